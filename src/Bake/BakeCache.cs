@@ -54,7 +54,7 @@ public sealed class BakeCache
     public void Keep(string name) => needed[name] = true;
 
     /// <summary>Deletes all entries that this bake neither requested nor kept.</summary>
-    public void Tidy()
+    public void DeleteUnused()
     {
         needed[CodeVersion] = true;
         foreach (string file in Directory.GetFiles(folder))

@@ -14,7 +14,7 @@ public sealed class BakedFolder
 
     /// <summary>The content of each file; null for files kept from an earlier bake.</summary>
     readonly ConcurrentDictionary<string, byte[]?> files = [];
-    readonly ConcurrentQueue<Action> lastSteps = [];
+    readonly ConcurrentQueue<Action> finalSteps = [];
 
     public BakedFolder(string folder)
     {
@@ -22,14 +22,14 @@ public sealed class BakedFolder
         Directory.CreateDirectory(folder);
     }
 
-    string PathOf(string file) => Path.Combine(folder, file);
+    string GetPath(string file) => Path.Combine(folder, file);
 
     /// <summary>Keeps these files from an earlier bake. Returns false if any is missing.</summary>
-    public bool Keeps(params string[] names)
+    public bool TryKeep(params string[] names)
     {
         foreach (string name in names)
             files[name] = null;
-        return names.All(name => File.Exists(PathOf(name)));
+        return names.All(name => File.Exists(GetPath(name)));
     }
 
     /// <summary>Queues a file for <see cref="Finish"/> to write.</summary>
@@ -44,7 +44,7 @@ public sealed class BakedFolder
     }
 
     /// <summary>Queues a step to run after all files are written, such as updating the cache.</summary>
-    public void WhenWritten(Action step) => lastSteps.Enqueue(step);
+    public void RunAfterWrite(Action step) => finalSteps.Enqueue(step);
 
     /// <summary>Writes all files and a list of them, and deletes what this bake neither wrote nor kept.</summary>
     public void Finish()
@@ -54,16 +54,16 @@ public sealed class BakedFolder
             if (content != null)
                 Replace(file, content);
         }
-        WriteList();
-        DeleteOthers();
-        foreach (var step in lastSteps)
+        WriteManifest();
+        DeleteObsolete();
+        foreach (var step in finalSteps)
             step();
     }
 
     /// <summary>Writes a file unless it is unchanged: a new timestamp would cause it to be copied again.</summary>
     void Replace(string file, byte[] content)
     {
-        string path = PathOf(file);
+        string path = GetPath(file);
         if (File.Exists(path) && File.ReadAllBytes(path).AsSpan().SequenceEqual(content))
             return;
         Directory.CreateDirectory(Path.GetDirectoryName(path)!);
@@ -73,16 +73,16 @@ public sealed class BakedFolder
     }
 
     /// <summary>Writes the content list, without the program's icon.</summary>
-    void WriteList()
+    void WriteManifest()
     {
         var names = files.Keys.Where(static name => name != ProgramIcon.File).Order(StringComparer.Ordinal);
-        var lines = names.Select(name => ContentList.Describe(name, File.ReadAllBytes(PathOf(name))));
+        var lines = names.Select(name => ContentManifest.FormatLine(name, File.ReadAllBytes(GetPath(name))));
         byte[] list = Encoding.UTF8.GetBytes(string.Join('\n', lines));
-        files[ContentList.File] = list;
-        Replace(ContentList.File, list);
+        files[ContentManifest.File] = list;
+        Replace(ContentManifest.File, list);
     }
 
-    void DeleteOthers()
+    void DeleteObsolete()
     {
         foreach (string path in Directory.GetFiles(folder, "*", SearchOption.AllDirectories))
         {

@@ -12,7 +12,7 @@ public sealed class Baker
     const int FigureGap = 2, ScreenGap = 8;
 
     /// <summary>Folders whose text files are copied unchanged.</summary>
-    static readonly string[] plainFolders = ["version", "migration", "services"];
+    static readonly string[] copiedFolders = ["version", "migration", "services"];
 
     sealed record Texture(string Name, Drawing[] Drawings, int Gap);
 
@@ -24,10 +24,10 @@ public sealed class Baker
     public Faults Faults { get; } = new();
 
     /// <summary>How many drawings weren't cached.</summary>
-    public int Drawn => store.Drawn;
+    public int DrawnCount => store.DrawnCount;
 
     /// <summary>Languages that are shown in English, because no typeface on this machine has their letters.</summary>
-    internal IReadOnlyCollection<TextLanguage> LeftOut { get; private set; } = [];
+    internal IReadOnlyCollection<TextLanguage> Unsupported { get; private set; } = [];
 
     /// <param name="target">folder for the finished files</param>
     /// <param name="cache">folder for intermediate results, which speed up the next bake</param>
@@ -59,28 +59,28 @@ public sealed class Baker
             Task.Run(() => sounds.Bake(target, cache)),
             Task.Run(() => MusicFolder.Bake(tunes, target, cache)));
         var pictures = BakePictures(textures);
-        LeftOut = fonts.GetAwaiter().GetResult();
+        Unsupported = fonts.GetAwaiter().GetResult();
         soundsAndMusic.GetAwaiter().GetResult();
-        SoundStore.ForgetUnused();
+        SoundStore.DeleteUnused();
         if (!Faults.IsEmpty)
             return false;
 
         // measuring needs no texels
         var sprites = SpriteSheet.Read(pictures, _ => []).ToDictionary(sprite => sprite.Name);
-        var measure = new FigureMeasure(baker.Clips, sprites);
-        var measured = figures.Select(measure.Measured);
-        target.Write(TextTable.File, texts.Join(LeftOut));
-        target.Write(ConfigFolder.File, config.Join());
+        var measure = new FigureMeasurer(baker.Clips, sprites);
+        var measured = figures.Select(measure.Measure);
+        target.Write(TextTable.File, texts.ToJson(Unsupported));
+        target.Write(ConfigFolder.File, config.ToJson());
         news.Bake(target);
         ProgramIcon.Bake(sources, target);
         foreach (var drawing in SetDrawing.ReadAll(sources))
             WriteSet(drawing);
-        foreach (string file in plainFolders.SelectMany(folder => sources.Files(folder, "*.txt")))
-            WriteText(file, sources.Text(file));
+        foreach (string file in copiedFolders.SelectMany(folder => sources.GetFiles(folder, "*.txt")))
+            WriteText(file, sources.ReadText(file));
         target.Write(BakedFiles.Pictures, BakedFiles.Write(pictures));
         target.Write(BakedFiles.Figures, BakedFiles.Write(new BakedFigures([.. measured], baker.Clips)));
         target.Finish();
-        cache.Tidy();
+        cache.DeleteUnused();
         return true;
     }
 
@@ -88,9 +88,9 @@ public sealed class Baker
     List<Texture> ReadTextures(Roster roster)
     {
         var textures = roster.Figures.GroupBy(figure => figure.Texture).AsParallel().AsOrdered()
-            .Select(figures => new Texture(figures.Key, [.. figures.Select(figure => figure.Drawing())], FigureGap))
+            .Select(figures => new Texture(figures.Key, [.. figures.Select(figure => figure.CreateDrawing())], FigureGap))
             .ToList();
-        foreach (string folder in sources.Folders(KitFolder.Folder))
+        foreach (string folder in sources.GetFolders(KitFolder.Folder))
         {
             foreach (var (name, drawings) in KitFolder.ReadByTexture(sources, folder))
                 textures.Add(new Texture(name, drawings, ScreenGap));

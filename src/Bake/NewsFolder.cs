@@ -7,10 +7,10 @@ namespace Skelmoor.Bake;
 sealed class NewsFolder
 {
     const string Folder = "news", Feed = "news/news.json";
-    const string OwnAddress = "https://news/";
+    const string LocalUrl = "https://news/";
 
-    static readonly string[] neededProperties = ["Title", "Status", "Date", "Info"];
-    static readonly string[] otherProperties = ["ImageUrl", "Buttons"];
+    static readonly string[] requiredProperties = ["Title", "Status", "Date", "Info"];
+    static readonly string[] optionalProperties = ["ImageUrl", "Buttons"];
 
     readonly Sources sources;
 
@@ -27,7 +27,7 @@ sealed class NewsFolder
                 CheckPicture(entry);
             }
         });
-        foreach (string file in sources.Files(Folder, "*"))
+        foreach (string file in sources.GetFiles(Folder, "*"))
         {
             if (file != Feed && !IsPicture(file))
                 sources.Faults.Add(file, "this is no picture, or not a whole one");
@@ -36,18 +36,18 @@ sealed class NewsFolder
 
     public void Bake(BakedFolder target)
     {
-        foreach (string file in sources.Files(Folder, "*"))
-            target.Write(file, sources.Bytes(file));
+        foreach (string file in sources.GetFiles(Folder, "*"))
+            target.Write(file, sources.ReadBytes(file));
     }
 
     static void CheckProperties(JsonElement entry, Action<string> fault)
     {
-        foreach (string name in neededProperties)
+        foreach (string name in requiredProperties)
         {
             if (!entry.TryGetProperty(name, out var text) || string.IsNullOrWhiteSpace(text.GetString()))
                 fault($"{name} is missing");
         }
-        foreach (string unknown in entry.EnumerateObject().Select(static it => it.Name).Except([.. neededProperties, .. otherProperties]))
+        foreach (string unknown in entry.EnumerateObject().Select(static it => it.Name).Except([.. requiredProperties, .. optionalProperties]))
             fault($"nobody reads {unknown}");
         if (entry.TryGetProperty("Date", out var date) && !date.TryGetDateTimeOffset(out _))
             fault($"\"{date}\" is no date, such as 2026-11-02T09:00:00Z");
@@ -56,13 +56,13 @@ sealed class NewsFolder
     void CheckPicture(JsonElement entry)
     {
         string address = entry.TryGetProperty("ImageUrl", out var given) ? given.GetString() ?? "" : "";
-        if (address.StartsWith(OwnAddress, StringComparison.Ordinal) && !sources.Has(address[OwnAddress.Length..]))
+        if (address.StartsWith(LocalUrl, StringComparison.Ordinal) && !sources.Has(address[LocalUrl.Length..]))
             sources.Faults.Add(Feed, $"there is no picture {address}");
     }
 
     bool IsPicture(string file)
     {
-        using var codec = SKCodec.Create(new MemoryStream(sources.Bytes(file)));
+        using var codec = SKCodec.Create(new MemoryStream(sources.ReadBytes(file)));
         if (codec == null)
             return false;
         using var pixels = new SKBitmap(codec.Info);

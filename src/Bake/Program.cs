@@ -6,7 +6,7 @@ using Skelmoor.Engine;
 CultureInfo.DefaultThreadCurrentCulture = CultureInfo.InvariantCulture;
 if (args is ["libraries", var list, .. var libraries])
 {
-    File.WriteAllLines(list, libraries.Chunk(2).Select(static pair => ContentList.Describe(name: pair[0], File.ReadAllBytes(pair[1]))));
+    File.WriteAllLines(list, libraries.Chunk(2).Select(static pair => ContentManifest.FormatLine(name: pair[0], File.ReadAllBytes(pair[1]))));
     return 0;
 }
 if (args is not [var content, var target, var cache])
@@ -18,12 +18,12 @@ if (args is not [var content, var target, var cache])
 
 Directory.CreateDirectory(target);
 // two builds at once take turns
-using var turn = BakeTurn.Wait(target.TrimEnd('/', '\\') + ".lock");
+using var turn = BakeLock.Acquire(target.TrimEnd('/', '\\') + ".lock");
 var baker = new Baker(content, target, cache);
 if (baker.Bake())
 {
-    Listing.PrintLeftOut(baker.LeftOut);
+    BakeReport.PrintUnsupported(baker.Unsupported);
     return 0;
 }
-Listing.PrintFaults(content, baker.Faults);
+BakeReport.PrintFaults(content, baker.Faults);
 return 1;

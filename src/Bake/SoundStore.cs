@@ -10,10 +10,10 @@ namespace Skelmoor.Bake;
 /// </summary>
 static class SoundStore
 {
-    const int DaysUnused = 14;
+    const int MaxUnusedDays = 14;
 
     /// <summary>A hash of the code that makes sounds; the build writes it.</summary>
-    static readonly string synthesiser = typeof(SoundStore).Assembly.GetCustomAttributes<AssemblyMetadataAttribute>()
+    static readonly string synthesizerHash = typeof(SoundStore).Assembly.GetCustomAttributes<AssemblyMetadataAttribute>()
         .Single(note => note.Key == "Synthesiser").Value!;
 
     static readonly string folder = Path.Combine(
@@ -21,9 +21,9 @@ static class SoundStore
 
     /// <summary>Returns a sound from the cache, or makes and caches it.</summary>
     /// <param name="source">identifies the recipe or tune</param>
-    public static byte[] FindOrMake(byte[] source, int take, Func<byte[]> make)
+    public static byte[] GetOrCreate(byte[] source, int take, Func<byte[]> make)
     {
-        string key = $"{synthesiser} {Convert.ToHexString(source)} {take}";
+        string key = $"{synthesizerHash} {Convert.ToHexString(source)} {take}";
         string file = Path.Combine(folder, Convert.ToHexString(SHA256.HashData(Encoding.UTF8.GetBytes(key))));
         try
         {
@@ -46,13 +46,13 @@ static class SoundStore
         }
     }
 
-    public static void ForgetUnused()
+    public static void DeleteUnused()
     {
         if (!Directory.Exists(folder))
             return;
         foreach (string file in Directory.GetFiles(folder))
         {
-            if (File.GetLastWriteTimeUtc(file) < DateTime.UtcNow.AddDays(-DaysUnused))
+            if (File.GetLastWriteTimeUtc(file) < DateTime.UtcNow.AddDays(-MaxUnusedDays))
                 File.Delete(file);
         }
     }

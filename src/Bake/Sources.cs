@@ -11,7 +11,7 @@ namespace Skelmoor.Bake;
 public sealed class Sources(string folder, Faults faults)
 {
     /// <summary>The longest side of a drawing; with its rim it still fits into every texture.</summary>
-    const int LongestSide = 4000;
+    const int MaxSide = 4000;
 
     /// <summary>Some editors add it to the start of every file.</summary>
     const char ByteOrderMark = '\uFEFF';
@@ -19,17 +19,17 @@ public sealed class Sources(string folder, Faults faults)
     public Faults Faults { get; } = faults;
 
     /// <summary>Whether all files that others refer to could be read. If not, valid references may seem to be broken.</summary>
-    public bool AreWhole { get; private set; } = true;
+    public bool AreComplete { get; private set; } = true;
 
     /// <summary>Reports an unusable file that others refer to.</summary>
-    public void NoteUnusable(string file, string reason)
+    public void ReportUnusable(string file, string reason)
     {
         Faults.Add(file, reason);
-        AreWhole = false;
+        AreComplete = false;
     }
 
     /// <summary>Returns the files in a folder in a fixed order; none if the folder doesn't exist.</summary>
-    public string[] Files(string below, string pattern)
+    public string[] GetFiles(string below, string pattern)
     {
         string path = Path.Combine(folder, below);
         if (!Directory.Exists(path))
@@ -37,7 +37,7 @@ public sealed class Sources(string folder, Faults faults)
         return [.. Directory.GetFiles(path, pattern).Select(file => $"{below}/{Path.GetFileName(file)}").Order(StringComparer.Ordinal)];
     }
 
-    public string[] Folders(string below)
+    public string[] GetFolders(string below)
     {
         string path = Path.Combine(folder, below);
         if (!Directory.Exists(path))
@@ -48,50 +48,50 @@ public sealed class Sources(string folder, Faults faults)
     public bool Has(string file) => File.Exists(Path.Combine(folder, file));
 
     /// <summary>Reads a text. Reports a file that isn't in UTF-8, because its accents would be garbled.</summary>
-    public string Text(string file)
+    public string ReadText(string file)
     {
-        byte[] bytes = Bytes(file);
+        byte[] bytes = ReadBytes(file);
         if (!Utf8.IsValid(bytes) || bytes.Contains((byte)0))
             Faults.Add(file, "this isn't written in UTF-8");
         return Encoding.UTF8.GetString(bytes).TrimStart(ByteOrderMark);
     }
 
-    public byte[] Bytes(string file) => File.ReadAllBytes(Path.Combine(folder, file));
+    public byte[] ReadBytes(string file) => File.ReadAllBytes(Path.Combine(folder, file));
 
     /// <summary>Reads a JSON file. If it is missing, broken or has an unexpected structure, reports that and returns false.</summary>
     public bool ReadJson(string file, Action<JsonElement> read)
     {
         if (!Has(file))
         {
-            NoteUnusable(file, "this file is missing");
+            ReportUnusable(file, "this file is missing");
             return false;
         }
         try
         {
-            read(JsonSerializer.Deserialize<JsonElement>(Text(file)));
+            read(JsonSerializer.Deserialize<JsonElement>(ReadText(file)));
             return true;
         }
         catch (JsonException error)
         {
-            NoteUnusable(file, $"broken JSON in line {error.LineNumber + 1}");
+            ReportUnusable(file, $"broken JSON in line {error.LineNumber + 1}");
         }
-        catch (Exception error) when (IsShapeError(error))
+        catch (Exception error) when (IsStructureError(error))
         {
-            NoteUnusable(file, $"not built as it should be: {error.Message}");
+            ReportUnusable(file, $"not built as it should be: {error.Message}");
         }
         return false;
     }
 
     /// <summary>Whether JSON readers throw this when a value is missing or has another type than expected.</summary>
-    public static bool IsShapeError(Exception error) =>
+    public static bool IsStructureError(Exception error) =>
         error is InvalidOperationException or KeyNotFoundException or IndexOutOfRangeException or FormatException;
 
     /// <summary>Reads and checks a drawing. If it is broken, reports that and returns null.</summary>
-    public XElement? Svg(string file)
+    public XElement? ReadSvg(string file)
     {
         try
         {
-            var root = XElement.Parse(Text(file));
+            var root = XElement.Parse(ReadText(file));
             SvgCheck.Run(root, reason => Faults.Add(file, reason));
             return root;
         }
@@ -105,15 +105,15 @@ public sealed class Sources(string folder, Faults faults)
     /// <summary>Returns a drawing's left, top, width and height. If the size can't be drawn, reports that and returns null.</summary>
     public float[]? Frame(string file, XElement root)
     {
-        if (Numbers((string?)root.Attribute("viewBox"), 4) is [_, _, > 0 and <= LongestSide, > 0 and <= LongestSide] frame)
+        if (ParseFloats((string?)root.Attribute("viewBox"), 4) is [_, _, > 0 and <= MaxSide, > 0 and <= MaxSide] frame)
             return frame;
-        Faults.Add(file, $"no viewBox whose width and height lie between 0 and {LongestSide}");
+        Faults.Add(file, $"no viewBox whose width and height lie between 0 and {MaxSide}");
         return null;
     }
 
     /// <summary>Reads numbers separated by commas or spaces; null if one is invalid or their count is wrong.</summary>
     /// <param name="count">how many there must be; 0 for one or more</param>
-    public static float[]? Numbers(string? text, int count = 0)
+    public static float[]? ParseFloats(string? text, int count = 0)
     {
         if (text == null)
             return null;

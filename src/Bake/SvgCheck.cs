@@ -47,7 +47,7 @@ static partial class SvgCheck
         if (link.Success && !ids.Contains(id))
             return $"{name} leads to #{id}, which isn't there";
         if (numberAttributes.Contains(name))
-            return Sources.Numbers(value.TrimEnd('%'), 1) == null ? $"\"{value}\" in {name} is no number" : null;
+            return Sources.ParseFloats(value.TrimEnd('%'), 1) == null ? $"\"{value}\" in {name} is no number" : null;
         if (name == "d" && !IsPath(value))
         {
             string beginning = value.Length > 40 ? value[..40] + "..." : value;

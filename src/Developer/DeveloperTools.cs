@@ -14,7 +14,7 @@ static class DeveloperTools
         BattleScene.AddDeveloperPanel = DebugManager.Add;
         GameCenterStub.Picker = static (players, choose) =>
             MenuManager.Instance.Present<DebugMenuPlayers>(menu => menu.Init(players, choose));
-        WeeklyEventManager.MakeFakeCommunication = static events => new WECommunicationFake(events);
+        WeeklyEventManager.CreateFakeCommunication = static events => new WECommunicationFake(events);
         SoundList.Played += DebugManager.ShowSound;
     }
 }

@@ -6,9 +6,9 @@ namespace Skelmoor;
 /// <summary>Keeps the logs of the last three runs of a developer's game, and packs them for sending.</summary>
 public sealed class LogCollector : IDisposable
 {
-    const int Files = 4;
+    const int MaxFiles = 4;
 
-    readonly Lock writing = new();
+    readonly Lock writeLock = new();
     readonly string folder;
     readonly StreamWriter writer;
 
@@ -17,10 +17,10 @@ public sealed class LogCollector : IDisposable
     {
         this.folder = Directory.CreateDirectory(folder).FullName;
         // the files form a ring with one gap after the newest
-        int free = Enumerable.Range(0, Files).FirstOrDefault(number => !File.Exists(PathOf(number)));
-        File.Delete(PathOf((free + 1) % Files));
+        int free = Enumerable.Range(0, MaxFiles).FirstOrDefault(number => !File.Exists(GetPath(number)));
+        File.Delete(GetPath((free + 1) % MaxFiles));
         // unbuffered, because a buffer would retry failed writes on closing
-        var file = new FileStream(PathOf(free), FileMode.Create, FileAccess.Write, FileShare.ReadWrite, bufferSize: 0);
+        var file = new FileStream(GetPath(free), FileMode.Create, FileAccess.Write, FileShare.ReadWrite, bufferSize: 0);
         writer = new StreamWriter(file) { AutoFlush = true };
         Log.Received += Write;
     }
@@ -29,13 +29,13 @@ public sealed class LogCollector : IDisposable
 
     public static void Init() => Instance ??= new LogCollector(Path.Combine(DataFolder.Path, "logs"));
 
-    string PathOf(int number) => Path.Combine(folder, $"log{number}.log");
+    string GetPath(int number) => Path.Combine(folder, $"log{number}.log");
 
     void Write(LogType type, string text, Exception? error)
     {
         string entry = FormattableString.Invariant(
             $"{DateTime.Now:yyyy.MM.dd HH:mm:ss.fff} {(type == LogType.Log ? "" : type + " ")}{error?.ToString() ?? text}");
-        lock (writing)
+        lock (writeLock)
         {
             if (writer.BaseStream.CanWrite)
                 TryWrite(entry);
@@ -55,7 +55,7 @@ public sealed class LogCollector : IDisposable
     }
 
     /// <summary>Packs all logs into one archive, and returns its path.</summary>
-    public string Pack()
+    public string CreateArchive()
     {
         string path = Path.Combine(folder, "logs.zip");
         using var archive = new ZipArchive(File.Create(path), ZipArchiveMode.Create);
@@ -71,7 +71,7 @@ public sealed class LogCollector : IDisposable
     public void Dispose()
     {
         Log.Received -= Write;
-        lock (writing)
+        lock (writeLock)
             writer.Dispose();
     }
 }

@@ -4,9 +4,9 @@ using Skelmoor.Services;
 
 DeveloperTools.Install();
 // Not in Install, because tests also call that and choose their own folders.
-DataFolder.Path = DataFolder.Usual("skelmoor-developer");
-Launch.PrintsEveryLine = true;
-if (args.WordAfter("--hours-ahead") is { } hours)
+DataFolder.Path = DataFolder.GetDefaultPath("skelmoor-developer");
+Launch.IsVerbose = true;
+if (args.GetOption("--hours-ahead") is { } hours)
     SettingsFile.Set("time.hoursAhead", hours);
 
 return GameProgram.Run(args, () =>
@@ -15,5 +15,5 @@ return GameProgram.Run(args, () =>
     Launch.Play();
     // "--gallery", or "--gallery text" to open one of its pages.
     if (args.Contains("--gallery"))
-        Gallery.OpenScene(args.WordAfter("--gallery"));
+        Gallery.OpenScene(args.GetOption("--gallery"));
 });

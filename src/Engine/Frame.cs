@@ -16,33 +16,33 @@ public static class Frame
     /// <param name="draw">draws the frame; null without a window</param>
     public static void Run(double realSeconds, Action? draw = null)
     {
-        double usualSeconds = Math.Min(realSeconds, Clock.LongestFrame);
-        Clock.PassForHand(usualSeconds);
-        double additional = usualSeconds * (Speed - 1);
+        double normalSeconds = Math.Min(realSeconds, Clock.MaxFrameSeconds);
+        Clock.AdvancePlayerTime(normalSeconds);
+        double additional = normalSeconds * (Speed - 1);
         // The speed may be reset during these frames.
         while (Speed > 1 && additional > 0)
         {
-            Pass(Math.Min(additional, Clock.LongestFrame), draw: null);
-            additional -= Clock.LongestFrame;
+            RunOnce(Math.Min(additional, Clock.MaxFrameSeconds), draw: null);
+            additional -= Clock.MaxFrameSeconds;
         }
-        Pass(realSeconds, draw);
+        RunOnce(realSeconds, draw);
     }
 
-    static void Pass(double realSeconds, Action? draw)
+    static void RunOnce(double realSeconds, Action? draw)
     {
-        Worker.CatchUp();
+        Worker.RunPending();
         Clock.BeginFrame(realSeconds);
         EventSystem.Process();
-        while (Clock.TakeFixedStep())
+        while (Clock.TryFixedStep())
             FixedStep();
-        Scene.StartNew();
+        Scene.StartQueued();
         Hooks.Frames.Run();
         Timing.StepFrame();
-        Tweens.Step(TweenClock.Frame);
-        Tweens.Step(TweenClock.Unscaled);
+        TweenRunner.Step(TweenClock.Frame);
+        TweenRunner.Step(TweenClock.Unscaled);
         Animator.StepAll(Updating.Frame);
         Animator.StepAll(Updating.Unscaled);
-        Hooks.Lates.Run();
+        Hooks.LateFrames.Run();
         Timing.StepLate();
         LayoutPass.Run();
         Mixer.Step(realSeconds);
@@ -53,12 +53,12 @@ public static class Frame
 
     static void FixedStep()
     {
-        Scene.StartNew();
+        Scene.StartQueued();
         Hooks.FixedSteps.Run();
         Timing.StepFixed();
         Animator.StepAll(Updating.FixedStep);
-        Tweens.Step(TweenClock.Fixed);
-        TriggerField.Step();
+        TweenRunner.Step(TweenClock.Fixed);
+        TriggerSystem.Step();
         Scene.EndStep();
     }
 
@@ -67,12 +67,12 @@ public static class Frame
     {
         Speed = 1;
         Worker.Reset();
-        Luck.Reset();
+        GameRandom.Reset();
         Scene.Clear();
         EventSystem.Reset();
         Timing.Reset();
-        Tweens.Reset();
-        TriggerField.Reset();
+        TweenRunner.Reset();
+        TriggerSystem.Reset();
         Mixer.Reset();
         Clock.Reset();
         Input.Reset();

@@ -8,7 +8,7 @@ public static class Log
     /// <summary>Raised for each message, on the thread that logs it.</summary>
     public static event Action<LogType, string, Exception?> Received = delegate { };
 
-    public static void Line(string text) => Received(LogType.Log, text, null);
+    public static void Info(string text) => Received(LogType.Log, text, null);
 
     public static void Warning(string text) => Received(LogType.Warning, text, null);
 
@@ -18,7 +18,7 @@ public static class Log
     public static void Exception(Exception error) => Received(LogType.Exception, error.Message, error);
 
     /// <summary>Calls a hook or all handlers of an event. Exceptions are logged, and the remaining handlers are still called.</summary>
-    public static void Guard(Action calls)
+    public static void SafeInvoke(Action calls)
     {
         foreach (var call in Delegate.EnumerateInvocationList(calls))
         {
@@ -33,7 +33,7 @@ public static class Log
         }
     }
 
-    public static void Guard<T>(Action<T>? calls, T about)
+    public static void SafeInvoke<T>(Action<T>? calls, T about)
     {
         foreach (var call in Delegate.EnumerateInvocationList(calls))
         {

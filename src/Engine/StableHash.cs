@@ -3,7 +3,7 @@ namespace Skelmoor.Engine;
 /// <summary>Computes a hash of a text that, unlike the runtime's own, is the same in every run and on every machine.</summary>
 public static class StableHash
 {
-    public static int Of(string text)
+    public static int Compute(string text)
     {
         uint hash = 2166136261;
         foreach (char letter in text)

@@ -5,15 +5,15 @@ namespace Skelmoor.Engine;
 /// <summary>Runs slow work (disk, services, music) on other threads, so that it doesn't block frames.</summary>
 public static class Worker
 {
-    static readonly BetweenFrames betweenFrames = new();
+    static readonly QueuedScheduler queuedScheduler = new();
 
     /// <summary>
     /// Whether all work runs between frames instead of in parallel. It then always finishes in the same frame, so that a run can be
     /// repeated exactly.
     /// </summary>
-    public static bool KeepsPace { get; set; }
+    public static bool IsSynchronous { get; set; }
 
-    static TaskScheduler Scheduler => KeepsPace ? betweenFrames : TaskScheduler.Default;
+    static TaskScheduler Scheduler => IsSynchronous ? queuedScheduler : TaskScheduler.Default;
 
     public static Task Run(Action work) =>
         Task.Factory.StartNew(work, CancellationToken.None, TaskCreationOptions.DenyChildAttach, Scheduler);
@@ -21,17 +21,17 @@ public static class Worker
     public static Task<T> Run<T>(Func<T> work) =>
         Task.Factory.StartNew(work, CancellationToken.None, TaskCreationOptions.DenyChildAttach, Scheduler);
 
-    /// <summary>Runs the work that <see cref="KeepsPace"/> has delayed.</summary>
-    public static void CatchUp() => betweenFrames.Work();
+    /// <summary>Runs the work that <see cref="IsSynchronous"/> has delayed.</summary>
+    public static void RunPending() => queuedScheduler.Work();
 
     internal static void Reset()
     {
-        CatchUp();
-        KeepsPace = false;
+        RunPending();
+        IsSynchronous = false;
     }
 
     /// <summary>Queues tasks until <see cref="Work"/>. Waiting for a queued task runs it immediately.</summary>
-    sealed class BetweenFrames : TaskScheduler
+    sealed class QueuedScheduler : TaskScheduler
     {
         readonly ConcurrentQueue<Task> waiting = new();
 

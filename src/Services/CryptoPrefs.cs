@@ -11,9 +11,9 @@ namespace Skelmoor.Services;
 /// </summary>
 public static class CryptoPrefs
 {
-    static byte[] Key => Encoding.UTF8.GetBytes(SettingsFile.GetText("keys.preferences"));
+    static byte[] Key => Encoding.UTF8.GetBytes(SettingsFile.GetString("keys.preferences"));
 
-    static byte[] Vector => Convert.FromBase64String(SettingsFile.GetText("keys.preferences.vector"));
+    static byte[] Vector => Convert.FromBase64String(SettingsFile.GetString("keys.preferences.vector"));
 
     public static bool HasKey(string key) => Preferences.Has(Digest(key));
 

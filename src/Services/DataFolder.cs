@@ -9,14 +9,14 @@ namespace Skelmoor.Services;
 public static class DataFolder
 {
     /// <summary>How long to try to lock the folder. After a game was killed, the system takes a moment to release it.</summary>
-    static readonly TimeSpan patience = TimeSpan.FromSeconds(3);
+    static readonly TimeSpan lockTimeout = TimeSpan.FromSeconds(3);
 
     static string? path;
 
     /// <summary>The path of the folder, which is created on first use.</summary>
     public static string Path
     {
-        get => path ??= Make(Usual("skelmoor"));
+        get => path ??= Make(GetDefaultPath("skelmoor"));
         set => path = Make(value);
     }
 
@@ -24,24 +24,24 @@ public static class DataFolder
     public static bool Exists => Directory.Exists(Path);
 
     /// <summary>Whether the player has no access to the folder.</summary>
-    public static bool IsClosed => IsRefused(static () =>
+    public static bool IsInaccessible => IsAccessDenied(static () =>
     {
         foreach (string entry in Directory.EnumerateFileSystemEntries(Path).Take(1))
             File.GetAttributes(entry);
     });
 
     /// <summary>Whether this file exists but can't be opened, because another program has locked it or the player has no access.</summary>
-    public static bool IsFileClosed(string name)
+    public static bool IsFileInaccessible(string name)
     {
         string file = System.IO.Path.Combine(Path, name);
-        return File.Exists(file) && IsRefused(() => new FileStream(file, FileMode.Open, FileAccess.Read, FileShare.ReadWrite).Dispose());
+        return File.Exists(file) && IsAccessDenied(() => new FileStream(file, FileMode.Open, FileAccess.Read, FileShare.ReadWrite).Dispose());
     }
 
-    static bool IsRefused(Action look)
+    static bool IsAccessDenied(Action access)
     {
         try
         {
-            look();
+            access();
             return false;
         }
         catch (Exception error) when (error is IOException or UnauthorizedAccessException)
@@ -51,14 +51,14 @@ public static class DataFolder
     }
 
     /// <summary>Returns the system's default data folder for a program of this name.</summary>
-    public static string Usual(string program) => System.IO.Path.Combine(
+    public static string GetDefaultPath(string program) => System.IO.Path.Combine(
         Environment.GetFolderPath(Environment.SpecialFolder.LocalApplicationData, Environment.SpecialFolderOption.DoNotVerify), program);
 
     static string Make(string folder)
     {
         try
         {
-            MakePrivate(folder);
+            CreatePrivate(folder);
         }
         catch (Exception error) when (error is IOException or UnauthorizedAccessException)
         {
@@ -71,7 +71,7 @@ public static class DataFolder
     /// Creates a folder that only this user can read, or closes it to others, because it contains proofs, tokens and passwords. On
     /// Windows, the parent folder determines the access.
     /// </summary>
-    public static void MakePrivate(string folder)
+    public static void CreatePrivate(string folder)
     {
         if (OperatingSystem.IsWindows())
         {
@@ -101,16 +101,16 @@ public static class DataFolder
     public static bool TryClaim(out IDisposable? claim)
     {
         var waiting = Stopwatch.StartNew();
-        while (!TryClaimAtOnce(out claim))
+        while (!TryClaimOnce(out claim))
         {
-            if (waiting.Elapsed > patience)
+            if (waiting.Elapsed > lockTimeout)
                 return false;
             Thread.Sleep(50);
         }
         return true;
     }
 
-    static bool TryClaimAtOnce(out IDisposable? claim)
+    static bool TryClaimOnce(out IDisposable? claim)
     {
         string file = System.IO.Path.Combine(Path, "running.lock");
         claim = null;

@@ -11,21 +11,21 @@ public static class LocalServices
 
     public static void Start()
     {
-        TimeFunction.Serve();
-        new GrantedRewardsService().Serve();
-        NewsService.Serve();
-        PublishedFiles.Serve();
-        new Datasets.CloudService().ServeAll();
-        TopDecksFunction.Serve();
+        TimeFunction.Start();
+        new GrantedRewardsService().Start();
+        NewsService.Start();
+        PublishedFiles.Start();
+        new Datasets.CloudService().StartAll();
+        TopDecksFunction.Start();
         foreach (string host in hosts)
-            FollowSettings(host);
+            ApplySettings(host);
     }
 
     /// <summary>Redirects this host to a real address if the settings name one.</summary>
-    internal static void FollowSettings(string host)
+    internal static void ApplySettings(string host)
     {
-        string address = SettingsFile.GetText("services." + host);
+        string address = SettingsFile.GetString("services." + host);
         if (address != ThisProgram)
-            ServiceHosts.Redirect(host, address, SettingsFile.GetText($"services.{host}.key"));
+            ServiceHosts.Redirect(host, address, SettingsFile.GetString($"services.{host}.key"));
     }
 }

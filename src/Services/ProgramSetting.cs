@@ -8,15 +8,15 @@ namespace Skelmoor.Services;
 /// <summary>A setting that <see cref="SettingsFile"/> can contain.</summary>
 /// <param name="Name">the section and name, such as "time.server"</param>
 /// <param name="Default">the value if the file contains none, or an invalid one</param>
-/// <param name="Kind">a description of valid values</param>
-public sealed record ProgramSetting(string Name, string Default, string Kind, Func<string, bool> Fits)
+/// <param name="ValidValues">a description of valid values</param>
+public sealed record ProgramSetting(string Name, string Default, string ValidValues, Func<string, bool> IsValid)
 {
     const string ThisProgram = "here";
 
     static readonly ProgramSetting[] all =
     [
         Switch("time.ask", true),
-        new("time.server", "pool.ntp.org", "the name of a host", IsHost),
+        new("time.server", "pool.ntp.org", "the name of a host", IsHostName),
         Number("time.port", "123", 1, 65535),
         Switch("time.mustAgree", false),
         Number("time.hoursAhead", "0", 0, 24 * 365 * 10),
@@ -34,17 +34,17 @@ public sealed record ProgramSetting(string Name, string Default, string Kind, Fu
         Number("keys.shift", "0x5B", 0, 255),
         new("keys.preferences", "NumberNineToSkelmoorByTheTopRoad", "32 letters or digits", static it =>
             Encoding.UTF8.GetByteCount(it) is 16 or 24 or 32),
-        new("keys.preferences.vector", "SG9sZCB2ZXJ5IHRpZ2h0IQ==", "16 bytes in Base64", IsVector),
-        new("publisher.parameters", """{"Countdown": 72000}""", "empty or a JSON object", IsObject),
+        new("keys.preferences.vector", "SG9sZCB2ZXJ5IHRpZ2h0IQ==", "16 bytes in Base64", IsInitVector),
+        new("publisher.parameters", """{"Countdown": 72000}""", "empty or a JSON object", IsJsonObject),
         Page("PrivacyPolicy"), Page("WriteReviewAddress"), Page("DownloadKORV"), Page("DownloadBV"), Page("Publisher"),
         Address("DeeplinkBV"), Address("SourceAppBV"),
-        new("addresses.VideoShortLinkHost", "", "empty or the name of a host", static it => it == "" || IsHost(it)),
+        new("addresses.VideoShortLinkHost", "", "empty or the name of a host", static it => it == "" || IsHostName(it)),
     ];
 
     public static IReadOnlyDictionary<string, ProgramSetting> All { get; } = all.ToDictionary(static it => it.Name);
 
     /// <summary>Parses a whole number, or a hexadecimal one after "0x"; null if the text is neither.</summary>
-    public static uint? ParseNumber(string text)
+    public static uint? ParseUInt(string text)
     {
         bool isHexadecimal = text.StartsWith("0x", StringComparison.OrdinalIgnoreCase);
         var style = isHexadecimal ? NumberStyles.AllowHexSpecifier : NumberStyles.None;
@@ -54,34 +54,34 @@ public sealed record ProgramSetting(string Name, string Default, string Kind, Fu
     static ProgramSetting Switch(string name, bool isOn) => new(name, isOn ? "yes" : "no", "yes or no", static it => it is "yes" or "no");
 
     static ProgramSetting Number(string name, string orElse, uint min, uint max) =>
-        new(name, orElse, $"a whole number from {min} to {max}", it => ParseNumber(it) is { } number && number >= min && number <= max);
+        new(name, orElse, $"a whole number from {min} to {max}", it => ParseUInt(it) is { } number && number >= min && number <= max);
 
     static ProgramSetting Key(string name, string orElse) =>
-        new(name, orElse, "a whole number, or 0x and up to 8 hexadecimal digits", static it => ParseNumber(it) != null);
+        new(name, orElse, "a whole number, or 0x and up to 8 hexadecimal digits", static it => ParseUInt(it) != null);
 
     static ProgramSetting[] Service(string host) =>
     [
         new($"services.{host}", ThisProgram, $"\"{ThisProgram}\" or the https address of a service", static it =>
-            it == ThisProgram || IsSafe(it)),
+            it == ThisProgram || IsSecureUrl(it)),
         new($"services.{host}.key", "", "any text", static _ => true),
     ];
 
     static ProgramSetting Page(string name) =>
-        new("addresses." + name, "", "empty or the address of a page", static it => it == "" || IsPage(it));
+        new("addresses." + name, "", "empty or the address of a page", static it => it == "" || IsWebUrl(it));
 
     static ProgramSetting Address(string name) =>
         new("addresses." + name, "", "empty or an address", static it => it == "" || Uri.TryCreate(it, UriKind.Absolute, out _));
 
-    static bool IsPage(string text) => Uri.TryCreate(text, UriKind.Absolute, out var page) && page.Scheme is "https" or "http";
+    static bool IsWebUrl(string text) => Uri.TryCreate(text, UriKind.Absolute, out var page) && page.Scheme is "https" or "http";
 
     /// <summary>Whether proofs and tokens can be sent here safely: over HTTPS, or within this machine.</summary>
-    static bool IsSafe(string text) => IsPage(text) && new Uri(text) is { Scheme: "https" } or { IsLoopback: true };
+    static bool IsSecureUrl(string text) => IsWebUrl(text) && new Uri(text) is { Scheme: "https" } or { IsLoopback: true };
 
-    static bool IsHost(string text) => Uri.CheckHostName(text) != UriHostNameType.Unknown;
+    static bool IsHostName(string text) => Uri.CheckHostName(text) != UriHostNameType.Unknown;
 
-    static bool IsVector(string text) => Convert.TryFromBase64String(text, new byte[16], out int count) && count == 16;
+    static bool IsInitVector(string text) => Convert.TryFromBase64String(text, new byte[16], out int count) && count == 16;
 
-    static bool IsObject(string text)
+    static bool IsJsonObject(string text)
     {
         try
         {

@@ -27,7 +27,7 @@ public static class SafeFile
 
     /// <summary>Renames a file that can't be read, so that the next write doesn't overwrite it.</summary>
     /// <returns>its current name</returns>
-    public static string KeepUnreadable(string path)
+    public static string BackUpUnreadable(string path)
     {
         string name = Path.GetFileName(path);
         if (!Path.Exists(path))

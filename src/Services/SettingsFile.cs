@@ -47,13 +47,13 @@ public static class SettingsFile
         }
     }
 
-    public static string GetText(string name) => Values.GetValueOrDefault(name) ?? ProgramSetting.All[name].Default;
+    public static string GetString(string name) => Values.GetValueOrDefault(name) ?? ProgramSetting.All[name].Default;
 
     /// <summary>Returns a whole number, which can be hexadecimal in the file.</summary>
-    public static uint GetNumber(string name) =>
-        ProgramSetting.ParseNumber(GetText(name)) ?? throw new InvalidDataException($"{name} is no number: {GetText(name)}");
+    public static uint GetUInt(string name) =>
+        ProgramSetting.ParseUInt(GetString(name)) ?? throw new InvalidDataException($"{name} is no number: {GetString(name)}");
 
-    public static bool IsOn(string name) => GetText(name) == "yes";
+    public static bool IsOn(string name) => GetString(name) == "yes";
 
     /// <summary>Changes a setting for this run, but not in the file. For tools and tests.</summary>
     public static void Set(string name, string value) => Values[name] = value;
@@ -107,6 +107,6 @@ public static class SettingsFile
             return "there is no such setting";
         if (found.ContainsKey(name))
             return "it is set a second time";
-        return setting.Fits(parts[1]) ? null : $"it should be {setting.Kind}";
+        return setting.IsValid(parts[1]) ? null : $"it should be {setting.ValidValues}";
     }
 }

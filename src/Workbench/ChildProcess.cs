@@ -6,10 +6,10 @@ namespace Skelmoor.Workbench;
 /// <summary>Runs this program a second time and reads its answer. The game's state is static, so two games need two processes.</summary>
 static class ChildProcess
 {
-    const string AnswerMark = "answer ";
+    const string ResultPrefix = "answer ";
 
-    public static Process Start(params string[] words) => Process.Start(
-        new ProcessStartInfo(Environment.ProcessPath!, [typeof(ChildProcess).Assembly.Location, .. words])
+    public static Process Start(params string[] args) => Process.Start(
+        new ProcessStartInfo(Environment.ProcessPath!, [typeof(ChildProcess).Assembly.Location, .. args])
         {
             RedirectStandardInput = true,
             RedirectStandardOutput = true,
@@ -17,9 +17,9 @@ static class ChildProcess
 
     /// <summary>Runs the workbench with these arguments, and prints its output.</summary>
     /// <returns>its exit code</returns>
-    public static int Run(params string[] words)
+    public static int Run(params string[] args)
     {
-        using var child = Start(words);
+        using var child = Start(args);
         PrintUntilEnd(child);
         return child.ExitCode;
     }
@@ -32,28 +32,28 @@ static class ChildProcess
     }
 
     /// <summary>Runs the workbench with these arguments, and returns its answer. Prints all other output.</summary>
-    /// <exception cref="AuthorsFault">the process ended without an answer</exception>
-    public static T Ask<T>(params string[] words)
+    /// <exception cref="ContentException">the process ended without an answer</exception>
+    public static T GetResult<T>(params string[] args)
     {
-        using var child = Start(words);
-        var answer = ReadAnswer<T>(child).Result;
+        using var child = Start(args);
+        var result = ReadResult<T>(child).Result;
         PrintUntilEnd(child);
-        return answer;
+        return result;
     }
 
     /// <summary>Waits for the next answer of a running child process.</summary>
-    /// <exception cref="AuthorsFault">the process ended without an answer</exception>
-    public static async Task<T> ReadAnswer<T>(Process child)
+    /// <exception cref="ContentException">the process ended without an answer</exception>
+    public static async Task<T> ReadResult<T>(Process child)
     {
         while (await child.StandardOutput.ReadLineAsync() is { } line)
         {
-            if (line.StartsWith(AnswerMark, StringComparison.Ordinal))
-                return JsonSerializer.Deserialize<T>(line[AnswerMark.Length..])!;
+            if (line.StartsWith(ResultPrefix, StringComparison.Ordinal))
+                return JsonSerializer.Deserialize<T>(line[ResultPrefix.Length..])!;
             Console.WriteLine(line);
         }
-        throw new AuthorsFault($"'{string.Join(' ', child.StartInfo.ArgumentList.Skip(1))}' gave no answer.");
+        throw new ContentException($"'{string.Join(' ', child.StartInfo.ArgumentList.Skip(1))}' gave no answer.");
     }
 
     /// <summary>Returns this answer to the parent process.</summary>
-    public static void Answer<T>(T answer) => Console.WriteLine(AnswerMark + JsonSerializer.Serialize(answer));
+    public static void SendResult<T>(T result) => Console.WriteLine(ResultPrefix + JsonSerializer.Serialize(result));
 }

@@ -5,7 +5,7 @@ using Skelmoor.Workbench;
 // numbers have the same format on every machine
 CultureInfo.DefaultThreadCurrentCulture = CultureInfo.InvariantCulture;
 // a separate folder, so that the tools neither use nor change this machine's saved games
-DataFolder.Path = DataFolder.Usual("skelmoor-workbench");
+DataFolder.Path = DataFolder.GetDefaultPath("skelmoor-workbench");
 
 var commands = new (string Usage, string Does, Func<string[], int?> Run)[]
 {
@@ -18,9 +18,9 @@ var commands = new (string Usage, string Does, Func<string[], int?> Run)[]
         "a scripted player goes from the first start to the end of the campaign, through the real screens", Journey.Run),
     ("map SET [SEED]", "draws a new map for a set into content/sets, to be touched up by hand", Map.Run),
     ("fields [BEGINNING]", "lists what the configuration can say, with kind, range and default", Fields.Run),
-    ("shot PAGE FILE.png [WIDTHxHEIGHT [SECONDS]] [--language XX]", "takes a picture of a page of the gallery, after so long", Shot.Run),
-    ("shot BEGINNING* FOLDER [WIDTHxHEIGHT [SECONDS]] [--language XX]", "takes pictures of all pages whose names begin so", Shot.Run),
-    ("shot", "lists the pages", Shot.Run),
+    ("shot PAGE FILE.png [WIDTHxHEIGHT [SECONDS]] [--language XX]", "takes a picture of a page of the gallery, after so long", Screenshot.Run),
+    ("shot BEGINNING* FOLDER [WIDTHxHEIGHT [SECONDS]] [--language XX]", "takes pictures of all pages whose names begin so", Screenshot.Run),
+    ("shot", "lists the pages", Screenshot.Run),
     ("strip PAGE FILE.png FROM TO STEP [WIDTHxHEIGHT]",
         "puts frames of a page side by side, to judge how it moves; the times are seconds", Strip.Run),
     ("crowd MISSION FOLDER [FIGHTS]", "takes a picture of each fight where most foes meet, on the gallery's page of that name", Crowds.Run),
@@ -70,7 +70,7 @@ try
     if (command.Run?.Invoke(args[1..]) is { } code)
         return code;
 }
-catch (Exception error) when (error.GetBaseException() is AuthorsFault fault)
+catch (Exception error) when (error.GetBaseException() is ContentException fault)
 {
     Console.WriteLine(fault.Message);
     return 1;

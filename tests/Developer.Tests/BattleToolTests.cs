@@ -63,14 +63,14 @@ public sealed class BattleToolTests : DeveloperTest
             var options =
                 new Spawner.Options(CreatureType.z_naked, 0, 46, 0) { OverrideBehaviourType = static () => new TutorialZombieBehaviour() };
             var zombie = Battle.RightTeam.Spawner.SpawnUnit(options)!;
-            actions.Act(zombie);
+            actions.ApplyTo(zombie);
             Frames(12);
             if (effects.TryGetValue(mode, out var hasEffect))
                 Assert.True(hasEffect(zombie), $"{mode}");
 
             // no mode throws for a person or the barricade
-            actions.Act(Battle.RightTeam.Spawner.SpawnUnit(new Spawner.Options(CreatureType.h_judi, 0, 46, 0))!);
-            actions.Act(Battle.ZombieBase);
+            actions.ApplyTo(Battle.RightTeam.Spawner.SpawnUnit(new Spawner.Options(CreatureType.h_judi, 0, 46, 0))!);
+            actions.ApplyTo(Battle.ZombieBase);
             Battle.UnitRegister.KillFightingUnits();
             Frames(2);
         }
@@ -132,8 +132,8 @@ public sealed class BattleToolTests : DeveloperTest
     [Fact]
     public void The_heat_map_runs_from_blue_to_red()
     {
-        string[] colors = [.. ((int[])[0, 5, 10]).Select(static it => $"{AttackHeatMap.ColorOf(it, 0, 10)}")];
+        string[] colors = [.. ((int[])[0, 5, 10]).Select(static it => $"{AttackHeatMap.GetColor(it, 0, 10)}")];
         Assert.Equal([$"{Color.FromHex("0000ff")}", $"{Color.FromHex("00ff00")}", $"{Color.FromHex("ff0000")}"], colors);
-        Assert.Equal(Color.FromHex("0000ff"), AttackHeatMap.ColorOf(3, 3, 3));
+        Assert.Equal(Color.FromHex("0000ff"), AttackHeatMap.GetColor(3, 3, 3));
     }
 }

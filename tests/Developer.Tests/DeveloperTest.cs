@@ -65,7 +65,7 @@ public abstract class DeveloperTest : OnMapTest
     }
 
     protected static void WaitForBattle() =>
-        WholeGame.PlayUntil(static () => Battle.Exists() && Battle.Tick > 0 && !SceneSwitcher.Instance.IsLoading);
+        WholeGame.RunUntil(static () => Battle.Exists() && Battle.Tick > 0 && !SceneSwitcher.Instance.IsLoading);
 
     /// <summary>Runs frames until the condition is true, for up to several whole battles of a minute each.</summary>
     protected static void Await(Func<bool> isDone)
@@ -76,5 +76,5 @@ public abstract class DeveloperTest : OnMapTest
         Assert.True(isDone());
     }
 
-    protected static void WaitForMap() => WholeGame.PlayUntil(static () => !Battle.Exists() && WholeGame.IsMapIdle);
+    protected static void WaitForMap() => WholeGame.RunUntil(static () => !Battle.Exists() && WholeGame.IsMapIdle);
 }

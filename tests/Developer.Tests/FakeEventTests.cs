@@ -12,7 +12,7 @@ public sealed class FakeEventTests : DeveloperTest
         if (!Settings.Instance.LocalSave.WeeklyEventFakeCommunication)
             Press("Events", "Fake service");
         WeeklyEventDebugMenu.Execute("EventInfo Type " + type);
-        WholeGame.PlayUntil(() => Events.ActiveEvent?.EventType == type);
+        WholeGame.RunUntil(() => Events.ActiveEvent?.EventType == type);
         Events.LoadGameByEventType(type);
         WaitForBattle();
     }
@@ -27,7 +27,7 @@ public sealed class FakeEventTests : DeveloperTest
         Assert.Equal($"{type}", $"{GameController.Settings.Mode}");
         PressAll(withCreatures: false);
         Press(BattlePanel.Rows, "Lose");
-        WholeGame.PlayUntil(static () => MenuManager.Instance.CurrentMenu is WeeklyBattleMenu { ButtonOk.Object.Active: true });
+        WholeGame.RunUntil(static () => MenuManager.Instance.CurrentMenu is WeeklyBattleMenu { ButtonOk.Object.Active: true });
     }
 
     [Fact]
@@ -38,9 +38,9 @@ public sealed class FakeEventTests : DeveloperTest
         int failed = 0;
         Events.CommunicationEvents.SendResultsFail += _ => failed++;
         Press(BattlePanel.Rows, "Lose");
-        WholeGame.PlayUntil(() => failed == 2);
+        WholeGame.RunUntil(() => failed == 2);
         WeeklyEventDebugMenu.Execute("Fail None");
-        WholeGame.PlayUntil(static () => MenuManager.Instance.CurrentMenu is WeeklyBattleMenu { ButtonOk.Object.Active: true });
+        WholeGame.RunUntil(static () => MenuManager.Instance.CurrentMenu is WeeklyBattleMenu { ButtonOk.Object.Active: true });
     }
 
     [Theory]
@@ -57,7 +57,7 @@ public sealed class FakeEventTests : DeveloperTest
     public void Typed_commands_change_the_score_and_the_dates_of_the_event()
     {
         Press("Events", "Fake service");
-        WholeGame.PlayUntil(static () => Events.ActiveEvent != null);
+        WholeGame.RunUntil(static () => Events.ActiveEvent != null);
         WeeklyEventDebugMenu.Execute("score 500");
         Assert.Equal((500, 500), (Events.PersonalScore!.Score, Events.PersonalScore.BestScore));
         WeeklyEventDebugMenu.Execute("Score -5");

@@ -12,8 +12,8 @@ public sealed class LogCollectorTests
             new LogCollector(folder.FullName).Dispose();
         using (var collector = new LogCollector(folder.FullName))
         {
-            Log.Line("the fifth run");
-            using var archive = ZipFile.OpenRead(collector.Pack());
+            Log.Info("the fifth run");
+            using var archive = ZipFile.OpenRead(collector.CreateArchive());
             // four names are used in turn, so the fifth run overwrites the first
             Assert.Equal(["log0.log", "log2.log", "log3.log"], archive.Entries.Select(static it => it.Name).Order());
             Assert.Contains("the fifth run", new StreamReader(archive.GetEntry("log0.log")!.Open()).ReadToEnd());
@@ -35,8 +35,8 @@ public sealed class LogCollectorTests
         using (new LogCollector(folder.FullName))
         {
             Log.Received += Hear;
-            Log.Line("one");
-            Log.Line("two");
+            Log.Info("one");
+            Log.Info("two");
             Log.Received -= Hear;
         }
         Assert.Equal(["one", "two"], heard);

@@ -123,13 +123,13 @@ public sealed class MenuTests : DeveloperTest
         Press("Progress", "Clear progress local");
         AwaitCloud(static () => Game.IsQuitting);
         Assert.False(File.Exists(Path.Combine(cloud, "arena.json")));
-        Assert.Empty(new CloudService().Store.Look().Identities.Values.Single().Datasets);
+        Assert.Empty(new CloudService().Store.GetState().Identities.Values.Single().Datasets);
         WholeGame.Start();
         Assert.Equal(0, MissionsStorage.Instance[MissionsStorage.FirstMissionId].Wins);
     }
 
     /// <summary>Runs frames until the condition is true. Pauses leave time for the cloud, which uses other threads.</summary>
-    static void AwaitCloud(Func<bool> isDone) => WholeGame.PlayUntil(isDone, static () => Thread.Sleep(1));
+    static void AwaitCloud(Func<bool> isDone) => WholeGame.RunUntil(isDone, static () => Thread.Sleep(1));
 
     [Fact]
     public void The_shifted_clock_never_goes_back_and_outlives_the_program()
@@ -181,7 +181,7 @@ public sealed class MenuTests : DeveloperTest
     {
         var rows = Open("Decks").Rows;
         Press(rows, "PutDeck");
-        WholeGame.PlayUntil(() => rows.Object.GetInChildren<TextV2>().Any(static it => it.Text.StartsWith("Success")));
+        WholeGame.RunUntil(() => rows.Object.GetInChildren<TextV2>().Any(static it => it.Text.StartsWith("Success")));
     }
 
     [Fact]

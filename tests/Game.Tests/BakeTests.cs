@@ -230,13 +230,13 @@ public sealed class BakeTests : IDisposable
     public void Only_what_changed_is_baked_again()
     {
         // the wolf shares the dog's pictures, and the pot is drawn in three more paints
-        Assert.Equal(8, Bake().Drawn);
+        Assert.Equal(8, Bake().DrawnCount);
         var times = FileTimes();
-        Assert.Equal(0, Bake().Drawn);
+        Assert.Equal(0, Bake().DrawnCount);
         Assert.Equal(times, FileTimes());
 
         Change(Dog, "M-3 -18H3", "M-4 -18H3");
-        Assert.Equal(2, Bake().Drawn);
+        Assert.Equal(2, Bake().DrawnCount);
         var changed = FileTimes().Except(times).Select(it => it.File);
         Assert.Equal(["figure-z_dog.page", "figure-z_dog#1.page", "figure-z_wolf.page", "files.txt", "pictures.bin"], changed.Order());
 

@@ -37,6 +37,6 @@ static partial class FreshGame
     public static void Reset()
     {
         FreshStart.Reset();
-        DropManager.Instance.StartAnew(Seed);
+        DropManager.Instance.Reset(Seed);
     }
 }

@@ -32,7 +32,7 @@ public sealed class GalleryTests : EngineTest
     public static TheoryData<string> Pages()
     {
         Assets.Load();
-        return [.. Gallery.PageNames.Where(static it => !Gallery.IsOfOneFigure(it))];
+        return [.. Gallery.PageNames.Where(static it => !Gallery.IsFigurePage(it))];
     }
 
     [Theory]
@@ -40,7 +40,7 @@ public sealed class GalleryTests : EngineTest
     public void A_page_plays_without_an_error_or_a_warning(string page)
     {
         var gallery = Gallery.Start(page);
-        double seconds = Math.Min(gallery.Page.SecondsBeforeShot, MostSeconds);
+        double seconds = Math.Min(gallery.Page.ScreenshotDelaySeconds, MostSeconds);
         Frames(1 + (int)(seconds / Clock.StepLength / StepsPerFrame), StepsPerFrame);
         LookForPricesWithoutBar();
         AssertNoComplaints();
@@ -62,8 +62,8 @@ public sealed class GalleryTests : EngineTest
     [Fact]
     public void The_pages_of_every_figure_open_without_an_error_or_a_warning()
     {
-        var gallery = Gallery.Start("lineup", isBare: true);
-        foreach (string page in Gallery.PageNames.Where(Gallery.IsOfOneFigure))
+        var gallery = Gallery.Start("lineup", isBarHidden: true);
+        foreach (string page in Gallery.PageNames.Where(Gallery.IsFigurePage))
         {
             gallery.Open(page);
             Frames(1);

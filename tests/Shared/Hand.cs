@@ -37,7 +37,7 @@ public sealed class Hand
     /// <summary>Moves in equal steps, with or without a pressed button.</summary>
     public Hand MoveBy(float x, float y, int frames = 1)
     {
-        var from = Input.Pointer;
+        var from = Input.PointerPosition;
         for (int i = 1; i <= frames; i++)
         {
             Input.Move(from + new Vector2(x, y) * i / frames);
@@ -48,7 +48,7 @@ public sealed class Hand
 
     public Hand Release()
     {
-        Input.Release(Input.Pointer);
+        Input.Release(Input.PointerPosition);
         return Wait();
     }
 
@@ -62,7 +62,7 @@ public sealed class Hand
 
     public Hand Turn(float wheel)
     {
-        Input.Turn(wheel);
+        Input.Scroll(wheel);
         return Wait();
     }
 

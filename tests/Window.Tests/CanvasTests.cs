@@ -48,11 +48,11 @@ public sealed class CanvasTests : WindowTest
         Assert.Equal("00f 00f 096 096 000", string.Join(' ', new[] { 216, 224, 250, 298, 302 }.Select(x => Hex(picture, x, 224))));
         Assert.Equal("99f", Hex(picture, 250, 240));
 
-        Assert.Same(panel, CanvasWalk.Hit(new(298, 240)));
-        Assert.Null(CanvasWalk.Hit(new(302, 240)));
-        Assert.Same(window, CanvasWalk.Hit(new(210, 210)));
-        panel.Object.Require<CanvasGroup>().CatchesPointer = false;
-        Assert.Same(window, CanvasWalk.Hit(new(298, 240)));
+        Assert.Same(panel, CanvasWalk.Raycast(new(298, 240)));
+        Assert.Null(CanvasWalk.Raycast(new(302, 240)));
+        Assert.Same(window, CanvasWalk.Raycast(new(210, 210)));
+        panel.Object.Require<CanvasGroup>().BlocksRaycasts = false;
+        Assert.Same(window, CanvasWalk.Raycast(new(298, 240)));
     }
 
     [Fact]
@@ -76,10 +76,10 @@ public sealed class CanvasTests : WindowTest
 
         string Seen(Pixels picture) => string.Join(' ', new[] { 4, 36, 44, 104 }.Select(x => Hex(picture, x, 20)));
         Assert.Equal("f00 fff 00f 0f0", Seen(Picture()));
-        Assert.Same(cover, CanvasWalk.Hit(new(104, 20)));
+        Assert.Same(cover, CanvasWalk.Raycast(new(104, 20)));
         part.Enabled = false;
         Assert.Equal("f00 fff 00f 00f", Seen(Picture()));
-        Assert.Same(above, CanvasWalk.Hit(new(104, 20)));
+        Assert.Same(above, CanvasWalk.Raycast(new(104, 20)));
         Assert.True(cover.Running);
     }
 }

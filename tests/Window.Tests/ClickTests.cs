@@ -28,7 +28,7 @@ public sealed unsafe partial class ClickTests : WindowTest
             Window.Poll();
             return true;
         });
-        Assert.Equal([new(true, new(30, 700)), new(false, new(31, 700))], Input.Changes);
+        Assert.Equal([new(true, new(30, 700)), new(false, new(31, 700))], Input.PointerChanges);
         Assert.Equal(2, Input.Wheel);
     }
 

@@ -69,7 +69,7 @@ public sealed class PictureTests : WindowTest
         Frame.Reset();
 
         AddCamera().Background = new Color(0.2f, 0.2f, 0.2f);
-        Show(target.Picture, 100, 100);
+        Show(target.Sprite, 100, 100);
         var picture = Picture();
         Assert.Equal("f00", Hex(picture, 104, 112));
         Assert.Equal("0f0", Hex(picture, 112, 112));
@@ -101,14 +101,14 @@ public sealed class PictureTests : WindowTest
         protected internal override void Draw(SpriteBatch batch)
         {
             // The road hides what is below it.
-            batch.HideBelow(Object.WorldPosition.Y);
+            batch.ClipBelow(Object.WorldPosition.Y);
             batch.Draw(part, Matrix3x2.CreateTranslation(0, -4) * Object.World);
             batch.Draw(part, Matrix3x2.CreateTranslation(4, -4) * Object.World);
-            batch.ShowAll();
+            batch.EndClipBelow();
         }
 
         protected internal override void DrawShadow(SpriteBatch batch) =>
-            batch.Fill(new Area(-20, -2, 20, 2), Object.World, new Color(0, 0, 1).Premultiplied);
+            batch.Fill(new Bounds(-20, -2, 20, 2), Object.World, new Color(0, 0, 1).Premultiplied);
     }
 
     [Fact]
@@ -131,7 +131,7 @@ public sealed class PictureTests : WindowTest
 
         dolls[1].Object.Position = new(200, 200, 0);
         Assert.Equal("999", Hex(Picture(), 206, 203));
-        dolls[1].Thaw();
+        dolls[1].Unfreeze();
         Assert.Equal("ddd", Hex(Picture(), 206, 203));
     }
 
@@ -156,13 +156,13 @@ public sealed class PictureTests : WindowTest
         {
             var blur = new Blur(camera);
             foreach (var radius in new Vector2[] { new(1, 0), new(0, 1), new(2, 0), new(0, 2) })
-                blur.Smear(radius);
+                blur.AddPass(radius);
             return blur;
         });
         Frame.Reset();
 
         AddCamera();
-        Show(blurred.Picture, 640, 360);
+        Show(blurred.Sprite, 640, 360);
         var picture = Picture();
         Assert.Equal("fff", Hex(picture, 640, 320));
         Assert.Equal("000", Hex(picture, 640, 400));
@@ -187,7 +187,7 @@ public sealed class PictureTests : WindowTest
         front.Background = null;
         front.Order = 1;
         Show(Squares("r"), 100, 100, depth: -1).Object.Layer = 5;
-        var cover = Show(blurred.Picture, 640, 360);
+        var cover = Show(blurred.Sprite, 640, 360);
         cover.Object.Layer = 5;
         Assert.Equal("000 f00", Corner());
 

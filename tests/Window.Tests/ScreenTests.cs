@@ -20,6 +20,6 @@ public sealed class ScreenTests : EngineTest
 
         var camera = new SceneObject("camera") { Position = new(10, 20, 0) }.Add<Camera>();
         camera.Zoom = 2;
-        Assert.Equal(Area.Around(new(10, 20), new Vector2(width, height) / 2), camera.Seen);
+        Assert.Equal(Bounds.FromCenter(new(10, 20), new Vector2(width, height) / 2), camera.ViewBounds);
     }
 }

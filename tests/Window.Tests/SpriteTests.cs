@@ -9,7 +9,7 @@ public sealed class SpriteTests : WindowTest
         AddCamera();
         var sprite = Squares("rg", "bw");
         Show(sprite, 100, 50);
-        Show(sprite, 200, 50).Mirrored = true;
+        Show(sprite, 200, 50).FlipX = true;
         Show(sprite, 300, 50).Object.Scale = new(-1, 1);
         var picture = Picture();
         Assert.Equal(["f00 0f0", "00f fff"], Rows(picture, 104, 62, 112, 54));
@@ -38,7 +38,7 @@ public sealed class SpriteTests : WindowTest
         var renderer = Show(Squares("w"), 0, 0);
         renderer.Tint = Color.FromHex(tint);
         renderer.Mix = Color.FromHex(mix);
-        renderer.IsLight = isLight;
+        renderer.IsAdditive = isLight;
         Assert.Equal(seen, Hex(Picture(), 4, 4));
     }
 

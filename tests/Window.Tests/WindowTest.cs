@@ -42,7 +42,7 @@ public abstract class WindowTest : EngineTest
         return done.Task.GetAwaiter().GetResult();
     }
 
-    protected static Pixels Picture() => InWindow(Pictures.Take);
+    protected static Pixels Picture() => InWindow(SceneRenderer.TakeScreenshot);
 
     /// <summary>Adds a camera with one unit per pixel, and its origin in the lower left corner of the picture.</summary>
     protected static Camera AddCamera() => new SceneObject("camera")

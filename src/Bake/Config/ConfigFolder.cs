@@ -1,7 +1,7 @@
 namespace Skelmoor.Bake;
 
 /// <summary>
-/// The configuration: many small files, joined into the one table that the game reads. <see cref="ConfigHead"/> explains their format.
+/// The configuration: many small files, joined into the one table that the game reads. <see cref="ConfigHeader"/> explains their format.
 /// </summary>
 public sealed class ConfigFolder
 {
@@ -13,23 +13,23 @@ public sealed class ConfigFolder
     public ConfigFolder(Sources sources)
     {
         // bodies are part of the baked figures
-        foreach (string file in sources.Files(Folder, "*.tsv").Except([Bodies.File]))
-            new ConfigFile(file, rows, sources.Faults).Read(sources.Text(file).Split('\n'));
-        ReadPrizes(sources);
+        foreach (string file in sources.GetFiles(Folder, "*.tsv").Except([Bodies.File]))
+            new ConfigFile(file, rows, sources.Faults).Read(sources.ReadText(file).Split('\n'));
+        AddPrizeRows(sources);
         rows.Complete();
-        foreach (var (key, place) in rows.Twins)
+        foreach (var (key, place) in rows.Duplicates)
             sources.Faults.Add(place.File, $"line {place.Line}: {key} is a row and a single value too");
     }
 
     /// <summary>Adds a row for each prize that is drawn on a map.</summary>
-    void ReadPrizes(Sources sources)
+    void AddPrizeRows(Sources sources)
     {
         int number = 0;
         foreach (var drawing in SetDrawing.ReadAll(sources))
         {
             foreach (var (position, reward, place) in drawing.Prizes)
             {
-                var row = rows.Row($"tileReward_{number++}", place);
+                var row = rows.GetOrAddRow($"tileReward_{number++}", place);
                 row.Fields["set"] = ConfigCell.Read($"{drawing.Set}", isText: false, place);
                 row.Fields["position"] = ConfigCell.Read(position, isText: true, place);
                 row.Fields["reward"] = ConfigCell.Read(reward, isText: true, place);
@@ -38,15 +38,15 @@ public sealed class ConfigFolder
     }
 
     /// <summary>Returns the table that the game reads.</summary>
-    public byte[] Join() => rows.Join();
+    public byte[] ToJson() => rows.ToJson();
 
     /// <summary>Returns where a value is written, or the file where it belongs.</summary>
     /// <param name="field">empty for a whole row or a single value</param>
     /// <param name="suffix">marks keys and fields that one build reads instead of the plain ones</param>
-    public ConfigPlace PlaceOf(string key, string field, string? suffix = null) =>
+    public SourceLocation GetLocation(string key, string field, string? suffix = null) =>
         rows.Find(key + suffix, field)
         ?? rows.Find(key, field + suffix)
         ?? rows.Find(key, field)
         ?? rows.Find(key, "")
-        ?? rows.Near(key);
+        ?? rows.GuessLocation(key);
 }

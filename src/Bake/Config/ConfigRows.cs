@@ -3,8 +3,8 @@ using System.Text;
 namespace Skelmoor.Bake;
 
 /// <summary>A row's fields by name, in written order.</summary>
-/// <param name="Place">where the row first appears</param>
-sealed record ConfigRow(ConfigPlace Place)
+/// <param name="Location">where the row first appears</param>
+sealed record ConfigRow(SourceLocation Location)
 {
     public OrderedDictionary<string, ConfigCell> Fields { get; } = [];
 }
@@ -12,25 +12,25 @@ sealed record ConfigRow(ConfigPlace Place)
 /// <summary>The rows of all files. Several tables may add fields to the same row.</summary>
 sealed class ConfigRows
 {
-    static readonly ConfigPlace nowhere = new("config", 0);
+    static readonly SourceLocation unknownLocation = new("config", 0);
 
     readonly OrderedDictionary<string, ConfigRow> rows = [];
 
     /// <summary>Shared fields, by key prefix.</summary>
-    readonly Dictionary<string, ConfigRow> commons = [];
+    readonly Dictionary<string, ConfigRow> sharedRows = [];
 
     /// <summary>The first file with a table for each key prefix.</summary>
-    readonly Dictionary<string, string> tables = [];
+    readonly Dictionary<string, string> tableFiles = [];
 
     /// <summary>Values outside rows, by key.</summary>
-    public ConfigRow Singles { get; } = new(nowhere);
+    public ConfigRow SingleValues { get; } = new(unknownLocation);
 
     /// <summary>Keys that are used both for a row and for a single value.</summary>
-    public IEnumerable<(string Key, ConfigPlace Place)> Twins =>
-        Singles.Fields.Where(single => rows.ContainsKey(single.Key)).Select(single => (single.Key, single.Value.Place));
+    public IEnumerable<(string Key, SourceLocation Place)> Duplicates =>
+        SingleValues.Fields.Where(single => rows.ContainsKey(single.Key)).Select(single => (single.Key, single.Value.Location));
 
     /// <summary>Returns the row with this key, and adds it if it is new.</summary>
-    public ConfigRow Row(string key, ConfigPlace place)
+    public ConfigRow GetOrAddRow(string key, SourceLocation place)
     {
         if (!rows.TryGetValue(key, out var row))
         {
@@ -41,12 +41,12 @@ sealed class ConfigRows
     }
 
     /// <summary>Returns the fields that all rows with this key prefix share.</summary>
-    public ConfigRow Common(string beginning)
+    public ConfigRow Common(string prefix)
     {
-        if (!commons.TryGetValue(beginning, out var row))
+        if (!sharedRows.TryGetValue(prefix, out var row))
         {
-            row = new ConfigRow(nowhere);
-            commons.Add(beginning, row);
+            row = new ConfigRow(unknownLocation);
+            sharedRows.Add(prefix, row);
         }
         return row;
     }
@@ -54,11 +54,11 @@ sealed class ConfigRows
     /// <summary>Adds the shared fields to the rows. If two prefixes match a row, the longer one takes precedence.</summary>
     public void Complete()
     {
-        foreach (var (beginning, common) in commons.OrderByDescending(common => common.Key.Length))
+        foreach (var (prefix, common) in sharedRows.OrderByDescending(common => common.Key.Length))
         {
             foreach (var (key, row) in rows)
             {
-                if (!key.StartsWith(beginning, StringComparison.Ordinal))
+                if (!key.StartsWith(prefix, StringComparison.Ordinal))
                     continue;
                 foreach (var (name, cell) in common.Fields)
                     row.Fields.TryAdd(name, cell);
@@ -68,40 +68,40 @@ sealed class ConfigRows
 
     /// <summary>Returns where a value is written; null if it isn't.</summary>
     /// <param name="field">empty for a whole row or a single value</param>
-    public ConfigPlace? Find(string key, string field)
+    public SourceLocation? Find(string key, string field)
     {
-        if (Singles.Fields.TryGetValue(key, out var single))
-            return single.Place;
+        if (SingleValues.Fields.TryGetValue(key, out var single))
+            return single.Location;
         if (!rows.TryGetValue(key, out var row))
             return null;
-        return field == "" ? row.Place : row.Fields.GetValueOrDefault(field)?.Place;
+        return field == "" ? row.Location : row.Fields.GetValueOrDefault(field)?.Location;
     }
 
-    public void NoteTable(string beginning, string file) => tables.TryAdd(beginning, file);
+    public void RegisterTable(string prefix, string file) => tableFiles.TryAdd(prefix, file);
 
     /// <summary>Returns the file with this key's table, or else a file with similar keys.</summary>
-    public ConfigPlace Near(string key)
+    public SourceLocation GuessLocation(string key)
     {
-        string? table = tables.Keys.Where(beginning => key.StartsWith(beginning, StringComparison.Ordinal))
-            .MaxBy(static beginning => beginning.Length);
+        string? table = tableFiles.Keys.Where(prefix => key.StartsWith(prefix, StringComparison.Ordinal))
+            .MaxBy(static prefix => prefix.Length);
         if (table != null)
-            return new ConfigPlace(tables[table], 0);
+            return new SourceLocation(tableFiles[table], 0);
         string family = key[..(key.IndexOf('_') + 1)];
-        string? neighbour = Singles.Fields.Keys.Concat(rows.Keys).FirstOrDefault(it => it.StartsWith(family, StringComparison.Ordinal));
-        return neighbour == null ? nowhere : Find(neighbour, "")! with { Line = 0 };
+        string? neighbour = SingleValues.Fields.Keys.Concat(rows.Keys).FirstOrDefault(it => it.StartsWith(family, StringComparison.Ordinal));
+        return neighbour == null ? unknownLocation : Find(neighbour, "")! with { Line = 0 };
     }
 
     /// <summary>Returns one JSON object with all single values and rows, one per line.</summary>
-    public byte[] Join()
+    public byte[] ToJson()
     {
-        var singles = MembersOf(Singles);
-        var objects = rows.Select(row => (row.Key, Json: ObjectOf(MembersOf(row.Value), " ")));
-        return Encoding.UTF8.GetBytes(ObjectOf(singles.Concat(objects), "\n") + "\n");
+        var singles = GetMembers(SingleValues);
+        var objects = rows.Select(row => (row.Key, Json: FormatObject(GetMembers(row.Value), " ")));
+        return Encoding.UTF8.GetBytes(FormatObject(singles.Concat(objects), "\n") + "\n");
     }
 
-    static IEnumerable<(string Key, string Json)> MembersOf(ConfigRow row) => row.Fields.Select(static it => (it.Key, it.Value.Json));
+    static IEnumerable<(string Key, string Json)> GetMembers(ConfigRow row) => row.Fields.Select(static it => (it.Key, it.Value.Json));
 
-    static string ObjectOf(IEnumerable<(string Key, string Json)> members, string separator)
+    static string FormatObject(IEnumerable<(string Key, string Json)> members, string separator)
     {
         var written = members.Select(it => $"{ConfigCell.Text(it.Key)}: {it.Json}");
         return "{" + separator + string.Join("," + separator, written) + separator + "}";

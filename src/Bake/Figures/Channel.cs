@@ -12,11 +12,11 @@ static class Channel
     public static float Convert(string channel, float drawn) => channel switch
     {
         "x" => drawn / Drawing.TexelsPerUnit,
-        "y" => Up(drawn),
+        "y" => ConvertY(drawn),
         "r" => 0 - drawn,
         _ => drawn,
     };
 
     /// <summary>Converts a y coordinate. "0 - drawn" avoids -0.</summary>
-    public static float Up(float drawn) => (0 - drawn) / Drawing.TexelsPerUnit;
+    public static float ConvertY(float drawn) => (0 - drawn) / Drawing.TexelsPerUnit;
 }

@@ -10,62 +10,62 @@ public sealed class FigureBaker(Sources sources, Bodies bodies, BehaviourStates 
 
     public BakedFigure Bake(FigureSource source)
     {
-        string type = Bodies.TypeOf(source.Name);
+        string type = Bodies.GetTypeName(source.Name);
         var body = bodies.Find(source.Name);
         var rig = source.Rig;
         if (body == null && rig.Legs.Length > 0)
             sources.Faults.Add(Bodies.File, $"{type} has a figure but no row");
-        var states = States(source, body ?? Body.Plain);
+        var states = BakeStates(source, body ?? Body.Default);
         CheckStates(source, type);
 
         bool hasSecondGrip = source.Part("weapon")?.End != null;
         return new BakedFigure(
             source.Name,
             Scale: source.Number("data-scale", 1),
-            Lift: source.Number("data-lift", 0),
-            Leg: Leg(source),
-            Radius: body?.Radius ?? Body.Plain.Radius,
-            // FigureMeasure fills in these three
+            Elevation: source.Number("data-lift", 0),
+            LegScale: GetLegScale(source),
+            Radius: body?.Radius ?? Body.Default.Radius,
+            // FigureMeasurer fills in these three
             BarHeight: 0, HeadX: 0, CorpseX: 0,
             Cut: rig.IsCut,
             HasShadow: rig.Legs.Length > 0,
-            Bones: [.. source.Parts.Select(part => Bone(rig, part, Index))],
+            Bones: [.. source.Parts.Select(part => CreateBone(rig, part, Index))],
             Legs: [.. rig.Legs.Select(Limb)],
             Grip: hasSecondGrip && rig.Grip is { } grip ? Limb(grip) : null,
             States: states,
-            Rest: Rest(rig, "root"),
+            Rest: GetRestValues(rig, "root"),
             Rim: ((string?)source.Root.Attribute("data-rim"))?.TrimStart('#') ?? "");
 
         int Index(string id) => Array.FindIndex(source.Parts, part => part.Id == id);
         BakedLimb Limb(RigLimb limb) => new([.. limb.Bones.Select(Index)], -limb.Bend);
     }
 
-    static BakedBone Bone(Rig rig, FigurePart part, Func<string, int> index)
+    static BakedBone CreateBone(Rig rig, FigurePart part, Func<string, int> index)
     {
         var bone = Array.Find(rig.Bones, it => it.Id == part.Id)
-            ?? new RigBone(part.Id, part.Parent ?? "root", Level: false, Optional: true);
+            ?? new RigBone(part.Id, part.Parent ?? "root", IsUpright: false, Optional: true);
         int parent = bone.Parent switch
         {
             "root" => -1,
             "road" => -2,
             _ => index(bone.Parent),
         };
-        var rest = Rest(rig, part.Id);
+        var rest = GetRestValues(rig, part.Id);
         if (part.IsHidden)
             rest.TryAdd("a", 0);
         return new BakedBone(
             part.Id,
             parent,
-            bone.Level,
+            bone.IsUpright,
             IsCore: !bone.Optional,
             PivotX: part.Pivot[0] / Drawing.TexelsPerUnit,
-            PivotY: Channel.Up(part.Pivot[1]),
-            End: part.End is [var x, var y] ? [x / Drawing.TexelsPerUnit, Channel.Up(y)] : null,
+            PivotY: Channel.ConvertY(part.Pivot[1]),
+            End: part.End is [var x, var y] ? [x / Drawing.TexelsPerUnit, Channel.ConvertY(y)] : null,
             rest);
     }
 
     /// <summary>Returns a bone's values at rest, by channel.</summary>
-    static Dictionary<string, float> Rest(Rig rig, string bone)
+    static Dictionary<string, float> GetRestValues(Rig rig, string bone)
     {
         var rest = new Dictionary<string, float>();
         foreach (var (track, value) in rig.Rest)
@@ -77,7 +77,7 @@ public sealed class FigureBaker(Sources sources, Bodies bodies, BehaviourStates 
     }
 
     /// <summary>Returns the figure's leg length, relative to the length for which the clips were made.</summary>
-    static float Leg(FigureSource source)
+    static float GetLegScale(FigureSource source)
     {
         if (source.Rig.Legs is not [var leg, ..])
             return 1;
@@ -93,14 +93,14 @@ public sealed class FigureBaker(Sources sources, Bodies bodies, BehaviourStates 
         }
     }
 
-    Dictionary<string, BakedState> States(FigureSource source, Body body)
+    Dictionary<string, BakedState> BakeStates(FigureSource source, Body body)
     {
         var states = new Dictionary<string, BakedState>();
         foreach (string state in source.States)
         {
-            if (source.Clip(state) is not { } clip)
+            if (source.FindClip(state) is not { } clip)
                 continue;
-            states[state] = new BakedState(IndexOf(clip.Baked), body.Seconds(state) ?? clip.Seconds);
+            states[state] = new BakedState(GetOrAddClip(clip.Baked), body.Seconds(state) ?? clip.Seconds);
             CheckParts(source, clip);
         }
         return states;
@@ -110,7 +110,7 @@ public sealed class FigureBaker(Sources sources, Bodies bodies, BehaviourStates 
     /// Reports parts that a clip moves but the drawing of an object lacks. An empty group omits a part on purpose. Figures with bones were
     /// checked when the clip was read.
     /// </summary>
-    void CheckParts(FigureSource source, ReadClip clip)
+    void CheckParts(FigureSource source, ClipSource clip)
     {
         if (source.Rig.Bones.Length > 0)
             return;
@@ -121,7 +121,7 @@ public sealed class FigureBaker(Sources sources, Bodies bodies, BehaviourStates 
         }
     }
 
-    int IndexOf(BakedClip clip)
+    int GetOrAddClip(BakedClip clip)
     {
         if (clipIndex.TryGetValue(clip, out int index))
             return index;
@@ -133,18 +133,18 @@ public sealed class FigureBaker(Sources sources, Bodies bodies, BehaviourStates 
 
     void CheckStates(FigureSource source, string type)
     {
-        var needed = NeededStates.Of(source, type).ToDictionary();
-        var special = behaviours.Of(type);
+        var required = RequiredStates.GetStates(source, type).ToDictionary();
+        var special = behaviours.GetStates(type);
         foreach (var (state, events) in special)
-            needed[state] = events;
-        foreach (var (state, events) in needed)
+            required[state] = events;
+        foreach (var (state, events) in required)
         {
-            if (source.Clip(state) is not { } clip)
+            if (source.FindClip(state) is not { } clip)
             {
-                if (!source.Rig.Clips.IsWhole)
+                if (!source.Rig.Clips.IsComplete)
                     continue;
                 sources.Faults.Add(source.File, $"{type} has no state {state}");
-                behaviours.NoteMissing(type, state);
+                behaviours.ReportMissing(type, state);
                 continue;
             }
             if (state == "Move" && source.Rig.Legs.Length > 0 && clip.Baked.Stride <= 0)
@@ -152,16 +152,16 @@ public sealed class FigureBaker(Sources sources, Bodies bodies, BehaviourStates 
             // this clip has three bursts, unless its behaviour says otherwise
             int expected = clip.Name == "Death.burst" && !special.ContainsKey(state) ? 3 : events;
             if (clip.Events != expected)
-                NoteEvents(source.Rig, clip, needed, expected);
+                ReportEvents(source.Rig, clip, required, expected);
         }
     }
 
     /// <summary>Reports a wrong number of events, if possible for the clip from which this one inherits them.</summary>
-    void NoteEvents(Rig rig, ReadClip clip, Dictionary<string, int> needed, int expected)
+    void ReportEvents(Rig rig, ClipSource clip, Dictionary<string, int> required, int expected)
     {
-        while (clip.Like != null && rig.Clips.Find(clip.Like) is { } model)
+        while (clip.BaseName != null && rig.Clips.Find(clip.BaseName) is { } model)
         {
-            bool isModelWrongToo = model.Events == clip.Events && needed.GetValueOrDefault(model.State) == expected;
+            bool isModelWrongToo = model.Events == clip.Events && required.GetValueOrDefault(model.State) == expected;
             if (!isModelWrongToo)
                 break;
             clip = model;

@@ -11,14 +11,14 @@ public sealed class FigureReader(Sources sources, Palette palette)
     /// <summary>Reads a figure. Reports faults, and returns null if its drawing can't be used.</summary>
     public FigureSource? Read(string name)
     {
-        string file = FigureSource.FileOf(name);
+        string file = FigureSource.GetFile(name);
         void Note(string reason) => sources.Faults.Add(file, reason);
 
-        if (sources.Svg(file) is not { } own)
+        if (sources.ReadSvg(file) is not { } own)
             return null;
-        foreach (string colour in palette.FindUnknownColours(own.ToString()))
+        foreach (string colour in palette.FindUnknownColors(own.ToString()))
             Note($"colour {colour} is not in the palette");
-        if (Composed(name, own, [], Note, out var lineage) is not { } root)
+        if (Compose(name, own, [], Note, out var lineage) is not { } root)
             return null;
         bool hasBase = lineage.Count > 1;
         // the base's faults are reported in its own file
@@ -27,24 +27,24 @@ public sealed class FigureReader(Sources sources, Palette palette)
         if (sources.Frame(file, root) == null)
             return null;
         string rigName = (string?)root.Attribute("data-rig") ?? "";
-        if (!sources.Has(Rig.FileOf(rigName)))
+        if (!sources.Has(Rig.GetFile(rigName)))
         {
             Note($"unknown rig \"{rigName}\"");
             return null;
         }
         var rig = rigs.GetOrAdd(rigName, it => new Lazy<Rig>(() => new Rig(sources, it))).Value;
-        if (!rig.IsSound)
+        if (!rig.IsValid)
             return null;
         // only the figure's own parts must fit: its base may have parts that this rig ignores
-        foreach (string part in Groups(own).Select(IdOf))
+        foreach (string part in GetGroups(own).Select(GetId))
         {
             if (rig.Bones.Length > 0 && !rig.Bones.Any(bone => bone.Id == part))
                 Note($"part \"{part}\" is not in the rig {rig.Name}");
         }
-        if (Parts(rig, root, Note) is not { } parts)
+        if (ReadParts(rig, root, Note) is not { } parts)
             return null;
         string[] styles = ((string?)root.Attribute("data-style") ?? "").Split(' ', StringSplitOptions.RemoveEmptyEntries);
-        return new FigureSource(name, rig, root, [.. lineage.Select(Bodies.TypeOf), .. styles], parts);
+        return new FigureSource(name, rig, root, [.. lineage.Select(Bodies.GetTypeName), .. styles], parts);
     }
 
     /// <summary>
@@ -53,7 +53,7 @@ public sealed class FigureReader(Sources sources, Palette palette)
     /// </summary>
     /// <param name="above">the figures that are based on this one</param>
     /// <param name="lineage">the figure and its bases, the nearest first</param>
-    XElement? Composed(string name, XElement own, string[] above, Action<string> note, out List<string> lineage)
+    XElement? Compose(string name, XElement own, string[] above, Action<string> report, out List<string> lineage)
     {
         lineage = [name];
         if ((string?)own.Attribute("data-base") is not { } below)
@@ -61,27 +61,27 @@ public sealed class FigureReader(Sources sources, Palette palette)
         above = [.. above, name];
         if (above.Contains(below))
         {
-            note($"stands on itself, by way of \"{below}\"");
+            report($"stands on itself, by way of \"{below}\"");
             return null;
         }
-        if (!sources.Has(FigureSource.FileOf(below)))
+        if (!sources.Has(FigureSource.GetFile(below)))
         {
-            note($"stands on \"{below}\", which isn't drawn");
+            report($"stands on \"{below}\", which isn't drawn");
             return null;
         }
-        if (sources.Svg(FigureSource.FileOf(below)) is not { } drawn)
+        if (sources.ReadSvg(FigureSource.GetFile(below)) is not { } drawn)
             return null;
         // the base's faults are reported in its own file
-        if (Composed(below, drawn, above, delegate { }, out var further) is not { } ground)
+        if (Compose(below, drawn, above, delegate { }, out var further) is not { } ground)
             return null;
         lineage.AddRange(further);
         string swaps = (string?)own.Attribute("data-recolour") ?? "";
-        var root = XElement.Parse(palette.Recolour(ground.ToString(SaveOptions.DisableFormatting), swaps, note));
+        var root = XElement.Parse(palette.Recolor(ground.ToString(SaveOptions.DisableFormatting), swaps, report));
         foreach (var attribute in own.Attributes().Where(it => !it.IsNamespaceDeclaration && it.Name != "data-base"))
             root.SetAttributeValue(attribute.Name, attribute.Value);
         foreach (var group in own.Elements())
         {
-            var replaced = root.Elements().FirstOrDefault(it => IdOf(it) != "" && IdOf(it) == IdOf(group));
+            var replaced = root.Elements().FirstOrDefault(it => GetId(it) != "" && GetId(it) == GetId(group));
             if (replaced == null)
                 root.Add(group);
             else
@@ -91,25 +91,25 @@ public sealed class FigureReader(Sources sources, Palette palette)
     }
 
     /// <summary>Reads the parts in drawing order; null if one is faulty or missing. An empty group omits a part.</summary>
-    static FigurePart[]? Parts(Rig rig, XElement root, Action<string> note)
+    static FigurePart[]? ReadParts(Rig rig, XElement root, Action<string> report)
     {
         var groups = new Dictionary<string, XElement>();
-        foreach (var group in rig.Parts.Concat(Groups(root)))
-            groups[IdOf(group)] = group;
+        foreach (var group in rig.Parts.Concat(GetGroups(root)))
+            groups[GetId(group)] = group;
         var known = rig.Bones.Length > 0 ? rig.Bones.Select(bone => bone.Id) : groups.Keys;
         string[] drawn = [.. known.Where(id => groups.TryGetValue(id, out var group) && group.HasElements)];
-        FigurePart[] parts = [.. drawn.Select(id => Part(id, groups[id], note)).OfType<FigurePart>()];
-        bool isComplete = HasAllBones(rig, drawn, note);
+        FigurePart[] parts = [.. drawn.Select(id => Part(id, groups[id], report)).OfType<FigurePart>()];
+        bool isComplete = CheckBones(rig, drawn, report);
         return isComplete && parts.Length == drawn.Length ? parts : null;
     }
 
-    static FigurePart? Part(string id, XElement group, Action<string> note)
+    static FigurePart? Part(string id, XElement group, Action<string> report)
     {
-        float[]? pivot = Sources.Numbers((string?)group.Attribute("data-pivot"), 2);
-        float[]? end = Sources.Numbers((string?)group.Attribute("data-end"), 2);
+        float[]? pivot = Sources.ParseFloats((string?)group.Attribute("data-pivot"), 2);
+        float[]? end = Sources.ParseFloats((string?)group.Attribute("data-end"), 2);
         if (pivot == null || end == null && group.Attribute("data-end") != null)
         {
-            note($"part {id} has no data-pivot or data-end of two numbers");
+            report($"part {id} has no data-pivot or data-end of two numbers");
             return null;
         }
         // a hidden part needs a picture too
@@ -118,7 +118,7 @@ public sealed class FigureReader(Sources sources, Palette palette)
         return new FigurePart(id, (string?)group.Attribute("data-parent"), shown, pivot, end, IsHidden: group.Attribute("display") != null);
     }
 
-    static bool HasAllBones(Rig rig, string[] drawn, Action<string> note)
+    static bool CheckBones(Rig rig, string[] drawn, Action<string> report)
     {
         bool areAllDrawn = true;
         foreach (var bone in rig.Bones)
@@ -126,20 +126,20 @@ public sealed class FigureReader(Sources sources, Palette palette)
             bool isDrawn = drawn.Contains(bone.Id);
             if (!isDrawn && !bone.Optional)
             {
-                note($"part {bone.Id} is missing");
+                report($"part {bone.Id} is missing");
                 areAllDrawn = false;
             }
             // missing parents that aren't optional are reported anyway
             if (isDrawn && rig.Bones.Any(it => it.Id == bone.Parent && it.Optional) && !drawn.Contains(bone.Parent))
             {
-                note($"part {bone.Id} hangs on {bone.Parent}, which isn't drawn");
+                report($"part {bone.Id} hangs on {bone.Parent}, which isn't drawn");
                 areAllDrawn = false;
             }
         }
         return areAllDrawn;
     }
 
-    static IEnumerable<XElement> Groups(XElement root) => root.Elements().Where(it => it.Name.LocalName == "g");
+    static IEnumerable<XElement> GetGroups(XElement root) => root.Elements().Where(it => it.Name.LocalName == "g");
 
-    static string IdOf(XElement element) => (string?)element.Attribute("id") ?? "";
+    static string GetId(XElement element) => (string?)element.Attribute("id") ?? "";
 }

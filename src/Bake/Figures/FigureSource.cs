@@ -14,7 +14,7 @@ public sealed class FigureSource(string name, Rig rig, XElement root, string[] s
     public const string Folder = "art/creatures";
 
     public string Name { get; } = name;
-    public string File => FileOf(Name);
+    public string File => GetFile(Name);
     public Rig Rig { get; } = rig;
     public XElement Root { get; } = root;
     public FigurePart[] Parts { get; } = parts;
@@ -25,9 +25,9 @@ public sealed class FigureSource(string name, Rig rig, XElement root, string[] s
     /// </summary>
     public string Texture => Name.StartsWith("fx") ? "effects" : $"figure-{Name}";
 
-    public static string FileOf(string name) => $"{Folder}/{name}.svg";
+    public static string GetFile(string name) => $"{Folder}/{name}.svg";
 
-    public float Number(string attribute, float otherwise) => Sources.Numbers((string?)Root.Attribute(attribute), 1)?[0] ?? otherwise;
+    public float Number(string attribute, float otherwise) => Sources.ParseFloats((string?)Root.Attribute(attribute), 1)?[0] ?? otherwise;
 
     public FigurePart? Part(string id) => Array.Find(Parts, part => part.Id == id);
 
@@ -38,28 +38,28 @@ public sealed class FigureSource(string name, Rig rig, XElement root, string[] s
     /// <summary>
     /// Returns the clip of a state: the figure's own version, else its base's, its style's or the common one; null if none suits it.
     /// </summary>
-    public ReadClip? Clip(string state)
+    public ClipSource? FindClip(string state)
     {
         // a rig's shared gun clips are only for figures with a gun
         bool isGunState = state is "Aim" or "Fire" or "Reload" or "Reload2";
         if (isGunState && !HasGun && Rig.Clips.Find(state) != null)
             return null;
-        int nearest = NearestStyle(state);
+        int nearest = FindNearestStyle(state);
         // Death2 must end like Death, so the common Death2 doesn't suit a figure with its own Death
-        if (state == "Death2" && nearest > NearestStyle("Death"))
+        if (state == "Death2" && nearest > FindNearestStyle("Death"))
             return null;
         return Rig.Clips.Find(nearest < styles.Length ? $"{state}.{styles[nearest]}" : state);
     }
 
     /// <summary>Returns the index of the first style with its own version of a state, or the number of styles.</summary>
-    int NearestStyle(string state) => styles.TakeWhile(style => Rig.Clips.Find($"{state}.{style}") == null).Count();
+    int FindNearestStyle(string state) => styles.TakeWhile(style => Rig.Clips.Find($"{state}.{style}") == null).Count();
 
     /// <summary>Returns a drawing in which every part is a separate picture.</summary>
-    public Drawing Drawing()
+    public Drawing CreateDrawing()
     {
         // parts may stick out of the artist's frame
         const int margin = 64;
-        float[] frame = Sources.Numbers((string?)Root.Attribute("viewBox"), 4)!;
+        float[] frame = Sources.ParseFloats((string?)Root.Attribute("viewBox"), 4)!;
         float left = MathF.Floor(frame[0]) - margin;
         float top = MathF.Floor(frame[1]) - margin;
         float[] box = [left, top, MathF.Ceiling(frame[2]) + 2 * margin, MathF.Ceiling(frame[3]) + 2 * margin];
@@ -67,7 +67,7 @@ public sealed class FigureSource(string name, Rig rig, XElement root, string[] s
 
         Piece PieceOf(FigurePart part)
         {
-            string svg = Piece.Document(Root, box, [part.Group]);
+            string svg = Piece.CreateDocument(Root, box, [part.Group]);
             return new Piece(part.Id, svg, box, part.Pivot[0], part.Pivot[1], IsTrimmed: true, Notes: null);
         }
     }

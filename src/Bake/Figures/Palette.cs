@@ -21,12 +21,12 @@ public sealed partial class Palette
         sources.ReadJson(File, palette =>
         {
             foreach (var colour in palette.EnumerateObject())
-                tones[colour.Name] = [.. colour.Value.EnumerateArray().Select(static tone => ToneOf(tone.GetString()!))];
+                tones[colour.Name] = [.. colour.Value.EnumerateArray().Select(static tone => ParseTone(tone.GetString()!))];
         });
         all = [.. tones.Values.SelectMany(it => it)];
     }
 
-    static string ToneOf(string text)
+    static string ParseTone(string text)
     {
         if (Hex().Match(text).Value != text || text.Length != "#2f7f78".Length)
             throw new FormatException($"\"{text}\" is no colour, such as #2f7f78");
@@ -41,7 +41,7 @@ public sealed partial class Palette
     private static partial Regex Word();
 
     /// <summary>Returns the colours of a drawing that aren't in the palette.</summary>
-    public IEnumerable<string> FindUnknownColours(string svg)
+    public IEnumerable<string> FindUnknownColors(string svg)
     {
         var used = Hex().Matches(svg).Concat(Word().Matches(svg)).Select(match => match.Value).Distinct();
         return used.Where(colour => !all.Contains(colour.ToLowerInvariant()));
@@ -49,8 +49,8 @@ public sealed partial class Palette
 
     /// <summary>Swaps colours in a drawing, all at once, so that two can change places.</summary>
     /// <param name="pairs">the old and the new names: "fur=rust ink=fur"</param>
-    /// <param name="note">receives the faults in the pairs</param>
-    public string Recolour(string svg, string pairs, Action<string> note)
+    /// <param name="report">receives the faults in the pairs</param>
+    public string Recolor(string svg, string pairs, Action<string> report)
     {
         var swaps = new Dictionary<string, string>();
         foreach (string pair in pairs.Split(' ', StringSplitOptions.RemoveEmptyEntries))
@@ -58,8 +58,8 @@ public sealed partial class Palette
             if (pair.Split('=') is not [var from, var to] || !tones.ContainsKey(from) || !tones.ContainsKey(to))
             {
                 foreach (string name in pair.Split('=').Where(it => !tones.ContainsKey(it)))
-                    NoteMissing(name, svg);
-                note($"\"{pair}\" in data-recolour doesn't name two colours of the palette");
+                    ReportMissing(name, svg);
+                report($"\"{pair}\" in data-recolour doesn't name two colours of the palette");
                 continue;
             }
             foreach (var (old, next) in tones[from].Zip(tones[to]))
@@ -69,7 +69,7 @@ public sealed partial class Palette
     }
 
     /// <summary>Reports a colour that the palette lacks once two drawings use it, because a single drawing may have misspelt it.</summary>
-    void NoteMissing(string name, string svg)
+    void ReportMissing(string name, string svg)
     {
         if (missing.GetOrAdd(name, svg) != svg)
             faults.Add(File, $"several drawings use \"{name}\", and there is no such colour");

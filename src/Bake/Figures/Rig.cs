@@ -4,7 +4,7 @@ using System.Xml.Linq;
 namespace Skelmoor.Bake;
 
 /// <param name="Parent">id of another bone, or "root" or "road"</param>
-public sealed record RigBone(string Id, string Parent, bool Level, bool Optional);
+public sealed record RigBone(string Id, string Parent, bool IsUpright, bool Optional);
 
 /// <param name="Bend">1 is clockwise in the drawing, -1 the other way</param>
 public sealed record RigLimb(string[] Bones, int Bend);
@@ -14,7 +14,7 @@ public sealed class Rig
 {
     public string Name { get; }
     public string File { get; }
-    public ClipShelf Clips { get; }
+    public ClipLibrary Clips { get; }
 
     /// <summary>Empty for objects, where every group of the drawing is a bone.</summary>
     public RigBone[] Bones { get; private set; } = [];
@@ -25,27 +25,27 @@ public sealed class Rig
     public bool IsCut { get; private set; }
 
     /// <summary>Whether the rig has no faults. Figures can't be checked against a faulty one.</summary>
-    public bool IsSound { get; }
+    public bool IsValid { get; }
 
     /// <summary>Parts that every figure of the rig has without drawing them.</summary>
     public XElement[] Parts { get; } = [];
 
-    public static string FileOf(string name) => $"art/rigs/{name}.json";
+    public static string GetFile(string name) => $"art/rigs/{name}.json";
 
     public Rig(Sources sources, string name)
     {
         Name = name;
-        File = FileOf(name);
-        IsSound = sources.ReadJson(File, Read);
+        File = GetFile(name);
+        IsValid = sources.ReadJson(File, Read);
         foreach (string unknown in ReferencedBones().Except(Bones.Select(bone => bone.Id)).Except(["root", "road"]))
         {
             sources.Faults.Add(File, $"\"{unknown}\" is none of its bones");
-            IsSound = false;
+            IsValid = false;
         }
         string parts = $"art/rigs/{name}.svg";
         if (sources.Has(parts))
-            Parts = [.. sources.Svg(parts)?.Elements().Where(it => it.Name.LocalName == "g") ?? []];
-        Clips = new ClipShelf(sources, this);
+            Parts = [.. sources.ReadSvg(parts)?.Elements().Where(it => it.Name.LocalName == "g") ?? []];
+        Clips = new ClipLibrary(sources, this);
     }
 
     IEnumerable<string> ReferencedBones()
@@ -59,10 +59,10 @@ public sealed class Rig
 
     void Read(JsonElement data)
     {
-        AllowOnly(data, "bones", "legs", "grip", "leg", "cut", "rest");
-        Bones = [.. Items(data, "bones").Select(Bone)];
-        Legs = [.. Items(data, "legs").Select(Limb)];
-        Grip = data.TryGetProperty("grip", out var grip) ? Limb(grip) : null;
+        CheckProperties(data, "bones", "legs", "grip", "leg", "cut", "rest");
+        Bones = [.. Items(data, "bones").Select(ReadBone)];
+        Legs = [.. Items(data, "legs").Select(ReadLimb)];
+        Grip = data.TryGetProperty("grip", out var grip) ? ReadLimb(grip) : null;
         LegLength = data.TryGetProperty("leg", out var leg) ? leg.GetSingle() : 1;
         IsCut = Flag(data, "cut");
         if (data.TryGetProperty("rest", out var rest))
@@ -75,19 +75,19 @@ public sealed class Rig
     static bool Flag(JsonElement data, string name) => data.TryGetProperty(name, out var flag) && flag.GetBoolean();
 
     /// <exception cref="FormatException">the data has any other property</exception>
-    static void AllowOnly(JsonElement data, params string[] properties)
+    static void CheckProperties(JsonElement data, params string[] properties)
     {
         if (data.EnumerateObject().Select(static it => it.Name).Except(properties).FirstOrDefault() is { } unknown)
             throw new FormatException($"nobody reads \"{unknown}\"");
     }
 
-    static RigBone Bone(JsonElement data)
+    static RigBone ReadBone(JsonElement data)
     {
-        AllowOnly(data, "id", "parent", "level", "optional");
+        CheckProperties(data, "id", "parent", "level", "optional");
         return new(data.GetProperty("id").GetString()!, data.GetProperty("parent").GetString()!,
             Flag(data, "level"), Flag(data, "optional"));
     }
 
-    static RigLimb Limb(JsonElement data) =>
+    static RigLimb ReadLimb(JsonElement data) =>
         new([.. data.GetProperty("bones").EnumerateArray().Select(bone => bone.GetString()!)], data.GetProperty("bend").GetInt32());
 }

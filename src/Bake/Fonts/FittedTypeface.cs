@@ -3,63 +3,63 @@ using SkiaSharp;
 namespace Skelmoor.Bake;
 
 /// <summary>Supplies letters whose widths are whole units.</summary>
-interface ILetterSource : IDisposable
+interface IGlyphSource : IDisposable
 {
     bool Has(char character);
 
     /// <returns>
     /// the outline in texels from its start on the baseline, with y down (null for a blank), and the units to the next letter
     /// </returns>
-    (SKPath? Outline, int Advance) Cut(char character);
+    (SKPath? Outline, int Advance) GetGlyph(char character);
 }
 
 /// <summary>
 /// The letters of a variable typeface. Each is made slightly wider or narrower to fit a whole number of units, so that small texts look
 /// even.
 /// </summary>
-sealed class FittedTypeface : ILetterSource
+sealed class FittedTypeface : IGlyphSource
 {
     /// <summary>How much wider or narrower than ordered a letter may be, in percent.</summary>
-    const int MostStretch = 25;
+    const int MaxStretchPercent = 25;
 
     /// <summary>Units added to a blank before rounding, so that words stay apart.</summary>
-    const float WiderBlank = 0.2f;
+    const float ExtraSpaceWidth = 0.2f;
 
     readonly SKFont[] fontsByWidth;
 
-    readonly SKFont asOrdered;
+    readonly SKFont normalFont;
 
-    public FittedTypeface(byte[] file, FontOrder order)
+    public FittedTypeface(byte[] file, FontSpec spec)
     {
         using var data = SKData.CreateCopy(file);
         using var whole = SKTypeface.FromData(data);
-        int steps = (int)(order.Width * MostStretch / 100);
+        int steps = (int)(spec.Width * MaxStretchPercent / 100);
         fontsByWidth = new SKFont[2 * steps + 1];
         for (int i = 0; i < fontsByWidth.Length; i++)
-            fontsByWidth[i] = Font(whole, order, order.Width + (i - steps));
-        asOrdered = fontsByWidth[steps];
+            fontsByWidth[i] = Font(whole, spec, spec.Width + (i - steps));
+        normalFont = fontsByWidth[steps];
     }
 
-    static SKFont Font(SKTypeface whole, FontOrder order, float width)
+    static SKFont Font(SKTypeface whole, FontSpec spec, float width)
     {
-        var axes = order.Axes(width).Select(it =>
+        var axes = spec.GetAxes(width).Select(it =>
             new SKFontVariationPositionCoordinate { Axis = SKFourByteTag.Parse(it.Axis), Value = it.Value });
         var typeface = whole.Clone([.. axes]);
-        return new SKFont(typeface, order.Size * Drawing.TexelsPerUnit) { Hinting = SKFontHinting.None, Subpixel = true };
+        return new SKFont(typeface, spec.Size * Drawing.TexelsPerUnit) { Hinting = SKFontHinting.None, Subpixel = true };
     }
 
-    public bool Has(char character) => asOrdered.ContainsGlyph(character);
+    public bool Has(char character) => normalFont.ContainsGlyph(character);
 
-    public (SKPath? Outline, int Advance) Cut(char character)
+    public (SKPath? Outline, int Advance) GetGlyph(char character)
     {
-        ushort glyph = asOrdered.GetGlyph(character);
-        float natural = AdvanceOf(asOrdered, glyph);
-        int advance = (int)MathF.Round(character == ' ' ? natural + WiderBlank : natural);
-        var best = fontsByWidth.MinBy(font => MathF.Abs(AdvanceOf(font, glyph) - advance))!;
+        ushort glyph = normalFont.GetGlyph(character);
+        float natural = GetAdvance(normalFont, glyph);
+        int advance = (int)MathF.Round(character == ' ' ? natural + ExtraSpaceWidth : natural);
+        var best = fontsByWidth.MinBy(font => MathF.Abs(GetAdvance(font, glyph) - advance))!;
         return (best.GetGlyphPath(glyph), advance);
     }
 
-    static float AdvanceOf(SKFont font, ushort glyph) => font.GetGlyphWidths([glyph])[0] / Drawing.TexelsPerUnit;
+    static float GetAdvance(SKFont font, ushort glyph) => font.GetGlyphWidths([glyph])[0] / Drawing.TexelsPerUnit;
 
     public void Dispose()
     {

@@ -8,36 +8,36 @@ namespace Skelmoor.Bake;
 /// Draws the letters of one font on a page, and describes their positions in whole units. A texel has two bytes: the letter, and the
 /// letter with its outline.
 /// </summary>
-sealed class FontBaker(FontOrder order)
+sealed class FontBaker(FontSpec spec)
 {
     const int Texels = Drawing.TexelsPerUnit;
 
     /// <summary>The height of a line, as a multiple of the font size.</summary>
     const float LineHeight = 1.2f;
 
-    sealed record Letter(char Char, SKPath? Outline, int OffsetX, int OffsetY, int Width, int Height, int Advance);
+    sealed record Glyph(char Char, SKPath? Outline, int OffsetX, int OffsetY, int Width, int Height, int Advance);
 
     /// <param name="sources">a letter comes from the first that has it</param>
-    /// <param name="slack">extra units between lines, which the game subtracts</param>
+    /// <param name="lineGap">extra units between lines, which the game subtracts</param>
     /// <param name="kerning">changes to the distance between two letters, in units</param>
     public (XDocument Descriptor, byte[] Page) Bake(
-        IReadOnlyList<ILetterSource> sources, string characters, int slack, IEnumerable<(char First, char Second, int Amount)> kerning)
+        IReadOnlyList<IGlyphSource> sources, string characters, int lineGap, IEnumerable<(char First, char Second, int Amount)> kerning)
     {
-        int lineHeight = (int)MathF.Round(order.Size * LineHeight) + slack;
+        int lineHeight = (int)MathF.Round(spec.Size * LineHeight) + lineGap;
         // centres capitals and digits in the line
-        int baseline = (int)MathF.Round((lineHeight + order.Size * order.Capitals / 1000) / 2);
-        var letters = characters.Order().Select(letter => Measure(letter, sources, baseline)).OfType<Letter>().ToArray();
-        var (places, pages) = Shelves.Fill([.. letters.Select(letter => (letter.Width, letter.Height))], gap: 1);
+        int baseline = (int)MathF.Round((lineHeight + spec.Size * spec.CapHeight / 1000) / 2);
+        var letters = characters.Order().Select(letter => Measure(letter, sources, baseline)).OfType<Glyph>().ToArray();
+        var (places, pages) = ShelfPacker.Pack([.. letters.Select(letter => (letter.Width, letter.Height))], gap: 1);
         var (width, height) = pages.Single();
         // lower resolution if thousands of large letters would exceed the largest texture
-        int density = Math.Max(width, height) * Texels > Shelves.Largest ? Texels / 2 : Texels;
+        int density = Math.Max(width, height) * Texels > ShelfPacker.MaxSide ? Texels / 2 : Texels;
         using var bitmap = new SKBitmap(width * density, height * density, SKColorType.Alpha8, SKAlphaType.Premul);
         byte[] plain = Draw(bitmap, density, letters, places, baseline, outline: 0);
-        byte[] outlined = Draw(bitmap, density, letters, places, baseline, order.Outline);
+        byte[] outlined = Draw(bitmap, density, letters, places, baseline, spec.Outline);
         var common = Element("common",
             ("lineHeight", lineHeight), ("base", baseline), ("scaleW", width), ("scaleH", height), ("pages", 1), ("packed", 0),
             ("alphaChnl", 1), ("redChnl", 0), ("greenChnl", 0), ("blueChnl", 0));
-        var descriptor = Describe(common, density, letters.Zip(places, DescribeLetter), kerning);
+        var descriptor = Describe(common, density, letters.Zip(places, DescribeGlyph), kerning);
         return (descriptor, Interleave(plain, outlined));
     }
 
@@ -52,23 +52,23 @@ sealed class FontBaker(FontOrder order)
         return page;
     }
 
-    Letter? Measure(char character, IReadOnlyList<ILetterSource> sources, int baseline)
+    Glyph? Measure(char character, IReadOnlyList<IGlyphSource> sources, int baseline)
     {
         if (sources.FirstOrDefault(source => source.Has(character)) is not { } source)
             return null;
-        var (outline, advance) = source.Cut(character);
+        var (outline, advance) = source.GetGlyph(character);
         if (outline == null || outline.IsEmpty)
-            return new Letter(character, null, 0, 0, 0, 0, advance);
+            return new Glyph(character, null, 0, 0, 0, 0, advance);
         var box = outline.TightBounds;
-        box.Inflate(order.Outline * Texels, order.Outline * Texels);
+        box.Inflate(spec.Outline * Texels, spec.Outline * Texels);
         int x = (int)MathF.Floor(box.Left / Texels);
         int y = (int)MathF.Floor(box.Top / Texels);
         int right = (int)MathF.Ceiling(box.Right / Texels);
         int bottom = (int)MathF.Ceiling(box.Bottom / Texels);
-        return new Letter(character, outline, x, y + baseline, right - x, bottom - y, advance);
+        return new Glyph(character, outline, x, y + baseline, right - x, bottom - y, advance);
     }
 
-    static byte[] Draw(SKBitmap bitmap, int density, Letter[] letters, Shelves.Place[] places, int baseline, float outline)
+    static byte[] Draw(SKBitmap bitmap, int density, Glyph[] letters, ShelfPacker.Place[] places, int baseline, float outline)
     {
         using var paint = new SKPaint
         {
@@ -101,16 +101,16 @@ sealed class FontBaker(FontOrder order)
         XElement common, int density, IEnumerable<XElement> chars, IEnumerable<(char First, char Second, int Amount)> kerning) =>
         new(new XElement("font",
             Element("info",
-                ("face", order.Family), ("size", (int)order.Size), ("bold", 0), ("italic", 0), ("charset", ""), ("unicode", 1),
+                ("face", spec.Family), ("size", (int)spec.Size), ("bold", 0), ("italic", 0), ("charset", ""), ("unicode", 1),
                 ("stretchH", 100), ("smooth", 1), ("aa", 1), ("padding", "0,0,0,0"), ("spacing", "1,1"),
-                ("outline", (int)MathF.Round(order.Outline))),
+                ("outline", (int)MathF.Round(spec.Outline))),
             common,
-            new XElement("pages", Element("page", ("id", 0), ("file", order.Family + ".page"), ("texels", density))),
+            new XElement("pages", Element("page", ("id", 0), ("file", spec.Family + ".page"), ("texels", density))),
             new XElement("chars", chars),
             new XElement("kernings", kerning.Select(pair =>
                 Element("kerning", ("first", (int)pair.First), ("second", (int)pair.Second), ("amount", pair.Amount))))));
 
-    static XElement DescribeLetter(Letter letter, Shelves.Place place) => Element("char",
+    static XElement DescribeGlyph(Glyph letter, ShelfPacker.Place place) => Element("char",
         ("id", (int)letter.Char), ("x", place.X), ("y", place.Y), ("width", letter.Width), ("height", letter.Height),
         ("xoffset", letter.OffsetX), ("yoffset", letter.OffsetY), ("xadvance", letter.Advance), ("page", 0), ("chnl", 15));
 

@@ -2,18 +2,18 @@ namespace Skelmoor.Bake;
 
 /// <summary>A script with its own fonts.</summary>
 /// <param name="Name">the folder of its fonts</param>
-/// <param name="Slack">extra units between lines of the small font, which the game subtracts</param>
-sealed record FontScript(string Name, int Slack)
+/// <param name="LineGap">extra units between lines of the small font, which the game subtracts</param>
+sealed record FontScript(string Name, int LineGap)
 {
     /// <summary>Latin with Turkish, and Cyrillic: always baked.</summary>
     public static readonly FontScript European = new("eu", 3);
 
     /// <summary>Characters that any text may need, whatever its script.</summary>
-    public static string Basics { get; } = Range(' ', '~') + "–—‘’“”…×";
+    public static string CommonCharacters { get; } = Range(' ', '~') + "–—‘’“”…×";
 
     /// <summary>All letters of the languages that are written in Latin or Cyrillic.</summary>
-    public static string EuropeanLetters { get; } = string.Concat(
-        Basics.Union(Range('\u00A1', '\u017F')).Union(Range('\u0400', '\u045F')).Union("ҐґȘșȚțẞ‚„•‰‹›€№™−"));
+    public static string EuropeanCharacters { get; } = string.Concat(
+        CommonCharacters.Union(Range('\u00A1', '\u017F')).Union(Range('\u0400', '\u045F')).Union("ҐґȘșȚțẞ‚„•‰‹›€№™−"));
 
     static string Range(char first, char last) => string.Concat(Enumerable.Range(first, last - first + 1).Select(code => (char)code));
 }

@@ -10,29 +10,29 @@ static class Kerning
     const int StepsPerUnit = 64;
 
     /// <summary>Features that join or replace letters. They are disabled, so that each letter remains a separate glyph.</summary>
-    static readonly string[] joining = ["liga", "clig", "calt", "ccmp", "locl"];
+    static readonly string[] ligatureFeatures = ["liga", "clig", "calt", "ccmp", "locl"];
 
     /// <summary>Shapes one long text with all pairs of letters.</summary>
     /// <returns>pairs whose distance changes, and the change in units; negative means closer</returns>
-    public static IEnumerable<(char First, char Second, int Amount)> Pairs(byte[] file, FontOrder order, char[] letters)
+    public static IEnumerable<(char First, char Second, int Amount)> FindPairs(byte[] file, FontSpec spec, char[] letters)
     {
         using var blob = Copy(file);
         using var face = new Face(blob, 0);
         using var font = new Font(face);
-        int size = (int)(order.Size * StepsPerUnit);
+        int size = (int)(spec.Size * StepsPerUnit);
         font.SetScale(size, size);
         font.SetFunctionsOpenType();
-        font.SetVariations([.. order.Axes(order.Width).Select(it => new Variation { Tag = Tag.Parse(it.Axis), Value = it.Value })]);
+        font.SetVariations([.. spec.GetAxes(spec.Width).Select(it => new Variation { Tag = Tag.Parse(it.Axis), Value = it.Value })]);
 
-        string text = AllPairs([.. letters.Where(letter => letter > ' ')]);
+        string text = JoinPairs([.. letters.Where(letter => letter > ' ')]);
         using var buffer = new HarfBuzzSharp.Buffer();
         buffer.Direction = Direction.LeftToRight;
         buffer.Script = Script.Latin;
         buffer.Language = new Language("en");
         buffer.AddUtf16(text);
-        font.Shape(buffer, [.. joining.Select(feature => new Feature(Tag.Parse(feature), 0))]);
+        font.Shape(buffer, [.. ligatureFeatures.Select(feature => new Feature(Tag.Parse(feature), 0))]);
         if (buffer.Length != text.Length)
-            throw new InvalidDataException($"The typeface of {order.Family} joins letters.");
+            throw new InvalidDataException($"The typeface of {spec.Family} joins letters.");
 
         var places = buffer.GlyphPositions;
         var glyphs = buffer.GlyphInfos;
@@ -47,7 +47,7 @@ static class Kerning
         return pairs;
     }
 
-    static string AllPairs(char[] letters)
+    static string JoinPairs(char[] letters)
     {
         var text = new StringBuilder();
         foreach (char first in letters)

@@ -2,8 +2,8 @@ namespace Skelmoor.Bake;
 
 /// <summary>A typeface whose letters may be shipped with the game. The licences of other installed typefaces may not allow that.</summary>
 /// <param name="Family">prefix of the family names in its files</param>
-/// <param name="Terms">licence, holder, and where players find the licence text</param>
-sealed record SharedTypeface(string Family, string Terms)
+/// <param name="License">licence, holder, and where players find the licence text</param>
+sealed record SharedTypeface(string Family, string License)
 {
     const string Apache = "licences/apache-2.0.txt", OpenFont = "content/fonts/LICENSE-OFL.txt";
 
@@ -19,5 +19,5 @@ sealed record SharedTypeface(string Family, string Terms)
     /// <summary>Returns a typeface with its terms; null if its letters must not be shipped.</summary>
     public static SharedTypeface? Find(string family) => Array.Find(all, it => family.StartsWith(it.Family, StringComparison.Ordinal));
 
-    public override string ToString() => $"{Family}: {Terms}";
+    public override string ToString() => $"{Family}: {License}";
 }

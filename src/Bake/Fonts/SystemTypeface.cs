@@ -5,36 +5,36 @@ namespace Skelmoor.Bake;
 /// <summary>
 /// The letters of a typeface installed on this machine. It has only one weight, so letters are thickened for bolder fonts.
 /// </summary>
-sealed class SystemTypeface : ILetterSource
+sealed class SystemTypeface : IGlyphSource
 {
-    const float UsualWeight = 400;
+    const float NormalWeight = 400;
 
     /// <summary>Stroke thickness added per 100 of weight, as a fraction of the font size.</summary>
-    const float ThicknessOfWeight = 0.012f;
+    const float ThicknessPerWeight = 0.012f;
 
     /// <summary>The largest fraction of the gap between strokes that may be filled, so that dense letters stay legible.</summary>
-    const float MostOfDistance = 0.16f;
+    const float MaxGapFill = 0.16f;
 
     readonly SKTypeface typeface;
     readonly SKFont font;
-    readonly SKPaint thickener;
+    readonly SKPaint strokePaint;
     readonly float thickness;
 
-    public SystemTypeface(SystemTypefaces.Place place, FontOrder order)
+    public SystemTypeface(SystemTypefaces.Place place, FontSpec spec)
     {
         typeface = SKTypeface.FromFile(place.File, place.Index);
-        font = new SKFont(typeface, order.Size * Drawing.TexelsPerUnit)
+        font = new SKFont(typeface, spec.Size * Drawing.TexelsPerUnit)
         {
             Hinting = SKFontHinting.None,
             Subpixel = true,
         };
-        thickener = new SKPaint { Style = SKPaintStyle.StrokeAndFill, StrokeJoin = SKStrokeJoin.Miter };
-        thickness = (order.Weight - UsualWeight) / 100 * ThicknessOfWeight * font.Size;
+        strokePaint = new SKPaint { Style = SKPaintStyle.StrokeAndFill, StrokeJoin = SKStrokeJoin.Miter };
+        thickness = (spec.Weight - NormalWeight) / 100 * ThicknessPerWeight * font.Size;
     }
 
     public bool Has(char character) => font.ContainsGlyph(character);
 
-    public (SKPath? Outline, int Advance) Cut(char character)
+    public (SKPath? Outline, int Advance) GetGlyph(char character)
     {
         ushort glyph = font.GetGlyph(character);
         var outline = font.GetGlyphPath(glyph);
@@ -45,12 +45,12 @@ sealed class SystemTypeface : ILetterSource
     SKPath Thicken(SKPath outline)
     {
         // estimates the distance between strokes from their total length; each stroke has two edges
-        float distance = 2 * font.Size * font.Size / LengthOf(outline);
-        thickener.StrokeWidth = MathF.Min(thickness, distance * MostOfDistance);
-        return thickener.GetFillPath(outline);
+        float distance = 2 * font.Size * font.Size / GetLength(outline);
+        strokePaint.StrokeWidth = MathF.Min(thickness, distance * MaxGapFill);
+        return strokePaint.GetFillPath(outline);
     }
 
-    static float LengthOf(SKPath outline)
+    static float GetLength(SKPath outline)
     {
         using var edges = new SKPathMeasure(outline);
         float length = 0;
@@ -64,7 +64,7 @@ sealed class SystemTypeface : ILetterSource
 
     public void Dispose()
     {
-        thickener.Dispose();
+        strokePaint.Dispose();
         font.Dispose();
         typeface.Dispose();
     }

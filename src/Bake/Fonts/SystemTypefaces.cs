@@ -6,7 +6,7 @@ namespace Skelmoor.Bake;
 static class SystemTypefaces
 {
     /// <summary>The share of a script's letters that its main typeface must have.</summary>
-    const float LeastShare = 0.95f;
+    const float MinCoverage = 0.95f;
 
     /// <param name="Index">position in the file, which may contain several typefaces</param>
     public readonly record struct Place(string File, int Index, SharedTypeface Typeface);
@@ -26,7 +26,7 @@ static class SystemTypefaces
         }
     }
 
-    static IEnumerable<string> FilesIn(string folder)
+    static IEnumerable<string> GetFiles(string folder)
     {
         var trueType = Directory.EnumerateFiles(folder, "*.tt?", SearchOption.AllDirectories);
         var openType = Directory.EnumerateFiles(folder, "*.ot?", SearchOption.AllDirectories);
@@ -40,7 +40,7 @@ static class SystemTypefaces
     public static Place[] Find(string letters)
     {
         var found = new List<(Place Place, char[] Letters)>();
-        foreach (var (place, font) in Fonts())
+        foreach (var (place, font) in LoadFonts())
         {
             char[] known = [.. letters.Where(letter => font.ContainsGlyph(letter))];
             if (known.Length == letters.Length)
@@ -60,7 +60,7 @@ static class SystemTypefaces
             var best = found.MaxBy(it => it.Letters.Intersect(rest).Count());
             if (!best.Letters.Intersect(rest).Any())
                 break;
-            if (chosen.Count == 0 && best.Letters.Length < letters.Length * LeastShare)
+            if (chosen.Count == 0 && best.Letters.Length < letters.Length * MinCoverage)
                 return [];
             chosen.Add(best.Place);
             rest = [.. rest.Except(best.Letters)];
@@ -68,9 +68,9 @@ static class SystemTypefaces
         return [.. chosen];
     }
 
-    static IEnumerable<(Place Place, SKFont Font)> Fonts()
+    static IEnumerable<(Place Place, SKFont Font)> LoadFonts()
     {
-        foreach (string file in Folders.Where(Directory.Exists).SelectMany(FilesIn))
+        foreach (string file in Folders.Where(Directory.Exists).SelectMany(GetFiles))
         {
             for (int index = 0; ; index++)
             {

@@ -17,11 +17,11 @@ public sealed class Arrangement
 
     readonly Dictionary<string, (string Player, int Octaves)[]> cast = [];
 
-    readonly List<(string Tune, string[] Sections, int Line)> programme = [];
+    readonly List<(string Tune, string[] Sections, int Line)> playlist = [];
 
     int semitones;
 
-    double pace = 1;
+    double tempoScale = 1;
 
     Arrangement(string file, Faults faults)
     {
@@ -36,8 +36,8 @@ public sealed class Arrangement
     {
         var band = new Arrangement(file, faults);
         foreach (var (index, line) in text.Split('\n').Index())
-            band.TakeLine(line.Trim(), index + 1);
-        foreach (var (name, sections, line) in band.programme)
+            band.ReadLine(line.Trim(), index + 1);
+        foreach (var (name, sections, line) in band.playlist)
         {
             if (!originals.TryGetValue(name, out var original))
             {
@@ -49,26 +49,26 @@ public sealed class Arrangement
         }
     }
 
-    void TakeLine(string text, int line)
+    void ReadLine(string text, int line)
     {
         if (text.Length == 0 || text.StartsWith('#'))
             return;
         string[] words = text.Split(' ', StringSplitOptions.RemoveEmptyEntries);
         if (text.Split(By) is [var part, var players])
-            TakeCast(part, players, line);
+            ReadCast(part, players, line);
         else if (words is ["key", var key] && int.TryParse(key, CultureInfo.InvariantCulture, out int number))
             semitones = number;
         else if (words is ["pace", [.. var percent, '%']]
             && double.TryParse(percent, CultureInfo.InvariantCulture, out double share) && share > 0)
-            pace = share / 100;
+            tempoScale = share / 100;
         else if (words is ["play", var tune, _, ..])
-            programme.Add((tune, words[2..], line));
+            playlist.Add((tune, words[2..], line));
         else
             faults.Add(file, $"line {line}: \"{text}\" is neither key, pace nor play, nor one instrument by another");
     }
 
     /// <summary>Reads "cornets by pipes' and slates,": an apostrophe is an octave higher, a comma one lower.</summary>
-    void TakeCast(string part, string players, int line)
+    void ReadCast(string part, string players, int line)
     {
         var found = new List<(string, int)>();
         foreach (string player in players.Split(" and ").Where(static it => it != Nobody))
@@ -95,7 +95,7 @@ public sealed class Arrangement
             faults.Add(file, $"line {line}: {original.Name} has no section {missing}");
         string[] played = [.. order.Where(sections.ContainsKey)];
         // the game may start at the first section, too
-        var begins = played.Where((it, i) => i == 0 || original.Begins.Contains(it)).Distinct();
+        var begins = played.Where((it, i) => i == 0 || original.EntrySections.Contains(it)).Distinct();
         string name = $"{original.Name}.{Path.GetFileNameWithoutExtension(file)}";
         return new Tune(name, [.. played.Select(it => Play(sections[it]))], [.. begins]);
     }
@@ -112,7 +112,7 @@ public sealed class Arrangement
                 parts[player] = [.. before, .. moved];
             }
         }
-        return section with { Tempo = section.Tempo * pace, LastTempo = section.LastTempo * pace, Parts = parts };
+        return section with { Tempo = section.Tempo * tempoScale, LastTempo = section.LastTempo * tempoScale, Parts = parts };
     }
 
     static Note Move(Note note, int semitones) => note with

@@ -1,12 +1,12 @@
 namespace Skelmoor.Bake;
 
 /// <summary>A musician, or several who play in unison.</summary>
-/// <param name="Home">the piano key of a plain c in the notes</param>
+/// <param name="BaseKey">the piano key of a plain c in the notes</param>
 /// <param name="Middle">the key around which chords lie</param>
 /// <param name="Side">where they sit: -1 is left, 1 is right</param>
 /// <param name="Distance">0 to 1: how much echo is heard</param>
 /// <param name="Level">decibels that make all players equally loud at the same dynamic mark</param>
-sealed record Player(IInstrument Instrument, int Home, double Middle, double Side, double Distance, double Level)
+sealed record Player(IInstrument Instrument, int BaseKey, double Middle, double Side, double Distance, double Level)
 {
     public int Count { get; init; } = 1;
 
@@ -14,10 +14,10 @@ sealed record Player(IInstrument Instrument, int Home, double Middle, double Sid
     public double Width { get; init; } = 0.12;
 
     /// <summary>Seconds by which a note may come early or late.</summary>
-    public double Looseness { get; init; } = 0.012;
+    public double TimingJitter { get; init; } = 0.012;
 
     /// <summary>Semitones by which a note may be out of tune.</summary>
-    public double Mistuning { get; init; } = 0.05;
+    public double Detune { get; init; } = 0.05;
 }
 
 /// <summary>The players of Skelmoor's band and where they sit, by the name that the notes use.</summary>
@@ -48,24 +48,24 @@ static class Band
         ["euphonium"] = new(euphonium, C3, 56, Side: 0.22, Distance: 0.35, Level: -2),
         ["tuba"] = new(tuba, C2, 40, Side: 0.1, Distance: 0.3, Level: 3),
         ["harmonium"] = new(harmonium, C4, 55, Side: -0.3, Distance: 0.35, Level: -9),
-        ["piano"] = new(new Piano(), C4, 60, Side: 0.5, Distance: 0.4, Level: -1) { Mistuning = 0 },
-        ["double bass"] = new(doubleBass, C2, 40, Side: -0.08, Distance: 0.2, Level: 1) { Mistuning = 0.03 },
-        ["glockenspiel"] = new(new Bars(ring: 1.8, hard: 0.5), C5, 84, Side: 0.55, Distance: 0.5, Level: -8) { Mistuning = 0 },
-        ["bus bell"] = new(new Bars(ring: 0.9, hard: 1), C5, 84, Side: 0.7, Distance: 0.6, Level: -5) { Mistuning = 0 },
-        ["snare"] = new(new Snare(), C4, 60, Side: -0.2, Distance: 0.4, Level: 0) { Looseness = 0.009 },
-        ["bass drum"] = new(new BassDrum(), C2, 40, Side: 0.02, Distance: 0.35, Level: 2) { Looseness = 0.009 },
-        ["tambourine"] = new(new Tambourine(), C4, 60, Side: 0.35, Distance: 0.5, Level: 6) { Looseness = 0.016 },
+        ["piano"] = new(new Piano(), C4, 60, Side: 0.5, Distance: 0.4, Level: -1) { Detune = 0 },
+        ["double bass"] = new(doubleBass, C2, 40, Side: -0.08, Distance: 0.2, Level: 1) { Detune = 0.03 },
+        ["glockenspiel"] = new(new Bars(ring: 1.8, hard: 0.5), C5, 84, Side: 0.55, Distance: 0.5, Level: -8) { Detune = 0 },
+        ["bus bell"] = new(new Bars(ring: 0.9, hard: 1), C5, 84, Side: 0.7, Distance: 0.6, Level: -5) { Detune = 0 },
+        ["snare"] = new(new Snare(), C4, 60, Side: -0.2, Distance: 0.4, Level: 0) { TimingJitter = 0.009 },
+        ["bass drum"] = new(new BassDrum(), C2, 40, Side: 0.02, Distance: 0.35, Level: 2) { TimingJitter = 0.009 },
+        ["tambourine"] = new(new Tambourine(), C4, 60, Side: 0.35, Distance: 0.5, Level: 6) { TimingJitter = 0.016 },
 
         // only in other places' bands; each has the seat of the player that it replaces
         ["clarinet"] = new(clarinet, C4, 67, Side: -0.12, Distance: 0.3, Level: -3),
         ["whistle"] = new(whistle, C5, 79, Side: -0.25, Distance: 0.4, Level: -5),
-        ["pipes"] = new(pipes, C4, 67, Side: -0.2, Distance: 0.35, Level: -7) { Mistuning = 0.08 },
+        ["pipes"] = new(pipes, C4, 67, Side: -0.2, Distance: 0.35, Level: -7) { Detune = 0.08 },
         ["singing saw"] = new(singingSaw, C4, 72, Side: -0.15, Distance: 0.6, Level: 0),
         ["concertina"] = new(concertina, C4, 62, Side: 0.35, Distance: 0.3, Level: -10),
-        ["banjo"] = new(banjo, C4, 62, Side: 0.4, Distance: 0.25, Level: 0) { Mistuning = 0.03 },
-        ["slates"] = new(new Bars(ring: 0.22, hard: 0.7, "wood"), C5, 76, Side: 0.5, Distance: 0.35, Level: -3) { Mistuning = 0.1 },
-        ["glasses"] = new(new Bars(ring: 2.4, hard: 0.3, "glass"), C5, 79, Side: 0.45, Distance: 0.6, Level: -7) { Mistuning = 0.03 },
-        ["anvil"] = new(new Bars(ring: 0.3, hard: 1), C5, 74, Side: -0.4, Distance: 0.7, Level: -10) { Mistuning = 0 },
-        ["rain"] = new(new TinRoof(), C4, 60, Side: 0, Distance: 0, Level: 2) { Count = 2, Width = 1.5, Looseness = 0 },
+        ["banjo"] = new(banjo, C4, 62, Side: 0.4, Distance: 0.25, Level: 0) { Detune = 0.03 },
+        ["slates"] = new(new Bars(ring: 0.22, hard: 0.7, "wood"), C5, 76, Side: 0.5, Distance: 0.35, Level: -3) { Detune = 0.1 },
+        ["glasses"] = new(new Bars(ring: 2.4, hard: 0.3, "glass"), C5, 79, Side: 0.45, Distance: 0.6, Level: -7) { Detune = 0.03 },
+        ["anvil"] = new(new Bars(ring: 0.3, hard: 1), C5, 74, Side: -0.4, Distance: 0.7, Level: -10) { Detune = 0 },
+        ["rain"] = new(new TinRoof(), C4, 60, Side: 0, Distance: 0, Level: 2) { Count = 2, Width = 1.5, TimingJitter = 0 },
     };
 }

@@ -13,17 +13,17 @@ sealed class Brass(Timbre timbre, double speed, double breath = 0.5) : IInstrume
 
     const double Release = 0.09;
 
-    public double Slowness => speed / 2;
+    public double LatencySeconds => speed / 2;
 
-    public bool Slurs => true;
+    public bool CanSlur => true;
 
     public float[] Play(Phrase phrase)
     {
         var random = new Random(phrase.Seed);
-        float[] sound = new float[Units.Samples(phrase.Length + Release)];
-        float[][] cycles = timbre.Cycles(phrase.Notes.Average(note => note.Key));
+        float[] sound = new float[Units.ToSamples(phrase.Length + Release)];
+        float[][] cycles = timbre.GetCycles(phrase.Notes.Average(note => note.Key));
         var air = new Noise(Colour.White, phrase.Seed);
-        var lips = new StateVariableFilter(Pass.Band, Math.Clamp(phrase.Notes[0].Hz * 2.5, 300, 1800), 0.8);
+        var lips = new StateVariableFilter(FilterType.Band, Math.Clamp(phrase.Notes[0].Hz * 2.5, 300, 1800), 0.8);
         double vibratoHz = 4.7 + random.NextDouble() * 0.7;
         double phase = random.NextDouble();
         double key = phrase.Notes[0].Key;
@@ -32,25 +32,25 @@ sealed class Brass(Timbre timbre, double speed, double breath = 0.5) : IInstrume
         float gain = 0;
         for (int start = 0; start < sound.Length; start += Step)
         {
-            double time = (double)start / Units.Rate;
-            while (current + 1 < phrase.Notes.Length && time >= phrase.Notes[current + 1].At)
+            double time = (double)start / Units.SampleRate;
+            while (current + 1 < phrase.Notes.Length && time >= phrase.Notes[current + 1].Start)
                 current++;
             var note = phrase.Notes[current];
-            double since = time - note.At;
+            double since = time - note.Start;
             // only long notes get a vibrato
             double vibrato = Math.Clamp((since - 0.3) / 0.5, 0, 1) * Math.Sin(Math.Tau * vibratoHz * time);
 
             // lips slide to the next key in about 15 ms
             key += (note.Key - key) * 0.025;
-            force += (note.Force * Shape(note, since) - force) * 0.012;
+            force += (note.Force * GetEnvelope(note, since) - force) * 0.012;
             double opening = Math.Min(time / speed, 1);
-            double closing = Math.Clamp((sound.Length - start) / (Release * Units.Rate), 0, 1);
+            double closing = Math.Clamp((sound.Length - start) / (Release * Units.SampleRate), 0, 1);
             double shape = Math.Sin(opening * Math.PI / 2) * closing * closing * (3 - 2 * closing);
             double pressure = force * (0.55 + 0.45 * shape) * (1 + 0.035 * vibrato);
             // the last term is the low beginning
-            double hz = Units.Note(key + 0.08 * vibrato - 0.22 * Math.Exp(-time / 0.03));
-            double step = hz / Units.Rate;
-            float wanted = (float)(shape * Loudness(pressure));
+            double hz = Units.ToHz(key + 0.08 * vibrato - 0.22 * Math.Exp(-time / 0.03));
+            double step = hz / Units.SampleRate;
+            float wanted = (float)(shape * GetGain(pressure));
             float hiss = (float)(breath * (0.012 + 0.14 * Math.Exp(-time / 0.018)));
 
             int end = Math.Min(start + Step, sound.Length);
@@ -67,12 +67,12 @@ sealed class Brass(Timbre timbre, double speed, double breath = 0.5) : IInstrume
     }
 
     /// <summary>Returns the fraction of its force that a note has at this time: it swells a little, then fades.</summary>
-    static double Shape(PlayedNote note, double since)
+    static double GetEnvelope(PlayedNote note, double since)
     {
         double part = Math.Clamp(since / note.Length, 0, 1);
         return 0.96 + 0.1 * Math.Sin(Math.PI * Math.Min(part * 1.4, 1)) - 0.1 * part;
     }
 
     /// <summary>Returns the gain for a force from 0 to 1, which covers 26 dB.</summary>
-    public static double Loudness(double force) => Math.Pow(10, (force - 1) * 26 / 20);
+    public static double GetGain(double force) => Math.Pow(10, (force - 1) * 26 / 20);
 }

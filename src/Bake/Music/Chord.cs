@@ -26,12 +26,12 @@ public sealed partial record Chord(int Root, int[] Steps)
     };
 
     [GeneratedRegex("^([A-G])([b#]?)(.*)$")]
-    private static partial Regex Shape();
+    private static partial Regex NamePattern();
 
     /// <summary>Returns the chord of this name; null if there is none.</summary>
     public static Chord? Read(string name)
     {
-        var match = Shape().Match(name);
+        var match = NamePattern().Match(name);
         if (!match.Success || !kinds.TryGetValue(match.Groups[3].Value, out int[]? steps))
             return null;
         return new Chord(NoteReader.Step(char.ToLowerInvariant(name[0]), match.Groups[2].Value), steps);
@@ -40,14 +40,14 @@ public sealed partial record Chord(int Root, int[] Steps)
     /// <summary>Returns the three keys of this chord that are nearest to the previous ones.</summary>
     /// <param name="before">the keys of the previous chord; at first the middle of the instrument</param>
     /// <param name="middle">the key around which the chords should stay</param>
-    public int[] Near(int[] before, double middle)
+    public int[] FindVoicing(int[] before, double middle)
     {
         int[] best = before;
         double leastWay = double.MaxValue;
         // every inversion, in every octave that is played
         for (int lowest = 0; lowest < Steps.Length; lowest++)
         {
-            int[] inversion = Inversion(lowest);
+            int[] inversion = GetInversion(lowest);
             for (int octave = 24; octave <= 84; octave += 12)
             {
                 int[] keys = [.. inversion.Select(key => key + octave)];
@@ -63,7 +63,7 @@ public sealed partial record Chord(int Root, int[] Steps)
     }
 
     /// <summary>Returns the keys of the chord with this tone at the bottom.</summary>
-    int[] Inversion(int lowest)
+    int[] GetInversion(int lowest)
     {
         int[] keys = new int[Steps.Length];
         for (int i = 0; i < keys.Length; i++)

@@ -18,13 +18,13 @@ static class Conductor
             {
                 double side = player.Side + player.Width * (person - (player.Count - 1) / 2.0);
                 seed += SeedsPerPerson;
-                phrases.AddRange(Phrases(tune, name, player, seed).Select(phrase => (player, side, phrase)));
+                phrases.AddRange(CreatePhrases(tune, name, player, seed).Select(phrase => (player, side, phrase)));
             }
         }
         return phrases;
     }
 
-    static List<Phrase> Phrases(Tune tune, string name, Player player, int seed)
+    static List<Phrase> CreatePhrases(Tune tune, string name, Player player, int seed)
     {
         var phrases = new List<Phrase>();
         var random = new Random(seed);
@@ -37,32 +37,32 @@ static class Conductor
                 int[] keys = note.Keys;
                 if (note.Chord != null)
                 {
-                    chord = note.Chord.Near(chord, player.Middle);
+                    chord = note.Chord.FindVoicing(chord, player.Middle);
                     keys = chord;
                 }
-                double start = sectionStart + section.Seconds(note.At);
+                double start = sectionStart + section.Seconds(note.Start);
                 double length = sectionStart + section.Seconds(note.End) - start;
                 double force = note.Force + (note.Touch == Touch.Accent ? 0.13 : 0);
-                if (note.Joined && player.Instrument.Slurs && phrases is [.., var phrase])
+                if (note.IsSlurred && player.Instrument.CanSlur && phrases is [.., var phrase])
                 {
                     double at = start - phrase.Start;
-                    phrases[^1] = phrase with { Notes = [.. Legato(phrase.Notes, at), Played(keys[0], at, length)] };
+                    phrases[^1] = phrase with { Notes = [.. HoldLastNote(phrase.Notes, at), Played(keys[0], at, length)] };
                     continue;
                 }
                 // drum strokes have no keys: other instruments play their middle key
                 foreach (int key in keys.DefaultIfEmpty((int)player.Middle))
                 {
-                    double late = random.Spread() * player.Looseness - player.Instrument.Slowness;
+                    double late = random.NextGaussian() * player.TimingJitter - player.Instrument.LatencySeconds;
                     seed++;
                     phrases.Add(new Phrase(start + late, [Played(key, 0, length)], seed));
                 }
 
                 PlayedNote Played(int key, double at, double seconds) => new(
                     at,
-                    Length: Sounding(seconds, note.Touch),
-                    Key: key + random.Spread() * player.Mistuning,
-                    Force: Math.Clamp(force + random.Spread() * 0.03, 0.05, 1),
-                    note.Rolled);
+                    Length: GetDuration(seconds, note.Touch),
+                    Key: key + random.NextGaussian() * player.Detune,
+                    Force: Math.Clamp(force + random.NextGaussian() * 0.03, 0.05, 1),
+                    note.IsRolled);
             }
             sectionStart += section.Seconds(section.Length);
         }
@@ -70,12 +70,12 @@ static class Conductor
     }
 
     /// <summary>Returns how many seconds a note sounds, which leaves a gap before the next one.</summary>
-    static double Sounding(double seconds, Touch touch) =>
+    static double GetDuration(double seconds, Touch touch) =>
         touch == Touch.Short ? seconds * 0.5 : seconds - Math.Min(seconds * 0.06, 0.05);
 
     /// <summary>Holds the last note until the next one.</summary>
-    static PlayedNote[] Legato(PlayedNote[] notes, double next) => [.. notes[..^1], notes[^1] with { Length = next - notes[^1].At }];
+    static PlayedNote[] HoldLastNote(PlayedNote[] notes, double next) => [.. notes[..^1], notes[^1] with { Length = next - notes[^1].Start }];
 
     /// <summary>Returns a random number from -1 to 1, usually close to 0.</summary>
-    static double Spread(this Random random) => (random.NextDouble() + random.NextDouble() + random.NextDouble()) / 1.5 - 1;
+    static double NextGaussian(this Random random) => (random.NextDouble() + random.NextDouble() + random.NextDouble()) / 1.5 - 1;
 }

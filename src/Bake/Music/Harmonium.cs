@@ -9,39 +9,39 @@ sealed class Harmonium(Timbre timbre, double attack) : IInstrument
 {
     const double Release = 0.16;
 
-    public double Slowness => attack / 2;
+    public double LatencySeconds => attack / 2;
 
     public float[] Play(Phrase phrase)
     {
         var note = phrase.Notes[0];
         var random = new Random(phrase.Seed);
-        float[] sound = new float[Units.Samples(phrase.Length + Release)];
-        float[][] low = timbre.Cycles(note.Key);
-        float[][] high = timbre.Cycles(note.Key + 12);
+        float[] sound = new float[Units.ToSamples(phrase.Length + Release)];
+        float[][] low = timbre.GetCycles(note.Key);
+        float[][] high = timbre.GetCycles(note.Key + 12);
         double first = random.NextDouble();
         double second = random.NextDouble();
         double third = random.NextDouble();
-        double step = note.Hz / Units.Rate;
+        double step = note.Hz / Units.SampleRate;
         // the reeds beat about as often at any pitch, as in a real harmonium
-        double apart = (1.1 + random.NextDouble() * 0.5) / Units.Rate;
+        double apart = (1.1 + random.NextDouble() * 0.5) / Units.SampleRate;
         for (int i = 0; i < sound.Length; i++)
         {
-            double time = (double)i / Units.Rate;
+            double time = (double)i / Units.SampleRate;
             // all keys share the bellows, so their tread follows the time of the tune
             double tread = 1 + 0.06 * Math.Sin(Math.Tau * 0.55 * (phrase.Start + time));
             double open = Math.Min(time / attack, 1);
-            double close = Math.Min((sound.Length - i) / (Release * Units.Rate), 1);
+            double close = Math.Min((sound.Length - i) / (Release * Units.SampleRate), 1);
             double air = note.Force * tread * (0.8 + 0.2 * open);
-            first = Turn(first, step);
-            second = Turn(second, step + apart);
-            third = Turn(third, 2 * step - apart);
+            first = AdvancePhase(first, step);
+            second = AdvancePhase(second, step + apart);
+            third = AdvancePhase(third, 2 * step - apart);
             float reeds = Timbre.Read(low, first, air) + 0.8f * Timbre.Read(low, second, air) + 0.28f * Timbre.Read(high, third, air);
-            sound[i] = (float)(reeds * 0.75 * Brass.Loudness(air) * open * (2 - open) * close * close);
+            sound[i] = (float)(reeds * 0.75 * Brass.GetGain(air) * open * (2 - open) * close * close);
         }
         return sound;
     }
 
-    static double Turn(double phase, double step)
+    static double AdvancePhase(double phase, double step)
     {
         phase += step;
         return phase - (int)phase;

@@ -14,7 +14,7 @@ public static class Mixdown
     public static SoundClip Mix(Tune tune)
     {
         double seconds = tune.Sections.Sum(section => section.Seconds(section.Length));
-        int frames = Units.Samples(seconds);
+        int frames = Units.ToSamples(seconds);
         float[] left = new float[frames];
         float[] right = new float[frames];
         float[] hall = new float[frames];
@@ -23,8 +23,8 @@ public static class Mixdown
             .Select(it => (it.Player, it.Side, it.Phrase.Start, Sound: it.Player.Instrument.Play(it.Phrase)));
         foreach (var (player, side, start, sound) in played)
         {
-            int at = Units.Samples(start);
-            float level = Units.Gain(player.Level);
+            int at = Units.ToSamples(start);
+            float level = Units.ToGain(player.Level);
             double angle = (side + 1) * Math.PI / 4;
             Add(sound, left, at, level * (float)Math.Cos(angle));
             Add(sound, right, at, level * (float)Math.Sin(angle));
@@ -49,11 +49,11 @@ public static class Mixdown
     {
         var room = new Room(EchoSeconds, dull: 0.35);
         // the echo of the end continues at the start
-        for (int i = Math.Max(hall.Length - Units.Samples(EchoSeconds), 0); i < hall.Length; i++)
-            room.Both(hall[i]);
+        for (int i = Math.Max(hall.Length - Units.ToSamples(EchoSeconds), 0); i < hall.Length; i++)
+            room.NextStereo(hall[i]);
         for (int i = 0; i < hall.Length; i++)
         {
-            var (one, other) = room.Both(hall[i]);
+            var (one, other) = room.NextStereo(hall[i]);
             left[i] += one;
             right[i] += other;
         }
@@ -62,15 +62,15 @@ public static class Mixdown
     static SoundClip Finish(float[] left, float[] right)
     {
         double power = left.Zip(right, (one, other) => (double)one * one + (double)other * other).Sum() / 2 / left.Length;
-        float gain = (float)(Units.Gain(Loudness) / Math.Sqrt(power));
-        left = HalfRate.Of(left);
-        right = HalfRate.Of(right);
+        float gain = (float)(Units.ToGain(Loudness) / Math.Sqrt(power));
+        left = Downsampler.Halve(left);
+        right = Downsampler.Halve(right);
         short[] samples = new short[left.Length * 2];
         for (int i = 0; i < left.Length; i++)
         {
-            samples[i * 2] = (short)(Mastering.Limited(left[i] * gain) * short.MaxValue);
-            samples[i * 2 + 1] = (short)(Mastering.Limited(right[i] * gain) * short.MaxValue);
+            samples[i * 2] = (short)(Mastering.SoftClip(left[i] * gain) * short.MaxValue);
+            samples[i * 2 + 1] = (short)(Mastering.SoftClip(right[i] * gain) * short.MaxValue);
         }
-        return new SoundClip(samples, 2, Units.Rate / 2);
+        return new SoundClip(samples, 2, Units.SampleRate / 2);
     }
 }

@@ -14,15 +14,15 @@ static class MusicFolder
     {
         var tunes = new List<(Tune, byte[])>();
         var originals = new Dictionary<string, (Tune Tune, string Text)>();
-        foreach (string file in sources.Files(Name, "*.tune"))
+        foreach (string file in sources.GetFiles(Name, "*.tune"))
         {
-            string text = sources.Text(file);
+            string text = sources.ReadText(file);
             var tune = TuneReader.Read(file, text, sources.Faults);
             originals.Add(tune.Name, (tune, text));
             tunes.Add((tune, SHA256.HashData(Encoding.UTF8.GetBytes(text))));
         }
-        foreach (string file in sources.Files(Name, "*.band"))
-            tunes.AddRange(Arrangement.Read(file, sources.Text(file), originals, sources.Faults));
+        foreach (string file in sources.GetFiles(Name, "*.band"))
+            tunes.AddRange(Arrangement.Read(file, sources.ReadText(file), originals, sources.Faults));
         return [.. tunes];
     }
 
@@ -33,11 +33,11 @@ static class MusicFolder
         string sound = $"{Name}/{tune.Name}.qoa";
         string begins = $"{Name}/{tune.Name}.begins";
         string note = $"{Name}-{tune.Name}";
-        if (cache.Find(note, key) != null && target.Keeps(sound, begins))
+        if (cache.Find(note, key) != null && target.TryKeep(sound, begins))
             return;
-        target.Write(sound, SoundStore.FindOrMake(key, take: 0, () => Qoa.Encode(Mixdown.Mix(tune))));
-        var seconds = tune.Begins.Select(section => tune.StartOf(section).ToString("0.000", CultureInfo.InvariantCulture));
+        target.Write(sound, SoundStore.GetOrCreate(key, take: 0, () => Qoa.Encode(Mixdown.Mix(tune))));
+        var seconds = tune.EntrySections.Select(section => tune.GetStart(section).ToString("0.000", CultureInfo.InvariantCulture));
         target.Write(begins, Encoding.UTF8.GetBytes(string.Join('\n', seconds)));
-        target.WhenWritten(() => cache.Store(note, key, []));
+        target.RunAfterWrite(() => cache.Store(note, key, []));
     });
 }

@@ -7,11 +7,11 @@ namespace Skelmoor.Bake;
 /// Reads the notes of one instrument in one section, bar by bar. <c>content/music/README.md</c> explains how they are written. Length and
 /// loudness apply until they are changed.
 /// </summary>
-/// <param name="home">the piano key of a plain c</param>
+/// <param name="baseKey">the piano key of a plain c</param>
 /// <param name="bar">quarters in a bar</param>
-partial class NoteReader(int home, double bar)
+partial class NoteReader(int baseKey, double bar)
 {
-    static readonly Dictionary<string, double> marks = new()
+    static readonly Dictionary<string, double> dynamics = new()
     {
         ["pp"] = 0.22, ["p"] = 0.36, ["mp"] = 0.48, ["mf"] = 0.6, ["f"] = 0.75, ["ff"] = 0.9,
     };
@@ -21,26 +21,26 @@ partial class NoteReader(int home, double bar)
     const string Sound = @"(?<rest>r)|(?<hit>x)|(?<roll>z)|\[(?<chord>[^\]]+)\]|\{(?<keys>[^}]+)\}|(?<keys>[a-g][b#]?[',]*)";
 
     [GeneratedRegex($@"^(?:{Sound})(?<length>\d+\.?)?(?<touch>[>!])?(?<tie>~)?$")]
-    private static partial Regex Shape();
+    private static partial Regex NotePattern();
 
     [GeneratedRegex(@"^([a-g])([b#]?)([',]*)$")]
     private static partial Regex Key();
 
     [GeneratedRegex(@"[{\[][^}\]]*[}\]]\S*|\S+")]
-    private static partial Regex Word();
+    private static partial Regex WordPattern();
 
     readonly List<Note> notes = [];
 
-    readonly List<(double At, double Force, bool Glides)> forces = [(0, marks["mf"], false)];
+    readonly List<(double At, double Force, bool Glides)> forces = [(0, dynamics["mf"], false)];
 
     // both in quarters
-    double at;
+    double position;
     double length = 1;
     bool isSlurred;
     bool isTied;
-    string barBefore = RestBar;
+    string previousBar = RestBar;
 
-    public double Length => at;
+    public double Length => position;
 
     /// <summary>Returns how many semitones a note lies above the c below it.</summary>
     public static int Step(char letter, string sign)
@@ -56,51 +56,51 @@ partial class NoteReader(int home, double bar)
     }
 
     /// <summary>Reads a bar, or several written as "-*4" or "%*4". Returns what is wrong with them, or null.</summary>
-    public string? Take(string text)
+    public string? Read(string text)
     {
         string[] shorthand = text.Split('*');
         if (shorthand[0] is not (RestBar or RepeatedBar))
-            return TakeBar(text);
+            return ReadBar(text);
         int times = 1;
         if (shorthand.Length > 1 && !int.TryParse(shorthand[1], CultureInfo.InvariantCulture, out times))
             return $"\"{text}\" doesn't say how often";
-        string repeated = shorthand[0] == RepeatedBar ? barBefore : RestBar;
+        string repeated = shorthand[0] == RepeatedBar ? previousBar : RestBar;
         for (int i = 0; i < times; i++)
         {
-            if (TakeBar(repeated) is { } fault)
+            if (ReadBar(repeated) is { } fault)
                 return fault;
         }
         return null;
     }
 
-    string? TakeBar(string text)
+    string? ReadBar(string text)
     {
-        double start = at;
-        barBefore = text;
+        double start = position;
+        previousBar = text;
         if (text == RestBar)
         {
-            at += bar;
+            position += bar;
             return null;
         }
-        foreach (Match word in Word().Matches(text))
+        foreach (Match word in WordPattern().Matches(text))
         {
-            if (TakeWord(word.Value) is { } fault)
+            if (ReadWord(word.Value) is { } fault)
                 return fault;
         }
-        double counted = at - start;
+        double counted = position - start;
         // the next bar begins on time, even if this one is faulty
-        at = start + bar;
+        position = start + bar;
         if (Math.Abs(counted - bar) > 1e-6)
             return FormattableString.Invariant($"\"{text}\" has {counted:0.###} quarters, not {bar:0.###}");
         return null;
     }
 
-    string? TakeWord(string word)
+    string? ReadWord(string word)
     {
         if (word[0] == '\\')
-            return TakeMark(word[1..]);
+            return ReadMark(word[1..]);
         string note = word.TrimStart('(').TrimEnd(')');
-        var match = Shape().Match(note);
+        var match = NotePattern().Match(note);
         if (!match.Success)
             return $"\"{word}\" is no note";
         if (match.Groups["length"] is { Success: true, Value: var digits })
@@ -114,7 +114,7 @@ partial class NoteReader(int home, double bar)
         // both apply to the next note
         isSlurred = word.StartsWith('(') || isSlurred && !word.EndsWith(')');
         isTied = match.Groups["tie"].Success;
-        at += length;
+        position += length;
         return null;
     }
 
@@ -131,7 +131,7 @@ partial class NoteReader(int home, double bar)
             if (!key.Success)
                 return $"\"{word}\" is no note";
             int octaves = word.Count(letter => letter == '\'') - word.Count(letter => letter == ',');
-            keys.Add(home + Step(word[0], key.Groups[2].Value) + 12 * octaves);
+            keys.Add(baseKey + Step(word[0], key.Groups[2].Value) + 12 * octaves);
         }
         if (isTied && notes is [.., var held] && held.Keys.SequenceEqual(keys))
         {
@@ -144,24 +144,24 @@ partial class NoteReader(int home, double bar)
             "!" => Touch.Short,
             _ => Touch.Plain,
         };
-        notes.Add(new Note(at, length, [.. keys], chord, Force: 0, touch, Joined: isSlurred, Rolled: match.Groups["roll"].Success));
+        notes.Add(new Note(position, length, [.. keys], chord, Force: 0, touch, IsSlurred: isSlurred, IsRolled: match.Groups["roll"].Success));
         return null;
     }
 
-    string? TakeMark(string mark)
+    string? ReadMark(string mark)
     {
         if (mark is "<" or ">")
         {
-            forces.Add((at, ForceAt(at), true));
+            forces.Add((position, GetForce(position), true));
             return null;
         }
-        if (!marks.TryGetValue(mark, out double force))
+        if (!dynamics.TryGetValue(mark, out double force))
             return $"unknown loudness \"\\{mark}\"";
-        forces.Add((at, force, false));
+        forces.Add((position, force, false));
         return null;
     }
 
-    double ForceAt(double time)
+    double GetForce(double time)
     {
         int last = forces.FindLastIndex(force => force.At <= time + 1e-6);
         var from = forces[last];
@@ -172,5 +172,5 @@ partial class NoteReader(int home, double bar)
     }
 
     /// <summary>Returns all notes, now that the end of every swell is known.</summary>
-    public Note[] Notes() => [.. notes.Select(note => note with { Force = ForceAt(note.At) })];
+    public Note[] GetNotes() => [.. notes.Select(note => note with { Force = GetForce(note.Start) })];
 }

@@ -16,10 +16,10 @@ sealed class Piano : IInstrument
         var tuner = new Random((int)Math.Round(note.Key));
         double apart = 0.03 + 0.05 * tuner.NextDouble();
         double held = phrase.Length;
-        float[] sound = new float[Units.Samples(held + Release)];
+        float[] sound = new float[Units.ToSamples(held + Release)];
         for (int wire = 0; wire < 2; wire++)
         {
-            double hz = Units.Note(note.Key + (wire == 0 ? 0 : apart));
+            double hz = Units.ToHz(note.Key + (wire == 0 ? 0 : apart));
             for (int overtone = 1; overtone <= Overtones; overtone++)
             {
                 double at = hz * overtone * Math.Sqrt(1 + Stiffness * overtone * overtone);
@@ -33,7 +33,7 @@ sealed class Piano : IInstrument
         }
         AddKnock(sound, phrase.Seed);
         Damp(sound, held);
-        float gain = (float)(1.6 * Brass.Loudness(note.Force));
+        float gain = (float)(1.6 * Brass.GetGain(note.Force));
         for (int i = 0; i < sound.Length; i++)
             sound[i] *= gain;
         return sound;
@@ -41,8 +41,8 @@ sealed class Piano : IInstrument
 
     static void AddOvertone(float[] sound, double hz, double strength, double ring, double phase)
     {
-        double angle = Math.Tau * hz / Units.Rate;
-        double fall = Units.Decay(ring);
+        double angle = Math.Tau * hz / Units.SampleRate;
+        double fall = Units.GetDecay(ring);
         double turn = 2 * fall * Math.Cos(angle);
         double last = strength * Math.Sin(phase * Math.Tau);
         double before = strength * Math.Sin(phase * Math.Tau - angle) / fall;
@@ -58,9 +58,9 @@ sealed class Piano : IInstrument
     static void AddKnock(float[] sound, int seed)
     {
         var noise = new Noise(Colour.Pink, seed);
-        var wood = new StateVariableFilter(Pass.Band, 320, 1.2);
+        var wood = new StateVariableFilter(FilterType.Band, 320, 1.2);
         float strength = 0.5f;
-        float fall = Units.Decay(0.06);
+        float fall = Units.GetDecay(0.06);
         for (int i = 0; i < sound.Length && strength > 0.001f; i++)
         {
             sound[i] += wood.Next(noise.Next()) * strength;
@@ -70,10 +70,10 @@ sealed class Piano : IInstrument
 
     static void Damp(float[] sound, double held)
     {
-        int rise = Units.Samples(0.002);
+        int rise = Units.ToSamples(0.002);
         for (int i = 0; i < rise; i++)
             sound[i] *= (float)i / rise;
-        int start = Units.Samples(held);
+        int start = Units.ToSamples(held);
         for (int i = start; i < sound.Length; i++)
         {
             double gone = (double)(i - start) / (sound.Length - start);

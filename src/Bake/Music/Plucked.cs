@@ -7,20 +7,20 @@ namespace Skelmoor.Bake;
 /// <param name="top">Hz above which the body makes the string quieter</param>
 sealed class Plucked(double ring, double bright, double body, double top) : IInstrument
 {
-    const double Damper = 0.15;
+    const double Release = 0.15;
 
     public float[] Play(Phrase phrase)
     {
         var note = phrase.Notes[0];
-        float[] sound = new float[Units.Samples(phrase.Length + Damper)];
+        float[] sound = new float[Units.ToSamples(phrase.Length + Release)];
         var wire = new PluckedString(note.Hz, ring, bright + 0.2 * note.Force, phrase.Seed);
-        var wood = new StateVariableFilter(Pass.Band, body, 1.1);
-        var belly = new StateVariableFilter(Pass.Low, top);
+        var wood = new StateVariableFilter(FilterType.Band, body, 1.1);
+        var belly = new StateVariableFilter(FilterType.Low, top);
         // removes the string's DC offset, which is inaudible but displaces loudspeakers
-        var middle = new StateVariableFilter(Pass.High, 34);
-        float gain = (float)(12 * Brass.Loudness(note.Force));
-        int held = Units.Samples(phrase.Length);
-        int rise = Units.Samples(0.006);
+        var middle = new StateVariableFilter(FilterType.High, 34);
+        float gain = (float)(12 * Brass.GetGain(note.Force));
+        int held = Units.ToSamples(phrase.Length);
+        int rise = Units.ToSamples(0.006);
         for (int i = 0; i < sound.Length; i++)
         {
             float tone = middle.Next(belly.Next(wire.Next()));

@@ -15,24 +15,24 @@ sealed class Timbre(double soft, double loud, double steep, double bell, double 
 {
     const int Size = 1024;
 
-    const int Forces = 6;
+    const int ForceCount = 6;
 
     /// <summary>The highest overtone in Hz. Higher ones would alias.</summary>
-    const double Highest = 12000;
+    const double MaxHz = 12000;
 
     readonly ConcurrentDictionary<int, float[][]> cycles = [];
 
     /// <summary>Returns the wave of a key, one cycle for each force.</summary>
-    public float[][] Cycles(double key) => cycles.GetOrAdd((int)Math.Round(key), Make);
+    public float[][] GetCycles(double key) => cycles.GetOrAdd((int)Math.Round(key), Make);
 
     float[][] Make(int key)
     {
-        double hz = Units.Note(key);
-        int count = (int)Math.Clamp(Highest / hz, 1, 60);
-        float[][] made = new float[Forces][];
-        for (int force = 0; force < Forces; force++)
+        double hz = Units.ToHz(key);
+        int count = (int)Math.Clamp(MaxHz / hz, 1, 60);
+        float[][] made = new float[ForceCount][];
+        for (int force = 0; force < ForceCount; force++)
         {
-            double edge = soft * Math.Pow(loud / soft, force / (Forces - 1.0));
+            double edge = soft * Math.Pow(loud / soft, force / (ForceCount - 1.0));
             var cycle = new double[Size];
             double power = 0;
             for (int overtone = 1; overtone <= count; overtone++)
@@ -59,7 +59,7 @@ sealed class Timbre(double soft, double loud, double steep, double bell, double 
     /// <param name="force">0 to 1</param>
     public static float Read(float[][] cycles, double phase, double force)
     {
-        double level = Math.Clamp(force, 0, 0.9999) * (Forces - 1);
+        double level = Math.Clamp(force, 0, 0.9999) * (ForceCount - 1);
         int lower = (int)level;
         float louder = (float)(level - lower);
         double place = phase * Size;

@@ -6,29 +6,29 @@ namespace Skelmoor.Bake;
 /// </summary>
 sealed class TinRoof : IInstrument
 {
-    const double Fade = 0.8;
+    const double FadeSeconds = 0.8;
 
-    public double Slowness => Fade / 2;
+    public double LatencySeconds => FadeSeconds / 2;
 
     public float[] Play(Phrase phrase)
     {
         var note = phrase.Notes[0];
         var random = new Random(phrase.Seed);
-        float[] sound = new float[Units.Samples(phrase.Length + Fade)];
+        float[] sound = new float[Units.ToSamples(phrase.Length + FadeSeconds)];
         var wash = new Noise(Colour.Pink, phrase.Seed);
-        var distance = new StateVariableFilter(Pass.Band, 1700, 0.6);
+        var distance = new StateVariableFilter(FilterType.Band, 1700, 0.6);
         for (int i = 0; i < sound.Length; i++)
             sound[i] = distance.Next(wash.Next()) * 1.1f;
         double dropsPerSecond = 12 + 50 * note.Force;
         double at = 0;
-        while (at < phrase.Length + Fade - 0.1)
+        while (at < phrase.Length + FadeSeconds - 0.1)
         {
-            Drop(sound, Units.Samples(at), random);
+            AddDrop(sound, Units.ToSamples(at), random);
             at += -Math.Log(1 - random.NextDouble()) / dropsPerSecond;
         }
 
-        int fade = Units.Samples(Fade);
-        float gain = (float)Brass.Loudness(note.Force);
+        int fade = Units.ToSamples(FadeSeconds);
+        float gain = (float)Brass.GetGain(note.Force);
         for (int i = 0; i < sound.Length; i++)
         {
             // with a sine the power stays the same where two notes overlap
@@ -38,14 +38,14 @@ sealed class TinRoof : IInstrument
         return sound;
     }
 
-    static void Drop(float[] sound, int at, Random random)
+    static void AddDrop(float[] sound, int at, Random random)
     {
         double ring = 0.03 + 0.09 * random.NextDouble();
         var sheet = new Resonator("tin", 420 * Math.Pow(2, 1.8 * random.NextDouble()), ring);
         // many small drops, few big ones
         float strength = 0.04f + 0.26f * (float)Math.Pow(random.NextDouble(), 4);
-        var splash = new StateVariableFilter(Pass.Low, 1800 + 2500 * strength);
-        int end = Math.Min(at + Units.Samples(ring), sound.Length);
+        var splash = new StateVariableFilter(FilterType.Low, 1800 + 2500 * strength);
+        int end = Math.Min(at + Units.ToSamples(ring), sound.Length);
         for (int i = at; i < end; i++)
             sound[i] += sheet.Next(splash.Next(i == at ? strength : 0)) * 3;
     }

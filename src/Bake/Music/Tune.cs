@@ -2,11 +2,11 @@ namespace Skelmoor.Bake;
 
 /// <summary>A piece for the band.</summary>
 /// <param name="Sections">in playing order; a section may be repeated</param>
-/// <param name="Begins">the sections at which the game may start it</param>
-public sealed record Tune(string Name, Section[] Sections, string[] Begins)
+/// <param name="EntrySections">the sections at which the game may start it</param>
+public sealed record Tune(string Name, Section[] Sections, string[] EntrySections)
 {
     /// <summary>Returns how many seconds into the tune a section begins.</summary>
-    public double StartOf(string section) => Sections.TakeWhile(it => it.Name != section).Sum(static it => it.Seconds(it.Length));
+    public double GetStart(string section) => Sections.TakeWhile(it => it.Name != section).Sum(static it => it.Seconds(it.Length));
 }
 
 /// <param name="Length">quarters</param>
@@ -32,12 +32,12 @@ public enum Touch
     Short,
 }
 
-/// <param name="At">quarters from the start of the section</param>
+/// <param name="Start">quarters from the start of the section</param>
 /// <param name="Length">quarters</param>
 /// <param name="Keys">what sounds together, as keys of the piano; empty for drums and for a <paramref name="Chord"/></param>
 /// <param name="Force">0 to 1</param>
-/// <param name="Joined">slurred with the note before</param>
-public sealed record Note(double At, double Length, int[] Keys, Chord? Chord, double Force, Touch Touch, bool Joined, bool Rolled)
+/// <param name="IsSlurred">slurred with the note before</param>
+public sealed record Note(double Start, double Length, int[] Keys, Chord? Chord, double Force, Touch Touch, bool IsSlurred, bool IsRolled)
 {
-    public double End => At + Length;
+    public double End => Start + Length;
 }

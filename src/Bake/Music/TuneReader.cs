@@ -16,14 +16,14 @@ public sealed class TuneReader
     }
 
     /// <summary>Quarters per minute.</summary>
-    const int Slowest = 60, Fastest = 240;
+    const int MinTempo = 60, MaxTempo = 240;
 
     readonly string file;
     readonly Faults faults;
     readonly Dictionary<string, Section> sections = [];
     readonly List<Section> order = [];
-    string[] wantedOrder = [], begins = [];
-    int orderLine = 1, beginLine;
+    string[] sectionOrder = [], entrySections = [];
+    int orderLine = 1, entryLine;
     Draft? draft;
 
     double bar = 4;
@@ -44,22 +44,22 @@ public sealed class TuneReader
         foreach (string line in text.Split('\n'))
         {
             reader.line++;
-            reader.TakeLine(line.Trim());
+            reader.ReadLine(line.Trim());
         }
         reader.CloseSection();
-        reader.PutInOrder();
-        return new Tune(Path.GetFileNameWithoutExtension(file), [.. reader.order], reader.begins);
+        reader.ArrangeSections();
+        return new Tune(Path.GetFileNameWithoutExtension(file), [.. reader.order], reader.entrySections);
     }
 
-    void Fault(string reason, int? at = null) => faults.Add(file, $"line {at ?? line}: {reason}");
+    void ReportFault(string reason, int? at = null) => faults.Add(file, $"line {at ?? line}: {reason}");
 
-    void TakeLine(string text)
+    void ReadLine(string text)
     {
         if (text.Length == 0 || text.StartsWith('#'))
             return;
         if (text.Contains('|'))
         {
-            TakePart(text);
+            ReadPart(text);
             return;
         }
         string[] words = text.Split(' ', StringSplitOptions.RemoveEmptyEntries);
@@ -68,20 +68,20 @@ public sealed class TuneReader
             case ["metre", var beats and ("2/4" or "3/4" or "4/4")]:
                 bar = beats[0] - '0';
                 break;
-            case ["tempo", ..] when Sources.Numbers(text["tempo".Length..]) is { Length: 1 or 2 } tempi
-                && tempi.All(it => it is >= Slowest and <= Fastest):
-                TakeTempo(tempi[0], tempi[^1]);
+            case ["tempo", ..] when Sources.ParseFloats(text["tempo".Length..]) is { Length: 1 or 2 } tempi
+                && tempi.All(it => it is >= MinTempo and <= MaxTempo):
+                SetTempo(tempi[0], tempi[^1]);
                 break;
             case ["tempo", ..]:
-                Fault($"a tempo is one number from {Slowest} to {Fastest}, or two for a tempo that changes");
+                ReportFault($"a tempo is one number from {MinTempo} to {MaxTempo}, or two for a tempo that changes");
                 break;
             case ["order", ..]:
-                wantedOrder = words[1..];
+                sectionOrder = words[1..];
                 orderLine = line;
                 break;
             case ["begin", ..]:
-                begins = words[1..];
-                beginLine = line;
+                entrySections = words[1..];
+                entryLine = line;
                 break;
             case ["section", var name]:
                 OpenSection(name, null);
@@ -90,12 +90,12 @@ public sealed class TuneReader
                 OpenSection(name, other);
                 break;
             default:
-                Fault($"\"{text}\" is neither a part with bars nor metre, tempo, order, begin or section");
+                ReportFault($"\"{text}\" is neither a part with bars nor metre, tempo, order, begin or section");
                 break;
         }
     }
 
-    void TakeTempo(double first, double last)
+    void SetTempo(double first, double last)
     {
         if (draft == null)
         {
@@ -111,37 +111,37 @@ public sealed class TuneReader
         CloseSection();
         draft = new Draft(name, line) { Tempo = tempo, LastTempo = tempo };
         if (other != null && !sections.TryGetValue(other, out draft.Base))
-            Fault($"there is no section {other} above");
+            ReportFault($"there is no section {other} above");
     }
 
-    void TakePart(string text)
+    void ReadPart(string text)
     {
         string[] bars = [.. text.Split('|').Select(it => it.Trim())];
         string name = bars[0];
         if (draft == null)
         {
-            Fault("notes before the first section");
+            ReportFault("notes before the first section");
             return;
         }
         if (!Band.Players.TryGetValue(name, out var player))
         {
-            Fault($"nobody in the band plays the \"{name}\"");
+            ReportFault($"nobody in the band plays the \"{name}\"");
             return;
         }
         if (bars[^1] != "")
         {
-            Fault("the last bar isn't closed");
+            ReportFault("the last bar isn't closed");
             return;
         }
         if (!draft.Parts.TryGetValue(name, out var reader))
         {
-            reader = new NoteReader(player.Home, bar);
+            reader = new NoteReader(player.BaseKey, bar);
             draft.Parts.Add(name, reader);
         }
         for (int i = 1; i < bars.Length - 1; i++)
         {
-            if (reader.Take(bars[i]) is { } fault)
-                Fault($"{name}, bar {i}: {fault}");
+            if (reader.Read(bars[i]) is { } fault)
+                ReportFault($"{name}, bar {i}: {fault}");
         }
     }
 
@@ -151,31 +151,31 @@ public sealed class TuneReader
             return;
         double length = draft.Base?.Length ?? draft.Parts.Values.Select(part => part.Length).DefaultIfEmpty().Max();
         if (length == 0)
-            Fault($"section {draft.Name} is empty", draft.Line);
+            ReportFault($"section {draft.Name} is empty", draft.Line);
         foreach (var (name, part) in draft.Parts)
         {
             if (part.Length != length)
-                Fault($"section {draft.Name}: {name} has {part.Length / bar} bars, not {length / bar}", draft.Line);
+                ReportFault($"section {draft.Name}: {name} has {part.Length / bar} bars, not {length / bar}", draft.Line);
         }
         var parts = new Dictionary<string, Note[]>(draft.Base?.Parts ?? []);
         foreach (var (name, part) in draft.Parts)
-            parts[name] = part.Notes();
+            parts[name] = part.GetNotes();
         sections[draft.Name] = new Section(draft.Name, length, draft.Tempo, draft.LastTempo, parts);
         draft = null;
     }
 
-    void PutInOrder()
+    void ArrangeSections()
     {
-        if (wantedOrder.Length == 0)
-            Fault("no order says what is played", 1);
-        foreach (string name in wantedOrder)
+        if (sectionOrder.Length == 0)
+            ReportFault("no order says what is played", 1);
+        foreach (string name in sectionOrder)
         {
             if (sections.TryGetValue(name, out var section))
                 order.Add(section);
             else
-                Fault($"there is no section {name}", orderLine);
+                ReportFault($"there is no section {name}", orderLine);
         }
-        foreach (string name in begins.Except(wantedOrder))
-            Fault($"section {name} isn't played, so nothing can begin there", beginLine);
+        foreach (string name in entrySections.Except(sectionOrder))
+            ReportFault($"section {name} isn't played, so nothing can begin there", entryLine);
     }
 }

@@ -19,7 +19,7 @@ public static partial class BusPaints
     const string PotTexture = "paints";
 
     /// <summary>The paint in which the bus is drawn.</summary>
-    const string DepotPaint = "yellow";
+    const string DefaultPaint = "yellow";
 
     /// <summary>The tones in the drawings that each column replaces: the first with its colour, the others with shades of it.</summary>
     static readonly Dictionary<string, string[]> tones = new()
@@ -30,9 +30,9 @@ public static partial class BusPaints
     };
 
     /// <summary>Returns the names of all paints but the one in which the bus is drawn.</summary>
-    public static IEnumerable<string> Names(Sources sources) =>
+    public static IEnumerable<string> GetNames(Sources sources) =>
         new Table(sources, File, ["paint", .. tones.Keys]).Rows.Select(static row => row.Text("paint"))
-            .Where(static paint => paint != DepotPaint);
+            .Where(static paint => paint != DefaultPaint);
 
     /// <summary>Returns a texture of the bus for each paint, and one with a pot of every paint.</summary>
     /// <param name="bus">the drawings of the bus</param>
@@ -47,16 +47,16 @@ public static partial class BusPaints
         var paints = new List<(string, Drawing[])>();
         var pots = new List<Drawing>();
         var lines = new Dictionary<string, int>();
-        AddPot(DepotPaint, []);
+        AddPot(DefaultPaint, []);
         foreach (var row in new Table(sources, File, ["paint", .. tones.Keys]).Rows)
         {
             string paint = row.Text("paint");
-            if (paint == DepotPaint)
-                row.Note($"the bus is drawn in {DepotPaint}, so that needs no row");
+            if (paint == DefaultPaint)
+                row.Report($"the bus is drawn in {DefaultPaint}, so that needs no row");
             else if (!lines.TryAdd(paint, row.Line))
-                row.Note($"{paint} stands in line {lines[paint]} already");
+                row.Report($"{paint} stands in line {lines[paint]} already");
             string texture = $"{Folder}-{paint}";
-            var swaps = Swaps(row);
+            var swaps = ReadSwaps(row);
             paints.Add((texture, [.. painted.Select(it => Repaint(it, texture, swaps))]));
             AddPot(paint, swaps);
         }
@@ -87,7 +87,7 @@ public static partial class BusPaints
             piece with { Svg = Hex().Replace(piece.Svg, colour => swaps.GetValueOrDefault(colour.Value, colour.Value)) };
     }
 
-    static Dictionary<string, string> Swaps(Table.Row row)
+    static Dictionary<string, string> ReadSwaps(Table.Row row)
     {
         var swaps = new Dictionary<string, string>();
         foreach (var (column, family) in tones)
@@ -95,17 +95,17 @@ public static partial class BusPaints
             string wanted = "#" + row.Text(column);
             if (Hex().Match(wanted).Value != wanted)
             {
-                row.Note($"\"{row.Text(column)}\" under \"{column}\" is no colour, such as 2f7f78");
+                row.Report($"\"{row.Text(column)}\" under \"{column}\" is no colour, such as 2f7f78");
                 continue;
             }
             foreach (string tone in family)
-                swaps[tone] = Shade(Parse(wanted), Lightness(tone), Lightness(family[0]));
+                swaps[tone] = GetShade(Parse(wanted), GetLightness(tone), GetLightness(family[0]));
         }
         return swaps;
     }
 
     /// <summary>Returns a tone of the new colour. A darker one keeps its ratio to the plain tone, a lighter one its distance.</summary>
-    static string Shade(Vector3 colour, float toneLightness, float plainLightness)
+    static string GetShade(Vector3 colour, float toneLightness, float plainLightness)
     {
         var shaded = toneLightness < plainLightness
             ? colour * (toneLightness / plainLightness)
@@ -114,7 +114,7 @@ public static partial class BusPaints
         return $"#{(int)limited.X:x2}{(int)limited.Y:x2}{(int)limited.Z:x2}";
     }
 
-    static float Lightness(string hex) => Vector3.Dot(Parse(hex), new Vector3(0.3f, 0.59f, 0.11f));
+    static float GetLightness(string hex) => Vector3.Dot(Parse(hex), new Vector3(0.3f, 0.59f, 0.11f));
 
     static Vector3 Parse(string hex)
     {

@@ -17,7 +17,7 @@ public sealed record Piece(
     string Name, string Svg, float[] Box, float PivotX, float PivotY, bool IsTrimmed, Dictionary<string, float[]>? Notes)
 {
     /// <summary>Returns a document with only this content. It has the root's attributes, except for size and "data-" attributes.</summary>
-    public static string Document(XElement root, float[] box, IEnumerable<XElement> content)
+    public static string CreateDocument(XElement root, float[] box, IEnumerable<XElement> content)
     {
         var document = new XElement(root.Name, root.Attributes().Where(IsInherited),
             new XAttribute("viewBox", string.Join(' ', box.Select(Text))),
@@ -87,7 +87,7 @@ public sealed class Drawing(string file, string prefix, IReadOnlyList<Piece> pie
             pen.Clear();
             pen.DrawPicture(svg.Picture);
         }
-        var part = Trim(canvas);
+        var part = GetDrawnBounds(canvas);
         if (part.IsEmpty)
         {
             fault("shows nothing");
@@ -101,13 +101,13 @@ public sealed class Drawing(string file, string prefix, IReadOnlyList<Piece> pie
             part.Height,
             PivotX: (piece.PivotX - piece.Box[0] - part.Left) / TexelsPerUnit,
             PivotY: (part.Bottom - (piece.PivotY - piece.Box[1])) / TexelsPerUnit,
-            Cut(canvas, part));
+            Crop(canvas, part));
     }
 
     /// <summary>
     /// Returns the part of the canvas that is drawn, plus one transparent texel on each side, which keeps rotated edges smooth.
     /// </summary>
-    static SKRectI Trim(SKBitmap canvas)
+    static SKRectI GetDrawnBounds(SKBitmap canvas)
     {
         var texels = MemoryMarshal.Cast<byte, uint>(canvas.GetPixelSpan());
         var part = SKRectI.Empty;
@@ -123,7 +123,7 @@ public sealed class Drawing(string file, string prefix, IReadOnlyList<Piece> pie
         return part.IsEmpty ? part : SKRectI.Inflate(part, 1, 1);
     }
 
-    static byte[] Cut(SKBitmap canvas, SKRectI part)
+    static byte[] Crop(SKBitmap canvas, SKRectI part)
     {
         var cut = new byte[part.Width * part.Height * 4];
         var texels = canvas.GetPixelSpan();

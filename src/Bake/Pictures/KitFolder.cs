@@ -12,7 +12,7 @@ public static partial class KitFolder
     const string BusBody = "bus-body";
 
     /// <summary>Texels; a wider picture is a backdrop.</summary>
-    const int BackdropWidth = 2048;
+    const int MinBackdropWidth = 2048;
 
     // names of "data-" attributes; the game doesn't get those in noNotes
     static readonly string[] notesInTexels = ["slice", "pad"];
@@ -23,9 +23,9 @@ public static partial class KitFolder
     {
         string body = $"{Folder}/{folder}/{BusBody}.svg";
         float[] origin = [0, 0];
-        if (sources.Has(body) && sources.Svg(body) is { } root)
+        if (sources.Has(body) && sources.ReadSvg(body) is { } root)
             origin = Pivot(root, Box(root) ?? new float[4]);
-        var files = sources.Files($"{Folder}/{folder}", "*.svg");
+        var files = sources.GetFiles($"{Folder}/{folder}", "*.svg");
         return [.. files.Select(file => Read(sources, folder, file, origin)).OfType<Drawing>()];
     }
 
@@ -39,29 +39,29 @@ public static partial class KitFolder
         string TextureOf(Drawing drawing)
         {
             var picture = drawing.Pieces[0];
-            return picture.Box[2] > BackdropWidth ? $"{folder}.{picture.Name}" : folder;
+            return picture.Box[2] > MinBackdropWidth ? $"{folder}.{picture.Name}" : folder;
         }
     }
 
     static Drawing? Read(Sources sources, string folder, string file, float[] origin)
     {
-        if (sources.Svg(file) is not { } root)
+        if (sources.ReadSvg(file) is not { } root)
             return null;
         if (sources.Frame(file, root) is not { } box)
             return null;
-        CheckColours(root, reason => sources.Faults.Add(file, reason));
+        CheckColors(root, reason => sources.Faults.Add(file, reason));
         float[] pivot = Pivot(root, box);
         string name = Path.GetFileNameWithoutExtension(file);
         var notes = ReadNotes(root, origin, reason => sources.Faults.Add(file, reason));
-        var moving = MovingPieces.TakeOut(root, name, box, pivot, reason => sources.Faults.Add(file, reason));
+        var moving = MovingPieces.Extract(root, name, box, pivot, reason => sources.Faults.Add(file, reason));
         if (moving.Length > 0)
             (notes ??= [])["moving"] = [moving.Length];
-        string svg = Piece.Document(root, box, root.Elements());
+        string svg = Piece.CreateDocument(root, box, root.Elements());
         return new Drawing(file, folder + "/", [new Piece(name, svg, box, pivot[0], pivot[1], IsTrimmed: false, notes), .. moving]);
     }
 
     /// <summary>Reports colours that can't be read, because they would be drawn black.</summary>
-    static void CheckColours(XElement root, Action<string> fault)
+    static void CheckColors(XElement root, Action<string> fault)
     {
         foreach (var attribute in root.DescendantsAndSelf().Attributes())
         {
@@ -74,10 +74,10 @@ public static partial class KitFolder
     [GeneratedRegex(@"^(none|#[0-9a-fA-F]{3}|#[0-9a-fA-F]{6}|url\(#[^)]+\))$")]
     private static partial Regex Colour();
 
-    static float[]? Box(XElement root) => Sources.Numbers((string?)root.Attribute("viewBox"), 4);
+    static float[]? Box(XElement root) => Sources.ParseFloats((string?)root.Attribute("viewBox"), 4);
 
     static float[] Pivot(XElement root, float[] box) =>
-        Sources.Numbers((string?)root.Attribute("data-pivot"), 2) ?? [box[0] + box[2] / 2, box[1] + box[3] / 2];
+        Sources.ParseFloats((string?)root.Attribute("data-pivot"), 2) ?? [box[0] + box[2] / 2, box[1] + box[3] / 2];
 
     /// <summary>Reads the numbers that the game needs besides the picture, and converts them to its units.</summary>
     static Dictionary<string, float[]>? ReadNotes(XElement root, float[] origin, Action<string> fault)
@@ -92,7 +92,7 @@ public static partial class KitFolder
             bool isInTexels = notesInTexels.Contains(name);
             if (!isPlace && !isInTexels && !notesInUnits.Contains(name))
                 fault($"unknown attribute data-{name}");
-            else if (Sources.Numbers(attribute.Value, isPlace ? 2 : 0) is not { } numbers)
+            else if (Sources.ParseFloats(attribute.Value, isPlace ? 2 : 0) is not { } numbers)
                 fault($"\"{attribute.Value}\" in data-{name} is no number");
             else if (isPlace)
                 notes[name] = [(numbers[0] - origin[0]) / Drawing.TexelsPerUnit, (origin[1] - numbers[1]) / Drawing.TexelsPerUnit];

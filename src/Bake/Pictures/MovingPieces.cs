@@ -17,21 +17,21 @@ static class MovingPieces
 
     /// <summary>Removes these groups from the drawing, and returns them as pieces.</summary>
     /// <param name="pivot">pivot of the backdrop, to which the pieces' places are relative</param>
-    public static Piece[] TakeOut(XElement root, string name, float[] box, float[] pivot, Action<string> fault)
+    public static Piece[] Extract(XElement root, string name, float[] box, float[] pivot, Action<string> fault)
     {
-        XElement[] groups = [.. root.Descendants().Where(static it => Notes(it).Any())];
+        XElement[] groups = [.. root.Descendants().Where(static it => GetNotes(it).Any())];
         float[] wide = [box[0] - Margin, box[1] - Margin, box[2] + 2 * Margin, box[3] + 2 * Margin];
         var pieces = new Piece[groups.Length];
         foreach (var (i, group) in groups.Index())
         {
             if (group.Parent != root)
                 fault("what moves must lie directly in the root");
-            float[] own = Sources.Numbers((string?)group.Attribute("data-pivot"), 2) ?? pivot;
+            float[] own = Sources.ParseFloats((string?)group.Attribute("data-pivot"), 2) ?? pivot;
             var notes = Read(group, fault);
             notes["at"] = [(own[0] - pivot[0]) / Drawing.TexelsPerUnit, (pivot[1] - own[1]) / Drawing.TexelsPerUnit];
             // without its motion: a new tempo needs no new picture
-            var shown = new XElement(group.Name, group.Attributes().Except(Notes(group)), group.Nodes());
-            string svg = Piece.Document(root, wide, root.Elements(root.Name.Namespace + "defs").Append(shown));
+            var shown = new XElement(group.Name, group.Attributes().Except(GetNotes(group)), group.Nodes());
+            string svg = Piece.CreateDocument(root, wide, root.Elements(root.Name.Namespace + "defs").Append(shown));
             pieces[i] = new Piece($"{name}.{i + 1}", svg, wide, own[0], own[1], IsTrimmed: true, notes);
         }
         foreach (var group in groups)
@@ -39,12 +39,12 @@ static class MovingPieces
         return pieces;
     }
 
-    static IEnumerable<XAttribute> Notes(XElement group) => group.Attributes().Where(static it => it.Name.LocalName.StartsWith("data-"));
+    static IEnumerable<XAttribute> GetNotes(XElement group) => group.Attributes().Where(static it => it.Name.LocalName.StartsWith("data-"));
 
     static Dictionary<string, float[]> Read(XElement group, Action<string> fault)
     {
         var notes = new Dictionary<string, float[]>();
-        foreach (var attribute in Notes(group))
+        foreach (var attribute in GetNotes(group))
         {
             string motion = attribute.Name.LocalName[5..];
             if (motion == "pivot")
@@ -54,11 +54,11 @@ static class MovingPieces
                 fault($"unknown attribute data-{motion}");
                 continue;
             }
-            float[]? numbers = kinds == "" ? [] : Sources.Numbers(attribute.Value, kinds.Length);
+            float[]? numbers = kinds == "" ? [] : Sources.ParseFloats(attribute.Value, kinds.Length);
             if (numbers == null)
                 fault($"data-{motion} takes numbers, {kinds.Length} of them, not \"{attribute.Value}\"");
             else
-                notes[motion] = [.. numbers.Zip(kinds, InUnits)];
+                notes[motion] = [.. numbers.Zip(kinds, ToUnits)];
         }
         return notes;
     }
@@ -66,7 +66,7 @@ static class MovingPieces
     /// <summary>
     /// Converts a number to the game's units. There y points up and angles are counterclockwise; in drawings it is the opposite.
     /// </summary>
-    static float InUnits(float number, char kind) => kind switch
+    static float ToUnits(float number, char kind) => kind switch
     {
         'x' => number / Drawing.TexelsPerUnit,
         'y' => -number / Drawing.TexelsPerUnit,

@@ -6,7 +6,7 @@ namespace Skelmoor.Bake;
 /// <summary>Packs the pictures of many drawings into as few pages as possible.</summary>
 sealed class PageBaker(BakedFolder target, BakeCache cache, PictureStore store)
 {
-    sealed record Named(string Name, Dictionary<string, float[]>? Notes, Picture Picture);
+    sealed record NamedPicture(string Name, Dictionary<string, float[]>? Notes, Picture Picture);
 
     /// <summary>Returns a texture's pages. They are drawn only if something has changed.</summary>
     /// <param name="gap">
@@ -18,7 +18,7 @@ sealed class PageBaker(BakedFolder target, BakeCache cache, PictureStore store)
         if (cache.Find(group, key) is { } known)
         {
             var kept = BakedFiles.ReadPictures(known);
-            if (target.Keeps([.. kept.Pages.Select(FileOf)]))
+            if (target.TryKeep([.. kept.Pages.Select(GetFile)]))
             {
                 foreach (var drawing in drawings)
                     store.Keep(drawing);
@@ -29,24 +29,24 @@ sealed class PageBaker(BakedFolder target, BakeCache cache, PictureStore store)
         // not cached, so that the next bake reports the same faults
         if (named.Length == 0 || named.Length < drawings.Sum(drawing => drawing.Pieces.Count))
             return new BakedPictures([], []);
-        var baked = Join(group, named, gap);
-        target.WhenWritten(() => cache.Store(group, key, BakedFiles.Write(baked)));
+        var baked = Pack(group, named, gap);
+        target.RunAfterWrite(() => cache.Store(group, key, BakedFiles.Write(baked)));
         return baked;
     }
 
     /// <summary>Draws all pieces. Identical drawings are drawn once.</summary>
-    Named[] Draw(IReadOnlyList<Drawing> drawings)
+    NamedPicture[] Draw(IReadOnlyList<Drawing> drawings)
     {
         var drawn = drawings.DistinctBy(drawing => drawing.Key).AsParallel()
             .Select(drawing => (drawing.Key, Pictures: store.Get(drawing).ToDictionary(picture => picture.Name)))
             .ToDictionary(it => it.Key, it => it.Pictures);
-        var named = new List<Named>();
+        var named = new List<NamedPicture>();
         foreach (var drawing in drawings)
         {
             foreach (var piece in drawing.Pieces)
             {
                 if (drawn[drawing.Key].TryGetValue(piece.Name, out var picture))
-                    named.Add(new Named(drawing.Prefix + piece.Name, piece.Notes, picture));
+                    named.Add(new NamedPicture(drawing.Prefix + piece.Name, piece.Notes, picture));
             }
         }
         return [.. named];
@@ -64,21 +64,21 @@ sealed class PageBaker(BakedFolder target, BakeCache cache, PictureStore store)
         return SHA256.HashData(Encoding.UTF8.GetBytes(all.ToString()));
     }
 
-    static string FileOf(BakedPage page) => page.Name + ".page";
+    static string GetFile(BakedPage page) => page.Name + ".page";
 
-    BakedPictures Join(string group, Named[] pictures, int gap)
+    BakedPictures Pack(string group, NamedPicture[] pictures, int gap)
     {
         // identical pictures are stored once, because many figures share parts
         var groupsOfEqual = pictures.GroupBy(it => it.Picture.Width + Convert.ToHexString(SHA256.HashData(it.Picture.Texels))).ToArray();
         Picture[] different = [.. groupsOfEqual.Select(equal => equal.First().Picture)];
-        var (places, sizes) = Shelves.Fill([.. different.Select(picture => (picture.Width, picture.Height))], gap);
+        var (places, sizes) = ShelfPacker.Pack([.. different.Select(picture => (picture.Width, picture.Height))], gap);
         var pages = new BakedPage[sizes.Length];
         Parallel.For(0, pages.Length, i =>
         {
             string name = pages.Length == 1 ? group : $"{group}-{i + 1}";
             pages[i] = new BakedPage(name, sizes[i].Width, sizes[i].Height);
             var onThisPage = different.Zip(places).Where(it => it.Second.Page == i);
-            target.Deflate(FileOf(pages[i]), Paint(pages[i], onThisPage, gap / 2));
+            target.Deflate(GetFile(pages[i]), Paint(pages[i], onThisPage, gap / 2));
         });
         var baked = new List<BakedPicture>();
         foreach (var (equal, place) in groupsOfEqual.Zip(places))
@@ -93,7 +93,7 @@ sealed class PageBaker(BakedFolder target, BakeCache cache, PictureStore store)
     }
 
     /// <param name="edge">width of the repeated edge around each picture, in texels</param>
-    static byte[] Paint(BakedPage page, IEnumerable<(Picture Picture, Shelves.Place Place)> pictures, int edge)
+    static byte[] Paint(BakedPage page, IEnumerable<(Picture Picture, ShelfPacker.Place Place)> pictures, int edge)
     {
         var texels = new byte[page.Width * page.Height * 4];
         foreach (var (picture, place) in pictures)

@@ -6,25 +6,25 @@ namespace Skelmoor.Bake;
 /// <summary>Draws pictures, or returns them from the cache.</summary>
 sealed class PictureStore(BakeCache cache, Faults faults)
 {
-    readonly ConcurrentDictionary<string, Lazy<Picture[]>> asked = [];
-    int drawn;
+    readonly ConcurrentDictionary<string, Lazy<Picture[]>> requested = [];
+    int drawnCount;
 
     /// <summary>How many drawings weren't cached.</summary>
-    public int Drawn => drawn;
+    public int DrawnCount => drawnCount;
 
     /// <summary>Returns the pictures of a drawing. Identical drawings in different textures are drawn only once.</summary>
     public Picture[] Get(Drawing drawing)
     {
-        var pictures = asked.GetOrAdd(drawing.Key, _ => new(() => FindOrDraw(drawing))).Value;
+        var pictures = requested.GetOrAdd(drawing.Key, _ => new(() => GetOrDraw(drawing))).Value;
         // faulty ones are drawn again, so that the faults are reported for every file
         return pictures.Length == drawing.Pieces.Count ? pictures : drawing.Draw(faults);
     }
 
-    Picture[] FindOrDraw(Drawing drawing)
+    Picture[] GetOrDraw(Drawing drawing)
     {
         if (cache.Find(drawing.Key, []) is { } known)
             return Read(known);
-        Interlocked.Increment(ref drawn);
+        Interlocked.Increment(ref drawnCount);
         var pictures = drawing.Draw(faults);
         if (pictures.Length == drawing.Pieces.Count)
             cache.Store(drawing.Key, [], Write(pictures));

@@ -10,7 +10,7 @@ static class ProgramIcon
 
     const string Source = "art/kit/app/icon.svg";
 
-    const int BytesOfHead = 6, BytesOfEntry = 16;
+    const int HeaderBytes = 6, EntryBytes = 16;
 
     static readonly int[] sizes = [256, 64, 48, 32, 24, 16];
 
@@ -18,7 +18,7 @@ static class ProgramIcon
     {
         if (!sources.Has(Source))
             return;
-        using var svg = SKSvg.CreateFromSvg(sources.Text(Source));
+        using var svg = SKSvg.CreateFromSvg(sources.ReadText(Source));
         if (svg.Picture is not { } drawing)
         {
             sources.Faults.Add(Source, "this cannot be drawn");
@@ -32,7 +32,7 @@ static class ProgramIcon
         // 1 is an icon, 2 would be a cursor
         writer.Write((ushort)1);
         writer.Write((ushort)sizes.Length);
-        int start = BytesOfHead + BytesOfEntry * sizes.Length;
+        int start = HeaderBytes + EntryBytes * sizes.Length;
         foreach (var (size, picture) in sizes.Zip(pictures))
         {
             // 256 is written as 0

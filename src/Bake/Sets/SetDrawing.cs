@@ -20,7 +20,7 @@ public sealed class SetDrawing
     public const string Folder = "sets";
 
     /// <summary>The tile under a mission that names no other picture.</summary>
-    const char MissionPicture = 'g';
+    const char DefaultMissionPicture = 'g';
 
     const char LastPicture = 'q';
 
@@ -29,7 +29,7 @@ public sealed class SetDrawing
     readonly List<(string Prize, int X, int Y)> prizes = [];
     readonly SortedDictionary<int, (int X, int Y)> missions = [];
     readonly OrderedDictionary<(int X, int Y), int> tiles = [];
-    readonly List<(int Line, (int X, int Y)[] Group)> closed = [];
+    readonly List<(int Line, (int X, int Y)[] Group)> closedGroups = [];
 
     /// <summary>The numbers of the drawing's columns; null until its first line has been read.</summary>
     int[]? columns;
@@ -38,19 +38,19 @@ public sealed class SetDrawing
     public int Set { get; }
 
     /// <summary>Whether the map has no fault, and so can be played.</summary>
-    public bool IsWhole { get; private set; } = true;
+    public bool IsValid { get; private set; } = true;
 
     public SetDrawing(Sources sources, string file)
     {
         this.sources = sources;
         File = file;
         Set = int.TryParse(Path.GetFileNameWithoutExtension(file), NumberStyles.None, CultureInfo.InvariantCulture, out int set) ? set : 0;
-        string[] lines = sources.Text(file).Split('\n');
+        string[] lines = sources.ReadText(file).Split('\n');
         for (int i = 0; i < lines.Length; i++)
         {
             string[] words = lines[i].Split('#')[0].Split((char[]?)null, StringSplitOptions.RemoveEmptyEntries);
             if (words.Length > 0 && !Read(words, i + 1))
-                Note(i + 1, "can't be read");
+                Report(i + 1, "can't be read");
         }
         Check();
     }
@@ -58,27 +58,27 @@ public sealed class SetDrawing
     void Check()
     {
         if (missions.Count == 0)
-            Note(1, "there is no mission on this map");
+            Report(1, "there is no mission on this map");
         foreach (var (prize, (_, line)) in rewards)
         {
             if (!prizes.Exists(place => place.Prize == prize))
-                Note(line, $"prize {prize} lies nowhere");
+                Report(line, $"prize {prize} lies nowhere");
         }
-        foreach (var (line, group) in closed)
+        foreach (var (line, group) in closedGroups)
         {
             foreach (var (x, y) in group.Where(place => !tiles.ContainsKey(place)))
-                Note(line, $"there is no tile at {x} {y}");
+                Report(line, $"there is no tile at {x} {y}");
         }
     }
 
-    void Note(int line, string reason)
+    void Report(int line, string reason)
     {
-        IsWhole = false;
+        IsValid = false;
         sources.Faults.Add(File, $"line {line}: {reason}");
     }
 
     public static SetDrawing[] ReadAll(Sources sources) =>
-        [.. sources.Files(Folder, "*.txt").Select(file => new SetDrawing(sources, file))];
+        [.. sources.GetFiles(Folder, "*.txt").Select(file => new SetDrawing(sources, file))];
 
     /// <summary>Returns false if the line is invalid.</summary>
     bool Read(string[] words, int line)
@@ -86,19 +86,19 @@ public sealed class SetDrawing
         if (words[0] == "prize" && words.Length > 2)
             return rewards.TryAdd(words[1], (string.Join(' ', words[2..]), line));
         if (words[0] == "closed")
-            return ReadClosed(Numbers(words[1..]), line);
+            return ReadClosedGroup(ParseInts(words[1..]), line);
         if (words[0] == "y/x")
         {
-            columns = Numbers(words[1..]);
+            columns = ParseInts(words[1..]);
             return columns != null;
         }
         // a row of tiles, after its number
-        if (columns?.Length != words.Length - 1 || Numbers(words[..1]) is not [var y])
+        if (columns?.Length != words.Length - 1 || ParseInts(words[..1]) is not [var y])
             return false;
         foreach (var (word, x) in words[1..].Zip(columns))
         {
             if (!ReadTile(word, x, y))
-                Note(line, $"\"{word}\" is no tile, or stands there already");
+                Report(line, $"\"{word}\" is no tile, or stands there already");
         }
         return true;
     }
@@ -108,9 +108,9 @@ public sealed class SetDrawing
         if (word == ".")
             return true;
         // "101" is short for "101g"
-        if (Numbers([word]) is [_])
-            word += MissionPicture;
-        if (Numbers([word[..^1]]) is [var mission])
+        if (ParseInts([word]) is [_])
+            word += DefaultMissionPicture;
+        if (ParseInts([word[..^1]]) is [var mission])
             return missions.TryAdd(mission, (x, y)) && AddTile(word[^1], x, y);
         // "b1" is a tile with prize 1
         if (word.Length > 1)
@@ -120,16 +120,16 @@ public sealed class SetDrawing
 
     bool AddTile(char picture, int x, int y) => picture is >= 'a' and <= LastPicture && tiles.TryAdd((x, y), picture - 'a' + 1);
 
-    bool ReadClosed(int[]? numbers, int line)
+    bool ReadClosedGroup(int[]? numbers, int line)
     {
         if (numbers is null or [] || numbers.Length % 2 != 0)
             return false;
-        closed.Add((line, [.. numbers.Chunk(2).Select(static pair => (pair[0], pair[1]))]));
+        closedGroups.Add((line, [.. numbers.Chunk(2).Select(static pair => (pair[0], pair[1]))]));
         return true;
     }
 
     /// <summary>Returns null if one of the words isn't a number.</summary>
-    static int[]? Numbers(string[] words)
+    static int[]? ParseInts(string[] words)
     {
         int[] numbers = new int[words.Length];
         for (int i = 0; i < words.Length; i++)
@@ -161,32 +161,32 @@ public sealed class SetDrawing
         get
         {
             var text = new StringBuilder();
-            foreach (var (_, group) in closed)
+            foreach (var (_, group) in closedGroups)
             {
-                var around = group.SelectMany(Beside).Distinct().Except(group);
-                text.Append(Join(group)).Append('\n').Append(Join(around)).Append('\n');
+                var around = group.SelectMany(GetAdjacent).Distinct().Except(group);
+                text.Append(FormatPlaces(group)).Append('\n').Append(FormatPlaces(around)).Append('\n');
             }
             return text.ToString();
         }
     }
 
-    static string Join(IEnumerable<(int X, int Y)> places) => string.Join(' ', places.Select(static place => $"{place.X} {place.Y}"));
+    static string FormatPlaces(IEnumerable<(int X, int Y)> places) => string.Join(' ', places.Select(static place => $"{place.X} {place.Y}"));
 
-    IEnumerable<(int X, int Y)> Beside((int X, int Y) at)
+    IEnumerable<(int X, int Y)> GetAdjacent((int X, int Y) at)
     {
         (int X, int Y)[] all = [(at.X - 1, at.Y), (at.X + 1, at.Y), (at.X, at.Y - 1), (at.X, at.Y + 1)];
         return all.Where(tiles.ContainsKey);
     }
 
     /// <summary>The prizes on this map and their places. Reports prizes that the file doesn't explain.</summary>
-    internal IEnumerable<(string Position, string Reward, ConfigPlace Place)> Prizes
+    internal IEnumerable<(string Position, string Reward, SourceLocation Place)> Prizes
     {
         get
         {
             foreach (var (prize, x, y) in prizes)
             {
                 if (rewards.TryGetValue(prize, out var it))
-                    yield return ($"{x}; {y}", it.Reward, new ConfigPlace(File, it.Line));
+                    yield return ($"{x}; {y}", it.Reward, new SourceLocation(File, it.Line));
                 else
                     sources.Faults.Add(File, $"nobody says what prize {prize} is");
             }

@@ -7,9 +7,9 @@ static class Mastering
     const double Ceiling = -3.5;
 
     /// <summary>Seconds over which the ear judges loudness.</summary>
-    const double MomentSeconds = 0.2;
+    const double WindowSeconds = 0.2;
 
-    const double Silence = -66;
+    const double SilenceDecibels = -66;
 
     const double FadeInSeconds = 0.0005, FadeOutSeconds = 0.012;
 
@@ -19,22 +19,22 @@ static class Mastering
         if (!loops)
         {
             RemoveOffset(samples);
-            samples = Trimmed(samples);
+            samples = TrimSilence(samples);
         }
-        float gain = Units.Gain(loudness - Loudness(samples));
+        float gain = Units.ToGain(loudness - MeasureLoudness(samples));
         for (int i = 0; i < samples.Length; i++)
-            samples[i] = Limited(samples[i] * gain);
+            samples[i] = SoftClip(samples[i] * gain);
         if (!loops)
             Fade(samples);
         return samples;
     }
 
     /// <summary>Returns the decibels of the loudest moment, as heard from a small loudspeaker: less bass, more treble.</summary>
-    public static double Loudness(float[] samples)
+    public static double MeasureLoudness(float[] samples)
     {
-        var bass = new StateVariableFilter(Pass.High, 150);
-        var treble = new StateVariableFilter(Pass.High, 1500);
-        int window = Units.Samples(MomentSeconds);
+        var bass = new StateVariableFilter(FilterType.High, 150);
+        var treble = new StateVariableFilter(FilterType.High, 1500);
+        int window = Units.ToSamples(WindowSeconds);
         var squares = new double[samples.Length];
         double sum = 0;
         double most = 0;
@@ -47,28 +47,28 @@ static class Mastering
             sum += squares[i] - (i >= window ? squares[i - window] : 0);
             most = Math.Max(most, sum);
         }
-        return Units.Decibels(Math.Sqrt(most / window));
+        return Units.ToDecibels(Math.Sqrt(most / window));
     }
 
     static void RemoveOffset(float[] samples)
     {
-        var filter = new StateVariableFilter(Pass.High, 25);
+        var filter = new StateVariableFilter(FilterType.High, 25);
         for (int i = 0; i < samples.Length; i++)
             samples[i] = filter.Next(samples[i]);
     }
 
-    static float[] Trimmed(float[] samples)
+    static float[] TrimSilence(float[] samples)
     {
-        float silent = samples.Max(Math.Abs) * Units.Gain(Silence);
+        float silent = samples.Max(Math.Abs) * Units.ToGain(SilenceDecibels);
         int start = Array.FindIndex(samples, sample => Math.Abs(sample) > silent);
         int end = Array.FindLastIndex(samples, sample => Math.Abs(sample) > silent);
         return start < 0 ? samples : samples[start..(end + 1)];
     }
 
     /// <summary>Leaves samples below half the ceiling unchanged, and compresses louder ones to stay under the ceiling.</summary>
-    public static float Limited(float sample)
+    public static float SoftClip(float sample)
     {
-        float ceiling = Units.Gain(Ceiling);
+        float ceiling = Units.ToGain(Ceiling);
         float knee = ceiling / 2;
         float over = Math.Abs(sample) - knee;
         return over <= 0 ? sample : Math.Sign(sample) * (knee + knee * MathF.Tanh(over / knee));
@@ -76,10 +76,10 @@ static class Mastering
 
     static void Fade(float[] samples)
     {
-        int rise = Math.Min(Units.Samples(FadeInSeconds), samples.Length);
+        int rise = Math.Min(Units.ToSamples(FadeInSeconds), samples.Length);
         for (int i = 0; i < rise; i++)
             samples[i] *= (float)i / rise;
-        int fall = Math.Min(Units.Samples(FadeOutSeconds), samples.Length);
+        int fall = Math.Min(Units.ToSamples(FadeOutSeconds), samples.Length);
         for (int i = 0; i < fall; i++)
             samples[^(i + 1)] *= (float)i / fall;
     }

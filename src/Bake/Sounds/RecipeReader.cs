@@ -4,10 +4,10 @@ namespace Skelmoor.Bake;
 sealed class RecipeReader(string file, Faults faults)
 {
     /// <summary>The layer with the steps for the sum of all others.</summary>
-    const string Together = "all";
+    const string MasterLayer = "all";
 
     /// <summary>The settings before the first layer, with their limits.</summary>
-    static readonly Dictionary<string, (Measure Measure, double Least, double Most)> headings = new()
+    static readonly Dictionary<string, (Measure Measure, double Least, double Most)> headerFields = new()
     {
         ["loudness"] = (Measure.Decibels, -60, -10),
         ["length"] = (Measure.Seconds, 0.05, 30),
@@ -30,33 +30,33 @@ sealed class RecipeReader(string file, Faults faults)
             if (content == "" || content[0] == '#')
                 continue;
             if (content.EndsWith(':'))
-                Begin(content[..^1]);
+                BeginLayer(content[..^1]);
             else
                 Read(content.Split(' ', StringSplitOptions.RemoveEmptyEntries));
         }
         line = 0;
-        CheckWhole();
-        return hasFault ? null : Recipe();
+        CheckRecipe();
+        return hasFault ? null : CreateRecipe();
     }
 
-    void CheckWhole()
+    void CheckRecipe()
     {
-        Demand(head.ContainsKey("loudness"), "it needs a loudness");
-        Demand(head.ContainsKey("length") != head.ContainsKey("loop"), "it needs either a length or a loop");
-        Demand(layers.Any(layer => layer.Name != Together), "it has no layer");
+        Require(head.ContainsKey("loudness"), "it needs a loudness");
+        Require(head.ContainsKey("length") != head.ContainsKey("loop"), "it needs either a length or a loop");
+        Require(layers.Any(layer => layer.Name != MasterLayer), "it has no layer");
         foreach (var layer in layers)
-            Demand(layer.Steps.Count > 0, $"the layer \"{layer.Name}\" is empty");
+            Require(layer.Steps.Count > 0, $"the layer \"{layer.Name}\" is empty");
         double end = head.GetValueOrDefault("loop", head.GetValueOrDefault("length", double.MaxValue));
         foreach (var layer in layers)
-            Demand(layer.Starts.TrueForAll(start => ValueOf(start) < end), $"the layer \"{layer.Name}\" sounds after its end");
+            Require(layer.StartTimes.TrueForAll(start => GetValue(start) < end), $"the layer \"{layer.Name}\" sounds after its end");
         if (head.ContainsKey("loop"))
-            Demand(layers.Exists(IsInSecondHalf), "the second half of its loop is silent");
+            Require(layers.Exists(IsInSecondHalf), "the second half of its loop is silent");
 
         bool IsInSecondHalf(SoundLayer layer) =>
-            layer.Name != Together && (layer.Starts.Count == 0 || layer.Starts.Max(ValueOf) >= end / 2);
+            layer.Name != MasterLayer && (layer.StartTimes.Count == 0 || layer.StartTimes.Max(GetValue) >= end / 2);
     }
 
-    SoundRecipe Recipe()
+    SoundRecipe CreateRecipe()
     {
         bool loops = head.TryGetValue("loop", out double length);
         return new SoundRecipe(
@@ -65,59 +65,59 @@ sealed class RecipeReader(string file, Faults faults)
             loops,
             head["loudness"],
             Takes: (int)head.GetValueOrDefault("takes", 1),
-            Layers: [.. layers.Where(layer => layer.Name != Together)],
-            Together: layers.Find(layer => layer.Name == Together)?.Steps ?? []);
+            Layers: [.. layers.Where(layer => layer.Name != MasterLayer)],
+            MasterSteps: layers.Find(layer => layer.Name == MasterLayer)?.Steps ?? []);
     }
 
-    void Begin(string name)
+    void BeginLayer(string name)
     {
-        Demand(layers.All(layer => layer.Name != name), $"there are two layers \"{name}\"");
+        Require(layers.All(layer => layer.Name != name), $"there are two layers \"{name}\"");
         layers.Add(new SoundLayer(name, [], []));
     }
 
     void Read(string[] words)
     {
         if (layers.Count == 0)
-            ReadHead(words);
+            ReadHeader(words);
         else if (words[0] == "at")
             ReadStarts(layers[^1], words[1..]);
         else if (StepKind.All.TryGetValue(words[0], out var kind))
             ReadStep(layers[^1], kind, words[1..]);
         else
-            Fault($"nobody knows \"{words[0]}\"");
+            ReportFault($"nobody knows \"{words[0]}\"");
     }
 
-    void ReadHead(string[] words)
+    void ReadHeader(string[] words)
     {
-        if (words.Length != 2 || !headings.TryGetValue(words[0], out var heading))
+        if (words.Length != 2 || !headerFields.TryGetValue(words[0], out var heading))
         {
-            Fault($"before the first layer stand {string.Join(", ", headings.Keys)}, each with one value");
+            ReportFault($"before the first layer stand {string.Join(", ", headerFields.Keys)}, each with one value");
             return;
         }
-        double value = SoundValue.Parse(words[1], heading.Measure) is { } given ? ValueOf(given) : double.NaN;
-        Demand(value >= heading.Least && value <= heading.Most, $"{words[0]} can't be \"{words[1]}\"");
+        double value = SoundValue.Parse(words[1], heading.Measure) is { } given ? GetValue(given) : double.NaN;
+        Require(value >= heading.Least && value <= heading.Most, $"{words[0]} can't be \"{words[1]}\"");
         head[words[0]] = value;
     }
 
-    static double ValueOf(SoundValue value) => value.Draw(new Random(0), 0)(0);
+    static double GetValue(SoundValue value) => value.Draw(new Random(0), 0)(0);
 
     void ReadStarts(SoundLayer layer, string[] words)
     {
-        Demand(layer.Name != Together, $"\"{Together}\" has no time of its own");
+        Require(layer.Name != MasterLayer, $"\"{MasterLayer}\" has no time of its own");
         foreach (string word in words)
         {
             if (SoundValue.Parse(word, Measure.Seconds) is { } start)
-                layer.Starts.Add(start);
+                layer.StartTimes.Add(start);
             else
-                Fault($"\"{word}\" is no time");
+                ReportFault($"\"{word}\" is no time");
         }
     }
 
     void ReadStep(SoundLayer layer, StepKind kind, string[] words)
     {
-        bool isBeginning = layer.Steps.Count == 0 && layer.Name != Together;
-        Demand(kind.IsSource || !isBeginning, $"a layer begins with what sounds, and \"{kind.Name}\" doesn't");
-        Demand(!kind.IsSource || isBeginning, $"\"{kind.Name}\" can only begin a layer");
+        bool isBeginning = layer.Steps.Count == 0 && layer.Name != MasterLayer;
+        Require(kind.IsSource || !isBeginning, $"a layer begins with what sounds, and \"{kind.Name}\" doesn't");
+        Require(!kind.IsSource || isBeginning, $"\"{kind.Name}\" can only begin a layer");
         // by place or by name: "140Hz" or "pitch=140Hz"
         var given = new Dictionary<StepParameter, string>();
         for (int i = 0; i < words.Length; i++)
@@ -127,38 +127,38 @@ sealed class RecipeReader(string file, Faults faults)
                 ? kind.Parameters.ElementAtOrDefault(i)
                 : kind.Parameters.FirstOrDefault(it => it.Name == sides[0]);
             if (parameter == null)
-                Fault($"{kind.Name} has no use for \"{words[i]}\"");
+                ReportFault($"{kind.Name} has no use for \"{words[i]}\"");
             else
                 given[parameter] = sides[^1];
         }
         var step = new SoundStep(kind, [], []);
         foreach (var parameter in kind.Parameters)
-            SetParameter(step, parameter, given.GetValueOrDefault(parameter, parameter.Usual));
+            SetParameter(step, parameter, given.GetValueOrDefault(parameter, parameter.Default));
         layer.Steps.Add(step);
     }
 
     void SetParameter(SoundStep step, StepParameter parameter, string text)
     {
-        if (parameter.Choice is { } choice)
+        if (parameter.Choices is { } choice)
         {
-            Demand(choice.Contains(text), $"{step.Kind.Name} needs a {parameter.Name}: {string.Join(", ", choice)}");
+            Require(choice.Contains(text), $"{step.Kind.Name} needs a {parameter.Name}: {string.Join(", ", choice)}");
             step.Words[parameter.Name] = text;
         }
         else if (SoundValue.Parse(text, parameter.Measure) is { } value)
             step.Values[parameter.Name] = value;
         else if (text == "")
-            Fault($"{step.Kind.Name} needs a {parameter.Name}");
+            ReportFault($"{step.Kind.Name} needs a {parameter.Name}");
         else
-            Fault($"{step.Kind.Name}: \"{text}\" is no {parameter.Name}");
+            ReportFault($"{step.Kind.Name}: \"{text}\" is no {parameter.Name}");
     }
 
-    void Demand(bool isRight, string fault)
+    void Require(bool condition, string fault)
     {
-        if (!isRight)
-            Fault(fault);
+        if (!condition)
+            ReportFault(fault);
     }
 
-    void Fault(string reason)
+    void ReportFault(string reason)
     {
         hasFault = true;
         faults.Add(file, line > 0 ? $"line {line}: {reason}" : reason);

@@ -15,9 +15,9 @@ public sealed class SoundFolder
     public SoundFolder(Sources sources)
     {
         faults = sources.Faults;
-        foreach (string file in sources.Files(Name, "*.txt"))
+        foreach (string file in sources.GetFiles(Name, "*.txt"))
         {
-            string text = sources.Text(file);
+            string text = sources.ReadText(file);
             // the name counts too, because random numbers depend on it
             byte[] key = SHA256.HashData(Encoding.UTF8.GetBytes($"{file}\n{text}"));
             if (new RecipeReader(file, faults).Read(text) is { } recipe)
@@ -32,11 +32,11 @@ public sealed class SoundFolder
             ? [$"{Name}/{recipe.Name}.qoa"]
             : [.. Enumerable.Range(1, recipe.Takes).Select(take => $"{Name}/{recipe.Name}#{take}.qoa")];
         string note = $"{Name}-{recipe.Name}";
-        if (cache.Find(note, key) != null && target.Keeps(takes))
+        if (cache.Find(note, key) != null && target.TryKeep(takes))
             return;
         foreach (var (take, name) in takes.Index())
         {
-            byte[] clip = SoundStore.FindOrMake(key, take, () => Make(recipe, take));
+            byte[] clip = SoundStore.GetOrCreate(key, take, () => Make(recipe, take));
             if (clip.Length == 0)
             {
                 faults.Add(file, "nothing can be heard");
@@ -44,17 +44,17 @@ public sealed class SoundFolder
             }
             target.Write(name, clip);
         }
-        target.WhenWritten(() => cache.Store(note, key, []));
+        target.RunAfterWrite(() => cache.Store(note, key, []));
     });
 
     /// <summary>Returns the file of one take; empty if the sound is silent or has an invalid sample.</summary>
     static byte[] Make(SoundRecipe recipe, int take)
     {
-        float[] samples = SoundMaker.Make(recipe, take);
+        float[] samples = SoundGenerator.Make(recipe, take);
         bool isSilent = samples.All(sample => sample == 0);
         if (isSilent || !samples.All(float.IsFinite))
             return [];
         short[] rounded = [.. samples.Select(sample => (short)Math.Round(sample * short.MaxValue))];
-        return Qoa.Encode(new SoundClip(rounded, 1, Units.Rate));
+        return Qoa.Encode(new SoundClip(rounded, 1, Units.SampleRate));
     }
 }

@@ -10,10 +10,10 @@ sealed class SoundSignal(int length, int period, Random dice)
     public int Period { get; } = period;
 
     /// <summary>Returns a new seed on each call.</summary>
-    public int Seed() => dice.Next();
+    public int NextSeed() => dice.Next();
 
     /// <summary>Returns the seconds since the layer began, or since the loop last restarted.</summary>
-    public double Time(int sample) => (double)(Period > 0 ? sample % Period : sample) / Units.Rate;
+    public double Time(int sample) => (double)(Period > 0 ? sample % Period : sample) / Units.SampleRate;
 
     public void Fill(Func<int, float> next)
     {
@@ -28,14 +28,14 @@ sealed class SoundSignal(int length, int period, Random dice)
     }
 
     /// <summary>Returns the pitch at each sample. In a loop the pitch is adjusted slightly, so that it contains whole cycles.</summary>
-    public double[] Pitches(Func<double, double> hz)
+    public double[] GetPitches(Func<double, double> hz)
     {
         var pitches = new double[Samples.Length];
         for (int i = 0; i < pitches.Length; i++)
             pitches[i] = hz(Time(i));
         if (Period == 0)
             return pitches;
-        double cycles = pitches.Take(Period).Sum() / Units.Rate;
+        double cycles = pitches.Take(Period).Sum() / Units.SampleRate;
         double bend = Math.Max(Math.Round(cycles), 1) / cycles;
         for (int i = 0; i < pitches.Length; i++)
             pitches[i] *= bend;

@@ -11,13 +11,13 @@ static class SoundSources
         Tone("triangle", Wave.Triangle),
         Tone("saw", Wave.Saw),
         Tone("square", Wave.Square),
-        Source("fm", [pitch, new("ratio", Measure.Number, "1"), new("depth", Measure.Number, "1")], MakeFm),
-        Source("noise", [new("colour", Measure.Word, "pink", ["white", "pink", "brown"])], MakeNoise),
-        Source("grains", [new("rate", Measure.Hz), new("burst", Measure.Seconds, "8ms")], MakeGrains),
-        Source("hit", [new("softness", Measure.Seconds, "0.1ms")], MakeHit),
-        Source("engine", [pitch, new("uneven", Measure.Number, "30%"), new("burst", Measure.Seconds, "12ms")], MakeEngine),
-        Source("string", [pitch, new("ring", Measure.Seconds, "1s"), new("bright", Measure.Number, "50%")], MakeString),
-        Source("voice", [pitch, new("rough", Measure.Number, "20%"), new("breath", Measure.Number, "10%")], MakeVoice),
+        Source("fm", [pitch, new("ratio", Measure.Number, "1"), new("depth", Measure.Number, "1")], GenerateFm),
+        Source("noise", [new("colour", Measure.Word, "pink", ["white", "pink", "brown"])], GenerateNoise),
+        Source("grains", [new("rate", Measure.Hz), new("burst", Measure.Seconds, "8ms")], GenerateGrains),
+        Source("hit", [new("softness", Measure.Seconds, "0.1ms")], GenerateHit),
+        Source("engine", [pitch, new("uneven", Measure.Number, "30%"), new("burst", Measure.Seconds, "12ms")], GenerateEngine),
+        Source("string", [pitch, new("ring", Measure.Seconds, "1s"), new("bright", Measure.Number, "50%")], GenerateString),
+        Source("voice", [pitch, new("rough", Measure.Number, "20%"), new("breath", Measure.Number, "10%")], GenerateVoice),
     ];
 
     static StepKind Source(string name, StepParameter[] parameters, Action<SoundSignal, StepValues> make) =>
@@ -25,36 +25,36 @@ static class SoundSources
 
     static StepKind Tone(string name, Wave wave) => Source(name,
         [pitch, new("players", Measure.Number, "1"), new("apart", Measure.Number, "0.4%"), new("vibrato", Measure.Number, "0")],
-        (signal, values) => MakeTone(signal, values, wave));
+        (signal, values) => GenerateTone(signal, values, wave));
 
     /// <summary>Makes a wave, or mixes several copies of it that are slightly out of tune with each other.</summary>
-    static void MakeTone(SoundSignal signal, StepValues values, Wave wave)
+    static void GenerateTone(SoundSignal signal, StepValues values, Wave wave)
     {
-        int players = (int)values.Of("players");
-        double apart = values.Of("apart");
-        var vibrato = values.Over("vibrato");
-        var hz = values.Over("pitch");
-        var dice = new Random(signal.Seed());
+        int players = (int)values.GetValue("players");
+        double apart = values.GetValue("apart");
+        var vibrato = values.GetCurve("vibrato");
+        var hz = values.GetCurve("pitch");
+        var dice = new Random(signal.NextSeed());
         for (int player = 0; player < players; player++)
         {
             double detune = players == 1 ? 1 : 1 + apart * (2.0 * player / (players - 1) - 1);
             double vibratoHz = 5 + dice.NextDouble();
             var oscillator = new Oscillator(wave, phase: player == 0 ? 0 : dice.NextDouble());
-            double[] pitches = signal.Pitches(time => hz(time) * detune * (1 + vibrato(time) * Math.Sin(time * vibratoHz * Math.Tau)));
+            double[] pitches = signal.GetPitches(time => hz(time) * detune * (1 + vibrato(time) * Math.Sin(time * vibratoHz * Math.Tau)));
             for (int i = 0; i < pitches.Length; i++)
                 signal.Samples[i] += oscillator.Next(pitches[i]) / MathF.Sqrt(players);
         }
     }
 
-    static void MakeFm(SoundSignal signal, StepValues values)
+    static void GenerateFm(SoundSignal signal, StepValues values)
     {
         var carrier = new Oscillator(Wave.Sine);
         var modulator = new Oscillator(Wave.Sine);
-        var depth = values.Over("depth");
-        double ratio = values.Of("ratio");
-        var hz = values.Over("pitch");
-        double[] pitches = signal.Pitches(hz);
-        double[] modulatorPitches = signal.Pitches(time => hz(time) * ratio);
+        var depth = values.GetCurve("depth");
+        double ratio = values.GetValue("ratio");
+        var hz = values.GetCurve("pitch");
+        double[] pitches = signal.GetPitches(hz);
+        double[] modulatorPitches = signal.GetPitches(time => hz(time) * ratio);
         signal.Fill(i =>
         {
             double bend = modulator.Next(modulatorPitches[i]) * depth(signal.Time(i)) / Math.Tau;
@@ -62,22 +62,22 @@ static class SoundSources
         });
     }
 
-    static void MakeNoise(SoundSignal signal, StepValues values)
+    static void GenerateNoise(SoundSignal signal, StepValues values)
     {
-        var noise = new Noise(Enum.Parse<Colour>(values.Word("colour"), ignoreCase: true), signal.Seed(), signal.Period);
+        var noise = new Noise(Enum.Parse<Colour>(values.GetWord("colour"), ignoreCase: true), signal.NextSeed(), signal.Period);
         signal.Fill(_ => noise.Next());
     }
 
-    static void MakeGrains(SoundSignal signal, StepValues values)
+    static void GenerateGrains(SoundSignal signal, StepValues values)
     {
-        var grains = new Grains(values.Of("rate"), values.Of("burst"), signal.Seed(), signal.Period);
+        var grains = new Grains(values.GetValue("rate"), values.GetValue("burst"), signal.NextSeed(), signal.Period);
         signal.Fill(_ => grains.Next());
     }
 
     /// <summary>Makes a hammer blow. A softer hammer stays in contact longer, which sounds duller.</summary>
-    static void MakeHit(SoundSignal signal, StepValues values)
+    static void GenerateHit(SoundSignal signal, StepValues values)
     {
-        int contact = Math.Max(Units.Samples(values.Of("softness")), 1);
+        int contact = Math.Max(Units.ToSamples(values.GetValue("softness")), 1);
         double strength = Math.PI / 2 / contact;
         signal.Fill(i =>
         {
@@ -87,22 +87,22 @@ static class SoundSources
     }
 
     /// <summary>Makes the bursts of four cylinders, each with its own strength. The pitch counts the bursts of all four.</summary>
-    static void MakeEngine(SoundSignal signal, StepValues values)
+    static void GenerateEngine(SoundSignal signal, StepValues values)
     {
-        double uneven = values.Of("uneven");
-        float fall = Units.Decay(values.Of("burst"));
-        var dice = new Random(signal.Seed());
+        double uneven = values.GetValue("uneven");
+        float fall = Units.GetDecay(values.GetValue("burst"));
+        var dice = new Random(signal.NextSeed());
         float[] strengths = [1, (float)(1 - uneven * dice.NextDouble()), (float)(1 - uneven), (float)(1 - uneven * dice.NextDouble())];
-        var noise = new Noise(Colour.Pink, signal.Seed(), signal.Period);
+        var noise = new Noise(Colour.Pink, signal.NextSeed(), signal.Period);
         // a loop ends when all four have fired
-        var hz = values.Over("pitch");
-        double[] roundsPerSecond = signal.Pitches(time => hz(time) / 4);
+        var hz = values.GetCurve("pitch");
+        double[] roundsPerSecond = signal.GetPitches(time => hz(time) / 4);
         double round = 0;
         float burst = 0;
         signal.Fill(i =>
         {
             int before = (int)(round * 4);
-            round += roundsPerSecond[i] / Units.Rate;
+            round += roundsPerSecond[i] / Units.SampleRate;
             round -= Math.Floor(round);
             int cylinder = (int)(round * 4);
             burst = cylinder == before ? burst * fall : strengths[cylinder];
@@ -110,18 +110,18 @@ static class SoundSources
         });
     }
 
-    static void MakeString(SoundSignal signal, StepValues values)
+    static void GenerateString(SoundSignal signal, StepValues values)
     {
-        var plucked = new PluckedString(values.Of("pitch"), values.Of("ring"), values.Of("bright"), signal.Seed());
+        var plucked = new PluckedString(values.GetValue("pitch"), values.GetValue("ring"), values.GetValue("bright"), signal.NextSeed());
         signal.Fill(_ => plucked.Next());
     }
 
-    static void MakeVoice(SoundSignal signal, StepValues values)
+    static void GenerateVoice(SoundSignal signal, StepValues values)
     {
-        var throat = new Throat(signal.Seed(), signal.Period);
-        var rough = values.Over("rough");
-        var breath = values.Over("breath");
-        double[] pitches = signal.Pitches(values.Over("pitch"));
+        var throat = new Throat(signal.NextSeed(), signal.Period);
+        var rough = values.GetCurve("rough");
+        var breath = values.GetCurve("breath");
+        double[] pitches = signal.GetPitches(values.GetCurve("pitch"));
         signal.Fill(i => throat.Next(pitches[i], rough(signal.Time(i)), breath(signal.Time(i))));
     }
 }

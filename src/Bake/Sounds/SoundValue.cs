@@ -19,18 +19,18 @@ enum Measure
 sealed partial class SoundValue
 {
     /// <summary>The highest audible pitch in Hz.</summary>
-    const double Highest = 20000;
+    const double MaxHz = 20000;
 
-    const double MostDecibels = 60;
+    const double MaxDecibels = 60;
 
     /// <summary>Such as "52Hz~10%@80ms".</summary>
     readonly record struct Point(double Value, double Spread, double Time);
 
     [GeneratedRegex(@"^(?<value>-?\d+(\.\d+)?[a-zA-Z%]*|[a-g]#?\d)(~(?<spread>\d+(\.\d+)?[a-zA-Z%]*))?(@(?<time>\d+(\.\d+)?m?s))?$")]
-    private static partial Regex PointForm();
+    private static partial Regex PointPattern();
 
     [GeneratedRegex(@"^(?<number>-?\d+(\.\d+)?)(?<unit>[a-zA-Z%]*)$")]
-    private static partial Regex NumberForm();
+    private static partial Regex NumberPattern();
 
     static readonly Dictionary<Measure, (string Unit, double Factor)[]> units = new()
     {
@@ -79,7 +79,7 @@ sealed partial class SoundValue
 
     static Point? ReadPoint(string text, Measure measure)
     {
-        var match = PointForm().Match(text);
+        var match = PointPattern().Match(text);
         if (!match.Success || Read(match.Groups["value"].Value, measure) is not { } value)
             return null;
         double time = match.Groups["time"] is { Success: true } at ? Read(at.Value, Measure.Seconds)!.Value : 0;
@@ -87,8 +87,8 @@ sealed partial class SoundValue
             return null;
         bool isAudible = measure switch
         {
-            Measure.Hz => value > spread && value + spread <= Highest,
-            Measure.Decibels => Math.Abs(value) <= MostDecibels,
+            Measure.Hz => value > spread && value + spread <= MaxHz,
+            Measure.Decibels => Math.Abs(value) <= MaxDecibels,
             _ => true,
         };
         return isAudible ? new Point(value, spread, time) : null;
@@ -104,8 +104,8 @@ sealed partial class SoundValue
     static double? Read(string text, Measure measure)
     {
         if (measure == Measure.Hz && text[0] is >= 'a' and <= 'g')
-            return Units.Note(Key(text));
-        var match = NumberForm().Match(text);
+            return Units.ToHz(Key(text));
+        var match = NumberPattern().Match(text);
         if (!match.Success)
             return null;
         foreach (var (unit, factor) in units[measure])
@@ -136,9 +136,9 @@ sealed partial class SoundValue
         if (points.Length == 1)
             return _ => points[0].Value;
         if (measure != Measure.Hz)
-            return new Curve(points).At;
+            return new Curve(points).Evaluate;
         // glides are even on a logarithmic scale, as the ear hears pitch
         var steps = new Curve([.. points.Select(point => (point.Time, Math.Log(point.Value)))]);
-        return time => Math.Exp(steps.At(time));
+        return time => Math.Exp(steps.Evaluate(time));
     }
 }

@@ -1,15 +1,15 @@
 namespace Skelmoor.Bake;
 
-/// <param name="Usual">the default; empty if a recipe must give the value</param>
-/// <param name="Choice">the allowed words</param>
-sealed record StepParameter(string Name, Measure Measure, string Usual = "", string[]? Choice = null);
+/// <param name="Default">the default; empty if a recipe must give the value</param>
+/// <param name="Choices">the allowed words</param>
+sealed record StepParameter(string Name, Measure Measure, string Default = "", string[]? Choices = null);
 
 /// <summary>An operation that recipes can use.</summary>
 /// <param name="IsSource">whether it makes a sound, or changes one</param>
-sealed record StepKind(string Name, bool IsSource, StepParameter[] Parameters, Action<SoundSignal, StepValues> Do)
+sealed record StepKind(string Name, bool IsSource, StepParameter[] Parameters, Action<SoundSignal, StepValues> Apply)
 {
     public static readonly Dictionary<string, StepKind> All =
-        SoundSources.All.Concat(SoundTreatments.All).ToDictionary(kind => kind.Name);
+        SoundSources.All.Concat(SoundModifiers.All).ToDictionary(kind => kind.Name);
 }
 
 /// <summary>The values of a step in one take.</summary>
@@ -18,10 +18,10 @@ sealed class StepValues(SoundStep step, Random dice, int turn)
     readonly Dictionary<string, Func<double, double>> values = step.Values.ToDictionary(it => it.Key, it => it.Value.Draw(dice, turn));
 
     /// <summary>Returns a value over time, in seconds.</summary>
-    public Func<double, double> Over(string name) => values[name];
+    public Func<double, double> GetCurve(string name) => values[name];
 
     /// <summary>Returns a value that doesn't change over time.</summary>
-    public double Of(string name) => values[name](0);
+    public double GetValue(string name) => values[name](0);
 
-    public string Word(string name) => step.Words[name];
+    public string GetWord(string name) => step.Words[name];
 }

@@ -4,7 +4,7 @@ namespace Skelmoor.Bake;
 /// <param name="Melee">null keeps the clip's own time</param>
 public sealed record Body(float? Melee, float? Fire, float? Reload, float Radius)
 {
-    public static readonly Body Plain = new(null, null, null, 9);
+    public static readonly Body Default = new(null, null, null, 9);
 
     /// <summary>
     /// Returns the length of a state's clip for this type; null to keep the clip's own. Keys and events are scaled to match.
@@ -34,32 +34,32 @@ public sealed class Bodies
         {
             var body = new Body(Seconds(row, "melee"), Seconds(row, "fire"), Seconds(row, "reload"), Radius(row));
             if (!bodies.TryAdd(row.Text("type"), body))
-                row.Note($"{row.Text("type")} has two rows");
+                row.Report($"{row.Text("type")} has two rows");
         }
     }
 
     /// <summary>Reads seconds; null for an empty cell. Reports implausible ones: with 0 a unit would strike without a pause.</summary>
     static float? Seconds(Table.Row row, string column)
     {
-        const float least = 0.1f, most = 8;
+        const float min = 0.1f, max = 8;
         float? seconds = row.Number(column);
-        if (seconds is < least or > most)
-            row.Note($"\"{row.Text(column)}\" under \"{column}\" should be {least} to {most} seconds");
+        if (seconds is < min or > max)
+            row.Report($"\"{row.Text(column)}\" under \"{column}\" should be {min} to {max} seconds");
         return seconds;
     }
 
     static float Radius(Table.Row row)
     {
-        const float least = 2, most = 40;
-        float radius = row.Number("radius") ?? Body.Plain.Radius;
-        if (radius is < least or > most)
-            row.Note($"\"{row.Text("radius")}\" under \"radius\" should be {least} to {most}");
+        const float min = 2, max = 40;
+        float radius = row.Number("radius") ?? Body.Default.Radius;
+        if (radius is < min or > max)
+            row.Report($"\"{row.Text("radius")}\" under \"radius\" should be {min} to {max}");
         return radius;
     }
 
     /// <summary>Returns the body of a figure; a skin has that of its type.</summary>
-    public Body? Find(string figure) => bodies.GetValueOrDefault(TypeOf(figure));
+    public Body? Find(string figure) => bodies.GetValueOrDefault(GetTypeName(figure));
 
     /// <summary>Returns "z_dog" for its skin "z_dog#1".</summary>
-    public static string TypeOf(string figure) => figure.Split('#')[0];
+    public static string GetTypeName(string figure) => figure.Split('#')[0];
 }

@@ -22,13 +22,13 @@ public sealed class Table
             string text = Text(column);
             if (text == "")
                 return null;
-            if (ContentNumber.TryNumber(text, out double number) && number >= 0)
+            if (ContentNumber.TryParseDouble(text, out double number) && number >= 0)
                 return (float)number;
-            Note($"\"{text}\" under \"{column}\" is no number");
+            Report($"\"{text}\" under \"{column}\" is no number");
             return null;
         }
 
-        public void Note(string reason) => Table.sources.Faults.Add(Table.File, $"line {Line}: {reason}");
+        public void Report(string reason) => Table.sources.Faults.Add(Table.File, $"line {Line}: {reason}");
     }
 
     public Table(Sources sources, string file, params string[] columns)
@@ -37,10 +37,10 @@ public sealed class Table
         File = file;
         if (sources.Has(file))
         {
-            Rows = Read(sources.Text(file).Split('\n'), columns);
+            Rows = Read(sources.ReadText(file).Split('\n'), columns);
             return;
         }
-        sources.NoteUnusable(file, "this file is missing");
+        sources.ReportUnusable(file, "this file is missing");
         Rows = [];
     }
 
@@ -56,7 +56,7 @@ public sealed class Table
             if (names == null)
             {
                 names = cells;
-                CheckNames(names, columns, i + 1);
+                CheckColumns(names, columns, i + 1);
                 continue;
             }
             if (cells.Length != names.Length)
@@ -69,7 +69,7 @@ public sealed class Table
         return rows;
     }
 
-    void CheckNames(string[] names, string[] columns, int line)
+    void CheckColumns(string[] names, string[] columns, int line)
     {
         foreach (string unknown in names.Except(columns))
             sources.Faults.Add(File, $"line {line}: unknown column \"{unknown}\"");

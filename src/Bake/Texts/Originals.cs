@@ -16,7 +16,7 @@ sealed class Originals
 
     public Originals(Sources sources)
     {
-        string text = sources.Has(File) ? sources.Text(File) : "";
+        string text = sources.Has(File) ? sources.ReadText(File) : "";
         foreach (string line in text.Split('\n', StringSplitOptions.RemoveEmptyEntries))
         {
             if (line.Split(' ') is not [var key, var english, .. var translations])
@@ -41,15 +41,15 @@ sealed class Originals
     {
         if (!known.TryGetValue((language.Code, own.Key), out var pairs))
             return false;
-        string original = HashOf(english);
-        string translation = HashOf(own);
+        string original = GetHash(english);
+        string translation = GetHash(own);
         bool isUnchanged = pairs.Any(pair => pair.Own == translation);
         return isUnchanged && !pairs.Contains((original, translation));
     }
 
     /// <summary>Records that the translation matches the current English text.</summary>
-    public void Renew(TextLanguage language, TextSource.Entry english, TextSource.Entry own) =>
-        known[(language.Code, own.Key)] = [(HashOf(english), HashOf(own))];
+    public void Update(TextLanguage language, TextSource.Entry english, TextSource.Entry own) =>
+        known[(language.Code, own.Key)] = [(GetHash(english), GetHash(own))];
 
     /// <summary>Returns the new content of the file.</summary>
     /// <param name="keys">all other keys are omitted</param>
@@ -71,5 +71,5 @@ sealed class Originals
         return string.Concat(lines.Order(StringComparer.Ordinal));
     }
 
-    static string HashOf(TextSource.Entry entry) => Convert.ToHexStringLower(SHA256.HashData(Encoding.UTF8.GetBytes(entry.Text)))[..4];
+    static string GetHash(TextSource.Entry entry) => Convert.ToHexStringLower(SHA256.HashData(Encoding.UTF8.GetBytes(entry.Text)))[..4];
 }

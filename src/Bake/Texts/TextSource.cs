@@ -14,7 +14,7 @@ sealed partial class TextSource
     public sealed record Entry(string File, int Line, string Key, string Text)
     {
         /// <summary>Whether the entry refers to the text of another key.</summary>
-        public bool IsAlias => Text.StartsWith(TextTable.Alias);
+        public bool IsAlias => Text.StartsWith(TextTable.AliasPrefix);
     }
 
     readonly Faults faults;
@@ -25,8 +25,8 @@ sealed partial class TextSource
     public TextSource(Sources sources, TextLanguage language)
     {
         faults = sources.Faults;
-        foreach (string file in sources.Files($"texts/{language.Code}", "*.txt"))
-            Read(file, sources.Text(file).Split('\n'));
+        foreach (string file in sources.GetFiles($"texts/{language.Code}", "*.txt"))
+            Read(file, sources.ReadText(file).Split('\n'));
         CheckKeys();
         foreach (var entry in Entries)
         {
@@ -44,28 +44,28 @@ sealed partial class TextSource
                 continue;
             if (char.IsWhiteSpace(line[0]) && Entries is [.., var above] && above.File == file)
             {
-                Entries[^1] = above with { Text = $"{above.Text} {WithBreaks(line)}".TrimStart() };
+                Entries[^1] = above with { Text = $"{above.Text} {ParseText(line)}".TrimStart() };
                 continue;
             }
             string[] halves = line.Split('=', 2, StringSplitOptions.TrimEntries);
-            var entry = new Entry(file, i + 1, halves[0], WithBreaks(halves[^1]));
+            var entry = new Entry(file, i + 1, halves[0], ParseText(halves[^1]));
             if (halves.Length < 2 || entry.Key == "" || entry.Key.Any(char.IsWhiteSpace))
-                Note(entry, "this is neither \"key = text\" nor a comment");
+                Report(entry, "this is neither \"key = text\" nor a comment");
             else
                 Entries.Add(entry);
         }
     }
 
-    static string WithBreaks(string text) => text.Trim().Replace("\\n", "\n");
+    static string ParseText(string text) => text.Trim().Replace("\\n", "\n");
 
-    public void Note(Entry entry, string reason) => faults.Add(entry.File, $"line {entry.Line}: {reason}");
+    public void Report(Entry entry, string reason) => faults.Add(entry.File, $"line {entry.Line}: {reason}");
 
     void CheckKeys()
     {
         foreach (var same in Entries.GroupBy(entry => entry.Key))
         {
             foreach (var again in same.Skip(1))
-                Note(again, $"{same.Key} stands in line {same.First().Line} of {same.First().File} already");
+                Report(again, $"{same.Key} stands in line {same.First().Line} of {same.First().File} already");
         }
     }
 
@@ -73,20 +73,20 @@ sealed partial class TextSource
     {
         string rest = ColoredSpan().Replace(entry.Text, "");
         if (rest.Contains("<c") || rest.Contains("</c"))
-            Note(entry, $"{entry.Key}: colours are written <c=ff8800>like this</c>, one after the other");
+            Report(entry, $"{entry.Key}: colours are written <c=ff8800>like this</c>, one after the other");
     }
 
     /// <summary>Checks placeholders such as {0}. A gap in their numbers or a single brace would stop the game.</summary>
     void CheckPlaceholders(Entry entry)
     {
         if (Placeholder().Replace(entry.Text, "").AsSpan().ContainsAny('{', '}'))
-            Note(entry, $"{entry.Key}: a brace stands alone");
+            Report(entry, $"{entry.Key}: a brace stands alone");
         var names = Placeholder().Matches(entry.Text).Select(static match => match.Groups[1].Value).Distinct();
         var digits = names.Where(static name => name.All(char.IsAsciiDigit));
         // a mistyped number may be too long for an int
         BigInteger[] numbers = [.. digits.Select(static it => BigInteger.Parse(it, CultureInfo.InvariantCulture))];
         if (numbers.Length > 0 && numbers.Max() >= numbers.Length)
-            Note(entry, $"{entry.Key}: {{{numbers.Max()}}} stands there, but not all numbers below it");
+            Report(entry, $"{entry.Key}: {{{numbers.Max()}}} stands there, but not all numbers below it");
     }
 
     [GeneratedRegex(@"\{([^{}]+)\}")]

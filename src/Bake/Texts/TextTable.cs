@@ -9,12 +9,12 @@ namespace Skelmoor.Bake;
 sealed class TextTable
 {
     public const string File = "texts/localization.json";
-    public const char Alias = '$';
+    public const char AliasPrefix = '$';
 
     /// <summary>The key of the culture that formats numbers and dates.</summary>
-    public const string Culture = "LanguageCultureName";
+    public const string CultureKey = "LanguageCultureName";
 
-    const string OwnName = "language.name";
+    const string NameKey = "language.name";
 
     readonly TextSource english;
     readonly Dictionary<TextLanguage, TextSource> all = [];
@@ -47,36 +47,36 @@ sealed class TextTable
         {
             if (known[key].FirstOrDefault() is not { } at)
             {
-                english.Note(entry, $"{entry.Key} leads to {key}, which is no key");
+                english.Report(entry, $"{entry.Key} leads to {key}, which is no key");
                 return;
             }
             if (!at.IsAlias)
                 return;
             key = at.Text[1..];
         }
-        english.Note(entry, $"{entry.Key} leads round in a circle");
+        english.Report(entry, $"{entry.Key} leads round in a circle");
     }
 
-    IEnumerable<TextSource> SourcesIn(FontScript script) => all.Where(it => it.Key.Script == script).Select(it => it.Value);
+    IEnumerable<TextSource> GetSources(FontScript script) => all.Where(it => it.Key.Script == script).Select(it => it.Value);
 
-    public IEnumerable<char> CharactersOf(FontScript script)
+    public IEnumerable<char> GetCharacters(FontScript script)
     {
-        var entries = SourcesIn(script).SelectMany(source => source.Entries);
+        var entries = GetSources(script).SelectMany(source => source.Entries);
         return entries.SelectMany(entry => entry.Text).Where(letter => letter >= ' ').Distinct();
     }
 
-    public void NoteMissing(FontScript script, char letter)
+    public void ReportMissing(FontScript script, char letter)
     {
-        foreach (var source in SourcesIn(script))
+        foreach (var source in GetSources(script))
         {
             foreach (var entry in source.Entries.Where(entry => entry.Text.Contains(letter)))
-                source.Note(entry, $"{entry.Key}: no font has the letter \"{letter}\"");
+                source.Report(entry, $"{entry.Key}: no font has the letter \"{letter}\"");
         }
     }
 
     /// <summary>Returns the table that the game reads.</summary>
-    /// <param name="leftOut">languages that get the English texts, because their letters can't be shown</param>
-    public byte[] Join(IReadOnlyCollection<TextLanguage> leftOut)
+    /// <param name="unsupported">languages that get the English texts, because their letters can't be shown</param>
+    public byte[] ToJson(IReadOnlyCollection<TextLanguage> unsupported)
     {
         var texts = all.ToDictionary(it => it.Key, it => it.Value.Entries.ToDictionary(entry => entry.Key, entry => entry.Text));
         var file = new MemoryStream();
@@ -96,9 +96,9 @@ sealed class TextTable
 
         string TextIn(TextLanguage language, TextSource.Entry entry)
         {
-            if (!leftOut.Contains(language))
+            if (!unsupported.Contains(language))
                 return texts[language].GetValueOrDefault(entry.Key, entry.Text);
-            return entry.Key == OwnName ? language.Name : entry.Text;
+            return entry.Key == NameKey ? language.Name : entry.Text;
         }
     }
 }

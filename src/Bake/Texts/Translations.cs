@@ -11,12 +11,12 @@ public sealed partial class Translations(Sources sources)
     const string Separator = "###";
 
     /// <summary>If more are missing, the language is still being written, so they are only counted.</summary>
-    const int MostNamed = 40;
+    const int MaxListed = 40;
 
     readonly TextTable texts = new(sources);
-    readonly Originals madeFrom = new(sources);
+    readonly Originals translatedFrom = new(sources);
 
-    public static IEnumerable<string> Codes => TextLanguage.All.Select(language => language.Code);
+    public static IEnumerable<string> LanguageCodes => TextLanguage.All.Select(language => language.Code);
 
     /// <summary>Reports missing, superfluous, outdated and faulty texts of a language.</summary>
     public void Check(string code)
@@ -27,44 +27,44 @@ public sealed partial class Translations(Sources sources)
             CheckEnglish(own);
         else
             Compare(language, texts[TextLanguage.English], own);
-        foreach (var entry in own.Entries.Where(static it => it.Key == TextTable.Culture && !IsCulture(it.Text)))
-            own.Note(entry, $"{entry.Key}: there is no culture \"{entry.Text}\"");
-        var lacking = FontFolder.Lacking(texts, language.Script);
-        CheckWriting(language, lacking);
+        foreach (var entry in own.Entries.Where(static it => it.Key == TextTable.CultureKey && !IsValidCulture(it.Text)))
+            own.Report(entry, $"{entry.Key}: there is no culture \"{entry.Text}\"");
+        var missing = FontFolder.FindMissing(texts, language.Script);
+        CheckWriting(language, missing);
         foreach (var entry in own.Entries)
         {
-            foreach (char letter in lacking.Where(entry.Text.Contains))
-                own.Note(entry, $"{entry.Key}: no font has the letter \"{letter}\"");
+            foreach (char letter in missing.Where(entry.Text.Contains))
+                own.Report(entry, $"{entry.Key}: no font has the letter \"{letter}\"");
         }
     }
 
     /// <summary>Reports unwritten texts, and texts with letters of another language.</summary>
-    /// <param name="lacking">letters that no font has; texts with them are skipped here</param>
-    void CheckWriting(TextLanguage language, IEnumerable<char> lacking)
+    /// <param name="missing">letters that no font has; texts with them are skipped here</param>
+    void CheckWriting(TextLanguage language, IEnumerable<char> missing)
     {
         var foreign = new Regex($@"[\p{{L}}-[{language.Alphabet}{TextLanguage.Latin}]]");
         var own = new Regex($"[{language.Alphabet}]");
-        foreach (var entry in texts[language].Entries.Where(static it => !it.IsAlias && it.Key != TextTable.Culture))
+        foreach (var entry in texts[language].Entries.Where(static it => !it.IsAlias && it.Key != TextTable.CultureKey))
         {
             string words = Placeholder().Replace(entry.Text, "");
             words = Color().Replace(words, "").Replace("</c>", "");
-            if (lacking.Any(words.Contains))
+            if (missing.Any(words.Contains))
                 continue;
-            if (IsUnwritten(words))
-                texts[language].Note(entry, $"{entry.Key}: this text isn't written yet");
+            if (HasTodoMark(words))
+                texts[language].Report(entry, $"{entry.Key}: this text isn't written yet");
             else if (foreign.Match(words) is { Success: true } letter)
-                texts[language].Note(entry, $"{entry.Key}: \"{letter}\" is no letter of {language.Name}");
+                texts[language].Report(entry, $"{entry.Key}: \"{letter}\" is no letter of {language.Name}");
             else if (LatinWord().IsMatch(words) && !own.IsMatch(words))
-                texts[language].Note(entry, $"{entry.Key}: this isn't written in {language.Name}");
+                texts[language].Report(entry, $"{entry.Key}: this isn't written in {language.Name}");
         }
     }
 
     /// <summary>Whether a text contains a marker such as TODO.</summary>
-    public static bool IsUnwritten(string text) => TodoMark().IsMatch(text);
+    public static bool HasTodoMark(string text) => TodoMark().IsMatch(text);
 
     /// <summary>Reports names that are used twice for the same kind of thing, in any language.</summary>
     /// <param name="keys">keys of names; the part before the last dot is the kind</param>
-    public void CheckNames(IReadOnlySet<string> keys)
+    public void CheckDuplicates(IReadOnlySet<string> keys)
     {
         foreach (var language in TextLanguage.All.Select(it => texts[it]))
         {
@@ -72,7 +72,7 @@ public sealed partial class Translations(Sources sources)
             foreach (var same in names.GroupBy(static it => (Kind: it.Key[..it.Key.LastIndexOf('.')], Name: it.Text.ToUpperInvariant())))
             {
                 foreach (var again in same.Skip(1))
-                    language.Note(again, $"{again.Key}: {same.First().Key} is called \"{again.Text}\" too");
+                    language.Report(again, $"{again.Key}: {same.First().Key} is called \"{again.Text}\" too");
             }
         }
     }
@@ -82,7 +82,7 @@ public sealed partial class Translations(Sources sources)
     public IEnumerable<string> EnglishKeys => texts[TextLanguage.English].Entries.Select(static it => it.Key);
 
     /// <summary>Reports a missing English text in the file with the most similar key.</summary>
-    public void NoteMissing(string key, string reason)
+    public void ReportMissing(string key, string reason)
     {
         var near = texts[TextLanguage.English].Entries
             .MaxBy(entry => entry.Key.Zip(key).TakeWhile(static it => it.First == it.Second).Count());
@@ -91,11 +91,11 @@ public sealed partial class Translations(Sources sources)
 
     /// <summary>Reports a fault that was found by running the game.</summary>
     /// <param name="key">null if the source of the words is unknown</param>
-    public void Note(string code, string? key, string reason)
+    public void Report(string code, string? key, string reason)
     {
         var own = texts[TextLanguage.All.Single(it => it.Code == code)];
         if (own.Entries.Find(entry => entry.Key == key) is { } entry)
-            own.Note(entry, $"{key}: {reason}");
+            own.Report(entry, $"{key}: {reason}");
         else
             sources.Faults.Add($"texts/{code}", reason);
     }
@@ -103,13 +103,13 @@ public sealed partial class Translations(Sources sources)
     void CheckEnglish(TextSource english)
     {
         foreach (var entry in english.Entries.Where(static it => it.Text == ""))
-            english.Note(entry, $"{entry.Key}: the text is empty");
-        NoteOutliers(english);
-        NoteMissingInEnglish();
+            english.Report(entry, $"{entry.Key}: the text is empty");
+        ReportOutliers(english);
+        ReportMissingInEnglish();
     }
 
     /// <summary>Reports English texts whose placeholders, colours or parts differ from those of every translation.</summary>
-    void NoteOutliers(TextSource english)
+    void ReportOutliers(TextSource english)
     {
         var others = TextLanguage.All.Where(static it => it != TextLanguage.English)
             .Select(it => texts[it].Entries.ToLookup(static entry => entry.Key)).ToArray();
@@ -117,12 +117,12 @@ public sealed partial class Translations(Sources sources)
         {
             var translations = others.Select(language => language[entry.Key].FirstOrDefault()).OfType<TextSource.Entry>().ToArray();
             bool areEnough = translations.Length > others.Length / 2;
-            if (areEnough && Array.TrueForAll(translations, other => DifferenceBetween(entry.Text, other.Text) != null))
-                english.Note(entry, $"{entry.Key}: all other languages fill in, colour or part it differently");
+            if (areEnough && Array.TrueForAll(translations, other => FindDifference(entry.Text, other.Text) != null))
+                english.Report(entry, $"{entry.Key}: all other languages fill in, colour or part it differently");
         }
     }
 
-    void NoteMissingInEnglish()
+    void ReportMissingInEnglish()
     {
         var known = EnglishKeys.ToHashSet();
         var unknown = TextLanguage.All.SelectMany(language => texts[language].Entries).Where(entry => !known.Contains(entry.Key));
@@ -138,7 +138,7 @@ public sealed partial class Translations(Sources sources)
         }
     }
 
-    static bool IsCulture(string name)
+    static bool IsValidCulture(string name)
     {
         try
         {
@@ -156,20 +156,20 @@ public sealed partial class Translations(Sources sources)
         foreach (var entry in own.Entries)
         {
             if (!originals.TryGetValue(entry.Key, out var original))
-                own.Note(entry, $"{entry.Key} is no key of the English texts");
+                own.Report(entry, $"{entry.Key} is no key of the English texts");
             else if (original.IsAlias)
-                own.Note(entry, $"{entry.Key} takes the text of {original.Text[1..]}, so it needs none");
-            else if (DifferenceBetween(original.Text, entry.Text) is { } difference)
-                own.Note(entry, $"{entry.Key}: {difference}");
-            else if (madeFrom.IsOutdated(language, original, entry))
-                own.Note(entry, $"{entry.Key} is older than the English text \"{original.Text.Replace("\n", "\\n")}\"");
+                own.Report(entry, $"{entry.Key} takes the text of {original.Text[1..]}, so it needs none");
+            else if (FindDifference(original.Text, entry.Text) is { } difference)
+                own.Report(entry, $"{entry.Key}: {difference}");
+            else if (translatedFrom.IsOutdated(language, original, entry))
+                own.Report(entry, $"{entry.Key} is older than the English text \"{original.Text.Replace("\n", "\\n")}\"");
             else
-                madeFrom.Renew(language, original, entry);
+                translatedFrom.Update(language, original, entry);
         }
         var written = own.Entries.Select(entry => entry.Key).ToHashSet();
         var needed = originals.Values.Where(entry => !entry.IsAlias).ToArray();
         var missing = needed.Where(entry => !written.Contains(entry.Key)).ToArray();
-        if (missing.Length > MostNamed)
+        if (missing.Length > MaxListed)
         {
             sources.Faults.Add($"texts/{language.Code}", $"{missing.Length} of {needed.Length} texts are missing");
             return;
@@ -180,7 +180,7 @@ public sealed partial class Translations(Sources sources)
 
     /// <summary>Marks these translations as up to date, and returns their number.</summary>
     /// <param name="keys">empty for all texts</param>
-    public int Confirm(IReadOnlyCollection<string> keys)
+    public int MarkUpToDate(IReadOnlyCollection<string> keys)
     {
         int count = 0;
         foreach (var language in TextLanguage.All.Where(static it => it != TextLanguage.English))
@@ -189,7 +189,7 @@ public sealed partial class Translations(Sources sources)
             {
                 if (texts[TextLanguage.English].Entries.Find(it => it.Key == entry.Key) is not { } original)
                     continue;
-                madeFrom.Renew(language, original, entry);
+                translatedFrom.Update(language, original, entry);
                 count++;
             }
         }
@@ -197,25 +197,25 @@ public sealed partial class Translations(Sources sources)
     }
 
     /// <summary>Stores which English texts the translations were made from.</summary>
-    public void RememberOriginals(string folder) =>
-        File.WriteAllText(Path.Combine(folder, Originals.File), madeFrom.Write(EnglishKeys.ToHashSet()));
+    public void SaveOriginals(string folder) =>
+        File.WriteAllText(Path.Combine(folder, Originals.File), translatedFrom.Write(EnglishKeys.ToHashSet()));
 
-    static string? DifferenceBetween(string english, string own)
+    static string? FindDifference(string english, string own)
     {
         if (own == "")
             return "the text is empty";
-        string placeholders = ListOf(Placeholder(), own);
-        string wanted = ListOf(Placeholder(), english);
+        string placeholders = ListMatches(Placeholder(), own);
+        string wanted = ListMatches(Placeholder(), english);
         if (placeholders != wanted)
             return $"the English text fills in {wanted}, this one {placeholders}";
-        if (ListOf(Color(), own) != ListOf(Color(), english))
+        if (ListMatches(Color(), own) != ListMatches(Color(), english))
             return "the English text has other colours";
         if (own.Split(Separator).Length != english.Split(Separator).Length)
             return $"the English text has another number of {Separator}";
         return null;
     }
 
-    static string ListOf(Regex pattern, string text)
+    static string ListMatches(Regex pattern, string text)
     {
         string[] found = [.. pattern.Matches(text).Select(match => match.Value).Distinct().Order(StringComparer.Ordinal)];
         return found.Length == 0 ? "nothing" : string.Join(' ', found);

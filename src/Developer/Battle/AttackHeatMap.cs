@@ -8,33 +8,33 @@ public sealed class AttackHeatMap : Graphic
 
     IReadOnlyList<int> rawValues = [];
 
-    public AttackHeatMap() => CatchesPointer = false;
+    public AttackHeatMap() => RaycastTarget = false;
 
     /// <summary>Shows these values, including any later changes to the list.</summary>
     public void SetRawValues(IReadOnlyList<int> values) => rawValues = values;
 
-    protected override Material UsualMaterial => Materials.UINoTexture;
+    protected override Material DefaultMaterial => Materials.UINoTexture;
 
     protected override void Draw(SpriteBatch batch)
     {
         if (rawValues.Count == 0)
             return;
-        var area = Rect.Area;
+        var area = Rect.Bounds;
         float width = area.Width / rawValues.Count;
-        int least = rawValues.Min(), most = rawValues.Max();
+        int min = rawValues.Min(), max = rawValues.Max();
         for (int i = 0; i < rawValues.Count; i++)
         {
             float left = area.Left + i * width;
-            batch.Fill(new Area(left, area.Bottom, left + width, area.Top), Object.World, ColorOf(rawValues[i], least, most).Premultiplied);
+            batch.Fill(new Bounds(left, area.Bottom, left + width, area.Top), Object.World, GetColor(rawValues[i], min, max).Premultiplied);
         }
     }
 
     /// <summary>Returns the colour of a value. If all values are equal, it is that of the smallest.</summary>
-    internal static Color ColorOf(int value, int least, int most)
+    internal static Color GetColor(int value, int min, int max)
     {
-        if (least == most)
+        if (min == max)
             return colors[0];
-        float share = (float)(value - least) / (most - least) * (colors.Length - 1);
+        float share = (float)(value - min) / (max - min) * (colors.Length - 1);
         int from = Math.Min((int)share, colors.Length - 2);
         return Color.Lerp(colors[from], colors[from + 1], share - from);
     }

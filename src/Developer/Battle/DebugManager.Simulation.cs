@@ -53,15 +53,15 @@ public sealed partial class DebugManager
         if (!IsSimulationInProgress())
             return;
         staticSimulationData!.Finish();
-        Log.Line($"after {staticSimulationData.CurrentBattleCount} battles\n{staticSimulationData.Tally}");
+        Log.Info($"after {staticSimulationData.CurrentBattleCount} battles\n{staticSimulationData.Tally}");
     }
 
     /// <summary>Makes this battle play automatically as part of the series. Called once it has been built.</summary>
     void ContinueBattlesSimulation(SimulationData series)
     {
-        series.Tally.Follow(battle);
-        battle.BattleEnded += () => NoteEnd(series);
-        battle.UnitRegister.UnitWasAttacked += (_, attacked, _, _, _, _) => NoteHit(series, attacked);
+        series.Tally.Observe(battle);
+        battle.BattleEnded += () => RecordEnd(series);
+        battle.UnitRegister.UnitWasAttacked += (_, attacked, _, _, _, _) => RecordHit(series, attacked);
         // a developer who quits from the pause menu wants to play the next battle himself
         battle.ExitProcessBegin += StopSimulation;
         if (series.Player is { } policy && battle.HasHiring)
@@ -73,21 +73,21 @@ public sealed partial class DebugManager
         battle.Blocked = false;
     }
 
-    void NoteEnd(SimulationData series)
+    void RecordEnd(SimulationData series)
     {
         if (series.IsFinished)
             return;
         if (battle.BattleState == BattleStateEnum.LeftTeamWon)
-            series.AddLeftTeamWin(ShareLeft(battle.LeftTeam.Base));
+            series.AddLeftTeamWin(GetHealthShare(battle.LeftTeam.Base));
         else
-            series.AddLeftTeamLose(ShareLeft(battle.RightTeam.Base));
+            series.AddLeftTeamLose(GetHealthShare(battle.RightTeam.Base));
         battle.RestartBattle();
     }
 
     /// <summary>Returns a base's remaining health as a fraction; 0 if the battle has no such base.</summary>
-    static float ShareLeft(CommonBaseBehaviour? it) => it?.HealthPoints.CurrentInFraction ?? 0;
+    static float GetHealthShare(CommonBaseBehaviour? it) => it?.HealthPoints.CurrentInFraction ?? 0;
 
-    void NoteHit(SimulationData series, ICommonBehaviour attacked)
+    void RecordHit(SimulationData series, ICommonBehaviour attacked)
     {
         float left = battle.LeftTeam.Base?.XZ.X ?? GameController.DefaultBusBorderX;
         float right = battle.RightTeam.Base?.XZ.X ?? GameController.DefaultBarricadeBorderX;

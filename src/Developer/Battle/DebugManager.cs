@@ -5,8 +5,8 @@ namespace Skelmoor.Debugging;
 /// </summary>
 public sealed partial class DebugManager : Component, IFrame
 {
-    const float Width = 300, Height = 178, HeightForPlayers = 100;
-    const int Witches = 50;
+    const float Width = 300, Height = 178, CompactHeight = 100;
+    const int WitchCount = 50;
 
     /// <summary>The first step down from the highest speed, which isn't a power of two.</summary>
     const float SpeedBelowMax = 64;
@@ -16,7 +16,7 @@ public sealed partial class DebugManager : Component, IFrame
     DebugUnitActions? debugUnitActions;
     bool isBattlePaused;
     int zombieLevel;
-    double secondsOfFrame = 1 / 60.0;
+    double frameSeconds = 1 / 60.0;
 
     public required Camera BattleCamera { get; init; }
 
@@ -40,11 +40,11 @@ public sealed partial class DebugManager : Component, IFrame
             heat.SetRawValues(Series.AttackHeatMap);
         Panel = Object.AddRect("panel", TextAnchor.UpperRight, -48, -6, Width + 8, Height).Object;
         rows = Panel.AddSunkenPanel(TextAnchor.MiddleCenter, 0, 0, Width + 8, Height)
-            .Add(new DebugRows { Width = Width, RowHeight = 20, LetterSize = 8 });
+            .Add(new DebugRows { Width = Width, RowHeight = 20, FontSize = 8 });
         Panel.Active = Series != null;
         var hide = Object.AddRoundButton("ui/glyph-info", TextAnchor.UpperRight, -24, -22, 0.86f, 0.95f);
         hide.Clicked = () => Panel.Active = !Panel.Active;
-        Fill();
+        Rebuild();
     }
 
     protected override void OnStart()
@@ -73,19 +73,19 @@ public sealed partial class DebugManager : Component, IFrame
     public void OnFrame()
     {
         // averaged over recent frames, because it would change too fast to read
-        secondsOfFrame += 0.05 * (Clock.UnscaledDelta - secondsOfFrame);
+        frameSeconds += 0.05 * (Clock.UnscaledDeltaTime - frameSeconds);
     }
 
-    void Fill()
+    void Rebuild()
     {
         rows.Clear();
         foreach (var sheet in (SceneObject[])[Panel, rows.Object])
-            sheet.Rect.SizeDelta = new Vector2(Width + 8, IsActive ? Height : HeightForPlayers);
+            sheet.Rect.SizeDelta = new Vector2(Width + 8, IsActive ? Height : CompactHeight);
         rows.Button(() => isBattlePaused ? "Resume" : "Pause", TogglePause);
         rows.Button("Slower", () =>
             battle.BattleSpeed = battle.BattleSpeed == GameController.MaxBattleSpeed ? SpeedBelowMax : battle.BattleSpeed / 2);
         rows.Button("Faster", () => battle.BattleSpeed *= 2);
-        rows.Text(() => FormattableString.Invariant($"Speed: {battle.BattleSpeed:G4}   {1 / secondsOfFrame:0} fps"));
+        rows.Text(() => FormattableString.Invariant($"Speed: {battle.BattleSpeed:G4}   {1 / frameSeconds:0} fps"));
         rows.Button("Win", Win);
         rows.Button("Lose", Lose);
         rows.Button("Restart", battle.RestartBattle);
@@ -106,7 +106,7 @@ public sealed partial class DebugManager : Component, IFrame
             rows.Button("Spawn group", SpawnGroup);
         if (EnemySpawner is not { } enemies || !battle.HasHiring)
             return;
-        rows.Button($"{Witches} witches", () => SpawnWitches(enemies));
+        rows.Button($"{WitchCount} witches", () => SpawnWitches(enemies));
         rows.Text(() => $"Level: {zombieLevel}");
         rows.Repeat("Level -", step => zombieLevel = Math.Max(0, zombieLevel - step));
         rows.Repeat("Level +", step => zombieLevel = Math.Min(BattleParams.Instance.MaxZombieLevel, zombieLevel + step));
@@ -120,7 +120,7 @@ public sealed partial class DebugManager : Component, IFrame
 
     static void SpawnWitches(ZombieSpawner enemies)
     {
-        for (int i = 0; i < Witches; i++)
+        for (int i = 0; i < WitchCount; i++)
             enemies.SpawnOneUnit(CreatureType.z_witch, 0);
     }
 
@@ -142,14 +142,14 @@ public sealed partial class DebugManager : Component, IFrame
         }
         else
         {
-            Fell(UnitTeam.Right, 1);
+            DestroyBase(UnitTeam.Right, 1);
         }
     }
 
-    void Lose() => Fell(UnitTeam.Left, -1);
+    void Lose() => DestroyBase(UnitTeam.Left, -1);
 
     /// <summary>Destroys a side's base. If there is no bus, kills the side's units, but only once the fight has begun.</summary>
-    void Fell(UnitTeam team, int direction)
+    void DestroyBase(UnitTeam team, int direction)
     {
         // bypass the shield, because a single point of it blocks the whole attack
         if (battle.GetTeam(team).Base is { } its)
@@ -188,6 +188,6 @@ public sealed partial class DebugManager : Component, IFrame
         if (battle.HasHiring)
             battle.CooldownManager.CooldownsEnabled = !IsActive;
         debugUnitActions ??= Object.Add(new DebugUnitActions { BattleCamera = BattleCamera, Panel = Panel });
-        Fill();
+        Rebuild();
     }
 }

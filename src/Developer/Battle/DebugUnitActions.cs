@@ -7,7 +7,7 @@ public sealed class DebugUnitActions : Component, IFrame
 {
     public enum Mode { None, Indication, Push, Freeze, Kill, Damage, Fire, KillLikeBus, Poison, LightStike, JudiDodge }
 
-    const float Reach = 20;
+    const float MaxDistance = 20;
     const float Push = 5, PushSeconds = 0.1f;
     const float FreezeSeconds = 5;
     const float FireInterval = 1;
@@ -15,7 +15,7 @@ public sealed class DebugUnitActions : Component, IFrame
 
     static readonly (Key Key, Mode Mode)[] shortcuts = [(Key.Escape, Mode.None), (Key.K, Mode.Kill), (Key.D, Mode.KillLikeBus)];
 
-    static readonly (Key Key, AnimationType Mark)[] marks =
+    static readonly (Key Key, AnimationType Mark)[] indicationKeys =
     [
         (Key.Pad4, AnimationType.ZombieSpecial), (Key.Pad3, AnimationType.Elite),
         (Key.Pad2, AnimationType.Rage), (Key.Pad1, AnimationType.Fear),
@@ -39,18 +39,18 @@ public sealed class DebugUnitActions : Component, IFrame
         else if (Array.Find(shortcuts, static it => Input.IsPressed(it.Key)) is { Key: not Key.None } shortcut)
             Current = shortcut.Mode;
         if (Current == Mode.Indication)
-            Mark();
-        else if (Current != Mode.None && EventSystem.IsTouched && !IsOverPanel)
-            ActOnNearest();
+            UpdateIndication();
+        else if (Current != Mode.None && EventSystem.WasPressed && !IsOverPanel)
+            ApplyToNearest();
     }
 
-    void ActOnNearest()
+    void ApplyToNearest()
     {
-        if (FindNearestCreature() is { } unit && DistanceTo(unit) <= Reach)
-            Act(unit);
+        if (FindNearestCreature() is { } unit && DistanceTo(unit) <= MaxDistance)
+            ApplyTo(unit);
     }
 
-    bool IsOverPanel => Panel.Active && Panel.Rect.Contains(Panel.CanvasCamera.ToWorld(Input.Pointer));
+    bool IsOverPanel => Panel.Active && Panel.Rect.Contains(Panel.CanvasCamera.ToWorld(Input.PointerPosition));
 
     void ClearRoad()
     {
@@ -62,7 +62,7 @@ public sealed class DebugUnitActions : Component, IFrame
     /// <summary>Returns X and Z of the position on the road under the pointer.</summary>
     Vector2 GetBattlePoint()
     {
-        ScreenUtils.TouchPointToBattlePoint(BattleCamera, Input.Pointer, correctForFinger: false, out _, out var point, 0, 0, battleY: 0);
+        ScreenUtils.TouchPointToBattlePoint(BattleCamera, Input.PointerPosition, correctForFinger: false, out _, out var point, 0, 0, battleY: 0);
         return new Vector2(point.X, point.Z);
     }
 
@@ -71,7 +71,7 @@ public sealed class DebugUnitActions : Component, IFrame
     ICommonBehaviour? FindNearestCreature() => battle.UnitRegister.Units.MinBy(DistanceTo);
 
     /// <summary>Gives the nearest unit the mark of the pressed key. 0 removes its marks and prevents morale from changing them.</summary>
-    void Mark()
+    void UpdateIndication()
     {
         if (FindNearestCreature() is not CommonUnitBehaviour unit)
             return;
@@ -87,14 +87,14 @@ public sealed class DebugUnitActions : Component, IFrame
         {
             unit.BattleUnit.SetBonusRageEffects(true);
         }
-        else if (Array.Find(marks, static it => Input.IsPressed(it.Key)) is { Key: not Key.None } mark)
+        else if (Array.Find(indicationKeys, static it => Input.IsPressed(it.Key)) is { Key: not Key.None } mark)
         {
             unit.BattleUnit.StartMoraleIndication(mark.Mark);
         }
     }
 
     /// <summary>Applies the current mode to this unit. Not every battle supports pushes and poison.</summary>
-    public void Act(ICommonBehaviour unit)
+    public void ApplyTo(ICommonBehaviour unit)
     {
         var walker = unit as CommonUnitBehaviour;
         int direction = walker != null ? -walker.MoveDirectionX : 1;
@@ -104,7 +104,7 @@ public sealed class DebugUnitActions : Component, IFrame
                 battle.PushManager?.ApplyPushTo(unit, Push, direction, PushSeconds);
                 break;
             case Mode.Freeze:
-                float strength = UnitsManager.TemplateOf(CreatureType.item_nitrogen).FreezeConfig!.Strength;
+                float strength = UnitsManager.GetTemplate(CreatureType.item_nitrogen).FreezeConfig!.Strength;
                 battle.FreezeManager.AddZoneFreeze(unit, FreezeSeconds, strength);
                 break;
             case Mode.Kill or Mode.Damage:
@@ -123,7 +123,7 @@ public sealed class DebugUnitActions : Component, IFrame
                 battle.BattleEffects.fxLightingSpawner.DoLightStikeByXYZ(walker.XYZ, walker.BattleUnit.AudioSource);
                 break;
             case Mode.JudiDodge when unit is DodgeableBehaviour dodger:
-                dodger.DodgesNext = true;
+                dodger.ForceDodge = true;
                 break;
         }
     }

@@ -24,7 +24,7 @@ sealed class ChoiceButton : Component, IFrame
 
     public void OnFrame()
     {
-        bool isChosen = Choice.IsChosen?.Invoke() ?? false;
+        bool isChosen = Choice.IsSelected?.Invoke() ?? false;
         if (isLit != isChosen)
             Light(isChosen);
     }

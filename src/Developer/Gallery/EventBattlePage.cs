@@ -6,11 +6,11 @@ sealed class EventBattlePage(GameController.Mode mode) : GalleryPage
     public static IEnumerable<NamedPage> Pages => Enum.GetValues<GameController.Mode>().Where(GameController.IsWeeklyEventMode)
         .Select(static mode => new NamedPage($"event-battle:{mode}".ToLowerInvariant(), () => new EventBattlePage(mode)));
 
-    public override double SecondsBeforeShot => 8;
+    public override double ScreenshotDelaySeconds => 8;
 
     public override void Build()
     {
-        ReadConfig();
+        LoadConfig();
         FreshStart.LoadPlayer();
         foreach (var it in UnitsManager.Instance.HumanUnits.Where(static it => !UnitsManager.Instance.IsUnitOwned(it.UnitId)))
             UnitsManager.Instance.SetUnitOwned(it.UnitId);

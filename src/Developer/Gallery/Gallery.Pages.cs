@@ -11,18 +11,18 @@ sealed partial class Gallery
 
     public static IEnumerable<string> PageNames => Pages.Keys;
 
-    public static IEnumerable<string> PagesOfKind<T>() => Pages.Where(static it => it.Value() is T).Select(static it => it.Key);
+    public static IEnumerable<string> GetPagesOfType<T>() => Pages.Where(static it => it.Value() is T).Select(static it => it.Key);
 
     static SortedDictionary<string, Func<GalleryPage>> Pages => field ??= FindPages();
 
     /// <summary>Whether a page shows a single figure, animated or as a sheet. There are hundreds of these.</summary>
-    public static bool IsOfOneFigure(string name) => name.Split(':') is ["figure" or "sheet", _];
+    public static bool IsFigurePage(string name) => name.Split(':') is ["figure" or "sheet", _];
 
     static SortedDictionary<string, Func<GalleryPage>> FindPages()
     {
         var found = new SortedDictionary<string, Func<GalleryPage>>(StringComparer.Ordinal);
         var classes = typeof(GalleryPage).Assembly.GetTypes().Where(static it => it.IsSubclassOf(typeof(GalleryPage)) && !it.IsAbstract);
-        foreach (var (name, make) in classes.SelectMany(PagesOf))
+        foreach (var (name, make) in classes.SelectMany(GetPages))
         {
             if (!found.TryAdd(name, make))
                 throw new InvalidOperationException($"Two pages of the gallery are called \"{name}\".");
@@ -30,7 +30,7 @@ sealed partial class Gallery
         return found;
     }
 
-    static IEnumerable<NamedPage> PagesOf(Type type) =>
+    static IEnumerable<NamedPage> GetPages(Type type) =>
         type.GetProperty(PagesProperty, BindingFlags.Public | BindingFlags.Static)?.GetValue(null) as IEnumerable<NamedPage>
         ?? throw new InvalidOperationException($"{type.Name} lacks \"public static IEnumerable<{nameof(NamedPage)}> {PagesProperty}\".");
 

@@ -28,25 +28,25 @@ sealed partial class Gallery : Component
     }
 
     /// <summary>Opens the gallery within the current scene.</summary>
-    public static Gallery Start(string page = FirstPage, bool isBare = false)
+    public static Gallery Start(string page = FirstPage, bool isBarHidden = false)
     {
-        var gallery = new SceneObject("gallery").Add(new Gallery { IsBare = isBare });
+        var gallery = new SceneObject("gallery").Add(new Gallery { IsBarHidden = isBarHidden });
         gallery.Open(page);
         return gallery;
     }
 
     /// <summary>Whether the gallery hides its buttons for a screenshot.</summary>
-    public bool IsBare { get; private init; }
+    public bool IsBarHidden { get; private init; }
 
     protected override void OnCreate()
     {
         Camera = new SceneObject("gallery camera", Object).Add(new Camera { Background = backdrop, Layers = 1 << SceneLayers.World });
         new SceneObject("events", Object).Add<TwoFingerInputModule>();
-        bar = new SceneObject("bar", Object, active: !IsBare).Add(new GalleryBar { Gallery = this });
-        Screen.Resized += LayOut;
+        bar = new SceneObject("bar", Object, active: !IsBarHidden).Add(new GalleryBar { Gallery = this });
+        Screen.Resized += UpdateLayout;
     }
 
-    protected override void OnDestroy() => Screen.Resized -= LayOut;
+    protected override void OnDestroy() => Screen.Resized -= UpdateLayout;
 
     public void Open(string name)
     {
@@ -60,34 +60,34 @@ sealed partial class Gallery : Component
         Clock.Scale = 1;
         Camera.Enabled = true;
         page.Build();
-        LayOut();
+        UpdateLayout();
     }
 
-    void LayOut()
+    void UpdateLayout()
     {
         if (page == null)
             return;
-        page.LayOut();
-        if (!IsBare)
+        page.UpdateLayout();
+        if (!IsBarHidden)
         {
             bar.Refresh();
-            page.MakeRoom(bar.TakenAbove, bar.TakenBelow);
+            page.ReserveSpace(bar.TopHeight, bar.BottomHeight);
         }
         if (page.Subject is { } subject)
             Show(subject);
     }
 
     /// <summary>Zooms to this part of a page, as far as the space between the buttons allows.</summary>
-    void Show(Area subject)
+    void Show(Bounds subject)
     {
-        float above = IsBare ? 0 : bar.TakenAbove;
-        float below = IsBare ? 0 : bar.TakenBelow;
+        float above = IsBarHidden ? 0 : bar.TopHeight;
+        float below = IsBarHidden ? 0 : bar.BottomHeight;
         Camera.Zoom = MathF.Min(Screen.Width / subject.Width, (Screen.Height - above - below) / subject.Height);
         Camera.Object.Position = new Vector3(subject.Middle + new Vector2(0, (above - below) / 2 / Camera.Zoom), 0);
     }
 
     /// <summary>Moves forward by this many pages, or back if negative. Skips pages of single figures.</summary>
-    public void OpenNextPage(int step) => Open(Neighbour([.. PageNames.Where(static it => !IsOfOneFigure(it))], PageName, step));
+    public void OpenNextPage(int step) => Open(Neighbour([.. PageNames.Where(static it => !IsFigurePage(it))], PageName, step));
 
     public void OpenNextFigure(int step) =>
         Open((PageName.StartsWith("sheet:") ? "sheet:" : "figure:") + Neighbour(FigureNames, FigureName, step));

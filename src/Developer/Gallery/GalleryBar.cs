@@ -4,7 +4,7 @@ namespace Skelmoor.Debugging;
 sealed class GalleryBar : Component, IFrame
 {
     const float Gap = 3;
-    const float Line = ChoiceButton.Height + Gap;
+    const float LineHeight = ChoiceButton.Height + Gap;
 
     readonly List<Choice> choices = [];
     Camera camera = null!;
@@ -13,8 +13,8 @@ sealed class GalleryBar : Component, IFrame
     public required Gallery Gallery { get; init; }
 
     /// <summary>How many pixels the buttons cover at the top.</summary>
-    public float TakenAbove { get; private set; }
-    public float TakenBelow { get; private set; }
+    public float TopHeight { get; private set; }
+    public float BottomHeight { get; private set; }
 
     protected override void OnCreate()
     {
@@ -56,18 +56,18 @@ sealed class GalleryBar : Component, IFrame
     {
         buttons.DestroyChildren();
         choices.Clear();
-        int above = Lay(Pages, isAbove: true, line: 0);
+        int above = AddRow(Pages, isAbove: true, line: 0);
         int below = 0;
         foreach (var row in Gallery.Page.Rows.Reverse())
-            below += Lay(row, isAbove: false, below);
+            below += AddRow(row, isAbove: false, below);
         float zoom = ScreenUtils.GetZoomForHUD();
-        TakenAbove = above * Line * zoom;
-        TakenBelow = below * Line * zoom;
+        TopHeight = above * LineHeight * zoom;
+        BottomHeight = below * LineHeight * zoom;
     }
 
     /// <summary>Adds the buttons of a row, and returns how many lines they need.</summary>
     /// <param name="line">the number of lines between the row and the edge</param>
-    int Lay(IReadOnlyList<Choice> row, bool isAbove, int line)
+    int AddRow(IReadOnlyList<Choice> row, bool isAbove, int line)
     {
         float width = ScreenUtils.GetHUDWidth() - Gap;
         var lines = new List<List<Rect>> { new() };
@@ -87,14 +87,14 @@ sealed class GalleryBar : Component, IFrame
         for (int i = 0; i < lines.Count; i++)
         {
             int linesToEdge = isAbove ? line + i : line + lines.Count - 1 - i;
-            float fromEdge = linesToEdge * Line + Gap;
+            float fromEdge = linesToEdge * LineHeight + Gap;
             foreach (var button in lines[i])
             {
                 float left = button.AnchoredPosition.X;
                 if (isAbove)
-                    button.Hang(TextAnchor.UpperLeft, left, -fromEdge);
+                    button.AnchorTo(TextAnchor.UpperLeft, left, -fromEdge);
                 else
-                    button.Hang(TextAnchor.LowerLeft, left, fromEdge);
+                    button.AnchorTo(TextAnchor.LowerLeft, left, fromEdge);
             }
         }
         return lines.Count;
@@ -102,11 +102,11 @@ sealed class GalleryBar : Component, IFrame
 
     public void OnFrame()
     {
-        foreach (var change in Input.Changes)
+        foreach (var change in Input.PointerChanges)
         {
             // Clicks outside the buttons go to the page.
-            if (change.IsPress && PointerHit.At(change.At).Object == null)
-                Gallery.Page.Press(Gallery.Camera.ToWorld(change.At));
+            if (change.IsPress && PointerHit.At(change.Position).Object == null)
+                Gallery.Page.OnPress(Gallery.Camera.ToWorld(change.Position));
         }
         if (choices.Find(choice => choice.Key is { } key && Input.IsPressed(key)) is { } chosen)
             chosen.Pick();

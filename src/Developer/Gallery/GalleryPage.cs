@@ -1,8 +1,8 @@
 namespace Skelmoor.Debugging;
 
 /// <summary>An option on a page, with a button and sometimes a key.</summary>
-/// <param name="IsChosen">the button is lit while this returns true</param>
-sealed record Choice(string Label, Action Pick, Func<bool>? IsChosen = null, Key? Key = null);
+/// <param name="IsSelected">the button is lit while this returns true</param>
+sealed record Choice(string Label, Action Pick, Func<bool>? IsSelected = null, Key? Key = null);
 
 /// <summary>A page and the name with which the gallery opens it.</summary>
 sealed record NamedPage(string Name, Func<GalleryPage> Make);
@@ -27,25 +27,25 @@ abstract class GalleryPage
     public virtual IReadOnlyList<IReadOnlyList<Choice>> Rows => [];
 
     /// <summary>Seconds to run before a screenshot is taken.</summary>
-    public virtual double SecondsBeforeShot => 0.5;
+    public virtual double ScreenshotDelaySeconds => 0.5;
 
     /// <summary>Adds the page's objects below <see cref="Root"/>.</summary>
     public virtual void Build() { }
 
     /// <summary>Arranges the page for the window size. Called after it is built and whenever the size changes.</summary>
-    public virtual void LayOut() { }
+    public virtual void UpdateLayout() { }
 
     /// <summary>Leaves these pixels free for the gallery's buttons. Not needed on pages with a <see cref="Subject"/>.</summary>
-    public virtual void MakeRoom(float above, float below) { }
+    public virtual void ReserveSpace(float above, float below) { }
 
     /// <summary>Called when the page is pressed outside the buttons.</summary>
-    public virtual void Press(Vector2 at) { }
+    public virtual void OnPress(Vector2 at) { }
 
     /// <summary>The part of the world that must be visible; null if the page controls the camera itself.</summary>
-    public Area? Subject { get; protected set; }
+    public Bounds? Subject { get; protected set; }
 
     /// <summary>Loads the configuration, unless the game has already done so.</summary>
-    protected static void ReadConfig()
+    protected static void LoadConfig()
     {
         if (UnitsManager.Instance.GetCreature(CreatureType.h_naked) == null)
             FreshStart.LoadConfig();
@@ -65,16 +65,16 @@ abstract class GalleryPage
     }
 
     /// <summary>Points the camera at the road, as in a battle.</summary>
-    protected void LookAtRoad()
+    protected void ShowRoad()
     {
         Camera.Zoom = ScreenUtils.GetZoomForBattleCamera();
-        Camera.Object.Position = new Vector3(-30, BackgroundManager.EyeHeight, 0);
+        Camera.Object.Position = new Vector3(-30, BackgroundManager.CameraHeight, 0);
     }
 
-    protected void AddLabel(string text, float x, float y, float room, bool isCentred = false)
+    protected void AddLabel(string text, float x, float y, float maxWidth, bool isCentered = false)
     {
         var place = new SceneObject(text, Root) { Position = new Vector3(x, y, 0) };
-        place.Add(new Label { Text = text, Camera = Camera, Room = room, IsCentred = isCentred, Order = 1 });
+        place.Add(new Label { Text = text, Camera = Camera, MaxWidth = maxWidth, IsCentered = isCentered, Order = 1 });
     }
 
     protected Animator AddFigure(string name, float x, float y, float depth = 0)

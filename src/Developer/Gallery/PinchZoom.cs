@@ -4,7 +4,7 @@ namespace Skelmoor.Debugging;
 sealed class PinchZoom : Component, IBeginPinchHandler, IPinchHandler
 {
     /// <summary>Change of finger distance, in pixels, that doubles the zoom.</summary>
-    const float Doubling = 400;
+    const float DoublingDistance = 400;
 
     float startDistance;
     float startScale;
@@ -19,7 +19,7 @@ sealed class PinchZoom : Component, IBeginPinchHandler, IPinchHandler
 
     public void OnPinch(PinchEventData eventData)
     {
-        float scale = startScale * MathF.Pow(2, (eventData.PinchDistance - startDistance) / Doubling);
+        float scale = startScale * MathF.Pow(2, (eventData.PinchDistance - startDistance) / DoublingDistance);
         scale = Math.Clamp(scale, 0.5f, 3);
         var camera = Object.CanvasCamera;
         if (!Matrix3x2.Invert(Object.World, out var inverse))

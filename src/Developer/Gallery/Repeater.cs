@@ -3,13 +3,13 @@ namespace Skelmoor.Debugging;
 /// <summary>Repeats a state some time after it has ended, so that an attack needn't be clicked each time.</summary>
 sealed class Repeater : Component, IFrame
 {
-    const float RestInPlays = 0.6f;
+    const float PauseInPlays = 0.6f;
 
     public required Animator Animator { get; init; }
 
     public void OnFrame()
     {
-        if (!Animator.Repeats && Animator.NormalizedTime > 1 + RestInPlays)
+        if (!Animator.Loops && Animator.NormalizedTime > 1 + PauseInPlays)
             Animator.Play(Animator.State);
     }
 }

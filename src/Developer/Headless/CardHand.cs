@@ -26,8 +26,8 @@ class CardHand(GameController battle)
     }
 
     /// <summary>Presses the button above a unit's head.</summary>
-    public virtual void UseSpecialOf(ICommonBehaviour friend) => ((IHasManualSpecial)friend).Special.Request();
+    public virtual void UseSpecial(ICommonBehaviour friend) => ((IHasManualSpecial)friend).Special.Request();
 
     /// <summary>Clicks the doors of the van.</summary>
-    public virtual void KnockAt(Van van) => van.OnVanDoorsClicked();
+    public virtual void ClickVan(Van van) => van.OnVanDoorsClicked();
 }

@@ -11,8 +11,8 @@ sealed partial class CardPlayer
     {
         if (!waves.IsInStrategyMode)
             return;
-        LookAtRoad();
-        while (ChooseForCell(waves) is { } card && FindCellFor(card, waves) is { } cell)
+        UpdateUnits();
+        while (ChooseForCell(waves) is { } card && FindCell(card, waves) is { } cell)
             waves.Cells.Put(card, cell);
         foreach (var card in waves.Buttons.Where(static it => it.IsItem).ToArray())
             PlaceItem(card, waves);
@@ -21,7 +21,7 @@ sealed partial class CardPlayer
 
     void PlaceItem(PVPHireButton card, WaveGameplayController waves)
     {
-        if (card.Blocked || FindPlaceFor(card.Unit.CreatureType) is not { } place)
+        if (card.Blocked || FindDropPosition(card.Unit.CreatureType) is not { } place)
             return;
         bool isTaken = waves.Cells.Items.Any(it => it.Position.X == place.X);
         if (!isTaken)
@@ -35,16 +35,16 @@ sealed partial class CardPlayer
         if (policy == Policy.Random)
             return affordable.Count == 0 ? null : affordable[dice.Next(affordable.Count)];
         return affordable
-            .OrderBy(it => UnitsManager.IsShooter(it.Unit.CreatureType) != WantsShooter(waves))
+            .OrderBy(it => UnitsManager.IsShooter(it.Unit.CreatureType) != PrefersShooter(waves))
             // people who can be poisoned come last, because the survivors also fight in the next wave
             .ThenBy(it => policy == Policy.Thinking && !battle.BattleMode.HasPvpRightTeam && IsPoisonable(it.Unit.CreatureType))
             .ThenByDescending(static it => it.UnitCost.Amount)
             .FirstOrDefault();
     }
 
-    static bool IsPoisonable(CreatureType person) => UnitsManager.TemplateOf(person).DamageResistConfig.GetResist(DamageType.Poison) < 1;
+    static bool IsPoisonable(CreatureType person) => UnitsManager.GetTemplate(person).DamageResistConfig.GetResist(DamageType.Poison) < 1;
 
-    bool WantsShooter(WaveGameplayController waves)
+    bool PrefersShooter(WaveGameplayController waves)
     {
         // melee fighters do better against people
         if (policy == Policy.Thinking && battle.BattleMode.HasPvpRightTeam)
@@ -58,7 +58,7 @@ sealed partial class CardPlayer
     /// Finds a free cell in front or at the back, near the middle. Most players put melee fighters in front. Against zombies, shooters do
     /// better there: they get more shots, and the melee fighters arrive together.
     /// </summary>
-    BattleUnitCell? FindCellFor(PVPHireButton card, WaveGameplayController waves)
+    BattleUnitCell? FindCell(PVPHireButton card, WaveGameplayController waves)
     {
         var free = waves.Cells.Cells.Where(static it => it.Unit.IsNone).ToList();
         if (policy == Policy.Random)
@@ -66,8 +66,8 @@ sealed partial class CardPlayer
         bool areShootersInFront = policy == Policy.Thinking && !battle.BattleMode.HasPvpRightTeam;
         int side = UnitsManager.IsShooter(card.Unit.CreatureType) == areShootersInFront ? -1 : 1;
         return free
-            .OrderBy(it => side * waves.Parameters.PlaceOf(it.Index).X)
-            .ThenBy(it => MathF.Abs(waves.Parameters.PlaceOf(it.Index).Y - GameController.RoadMiddleZ))
+            .OrderBy(it => side * waves.Parameters.GetPosition(it.Index).X)
+            .ThenBy(it => MathF.Abs(waves.Parameters.GetPosition(it.Index).Y - GameController.RoadMiddleZ))
             .FirstOrDefault();
     }
 }

@@ -3,23 +3,23 @@ namespace Skelmoor.Debugging;
 /// <summary>How the player spends rage: on items and the roof gun.</summary>
 sealed partial class CardPlayer
 {
-    const int CrowdForRoofGun = 4;
+    const int MinCrowdForRoofGun = 4;
 
     /// <summary>The total health that a group must be missing to be worth a medkit.</summary>
-    const int WoundsForMedkit = 70;
+    const int MinWoundsForMedkit = 70;
 
     /// <summary>The player's estimate of an item's range along and across the road.</summary>
-    static readonly Vector2 reach = new(35, 25);
+    static readonly Vector2 itemRange = new(35, 25);
 
     /// <summary>The position for machines, where the roof gun covers them.</summary>
-    static readonly Vector2 beforeBus = new(-120, GameController.RoadMiddleZ);
+    static readonly Vector2 busFront = new(-120, GameController.RoadMiddleZ);
 
     void DrinkFlask()
     {
         var flasks = battle.BuffActionsManager;
         if (Flask == BuffManager.Type.None || flasks.UsedBattleBuffs.Any())
             return;
-        if (DrinksAtOnce || IsHard)
+        if (DrinksImmediately || IsHard)
             flasks.ActivateBuff(Flask);
     }
 
@@ -28,10 +28,10 @@ sealed partial class CardPlayer
 
     void BuyRage()
     {
-        if (BuysRage == Refill.Never || BuysRage == Refill.WhenHard && !IsHard)
+        if (RageRefill == Refill.Never || RageRefill == Refill.WhenHard && !IsHard)
             return;
         // rage is only bought for the roof gun
-        bool hasUseForRage = enemies.Count >= CrowdForRoofGun && Resources.Rage.Resource < WaterManager.MaxRage / 2;
+        bool hasUseForRage = enemies.Count >= MinCrowdForRoofGun && Resources.Rage.Resource < WaterManager.MaxRage / 2;
         if (hasUseForRage && Resources.CanBuyRage)
             Resources.FillBoughtRage();
     }
@@ -59,34 +59,34 @@ sealed partial class CardPlayer
             // save up for items earlier in the deck, unless the bus is in danger
             if (!canBuy && !IsBusInDanger)
                 return;
-            if (canBuy && FindPlaceFor(item) is { } place && hand.Drop(item, new Vector3(place.X, 0, place.Y)))
-                Dropped++;
+            if (canBuy && FindDropPosition(item) is { } place && hand.Drop(item, new Vector3(place.X, 0, place.Y)))
+                DroppedCount++;
         }
     }
 
     bool TryFireRoofGun()
     {
-        if (Resources.Rage.Resource < WaterManager.MaxRage || enemies.Count < CrowdForRoofGun)
+        if (Resources.Rage.Resource < WaterManager.MaxRage || enemies.Count < MinCrowdForRoofGun)
             return false;
         if (hand.FireRoofGun())
-            Dropped++;
+            DroppedCount++;
         // even if the hand is busy, because the rage is reserved for the gun
         return true;
     }
 
-    Vector2? FindPlaceFor(CreatureType item)
+    Vector2? FindDropPosition(CreatureType item)
     {
         if (policy == Policy.Random)
-            return DrawPlace();
+            return GetRandomPosition();
         return item switch
         {
             CreatureType.item_medkit => FindWounded(),
-            CreatureType.item_generator or CreatureType.item_turret or CreatureType.h_specops => beforeBus,
+            CreatureType.item_generator or CreatureType.item_turret or CreatureType.h_specops => busFront,
             _ => FindCrowd(),
         };
     }
 
-    Vector2 DrawPlace()
+    Vector2 GetRandomPosition()
     {
         int x = dice.Next((int)GameController.DefaultBusBorderX, (int)GameController.DefaultBarricadeBorderX);
         int z = dice.Next((int)GameController.RoadMaxZ);
@@ -99,9 +99,9 @@ sealed partial class CardPlayer
     Vector2? FindCrowd()
     {
         var targets = enemies.FindAll(static it => it.XZ.X > GameController.DefaultBusBorderX);
-        if (targets.OrderBy(static it => it.XZ.X).MaxBy(it => Around(it, targets).Count()) is not { } best)
+        if (targets.OrderBy(static it => it.XZ.X).MaxBy(it => GetUnitsAround(it, targets).Count()) is not { } best)
             return null;
-        bool isCrowd = Around(best, targets).Count() >= 2;
+        bool isCrowd = GetUnitsAround(best, targets).Count() >= 2;
         bool hasRageToSpare = Resources.Rage.Resource >= WaterManager.MaxRage / 2;
         return isCrowd || best.XZ.X < DangerX || hasRageToSpare ? best.XZ : null;
     }
@@ -109,13 +109,13 @@ sealed partial class CardPlayer
     Vector2? FindWounded()
     {
         // only people in a fight, because others would walk away from the medkit
-        var fighting = friends.FindAll(friend => enemies.Exists(enemy => Vector2.Distance(enemy.XZ, friend.XZ) < 2 * reach.X));
-        return fighting.MaxBy(WoundsAround) is { } worst && WoundsAround(worst) >= WoundsForMedkit ? worst.XZ : null;
+        var fighting = friends.FindAll(friend => enemies.Exists(enemy => Vector2.Distance(enemy.XZ, friend.XZ) < 2 * itemRange.X));
+        return fighting.MaxBy(WoundsAround) is { } worst && WoundsAround(worst) >= MinWoundsForMedkit ? worst.XZ : null;
 
         int WoundsAround(ICommonBehaviour friend) =>
-            Around(friend, fighting).Sum(static it => it.Creature!.HealthPoints.Max - it.Creature.HealthPoints.Current);
+            GetUnitsAround(friend, fighting).Sum(static it => it.Creature!.HealthPoints.Max - it.Creature.HealthPoints.Current);
     }
 
-    static IEnumerable<ICommonBehaviour> Around(ICommonBehaviour middle, List<ICommonBehaviour> all) =>
-        all.Where(it => MathF.Abs(it.XZ.X - middle.XZ.X) < reach.X && MathF.Abs(it.XZ.Y - middle.XZ.Y) < reach.Y);
+    static IEnumerable<ICommonBehaviour> GetUnitsAround(ICommonBehaviour center, List<ICommonBehaviour> all) =>
+        all.Where(it => MathF.Abs(it.XZ.X - center.XZ.X) < itemRange.X && MathF.Abs(it.XZ.Y - center.XZ.Y) < itemRange.Y);
 }

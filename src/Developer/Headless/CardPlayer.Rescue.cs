@@ -6,7 +6,7 @@ namespace Skelmoor.Debugging;
 sealed partial class CardPlayer
 {
     /// <summary>Seconds from the click to the explosion, for a grenade and for other items.</summary>
-    const float SecondsToGrenade = 2.5f, SecondsToFall = 0.6f;
+    const float GrenadeDelaySeconds = 2.5f, DropDelaySeconds = 0.6f;
 
     const float SafeDistance = 60;
 
@@ -14,30 +14,30 @@ sealed partial class CardPlayer
     {
         if (policy != Policy.Thinking)
         {
-            if (FindPlaceFor(CreatureType.item_molotov) is { } at)
-                ThrowWhatever(new Vector3(at.X, 0, at.Y));
+            if (FindDropPosition(CreatureType.item_molotov) is { } at)
+                ThrowAnything(new Vector3(at.X, 0, at.Y));
             return;
         }
-        if (FindBlast(SecondsToGrenade) is { } far && desk.ThrowGrenade(far))
-            Dropped++;
-        else if (FindBlast(SecondsToFall) is { } near && items.Any(it => desk.CanBuy(it) && desk.Drop(it, near)))
-            Dropped++;
+        if (FindBlastPosition(GrenadeDelaySeconds) is { } far && desk.ThrowGrenade(far))
+            DroppedCount++;
+        else if (FindBlastPosition(DropDelaySeconds) is { } near && items.Any(it => desk.CanBuy(it) && desk.Drop(it, near)))
+            DroppedCount++;
     }
 
-    void ThrowWhatever(Vector3 at)
+    void ThrowAnything(Vector3 at)
     {
         if (desk.ThrowGrenade(at) || items.Any(it => desk.CanBuy(it) && desk.Drop(it, at)))
-            Dropped++;
+            DroppedCount++;
     }
 
     /// <summary>
     /// Finds the position where an explosion after this delay hits the most zombies but no runner. Witches that haven't charged yet count
     /// most, followed by zombies close behind a runner.
     /// </summary>
-    Vector3? FindBlast(float seconds)
+    Vector3? FindBlastPosition(float seconds)
     {
-        var runners = friends.ConvertAll(it => WhereIn(seconds, it));
-        var places = enemies.ConvertAll(it => (At: WhereIn(seconds, it), Weight: Weigh(it)));
+        var runners = friends.ConvertAll(it => PredictPosition(seconds, it));
+        var places = enemies.ConvertAll(it => (At: PredictPosition(seconds, it), Weight: Weigh(it)));
         var best = places.Where(place => !runners.Exists(it => Vector2.Distance(place.At, it) < SafeDistance))
             .Select(place => (place.At, Weight: places.Where(it => IsHit(place.At, it.At)).Sum(static it => it.Weight)))
             .OrderByDescending(static it => it.Weight)
@@ -48,15 +48,15 @@ sealed partial class CardPlayer
         {
             if (enemy is WitchBehaviour { DidCry: false })
                 return 3;
-            bool isCloseBehind = friends.Exists(it => it.XZ.X < enemy.XZ.X && enemy.XZ.X - it.XZ.X < 3 * reach.X);
+            bool isCloseBehind = friends.Exists(it => it.XZ.X < enemy.XZ.X && enemy.XZ.X - it.XZ.X < 3 * itemRange.X);
             return isCloseBehind ? 2 : 1;
         }
     }
 
-    static Vector2 WhereIn(float seconds, ICommonBehaviour unit) =>
+    static Vector2 PredictPosition(float seconds, ICommonBehaviour unit) =>
         unit is CommonUnitBehaviour { IsAttackingMeleeTarget: false, Creature.Speed: { } speed } walker
         ? unit.XZ + new Vector2(speed.MoverSpeed * seconds * walker.MoveDirectionX, 0)
         : unit.XZ;
 
-    static bool IsHit(Vector2 blast, Vector2 at) => MathF.Abs(at.X - blast.X) < reach.X && MathF.Abs(at.Y - blast.Y) < reach.Y;
+    static bool IsHit(Vector2 blast, Vector2 at) => MathF.Abs(at.X - blast.X) < itemRange.X && MathF.Abs(at.Y - blast.Y) < itemRange.Y;
 }

@@ -6,15 +6,15 @@ namespace Skelmoor.Debugging;
 /// </summary>
 sealed partial class CardPlayer
 {
-    const int WaterForGroup = 90, FewestGuards = 5;
+    const int WaterForGroup = 90, MinGuards = 5;
 
     /// <summary>Enemies left of this are too close to the bus.</summary>
     const float NearBusX = -40;
 
     /// <summary>Enemies left of this are too close if there are few people on the road.</summary>
-    const float OnTheWayX = 40;
+    const float ApproachingX = 40;
 
-    const double SecondsUntilRested = 90;
+    const double RecoverySeconds = 90;
 
     bool isSendingGroup;
 
@@ -22,32 +22,32 @@ sealed partial class CardPlayer
     {
         var affordable = people.Where(desk.CanBuy).ToList();
         // a small deck may cost less than a group
-        int priceOfGroup = Math.Min(WaterForGroup, people.Sum(PriceOf));
+        int priceOfGroup = Math.Min(WaterForGroup, people.Sum(GetPrice));
         if (Resources.Water.Resource >= priceOfGroup)
             isSendingGroup = true;
         else if (affordable.Count == 0)
             isSendingGroup = false;
-        return affordable.Count > 0 && (isSendingGroup || CantWait) ? affordable.MaxBy(WorthNow) : null;
+        return affordable.Count > 0 && (isSendingGroup || IsUrgent) ? affordable.MaxBy(GetPriority) : null;
     }
 
-    bool CantWait => enemies.Exists(it => it.XZ.X < (friends.Count < FewestGuards ? OnTheWayX : NearBusX));
+    bool IsUrgent => enemies.Exists(it => it.XZ.X < (friends.Count < MinGuards ? ApproachingX : NearBusX));
 
     /// <summary>
     /// Returns how much the player wants this person now. It is higher for people who are expensive, were last hired long ago, or do a
     /// kind of damage that these enemies hardly resist.
     /// </summary>
-    double WorthNow(CreatureType person)
+    double GetPriority(CreatureType person)
     {
         const double weightOfHurt = 1.2, waterOfStrongest = 100;
         double secondsSinceHire = (battle.Tick - lastHireTicks.GetValueOrDefault(person, -battle.Tick)) * Clock.StepLength;
-        double rest = Math.Min(1, secondsSinceHire / SecondsUntilRested);
-        double strength = PriceOf(person) / waterOfStrongest;
-        double hurt = ShareThatHurts(UnitsManager.IsShooter(person) ? DamageType.Range : DamageType.Melee);
+        double rest = Math.Min(1, secondsSinceHire / RecoverySeconds);
+        double strength = GetPrice(person) / waterOfStrongest;
+        double hurt = GetEffectiveShare(UnitsManager.IsShooter(person) ? DamageType.Range : DamageType.Melee);
         return rest + strength + weightOfHurt * hurt;
     }
 
     /// <summary>Returns the share of this kind of damage that the visible enemies don't resist, from 0 to 1.</summary>
-    double ShareThatHurts(DamageType kind)
+    double GetEffectiveShare(DamageType kind)
     {
         double all = 0, hurt = 0;
         foreach (var creature in enemies.Select(static it => it.Creature).OfType<CreatureInstance>())
@@ -58,5 +58,5 @@ sealed partial class CardPlayer
         return all == 0 ? 1 : hurt / all;
     }
 
-    int PriceOf(CreatureType person) => desk.GetCost(person).Amount;
+    int GetPrice(CreatureType person) => desk.GetCost(person).Amount;
 }

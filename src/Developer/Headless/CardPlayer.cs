@@ -30,12 +30,12 @@ sealed partial class CardPlayer
     }
 
     /// <summary>The policies used in simulations. The others are only for comparison.</summary>
-    public static IReadOnlyList<Policy> UsualPolicies { get; } = [Policy.Idle, Policy.Ordinary, Policy.Thinking, Policy.Plain];
+    public static IReadOnlyList<Policy> DefaultPolicies { get; } = [Policy.Idle, Policy.Ordinary, Policy.Thinking, Policy.Plain];
 
     /// <summary>Players look at the road four times a second at most.</summary>
-    const int StepsBetweenLooks = 15;
+    const int CheckIntervalSteps = 15;
 
-    const int PeopleForVan = 3;
+    const int MinPeopleForVan = 3;
 
     /// <summary>Enemies left of this are about to reach the bus.</summary>
     const float DangerX = -100;
@@ -52,16 +52,16 @@ sealed partial class CardPlayer
 
     /// <summary>How often each person was hired.</summary>
     public IReadOnlyDictionary<CreatureType, int> Hires => hires;
-    public int Hired => hires.Values.Sum();
+    public int HiredCount => hires.Values.Sum();
 
     /// <summary>The number of items dropped, plus bursts of the roof gun.</summary>
-    public int Dropped { get; private set; }
+    public int DroppedCount { get; private set; }
 
     /// <summary>The flask that the player has brought, if any.</summary>
     public BuffManager.Type Flask { get; init; } = BuffManager.Type.None;
 
     /// <summary>Whether the player uses the flask at the start, not when the battle gets hard.</summary>
-    public bool DrinksAtOnce { get; init; }
+    public bool DrinksImmediately { get; init; }
 
     /// <summary>When the player pays for full rage.</summary>
     public enum Refill
@@ -75,7 +75,7 @@ sealed partial class CardPlayer
         WhenHard,
     }
 
-    public Refill BuysRage { get; init; }
+    public Refill RageRefill { get; init; }
 
     WaterManager Resources => battle.LeftTeam.WaterManager;
 
@@ -86,31 +86,31 @@ sealed partial class CardPlayer
         this.policy = policy;
         dice = new Random(seed);
         desk = battle.HireDesk;
-        this.hand = hand ?? MakeUsualHand(seed);
+        this.hand = hand ?? CreateDefaultHand(seed);
         items = [.. deck.Where(UnitsManager.IsSpawnedByDropArea)];
         people = [.. deck.Except(items)];
         if (policy != Policy.Idle)
             battle.FixedStepEvent += Play;
     }
 
-    CardHand MakeUsualHand(int seed) =>
+    CardHand CreateDefaultHand(int seed) =>
         policy is Policy.Ordinary or Policy.Thinking ? new OrdinaryHand(battle, seed) : new CardHand(battle);
 
     void Play()
     {
-        if (battle.Tick % StepsBetweenLooks != 0 || battle.BattleState != GameController.BattleStateEnum.InProgress)
+        if (battle.Tick % CheckIntervalSteps != 0 || battle.BattleState != GameController.BattleStateEnum.InProgress)
             return;
         hand.PickUp();
-        LookAtRoad();
+        UpdateUnits();
         DrinkFlask();
         BuyRage();
-        if (people.Length > 0 && Choose() is { } unit && hand.Hire(unit))
+        if (people.Length > 0 && ChooseCard() is { } unit && hand.Hire(unit))
             CountHire(unit);
         UseItems();
         UseSpecials();
         // open the van only when there are enough people to fight the zombies inside
-        if (friends.Count >= PeopleForVan && battle.ExtraCarsManager?.Van is { IsClosed: true } van)
-            hand.KnockAt(van);
+        if (friends.Count >= MinPeopleForVan && battle.ExtraCarsManager?.Van is { IsClosed: true } van)
+            hand.ClickVan(van);
     }
 
     void CountHire(CreatureType unit)
@@ -119,7 +119,7 @@ sealed partial class CardPlayer
         lastHireTicks[unit] = battle.Tick;
     }
 
-    void LookAtRoad()
+    void UpdateUnits()
     {
         friends.Clear();
         friends.AddRange(battle.LeftTeam.TeamUnits.Where(static it => it.Type == UnitType.Human));
@@ -132,7 +132,7 @@ sealed partial class CardPlayer
 
     bool IsBusInDanger => enemies.Exists(static it => it.XZ.X < DangerX);
 
-    CreatureType? Choose() => policy switch
+    CreatureType? ChooseCard() => policy switch
     {
         Policy.Thinking => ChooseForGroup(),
         Policy.Random => people.Where(desk.CanBuy).OrderBy(_ => dice.Next()).Select(static it => (CreatureType?)it).FirstOrDefault(),

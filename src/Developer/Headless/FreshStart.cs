@@ -6,15 +6,15 @@ namespace Skelmoor.Debugging;
 /// <summary>Restarts the game within one process, step by step. For tests, the gallery and the workbench.</summary>
 static class FreshStart
 {
-    static readonly Lazy<StaticSnapshot> untouched = new(TakeFirstSnapshot);
+    static readonly Lazy<StaticSnapshot> initialSnapshot = new(TakeFirstSnapshot);
 
     /// <summary>
     /// Resets engine, services and game to their state at the first call, which must therefore come before anything is loaded. Only the
     /// English texts are loaded. New managers, caches and static events are reset automatically.
     /// </summary>
-    public static void Reset() => GoBackTo(untouched.Value);
+    public static void Reset() => RestoreSnapshot(initialSnapshot.Value);
 
-    static void GoBackTo(StaticSnapshot snapshot)
+    static void RestoreSnapshot(StaticSnapshot snapshot)
     {
         Frame.Reset();
         ServiceHosts.WaitUntilIdle();
@@ -22,10 +22,10 @@ static class FreshStart
     }
 
     /// <summary>Returns an action that restores the current state, for tools that restart hundreds of times.</summary>
-    public static Action Remember()
+    public static Action CaptureState()
     {
         var snapshot = TakeSnapshot();
-        return () => GoBackTo(snapshot);
+        return () => RestoreSnapshot(snapshot);
     }
 
     static StaticSnapshot TakeFirstSnapshot()

@@ -20,7 +20,7 @@ class LevelledPlayer(int level) : CreatureUpgradesProvider.FromCurrentUser
             : points;
         return new UnitUpgradeManager.BonusBattle
         {
-            Health = UnitUpgradeManager.WorthOf(UnitUpgradeManager.UpgradeType.Health, each),
+            Health = UnitUpgradeManager.GetStatBonus(UnitUpgradeManager.UpgradeType.Health, each),
             MeleeDamage = creatureTemplate.IsRanged ? 0 : each,
             RangedDamage = creatureTemplate.IsRanged ? each : 0,
             Agility = 3 * each,

@@ -3,8 +3,8 @@ namespace Skelmoor.Debugging;
 /// <summary>Acts like most people: a second late, one thing at a time, and overlooking some of the loot.</summary>
 sealed class OrdinaryHand(GameController battle, int seed) : CardHand(battle)
 {
-    const double SecondsToReact = 1;
-    const int PercentOverlooked = 25;
+    const double ReactionSeconds = 1;
+    const int MissedLootPercent = 25;
 
     /// <summary>Separate, so that overlooked loot doesn't affect other random choices.</summary>
     readonly Dice dice = new(seed);
@@ -12,25 +12,25 @@ sealed class OrdinaryHand(GameController battle, int seed) : CardHand(battle)
     /// <summary>When the player picks up each piece of loot, in seconds; infinite if he overlooks it.</summary>
     readonly Dictionary<FxLoot, double> loot = [];
 
-    Action? wish;
-    double wishDue;
+    Action? queuedAction;
+    double queuedActionTime;
 
-    public override bool Hire(CreatureType person) => Battle.HireDesk.CanBuy(person) && Wish(() => base.Hire(person));
+    public override bool Hire(CreatureType person) => Battle.HireDesk.CanBuy(person) && TryQueue(() => base.Hire(person));
 
-    public override bool Drop(CreatureType item, Vector3 place) => Battle.HireDesk.CanBuy(item) && Wish(() => base.Drop(item, place));
+    public override bool Drop(CreatureType item, Vector3 place) => Battle.HireDesk.CanBuy(item) && TryQueue(() => base.Drop(item, place));
 
-    public override bool FireRoofGun() => Wish(() => base.FireRoofGun());
+    public override bool FireRoofGun() => TryQueue(() => base.FireRoofGun());
 
-    public override void UseSpecialOf(ICommonBehaviour friend) => Wish(() =>
+    public override void UseSpecial(ICommonBehaviour friend) => TryQueue(() =>
     {
         if (friend is IHasManualSpecial { Special.IsAvailable: true })
-            base.UseSpecialOf(friend);
+            base.UseSpecial(friend);
     });
 
-    public override void KnockAt(Van van) => Wish(() =>
+    public override void ClickVan(Van van) => TryQueue(() =>
     {
         if (van.IsClosed)
-            base.KnockAt(van);
+            base.ClickVan(van);
     });
 
     /// <summary>
@@ -39,27 +39,27 @@ sealed class OrdinaryHand(GameController battle, int seed) : CardHand(battle)
     public override void PickUp()
     {
         double now = Battle.BattleDuration;
-        if (wish != null && now >= wishDue)
+        if (queuedAction != null && now >= queuedActionTime)
         {
-            wish();
-            wish = null;
+            queuedAction();
+            queuedAction = null;
         }
-        foreach (var find in Battle.LootRegister.ForHiring.ToArray())
+        foreach (var find in Battle.LootRegister.HiringResources.ToArray())
         {
             if (!loot.TryGetValue(find, out double due))
-                loot[find] = dice.Percent() < PercentOverlooked ? double.PositiveInfinity : now + SecondsToReact;
+                loot[find] = dice.Percent() < MissedLootPercent ? double.PositiveInfinity : now + ReactionSeconds;
             else if (now >= due)
                 find.Collect(instant: false);
         }
     }
 
     /// <returns>false if another action is still pending</returns>
-    bool Wish(Action act)
+    bool TryQueue(Action act)
     {
-        if (wish != null)
+        if (queuedAction != null)
             return false;
-        wish = act;
-        wishDue = Battle.BattleDuration + SecondsToReact;
+        queuedAction = act;
+        queuedActionTime = Battle.BattleDuration + ReactionSeconds;
         return true;
     }
 }

@@ -9,7 +9,7 @@ static class Replay
     static readonly DateTime firstDate = new(2026, 1, 1, 7, 0, 0, DateTimeKind.Utc);
 
     /// <summary>Returns a morning on some day of the year.</summary>
-    public static DateTime DateOf(int seed) => firstDate.AddDays(new Random(seed).Next(365));
+    public static DateTime GetDate(int seed) => firstDate.AddDays(new Random(seed).Next(365));
 
     /// <summary>
     /// Sets random numbers, date and threads for this seed. Call this last before the game starts; the next start resets it.
@@ -17,8 +17,8 @@ static class Replay
     /// <param name="now">null uses the seed's date</param>
     public static void Begin(int seed, DateTime? now = null)
     {
-        Luck.Shared = new Random(seed);
-        Clock.SetMachineDate(now ?? DateOf(seed));
-        Worker.KeepsPace = true;
+        GameRandom.Shared = new Random(seed);
+        Clock.SetUtcNow(now ?? GetDate(seed));
+        Worker.IsSynchronous = true;
     }
 }

@@ -4,10 +4,10 @@ namespace Skelmoor.Debugging;
 static class Shortcuts
 {
     /// <summary>Opens tiles for free until the mission can be entered.</summary>
-    public static void OpenWayTo(this CellCollection grid, int missionId)
+    public static void OpenPathTo(this CellCollection grid, int missionId)
     {
         grid.ReplayTappedTiles();
-        var goal = grid.CellOfMission(missionId);
+        var goal = grid.RequireMissionCell(missionId);
         while (!goal.IsClickableMission && FindNearestTile(grid, goal) is { } tile)
             Open(grid, tile);
     }
@@ -21,7 +21,7 @@ static class Shortcuts
     }
 
     static Cell? FindNearestTile(CellCollection grid, Cell goal) =>
-        grid.MainTiles.Where(static cell => cell.CanBeOpenedForFuel).MinBy(cell => Distance(cell.Coord - goal.Coord));
+        grid.MainTiles.Where(static cell => cell.CanBeOpenedForFuel).MinBy(cell => GetDistance(cell.Coord - goal.Coord));
 
     static void Open(CellCollection grid, Cell tile)
     {
@@ -37,7 +37,7 @@ static class Shortcuts
             FeaturesLocker.Instance.ClaimFeature(set);
         SetManager.Instance.ActiveSet = mission.SetId;
         var grid = TilesStorage.Instance.CellCollection;
-        grid.OpenWayTo(mission.Id);
+        grid.OpenPathTo(mission.Id);
         grid.AddTappedTileByMissionId(mission.Id);
         MissionsStorage.Instance[mission.Id].AddWin(stars);
         TutorialStorage.Instance.UpdateTutorial(TutorialStorage.TutorialStartMissionKey, mission.Id);
@@ -50,5 +50,5 @@ static class Shortcuts
         .Where(static id => !MissionsStorage.Instance.IsMissionCompleted(id))
         .Select(static id => MissionsStorage.Instance.Missions[id]);
 
-    static int Distance(Coord way) => Math.Abs(way.X) + Math.Abs(way.Y);
+    static int GetDistance(Coord offset) => Math.Abs(offset.X) + Math.Abs(offset.Y);
 }

@@ -10,11 +10,11 @@ namespace Skelmoor.Debugging;
 /// </summary>
 sealed class StaticSnapshot
 {
-    const BindingFlags Own = BindingFlags.Public | BindingFlags.NonPublic | BindingFlags.DeclaredOnly;
+    const BindingFlags DeclaredMembers = BindingFlags.Public | BindingFlags.NonPublic | BindingFlags.DeclaredOnly;
 
     readonly List<(FieldInfo Field, object? Owner, object? Value)> fields = [];
     readonly List<(Array Array, Array Copy)> arrays = [];
-    readonly HashSet<object> seen = new(ReferenceEqualityComparer.Instance);
+    readonly HashSet<object> visited = new(ReferenceEqualityComparer.Instance);
 
     public StaticSnapshot(IEnumerable<Type> types)
     {
@@ -23,10 +23,10 @@ sealed class StaticSnapshot
         // all constructors first, because one may register with another type
         foreach (var type in owners)
             RuntimeHelpers.RunClassConstructor(type.TypeHandle);
-        foreach (var field in owners.SelectMany(static type => type.GetFields(Own | BindingFlags.Static)))
+        foreach (var field in owners.SelectMany(static type => type.GetFields(DeclaredMembers | BindingFlags.Static)))
         {
             if (!field.IsLiteral)
-                Keep(field, owner: null);
+                SaveField(field, owner: null);
         }
     }
 
@@ -38,36 +38,36 @@ sealed class StaticSnapshot
             Array.Copy(copy, array, copy.Length);
     }
 
-    void Keep(FieldInfo field, object? owner)
+    void SaveField(FieldInfo field, object? owner)
     {
         object? value = field.GetValue(owner);
         // a value type is restored together with the field that contains it
         if (!field.IsInitOnly && owner is not ValueType)
             fields.Add((field, owner, value));
-        Follow(value);
+        SaveReferences(value);
     }
 
-    void Follow(object? value)
+    void SaveReferences(object? value)
     {
-        if (value == null || !IsState(value) || !seen.Add(value))
+        if (value == null || !IsState(value) || !visited.Add(value))
             return;
         if (value is Array array)
         {
             arrays.Add((array, (Array)array.Clone()));
             foreach (object? element in array)
-                Follow(element);
+                SaveReferences(element);
             return;
         }
         if (value is Delegate handlers)
         {
             foreach (var handler in handlers.GetInvocationList())
-                Follow(handler.Target);
+                SaveReferences(handler.Target);
             return;
         }
         for (var type = value.GetType(); type != null; type = type.BaseType)
         {
-            foreach (var field in type.GetFields(Own | BindingFlags.Instance))
-                Keep(field, value);
+            foreach (var field in type.GetFields(DeclaredMembers | BindingFlags.Instance))
+                SaveField(field, value);
         }
     }
 

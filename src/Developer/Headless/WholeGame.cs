@@ -7,7 +7,7 @@ namespace Skelmoor.Debugging;
 /// <summary>Runs the whole game with all its scenes, started like the real program and advanced frame by frame.</summary>
 static class WholeGame
 {
-    const int MostFrames = 60 * 60;
+    const int MaxFrames = 60 * 60;
 
     /// <summary>Whether the map is ready and no screen is open.</summary>
     public static bool IsMapIdle => MapController.Instance is { MapScaleAnimationCompleted: true, PreparingForBattleLoad: false } map
@@ -40,11 +40,11 @@ static class WholeGame
 
     /// <summary>Runs frames until the condition is true.</summary>
     /// <exception cref="TimeoutException">it is still false after a minute of game time</exception>
-    public static void PlayUntil(Func<bool> isDone, Action? draw = null)
+    public static void RunUntil(Func<bool> isDone, Action? draw = null)
     {
         for (int frame = 0; !isDone(); frame++)
         {
-            if (frame == MostFrames)
+            if (frame == MaxFrames)
                 throw new TimeoutException(
                     $"Nothing came of it in {Scene.Name}, with {MenuManager.Instance?.CurrentMenu?.MenuName ?? "no screen"}.");
             Frame.Run(Clock.StepLength, draw);

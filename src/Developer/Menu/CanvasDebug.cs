@@ -27,12 +27,12 @@ sealed class CanvasDebug : Component
         var fps = Object.AddBlueButton("Low fps", TextAnchor.MiddleRight, -4, -18, 60, 30, 10);
         fps.Clicked = () =>
         {
-            SwitchFps();
+            ToggleLowFps();
             fps.Text.Text = isFpsLow ? "Low fps: ON" : "Low fps";
         };
     }
 
-    void SwitchFps()
+    void ToggleLowFps()
     {
         isFpsLow = !isFpsLow;
         if (isFpsLow)
@@ -43,6 +43,6 @@ sealed class CanvasDebug : Component
     protected override void OnDestroy()
     {
         if (isFpsLow)
-            SwitchFps();
+            ToggleLowFps();
     }
 }

@@ -3,10 +3,10 @@ namespace Skelmoor.Debugging;
 /// <summary>The developer menu: any state of the game in a few clicks. Opened from the profile in developers' games.</summary>
 public sealed class DebugMenu : WindowMenu
 {
-    const float Rim = 12, Height = 300;
+    const float Margin = 12, Height = 300;
 
     /// <summary>The pages with a tab, in order.</summary>
-    static readonly (string Name, Func<DebugPanel> Make)[] tabbed =
+    static readonly (string Name, Func<DebugPanel> Make)[] tabPanels =
     [
         ("Goods", static () => new GoodsPanel()), ("Progress", static () => new ProgressPanel()),
         ("Switches", static () => new SwitchesPanel()), ("Tools", static () => new ToolsPanel()),
@@ -16,7 +16,7 @@ public sealed class DebugMenu : WindowMenu
     ];
 
     /// <summary>The pages without a tab, which are opened from other pages.</summary>
-    static readonly (string Name, Func<DebugPanel> Make)[] others =
+    static readonly (string Name, Func<DebugPanel> Make)[] otherPanels =
     [
         ("Damage", static () => new DebugMenuDPS()), ("Fonts", static () => new DebugMenuFonts()),
         ("Sync", static () => new DebugMenuSync()), ("Decks", static () => new DebugMenuDecks()),
@@ -31,23 +31,23 @@ public sealed class DebugMenu : WindowMenu
 
     public override MenuManager.Bar RequiredFrontBars => MenuManager.Bar.None;
 
-    public static IEnumerable<string> PanelNames => tabbed.Concat(others).Select(static it => it.Name);
+    public static IEnumerable<string> PanelNames => tabPanels.Concat(otherPanels).Select(static it => it.Name);
 
     protected override void Build(SceneObject content)
     {
-        const float inner = DebugRows.UsualWidth + 8;
-        var window = content.AddSheet().AddWindow(TextAnchor.MiddleCenter, 0, -6, inner + 2 * Rim, Height + 30);
+        const float inner = DebugRows.DefaultWidth + 8;
+        var window = content.AddSheet().AddWindow(TextAnchor.MiddleCenter, 0, -6, inner + 2 * Margin, Height + 30);
         Rows = window.AddSunkenPanel(TextAnchor.UpperCenter, 0, -32, inner, Height - 30).Add<DebugRows>();
-        tabs = window.AddRect("tabs", TextAnchor.UpperLeft, Rim + 4, -32, 0, 0).Object.Add<Tabs>();
-        foreach (var (name, _) in tabbed)
+        tabs = window.AddRect("tabs", TextAnchor.UpperLeft, Margin + 4, -32, 0, 0).Object.Add<Tabs>();
+        foreach (var (name, _) in tabPanels)
             tabs.AddTab(name, 52);
         window.AddSentence($"v.{Game.ApplicationVersionLong}  {BuildNumber.Date}",
-            TextAnchor.LowerLeft, Rim + 4, 20, TextColorPalette.Note);
+            TextAnchor.LowerLeft, Margin + 4, 20, TextColorPalette.Note);
         ButtonClose = window.AddCloseButton();
         FullscreenCloseButtonClicked = RaiseMenuClosed;
         tabs.Changed += TabSelected;
         int last = Settings.Instance.LocalSave.LastDebugTabIndex;
-        tabs.Chosen = last >= 0 && last < tabbed.Length ? last : 0;
+        tabs.SelectedIndex = last >= 0 && last < tabPanels.Length ? last : 0;
     }
 
     void TabSelected(int index)
@@ -55,17 +55,17 @@ public sealed class DebugMenu : WindowMenu
         if (index < 0)
             return;
         Settings.Instance.LocalSave.LastDebugTabIndex = index;
-        Open(tabbed[index]);
+        Open(tabPanels[index]);
     }
 
     public void Open(string name)
     {
         if (name == shown)
             return;
-        int tab = Array.FindIndex(tabbed, it => it.Name == name);
-        tabs.Chosen = tab;
+        int tab = Array.FindIndex(tabPanels, it => it.Name == name);
+        tabs.SelectedIndex = tab;
         if (tab < 0)
-            Open(others.Single(it => it.Name == name));
+            Open(otherPanels.Single(it => it.Name == name));
     }
 
     void Open((string Name, Func<DebugPanel> Make) next)
@@ -79,7 +79,7 @@ public sealed class DebugMenu : WindowMenu
     /// <summary>Shows a long text on its own page.</summary>
     public void Print(string text)
     {
-        tabs.Chosen = -1;
+        tabs.SelectedIndex = -1;
         shown = "";
         Rows.Clear();
         Rows.Lines(text);

@@ -13,28 +13,28 @@ sealed class DebugMenuDPS : DebugPanel
         .Concat(UnitsManager.Instance.UnCollectibleHumanPeople
             .Select(static unit => new SkinnedCreature(unit.UnitId, UnitSkinsManager.DefaultSkinId)));
 
-    protected override void Fill()
+    protected override void AddEntries()
     {
         SkinnedCreature[] units = [.. AllUnits];
-        Rows.Button("Go", Go);
+        Rows.Button("Go", StartBattle);
         Rows.Toggle("Humans", () => Choice.SelectedUnits.Count == units.Length, isOn => Choice.SetSelectedUnits(isOn ? units : []));
         Rows.Toggle("SpecPower", static () => Choice.IsSpecialPowerOn, static isOn => Choice.IsSpecialPowerOn = isOn);
-        Rows.Input(static () => $"{Choice.UnitLevel}", static typed => Choice.UnitLevel = ReadLevel(typed));
+        Rows.Input(static () => $"{Choice.UnitLevel}", static typed => Choice.UnitLevel = ParseLevel(typed));
         foreach (var unit in units)
-            Rows.Toggle($"{unit}", () => IsChosen(unit), isOn => Choose(unit, isOn));
+            Rows.Toggle($"{unit}", () => IsSelected(unit), isOn => Choose(unit, isOn));
 
         // in the order of the list, not of the clicks
         void Choose(SkinnedCreature unit, bool isOn) =>
-            Choice.SetSelectedUnits([.. units.Where(it => it == unit ? isOn : IsChosen(it))]);
+            Choice.SetSelectedUnits([.. units.Where(it => it == unit ? isOn : IsSelected(it))]);
     }
 
-    static bool IsChosen(SkinnedCreature unit) => Choice.SelectedUnits.Contains(unit);
+    static bool IsSelected(SkinnedCreature unit) => Choice.SelectedUnits.Contains(unit);
 
-    static int ReadLevel(string typed) =>
+    static int ParseLevel(string typed) =>
         int.TryParse(typed, NumberStyles.None, CultureInfo.InvariantCulture, out int level)
             ? Math.Min(level, BattleParams.Instance.MaxZombieLevel) : 0;
 
-    static void Go()
+    static void StartBattle()
     {
         if (Choice.SelectedUnits.Count == 0)
             Toast("Nobody is chosen");

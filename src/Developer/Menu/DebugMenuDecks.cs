@@ -10,7 +10,7 @@ sealed class DebugMenuDecks : DebugPanel
     int missionId = MissionsStorage.FirstMissionId;
     string status = "";
 
-    protected override void Fill()
+    protected override void AddEntries()
     {
         Rows.Text(static () => "DebugMenuDecks Mission");
         Rows.Input(() => $"{missionId}", typed => _ = int.TryParse(typed, out missionId));
@@ -30,26 +30,26 @@ sealed class DebugMenuDecks : DebugPanel
     void PutDeck()
     {
         status = "PutDeck...";
-        TopDecksManager.Instance.PutDeck(missionId, MakeDeck(), result => status = result.Error != null
+        TopDecksManager.Instance.PutDeck(missionId, CreateDeck(), result => status = result.Error != null
             ? $"Error:<{result.Error}>"
             : $"Success:<{result.Response.Data?.Length}>");
     }
 
-    static TopDecks.Deck MakeDeck()
+    static TopDecks.Deck CreateDeck()
     {
         // the service rejects impossible decks
         int levels = BusManager.MaxLevel;
         var units = new TopDecks.Unit[]
         {
-            new((byte)CreatureType.h_firefighter, DrawBelow(levels), 0),
-            new((byte)CreatureType.h_charlotte, DrawBelow(levels), DrawBelow(2)),
+            new((byte)CreatureType.h_firefighter, GetRandomByte(levels), 0),
+            new((byte)CreatureType.h_charlotte, GetRandomByte(levels), GetRandomByte(2)),
             new((byte)CreatureType.h_austin, (byte)levels, 0),
         };
         var buffs = new SortedDictionary<byte, byte>();
-        foreach (var type in BuffManager.All.Where(static _ => DrawBelow(2) == 0))
-            buffs[(byte)type] = (byte)(1 + DrawBelow(19));
-        return new TopDecks.Deck(Nick + Random.Shared.Next(10_000), DrawBelow(3), units, buffs, (TopDecks.StarsEnum)DrawBelow(3));
+        foreach (var type in BuffManager.All.Where(static _ => GetRandomByte(2) == 0))
+            buffs[(byte)type] = (byte)(1 + GetRandomByte(19));
+        return new TopDecks.Deck(Nick + Random.Shared.Next(10_000), GetRandomByte(3), units, buffs, (TopDecks.StarsEnum)GetRandomByte(3));
     }
 
-    static byte DrawBelow(int end) => (byte)Random.Shared.Next(end);
+    static byte GetRandomByte(int end) => (byte)Random.Shared.Next(end);
 }

@@ -12,17 +12,17 @@ sealed class DebugMenuDiscounts : DebugPanel
 
     static TimeSpan TimeLeft => Offers.GetTimeLeft(Discount.ServiceType.ShopBundle);
 
-    protected override void Fill()
+    protected override void AddEntries()
     {
         if (!Switches.IsDebugDiscounts)
             Switches.DebugDiscountsTime = DiscountsManager.Now;
         Switches.IsDebugDiscounts = true;
         Rows.Text(static () => FormattableString.Invariant($"NOW: {DiscountsManager.Now:yyyy dd MMM HH:mm:ss}"));
-        Rows.Button(static () => "TIMELEFT: " + Describe(TimeLeft), static () => Skip(TimeLeft));
+        Rows.Button(static () => "TIMELEFT: " + Describe(TimeLeft), static () => SkipTime(TimeLeft));
         Rows.Button(static () => "COOLDOWN: " + DescribeCooldown(), static () =>
         {
             if (Service.CooldownCompleteDate - DiscountsManager.Now is { Ticks: > 0 } left)
-                Skip(left);
+                SkipTime(left);
         });
         Rows.Button("Skin offers", () => Menu.Open("Skins"));
         AddTiers("Convertion", Service.LastChances);
@@ -46,11 +46,11 @@ sealed class DebugMenuDiscounts : DebugPanel
             Rows.Text(() => $"{name} [{tier.Key}]{(tier.Key == Service.CurrentTier ? " now" : "")}");
             foreach (var item in tier)
                 Rows.Button(item.Element.ProductId.ShortId,
-                    () => ProductsManager.Instance.RequestPayment(item.Element.Product), () => ColorOf(item));
+                    () => ProductsManager.Instance.RequestPayment(item.Element.Product), () => GetColor(item));
         }
     }
 
-    static Color ColorOf(DiscountSequenceItem item)
+    static Color GetColor(DiscountSequenceItem item)
     {
         if (!item.Element.IsAvailable)
             return unavailable;
@@ -59,7 +59,7 @@ sealed class DebugMenuDiscounts : DebugPanel
         return Service.ShowedDiscountsIds_CurrentIteration.Contains(item.ID) ? visited : Color.White;
     }
 
-    static void Skip(TimeSpan time)
+    static void SkipTime(TimeSpan time)
     {
         Switches.DebugDiscountsTime += time + TimeSpan.FromTicks(1);
         Offers.ProcessDiscounts(Discount.ProcessReasons.MapLoader);

@@ -16,40 +16,40 @@ sealed class DebugMenuFonts : DebugPanel
     static readonly HashSet<string> shown = ["English"];
     static BMFont.FontFamily family = BMFont.FontFamily.Impact15;
 
-    static string Tested => string.IsNullOrEmpty(Switches.DebugMenuFontsChar) ? "Ж" : Switches.DebugMenuFontsChar;
+    static string TestedCharacter => string.IsNullOrEmpty(Switches.DebugMenuFontsChar) ? "Ж" : Switches.DebugMenuFontsChar;
 
     static BMFont Font => FontsController.Instance.DefaultLibrary.GetFont(family)!;
 
-    protected override void Fill()
+    protected override void AddEntries()
     {
         Rows.Text(static () => "Letter");
-        Rows.Input(static () => Tested, typed =>
+        Rows.Input(static () => TestedCharacter, typed =>
         {
             if (typed != "")
                 Switches.DebugMenuFontsChar = typed[^1..];
-            Refill();
+            Refresh();
         });
         Rows.Button($"{family}", () =>
         {
             family = (BMFont.FontFamily)(((int)family + 1) % (int)BMFont.FontFamily.Count);
-            Refill();
+            Refresh();
         });
-        Rows.Text(static () => "Code: " + (Tested is [var letter] ? Font.GetFontChar(letter)?.ID : null));
+        Rows.Text(static () => "Code: " + (TestedCharacter is [var letter] ? Font.GetFontChar(letter)?.ID : null));
         foreach (var (name, _) in alphabets)
         {
             Rows.Toggle(name, () => shown.Contains(name), isOn =>
             {
                 _ = isOn ? shown.Add(name) : shown.Remove(name);
-                Refill();
+                Refresh();
             });
         }
         var others = alphabets.Where(static it => shown.Contains(it.Name)).SelectMany(static it => it.Letters);
-        if (Tested is [var tested] && Font.GetFontChar(tested) is { } glyph)
-            Rows.Lines(string.Join('\n', Report(Font, tested, glyph, others)), Font);
+        if (TestedCharacter is [var tested] && Font.GetFontChar(tested) is { } glyph)
+            Rows.Lines(string.Join('\n', GetMetrics(Font, tested, glyph, others)), Font);
     }
 
     /// <summary>Returns a line with the metrics of the tested letter, and one for its pair with each other letter.</summary>
-    internal static IEnumerable<string> Report(BMFont font, char tested, FontChar glyph, IEnumerable<char> others) =>
+    internal static IEnumerable<string> GetMetrics(BMFont font, char tested, FontChar glyph, IEnumerable<char> others) =>
         others.Select(other => GetLine(font, tested, glyph, other)).Prepend(GetCharInfo(glyph, tested));
 
     /// <summary>Returns a letter's size, position and width, without the margin in the font's texture.</summary>

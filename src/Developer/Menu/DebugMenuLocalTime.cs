@@ -6,13 +6,13 @@ sealed class DebugMenuLocalTime : DebugPanel
     static readonly (string Name, TimeSpan Step)[] steps =
         [("minute", TimeSpan.FromMinutes(1)), ("hour", TimeSpan.FromHours(1)), ("day", TimeSpan.FromDays(1))];
 
-    static DateTime Shifted => ConfigAndDateLoader.TrustedDate + Switches.DebugLocalTimeOffset;
+    static DateTime ShiftedDate => ConfigAndDateLoader.TrustedDate + Switches.DebugLocalTimeOffset;
 
-    protected override void Fill()
+    protected override void AddEntries()
     {
         Rows.Button(static () => Switches.DebugLocalTimeActive ? "ENABLED" : "DISABLED", ToggleLocalTime);
-        Rows.Text(static () => FormattableString.Invariant($"NTP: {Shifted:dd_MMM HH_mm_ss}"));
-        Rows.Text(static () => FormattableString.Invariant($"LOC: {Shifted + Switches.DebugTimeZoneOffset:dd_MMM HH_mm_ss}"));
+        Rows.Text(static () => FormattableString.Invariant($"NTP: {ShiftedDate:dd_MMM HH_mm_ss}"));
+        Rows.Text(static () => FormattableString.Invariant($"LOC: {ShiftedDate + Switches.DebugTimeZoneOffset:dd_MMM HH_mm_ss}"));
         Rows.Text(static () => FormattableString.Invariant($"Zone: {Switches.DebugTimeZoneOffset.TotalHours:F1}"));
         foreach (var (name, step) in steps)
         {

@@ -25,13 +25,13 @@ sealed class DebugMenuPlayers : WindowMenu
         {
             list.AddBlueButton(description, TextAnchor.UpperCenter, 0, -10 - i * RowHeight, Width - 24, RowHeight - 4, 10).Clicked = () =>
             {
-                Report(i);
+                NotifySelected(i);
                 RaiseMenuClosed(warnIfAlreadyClosed: false);
             };
         }
     }
 
-    void Report(int index)
+    void NotifySelected(int index)
     {
         var report = onPlayerIndexSelected;
         onPlayerIndexSelected = null;
@@ -40,7 +40,7 @@ sealed class DebugMenuPlayers : WindowMenu
 
     public override void Hide()
     {
-        Report(-1);
+        NotifySelected(-1);
         base.Hide();
     }
 }

@@ -6,23 +6,23 @@ namespace Skelmoor.Debugging;
 sealed class DebugMenuRewards : DebugPanel
 {
     /// <summary>The initial rewards. The last one is empty, for typing.</summary>
-    const string Usual =
+    const string DefaultRewards =
         "xp 25#stamina 2#Coins 2#Prem 2#Spins 2#Tickets 2#Pumpkin 2#shop_box1 1;legbox 1#item_bread 1#item_chocolate 1#item_blood 1"
         + "#buff EnhancedTeam 1#buff ImprovedGenerator 1#buff EnergyDrink 1#carpart_Window2 1#paint red#RandomItems 1 CommonItem RareItem"
         + "#RandomBuffs 1#RandomPaints 1#unit h_farmer;unit item_turret;unit item_molotov;unit h_ballisticShielder;unit h_gorvash#Feature.set_8#";
 
-    const float SecondsBeforeFlight = 0.5f;
+    const float FlightDelaySeconds = 0.5f;
 
     readonly List<string> texts = [];
 
-    bool chestsOpenThemselves = true;
+    bool openChestsAutomatically = true;
 
-    protected override void Fill()
+    protected override void AddEntries()
     {
-        string stored = string.IsNullOrEmpty(Switches.DebugMenuRewardsList) ? Usual : Switches.DebugMenuRewardsList;
+        string stored = string.IsNullOrEmpty(Switches.DebugMenuRewardsList) ? DefaultRewards : Switches.DebugMenuRewardsList;
         texts.Clear();
         texts.AddRange(stored.Split('#'));
-        Rows.Toggle("Chests open", () => chestsOpenThemselves, isOn => chestsOpenThemselves = isOn);
+        Rows.Toggle("Chests open", () => openChestsAutomatically, isOn => openChestsAutomatically = isOn);
         Rows.Button("Add", () => Change(() => texts.Add("")));
         Rows.NewLine();
         for (int i = 0; i < texts.Count; i++)
@@ -41,7 +41,7 @@ sealed class DebugMenuRewards : DebugPanel
     {
         change();
         Save();
-        Refill();
+        Refresh();
     }
 
     void Save() => Switches.DebugMenuRewardsList = string.Join('#', texts);
@@ -58,9 +58,9 @@ sealed class DebugMenuRewards : DebugPanel
             return;
         var place = ChestPlace.Add(MapController.Instance.CanvasHUD);
         place.Prepare();
-        place.SkipManualOpen = chestsOpenThemselves;
-        place.AnimateChestsMove = !chestsOpenThemselves;
-        place.AllChestsOpened += () => Timing.CallDelayed(SecondsBeforeFlight, () =>
+        place.SkipManualOpen = openChestsAutomatically;
+        place.AnimateChestsMove = !openChestsAutomatically;
+        place.AllChestsOpened += () => Timing.CallDelayed(FlightDelaySeconds, () =>
         {
             place.SendAllRewards(immediate: true);
             place.Object.Destroy();
@@ -74,6 +74,6 @@ sealed class DebugMenuRewards : DebugPanel
         var panel = place.Add<RewardPanel>();
         panel.Set(reward);
         panel.AnimateFlyingReward(reward.Give(animate: true, markAsGiven: true, DropManager.RandomSeed.Common));
-        Timing.CallDelayed(SecondsBeforeFlight, place.Destroy, place);
+        Timing.CallDelayed(FlightDelaySeconds, place.Destroy, place);
     }
 }

@@ -3,7 +3,7 @@ namespace Skelmoor.Debugging;
 /// <summary>Starts the offer for any skin of a unit that the player owns.</summary>
 sealed class DebugMenuSkinOffer : DebugPanel
 {
-    protected override void Fill()
+    protected override void AddEntries()
     {
         Rows.Button("Open the shop", OpenShop);
         Rows.NewLine();

@@ -6,7 +6,7 @@ sealed class DebugMenuSync : DebugPanel
     string status = "";
     string? identityId;
 
-    protected override void Fill()
+    protected override void AddEntries()
     {
         Rows.Button("Get ID", GetId);
         Rows.Button("Delete Identity", DeleteIdentity);

@@ -10,7 +10,7 @@ sealed class DebugMenuUpgradeUnits : DebugPanel
     static BattleItemUpgradeManager Items => BattleItemUpgradeManager.Instance;
     static SpecialPowerManager Powers => SpecialPowerManager.Instance;
 
-    protected override void Fill()
+    protected override void AddEntries()
     {
         var owned = UnitsManager.Instance.AvailableUnits.Select(static it => it.UnitId).ToList();
         Rows.Button(static () => "Bonus: " + bonus, static () => bonus = bonus % 3 + 1);

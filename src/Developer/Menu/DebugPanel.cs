@@ -11,17 +11,17 @@ public abstract class DebugPanel
     public void Open(DebugMenu menu)
     {
         Menu = menu;
-        Refill();
+        Refresh();
     }
 
     /// <summary>Adds the entries. Their texts are updated automatically.</summary>
-    protected abstract void Fill();
+    protected abstract void AddEntries();
 
     /// <summary>Removes all entries and adds the current ones.</summary>
-    protected void Refill()
+    protected void Refresh()
     {
         Rows.Clear();
-        Fill();
+        AddEntries();
     }
 
     /// <summary>Called when another page is opened or the menu closes.</summary>

@@ -8,25 +8,25 @@ namespace Skelmoor.Debugging;
 /// </summary>
 public sealed class DebugRows : Component, IFrame
 {
-    public const float UsualWidth = 568;
+    public const float DefaultWidth = 568;
 
     const int Columns = 4;
     const float Gap = 3, LineHeight = 13;
 
     /// <summary>The largest step of a held button. Larger ones could cause an overflow.</summary>
-    const int LargestStep = 100_000;
+    const int MaxStep = 100_000;
 
-    static readonly Color off = Color.FromHex("9aa4b4");
+    static readonly Color offColor = Color.FromHex("9aa4b4");
 
-    readonly List<(TextV2 Label, Func<string> Text)> readings = [];
+    readonly List<(TextV2 Label, Func<string> Text)> updatedTexts = [];
     readonly List<(Image Plate, Func<Color> Tint)> tints = [];
     ScrollRect scroll = null!;
-    TextField? typing;
+    TextField? activeField;
     float column, top;
 
-    public float Width { get; init; } = UsualWidth;
+    public float Width { get; init; } = DefaultWidth;
     public float RowHeight { get; init; } = 27;
-    public float LetterSize { get; init; } = 10;
+    public float FontSize { get; init; } = 10;
 
     /// <summary>All entries that can be pressed, by their initial captions.</summary>
     public List<(string Name, Action Press)> Entries { get; } = [];
@@ -34,11 +34,11 @@ public sealed class DebugRows : Component, IFrame
     float CellWidth => Width / Columns;
     SceneObject Content => scroll.Content.Object;
 
-    protected override void OnCreate() => scroll = Object.AddColumnView(new Padding(4));
+    protected override void OnCreate() => scroll = Object.AddVerticalList(new Padding(4));
 
     public void OnFrame()
     {
-        foreach (var (label, text) in readings)
+        foreach (var (label, text) in updatedTexts)
         {
             if (text() is var now && now != label.Text)
                 label.Text = now;
@@ -52,25 +52,25 @@ public sealed class DebugRows : Component, IFrame
 
     public GreenButton Button(Func<string> text, Action onClick, Func<Color>? tint = null, float cells = 1)
     {
-        var (x, y) = Take(cells);
-        var button = Content.AddBlueButton(text(), TextAnchor.UpperLeft, x, y, cells * CellWidth - Gap, RowHeight, LetterSize);
+        var (x, y) = GetNextPosition(cells);
+        var button = Content.AddBlueButton(text(), TextAnchor.UpperLeft, x, y, cells * CellWidth - Gap, RowHeight, FontSize);
         button.Clicked = Press;
         if (tint != null)
             tints.Add((button.Object.Require<Image>(), tint));
-        readings.Add((button.Text, text));
+        updatedTexts.Add((button.Text, text));
         Entries.Add((text(), Press));
         return button;
 
         // pressing the button also confirms any typed text
         void Press()
         {
-            typing?.Confirm();
+            activeField?.Confirm();
             onClick();
         }
     }
 
     public void Toggle(string text, Func<bool> isOn, Action<bool> set) =>
-        Button(() => $"{text}: {(isOn() ? "ON" : "OFF")}", () => set(!isOn()), () => isOn() ? Color.White : off);
+        Button(() => $"{text}: {(isOn() ? "ON" : "OFF")}", () => set(!isOn()), () => isOn() ? Color.White : offColor);
 
     /// <summary>Adds a button that sends a request, and is disabled until the answer arrives.</summary>
     /// <param name="send">must call the given action when the answer arrives</param>
@@ -93,27 +93,27 @@ public sealed class DebugRows : Component, IFrame
     {
         var button = Button(text, () => step(1));
         button.Clicked = null;
-        button.Object.Add<RepeatButton>().Clicked += count => step(Math.Min(RepeatButton.GetRepeatMultiplier(count, 10, 20), LargestStep));
+        button.Object.Add<RepeatButton>().Clicked += count => step(Math.Min(RepeatButton.GetRepeatMultiplier(count, 10, 20), MaxStep));
     }
 
     public void Text(Func<string> text, float cells = 1)
     {
-        var (x, y) = Take(cells);
+        var (x, y) = GetNextPosition(cells);
         var place = Content.AddRect("reading", TextAnchor.UpperLeft, x, y, cells * CellWidth - Gap, RowHeight).Object;
-        readings.Add((place.AddCaption(text(), LetterSize, cells * CellWidth - 12, TextAnchor.MiddleLeft, 5, 0), text));
+        updatedTexts.Add((place.AddCaption(text(), FontSize, cells * CellWidth - 12, TextAnchor.MiddleLeft, 5, 0), text));
     }
 
     /// <summary>Adds a text field.</summary>
     /// <param name="typed">called with the text when typing ends</param>
     public void Input(Func<string> text, Action<string> typed, float cells = 1)
     {
-        var (x, y) = Take(cells);
+        var (x, y) = GetNextPosition(cells);
         var plate = Content.AddRaisedPanel(TextAnchor.UpperLeft, x, y, cells * CellWidth - Gap, RowHeight);
-        var label = plate.AddCaption(text(), LetterSize, cells * CellWidth - 16, TextAnchor.MiddleLeft, 7, 1);
+        var label = plate.AddCaption(text(), FontSize, cells * CellWidth - 16, TextAnchor.MiddleLeft, 7, 1);
         var input = plate.Add(new TextField { Label = label, MaxLength = 200 });
         plate.Add<RaycastableGraphic>();
         plate.Add(new Button { Clicked = Press });
-        readings.Add((label, () => input.IsOpen ? label.Text : text()));
+        updatedTexts.Add((label, () => input.IsOpen ? label.Text : text()));
 
         void Press()
         {
@@ -125,11 +125,11 @@ public sealed class DebugRows : Component, IFrame
 
         void Edit()
         {
-            typing?.Confirm();
+            activeField?.Confirm();
             // confirming may have replaced all entries
             if (!input.Object.ActiveInTree)
                 return;
-            typing = input;
+            activeField = input;
             input.Open(text(), result =>
             {
                 if (result != null)
@@ -153,7 +153,7 @@ public sealed class DebugRows : Component, IFrame
             }
             top += font?.FontFile?.Common.LineHeight ?? LineHeight;
         }
-        Fit();
+        UpdateHeight();
     }
 
     public void NewLine()
@@ -167,7 +167,7 @@ public sealed class DebugRows : Component, IFrame
     public void Clear()
     {
         Content.DestroyChildren();
-        readings.Clear();
+        updatedTexts.Clear();
         tints.Clear();
         Entries.Clear();
         column = 0;
@@ -176,16 +176,16 @@ public sealed class DebugRows : Component, IFrame
     }
 
     /// <summary>Returns the position of the next entry.</summary>
-    (float X, float Y) Take(float cells)
+    (float X, float Y) GetNextPosition(float cells)
     {
         // fractions don't add up exactly
         if (column + cells > Columns + 0.01f)
             NewLine();
         (float X, float Y) place = (column * CellWidth, -top);
         column += cells;
-        Fit();
+        UpdateHeight();
         return place;
     }
 
-    void Fit() => scroll.Content.SizeDelta = new Vector2(0, top + (column > 0 ? RowHeight + Gap : 0));
+    void UpdateHeight() => scroll.Content.SizeDelta = new Vector2(0, top + (column > 0 ? RowHeight + Gap : 0));
 }

@@ -11,14 +11,14 @@ sealed class GoodsPanel : DebugPanel
 
     static readonly Shop.Box[] boxes = [Shop.Box.Shop_Box1, Shop.Box.LegBox, Shop.Box.XmasBox, Shop.Box.HWBox];
 
-    protected override void Fill()
+    protected override void AddEntries()
     {
         var money = MoneyManager.Instance;
         var shop = Shop.Instance;
         var fuel = StaminaManager.Instance;
         var items = ItemStorage.Instance;
         var stars = StarsManager.Instance;
-        AddKinds("currency", currencies, Icons.PictureOf,
+        AddKinds("currency", currencies, Icons.GetSpriteName,
             remembered: Switches.LastDebugCurrencySelected,
             remember: static name => Switches.LastDebugCurrencySelected = name,
             amount: money.CurrencyAmount,
@@ -77,7 +77,7 @@ sealed class GoodsPanel : DebugPanel
         {
             int next = (Array.IndexOf(kinds, kind) + 1) % kinds.Length;
             remember($"{kinds[next]}");
-            Refill();
+            Refresh();
         }
 
         T Recall()

@@ -10,7 +10,7 @@ sealed class ProgressPanel : DebugPanel
         WebConfigParams.Instance.AvailableUnitSkins
             .SelectMany(static unit => unit.Value.Select(skin => new SkinnedCreature(unit.Key, skin)));
 
-    protected override void Fill()
+    protected override void AddEntries()
     {
         var rank = RankStorage.Instance;
         var parts = CarPartsManager.Instance;
@@ -62,7 +62,7 @@ sealed class ProgressPanel : DebugPanel
     /// <summary>Stores the typed mission for the button "Start mission"; 0 if it doesn't exist.</summary>
     internal static void ChooseMission(string text)
     {
-        Log.Line($"OnStartMissionInputEdited '{text}'");
+        Log.Info($"OnStartMissionInputEdited '{text}'");
         bool isNumber = int.TryParse(text, out int id);
         bool exists = isNumber && MissionsStorage.Instance.Missions.ContainsKey(id);
         Switches.LastDebugMissionToStartId = exists ? id : 0;

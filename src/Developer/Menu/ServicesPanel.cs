@@ -5,7 +5,7 @@ namespace Skelmoor.Debugging;
 /// <summary>Shows the player's identity for the services, and tests their functions.</summary>
 sealed class ServicesPanel : DebugPanel
 {
-    protected override void Fill()
+    protected override void AddEntries()
     {
         var players = LeaderboardService.Instance;
         var sync = SyncManager.Instance;

@@ -5,7 +5,7 @@ namespace Skelmoor.Debugging;
 /// <summary>Logs the frame in which each step of nested routines runs, and which routines are ended by a kill.</summary>
 sealed class SkedraTest : Component, IFrame
 {
-    const int FirstTick = 11, TickOfCases = 30, DummyFrames = 240;
+    const int FirstTick = 11, CasesTick = 30, DummyFrames = 240;
 
     RoutineHandle? co;
     float tick;
@@ -16,55 +16,55 @@ sealed class SkedraTest : Component, IFrame
     {
         if (++tick == FirstTick)
             DoTest();
-        else if (tick == TickOfCases)
-            this.RunRoutineOnSceneObject(CoCases());
+        else if (tick == CasesTick)
+            this.RunRoutineOnSceneObject(CoRunCases());
     }
 
     void DoTest() => co = this.RunRoutineOnSceneObject(CoTestKilling());
 
     void Kill()
     {
-        Log.Line("killing");
+        Log.Info("killing");
         Timing.KillAndNull(ref co);
     }
 
     /// <summary>The last lines must be "1-1-2" and "killing", because a kill ends all routines that wait for each other.</summary>
     IEnumerator<float> CoTestKilling()
     {
-        Log.Line("1");
+        Log.Info("1");
         yield return Timing.WaitFor(CoInner());
-        Log.Line("2");
+        Log.Info("2");
         for (int i = 0; i < 4; i++)
             yield return Timing.WaitForFrame;
-        Log.Line("3");
+        Log.Info("3");
         co = null;
     }
 
     IEnumerator<float> CoInner()
     {
-        Log.Line("1-1");
+        Log.Info("1-1");
         yield return Timing.WaitForFrame;
-        Log.Line("1-2");
+        Log.Info("1-2");
         yield return Timing.WaitFor(CoInner2());
         yield return Timing.WaitForFrame;
-        Log.Line("1-3");
+        Log.Info("1-3");
         yield return Timing.WaitForFrame;
-        Log.Line("1-4");
+        Log.Info("1-4");
     }
 
     IEnumerator<float> CoInner2()
     {
-        Log.Line("1-1-1");
+        Log.Info("1-1-1");
         yield return Timing.WaitForFrame;
-        Log.Line("1-1-2");
+        Log.Info("1-1-2");
         Kill();
         yield return Timing.WaitForFrame;
-        Log.Line("1-1-3");
+        Log.Info("1-1-3");
         yield return Timing.WaitForFrame;
-        Log.Line("1-1-4");
+        Log.Info("1-1-4");
     }
 
-    IEnumerator<float> CoCases()
+    IEnumerator<float> CoRunCases()
     {
         yield return Timing.WaitFor(CoWaitFor_OneFrame());
         yield return Timing.WaitFor(CoWaitFor_WaitFor_WaitFor_OneFrame());
@@ -92,13 +92,13 @@ sealed class SkedraTest : Component, IFrame
     /// <summary>Logs its first and last frame. In between, it waits and runs the inner routine.</summary>
     IEnumerator<float> CoLogged(string name, Func<IEnumerator<float>>? inner, int framesBefore = 0, bool withDummies = false, int times = 1)
     {
-        Log.Line($"{name} start tick {tick}");
+        Log.Info($"{name} start tick {tick}");
         for (int i = 0; i < framesBefore; i++)
             yield return Timing.WaitForFrame;
         for (int i = 0; withDummies && i < 3; i++)
             this.RunRoutineOnSceneObject(CoLogged($"CoDummy{i}", null, DummyFrames));
         for (int i = 0; inner != null && i < times; i++)
             yield return Timing.WaitFor(inner());
-        Log.Line($"{name} done tick {tick}");
+        Log.Info($"{name} done tick {tick}");
     }
 }

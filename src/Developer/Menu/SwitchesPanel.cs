@@ -21,7 +21,7 @@ sealed class SwitchesPanel : DebugPanel
         ("Prod config", nameof(Switches.UseProductionConfig)), ("Debug video", nameof(Switches.IsDebugVideoZoneOn)),
     ];
 
-    protected override void Fill()
+    protected override void AddEntries()
     {
         AddToggles(plain);
         Rows.Toggle("Canvas", static () => CanvasDebug.IsShown, CanvasDebug.Show);

@@ -10,7 +10,7 @@ sealed class ToolsPanel : DebugPanel
 {
     static readonly JsonSerializerOptions indented = new() { WriteIndented = true };
 
-    protected override void Fill()
+    protected override void AddEntries()
     {
         Rows.Button("DPS", () => Menu.Open("Damage"));
         Rows.Button("Fonts", () => Menu.Open("Fonts"));
@@ -22,7 +22,7 @@ sealed class ToolsPanel : DebugPanel
         Rows.Button("Show screen params", ShowScreen);
         Rows.Button("Exception", static () => throw new InvalidOperationException("Simulated exception"));
         Rows.Button("Crash", NativeCrash.Crash);
-        Rows.Button("Collect logs", static () => Toast(LogCollector.Instance?.Pack() ?? "Error: not logging"));
+        Rows.Button("Collect logs", static () => Toast(LogCollector.Instance?.CreateArchive() ?? "Error: not logging"));
         Rows.Button("Scheduler test", static () => SkedraTest.Start());
         Rows.Button("Print prices", () => Menu.Print(StoreService.Instance.GetDebugPricesText()));
         Rows.Button("Show 2 alerts", static () => Array.ForEach(["test1", "test2"], ShowAlert));
@@ -58,7 +58,7 @@ sealed class ToolsPanel : DebugPanel
     static void ShowAlert(string text) => NativeAlert.Instance.Show(text, static isNegative =>
     {
         if (!isNegative)
-            NativeSettings.OpenAddress(PlatformConstants.DownloadKORV);
+            NativeSettings.OpenUrl(PlatformConstants.DownloadKORV);
     }, "OK", "No");
 
     /// <summary>Writes the prices, numbers and skins of all people to a file, for an arena server.</summary>

@@ -11,14 +11,14 @@ public sealed class WECommunicationFake(WeeklyEventManager manager) : IWeeklyEve
 
     const string CurrentPlayerName = "PLAYER";
     const float DebugCommandDuration = 0.2f;
-    const int Hour = 3600, FirstId = 22000, Users = 42424242;
+    const int Hour = 3600, FirstId = 22000, UserCount = 42424242;
 
-    static readonly CreatureType[] listed = [h_naked, item_turret, h_specops, h_saw, item_barrel, h_grenader];
-    static readonly CreatureType[] carollers =
+    static readonly CreatureType[] topListUnits = [h_naked, item_turret, h_specops, h_saw, item_barrel, h_grenader];
+    static readonly CreatureType[] xmasUnits =
         [h_naked, h_heavyGuard, h_medic, h_grenader, h_carol, h_flamethrower, h_soldierCap, h_glenn, h_queen];
 
     readonly HashSet<CommandTypes> activeCommands = [];
-    TopListPlayer[] fakeTop = MakeTop();
+    TopListPlayer[] fakeTop = CreateTop();
 
     /// <summary>The command that should fail.</summary>
     public static CommandTypes CommandToFail { get; set; }
@@ -29,7 +29,7 @@ public sealed class WECommunicationFake(WeeklyEventManager manager) : IWeeklyEve
     public string CurrentAttemptNickname => "ME";
 
     WECommunicationEvents Events => manager.CommunicationEvents;
-    WeeklyEventCommunicationHelper Gates => manager.CommuncationHelper;
+    WeeklyEventCommunicationHelper Helper => manager.CommuncationHelper;
 
     /// <summary>The player's place in the list, from 1; 0 if he is below the visible places.</summary>
     int InTopPosForClient
@@ -41,31 +41,31 @@ public sealed class WECommunicationFake(WeeklyEventManager manager) : IWeeklyEve
         }
     }
 
-    static TopListPlayer[] MakeTop()
+    static TopListPlayer[] CreateTop()
     {
         var player = new TopListPlayer(0, CurrentPlayerName, GenerateDeck());
         var others = Enumerable.Range(1, WeeklyEventManager.TopListPositionsAmount)
-            .Select(static i => new TopListPlayer(Between(1, 999), "FakePlayer_" + i, GenerateDeck()));
+            .Select(static i => new TopListPlayer(GetRandom(1, 999), "FakePlayer_" + i, GenerateDeck()));
         return Sort(others.Prepend(player));
     }
 
-    static int Between(int least, int most) => Random.Shared.Next(least, most + 1);
+    static int GetRandom(int min, int max) => Random.Shared.Next(min, max + 1);
 
     static TopListPlayer[] Sort(IEnumerable<TopListPlayer> players) => [.. players.OrderByDescending(static it => it.Score)];
 
     static int[] GenerateDeck() =>
     [
-        Between(1, WebConfigParams.Instance.MaxPlayerRank),
-        .. Random.Shared.GetItems(listed, Between(3, 6)).SelectMany(static unit => (int[])[(int)unit, Between(0, BusManager.MaxLevel)]),
+        GetRandom(1, WebConfigParams.Instance.MaxPlayerRank),
+        .. Random.Shared.GetItems(topListUnits, GetRandom(3, 6)).SelectMany(static unit => (int[])[(int)unit, GetRandom(0, BusManager.MaxLevel)]),
     ];
 
     /// <summary>Creates another player's deck, and stores it as the last one received.</summary>
-    WEXmasDeck TakeXmasDeck(int wave)
+    WEXmasDeck CreateXmasDeck(int wave)
     {
-        int rank = Between(0, 20);
+        int rank = GetRandom(0, 20);
         List<ServerUnit> units = Settings.Instance.LocalSave.WeeklyEventFakeDeckByPVP
             ? [.. PVPManager.Instance.ActiveDeck]
-            : [.. carollers.Shuffle().Take(5).Select(GenerateUnit)];
+            : [.. xmasUnits.Shuffle().Take(5).Select(GenerateUnit)];
         var deck = new WEXmasDeck("FakeNick", rank, units, wave);
         manager.LastReceivedXMasDeck = deck;
         return deck;
@@ -73,15 +73,15 @@ public sealed class WECommunicationFake(WeeklyEventManager manager) : IWeeklyEve
 
     static ServerUnit GenerateUnit(CreatureType type, int cell)
     {
-        int level = Between(0, BusManager.MaxLevel);
-        int Bonus() => Between(level, 3 * level);
+        int level = GetRandom(0, BusManager.MaxLevel);
+        int Bonus() => GetRandom(level, 3 * level);
         return new ServerUnit(type, cell, 0) { UnitLevel = level, HealthBonus = Bonus(), AttackBonus = Bonus(), LuckBonus = Bonus() };
     }
 
     /// <summary>Returns the simulated events, and creates them if necessary.</summary>
-    public static EventServerState ValidateState() => State ??= MakeState(WeeklyEventManager.Now);
+    public static EventServerState ValidateState() => State ??= CreateState(WeeklyEventManager.Now);
 
-    static EventServerState MakeState(int now)
+    static EventServerState CreateState(int now)
     {
         var current = new EventInfo(FirstId, now - Hour, now + Hour / 2, now + Hour / 2 + 4 * Hour, 1, 14, EventTypes.Xmas);
         var next = new EventInfo(FirstId + 1, current.End, current.End + 2 * Hour, current.End + 6 * Hour, 0, 0, EventTypes.Xmas);
@@ -96,13 +96,13 @@ public sealed class WECommunicationFake(WeeklyEventManager manager) : IWeeklyEve
 
     public void RequestState(bool isLightRequest, bool isUserActionRequest)
     {
-        bool isLight = isLightRequest || Gates.IsOnlyLightRequestAvailable;
+        bool isLight = isLightRequest || Helper.IsOnlyLightRequestAvailable;
         var state = ValidateState();
         Execute(CommandTypes.State, () =>
         {
             var answer = isLight
                 ? state with { }
-                : state with { Top = fakeTop, UsersCount = Users, UserPositionInTop = InTopPosForClient };
+                : state with { Top = fakeTop, UsersCount = UserCount, UserPositionInTop = InTopPosForClient };
             manager.SetServerState(answer, isLight);
             Events.RaiseRequestStateSucess();
         }, WithAlert(Events.RaiseRequestStateFail));
@@ -115,19 +115,19 @@ public sealed class WECommunicationFake(WeeklyEventManager manager) : IWeeklyEve
 
     public void RequestStart()
     {
-        if (!Gates.CanRequestStartBattle)
+        if (!Helper.CanRequestStartBattle)
             return;
         Execute(CommandTypes.Start, () =>
         {
             if (manager.IsActiveEventWithXmasDeck)
-                TakeXmasDeck(wave: 0);
+                CreateXmasDeck(wave: 0);
             Events.RaiseStartSuccess();
         }, WithAlert(Events.RaiseStartFail));
     }
 
     public void SendResults(int currentBattleScore)
     {
-        if (!manager.TryNoteRewardByTop())
+        if (!manager.TrySaveRewardByTop())
             return;
         Execute(CommandTypes.Post, () =>
         {
@@ -141,7 +141,7 @@ public sealed class WECommunicationFake(WeeklyEventManager manager) : IWeeklyEve
 
     public void SendXmasDeck(WEXmasDeck deck)
     {
-        if (Gates.CanSendXMasDeck(deck))
+        if (Helper.CanSendXMasDeck(deck))
             Execute(CommandTypes.SendXmasDeck, Events.RaiseSendXmasDeckSuccess, Events.RaiseSendXmasDeckFail);
         else
             Events.RaiseSendXmasDeckFail();
@@ -149,13 +149,13 @@ public sealed class WECommunicationFake(WeeklyEventManager manager) : IWeeklyEve
 
     public void ReceiveXmasDeck(int wave)
     {
-        if (!Gates.CanReceiveXmasDeck)
+        if (!Helper.CanReceiveXmasDeck)
         {
             Events.RaiseReceiveXmasDeckFail(isNetworkError: false);
             return;
         }
         Execute(CommandTypes.ReceiveXmasDeck,
-            () => Events.RaiseReceiveXmasDeckSuccess(TakeXmasDeck(wave)),
+            () => Events.RaiseReceiveXmasDeckSuccess(CreateXmasDeck(wave)),
             () => Events.RaiseReceiveXmasDeckFail(isNetworkError: true));
     }
 

@@ -11,12 +11,12 @@ sealed class WeeklyEventDebugMenu : DebugPanel
     const string TimeFormat = "dd MMM HH:mm:ss";
 
     /// <summary>The seconds after a season's end during which its items are still sold.</summary>
-    const int SeasonLeft = 172_800;
+    const int SeasonSaleSeconds = 172_800;
 
-    static readonly string[] wordsInAnyCase = ["Score", "RewardByTop", "End"];
+    static readonly string[] ignoreCaseCommands = ["Score", "RewardByTop", "End"];
 
     /// <summary>Whether the command line changes the next event instead of the current one.</summary>
-    static bool isNextChosen;
+    static bool isNextSelected;
     static EventTypes nextType = EventTypes.CornFarm;
 
     string command = "", fakeError = "";
@@ -25,24 +25,24 @@ sealed class WeeklyEventDebugMenu : DebugPanel
 
     static WeeklyEventManager Events => WeeklyEventManager.Instance;
     static int ServerOffset => Events.ServerState?.TimeOffset ?? 0;
-    static EventInfo? ChosenEvent => isNextChosen ? Events.ServerState?.Next : Events.ServerState?.Current;
+    static EventInfo? SelectedEvent => isNextSelected ? Events.ServerState?.Next : Events.ServerState?.Current;
 
     int ParsedOffset => days * 86400 + hours * 3600 + minutes * 60;
 
-    protected override void Fill()
+    protected override void AddEntries()
     {
         fakeError = Switches.WeeklyEventFakeError is { Length: > 0 } chosen ? chosen : "post 500 some words";
         WECommunicationFake.ValidateState();
         Events.CommunicationEvents.StartWaitingIndicator += BeginWaiting;
         Events.CommunicationEvents.StopWaitingIndicator += EndWaiting;
-        Rows.Button(static () => isNextChosen ? "Next event" : "Current event", static () => isNextChosen = !isNextChosen);
-        Rows.Text(static () => Events.ServerState == null ? "ServerState is NULL" : Describe(ChosenEvent), cells: 3);
+        Rows.Button(static () => isNextSelected ? "Next event" : "Current event", static () => isNextSelected = !isNextSelected);
+        Rows.Text(static () => Events.ServerState == null ? "ServerState is NULL" : Describe(SelectedEvent), cells: 3);
         Rows.Input(() => command, typed => command = typed, cells: 3);
         Rows.Button("Execute", () => Execute(command));
         Rows.Button("Start", () => command = "EventInfo Start -1");
         Rows.Button("Inactive", () => command = "EventInfo Inactive 1");
         Rows.Button("End", () => command = "EventInfo End 2");
-        Rows.Button("Type", ProposeType);
+        Rows.Button("Type", SuggestType);
         Rows.Toggle("Fake service", static () => Switches.WeeklyEventFakeCommunication, SwitchService);
         Rows.Toggle("Fake error", static () => !string.IsNullOrEmpty(Switches.WeeklyEventFakeError),
             isOn => Switches.WeeklyEventFakeError = isOn ? fakeError : "");
@@ -92,10 +92,10 @@ sealed class WeeklyEventDebugMenu : DebugPanel
 
     static string Date(int seconds) => TimeUtils.ConvertToDateTime(seconds).ToString(TimeFormat, CultureInfo.InvariantCulture);
 
-    void ProposeType()
+    void SuggestType()
     {
         command = "EventInfo Type " + nextType;
-        nextType = EventKind.Of(nextType + 1)?.Type ?? EventTypes.CornFarm;
+        nextType = EventKind.Find(nextType + 1)?.Type ?? EventTypes.CornFarm;
     }
 
     static void SwitchService(bool isFake)
@@ -141,10 +141,10 @@ sealed class WeeklyEventDebugMenu : DebugPanel
                 Events.EventIdForGiveRewardByTop = number;
                 break;
             case [var word, _] when hasNumber && word.Equals("End", StringComparison.OrdinalIgnoreCase):
-                Events.SeasonalEventPlayTimeEnd = WeeklyEventManager.Now + number - SeasonLeft;
+                Events.SeasonalEventPlayTimeEnd = WeeklyEventManager.Now + number - SeasonSaleSeconds;
                 break;
             case ["Fail" or "EventInfo", ..]:
-            case [var word, ..] when wordsInAnyCase.Contains(word, StringComparer.OrdinalIgnoreCase):
+            case [var word, ..] when ignoreCaseCommands.Contains(word, StringComparer.OrdinalIgnoreCase):
                 Toast("Not understood: " + line);
                 return;
             default:
@@ -167,7 +167,7 @@ sealed class WeeklyEventDebugMenu : DebugPanel
     static void ChangeFakeEvent(EventInfoOptions option, string value)
     {
         var state = WECommunicationFake.ValidateState();
-        var info = isNextChosen ? state.Next! : state.Current!;
+        var info = isNextSelected ? state.Next! : state.Current!;
         Events.SetServerState(null, isLightRequest: false);
         _ = double.TryParse(value, CultureInfo.InvariantCulture, out double hours);
         int date = WeeklyEventManager.Now + (int)(hours * 3600);
@@ -179,7 +179,7 @@ sealed class WeeklyEventDebugMenu : DebugPanel
             EventInfoOptions.Type => info with { EventType = ParseName<EventTypes>(value) },
             _ => info,
         };
-        if (isNextChosen)
+        if (isNextSelected)
             state.Next = info;
         else
             state.Current = info;

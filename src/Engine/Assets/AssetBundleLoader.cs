@@ -32,7 +32,7 @@ public partial class AssetBundleLoader<TKey, TValue>(string pathPrefix, bool all
         string bundleName = KeyToBundleName(key);
         if (!loadedBundles.TryGetValue(bundleName, out var entry))
         {
-            entry = MakeEntry(Bundles.Load(PathPrefixWithSlash + bundleName), bundleName, mainAssetName ?? bundleName);
+            entry = CreateEntry(Bundles.Load(PathPrefixWithSlash + bundleName), bundleName, mainAssetName ?? bundleName);
             loadedBundles.Add(bundleName, entry);
         }
         return entry.MainAsset;
@@ -53,10 +53,10 @@ public partial class AssetBundleLoader<TKey, TValue>(string pathPrefix, bool all
             return;
         }
         asyncCallbacks.Add(key, [onLoaded]);
-        Bundles.LoadAsync(PathPrefixWithSlash + bundleName, bundle => OnArrived(key, bundleName, bundle));
+        Bundles.LoadAsync(PathPrefixWithSlash + bundleName, bundle => OnBundleLoaded(key, bundleName, bundle));
     }
 
-    void OnArrived(TKey key, string bundleName, Bundle? bundle)
+    void OnBundleLoaded(TKey key, string bundleName, Bundle? bundle)
     {
         asyncCallbacks.Remove(key, out var callbacks);
         if (disposed || callbacks is not { Count: > 0 })
@@ -68,17 +68,17 @@ public partial class AssetBundleLoader<TKey, TValue>(string pathPrefix, bool all
         if (loadedBundles.ContainsKey(bundleName))
             bundle?.Unload();
         else
-            loadedBundles.Add(bundleName, MakeEntry(bundle, bundleName, bundleName));
+            loadedBundles.Add(bundleName, CreateEntry(bundle, bundleName, bundleName));
         foreach (var callback in callbacks)
         {
             // A callback may unload the bundle.
             if (!loadedBundles.TryGetValue(bundleName, out var entry))
                 return;
-            Log.Guard(callback, entry.MainAsset);
+            Log.SafeInvoke(callback, entry.MainAsset);
         }
     }
 
-    Entry MakeEntry(Bundle? bundle, string bundleName, string assetName)
+    Entry CreateEntry(Bundle? bundle, string bundleName, string assetName)
     {
         if (bundle == null)
             throw new InvalidOperationException($"AssetBundle not found at path '{PathPrefixWithSlash}{bundleName}'");

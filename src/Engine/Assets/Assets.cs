@@ -12,8 +12,8 @@ public static class Assets
 {
     static readonly Dictionary<string, Sprite> sprites = [];
     static readonly Dictionary<string, List<Sprite>> folders = [];
-    static readonly HashSet<string> missed = [];
-    static ContentList? list;
+    static readonly HashSet<string> missingNames = [];
+    static ContentManifest? list;
 
     public static string Folder { get; private set; } = Path.Combine(AppContext.BaseDirectory, "content");
 
@@ -25,10 +25,10 @@ public static class Assets
     public static void Load(string? folder = null)
     {
         Folder = folder ?? Folder;
-        list = new ContentList(Folder);
+        list = new ContentManifest(Folder);
         sprites.Clear();
         folders.Clear();
-        missed.Clear();
+        missingNames.Clear();
         var pictures = BakedFiles.ReadPictures(ReadBytes(BakedFiles.Pictures));
         foreach (var sprite in SpriteSheet.Read(pictures, page => Inflate(page.Name + ".page", page.Width * page.Height * 4)))
             sprites[sprite.Name] = sprite;
@@ -38,14 +38,14 @@ public static class Assets
     }
 
     /// <summary>Returns the sprites of one folder, sorted by name.</summary>
-    public static IReadOnlyList<Sprite> SpritesOf(string folder) => folders.GetValueOrDefault(folder) ?? [];
+    public static IReadOnlyList<Sprite> GetSprites(string folder) => folders.GetValueOrDefault(folder) ?? [];
 
     /// <summary>Returns a sprite by name. If there is none, returns null and logs that once.</summary>
     public static Sprite? GetSprite(string name)
     {
         if (sprites.TryGetValue(name, out var sprite))
             return sprite;
-        if (missed.Add(name))
+        if (missingNames.Add(name))
             Log.Warning("Sprite not found: " + name);
         return null;
     }
@@ -88,7 +88,7 @@ public static class Assets
         {
             throw new DamagedFileException(file, error);
         }
-        if (list?.IsWhole(file, bytes) == false)
+        if (list?.IsIntact(file, bytes) == false)
             throw new DamagedFileException(file);
         return bytes;
     }

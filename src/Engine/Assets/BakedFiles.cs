@@ -11,26 +11,26 @@ public static class BakedFiles
 
     public static byte[] Write(BakedPictures baked) => ToBytes(writer =>
     {
-        WriteAll(writer, baked.Pages, Write);
-        WriteAll(writer, baked.Pictures, Write);
+        WriteArray(writer, baked.Pages, Write);
+        WriteArray(writer, baked.Pictures, Write);
     });
 
     public static BakedPictures ReadPictures(byte[] file)
     {
         var reader = new BinaryReader(new MemoryStream(file));
-        return new BakedPictures(ReadAll(reader, ReadPage), ReadAll(reader, ReadPicture));
+        return new BakedPictures(ReadArray(reader, ReadPage), ReadArray(reader, ReadPicture));
     }
 
     public static byte[] Write(BakedFigures baked) => ToBytes(writer =>
     {
-        WriteAll(writer, baked.Figures, Write);
-        WriteAll(writer, baked.Clips, Write);
+        WriteArray(writer, baked.Figures, Write);
+        WriteArray(writer, baked.Clips, Write);
     });
 
     public static BakedFigures ReadFigures(byte[] file)
     {
         var reader = new BinaryReader(new MemoryStream(file));
-        return new BakedFigures(ReadAll(reader, ReadFigure), ReadAll(reader, ReadClip));
+        return new BakedFigures(ReadArray(reader, ReadFigure), ReadArray(reader, ReadClip));
     }
 
     static void Write(BinaryWriter writer, BakedPage page)
@@ -52,7 +52,7 @@ public static class BakedFiles
         writer.Write(picture.Height);
         writer.Write(picture.PivotX);
         writer.Write(picture.PivotY);
-        WriteNamed(writer, picture.Notes, WriteNumbers);
+        WriteDictionary(writer, picture.Notes, WriteNumbers);
     }
 
     static BakedPicture ReadPicture(BinaryReader reader) => new(
@@ -64,45 +64,45 @@ public static class BakedFiles
         Height: reader.ReadInt32(),
         PivotX: reader.ReadSingle(),
         PivotY: reader.ReadSingle(),
-        Notes: ReadNamed(reader, ReadNumbers));
+        Notes: ReadDictionary(reader, ReadNumbers));
 
     static void Write(BinaryWriter writer, BakedFigure figure)
     {
         writer.Write(figure.Name);
         writer.Write(figure.Scale);
-        writer.Write(figure.Lift);
-        writer.Write(figure.Leg);
+        writer.Write(figure.Elevation);
+        writer.Write(figure.LegScale);
         writer.Write(figure.Radius);
         writer.Write(figure.BarHeight);
         writer.Write(figure.HeadX);
         writer.Write(figure.CorpseX);
         writer.Write(figure.Cut);
         writer.Write(figure.HasShadow);
-        WriteAll(writer, figure.Bones, Write);
-        WriteAll(writer, figure.Legs, Write);
+        WriteArray(writer, figure.Bones, Write);
+        WriteArray(writer, figure.Legs, Write);
         BakedLimb[] grip = figure.Grip == null ? [] : [figure.Grip];
-        WriteAll(writer, grip, Write);
-        WriteNamed(writer, figure.States, Write);
-        WriteNamed(writer, figure.Rest, WriteNumber);
+        WriteArray(writer, grip, Write);
+        WriteDictionary(writer, figure.States, Write);
+        WriteDictionary(writer, figure.Rest, WriteNumber);
         writer.Write(figure.Rim);
     }
 
     static BakedFigure ReadFigure(BinaryReader reader) => new(
         Name: reader.ReadString(),
         Scale: reader.ReadSingle(),
-        Lift: reader.ReadSingle(),
-        Leg: reader.ReadSingle(),
+        Elevation: reader.ReadSingle(),
+        LegScale: reader.ReadSingle(),
         Radius: reader.ReadSingle(),
         BarHeight: reader.ReadSingle(),
         HeadX: reader.ReadSingle(),
         CorpseX: reader.ReadSingle(),
         Cut: reader.ReadBoolean(),
         HasShadow: reader.ReadBoolean(),
-        Bones: ReadAll(reader, ReadBone),
-        Legs: ReadAll(reader, ReadLimb),
-        Grip: ReadAll(reader, ReadLimb).FirstOrDefault(),
-        States: ReadNamed(reader, ReadState) ?? [],
-        Rest: ReadNamed(reader, ReadNumber),
+        Bones: ReadArray(reader, ReadBone),
+        Legs: ReadArray(reader, ReadLimb),
+        Grip: ReadArray(reader, ReadLimb).FirstOrDefault(),
+        States: ReadDictionary(reader, ReadState) ?? [],
+        Rest: ReadDictionary(reader, ReadNumber),
         Rim: reader.ReadString());
 
     static void Write(BinaryWriter writer, BakedBone bone)
@@ -114,7 +114,7 @@ public static class BakedFiles
         writer.Write(bone.PivotX);
         writer.Write(bone.PivotY);
         WriteNumbers(writer, bone.End ?? []);
-        WriteNamed(writer, bone.Rest, WriteNumber);
+        WriteDictionary(writer, bone.Rest, WriteNumber);
     }
 
     static BakedBone ReadBone(BinaryReader reader) => new(
@@ -125,15 +125,15 @@ public static class BakedFiles
         PivotX: reader.ReadSingle(),
         PivotY: reader.ReadSingle(),
         End: ReadNumbers(reader) is { Length: > 0 } end ? end : null,
-        Rest: ReadNamed(reader, ReadNumber));
+        Rest: ReadDictionary(reader, ReadNumber));
 
     static void Write(BinaryWriter writer, BakedLimb limb)
     {
-        WriteAll(writer, limb.Bones, static (to, bone) => to.Write(bone));
+        WriteArray(writer, limb.Bones, static (to, bone) => to.Write(bone));
         writer.Write(limb.Bend);
     }
 
-    static BakedLimb ReadLimb(BinaryReader reader) => new(ReadAll(reader, static from => from.ReadInt32()), reader.ReadInt32());
+    static BakedLimb ReadLimb(BinaryReader reader) => new(ReadArray(reader, static from => from.ReadInt32()), reader.ReadInt32());
 
     static void Write(BinaryWriter writer, BakedState state)
     {
@@ -148,24 +148,24 @@ public static class BakedFiles
         writer.Write(clip.Name);
         writer.Write(clip.Loop);
         writer.Write(clip.Stride);
-        writer.Write(clip.Again ?? -1);
+        writer.Write(clip.LoopStart ?? -1);
         writer.Write(clip.Cut);
-        WriteAll(writer, clip.Events, Write);
-        WriteNamed(writer, clip.Tracks, static (to, keys) => WriteAll(to, keys, Write));
+        WriteArray(writer, clip.Events, Write);
+        WriteDictionary(writer, clip.Tracks, static (to, keys) => WriteArray(to, keys, Write));
     }
 
     static BakedClip ReadClip(BinaryReader reader) => new(
         Name: reader.ReadString(),
         Loop: reader.ReadBoolean(),
         Stride: reader.ReadSingle(),
-        Again: reader.ReadSingle() is >= 0 and var again ? again : null,
+        LoopStart: reader.ReadSingle() is >= 0 and var loopStart ? loopStart : null,
         Cut: reader.ReadBoolean(),
-        Events: ReadAll(reader, ReadEvent),
-        Tracks: ReadNamed(reader, static from => ReadAll(from, ReadKey)) ?? []);
+        Events: ReadArray(reader, ReadEvent),
+        Tracks: ReadDictionary(reader, static from => ReadArray(from, ReadKey)) ?? []);
 
     static void Write(BinaryWriter writer, BakedEvent moment)
     {
-        writer.Write(moment.At);
+        writer.Write(moment.Time);
         writer.Write(moment.IsFreeze);
     }
 
@@ -173,7 +173,7 @@ public static class BakedFiles
 
     static void Write(BinaryWriter writer, BakedKey key)
     {
-        writer.Write(key.At);
+        writer.Write(key.Time);
         writer.Write(key.Value);
         writer.Write((byte)key.Ease);
     }
@@ -184,9 +184,9 @@ public static class BakedFiles
 
     static float ReadNumber(BinaryReader reader) => reader.ReadSingle();
 
-    static void WriteNumbers(BinaryWriter writer, float[] numbers) => WriteAll(writer, numbers, WriteNumber);
+    static void WriteNumbers(BinaryWriter writer, float[] numbers) => WriteArray(writer, numbers, WriteNumber);
 
-    static float[] ReadNumbers(BinaryReader reader) => ReadAll(reader, ReadNumber);
+    static float[] ReadNumbers(BinaryReader reader) => ReadArray(reader, ReadNumber);
 
     static byte[] ToBytes(Action<BinaryWriter> write)
     {
@@ -196,14 +196,14 @@ public static class BakedFiles
         return stream.ToArray();
     }
 
-    static void WriteAll<T>(BinaryWriter writer, T[] items, Action<BinaryWriter, T> write)
+    static void WriteArray<T>(BinaryWriter writer, T[] items, Action<BinaryWriter, T> write)
     {
         writer.Write(items.Length);
         foreach (var item in items)
             write(writer, item);
     }
 
-    static T[] ReadAll<T>(BinaryReader reader, Func<BinaryReader, T> read)
+    static T[] ReadArray<T>(BinaryReader reader, Func<BinaryReader, T> read)
     {
         int count = reader.ReadInt32();
         if (count == 0)
@@ -214,7 +214,7 @@ public static class BakedFiles
         return items;
     }
 
-    static void WriteNamed<T>(BinaryWriter writer, Dictionary<string, T>? items, Action<BinaryWriter, T> write)
+    static void WriteDictionary<T>(BinaryWriter writer, Dictionary<string, T>? items, Action<BinaryWriter, T> write)
     {
         writer.Write(items?.Count ?? 0);
         foreach (var (name, item) in items ?? [])
@@ -225,7 +225,7 @@ public static class BakedFiles
     }
 
     /// <summary>Returns null if nothing was written.</summary>
-    static Dictionary<string, T>? ReadNamed<T>(BinaryReader reader, Func<BinaryReader, T> read)
+    static Dictionary<string, T>? ReadDictionary<T>(BinaryReader reader, Func<BinaryReader, T> read)
     {
         int count = reader.ReadInt32();
         if (count == 0)

@@ -14,7 +14,7 @@ public static class Bundles
     static readonly Dictionary<string, BundleSource> sources = [];
 
     /// <param name="folder">the path up to its last "/"</param>
-    public static void Provide(string folder, BundleSource source) => sources[folder] = source;
+    public static void Register(string folder, BundleSource source) => sources[folder] = source;
 
     /// <summary>Returns the bundle, which the caller has to unload, or null if there is none.</summary>
     public static Bundle? Load(string path)
@@ -34,7 +34,7 @@ public static class Bundles
         yield return Timing.WaitForFrame;
         Bundle? bundle = null;
         // The callback must be called even if loading fails.
-        Log.Guard(() => bundle = Load(path));
+        Log.SafeInvoke(() => bundle = Load(path));
         onLoaded(bundle);
     }
 }

@@ -10,24 +10,24 @@ namespace Skelmoor.Engine;
 public static partial class ContentNumber
 {
     /// <exception cref="FormatException">the text isn't such a number</exception>
-    public static int Whole(string text) =>
-        TryWhole(text, out int number) ? number : throw new FormatException($"\"{text}\" is no whole number");
+    public static int ParseInt(string text) =>
+        TryParseInt(text, out int number) ? number : throw new FormatException($"\"{text}\" is no whole number");
 
-    /// <inheritdoc cref="Whole"/>
-    public static double Exact(string text) =>
-        TryNumber(text, out double number) ? number : throw new FormatException($"\"{text}\" is no number");
+    /// <inheritdoc cref="ParseInt"/>
+    public static double ParseDouble(string text) =>
+        TryParseDouble(text, out double number) ? number : throw new FormatException($"\"{text}\" is no number");
 
-    /// <inheritdoc cref="Whole"/>
-    public static float Number(string text) => (float)Exact(text);
+    /// <inheritdoc cref="ParseInt"/>
+    public static float Number(string text) => (float)ParseDouble(text);
 
-    public static bool TryWhole(string? text, out int number)
+    public static bool TryParseInt(string? text, out int number)
     {
         number = 0;
         return text != null && NumberPattern().IsMatch(text)
             && int.TryParse(text, NumberStyles.AllowLeadingSign, CultureInfo.InvariantCulture, out number);
     }
 
-    public static bool TryNumber(string? text, out double number)
+    public static bool TryParseDouble(string? text, out double number)
     {
         const NumberStyles style = NumberStyles.AllowLeadingSign | NumberStyles.AllowDecimalPoint;
         number = 0;

@@ -3,7 +3,7 @@ namespace Skelmoor.Engine;
 /// <summary>Creates the sprites for the pictures on baked pages.</summary>
 static class SpriteSheet
 {
-    static readonly Dictionary<string, float[]> nothing = [];
+    static readonly Dictionary<string, float[]> noNotes = [];
 
     /// <param name="readTexels">called when a page is first drawn</param>
     public static IEnumerable<Sprite> Read(BakedPictures baked, Func<BakedPage, byte[]> readTexels)
@@ -22,7 +22,7 @@ static class SpriteSheet
                 Slice = picture.Notes?.GetValueOrDefault("slice") is [var left, var top, var right, var bottom]
                     ? (left, top, right, bottom)
                     : null,
-                Notes = picture.Notes ?? nothing,
+                Notes = picture.Notes ?? noNotes,
             };
         }
     }

@@ -11,7 +11,7 @@ public static partial class SystemHeap
     static bool canTrim = OperatingSystem.IsLinux();
 
     /// <summary>Returns freed memory to the system. Takes a few milliseconds, so call it between scenes.</summary>
-    public static void GiveBack()
+    public static void ReleaseMemory()
     {
         if (!canTrim)
             return;

@@ -34,15 +34,15 @@ public sealed class Canvas : Renderer
     }
 
     /// <summary>Whether the canvas has its own size and position in the world instead of filling the view.</summary>
-    public bool IsInWorld { get; set; }
+    public bool IsWorldSpace { get; set; }
 
     /// <summary>Whether the canvas is drawn and receives pointer events. Its objects keep running either way.</summary>
-    internal bool Shows => Running && Visible;
+    internal bool IsShown => Running && Visible;
 
     internal override bool IsInCanvas => Object.ParentOrNull?.Canvas != null;
 
     /// <summary>Returns all canvases in drawing order. Nested canvases are drawn with their parents.</summary>
-    internal static List<Canvas> FromBackToFront()
+    internal static List<Canvas> GetInDrawOrder()
     {
         for (int i = 1; i < all.Count; i++)
         {
@@ -72,7 +72,7 @@ public sealed class Canvas : Renderer
     protected internal override void Draw(SpriteBatch batch) => CanvasWalk.Draw(Object, batch);
 
     /// <summary>Updates the layout of all canvases, for code that needs positions in the same frame.</summary>
-    public static void LayOutAll() => LayoutPass.Run();
+    public static void UpdateLayouts() => LayoutPass.Run();
 
     internal static void FitAll()
     {
@@ -84,7 +84,7 @@ public sealed class Canvas : Renderer
     void Fit()
     {
         // Camera and scale may be set before the canvas is added to an object.
-        if (IsInWorld || !camera.Exists() || Object?.RectOrNull is not { } rect || IsInCanvas)
+        if (IsWorldSpace || !camera.Exists() || Object?.RectOrNull is not { } rect || IsInCanvas)
             return;
         var eye = camera.Object.World.Translation;
         if (Object.World.Translation != eye)

@@ -9,10 +9,10 @@ public sealed class CanvasGroup : Component
     public bool Interactable { get; set; } = true;
 
     /// <summary>Whether pointers hit objects in the group; otherwise they hit whatever is behind it.</summary>
-    public bool CatchesPointer { get; set; } = true;
+    public bool BlocksRaycasts { get; set; } = true;
 
     /// <summary>Whether all groups on and above the object are interactable.</summary>
-    public static bool Allows(SceneObject it)
+    public static bool IsInteractable(SceneObject it)
     {
         for (var at = it; at != null; at = at.ParentOrNull)
         {

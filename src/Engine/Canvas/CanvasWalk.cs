@@ -7,46 +7,46 @@ public static class CanvasWalk
 {
     internal static void Draw(SceneObject canvas, SpriteBatch batch)
     {
-        Draw(canvas, batch, Area.Everywhere);
-        batch.ShowEverywhere();
+        Draw(canvas, batch, Bounds.Infinite);
+        batch.ClearClip();
     }
 
-    static void Draw(SceneObject at, SpriteBatch batch, in Area clip)
+    static void Draw(SceneObject at, SpriteBatch batch, in Bounds clip)
     {
-        if (!at.ActiveInTree || IsSwitchedOff(at))
+        if (!at.ActiveInTree || IsHidden(at))
             return;
         float opacity = at.Get<CanvasGroup>() is { Running: true } group ? group.Opacity : 1;
         if (opacity <= 0)
             return;
 
         int before = batch.Count;
-        DrawOwn(at, batch);
+        DrawComponents(at, batch);
         if (at.Get<ClipRect>() is { Running: true } clipRect)
         {
-            var inside = clip.Within(clipRect.Area);
-            batch.ShowOnlyIn(inside);
+            var inside = clip.Intersect(clipRect.Bounds);
+            batch.SetClip(inside);
             if (inside.Width > 0 && inside.Height > 0)
                 DrawChildren(at, batch, inside);
-            batch.ShowOnlyIn(clip);
+            batch.SetClip(clip);
         }
         else
         {
             DrawChildren(at, batch, clip);
         }
         if (opacity < 1)
-            batch.ColorAfter(before, Color.White.WithAlpha(opacity), Color.Clear);
+            batch.ApplyColor(before, Color.White.WithAlpha(opacity), Color.Clear);
     }
 
-    static void DrawChildren(SceneObject at, SpriteBatch batch, in Area clip)
+    static void DrawChildren(SceneObject at, SpriteBatch batch, in Bounds clip)
     {
         var children = at.Children;
         for (int i = 0; i < children.Count; i++)
             Draw(children[i], batch, clip);
     }
 
-    static bool IsSwitchedOff(SceneObject at) => at.Canvas?.Object == at && !at.Canvas.Shows;
+    static bool IsHidden(SceneObject at) => at.Canvas?.Object == at && !at.Canvas.IsShown;
 
-    static void DrawOwn(SceneObject at, SpriteBatch batch)
+    static void DrawComponents(SceneObject at, SpriteBatch batch)
     {
         try
         {
@@ -71,10 +71,10 @@ public static class CanvasWalk
     static void Draw(Graphic graphic, SpriteBatch batch)
     {
         int before = batch.Count;
-        batch.Use(graphic.Material ?? graphic.UsualMaterial);
+        batch.Use(graphic.Material ?? graphic.DefaultMaterial);
         graphic.Draw(batch);
         if (graphic.Object.Get<IMeshEffect>() is Component { Running: true } effect)
-            batch.ChangeAfter(before, (IMeshEffect)effect, graphic.Object.World);
+            batch.ApplyEffect(before, (IMeshEffect)effect, graphic.Object.World);
     }
 
     static void Draw(Renderer renderer, SpriteBatch batch)
@@ -85,39 +85,39 @@ public static class CanvasWalk
     }
 
     /// <summary>Finds the topmost graphic at a screen position that catches pointers.</summary>
-    public static Graphic? Hit(Vector2 screenPoint) => Hit(screenPoint, all: null);
+    public static Graphic? Raycast(Vector2 screenPoint) => Raycast(screenPoint, all: null);
 
     /// <summary>Adds all graphics at a screen position that catch pointers to the list, topmost first.</summary>
-    public static void HitAll(Vector2 screenPoint, List<Graphic> into) => Hit(screenPoint, into);
+    public static void RaycastAll(Vector2 screenPoint, List<Graphic> into) => Raycast(screenPoint, into);
 
-    static Graphic? Hit(Vector2 screenPoint, List<Graphic>? all)
+    static Graphic? Raycast(Vector2 screenPoint, List<Graphic>? all)
     {
-        var canvases = Canvas.FromBackToFront();
+        var canvases = Canvas.GetInDrawOrder();
         for (int i = canvases.Count - 1; i >= 0; i--)
         {
             var canvas = canvases[i];
             if (canvas.IsInCanvas || canvas.Camera is not { Running: true } camera)
                 continue;
-            if (Hit(canvas.Object, camera.ToWorld(screenPoint), all) is { } hit)
+            if (Raycast(canvas.Object, camera.ToWorld(screenPoint), all) is { } hit)
                 return hit;
         }
         return null;
     }
 
     /// <param name="all">collects every hit; null stops at the first</param>
-    static Graphic? Hit(SceneObject at, Vector2 world, List<Graphic>? all)
+    static Graphic? Raycast(SceneObject at, Vector2 world, List<Graphic>? all)
     {
-        if (!at.ActiveInTree || IsSwitchedOff(at) || at.Get<CanvasGroup>() is { Running: true, CatchesPointer: false })
+        if (!at.ActiveInTree || IsHidden(at) || at.Get<CanvasGroup>() is { Running: true, BlocksRaycasts: false })
             return null;
-        if (at.Get<ClipRect>() is not { Running: true } clipRect || clipRect.Area.Contains(world))
+        if (at.Get<ClipRect>() is not { Running: true } clipRect || clipRect.Bounds.Contains(world))
         {
             for (int i = at.Children.Count - 1; i >= 0; i--)
             {
-                if (Hit(at.Children[i], world, all) is { } hit)
+                if (Raycast(at.Children[i], world, all) is { } hit)
                     return hit;
             }
         }
-        if (at.Get<Graphic>() is not { Running: true, CatchesPointer: true } graphic || !graphic.Contains(world))
+        if (at.Get<Graphic>() is not { Running: true, RaycastTarget: true } graphic || !graphic.Contains(world))
             return null;
         if (all == null)
             return graphic;

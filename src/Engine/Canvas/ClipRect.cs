@@ -4,5 +4,5 @@ namespace Skelmoor.Engine;
 public sealed class ClipRect : Component
 {
     /// <summary>The rectangle in the world, or its bounding box if it is rotated.</summary>
-    internal Area Area => Object.Rect.Area.Through(Object.World);
+    internal Bounds Bounds => Object.Rect.Bounds.Transform(Object.World);
 }

@@ -5,17 +5,17 @@ public abstract class Graphic : Component
 {
     public virtual Color Color { get; set; } = Color.White;
 
-    /// <summary>The material that draws the graphic; null for <see cref="UsualMaterial"/>.</summary>
+    /// <summary>The material that draws the graphic; null for <see cref="DefaultMaterial"/>.</summary>
     public Material? Material { get; set; }
 
     /// <summary>The default material for this kind of graphic; null for the plain one.</summary>
-    protected internal virtual Material? UsualMaterial => null;
+    protected internal virtual Material? DefaultMaterial => null;
 
     /// <summary>Whether the graphic draws letters, which need their own materials.</summary>
     public virtual bool IsText => false;
 
     /// <summary>Whether pointers hit the graphic; otherwise they hit whatever is behind it.</summary>
-    public bool CatchesPointer { get; set; } = true;
+    public bool RaycastTarget { get; set; } = true;
 
     /// <summary>The object's rectangle, added if missing.</summary>
     public Rect Rect => Object.RectOrNull ?? Object.Add<Rect>();

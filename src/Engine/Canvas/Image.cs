@@ -20,7 +20,7 @@ public class Image : Graphic, ISized
                 return;
             sprite = value;
             if (Running)
-                Rect.MarkLayout();
+                Rect.InvalidateLayout();
         }
     }
 
@@ -41,12 +41,12 @@ public class Image : Graphic, ISized
     /// <summary>The visible share, from 0 to 1, if <see cref="Fill"/> isn't All. Clock hands start at the top.</summary>
     public float FillAmount { get; set; } = 1;
 
-    public virtual SizeWish WishedWidth => SizeWish.Prefer(UsualSize.X);
+    public virtual SizeRequest WidthRequest => SizeRequest.Prefer(DefaultSize.X);
 
-    public virtual SizeWish WishedHeight => SizeWish.Prefer(UsualSize.Y);
+    public virtual SizeRequest HeightRequest => SizeRequest.Prefer(DefaultSize.Y);
 
     /// <summary>The picture's original size; one that can be stretched or tiled needs no more than its edges.</summary>
-    Vector2 UsualSize
+    Vector2 DefaultSize
     {
         get
         {
@@ -63,7 +63,7 @@ public class Image : Graphic, ISized
         if (Color.A <= 0)
             return;
         uint tint = Color.Premultiplied;
-        var area = Rect.Area;
+        var area = Rect.Bounds;
         var sprite = StateSprite ?? Sprite;
         if (sprite == null)
         {
@@ -71,7 +71,7 @@ public class Image : Graphic, ISized
             return;
         }
         if (PreservesAspect)
-            area = Fitted(area, sprite.Size);
+            area = FitInside(area, sprite.Size);
         var place = Matrix3x2.CreateTranslation(area.Left, area.Bottom) * Object.World;
         uint mix = Mix.Straight;
         if (Tiled)
@@ -82,10 +82,10 @@ public class Image : Graphic, ISized
             ImageParts.Draw(batch, sprite, area.Size, Fill, FillAmount, place, tint, mix);
     }
 
-    static Area Fitted(Area area, Vector2 size)
+    static Bounds FitInside(Bounds area, Vector2 size)
     {
         float scale = Math.Min(area.Width / size.X, area.Height / size.Y);
-        return Area.Around(area.Middle, size * scale);
+        return Bounds.FromCenter(area.Middle, size * scale);
     }
 
     /// <summary>Shows a picture in its original size.</summary>

@@ -4,7 +4,7 @@ namespace Skelmoor.Engine;
 static class ImageParts
 {
     /// <summary>Returns the visible part of an area, which is all of it for the clock fills.</summary>
-    public static Area Cut(in Area area, ImageFill fill, float amount)
+    public static Bounds Cut(in Bounds area, ImageFill fill, float amount)
     {
         amount = Math.Clamp(amount, 0, 1);
         return fill switch
@@ -23,14 +23,14 @@ static class ImageParts
         if (amount <= 0)
             return;
         if (fill is ImageFill.Clockwise or ImageFill.CounterClockwise)
-            DrawRound(batch, sprite, size, fill, amount, place, tint, mix);
+            DrawRadial(batch, sprite, size, fill, amount, place, tint, mix);
         else
-            DrawStraight(batch, sprite, size, Cut(new Area(0, 0, size.X, size.Y), fill, amount), place, tint, mix);
+            DrawLinear(batch, sprite, size, Cut(new Bounds(0, 0, size.X, size.Y), fill, amount), place, tint, mix);
     }
 
     /// <summary>Draws the part of a picture inside an area. Edges that keep their width divide it into nine cells.</summary>
-    static void DrawStraight(
-        SpriteBatch batch, Sprite sprite, Vector2 size, in Area shown, in Matrix3x2 place, uint tint, uint mix)
+    static void DrawLinear(
+        SpriteBatch batch, Sprite sprite, Vector2 size, in Bounds shown, in Matrix3x2 place, uint tint, uint mix)
     {
         var (left, top, right, bottom) = sprite.Slice ?? default;
         float squeezeX = Math.Min(1, size.X / Math.Max(left + right, 1e-6f));
@@ -43,8 +43,8 @@ static class ImageParts
         {
             int column = i % 3;
             int row = i / 3;
-            var cell = new Area(x[column], y[row], x[column + 1], y[row + 1]);
-            var part = cell.Within(shown);
+            var cell = new Bounds(x[column], y[row], x[column + 1], y[row + 1]);
+            var part = cell.Intersect(shown);
             if (part.Width <= 0 || part.Height <= 0)
                 continue;
             var cellStart = new Vector2(cell.Left, cell.Bottom);
@@ -54,12 +54,12 @@ static class ImageParts
             var partEnd = spriteStart + (new Vector2(part.Right, part.Top) - cellStart) / stretch;
             var spriteToCell =
                 Matrix3x2.CreateTranslation(-spriteStart) * Matrix3x2.CreateScale(stretch) * Matrix3x2.CreateTranslation(cellStart);
-            batch.DrawPart(sprite, new Area(partStart.X, partStart.Y, partEnd.X, partEnd.Y), spriteToCell * place, tint, mix);
+            batch.DrawPart(sprite, new Bounds(partStart.X, partStart.Y, partEnd.X, partEnd.Y), spriteToCell * place, tint, mix);
         }
     }
 
     /// <summary>Draws the sector that the clock hand has passed, as triangles from the middle to the edge.</summary>
-    static void DrawRound(
+    static void DrawRadial(
         SpriteBatch batch, Sprite sprite, Vector2 size, ImageFill fill, float amount, in Matrix3x2 place, uint tint, uint mix)
     {
         var spriteToWorld = Matrix3x2.CreateScale(size / sprite.Size) * place;
@@ -70,14 +70,14 @@ static class ImageParts
         float hand = Math.Min(amount, 1) * triangles;
         for (int i = 0; i < hand; i++)
         {
-            var from = OnRim(i, direction) * middle + middle;
-            var to = OnRim(Math.Min(i + 1, hand), direction) * middle + middle;
+            var from = GetRimPoint(i, direction) * middle + middle;
+            var to = GetRimPoint(Math.Min(i + 1, hand), direction) * middle + middle;
             batch.DrawPart(sprite, middle, from, to, to, spriteToWorld, tint, mix);
         }
     }
 
     /// <summary>Returns where the hand meets the edge of a square from -1 to 1, after this many eighths of a turn from the top.</summary>
-    static Vector2 OnRim(float eighths, int direction)
+    static Vector2 GetRimPoint(float eighths, int direction)
     {
         var (sine, cosine) = MathF.SinCos(eighths * MathF.PI / 4);
         float reach = 1 / Math.Max(MathF.Abs(sine), MathF.Abs(cosine));

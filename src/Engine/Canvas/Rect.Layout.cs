@@ -5,8 +5,8 @@ namespace Skelmoor.Engine;
 /// </summary>
 public sealed partial class Rect
 {
-    SizeWish wishedWidth;
-    SizeWish wishedHeight;
+    SizeRequest widthRequest;
+    SizeRequest heightRequest;
 
     internal LayoutGroup? Group { get; set; }
     internal SizeFitter? Fitter { get; set; }
@@ -15,13 +15,13 @@ public sealed partial class Rect
     internal bool IgnoresLayout => Object.Get<LayoutElement>() is { Running: true, IgnoresLayout: true };
 
     /// <summary>Whether the rectangle is queued for the next layout pass.</summary>
-    internal bool IsMarked { get; set; }
+    internal bool IsLayoutDirty { get; set; }
 
     /// <summary>Whether layout passes check the rectangle for size changes.</summary>
     internal bool IsWatched { get; set; }
 
     /// <summary>The size for which the children were last placed.</summary>
-    internal Vector2 LaidOutSize { get; set; }
+    internal Vector2 LastLayoutSize { get; set; }
 
     /// <summary>The width that the object's picture, text, group or <see cref="LayoutElement"/> requests, measured now.</summary>
     public float PreferredWidth => MeasureNow(0).Preferred;
@@ -30,60 +30,60 @@ public sealed partial class Rect
     public float PreferredHeight => MeasureNow(1).Preferred;
 
     /// <summary>Queues the rectangle for the next layout pass.</summary>
-    public void MarkLayout()
+    public void InvalidateLayout()
     {
         if (HasLayout && !IsWatched)
         {
             IsWatched = true;
             LayoutPass.Watch(this);
         }
-        if (IsMarked)
+        if (IsLayoutDirty)
             return;
-        IsMarked = true;
-        LayoutPass.Mark(this);
+        IsLayoutDirty = true;
+        LayoutPass.Enqueue(this);
     }
 
     /// <summary>Lays out this rectangle and everything below it now, for code that needs positions in the same frame.</summary>
-    public void LayOutNow() => LayoutPass.LayOut(this);
+    public void UpdateLayout() => LayoutPass.UpdateLayout(this);
 
-    SizeWish MeasureNow(int axis)
+    SizeRequest MeasureNow(int axis)
     {
         // Measuring the width also collects a group's members.
         Measure(0);
         if (axis == 1)
             Measure(1);
-        return Wish(axis);
+        return GetRequest(axis);
     }
 
-    internal SizeWish Wish(int axis) => axis == 0 ? wishedWidth : wishedHeight;
+    internal SizeRequest GetRequest(int axis) => axis == 0 ? widthRequest : heightRequest;
 
-    /// <summary>Measures the width or height that the object requests, for <see cref="Wish"/>.</summary>
+    /// <summary>Measures the width or height that the object requests, for <see cref="GetRequest"/>.</summary>
     internal void Measure(int axis)
     {
         Group?.Measure(axis);
-        var min = new StrongestWish();
-        var preferred = new StrongestWish();
-        var flexible = new StrongestWish();
+        var min = new StrongestRequest();
+        var preferred = new StrongestRequest();
+        var flexible = new StrongestRequest();
         var components = Object.Components;
         for (int i = 0; i < components.Count; i++)
         {
             if (components[i] is not ISized sized || !components[i].Running)
                 continue;
-            var wish = axis == 0 ? sized.WishedWidth : sized.WishedHeight;
-            int priority = sized.WishPriority;
-            min.Add(wish.Min, priority);
-            preferred.Add(wish.Preferred, priority);
-            flexible.Add(wish.Flexible, priority);
+            var request = axis == 0 ? sized.WidthRequest : sized.HeightRequest;
+            int priority = sized.RequestPriority;
+            min.Add(request.Min, priority);
+            preferred.Add(request.Preferred, priority);
+            flexible.Add(request.Flexible, priority);
         }
-        var result = new SizeWish(min.Value, Math.Max(min.Value, preferred.Value), flexible.Value);
+        var result = new SizeRequest(min.Value, Math.Max(min.Value, preferred.Value), flexible.Value);
         if (axis == 0)
-            wishedWidth = result;
+            widthRequest = result;
         else
-            wishedHeight = result;
+            heightRequest = result;
     }
 
     /// <summary>Keeps the value with the highest priority, and the largest among equals; 0 if none was added.</summary>
-    struct StrongestWish
+    struct StrongestRequest
     {
         int highestPriority;
         bool hasValue;
@@ -101,7 +101,7 @@ public sealed partial class Rect
     }
 
     /// <summary>The object's size, or the one that its own fitter is about to set.</summary>
-    internal float OwnSize(int axis) => Fitter?.SizeFor(axis) ?? Size[axis];
+    internal float GetSize(int axis) => Fitter?.GetSize(axis) ?? Size[axis];
 
     /// <summary>Positions the rectangle in a group.</summary>
     /// <param name="at">offset from the parent's left edge or, for the height, from its top</param>
@@ -120,15 +120,15 @@ public sealed partial class Rect
         anchorMax[axis] = anchor;
         sizeDelta[axis] = ownSize;
         anchoredPosition[axis] = place;
-        Object.MarkMoved();
+        Object.InvalidateWorld();
     }
 
     internal void SetSize(int axis, float size)
     {
-        float delta = size - (anchorMax[axis] - anchorMin[axis]) * ParentArea.Size[axis];
+        float delta = size - (anchorMax[axis] - anchorMin[axis]) * ParentBounds.Size[axis];
         if (sizeDelta[axis] == delta)
             return;
         sizeDelta[axis] = delta;
-        Object.MarkMoved();
+        Object.InvalidateWorld();
     }
 }

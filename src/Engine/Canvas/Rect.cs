@@ -44,7 +44,7 @@ public sealed partial class Rect : Component
             if (anchoredPosition == value)
                 return;
             anchoredPosition = value;
-            Object.MarkMoved();
+            Object.InvalidateWorld();
         }
     }
 
@@ -60,27 +60,27 @@ public sealed partial class Rect : Component
         if (field == value)
             return;
         field = value;
-        Object.MarkMoved();
-        MarkLayout();
+        Object.InvalidateWorld();
+        InvalidateLayout();
     }
 
-    protected override void OnEnable() => MarkLayout();
+    protected override void OnEnable() => InvalidateLayout();
 
     /// <summary>Offset of the lower left corner from the lower left anchor.</summary>
     public Vector2 OffsetMin
     {
         get => anchoredPosition - sizeDelta * pivot;
-        set => Stretch(value, OffsetMax);
+        set => SetOffsets(value, OffsetMax);
     }
 
     /// <summary>Offset of the upper right corner from the upper right anchor.</summary>
     public Vector2 OffsetMax
     {
         get => anchoredPosition + sizeDelta * (Vector2.One - pivot);
-        set => Stretch(OffsetMin, value);
+        set => SetOffsets(OffsetMin, value);
     }
 
-    void Stretch(Vector2 low, Vector2 high)
+    void SetOffsets(Vector2 low, Vector2 high)
     {
         SizeDelta = high - low;
         AnchoredPosition = low + sizeDelta * pivot;
@@ -88,36 +88,36 @@ public sealed partial class Rect : Component
 
     public Vector2 Size
     {
-        get => anchorMin == anchorMax ? sizeDelta : (anchorMax - anchorMin) * ParentArea.Size + sizeDelta;
-        set => SizeDelta = value - (anchorMax - anchorMin) * ParentArea.Size;
+        get => anchorMin == anchorMax ? sizeDelta : (anchorMax - anchorMin) * ParentBounds.Size + sizeDelta;
+        set => SizeDelta = value - (anchorMax - anchorMin) * ParentBounds.Size;
     }
 
     /// <summary>The rectangle in the object's local units, with the pivot at 0, 0.</summary>
-    public Area Area
+    public Bounds Bounds
     {
         get
         {
             var size = Size;
             var low = -pivot * size;
-            return new Area(low.X, low.Y, low.X + size.X, low.Y + size.Y);
+            return new Bounds(low.X, low.Y, low.X + size.X, low.Y + size.Y);
         }
     }
 
     /// <summary>The parent's rectangle, or an empty one at the parent's position if it has none.</summary>
-    Area ParentArea => Object.ParentOrNull?.RectOrNull?.Area ?? default;
+    Bounds ParentBounds => Object.ParentOrNull?.RectOrNull?.Bounds ?? default;
 
     /// <summary>The point between the anchors that <see cref="AnchoredPosition"/> is relative to, in the parent's units.</summary>
     Vector2 Anchor
     {
         get
         {
-            var parent = ParentArea;
+            var parent = ParentBounds;
             return new Vector2(parent.Left, parent.Bottom) + Vector2.Lerp(anchorMin, anchorMax, pivot) * parent.Size;
         }
     }
 
     /// <summary>The object's position in its parent.</summary>
-    internal Vector2 Place
+    internal Vector2 LocalPosition
     {
         get => Anchor + anchoredPosition;
         set => AnchoredPosition = value - Anchor;
@@ -126,11 +126,11 @@ public sealed partial class Rect : Component
     /// <summary>Converts a point of the rectangle to the world; 0, 0 is the lower left corner and 1, 1 the upper right one.</summary>
     public Vector2 ToWorld(Vector2 share)
     {
-        var area = Area;
+        var area = Bounds;
         return Vector2.Transform(new Vector2(area.Left, area.Bottom) + share * area.Size, Object.World);
     }
 
     /// <summary>Whether a point of the world is in the rectangle, which may be rotated.</summary>
     public bool Contains(Vector2 world) =>
-        Matrix3x2.Invert(Object.World, out var inverse) && Area.Contains(Vector2.Transform(world, inverse));
+        Matrix3x2.Invert(Object.World, out var inverse) && Bounds.Contains(Vector2.Transform(world, inverse));
 }

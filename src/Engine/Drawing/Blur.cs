@@ -7,13 +7,13 @@ namespace Skelmoor.Engine;
 public sealed class Blur
 {
     /// <summary>The picture has a quarter of the screen's width and height, which isn't noticeable once blurred.</summary>
-    const int Shrink = 4;
+    const int Downscale = 4;
 
     static readonly SpriteBatch batch = new();
     static readonly Material material = new(ShaderCode.Blur);
 
-    RenderTarget shown = NewTarget();
-    RenderTarget spare = NewTarget();
+    RenderTarget shown = CreateTarget();
+    RenderTarget spare = CreateTarget();
 
     /// <param name="cameras">drawn on top of one another</param>
     public Blur(params ReadOnlySpan<Camera> cameras)
@@ -21,31 +21,31 @@ public sealed class Blur
         if (!Window.IsOpen)
             return;
         // Opaque like the window, so that nothing shows through the picture.
-        shown.Fill(Color.Black);
+        shown.Clear(Color.Black);
         foreach (var camera in cameras)
-            camera.Render(shown, 1f / Shrink);
+            camera.Render(shown, 1f / Downscale);
     }
 
     /// <summary>The blurred picture, as large as the screen in pixels. Each pass replaces the sprite.</summary>
-    public Sprite Picture => shown.Picture;
+    public Sprite Sprite => shown.Sprite;
 
-    static RenderTarget NewTarget()
+    static RenderTarget CreateTarget()
     {
-        var target = new RenderTarget("blur", Screen.Width / Shrink, Screen.Height / Shrink, 1f / Shrink);
+        var target = new RenderTarget("blur", Screen.Width / Downscale, Screen.Height / Downscale, 1f / Downscale);
         target.Texture.IsOpaque = true;
         return target;
     }
 
     /// <summary>Blurs the picture once more, in one direction. A wide pass shows banding unless narrower ones came first.</summary>
     /// <param name="radius">in texels of the picture</param>
-    public void Smear(Vector2 radius)
+    public void AddPass(Vector2 radius)
     {
         if (!Window.IsOpen)
             return;
         material.Set("_Step", radius / new Vector2(shown.Width, shown.Height));
         batch.Use(material);
-        batch.Draw(shown.Picture, Matrix3x2.Identity);
-        spare.Draw(batch, View.OnTarget(batch.Covered, 0, 0, spare.Width, spare.Height), Color.Clear);
+        batch.Draw(shown.Sprite, Matrix3x2.Identity);
+        spare.Draw(batch, View.ForTarget(batch.ContentBounds, 0, 0, spare.Width, spare.Height), Color.Clear);
         (shown, spare) = (spare, shown);
     }
 

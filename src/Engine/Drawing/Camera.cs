@@ -36,7 +36,7 @@ public sealed class Camera : Component
     public int PixelHeight => Target?.Height ?? Screen.Height;
 
     /// <summary>The part of the world that the camera shows.</summary>
-    public Area Seen => Area.Around(Middle, new Vector2(PixelWidth, PixelHeight) / Zoom);
+    public Bounds ViewBounds => Bounds.FromCenter(Middle, new Vector2(PixelWidth, PixelHeight) / Zoom);
 
     Vector2 Middle => Object.World.Translation + Offset;
 
@@ -44,7 +44,7 @@ public sealed class Camera : Component
 
     public Vector2 ToScreen(Vector2 world) => (world - Middle) * Zoom + new Vector2(PixelWidth, PixelHeight) / 2;
 
-    internal override void OnEnlist() => Pictures.Add(this);
+    internal override void OnRegister() => SceneRenderer.Add(this);
 
     /// <summary>Draws into a target now, even if the camera is switched off. Does nothing without a window.</summary>
     /// <param name="scale">size relative to the screen</param>
@@ -52,21 +52,21 @@ public sealed class Camera : Component
     {
         if (!Window.IsOpen)
             return;
-        var seen = Area.Around(Middle, new Vector2(into.Width, into.Height) / (Zoom * scale));
+        var seen = Bounds.FromCenter(Middle, new Vector2(into.Width, into.Height) / (Zoom * scale));
         Render(into, seen, into.Width, into.Height);
     }
 
-    View OnWindow => View.OnWindow(Seen, Screen.Left, Screen.Bottom, Screen.Width, Screen.Height, Overlay);
+    View WindowView => View.ForWindow(ViewBounds, Screen.Left, Screen.Bottom, Screen.Width, Screen.Height, Overlay);
 
     /// <summary>Collects what the camera will draw on the window. Does nothing if it draws into a target.</summary>
     internal void Prepare()
     {
         if (Target == null)
-            Collect(Seen);
+            Collect(ViewBounds);
     }
 
     /// <summary>Whether this camera completely covers what earlier cameras draw on the window.</summary>
-    internal bool HidesEarlierOnes => Target == null && (Background != null || batch.Covers(OnWindow));
+    internal bool HidesPrevious => Target == null && (Background != null || batch.Covers(WindowView));
 
     /// <summary>Draws what was prepared for the window, or draws into the target.</summary>
     internal void Show()
@@ -76,30 +76,30 @@ public sealed class Camera : Component
             Render(Target);
             return;
         }
-        Surface.Draw(batch, OnWindow, Background);
+        Surface.Draw(batch, WindowView, Background);
         if (Object.Get<DisplacementShader>() is { Running: true } lens)
-            lens.Bend(this);
+            lens.Distort(this);
     }
 
     /// <summary>Called instead of <see cref="Show"/> when a later camera covers this one. A target is still drawn.</summary>
-    internal void StayHidden()
+    internal void ShowTargetOnly()
     {
         if (Target != null)
             Render(Target);
         else
-            batch.FlushUnseen();
+            batch.FlushHidden();
     }
 
     /// <summary>Draws part of the world into the upper left corner of a target. The size is in pixels.</summary>
-    internal void Render(RenderTarget into, Area part, int width, int height)
+    internal void Render(RenderTarget into, Bounds part, int width, int height)
     {
         Collect(part);
-        into.Draw(batch, View.OnTarget(part, 0, 0, width, height, Overlay), Background);
+        into.Draw(batch, View.ForTarget(part, 0, 0, width, height, Overlay), Background);
     }
 
     Vector4 Overlay => new(OverlayColor.R, OverlayColor.G, OverlayColor.B, OverlayIntensity);
 
-    void Collect(Area seen)
+    void Collect(Bounds seen)
     {
         // The overlay only affects pictures, so the background is drawn as one.
         if (OverlayIntensity > 0 && Background is { } color)

@@ -47,7 +47,7 @@ public readonly record struct Color(float R, float G, float B, float A = 1)
         return product;
     }
 
-    static uint Pack(float r, float g, float b, float a) => Byte(r) | Byte(g) << 8 | Byte(b) << 16 | Byte(a) << 24;
+    static uint Pack(float r, float g, float b, float a) => ToByte(r) | ToByte(g) << 8 | ToByte(b) << 16 | ToByte(a) << 24;
 
-    static uint Byte(float share) => (uint)(Math.Clamp(share, 0, 1) * 255 + 0.5f);
+    static uint ToByte(float share) => (uint)(Math.Clamp(share, 0, 1) * 255 + 0.5f);
 }

@@ -35,21 +35,21 @@ public sealed class DisplacementShader : Component
     public required int Layer { get; init; }
 
     /// <summary>Distorts what the camera has just drawn on the window.</summary>
-    internal void Bend(Camera camera)
+    internal void Distort(Camera camera)
     {
         RendererList.Draw(batch, 1u << Layer);
-        var whole = View.OnWindow(camera.Seen, 0, 0, Screen.Width, Screen.Height);
-        var (x, y, width, height) = batch.Count > 0 ? whole.PixelsOf(batch.Covered) : default;
+        var whole = View.ForWindow(camera.ViewBounds, 0, 0, Screen.Width, Screen.Height);
+        var (x, y, width, height) = batch.Count > 0 ? whole.GetPixels(batch.ContentBounds) : default;
         if (width <= 0 || height <= 0)
         {
-            batch.Forget();
+            batch.Clear();
             return;
         }
         var low = camera.ToWorld(new Vector2(x, y));
         var high = camera.ToWorld(new Vector2(x + width, y + height));
-        var part = new Area(low.X, low.Y, high.X, high.Y);
+        var part = new Bounds(low.X, low.Y, high.X, high.Y);
         var (picture, lens) = Init();
-        lens.Draw(batch, View.OnTarget(part, 0, 0, width, height), Color.Clear);
+        lens.Draw(batch, View.ForTarget(part, 0, 0, width, height), Color.Clear);
         camera.Render(picture, part, width, height);
 
         var texel = new Vector2(1f / lens.Width, 1f / lens.Height);
@@ -67,7 +67,7 @@ public sealed class DisplacementShader : Component
         };
         batch.Use(material);
         batch.Draw(bent, Matrix3x2.CreateTranslation(low));
-        Surface.Draw(batch, View.OnWindow(part, Screen.Left + x, Screen.Bottom + y, width, height), null);
+        Surface.Draw(batch, View.ForWindow(part, Screen.Left + x, Screen.Bottom + y, width, height), null);
     }
 
     /// <summary>Returns the targets for the picture and the lens, recreated when the window size has changed.</summary>

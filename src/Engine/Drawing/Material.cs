@@ -15,7 +15,7 @@ public sealed class Material
     public static readonly Material Lit = new(ShaderCode.Lit);
 
     /// <summary>Draws letters from a font page with their tint. A fully opaque mix adds the outline.</summary>
-    public static readonly Material Letters = new(ShaderCode.Letters);
+    public static readonly Material Text = new(ShaderCode.Text);
 
     readonly Dictionary<string, MaterialValue> values = [];
     readonly string code;
@@ -29,17 +29,17 @@ public sealed class Material
     public Material(string code) => this.code = code;
 
     /// <summary>Whether the code's "at" is a position in the painted shape rather than in a texture.</summary>
-    public bool PaintsByPlace { get; init; }
+    public bool PaintsByPosition { get; init; }
 
     /// <summary>Creates a material that desaturates.</summary>
     /// <param name="amount">from 0 to 1, fully grey</param>
     /// <param name="shade">the colour that replaces white</param>
-    public static Material Grey(float amount = 1, Color? shade = null) => Greyed(ShaderCode.Grey, amount, shade);
+    public static Material Grey(float amount = 1, Color? shade = null) => CreateGrey(ShaderCode.Grey, amount, shade);
 
     /// <summary>Creates a desaturating material for letters.</summary>
-    public static Material GreyLetters(float amount = 1, Color? shade = null) => Greyed(ShaderCode.GreyLetters, amount, shade);
+    public static Material GreyText(float amount = 1, Color? shade = null) => CreateGrey(ShaderCode.GreyText, amount, shade);
 
-    static Material Greyed(string code, float amount, Color? shade)
+    static Material CreateGrey(string code, float amount, Color? shade)
     {
         var material = new Material(code);
         material.GreyAmount = amount;
@@ -68,12 +68,12 @@ public sealed class Material
     void Set(string name, Vector4 value, ShaderUniformDataType type) => values[name] = new MaterialValue(value, type);
 
     /// <summary>Returns the value that was set, or zeros.</summary>
-    public Vector4 Get(string name) => values.GetValueOrDefault(name).Parts;
+    public Vector4 Get(string name) => values.GetValueOrDefault(name).Components;
 
     /// <summary>Makes this the graphics card's current material.</summary>
     internal void Apply(in View view)
     {
-        program ??= ShaderProgram.Of(code);
+        program ??= ShaderProgram.GetOrCompile(code);
         program.Use(view, values);
         if (second is var (name, texture))
             program.UseSecondTexture(name, texture);

@@ -5,7 +5,7 @@ namespace Skelmoor.Engine;
 /// <summary>A picture in main memory, for inspection or saving: premultiplied, four bytes per pixel, top row first.</summary>
 public sealed class Pixels(int width, int height, byte[] bytes)
 {
-    const int LongestSide = 4096;
+    const int MaxSide = 4096;
 
     readonly byte[] bytes = bytes;
 
@@ -29,7 +29,7 @@ public sealed class Pixels(int width, int height, byte[] bytes)
     /// <summary>Decodes a PNG or JPEG file. Returns null if the file is damaged, has another format, or is far too large.</summary>
     public static unsafe Pixels? Decode(byte[] file)
     {
-        if (PictureHeader.Read(file) is not ({ } kind, > 0 and <= LongestSide, > 0 and <= LongestSide))
+        if (ImageHeader.Read(file) is not ({ } kind, > 0 and <= MaxSide, > 0 and <= MaxSide))
             return null;
         // Without a window, the log level hasn't been set yet. Only warnings are useful.
         Raylib.SetTraceLogLevel(TraceLogLevel.Warning);
@@ -44,7 +44,7 @@ public sealed class Pixels(int width, int height, byte[] bytes)
     }
 
     /// <summary>Arranges pictures of equal size in rows, from the top. Unused space in the last row is black.</summary>
-    public static Pixels Join(IReadOnlyList<Pixels> pictures, int columns, int gap)
+    public static Pixels Combine(IReadOnlyList<Pixels> pictures, int columns, int gap)
     {
         int pieceWidth = pictures[0].Width;
         int pieceHeight = pictures[0].Height;

@@ -12,7 +12,7 @@ public sealed class RenderTarget
     public RenderTarget(string name, int width, int height, float pixelsPerUnit = 1)
     {
         Texture = new Texture(name, width, height);
-        Picture = new Sprite
+        Sprite = new Sprite
         {
             Name = name,
             Texture = Texture,
@@ -27,7 +27,7 @@ public sealed class RenderTarget
     public Texture Texture { get; }
 
     /// <summary>The whole picture as a sprite, with its pivot in the middle.</summary>
-    public Sprite Picture { get; }
+    public Sprite Sprite { get; }
 
     /// <summary>Draws the collected quads into part of the picture.</summary>
     /// <param name="background">fills that part first; null draws over what is already there</param>
@@ -54,10 +54,10 @@ public sealed class RenderTarget
         Rlgl.FramebufferAttach(buffer, Texture.Id, FramebufferAttachType.ColorChannel0, FramebufferAttachTextureType.Texture2D, 0);
         if (!Rlgl.FramebufferComplete(buffer))
             throw new InvalidOperationException($"The graphics card refuses a target of {Width} x {Height}.");
-        Fill(Color.Clear);
+        Clear(Color.Clear);
     }
 
-    internal void Fill(Color color)
+    internal void Clear(Color color)
     {
         if (buffer == 0)
             Load();

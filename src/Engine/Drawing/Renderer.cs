@@ -36,7 +36,7 @@ public abstract class Renderer : Component
         int before = batch.Count;
         batch.Use(Material);
         DrawShadow(batch);
-        batch.ColorAfter(before, Color.White.WithAlpha(Tint.A), Color.Clear);
+        batch.ApplyColor(before, Color.White.WithAlpha(Tint.A), Color.Clear);
     }
 
     /// <summary>Adds the renderer to the batch in its colours, or its snapshot.</summary>
@@ -53,7 +53,7 @@ public abstract class Renderer : Component
             batch.Use(Material);
             Draw(batch);
         }
-        batch.ColorAfter(before, Tint, Mix);
+        batch.ApplyColor(before, Tint, Mix);
     }
 
     /// <summary>The snapshot shown instead of the renderer; null for none.</summary>
@@ -66,7 +66,7 @@ public abstract class Renderer : Component
     public void Freeze() => Snapshot = new Snapshot(this);
 
     /// <summary>Shows the renderer itself again.</summary>
-    public void Thaw() => Snapshot = null;
+    public void Unfreeze() => Snapshot = null;
 
-    internal override void OnEnlist() => RendererList.Add(this);
+    internal override void OnRegister() => RendererList.Add(this);
 }

@@ -13,21 +13,21 @@ static class RendererList
 
     /// <summary>One sort key per picture or shadow to be drawn; see <see cref="Key"/>.</summary>
     static ulong[] keys = new ulong[1024];
-    static int sweepAt = 1024;
+    static int cleanupCount = 1024;
 
     public static void Add(Renderer renderer)
     {
         // Nothing is drawn without a window, but destroyed renderers must still leave the list.
-        if (all.Count >= sweepAt)
-            Sweep();
+        if (all.Count >= cleanupCount)
+            RemoveDestroyed();
         all.Add(renderer);
     }
 
     /// <summary>Removes destroyed renderers, which would keep their whole scene in memory.</summary>
-    internal static void Sweep()
+    internal static void RemoveDestroyed()
     {
         all.RemoveAll(renderer => renderer.Destroyed);
-        sweepAt = Math.Max(1024, all.Count * 2);
+        cleanupCount = Math.Max(1024, all.Count * 2);
     }
 
     /// <summary>Adds all renderers on these layers to the batch, except those that a canvas draws.</summary>

@@ -3,9 +3,9 @@ namespace Skelmoor.Engine;
 /// <summary>Tweens of a renderer's colours, which end with its object.</summary>
 public static class RendererTweens
 {
-    public static Motion TweenAlpha(this Renderer it, float goal, float seconds) =>
-        Motion.ToAlpha(() => it.Tint, value => it.Tint = value, goal, seconds).TiedTo(it.Object);
+    public static Tweener TweenAlpha(this Renderer it, float goal, float seconds) =>
+        Tweener.ToAlpha(() => it.Tint, value => it.Tint = value, goal, seconds).LinkedTo(it.Object);
 
-    public static Motion TweenMix(this Renderer it, Color goal, float seconds) =>
-        Motion.To(() => it.Mix, value => it.Mix = value, goal, seconds).TiedTo(it.Object);
+    public static Tweener TweenMix(this Renderer it, Color goal, float seconds) =>
+        Tweener.To(() => it.Mix, value => it.Mix = value, goal, seconds).LinkedTo(it.Object);
 }

@@ -30,7 +30,7 @@ static class ShaderCode
     /// Precedes each material's "vec4 paint()". All colours are premultiplied. The overlay (dark parts are multiplied, bright ones lifted)
     /// is applied per picture, which looks the same as for the whole screen and costs nothing.
     /// </summary>
-    public const string Before = """
+    public const string Header = """
         #version 330
         in vec2 at;
         in vec2 world;
@@ -69,7 +69,7 @@ static class ShaderCode
 
         """;
 
-    public const string After = """
+    public const string Footer = """
 
         void main()
         {
@@ -90,7 +90,7 @@ static class ShaderCode
         }
         """;
 
-    public const string Letters = "vec4 paint() { return letter(); }";
+    public const string Text = "vec4 paint() { return letter(); }";
 
     const string Greyed = """
         uniform float _Amount;
@@ -105,7 +105,7 @@ static class ShaderCode
 
     public const string Grey = Greyed + "vec4 paint() { return greyed(plain()); }";
 
-    public const string GreyLetters = Greyed + "vec4 paint() { return greyed(letter()); }";
+    public const string GreyText = Greyed + "vec4 paint() { return greyed(letter()); }";
 
     /// <summary>Nine samples along one direction, with Gaussian weights.</summary>
     public const string Blur = """

@@ -15,16 +15,16 @@ sealed class ShaderProgram
 
     ShaderProgram(string code)
     {
-        id = Raylib.LoadShaderFromMemory(ShaderCode.Corners, ShaderCode.Before + code + ShaderCode.After).Id;
+        id = Raylib.LoadShaderFromMemory(ShaderCode.Corners, ShaderCode.Header + code + ShaderCode.Footer).Id;
         if (id == Rlgl.GetShaderIdDefault())
             throw new InvalidOperationException("The graphics card refuses this material: " + code);
-        turn = PlaceOf("turn");
-        shift = PlaceOf("shift");
-        overlay = PlaceOf("overlay");
+        turn = GetLocation("turn");
+        shift = GetLocation("shift");
+        overlay = GetLocation("overlay");
     }
 
     /// <summary>Returns the program for a material's code, compiled on first use.</summary>
-    public static ShaderProgram Of(string code)
+    public static ShaderProgram GetOrCompile(string code)
     {
         if (!all.TryGetValue(code, out var program))
         {
@@ -34,7 +34,7 @@ sealed class ShaderProgram
         return program;
     }
 
-    int PlaceOf(string name) => Raylib.GetShaderLocation(new Shader { Id = id }, name);
+    int GetLocation(string name) => Raylib.GetShaderLocation(new Shader { Id = id }, name);
 
     public void Use(in View view, Dictionary<string, MaterialValue> values)
     {
@@ -47,7 +47,7 @@ sealed class ShaderProgram
             AddParameter(name, value.Type);
         // The graphics card keeps the previous material's values, so each material sets every parameter that any of them has used.
         foreach (var (name, place, type) in parameters)
-            Set(place, values.GetValueOrDefault(name).Parts, type);
+            Set(place, values.GetValueOrDefault(name).Components, type);
     }
 
     public unsafe void UseSecondTexture(string name, Texture texture)
@@ -56,7 +56,7 @@ sealed class ShaderProgram
         Rlgl.ActiveTextureSlot(slot);
         Rlgl.EnableTexture(texture.Id);
         Rlgl.ActiveTextureSlot(0);
-        Rlgl.SetUniform(PlaceOf(name), &slot, (int)ShaderUniformDataType.Int, 1);
+        Rlgl.SetUniform(GetLocation(name), &slot, (int)ShaderUniformDataType.Int, 1);
     }
 
     void AddParameter(string name, ShaderUniformDataType type)
@@ -66,11 +66,11 @@ sealed class ShaderProgram
             if (known.Name == name)
                 return;
         }
-        parameters.Add((name, PlaceOf(name), type));
+        parameters.Add((name, GetLocation(name), type));
     }
 
     static unsafe void Set(int place, Vector4 value, ShaderUniformDataType type) => Rlgl.SetUniform(place, &value, (int)type, 1);
 }
 
 /// <summary>A parameter's value; the type determines how many components count.</summary>
-readonly record struct MaterialValue(Vector4 Parts, ShaderUniformDataType Type);
+readonly record struct MaterialValue(Vector4 Components, ShaderUniformDataType Type);

@@ -9,33 +9,33 @@ sealed class Snapshot
     static readonly SpriteBatch batch = new();
 
     readonly Renderer renderer;
-    Sprite? picture;
+    Sprite? sprite;
 
     public Snapshot(Renderer renderer) => this.renderer = renderer;
 
     /// <summary>Whether the renderer was destroyed or no longer uses this snapshot, so that its space on the page is free.</summary>
-    public bool IsForgotten => renderer.Destroyed || renderer.Snapshot != this;
+    public bool IsUnused => renderer.Destroyed || renderer.Snapshot != this;
 
     public void Draw(SpriteBatch into)
     {
-        picture ??= Take();
-        into.Draw(picture, Matrix3x2.CreateTranslation(renderer.Object.World.Translation));
+        sprite ??= Capture();
+        into.Draw(sprite, Matrix3x2.CreateTranslation(renderer.Object.World.Translation));
     }
 
-    Sprite Take()
+    Sprite Capture()
     {
-        batch.Forget();
+        batch.Clear();
         batch.Use(renderer.Material);
         renderer.Draw(batch);
-        var covered = batch.Count > 0 ? batch.Covered : new Area(0, 0, 0, 0);
+        var covered = batch.Count > 0 ? batch.ContentBounds : new Bounds(0, 0, 0, 0);
         float scale = Math.Min(PixelsPerUnit, SnapshotPage.Room / Math.Max(covered.Width, covered.Height));
 
         // A transparent border of one pixel keeps the edge smooth.
         int width = (int)MathF.Ceiling(covered.Width * scale) + 2;
         int height = (int)MathF.Ceiling(covered.Height * scale) + 2;
-        var (page, x, y) = SnapshotPage.Reserve(this, width, height);
-        var seen = Area.Around(covered.Middle, new Vector2(width, height) / scale);
-        page.Draw(batch, View.OnTarget(seen, x, y, width, height), Color.Clear);
+        var (page, x, y) = SnapshotPage.Allocate(this, width, height);
+        var seen = Bounds.FromCenter(covered.Middle, new Vector2(width, height) / scale);
+        page.Draw(batch, View.ForTarget(seen, x, y, width, height), Color.Clear);
         return new Sprite
         {
             Name = "snapshot",

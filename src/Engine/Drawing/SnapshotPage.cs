@@ -18,13 +18,13 @@ sealed class SnapshotPage
     readonly Snapshot?[] owners = new Snapshot?[Cells * Cells];
 
     /// <summary>Reserves space for a picture of this size, on a new page if needed.</summary>
-    public static (RenderTarget Target, int X, int Y) Reserve(Snapshot owner, int width, int height)
+    public static (RenderTarget Target, int X, int Y) Allocate(Snapshot owner, int width, int height)
     {
         int across = (width + CellSide - 1) / CellSide;
         int down = (height + CellSide - 1) / CellSide;
         foreach (var page in pages)
         {
-            if (page.Find(across, down) is { } place)
+            if (page.FindSpace(across, down) is { } place)
                 return page.Give(owner, place, across, down);
         }
         pages.Add(new SnapshotPage());
@@ -34,7 +34,7 @@ sealed class SnapshotPage
     /// <summary>
     /// Releases pages whose snapshots are no longer shown, at the end of a scene. A page is large, and keeps its renderers in memory.
     /// </summary>
-    public static void Sweep() => pages.RemoveAll(static page => page.TryRelease());
+    public static void ReleaseUnused() => pages.RemoveAll(static page => page.TryRelease());
 
     bool TryRelease()
     {
@@ -44,7 +44,7 @@ sealed class SnapshotPage
         return true;
     }
 
-    (int X, int Y)? Find(int across, int down)
+    (int X, int Y)? FindSpace(int across, int down)
     {
         for (int y = 0; y + down <= Cells; y++)
         {
@@ -63,7 +63,7 @@ sealed class SnapshotPage
         {
             for (int x = left; x < left + across; x++)
             {
-                if (owners[y * Cells + x] is { IsForgotten: false })
+                if (owners[y * Cells + x] is { IsUnused: false })
                     return false;
             }
         }

@@ -6,8 +6,8 @@ namespace Skelmoor.Engine;
 /// </summary>
 public sealed class Sprite
 {
-    Area corners;
-    Area shares;
+    Bounds corners;
+    Bounds uv;
     bool measured;
 
     public required string Name { get; init; }
@@ -26,7 +26,7 @@ public sealed class Sprite
     public IReadOnlyDictionary<string, float[]> Notes { get; init; } = new Dictionary<string, float[]>();
 
     /// <summary>The rectangle that the picture covers, in units from its pivot.</summary>
-    internal ref readonly Area Corners
+    internal ref readonly Bounds Corners
     {
         get
         {
@@ -37,20 +37,20 @@ public sealed class Sprite
     }
 
     /// <summary>The part in texture coordinates. They count from the top, so Bottom is larger than Top.</summary>
-    internal ref readonly Area Shares
+    internal ref readonly Bounds Uv
     {
         get
         {
             if (!measured)
                 Measure();
-            return ref shares;
+            return ref uv;
         }
     }
 
     void Measure()
     {
-        corners = new Area(-Pivot.X, -Pivot.Y, Size.X - Pivot.X, Size.Y - Pivot.Y);
-        shares = new Area(
+        corners = new Bounds(-Pivot.X, -Pivot.Y, Size.X - Pivot.X, Size.Y - Pivot.Y);
+        uv = new Bounds(
             (float)Texels.X / Texture.Width,
             (float)(Texels.Y + Texels.Height) / Texture.Height,
             (float)(Texels.X + Texels.Width) / Texture.Width,

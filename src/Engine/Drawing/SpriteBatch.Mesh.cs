@@ -28,7 +28,7 @@ public sealed partial class SpriteBatch
 
     /// <summary>Applies an effect to all quads after the first ones, in local units.</summary>
     /// <param name="count">number of quads that stay unchanged</param>
-    internal void ChangeAfter(int count, IMeshEffect effect, in Matrix3x2 place)
+    internal void ApplyEffect(int count, IMeshEffect effect, in Matrix3x2 place)
     {
         // An effect can't distinguish quads of different textures.
         if (quads == count || runs[^1].First > count || !Matrix3x2.Invert(place, out var back))

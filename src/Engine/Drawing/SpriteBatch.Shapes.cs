@@ -6,13 +6,13 @@ public sealed partial class SpriteBatch
     /// <summary>A texture coordinate outside every texture, for which the shader paints white.</summary>
     const float NoTexel = -1;
 
-    static readonly Area noShares = new(NoTexel, NoTexel, NoTexel, NoTexel);
+    static readonly Bounds noUv = new(NoTexel, NoTexel, NoTexel, NoTexel);
 
     /// <summary>Adds a plain rectangle.</summary>
-    public void Fill(in Area area, in Matrix3x2 place, uint tint)
+    public void Fill(in Bounds area, in Matrix3x2 place, uint tint)
     {
         StartPlain();
-        Add(texture, area, noShares, place, tint, 0);
+        Add(texture, area, noUv, place, tint, 0);
     }
 
     /// <summary>Adds a plain quadrilateral, its corners in order round it. With two equal corners it is a triangle.</summary>
@@ -31,7 +31,7 @@ public sealed partial class SpriteBatch
 
     /// <summary>Adds a rectangle for materials that paint by position and need no picture.</summary>
     /// <param name="places">the range of the material's "at"</param>
-    public void Fill(in Area area, in Area places, in Matrix3x2 place, uint tint)
+    public void Fill(in Bounds area, in Bounds places, in Matrix3x2 place, uint tint)
     {
         StartPlain();
         Add(texture, area, places, place, tint, 0);
@@ -51,10 +51,10 @@ public sealed partial class SpriteBatch
     /// <param name="place">transforms to the world, starting from the stretched picture's lower left corner</param>
     public void DrawStretched(Sprite sprite, Vector2 size, in Matrix3x2 place, uint tint = 0xFFFFFFFF, uint mix = 0)
     {
-        ref readonly var shares = ref sprite.Shares;
+        ref readonly var uv = ref sprite.Uv;
         if (sprite.Slice is not { } slice)
         {
-            Add(sprite.Texture, new Area(0, 0, size.X, size.Y), shares, place, tint, mix);
+            Add(sprite.Texture, new Bounds(0, 0, size.X, size.Y), uv, place, tint, mix);
             return;
         }
 
@@ -62,16 +62,16 @@ public sealed partial class SpriteBatch
         float squeezeY = Math.Min(1, size.Y / Math.Max(slice.Top + slice.Bottom, 1e-6f));
         Span<float> x = [0, slice.Left * squeezeX, size.X - slice.Right * squeezeX, size.X];
         Span<float> y = [0, slice.Bottom * squeezeY, size.Y - slice.Top * squeezeY, size.Y];
-        var perUnit = new Vector2(shares.Width, shares.Height) / sprite.Size;
-        Span<float> u = [shares.Left, shares.Left + slice.Left * perUnit.X, shares.Right - slice.Right * perUnit.X, shares.Right];
-        Span<float> v = [shares.Bottom, shares.Bottom + slice.Bottom * perUnit.Y, shares.Top - slice.Top * perUnit.Y, shares.Top];
+        var perUnit = new Vector2(uv.Width, uv.Height) / sprite.Size;
+        Span<float> u = [uv.Left, uv.Left + slice.Left * perUnit.X, uv.Right - slice.Right * perUnit.X, uv.Right];
+        Span<float> v = [uv.Bottom, uv.Bottom + slice.Bottom * perUnit.Y, uv.Top - slice.Top * perUnit.Y, uv.Top];
         for (int row = 0; row < 3; row++)
         {
             for (int column = 0; column < 3; column++)
             {
-                var part = new Area(x[column], y[row], x[column + 1], y[row + 1]);
+                var part = new Bounds(x[column], y[row], x[column + 1], y[row + 1]);
                 if (part.Width > 0 && part.Height > 0)
-                    Add(sprite.Texture, part, new Area(u[column], v[row], u[column + 1], v[row + 1]), place, tint, mix);
+                    Add(sprite.Texture, part, new Bounds(u[column], v[row], u[column + 1], v[row + 1]), place, tint, mix);
             }
         }
     }
@@ -85,22 +85,22 @@ public sealed partial class SpriteBatch
             for (float x = 0; x < size.X; x += sprite.Size.X)
             {
                 var room = Vector2.Min(size - new Vector2(x, y), sprite.Size);
-                DrawPart(sprite, new Area(0, 0, room.X, room.Y), Matrix3x2.CreateTranslation(x, y) * place, tint, mix);
+                DrawPart(sprite, new Bounds(0, 0, room.X, room.Y), Matrix3x2.CreateTranslation(x, y) * place, tint, mix);
             }
         }
     }
 
     /// <summary>Adds part of a picture, such as the filled part of a progress bar.</summary>
     /// <param name="part">in the sprite's units from its lower left corner, where place has its origin</param>
-    public void DrawPart(Sprite sprite, in Area part, in Matrix3x2 place, uint tint = 0xFFFFFFFF, uint mix = 0)
+    public void DrawPart(Sprite sprite, in Bounds part, in Matrix3x2 place, uint tint = 0xFFFFFFFF, uint mix = 0)
     {
-        ref readonly var shares = ref sprite.Shares;
-        var perUnit = new Vector2(shares.Width, shares.Height) / sprite.Size;
-        var cut = new Area(
-            shares.Left + part.Left * perUnit.X,
-            shares.Bottom + part.Bottom * perUnit.Y,
-            shares.Left + part.Right * perUnit.X,
-            shares.Bottom + part.Top * perUnit.Y);
+        ref readonly var uv = ref sprite.Uv;
+        var perUnit = new Vector2(uv.Width, uv.Height) / sprite.Size;
+        var cut = new Bounds(
+            uv.Left + part.Left * perUnit.X,
+            uv.Bottom + part.Bottom * perUnit.Y,
+            uv.Left + part.Right * perUnit.X,
+            uv.Bottom + part.Top * perUnit.Y);
         Add(sprite.Texture, part, cut, place, tint, mix);
     }
 
@@ -120,15 +120,15 @@ public sealed partial class SpriteBatch
 
     static Vertex Corner(Sprite sprite, Vector2 at, in Matrix3x2 place, uint tint, uint mix)
     {
-        ref readonly var shares = ref sprite.Shares;
+        ref readonly var uv = ref sprite.Uv;
         var share = at / sprite.Size;
         var point = Vector2.Transform(at, place);
         return new Vertex
         {
             X = point.X,
             Y = point.Y,
-            U = shares.Left + share.X * shares.Width,
-            V = shares.Bottom + share.Y * shares.Height,
+            U = uv.Left + share.X * uv.Width,
+            V = uv.Bottom + share.Y * uv.Height,
             Tint = tint,
             Mix = mix,
         };

@@ -15,7 +15,7 @@ public struct Vertex
 
 /// <summary>Consecutive quads that share texture, material and clip, and are drawn in one call.</summary>
 /// <param name="First">index of the first quad</param>
-readonly record struct Run(int First, Texture? Texture, Material Material, Area Clip);
+readonly record struct Run(int First, Texture? Texture, Material Material, Bounds Clip);
 
 /// <summary>
 /// Collects pictures and draws them together, in order. Only changes of texture, material or clip are costly: a hundred are fine, a
@@ -29,9 +29,9 @@ public sealed partial class SpriteBatch
     Texture? texture;
     Material material = Material.Plain;
 
-    /// <summary>The area that <see cref="ShowAll"/> restores.</summary>
-    Area frame = Area.Everywhere;
-    Area clip = Area.Everywhere;
+    /// <summary>The area that <see cref="EndClipBelow"/> restores.</summary>
+    Bounds frame = Bounds.Infinite;
+    Bounds clip = Bounds.Infinite;
 
     /// <summary>Number of quads waiting to be drawn.</summary>
     public int Count => quads;
@@ -42,9 +42,9 @@ public sealed partial class SpriteBatch
     /// <param name="tint">multiplies; see <see cref="Color.Premultiplied"/>. <see cref="Color.Light"/> draws additively.</param>
     /// <param name="mix">a colour blended over the picture by its opacity; see <see cref="Color.Straight"/></param>
     public void Draw(Sprite sprite, in Matrix3x2 place, uint tint = 0xFFFFFFFF, uint mix = 0) =>
-        Add(sprite.Texture, sprite.Corners, sprite.Shares, place, tint, mix);
+        Add(sprite.Texture, sprite.Corners, sprite.Uv, place, tint, mix);
 
-    void Add(Texture? from, in Area corners, in Area shares, in Matrix3x2 place, uint tint, uint mix)
+    void Add(Texture? from, in Bounds corners, in Bounds uv, in Matrix3x2 place, uint tint, uint mix)
     {
         if (from != texture)
             UseTexture(from);
@@ -58,10 +58,10 @@ public sealed partial class SpriteBatch
         float topY = corners.Top * place.M22;
 
         var quad = NextQuad();
-        quad[3] = new Vertex { X = rightX + topX, Y = rightY + topY, U = shares.Right, V = shares.Top, Tint = tint, Mix = mix };
-        quad[0] = new Vertex { X = leftX + topX, Y = leftY + topY, U = shares.Left, V = shares.Top, Tint = tint, Mix = mix };
-        quad[1] = new Vertex { X = leftX + bottomX, Y = leftY + bottomY, U = shares.Left, V = shares.Bottom, Tint = tint, Mix = mix };
-        quad[2] = new Vertex { X = rightX + bottomX, Y = rightY + bottomY, U = shares.Right, V = shares.Bottom, Tint = tint, Mix = mix };
+        quad[3] = new Vertex { X = rightX + topX, Y = rightY + topY, U = uv.Right, V = uv.Top, Tint = tint, Mix = mix };
+        quad[0] = new Vertex { X = leftX + topX, Y = leftY + topY, U = uv.Left, V = uv.Top, Tint = tint, Mix = mix };
+        quad[1] = new Vertex { X = leftX + bottomX, Y = leftY + bottomY, U = uv.Left, V = uv.Bottom, Tint = tint, Mix = mix };
+        quad[2] = new Vertex { X = rightX + bottomX, Y = rightY + bottomY, U = uv.Right, V = uv.Bottom, Tint = tint, Mix = mix };
     }
 
     Span<Vertex> NextQuad()
@@ -83,22 +83,22 @@ public sealed partial class SpriteBatch
         BreakRun();
     }
 
-    /// <summary>Clips to this area of the world, until <see cref="ShowEverywhere"/>.</summary>
-    public void ShowOnlyIn(Area area)
+    /// <summary>Clips to this area of the world, until <see cref="ClearClip"/>.</summary>
+    public void SetClip(Bounds area)
     {
         frame = area;
-        Clip(area);
+        ApplyClip(area);
     }
 
-    public void ShowEverywhere() => ShowOnlyIn(Area.Everywhere);
+    public void ClearClip() => SetClip(Bounds.Infinite);
 
-    /// <summary>Clips everything below this height in the world, until <see cref="ShowAll"/>.</summary>
-    public void HideBelow(float worldY) => Clip(frame with { Bottom = Math.Max(frame.Bottom, worldY) });
+    /// <summary>Clips everything below this height in the world, until <see cref="EndClipBelow"/>.</summary>
+    public void ClipBelow(float worldY) => ApplyClip(frame with { Bottom = Math.Max(frame.Bottom, worldY) });
 
-    /// <summary>Ends <see cref="HideBelow"/>.</summary>
-    public void ShowAll() => Clip(frame);
+    /// <summary>Ends <see cref="ClipBelow"/>.</summary>
+    public void EndClipBelow() => ApplyClip(frame);
 
-    void Clip(Area area)
+    void ApplyClip(Bounds area)
     {
         if (clip == area)
             return;
@@ -131,7 +131,7 @@ public sealed partial class SpriteBatch
     /// Tints and mixes all quads after the first ones. A full mix, such as a figure's outline has, is only replaced by another full one.
     /// </summary>
     /// <param name="count">number of quads that stay unchanged</param>
-    internal void ColorAfter(int count, Color tint, Color mix)
+    internal void ApplyColor(int count, Color tint, Color mix)
     {
         var corners = vertices.AsSpan(count * 4, (quads - count) * 4);
         if (tint != Color.White)
@@ -153,7 +153,7 @@ public sealed partial class SpriteBatch
     }
 
     /// <summary>The bounding box of everything collected, ignoring clips.</summary>
-    internal Area Covered
+    internal Bounds ContentBounds
     {
         get
         {
@@ -165,14 +165,14 @@ public sealed partial class SpriteBatch
                 low = Vector2.Min(low, at);
                 high = Vector2.Max(high, at);
             }
-            return new Area(low.X, low.Y, high.X, high.Y);
+            return new Bounds(low.X, low.Y, high.X, high.Y);
         }
     }
 
     internal void Flush(in View view) => Flush(FindCover(view) ?? 0, view);
 
     /// <summary>Empties the batch without drawing it, but loads its textures, because they may be visible again soon.</summary>
-    internal void FlushUnseen() => Flush(quads, default);
+    internal void FlushHidden() => Flush(quads, default);
 
     /// <summary>Draws the quads and empties the batch.</summary>
     /// <param name="hidden">number of quads at the start that aren't drawn</param>
@@ -185,18 +185,18 @@ public sealed partial class SpriteBatch
         }
         finally
         {
-            Forget();
+            Clear();
         }
     }
 
     /// <summary>Empties the batch without drawing it, and resets material and clip.</summary>
-    public void Forget()
+    public void Clear()
     {
         quads = 0;
         runs.Clear();
         texture = null;
         material = Material.Plain;
-        frame = Area.Everywhere;
-        clip = Area.Everywhere;
+        frame = Bounds.Infinite;
+        clip = Bounds.Infinite;
     }
 }

@@ -26,17 +26,17 @@ static unsafe class SpriteBuffers
             buffers[i].Array = Rlgl.LoadVertexArray();
             Rlgl.EnableVertexArray(buffers[i].Array);
             buffers[i].Vertices = Rlgl.LoadVertexBuffer(null, Room * 4 * sizeof(Vertex), true);
-            DescribeField(0, 2, Rlgl.FLOAT, 0);
-            DescribeField(1, 2, Rlgl.FLOAT, 8);
-            DescribeField(2, 4, Rlgl.UNSIGNED_BYTE, 16);
-            DescribeField(3, 4, Rlgl.UNSIGNED_BYTE, 20);
+            SetAttribute(0, 2, Rlgl.FLOAT, 0);
+            SetAttribute(1, 2, Rlgl.FLOAT, 8);
+            SetAttribute(2, 4, Rlgl.UNSIGNED_BYTE, 16);
+            SetAttribute(3, 4, Rlgl.UNSIGNED_BYTE, 20);
             fixed (ushort* first = corners)
                 Rlgl.LoadVertexBufferElement(first, corners.Length * sizeof(ushort), false);
         }
         Rlgl.DisableVertexArray();
     }
 
-    static void DescribeField(uint place, int parts, int type, int offset)
+    static void SetAttribute(uint place, int parts, int type, int offset)
     {
         Rlgl.SetVertexAttribute(place, parts, type, type == Rlgl.UNSIGNED_BYTE, sizeof(Vertex), offset);
         Rlgl.EnableVertexAttribute(place);
@@ -58,7 +58,7 @@ static unsafe class SpriteBuffers
         for (int from = hidden; from < quads; from += Room)
         {
             int to = Math.Min(quads, from + Room);
-            Fill(vertices[(from * 4)..(to * 4)]);
+            Upload(vertices[(from * 4)..(to * 4)]);
             while (run < runs.Length && runs[run].First < to)
             {
                 int end = run + 1 < runs.Length ? runs[run + 1].First : quads;
@@ -83,7 +83,7 @@ static unsafe class SpriteBuffers
         Rlgl.ActiveTextureSlot(0);
     }
 
-    static void Fill(ReadOnlySpan<Vertex> vertices)
+    static void Upload(ReadOnlySpan<Vertex> vertices)
     {
         turn = (turn + 1) % buffers.Length;
         Rlgl.EnableVertexArray(buffers[turn].Array);
@@ -97,13 +97,13 @@ static unsafe class SpriteBuffers
             return;
         run.Material.Apply(view);
         Rlgl.EnableTexture(run.Texture?.Id ?? Rlgl.GetTextureIdDefault());
-        if (run.Clip == Area.Everywhere)
+        if (run.Clip == Bounds.Infinite)
         {
             Rlgl.DisableScissorTest();
         }
         else
         {
-            var (x, y, width, height) = view.PixelsOf(run.Clip);
+            var (x, y, width, height) = view.GetPixels(run.Clip);
             Rlgl.EnableScissorTest();
             Rlgl.Scissor(x, y, width, height);
         }

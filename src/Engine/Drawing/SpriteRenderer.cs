@@ -6,10 +6,10 @@ public sealed class SpriteRenderer : Renderer
     public Sprite? Sprite { get; set; }
 
     /// <summary>Whether the picture is drawn additively instead of covering what is behind it.</summary>
-    public bool IsLight { get; set; }
+    public bool IsAdditive { get; set; }
 
     /// <summary>Whether the picture is flipped left to right. A negative scale of the object does the same.</summary>
-    public bool Mirrored { get; set; }
+    public bool FlipX { get; set; }
 
     /// <summary>The size to which the picture is stretched, keeping the pivot's relative position; null for its original size.</summary>
     public Vector2? Size { get; set; }
@@ -18,15 +18,15 @@ public sealed class SpriteRenderer : Renderer
     public bool Tiled { get; set; }
 
     /// <summary>The picture's bounding box in the world at its original size, ignoring <see cref="Size"/>.</summary>
-    public Area Bounds => Sprite == null ? default : Sprite.Corners.Through(Object.World);
+    public Bounds Bounds => Sprite == null ? default : Sprite.Corners.Transform(Object.World);
 
     protected internal override void Draw(SpriteBatch batch)
     {
         if (Sprite == null)
             return;
-        uint tint = IsLight ? Color.White.Light : Color.White.Premultiplied;
+        uint tint = IsAdditive ? Color.White.Light : Color.White.Premultiplied;
         var place = Object.World;
-        if (Mirrored)
+        if (FlipX)
             place = Matrix3x2.CreateScale(-1, 1) * place;
         if (Size is not { } size)
         {

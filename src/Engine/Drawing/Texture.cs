@@ -12,11 +12,11 @@ public sealed class Texture(string name, int width, int height)
     /// A texture is released after this many consecutive scenes without it. Map and battle alternate, so a texture that neither used is
     /// unlikely to be needed next.
     /// </summary>
-    const int MostIdleScenes = 2;
+    const int MaxIdleScenes = 2;
 
     uint id;
     int idleScenes;
-    Task<byte[]>? reading;
+    Task<byte[]>? readTask;
 
     public string Name { get; } = name;
 
@@ -50,7 +50,7 @@ public sealed class Texture(string name, int width, int height)
     {
         if (!Window.IsOpen || id != 0 || Texels == null)
             return;
-        reading ??= Task.Run(Texels);
+        readTask ??= Task.Run(Texels);
         idleScenes = 0;
     }
 
@@ -58,8 +58,8 @@ public sealed class Texture(string name, int width, int height)
     {
         if (Texels == null)
             throw new InvalidOperationException($"The texture \"{Name}\" has no texels.");
-        byte[] texels = reading?.GetAwaiter().GetResult() ?? Texels();
-        reading = null;
+        byte[] texels = readTask?.GetAwaiter().GetResult() ?? Texels();
+        readTask = null;
         var format = PixelFormat.UncompressedR8G8B8A8;
         if (texels.Length == Width * Height * 2)
             format = PixelFormat.UncompressedGrayAlpha;
@@ -75,17 +75,17 @@ public sealed class Texture(string name, int width, int height)
         int levels;
         Rlgl.GenTextureMipmaps(id, Width, Height, format, &levels);
         // Interpolating between mipmaps looks no different, and takes a fifth of every frame on a machine without a graphics card.
-        Filter(id, Rlgl.TEXTURE_FILTER_LINEAR_MIP_NEAREST);
+        SetFilter(id, Rlgl.TEXTURE_FILTER_LINEAR_MIP_NEAREST);
     }
 
     /// <summary>Loads the texture as an empty render target, without mipmaps.</summary>
     internal unsafe void LoadAsTarget()
     {
         id = Rlgl.LoadTexture(null, Width, Height, PixelFormat.UncompressedR8G8B8A8, 1);
-        Filter(id, Rlgl.TEXTURE_FILTER_LINEAR);
+        SetFilter(id, Rlgl.TEXTURE_FILTER_LINEAR);
     }
 
-    static void Filter(uint id, int whenSmaller)
+    static void SetFilter(uint id, int whenSmaller)
     {
         Rlgl.TextureParameters(id, Rlgl.TEXTURE_MIN_FILTER, whenSmaller);
         Rlgl.TextureParameters(id, Rlgl.TEXTURE_MAG_FILTER, Rlgl.TEXTURE_FILTER_LINEAR);
@@ -99,7 +99,7 @@ public sealed class Texture(string name, int width, int height)
         if (id != 0)
             Rlgl.UnloadTexture(id);
         id = 0;
-        reading = null;
+        readTask = null;
     }
 
     /// <summary>
@@ -107,9 +107,9 @@ public sealed class Texture(string name, int width, int height)
     /// </summary>
     internal void EndScene()
     {
-        if (id == 0 && reading == null)
+        if (id == 0 && readTask == null)
             return;
-        if (idleScenes == MostIdleScenes)
+        if (idleScenes == MaxIdleScenes)
             Release();
         idleScenes++;
     }

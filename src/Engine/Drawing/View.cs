@@ -7,21 +7,21 @@ namespace Skelmoor.Engine;
 readonly record struct View(Matrix3x2 ToClip, int X, int Y, int Width, int Height, Vector4 Overlay)
 {
     /// <summary>Maps an area of the world to part of the window.</summary>
-    public static View OnWindow(Area seen, int x, int y, int width, int height, Vector4 overlay = default) =>
-        new(WayToClip(seen, 1), x, y, width, height, overlay);
+    public static View ForWindow(Bounds seen, int x, int y, int width, int height, Vector4 overlay = default) =>
+        new(CreateToClip(seen, 1), x, y, width, height, overlay);
 
     /// <summary>Maps an area of the world to part of a target. Its rows run down, so the picture is drawn upside down.</summary>
-    public static View OnTarget(Area seen, int x, int y, int width, int height, Vector4 overlay = default) =>
-        new(WayToClip(seen, -1), x, y, width, height, overlay);
+    public static View ForTarget(Bounds seen, int x, int y, int width, int height, Vector4 overlay = default) =>
+        new(CreateToClip(seen, -1), x, y, width, height, overlay);
 
-    static Matrix3x2 WayToClip(Area seen, int up)
+    static Matrix3x2 CreateToClip(Bounds seen, int up)
     {
         var scale = new Vector2(2 / seen.Width, up * 2 / seen.Height);
         return new Matrix3x2(scale.X, 0, 0, scale.Y, -seen.Middle.X * scale.X, -seen.Middle.Y * scale.Y);
     }
 
     /// <summary>Returns the pixels of this view that an area of the world covers.</summary>
-    public (int X, int Y, int Width, int Height) PixelsOf(Area area)
+    public (int X, int Y, int Width, int Height) GetPixels(Bounds area)
     {
         var one = Vector2.Transform(new Vector2(Limit(area.Left), Limit(area.Bottom)), ToClip);
         var other = Vector2.Transform(new Vector2(Limit(area.Right), Limit(area.Top)), ToClip);

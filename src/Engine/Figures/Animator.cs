@@ -17,9 +17,9 @@ public sealed class Animator : Component
     /// <summary>
     /// The share of a play after which borrowed poses blend back to the state's own. By then a dying body is on the ground.
     /// </summary>
-    const double LoanEnds = 0.64;
+    const double BorrowedPoseEnd = 0.64;
 
-    static readonly CallList<Animator> all = new(it => it.StepAlone());
+    static readonly CallList<Animator> all = new(it => it.StepIfDue());
     static readonly int movePps = Hash("MovePPS");
     static readonly int speed = Hash("Speed");
     static readonly int speedMultiplier = Hash("SpeedMultiplier");
@@ -28,10 +28,10 @@ public sealed class Animator : Component
     Figure? figure;
     FigureState? state;
     double time;
-    int homeState;
+    int defaultState;
 
     /// <summary>The state whose poses are shown instead, or null; see <see cref="PoseAs"/>.</summary>
-    FigureState? lent;
+    FigureState? borrowedState;
     float tempo = 1;
     Pose? jointPose;
     float? unitsPerSecond;
@@ -75,22 +75,22 @@ public sealed class Animator : Component
     public float NormalizedTime => (float)time;
 
     /// <summary>Whether the state's clip loops, as a whole or in its last part.</summary>
-    public bool Repeats => state is { Clip.Repeats: true };
+    public bool Loops => state is { Clip.Loops: true };
 
     /// <summary>The state whose poses are drawn: the current one, unless <see cref="PoseAs"/> chose another.</summary>
-    internal FigureState? Posing => lent ?? state;
+    internal FigureState? PoseState => borrowedState ?? state;
 
-    /// <summary>The time in <see cref="Posing"/> that is drawn, in plays.</summary>
-    internal double PosingTime => tempo == 1 ? time : Math.Pow(Math.Clamp(time, 0, 1), tempo);
+    /// <summary>The time in <see cref="PoseState"/> that is drawn, in plays.</summary>
+    internal double PoseTime => tempo == 1 ? time : Math.Pow(Math.Clamp(time, 0, 1), tempo);
 
     /// <summary>Incremented whenever a new play begins.</summary>
-    internal int Plays { get; private set; }
+    internal int PlayCount { get; private set; }
 
     /// <summary>Incremented whenever the picture may have changed.</summary>
-    internal int Changes { get; private set; }
+    internal int ChangeCount { get; private set; }
 
     /// <summary>Incremented whenever the next pose mustn't be blended with the last one.</summary>
-    internal int Cuts { get; private set; }
+    internal int CutCount { get; private set; }
 
     /// <summary>Seconds since the play began, regardless of its speed.</summary>
     internal float SecondsPlayed { get; private set; }
@@ -99,7 +99,7 @@ public sealed class Animator : Component
     /// Returns the world position of a part's joint, or null if the figure doesn't have the part. "flash" is the muzzle. Calculated from
     /// the clip alone, so that fights don't depend on drawing.
     /// </summary>
-    public Vector2? JointOf(string bone)
+    public Vector2? FindJoint(string bone)
     {
         if (figure == null || state == null)
             return null;
@@ -108,13 +108,13 @@ public sealed class Animator : Component
             return null;
         if (jointPose?.Figure != figure)
             jointPose = new Pose(figure);
-        jointPose.Take(state, time);
-        var toObject = figure.Bones[slot].IsOnRoad ? jointPose.OnRoad : jointPose.Whole;
-        return Vector2.Transform(jointPose.JointOf(slot), toObject * Object.World);
+        jointPose.Calculate(state, time);
+        var toObject = figure.Bones[slot].IsOnRoad ? jointPose.RoadToObject : jointPose.ToObject;
+        return Vector2.Transform(jointPose.GetJoint(slot), toObject * Object.World);
     }
 
     /// <summary>Returns the hash of a state's or parameter's name, which is the same in every build and on every machine.</summary>
-    public static int Hash(string name) => StableHash.Of(name);
+    public static int Hash(string name) => StableHash.Compute(name);
 
     public bool HasState(int hash) => figure != null && figure.HasState(hash);
 
@@ -122,16 +122,16 @@ public sealed class Animator : Component
     /// <param name="normalizedTime">start time, from 0 to 1</param>
     public void Play(int hash, float normalizedTime = 0)
     {
-        if (figure?.Find(hash) is { } wanted)
+        if (figure?.FindState(hash) is { } wanted)
             Start(wanted, normalizedTime);
         else
             Log.Warning($"{Object}: no state {hash} in {figure?.Name ?? "no figure"} ({string.Join(", ", figure?.StateNames ?? [])})");
     }
 
     /// <summary>Plays the state now and whenever the object is reactivated, for figures whose states are different pictures.</summary>
-    public void PlayAlways(int hash)
+    public void PlayByDefault(int hash)
     {
-        homeState = hash;
+        defaultState = hash;
         Play(hash);
     }
 
@@ -145,16 +145,16 @@ public sealed class Animator : Component
     {
         if (state == null || state.Clip.NextEvent(-1, 0, 1) >= 0)
             return;
-        lent = Figure.Find(hash);
+        borrowedState = Figure.FindState(hash);
         this.tempo = tempo;
     }
 
-    void ReturnToOwnPoses()
+    void EndBorrowedPose()
     {
-        lent = null;
+        borrowedState = null;
         // Act as if a new play began, so that the renderer blends from the borrowed pose to the clip's own.
         SecondsPlayed = 0;
-        Plays++;
+        PlayCount++;
     }
 
     /// <summary>
@@ -163,14 +163,14 @@ public sealed class Animator : Component
     /// </summary>
     public void SkipBlending()
     {
-        Cuts++;
-        Changes++;
+        CutCount++;
+        ChangeCount++;
     }
 
     /// <summary>Starts a state at this many seconds.</summary>
     public void PlayFrom(int hash, float seconds)
     {
-        float length = figure?.SecondsOf(hash) ?? 0;
+        float length = figure?.GetSeconds(hash) ?? 0;
         Play(hash, length > 0 ? seconds / length : 0);
     }
 
@@ -178,11 +178,11 @@ public sealed class Animator : Component
     {
         state = wanted;
         time = from;
-        lent = null;
+        borrowedState = null;
         tempo = 1;
         SecondsPlayed = 0;
-        Plays++;
-        Changes++;
+        PlayCount++;
+        ChangeCount++;
     }
 
     /// <summary>
@@ -208,16 +208,16 @@ public sealed class Animator : Component
         double from = time;
         time += seconds * PlaysPerSecond(state);
         SecondsPlayed += seconds;
-        Changes++;
-        if (lent != null && PosingTime >= LoanEnds)
-            ReturnToOwnPoses();
+        ChangeCount++;
+        if (borrowedState != null && PoseTime >= BorrowedPoseEnd)
+            EndBorrowedPose();
         RaiseEvents(state.Clip, from, time);
     }
 
     float PlaysPerSecond(FigureState playing)
     {
         float factor = MathF.Max(0, Speed * speedParameter * multiplierParameter);
-        float stride = playing.Clip.Stride * Figure.Leg * Figure.Scale;
+        float stride = playing.Clip.Stride * Figure.LegScale * Figure.Scale;
         if (stride > 0 && unitsPerSecond is { } pace)
             return factor * pace / stride;
         return factor / playing.Seconds;
@@ -225,37 +225,37 @@ public sealed class Animator : Component
 
     void RaiseEvents(Clip clip, double from, double to)
     {
-        int play = Plays;
+        int play = PlayCount;
         int number = -1;
-        while (play == Plays)
+        while (play == PlayCount)
         {
             number = clip.NextEvent(number, from, to);
             if (number < 0)
                 return;
             var handler = clip.IsFreeze(number) ? Freeze : Event;
             if (handler != null)
-                Log.Guard(handler);
+                Log.SafeInvoke(handler);
         }
     }
 
-    internal override void OnEnlist() => all.Add(this, this);
+    internal override void OnRegister() => all.Add(this, this);
 
     protected override void OnDisable()
     {
-        // A reactivated object starts with the state of PlayAlways, or else the default one. Disabling only the animator pauses the figure.
+        // A reactivated object starts with the state of PlayByDefault, or else the default one. Disabling only the animator pauses the figure.
         if (Enabled)
-            Start(figure?.Find(homeState) ?? figure?.Default, 0);
+            Start(figure?.FindState(defaultState) ?? figure?.Default, 0);
     }
 
-    void StepAlone()
+    void StepIfDue()
     {
         if (Updating != stepping)
             return;
         float seconds = stepping switch
         {
             Updating.FixedStep => Clock.Step,
-            Updating.Unscaled => Clock.UnscaledDelta,
-            _ => Clock.Delta,
+            Updating.Unscaled => Clock.UnscaledDeltaTime,
+            _ => Clock.DeltaTime,
         };
         Advance(seconds);
     }

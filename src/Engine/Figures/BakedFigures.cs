@@ -8,8 +8,8 @@ public sealed record BakedFigures(BakedFigure[] Figures, BakedClip[] Clips);
 
 /// <param name="Name">type, followed by "#" and a number for a skin</param>
 /// <param name="Scale">size in the game relative to the drawing</param>
-/// <param name="Lift">height above the road at which an effect happens</param>
-/// <param name="Leg">leg length relative to the rig's; positions in clips are multiplied by it</param>
+/// <param name="Elevation">height above the road at which an effect happens</param>
+/// <param name="LegScale">leg length relative to the rig's; positions in clips are multiplied by it</param>
 /// <param name="Radius">radius of the body on the road</param>
 /// <param name="BarHeight">height of the health bar above the ground</param>
 /// <param name="HeadX">middle of the head, when the figure faces right; 0 without one</param>
@@ -19,7 +19,7 @@ public sealed record BakedFigures(BakedFigure[] Figures, BakedClip[] Clips);
 /// <param name="Rest">like <see cref="BakedBone.Rest"/>, for the figure as a whole</param>
 /// <param name="Rim">colour of the light outline around a figure that is hard to see against the road; empty for most</param>
 public sealed record BakedFigure(
-    string Name, float Scale, float Lift, float Leg, float Radius, float BarHeight, float HeadX, float CorpseX, bool Cut, bool HasShadow,
+    string Name, float Scale, float Elevation, float LegScale, float Radius, float BarHeight, float HeadX, float CorpseX, bool Cut, bool HasShadow,
     BakedBone[] Bones, BakedLimb[] Legs, BakedLimb? Grip, Dictionary<string, BakedState> States,
     Dictionary<string, float>? Rest = null, string Rim = "");
 
@@ -41,16 +41,16 @@ public sealed record BakedLimb(int[] Bones, int Bend);
 public sealed record BakedState(int Clip, float Seconds);
 
 /// <param name="Stride">units that the body travels per play, for the rig's leg length; 0 if it stands</param>
-/// <param name="Again">share of the clip at which the repeats start; null if it doesn't repeat or repeats as a whole</param>
+/// <param name="LoopStart">share of the clip at which the repeats start; null if it doesn't repeat or repeats as a whole</param>
 /// <param name="Events">sorted by time, from 0 to 1</param>
 /// <param name="Tracks">by bone and channel, such as "torso.r": channels x y r sx sy a grip; the figure as a whole is "root"</param>
 public sealed record BakedClip(
-    string Name, bool Loop, float Stride, float? Again, bool Cut, BakedEvent[] Events, Dictionary<string, BakedKey[]> Tracks);
+    string Name, bool Loop, float Stride, float? LoopStart, bool Cut, BakedEvent[] Events, Dictionary<string, BakedKey[]> Tracks);
 
 /// <param name="IsFreeze">whether the picture stays the same from here on; otherwise the event is a blow, a shot or a drop</param>
-public sealed record BakedEvent(float At, bool IsFreeze);
+public sealed record BakedEvent(float Time, bool IsFreeze);
 
 /// <param name="Ease">easing towards the next key</param>
-public sealed record BakedKey(float At, float Value, KeyEase Ease);
+public sealed record BakedKey(float Time, float Value, KeyEase Ease);
 
 public enum KeyEase { Smooth, Line, In, Out, Hold }

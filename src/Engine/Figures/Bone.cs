@@ -6,28 +6,28 @@ sealed class Bone
     public Bone(BakedBone baked, BakedFigure figure, Sprite? picture)
     {
         Id = baked.Id;
-        Picture = picture;
-        IsLevel = baked.Level;
+        Sprite = picture;
+        IsUpright = baked.Level;
         IsCore = baked.IsCore;
         IsOnRoad = baked.Parent == -2;
         // -1 (the root) and -2 (the road) become the two slots after the last bone.
         Parent = baked.Parent >= 0 ? baked.Parent : figure.Bones.Length - 1 - baked.Parent;
         Pivot = new Vector2(baked.PivotX, baked.PivotY);
         var parent = baked.Parent >= 0 ? figure.Bones[baked.Parent] : null;
-        FromParent = parent == null ? Pivot : Pivot - new Vector2(parent.PivotX, parent.PivotY);
-        ToEnd = baked.End is [var x, var y] ? new Vector2(x, y) - Pivot : Vector2.Zero;
+        ParentOffset = parent == null ? Pivot : Pivot - new Vector2(parent.PivotX, parent.PivotY);
+        EndOffset = baked.End is [var x, var y] ? new Vector2(x, y) - Pivot : Vector2.Zero;
     }
 
     public string Id { get; }
 
     /// <summary>The part's picture; null if it is invisible.</summary>
-    public Sprite? Picture { get; }
+    public Sprite? Sprite { get; }
 
     /// <summary>Slot of the parent; see <see cref="Figure.Bones"/>.</summary>
     public int Parent { get; }
 
     /// <summary>Whether the part ignores its parent's angle.</summary>
-    public bool IsLevel { get; }
+    public bool IsUpright { get; }
 
     /// <summary>Whether every figure of this kind has the part. Only such parts cast the shadow.</summary>
     public bool IsCore { get; }
@@ -37,8 +37,8 @@ sealed class Bone
     public Vector2 Pivot { get; }
 
     /// <summary>The offset from the parent's joint to this one.</summary>
-    public Vector2 FromParent { get; }
+    public Vector2 ParentOffset { get; }
 
     /// <summary>The offset from the joint to the palm of a forearm, or to the second grip of a weapon.</summary>
-    public Vector2 ToEnd { get; }
+    public Vector2 EndOffset { get; }
 }

@@ -12,7 +12,7 @@ struct BoneValues
 
     public float X;
     public float Y;
-    public float Turn;
+    public float Angle;
     public float ScaleX;
     public float ScaleY;
     public float Opacity;
@@ -25,22 +25,22 @@ struct BoneValues
 
     public static int ChannelCount => channels.Length;
 
-    public static int ChannelOf(string name)
+    public static int GetChannel(string name)
     {
         int channel = Array.IndexOf(channels, name);
         return channel >= 0 ? channel : throw new InvalidDataException($"There is no channel \"{name}\".");
     }
 
     /// <summary>Returns the same memory as a flat span: all channels of the first bone, then those of the next.</summary>
-    public static Span<float> Flat(BoneValues[] bones) => MemoryMarshal.Cast<BoneValues, float>(bones.AsSpan());
+    public static Span<float> AsSpan(BoneValues[] bones) => MemoryMarshal.Cast<BoneValues, float>(bones.AsSpan());
 
     public void Set(Dictionary<string, float>? values)
     {
         var own = MemoryMarshal.Cast<BoneValues, float>(MemoryMarshal.CreateSpan(ref this, 1));
         foreach (var (channel, value) in values ?? [])
-            own[ChannelOf(channel)] = value;
+            own[GetChannel(channel)] = value;
     }
 
-    public readonly Vector2 Place => new(X, Y);
+    public readonly Vector2 Position => new(X, Y);
     public readonly Vector2 Scale => new(ScaleX, ScaleY);
 }

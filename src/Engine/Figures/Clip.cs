@@ -8,8 +8,8 @@ sealed class Clip
 {
     readonly BakedClip baked;
     readonly BakedEvent[] events;
-    readonly float repeatsFrom;
-    readonly float repeatLength;
+    readonly float loopStart;
+    readonly float loopLength;
 
     Track[]? tracks;
 
@@ -20,8 +20,8 @@ sealed class Clip
         Stride = baked.Stride;
         IsCut = baked.Cut;
         events = baked.Events;
-        repeatsFrom = baked.Again ?? 0;
-        repeatLength = baked.Loop || baked.Again != null ? 1 - repeatsFrom : 0;
+        loopStart = baked.LoopStart ?? 0;
+        loopLength = baked.Loop || baked.LoopStart != null ? 1 - loopStart : 0;
     }
 
     public string Name { get; }
@@ -33,7 +33,7 @@ sealed class Clip
     public bool IsCut { get; }
 
     /// <summary>Whether the clip loops, as a whole or in its last part. Otherwise it holds its last pose.</summary>
-    public bool Repeats => repeatLength > 0;
+    public bool Loops => loopLength > 0;
 
     /// <summary>The movement of each channel, calculated on first use.</summary>
     public Track[] Tracks => tracks ??= [.. baked.Tracks.Select(track => new Track(track.Key, track.Value, baked.Loop))];
@@ -41,9 +41,9 @@ sealed class Clip
     /// <summary>Converts a time in plays to a position in the clip, from 0 to 1.</summary>
     public float Wrap(double time)
     {
-        if (repeatLength == 0 || time < 1)
+        if (loopLength == 0 || time < 1)
             return (float)Math.Clamp(time, 0, 1);
-        return (float)(repeatsFrom + (time - 1) % repeatLength);
+        return (float)(loopStart + (time - 1) % loopLength);
     }
 
     /// <summary>
@@ -55,16 +55,16 @@ sealed class Clip
     {
         if (events.Length == 0)
             return -1;
-        for (int number = Math.Max(after + 1, FirstOfRepeat(from)); ; number++)
+        for (int number = Math.Max(after + 1, GetFirstEvent(from)); ; number++)
         {
             var (repeat, index) = Math.DivRem(number, events.Length);
-            double shift = repeat * (double)repeatLength;
-            bool isPastEnd = repeat > 0 && (repeatLength == 0 || repeatsFrom + shift > to);
+            double shift = repeat * (double)loopLength;
+            bool isPastEnd = repeat > 0 && (loopLength == 0 || loopStart + shift > to);
             if (isPastEnd)
                 return -1;
-            float at = events[index].At;
+            float at = events[index].Time;
             double moment = at + shift;
-            bool isPlayed = repeat == 0 || at >= repeatsFrom;
+            bool isPlayed = repeat == 0 || at >= loopStart;
             if (isPlayed && moment > from && moment <= to)
                 return number;
         }
@@ -72,11 +72,11 @@ sealed class Clip
 
     public bool IsFreeze(int number) => events[number % events.Length].IsFreeze;
 
-    int FirstOfRepeat(double time)
+    int GetFirstEvent(double time)
     {
-        if (repeatLength == 0 || time < 1)
+        if (loopLength == 0 || time < 1)
             return 0;
         // Start one repeat early, because an event at the very end of a repeat still belongs to that one.
-        return Math.Max(0, (int)((time - repeatsFrom) / repeatLength) - 1) * events.Length;
+        return Math.Max(0, (int)((time - loopStart) / loopLength) - 1) * events.Length;
     }
 }

@@ -18,9 +18,9 @@ public sealed class Figure
         int weapon = FindBone("weapon");
         if (baked.Grip != null && weapon >= 0 && baked.Bones[weapon].End != null)
             Limbs = [.. Limbs, new Limb(baked.Grip, baked.Bones, weapon)];
-        Steps = FigureSteps.Plan(Bones, Limbs);
-        var rest = ValuesAtRest();
-        states = [.. baked.States.Select(it => new FigureState(it.Key, clips[it.Value.Clip], it.Value.Seconds, rest, SlotOf))];
+        Steps = FigureSteps.Sort(Bones, Limbs);
+        var rest = GetRestValues();
+        states = [.. baked.States.Select(it => new FigureState(it.Key, clips[it.Value.Clip], it.Value.Seconds, rest, FindSlot))];
     }
 
     public string Name => baked.Name;
@@ -29,7 +29,7 @@ public sealed class Figure
     public float Scale => baked.Scale;
 
     /// <summary>Height above the road at which an effect happens.</summary>
-    public float Lift => baked.Lift;
+    public float Elevation => baked.Elevation;
 
     /// <summary>Radius of the body on the road.</summary>
     public float Radius => baked.Radius;
@@ -52,7 +52,7 @@ public sealed class Figure
     internal Color Rim { get; }
 
     /// <summary>Leg length relative to the rig's; positions in clips are multiplied by it.</summary>
-    internal float Leg => baked.Leg;
+    internal float LegScale => baked.LegScale;
 
     /// <summary>
     /// The bones in drawing order. A bone's slot is its index here; the two slots after the last one, <see cref="Root"/> and
@@ -76,15 +76,15 @@ public sealed class Figure
     public void Prepare()
     {
         foreach (var bone in Bones)
-            bone.Picture?.Texture.Prepare();
+            bone.Sprite?.Texture.Prepare();
     }
 
-    public bool HasState(int hash) => Find(hash) != null;
+    public bool HasState(int hash) => FindState(hash) != null;
 
     /// <summary>Returns the duration of one play of a state; 0 if the figure doesn't have it.</summary>
-    public float SecondsOf(int hash) => Find(hash)?.Seconds ?? 0;
+    public float GetSeconds(int hash) => FindState(hash)?.Seconds ?? 0;
 
-    internal FigureState? Find(int hash)
+    internal FigureState? FindState(int hash)
     {
         foreach (var state in states)
         {
@@ -95,7 +95,7 @@ public sealed class Figure
     }
 
     /// <summary>The state that plays unless another is chosen.</summary>
-    internal FigureState? Default => Find(Animator.Hash("Idle")) ?? states.FirstOrDefault();
+    internal FigureState? Default => FindState(Animator.Hash("Idle")) ?? states.FirstOrDefault();
 
     /// <summary>Returns the slot of a part; -1 if the figure doesn't have it.</summary>
     internal int FindBone(string id)
@@ -108,9 +108,9 @@ public sealed class Figure
         return -1;
     }
 
-    int SlotOf(string track) => track == "root" ? Root : FindBone(track);
+    int FindSlot(string track) => track == "root" ? Root : FindBone(track);
 
-    BoneValues[] ValuesAtRest()
+    BoneValues[] GetRestValues()
     {
         var rest = new BoneValues[Bones.Length + 2];
         Array.Fill(rest, BoneValues.Rest);

@@ -15,8 +15,8 @@ public sealed class FigureRenderer : Renderer
     /// <summary>In units: three shifted copies make an outline all around. Each costs as much as the figure itself.</summary>
     static readonly Vector2[] edgeShifts = [new(0, 1.3f), new(1.15f, -0.65f), new(-1.15f, -0.65f)];
 
-    /// <summary>Number of moments of a state that <see cref="MeasureWay"/> samples.</summary>
-    const int Moments = 10;
+    /// <summary>Number of moments of a state that <see cref="MeasurePath"/> samples.</summary>
+    const int SampleCount = 10;
 
     static readonly SpriteBatch scratch = new();
 
@@ -33,7 +33,7 @@ public sealed class FigureRenderer : Renderer
     public Animator? Reflected { get; set; }
 
     protected internal override bool HasShadow =>
-        Parts == null && Reflected == null && Posed() is { Figure.HasShadow: true, IsCut: false };
+        Parts == null && Reflected == null && GetPose() is { Figure.HasShadow: true, IsCut: false };
 
     /// <summary>Colour of an outline that sets the figure apart from others behind it. Transparent draws none.</summary>
     public Color Edge { get; set; } = Color.Clear;
@@ -44,65 +44,65 @@ public sealed class FigureRenderer : Renderer
     public Color Rim { get; set; } = Color.Clear;
 
     /// <summary>The part of the world in which the figure is visible, such as a door.</summary>
-    public Area Opening { get; set; } = Area.Everywhere;
+    public Bounds Opening { get; set; } = Bounds.Infinite;
 
     /// <summary>Returns the bounds of the figure in its current pose, in local units.</summary>
-    public Area Measure()
+    public Bounds Measure()
     {
-        scratch.Forget();
+        scratch.Clear();
         Draw(scratch);
         if (scratch.Count == 0 || !Matrix3x2.Invert(Object.World, out var back))
             return default;
-        return scratch.Covered.Through(back);
+        return scratch.ContentBounds.Transform(back);
     }
 
     /// <summary>Returns the bounds of one part, or null if the figure doesn't have it or doesn't show it now.</summary>
-    public Area? Measure(string part) => MeasureWhere((bone, _) => bone.Id == part);
+    public Bounds? Measure(string part) => MeasureWhere((bone, _) => bone.Id == part);
 
     /// <summary>Returns the bounds of a part and the parts attached directly to it, such as hat and hair for a head.</summary>
-    public Area? MeasureWithHung(string part) =>
+    public Bounds? MeasureWithChildren(string part) =>
         MeasureWhere((bone, bones) => bone.Id == part || bone.Parent < bones.Length && bones[bone.Parent].Id == part);
 
     /// <summary>Returns the bounds of all parts that reach above a height.</summary>
-    public Area? MeasureAbove(float height) => MeasureWhere(static (_, _) => true, height);
+    public Bounds? MeasureAbove(float height) => MeasureWhere(static (_, _) => true, height);
 
-    Area? MeasureWhere(Func<Bone, Bone[], bool> isMeant, float height = float.NegativeInfinity)
+    Bounds? MeasureWhere(Func<Bone, Bone[], bool> isMeant, float height = float.NegativeInfinity)
     {
-        if (Posed() is not { } posed)
+        if (GetPose() is not { } posed)
             return null;
         var bones = posed.Figure.Bones;
-        Area? covered = null;
+        Bounds? covered = null;
         foreach (var (slot, bone) in bones.Index())
         {
-            if (posed.OpacityOf(slot) <= 0 || bone.Picture is not { } picture || !isMeant(bone, bones))
+            if (posed.GetOpacity(slot) <= 0 || bone.Sprite is not { } picture || !isMeant(bone, bones))
                 continue;
-            var taken = picture.Corners.Through(posed.PlaceOf(slot) * posed.Whole);
+            var taken = picture.Corners.Transform(posed.GetTransform(slot) * posed.ToObject);
             if (taken.Top > height)
-                covered = covered?.With(taken) ?? taken;
+                covered = covered?.Union(taken) ?? taken;
         }
         return covered;
     }
 
     /// <summary>Returns the area, in local units, that a part passes through during the current state, which then restarts.</summary>
-    public Area? MeasureWay(string part)
+    public Bounds? MeasurePath(string part)
     {
         var covered = Measure(part);
         int state = animator?.State ?? 0;
         if (animator == null || state == 0)
             return covered;
-        for (int moment = Moments - 1; moment >= 0; moment--)
+        for (int moment = SampleCount - 1; moment >= 0; moment--)
         {
-            animator.Play(state, (float)moment / Moments);
+            animator.Play(state, (float)moment / SampleCount);
             animator.SkipBlending();
             if (Measure(part) is { } now)
-                covered = covered?.With(now) ?? now;
+                covered = covered?.Union(now) ?? now;
         }
         return covered;
     }
 
     protected internal override void Draw(SpriteBatch batch)
     {
-        if (Posed() is not { } posed)
+        if (GetPose() is not { } posed)
             return;
         // A figure that is half underground would be reflected with the wrong half.
         if (Reflected != null && posed.IsCut)
@@ -110,8 +110,8 @@ public sealed class FigureRenderer : Renderer
         var world = Object.World;
         var rim = Rim.A > 0 ? Rim : posed.Figure.Rim;
         bool isWhole = Parts == null && Reflected == null;
-        if (Opening != Area.Everywhere)
-            batch.ShowOnlyIn(Opening);
+        if (Opening != Bounds.Infinite)
+            batch.SetClip(Opening);
         if (Edge.A > 0 && !posed.IsCut)
         {
             foreach (var shift in edgeShifts)
@@ -120,50 +120,50 @@ public sealed class FigureRenderer : Renderer
         else if (rim.A > 0 && isWhole)
             DrawParts(batch, posed, world * Matrix3x2.CreateTranslation(rimShift), rim.Straight);
         DrawParts(batch, posed, world, mix: 0);
-        if (Opening != Area.Everywhere)
-            batch.ShowEverywhere();
+        if (Opening != Bounds.Infinite)
+            batch.ClearClip();
     }
 
     /// <param name="mix">0 keeps the parts' own colours</param>
     void DrawParts(SpriteBatch batch, Pose posed, in Matrix3x2 world, uint mix)
     {
-        var body = posed.Whole * world;
-        var road = posed.OnRoad * world;
+        var body = posed.ToObject * world;
+        var road = posed.RoadToObject * world;
         var bones = posed.Figure.Bones;
         bool hidesBelow = false;
         for (int slot = 0; slot < bones.Length; slot++)
         {
             var bone = bones[slot];
-            float opacity = posed.OpacityOf(slot);
-            if (opacity <= 0 || bone.Picture == null || Parts?.Contains(bone.Id) == false)
+            float opacity = posed.GetOpacity(slot);
+            if (opacity <= 0 || bone.Sprite == null || Parts?.Contains(bone.Id) == false)
                 continue;
             bool mustHideBelow = posed.IsCut && !bone.IsOnRoad;
             if (hidesBelow != mustHideBelow)
             {
                 hidesBelow = mustHideBelow;
                 if (hidesBelow)
-                    batch.HideBelow(world.M32);
+                    batch.ClipBelow(world.M32);
                 else
-                    batch.ShowAll();
+                    batch.EndClipBelow();
             }
             if (!bone.IsOnRoad)
                 opacity *= posed.Opacity;
             uint tint = Color.White.WithAlpha(opacity).Premultiplied;
-            batch.Draw(bone.Picture, posed.PlaceOf(slot) * (bone.IsOnRoad ? road : body), tint, mix);
+            batch.Draw(bone.Sprite, posed.GetTransform(slot) * (bone.IsOnRoad ? road : body), tint, mix);
         }
         if (hidesBelow)
-            batch.ShowAll();
+            batch.EndClipBelow();
     }
 
     protected internal override void DrawShadow(SpriteBatch batch)
     {
-        if (Posed() is not { } posed)
+        if (GetPose() is not { } posed)
             return;
-        if (Opening != Area.Everywhere)
-            batch.ShowOnlyIn(Opening);
+        if (Opening != Bounds.Infinite)
+            batch.SetClip(Opening);
         FigureShadow.Draw(batch, posed, Object.World);
-        if (Opening != Area.Everywhere)
-            batch.ShowEverywhere();
+        if (Opening != Bounds.Infinite)
+            batch.ClearClip();
     }
 
     protected override void OnDisable()
@@ -173,24 +173,24 @@ public sealed class FigureRenderer : Renderer
     }
 
     /// <summary>Returns the current pose, calculated once for shadow and picture; null if no state is playing.</summary>
-    Pose? Posed()
+    Pose? GetPose()
     {
         if (Reflected != null)
             animator = Reflected;
         else if (!animator.Exists())
             animator = Object.Get<Animator>();
-        if (animator?.Posing is not { } state)
+        if (animator?.PoseState is not { } state)
             return null;
-        if (pose != null && pose.Figure == animator.FigureOrNull && changes == animator.Changes)
+        if (pose != null && pose.Figure == animator.FigureOrNull && changes == animator.ChangeCount)
             return pose;
-        if (pose == null || pose.Figure != animator.FigureOrNull || cuts != animator.Cuts)
+        if (pose == null || pose.Figure != animator.FigureOrNull || cuts != animator.CutCount)
             pose = new Pose(animator.Figure);
-        else if (plays != animator.Plays)
-            pose.Keep();
-        plays = animator.Plays;
-        changes = animator.Changes;
-        cuts = animator.Cuts;
-        pose.Take(state, animator.PosingTime, animator.SecondsPlayed / BlendSeconds);
+        else if (plays != animator.PlayCount)
+            pose.Save();
+        plays = animator.PlayCount;
+        changes = animator.ChangeCount;
+        cuts = animator.CutCount;
+        pose.Calculate(state, animator.PoseTime, animator.SecondsPlayed / BlendSeconds);
         return pose;
     }
 }

@@ -6,22 +6,22 @@ static class FigureShadow
     const float Height = 4;
     const float Margin = 4;
     const float Darkness = 0.32f;
-    const int TexelsWide = 128;
-    const int TexelsHigh = 16;
+    const int TexelWidth = 128;
+    const int TexelHeight = 16;
 
     /// <summary>Stretched to the required size when drawn.</summary>
     static readonly Sprite ellipse = new()
     {
         Name = "shadow",
-        Texture = new Texture("shadow", TexelsWide, TexelsHigh) { Texels = Paint },
-        Texels = (0, 0, TexelsWide, TexelsHigh),
+        Texture = new Texture("shadow", TexelWidth, TexelHeight) { Texels = Paint },
+        Texels = (0, 0, TexelWidth, TexelHeight),
         Size = Vector2.One,
         Pivot = new Vector2(0.5f, 0.5f),
     };
 
     public static void Draw(SpriteBatch batch, Pose pose, in Matrix3x2 world)
     {
-        var (left, right) = pose.Spread;
+        var (left, right) = pose.Extent;
         var place = new Matrix3x2(right - left + 2 * Margin, 0, 0, Height, (left + right) / 2, 0) * world;
         batch.Draw(ellipse, place, Color.Black.WithAlpha(Darkness * pose.Opacity).Premultiplied);
     }
@@ -29,11 +29,11 @@ static class FigureShadow
     /// <summary>Returns the texels of a white ellipse that fades out near its edge.</summary>
     static byte[] Paint()
     {
-        byte[] texels = new byte[TexelsWide * TexelsHigh * 4];
-        for (int i = 0; i < TexelsWide * TexelsHigh; i++)
+        byte[] texels = new byte[TexelWidth * TexelHeight * 4];
+        for (int i = 0; i < TexelWidth * TexelHeight; i++)
         {
-            float x = (i % TexelsWide + 0.5f) / TexelsWide * 2 - 1;
-            float y = (i / TexelsWide + 0.5f) / TexelsHigh * 2 - 1;
+            float x = (i % TexelWidth + 0.5f) / TexelWidth * 2 - 1;
+            float y = (i / TexelWidth + 0.5f) / TexelHeight * 2 - 1;
             float inside = Math.Clamp((1 - MathF.Sqrt(x * x + y * y)) * 5, 0, 1);
             texels.AsSpan(i * 4, 4).Fill((byte)(inside * 255));
         }

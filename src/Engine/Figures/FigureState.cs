@@ -3,29 +3,29 @@ namespace Skelmoor.Engine;
 /// <summary>A state of one figure: a clip bound to the figure's bones.</summary>
 sealed class FigureState
 {
-    readonly BoneValues[] still;
+    readonly BoneValues[] restValues;
 
     /// <summary>The tracks that change, each with the index of the channel that it writes, counted over all bones.</summary>
     readonly (Track Track, int Channel)[] moving;
 
     /// <param name="rest">default values for channels that the clip doesn't set</param>
-    public FigureState(string name, Clip clip, float seconds, BoneValues[] rest, Func<string, int> slotOf)
+    public FigureState(string name, Clip clip, float seconds, BoneValues[] rest, Func<string, int> findSlot)
     {
         Hash = Animator.Hash(name);
         Clip = clip;
         Seconds = seconds;
-        still = [.. rest];
+        restValues = [.. rest];
         var moves = new List<(Track, int)>();
         foreach (var track in clip.Tracks)
         {
-            int slot = slotOf(track.Bone);
+            int slot = findSlot(track.Bone);
             if (slot < 0)
                 continue;
             int channel = slot * BoneValues.ChannelCount + track.Channel;
-            if (track.Moves)
+            if (track.IsAnimated)
                 moves.Add((track, channel));
             else
-                BoneValues.Flat(still)[channel] = track.At(0);
+                BoneValues.AsSpan(restValues)[channel] = track.Evaluate(0);
         }
         moving = [.. moves];
     }
@@ -39,10 +39,10 @@ sealed class FigureState
     /// <summary>Calculates the values of all bones at a time in plays.</summary>
     public void Read(double time, BoneValues[] values)
     {
-        still.CopyTo(values, 0);
-        var flat = BoneValues.Flat(values);
+        restValues.CopyTo(values, 0);
+        var flat = BoneValues.AsSpan(values);
         float at = Clip.Wrap(time);
         foreach (var (track, channel) in moving)
-            flat[channel] = track.At(at);
+            flat[channel] = track.Evaluate(at);
     }
 }

@@ -6,7 +6,7 @@ namespace Skelmoor.Engine;
 /// </summary>
 static class FigureSteps
 {
-    public static int[] Plan(Bone[] bones, Limb[] limbs)
+    public static int[] Sort(Bone[] bones, Limb[] limbs)
     {
         var steps = new List<int>();
         bool[] placed = new bool[bones.Length];

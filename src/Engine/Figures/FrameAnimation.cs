@@ -6,16 +6,16 @@ namespace Skelmoor.Engine;
 /// </summary>
 public class FrameAnimation : Component, IFrame, IFixedStep
 {
-    IReadOnlyList<Sprite> pictures = [];
-    float secondsEach = 1;
-    float unspent;
-    bool lastReached;
+    IReadOnlyList<Sprite> sprites = [];
+    float frameSeconds = 1;
+    float elapsed;
+    bool hasReachedEnd;
 
-    /// <summary>Raised when one of the <see cref="EventPictures"/> is reached.</summary>
+    /// <summary>Raised when one of the <see cref="EventFrames"/> is reached.</summary>
     public event Action? Event;
 
     /// <summary>Raised when the last picture is first reached after a start.</summary>
-    public event Action? LastReached;
+    public event Action? Completed;
 
     public Updating Updating { get; set; } = Updating.FixedStep;
 
@@ -25,30 +25,30 @@ public class FrameAnimation : Component, IFrame, IFixedStep
     /// <summary>
     /// Indices of the pictures that raise <see cref="Event"/>. The index after the last one means the return to the first.
     /// </summary>
-    public IReadOnlyList<int> EventPictures { get; set; } = [];
+    public IReadOnlyList<int> EventFrames { get; set; } = [];
 
     public bool Playing { get; set; }
 
     /// <summary>Index of the current picture.</summary>
-    public int Shown { get; private set; }
+    public int FrameIndex { get; private set; }
 
-    public bool Ended => !Loops && pictures.Count > 0 && Shown == pictures.Count - 1;
+    public bool Ended => !Loops && sprites.Count > 0 && FrameIndex == sprites.Count - 1;
 
     /// <summary>The pictures in order. Setting them stops the animation at the first.</summary>
-    public IReadOnlyList<Sprite> Pictures
+    public IReadOnlyList<Sprite> Sprites
     {
-        get => pictures;
+        get => sprites;
         set
         {
-            pictures = value;
+            sprites = value;
             Reset();
         }
     }
 
-    public float SecondsEach
+    public float FrameSeconds
     {
-        get => secondsEach;
-        set => secondsEach = value > 0 ? value : throw new ArgumentOutOfRangeException(nameof(value), value, "A picture needs its time.");
+        get => frameSeconds;
+        set => frameSeconds = value > 0 ? value : throw new ArgumentOutOfRangeException(nameof(value), value, "A picture needs its time.");
     }
 
     /// <summary>Stops and shows the first picture.</summary>
@@ -68,15 +68,15 @@ public class FrameAnimation : Component, IFrame, IFixedStep
 
     void Rewind()
     {
-        Shown = 0;
-        unspent = 0;
-        lastReached = false;
+        FrameIndex = 0;
+        elapsed = 0;
+        hasReachedEnd = false;
     }
 
     public void OnFrame()
     {
         if (Updating == Updating.Frame)
-            Advance(Clock.Delta);
+            Advance(Clock.DeltaTime);
     }
 
     public void OnFixedStep()
@@ -87,12 +87,12 @@ public class FrameAnimation : Component, IFrame, IFixedStep
 
     public void Advance(float seconds)
     {
-        if (!Playing || pictures.Count == 0)
+        if (!Playing || sprites.Count == 0)
             return;
-        unspent += seconds;
-        while (Playing && unspent >= secondsEach)
+        elapsed += seconds;
+        while (Playing && elapsed >= frameSeconds)
         {
-            unspent -= secondsEach;
+            elapsed -= frameSeconds;
             Next();
         }
         Show();
@@ -100,20 +100,20 @@ public class FrameAnimation : Component, IFrame, IFixedStep
 
     void Next()
     {
-        if (Ended && lastReached)
+        if (Ended && hasReachedEnd)
             return;
-        int last = pictures.Count - 1;
-        int reached = Shown + 1;
+        int last = sprites.Count - 1;
+        int reached = FrameIndex + 1;
         // Set this before raising events, because a handler may restart the animation.
-        Shown = Loops ? reached % pictures.Count : Math.Min(reached, last);
-        if (!lastReached && reached >= last)
+        FrameIndex = Loops ? reached % sprites.Count : Math.Min(reached, last);
+        if (!hasReachedEnd && reached >= last)
         {
-            lastReached = true;
-            Raise(LastReached);
+            hasReachedEnd = true;
+            Raise(Completed);
         }
-        for (int i = 0; i < EventPictures.Count; i++)
+        for (int i = 0; i < EventFrames.Count; i++)
         {
-            if (EventPictures[i] == reached)
+            if (EventFrames[i] == reached)
                 Raise(Event);
         }
     }
@@ -121,13 +121,13 @@ public class FrameAnimation : Component, IFrame, IFixedStep
     static void Raise(Action? handler)
     {
         if (handler != null)
-            Log.Guard(handler);
+            Log.SafeInvoke(handler);
     }
 
     void Show()
     {
-        if (pictures.Count > 0 && Object?.Get<SpriteRenderer>() is { } renderer)
-            renderer.Sprite = pictures[Shown];
+        if (sprites.Count > 0 && Object?.Get<SpriteRenderer>() is { } renderer)
+            renderer.Sprite = sprites[FrameIndex];
     }
 
     protected override void OnCreate() => Show();

@@ -2,7 +2,7 @@ namespace Skelmoor.Engine;
 
 /// <summary>
 /// Two pieces that reach for a point (inverse kinematics): a leg for where its foot stands, the second arm for the weapon. Works with
-/// <see cref="Turns"/>, so no angle is ever calculated.
+/// <see cref="Rotations"/>, so no angle is ever calculated.
 /// </summary>
 sealed class Limb
 {
@@ -11,8 +11,8 @@ sealed class Limb
 
     readonly float upperLength;
     readonly float lowerLength;
-    readonly Vector2 upperDrawn;
-    readonly Vector2 lowerDrawn;
+    readonly Vector2 upperDirection;
+    readonly Vector2 lowerDirection;
     readonly int bend;
 
     /// <param name="weapon">the bone whose second grip an arm holds; -1 for a leg</param>
@@ -28,8 +28,8 @@ sealed class Limb
         var end = Foot >= 0 ? Pivot(bones[Foot]) : new Vector2(bones[Lower].End![0], bones[Lower].End![1]);
         upperLength = Vector2.Distance(hip, knee);
         lowerLength = Vector2.Distance(knee, end);
-        upperDrawn = (knee - hip) / upperLength;
-        lowerDrawn = (end - knee) / lowerLength;
+        upperDirection = (knee - hip) / upperLength;
+        lowerDirection = (end - knee) / lowerLength;
     }
 
     public int Upper { get; }
@@ -44,7 +44,7 @@ sealed class Limb
     /// <summary>
     /// Returns the rotations of both pieces that bring the end as close to the goal as possible, and its resulting position.
     /// </summary>
-    public (Vector2 Upper, Vector2 Lower, Vector2 End) Reach(Vector2 from, Vector2 goal)
+    public (Vector2 Upper, Vector2 Lower, Vector2 End) Solve(Vector2 from, Vector2 goal)
     {
         float a = upperLength;
         float b = lowerLength;
@@ -55,10 +55,10 @@ sealed class Limb
         // The law of cosines gives the angle between the upper piece and the direction of the goal.
         float cosine = (a * a + distance * distance - b * b) / (2 * a * distance);
         float sine = MathF.Sqrt(MathF.Max(0, 1 - cosine * cosine));
-        var first = Turns.Add(way, new Vector2(cosine, -bend * sine));
+        var first = Rotations.Add(way, new Vector2(cosine, -bend * sine));
         var end = way * distance;
         var second = (end - first * a) / b;
-        return (Turns.Subtract(first, upperDrawn), Turns.Subtract(second, lowerDrawn), from + end);
+        return (Rotations.Subtract(first, upperDirection), Rotations.Subtract(second, lowerDirection), from + end);
     }
 
     static Vector2 Pivot(BakedBone bone) => new(bone.PivotX, bone.PivotY);

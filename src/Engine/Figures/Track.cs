@@ -13,19 +13,19 @@ sealed class Track
     {
         int dot = name.LastIndexOf('.');
         Bone = name[..dot];
-        Channel = BoneValues.ChannelOf(name[(dot + 1)..]);
+        Channel = BoneValues.GetChannel(name[(dot + 1)..]);
         ways = new Way[keys.Length];
         for (int i = 0; i < keys.Length - 1; i++)
             ways[i] = Between(keys, i, loops);
-        ways[^1] = new Way(keys[^1].At, keys[^1].Value, 0, 0, 0);
+        ways[^1] = new Way(keys[^1].Time, keys[^1].Value, 0, 0, 0);
     }
 
     public string Bone { get; }
     public int Channel { get; }
-    public bool Moves => ways.Length > 1;
+    public bool IsAnimated => ways.Length > 1;
 
     /// <param name="time">from 0 to 1</param>
-    public float At(float time)
+    public float Evaluate(float time)
     {
         var all = ways;
         int i = 0;
@@ -40,7 +40,7 @@ sealed class Track
     {
         var from = keys[i];
         var to = keys[i + 1];
-        float length = to.At - from.At;
+        float length = to.Time - from.Time;
         float change = to.Value - from.Value;
         var (c1, c2, c3) = from.Ease switch
         {
@@ -50,7 +50,7 @@ sealed class Track
             KeyEase.Hold => (0, 0, 0),
             _ => Smooth(change, Slope(keys, i, loops) * length, Slope(keys, i + 1, loops) * length),
         };
-        return new Way(from.At, from.Value, c1 / length, c2 / (length * length), c3 / (length * length * length));
+        return new Way(from.Time, from.Value, c1 / length, c2 / (length * length), c3 / (length * length * length));
     }
 
     /// <summary>Returns the cubic with the given speeds at its start and end.</summary>
@@ -72,5 +72,5 @@ sealed class Track
         return before * after > 0 ? 2 * before * after / (before + after) : 0;
     }
 
-    static float Rise(BakedKey[] keys, int i) => (keys[i + 1].Value - keys[i].Value) / (keys[i + 1].At - keys[i].At);
+    static float Rise(BakedKey[] keys, int i) => (keys[i + 1].Value - keys[i].Value) / (keys[i + 1].Time - keys[i].Time);
 }

@@ -3,24 +3,24 @@ using Skelmoor.Engine;
 namespace Skelmoor.Skedra;
 
 /// <summary>A running routine: its steps, when the next one is due, and which routines wait for it.</summary>
-sealed class Routine(IEnumerator<float> steps, Lane lane, SceneObject? owner)
+sealed class Routine(IEnumerator<float> steps, SegmentRunner runner, SceneObject? owner)
 {
     static int lastId;
 
     List<Routine>? waiters;
     List<object>? locks;
-    int holds;
+    int holdCount;
     double heldSince;
 
     public int Id { get; } = ++lastId;
-    public Lane Lane { get; } = lane;
+    public SegmentRunner Runner { get; } = runner;
     public SceneObject? Owner { get; } = owner;
 
     /// <summary>Null once the routine has ended, so that a handle doesn't keep the objects used by its steps in memory.</summary>
     public IEnumerator<float>? Steps { get; private set; } = steps;
 
     /// <summary>The next step runs when the segment's clock has passed this time.</summary>
-    public double Due { get; set; }
+    public double DueTime { get; set; }
 
     /// <summary>The routine that this one started and waits for. It is killed with this one.</summary>
     public Routine? Child { get; set; }
@@ -33,8 +33,8 @@ sealed class Routine(IEnumerator<float> steps, Lane lane, SceneObject? owner)
     public bool Ended => Steps == null;
 
     /// <summary>Whether a pause, a lock or another routine holds this one.</summary>
-    public bool Held => holds > 0;
-    public bool OwnerIsGone => Owner is { ActiveInTree: false } or { Destroyed: true };
+    public bool Held => holdCount > 0;
+    public bool IsOwnerInactive => Owner is { ActiveInTree: false } or { Destroyed: true };
 
     /// <summary>Stops the routine and its children, and resumes the routines waiting for it.</summary>
     public bool Kill()
@@ -46,7 +46,7 @@ sealed class Routine(IEnumerator<float> steps, Lane lane, SceneObject? owner)
         if (waiters != null)
         {
             foreach (var waiter in waiters)
-                waiter.Lane.Resume(waiter);
+                waiter.Runner.Resume(waiter);
             waiters = null;
         }
         Child?.Kill();
@@ -95,16 +95,16 @@ sealed class Routine(IEnumerator<float> steps, Lane lane, SceneObject? owner)
 
     void Hold()
     {
-        if (holds == 0)
-            heldSince = Lane.Now;
-        holds++;
+        if (holdCount == 0)
+            heldSince = Runner.Now;
+        holdCount++;
     }
 
     /// <summary>Releases one hold. Time spent on hold doesn't count towards an interrupted wait.</summary>
     public void Release()
     {
-        holds--;
-        if (holds == 0 && Due > heldSince)
-            Due += Lane.Now - heldSince;
+        holdCount--;
+        if (holdCount == 0 && DueTime > heldSince)
+            DueTime += Runner.Now - heldSince;
     }
 }

@@ -8,10 +8,10 @@ public static partial class Timing
     /// <param name="cancelWith">the action doesn't run if this object is destroyed or inactive by then</param>
     public static RoutineHandle CallDelayed(float delay, Action? action, SceneObject? cancelWith = null, Segment segment = Segment.Frame)
     {
-        return RunRoutine(action == null ? null : Delayed(delay, action), segment, cancelWith);
+        return RunRoutine(action == null ? null : CoDelay(delay, action), segment, cancelWith);
     }
 
-    static IEnumerator<float> Delayed(float delay, Action action)
+    static IEnumerator<float> CoDelay(float delay, Action action)
     {
         yield return WaitForSeconds(delay);
         action();
@@ -28,13 +28,13 @@ public static partial class Timing
     public static RoutineHandle CallPeriodically(float timeframe, float period, Action? action, Segment segment = Segment.Frame,
         SceneObject? sceneObject = null, Action? onDone = null)
     {
-        return RunRoutine(action == null ? null : Repeated(timeframe, period, action, onDone), segment, sceneObject);
+        return RunRoutine(action == null ? null : CoRepeat(timeframe, period, action, onDone), segment, sceneObject);
     }
 
-    static IEnumerator<float> Repeated(float timeframe, float period, Action action, Action? onDone)
+    static IEnumerator<float> CoRepeat(float timeframe, float period, Action action, Action? onDone)
     {
-        double end = moment.Time + timeframe + Clock.Rounding;
-        while (moment.Time <= end)
+        double end = context.Time + timeframe + Clock.Tolerance;
+        while (context.Time <= end)
         {
             yield return WaitForSeconds(period);
             action();

@@ -6,33 +6,33 @@ namespace Skelmoor.Skedra;
 public static partial class Timing
 {
     /// <summary>Requests another step without waiting.</summary>
-    const float AtOnce = float.NaN;
+    const float Immediately = float.NaN;
 
     /// <summary>Always due. A routine on hold yields this to continue as soon as it is released.</summary>
     const float WhenReleased = -1;
 
     /// <summary>Waits until the next frame or step in which the segment's clock has advanced.</summary>
-    public static float WaitForFrame => Give(moment.Time, moment.Time);
+    public static float WaitForFrame => Give(context.Time, context.Time);
 
     public static float WaitForSeconds(float seconds)
     {
-        double due = moment.Time + (float.IsNaN(seconds) ? 0 : seconds);
+        double due = context.Time + (float.IsNaN(seconds) ? 0 : seconds);
         // Slightly later, so that a wait that ends exactly on a step always continues in the following one.
-        return Give(due, due + Clock.Rounding);
+        return Give(due, due + Clock.Tolerance);
     }
 
     /// <summary>Returns a time as a float to yield, and keeps the exact value for <see cref="Step"/>.</summary>
     static float Give(double due, double exact)
     {
-        moment.LastYield = (float)due;
-        moment.ExactYield = exact;
-        return moment.LastYield;
+        context.LastYield = (float)due;
+        context.ExactYield = exact;
+        return context.LastYield;
     }
 
     /// <summary>Waits in unscaled time, regardless of the segment.</summary>
-    public static float WaitForSecondsRealtime(float seconds) => WaitFor(UntilUnscaled(Clock.Unscaled + seconds));
+    public static float WaitForSecondsRealtime(float seconds) => WaitFor(CoWaitUnscaled(Clock.Unscaled + seconds));
 
-    static IEnumerator<float> UntilUnscaled(double time)
+    static IEnumerator<float> CoWaitUnscaled(double time)
     {
         while (Clock.Unscaled < time)
             yield return WaitForFrame;
@@ -52,19 +52,19 @@ public static partial class Timing
     /// Starts a child routine on the caller's segment and scene object, and waits for it to end. It is killed with the caller. A child
     /// that ends in its first step doesn't cost the caller a frame.
     /// </summary>
-    public static float WaitFor(IEnumerator<float> childRoutine) => WaitForChild(childRoutine, Caller().Owner);
+    public static float WaitFor(IEnumerator<float> childRoutine) => WaitForChild(childRoutine, GetCaller().Owner);
 
     static float WaitForChild(IEnumerator<float> steps, SceneObject? owner)
     {
-        var caller = Caller();
+        var caller = GetCaller();
         // A routine that has killed itself still runs up to its next yield.
         if (caller.Ended)
             return WaitForFrame;
-        return WaitUntilDone(new RoutineHandle(Start(steps, caller.Lane, owner, caller)));
+        return WaitUntilDone(new RoutineHandle(Start(steps, caller.Runner, owner, caller)));
     }
 
-    static Routine Caller() =>
-        moment.Routine ?? throw new InvalidOperationException("WaitFor must be called by a routine started with RunRoutine");
+    static Routine GetCaller() =>
+        context.Routine ?? throw new InvalidOperationException("WaitFor must be called by a routine started with RunRoutine");
 
     /// <summary>Waits until another routine has ended or was killed. This doesn't cost a frame if both are on the same segment.</summary>
     /// <param name="warnOnIssue">whether an empty handle throws; otherwise the caller waits for one frame</param>
@@ -77,8 +77,8 @@ public static partial class Timing
             return WaitForFrame;
         }
         if (awaited.Ended)
-            return AtOnce;
-        if (moment.Routine is not { } caller || caller == awaited)
+            return Immediately;
+        if (context.Routine is not { } caller || caller == awaited)
             return WaitForFrame;
         awaited.AddWaiter(caller);
         return WhenReleased;
@@ -87,18 +87,18 @@ public static partial class Timing
     /// <summary>Waits until the operation is done, which is checked at each step of the caller's segment.</summary>
     public static float WaitUntilDone(IOperation? operation)
     {
-        if (moment.Routine is { } caller)
+        if (context.Routine is { } caller)
             caller.Awaited = operation;
-        return AtOnce;
+        return Immediately;
     }
 
     /// <summary>
     /// Waits until the tween has ended or was killed. Kills it if the caller's scene object is inactive or destroyed, or if the caller has
     /// none.
     /// </summary>
-    public static float WaitFor(Tween tween) => WaitForChild(UntilDone(new TweenWaitForKillInstruction(tween, Caller().Owner)), null);
+    public static float WaitFor(Tween tween) => WaitForChild(CoWaitUntilDone(new TweenWaitForKillInstruction(tween, GetCaller().Owner)), null);
 
-    static IEnumerator<float> UntilDone(IOperation operation)
+    static IEnumerator<float> CoWaitUntilDone(IOperation operation)
     {
         while (!operation.IsDone)
             yield return WaitForFrame;

@@ -15,21 +15,21 @@ public static partial class Timing
     /// The current step: its routine, and the time on its segment's clock. Floats become too coarse after a day of play, so the last
     /// yielded time is also stored exactly.
     /// </summary>
-    record struct Moment(Routine? Routine, double Time, float Delta, float LastYield, double ExactYield);
+    record struct StepContext(Routine? Routine, double Time, float DeltaTime, float LastYield, double ExactYield);
 
-    static Lane[] lanes = MakeLanes();
-    static Moment moment;
+    static SegmentRunner[] runners = CreateRunners();
+    static StepContext context;
 
-    static Lane[] MakeLanes() => [.. Enum.GetValues<Segment>().Where(it => it >= 0).Order().Select(it => new Lane(it))];
+    static SegmentRunner[] CreateRunners() => [.. Enum.GetValues<Segment>().Where(it => it >= 0).Order().Select(it => new SegmentRunner(it))];
 
     /// <summary>The time on the running routine's segment.</summary>
-    public static float LocalTime => (float)moment.Time;
+    public static float LocalTime => (float)context.Time;
 
-    internal static double ExactTime => moment.Time;
+    internal static double ExactTime => context.Time;
 
-    public static float DeltaTime => moment.Delta;
+    public static float DeltaTime => context.DeltaTime;
 
-    public static RoutineHandle CurrentRoutine => new(moment.Routine);
+    public static RoutineHandle CurrentRoutine => new(context.Routine);
 
     public static RoutineHandle RunRoutine(IEnumerator<float>? routine, SceneObject? sceneObject = null) =>
         RunRoutine(routine, Segment.Frame, sceneObject);
@@ -38,17 +38,17 @@ public static partial class Timing
     /// <param name="sceneObject">when this object is destroyed or inactive, the routine ends at its next step</param>
     public static RoutineHandle RunRoutine(IEnumerator<float>? routine, Segment segment, SceneObject? sceneObject = null)
     {
-        if (routine == null || segment < 0 || (int)segment >= lanes.Length)
+        if (routine == null || segment < 0 || (int)segment >= runners.Length)
             return default;
-        return new(Start(routine, lanes[(int)segment], sceneObject));
+        return new(Start(routine, runners[(int)segment], sceneObject));
     }
 
-    static Routine Start(IEnumerator<float> steps, Lane lane, SceneObject? owner, Routine? parent = null)
+    static Routine Start(IEnumerator<float> steps, SegmentRunner runner, SceneObject? owner, Routine? parent = null)
     {
-        var started = new Routine(steps, lane, owner);
+        var started = new Routine(steps, runner, owner);
         parent?.Child = started;
-        lane.Add(started);
-        var caller = moment;
+        runner.Add(started);
+        var caller = context;
         try
         {
             Step(started);
@@ -60,7 +60,7 @@ public static partial class Timing
         }
         finally
         {
-            moment = caller;
+            context = caller;
         }
         return started;
     }
@@ -80,13 +80,13 @@ public static partial class Timing
         return killed is { } it && KillRoutines(it);
     }
 
-    static IEnumerable<Routine> All() => lanes.SelectMany(lane => lane.Routines);
+    static IEnumerable<Routine> All() => runners.SelectMany(runner => runner.Routines);
 
     internal static void StepFixed() => Run(Segment.FixedStep);
 
     internal static void StepFrame()
     {
-        if (Clock.Unscaled > lanes[(int)Segment.Slow].Time + TimeBetweenSlowSteps)
+        if (Clock.Unscaled > runners[(int)Segment.Slow].Time + TimeBetweenSlowSteps)
             Run(Segment.Slow);
         Run(Segment.Frame);
         Run(Segment.Realtime);
@@ -97,17 +97,17 @@ public static partial class Timing
     internal static void Reset()
     {
         KillRoutines();
-        lanes = MakeLanes();
-        moment = default;
+        runners = CreateRunners();
+        context = default;
     }
 
     static void Run(Segment segment)
     {
-        lanes[(int)segment].Run();
-        moment.Routine = null;
+        runners[(int)segment].Run();
+        context.Routine = null;
     }
 
-    internal static void StepGuarded(Routine routine)
+    internal static void SafeStep(Routine routine)
     {
         try
         {
@@ -122,17 +122,17 @@ public static partial class Timing
 
     static void Step(Routine routine)
     {
-        double now = routine.Lane.Time;
-        moment = new(routine, now, routine.Lane.Delta, (float)now, now);
+        double now = routine.Runner.Time;
+        context = new(routine, now, routine.Runner.DeltaTime, (float)now, now);
         while (!routine.Held && routine.Steps is { } steps)
         {
-            if (routine.Awaited is { IsDone: false } && !routine.OwnerIsGone)
+            if (routine.Awaited is { IsDone: false } && !routine.IsOwnerInactive)
             {
-                routine.Due = now;
+                routine.DueTime = now;
                 return;
             }
             routine.Awaited = null;
-            if (routine.OwnerIsGone || !steps.MoveNext())
+            if (routine.IsOwnerInactive || !steps.MoveNext())
             {
                 routine.Kill();
                 return;
@@ -141,7 +141,7 @@ public static partial class Timing
             float due = steps.Current;
             if (float.IsNaN(due))
                 continue;
-            routine.Due = due == moment.LastYield ? moment.ExactYield : due;
+            routine.DueTime = due == context.LastYield ? context.ExactYield : due;
             return;
         }
     }

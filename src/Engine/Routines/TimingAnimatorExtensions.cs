@@ -10,21 +10,21 @@ public static class TimingAnimatorExtensions
 {
     /// <summary>Plays a state and waits for its end. Throws if the state changes meanwhile.</summary>
     public static float WaitPlayOnce(this Animator animator, int clip, float startFromSeconds = 0) =>
-        Timing.WaitFor(PlayOnce(animator, clip, startFromSeconds));
+        Timing.WaitFor(CoPlayOnce(animator, clip, startFromSeconds));
 
     public static float WaitPlayForFrames(this Animator animator, int clip, int frames) =>
-        Timing.WaitFor(PlayUntil(animator, clip, step => step >= frames));
+        Timing.WaitFor(CoPlayUntil(animator, clip, step => step >= frames));
 
     public static float WaitPlayForSeconds(this Animator animator, int clip, float duration)
     {
-        double end = Timing.ExactTime + duration - Clock.Rounding;
-        return Timing.WaitFor(PlayUntil(animator, clip, _ => Timing.ExactTime >= end));
+        double end = Timing.ExactTime + duration - Clock.Tolerance;
+        return Timing.WaitFor(CoPlayUntil(animator, clip, _ => Timing.ExactTime >= end));
     }
 
     /// <summary>Plays a state and waits until another one starts.</summary>
-    public static float WaitPlayForever(this Animator animator, int clip) => Timing.WaitFor(PlayUntil(animator, clip, _ => false));
+    public static float WaitPlayForever(this Animator animator, int clip) => Timing.WaitFor(CoPlayUntil(animator, clip, _ => false));
 
-    static IEnumerator<float> PlayOnce(Animator animator, int clip, float from)
+    static IEnumerator<float> CoPlayOnce(Animator animator, int clip, float from)
     {
         Play(animator, clip, from);
         while (animator.NormalizedTime < 1)
@@ -37,7 +37,7 @@ public static class TimingAnimatorExtensions
     }
 
     /// <param name="isOver">called at every step, with the step's number</param>
-    static IEnumerator<float> PlayUntil(Animator animator, int clip, Func<int, bool> isOver)
+    static IEnumerator<float> CoPlayUntil(Animator animator, int clip, Func<int, bool> isOver)
     {
         Play(animator, clip, from: 0);
         for (int step = 0; !isOver(step) && animator.State == clip; step++)

@@ -30,7 +30,7 @@ sealed class CallList<T>(Action<T> call) where T : class
                         continue;
                     list[kept] = entry;
                     kept++;
-                    if (entry.Owner.ReadyToRun())
+                    if (entry.Owner.EnsureStarted())
                         call(entry.Item);
                 }
             }

@@ -4,17 +4,17 @@ namespace Skelmoor.Engine;
 /// A part of a scene object. Its hooks run in this order: create (once, when the object is first active), enable, start (once, before the
 /// first call of any kind), then its calls per step or frame, disable, destroy.
 /// </summary>
-public abstract class Component : IMortal
+public abstract class Component : IDestroyable
 {
     bool created;
-    bool enlisted;
+    bool isRegistered;
     bool enabled = true;
 
     internal bool Started { get; private set; }
 
     public SceneObject Object { get; internal set; } = null!;
     public bool Destroyed { get; private set; }
-    public bool Doomed => Object is { Doomed: true };
+    public bool Destroying => Object is { Destroying: true };
 
     /// <summary>Whether the component is enabled and its object is active in the tree.</summary>
     public bool Running { get; private set; }
@@ -36,7 +36,7 @@ public abstract class Component : IMortal
     protected virtual void OnDestroy() { }
 
     /// <summary>Called once, when the component first runs, for types that keep a list of all their instances.</summary>
-    internal virtual void OnEnlist() { }
+    internal virtual void OnRegister() { }
 
     /// <summary>Calls the hooks that are due after the component, its object or a parent was activated or deactivated.</summary>
     internal void Refresh()
@@ -44,7 +44,7 @@ public abstract class Component : IMortal
         if (!created && CanRun)
         {
             created = true;
-            Log.Guard(OnCreate);
+            Log.SafeInvoke(OnCreate);
         }
         bool wanted = enabled && CanRun;
         if (Running == wanted)
@@ -52,27 +52,27 @@ public abstract class Component : IMortal
         Running = wanted;
         if (!wanted)
         {
-            Log.Guard(OnDisable);
+            Log.SafeInvoke(OnDisable);
             return;
         }
-        if (!enlisted)
+        if (!isRegistered)
         {
-            enlisted = true;
-            Scene.AwaitStart(this);
-            Hooks.Enlist(this);
+            isRegistered = true;
+            Scene.QueueStart(this);
+            Hooks.Register(this);
         }
-        Log.Guard(OnEnable);
+        Log.SafeInvoke(OnEnable);
     }
 
     bool CanRun => Object is { ActiveInTree: true } && !Destroyed;
 
     /// <summary>Calls the start hook if still due, and returns whether the component is running.</summary>
-    internal bool ReadyToRun()
+    internal bool EnsureStarted()
     {
         if (!Started && Running)
         {
             Started = true;
-            Log.Guard(OnStart);
+            Log.SafeInvoke(OnStart);
         }
         return Running;
     }
@@ -83,7 +83,7 @@ public abstract class Component : IMortal
         if (Destroyed)
             return;
         End();
-        Object.Forget(this);
+        Object.Detach(this);
     }
 
     /// <summary>Calls the final hooks, but leaves the component in its object's list.</summary>
@@ -94,10 +94,10 @@ public abstract class Component : IMortal
         if (Running)
         {
             Running = false;
-            Log.Guard(OnDisable);
+            Log.SafeInvoke(OnDisable);
         }
         Destroyed = true;
         if (created)
-            Log.Guard(OnDestroy);
+            Log.SafeInvoke(OnDestroy);
     }
 }

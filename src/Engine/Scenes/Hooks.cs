@@ -1,6 +1,6 @@
 namespace Skelmoor.Engine;
 
-/// <summary>A component that is called once per frame. During a pause, <see cref="Clock.Delta"/> is 0.</summary>
+/// <summary>A component that is called once per frame. During a pause, <see cref="Clock.DeltaTime"/> is 0.</summary>
 public interface IFrame
 {
     void OnFrame();
@@ -13,9 +13,9 @@ public interface IFixedStep
 }
 
 /// <summary>A component that is called after all other work of a frame, before layout and drawing.</summary>
-public interface ILate
+public interface ILateFrame
 {
-    void OnLate();
+    void OnLateFrame();
 }
 
 /// <summary>The components to call for each hook, in the order in which they first ran.</summary>
@@ -23,23 +23,23 @@ static class Hooks
 {
     public static readonly CallList<IFixedStep> FixedSteps = new(it => it.OnFixedStep());
     public static readonly CallList<IFrame> Frames = new(it => it.OnFrame());
-    public static readonly CallList<ILate> Lates = new(it => it.OnLate());
+    public static readonly CallList<ILateFrame> LateFrames = new(it => it.OnLateFrame());
 
-    public static void Enlist(Component component)
+    public static void Register(Component component)
     {
         if (component is IFixedStep step)
             FixedSteps.Add(component, step);
         if (component is IFrame frame)
             Frames.Add(component, frame);
-        if (component is ILate late)
-            Lates.Add(component, late);
-        component.OnEnlist();
+        if (component is ILateFrame late)
+            LateFrames.Add(component, late);
+        component.OnRegister();
     }
 
     public static void Clear()
     {
         FixedSteps.Clear();
         Frames.Clear();
-        Lates.Clear();
+        LateFrames.Clear();
     }
 }

@@ -6,9 +6,9 @@ namespace Skelmoor.Engine;
 public static class Scene
 {
     static readonly Dictionary<string, Action> builders = [];
-    static readonly List<Component> awaitingStart = [];
-    static readonly List<SceneObject> doomed = [];
-    static readonly List<(SceneObject Object, double At)> doomedLater = [];
+    static readonly List<Component> startQueue = [];
+    static readonly List<SceneObject> destroyQueue = [];
+    static readonly List<(SceneObject Object, double At)> delayedDestroys = [];
     static string? next;
 
     internal static readonly List<SceneObject> RootList = [];
@@ -53,64 +53,64 @@ public static class Scene
     }
 
     /// <summary>Queues the component's start hook for the next step or frame.</summary>
-    internal static void AwaitStart(Component component) => awaitingStart.Add(component);
+    internal static void QueueStart(Component component) => startQueue.Add(component);
 
-    internal static void Doom(SceneObject it) => doomed.Add(it);
+    internal static void QueueDestroy(SceneObject it) => destroyQueue.Add(it);
 
     /// <summary>Destroys the object at this fixed time.</summary>
-    internal static void DoomLater(SceneObject it, double at) => doomedLater.Add((it, at));
+    internal static void DestroyLater(SceneObject it, double at) => delayedDestroys.Add((it, at));
 
     /// <summary>
     /// Ends a fixed step. Doomed objects are destroyed here, so that they are gone before the next step of the same frame.
     /// </summary>
     internal static void EndStep()
     {
-        DestroyWhatIsDue();
-        Bury();
+        DestroyDue();
+        DestroyQueued();
     }
 
     internal static void EndFrame()
     {
-        Bury();
+        DestroyQueued();
         if (next != null)
             Switch(next);
     }
 
     /// <summary>Calls the start hook of all new components, before the work of a step or frame.</summary>
-    internal static void StartNew()
+    internal static void StartQueued()
     {
-        for (int i = 0; i < awaitingStart.Count; i++)
-            awaitingStart[i].ReadyToRun();
-        awaitingStart.RemoveAll(component => component.Started || component.Destroyed);
+        for (int i = 0; i < startQueue.Count; i++)
+            startQueue[i].EnsureStarted();
+        startQueue.RemoveAll(component => component.Started || component.Destroyed);
     }
 
-    static void DestroyWhatIsDue()
+    static void DestroyDue()
     {
-        for (int i = doomedLater.Count - 1; i >= 0; i--)
+        for (int i = delayedDestroys.Count - 1; i >= 0; i--)
         {
-            if (doomedLater[i].At > Clock.Fixed + Clock.Rounding)
+            if (delayedDestroys[i].At > Clock.Fixed + Clock.Tolerance)
                 continue;
-            doomedLater[i].Object.Destroy();
-            doomedLater.RemoveAt(i);
+            delayedDestroys[i].Object.Destroy();
+            delayedDestroys.RemoveAt(i);
         }
     }
 
-    static void Bury()
+    static void DestroyQueued()
     {
-        for (int i = 0; i < doomed.Count; i++)
-            doomed[i].Bury();
-        doomed.Clear();
+        for (int i = 0; i < destroyQueue.Count; i++)
+            destroyQueue[i].DestroyNow();
+        destroyQueue.Clear();
     }
 
     static void Switch(string name)
     {
         Name = name;
         next = null;
-        Leave();
-        Log.Guard(builders[name]);
+        Unload();
+        Log.SafeInvoke(builders[name]);
     }
 
-    static void Leave()
+    static void Unload()
     {
         // Twice, because a destroyed object may leave a new one behind, such as a last effect.
         for (int round = 0; round < 2; round++)
@@ -120,11 +120,11 @@ public static class Scene
                 if (!root.Persistent)
                     root.Destroy();
             }
-            Bury();
+            DestroyQueued();
         }
-        RendererList.Sweep();
-        Pictures.Sweep();
-        SnapshotPage.Sweep();
+        RendererList.RemoveDestroyed();
+        SceneRenderer.RemoveDestroyed();
+        SnapshotPage.ReleaseUnused();
     }
 
     /// <summary>Destroys everything, including persistent objects.</summary>
@@ -132,10 +132,10 @@ public static class Scene
     {
         foreach (var root in RootList)
             root.Persistent = false;
-        Leave();
+        Unload();
         Hooks.Clear();
-        awaitingStart.Clear();
-        doomedLater.Clear();
+        startQueue.Clear();
+        delayedDestroys.Clear();
         Name = "";
         next = null;
     }

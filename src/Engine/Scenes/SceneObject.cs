@@ -1,13 +1,13 @@
 namespace Skelmoor.Engine;
 
 /// <summary>An object in the scene: a position in the tree, an active state, and components that define its behaviour.</summary>
-public sealed partial class SceneObject : IMortal
+public sealed partial class SceneObject : IDestroyable
 {
     readonly List<SceneObject> children = [];
     readonly List<Component> components = [];
     SceneObject? parent;
     bool active;
-    bool doomed;
+    bool destroying;
 
     public SceneObject(string name, SceneObject? parent = null, bool active = true)
     {
@@ -16,7 +16,7 @@ public sealed partial class SceneObject : IMortal
         this.parent = parent;
         Canvas = parent?.Canvas;
         Family.Add(this);
-        parent?.RectOrNull?.MarkLayout();
+        parent?.RectOrNull?.InvalidateLayout();
         RefreshActive();
     }
 
@@ -26,7 +26,7 @@ public sealed partial class SceneObject : IMortal
     public int Layer { get; set; }
 
     public bool Destroyed { get; private set; }
-    public bool Doomed => doomed || parent is { Doomed: true };
+    public bool Destroying => destroying || parent is { Destroying: true };
 
     /// <summary>Whether this object and all its ancestors are active.</summary>
     public bool ActiveInTree { get; private set; }
@@ -54,14 +54,14 @@ public sealed partial class SceneObject : IMortal
             if (active == value)
                 return;
             active = value;
-            parent?.RectOrNull?.MarkLayout();
+            parent?.RectOrNull?.InvalidateLayout();
             RefreshActive();
         }
     }
 
     void RefreshActive()
     {
-        bool now = active && !doomed && (parent == null || parent.ActiveInTree);
+        bool now = active && !destroying && (parent == null || parent.ActiveInTree);
         if (now == ActiveInTree)
             return;
         ActiveInTree = now;
@@ -87,7 +87,7 @@ public sealed partial class SceneObject : IMortal
         return component;
     }
 
-    internal void Forget(Component component)
+    internal void Detach(Component component)
     {
         components.Remove(component);
         if (component == RectOrNull)
@@ -157,7 +157,7 @@ public sealed partial class SceneObject : IMortal
     }
 
     /// <summary>Finds a direct child by name, ignoring those about to be destroyed.</summary>
-    public SceneObject? FindChild(string name) => children.Find(child => !child.doomed && child.Name == name);
+    public SceneObject? FindChild(string name) => children.Find(child => !child.destroying && child.Name == name);
 
     /// <summary>Index among the parent's children, which determines the order of layout and, at equal depth, of drawing.</summary>
     public int Sibling
@@ -167,14 +167,14 @@ public sealed partial class SceneObject : IMortal
         {
             if (Family.Remove(this))
                 Family.Insert(Math.Clamp(value, 0, Family.Count), this);
-            parent?.RectOrNull?.MarkLayout();
+            parent?.RectOrNull?.InvalidateLayout();
         }
     }
 
     List<SceneObject> Family => parent?.children ?? Scene.RootList;
 
     /// <summary>Whether the other object is this one or a descendant.</summary>
-    public bool IsAbove(SceneObject? other)
+    public bool Contains(SceneObject? other)
     {
         while (other != null && other != this)
             other = other.parent;
@@ -189,15 +189,15 @@ public sealed partial class SceneObject : IMortal
             return;
         var (world, depth) = keepWorld ? (World, WorldDepth) : default;
         Family.Remove(this);
-        parent?.RectOrNull?.MarkLayout();
+        parent?.RectOrNull?.InvalidateLayout();
         parent = to;
         Family.Add(this);
-        parent?.RectOrNull?.MarkLayout();
+        parent?.RectOrNull?.InvalidateLayout();
         if (Canvas?.Object != this)
             SetCanvas(to?.Canvas);
-        MarkMoved();
+        InvalidateWorld();
         if (keepWorld)
-            PlaceInWorld(world, depth);
+            SetWorld(world, depth);
         RefreshActive();
     }
 
@@ -209,15 +209,15 @@ public sealed partial class SceneObject : IMortal
     /// </summary>
     public void Destroy()
     {
-        if (doomed)
+        if (destroying)
             return;
-        doomed = true;
+        destroying = true;
         Active = false;
-        Scene.Doom(this);
+        Scene.QueueDestroy(this);
     }
 
     /// <summary>Destroys the object after a delay in fixed time.</summary>
-    public void DestroyAfter(double seconds) => Scene.DoomLater(this, Clock.Fixed + seconds);
+    public void DestroyAfter(double seconds) => Scene.DestroyLater(this, Clock.Fixed + seconds);
 
     public void DestroyChildren()
     {
@@ -227,14 +227,14 @@ public sealed partial class SceneObject : IMortal
     }
 
     /// <summary>Ends all components, here and below, and removes the object from the tree.</summary>
-    internal void Bury()
+    internal void DestroyNow()
     {
         if (Destroyed)
             return;
         foreach (var component in components.ToArray())
             component.End();
         while (children.Count > 0)
-            children[^1].Bury();
+            children[^1].DestroyNow();
         Destroyed = true;
         Family.Remove(this);
     }

@@ -6,7 +6,7 @@ namespace Skelmoor.Engine;
 /// </summary>
 public sealed class AudioSource : Component
 {
-    const int MostRinging = 12;
+    const int MaxRinging = 12;
 
     readonly List<Voice> ringing = [];
     Voice? voice;
@@ -34,15 +34,15 @@ public sealed class AudioSource : Component
     public bool IsPaused { get; private set; }
 
     /// <summary>Whether a sound is playing. False while the source is paused, but true while its group is.</summary>
-    public bool IsPlaying => voice is { Over: false } && !IsPaused;
+    public bool IsPlaying => voice is { Finished: false } && !IsPaused;
 
     /// <summary>Seconds into the clip. Setting it makes a playing sound jump there.</summary>
     public double Time
     {
-        get => voice is { Over: false } ? voice.Time : 0;
+        get => voice is { Finished: false } ? voice.Time : 0;
         set
         {
-            if (voice is { Over: false })
+            if (voice is { Finished: false })
                 StartVoice(voice.Clip, value);
         }
     }
@@ -73,7 +73,7 @@ public sealed class AudioSource : Component
     {
         get
         {
-            ringing.RemoveAll(static it => it.Over);
+            ringing.RemoveAll(static it => it.Finished);
             return ringing.Count;
         }
     }
@@ -82,11 +82,11 @@ public sealed class AudioSource : Component
     /// Lets the current sound ring out independently, so that the source can play another one. Loops are stopped instead, as is any sound
     /// while too many others ring out.
     /// </summary>
-    public void PlayToEndAlone()
+    public void RingOut()
     {
-        if (voice is { Over: false, Loops: false } && Ringing < MostRinging)
+        if (voice is { Finished: false, Loops: false } && Ringing < MaxRinging)
         {
-            voice.StayWhereItIs();
+            voice.FixPan();
             ringing.Add(voice);
         }
         else
@@ -111,7 +111,7 @@ public sealed class AudioSource : Component
     protected override void OnDisable()
     {
         if (OutlivesObject)
-            PlayToEndAlone();
+            RingOut();
         else
             Stop();
     }

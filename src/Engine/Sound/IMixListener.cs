@@ -5,5 +5,5 @@ interface IMixListener
 {
     /// <param name="sound">the voice's samples, left and right interleaved</param>
     /// <param name="at">index of its first sample in the device's buffer</param>
-    void Hear(Voice voice, ReadOnlySpan<float> sound, int at);
+    void Receive(Voice voice, ReadOnlySpan<float> sound, int at);
 }

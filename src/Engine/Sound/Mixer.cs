@@ -9,30 +9,30 @@ namespace Skelmoor.Engine;
 public static class Mixer
 {
     /// <summary>Frames per second; a frame is one sample per ear.</summary>
-    public const int Rate = 48000;
+    public const int SampleRate = 48000;
 
     /// <summary>Frames over which a change is smoothed: 10 ms, too fast to notice and too slow to click.</summary>
     const int Block = 480;
 
     /// <summary>Seconds without a request after which the device counts as missing.</summary>
-    const double Patience = 1;
+    const double TimeoutSeconds = 1;
 
     /// <summary>Samples above this are compressed, so that even the loudest stays below 1.</summary>
-    const float Ceiling = 0.8f;
+    const float Threshold = 0.8f;
 
-    static readonly ConcurrentQueue<Voice> coming = new();
+    static readonly ConcurrentQueue<Voice> newVoices = new();
     static readonly List<Voice> voices = [];
 
     /// <summary>Whether the device has requested sound since the last frame.</summary>
-    static volatile bool isAsked;
-    static double secondsUnasked = Patience;
+    static volatile bool isRequested;
+    static double idleSeconds = TimeoutSeconds;
 
-    static readonly float[] singleVoice = new float[Block * 2];
+    static readonly float[] voiceBuffer = new float[Block * 2];
 
     /// <summary>Receives every voice, for a tool that analyses the mix; usually null.</summary>
     internal static IMixListener? Listener { get; set; }
 
-    internal static void Add(Voice voice) => coming.Enqueue(voice);
+    internal static void Add(Voice voice) => newVoices.Enqueue(voice);
 
     /// <summary>Mixes the next piece of sound for the device.</summary>
     /// <param name="sound">the buffer to fill, two samples per frame from -1 to 1, left first</param>
@@ -42,68 +42,68 @@ public static class Mixer
         // The main thread only takes this lock while the device is silent, so the device waits once at most, when it wakes.
         lock (voices)
         {
-            isAsked = true;
+            isRequested = true;
             for (int at = 0; at < sound.Length; at += Block * 2)
                 MixBlock(sound.Slice(at, Math.Min(Block * 2, sound.Length - at)), at);
         }
         foreach (ref float sample in sound)
-            sample = Soften(sample);
+            sample = SoftClip(sample);
     }
 
     static void MixBlock(Span<float> block, int at)
     {
-        TakeComing();
+        AddNewVoices();
         foreach (var voice in voices)
         {
             if (Listener == null)
                 voice.Mix(block);
             else
-                MixHeard(voice, block, at, Listener);
+                MixForListener(voice, block, at, Listener);
         }
         voices.RemoveAll(static voice => voice.Silent);
     }
 
-    static void MixHeard(Voice voice, Span<float> block, int at, IMixListener listener)
+    static void MixForListener(Voice voice, Span<float> block, int at, IMixListener listener)
     {
-        var own = singleVoice.AsSpan(0, block.Length);
+        var own = voiceBuffer.AsSpan(0, block.Length);
         own.Clear();
         voice.Mix(own);
-        listener.Hear(voice, own, at);
+        listener.Receive(voice, own, at);
         for (int i = 0; i < block.Length; i++)
             block[i] += own[i];
     }
 
-    static void TakeComing()
+    static void AddNewVoices()
     {
-        while (coming.TryDequeue(out var voice))
+        while (newVoices.TryDequeue(out var voice))
             voices.Add(voice);
     }
 
-    static float Soften(float sample)
+    static float SoftClip(float sample)
     {
-        float above = Math.Abs(sample) - Ceiling;
+        float above = Math.Abs(sample) - Threshold;
         if (above <= 0)
             return sample;
-        const float room = 1 - Ceiling;
-        return MathF.CopySign(Ceiling + room * MathF.Tanh(above / room), sample);
+        const float room = 1 - Threshold;
+        return MathF.CopySign(Threshold + room * MathF.Tanh(above / room), sample);
     }
 
     /// <summary>Called once per frame. Advances the sounds silently if no device requests them.</summary>
     internal static void Step(double seconds)
     {
-        secondsUnasked = isAsked ? 0 : secondsUnasked + seconds;
-        isAsked = false;
-        if (secondsUnasked >= Patience)
-            PassUnheard(seconds);
+        idleSeconds = isRequested ? 0 : idleSeconds + seconds;
+        isRequested = false;
+        if (idleSeconds >= TimeoutSeconds)
+            AdvanceSilently(seconds);
     }
 
-    static void PassUnheard(double seconds)
+    static void AdvanceSilently(double seconds)
     {
         lock (voices)
         {
-            TakeComing();
+            AddNewVoices();
             foreach (var voice in voices)
-                voice.Pass(seconds * Rate);
+                voice.Skip(seconds * SampleRate);
             voices.RemoveAll(static voice => voice.Silent);
         }
     }
@@ -112,10 +112,10 @@ public static class Mixer
     {
         lock (voices)
         {
-            coming.Clear();
+            newVoices.Clear();
             voices.Clear();
-            isAsked = false;
-            secondsUnasked = Patience;
+            isRequested = false;
+            idleSeconds = TimeoutSeconds;
         }
     }
 }

@@ -10,8 +10,8 @@ namespace Skelmoor.Engine;
 /// </summary>
 public static class Qoa
 {
-    const int FramesInBlock = 5120;
-    const int FramesInSlice = 20;
+    const int FramesPerBlock = 5120;
+    const int FramesPerSlice = 20;
     const int SliceBytes = 8;
     const int HeaderBytes = 8;
 
@@ -38,8 +38,8 @@ public static class Qoa
 
         var predictors = new QoaPredictor[clip.Channels];
         Array.Fill(predictors, QoaPredictor.Start);
-        for (int start = 0; start < clip.Frames; start += FramesInBlock)
-            EncodeBlock(clip, start, Math.Min(FramesInBlock, clip.Frames - start), predictors, file);
+        for (int start = 0; start < clip.Frames; start += FramesPerBlock)
+            EncodeBlock(clip, start, Math.Min(FramesPerBlock, clip.Frames - start), predictors, file);
         return file.ToArray();
     }
 
@@ -54,7 +54,7 @@ public static class Qoa
         int channels = file[HeaderBytes];
         int rate = BinaryPrimitives.ReadInt32BigEndian(file.AsSpan(HeaderBytes)) & 0xFFFFFF;
         var clip = new SoundClip(new Lazy<short[]>(() => DecodeSamples(file, frames, channels)), frames, channels, rate) { Name = name };
-        if (Speaker.IsOpen)
+        if (AudioDevice.IsOpen)
             Task.Run(clip.Prepare);
         return clip;
     }
@@ -63,9 +63,9 @@ public static class Qoa
     {
         var samples = new short[frames * channels];
         ReadOnlySpan<byte> blocks = file.AsSpan(HeaderBytes);
-        for (int start = 0; start < frames; start += FramesInBlock)
+        for (int start = 0; start < frames; start += FramesPerBlock)
         {
-            int count = Math.Min(FramesInBlock, frames - start);
+            int count = Math.Min(FramesPerBlock, frames - start);
             blocks = DecodeBlock(blocks, samples.AsSpan(start * channels, count * channels), channels);
         }
         return samples;
@@ -74,10 +74,10 @@ public static class Qoa
     static void EncodeBlock(SoundClip clip, int start, int count, QoaPredictor[] predictors, MemoryStream file)
     {
         int channels = clip.Channels;
-        int slices = (count + FramesInSlice - 1) / FramesInSlice;
+        int slices = (count + FramesPerSlice - 1) / FramesPerSlice;
         int size = HeaderBytes + channels * (QoaPredictor.Size + slices * SliceBytes);
         Span<byte> bytes = stackalloc byte[QoaPredictor.Size];
-        BinaryPrimitives.WriteInt32BigEndian(bytes, channels << 24 | clip.Rate);
+        BinaryPrimitives.WriteInt32BigEndian(bytes, channels << 24 | clip.SampleRate);
         BinaryPrimitives.WriteUInt16BigEndian(bytes[4..], (ushort)count);
         BinaryPrimitives.WriteUInt16BigEndian(bytes[6..], (ushort)size);
         file.Write(bytes[..HeaderBytes]);
@@ -88,9 +88,9 @@ public static class Qoa
             file.Write(bytes);
         }
 
-        for (int at = 0; at < count; at += FramesInSlice)
+        for (int at = 0; at < count; at += FramesPerSlice)
         {
-            int length = Math.Min(FramesInSlice, count - at);
+            int length = Math.Min(FramesPerSlice, count - at);
             for (int channel = 0; channel < channels; channel++)
             {
                 var samples = clip.Samples.AsSpan((start + at) * channels + channel);
@@ -117,7 +117,7 @@ public static class Qoa
                 int expected = attempt.Next;
                 int distance = Math.Clamp(Round((double)(wanted - expected) / Scales[scale]), -8, 8);
                 int code = NearestCodes[distance + 8];
-                long miss = wanted - attempt.Take(Steps[scale * CodeCount + code]);
+                long miss = wanted - attempt.Update(Steps[scale * CodeCount + code]);
                 error += miss * miss;
                 slice = slice << 3 | (uint)code;
             }
@@ -125,7 +125,7 @@ public static class Qoa
             if (error >= leastError)
                 continue;
             leastError = error;
-            best = slice << (FramesInSlice - length) * 3;
+            best = slice << (FramesPerSlice - length) * 3;
             predictor = attempt;
         }
         return best;
@@ -144,9 +144,9 @@ public static class Qoa
             block = block[QoaPredictor.Size..];
         }
 
-        for (int at = 0; at < samples.Length; at += FramesInSlice * channels)
+        for (int at = 0; at < samples.Length; at += FramesPerSlice * channels)
         {
-            int end = Math.Min(at + FramesInSlice * channels, samples.Length);
+            int end = Math.Min(at + FramesPerSlice * channels, samples.Length);
             for (int channel = 0; channel < channels; channel++)
             {
                 ulong slice = BinaryPrimitives.ReadUInt64BigEndian(block);
@@ -155,7 +155,7 @@ public static class Qoa
                 slice <<= 4;
                 for (int i = at + channel; i < end; i += channels)
                 {
-                    samples[i] = (short)predictors[channel].Take(Steps[scale * CodeCount + (int)(slice >> 61)]);
+                    samples[i] = (short)predictors[channel].Update(Steps[scale * CodeCount + (int)(slice >> 61)]);
                     slice <<= 3;
                 }
             }

@@ -34,7 +34,7 @@ struct QoaPredictor
 
     /// <summary>Returns the predicted sample plus this difference, and adjusts the weights.</summary>
     [MethodImpl(MethodImplOptions.AggressiveInlining)]
-    public int Take(int step)
+    public int Update(int step)
     {
         int sample = Math.Clamp(Next + step, short.MinValue, short.MaxValue);
         int lesson = step >> 4;
@@ -54,10 +54,10 @@ struct QoaPredictor
     /// </summary>
     public void Write(Span<byte> file)
     {
-        weight0 = Fit(weight0);
-        weight1 = Fit(weight1);
-        weight2 = Fit(weight2);
-        weight3 = Fit(weight3);
+        weight0 = Clamp(weight0);
+        weight1 = Clamp(weight1);
+        weight2 = Clamp(weight2);
+        weight3 = Clamp(weight3);
         ReadOnlySpan<int> numbers = [sample0, sample1, sample2, sample3, weight0, weight1, weight2, weight3];
         for (int i = 0; i < numbers.Length; i++)
             BinaryPrimitives.WriteInt16BigEndian(file[(i * 2)..], (short)numbers[i]);
@@ -77,5 +77,5 @@ struct QoaPredictor
 
     static int Number(ReadOnlySpan<byte> file, int index) => BinaryPrimitives.ReadInt16BigEndian(file[(index * 2)..]);
 
-    static int Fit(int weight) => Math.Clamp(weight, short.MinValue, short.MaxValue);
+    static int Clamp(int weight) => Math.Clamp(weight, short.MinValue, short.MaxValue);
 }

@@ -14,7 +14,7 @@ public sealed class SoundClip
         this.samples = samples;
         Frames = frames;
         Channels = channels;
-        Rate = rate;
+        SampleRate = rate;
     }
 
     /// <summary>The name that tools show for the sound.</summary>
@@ -26,16 +26,16 @@ public sealed class SoundClip
     public int Channels { get; }
 
     /// <summary>Frames per second.</summary>
-    public int Rate { get; }
+    public int SampleRate { get; }
     public int Frames { get; }
 
     /// <summary>Duration in seconds.</summary>
-    public double Length => (double)Frames / Rate;
+    public double Length => (double)Frames / SampleRate;
 
     /// <summary>Waits until the samples are decoded; does nothing without a speaker.</summary>
     public void Prepare()
     {
-        if (Speaker.IsOpen)
+        if (AudioDevice.IsOpen)
             _ = Samples;
     }
 }

@@ -9,16 +9,16 @@ sealed class Voice
     const float FromSample = 1f / 32768;
 
     /// <summary>Clip frames per mixer frame.</summary>
-    readonly double pace;
+    readonly double speed;
 
     double position;
 
     /// <summary>Factors on the samples at the end of the last block.</summary>
     float leftGain, rightGain;
-    bool begun;
+    bool hasStarted;
 
     /// <summary>NaN while the source's pan applies.</summary>
-    float ownPan = float.NaN;
+    float fixedPan = float.NaN;
 
     volatile bool stopped;
     volatile bool ended;
@@ -29,10 +29,10 @@ sealed class Voice
         Source = source;
         Clip = clip;
         Loops = source.Loop;
-        pace = Math.Max(0, source.Pitch) * (double)clip.Rate / Mixer.Rate;
-        position = Math.Clamp(from * clip.Rate, 0, clip.Frames);
+        speed = Math.Max(0, source.Pitch) * (double)clip.SampleRate / Mixer.SampleRate;
+        position = Math.Clamp(from * clip.SampleRate, 0, clip.Frames);
         // The start of a clip plays at full volume to keep its attack. A start in the middle fades in to avoid a click.
-        begun = position > 0;
+        hasStarted = position > 0;
     }
 
     public SoundClip Clip { get; }
@@ -42,10 +42,10 @@ sealed class Voice
     /// <summary>Whether the clip loops. A copy, because the source's setting may already be for another sound.</summary>
     public bool Loops { get; }
 
-    public double Time => position / Clip.Rate;
+    public double Time => position / Clip.SampleRate;
 
     /// <summary>Whether the voice was stopped or has reached its end. It may still be fading out.</summary>
-    public bool Over => stopped || ended;
+    public bool Finished => stopped || ended;
 
     /// <summary>Whether the voice is no longer audible, so that the mixer can remove it.</summary>
     public bool Silent => ended || stopped && leftGain == 0 && rightGain == 0;
@@ -53,27 +53,27 @@ sealed class Voice
     public void Stop() => stopped = true;
 
     /// <summary>Keeps the current pan from now on, even if the source's changes.</summary>
-    public void StayWhereItIs() => ownPan = Source.Pan;
+    public void FixPan() => fixedPan = Source.Pan;
 
-    bool Moves => !Source.IsPaused && Source.Group is not { IsPausedInTree: true };
+    bool IsAdvancing => !Source.IsPaused && Source.Group is not { IsPausedInTree: true };
 
     /// <summary>Adds the next piece of the sound to the block, fading from the last gain to the new one.</summary>
     public void Mix(Span<float> block)
     {
-        bool moves = Moves && !stopped;
+        bool moves = IsAdvancing && !stopped;
         float gain = moves ? Source.Volume * (Source.Group?.Gain ?? 1) * FromSample : 0;
-        float pan = float.IsNaN(ownPan) ? Source.Pan : ownPan;
+        float pan = float.IsNaN(fixedPan) ? Source.Pan : fixedPan;
         float nextLeft = gain * Math.Min(1, 1 - pan);
         float nextRight = gain * Math.Min(1, 1 + pan);
-        if (!begun)
+        if (!hasStarted)
         {
             leftGain = nextLeft;
             rightGain = nextRight;
-            begun = true;
+            hasStarted = true;
         }
         if (leftGain == 0 && rightGain == 0 && gain == 0)
         {
-            Pass(block.Length / 2);
+            Skip(block.Length / 2);
             return;
         }
         double before = position;
@@ -111,21 +111,21 @@ sealed class Voice
             rightGain += rightStep;
             block[i] += ofLeft * leftGain;
             block[i + 1] += ofRight * rightGain;
-            at += pace;
+            at += speed;
         }
         position = at;
     }
 
     /// <summary>Advances in the clip silently.</summary>
-    public void Pass(double frames)
+    public void Skip(double frames)
     {
         if (stopped)
         {
             leftGain = 0;
             rightGain = 0;
         }
-        else if (Moves)
-            Move(position + frames * pace);
+        else if (IsAdvancing)
+            Move(position + frames * speed);
     }
 
     void Move(double at)

@@ -15,16 +15,16 @@ public static class Clock
     public const float Step = (float)StepLength;
 
     /// <summary>Times closer together than this count as equal, because seconds given as floats never match a step exactly.</summary>
-    public const double Rounding = 1e-5;
+    public const double Tolerance = 1e-5;
 
     /// <summary>Maximum seconds by which one frame advances the game, however long it took or however fast time runs.</summary>
-    public const double LongestFrame = 0.05;
+    public const double MaxFrameSeconds = 0.05;
 
-    static readonly Stopwatch wall = new();
-    static DateTime? dateAtStart;
+    static readonly Stopwatch stopwatch = new();
+    static DateTime? startDate;
 
     /// <summary>Scaled time not yet covered by fixed steps.</summary>
-    static double owed;
+    static double accumulator;
     static long steps;
 
     /// <summary>The number of the current frame, with or without a window.</summary>
@@ -41,73 +41,73 @@ public static class Clock
     public static double Unscaled { get; private set; }
 
     /// <summary>Seconds of scaled time that passed in this frame.</summary>
-    public static float Delta { get; private set; }
-    public static float UnscaledDelta { get; private set; }
+    public static float DeltaTime { get; private set; }
+    public static float UnscaledDeltaTime { get; private set; }
 
     /// <summary>Seconds since the window opened, which also advance during a frame. Without a window, the unscaled time.</summary>
-    public static double Real => IsLive ? wall.Elapsed.TotalSeconds : Unscaled;
+    public static double Real => IsLive ? stopwatch.Elapsed.TotalSeconds : Unscaled;
 
     /// <summary>
     /// Time for measuring the player's reactions: it isn't affected by <see cref="Engine.Frame.Speed"/>, and no frame adds more than
-    /// <see cref="LongestFrame"/>.
+    /// <see cref="MaxFrameSeconds"/>.
     /// </summary>
-    public static double Hand { get; private set; }
+    public static double PlayerTime { get; private set; }
 
     /// <summary>The machine's date in UTC. The game's timers use a date confirmed by a server instead.</summary>
-    public static DateTime MachineDate => dateAtStart?.AddSeconds(Unscaled) ?? DateTime.UtcNow;
+    public static DateTime UtcNow => startDate?.AddSeconds(Unscaled) ?? DateTime.UtcNow;
 
     /// <summary>Whether a window runs the game; false while code runs the frames itself.</summary>
     public static bool IsLive
     {
-        get => wall.IsRunning;
+        get => stopwatch.IsRunning;
         set
         {
             if (value)
-                wall.Start();
+                stopwatch.Start();
             else
-                wall.Stop();
+                stopwatch.Stop();
         }
     }
 
     /// <summary>Sets the date. From now on only frames advance it, so that a run can be repeated exactly.</summary>
-    public static void SetMachineDate(DateTime now) => dateAtStart = now.AddSeconds(-Unscaled);
+    public static void SetUtcNow(DateTime now) => startDate = now.AddSeconds(-Unscaled);
 
-    internal static void PassForHand(double seconds) => Hand += seconds;
+    internal static void AdvancePlayerTime(double seconds) => PlayerTime += seconds;
 
     internal static void BeginFrame(double realSeconds)
     {
         Frame++;
         Unscaled += realSeconds;
-        UnscaledDelta = (float)realSeconds;
-        double scaled = IsHalted ? 0 : Math.Min(realSeconds * Scale, LongestFrame);
+        UnscaledDeltaTime = (float)realSeconds;
+        double scaled = IsHalted ? 0 : Math.Min(realSeconds * Scale, MaxFrameSeconds);
         Scaled += scaled;
-        Delta = (float)scaled;
-        owed += scaled;
+        DeltaTime = (float)scaled;
+        accumulator += scaled;
     }
 
     /// <summary>Advances fixed time by one step, if one is due in this frame. None is due once a step has paused the game.</summary>
-    internal static bool TakeFixedStep()
+    internal static bool TryFixedStep()
     {
         const double rounding = 1e-6;
-        if (IsHalted || Scale <= 0 || owed < StepLength - rounding)
+        if (IsHalted || Scale <= 0 || accumulator < StepLength - rounding)
             return false;
-        owed -= StepLength;
+        accumulator -= StepLength;
         steps++;
         return true;
     }
 
     internal static void Reset()
     {
-        wall.Reset();
-        dateAtStart = null;
-        owed = 0;
+        stopwatch.Reset();
+        startDate = null;
+        accumulator = 0;
         steps = 0;
         Frame = 0;
         Scaled = 0;
         Unscaled = 0;
-        Hand = 0;
-        Delta = 0;
-        UnscaledDelta = 0;
+        PlayerTime = 0;
+        DeltaTime = 0;
+        UnscaledDeltaTime = 0;
         Scale = 1;
         IsHalted = false;
     }

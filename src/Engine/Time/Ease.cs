@@ -23,25 +23,25 @@ public enum Ease
 public static class Easing
 {
     /// <summary>With this strength, "back" overshoots the goal by a tenth of the distance.</summary>
-    public const float UsualOvershoot = 1.70158f;
+    public const float DefaultOvershoot = 1.70158f;
 
     /// <summary>Returns the progress of the movement, which is exactly 0 and 1 at the ends.</summary>
-    /// <param name="share">elapsed share of the time, from 0 to 1</param>
+    /// <param name="progress">elapsed share of the time, from 0 to 1</param>
     /// <param name="overshoot">how strongly "back" overshoots the goal; 0 is not at all</param>
-    public static float At(this Ease ease, float share, float overshoot = UsualOvershoot)
+    public static float Evaluate(this Ease ease, float progress, float overshoot = DefaultOvershoot)
     {
-        if (share is <= 0 or >= 1 || ease == Ease.Linear)
-            return Math.Clamp(share, 0, 1);
+        if (progress is <= 0 or >= 1 || ease == Ease.Linear)
+            return Math.Clamp(progress, 0, 1);
         if (ease == Ease.Unset)
             ease = Ease.OutQuad;
         var (shape, direction) = Math.DivRem(ease - Ease.InSine, 3);
         var easeIn = Ease.InSine + shape * 3;
         return direction switch
         {
-            0 => In(easeIn, share, overshoot),
-            1 => 1 - In(easeIn, 1 - share, overshoot),
-            _ when share < 0.5f => In(easeIn, share * 2, overshoot) / 2,
-            _ => 1 - In(easeIn, 2 - share * 2, overshoot) / 2,
+            0 => In(easeIn, progress, overshoot),
+            1 => 1 - In(easeIn, 1 - progress, overshoot),
+            _ when progress < 0.5f => In(easeIn, progress * 2, overshoot) / 2,
+            _ => 1 - In(easeIn, 2 - progress * 2, overshoot) / 2,
         };
     }
 

@@ -8,7 +8,7 @@ public sealed class Sequence : Tween
     /// <summary>The tweens of the sequence, sorted by start.</summary>
     readonly List<(double Start, Tween Tween)> parts = [];
     double end;
-    double startOfLastAdded;
+    double lastAddedStart;
     double shown;
     SceneObject? moved;
 
@@ -16,16 +16,16 @@ public sealed class Sequence : Tween
     public Sequence Append(Tween tween) => Insert(end, tween);
 
     /// <summary>Adds a tween that starts together with the last added one.</summary>
-    public Sequence Join(Tween tween) => Insert(startOfLastAdded, tween);
+    public Sequence Join(Tween tween) => Insert(lastAddedStart, tween);
 
     /// <param name="start">in seconds from the start of the sequence</param>
     public Sequence Insert(double start, Tween tween)
     {
-        tween.Led = true;
+        tween.InSequence = true;
         moved ??= tween.Moved;
         int place = parts.FindIndex(part => part.Start > start);
         parts.Insert(place < 0 ? parts.Count : place, (start, tween));
-        startOfLastAdded = start;
+        lastAddedStart = start;
         end = Math.Max(end, start + tween.Total);
         return this;
     }
@@ -44,7 +44,7 @@ public sealed class Sequence : Tween
 
     internal override SceneObject? Moved => moved;
 
-    private protected override void Begin() { }
+    private protected override void RecordStart() { }
 
     private protected override void Show(double seconds)
     {
@@ -57,7 +57,7 @@ public sealed class Sequence : Tween
         }
     }
 
-    private protected override void Return()
+    private protected override void ReturnToStart()
     {
         shown = 0;
         for (int i = parts.Count - 1; i >= 0; i--)

@@ -3,13 +3,13 @@ namespace Skelmoor.Engine;
 /// <summary>Shakes something around its resting position, with decreasing strength, until it is back at rest.</summary>
 public sealed class Shake : Tween
 {
-    const float BlowsPerSecond = 20;
+    const float ShakesPerSecond = 20;
 
     readonly Action<Vector2> set;
     readonly double length;
 
     /// <summary>Offsets from the resting position at the start and after each shake.</summary>
-    readonly Vector2[] places;
+    readonly Vector2[] offsets;
 
     /// <param name="set">receives the offset from the resting position</param>
     /// <param name="strength">maximum offset of the first shake, horizontally and vertically</param>
@@ -18,30 +18,30 @@ public sealed class Shake : Tween
     {
         this.set = set;
         length = Math.Max(seconds, 0);
-        int blows = Math.Max((int)MathF.Round(seconds * BlowsPerSecond), 1);
-        places = new Vector2[blows + 1];
-        places[0] = from;
-        float direction = Luck.Shared.NextSingle() * MathF.Tau;
+        int blows = Math.Max((int)MathF.Round(seconds * ShakesPerSecond), 1);
+        offsets = new Vector2[blows + 1];
+        offsets[0] = from;
+        float direction = GameRandom.Shared.NextSingle() * MathF.Tau;
         for (int i = 1; i < blows; i++)
         {
             // To the other side, up to 90 degrees off straight back.
-            direction += MathF.PI + (Luck.Shared.NextSingle() - 0.5f) * MathF.PI;
+            direction += MathF.PI + (GameRandom.Shared.NextSingle() - 0.5f) * MathF.PI;
             var (up, aside) = MathF.SinCos(direction);
-            places[i] = strength * new Vector2(aside, up) * (1 - (i - 1f) / blows);
+            offsets[i] = strength * new Vector2(aside, up) * (1 - (i - 1f) / blows);
         }
     }
 
     internal override double Length => length;
 
-    private protected override void Begin() { }
+    private protected override void RecordStart() { }
 
     private protected override void Show(double seconds)
     {
-        int blows = places.Length - 1;
+        int blows = offsets.Length - 1;
         float blowsDone = seconds >= length ? blows : (float)(seconds / length) * blows;
         int blow = Math.Min((int)blowsDone, blows - 1);
-        set(Vector2.Lerp(places[blow], places[blow + 1], Ease.OutQuad.At(blowsDone - blow)));
+        set(Vector2.Lerp(offsets[blow], offsets[blow + 1], Ease.OutQuad.Evaluate(blowsDone - blow)));
     }
 
-    private protected override void Return() => set(places[0]);
+    private protected override void ReturnToStart() => set(offsets[0]);
 }

@@ -1,43 +1,43 @@
 namespace Skelmoor.Engine;
 
 /// <summary>
-/// A change over time: a <see cref="Motion"/> of one value, or a <see cref="Sequence"/> of tweens. It starts when created and runs until
+/// A change over time: a <see cref="Tweener"/> of one value, or a <see cref="Sequence"/> of tweens. It starts when created and runs until
 /// it ends or is killed. <c>OnKill</c> is called in both cases, <c>OnComplete</c> only at the end.
 /// </summary>
 public abstract class Tween
 {
     public const int Endless = -1;
 
-    const double NotBegun = -1;
+    const double NotStarted = -1;
 
     /// <summary>Seconds since the tween started, at its own speed and including its delay.</summary>
     double time;
     double lastStep = TweenClock.Frame.Now();
 
     /// <summary>The time that the tween currently shows, in seconds since its first round began.</summary>
-    double shown = NotBegun;
-    int round;
-    bool hasBegun;
-    bool hasToldEnd;
+    double shown = NotStarted;
+    int loop;
+    bool hasStarted;
+    bool hasNotifiedEnd;
     Action? onKill;
 
-    protected Tween() => Tweens.Add(this);
+    protected Tween() => TweenRunner.Add(this);
 
     // Playback settings; see <see cref="TweenOptions"/>.
     internal TweenClock RunsOn { get; private set; }
     internal double Delay { get; set; }
-    internal int Rounds { get; set; } = 1;
-    internal bool TurnsBack { get; set; }
-    internal bool Kept { get; set; }
-    internal SceneObject? Tie { get; set; }
+    internal int LoopCount { get; set; } = 1;
+    internal bool IsYoyo { get; set; }
+    internal bool KeepsAlive { get; set; }
+    internal SceneObject? LinkedObject { get; set; }
     internal Action? Started { get; set; }
     internal Action? Updated { get; set; }
     internal Action? Completed { get; set; }
 
     /// <summary>Whether a sequence controls this tween.</summary>
-    internal bool Led { get; set; }
+    internal bool InSequence { get; set; }
 
-    /// <summary>Whether the tween is in the list of <see cref="Tweens"/>.</summary>
+    /// <summary>Whether the tween is in the list of <see cref="TweenRunner"/>.</summary>
     internal bool Listed { get; set; }
 
     public float TimeScale { get; set; } = 1;
@@ -46,31 +46,31 @@ public abstract class Tween
     /// <summary>Whether the tween hasn't been killed yet. Unless kept, it is killed at its end.</summary>
     public bool Alive { get; private set; } = true;
 
-    public bool Finished => shown >= AllRounds;
+    public bool Finished => shown >= LoopsLength;
 
     /// <summary>Whether a kill callback is already set, perhaps by a waiting routine. There can only be one.</summary>
     public bool HasOnKill => onKill != null;
 
     /// <summary>The object that the tween moves; for a sequence, the first one.</summary>
-    internal virtual SceneObject? Moved => Tie;
+    internal virtual SceneObject? Moved => LinkedObject;
 
     /// <summary>Duration of one round, in seconds.</summary>
     internal abstract double Length { get; }
 
-    internal double Total => Delay + AllRounds;
+    internal double Total => Delay + LoopsLength;
 
-    double AllRounds => Rounds < 0 ? double.PositiveInfinity : Length * Rounds;
+    double LoopsLength => LoopCount < 0 ? double.PositiveInfinity : Length * LoopCount;
 
-    internal bool Runs => Alive && !Paused && !Led && !Finished;
+    internal bool IsRunning => Alive && !Paused && !InSequence && !Finished;
 
     /// <summary>Records the starting value. Called once, when the first round begins.</summary>
-    private protected abstract void Begin();
+    private protected abstract void RecordStart();
 
     /// <summary>Shows the tween at this many seconds into a round.</summary>
     private protected abstract void Show(double seconds);
 
     /// <summary>Returns to the start of a round.</summary>
-    private protected abstract void Return();
+    private protected abstract void ReturnToStart();
 
     private protected virtual void KillParts() { }
 
@@ -92,7 +92,7 @@ public abstract class Tween
     public void Play()
     {
         Paused = false;
-        SetOut();
+        Schedule();
     }
 
     /// <summary>Returns to the start. A paused tween stays there, a running one starts again.</summary>
@@ -103,18 +103,18 @@ public abstract class Tween
         time = 0;
         if (shown >= 0)
         {
-            shown = NotBegun;
-            round = 0;
-            Return();
+            shown = NotStarted;
+            loop = 0;
+            ReturnToStart();
         }
-        SetOut();
+        Schedule();
     }
 
-    void SetOut()
+    void Schedule()
     {
         lastStep = RunsOn.Now();
-        if (Runs)
-            Tweens.Add(this);
+        if (IsRunning)
+            TweenRunner.Add(this);
     }
 
     /// <summary>Restarts the tween. This only works after its end if it is kept.</summary>
@@ -128,23 +128,23 @@ public abstract class Tween
     /// <param name="complete">whether to jump to the end first, making all calls on the way; ignored for endless tweens</param>
     public void Kill(bool complete = false)
     {
-        if (complete && !double.IsPositiveInfinity(AllRounds))
+        if (complete && !double.IsPositiveInfinity(LoopsLength))
         {
-            Log.Guard(() => Seek(Total));
-            TellEnd();
+            Log.SafeInvoke(() => Seek(Total));
+            NotifyEnd();
         }
         if (!Alive)
             return;
         Alive = false;
         if (onKill != null)
-            Log.Guard(onKill);
+            Log.SafeInvoke(onKill);
         KillParts();
     }
 
     internal void Step(double now)
     {
         // An untied sequence continues without the object that it moved, because something may wait for its end. An endless one is killed.
-        if (Tie is { Destroyed: true } || Rounds < 0 && Moved is { Destroyed: true })
+        if (LinkedObject is { Destroyed: true } || LoopCount < 0 && Moved is { Destroyed: true })
         {
             Kill();
             return;
@@ -152,18 +152,18 @@ public abstract class Tween
         time += (now - lastStep) * TimeScale;
         lastStep = now;
         Seek(time);
-        if (Finished && !Kept)
+        if (Finished && !KeepsAlive)
             Kill();
     }
 
     /// <summary>Shows the tween at this many seconds after its start, making all calls on the way.</summary>
     internal void Seek(double seconds)
     {
-        double end = AllRounds;
+        double end = LoopsLength;
         double goal = seconds - Delay;
-        if (goal > end - Clock.Rounding)
+        if (goal > end - Clock.Tolerance)
             goal = end;
-        else if (Math.Abs(goal) < Clock.Rounding)
+        else if (Math.Abs(goal) < Clock.Tolerance)
             goal = 0;
         if (!Alive || goal == shown)
             return;
@@ -175,57 +175,57 @@ public abstract class Tween
         }
         bool starts = shown < 0;
         shown = goal;
-        hasToldEnd = false;
+        hasNotifiedEnd = false;
         if (starts)
             Start();
-        ShowRoundsUntil(goal, isEnd: goal == end);
+        ShowLoopsUntil(goal, isEnd: goal == end);
         if (Alive)
             Updated?.Invoke();
         if (goal == end)
-            TellEnd();
+            NotifyEnd();
     }
 
-    void TellEnd()
+    void NotifyEnd()
     {
         // A callback in the last step may have already completed the tween by killing it.
-        if (!Alive || hasToldEnd)
+        if (!Alive || hasNotifiedEnd)
             return;
-        hasToldEnd = true;
+        hasNotifiedEnd = true;
         if (Completed != null)
-            Log.Guard(Completed);
+            Log.SafeInvoke(Completed);
     }
 
     void Start()
     {
-        if (!hasBegun)
-            Begin();
-        hasBegun = true;
+        if (!hasStarted)
+            RecordStart();
+        hasStarted = true;
         Started?.Invoke();
     }
 
-    void ShowRoundsUntil(double goal, bool isEnd)
+    void ShowLoopsUntil(double goal, bool isEnd)
     {
         double length = Length;
-        int lastRound = isEnd ? Rounds - 1 : RoundAt(goal);
-        while (round < lastRound && Alive)
+        int lastLoop = isEnd ? LoopCount - 1 : GetLoop(goal);
+        while (loop < lastLoop && Alive)
         {
-            Show(IsRoundBackwards ? 0 : length);
-            round++;
-            if (!TurnsBack)
-                Return();
+            Show(IsLoopReversed ? 0 : length);
+            loop++;
+            if (!IsYoyo)
+                ReturnToStart();
         }
         if (!Alive)
             return;
-        round = lastRound;
-        double seconds = isEnd ? length : Math.Min(goal - round * length, length);
-        Show(IsRoundBackwards ? length - seconds : seconds);
+        loop = lastLoop;
+        double seconds = isEnd ? length : Math.Min(goal - loop * length, length);
+        Show(IsLoopReversed ? length - seconds : seconds);
     }
 
-    int RoundAt(double seconds)
+    int GetLoop(double seconds)
     {
         // The boundary between two rounds belongs to the first.
-        return Length > Clock.Rounding ? (int)((seconds - Clock.Rounding) / Length) : 0;
+        return Length > Clock.Tolerance ? (int)((seconds - Clock.Tolerance) / Length) : 0;
     }
 
-    bool IsRoundBackwards => TurnsBack && round % 2 == 1;
+    bool IsLoopReversed => IsYoyo && loop % 2 == 1;
 }

@@ -5,28 +5,28 @@ public static class TweenOptions
 {
     public static T On<T>(this T tween, TweenClock clock) where T : Tween => tween.With(it => it.SetClock(clock));
 
-    public static T After<T>(this T tween, float seconds) where T : Tween => tween.With(it => it.Delay = seconds);
+    public static T WithDelay<T>(this T tween, float seconds) where T : Tween => tween.With(it => it.Delay = seconds);
 
     /// <summary>Plays the tween this many times, each time from the start.</summary>
-    public static T Repeat<T>(this T tween, int rounds = Tween.Endless) where T : Tween => tween.With(it => it.Rounds = rounds);
+    public static T WithLoops<T>(this T tween, int loops = Tween.Endless) where T : Tween => tween.With(it => it.LoopCount = loops);
 
     /// <summary>Plays the tween this many times, every second time in reverse.</summary>
-    public static T BackAndForth<T>(this T tween, int rounds = Tween.Endless) where T : Tween => tween.With(it =>
+    public static T WithYoyo<T>(this T tween, int loops = Tween.Endless) where T : Tween => tween.With(it =>
     {
-        it.Rounds = rounds;
-        it.TurnsBack = true;
+        it.LoopCount = loops;
+        it.IsYoyo = true;
     });
 
-    public static T AtSpeed<T>(this T tween, float timeScale) where T : Tween => tween.With(it => it.TimeScale = timeScale);
+    public static T WithTimeScale<T>(this T tween, float timeScale) where T : Tween => tween.With(it => it.TimeScale = timeScale);
 
     /// <summary>Keeps the tween paused until <see cref="Tween.Play"/> is called.</summary>
     public static T StartPaused<T>(this T tween) where T : Tween => tween.With(it => it.Pause());
 
     /// <summary>Keeps the tween alive after its end, so that it can be restarted.</summary>
-    public static T Keep<T>(this T tween) where T : Tween => tween.With(it => it.Kept = true);
+    public static T KeepAlive<T>(this T tween) where T : Tween => tween.With(it => it.KeepsAlive = true);
 
     /// <summary>Kills the tween when this object is destroyed.</summary>
-    public static T TiedTo<T>(this T tween, SceneObject owner) where T : Tween => tween.With(it => it.Tie = owner);
+    public static T LinkedTo<T>(this T tween, SceneObject owner) where T : Tween => tween.With(it => it.LinkedObject = owner);
 
     public static T OnStart<T>(this T tween, Action action) where T : Tween => tween.With(it => it.Started += action);
 

@@ -17,7 +17,7 @@ public sealed class AnimationTrack(Animator target, IReadOnlyList<TimelineClip<s
 
     public override void Evaluate(double time)
     {
-        var clip = target.Running ? ClipAt(time) : null;
+        var clip = target.Running ? FindClip(time) : null;
         if (ReferenceEquals(clip, playing))
             return;
         playing = clip;
@@ -27,7 +27,7 @@ public sealed class AnimationTrack(Animator target, IReadOnlyList<TimelineClip<s
 }
 
 /// <summary>Sets a number to the weighted sum of the clips. For numbers without their own track type.</summary>
-public class NumberTrack(Action<float> apply, IReadOnlyList<TimelineClip<float>> clips) : MixTrack<float>(clips)
+public class FloatTrack(Action<float> apply, IReadOnlyList<TimelineClip<float>> clips) : MixTrack<float>(clips)
 {
     public override void Evaluate(double time) => apply(Sum(time, static value => new Vector3(value)).X);
 }

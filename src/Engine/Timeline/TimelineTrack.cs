@@ -30,7 +30,7 @@ public abstract class MixTrack<T>(IReadOnlyList<TimelineClip<T>> clips) : Timeli
 
     public override IEnumerable<double> Edges => clips.SelectMany(static clip => (double[])[clip.Start, clip.End]);
 
-    protected float WeightOf(int index, double time)
+    protected float GetWeight(int index, double time)
     {
         var clip = clips[index];
         var next = index + 1 < clips.Count ? clips[index + 1] : null;
@@ -48,11 +48,11 @@ public abstract class MixTrack<T>(IReadOnlyList<TimelineClip<T>> clips) : Timeli
     static double Ramp(double seconds, double length) => length <= 0 ? 1 : Math.Min(1, seconds / length);
 
     /// <summary>Returns the first clip with any weight at this time; null if there is none.</summary>
-    protected TimelineClip<T>? ClipAt(double time)
+    protected TimelineClip<T>? FindClip(double time)
     {
         for (int i = 0; i < clips.Count; i++)
         {
-            if (WeightOf(i, time) > 0)
+            if (GetWeight(i, time) > 0)
                 return clips[i];
         }
         return null;
@@ -64,7 +64,7 @@ public abstract class MixTrack<T>(IReadOnlyList<TimelineClip<T>> clips) : Timeli
     {
         var sum = Vector3.Zero;
         for (int i = 0; i < clips.Count; i++)
-            sum += WeightOf(i, time) * parts(clips[i].Value);
+            sum += GetWeight(i, time) * parts(clips[i].Value);
         return sum;
     }
 }
@@ -73,7 +73,7 @@ public abstract class MixTrack<T>(IReadOnlyList<TimelineClip<T>> clips) : Timeli
 public static class TimelineClips
 {
     /// <summary>Returns clips that interpolate linearly from key to key, and hold the first and last value.</summary>
-    public static TimelineClip<T>[] Through<T>(params (double At, T Value)[] keys)
+    public static TimelineClip<T>[] Linear<T>(params (double At, T Value)[] keys)
     {
         return [.. keys.Select(ClipOf)];
 

@@ -10,14 +10,14 @@ public sealed class Footprint : Component
     internal readonly List<Footprint> Touching = [];
 
     /// <summary>The object's position in the last step; null for a new one.</summary>
-    Vector2? lastObjectPlace;
+    Vector2? lastObjectPosition;
 
     public Vector2 Size { get; set; }
 
     public float Radius { get; set; }
 
     /// <summary>The middle, relative to the object's position. Mirrored with the object.</summary>
-    public Vector2 Centre { get; set; }
+    public Vector2 Center { get; set; }
 
     /// <summary>
     /// Raised once for each footprint that starts to touch this one, or already does when the trigger is enabled. A trigger disabled by a
@@ -31,11 +31,11 @@ public sealed class Footprint : Component
     internal Vector2 Last { get; private set; }
     internal Vector2 Now { get; private set; }
 
-    internal override void OnEnlist() => TriggerField.Add(this);
+    internal override void OnRegister() => TriggerSystem.Add(this);
 
     protected override void OnDisable()
     {
-        lastObjectPlace = null;
+        lastObjectPosition = null;
         Touching.Clear();
     }
 
@@ -43,17 +43,17 @@ public sealed class Footprint : Component
     {
         var world = Object.World;
         var objectPlace = new Vector2(world.M31, Object.WorldDepth);
-        Now = new Vector2(Vector2.Transform(new Vector2(Centre.X, 0), world).X, objectPlace.Y + Centre.Y);
+        Now = new Vector2(Vector2.Transform(new Vector2(Center.X, 0), world).X, objectPlace.Y + Center.Y);
         // Only the object's own movement counts. When it turns round, its centre changes sides without having passed through the space
         // between.
-        var way = objectPlace - (lastObjectPlace ?? objectPlace);
+        var way = objectPlace - (lastObjectPosition ?? objectPlace);
         Last = Now - way;
-        lastObjectPlace = objectPlace;
+        lastObjectPosition = objectPlace;
     }
 
     internal void Report(Footprint other)
     {
         if (Entered != null)
-            Log.Guard(Entered, other);
+            Log.SafeInvoke(Entered, other);
     }
 }

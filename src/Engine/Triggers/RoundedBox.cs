@@ -3,33 +3,33 @@ namespace Skelmoor.Engine;
 /// <summary>
 /// A rounded box around the origin. Two footprints touch if the vector between their centres ends in a box as large as both together.
 /// </summary>
-readonly record struct RoundedBox(Vector2 Half, float Radius)
+readonly record struct RoundedBox(Vector2 HalfSize, float Radius)
 {
     public bool Contains(Vector2 point) =>
-        Vector2.Max(Vector2.Abs(point) - Half, Vector2.Zero).LengthSquared() <= Radius * Radius;
+        Vector2.Max(Vector2.Abs(point) - HalfSize, Vector2.Zero).LengthSquared() <= Radius * Radius;
 
     /// <summary>Returns the share of its path at which a point first touches the box; null if it misses.</summary>
-    public float? FirstTouch(Vector2 from, Vector2 to)
+    public float? FindFirstTouch(Vector2 from, Vector2 to)
     {
         if (Contains(from))
             return 0;
         var way = to - from;
-        if (EnterSquare(from, way) is not { } entry)
+        if (FindBoxEntry(from, way) is not { } entry)
             return null;
         var place = from + way * entry;
-        var beyond = Vector2.Abs(place) - Half;
+        var beyond = Vector2.Abs(place) - HalfSize;
         if (beyond.X <= 0 || beyond.Y <= 0)
             return entry;
         // At a corner of the bounding box, only the rounded part counts.
-        return EnterCircle(from - Vector2.CopySign(Half, place), way);
+        return FindCircleEntry(from - Vector2.CopySign(HalfSize, place), way);
     }
 
-    float? EnterSquare(Vector2 from, Vector2 way)
+    float? FindBoxEntry(Vector2 from, Vector2 way)
     {
         float entry = 0, exit = 1;
         for (int axis = 0; axis < 2; axis++)
         {
-            float reach = Half[axis] + Radius;
+            float reach = HalfSize[axis] + Radius;
             if (way[axis] == 0)
             {
                 if (MathF.Abs(from[axis]) > reach)
@@ -44,7 +44,7 @@ readonly record struct RoundedBox(Vector2 Half, float Radius)
         return entry <= exit ? entry : null;
     }
 
-    float? EnterCircle(Vector2 from, Vector2 way)
+    float? FindCircleEntry(Vector2 from, Vector2 way)
     {
         // The point is on the circle where |from + share * way| = Radius: a * share² + 2b * share + c = 0.
         float a = way.LengthSquared();

@@ -11,28 +11,28 @@ namespace Skelmoor.Engine;
 static unsafe class DriverFault
 {
     /// <summary>Log fragments that indicate such a fault, on Windows, Linux and macOS.</summary>
-    static readonly string[] signs = ["WGL: ", "GLX: ", "EGL: ", "NSGL: ", "Failed to initialize"];
+    static readonly string[] faultMarkers = ["WGL: ", "GLX: ", "EGL: ", "NSGL: ", "Failed to initialize"];
 
-    static Action tellPlayer = delegate { };
+    static Action notifyPlayer = delegate { };
 
     /// <summary>Calls open, which opens the window. Exits the program if the driver can't draw in it.</summary>
     /// <param name="onFault">informs the player before the program exits</param>
     public static void Watch(Action open, Action onFault)
     {
-        tellPlayer = onFault;
-        Raylib.SetTraceLogCallback(&Hear);
+        notifyPlayer = onFault;
+        Raylib.SetTraceLogCallback(&OnLog);
         open();
         Raylib.SetTraceLogCallback(null);
     }
 
     [UnmanagedCallersOnly(CallConvs = [typeof(CallConvCdecl)])]
-    static void Hear(int level, sbyte* text, sbyte* values)
+    static void OnLog(int level, sbyte* text, sbyte* values)
     {
         string line = Logging.GetLogMessage((nint)text, (nint)values);
         Console.Error.WriteLine(line);
-        if (!signs.Any(line.Contains))
+        if (!faultMarkers.Any(line.Contains))
             return;
-        Log.Guard(tellPlayer);
+        Log.SafeInvoke(notifyPlayer);
         Environment.Exit(1);
     }
 }

@@ -1,8 +1,8 @@
 namespace Skelmoor.Engine;
 
 /// <summary>A press or release of the button or finger.</summary>
-/// <param name="At">position of the pointer at that moment</param>
-public readonly record struct PointerChange(bool IsPress, Vector2 At);
+/// <param name="Position">position of the pointer at that moment</param>
+public readonly record struct PointerChange(bool IsPress, Vector2 Position);
 
 /// <summary>
 /// The player's input since the last frame, recorded by the window or by tests. A click shorter than a frame includes both its press and
@@ -10,27 +10,27 @@ public readonly record struct PointerChange(bool IsPress, Vector2 At);
 /// </summary>
 public static class Input
 {
-    /// <summary>Represents the backspace key in <see cref="Letters"/>.</summary>
-    public const char TakeBack = '\b';
+    /// <summary>Represents the backspace key in <see cref="Characters"/>.</summary>
+    public const char Backspace = '\b';
 
-    /// <summary>Represents Ctrl+A, which selects the whole text, in <see cref="Letters"/>.</summary>
-    public const char ChooseAll = '\u0001';
+    /// <summary>Represents Ctrl+A, which selects the whole text, in <see cref="Characters"/>.</summary>
+    public const char SelectAll = '\u0001';
 
     static readonly List<PointerChange> changes = [];
-    static readonly List<char> letters = [];
+    static readonly List<char> characters = [];
     static readonly HashSet<Key> held = [];
     static readonly HashSet<Key> pressed = [];
-    static readonly HashSet<Key> pressedWhileClaimed = [];
-    static bool areKeysClaimed;
-    static bool areLettersWanted;
+    static readonly HashSet<Key> capturedPresses = [];
+    static bool areKeysCaptured;
+    static bool isTypingAllowed;
 
-    public static Vector2 Pointer { get; private set; }
+    public static Vector2 PointerPosition { get; private set; }
 
     /// <summary>Whether the button or first finger is down now.</summary>
-    public static bool IsHeld { get; private set; }
+    public static bool IsPointerDown { get; private set; }
 
     /// <summary>Presses and releases in order.</summary>
-    public static IReadOnlyList<PointerChange> Changes => changes;
+    public static IReadOnlyList<PointerChange> PointerChanges => changes;
 
     /// <summary>Wheel steps in this frame; positive is away from the player.</summary>
     public static float Wheel { get; private set; }
@@ -38,53 +38,53 @@ public static class Input
     /// <summary>Position of the second finger; null if fewer than two touch the screen.</summary>
     public static Vector2? SecondFinger { get; set; }
 
-    /// <summary>The typed characters, in any language, including <see cref="TakeBack"/> and <see cref="ChooseAll"/>.</summary>
-    public static IReadOnlyList<char> Letters => letters;
+    /// <summary>The typed characters, in any language, including <see cref="Backspace"/> and <see cref="SelectAll"/>.</summary>
+    public static IReadOnlyList<char> Characters => characters;
 
     /// <summary>Whether the player pressed the key that closes the current screen.</summary>
     public static bool IsBackPressed => IsPressed(Key.Escape);
 
-    /// <summary>Reserves the keyboard for a modal window. Until it is freed, only <see cref="IsClaimedPress"/> reports keys.</summary>
-    /// <param name="withLetters">whether <see cref="Letters"/> still works, for a text field</param>
-    public static void ClaimKeys(bool withLetters = false)
+    /// <summary>Reserves the keyboard for a modal window. Until it is freed, only <see cref="IsCapturedPress"/> reports keys.</summary>
+    /// <param name="withCharacters">whether <see cref="Characters"/> still works, for a text field</param>
+    public static void CaptureKeys(bool withCharacters = false)
     {
-        areKeysClaimed = true;
-        areLettersWanted = withLetters;
+        areKeysCaptured = true;
+        isTypingAllowed = withCharacters;
         pressed.Clear();
-        pressedWhileClaimed.Clear();
+        capturedPresses.Clear();
         held.Clear();
-        letters.Clear();
+        characters.Clear();
     }
 
-    public static void FreeKeys() => areKeysClaimed = false;
+    public static void ReleaseKeys() => areKeysCaptured = false;
 
-    public static bool IsClaimedPress(Key key) => pressedWhileClaimed.Contains(key);
+    public static bool IsCapturedPress(Key key) => capturedPresses.Contains(key);
 
     /// <summary>Whether the key went down since the last frame.</summary>
     public static bool IsPressed(Key key) => pressed.Contains(key);
 
     public static bool IsDown(Key key) => held.Contains(key);
 
-    public static void Move(Vector2 to) => Pointer = to;
+    public static void Move(Vector2 to) => PointerPosition = to;
 
-    public static void Press(Vector2 at) => Change(true, at);
+    public static void Press(Vector2 at) => AddChange(true, at);
 
-    public static void Release(Vector2 at) => Change(false, at);
+    public static void Release(Vector2 at) => AddChange(false, at);
 
-    static void Change(bool isPress, Vector2 at)
+    static void AddChange(bool isPress, Vector2 at)
     {
-        Pointer = at;
-        IsHeld = isPress;
+        PointerPosition = at;
+        IsPointerDown = isPress;
         changes.Add(new PointerChange(isPress, at));
     }
 
-    public static void Turn(float wheel) => Wheel += wheel;
+    public static void Scroll(float wheel) => Wheel += wheel;
 
     public static void Press(Key key)
     {
-        if (areKeysClaimed)
+        if (areKeysCaptured)
         {
-            pressedWhileClaimed.Add(key);
+            capturedPresses.Add(key);
             return;
         }
         pressed.Add(key);
@@ -93,19 +93,19 @@ public static class Input
 
     public static void Release(Key key) => held.Remove(key);
 
-    public static void Type(char letter)
+    public static void Type(char character)
     {
-        if (!areKeysClaimed || areLettersWanted)
-            letters.Add(letter);
+        if (!areKeysCaptured || isTypingAllowed)
+            characters.Add(character);
     }
 
     /// <summary>Clears the input that only applies to one frame.</summary>
     internal static void EndFrame()
     {
         changes.Clear();
-        letters.Clear();
+        characters.Clear();
         pressed.Clear();
-        pressedWhileClaimed.Clear();
+        capturedPresses.Clear();
         Wheel = 0;
     }
 
@@ -113,9 +113,9 @@ public static class Input
     {
         EndFrame();
         held.Clear();
-        IsHeld = false;
-        areKeysClaimed = false;
+        IsPointerDown = false;
+        areKeysCaptured = false;
         SecondFinger = null;
-        Pointer = default;
+        PointerPosition = default;
     }
 }

@@ -12,13 +12,13 @@ static unsafe partial class MouseEvents
     const uint ButtonUpMessage = 0x202;
     const uint SessionEndMessage = 0x16;
 
-    static nint usualProcedure;
+    static nint defaultProcedure;
 
     static void ListenToMessages()
     {
         delegate* unmanaged[Stdcall]<nint, uint, nint, nint, nint> procedure = &Receive;
-        usualProcedure = SetWindowLong((nint)Raylib.GetWindowHandle(), WindowProcedure, (nint)procedure);
-        AreHeard = usualProcedure != 0;
+        defaultProcedure = SetWindowLong((nint)Raylib.GetWindowHandle(), WindowProcedure, (nint)procedure);
+        ReceivesButtons = defaultProcedure != 0;
     }
 
     [UnmanagedCallersOnly(CallConvs = [typeof(CallConvStdcall)])]
@@ -27,14 +27,14 @@ static unsafe partial class MouseEvents
         if (message is ButtonDownMessage or ButtonUpMessage)
         {
             var at = new Vector2((short)place, (short)(place >> 16));
-            var kind = message == ButtonDownMessage ? MouseEvent.Of.Press : MouseEvent.Of.Release;
+            var kind = message == ButtonDownMessage ? MouseEvent.EventType.Press : MouseEvent.EventType.Release;
             lock (events)
                 events.Add(new MouseEvent(kind, at));
         }
         // The first value is 0 if another program has cancelled the logout.
         if (message == SessionEndMessage && keys != 0)
-            Window.EndNow();
-        return CallWindowProcedure(usualProcedure, window, message, keys, place);
+            Window.ExitNow();
+        return CallWindowProcedure(defaultProcedure, window, message, keys, place);
     }
 
     [LibraryImport("user32.dll", EntryPoint = "SetWindowLongPtrW")]

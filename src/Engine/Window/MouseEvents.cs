@@ -4,10 +4,10 @@ using System.Runtime.InteropServices;
 namespace Skelmoor.Engine;
 
 /// <summary>A press, release or wheel step, as reported by the display server.</summary>
-/// <param name="At">in pixels from the window's upper left corner</param>
-readonly record struct MouseEvent(MouseEvent.Of Kind, Vector2 At)
+/// <param name="Position">in pixels from the window's upper left corner</param>
+readonly record struct MouseEvent(MouseEvent.EventType Kind, Vector2 Position)
 {
-    public enum Of { Press, Release, WheelUp, WheelDown }
+    public enum EventType { Press, Release, WheelUp, WheelDown }
 }
 
 /// <summary>
@@ -20,17 +20,17 @@ static unsafe partial class MouseEvents
     const int ButtonPress = 4;
     const int ButtonRelease = 5;
     const int LeftButton = 1;
-    const int WheelAway = 4;
-    const int WheelNear = 5;
+    const int WheelUpButton = 4;
+    const int WheelDownButton = 5;
 
     static readonly List<MouseEvent> events = [];
     static delegate* unmanaged[Cdecl]<nint, nint, byte*, int> readPress;
     static delegate* unmanaged[Cdecl]<nint, nint, byte*, int> readRelease;
 
     /// <summary>Whether presses and releases are received. Otherwise the window library's polled state is used.</summary>
-    public static bool AreHeard { get; private set; }
+    public static bool ReceivesButtons { get; private set; }
 
-    public static bool IsWheelHeard { get; private set; }
+    public static bool ReceivesWheel { get; private set; }
 
     /// <summary>Starts receiving events. Call this after opening the window.</summary>
     public static void Listen()
@@ -38,23 +38,23 @@ static unsafe partial class MouseEvents
         if (OperatingSystem.IsWindows())
             ListenToMessages();
         else if (OperatingSystem.IsLinux())
-            ListenToScreen();
+            ListenToDisplay();
     }
 
-    static void ListenToScreen()
+    static void ListenToDisplay()
     {
         nint screen = CurrentScreen();
         if (screen == 0)
             return;
         readPress = SetReader(screen, ButtonPress, &Read);
         readRelease = SetReader(screen, ButtonRelease, &Read);
-        AreHeard = true;
-        IsWheelHeard = true;
-        SetLossHandler(&Leave);
+        ReceivesButtons = true;
+        ReceivesWheel = true;
+        SetLossHandler(&OnConnectionLost);
     }
 
     /// <summary>Moves all events since the last call to the list, in order.</summary>
-    public static void TakeInto(List<MouseEvent> list)
+    public static void DrainTo(List<MouseEvent> list)
     {
         lock (events)
         {
@@ -74,12 +74,12 @@ static unsafe partial class MouseEvents
         bool isPress = (sent[0] & 127) == ButtonPress;
         byte button = sent[1];
         var at = new Vector2(*(short*)(sent + 24), *(short*)(sent + 26));
-        MouseEvent.Of? kind = (button, isPress) switch
+        MouseEvent.EventType? kind = (button, isPress) switch
         {
-            (LeftButton, true) => MouseEvent.Of.Press,
-            (LeftButton, false) => MouseEvent.Of.Release,
-            (WheelAway, true) => MouseEvent.Of.WheelUp,
-            (WheelNear, true) => MouseEvent.Of.WheelDown,
+            (LeftButton, true) => MouseEvent.EventType.Press,
+            (LeftButton, false) => MouseEvent.EventType.Release,
+            (WheelUpButton, true) => MouseEvent.EventType.WheelUp,
+            (WheelDownButton, true) => MouseEvent.EventType.WheelDown,
             _ => null,
         };
         if (kind is { } known)
@@ -87,17 +87,17 @@ static unsafe partial class MouseEvents
             lock (events)
                 events.Add(new MouseEvent(known, at));
         }
-        var usualReader = isPress ? readPress : readRelease;
-        return usualReader(screen, into, sent);
+        var defaultReader = isPress ? readPress : readRelease;
+        return defaultReader(screen, into, sent);
     }
 
     /// <summary>
     /// Called when the connection to the display server is lost, such as at a logout. The program ends when this returns.
     /// </summary>
     [UnmanagedCallersOnly(CallConvs = [typeof(CallConvCdecl)])]
-    static int Leave(nint screen)
+    static int OnConnectionLost(nint screen)
     {
-        Window.EndNow();
+        Window.ExitNow();
         return 0;
     }
 

@@ -10,7 +10,7 @@ static unsafe class NativeMemory
     const int TrimThreshold = -1, MapThreshold = -3;
 
     /// <summary>Sets the thresholds for returning memory. Only glibc has them; other libraries need no tuning.</summary>
-    public static void Tune()
+    public static void Configure()
     {
         if (!OperatingSystem.IsLinux() || !NativeLibrary.TryLoad("libc.so.6", out var library)
             || !NativeLibrary.TryGetExport(library, "mallopt", out var address))

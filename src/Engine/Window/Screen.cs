@@ -7,12 +7,12 @@ namespace Skelmoor.Engine;
 public static class Screen
 {
     /// <summary>Minimum aspect ratio. Narrower windows get bars above and below.</summary>
-    const float Narrowest = 16 / 10f;
+    const float MinAspectRatio = 16 / 10f;
 
     /// <summary>Maximum aspect ratio. Wider windows get bars at the sides.</summary>
-    const float Widest = 13 / 6f;
+    const float MaxAspectRatio = 13 / 6f;
 
-    const float UsualDotsPerInch = 96;
+    const float DefaultDotsPerInch = 96;
 
     static Screen() => Reset();
 
@@ -34,18 +34,18 @@ public static class Screen
         var sizeBefore = (Width, Height);
         WindowWidth = windowWidth;
         WindowHeight = windowHeight;
-        Width = Math.Min(windowWidth, (int)MathF.Round(windowHeight * Widest));
-        Height = Math.Min(windowHeight, (int)MathF.Round(windowWidth / Narrowest));
+        Width = Math.Min(windowWidth, (int)MathF.Round(windowHeight * MaxAspectRatio));
+        Height = Math.Min(windowHeight, (int)MathF.Round(windowWidth / MinAspectRatio));
         Left = (windowWidth - Width) / 2;
         Bottom = (windowHeight - Height) / 2;
         if (sizeBefore != (Width, Height))
-            Log.Guard(Resized);
+            Log.SafeInvoke(Resized);
     }
 
     internal static void Reset()
     {
         Resized = delegate { };
         Fit(1280, 720);
-        DotsPerInch = UsualDotsPerInch;
+        DotsPerInch = DefaultDotsPerInch;
     }
 }

@@ -9,33 +9,33 @@ namespace Skelmoor.Engine;
 /// </summary>
 public static partial class Window
 {
-    const int SmallestWidth = 1024;
-    const int SmallestHeight = 640;
+    const int MinWidth = 1024;
+    const int MinHeight = 640;
 
     /// <summary>The signals that end the program. SIGHUP is sent when the terminal closes.</summary>
-    static readonly PosixSignal[] endings = [PosixSignal.SIGTERM, PosixSignal.SIGINT, PosixSignal.SIGHUP];
+    static readonly PosixSignal[] exitSignals = [PosixSignal.SIGTERM, PosixSignal.SIGINT, PosixSignal.SIGHUP];
 
     /// <summary>Never removed, because a closing terminal may send its signal twice, which must not interrupt saving.</summary>
-    static readonly List<PosixSignalRegistration> listeners = [];
+    static readonly List<PosixSignalRegistration> signalHandlers = [];
 
-    static readonly Stopwatch watch = Stopwatch.StartNew();
-    static readonly TimeSpan longestFarewell = TimeSpan.FromSeconds(5);
+    static readonly Stopwatch stopwatch = Stopwatch.StartNew();
+    static readonly TimeSpan exitTimeout = TimeSpan.FromSeconds(5);
     static int windowThread;
-    static volatile bool ends;
+    static volatile bool isClosing;
 
     /// <summary>Whether the system is ending the program, not the player.</summary>
-    static volatile bool isToldToEnd;
+    static volatile bool isClosedBySystem;
 
     /// <summary>Whether another window has the focus.</summary>
-    static bool isAway;
+    static bool isInBackground;
 
     public static bool IsOpen { get; private set; }
 
     /// <summary>Frames per second. Can change at runtime.</summary>
-    public static double Rate { get; set; } = 60;
+    public static double FrameRate { get; set; } = 60;
 
     /// <summary>Whether the game keeps running while another window has the focus, for scripted runs.</summary>
-    public static bool IgnoresFocus { get; set; }
+    public static bool RunsInBackground { get; set; }
 
     /// <summary>Raised when the player switches to another window.</summary>
     public static event Action Paused = delegate { };
@@ -52,17 +52,17 @@ public static partial class Window
     /// Returns the message shown to the player if the graphics driver can't draw in a window. Null for tools, whose users read the
     /// console.
     /// </summary>
-    public static Func<string>? Apology { get; set; }
+    public static Func<string>? FailureMessage { get; set; }
 
     /// <summary>Ends the program after this frame.</summary>
-    public static void Close() => ends = true;
+    public static void Close() => isClosing = true;
 
     /// <summary>
     /// Ends the program after this frame, but first shows the player why. Works without the game's content, which may be damaged.
     /// </summary>
-    public static void Close(string lastWords)
+    public static void Close(string message)
     {
-        LastWords.Text = lastWords;
+        ExitMessage.Text = message;
         Close();
     }
 
@@ -73,18 +73,18 @@ public static partial class Window
     {
         if (!Open(title))
             return 1;
-        Settle();
-        foreach (var signal in endings)
-            listeners.Add(PosixSignalRegistration.Create(signal, EndOnSignal));
-        Speaker.Open();
+        ApplyPlacement();
+        foreach (var signal in exitSignals)
+            signalHandlers.Add(PosixSignalRegistration.Create(signal, OnExitSignal));
+        AudioDevice.Open();
         Clock.IsLive = true;
-        Log.Guard(start);
+        Log.SafeInvoke(start);
         Play();
         Clock.IsLive = false;
-        LastWords.Show(static () => isToldToEnd);
-        Speaker.Close();
-        NotePlace();
-        Shut();
+        ExitMessage.Show(static () => isClosedBySystem);
+        AudioDevice.Close();
+        SavePlacement();
+        CloseWindow();
         return 0;
     }
 
@@ -92,11 +92,11 @@ public static partial class Window
     static void CloseForSystem()
     {
         // Set the reason first: the window's thread reads it as soon as it sees that it must end, and wouldn't save otherwise.
-        isToldToEnd = true;
-        ends = true;
+        isClosedBySystem = true;
+        isClosing = true;
     }
 
-    static void EndOnSignal(PosixSignalContext signal)
+    static void OnExitSignal(PosixSignalContext signal)
     {
         signal.Cancel = true;
         CloseForSystem();
@@ -108,13 +108,13 @@ public static partial class Window
     /// <summary>
     /// Saves the game and ends the program, because the player logs out. Thread-safe. Anything not saved when this returns is lost.
     /// </summary>
-    internal static void EndNow()
+    internal static void ExitNow()
     {
         CloseForSystem();
         if (Environment.CurrentManagedThreadId == windowThread)
             RequestClose();
         else
-            Thread.Sleep(longestFarewell);
+            Thread.Sleep(exitTimeout);
     }
 
     /// <summary>Opens the window but doesn't run frames; tests and tools do that themselves. Call it only once per program.</summary>
@@ -127,25 +127,25 @@ public static partial class Window
             return false;
         }
         windowThread = Environment.CurrentManagedThreadId;
-        NativeMemory.Tune();
+        NativeMemory.Configure();
         Raylib.SetTraceLogLevel(TraceLogLevel.Warning);
         // Without the second flag, everything would stop while the window is minimised.
         var flags = ConfigFlags.ResizableWindow | ConfigFlags.AlwaysRunWindow;
         Raylib.SetConfigFlags(hidden ? flags | ConfigFlags.HiddenWindow : flags);
-        DriverFault.Watch(() => Raylib.InitWindow(width, height, title), () => Apologise(title));
+        DriverFault.Watch(() => Raylib.InitWindow(width, height, title), () => ShowFailure(title));
         // Don't close the window on Escape, which is the game's back key.
         Raylib.SetExitKey(KeyboardKey.Null);
-        Raylib.SetWindowMinSize(SmallestWidth, SmallestHeight);
+        Raylib.SetWindowMinSize(MinWidth, MinHeight);
         MouseEvents.Listen();
         IsOpen = true;
-        Measure();
+        UpdateScreen();
         return true;
     }
 
-    static void Apologise(string title)
+    static void ShowFailure(string title)
     {
-        if (Apology != null)
-            SystemMessage.Show(title, Apology());
+        if (FailureMessage != null)
+            MessageBox.Show(title, FailureMessage());
     }
 
     public static unsafe void SetIcon(Sprite icon)
@@ -173,13 +173,13 @@ public static partial class Window
         }
     }
 
-    static void Shut()
+    static void CloseWindow()
     {
         IsOpen = false;
         Raylib.CloseWindow();
     }
 
-    static void Measure()
+    static void UpdateScreen()
     {
         Screen.Fit(Raylib.GetScreenWidth(), Raylib.GetScreenHeight());
         int monitor = Raylib.GetCurrentMonitor();
@@ -188,27 +188,27 @@ public static partial class Window
             Screen.DotsPerInch = Raylib.GetMonitorWidth(monitor) / (millimetres / 25.4f);
     }
 
-    static double Now => watch.Elapsed.TotalSeconds;
+    static double Now => stopwatch.Elapsed.TotalSeconds;
 
     static void Play()
     {
         double last = Now;
         double due = last;
-        while (!ends)
+        while (!isClosing)
         {
-            due = Wait(due);
+            due = WaitForFrame(due);
             // Once the game has released its resources for closing, no other frame may run.
-            if (ends)
+            if (isClosing)
                 break;
             double now = Now;
-            double seconds = InWholeSteps(Math.Max(now - last, 0));
+            double seconds = RoundToSteps(Math.Max(now - last, 0));
             // Not "now", because the time lost to rounding must be included in a later frame, or the clocks would run slow.
             last += seconds;
-            SetAway(!IsWatched);
+            SetInBackground(!IsWatched);
             // A minimised window isn't drawn, but must still be polled.
             RunFrame(seconds, Raylib.IsWindowMinimized() ? Raylib.PollInputEvents : Show);
         }
-        if (isToldToEnd)
+        if (isClosedBySystem)
             RequestClose();
     }
 
@@ -229,17 +229,17 @@ public static partial class Window
     /// Waits until the next frame is due, and returns that time. Polls continuously, because only the last click or wheel step between two
     /// polls is reported.
     /// </summary>
-    static double Wait(double lastDue)
+    static double WaitForFrame(double lastDue)
     {
-        Gather();
-        double due = Math.Max(lastDue + 1 / Rate, Now);
-        while (due > Now && !ends)
+        ReadInput();
+        double due = Math.Max(lastDue + 1 / FrameRate, Now);
+        while (due > Now && !isClosing)
         {
-            bool isBack = isAway && IsWatched;
+            bool isBack = isInBackground && IsWatched;
             if (isBack)
                 break;
             if (due - Now > 0.0015)
-                Thread.Sleep(isAway ? 10 : 1);
+                Thread.Sleep(isInBackground ? 10 : 1);
             Poll();
         }
         return due;
@@ -248,14 +248,14 @@ public static partial class Window
     internal static void Poll()
     {
         Raylib.PollInputEvents();
-        Gather();
+        ReadInput();
     }
 
-    static void Gather()
+    static void ReadInput()
     {
-        WindowInput.Gather();
+        WindowInput.Read();
         if (Raylib.IsWindowResized())
-            Measure();
+            UpdateScreen();
         // The request is cleared by the next poll.
         if (Raylib.WindowShouldClose())
             RequestClose();
@@ -266,24 +266,24 @@ public static partial class Window
         if (CloseRequested == null)
             Close();
         else
-            Log.Guard(CloseRequested);
+            Log.SafeInvoke(CloseRequested);
     }
 
     /// <summary>Rounds a frame's time to whole steps if it is close. Otherwise frames with no step and with two would alternate.</summary>
-    static double InWholeSteps(double seconds)
+    static double RoundToSteps(double seconds)
     {
         double whole = Math.Round(seconds / Clock.StepLength) * Clock.StepLength;
         return whole > 0 && Math.Abs(seconds - whole) < 0.003 ? whole : seconds;
     }
 
-    static bool IsWatched => IgnoresFocus || Raylib.IsWindowFocused();
+    static bool IsWatched => RunsInBackground || Raylib.IsWindowFocused();
 
-    internal static void SetAway(bool away)
+    internal static void SetInBackground(bool value)
     {
-        if (isAway == away)
+        if (isInBackground == value)
             return;
-        isAway = away;
-        Log.Guard(away ? Paused : Resumed);
+        isInBackground = value;
+        Log.SafeInvoke(value ? Paused : Resumed);
     }
 
     internal static void Reset()
@@ -291,18 +291,18 @@ public static partial class Window
         Paused = delegate { };
         Resumed = delegate { };
         CloseRequested = null;
-        isAway = false;
-        ends = false;
-        isToldToEnd = false;
-        LastWords.Text = null;
-        Rate = 60;
+        isInBackground = false;
+        isClosing = false;
+        isClosedBySystem = false;
+        ExitMessage.Text = null;
+        FrameRate = 60;
     }
 
     /// <summary>Draws the frame and presents it.</summary>
     public static void Show()
     {
         Raylib.BeginDrawing();
-        Pictures.Draw();
+        SceneRenderer.Draw();
         Raylib.EndDrawing();
     }
 }

@@ -11,62 +11,62 @@ static class WindowInput
     static readonly List<Key> down = [];
     static readonly List<MouseEvent> events = [];
 
-    public static void Gather()
+    public static void Read()
     {
-        var at = PlaceOf(Raylib.GetMousePosition());
-        if (MouseEvents.AreHeard)
-            GatherMouseEvents(at);
+        var at = ToScreen(Raylib.GetMousePosition());
+        if (MouseEvents.ReceivesButtons)
+            ReadMouseEvents(at);
         else
-            GatherMouseState(at);
-        if (at != Input.Pointer)
+            ReadMouseState(at);
+        if (at != Input.PointerPosition)
             Input.Move(at);
-        Input.SecondFinger = Raylib.GetTouchPointCount() > 1 ? PlaceOf(Raylib.GetTouchPosition(1)) : null;
-        GatherHeldKeys();
-        GatherPressedKeys();
-        GatherLetters();
+        Input.SecondFinger = Raylib.GetTouchPointCount() > 1 ? ToScreen(Raylib.GetTouchPosition(1)) : null;
+        ReadHeldKeys();
+        ReadPressedKeys();
+        ReadCharacters();
     }
 
-    static void GatherMouseEvents(Vector2 pointer)
+    static void ReadMouseEvents(Vector2 pointer)
     {
-        MouseEvents.TakeInto(events);
+        MouseEvents.DrainTo(events);
         foreach (var (kind, at) in events)
-            Note(kind, PlaceOf(at));
+            Report(kind, ToScreen(at));
         events.Clear();
-        if (!MouseEvents.IsWheelHeard)
-            Input.Turn(Raylib.GetMouseWheelMove());
+        if (!MouseEvents.ReceivesWheel)
+            Input.Scroll(Raylib.GetMouseWheelMove());
         // The release is lost if the window is minimised while the button is held.
-        if (Input.IsHeld && !Raylib.IsWindowFocused() && !Raylib.IsMouseButtonDown(MouseButton.Left))
+        if (Input.IsPointerDown && !Raylib.IsWindowFocused() && !Raylib.IsMouseButtonDown(MouseButton.Left))
             Input.Release(pointer);
     }
 
-    static void Note(MouseEvent.Of kind, Vector2 at)
+    static void Report(MouseEvent.EventType kind, Vector2 at)
     {
-        if (kind == MouseEvent.Of.Press)
+        if (kind == MouseEvent.EventType.Press)
             Input.Press(at);
-        else if (kind == MouseEvent.Of.WheelUp)
-            Input.Turn(1);
-        else if (kind == MouseEvent.Of.WheelDown)
-            Input.Turn(-1);
-        else if (Input.IsHeld)
+        else if (kind == MouseEvent.EventType.WheelUp)
+            Input.Scroll(1);
+        else if (kind == MouseEvent.EventType.WheelDown)
+            Input.Scroll(-1);
+        else if (Input.IsPointerDown)
             Input.Release(at);
     }
 
-    static void GatherMouseState(Vector2 at)
+    static void ReadMouseState(Vector2 at)
     {
         if (Raylib.IsMouseButtonPressed(MouseButton.Left))
             Input.Press(at);
         if (Raylib.IsMouseButtonReleased(MouseButton.Left))
             Input.Release(at);
-        Input.Turn(Raylib.GetMouseWheelMove());
+        Input.Scroll(Raylib.GetMouseWheelMove());
     }
 
-    static void GatherHeldKeys()
+    static void ReadHeldKeys()
     {
         for (int i = down.Count - 1; i >= 0; i--)
         {
             var key = (KeyboardKey)down[i];
             if (down[i] == Key.Backspace && Raylib.IsKeyPressedRepeat(key))
-                Input.Type(Input.TakeBack);
+                Input.Type(Input.Backspace);
             if (Raylib.IsKeyDown(key))
                 continue;
             Input.Release(down[i]);
@@ -74,26 +74,26 @@ static class WindowInput
         }
     }
 
-    static void GatherPressedKeys()
+    static void ReadPressedKeys()
     {
         while ((Key)Raylib.GetKeyPressed() is not Key.None and var key)
         {
             // These keys are never passed to the game.
-            if (SwitchesFullScreen(key))
+            if (IsFullScreenKey(key))
             {
-                Window.SwitchFullScreen();
+                Window.ToggleFullScreen();
                 continue;
             }
             Input.Press(key);
             down.Add(key);
             if (key == Key.Backspace)
-                Input.Type(Input.TakeBack);
+                Input.Type(Input.Backspace);
             else if (key == Key.A && IsEitherDown(Key.LeftControl, Key.RightControl))
-                Input.Type(Input.ChooseAll);
+                Input.Type(Input.SelectAll);
         }
     }
 
-    static void GatherLetters()
+    static void ReadCharacters()
     {
         for (int letter = Raylib.GetCharPressed(); letter != 0; letter = Raylib.GetCharPressed())
         {
@@ -102,10 +102,10 @@ static class WindowInput
         }
     }
 
-    static bool SwitchesFullScreen(Key key) => key == Key.F11 || key == Key.Enter && IsEitherDown(Key.LeftAlt, Key.RightAlt);
+    static bool IsFullScreenKey(Key key) => key == Key.F11 || key == Key.Enter && IsEitherDown(Key.LeftAlt, Key.RightAlt);
 
     static bool IsEitherDown(Key left, Key right) => down.Contains(left) || down.Contains(right);
 
     /// <summary>Converts a position in the window, from its upper left corner, to one in the picture.</summary>
-    static Vector2 PlaceOf(Vector2 window) => new(window.X - Screen.Left, Screen.WindowHeight - window.Y - Screen.Bottom);
+    static Vector2 ToScreen(Vector2 window) => new(window.X - Screen.Left, Screen.WindowHeight - window.Y - Screen.Bottom);
 }

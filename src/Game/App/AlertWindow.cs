@@ -3,9 +3,9 @@ namespace Skelmoor;
 /// <summary>
 /// A modal message with one or two buttons, over any scene. Pauses the game. Enter presses the first button, Escape the last one.
 /// </summary>
-sealed class AlertWindow : Component, ILate
+sealed class AlertWindow : Component, ILateFrame
 {
-    const float Width = 420, Rim = 16, Button = 44, LongestText = 150;
+    const float Width = 420, Margin = 16, Button = 44, MaxTextHeight = 150;
 
     bool isAnswered;
 
@@ -14,35 +14,35 @@ sealed class AlertWindow : Component, ILate
     /// <summary>Called with the answer: true for the negative button.</summary>
     public required Action<bool> Answered { private get; init; }
 
-    public required EventSystem.KeyHolders HoldersBefore { private get; init; }
+    public required EventSystem.FocusState PreviousKeyHolders { private get; init; }
 
     /// <param name="onClicked">called with true for the negative button</param>
     public static void Open(string message, string positive, string negative, Action<bool> onClicked)
     {
         bool isQuestion = negative != "";
-        var alert = new AlertWindow { IsQuestion = isQuestion, Answered = onClicked, HoldersBefore = EventSystem.Holders };
+        var alert = new AlertWindow { IsQuestion = isQuestion, Answered = onClicked, PreviousKeyHolders = EventSystem.Focus };
         var canvas = Overlay.Open("alert", SceneLayers.Alert);
         canvas.Add(alert);
         var paper = canvas.AddPaper(TextAnchor.MiddleCenter, 0, 0, Width, 0);
         float height = AddMessage(paper, message);
-        paper.Rect.SizeDelta = new Vector2(Width, height + Button + 3 * Rim);
-        paper.AddGreenButton(positive, TextAnchor.LowerCenter, isQuestion ? 80 : 0, Rim, 140, Button, size: 15).Clicked =
+        paper.Rect.SizeDelta = new Vector2(Width, height + Button + 3 * Margin);
+        paper.AddGreenButton(positive, TextAnchor.LowerCenter, isQuestion ? 80 : 0, Margin, 140, Button, size: 15).Clicked =
             () => alert.Answer(isNegative: false);
         if (isQuestion)
-            paper.AddBlueButton(negative, TextAnchor.LowerCenter, -80, Rim, 140, Button).Clicked = () => alert.Answer(isNegative: true);
+            paper.AddBlueButton(negative, TextAnchor.LowerCenter, -80, Margin, 140, Button).Clicked = () => alert.Answer(isNegative: true);
     }
 
     protected override void OnCreate()
     {
-        Input.ClaimKeys();
+        Input.CaptureKeys();
         Clock.IsHalted = true;
     }
 
-    public void OnLate()
+    public void OnLateFrame()
     {
-        if (Input.IsClaimedPress(Key.Enter) || Input.IsClaimedPress(Key.PadEnter))
+        if (Input.IsCapturedPress(Key.Enter) || Input.IsCapturedPress(Key.PadEnter))
             Answer(isNegative: false);
-        else if (Input.IsClaimedPress(Key.Escape))
+        else if (Input.IsCapturedPress(Key.Escape))
             Answer(isNegative: IsQuestion);
     }
 
@@ -51,9 +51,9 @@ sealed class AlertWindow : Component, ILate
         if (isAnswered)
             return;
         isAnswered = true;
-        Input.FreeKeys();
+        Input.ReleaseKeys();
         Clock.IsHalted = false;
-        EventSystem.GiveBack(HoldersBefore, isChoiceOver: false);
+        EventSystem.RestoreFocus(PreviousKeyHolders, isSelectionOver: false);
         Overlay.Close(Object);
         Answered(isNegative);
     }
@@ -62,16 +62,16 @@ sealed class AlertWindow : Component, ILate
     /// <returns>the visible height of the message</returns>
     static float AddMessage(SceneObject paper, string message)
     {
-        const float room = Width - 2 * Rim;
-        var view = paper.AddRect("view", TextAnchor.UpperCenter, 0, -Rim, room, LongestText);
+        const float room = Width - 2 * Margin;
+        var view = paper.AddRect("view", TextAnchor.UpperCenter, 0, -Margin, room, MaxTextHeight);
         view.Object.Add<ClipRect>();
         var text =
             view.Object.AddText(message, BMFont.FontFamily.Arial10, 10, TextAnchor.UpperLeft, 0, 0, room, 0, TextColorPalette.OnPaper);
-        text.CatchesPointer = true;
+        text.RaycastTarget = true;
         float height = text.PreferredHeight;
         text.Rect.SizeDelta = new Vector2(room, height);
-        view.SizeDelta = new Vector2(room, Math.Min(height, LongestText));
-        if (height > LongestText)
+        view.SizeDelta = new Vector2(room, Math.Min(height, MaxTextHeight));
+        if (height > MaxTextHeight)
             view.Object.Add(new ScrollRect { Content = text.Rect, Horizontal = false });
         return view.SizeDelta.Y;
     }

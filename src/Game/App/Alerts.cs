@@ -34,7 +34,7 @@ public static class Alerts
     static void OnAnswered(bool quitGame)
     {
         if (HasDownload)
-            NativeSettings.OpenAddress(PlatformConstants.DownloadKORV);
+            NativeSettings.OpenUrl(PlatformConstants.DownloadKORV);
         else if (quitGame)
             Game.QuitWithoutSaving();
         if (quitGame && !Game.IsQuitting)

@@ -23,7 +23,7 @@ public sealed class CrashHandler
     public static CrashHandler Instance { get; internal set; } = new();
 
     /// <summary>Shows a message for this many seconds; null until there is a screen for it.</summary>
-    public static Action<string, float>? ShowRemark { get; set; }
+    public static Action<string, float>? ShowMessage { get; set; }
 
     /// <summary>Whether there was an unexpected exception in this run.</summary>
     public bool HasCrashed => hasHandled;
@@ -40,7 +40,7 @@ public sealed class CrashHandler
     }
 
     /// <summary>Logs unhandled exceptions of other threads, which would otherwise end the process. Call this once.</summary>
-    public void GuardThreads() => ExceptionHandling.SetUnhandledExceptionHandler(error =>
+    public void CatchThreadErrors() => ExceptionHandling.SetUnhandledExceptionHandler(error =>
     {
         Log.Exception(error);
         return true;
@@ -57,10 +57,10 @@ public sealed class CrashHandler
     void OnHandleLogCallback(LogType type, string text, Exception? error)
     {
         if (type == LogType.Exception)
-            HandleException(error?.ToString() ?? text, IsDamage(error));
+            HandleException(error?.ToString() ?? text, IsDamagedFile(error));
     }
 
-    static bool IsDamage(Exception? error) => error is DamagedFileException || error is { InnerException: { } cause } && IsDamage(cause);
+    static bool IsDamagedFile(Exception? error) => error is DamagedFileException || error is { InnerException: { } cause } && IsDamagedFile(cause);
 
     /// <summary>Ends the game because of an error. Can be called from any thread.</summary>
     /// <param name="isDamage">whether the game's own files are damaged, which the player can repair</param>
@@ -78,17 +78,17 @@ public sealed class CrashHandler
         // Without fonts, only the window itself can show a message.
         if (MainThreadQueue.Instance is not { } queue || FontsController.Instance == null)
         {
-            EndOverFiles();
+            QuitForDamagedFiles();
             return;
         }
         // A stack trace is no use to players, and is in the log and the file anyway.
         string what = Game.IsProduction ? Texts.Get("alert.crashed") : message;
         string text = $"GAME CRASHED{DescribeVersion()}:{Environment.NewLine}{what}";
         // Wait for the next frame, because this one may be half drawn.
-        queue.InvokeInNextFrame(isDamage ? EndOverFiles : () => NativeAlert.Instance.Show(text, _ => Game.QuitWithoutSaving(), "Exit"));
+        queue.InvokeInNextFrame(isDamage ? QuitForDamagedFiles : () => NativeAlert.Instance.Show(text, _ => Game.QuitWithoutSaving(), "Exit"));
     }
 
-    static void EndOverFiles()
+    static void QuitForDamagedFiles()
     {
         // Set the message first: this may be another thread, and the window shows the message as soon as it closes.
         Window.Close(BrokenInstallation);
@@ -114,10 +114,10 @@ public sealed class CrashHandler
         const float seconds = 10;
         if (Game.IsProduction)
         {
-            ShowRemark?.Invoke(msg, seconds);
+            ShowMessage?.Invoke(msg, seconds);
             return;
         }
-        ShowRemark?.Invoke(msg + Environment.NewLine + LimitStacktrace(stackTrace), seconds);
+        ShowMessage?.Invoke(msg + Environment.NewLine + LimitStacktrace(stackTrace), seconds);
         throw new InvalidOperationException(msg);
     }
 
@@ -150,10 +150,10 @@ public sealed class CrashHandler
             onSuccess();
             return;
         }
-        Log.Line("Found last launch exception file " + ExceptionFilePath);
+        Log.Info("Found last launch exception file " + ExceptionFilePath);
         if (Game.IsProduction)
         {
-            Forget();
+            DeleteFile();
             onSuccess();
             return;
         }
@@ -164,7 +164,7 @@ public sealed class CrashHandler
                 Game.QuitWithoutSaving();
                 return;
             }
-            Forget();
+            DeleteFile();
             onSuccess();
         }, "Continue", "Exit");
     }
@@ -181,7 +181,7 @@ public sealed class CrashHandler
         }
     }
 
-    static void Forget()
+    static void DeleteFile()
     {
         try
         {

@@ -7,21 +7,21 @@ namespace Skelmoor;
 public static class DebugUtils
 {
     /// <summary>Prevents inlining, because <see cref="Trace(int, object[])"/> counts stack frames.</summary>
-    const MethodImplOptions StaysOnStack = MethodImplOptions.NoInlining | MethodImplOptions.NoOptimization;
+    const MethodImplOptions NoInlining = MethodImplOptions.NoInlining | MethodImplOptions.NoOptimization;
 
-    [MethodImpl(StaysOnStack)]
+    [MethodImpl(NoInlining)]
     public static void Log(params object?[]? messages)
     {
         if (!Game.IsProduction)
-            Engine.Log.Line(Trace(2, messages));
+            Engine.Log.Info(Trace(2, messages));
     }
 
     /// <summary>Returns the frame number, the calling method and the messages in one line.</summary>
-    [MethodImpl(StaysOnStack)]
+    [MethodImpl(NoInlining)]
     public static string Trace(params object?[]? messages) => Trace(2, messages);
 
     /// <param name="frameIndex">how far up the stack the named method is; 0 is this one</param>
-    [MethodImpl(StaysOnStack)]
+    [MethodImpl(NoInlining)]
     public static string Trace(int frameIndex, params object?[]? messages)
     {
         var method = new StackTrace().GetFrame(frameIndex)?.GetMethod();

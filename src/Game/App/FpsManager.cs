@@ -59,9 +59,9 @@ public sealed class FpsManager
     void UpdateFps()
     {
         if (backgroundState != BackgroundState.InForeground)
-            Window.Rate = BackgroundFps;
+            Window.FrameRate = BackgroundFps;
         else if (requests.Count > 0)
-            Window.Rate = requests[^1].Fps;
+            Window.FrameRate = requests[^1].Fps;
     }
 
     void GoToBackground()

@@ -67,7 +67,7 @@ public sealed partial class Game : Component, IFrame
             if (sceneController == value)
                 return;
             sceneController = value;
-            Log.Guard(SceneControllerChanged, value);
+            Log.SafeInvoke(SceneControllerChanged, value);
         }
     }
 
@@ -78,7 +78,7 @@ public sealed partial class Game : Component, IFrame
         Object.Persistent = true;
     }
 
-    public void OnFrame() => Log.Guard(Updated);
+    public void OnFrame() => Log.SafeInvoke(Updated);
 
     /// <summary>Pauses or resumes the game. It is paused while the window is hidden or doesn't have the focus.</summary>
     public void SetPaused(bool paused)
@@ -91,12 +91,12 @@ public sealed partial class Game : Component, IFrame
         else if (IsCrashed)
             Quit();
         else
-            Log.Guard(ApplicationResumed);
+            Log.SafeInvoke(ApplicationResumed);
     }
 
     void RaisePaused()
     {
-        Log.Guard(ApplicationPaused);
+        Log.SafeInvoke(ApplicationPaused);
         if (!IsCrashed)
             Preferences.Save();
     }
@@ -104,20 +104,20 @@ public sealed partial class Game : Component, IFrame
     /// <summary>Tells all listeners that the window size has changed.</summary>
     public void OnScreenResized()
     {
-        Log.Guard(ScreenResizing);
-        Log.Guard(ScreenResizeCompleted);
+        Log.SafeInvoke(ScreenResizing);
+        Log.SafeInvoke(ScreenResizeCompleted);
     }
 
     public static void Quit()
     {
-        Log.Line("Game.Quit");
+        Log.Info("Game.Quit");
         DoQuit(QuitReason.AppRequest);
     }
 
     /// <summary>Quits as if the game had crashed, so that nothing is saved.</summary>
     public static void QuitWithoutSaving()
     {
-        Log.Line("Game.QuitWithoutSaving");
+        Log.Info("Game.QuitWithoutSaving");
         if (Instance.Exists())
             Instance.IsCrashed = true;
         DoQuit(QuitReason.AppRequest);
@@ -129,7 +129,7 @@ public sealed partial class Game : Component, IFrame
         if (IsQuitting)
             return;
         quitReason = reason;
-        Log.Line($"Game.DoQuit reason:{reason}");
+        Log.Info($"Game.DoQuit reason:{reason}");
         // Do this first, so that a failing handler can't stop the game from closing. The window stays open until the end of the frame.
         Window.Close();
         if (Instance.Exists())
@@ -142,9 +142,9 @@ public sealed partial class Game : Component, IFrame
         IsPaused = true;
         if (!IsCrashed)
         {
-            Log.Guard(ApplicationClosing);
+            Log.SafeInvoke(ApplicationClosing);
             RaisePaused();
         }
-        Log.Guard(ApplicationQuitting);
+        Log.SafeInvoke(ApplicationQuitting);
     }
 }

@@ -6,7 +6,7 @@ namespace Skelmoor;
 public static class GameTypes
 {
     /// <summary>Returns all non-abstract classes that derive from this one.</summary>
-    public static IEnumerable<Type> DerivedFrom<T>()
+    public static IEnumerable<Type> GetDerivedTypes<T>()
     {
         var game = typeof(GameTypes).Assembly;
         return AppDomain.CurrentDomain.GetAssemblies()

@@ -20,7 +20,7 @@ public sealed class InitConditionsManager
     {
         if (!fulfilledConditions.Add(condition))
             return;
-        Log.Line($"InitConditionsManager.SetConditionFulfilled {condition}");
+        Log.Info($"InitConditionsManager.SetConditionFulfilled {condition}");
         ExecuteAllActions();
     }
 

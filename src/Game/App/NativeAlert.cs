@@ -28,7 +28,7 @@ public sealed class NativeAlert
         var (message, positive, negative, _) = currentAlertInfo;
         if (positive == "")
             positive = Texts.Get("gui.btn.ok");
-        Log.Line($"NativeAlert.Show {message} | {positive} | {negative}");
+        Log.Info($"NativeAlert.Show {message} | {positive} | {negative}");
         AlertWindow.Open(message, positive, negative, OnButtonClicked);
     }
 
@@ -36,9 +36,9 @@ public sealed class NativeAlert
     {
         if (currentAlertInfo is not { } answered)
             return;
-        Log.Line($"NativeAlert, {(isNegative ? "cancel" : "ok")} clicked");
+        Log.Info($"NativeAlert, {(isNegative ? "cancel" : "ok")} clicked");
         if (answered.Callback is { } callback)
-            Log.Guard(callback, isNegative);
+            Log.SafeInvoke(callback, isNegative);
         ShowNext();
     }
 }

@@ -5,7 +5,7 @@ public static class NativeCrash
 {
     public static void Crash()
     {
-        Log.Line("NativeCrash.Crash");
+        Log.Info("NativeCrash.Crash");
         Environment.FailFast("NativeCrash.Crash");
     }
 }

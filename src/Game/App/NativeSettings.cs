@@ -8,7 +8,7 @@ public static class NativeSettings
 {
     public static void OpenDateSettings()
     {
-        Log.Line("NativeSettings.OpenDateSettings");
+        Log.Info("NativeSettings.OpenDateSettings");
         // Full paths, because a bare name could start a program from the current folder.
         if (OperatingSystem.IsWindows())
             Start(Path.Combine(Environment.SystemDirectory, "timedate.cpl"));
@@ -19,17 +19,17 @@ public static class NativeSettings
     }
 
     /// <summary>Opens a web page in the player's browser. Any other address is only logged.</summary>
-    public static void OpenAddress(string address)
+    public static void OpenUrl(string url)
     {
-        if (IsAddressOfPage(address))
-            Start(new Uri(address).AbsoluteUri);
+        if (IsWebUrl(url))
+            Start(new Uri(url).AbsoluteUri);
         else
-            Log.Warning("No address of a page: " + address);
+            Log.Warning("No address of a page: " + url);
     }
 
     /// <summary>Whether this is a web address. Anything else could open a file or start a program.</summary>
-    public static bool IsAddressOfPage(string address) =>
-        Uri.TryCreate(address, UriKind.Absolute, out var page) && page.Scheme is "https" or "http";
+    public static bool IsWebUrl(string url) =>
+        Uri.TryCreate(url, UriKind.Absolute, out var page) && page.Scheme is "https" or "http";
 
     static void Start(string what, params string[] words)
     {

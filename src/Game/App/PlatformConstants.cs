@@ -15,9 +15,9 @@ public static class PlatformConstants
     public static string PrivacyPolicy => GetValue(Keys.PrivacyPolicy);
 
     /// <summary>Whether this address is set. Check this first, because reading a missing one throws.</summary>
-    public static bool HaveValue(Keys key) => SettingsFile.GetText($"addresses.{key}") != "";
+    public static bool HaveValue(Keys key) => SettingsFile.GetString($"addresses.{key}") != "";
 
     public static string GetValue(Keys key) => HaveValue(key)
-        ? SettingsFile.GetText($"addresses.{key}")
+        ? SettingsFile.GetString($"addresses.{key}")
         : throw new InvalidOperationException($"PlatformConstants. Failed to GetValue: {key}; Platform: {Utils.Platform.PlatformString}");
 }

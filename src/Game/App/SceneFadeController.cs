@@ -5,12 +5,12 @@ public sealed class SceneFadeController : Component
 {
     readonly Queue<Action> fadeComplete = new();
     Graphic fade = null!;
-    Motion? currentFade;
+    Tweener? currentFade;
 
     public bool FadeInProgress => currentFade != null;
 
     /// <summary>Whether the current or last fade goes from black to the scene.</summary>
-    public bool IsClearing { get; private set; }
+    public bool IsFadeIn { get; private set; }
 
     /// <summary>Adds a controller that covers the whole canvas and is transparent at first.</summary>
     public static SceneFadeController Add(SceneObject canvas) =>
@@ -18,7 +18,7 @@ public sealed class SceneFadeController : Component
 
     protected override void OnCreate()
     {
-        fade = Object.Add(new ImageWithoutTexture { CatchesPointer = false });
+        fade = Object.Add(new ImageWithoutTexture { RaycastTarget = false });
         SetAlpha(0);
     }
 
@@ -51,10 +51,10 @@ public sealed class SceneFadeController : Component
             fadeComplete.Enqueue(onFadeComplete);
         TweenUtils.KillAndNull(ref currentFade);
         SetAlpha(from);
-        IsClearing = to < from;
-        currentFade = Motion.To(() => fade.Color.A, SetAlpha, to, duration).On(TweenClock.Unscaled).TiedTo(Object).OnComplete(Finish);
+        IsFadeIn = to < from;
+        currentFade = Tweener.To(() => fade.Color.A, SetAlpha, to, duration).On(TweenClock.Unscaled).LinkedTo(Object).OnComplete(Finish);
         // Block clicks from the start, so that the button that began the fade can't be clicked again.
-        fade.CatchesPointer = true;
+        fade.RaycastTarget = true;
     }
 
     void SetAlpha(float alpha) => fade.Color = Color.Black.WithAlpha(alpha);
@@ -63,8 +63,8 @@ public sealed class SceneFadeController : Component
     void Finish()
     {
         currentFade = null;
-        fade.CatchesPointer = fade.Color.A > 0;
+        fade.RaycastTarget = fade.Color.A > 0;
         for (int waiting = fadeComplete.Count; waiting > 0; waiting--)
-            Log.Guard(fadeComplete.Dequeue());
+            Log.SafeInvoke(fadeComplete.Dequeue());
     }
 }

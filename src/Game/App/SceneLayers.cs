@@ -8,10 +8,10 @@ public static class SceneLayers
     public const int World = 0;
 
     /// <summary>The interface, in front of the world.</summary>
-    public const int Interface = 5;
+    public const int UI = 5;
 
     /// <summary>Objects that are only drawn into a texture.</summary>
-    public const int Studio = 6;
+    public const int Offscreen = 6;
 
     /// <summary>Invisible objects that distort the picture of a battle.</summary>
     public const int Displacement = 7;

@@ -42,13 +42,13 @@ public sealed class SceneSwitcher : Component
     /// <param name="actionBeforeLoadScene">called after the old scene is destroyed and before the new one is built</param>
     public void LoadScene(string sceneName, Action? actionBeforeLoadScene = null)
     {
-        Log.Line("SceneSwitcher.LoadScene " + sceneName);
+        Log.Info("SceneSwitcher.LoadScene " + sceneName);
         if (loadSceneRoutine != null)
         {
             Log.Warning("already loading scene");
             return;
         }
-        Log.Guard(BeforeSceneLoad);
+        Log.SafeInvoke(BeforeSceneLoad);
         loadSceneRoutine = this.RunRoutineOnSceneObject(CoLoadScene(sceneName, actionBeforeLoadScene), Segment.Realtime);
     }
 
@@ -59,7 +59,7 @@ public sealed class SceneSwitcher : Component
     {
         Assets.ReleaseIdleTextures();
         GC.Collect(GC.MaxGeneration, GCCollectionMode.Aggressive, blocking: true, compacting: true);
-        SystemHeap.GiveBack();
+        SystemHeap.ReleaseMemory();
     }
 
     IEnumerator<float> CoLoadScene(string sceneName, Action? actionBeforeLoadScene)
@@ -73,7 +73,7 @@ public sealed class SceneSwitcher : Component
         yield return Timing.WaitForFrame;
         // If this throws, the screen mustn't stay black.
         if (actionBeforeLoadScene != null)
-            Log.Guard(actionBeforeLoadScene);
+            Log.SafeInvoke(actionBeforeLoadScene);
         loadSceneRoutine = null;
         Engine.Scene.Load(sceneName);
         // The new scene is built at the end of this frame and first drawn in the next one.

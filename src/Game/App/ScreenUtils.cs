@@ -13,7 +13,7 @@ public static class ScreenUtils
     /// <summary>
     /// The most units of road that a window may show, because no more is painted, and the fewest that fit bus and barricade.
     /// </summary>
-    const int WidestRoad = 780, HighestRoad = 410, NarrowestRoad = 640, LowestRoad = 330;
+    const int MaxRoadWidth = 780, MaxRoadHeight = 410, MinRoadWidth = 640, MinRoadHeight = 330;
 
     /// <summary>Height of a unit's chest, where the gunner aims.</summary>
     const float ChestHeight = 30;
@@ -31,8 +31,8 @@ public static class ScreenUtils
     /// </summary>
     public static float GetZoomForRoad()
     {
-        int wholeZoom = GetMinZoomForCamera(WidestRoad, HighestRoad);
-        float largestZoom = Math.Min(Screen.Width / (float)NarrowestRoad, Screen.Height / (float)LowestRoad);
+        int wholeZoom = GetMinZoomForCamera(MaxRoadWidth, MaxRoadHeight);
+        float largestZoom = Math.Min(Screen.Width / (float)MinRoadWidth, Screen.Height / (float)MinRoadHeight);
         return Math.Min(wholeZoom, largestZoom);
     }
 

@@ -6,10 +6,10 @@ namespace Skelmoor;
 /// </summary>
 public sealed partial class ConfigAndDateLoader
 {
-    static readonly TimeSpan timeBetweenForcedRequests = TimeSpan.FromSeconds(10);
+    static readonly TimeSpan forcedRequestInterval = TimeSpan.FromSeconds(10);
 
     /// <summary>The smallest error for which the date is set back. If it is less, the date pauses until it is right again.</summary>
-    static readonly TimeSpan leastCorrection = TimeSpan.FromMinutes(1);
+    static readonly TimeSpan minCorrection = TimeSpan.FromMinutes(1);
 
     int mainThreadId = Environment.CurrentManagedThreadId;
     DateTime ntpBasedDate = DateTime.MinValue;
@@ -45,7 +45,7 @@ public sealed partial class ConfigAndDateLoader
     }
 
     /// <summary>The trusted date, or this machine's date if none is loaded, as in the gallery and in tools.</summary>
-    public static DateTime TrustedDate => Instance.IsDateLoadedOnce ? Instance.ntpBasedDate : Clock.MachineDate;
+    public static DateTime TrustedDate => Instance.IsDateLoadedOnce ? Instance.ntpBasedDate : Clock.UtcNow;
 
     /// <summary>The trusted date, but it keeps advancing while <see cref="IsDatePaused"/>.</summary>
     public DateTime NTPBasedDateNotPausable
@@ -56,14 +56,14 @@ public sealed partial class ConfigAndDateLoader
                 throw new InvalidOperationException("ConfigAndDateLoader.NTPBasedDateNotPausable, not main thread");
             if (!IsDateLoadedOnce)
                 throw new InvalidOperationException("ConfigAndDateLoader.NTPBasedDateNotPausable, date is not loaded");
-            return ntpBasedDate + SinceDateWasChanged;
+            return ntpBasedDate + TimeSinceDateChange;
         }
     }
 
     /// <summary>Whether the trusted date is paused, as it is until the game has loaded.</summary>
     public bool IsDatePaused { get; private set; } = true;
 
-    TimeSpan SinceDateWasChanged => TimeSpan.FromSeconds(Clock.Unscaled - unscaledTimeWhenNtpBasedDateWasChanged);
+    TimeSpan TimeSinceDateChange => TimeSpan.FromSeconds(Clock.Unscaled - unscaledTimeWhenNtpBasedDateWasChanged);
 
     /// <summary>Moves the date forward for the rest of this run. For tests, tools and developers.</summary>
     public void SkipAhead(TimeSpan span)
@@ -72,10 +72,10 @@ public sealed partial class ConfigAndDateLoader
         OnNetworkDate(NTPBasedDateNotPausable + span);
     }
 
-    void KeepDate()
+    void StartDateUpdates()
     {
         // The time server may have answered after the fallback, while the rest was still loading.
-        Correct(NTP.Instance.Date);
+        CorrectDate(NTP.Instance.Date);
         NTP.DateChanged += OnNetworkDate;
         Game.Instance.Updated += AdvanceDate;
         // The machine may have been asleep, and the game's clock with it.
@@ -86,7 +86,7 @@ public sealed partial class ConfigAndDateLoader
     {
         if (AllLoadStatus == LoadOperation.InProgress || IsDatePaused)
             return;
-        var elapsed = SinceDateWasChanged;
+        var elapsed = TimeSinceDateChange;
         var advanced = ntpBasedDate + elapsed;
         if (IsForcedRequestDue(advanced, elapsed))
         {
@@ -95,7 +95,7 @@ public sealed partial class ConfigAndDateLoader
             NTP.Instance.RequestDate();
         }
         NTPBasedDate = advanced;
-        RaiseDate();
+        RaiseDateChanged();
     }
 
     // Not after a long pause, because a newer date has already been requested then.
@@ -103,35 +103,35 @@ public sealed partial class ConfigAndDateLoader
         ntpBasedDate < DateWhenForceRequestDate
         && advanced >= DateWhenForceRequestDate
         && elapsed < TimeSpan.FromSeconds(1)
-        && (advanced - lastForceRequestDateDate).Duration() >= timeBetweenForcedRequests;
+        && (advanced - lastForceRequestDateDate).Duration() >= forcedRequestInterval;
 
     void OnNetworkDate(DateTime date)
     {
         if (AllLoadStatus == LoadOperation.InProgress)
             return;
-        Correct(date);
+        CorrectDate(date);
         if (!IsDatePaused)
-            RaiseDate();
+            RaiseDateChanged();
     }
 
     /// <summary>
     /// Accepts a new date, even an earlier one, because this machine's clock may have been a year ahead when the game started.
     /// </summary>
-    void Correct(DateTime date)
+    void CorrectDate(DateTime date)
     {
-        if (date < ntpBasedDate - leastCorrection)
+        if (date < ntpBasedDate - minCorrection)
         {
-            Log.Line($"ConfigAndDateLoader, the date was wrong by {ntpBasedDate - date}");
+            Log.Info($"ConfigAndDateLoader, the date was wrong by {ntpBasedDate - date}");
             // Set this in one step, because services read the date on other threads.
             ntpBasedDate = date;
         }
         NTPBasedDate = date;
     }
 
-    void RaiseDate()
+    void RaiseDateChanged()
     {
         DeltaTime = ntpBasedDate > prevRaisedDate ? ntpBasedDate - prevRaisedDate : TimeSpan.Zero;
-        Log.Guard(NTPDateChanged, ntpBasedDate);
+        Log.SafeInvoke(NTPDateChanged, ntpBasedDate);
         prevRaisedDate = ntpBasedDate;
     }
 }

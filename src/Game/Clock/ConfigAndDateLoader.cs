@@ -14,12 +14,12 @@ public enum LoadOperation { None, InProgress, Success, Failed }
 public sealed partial class ConfigAndDateLoader
 {
     /// <summary>The most hours by which this machine's clock may be off.</summary>
-    const double LargestOffset = 0.25;
+    const double MaxOffsetHours = 0.25;
 
     readonly Action<WebConfigLoader.ConfigApplyingFinishedDelegate> applyConfig;
     readonly Func<bool> loadUserData;
     bool didRaiseLoadedEvent;
-    int openParts;
+    int pendingParts;
 
     /// <param name="loadUserData">returns false if the player's progress can't be loaded</param>
     internal ConfigAndDateLoader(Action<WebConfigLoader.ConfigApplyingFinishedDelegate> applyConfig, Func<bool> loadUserData)
@@ -56,7 +56,7 @@ public sealed partial class ConfigAndDateLoader
         mainThreadId = Environment.CurrentManagedThreadId;
         if (AllLoadStatus == LoadOperation.InProgress)
             return;
-        Log.Line("ConfigAndDateLoader.BeginLoading");
+        Log.Info("ConfigAndDateLoader.BeginLoading");
         Run(CoLoadAll(onNTPDateRequestFinished, cfgOrL10nErrorCallback));
     }
 
@@ -73,19 +73,19 @@ public sealed partial class ConfigAndDateLoader
     IEnumerator<float> CoLoadAll(Action<string?>? onDateFinished, Action<string>? onConfigError)
     {
         AllLoadStatus = LoadOperation.InProgress;
-        openParts = 2;
+        pendingParts = 2;
         Run(CoLoadDate(error =>
         {
             onDateFinished?.Invoke(error);
-            openParts--;
+            pendingParts--;
         }));
         LoadConfigAndL10n(error =>
         {
-            openParts--;
+            pendingParts--;
             if (!string.IsNullOrEmpty(error))
                 onConfigError?.Invoke(error);
         });
-        while (openParts > 0)
+        while (pendingParts > 0)
             yield return Timing.WaitForFrame;
         bool isLoaded = DateLoadStatus == LoadOperation.Success && IsConfigLoaded && IsL10nLoaded;
         Finish(isLoaded ? LoadOperation.Success : LoadOperation.Failed);
@@ -103,7 +103,7 @@ public sealed partial class ConfigAndDateLoader
         else
         {
             yield return Timing.WaitFor(NTP.Instance.CoRequestDate());
-            error = TakeDate();
+            error = AcceptDate();
         }
         DateLoadStatus = error == null ? LoadOperation.Success : LoadOperation.Failed;
         onFinished(error);
@@ -111,14 +111,14 @@ public sealed partial class ConfigAndDateLoader
 
     /// <summary>Accepts the received date, even if this machine's clock is wrong.</summary>
     /// <returns>the error; null if there is none</returns>
-    string? TakeDate()
+    string? AcceptDate()
     {
         if (!NTP.Instance.IsSuccess)
             return NTP.Instance.LastError ?? "NTP error";
         NTPBasedDate = NTP.Instance.Date;
-        double offset = (Clock.MachineDate + NTP.Instance.Offset - NTP.Instance.Date).TotalHours;
+        double offset = (Clock.UtcNow + NTP.Instance.Offset - NTP.Instance.Date).TotalHours;
         bool mustAgree = SettingsFile.IsOn("time.mustAgree") && TessikUtils.On(StaticOnlineParams.TimeOffset);
-        if (IgnoreInvalidLocalClock || Math.Abs(offset) <= LargestOffset || !mustAgree)
+        if (IgnoreInvalidLocalClock || Math.Abs(offset) <= MaxOffsetHours || !mustAgree)
             return null;
         InvalidLocalTimeOffset = offset;
         return string.Create(CultureInfo.InvariantCulture, $"Invalid date, offset = {offset}h");
@@ -152,7 +152,7 @@ public sealed partial class ConfigAndDateLoader
         if (!didRaiseLoadedEvent && !LoadFirstTime())
             return;
         IsDatePaused = false;
-        RaiseDate();
+        RaiseDateChanged();
     }
 
     /// <summary>Loads the player's progress. If that fails, an alert explains why, and loading never finishes.</summary>
@@ -164,9 +164,9 @@ public sealed partial class ConfigAndDateLoader
             AllLoadStatus = LoadOperation.InProgress;
             return false;
         }
-        Log.Line("ConfigAndDateLoader, user data loaded");
-        KeepDate();
-        Log.Guard(Loaded);
+        Log.Info("ConfigAndDateLoader, user data loaded");
+        StartDateUpdates();
+        Log.SafeInvoke(Loaded);
         InitConditionsManager.Instance.SetConditionFulfilled(InitConditionsManager.Condition.ConfigLoaded);
         return true;
     }

@@ -15,12 +15,12 @@ public sealed class NTP : Component
     static readonly TimeSpan firstRetryTimeout = TimeSpan.FromSeconds(1);
 
     /// <summary>Seconds to wait for the time server if there is no date yet.</summary>
-    const double Patience = 2;
+    const double TimeoutSeconds = 2;
 
     readonly Random random = new();
     readonly CloudFunctionClient client = new();
     NTPOperation? operation;
-    bool isFallbackAsked;
+    bool isFallbackRequested;
     bool isQuitting;
     DateTime date;
 
@@ -37,19 +37,19 @@ public sealed class NTP : Component
         private set
         {
             date = value;
-            Log.Guard(DateChanged, value);
+            Log.SafeInvoke(DateChanged, value);
         }
     }
 
     /// <summary>Added to every date received, so that tests and developers can skip days.</summary>
-    public TimeSpan Offset { get; set; } = TimeSpan.FromHours(SettingsFile.GetNumber("time.hoursAhead"));
+    public TimeSpan Offset { get; set; } = TimeSpan.FromHours(SettingsFile.GetUInt("time.hoursAhead"));
 
     /// <summary>Whether the last request returned a date.</summary>
     public bool IsSuccess { get; private set; }
 
     public string? LastError { get; private set; }
 
-    bool IsLoading => !IsSuccess && (operation != null || isFallbackAsked);
+    bool IsLoading => !IsSuccess && (operation != null || isFallbackRequested);
 
     static bool UseComputerClock => Settings.Instance.LocalSave.IsTimeFromDeviceOn || !SettingsFile.IsOn("time.ask");
 
@@ -78,14 +78,14 @@ public sealed class NTP : Component
             return;
         if (UseComputerClock)
         {
-            Accept(Clock.MachineDate);
+            Accept(Clock.UtcNow);
             return;
         }
-        if (operation != null || isFallbackAsked)
+        if (operation != null || isFallbackRequested)
             return;
         IsSuccess = false;
         operation = new NTPOperation(
-            SettingsFile.GetText("time.server"), (int)SettingsFile.GetNumber("time.port"), random, MaxRetries, firstRetryTimeout);
+            SettingsFile.GetString("time.server"), (int)SettingsFile.GetUInt("time.port"), random, MaxRetries, firstRetryTimeout);
         operation.Start();
         this.RunRoutineOnSceneObject(CoWaitForOperation(operation), Segment.Realtime);
     }
@@ -101,34 +101,34 @@ public sealed class NTP : Component
     IEnumerator<float> CoWaitForOperation(NTPOperation asked)
     {
         bool isWaitOver = date != default;
-        double patienceEnds = Clock.Unscaled + Patience;
+        double patienceEnds = Clock.Unscaled + TimeoutSeconds;
         while (!asked.IsDone)
         {
             // If the first attempt has already failed, the server can't be reached, and there is no point in waiting.
             if (!isWaitOver && (asked.DidRetry || Clock.Unscaled >= patienceEnds))
             {
                 isWaitOver = true;
-                AskFallback();
+                RequestFallback();
             }
             yield return Timing.WaitForFrame;
         }
         operation = null;
         if (asked.Result.IsSuccess)
             Accept(asked.Result.Result);
-        else if (!IsSuccess && !isFallbackAsked && !isQuitting)
-            AskFallback();
+        else if (!IsSuccess && !isFallbackRequested && !isQuitting)
+            RequestFallback();
     }
 
-    void AskFallback()
+    void RequestFallback()
     {
-        isFallbackAsked = true;
+        isFallbackRequested = true;
         string version = Game.IsProduction ? "Prod" : "Test";
-        AWSLambdaUtils.SendRequest<AWSLambdaUtils.BinaryResponse>("NTP", client, "KORV-NTP", version, [], OnFallbackAnswered);
+        AWSLambdaUtils.SendRequest<AWSLambdaUtils.BinaryResponse>("NTP", client, "KORV-NTP", version, [], OnFallbackResponse);
     }
 
-    void OnFallbackAnswered(AWSLambdaUtils.BinaryResponse response)
+    void OnFallbackResponse(AWSLambdaUtils.BinaryResponse response)
     {
-        isFallbackAsked = false;
+        isFallbackRequested = false;
         // The time server has answered in the meantime, and is more accurate.
         if (IsSuccess)
             return;
@@ -141,7 +141,7 @@ public sealed class NTP : Component
         // The game can't be played without a date, so use this machine's.
         LastError = response.Error ?? $"NTP, failed to parse date, {response.Data!.Length} bytes";
         Log.Warning(LastError);
-        Accept(Clock.MachineDate);
+        Accept(Clock.UtcNow);
     }
 
     void Accept(DateTime received)

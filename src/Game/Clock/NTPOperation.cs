@@ -17,7 +17,7 @@ sealed class NTPOperation(string ntpServer, int ntpPort, Random random, int maxR
     const int ModeMask = 7, ServerMode = 4, LeapMask = 0xC0;
 
     /// <summary>The timeout of each step: finding the server's address, sending, receiving.</summary>
-    static readonly TimeSpan longestStep = TimeSpan.FromSeconds(4);
+    static readonly TimeSpan stepTimeout = TimeSpan.FromSeconds(4);
 
     static readonly DateTime firstDate = new(1900, 1, 1, 0, 0, 0, DateTimeKind.Utc);
 
@@ -28,18 +28,18 @@ sealed class NTPOperation(string ntpServer, int ntpPort, Random random, int maxR
 
     protected override OperationResult DoWork()
     {
-        using var limit = CancellationTokenSource.CreateLinkedTokenSource(Canceling);
+        using var limit = CancellationTokenSource.CreateLinkedTokenSource(CancelToken);
         try
         {
-            byte[] question = MakeQuestion();
-            byte[] reply = Ask(question, limit).GetAwaiter().GetResult();
-            return IsAnswer(reply, question)
+            byte[] request = CreateRequest();
+            byte[] reply = SendRequest(request, limit).GetAwaiter().GetResult();
+            return IsValidReply(reply, request)
                 ? OperationResult.Success(ReadDate(reply))
                 : Fail("NTP, what was received is no time server's answer");
         }
         catch (OperationCanceledException)
         {
-            return Canceling.IsCancellationRequested ? OperationResult.Failure("IsCanceling") : Fail(step + " timed out");
+            return CancelToken.IsCancellationRequested ? OperationResult.Failure("IsCanceling") : Fail(step + " timed out");
         }
         catch (SocketException error)
         {
@@ -47,12 +47,12 @@ sealed class NTPOperation(string ntpServer, int ntpPort, Random random, int maxR
         }
     }
 
-    async Task<byte[]> Ask(byte[] question, CancellationTokenSource limit)
+    async Task<byte[]> SendRequest(byte[] request, CancellationTokenSource limit)
     {
         BeginStep("NTP ConnectUDPClient", limit);
         using var udpClient = await UdpUtils.ConnectUDPClient(ntpServer, ntpPort, random, limit.Token).ConfigureAwait(false);
         BeginStep("NTP udpClient send", limit);
-        await udpClient.SendAsync(question, limit.Token).ConfigureAwait(false);
+        await udpClient.SendAsync(request, limit.Token).ConfigureAwait(false);
         BeginStep("NTP udpClient.BeginReceive", limit);
         var received = await udpClient.ReceiveAsync(limit.Token).ConfigureAwait(false);
         return received.Buffer;
@@ -61,7 +61,7 @@ sealed class NTPOperation(string ntpServer, int ntpPort, Random random, int maxR
     void BeginStep(string name, CancellationTokenSource limit)
     {
         step = name;
-        limit.CancelAfter(longestStep);
+        limit.CancelAfter(stepTimeout);
     }
 
     static OperationResult Fail(string error)
@@ -70,27 +70,27 @@ sealed class NTPOperation(string ntpServer, int ntpPort, Random random, int maxR
         return OperationResult.Failure(error);
     }
 
-    static byte[] MakeQuestion()
+    static byte[] CreateRequest()
     {
-        byte[] question = new byte[MessageLength];
+        byte[] request = new byte[MessageLength];
         // Version 3, client.
-        question[0] = 0x1B;
+        request[0] = 0x1B;
         // Poll interval: 2^6 seconds.
-        question[2] = 6;
+        request[2] = 6;
         // Random bytes instead of the date, which the server doesn't need. It repeats them, so no other machine can fake its answer.
-        RandomNumberGenerator.Fill(question.AsSpan(TransmitTime));
-        return question;
+        RandomNumberGenerator.Fill(request.AsSpan(TransmitTime));
+        return request;
     }
 
     /// <summary>Whether this is a time server's answer to the question, and the server says that its clock is right.</summary>
-    internal static bool IsAnswer(ReadOnlySpan<byte> reply, ReadOnlySpan<byte> question)
+    internal static bool IsValidReply(ReadOnlySpan<byte> reply, ReadOnlySpan<byte> request)
     {
         if (reply.Length != MessageLength)
             return false;
         bool isFromServer = (reply[0] & ModeMask) == ServerMode;
         // The second byte is the stratum: the number of servers up to an exact clock. 0 and 16 mean that there is none.
         bool isClockRight = (reply[0] & LeapMask) != LeapMask && reply[1] is > 0 and < 16;
-        bool repeatsQuestion = reply.Slice(OriginateTime, 8).SequenceEqual(question[TransmitTime..]);
+        bool repeatsQuestion = reply.Slice(OriginateTime, 8).SequenceEqual(request[TransmitTime..]);
         bool hasDate = reply[TransmitTime..].ContainsAnyExcept((byte)0);
         return isFromServer && isClockRight && repeatsQuestion && hasDate;
     }

@@ -12,8 +12,8 @@ public static class StoredDate
     {
         if (stored <= now)
             return stored;
-        var calendar = TimeManager.Ordinary;
-        var begin = stored - now <= TimeManager.SmallCorrection ? now : calendar.GetLastSetBack(now);
+        var calendar = TimeManager.Default;
+        var begin = stored - now <= TimeManager.MinCorrection ? now : calendar.GetLastSetBack(now);
         if (calendar.WasAhead)
             stored = begin;
         return begin;

@@ -14,7 +14,7 @@ public abstract class ThreadOperationWithRetry<T>(int maxRetries, TimeSpan first
         public static OperationResult Failure(string error) => new(false, default, error);
     }
 
-    readonly CancellationTokenSource canceling = new();
+    readonly CancellationTokenSource cancelSource = new();
     readonly ManualResetEventSlim done = new();
     volatile bool didRetry;
     bool isStarted;
@@ -27,7 +27,7 @@ public abstract class ThreadOperationWithRetry<T>(int maxRetries, TimeSpan first
     public OperationResult Result { get; private set; }
 
     /// <summary>Set when the owner cancels. The work must then end immediately.</summary>
-    protected CancellationToken Canceling => canceling.Token;
+    protected CancellationToken CancelToken => cancelSource.Token;
 
     /// <summary>Makes one attempt, on the worker thread. An exception prevents further attempts.</summary>
     protected abstract OperationResult DoWork();
@@ -37,29 +37,29 @@ public abstract class ThreadOperationWithRetry<T>(int maxRetries, TimeSpan first
         if (isStarted)
             throw new InvalidOperationException("The operation has been started already.");
         isStarted = true;
-        MainThreadQueue.Instance!.BeginInvokeOnNonMainThread(Work);
+        MainThreadQueue.Instance!.BeginInvokeOnNonMainThread(Run);
     }
 
     /// <summary>Cancels the work and blocks until it has ended. Call this only after <see cref="Start"/>.</summary>
     public void CancelAndWaitUntilDone()
     {
-        canceling.Cancel();
+        cancelSource.Cancel();
         done.Wait();
     }
 
-    void Work()
+    void Run()
     {
-        var result = Try();
-        Result = canceling.IsCancellationRequested ? OperationResult.Failure("isCanceling") : result;
+        var result = RunAttempts();
+        Result = cancelSource.IsCancellationRequested ? OperationResult.Failure("isCanceling") : result;
         done.Set();
     }
 
-    OperationResult Try()
+    OperationResult RunAttempts()
     {
         for (int attempt = 1; ; attempt++)
         {
-            var result = TryOnce(out bool isFinal);
-            if (isFinal || result.IsSuccess || canceling.IsCancellationRequested)
+            var result = RunAttempt(out bool isFinal);
+            if (isFinal || result.IsSuccess || cancelSource.IsCancellationRequested)
                 return result;
             if (attempt > maxRetries)
             {
@@ -68,13 +68,13 @@ public abstract class ThreadOperationWithRetry<T>(int maxRetries, TimeSpan first
             }
             didRetry = true;
             var delay = firstRetryTimeout * (1 << (attempt - 1));
-            Log.Line($"ThreadOperationWithRetry, retry #{attempt}, delay {delay}");
-            if (canceling.Token.WaitHandle.WaitOne(delay))
+            Log.Info($"ThreadOperationWithRetry, retry #{attempt}, delay {delay}");
+            if (cancelSource.Token.WaitHandle.WaitOne(delay))
                 return result;
         }
     }
 
-    OperationResult TryOnce(out bool isFinal)
+    OperationResult RunAttempt(out bool isFinal)
     {
         isFinal = false;
         try

@@ -17,27 +17,27 @@ public sealed class TimeManager : TimeManager.ITimeManager, ISaveable
         TimeSpan GetTimeRemainingUntil(DateTime futureLocalDate);
     }
 
-    internal const string LocalDateItem = "TimeManager.LocalDate", ZoneItem = "TimeManager.Zone", SetBackItem = "TimeManager.SetBack";
-    const string WasAheadItem = "TimeManager.WasAhead", RunBeforeItem = "TimeManager.RunBefore";
+    internal const string LocalDateKey = "TimeManager.LocalDate", ZoneKey = "TimeManager.Zone", SetBackKey = "TimeManager.SetBack";
+    const string WasAheadKey = "TimeManager.WasAhead", PreviousRunItem = "TimeManager.RunBefore";
 
     /// <summary>Smaller corrections of the date are ignored here, because it is corrected by seconds all the time.</summary>
-    public static readonly TimeSpan SmallCorrection = TimeSpan.FromMinutes(2);
+    public static readonly TimeSpan MinCorrection = TimeSpan.FromMinutes(2);
 
-    static readonly TimeSpan arrival = TimeSpan.FromMinutes(2);
+    static readonly TimeSpan startPeriod = TimeSpan.FromMinutes(2);
 
-    static readonly TimeManagerDebug shifted = new(() => ConfigAndDateLoader.Instance.NTPBasedDate);
+    static readonly TimeManagerDebug debugInstance = new(() => ConfigAndDateLoader.Instance.NTPBasedDate);
 
     readonly Func<DateTime> getTrustedDate;
     readonly Func<bool> isDateKnown;
     readonly Func<TimeSpan> getZone;
     bool isLoaded;
-    DateTime localDate, dateBefore, loadedAt;
+    DateTime localDate, previousRunDate, loadedAt;
 
     /// <summary>When the trusted date last went back.</summary>
-    DateTime setBack;
+    DateTime lastSetBack;
 
     /// <summary>When the previous run ended.</summary>
-    DateTime runBefore;
+    DateTime previousRunEnd;
 
     /// <summary>The time zone in which <see cref="localDate"/> was calculated.</summary>
     TimeSpan zone;
@@ -50,12 +50,12 @@ public sealed class TimeManager : TimeManager.ITimeManager, ISaveable
     }
 
     /// <summary>The real instance, which is saved.</summary>
-    public static TimeManager Ordinary { get; } = new(
+    public static TimeManager Default { get; } = new(
         () => ConfigAndDateLoader.Instance.NTPBasedDate,
         () => ConfigAndDateLoader.Instance.IsDateLoadedOnce,
         () => TimeUtils.TimezoneOffset);
 
-    public static ITimeManager Instance => !Game.IsProduction && Settings.Instance.LocalSave.DebugLocalTimeActive ? shifted : Ordinary;
+    public static ITimeManager Instance => !Game.IsProduction && Settings.Instance.LocalSave.DebugLocalTimeActive ? debugInstance : Default;
 
     /// <summary>
     /// Whether the clock was ahead before the date last went back. If that was to before the previous run, it may be behind instead.
@@ -83,7 +83,7 @@ public sealed class TimeManager : TimeManager.ITimeManager, ISaveable
     {
         get
         {
-            var date = isDateKnown() && getTrustedDate() - loadedAt > arrival ? localDate : dateBefore;
+            var date = isDateKnown() && getTrustedDate() - loadedAt > startPeriod ? localDate : previousRunDate;
             return date == DateTime.MinValue ? null : date;
         }
     }
@@ -98,46 +98,46 @@ public sealed class TimeManager : TimeManager.ITimeManager, ISaveable
     internal DateTime GetLastSetBack(DateTime now)
     {
         // Saves of older versions don't contain this.
-        if (setBack == DateTime.MinValue || setBack > now)
-            setBack = now;
-        return setBack;
+        if (lastSetBack == DateTime.MinValue || lastSetBack > now)
+            lastSetBack = now;
+        return lastSetBack;
     }
 
     public static int DayIndexByDate(DateTime dateTime) => (int)(dateTime.Ticks / TimeSpan.TicksPerDay);
 
     public void OnSave(ISaver saverLocal, ISaver saverServer)
     {
-        saverServer.SaveItem(LocalDateItem, localDate);
-        saverServer.SaveItem(ZoneItem, zone);
+        saverServer.SaveItem(LocalDateKey, localDate);
+        saverServer.SaveItem(ZoneKey, zone);
         // These belong to this machine's clock.
-        saverLocal.SaveItem(RunBeforeItem, runBefore);
-        saverLocal.SaveItem(SetBackItem, setBack);
-        saverLocal.SaveItem(WasAheadItem, WasAhead);
+        saverLocal.SaveItem(PreviousRunItem, previousRunEnd);
+        saverLocal.SaveItem(SetBackKey, lastSetBack);
+        saverLocal.SaveItem(WasAheadKey, WasAhead);
     }
 
     public void CleanupBeforeOnLoad() { }
 
     public void OnLoad(ILoader loaderLocal, ILoader loaderServer)
     {
-        localDate = loaderServer.LoadItem(LocalDateItem, DateTime.MinValue);
-        setBack = loaderLocal.LoadItem(SetBackItem, DateTime.MinValue);
-        WasAhead = loaderLocal.LoadItem(WasAheadItem, true);
-        runBefore = loaderLocal.LoadItem(RunBeforeItem, DateTime.MinValue);
-        zone = loaderServer.LoadItem(ZoneItem, getZone());
+        localDate = loaderServer.LoadItem(LocalDateKey, DateTime.MinValue);
+        lastSetBack = loaderLocal.LoadItem(SetBackKey, DateTime.MinValue);
+        WasAhead = loaderLocal.LoadItem(WasAheadKey, true);
+        previousRunEnd = loaderLocal.LoadItem(PreviousRunItem, DateTime.MinValue);
+        zone = loaderServer.LoadItem(ZoneKey, getZone());
         // Tools load profiles without requesting the date.
         if (isDateKnown())
         {
             loadedAt = getTrustedDate();
-            dateBefore = new DateTime(Math.Min(localDate.Ticks, (loadedAt + getZone()).Ticks));
+            previousRunDate = new DateTime(Math.Min(localDate.Ticks, (loadedAt + getZone()).Ticks));
             if (!IsBehind(loadedAt))
-                runBefore = new DateTime(Math.Max(0, localDate.Ticks - zone.Ticks));
+                previousRunEnd = new DateTime(Math.Max(0, localDate.Ticks - zone.Ticks));
             UpdateLocalDate();
         }
         isLoaded = true;
     }
 
     /// <summary>Whether a later date than this has already been reached.</summary>
-    bool IsBehind(DateTime now) => localDate.Ticks - zone.Ticks > (now + SmallCorrection).Ticks;
+    bool IsBehind(DateTime now) => localDate.Ticks - zone.Ticks > (now + MinCorrection).Ticks;
 
     DateTime UpdateLocalDate()
     {
@@ -146,8 +146,8 @@ public sealed class TimeManager : TimeManager.ITimeManager, ISaveable
         bool isBehind = IsBehind(now);
         if (isBehind)
         {
-            setBack = now;
-            WasAhead = now + SmallCorrection >= runBefore;
+            lastSetBack = now;
+            WasAhead = now + MinCorrection >= previousRunEnd;
         }
         if (date > localDate || isBehind)
         {

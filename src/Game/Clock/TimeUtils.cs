@@ -14,7 +14,7 @@ public static class TimeUtils
     static string shortSecond = "";
 
     /// <summary>How far this machine's local time is ahead of UTC.</summary>
-    public static TimeSpan TimezoneOffset => TimeZoneInfo.Local.GetUtcOffset(Clock.MachineDate);
+    public static TimeSpan TimezoneOffset => TimeZoneInfo.Local.GetUtcOffset(Clock.UtcNow);
 
     public static DateTime ConvertToDateTime(int unixTimestamp) => DateTime.UnixEpoch.AddSeconds(unixTimestamp);
 
@@ -39,9 +39,9 @@ public static class TimeUtils
         builder.Clear();
         int left = componentsCount;
         var rest = duration;
-        if (Pass(ref rest, TimeSpan.TicksPerDay, shortDay, ref left)
-            && Pass(ref rest, TimeSpan.TicksPerHour, shortHour, ref left)
-            && Pass(ref rest, TimeSpan.TicksPerMinute, shortMinute, ref left))
+        if (AppendUnit(ref rest, TimeSpan.TicksPerDay, shortDay, ref left)
+            && AppendUnit(ref rest, TimeSpan.TicksPerHour, shortHour, ref left)
+            && AppendUnit(ref rest, TimeSpan.TicksPerMinute, shortMinute, ref left))
             Write(rest.Ticks / TimeSpan.TicksPerSecond, shortSecond);
         return builder.ToString();
     }
@@ -50,7 +50,7 @@ public static class TimeUtils
     public static string GetSpanText(TimeSpan span) => GetDurationText(span, span is { Seconds: 0, TotalHours: < 1 } ? 1 : 2);
 
     /// <summary>Writes one unit of the duration unless it is zero. Returns false when the text is complete.</summary>
-    static bool Pass(ref TimeSpan rest, long unit, string name, ref int left)
+    static bool AppendUnit(ref TimeSpan rest, long unit, string name, ref int left)
     {
         long count = rest.Ticks / unit;
         if (count > 0)

@@ -11,7 +11,7 @@ public abstract class CommonReader(string itemPrefix)
     public const string KeySuffixDev = "@dev";
     public const string KeySuffixProdTest = "@prodtest";
 
-    internal static string? SuffixOfThisGame => Game.IsProduction ? null : KeySuffixDev;
+    internal static string? CurrentKeySuffix => Game.IsProduction ? null : KeySuffixDev;
 
     /// <summary>The prefix of the reader's keys; empty if they have several.</summary>
     public string ItemPrefix { get; } = itemPrefix;
@@ -36,14 +36,14 @@ public abstract class CommonReader(string itemPrefix)
     public abstract void ClearLoadedItems();
 
     public static bool TryGetDictionaryValue(ConfigValues dict, string keyWithoutSuffix, out object? value) =>
-        dict.TryFind(keyWithoutSuffix, out value);
+        dict.TryGetValue(keyWithoutSuffix, out value);
 
     public static object? GetValue(ConfigValues dict, string key, object? defaultValue, bool warn)
     {
-        if (dict.TryFind(key, out object? value))
+        if (dict.TryGetValue(key, out object? value))
             return value;
         if (warn)
-            dict.Note(key, ConfigFault.Missing, isFatal: false);
+            dict.ReportFault(key, ConfigFault.Missing, isFatal: false);
         return defaultValue;
     }
 
@@ -64,13 +64,13 @@ public abstract class CommonReader(string itemPrefix)
         var numbers = new List<int>();
         foreach (string token in text.Split(' ', StringSplitOptions.RemoveEmptyEntries))
         {
-            if (ContentNumber.TryWhole(token, out int number))
+            if (ContentNumber.TryParseInt(token, out int number))
             {
                 numbers.Add(number);
                 continue;
             }
             if (warn)
-                dict.Note(key, $"Failed to parse token as int key={ConfigFault.OwnName}; str={text}", isFatal: false);
+                dict.ReportFault(key, $"Failed to parse token as int key={ConfigFault.NamePlaceholder}; str={text}", isFatal: false);
             return defaultValue;
         }
         return [.. numbers];
@@ -84,8 +84,8 @@ public abstract class CommonReader(string itemPrefix)
         var known = new Dictionary<string, int>();
         for (int number = startValue; GetValues(dict, ItemPrefix + number, warn: false) is { } row; number++)
         {
-            if (dict.Report.IsCurious && !known.TryAdd(row.ToString(), number))
-                dict.Note(row.Key, $"{ItemPrefix}{known[row.ToString()]} says the same already", isFatal: false);
+            if (dict.Report.IsVerbose && !known.TryAdd(row.ToString(), number))
+                dict.ReportFault(row.Key, $"{ItemPrefix}{known[row.ToString()]} says the same already", isFatal: false);
             yield return (number, row);
         }
     }

@@ -9,7 +9,7 @@ public sealed record ConfigField(string Family, string Name, string Kind, object
 {
     public override string ToString()
     {
-        string range = RangeText(Min, Max);
+        string range = GetRangeText(Min, Max);
         string orElse = Default switch
         {
             null => "required",
@@ -21,7 +21,7 @@ public sealed record ConfigField(string Family, string Name, string Kind, object
     }
 
     /// <summary>Returns the range in words; empty if every number is allowed.</summary>
-    internal static string RangeText(double min, double max)
+    internal static string GetRangeText(double min, double max)
     {
         bool hasMin = min is not (int.MinValue or float.MinValue), hasMax = max is not (int.MaxValue or float.MaxValue);
         return (hasMin, hasMax) switch

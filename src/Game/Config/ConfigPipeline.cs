@@ -18,7 +18,7 @@ public sealed class ConfigPipeline(params CommonReader[] readers)
         var keyByKey = new List<CommonReader>();
         foreach (var reader in readers)
         {
-            bool? isDone = Guard(table, reader.ItemPrefix, ReadingFailed("LoadItems"), () => reader.LoadItems(table));
+            bool? isDone = TryLoad(table, reader.ItemPrefix, GetErrorPrefix("LoadItems"), () => reader.LoadItems(table));
             if (isDone != null)
                 (isDone.Value ? wholeTable : keyByKey).Add(reader);
         }
@@ -26,12 +26,12 @@ public sealed class ConfigPipeline(params CommonReader[] readers)
             LoadItem(table, key, value, keyByKey);
         if (table.Report.IsFatal)
         {
-            table.Report.IsBrokenOff = true;
+            table.Report.IsIncomplete = true;
             return false;
         }
         foreach (var reader in wholeTable)
         {
-            Guard(table, reader.ItemPrefix, $"PostLoadItems exception in {reader.GetType().Name}: ", () =>
+            TryLoad(table, reader.ItemPrefix, $"PostLoadItems exception in {reader.GetType().Name}: ", () =>
             {
                 reader.PostLoadItems();
                 return true;
@@ -47,15 +47,15 @@ public sealed class ConfigPipeline(params CommonReader[] readers)
         var reader = readers.Find(reader => prefix.Equals(reader.ItemPrefix, StringComparison.OrdinalIgnoreCase));
         if (reader == null)
             return;
-        table.Report.Ask("", key);
-        if (Guard(table, key, ReadingFailed("LoadItem"), () => reader.LoadItem(key, value)) == false)
-            table.Report.Add(new ConfigFault(key, "", $"did not load {ConfigFault.OwnName}", IsFatal: true));
+        table.Report.MarkRead("", key);
+        if (TryLoad(table, key, GetErrorPrefix("LoadItem"), () => reader.LoadItem(key, value)) == false)
+            table.Report.Add(new ConfigFault(key, "", $"did not load {ConfigFault.NamePlaceholder}", IsFatal: true));
     }
 
-    static string ReadingFailed(string operation) => $"ParseConfigFromJson, reader.{operation} exception: ";
+    static string GetErrorPrefix(string operation) => $"ParseConfigFromJson, reader.{operation} exception: ";
 
     /// <summary>Calls a reader and returns its result; null if it threw an exception, which is reported.</summary>
-    static bool? Guard(ConfigValues table, string key, string what, Func<bool> load)
+    static bool? TryLoad(ConfigValues table, string key, string what, Func<bool> load)
     {
         try
         {
@@ -64,7 +64,7 @@ public sealed class ConfigPipeline(params CommonReader[] readers)
         catch (Exception error)
         {
             table.Report.Add(new ConfigFault(key, "", what + error.Message, IsFatal: true));
-            table.Report.IsBrokenOff = true;
+            table.Report.IsIncomplete = true;
             return null;
         }
     }

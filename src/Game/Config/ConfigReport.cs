@@ -2,23 +2,23 @@ namespace Skelmoor;
 
 /// <summary>Collects the faults that readers find in a table. A curious report also records what they have read.</summary>
 /// <param name="suffix">the suffix of keys that this game prefers; null if there is none</param>
-public sealed class ConfigReport(string? suffix, bool isCurious = false)
+public sealed class ConfigReport(string? suffix, bool isVerbose = false)
 {
-    readonly HashSet<(string Row, string Name)> asked = [];
+    readonly HashSet<(string Row, string Name)> readFields = [];
     readonly Dictionary<(string Family, string Name), ConfigField> fields = [];
     readonly List<ConfigFault> faults = [];
     readonly List<ConfigText> texts = [];
 
     public string? Suffix { get; } = suffix;
 
-    public bool IsCurious { get; } = isCurious;
+    public bool IsVerbose { get; } = isVerbose;
 
     public IReadOnlyList<ConfigFault> Faults => faults;
 
     public bool IsFatal { get; private set; }
 
     /// <summary>Whether a reader threw or stopped early, so that some fields may not have been read.</summary>
-    public bool IsBrokenOff { get; internal set; }
+    public bool IsIncomplete { get; internal set; }
 
     /// <summary>All fields that were read, in the order of first use.</summary>
     public IEnumerable<ConfigField> Fields => fields.Values;
@@ -26,7 +26,7 @@ public sealed class ConfigReport(string? suffix, bool isCurious = false)
     /// <summary>All texts that were read, if the report is curious.</summary>
     public IReadOnlyList<ConfigText> Texts => texts;
 
-    public ConfigReport() : this(CommonReader.SuffixOfThisGame) { }
+    public ConfigReport() : this(CommonReader.CurrentKeySuffix) { }
 
     public void Add(ConfigFault fault)
     {
@@ -35,44 +35,44 @@ public sealed class ConfigReport(string? suffix, bool isCurious = false)
         Log.Warning(fault.ToString());
     }
 
-    internal void Ask(string row, string name)
+    internal void MarkRead(string row, string name)
     {
-        if (IsCurious)
-            asked.Add((row, name));
+        if (IsVerbose)
+            readFields.Add((row, name));
     }
 
-    internal void Keep(ConfigText text)
+    internal void AddText(ConfigText text)
     {
-        if (IsCurious)
+        if (IsVerbose)
             texts.Add(text);
     }
 
-    internal void Declare(ConfigField field) => fields.TryAdd((field.Family, field.Name), field);
+    internal void AddField(ConfigField field) => fields.TryAdd((field.Family, field.Name), field);
 
     /// <summary>Returns a fault for every key and field that no reader has read, because it is misspelt or unused.</summary>
-    public IEnumerable<ConfigFault> Unread(ConfigValues table)
+    public IEnumerable<ConfigFault> FindUnread(ConfigValues table)
     {
-        if (IsBrokenOff)
+        if (IsIncomplete)
             yield break;
         foreach (var (key, value) in table)
         {
-            if (!WasAsked("", key))
+            if (!WasRead("", key))
                 yield return new ConfigFault(key, "", "nobody reads this", IsFatal: false);
             else if (value is ConfigValues row)
             {
-                foreach (var (name, _) in row.Where(field => !WasAsked(key, field.Key)))
+                foreach (var (name, _) in row.Where(field => !WasRead(key, field.Key)))
                     yield return new ConfigFault(key, name, "nobody reads this field", IsFatal: false);
             }
         }
     }
 
-    bool WasAsked(string row, string name)
+    bool WasRead(string row, string name)
     {
         foreach (string variant in (string[])[CommonReader.KeySuffixDev, CommonReader.KeySuffixProdTest])
         {
             if (name.EndsWith(variant))
                 name = name[..^variant.Length];
         }
-        return asked.Contains((row, name));
+        return readFields.Contains((row, name));
     }
 }

@@ -9,157 +9,157 @@ namespace Skelmoor;
 public sealed partial class ConfigValues
 {
     /// <summary>The default upper limit. A larger number is probably a typo, unless the field allows it.</summary>
-    const int MostWhole = 1_000;
-    const float MostNumber = 1_000;
+    const int DefaultMaxInt = 1_000;
+    const float DefaultMaxFloat = 1_000;
 
     /// <summary>The shortest and longest duration that a field in seconds should have.</summary>
-    const float LeastSeconds = 0.1f, MostSeconds = 600;
+    const float MinSeconds = 0.1f, MaxSeconds = 600;
 
     /// <summary>Reads a whole number. Fractions are rounded, and halves go to the even neighbour.</summary>
-    public int Whole(string name, int? orElse = null, int min = int.MinValue, int max = MostWhole)
+    public int GetInt(string name, int? defaultValue = null, int min = int.MinValue, int max = DefaultMaxInt)
     {
-        Declare(name, "whole number", orElse, min, max);
-        if (!TryTake(name, orElse != null, out object? value))
-            return orElse ?? 0;
-        return WholeOf(value) is { } number ? (int)InRange(name, number, min, max) : Refuse(name, value, "whole number", orElse ?? 0);
+        Declare(name, "whole number", defaultValue, min, max);
+        if (!TryRead(name, defaultValue != null, out object? value))
+            return defaultValue ?? 0;
+        return ParseInt(value) is { } number ? (int)CheckRange(name, number, min, max) : Reject(name, value, "whole number", defaultValue ?? 0);
     }
 
     /// <summary>
     /// Returns another field's value as an upper limit: rank 40 can't be required if there are only 30. No limit if it is missing.
     /// </summary>
-    public int Limit(string name) => TryFind(name, out object? value) && WholeOf(value) is { } number ? (int)number : int.MaxValue;
+    public int GetLimit(string name) => TryGetValue(name, out object? value) && ParseInt(value) is { } number ? (int)number : int.MaxValue;
 
     /// <summary>
     /// Reads a duration in seconds. By default, zero is reported but still returned: an effect would never show, and a repeated one would
     /// never end.
     /// </summary>
-    public float Seconds(string name, float? orElse = null, float min = LeastSeconds) => Number(name, orElse, min, MostSeconds);
+    public float GetSeconds(string name, float? defaultValue = null, float min = MinSeconds) => GetFloat(name, defaultValue, min, MaxSeconds);
 
-    public float Number(string name, float? orElse = null, float min = float.MinValue, float max = MostNumber)
+    public float GetFloat(string name, float? defaultValue = null, float min = float.MinValue, float max = DefaultMaxFloat)
     {
-        Declare(name, "number", orElse, min, max);
-        if (!TryTake(name, orElse != null, out object? value))
-            return orElse ?? 0;
-        return NumberOf(value) is { } number ? (float)InRange(name, number, min, max) : Refuse(name, value, "number", orElse ?? 0);
+        Declare(name, "number", defaultValue, min, max);
+        if (!TryRead(name, defaultValue != null, out object? value))
+            return defaultValue ?? 0;
+        return ParseNumber(value) is { } number ? (float)CheckRange(name, number, min, max) : Reject(name, value, "number", defaultValue ?? 0);
     }
 
-    public bool Switch(string name, bool? orElse = null)
+    public bool GetBool(string name, bool? defaultValue = null)
     {
-        Declare(name, "true or false", orElse);
-        if (!TryTake(name, orElse != null, out object? value))
-            return orElse ?? false;
+        Declare(name, "true or false", defaultValue);
+        if (!TryRead(name, defaultValue != null, out object? value))
+            return defaultValue ?? false;
         if (value is string text && bool.TryParse(text, out bool isOn))
             return isOn;
         return value switch
         {
             bool it => it,
-            long or double => NumberOf(value) != 0,
-            _ => Refuse(name, value, "true or false", orElse ?? false),
+            long or double => ParseNumber(value) != 0,
+            _ => Reject(name, value, "true or false", defaultValue ?? false),
         };
     }
 
     /// <param name="kind">
     /// one of the <see cref="TextKinds"/> if the text is a name or is parsed later, so that the content check can validate it
     /// </param>
-    public string Text(string name, string? orElse = null, string kind = "text")
+    public string GetString(string name, string? defaultValue = null, string kind = "text")
     {
-        Declare(name, kind, orElse);
-        if (!TryTake(name, orElse != null, out object? value))
-            return orElse ?? "";
+        Declare(name, kind, defaultValue);
+        if (!TryRead(name, defaultValue != null, out object? value))
+            return defaultValue ?? "";
         if (value is not string text)
-            return Refuse(name, value, "text: that would stand in quotes", orElse ?? "");
-        Report.Keep(new ConfigText(this, name, kind, text));
+            return Reject(name, value, "text: that would stand in quotes", defaultValue ?? "");
+        Report.AddText(new ConfigText(this, name, kind, text));
         return text;
     }
 
     /// <summary>Reads a time span as "days.hours:minutes:seconds". A single number means days; a day is "1.00:00:00".</summary>
     /// <param name="min">zero by default</param>
     /// <param name="max">30 days by default</param>
-    public TimeSpan Span(string name, TimeSpan? orElse = null, TimeSpan min = default, TimeSpan? max = null)
+    public TimeSpan GetTimeSpan(string name, TimeSpan? defaultValue = null, TimeSpan min = default, TimeSpan? max = null)
     {
         var most = max ?? TimeSpan.FromDays(30);
-        return Parsed(name, text =>
+        return GetParsed(name, text =>
         {
             var span = TimeSpan.Parse(text, CultureInfo.InvariantCulture);
             if (text.Count(static it => it == ':') == 1)
-                Note(name, $"\"{text}\" lacks its seconds: it would be hours and minutes", isFatal: false);
+                ReportFault(name, $"\"{text}\" lacks its seconds: it would be hours and minutes", isFatal: false);
             if (Has(name) && (span < min || span > most))
-                Note(name, $"{span} should be {min} to {most}", isFatal: false);
+                ReportFault(name, $"{span} should be {min} to {most}", isFatal: false);
             return span;
-        }, orElse?.ToString(), "time span");
+        }, defaultValue?.ToString(), "time span");
     }
 
     /// <summary>Reads a text with this parser. Exceptions of the parser are reported as faults.</summary>
-    public T Parsed<T>(string name, Func<string, T> parse, string? orElse = null, string? kind = null)
+    public T GetParsed<T>(string name, Func<string, T> parse, string? defaultValue = null, string? kind = null)
     {
         kind ??= typeof(T).Name;
-        Declare(name, kind, orElse);
-        bool isThere = TryTake(name, orElse != null, out object? value);
-        string? text = isThere ? Convert.ToString(value, CultureInfo.InvariantCulture) : orElse;
+        Declare(name, kind, defaultValue);
+        bool isThere = TryRead(name, defaultValue != null, out object? value);
+        string? text = isThere ? Convert.ToString(value, CultureInfo.InvariantCulture) : defaultValue;
         if (text == null)
             return default!;
         try
         {
             var parsed = parse(text);
-            Report.Keep(new ConfigText(this, name, kind, text));
+            Report.AddText(new ConfigText(this, name, kind, text));
             return parsed;
         }
         catch (Exception error)
         {
-            Note(name, $"\"{text}\" is no {kind}: {error.Message}");
+            ReportFault(name, $"\"{text}\" is no {kind}: {error.Message}");
             return default!;
         }
     }
 
-    void Declare<T>(string name, string kind, T orElse, double min = int.MinValue, double max = int.MaxValue)
+    void Declare<T>(string name, string kind, T defaultValue, double min = int.MinValue, double max = int.MaxValue)
     {
-        if (!Report.IsCurious)
+        if (!Report.IsVerbose)
             return;
-        string family = Key == "" ? beginning : Key[..(Key.IndexOf('_') + 1)];
-        Report.Declare(new ConfigField(family, name, kind, orElse, min, max));
+        string family = Key == "" ? prefix : Key[..(Key.IndexOf('_') + 1)];
+        Report.AddField(new ConfigField(family, name, kind, defaultValue, min, max));
     }
 
-    bool TryTake(string name, bool hasDefault, out object? value)
+    bool TryRead(string name, bool hasDefault, out object? value)
     {
-        if (TryFind(name, out value))
+        if (TryGetValue(name, out value))
             return true;
-        if (!hasDefault || IsExpected)
-            Note(name, ConfigFault.Missing, isFatal: !hasDefault);
+        if (!hasDefault || ReportsMissing)
+            ReportFault(name, ConfigFault.Missing, isFatal: !hasDefault);
         return false;
     }
 
     /// <summary>
     /// Returns the value as a whole number; null if it isn't one. Numbers are rounded, but a text must be a whole number.
     /// </summary>
-    static double? WholeOf(object? value)
+    static double? ParseInt(object? value)
     {
         if (value is string text)
-            return ContentNumber.TryWhole(text, out int whole) ? whole : null;
-        double? number = NumberOf(value);
+            return ContentNumber.TryParseInt(text, out int whole) ? whole : null;
+        double? number = ParseNumber(value);
         double? rounded = number == null ? null : Math.Round(number.Value, MidpointRounding.ToEven);
         return rounded is >= int.MinValue and <= int.MaxValue ? rounded : null;
     }
 
-    static double? NumberOf(object? value) => value switch
+    static double? ParseNumber(object? value) => value switch
     {
         long whole => whole,
         double number => number,
-        string text when ContentNumber.TryNumber(text, out double number) => number,
+        string text when ContentNumber.TryParseDouble(text, out double number) => number,
         _ => null,
     };
 
     /// <summary>Reports a number outside its range, but returns it unchanged, because the author may know better.</summary>
-    double InRange(string name, double number, double min, double max)
+    double CheckRange(string name, double number, double min, double max)
     {
         if (number < min || number > max)
-            Note(name, $"{(float)number} should be {ConfigField.RangeText(min, max)}", isFatal: false);
+            ReportFault(name, $"{(float)number} should be {ConfigField.GetRangeText(min, max)}", isFatal: false);
         return number;
     }
 
-    T Refuse<T>(string name, object? value, string kind, T orElse)
+    T Reject<T>(string name, object? value, string kind, T defaultValue)
     {
         string given = value is string text ? $"\"{text}\"" : Convert.ToString(value, CultureInfo.InvariantCulture) ?? "nothing";
-        Note(name, $"{given} is no {kind}");
-        return orElse;
+        ReportFault(name, $"{given} is no {kind}");
+        return defaultValue;
     }
 }

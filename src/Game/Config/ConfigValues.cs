@@ -14,7 +14,7 @@ public sealed partial class ConfigValues : IEnumerable<KeyValuePair<string, obje
     readonly OrderedDictionary<string, object?> values;
 
     /// <summary>The prefix of every requested key.</summary>
-    string beginning = "";
+    string prefix = "";
 
     bool hasVariants;
 
@@ -25,7 +25,7 @@ public sealed partial class ConfigValues : IEnumerable<KeyValuePair<string, obje
     public ConfigReport Report { get; }
 
     /// <summary>Whether missing values are reported even if they have a default.</summary>
-    public bool IsExpected { get; private init; }
+    public bool ReportsMissing { get; private init; }
 
     ConfigValues(string key, ConfigReport report, OrderedDictionary<string, object?> values)
     {
@@ -79,27 +79,27 @@ public sealed partial class ConfigValues : IEnumerable<KeyValuePair<string, obje
     };
 
     /// <summary>Returns the single values whose keys have this prefix, by the rest of their keys. Missing ones are reported.</summary>
-    public ConfigValues Family(string beginning) =>
-        new(Key, Report, values) { beginning = beginning, hasVariants = hasVariants, IsExpected = true };
+    public ConfigValues Family(string prefix) =>
+        new(Key, Report, values) { prefix = prefix, hasVariants = hasVariants, ReportsMissing = true };
 
     /// <summary>The same values, but missing ones aren't reported.</summary>
-    public ConfigValues Optional => new(Key, Report, values) { beginning = beginning, hasVariants = hasVariants };
+    public ConfigValues Optional => new(Key, Report, values) { prefix = prefix, hasVariants = hasVariants };
 
     /// <summary>Finds a value. Builds for developers and testers prefer a key with their suffix.</summary>
-    public bool TryFind(string name, out object? value)
+    public bool TryGetValue(string name, out object? value)
     {
-        string key = beginning + name;
-        Report.Ask(Key, key);
+        string key = prefix + name;
+        Report.MarkRead(Key, key);
         if (hasVariants && Report.Suffix != null && values.TryGetValue(key + Report.Suffix, out value))
             return true;
         return values.TryGetValue(key, out value);
     }
 
-    public bool Has(string name) => TryFind(name, out _);
+    public bool Has(string name) => TryGetValue(name, out _);
 
     /// <summary>Reports a problem with a value. After a fatal one, the whole table can't be used.</summary>
-    public void Note(string name, string reason, bool isFatal = true) =>
-        Report.Add(Key == "" ? new ConfigFault(beginning + name, "", reason, isFatal) : new ConfigFault(Key, name, reason, isFatal));
+    public void ReportFault(string name, string reason, bool isFatal = true) =>
+        Report.Add(Key == "" ? new ConfigFault(prefix + name, "", reason, isFatal) : new ConfigFault(Key, name, reason, isFatal));
 
     public override string ToString() => string.Join(", ", values.Select(static it => $"{it.Key}: {it.Value}"));
 

@@ -15,7 +15,7 @@ public static class TextKinds
     public const string Price = "price";
 
     /// <summary>The key of a translated text.</summary>
-    public const string Words = "key of a text";
+    public const string TextKey = "key of a text";
 
     /// <summary>A picture beside the road.</summary>
     public const string StagePicture = "picture of the stage";
@@ -26,12 +26,12 @@ public static class TextKinds
     public const string Wave = "wave";
 
     /// <summary>A wave that restarts when it ends, so it can't have a duration of zero.</summary>
-    public const string Round = "wave that comes round and round";
+    public const string LoopingWave = "wave that comes round and round";
 
     /// <summary>A wave of units on the player's side.</summary>
-    public const string People = "wave of people";
+    public const string PeopleWave = "wave of people";
 
-    public const string PeopleRound = "wave of people that comes round and round";
+    public const string LoopingPeopleWave = "wave of people that comes round and round";
 
     /// <summary>A vehicle's position on the road, followed by its crew.</summary>
     public const string Crew = "place and crew of a vehicle";

@@ -18,30 +18,30 @@ public sealed partial class WebConfigLoader
     /// <summary>Whether only the game's own table is used, without downloads or backups.</summary>
     public static bool SkipWebConfigDownload => !SettingsFile.IsOn("online.config");
 
-    public static uint XorKey => SettingsFile.GetNumber("keys.config");
+    public static uint XorKey => SettingsFile.GetUInt("keys.config");
 
-    internal WebConfigABTest Trial { get; init; } = WebConfigABTest.Instance;
+    internal WebConfigABTest ABTest { get; init; } = WebConfigABTest.Instance;
 
     /// <summary>Whether this game can test a variant of the table. Developers' games don't.</summary>
-    internal bool TakesPartInTrials { get; init; } = Game.IsProduction;
+    internal bool CanJoinABTest { get; init; } = Game.IsProduction;
 
-    string BackupFile => Trial.IsABTestingActive
-        ? $"primarydata.{Game.ApplicationVersionShort}({Trial.ConfigName}).cfg"
+    string BackupFile => ABTest.IsABTestingActive
+        ? $"primarydata.{Game.ApplicationVersionShort}({ABTest.ConfigName}).cfg"
         : $"primarydata.{Game.ApplicationVersionShort}.json";
 
     IEnumerator<float> CoApplyNewerConfig()
     {
-        bool wasInTrial = Trial.IsABTestingActive;
+        bool wasInTrial = ABTest.IsABTestingActive;
         yield return Timing.WaitFor(CoRetrieveAndApply());
-        bool mayJoinTrial = didApply && !wasInTrial && TakesPartInTrials;
+        bool mayJoinTrial = didApply && !wasInTrial && CanJoinABTest;
         if (mayJoinTrial && WebConfigABTest.NeedRequestABConfigUrl(WebConfigParams.Instance.WebConfigABTestChance))
         {
-            yield return Timing.WaitFor(Trial.CoRequestABTestingConfigUrl());
-            if (Trial.IsABTestingActive)
+            yield return Timing.WaitFor(ABTest.CoRequestABTestingConfigUrl());
+            if (ABTest.IsABTestingActive)
                 yield return Timing.WaitFor(CoRetrieveAndApply());
             // A variant that never worked has no backup, so it would lock the player out until the next version.
             if (!didApply)
-                Trial.Decline();
+                ABTest.Decline();
         }
         if (!didApply)
             didApply = ReadAndApplyBackupConfig();
@@ -49,10 +49,10 @@ public sealed partial class WebConfigLoader
 
     IEnumerator<float> CoRetrieveAndApply()
     {
-        OnlineConfigRetriever retriever = Trial.IsABTestingActive
-            ? new ConfigRetrieverWeb(Trial.Url, configTimeoutCrypted)
+        OnlineConfigRetriever retriever = ABTest.IsABTestingActive
+            ? new ConfigRetrieverWeb(ABTest.Url, configTimeoutCrypted)
             : new ConfigRetrieverFunction(PublishedFiles.ConfigFunction, configTimeoutUncrypted);
-        string kind = Trial.IsABTestingActive ? "AB testing" : "online";
+        string kind = ABTest.IsABTestingActive ? "AB testing" : "online";
         bool isWaiting = true;
         didApply = false;
         retriever.Retrieve((_, error) =>
@@ -65,7 +65,7 @@ public sealed partial class WebConfigLoader
         if (retriever.Dictionary == null)
         {
             Log.Warning($"Failed to retrieve {kind} config {onlineError}");
-            yield return Timing.WaitFor(CoTellDeveloper());
+            yield return Timing.WaitFor(CoNotifyDeveloper());
             yield break;
         }
         // In the game's own table, a value out of range is only a warning for its author. Here, fall back to an older table.
@@ -76,7 +76,7 @@ public sealed partial class WebConfigLoader
             onlineError = $"Failed to apply {kind} config";
     }
 
-    IEnumerator<float> CoTellDeveloper()
+    IEnumerator<float> CoNotifyDeveloper()
     {
         if (Game.IsProduction || didShowAlert || !Window.IsOpen)
             yield break;
@@ -89,11 +89,11 @@ public sealed partial class WebConfigLoader
 
     bool ReadAndApplyBackupConfig()
     {
-        var retriever = new ConfigRetrieverFile(Path.Combine(DataFolder.Path, BackupFile), Trial.IsABTestingActive);
+        var retriever = new ConfigRetrieverFile(Path.Combine(DataFolder.Path, BackupFile), ABTest.IsABTestingActive);
         bool isMissing = false;
         retriever.Retrieve((result, _) => isMissing = result == RetrieveResult.NotFound);
         if (isMissing)
-            Log.Line("Backup config has not been downloaded yet for app version " + Game.ApplicationVersionShort);
+            Log.Info("Backup config has not been downloaded yet for app version " + Game.ApplicationVersionShort);
         return !isMissing && Apply(retriever, "backup");
     }
 
@@ -102,8 +102,8 @@ public sealed partial class WebConfigLoader
     {
         try
         {
-            SafeFile.Write(Path.Combine(DataFolder.Path, BackupFile), Trial.IsABTestingActive ? retriever.WWWBytes : retriever.Json);
-            if (!Trial.IsABTestingActive)
+            SafeFile.Write(Path.Combine(DataFolder.Path, BackupFile), ABTest.IsABTestingActive ? retriever.WWWBytes : retriever.Json);
+            if (!ABTest.IsABTestingActive)
                 SafeFile.Write(Path.Combine(DataFolder.Path, Game.ApplicationVersionShort + ".cfg"), Scramble(retriever.Json!));
         }
         catch (Exception error) when (error is IOException or UnauthorizedAccessException)

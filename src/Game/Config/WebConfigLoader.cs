@@ -42,12 +42,12 @@ public sealed partial class WebConfigLoader
         onlineError = null;
         if (!SkipWebConfigDownload)
             yield return Timing.WaitFor(CoApplyNewerConfig());
-        if (!didApply && !SkipWebConfigDownload && Trial.IsABTestingActive)
-            Log.Line("Not using default config when AB testing.");
+        if (!didApply && !SkipWebConfigDownload && ABTest.IsABTestingActive)
+            Log.Info("Not using default config when AB testing.");
         else if (!didApply && ReadAndApplyDefaultConfig())
         {
             didApply = true;
-            Log.Line("Applied DEFAULT config");
+            Log.Info("Applied DEFAULT config");
         }
         yield return Timing.WaitForFrame;
         configApplyStatus = didApply ? LoadOperation.Success : LoadOperation.Failed;
@@ -68,7 +68,7 @@ public sealed partial class WebConfigLoader
             Log.Warning($"Failed to retrieve {kind} config.");
             return false;
         }
-        Log.Line($"Applying {kind.ToUpperInvariant()} config");
+        Log.Info($"Applying {kind.ToUpperInvariant()} config");
         bool isGood = Readers.Apply(retriever.Dictionary);
         if (!isGood)
             Log.Warning($"Failed to apply {kind} config.");

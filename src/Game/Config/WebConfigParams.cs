@@ -5,78 +5,78 @@ public sealed class WebConfigParams(ConfigValues param)
 {
     public static readonly SingleValuesReader<WebConfigParams> Reader = new("param_", param => new WebConfigParams(param));
 
-    readonly string l10nUrl = param.Text("L10nUrlProd", "");
+    readonly string l10nUrl = param.GetString("L10nUrlProd", "");
 
     public static WebConfigParams Instance => Reader.Values;
 
-    public int MaxPlayerRank { get; } = param.Whole("MaxPlayerRank", 1, min: 1);
-    public int MaxBusLevel { get; } = param.Whole("MaxBusLevel", 1, min: 1);
-    public int CraftCostCommonItem { get; } = param.Whole("CraftCostCommonItem", 9999, min: 1);
-    public int CraftCostRareItem { get; } = param.Whole("CraftCostRareItem", 9999, min: 1);
-    public bool CurrentVersionHasNews { get; } = param.Switch("CurrentVersionHasNews", true);
+    public int MaxPlayerRank { get; } = param.GetInt("MaxPlayerRank", 1, min: 1);
+    public int MaxBusLevel { get; } = param.GetInt("MaxBusLevel", 1, min: 1);
+    public int CraftCostCommonItem { get; } = param.GetInt("CraftCostCommonItem", 9999, min: 1);
+    public int CraftCostRareItem { get; } = param.GetInt("CraftCostRareItem", 9999, min: 1);
+    public bool CurrentVersionHasNews { get; } = param.GetBool("CurrentVersionHasNews", true);
 
     /// <summary>The capacity of the fuel tank, which is displayed with three digits.</summary>
-    public int MaxStamina { get; } = param.Whole("MaxStamina", 3, min: 1, max: 999);
-    public int RankToUnlockUnitReset { get; } = param.Whole("RankToUnlockUnitReset", 1, min: 1, max: param.Limit("MaxPlayerRank"));
+    public int MaxStamina { get; } = param.GetInt("MaxStamina", 3, min: 1, max: 999);
+    public int RankToUnlockUnitReset { get; } = param.GetInt("RankToUnlockUnitReset", 1, min: 1, max: param.GetLimit("MaxPlayerRank"));
 
-    public string SafeCost { get; } = param.Text("safeCost", "", TextKinds.Price);
-    public int SafeMaxCoins { get; } = param.Whole("safeMaxCoins", 9999, min: 1, max: 100_000);
-    public int SafeMultiplier { get; } = param.Whole("safeMultiplier", 99, min: 1);
-    public int SafeMinValueForBuy { get; } = param.Whole("safeMinValueForBuy", 1, min: 1, max: param.Limit("safeMaxCoins"));
+    public string SafeCost { get; } = param.GetString("safeCost", "", TextKinds.Price);
+    public int SafeMaxCoins { get; } = param.GetInt("safeMaxCoins", 9999, min: 1, max: 100_000);
+    public int SafeMultiplier { get; } = param.GetInt("safeMultiplier", 99, min: 1);
+    public int SafeMinValueForBuy { get; } = param.GetInt("safeMinValueForBuy", 1, min: 1, max: param.GetLimit("safeMaxCoins"));
 
     /// <summary>The minutes that it takes to gain one unit of fuel. An empty tank should be full within a day.</summary>
     public float StaminaMinutesToGain { get; } =
-        param.Number("staminaMinutesToGain", 60, min: 0.1f, max: MostMinutesToGain(param.Limit("MaxStamina")));
-    public int StaminaPerFacebookRequest { get; } = param.Whole("StaminaPerFacebookRequest", 1, min: 0);
-    public int StaminaSpendBattle { get; } = param.Whole("staminaSpendBattle", 20, min: 0, max: param.Limit("MaxStamina"));
-    public int StaminaSpendSideBattle { get; } = param.Whole("staminaSpendSideBattle", 20, min: 0, max: param.Limit("MaxStamina"));
-    public int StaminaSpendTile { get; } = param.Whole("StaminaSpendTile", 5, min: 0, max: param.Limit("MaxStamina"));
+        param.GetFloat("staminaMinutesToGain", 60, min: 0.1f, max: GetMaxMinutesToGain(param.GetLimit("MaxStamina")));
+    public int StaminaPerFacebookRequest { get; } = param.GetInt("StaminaPerFacebookRequest", 1, min: 0);
+    public int StaminaSpendBattle { get; } = param.GetInt("staminaSpendBattle", 20, min: 0, max: param.GetLimit("MaxStamina"));
+    public int StaminaSpendSideBattle { get; } = param.GetInt("staminaSpendSideBattle", 20, min: 0, max: param.GetLimit("MaxStamina"));
+    public int StaminaSpendTile { get; } = param.GetInt("StaminaSpendTile", 5, min: 0, max: param.GetLimit("MaxStamina"));
 
     /// <summary>The numbers of the available skins, by unit.</summary>
     public Dictionary<CreatureType, int[]> AvailableUnitSkins { get; } =
-        param.Parsed("AvailableUnitSkins", text => ParseSkinLists(param, text), "", TextKinds.Skins) ?? [];
+        param.GetParsed("AvailableUnitSkins", text => ParseSkinLists(param, text), "", TextKinds.Skins) ?? [];
 
     /// <summary>The skin that is offered first, as "h_naked#1".</summary>
-    public string PreferredUnitSkinOffer { get; } = param.Text("preferredSkinOffer2", "", TextKinds.Skins);
+    public string PreferredUnitSkinOffer { get; } = param.GetString("preferredSkinOffer2", "", TextKinds.Skins);
 
-    public int UnitSkinsMinRank { get; } = param.Whole("unitSkinMinRank", 5, min: 1, max: param.Limit("MaxPlayerRank"));
-    public TimeSpan UnitSkinOfferDuration { get; } = param.Span("unitSkinOfferDuration", TimeSpan.Zero, min: TimeSpan.FromMinutes(1));
-    public TimeSpan UnitSkinOfferCooldown { get; } = param.Span("unitSkinOfferCooldown", TimeSpan.Zero);
+    public int UnitSkinsMinRank { get; } = param.GetInt("unitSkinMinRank", 5, min: 1, max: param.GetLimit("MaxPlayerRank"));
+    public TimeSpan UnitSkinOfferDuration { get; } = param.GetTimeSpan("unitSkinOfferDuration", TimeSpan.Zero, min: TimeSpan.FromMinutes(1));
+    public TimeSpan UnitSkinOfferCooldown { get; } = param.GetTimeSpan("unitSkinOfferCooldown", TimeSpan.Zero);
 
-    public int UnitResetPrice { get; } = param.Whole("UnitResetPrice", 1, min: 1);
+    public int UnitResetPrice { get; } = param.GetInt("UnitResetPrice", 1, min: 1);
 
-    public TimeSpan VideoBoxCooldown { get; } = Minutes(param, "VideoBoxCooldownMinutes");
-    public int VideoBoxCountView { get; } = param.Whole("VideoBoxCountView", 5, min: 0);
-    public TimeSpan VideoCoinsCooldown { get; } = Minutes(param, "VideoCoinsCooldownMinutes");
-    public int VideoCoinsMaxRewardsInARow { get; } = param.Whole("VideoCoinsMaxRewardsInARow", 3, min: 1);
-    public string VideoCoinsReward { get; } = param.Text("VideoCoinsReward", "", TextKinds.Reward);
-    public string VideoCoinsRewardBonus { get; } = param.Text("VideoCoinsRewardBonus", "", TextKinds.Reward);
-    public int VideoLowStamina { get; } = param.Whole("VideoLowStamina", 1, min: 0);
-    public string VideoRewardFirstVictory { get; } = param.Text("VideoRewardFirstVictory", "", TextKinds.Reward);
-    public string VideoRewardFirstThreeStars { get; } = param.Text("VideoRewardFirstThreeStars", "", TextKinds.Reward);
-    public string VideoStaminaReward { get; } = param.Text("VideoStaminaReward", "", TextKinds.Reward);
+    public TimeSpan VideoBoxCooldown { get; } = GetMinutes(param, "VideoBoxCooldownMinutes");
+    public int VideoBoxCountView { get; } = param.GetInt("VideoBoxCountView", 5, min: 0);
+    public TimeSpan VideoCoinsCooldown { get; } = GetMinutes(param, "VideoCoinsCooldownMinutes");
+    public int VideoCoinsMaxRewardsInARow { get; } = param.GetInt("VideoCoinsMaxRewardsInARow", 3, min: 1);
+    public string VideoCoinsReward { get; } = param.GetString("VideoCoinsReward", "", TextKinds.Reward);
+    public string VideoCoinsRewardBonus { get; } = param.GetString("VideoCoinsRewardBonus", "", TextKinds.Reward);
+    public int VideoLowStamina { get; } = param.GetInt("VideoLowStamina", 1, min: 0);
+    public string VideoRewardFirstVictory { get; } = param.GetString("VideoRewardFirstVictory", "", TextKinds.Reward);
+    public string VideoRewardFirstThreeStars { get; } = param.GetString("VideoRewardFirstThreeStars", "", TextKinds.Reward);
+    public string VideoStaminaReward { get; } = param.GetString("VideoStaminaReward", "", TextKinds.Reward);
 
     /// <summary>The chance in percent that a player tests a variant of the configuration.</summary>
-    public float WebConfigABTestChance { get; } = param.Number("WebConfigABTestChance", 0, min: 0, max: 100);
-    public TimeSpan WeeklyEventSoonToBeCompleted { get; } = param.Span("WeeklyEventSoonToBeCompleted", TimeSpan.FromHours(4));
-    public TimeSpan CrossPromoBV_Cooldown { get; } = Minutes(param, "CrossPromoBV_Cooldown");
+    public float WebConfigABTestChance { get; } = param.GetFloat("WebConfigABTestChance", 0, min: 0, max: 100);
+    public TimeSpan WeeklyEventSoonToBeCompleted { get; } = param.GetTimeSpan("WeeklyEventSoonToBeCompleted", TimeSpan.FromHours(4));
+    public TimeSpan CrossPromoBV_Cooldown { get; } = GetMinutes(param, "CrossPromoBV_Cooldown");
 
     /// <summary>The numbers of the announced sets, separated by spaces.</summary>
-    public string ComingSoonSets { get; } = param.Optional.Text("ComingSoonSets", "");
+    public string ComingSoonSets { get; } = param.Optional.GetString("ComingSoonSets", "");
 
     /// <summary>The price of a unit of fuel, in coins.</summary>
-    public int StaminaSellerPricePerOne { get; } = param.Whole("StaminaSellerPricePerOne", 0, min: 1);
-    public int PVPWaterAmount { get; } = param.Whole("PVPWaterAmount", 0, min: 1);
-    public int PVPUnlockStars { get; } = param.Whole("PVPUnlockStars", 0, min: 0);
-    public int ValuePacksMinRank { get; } = param.Whole("ValuePacksMinRank", 1, min: 1, max: param.Limit("MaxPlayerRank"));
+    public int StaminaSellerPricePerOne { get; } = param.GetInt("StaminaSellerPricePerOne", 0, min: 1);
+    public int PVPWaterAmount { get; } = param.GetInt("PVPWaterAmount", 0, min: 1);
+    public int PVPUnlockStars { get; } = param.GetInt("PVPUnlockStars", 0, min: 0);
+    public int ValuePacksMinRank { get; } = param.GetInt("ValuePacksMinRank", 1, min: 1, max: param.GetLimit("MaxPlayerRank"));
 
     /// <summary>The address of newer texts. It may contain the game's version.</summary>
     public string L10nUrlProd => l10nUrl.Replace("%APPVERSION%", Game.ApplicationVersionShort);
-    public int WinsToRate { get; } = param.Whole("WinsToRate", 1, min: 1);
-    public int TutorialStars { get; } = param.Whole("TutorialStars", 1, min: 0);
-    public bool ForceUpdateGame { get; } = param.Switch("ForceUpdateGame", false);
-    public string StaminaCostForOne { get; } = param.Text("staminaCostForOne", "", TextKinds.Price);
-    public string SpecialPowerCost { get; } = param.Text("specialPowerCost", "", TextKinds.Price);
+    public int WinsToRate { get; } = param.GetInt("WinsToRate", 1, min: 1);
+    public int TutorialStars { get; } = param.GetInt("TutorialStars", 1, min: 0);
+    public bool ForceUpdateGame { get; } = param.GetBool("ForceUpdateGame", false);
+    public string StaminaCostForOne { get; } = param.GetString("staminaCostForOne", "", TextKinds.Price);
+    public string SpecialPowerCost { get; } = param.GetString("specialPowerCost", "", TextKinds.Price);
 
     /// <summary>Reads the skins of units. Unknown units are reported and skipped.</summary>
     /// <param name="text">"h_cop 1;h_judi 1 2": units, and the numbers of their skins</param>
@@ -87,19 +87,19 @@ public sealed class WebConfigParams(ConfigValues param)
         {
             string[] words = list.Split(' ', StringSplitOptions.RemoveEmptyEntries);
             if (words.Length > 1 && EnumNames.TryParse(words[0], out CreatureType unit))
-                skins.Add(unit, [.. words[1..].Select(ContentNumber.Whole)]);
+                skins.Add(unit, [.. words[1..].Select(ContentNumber.ParseInt)]);
             else
-                param.Note("AvailableUnitSkins", $"nobody wears \"{list}\"", isFatal: false);
+                param.ReportFault("AvailableUnitSkins", $"nobody wears \"{list}\"", isFatal: false);
         }
         return skins;
     }
 
-    static float MostMinutesToGain(int tankSize)
+    static float GetMaxMinutesToGain(int tankSize)
     {
         bool isKnown = tankSize is > 0 and < int.MaxValue;
         return isKnown ? 60f * 24 / tankSize : 60;
     }
 
     /// <summary>Reads a delay in minutes. It should be a day at most, so that a player who returns the next day needn't wait.</summary>
-    static TimeSpan Minutes(ConfigValues param, string name) => TimeSpan.FromMinutes(param.Number(name, 1, min: 0, max: 60 * 24));
+    static TimeSpan GetMinutes(ConfigValues param, string name) => TimeSpan.FromMinutes(param.GetFloat(name, 1, min: 0, max: 60 * 24));
 }

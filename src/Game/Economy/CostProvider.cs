@@ -13,12 +13,12 @@ public sealed class CostProvider : IDisposable
     {
         this.getCostFunc = getCostFunc;
         this.unsubscribeListener = unsubscribeListener;
-        subscribeListener(Relay);
+        subscribeListener(OnCostChanged);
     }
 
     public QuestReward GetCost() => getCostFunc();
 
-    public void Dispose() => unsubscribeListener(Relay);
+    public void Dispose() => unsubscribeListener(OnCostChanged);
 
-    void Relay(QuestReward cost) => CostChanged(cost);
+    void OnCostChanged(QuestReward cost) => CostChanged(cost);
 }

@@ -3,27 +3,27 @@ namespace Skelmoor;
 /// <summary>
 /// Raises an event immediately or, while it is held, once on release. Flying icons hold it so that bars don't update too early.
 /// </summary>
-public sealed class DeferredEvent(Action tell)
+public sealed class DeferredEvent(Action raise)
 {
     bool isHeld;
-    bool isOwed;
+    bool isPending;
 
     public void RaiseOrHold()
     {
         if (isHeld)
-            isOwed = true;
+            isPending = true;
         else
-            tell();
+            raise();
     }
 
     public void Hold() => isHeld = true;
 
     public void Release()
     {
-        bool isDue = isHeld && isOwed;
+        bool isDue = isHeld && isPending;
         isHeld = false;
-        isOwed = false;
+        isPending = false;
         if (isDue)
-            tell();
+            raise();
     }
 }

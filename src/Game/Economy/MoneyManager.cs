@@ -3,7 +3,7 @@ using Skelmoor.SaveGame;
 namespace Skelmoor;
 
 /// <summary>The player's wallet.</summary>
-public sealed class MoneyManager : IHoldings
+public sealed class MoneyManager : IPlayerProgress
 {
     readonly SortedList<InGameCurrencies, StashedAmount> amounts = [];
 
@@ -33,8 +33,8 @@ public sealed class MoneyManager : IHoldings
             var amount = new StashedAmount(currency.ToString(), "MoneyManager.AddCurrencyFromStash", static () => int.MaxValue);
             CurrencyChanged[currency] = null;
             CurrencyVisualChanged[currency] = null;
-            amount.HeldChanged += (current, delta) => CurrencyChanged[currency]?.Invoke(current, delta);
-            amount.ShownChanged += (current, delta) => CurrencyVisualChanged[currency]?.Invoke(current, delta);
+            amount.ActualChanged += (current, delta) => CurrencyChanged[currency]?.Invoke(current, delta);
+            amount.VisualChanged += (current, delta) => CurrencyVisualChanged[currency]?.Invoke(current, delta);
             amounts[currency] = amount;
         }
     }
@@ -42,14 +42,14 @@ public sealed class MoneyManager : IHoldings
     public void Init()
     {
         foreach (var amount in amounts.Values)
-            amount.RevealWithEachScene();
+            amount.RevealOnSceneChange();
     }
 
     public static string GetSaveKey(InGameCurrencies currency) => $"MoneyManager.{currency.ToString().ToLowerInvariant()}_acc";
 
-    public int CurrencyAmount(InGameCurrencies currency) => amounts[currency].Held;
+    public int CurrencyAmount(InGameCurrencies currency) => amounts[currency].Actual;
 
-    public int CurrencyVisualAmount(InGameCurrencies currency) => amounts[currency].Shown;
+    public int CurrencyVisualAmount(InGameCurrencies currency) => amounts[currency].Visual;
 
     public bool CanPayCost(QuestReward cost) => CurrencyAmount(cost.CurrencyType) >= cost.CurrencyAmount;
 
@@ -70,7 +70,7 @@ public sealed class MoneyManager : IHoldings
     public void RemoveCurrency(QuestReward cost, string reason)
     {
         RemoveCurrencyNoLog(cost);
-        Log.Line($"Spent {cost}: {reason}");
+        Log.Info($"Spent {cost}: {reason}");
     }
 
     public void RemoveCurrencyNoLog(QuestReward cost) => RemoveCurrency(cost.CurrencyType, cost.CurrencyAmount);
@@ -78,7 +78,7 @@ public sealed class MoneyManager : IHoldings
     public void OnSave(ISaver saverLocal, ISaver saverServer)
     {
         foreach (var (currency, amount) in amounts)
-            saverServer.SaveItem(GetSaveKey(currency), amount.Held);
+            saverServer.SaveItem(GetSaveKey(currency), amount.Actual);
     }
 
     public void CleanupBeforeOnLoad()

@@ -3,7 +3,7 @@ using Skelmoor.SaveGame;
 namespace Skelmoor;
 
 /// <summary>The player's XP and rank, and the next rank reward to collect.</summary>
-public sealed class RankStorage : CommonReader, IHoldings
+public sealed class RankStorage : CommonReader, IPlayerProgress
 {
     /// <param name="RequiredXP">the total XP</param>
     public sealed record RankInfo(int Id, int RequiredXP, QuestReward Reward);
@@ -30,7 +30,7 @@ public sealed class RankStorage : CommonReader, IHoldings
     public int MaxXP => ranks[MaxPlayerLevel - 1].RequiredXP;
 
     /// <summary>The displayed XP, without those still carried by flying icons.</summary>
-    public int XP => xp.Shown;
+    public int XP => xp.Visual;
     public int PlayerLevel => GetPlayerLevel(XP);
 
     /// <summary>The total XP at which the next rank begins; at the last rank, the player's own.</summary>
@@ -58,10 +58,10 @@ public sealed class RankStorage : CommonReader, IHoldings
     {
         ClearLoadedItems();
         xp = new StashedAmount("XP", "RankStorage.AddXPFromStash", () => MaxXP);
-        xp.ShownChanged += OnShown;
+        xp.VisualChanged += OnVisualChanged;
     }
 
-    public void Init() => xp.RevealWithEachScene();
+    public void Init() => xp.RevealOnSceneChange();
 
     public override bool LoadItems(ConfigValues dict)
     {
@@ -69,17 +69,17 @@ public sealed class RankStorage : CommonReader, IHoldings
         foreach (var (rank, row) in GetValuesByIncrement(dict, DefaultPlayerLevel))
         {
             int least = ranks.Count > 0 ? ranks[^1].RequiredXP + 1 : 0;
-            int required = row.Whole("XP", min: least, max: 500_000);
-            ranks.Add(new RankInfo(rank, required, row.Reward("reward", rank == DefaultPlayerLevel ? "" : null)));
+            int required = row.GetInt("XP", min: least, max: 500_000);
+            ranks.Add(new RankInfo(rank, required, row.GetReward("reward", rank == DefaultPlayerLevel ? "" : null)));
         }
         if (ranks.Count > 0)
         {
             if (ranks.Count != WebConfigParams.Instance.MaxPlayerRank)
-                dict.Note(ItemPrefix + ranks.Count,
+                dict.ReportFault(ItemPrefix + ranks.Count,
                     $"there are {ranks.Count} ranks, and MaxPlayerRank is {WebConfigParams.Instance.MaxPlayerRank}", isFatal: false);
             return true;
         }
-        dict.Note(ItemPrefix + DefaultPlayerLevel, ConfigFault.Missing);
+        dict.ReportFault(ItemPrefix + DefaultPlayerLevel, ConfigFault.Missing);
         ClearLoadedItems();
         return true;
     }
@@ -119,7 +119,7 @@ public sealed class RankStorage : CommonReader, IHoldings
 
     void CheckAchievement()
     {
-        if (GetPlayerLevel(xp.Held) >= 12)
+        if (GetPlayerLevel(xp.Actual) >= 12)
             AchievementService.Instance.Post(Achievement.Rank12, 1);
     }
 
@@ -131,12 +131,12 @@ public sealed class RankStorage : CommonReader, IHoldings
         if (!NeedTakeReward)
             throw new InvalidOperationException("Can not take reward for new rank");
         LevelToTakeReward++;
-        Log.Guard(RewardTaken);
+        Log.SafeInvoke(RewardTaken);
     }
 
     public bool IsLevelReachedAndRewardTaken(int level) => level <= PlayerLevel && level < LevelToTakeReward;
 
-    void OnShown(int current, int delta)
+    void OnVisualChanged(int current, int delta)
     {
         ExpGained(current, delta);
         if (GetPlayerLevel(current) > GetPlayerLevel(current - delta))
@@ -145,7 +145,7 @@ public sealed class RankStorage : CommonReader, IHoldings
 
     public void OnSave(ISaver saverLocal, ISaver saverServer)
     {
-        saverServer.SaveItem(XPKey, xp.Held);
+        saverServer.SaveItem(XPKey, xp.Actual);
         saverServer.SaveItem(LevelToTakeRewardKey, LevelToTakeReward);
     }
 

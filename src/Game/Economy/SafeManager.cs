@@ -3,9 +3,9 @@ using Skelmoor.SaveGame;
 namespace Skelmoor;
 
 /// <summary>Coins that the player has earned, but can only use after paying to open the safe.</summary>
-public sealed class SafeManager : IHoldings
+public sealed class SafeManager : IPlayerProgress
 {
-    const string CoinsItem = "SafeManager.Coins";
+    const string CoinsKey = "SafeManager.Coins";
 
     readonly StashedAmount coins = new("safe coins", "SafeManager.AddFromStash", static () => MaxSafeValue);
 
@@ -23,8 +23,8 @@ public sealed class SafeManager : IHoldings
     /// <summary>The price of opening the safe.</summary>
     public static QuestReward Cost => QuestReward.Parse(WebConfigParams.Instance.SafeCost);
 
-    public int Coins => coins.Held;
-    public int VisualCoins => coins.Shown;
+    public int Coins => coins.Actual;
+    public int VisualCoins => coins.Visual;
     public bool IsFull => coins.IsFull;
     public bool IsVisualFull => VisualCoins >= MaxSafeValue;
     public bool IsCoinsInRange => Coins >= SafeMinValueForBuy && Coins <= MaxSafeValue;
@@ -36,11 +36,11 @@ public sealed class SafeManager : IHoldings
 
     public SafeManager()
     {
-        coins.HeldChanged += (current, _) => CoinsChanged(current);
-        coins.ShownChanged += (current, _) => VisualCoinsChanged(current);
+        coins.ActualChanged += (current, _) => CoinsChanged(current);
+        coins.VisualChanged += (current, _) => VisualCoinsChanged(current);
     }
 
-    public void Init() => coins.RevealWithEachScene();
+    public void Init() => coins.RevealOnSceneChange();
 
     public void AddCoinsToSafe(int value)
     {
@@ -71,12 +71,12 @@ public sealed class SafeManager : IHoldings
     {
         int taken = Coins;
         coins.Remove(taken);
-        Log.Guard(SafeCleared, taken);
+        Log.SafeInvoke(SafeCleared, taken);
     }
 
-    public void OnSave(ISaver saverLocal, ISaver saverServer) => saverServer.SaveItem(CoinsItem, Coins);
+    public void OnSave(ISaver saverLocal, ISaver saverServer) => saverServer.SaveItem(CoinsKey, Coins);
 
     public void CleanupBeforeOnLoad() => coins.Load(0);
 
-    public void OnLoad(ILoader loaderLocal, ILoader loaderServer) => coins.Load(loaderServer.LoadItem(CoinsItem, 0));
+    public void OnLoad(ILoader loaderLocal, ILoader loaderServer) => coins.Load(loaderServer.LoadItem(CoinsKey, 0));
 }

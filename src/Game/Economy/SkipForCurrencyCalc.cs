@@ -14,10 +14,10 @@ public sealed class SkipForCurrencyCalc(string configPrefix) : CommonReader(conf
     public override bool LoadItems(ConfigValues dict)
     {
         var all = GetValuesByIncrement(dict, 0).Select(static it =>
-            new Point(it.Row.Whole("Counter", min: 0, max: 7 * 86400), it.Row.Reward("Cost", kind: TextKinds.Price)));
+            new Point(it.Row.GetInt("Counter", min: 0, max: 7 * 86400), it.Row.GetReward("Cost", kind: TextKinds.Price)));
         points = [.. all.OrderBy(static point => point.Counter)];
-        if (points.Count > 0 && !LevelValues.Rise(points.ConvertAll(static point => point.Cost.CurrencyAmount)))
-            dict.Note(ItemPrefix + "0", "a longer wait should cost more", isFatal: false);
+        if (points.Count > 0 && !LevelValues.IsAscending(points.ConvertAll(static point => point.Cost.CurrencyAmount)))
+            dict.ReportFault(ItemPrefix + "0", "a longer wait should cost more", isFatal: false);
         return true;
     }
 
@@ -34,8 +34,8 @@ public sealed class SkipForCurrencyCalc(string configPrefix) : CommonReader(conf
         // Before the first point, the line starts at 0.
         var start = next > 0 ? points[next - 1] : new Point(0, new QuestReward());
         var end = points[next];
-        double way = (double)(remainingSeconds - start.Counter) / (end.Counter - start.Counter);
-        double price = double.Lerp(start.Cost.CurrencyAmount, end.Cost.CurrencyAmount, way);
+        double progress = (double)(remainingSeconds - start.Counter) / (end.Counter - start.Counter);
+        double price = double.Lerp(start.Cost.CurrencyAmount, end.Cost.CurrencyAmount, progress);
         return QuestRewardFactory.FromCurrency(end.Cost.CurrencyType, Math.Max(1, (int)Math.Round(price, MidpointRounding.AwayFromZero)));
     }
 }

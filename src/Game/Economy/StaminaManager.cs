@@ -8,13 +8,13 @@ public sealed class StaminaManager : ISaveable
     /// <summary>The maximum amount of fuel, because the bar has room for three digits.</summary>
     public const int TotalMaxStamina = 999;
 
-    const string StaminaItem = "StaminaManager.stamina";
-    const string LastGainTimeItem = "StaminaManager.lastGainTime";
+    const string StaminaKey = "StaminaManager.stamina";
+    const string LastGainTimeKey = "StaminaManager.lastGainTime";
 
-    readonly StashedAmount stamina = new("stamina", "StaminaManager.AddFromStash", static () => TotalMaxStamina) { ShowsGainsFirst = true };
+    readonly StashedAmount stamina = new("stamina", "StaminaManager.AddFromStash", static () => TotalMaxStamina) { RaisesVisualFirst = true };
 
     /// <summary>Counts the adverts for fuel, which have the same pauses as those for coins.</summary>
-    readonly AdvertRow adverts = new("StaminaManager.adverts.",
+    readonly AdvertCooldown advertCooldown = new("StaminaManager.adverts.",
         static () => WebConfigParams.Instance.VideoCoinsMaxRewardsInARow, static () => WebConfigParams.Instance.VideoCoinsCooldown);
 
     /// <summary>When the wait for the next unit began. Not used while the tank is full.</summary>
@@ -32,27 +32,27 @@ public sealed class StaminaManager : ISaveable
 
     public static QuestReward OneStaminaCost => QuestReward.Parse(WebConfigParams.Instance.StaminaCostForOne);
 
-    public int Stamina => stamina.Held;
-    public int StaminaVisual => stamina.Shown;
+    public int Stamina => stamina.Actual;
+    public int StaminaVisual => stamina.Visual;
     public bool IsFull => Stamina >= MaxStamina;
 
     /// <summary>The time until the tank gains the next unit.</summary>
     public TimeSpan RemainingTime => StoredDate.Begin(ref lastGainTime, Now()) + Period - Now();
 
     /// <summary>The time until the next advert for fuel.</summary>
-    public TimeSpan AdvertPauseLeft => adverts.GetPauseLeft(Now());
+    public TimeSpan AdvertPauseLeft => advertCooldown.GetPauseLeft(Now());
 
     static TimeSpan Period => TimeSpan.FromMinutes(WebConfigParams.Instance.StaminaMinutesToGain);
 
     public StaminaManager()
     {
-        stamina.HeldChanged += (current, delta) => StaminaChanged(current - delta, current);
-        stamina.ShownChanged += (current, _) => StaminaVisualChanged(current);
+        stamina.ActualChanged += (current, delta) => StaminaChanged(current - delta, current);
+        stamina.VisualChanged += (current, _) => StaminaVisualChanged(current);
     }
 
     public void Init()
     {
-        stamina.RevealWithEachScene();
+        stamina.RevealOnSceneChange();
         ConfigAndDateLoader.Instance.NTPDateChanged += OnNTPBasedDateChanged;
     }
 
@@ -74,20 +74,20 @@ public sealed class StaminaManager : ISaveable
         stamina.Remove(amount);
     }
 
-    public void CountAdvert() => adverts.Count(Now());
+    public void CountAdvert() => advertCooldown.Count(Now());
 
     public TimeSpan GetTimeUntilStaminaFill() => IsFull ? TimeSpan.Zero : Period * (MaxStamina - Stamina - 1) + RemainingTime;
 
     /// <summary>Adds a unit of fuel for each full period, up to a full tank. The remaining time counts towards the next one.</summary>
     public void OnNTPBasedDateChanged(DateTime now)
     {
-        int gained = TakePeriods(now);
+        int gained = CollectGain(now);
         if (gained > 0)
             Add(gained);
     }
 
     /// <summary>Returns the units gained so far that still fit, and starts the next wait.</summary>
-    int TakePeriods(DateTime now)
+    int CollectGain(DateTime now)
     {
         if (IsFull)
             return 0;
@@ -101,9 +101,9 @@ public sealed class StaminaManager : ISaveable
 
     public void OnSave(ISaver saverLocal, ISaver saverServer)
     {
-        saverServer.SaveItem(StaminaItem, Stamina);
-        saverServer.SaveItem(LastGainTimeItem, lastGainTime);
-        adverts.OnSave(saverServer);
+        saverServer.SaveItem(StaminaKey, Stamina);
+        saverServer.SaveItem(LastGainTimeKey, lastGainTime);
+        advertCooldown.OnSave(saverServer);
     }
 
     public void CleanupBeforeOnLoad() => stamina.Load(0);
@@ -111,9 +111,9 @@ public sealed class StaminaManager : ISaveable
     /// <summary>A new player starts with a full tank. Fuel gained while the game was closed is shown immediately.</summary>
     public void OnLoad(ILoader loaderLocal, ILoader loaderServer)
     {
-        stamina.Load(loaderServer.LoadItem(StaminaItem, MaxStamina));
-        lastGainTime = loaderServer.LoadItem(LastGainTimeItem, Now());
-        stamina.Load(Stamina + TakePeriods(Now()));
-        adverts.OnLoad(loaderServer);
+        stamina.Load(loaderServer.LoadItem(StaminaKey, MaxStamina));
+        lastGainTime = loaderServer.LoadItem(LastGainTimeKey, Now());
+        stamina.Load(Stamina + CollectGain(Now()));
+        advertCooldown.OnLoad(loaderServer);
     }
 }

@@ -12,55 +12,55 @@ public sealed class StashedAmount(string name, string revealer, Func<int> max)
     /// <param name="current">the new amount</param>
     public delegate void ChangedDelegate(int current, int delta);
 
-    public int Held { get; private set; }
+    public int Actual { get; private set; }
     public int Stash { get; private set; }
 
     /// <summary>The amount on bars. Negative if the player spends faster than the icons land.</summary>
-    public int Shown => Held - Stash;
+    public int Visual => Actual - Stash;
 
-    public bool IsFull => Held >= max();
+    public bool IsFull => Actual >= max();
 
-    /// <summary>Whether gains raise <see cref="ShownChanged"/> before <see cref="HeldChanged"/>.</summary>
-    public bool ShowsGainsFirst { get; init; }
+    /// <summary>Whether gains raise <see cref="VisualChanged"/> before <see cref="ActualChanged"/>.</summary>
+    public bool RaisesVisualFirst { get; init; }
 
-    public event ChangedDelegate HeldChanged = delegate { };
-    public event ChangedDelegate ShownChanged = delegate { };
+    public event ChangedDelegate ActualChanged = delegate { };
+    public event ChangedDelegate VisualChanged = delegate { };
 
     /// <summary>Sets the saved amount without raising an event.</summary>
-    public void Load(int held)
+    public void Load(int actual)
     {
-        Held = held;
+        Actual = actual;
         Stash = 0;
     }
 
     /// <summary>Shows the whole stash whenever a scene starts, because the icons of the last scene are gone.</summary>
-    public void RevealWithEachScene() => Game.Instance.SceneControllerChanged += _ => Reveal(Stash);
+    public void RevealOnSceneChange() => Game.Instance.SceneControllerChanged += _ => Reveal(Stash);
 
     public void Add(int amount)
     {
         if (amount == 0)
             return;
-        int added = Take(amount);
-        if (ShowsGainsFirst)
-            Raise(ShownChanged, Shown, added);
-        Raise(HeldChanged, Held, added);
-        if (!ShowsGainsFirst)
-            Raise(ShownChanged, Shown, added);
+        int added = AddCapped(amount);
+        if (RaisesVisualFirst)
+            Raise(VisualChanged, Visual, added);
+        Raise(ActualChanged, Actual, added);
+        if (!RaisesVisualFirst)
+            Raise(VisualChanged, Visual, added);
     }
 
     /// <summary>Adds to the held amount, but not yet to the shown one, which an animation will update.</summary>
     public void AddToStash(int amount)
     {
-        int added = Take(amount);
+        int added = AddCapped(amount);
         Stash += added;
-        Raise(HeldChanged, Held, added);
+        Raise(ActualChanged, Actual, added);
     }
 
     /// <summary>Hides an amount, so that an animation can show it again.</summary>
     public void Hide(int amount)
     {
         Stash += amount;
-        Raise(ShownChanged, Shown, -amount);
+        Raise(VisualChanged, Visual, -amount);
     }
 
     /// <summary>Shows a part of the stash, because its icon has landed.</summary>
@@ -73,31 +73,31 @@ public sealed class StashedAmount(string name, string revealer, Func<int> max)
             Log.Warning($"{revealer}: not enough {name} in stash, requested {amount}, in stash {Stash}");
         int revealed = Math.Min(Stash, amount);
         Stash -= revealed;
-        Raise(ShownChanged, Shown, revealed);
+        Raise(VisualChanged, Visual, revealed);
     }
 
     /// <exception cref="InvalidOperationException">less than this amount is held, or it is negative; nothing has changed</exception>
     public void Remove(int amount)
     {
-        if (amount < 0 || Held < amount)
-            throw new InvalidOperationException($"{amount} {Held}");
+        if (amount < 0 || Actual < amount)
+            throw new InvalidOperationException($"{amount} {Actual}");
         if (amount == 0)
             return;
-        Held -= amount;
-        DoublePress.NotePayment();
-        Raise(HeldChanged, Held, -amount);
-        Raise(ShownChanged, Shown, -amount);
+        Actual -= amount;
+        DoublePress.ReportPayment();
+        Raise(ActualChanged, Actual, -amount);
+        Raise(VisualChanged, Visual, -amount);
     }
 
-    int Take(int amount)
+    int AddCapped(int amount)
     {
         if (amount < 0)
             throw new InvalidOperationException($"{name}: can't add {amount}");
-        int added = Math.Clamp(max() - Held, 0, amount);
-        Held += added;
+        int added = Math.Clamp(max() - Actual, 0, amount);
+        Actual += added;
         return added;
     }
 
     // An exception in a bar must not cost the player anything.
-    static void Raise(ChangedDelegate changed, int current, int delta) => Log.Guard(() => changed(current, delta));
+    static void Raise(ChangedDelegate changed, int current, int delta) => Log.SafeInvoke(() => changed(current, delta));
 }

@@ -30,19 +30,19 @@ public sealed class BusCharacteristicsStorage : CommonReader
             // A level must never make the bus worse.
             var before = levels.LastOrDefault();
             levels.Add(new BusCharacteristics(
-                row.Whole("durability", min: before?.Durability ?? 1, max: 10_000),
-                row.Whole("damage", min: before?.Damage ?? 0), row.Reward("upgradeCost2", kind: TextKinds.Price),
-                row.Parsed("SlotAdded", ParseSlots, "", "list of slots") ?? []));
+                row.GetInt("durability", min: before?.Durability ?? 1, max: 10_000),
+                row.GetInt("damage", min: before?.Damage ?? 0), row.GetReward("upgradeCost2", kind: TextKinds.Price),
+                row.GetParsed("SlotAdded", ParseSlots, "", "list of slots") ?? []));
         }
         CheckSlots(dict);
         int expected = WebConfigParams.Instance.MaxBusLevel;
         if (levels.Count < expected)
         {
-            dict.Note(RowPrefix + (levels.Count + 1), "BusUpgrade levels length must not be less than " + expected);
-            dict.Note("param_MaxBusLevel", $"the bus has {levels.Count} levels", isFatal: false);
+            dict.ReportFault(RowPrefix + (levels.Count + 1), "BusUpgrade levels length must not be less than " + expected);
+            dict.ReportFault("param_MaxBusLevel", $"the bus has {levels.Count} levels", isFatal: false);
         }
         else if (levels.Count > expected)
-            dict.Note(RowPrefix + levels.Count,
+            dict.ReportFault(RowPrefix + levels.Count,
                 $"BusUpgrade has {levels.Count} levels, but maximum bus level is {expected}", isFatal: false);
         return true;
     }
@@ -53,10 +53,10 @@ public sealed class BusCharacteristicsStorage : CommonReader
         for (int i = 0; i < levels.Count; i++)
         {
             foreach (string again in levels[i].UnlockedSlots.Where(slot => !opened.Add(slot)))
-                dict.Note($"{RowPrefix}{BusManager.StartLevel + i}", again + " is open already", isFatal: false);
+                dict.ReportFault($"{RowPrefix}{BusManager.StartLevel + i}", again + " is open already", isFatal: false);
         }
         foreach (string closed in BusManager.Instance.Slots.Keys.Except(opened))
-            dict.Note($"{RowPrefix}{BusManager.StartLevel}", $"no level opens the slot {closed}", isFatal: false);
+            dict.ReportFault($"{RowPrefix}{BusManager.StartLevel}", $"no level opens the slot {closed}", isFatal: false);
     }
 
     static string[] ParseSlots(string text)

@@ -4,16 +4,16 @@ using Skelmoor.SaveGame;
 namespace Skelmoor;
 
 /// <summary>The level of the player's bus. It limits the levels of all units, and is limited by the player's rank.</summary>
-public sealed partial class BusManager : IHoldings
+public sealed partial class BusManager : IPlayerProgress
 {
     public const int StartLevel = 1;
     public const CarId StartBus = CarId.Bus1;
     public const string BusSaveablePrefix = "BusManager.";
 
-    const string LevelItem = BusSaveablePrefix + "Level", CurrentBusItem = BusSaveablePrefix + "CurrentBus";
+    const string LevelKey = BusSaveablePrefix + "Level", CurrentBusKey = BusSaveablePrefix + "CurrentBus";
 
     /// <summary>Versions up to this one had more levels. The player is refunded for these.</summary>
-    const int LastVersionWithMoreLevels = 29199, MaxLevelAfterIt = 13;
+    const int LastVersionWithMoreLevels = 29199, ReducedMaxLevel = 13;
 
     public static BusManager Instance { get; } = new();
 
@@ -45,11 +45,11 @@ public sealed partial class BusManager : IHoldings
         }
         MoneyManager.Instance.RemoveCurrency(UpgradeCost, "BusUpgradeLvl" + (Level + 1));
         Level++;
-        Log.Guard(BusUpgraded);
+        Log.SafeInvoke(BusUpgraded);
         UnitUpgradeManager.Instance.UpgradeSpecialUpgradableUnit();
     }
 
-    public void RaiseRequireRedMarkRefresh() => Log.Guard(RequireRedMarkRefresh);
+    public void RaiseRequireRedMarkRefresh() => Log.SafeInvoke(RequireRedMarkRefresh);
 
     /// <summary>
     /// Returns the bus's data for its opponents: the paint, then each part and its position. Wheels without a position are left out,
@@ -68,7 +68,7 @@ public sealed partial class BusManager : IHoldings
         return info;
     }
 
-    public void OnSave(ISaver saverLocal, ISaver saverServer) => saverServer.SaveItem(LevelItem, Level);
+    public void OnSave(ISaver saverLocal, ISaver saverServer) => saverServer.SaveItem(LevelKey, Level);
 
     public void CleanupBeforeOnLoad()
     {
@@ -78,15 +78,15 @@ public sealed partial class BusManager : IHoldings
 
     public void OnLoad(ILoader loaderLocal, ILoader loaderServer)
     {
-        Level = Math.Max(StartLevel, loaderServer.LoadItem(LevelItem, StartLevel));
-        string car = loaderServer.LoadItem(CurrentBusItem, "") ?? "";
+        Level = Math.Max(StartLevel, loaderServer.LoadItem(LevelKey, StartLevel));
+        string car = loaderServer.LoadItem(CurrentBusKey, "") ?? "";
         CurrentBus = car == "" ? CarId.None : CarUtils.GetCarIdFromString(car);
         if (CurrentBus == CarId.None)
             CurrentBus = StartBus;
-        if (loaderServer.LoadedVersion <= LastVersionWithMoreLevels && Level > MaxLevelAfterIt)
+        if (loaderServer.LoadedVersion <= LastVersionWithMoreLevels && Level > ReducedMaxLevel)
         {
             CompensationManager.Instance.CompensateMaxBusLevelDecrease(Level);
-            Level = MaxLevelAfterIt;
+            Level = ReducedMaxLevel;
         }
         Level = Math.Min(Level, MaxLevel);
     }

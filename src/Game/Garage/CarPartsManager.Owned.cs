@@ -2,14 +2,14 @@ using Skelmoor.SaveGame;
 
 namespace Skelmoor;
 
-public sealed partial class CarPartsManager : IHoldings
+public sealed partial class CarPartsManager : IPlayerProgress
 {
-    const string OwnedPartsItem = "CarPartsManager.OwnedParts";
+    const string OwnedPartsKey = "CarPartsManager.OwnedParts";
 
     /// <summary>The player's parts, in the order in which he got them.</summary>
     readonly List<OwnedPart> ownedParts = [];
 
-    readonly DeferredEvent partsNews;
+    readonly DeferredEvent partsChangedEvent;
 
     /// <summary>Raised when the player has gained or lost parts.</summary>
     public event Action PartsChanged = delegate { };
@@ -65,7 +65,7 @@ public sealed partial class CarPartsManager : IHoldings
     public OwnedPart AddOwnedPart(CarPartId partId)
     {
         var part = AddOwnedPartInternal(partId);
-        partsNews.RaiseOrHold();
+        partsChangedEvent.RaiseOrHold();
         return part;
     }
 
@@ -75,7 +75,7 @@ public sealed partial class CarPartsManager : IHoldings
         foreach (var partId in partIds)
             AddOwnedPartInternal(partId);
         if (ownedParts.Count > before)
-            partsNews.RaiseOrHold();
+            partsChangedEvent.RaiseOrHold();
     }
 
     OwnedPart AddOwnedPartInternal(CarPartId partId)
@@ -102,13 +102,13 @@ public sealed partial class CarPartsManager : IHoldings
                 Log.Warning("Unable to delete part as it is not found as unequipped: " + partId);
         }
         if (ownedParts.Count < before)
-            partsNews.RaiseOrHold();
+            partsChangedEvent.RaiseOrHold();
     }
 
     /// <summary>Delays <see cref="PartsChanged"/> while the icons of new parts fly.</summary>
-    public void SuspendEventPartsChanged() => partsNews.Hold();
+    public void SuspendEventPartsChanged() => partsChangedEvent.Hold();
 
-    public void ResumeEventPartsChanged() => partsNews.Release();
+    public void ResumeEventPartsChanged() => partsChangedEvent.Release();
 
     /// <summary>Fits a part, and marks it as seen. The caller has already removed the previous part.</summary>
     /// <param name="positionID">null for a part that gets its position later</param>
@@ -164,13 +164,13 @@ public sealed partial class CarPartsManager : IHoldings
     }
 
     public void OnSave(ISaver saverLocal, ISaver saverServer) =>
-        saverServer.SaveItem(OwnedPartsItem, string.Join(';', ownedParts.Select(static part => part.SaveToString())));
+        saverServer.SaveItem(OwnedPartsKey, string.Join(';', ownedParts.Select(static part => part.SaveToString())));
 
     public void CleanupBeforeOnLoad() => ownedParts.Clear();
 
     public void OnLoad(ILoader loaderLocal, ILoader loaderServer)
     {
-        string saved = loaderServer.LoadItem(OwnedPartsItem, "") ?? "";
+        string saved = loaderServer.LoadItem(OwnedPartsKey, "") ?? "";
         ownedParts.AddRange(saved.Split(';', StringSplitOptions.RemoveEmptyEntries).Select(OwnedPart.LoadFromString).OfType<OwnedPart>());
         EquipDefaultBusWheels(CarId.Bus1);
     }

@@ -31,7 +31,7 @@ public sealed partial class CarPartsManager : CommonReader
 
     public IEnumerable<CarPartInfo> AllPartInfos => carPartInfos.Values;
 
-    public CarPartsManager() : base("carpart_") => partsNews = new DeferredEvent(() => PartsChanged());
+    public CarPartsManager() : base("carpart_") => partsChangedEvent = new DeferredEvent(() => PartsChanged());
 
     /// <summary>Whether the id is None or the end marker of a category.</summary>
     public static bool IsMetaPartId(CarPartId id) => id == CarPartId.None || Array.Exists(categories, it => it.End == id);
@@ -68,22 +68,22 @@ public sealed partial class CarPartsManager : CommonReader
             if (GetValues(dict, ItemPrefix + id, warn: false) is { } row)
                 carPartInfos[id] = Read(id, row);
             else
-                dict.Note(ItemPrefix + id, "Failed to load car part from config: " + id);
+                dict.ReportFault(ItemPrefix + id, "Failed to load car part from config: " + id);
         }
         return true;
     }
 
     static CarPartInfo Read(CarPartId id, ConfigValues row)
     {
-        int sellPrice = row.Whole("sellPrice", min: 1, max: 10_000);
-        int buyPrice = row.Whole("buyPrice", min: 1, max: sellPrice);
+        int sellPrice = row.GetInt("sellPrice", min: 1, max: 10_000);
+        int buyPrice = row.GetInt("buyPrice", min: 1, max: sellPrice);
         return new CarPartInfo(id,
-            row.Whole("chanceDropExplore", min: 1),
+            row.GetInt("chanceDropExplore", min: 1),
             QuestRewardFactory.FromCurrency(InGameCurrencies.Coins, buyPrice),
             QuestRewardFactory.FromCurrency(InGameCurrencies.Coins, sellPrice),
-            row.Parsed("type", static text => EnumNames.Parse<ItemType>(text)),
-            row.Whole("durability", min: 0),
-            row.Whole("shield", min: 0));
+            row.GetParsed("type", static text => EnumNames.Parse<ItemType>(text)),
+            row.GetInt("durability", min: 0),
+            row.GetInt("shield", min: 0));
     }
 
     /// <param name="error">whether to throw if the part doesn't exist; otherwise returns null</param>

@@ -6,21 +6,21 @@ namespace Skelmoor;
 /// The player's paints, and the current paint of the bus. Rewards can also draw random paints, except those sold in the shop, and reserve
 /// some for a later draw.
 /// </summary>
-public sealed partial class PaintManager : IHoldings
+public sealed partial class PaintManager : IPlayerProgress
 {
     public const Paint Default = Paint.yellow;
     public const string SavablePrefix = "PaintManager.";
 
-    const string UnlockedItem = SavablePrefix + "Unlocked", CurrentItem = SavablePrefix + "Current";
-    const string NewItem = SavablePrefix + "HaveNewPaint";
+    const string UnlockedKey = SavablePrefix + "Unlocked", CurrentKey = SavablePrefix + "Current";
+    const string NewPaintKey = SavablePrefix + "HaveNewPaint";
 
     /// <summary>The paints of seasonal events, which are never random rewards.</summary>
     public static readonly HashSet<Paint> UnusualPaints = [Paint.christmas, Paint.halloween, Paint.xmas19];
 
     static readonly Paint[] all = [.. Enum.GetValues<Paint>().Where(static paint => paint != Paint.none).Order()];
 
-    readonly HashSet<Paint> unlocked = [Default];
-    readonly DeferredEvent paintsNews;
+    readonly HashSet<Paint> unlockedPaints = [Default];
+    readonly DeferredEvent paintsChangedEvent;
 
     /// <summary>The number of random paints reserved for a later draw.</summary>
     int reservedToUnlock;
@@ -46,11 +46,11 @@ public sealed partial class PaintManager : IHoldings
     public IEnumerable<Paint> UnlockedPaints => all.Where(IsPaintUnlocked);
     public IEnumerable<Paint> LockedPaints => all.Where(paint => !IsPaintUnlocked(paint));
 
-    public PaintManager() => paintsNews = new DeferredEvent(() => PaintsChanged());
+    public PaintManager() => paintsChangedEvent = new DeferredEvent(() => PaintsChanged());
 
     public void Init() => Game.Instance.SceneControllerChanged += _ => ResumeEventPaintsChanged();
 
-    public bool IsPaintUnlocked(Paint paint) => unlocked.Contains(paint);
+    public bool IsPaintUnlocked(Paint paint) => unlockedPaints.Contains(paint);
 
     /// <summary>Whether the paint can be a random reward: it isn't seasonal, and no product contains it.</summary>
     public static bool IsUsualPaint(Paint paint) => !UnusualPaints.Contains(paint) && !ProductsManager.Instance.HasProductWithPaint(paint);
@@ -62,21 +62,21 @@ public sealed partial class PaintManager : IHoldings
     {
         if (toUnlock == Paint.none)
             throw new ArgumentException("Cant unlock paint = None");
-        if (!unlocked.Add(toUnlock))
+        if (!unlockedPaints.Add(toUnlock))
         {
             Log.Warning("Paint already unlocked, paint: " + toUnlock);
             return Paint.none;
         }
         HaveNewPaint = true;
         if (raiseEvent)
-            paintsNews.RaiseOrHold();
+            paintsChangedEvent.RaiseOrHold();
         return toUnlock;
     }
 
     /// <summary>Delays <see cref="PaintsChanged"/> while the icons of new paints fly.</summary>
-    public void SuspendEventPaintsChanged() => paintsNews.Hold();
+    public void SuspendEventPaintsChanged() => paintsChangedEvent.Hold();
 
-    public void ResumeEventPaintsChanged() => paintsNews.Release();
+    public void ResumeEventPaintsChanged() => paintsChangedEvent.Release();
 
     /// <summary>Returns the number of paints that can still be random rewards, without the reserved ones.</summary>
     public int GetRandomPaintsCountReadyToUnlock() => all.Count(IsUsualLockedPaint) - reservedToUnlock;
@@ -121,27 +121,27 @@ public sealed partial class PaintManager : IHoldings
 
     public void OnSave(ISaver saverLocal, ISaver saverServer)
     {
-        saverServer.SaveItem(UnlockedItem, string.Join(';', all.Select(paint => IsPaintUnlocked(paint) ? paint.ToString() : "")));
-        saverServer.SaveItem(CurrentItem, Current.ToString());
-        saverServer.SaveItem(NewItem, HaveNewPaint);
+        saverServer.SaveItem(UnlockedKey, string.Join(';', all.Select(paint => IsPaintUnlocked(paint) ? paint.ToString() : "")));
+        saverServer.SaveItem(CurrentKey, Current.ToString());
+        saverServer.SaveItem(NewPaintKey, HaveNewPaint);
     }
 
     public void CleanupBeforeOnLoad()
     {
-        unlocked.Clear();
-        unlocked.Add(Default);
+        unlockedPaints.Clear();
+        unlockedPaints.Add(Default);
         Current = Default;
     }
 
     public void OnLoad(ILoader loaderLocal, ILoader loaderServer)
     {
-        foreach (string name in SavedLists.Words(loaderServer.LoadItem(UnlockedItem, ""), ';'))
+        foreach (string name in SavedLists.ParseStrings(loaderServer.LoadItem(UnlockedKey, ""), ';'))
         {
             if (ParsePaint(name, out var paint))
-                unlocked.Add(paint);
+                unlockedPaints.Add(paint);
         }
-        bool isKnown = ParsePaint(loaderServer.LoadItem(CurrentItem, nameof(Paint.yellow)) ?? "", out var current);
+        bool isKnown = ParsePaint(loaderServer.LoadItem(CurrentKey, nameof(Paint.yellow)) ?? "", out var current);
         Current = isKnown && IsPaintUnlocked(current) ? current : Default;
-        HaveNewPaint = loaderServer.LoadItem(NewItem, false);
+        HaveNewPaint = loaderServer.LoadItem(NewPaintKey, false);
     }
 }

@@ -12,7 +12,7 @@ public sealed class CompensationManager : ISaveable
     public enum CompensationReason { None, StarsRoad, MaxBusLevelDecrease }
 
     const string KeyUnclaimed = "CompensationManager.Unclaimed";
-    const int BusRankCap = 13, BestItemLevel = 3;
+    const int BusRankCap = 13, MaxItemLevel = 3;
 
     /// <summary>The compensation in coins for a bus or a unit at each former level from 14. Higher levels get the last value.</summary>
     static readonly int[] busCoins = [5087, 12505, 23389, 39429, 63145, 98294], unitCoins = [3654, 9015, 16915, 28596, 45908, 71610];
@@ -36,18 +36,18 @@ public sealed class CompensationManager : ISaveable
 
     public void Remove(CompensationReason reason) => unclaimed.Remove(reason);
 
-    public void CompensateMaxBusLevelDecrease(int level) => Add(CompensationReason.MaxBusLevelDecrease, CoinsFor(busCoins, [level]));
+    public void CompensateMaxBusLevelDecrease(int level) => Add(CompensationReason.MaxBusLevelDecrease, GetCoins(busCoins, [level]));
 
     /// <param name="totalDowngradedItemValues">the stats lost with the levels, which are returned as items</param>
     public void CompensateMaxUnitRanksDecrease(IEnumerable<int> downgradedRanks, IReadOnlyList<int>? totalDowngradedItemValues)
     {
-        var reward = CoinsFor(unitCoins, downgradedRanks);
+        var reward = GetCoins(unitCoins, downgradedRanks);
         foreach (var (stat, value) in (totalDowngradedItemValues ?? []).Index())
         {
-            for (int left = value; left > 0; left -= BestItemLevel)
+            for (int left = value; left > 0; left -= MaxItemLevel)
             {
                 var item = ItemStorage.Instance.GetAbstractItem(
-                    (UnitUpgradeManager.UpgradeType)stat, Math.Min(left, BestItemLevel), throwIfUnknown: false);
+                    (UnitUpgradeManager.UpgradeType)stat, Math.Min(left, MaxItemLevel), throwIfUnknown: false);
                 if (item != null)
                     reward.Items[item] = reward.Items.GetValueOrDefault(item) + 1;
             }
@@ -55,7 +55,7 @@ public sealed class CompensationManager : ISaveable
         Add(CompensationReason.MaxBusLevelDecrease, reward);
     }
 
-    static QuestReward CoinsFor(int[] table, IEnumerable<int> levels) => QuestRewardFactory.FromCurrency(
+    static QuestReward GetCoins(int[] table, IEnumerable<int> levels) => QuestRewardFactory.FromCurrency(
         InGameCurrencies.Coins,
         levels.Where(static level => level > BusRankCap).Sum(level => table[Math.Min(level - BusRankCap, table.Length) - 1]));
 

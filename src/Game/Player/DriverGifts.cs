@@ -12,8 +12,8 @@ public sealed class DriverGifts() : CommonReader("driverGift_")
         GrantedRewardsService.Gifts =
         [
             .. GetValuesByIncrement(dict, 1).Select(static it =>
-                new GrantedRewardsService.Gift(it.Row.Text("reward", kind: TextKinds.Reward),
-                    it.Row.Text("reason", kind: TextKinds.Words))),
+                new GrantedRewardsService.Gift(it.Row.GetString("reward", kind: TextKinds.Reward),
+                    it.Row.GetString("reason", kind: TextKinds.TextKey))),
         ];
         return true;
     }

@@ -24,7 +24,7 @@ public sealed class SaveData : IComparable<SaveData>
         XP = profile.LoadItem("RankStorage.xp", 0);
         (RankPercent, PlayerLevel) = RankStorage.Instance.GetPlayerXpInfo(XP);
         UserId = profile.LoadItem("SyncManager.userId", "") ?? "";
-        LastPlayed = profile.LoadItem(TimeManager.LocalDateItem, out DateTime date, default) ? date : null;
+        LastPlayed = profile.LoadItem(TimeManager.LocalDateKey, out DateTime date, default) ? date : null;
     }
 
     public JsonObject ServerJson { get; }
@@ -45,21 +45,21 @@ public sealed class SaveData : IComparable<SaveData>
     public DateTime? LastPlayed { get; private init; }
 
     /// <summary>Whether the profile has any progress to lose.</summary>
-    public bool HasBegun => Missions > 0 || XP > 0;
+    public bool HasProgress => Missions > 0 || XP > 0;
 
     /// <summary>The values by which profiles are compared, the hardest to regain first.</summary>
-    (int, int, int, int, int, int) Worth => (Units, XP, Missions, Stars, Prem, Coins);
+    (int, int, int, int, int, int) SortKey => (Units, XP, Missions, Stars, Prem, Coins);
 
     /// <summary>Returns the current progress on this machine.</summary>
-    public static SaveData OfThisMachine()
+    public static SaveData FromThisMachine()
     {
         var profile = new SaveGameJsonSaver();
         foreach (var owner in (ISaveable[])[MoneyManager.Instance, MissionsStorage.Instance, UnitsManager.Instance, RankStorage.Instance])
             owner.OnSave(SaveGameSavers.Default, profile);
-        return new SaveData(profile.JsonObject) { LastPlayed = TimeManager.Ordinary.LastPlayed };
+        return new SaveData(profile.JsonObject) { LastPlayed = TimeManager.Default.LastPlayed };
     }
 
-    public int CompareTo(SaveData? other) => other == null ? 1 : Math.Sign(Worth.CompareTo(other.Worth));
+    public int CompareTo(SaveData? other) => other == null ? 1 : Math.Sign(SortKey.CompareTo(other.SortKey));
 
     public override string ToString() =>
         $"Units:{Units} PlayerLevel:{PlayerLevel} XP:{XP} Missions:{Missions} Stars:{Stars} Prem:{Prem} Coins:{Coins} UserId:{UserId}";

@@ -15,13 +15,13 @@ public sealed class UserDataServerManager : ISaveable
     /// <param name="Message">a plain text, or the key of one</param>
     public sealed record RewardEntry(int Id, string Reward, string Message = "")
     {
-        public string Words => LocalizationManager.Instance is var texts && texts.Contains(Message) ? texts.Get(Message) : Message;
+        public string Text => LocalizationManager.Instance is var texts && texts.Contains(Message) ? texts.Get(Message) : Message;
     }
 
     public const string GetRewardsCommand = "GetRewards";
     public const int RewardsPollTimeoutHours = 12;
 
-    const string LastRewardItem = "UserData.LastReward";
+    const string LastRewardKey = "UserData.LastReward";
 
     static readonly DateTime longAgo = new(2000, 1, 1);
 
@@ -86,7 +86,7 @@ public sealed class UserDataServerManager : ISaveable
             if (entries.Any(it => it.Id > lastRewardGot))
                 Cache(entries);
         }
-        catch (Refusal)
+        catch (ServiceException)
         {
             Log.Warning("UserDataServer - the response is no list of rewards");
         }
@@ -97,7 +97,7 @@ public sealed class UserDataServerManager : ISaveable
         bool wasAvailable = IsRewardAvailable;
         cachedRewards = rewards;
         if (IsRewardAvailable != wasAvailable)
-            Log.Guard(RewardAvailable, IsRewardAvailable);
+            Log.SafeInvoke(RewardAvailable, IsRewardAvailable);
     }
 
     /// <summary>Returns and clears the waiting rewards. Unclaimed ones are returned again by a later request.</summary>
@@ -125,28 +125,28 @@ public sealed class UserDataServerManager : ISaveable
         data["UserId"] = IdentityId;
         data["Command"] = command;
         string payload = data.ToJsonString();
-        Log.Line($"UserDataServer - executing command {command} with payload {payload}");
+        Log.Info($"UserDataServer - executing command {command} with payload {payload}");
         using var request = new ServiceRequest("POST", UserDataServerURL);
         request.SetJson(payload);
         request.Send();
         yield return Timing.WaitUntilDone(request);
         activeCommands.Remove(command);
-        if (Read(request.Answer, out var reply) is { } error)
+        if (Read(request.Response, out var reply) is { } error)
             onError("UserDataServer - " + error);
         else
             onSuccess(reply);
     }
 
     /// <returns>an error message, or null</returns>
-    static string? Read(ServiceAnswer answer, out JsonNode? reply)
+    static string? Read(RawResponse answer, out JsonNode? reply)
     {
         reply = null;
         if (answer.Code == 0)
             return $"Request error: {answer.Error}. ResponseCode: {answer.Code}. ResponseText: {answer.Text}";
-        Log.Line("UserDataServer - successful response " + answer.Text);
+        Log.Info("UserDataServer - successful response " + answer.Text);
         try
         {
-            reply = ForgivingJson.Parse(answer.Body);
+            reply = LenientJson.Parse(answer.Body);
         }
         catch (JsonException error)
         {
@@ -155,7 +155,7 @@ public sealed class UserDataServerManager : ISaveable
         return answer.Code == 200 ? null : $"Invalid HTTP response code. {answer.Code}";
     }
 
-    public void OnSave(ISaver saverLocal, ISaver saverServer) => saverServer.SaveItem(LastRewardItem, lastRewardGot);
+    public void OnSave(ISaver saverLocal, ISaver saverServer) => saverServer.SaveItem(LastRewardKey, lastRewardGot);
 
     public void CleanupBeforeOnLoad()
     {
@@ -165,5 +165,5 @@ public sealed class UserDataServerManager : ISaveable
         Cache(null);
     }
 
-    public void OnLoad(ILoader loaderLocal, ILoader loaderServer) => lastRewardGot = loaderServer.LoadItem(LastRewardItem, 0);
+    public void OnLoad(ILoader loaderLocal, ILoader loaderServer) => lastRewardGot = loaderServer.LoadItem(LastRewardKey, 0);
 }

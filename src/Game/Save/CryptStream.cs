@@ -11,7 +11,7 @@ public enum CryptMode { Decrypt, Crypt }
 public sealed class CryptStream(Stream stream, CryptMode mode, uint xorKey) : Stream
 {
     readonly byte[] key = [(byte)xorKey, (byte)(xorKey >> 8), (byte)(xorKey >> 16), (byte)(xorKey >> 24)];
-    readonly byte shift = (byte)SettingsFile.GetNumber("keys.shift");
+    readonly byte shift = (byte)SettingsFile.GetUInt("keys.shift");
 
     public override bool CanRead => mode == CryptMode.Decrypt && stream.CanRead;
     public override bool CanWrite => mode == CryptMode.Crypt && stream.CanWrite;

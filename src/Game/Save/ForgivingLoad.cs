@@ -13,11 +13,11 @@ static class ForgivingLoad
         public int LoaderVersion => stored.LoaderVersion;
         public int LoadedVersion => stored.LoadedVersion;
 
-        public bool Find(string itemName, out JsonNode? value)
+        public bool TryGetItem(string itemName, out JsonNode? value)
         {
             value = null;
             string name = $"{path.Peek()} {itemName}";
-            bool isFound = !denied.Contains(name) && stored.Find(itemName, out value);
+            bool isFound = !denied.Contains(name) && stored.TryGetItem(itemName, out value);
             if (isFound)
                 asked.Add(name);
             return isFound;
@@ -38,7 +38,7 @@ static class ForgivingLoad
         }
 
         /// <summary>Returns to the root after a manager threw inside a subtree.</summary>
-        public void LeaveAll()
+        public void ReturnToRoot()
         {
             while (path.Count > 1)
                 LeaveSubtree();
@@ -84,7 +84,7 @@ static class ForgivingLoad
         }
         catch (Exception error)
         {
-            Array.ForEach(readers, static it => it.LeaveAll());
+            Array.ForEach(readers, static it => it.ReturnToRoot());
             return error;
         }
     }

@@ -12,7 +12,7 @@ public interface ILoader
     int LoadedVersion { get; }
 
     /// <summary>Finds an item in its stored form. Managers call <see cref="LoadItems"/> instead.</summary>
-    bool Find(string itemName, out JsonNode? value);
+    bool TryGetItem(string itemName, out JsonNode? value);
 
     /// <summary>Reads the storage. Returns false if there is none, or if it can't be read.</summary>
     bool LoadFromStorage();
@@ -31,7 +31,7 @@ public static class LoadItems
     /// <summary>Later dates are rejected, because adding a day near the maximum date would throw.</summary>
     const int LastYear = 9000;
 
-    delegate bool Reading<T>(JsonNode? stored, out T value);
+    delegate bool ItemReader<T>(JsonNode? stored, out T value);
 
     public static int LoadItem(this ILoader loader, string itemName, int defaultValue) =>
         loader.LoadItem(itemName, out int value, defaultValue) ? value : defaultValue;
@@ -93,9 +93,9 @@ public static class LoadItems
     public static bool LoadItem(this ILoader loader, string itemName, out JsonArray? value, JsonArray? defaultValue) =>
         Load(loader, itemName, ReadTree, out value, defaultValue);
 
-    static bool Load<T>(ILoader loader, string itemName, Reading<T> read, out T value, T defaultValue)
+    static bool Load<T>(ILoader loader, string itemName, ItemReader<T> read, out T value, T defaultValue)
     {
-        if (loader.Find(itemName, out var stored) && read(stored, out value))
+        if (loader.TryGetItem(itemName, out var stored) && read(stored, out value))
             return true;
         value = defaultValue;
         return false;

@@ -19,7 +19,7 @@ public sealed class Migration : ISaveable
 
     internal const string PacksFile = "migration/packs.txt";
 
-    const string UserIdItem = "SyncManager.userId", PacksItem = "Migration.PacksToRefund", PayingItem = "Migration.IsPayingUser";
+    const string UserIdKey = "SyncManager.userId", PacksKey = "Migration.PacksToRefund", PayingKey = "Migration.IsPayingUser";
 
     bool hasRead;
 
@@ -43,7 +43,7 @@ public sealed class Migration : ISaveable
         UserIdPre110 = userId;
         IsPayingUser = bought > 0;
         PacksToRefund = Math.Max(bought, 1);
-        Log.Line($"UserId {userId}, will refund {PacksToRefund} packs");
+        Log.Info($"UserId {userId}, will refund {PacksToRefund} packs");
     }
 
     static string? ReadOldUserId()
@@ -52,8 +52,8 @@ public sealed class Migration : ISaveable
         {
             if (new DatasetStore(Path.Combine(DataFolder.Path, CognitoFilenamePre110)).Get("unknown", "tev", "json") is not { } record)
                 return null;
-            if (ForgivingJson.Parse(record) is JsonObject profile
-                && profile[UserIdItem] is JsonValue id && id.TryGetValue(out string? userId))
+            if (LenientJson.Parse(record) is JsonObject profile
+                && profile[UserIdKey] is JsonValue id && id.TryGetValue(out string? userId))
                 return userId;
             Log.Warning("failed to get token");
         }
@@ -68,7 +68,7 @@ public sealed class Migration : ISaveable
     {
         try
         {
-            return CryptUtils.DecryptString(Encoding.UTF8.GetString(Assets.ReadBytes(PacksFile)), SettingsFile.GetNumber("keys.packs"));
+            return CryptUtils.DecryptString(Encoding.UTF8.GetString(Assets.ReadBytes(PacksFile)), SettingsFile.GetUInt("keys.packs"));
         }
         catch (Exception error) when (error is FormatException or IOException or InvalidDataException)
         {
@@ -107,8 +107,8 @@ public sealed class Migration : ISaveable
     {
         if (PacksToRefund == 0)
             return;
-        saverServer.SaveItem(PacksItem, PacksToRefund);
-        saverServer.SaveItem(PayingItem, IsPayingUser);
+        saverServer.SaveItem(PacksKey, PacksToRefund);
+        saverServer.SaveItem(PayingKey, IsPayingUser);
     }
 
     public void CleanupBeforeOnLoad() { }
@@ -118,9 +118,9 @@ public sealed class Migration : ISaveable
     /// </summary>
     public void OnLoad(ILoader loaderLocal, ILoader loaderServer)
     {
-        if (UserIdPre110 != null && loaderServer.LoadItem(UserIdItem, "") is null or "")
+        if (UserIdPre110 != null && loaderServer.LoadItem(UserIdKey, "") is null or "")
             return;
-        PacksToRefund = Math.Max(0, loaderServer.LoadItem(PacksItem, 0));
-        IsPayingUser = PacksToRefund > 0 && loaderServer.LoadItem(PayingItem, false);
+        PacksToRefund = Math.Max(0, loaderServer.LoadItem(PacksKey, 0));
+        IsPayingUser = PacksToRefund > 0 && loaderServer.LoadItem(PayingKey, false);
     }
 }

@@ -8,7 +8,7 @@ public sealed class SaveGameDefaultLoader : ILoader
     public int LoaderVersion => SaveGameJsonSaver.Version;
     public int LoadedVersion => SaveGameJsonSaver.Version;
 
-    public bool Find(string itemName, out JsonNode? value)
+    public bool TryGetItem(string itemName, out JsonNode? value)
     {
         value = null;
         return false;

@@ -9,7 +9,7 @@ namespace Skelmoor.SaveGame;
 public sealed class SaveGameJsonLoader : ILoader
 {
     readonly string? fileName;
-    JsonPlace place = new([]);
+    JsonCursor place = new([]);
 
     /// <param name="version">the version in the file's name</param>
     public SaveGameJsonLoader(int version, string fileName)
@@ -20,7 +20,7 @@ public sealed class SaveGameJsonLoader : ILoader
 
     SaveGameJsonLoader(JsonObject profile)
     {
-        place = new JsonPlace(profile);
+        place = new JsonCursor(profile);
         LoadedVersion = this.LoadItem(SaveGameService.SaverVersionKey, SaveGameJsonSaver.Version);
     }
 
@@ -29,7 +29,7 @@ public sealed class SaveGameJsonLoader : ILoader
 
     public static SaveGameJsonLoader FromServerJsonObject(JsonObject profile) => new(profile);
 
-    public bool Find(string itemName, out JsonNode? value) => place.Current.TryGetPropertyValue(itemName, out value);
+    public bool TryGetItem(string itemName, out JsonNode? value) => place.Current.TryGetPropertyValue(itemName, out value);
 
     public void EnterSubtree(string? itemName, int arrayElement = -1) => place.Enter(itemName, arrayElement, create: false);
 
@@ -44,8 +44,8 @@ public sealed class SaveGameJsonLoader : ILoader
         try
         {
             string json = CryptUtils.Decrypt(File.ReadAllBytes(path), SaveGameJsonSaver.XorKey);
-            place = new JsonPlace(SavedJson.Parse(json) ?? throw new InvalidDataException("It holds no object."));
-            Log.Line($"Read file {fileName}");
+            place = new JsonCursor(SavedJson.Parse(json) ?? throw new InvalidDataException("It holds no object."));
+            Log.Info($"Read file {fileName}");
             return true;
         }
         catch (Exception error) when (error is IOException or UnauthorizedAccessException or InvalidDataException or JsonException)

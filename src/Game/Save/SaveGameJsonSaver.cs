@@ -10,17 +10,17 @@ public sealed class SaveGameJsonSaver : ISaver
     /// <summary>The version written into every save.</summary>
     public const int Version = 32300;
 
-    public static string Filename => NameOf(Version);
+    public static string Filename => GetFileName(Version);
 
-    JsonPlace place = new([]);
+    JsonCursor place = new([]);
 
-    public static uint XorKey => SettingsFile.GetNumber("keys.save");
+    public static uint XorKey => SettingsFile.GetUInt("keys.save");
 
     public JsonObject JsonObject => place.Root;
 
     public int SaverVersion => Version;
 
-    public static string NameOf(int version) => $"{version}.sav";
+    public static string GetFileName(int version) => $"{version}.sav";
 
     public void Store(string itemName, JsonNode? value) => place.Current[itemName] = value;
 
@@ -33,7 +33,7 @@ public sealed class SaveGameJsonSaver : ISaver
     {
         byte[] content = CryptUtils.Encrypt(JsonObject.ToJsonString(), XorKey);
         SafeFile.Write(Path.Combine(DataFolder.Path, Filename), content);
-        Log.Line($"Written file {Filename} ({content.Length} bytes)");
-        place = new JsonPlace([]);
+        Log.Info($"Written file {Filename} ({content.Length} bytes)");
+        place = new JsonCursor([]);
     }
 }

@@ -8,36 +8,36 @@ namespace Skelmoor.SaveGame;
 /// </summary>
 public sealed partial class SaveGameService
 {
-    const double SecondsBetweenLooks = 1.5, SecondsBetweenTries = 10;
+    const double CheckIntervalSeconds = 1.5, RetryIntervalSeconds = 10;
 
-    double nextLook;
-    JsonObject? seenProfile;
+    double nextCheck;
+    JsonObject? lastProfile;
 
     void SaveChanges()
     {
-        if (Clock.Unscaled < nextLook || IsServerModeSaveBlocked || IsCrashed)
+        if (Clock.Unscaled < nextCheck || IsServerModeSaveBlocked || IsCrashed)
             return;
         if (HasFailed)
-            TrySavingAgain();
+            RetrySaving();
         else if (Scene.Name == nameof(SceneSwitcher.Scene.Map))
             SaveChangedProgress();
     }
 
     // This also runs in battles, because the unsaved progress may be the last battle's reward.
-    void TrySavingAgain()
+    void RetrySaving()
     {
-        nextLook = Clock.Unscaled + SecondsBetweenTries;
+        nextCheck = Clock.Unscaled + RetryIntervalSeconds;
         SaveUserData("the last save failed");
     }
 
     void SaveChangedProgress()
     {
-        nextLook = Clock.Unscaled + SecondsBetweenLooks;
+        nextCheck = Clock.Unscaled + CheckIntervalSeconds;
         var profile = CollectProfile();
-        var changes = FindChanges(seenProfile ?? [], profile);
+        var changes = FindChanges(lastProfile ?? [], profile);
         if (changes.Length > 0)
-            SaveUserData(seenProfile == null ? "on the map" : "changed: " + string.Join(", ", changes));
-        seenProfile = profile;
+            SaveUserData(lastProfile == null ? "on the map" : "changed: " + string.Join(", ", changes));
+        lastProfile = profile;
     }
 
     /// <summary>Returns the profile as a save would write it now.</summary>
@@ -51,10 +51,10 @@ public sealed partial class SaveGameService
     /// <summary>
     /// Whether the player has gained or lost something since this profile. Flags are ignored: they only record what was seen.
     /// </summary>
-    internal bool HoldsOtherThan(JsonObject profile)
+    internal bool HasChangedSince(JsonObject profile)
     {
         var saver = new SaveGameJsonSaver();
-        foreach (var owner in saveables.OfType<IHoldings>())
+        foreach (var owner in saveables.OfType<IPlayerProgress>())
         {
             owner.OnSave(SaveGameSavers.Default, saver);
             foreach (string item in owner.SeenItems)
@@ -69,6 +69,6 @@ public sealed partial class SaveGameService
     internal static string[] FindChanges(JsonObject before, JsonObject now) =>
     [
         .. now.Concat(before).Select(item => item.Key).Distinct()
-            .Where(name => name != TimeManager.LocalDateItem && !JsonNode.DeepEquals(before[name], now[name])),
+            .Where(name => name != TimeManager.LocalDateKey && !JsonNode.DeepEquals(before[name], now[name])),
     ];
 }

@@ -26,8 +26,8 @@ public sealed partial class SaveGameService
         var current = new SaveGameJsonLoader(SaveGameJsonSaver.Version, SaveGameJsonSaver.Filename);
         if (current.LoadFromStorage())
             return current;
-        SafeFile.KeepUnreadable(Path.Combine(DataFolder.Path, SaveGameJsonSaver.Filename));
-        var older = olderVersions.Select(version => new SaveGameJsonLoader(version, SaveGameJsonSaver.NameOf(version)));
+        SafeFile.BackUpUnreadable(Path.Combine(DataFolder.Path, SaveGameJsonSaver.Filename));
+        var older = olderVersions.Select(version => new SaveGameJsonLoader(version, SaveGameJsonSaver.GetFileName(version)));
         return older.FirstOrDefault(loader => loader.LoadFromStorage()) ?? SaveGameLoaders.Default;
     }
 }

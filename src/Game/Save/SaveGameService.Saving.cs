@@ -10,18 +10,18 @@ public sealed partial class SaveGameService
     public event Action SavingFailed = delegate { };
 
     /// <summary>Whether one of the files failed to be written when it was last saved.</summary>
-    public bool HasFailed => unwritten.Count > 0;
+    public bool HasFailed => unsavedFiles.Count > 0;
 
-    readonly HashSet<string> unwritten = [];
+    readonly HashSet<string> unsavedFiles = [];
 
     void SaveOnPause() => SaveUserData("OnApplicationPaused");
 
     /// <summary>
     /// The save that is running on another thread, if any. The next save waits for it, so that an older one never replaces a newer one.
     /// </summary>
-    Task<List<Written>>? writing;
+    Task<List<WriteResult>>? saveTask;
 
-    readonly record struct Written(string File, Exception? Error);
+    readonly record struct WriteResult(string File, Exception? Error);
 
     /// <param name="reason">for the log</param>
     /// <param name="ignoreBlock">saves the profile even while a sync blocks that</param>
@@ -29,7 +29,7 @@ public sealed partial class SaveGameService
         bool ignoreBlock = false)
     {
         if (CanSave(ref mode, saveEvenIfSavingIsDisabled, ignoreBlock))
-            TakeNote(Collect(reason, mode)());
+            RecordResults(Collect(reason, mode)());
     }
 
     /// <summary>
@@ -40,22 +40,22 @@ public sealed partial class SaveGameService
         if (!CanSave(ref mode, saveEvenIfSavingIsDisabled: false, ignoreBlock: false))
             yield break;
         var own = Worker.Run(Collect(reason, mode));
-        writing = own;
+        saveTask = own;
         while (!own.IsCompleted)
             yield return Timing.WaitForFrame;
         // otherwise a newer save has already finished this one
-        if (writing == own)
-            FinishWriting();
+        if (saveTask == own)
+            FinishSaving();
     }
 
     /// <summary>Waits for the running save, if any, and handles its result.</summary>
-    void FinishWriting()
+    void FinishSaving()
     {
-        if (writing == null)
+        if (saveTask == null)
             return;
-        var files = writing.Result;
-        writing = null;
-        TakeNote(files);
+        var files = saveTask.Result;
+        saveTask = null;
+        RecordResults(files);
     }
 
     bool CanSave(ref SaveMode mode, bool saveEvenIfSavingIsDisabled, bool ignoreBlock)
@@ -69,11 +69,11 @@ public sealed partial class SaveGameService
         {
             if (mode == SaveMode.OnlyServer)
             {
-                Log.Line("SaveGameService.SaveUserData, ignoring mode OnlyServer");
+                Log.Info("SaveGameService.SaveUserData, ignoring mode OnlyServer");
                 return false;
             }
             if (mode == SaveMode.LocalAndServer)
-                Log.Line("SaveGameService.SaveUserData, changing mode from LocalAndServer to OnlyLocal");
+                Log.Info("SaveGameService.SaveUserData, changing mode from LocalAndServer to OnlyLocal");
             mode = SaveMode.OnlyLocal;
         }
         if (!IsLoaded)
@@ -83,24 +83,24 @@ public sealed partial class SaveGameService
         }
         if (saveEvenIfSavingIsDisabled || !Settings.Instance.LocalSave.IsSavingDisabled)
             return true;
-        Log.Line("SaveGameService.SaveUserData, DISABLED");
+        Log.Info("SaveGameService.SaveUserData, DISABLED");
         return false;
     }
 
     /// <returns>a function that writes the state as it is now, even if called later; it can be called from any thread</returns>
-    Func<List<Written>> Collect(string reason, SaveMode mode)
+    Func<List<WriteResult>> Collect(string reason, SaveMode mode)
     {
-        FinishWriting();
-        Log.Line($"SaveGameService.Save, mode={mode}, reason \"{reason}\"");
+        FinishSaving();
+        Log.Info($"SaveGameService.Save, mode={mode}, reason \"{reason}\"");
         var local = new SaveGameJsonSaver();
         var profile = new SaveGameJsonSaver();
         var localSide = mode == SaveMode.OnlyServer ? SaveGameSavers.Default : local;
         var profileSide = mode == SaveMode.OnlyLocal ? SaveGameSavers.Default : profile;
         Collect(localSide, profileSide);
-        bool isNews = mode != SaveMode.OnlyLocal && SyncManager.Instance.HasNews;
+        bool isNews = mode != SaveMode.OnlyLocal && SyncManager.Instance.HasChanges;
         return () =>
         {
-            List<Written> files = [];
+            List<WriteResult> files = [];
             if (mode != SaveMode.OnlyLocal)
                 files.Add(Write(SyncManager.StorageName, () => SyncManager.Instance.SaveToDataset(profile.JsonObject, isNews)));
             if (mode != SaveMode.OnlyServer)
@@ -115,21 +115,21 @@ public sealed partial class SaveGameService
             saveable.OnSave(saverLocal, saverServer);
     }
 
-    static Written Write(string file, Action write)
+    static WriteResult Write(string file, Action write)
     {
         try
         {
             write();
-            return new Written(file, null);
+            return new WriteResult(file, null);
         }
         catch (Exception error)
         {
-            return new Written(file, error);
+            return new WriteResult(file, error);
         }
     }
 
     /// <summary>Records which files were written. The first failure, such as a full disk, raises <see cref="SavingFailed"/>.</summary>
-    void TakeNote(List<Written> files)
+    void RecordResults(List<WriteResult> files)
     {
         if (files.Exists(static it => it.File == SaveGameJsonSaver.Filename))
             localLoader = null;
@@ -138,13 +138,13 @@ public sealed partial class SaveGameService
         {
             if (error == null)
             {
-                unwritten.Remove(file);
+                unsavedFiles.Remove(file);
                 continue;
             }
             Log.Error($"FAILED to write file {file}\n{error.Message}");
-            unwritten.Add(file);
+            unsavedFiles.Add(file);
         }
         if (HasFailed && !hadFailed)
-            Log.Guard(SavingFailed);
+            Log.SafeInvoke(SavingFailed);
     }
 }

@@ -34,7 +34,7 @@ public sealed partial class SaveGameService : ISaveable
     /// <summary>
     /// Raised with the name of the profile's file if it can't be opened, for example because another program has locked it.
     /// </summary>
-    public event Action<string> ProfileClosed = delegate { };
+    public event Action<string> ProfileOpenFailed = delegate { };
 
     static bool IsCrashed => Game.Instance.Exists() && Game.Instance.IsCrashed;
 
@@ -56,7 +56,7 @@ public sealed partial class SaveGameService : ISaveable
         Migration.Instance.ClearUserIdPre110();
         if (profile.LoadedVersion > SaveGameJsonSaver.Version)
         {
-            RefuseNewerProfile(profile.LoadedVersion);
+            RejectNewerProfile(profile.LoadedVersion);
             return false;
         }
         if (!IsLoaded && Game.Instance.Exists())
@@ -66,8 +66,8 @@ public sealed partial class SaveGameService : ISaveable
         }
         IsLoaded = true;
         // Don't delay the map's first frame with a save.
-        nextLook = Clock.Unscaled + SecondsBetweenLooks;
-        Log.Guard(LoadedMultiple, profile);
+        nextCheck = Clock.Unscaled + CheckIntervalSeconds;
+        Log.SafeInvoke(LoadedMultiple, profile);
         return true;
     }
 
@@ -83,7 +83,7 @@ public sealed partial class SaveGameService : ISaveable
             Log.Warning(error.Message);
             if (Game.Instance.Exists())
                 Game.Instance.IsCrashed = true;
-            Log.Guard(ProfileClosed, SyncManager.StorageName);
+            Log.SafeInvoke(ProfileOpenFailed, SyncManager.StorageName);
             return null;
         }
     }
@@ -93,10 +93,10 @@ public sealed partial class SaveGameService : ISaveable
     /// <summary>Replaces the current profile with another one.</summary>
     public void LoadWithCustomServerLoader(ILoader serverLoader)
     {
-        Log.Line("SaveGameService.LoadWithCustomServerLoader");
+        Log.Info("SaveGameService.LoadWithCustomServerLoader");
         isFirstLaunch = false;
         Load(LocalLoader, serverLoader);
-        Log.Guard(LoadedMultiple, serverLoader);
+        Log.SafeInvoke(LoadedMultiple, serverLoader);
     }
 
     void Load(ILoader localLoader, ILoader serverLoader)
@@ -107,12 +107,12 @@ public sealed partial class SaveGameService : ISaveable
             ForgivingLoad.Load(saveable, localLoader, serverLoader);
     }
 
-    void RefuseNewerProfile(int version)
+    void RejectNewerProfile(int version)
     {
         Log.Warning($"ConfigAndDateLoader, tried to load version {version}, but current is {SaveGameJsonSaver.Version}");
         if (Game.Instance.Exists())
             Game.Instance.IsCrashed = true;
-        Log.Guard(UpdateRequired);
+        Log.SafeInvoke(UpdateRequired);
     }
 
     /// <summary>Saves the version, which is the first item of every profile.</summary>
@@ -126,12 +126,12 @@ public sealed partial class SaveGameService : ISaveable
     /// <param name="setPrefsSyncOff">skips the sync at the next start, which would restore the progress</param>
     public void Wipe(bool setPrefsSyncOff)
     {
-        writing?.Wait();
+        saveTask?.Wait();
         localLoader = null;
         SyncManager.Instance.Wipe();
         foreach (string file in Directory.GetFiles(DataFolder.Path, "*.sav*"))
         {
-            Log.Line("Deleting " + file);
+            Log.Info("Deleting " + file);
             File.Delete(file);
         }
         Preferences.DeleteAll();

@@ -8,12 +8,12 @@ namespace Skelmoor.SaveGame;
 /// </summary>
 public static class SavedLists
 {
-    public static string[] Words(string? text, char separator) => (text ?? "").Split(separator, StringSplitOptions.RemoveEmptyEntries);
+    public static string[] ParseStrings(string? text, char separator) => (text ?? "").Split(separator, StringSplitOptions.RemoveEmptyEntries);
 
-    public static List<int> Numbers(string? text, char separator)
+    public static List<int> ParseInts(string? text, char separator)
     {
         var numbers = new List<int>();
-        foreach (string word in Words(text, separator))
+        foreach (string word in ParseStrings(text, separator))
         {
             if (int.TryParse(word, NumberStyles.Integer, CultureInfo.InvariantCulture, out int number))
                 numbers.Add(number);

@@ -16,7 +16,7 @@ public sealed partial class Settings
         [AttributeUsage(AttributeTargets.Property)]
         sealed class SwitchAttribute(object? first = null) : Attribute
         {
-            public object FirstOf(Type type) => first ?? (type == typeof(string) ? "" : Activator.CreateInstance(type)!);
+            public object GetInitial(Type type) => first ?? (type == typeof(string) ? "" : Activator.CreateInstance(type)!);
         }
 
         static readonly (PropertyInfo Property, object First)[] switches =
@@ -24,7 +24,7 @@ public sealed partial class Settings
             .. from property in typeof(LocalSaveData).GetProperties()
                let mark = property.GetCustomAttribute<SwitchAttribute>()
                where mark != null
-               select (property, mark.FirstOf(property.PropertyType)),
+               select (property, mark.GetInitial(property.PropertyType)),
         ];
 
         /// <summary>Whether the game syncs. For players, the settings file alone decides.</summary>
@@ -69,7 +69,7 @@ public sealed partial class Settings
         {
             foreach (var (property, first) in switches)
                 property.SetValue(this, Load(loader, Name(property.Name), first));
-            IsSyncOn = !TakeSyncOff() && IsSyncOn;
+            IsSyncOn = !ConsumeSyncOff() && IsSyncOn;
         }
 
         static object? Load(ILoader loader, string name, object first) => first switch
@@ -83,7 +83,7 @@ public sealed partial class Settings
         };
 
         /// <summary>Returns whether a wipe has disabled sync for this start, and enables it for later ones.</summary>
-        static bool TakeSyncOff()
+        static bool ConsumeSyncOff()
         {
             if (!Preferences.Has(SaveGameService.SyncOffKey))
                 return false;

@@ -5,7 +5,7 @@ namespace Skelmoor;
 /// <summary>The settings of this device, and the player's name, which is stored in his profile.</summary>
 public sealed partial class Settings : ISaveable
 {
-    const string PlayerNameItem = "Settings.PlayerName";
+    const string PlayerNameKey = "Settings.PlayerName";
 
     LocalSaveData? localSave;
     string playerName = "";
@@ -23,20 +23,20 @@ public sealed partial class Settings : ISaveable
         set
         {
             playerName = value;
-            Log.Guard(PlayerNameChanged, value);
+            Log.SafeInvoke(PlayerNameChanged, value);
         }
     }
 
     public void OnSave(ISaver saverLocal, ISaver saverServer)
     {
         LocalSave.Save(saverLocal);
-        saverServer.SaveItem(PlayerNameItem, PlayerName);
+        saverServer.SaveItem(PlayerNameKey, PlayerName);
     }
 
     public void CleanupBeforeOnLoad() { }
 
     public void OnLoad(ILoader loaderLocal, ILoader loaderServer) => playerName =
-        loaderServer.LoadItem(PlayerNameItem, Texts.Get("gui.player.standardName")) ?? "";
+        loaderServer.LoadItem(PlayerNameKey, Texts.Get("gui.player.standardName")) ?? "";
 
     public sealed partial class LocalSaveData
     {

@@ -3,7 +3,7 @@ namespace Skelmoor;
 public sealed partial class LoadScreen
 {
     /// <summary>Width of the light when everything is loaded, and the minimum that shows its rounded ends.</summary>
-    const float FullLight = 238, ThinnestLight = 9;
+    const float MaxLightWidth = 238, MinLightWidth = 9;
 
     const float LightHeight = 19;
 
@@ -11,10 +11,10 @@ public sealed partial class LoadScreen
     static readonly Color red = Color.FromHex("b5402f");
 
     Camera camera = null!;
-    StartBackdrop dusk = null!;
-    SpriteRenderer farewell = null!;
+    StartBackdrop backdrop = null!;
+    SpriteRenderer fadingPicture = null!;
     Rect light = null!, paper = null!;
-    TextV2 darkWords = null!, brightWords = null!, notice = null!, debugText = null!;
+    TextV2 darkText = null!, brightText = null!, notice = null!, debugText = null!;
     SceneObject button = null!;
     string tip = "";
 
@@ -22,13 +22,13 @@ public sealed partial class LoadScreen
     {
         Object.Layer = SceneLayers.Loading;
         camera = Object.Add(new Camera { Background = null, Layers = 1 << SceneLayers.Loading, Order = SceneLayers.Loading });
-        farewell = Object.Add<SpriteRenderer>();
-        dusk = new SceneObject("dusk stop", Object) { Layer = SceneLayers.Loading }.Add(new StartBackdrop { Camera = camera });
-        StartBackdrop.AddLogo(dusk.Front, 1);
-        AddBlind(dusk.Front);
-        AddNotice(dusk.Front);
-        AddButton(dusk.Front);
-        debugText = dusk.Front.AddSentence("", TextAnchor.UpperLeft, 40, -12);
+        fadingPicture = Object.Add<SpriteRenderer>();
+        backdrop = new SceneObject("dusk stop", Object) { Layer = SceneLayers.Loading }.Add(new StartBackdrop { Camera = camera });
+        StartBackdrop.AddLogo(backdrop.Front, 1);
+        AddBlind(backdrop.Front);
+        AddNotice(backdrop.Front);
+        AddButton(backdrop.Front);
+        debugText = backdrop.Front.AddSentence("", TextAnchor.UpperLeft, 40, -12);
         debugText.Object.Active = !Game.IsProduction;
     }
 
@@ -36,16 +36,16 @@ public sealed partial class LoadScreen
     void AddBlind(SceneObject parent)
     {
         var blind = parent.AddImage("ui/load-blind", TextAnchor.LowerLeft, 108, 156, 246, 27).Object;
-        darkWords = AddWords(blind.AddRect("dark", TextAnchor.LowerLeft, 4, 4, FullLight, LightHeight).Object, dim);
-        light = blind.AddRect("light", TextAnchor.LowerLeft, 4, 4, ThinnestLight, LightHeight);
+        darkText = AddBlindText(blind.AddRect("dark", TextAnchor.LowerLeft, 4, 4, MaxLightWidth, LightHeight).Object, dim);
+        light = blind.AddRect("light", TextAnchor.LowerLeft, 4, 4, MinLightWidth, LightHeight);
         light.Object.Add<ClipRect>();
         light.Object.AddStretched("glow").Object.Add(new Image { Sprite = Assets.GetSprite("ui/bar-fill-blind") });
-        brightWords = AddWords(light.Object, bright);
+        brightText = AddBlindText(light.Object, bright);
     }
 
-    static TextV2 AddWords(SceneObject parent, Color color)
+    static TextV2 AddBlindText(SceneObject parent, Color color)
     {
-        var words = parent.AddText("", BMFont.FontFamily.Impact15, 15, TextAnchor.LowerLeft, 0, 0, FullLight, LightHeight, palette: 0);
+        var words = parent.AddText("", BMFont.FontFamily.Impact15, 15, TextAnchor.LowerLeft, 0, 0, MaxLightWidth, LightHeight, palette: 0);
         words.Alignment = TextAnchor.MiddleCenter;
         words.Color = color;
         words.OutlineColor = roll;
@@ -57,7 +57,7 @@ public sealed partial class LoadScreen
         paper = parent.AddPaper(TextAnchor.LowerCenter, 0, 9, 336, 26).Rect;
         paper.Object.AddBold(Texts.Get("gui.loading.notice"), 10, TextAnchor.MiddleLeft, 14, 0, palette: 0).Color = red;
         var tips = LocalizationManager.Instance.GetLoadingTips();
-        tip = tips[Luck.Shared.Next(tips.Count)];
+        tip = tips[GameRandom.Shared.Next(tips.Count)];
         notice = paper.Object.AddSentence(tip, TextAnchor.MiddleLeft, 52, 0, TextColorPalette.OnPaper);
         FitPaper();
     }

@@ -8,12 +8,12 @@ public sealed partial class LoadScreen : Component, IFrame
     const float FadeSeconds = 0.75f;
 
     /// <summary>The light's maximum speed, in full widths per second, so that it never jumps.</summary>
-    const float LightSpeed = 3;
+    const float MaxLightSpeed = 3;
 
     float progress;
     float shownProgress;
-    Motion? flicker;
-    Motion? fade;
+    Tweener? flicker;
+    Tweener? fade;
 
     public bool IsActive { get; private set; }
 
@@ -24,7 +24,7 @@ public sealed partial class LoadScreen : Component, IFrame
     {
         IsActive = true;
         TweenUtils.KillAndNull(ref fade);
-        dusk.Object.Active = true;
+        backdrop.Object.Active = true;
         Object.Active = true;
     }
 
@@ -35,12 +35,12 @@ public sealed partial class LoadScreen : Component, IFrame
         // Faded as a single picture, because the parts of the bus overlap.
         var last = new RenderTarget("load screen", Screen.Width, Screen.Height);
         camera.Render(last);
-        dusk.Object.Active = false;
-        farewell.Sprite = last.Picture;
-        farewell.Tint = Color.White;
-        fade = farewell.TweenAlpha(0, FadeSeconds).On(TweenClock.Unscaled).OnComplete(() => Object.Active = false).OnKill(() =>
+        backdrop.Object.Active = false;
+        fadingPicture.Sprite = last.Sprite;
+        fadingPicture.Tint = Color.White;
+        fade = fadingPicture.TweenAlpha(0, FadeSeconds).On(TweenClock.Unscaled).OnComplete(() => Object.Active = false).OnKill(() =>
         {
-            farewell.Sprite = null;
+            fadingPicture.Sprite = null;
             last.Release();
         });
     }
@@ -56,15 +56,15 @@ public sealed partial class LoadScreen : Component, IFrame
 
     public void OnFrame()
     {
-        shownProgress = Math.Min(progress, shownProgress + LightSpeed * Clock.UnscaledDelta);
-        light.SizeDelta = light.SizeDelta with { X = Math.Max(ThinnestLight, FullLight * shownProgress) };
+        shownProgress = Math.Min(progress, shownProgress + MaxLightSpeed * Clock.UnscaledDeltaTime);
+        light.SizeDelta = light.SizeDelta with { X = Math.Max(MinLightWidth, MaxLightWidth * shownProgress) };
     }
 
     /// <summary>Shows a text on the blind.</summary>
     public void SetText(string text)
     {
-        darkWords.Text = text;
-        brightWords.Text = text;
+        darkText.Text = text;
+        brightText.Text = text;
     }
 
     /// <summary>Shows an error in place of the tip.</summary>
@@ -83,9 +83,9 @@ public sealed partial class LoadScreen : Component, IFrame
     public void SetSlowLoadingIndicatorVisible(bool visible)
     {
         TweenUtils.KillAndNull(ref flicker);
-        dusk.Lamp.Tint = Color.White.WithAlpha(StartBackdrop.LampLight);
+        backdrop.Lamp.Tint = Color.White.WithAlpha(StartBackdrop.LampAlpha);
         if (visible)
-            flicker = dusk.Lamp.TweenAlpha(0.1f, 0.5f).On(TweenClock.Unscaled).BackAndForth();
+            flicker = backdrop.Lamp.TweenAlpha(0.1f, 0.5f).On(TweenClock.Unscaled).WithYoyo();
     }
 
     protected override void OnDestroy()

@@ -76,7 +76,7 @@ public sealed class LoadScreenPresenter(LoadScreen view, ConfigAndDateLoader loa
         loader.BeginLoading(AddError, cfgOrL10nErrorCallback: AddError);
         while (loader.AllLoadStatus == LoadOperation.InProgress)
         {
-            view.SetDebugText("Loading: " + string.Join(", ", OutstandingParts()));
+            view.SetDebugText("Loading: " + string.Join(", ", GetRemainingParts()));
             view.SetProgress(loader.GetProgress());
             yield return Timing.WaitForFrame;
         }
@@ -93,7 +93,7 @@ public sealed class LoadScreenPresenter(LoadScreen view, ConfigAndDateLoader loa
         }
         else if (loader.DateLoadStatus == LoadOperation.Failed && loader.InvalidLocalTimeOffset is { } hours)
         {
-            yield return Timing.WaitFor(CoAskForRightClock(hours));
+            yield return Timing.WaitFor(CoAskToFixClock(hours));
         }
     }
 
@@ -103,7 +103,7 @@ public sealed class LoadScreenPresenter(LoadScreen view, ConfigAndDateLoader loa
         view.SetSlowLoadingIndicatorVisible(true);
     }
 
-    IEnumerable<string> OutstandingParts()
+    IEnumerable<string> GetRemainingParts()
     {
         if (loader.DateLoadStatus == LoadOperation.InProgress)
             yield return "date";
@@ -122,7 +122,7 @@ public sealed class LoadScreenPresenter(LoadScreen view, ConfigAndDateLoader loa
     }
 
     /// <summary>Asks the player to correct his clock, because timers would expire at once, or never.</summary>
-    IEnumerator<float> CoAskForRightClock(double hours)
+    IEnumerator<float> CoAskToFixClock(double hours)
     {
         needRetryLoadingAttempt = true;
         string offset = hours.ToString("0.#", LocalizationManager.Instance.Culture);

@@ -9,9 +9,9 @@ sealed class StartBackdrop : Component
     public const float Width = 640, Height = 360;
 
     /// <summary>The scale of people and bus, which are nearer than in a battle.</summary>
-    const float Near = 1.28f;
+    const float NearScale = 1.28f;
 
-    public const float LampLight = 0.8f;
+    public const float LampAlpha = 0.8f;
 
     static readonly Color night = Color.FromHex("1d1720");
 
@@ -32,7 +32,7 @@ sealed class StartBackdrop : Component
         Object.Add<PictureScaler>();
         var frame = Object.AddRect("dusk", TextAnchor.LowerCenter, 0, 0, Width, Height).Object;
         picture = new SceneObject("picture", frame) { Position = new(-Width / 2, 0, 0) };
-        AddLand();
+        AddLandscape();
         AddBus();
         AddPeople();
         AddShade(frame);
@@ -45,7 +45,7 @@ sealed class StartBackdrop : Component
         return place.Add(new SpriteRenderer { Sprite = Assets.GetSprite(sprite) });
     }
 
-    void AddLand()
+    void AddLandscape()
     {
         AddStrip("stage/part0", -316, 5, 156);
         Add(picture, "stage/sun", 552, 210, 1.25f);
@@ -66,9 +66,9 @@ sealed class StartBackdrop : Component
 
     void AddBus()
     {
-        var parked = new SceneObject("parked", picture) { Position = new(228, 126, 0), Scale = new(Near) };
+        var parked = new SceneObject("parked", picture) { Position = new(228, 126, 0), Scale = new(NearScale) };
         Lamp = Add(parked, "bus/lamp-light", 152, -21);
-        Lamp.Tint = Color.White.WithAlpha(LampLight);
+        Lamp.Tint = Color.White.WithAlpha(LampAlpha);
         ParkedBus.Build(parked, default, 0, 0, 2, 1);
     }
 
@@ -82,7 +82,7 @@ sealed class StartBackdrop : Component
 
     void AddPerson(string name, float x, float y, int side)
     {
-        var body = new SceneObject(name, picture) { Position = new(x, y, 0), Scale = new(Near * side, Near) };
+        var body = new SceneObject(name, picture) { Position = new(x, y, 0), Scale = new(NearScale * side, NearScale) };
         body.Add(new Animator { Figure = Figures.Get(name) });
         body.Add<FigureRenderer>();
     }
@@ -94,7 +94,7 @@ sealed class StartBackdrop : Component
         var shade = frame.AddRect("shade", TextAnchor.LowerCenter, 0, 0, 2 * 68, 2 * Width);
         shade.Pivot = new Vector2(0.5f);
         shade.Object.Angle = 90;
-        shade.Object.Add(new ImageGradient { Color = night.WithAlpha(0.82f), CatchesPointer = false });
+        shade.Object.Add(new ImageGradient { Color = night.WithAlpha(0.82f), RaycastTarget = false });
     }
 
     /// <param name="scale">1 for the size on the start screen</param>

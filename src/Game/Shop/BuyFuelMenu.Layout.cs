@@ -3,11 +3,11 @@ namespace Skelmoor;
 /// <summary>The driver beside the pump on the left, and the offers on the right.</summary>
 public sealed partial class BuyFuelMenu
 {
-    const float Width = 392, Height = 226, Rim = 14, Top = 22;
+    const float Width = 392, Height = 226, Border = 14, Top = 22;
     const float SceneWidth = 186, OfferWidth = 170;
 
     /// <summary>Degrees from upright to either end of the pump's dial.</summary>
-    const float NeedleSwing = 112;
+    const float MaxNeedleAngle = 112;
 
     TextV2 balloonText = null!;
     RewardPanel rewardPanel = null!;
@@ -15,39 +15,39 @@ public sealed partial class BuyFuelMenu
     GreenButton buttonBuy = null!;
     GreenButton buttonVideo = null!;
     SceneObject needle = null!;
-    Motion? needleSwing;
+    Tweener? needleTween;
 
     protected override void Build(SceneObject content)
     {
         var window = content.AddSheet().AddWindow(TextAnchor.MiddleCenter, 0, -12, Width, Height);
-        AddForecourt(window.AddRaisedPanel(TextAnchor.UpperLeft, Rim, -Top, SceneWidth, Height - Top - Rim - 3));
-        var sections = window.AddRect("sections", TextAnchor.UpperRight, -Rim, -Top, OfferWidth, Height - Top - Rim - 3).Object;
+        AddPumpScene(window.AddRaisedPanel(TextAnchor.UpperLeft, Border, -Top, SceneWidth, Height - Top - Border - 3));
+        var sections = window.AddRect("sections", TextAnchor.UpperRight, -Border, -Top, OfferWidth, Height - Top - Border - 3).Object;
         AddFullTank(sections.AddStretched("full").Object);
         AddOffers(sections.AddStretched("offers").Object);
         sectionSelector = sections.Add<SectionSelector>();
-        window.AddTitle(Texts.Capitals("gui.menu.buyFuel.title"));
+        window.AddTitle(Texts.GetUpper("gui.menu.buyFuel.title"));
         ButtonClose = window.AddCloseButton();
         FullscreenCloseButtonClicked = RaiseMenuClosed;
     }
 
-    void AddForecourt(SceneObject panel)
+    void AddPumpScene(SceneObject panel)
     {
         const float ground = 14, pumpScale = 1.14f;
         var light = panel.AddStretched("light", new Padding(3, 3, 3, 5)).Object;
         light.Add<ClipRect>();
         light.AddLight(Color.FromHex("ffe0a0"), TextAnchor.LowerLeft, 46, 98, 2.2f);
-        var pump = new SceneObject("pump", Stand(panel, 49, ground, pumpScale));
+        var pump = new SceneObject("pump", AddGround(panel, 49, ground, pumpScale));
         pump.Add(new SpriteRenderer { Sprite = Assets.GetSprite("stage/pump") });
-        needle = new SceneObject("needle", pump) { Position = new Vector3(0, 53, 0), Angle = NeedleSwing };
+        needle = new SceneObject("needle", pump) { Position = new Vector3(0, 53, 0), Angle = MaxNeedleAngle };
         needle.Add(new SpriteRenderer { Sprite = Assets.GetSprite("stage/pump-needle") });
-        var driver = new SceneObject("driver", Stand(panel, 134, ground, 1.9f)) { Scale = new Vector2(-1, 1) };
+        var driver = new SceneObject("driver", AddGround(panel, 134, ground, 1.9f)) { Scale = new Vector2(-1, 1) };
         driver.Add(new Animator { Figure = Figures.Get("driver") });
         driver.Add<FigureRenderer>();
         var speech = panel.AddRect("speech", TextAnchor.LowerLeft, 126, 116, 0, 0).Object;
         balloonText = speech.AddBalloon("", Corners.CornerType.Bottom, 112);
     }
 
-    static SceneObject Stand(SceneObject panel, float x, float y, float scale)
+    static SceneObject AddGround(SceneObject panel, float x, float y, float scale)
     {
         var place = panel.AddRect("ground", TextAnchor.LowerLeft, x, y, 0, 0).Object;
         place.Scale = new Vector2(scale);
@@ -61,18 +61,18 @@ public sealed partial class BuyFuelMenu
         tray.AddIcon("icons/award_fuel", TextAnchor.UpperCenter, 0, -46, 3);
         tray.AddIcon("ui/glyph-check", TextAnchor.UpperCenter, 18, -62, 1.4f);
         string pace = TimeUtils.GetSpanText(TimeSpan.FromMinutes(WebConfigParams.Instance.StaminaMinutesToGain));
-        tray.AddSentence(Texts.Fill("gui.menu.buyFuel.pace", pace), TextAnchor.LowerCenter, 0, 14, TextColorPalette.Note, 146);
+        tray.AddSentence(Texts.Format("gui.menu.buyFuel.pace", pace), TextAnchor.LowerCenter, 0, 14, TextColorPalette.Note, 146);
         section.AddGreenButton(Texts.Get("gui.btn.ok"), TextAnchor.LowerCenter, 0, 0, OfferWidth, 50).Clicked = RaiseMenuClosed;
     }
 
     void AddOffers(SceneObject section)
     {
-        string splash = Texts.Fill("gui.menu.buyFuel.video", FuelForVideo).ToCapitals();
+        string splash = Texts.Format("gui.menu.buyFuel.video", FuelForVideo).ToLocalUpper();
         buttonVideo = section.AddAdvertButton(splash, TextAnchor.LowerCenter, 0, 0, OfferWidth, 46);
-        buttonVideo.Object.Require<AdvertRest>().GetTimeLeft = static () => Tank.AdvertPauseLeft;
-        buttonVideo.Clicked = OfferVideo;
+        buttonVideo.Object.Require<AdvertCountdown>().GetTimeLeft = static () => Fuel.AdvertPauseLeft;
+        buttonVideo.Clicked = WatchVideo;
         var tray = section.AddSunkenPanel(TextAnchor.UpperCenter, 0, 0, OfferWidth, 79);
-        tray.AddCaption(Texts.Capitals("contains"), 12, 80, TextAnchor.UpperLeft, 12, -20, TextColorPalette.Title);
+        tray.AddCaption(Texts.GetUpper("contains"), 12, 80, TextAnchor.UpperLeft, 12, -20, TextColorPalette.Title);
         tray.AddSentence(Texts.Get("gui.menu.buyFuel.brim"), TextAnchor.UpperLeft, 12, -30, TextColorPalette.Note, 80);
         var goods = tray.AddRect("goods", TextAnchor.MiddleRight, -40, 2, 0, 0);
         goods.Pivot = new Vector2(0.5f);
@@ -84,9 +84,9 @@ public sealed partial class BuyFuelMenu
 
     /// <summary>Turns the needle of the pump's dial.</summary>
     /// <param name="share">0 for an empty tank, 1 for a full one</param>
-    void ShowLevel(float share)
+    void ShowFuelLevel(float share)
     {
-        TweenUtils.KillAndNull(ref needleSwing);
-        needleSwing = needle.TweenAngle(NeedleSwing * (1 - 2 * Math.Min(share, 1)), 0.6f).Eased(Ease.OutBack).On(TweenClock.Unscaled);
+        TweenUtils.KillAndNull(ref needleTween);
+        needleTween = needle.TweenAngle(MaxNeedleAngle * (1 - 2 * Math.Min(share, 1)), 0.6f).WithEase(Ease.OutBack).On(TweenClock.Unscaled);
     }
 }

@@ -10,14 +10,14 @@ public sealed partial class BuyFuelMenu : WindowMenu
 
     public override MenuManager.Bar RequiredFrontBars => MenuManager.Bar.FuelBar | MenuManager.Bar.PremBar | MenuManager.Bar.CoinsBar;
 
-    static StaminaManager Tank => StaminaManager.Instance;
+    static StaminaManager Fuel => StaminaManager.Instance;
 
-    static int Missing => StaminaManager.MaxStamina - Tank.Stamina;
+    static int MissingFuel => StaminaManager.MaxStamina - Fuel.Stamina;
 
     public override void Show()
     {
         base.Show();
-        Tank.StaminaChanged += OnStaminaChanged;
+        Fuel.StaminaChanged += OnStaminaChanged;
         Refresh();
         TessikAnalyticsManager.Instance.AppFunShow("GasButton", "");
     }
@@ -36,7 +36,7 @@ public sealed partial class BuyFuelMenu : WindowMenu
 
     void StopSelling()
     {
-        Tank.StaminaChanged -= OnStaminaChanged;
+        Fuel.StaminaChanged -= OnStaminaChanged;
         costForSale = null;
     }
 
@@ -44,15 +44,15 @@ public sealed partial class BuyFuelMenu : WindowMenu
 
     void Refresh()
     {
-        costForSale = Tank.IsFull ? null : StaminaManager.OneStaminaCost * Missing;
+        costForSale = Fuel.IsFull ? null : StaminaManager.OneStaminaCost * MissingFuel;
         if (costForSale is not null)
         {
-            rewardPanel.Set(new QuestReward { Stamina = Missing });
+            rewardPanel.Set(new QuestReward { Stamina = MissingFuel });
             buttonBuy.ShowPrice(costForSale.CurrencyType, costForSale.CurrencyAmount);
         }
-        sectionSelector.ActiveSectionIndex = Tank.IsFull ? 0 : 1;
-        balloonText.Text = Texts.Get(Tank.IsFull ? "gui.menu.buyFuel.fuelFull" : "gui.menu.buyFuel.fuelEmpty");
-        ShowLevel((float)Tank.Stamina / StaminaManager.MaxStamina);
+        sectionSelector.ActiveSectionIndex = Fuel.IsFull ? 0 : 1;
+        balloonText.Text = Texts.Get(Fuel.IsFull ? "gui.menu.buyFuel.fuelFull" : "gui.menu.buyFuel.fuelEmpty");
+        ShowFuelLevel((float)Fuel.Stamina / StaminaManager.MaxStamina);
     }
 
     void Buy()
@@ -60,13 +60,13 @@ public sealed partial class BuyFuelMenu : WindowMenu
         if (costForSale is null || !ShopUtils.TrySpendCurrency(costForSale, "BoughtFuel", allowSpend: true))
             return;
         StopSelling();
-        Pour(Missing, rewardPanel.Object);
+        GiveFuel(MissingFuel, rewardPanel.Object);
         RaiseMenuClosed();
     }
 
-    void OfferVideo()
+    void WatchVideo()
     {
-        if (Tank.AdvertPauseLeft > TimeSpan.Zero)
+        if (Fuel.AdvertPauseLeft > TimeSpan.Zero)
             return;
         TessikAdManager.Instance.ShowVideo(OnVideoStatus, new TessikVideoPlace("Stamina", "Stamina", "Stamina"));
         TessikAnalyticsManager.Instance.AdEvent("GasButton", "", "", "GasReward", "Reward");
@@ -76,12 +76,12 @@ public sealed partial class BuyFuelMenu : WindowMenu
     {
         if (status != TessikVideoStatus.SUCCESS)
             return;
-        Tank.CountAdvert();
-        Pour(FuelForVideo, buttonVideo.Object);
+        Fuel.CountAdvert();
+        GiveFuel(FuelForVideo, buttonVideo.Object);
     }
 
     /// <summary>Gives the player fuel immediately. The bar shows it when the flying cans have landed.</summary>
-    static void Pour(int amount, SceneObject source)
+    static void GiveFuel(int amount, SceneObject source)
     {
         var fuel = new QuestReward { Stamina = amount };
         var start = new FlyingMoney.AnimPosition(new Vector3(source.Rect.ToWorld(new Vector2(0.5f)), 0));

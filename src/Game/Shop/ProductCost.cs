@@ -3,10 +3,10 @@ namespace Skelmoor;
 /// <summary>The price of a product: in one of the game's currencies, in money, or nothing.</summary>
 public sealed class ProductCost
 {
-    const string StoreWord = "iap ", PublisherWord = "mar ";
+    const string StorePrefix = "iap ", PublisherPrefix = "mar ";
 
     /// <summary>The store's common id for products that only have a publisher's id.</summary>
-    static readonly StoreProductId ofPublisher = new("PremPack2");
+    static readonly StoreProductId publisherId = new("PremPack2");
 
     /// <summary>The product's id in the store; None unless it costs money.</summary>
     public StoreProductId IapProductId { get; private init; } = StoreProductId.None;
@@ -30,7 +30,7 @@ public sealed class ProductCost
         ? Cost?.CurrencyAmount ?? 0
         : (float)(StoreService.Instance.GetInAppById(IapProductId)?.Price ?? 0);
 
-    public static ProductCost InGame(QuestReward cost) => new() { Cost = cost };
+    public static ProductCost FromReward(QuestReward cost) => new() { Cost = cost };
 
     /// <summary>
     /// Reads a price: "Prem 12"; "iap PremPack1 com.pack1 x7k2m9" with the ids for store, publisher and optionally statistics; "mar
@@ -39,10 +39,10 @@ public sealed class ProductCost
     /// <param name="logFail">called with errors; null writes them to the log</param>
     public static ProductCost Parse(string text, Action<string>? logFail = null)
     {
-        if (text.StartsWith(PublisherWord, StringComparison.Ordinal))
-            return new ProductCost { IapProductId = ofPublisher, Mar = true, MarIap = text[PublisherWord.Length..] };
-        if (!text.StartsWith(StoreWord, StringComparison.Ordinal))
-            return InGame(QuestReward.Parse(text, logFail));
+        if (text.StartsWith(PublisherPrefix, StringComparison.Ordinal))
+            return new ProductCost { IapProductId = publisherId, Mar = true, MarIap = text[PublisherPrefix.Length..] };
+        if (!text.StartsWith(StorePrefix, StringComparison.Ordinal))
+            return FromReward(QuestReward.Parse(text, logFail));
         string[] words = text.Split(' ');
         return new ProductCost
         {
@@ -54,5 +54,5 @@ public sealed class ProductCost
         };
     }
 
-    public override string ToString() => IapProductId.IsNone ? $"{Cost}" : StoreWord + IapProductId;
+    public override string ToString() => IapProductId.IsNone ? $"{Cost}" : StorePrefix + IapProductId;
 }

@@ -14,7 +14,7 @@ public sealed partial class ProductsManager
     {
         if (loader.LoadedVersion > LastVersionWithOldBundles)
             return;
-        foreach (string name in SavedLists.Words(loader.LoadItem("Shop.boughtShopBundles", ""), ';'))
+        foreach (string name in SavedLists.ParseStrings(loader.LoadItem("Shop.boughtShopBundles", ""), ';'))
         {
             if (EnumNames.TryParseStored(name, out Shop.ObsoleteShopBundleType bundle) && bundle != Shop.ObsoleteShopBundleType.None)
                 AddOldBundle(bundle);

@@ -31,7 +31,7 @@ public sealed partial class ProductsManager : ISaveable
         }
     }
 
-    const string BoughtItem = "ProductsManager.boughtProducts", LastPurchaseItem = "Shop.LastPurchaseDateTime";
+    const string BoughtKey = "ProductsManager.boughtProducts", LastPurchaseKey = "Shop.LastPurchaseDateTime";
 
     /// <summary>The number of purchases of each product.</summary>
     readonly Dictionary<ProductId, int> boughtProducts = [];
@@ -90,14 +90,14 @@ public sealed partial class ProductsManager : ISaveable
     public void OnProductInfoReceived(StoreProductId id)
     {
         if (GetProductForIap(id) is { } product)
-            Log.Guard(PriceReceived, product);
+            Log.SafeInvoke(PriceReceived, product);
     }
 
     /// <summary>Gives a paid product, and marks it as bought.</summary>
     public void ProvidePurchasedProduct(Product product)
     {
         var purchase = new Purchase(product);
-        Log.Guard(PaymentReceived, purchase);
+        Log.SafeInvoke(PaymentReceived, purchase);
         purchase.GiveReward(animate: false);
         MarkAsPurchased(product);
     }
@@ -105,7 +105,7 @@ public sealed partial class ProductsManager : ISaveable
     /// <summary>Marks the product as bought, without giving it.</summary>
     public void MarkAsPurchased(Product product)
     {
-        Log.Guard(ProductProvided, product);
+        Log.SafeInvoke(ProductProvided, product);
         if (TryGetProduct(product.Id, out _, showWarning: true))
             boughtProducts[product.Id] = boughtProducts.GetValueOrDefault(product.Id) + 1;
     }
@@ -116,8 +116,8 @@ public sealed partial class ProductsManager : ISaveable
         foreach (var category in boughtProducts.GroupBy(static it => it.Key.Category))
             categories[category.Key.ToString()] =
                 new JsonObject(category.Select(static it => KeyValuePair.Create(it.Key.ShortId, (JsonNode?)it.Value)));
-        saverServer.SaveItem(BoughtItem, categories);
-        saverServer.SaveItem(LastPurchaseItem, LastIapPurchaseDateTime);
+        saverServer.SaveItem(BoughtKey, categories);
+        saverServer.SaveItem(LastPurchaseKey, LastIapPurchaseDateTime);
     }
 
     public void CleanupBeforeOnLoad()
@@ -128,7 +128,7 @@ public sealed partial class ProductsManager : ISaveable
 
     public void OnLoad(ILoader loaderLocal, ILoader loaderServer)
     {
-        foreach (var (name, counts) in loaderServer.LoadItem(BoughtItem, (JsonObject?)null) ?? [])
+        foreach (var (name, counts) in loaderServer.LoadItem(BoughtKey, (JsonObject?)null) ?? [])
         {
             if (!EnumNames.TryParseStored(name, out ProductId.ProductCategory category) || counts is not JsonObject products)
             {
@@ -141,7 +141,7 @@ public sealed partial class ProductsManager : ISaveable
                 boughtProducts[new ProductId(category, shortId)] = number;
             }
         }
-        LastIapPurchaseDateTime = loaderServer.LoadItem(LastPurchaseItem, DateTime.MinValue);
+        LastIapPurchaseDateTime = loaderServer.LoadItem(LastPurchaseKey, DateTime.MinValue);
         LoadOldBundles(loaderServer);
     }
 }

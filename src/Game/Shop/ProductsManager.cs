@@ -7,7 +7,7 @@ namespace Skelmoor;
 public sealed partial class ProductsManager : CommonReader
 {
     /// <summary>The categories that must have products, because screens rely on them.</summary>
-    static readonly ProductCategory[] onSale =
+    static readonly ProductCategory[] requiredCategories =
     [
         ProductCategory.PremPack, ProductCategory.CoinPack, ProductCategory.UnitBundle,
         ProductCategory.ValuePack, ProductCategory.OneShopBox,
@@ -36,11 +36,11 @@ public sealed partial class ProductsManager : CommonReader
     {
         foreach (var (_, row) in GetValuesByIncrement(dict, 1))
         {
-            string name = row.Text("category");
-            string shortId = row.Parsed("id", static text => text, kind: "name");
+            string name = row.GetString("category");
+            string shortId = row.GetParsed("id", static text => text, kind: "name");
             if (!EnumNames.TryParse(name, out ProductCategory category))
             {
-                row.Note("category", "Unknown ProductCategory: " + name, isFatal: false);
+                row.ReportFault("category", "Unknown ProductCategory: " + name, isFatal: false);
                 continue;
             }
             if (!products.TryGetValue(category, out var sameCategory))
@@ -49,24 +49,24 @@ public sealed partial class ProductsManager : CommonReader
                 products.Add(category, sameCategory);
             }
             if (sameCategory.Exists(it => it.ShortId == shortId))
-                row.Note("id", $"there is a {category} {shortId} already", isFatal: false);
+                row.ReportFault("id", $"there is a {category} {shortId} already", isFatal: false);
             sameCategory.Add(new Product(new ProductId(category, shortId), () => ReadCost(row), () => ReadReward(row, category)));
         }
-        foreach (var missing in onSale.Except(products.Keys))
-            dict.Note(ItemPrefix, $"there is no {missing} to buy, but a screen offers one", isFatal: false);
+        foreach (var missing in requiredCategories.Except(products.Keys))
+            dict.ReportFault(ItemPrefix, $"there is no {missing} to buy, but a screen offers one", isFatal: false);
         return true;
     }
 
-    static ProductCost ReadCost(ConfigValues row) => row.Parsed("cost",
-        text => ProductCost.Parse(text, fault => row.Note("cost", fault, isFatal: false)), kind: TextKinds.Price);
+    static ProductCost ReadCost(ConfigValues row) => row.GetParsed("cost",
+        text => ProductCost.Parse(text, fault => row.ReportFault("cost", fault, isFatal: false)), kind: TextKinds.Price);
 
     static QuestReward ReadReward(ConfigValues row, ProductCategory category)
     {
-        var reward = row.Reward("reward");
+        var reward = row.GetReward("reward");
         var currency = GetCurrencyFromCategory(category);
         // The picture and the section of such a pack show this currency.
         if (currency != InGameCurrencies.None && reward.Currencies.GetValueOrDefault(currency) == 0)
-            row.Note("reward", $"a {category} holds {currency}", isFatal: false);
+            row.ReportFault("reward", $"a {category} holds {currency}", isFatal: false);
         return reward;
     }
 
@@ -117,16 +117,16 @@ public sealed partial class ProductsManager : CommonReader
     {
         var reward = product.Reward;
         return reward.Units.Count + reward.Paints.Count > 0
-            && reward.Units.TrueForAll(Belongings.Instance.HasUnit)
-            && reward.Paints.TrueForAll(Belongings.Instance.HasPaint);
+            && reward.Units.TrueForAll(RewardServices.Instance.HasUnit)
+            && reward.Paints.TrueForAll(RewardServices.Instance.HasPaint);
     }
 
     /// <summary>Returns the product's id, or the id of the box if it only contains one.</summary>
     public static ProductId GetEquivalentProductId(Product product) =>
-        product.Reward.IsOneShopBox() ? OneBox(product.Reward.OneShopBoxBoxType) : product.Id;
+        product.Reward.IsOneShopBox() ? GetBoxId(product.Reward.OneShopBoxBoxType) : product.Id;
 
     /// <summary>Returns the id of the product with a single box of this type.</summary>
-    public static ProductId OneBox(Shop.Box box) => new(ProductCategory.OneShopBox, $"{(int)box + 1}");
+    public static ProductId GetBoxId(Shop.Box box) => new(ProductCategory.OneShopBox, $"{(int)box + 1}");
 
     public static InGameCurrencies GetCurrencyFromCategory(ProductCategory category) => category switch
     {
@@ -153,7 +153,7 @@ public sealed partial class ProductsManager : CommonReader
     public static string GetTitleForProduct(Product product)
     {
         bool isBox = product.Category == ProductCategory.Deals && product.Reward.Packs.ContainsValue(1);
-        var id = isBox ? OneBox(product.Reward.OneShopBoxBoxType) : product.Id;
+        var id = isBox ? GetBoxId(product.Reward.OneShopBoxBoxType) : product.Id;
         return Texts.Get(id.Category == ProductCategory.UnitBundle
             ? "gui.menu.shop.content.title." + id.ShortId
             : "gui.menu.shop.productTitle." + id);

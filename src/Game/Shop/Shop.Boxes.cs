@@ -18,9 +18,9 @@ public sealed partial class Shop : CommonReader
 
     Shop() : base("shopReward_")
     {
-        boxesNews = new DeferredEvent(RaiseBoxesChanged);
+        boxesChangedEvent = new DeferredEvent(RaiseBoxesChanged);
         for (var box = Box.Shop_Box1; box < Box.Count; box++)
-            boxRewards[box] = new PossibleRewards(ItemPrefix + NameOf(box), new PackRewardsGenerator());
+            boxRewards[box] = new PossibleRewards(ItemPrefix + GetName(box), new PackRewardsGenerator());
     }
 
     public override bool LoadItems(ConfigValues dict)
@@ -28,7 +28,7 @@ public sealed partial class Shop : CommonReader
         foreach (var (box, rewards) in boxRewards)
         {
             rewards.LoadItems(dict);
-            chestCounts[box] = dict.Family("shop_boxCount_").Whole(NameOf(box), 1, min: 1, max: Math.Max(1, rewards.Data.Count));
+            chestCounts[box] = dict.Family("shop_boxCount_").GetInt(GetName(box), 1, min: 1, max: Math.Max(1, rewards.Data.Count));
         }
         return true;
     }
@@ -76,7 +76,7 @@ public sealed partial class Shop : CommonReader
     public List<QuestReward> GenerateRewards(Box box)
     {
         bool isSeasonalUnitDue = box == Box.HWBox && SeasonalEventBoxOpenedCount >= BoxesForSeasonalUnit;
-        if (isSeasonalUnitDue && !Belongings.Instance.HasUnit(SeasonalUnit))
+        if (isSeasonalUnitDue && !RewardServices.Instance.HasUnit(SeasonalUnit))
             return [new QuestReward { Units = { SeasonalUnit } }];
         var seed = GetBoxSeed(box);
         return PossibleRewards.Resolve(boxRewards[box].GenerateList(chestCounts[box], seed), seed);
@@ -92,5 +92,5 @@ public sealed partial class Shop : CommonReader
     };
 
     /// <summary>The box's name in configuration, saves and texts.</summary>
-    static string NameOf(Box box) => box.ToString().ToLowerInvariant();
+    static string GetName(Box box) => box.ToString().ToLowerInvariant();
 }

@@ -4,7 +4,7 @@ using Skelmoor.SaveGame;
 namespace Skelmoor;
 
 /// <summary>The player's unopened boxes, and the marks on the shop's button.</summary>
-public sealed partial class Shop : IHoldings
+public sealed partial class Shop : IPlayerProgress
 {
     /// <summary>The names of purchases in older saves.</summary>
     public enum ObsoleteShopBundleType
@@ -17,12 +17,12 @@ public sealed partial class Shop : IHoldings
         StarterSale, Agent,
     }
 
-    const string BoxesItem = "Shop.UnopenedAssistantPacks";
-    const string TutorialItem = "Shop.IsTutorialCompleted", ViewedItem = "Shop.isViewedByShopButton";
-    const string SeasonalBoxesItem = "WeeklyEventManager.Halloween2021.OpenedBoxCounter";
+    const string BoxesKey = "Shop.UnopenedAssistantPacks";
+    const string TutorialKey = "Shop.IsTutorialCompleted", ViewedKey = "Shop.isViewedByShopButton";
+    const string SeasonalBoxesKey = "WeeklyEventManager.Halloween2021.OpenedBoxCounter";
 
     readonly SortedList<Box, int> unopenedBoxes = [];
-    readonly DeferredEvent boxesNews;
+    readonly DeferredEvent boxesChangedEvent;
 
     public event Action AssistantPacksCountChanged = delegate { };
 
@@ -50,11 +50,11 @@ public sealed partial class Shop : IHoldings
     public void Init()
     {
         Game.Instance.SceneControllerChanged += _ => ResumeEventPacksChanged();
-        WeeklyEventManager.Instance.CurrentEventIdChanged += static (_, _) => ExplainTickets();
+        WeeklyEventManager.Instance.CurrentEventIdChanged += static (_, _) => MarkTicketsAsNew();
     }
 
     /// <summary>Marks tickets as new during an event, because the player may not know their use yet.</summary>
-    static void ExplainTickets()
+    static void MarkTicketsAsNew()
     {
         if (WeeklyEventManager.Instance.ActiveEvent != null)
             NewIndicatorsManager.Instance.Activate(NewIndicatorsManager.KeyTickets);
@@ -65,51 +65,51 @@ public sealed partial class Shop : IHoldings
     {
         unopenedBoxes[box] = GetUnopenedAssistantPacksCount(box) + count;
         IsTutorialCompleted |= count < 0;
-        boxesNews.RaiseOrHold();
+        boxesChangedEvent.RaiseOrHold();
     }
 
     public int GetUnopenedAssistantPacksCount(Box box) => unopenedBoxes.GetValueOrDefault(box);
 
     /// <summary>Delays <see cref="AssistantPacksCountChanged"/> while the icons of new boxes fly.</summary>
-    public void SuspendEventPacksChanged() => boxesNews.Hold();
+    public void SuspendEventPacksChanged() => boxesChangedEvent.Hold();
 
-    public void ResumeEventPacksChanged() => boxesNews.Release();
+    public void ResumeEventPacksChanged() => boxesChangedEvent.Release();
 
     public void CompleteTutorial() => IsTutorialCompleted = true;
 
     public void MarkAsViewedByShopButton() => IsViewedByShopButton = true;
 
-    public void RaiseNotificationUpdated() => Log.Guard(NotificationUpdated);
+    public void RaiseNotificationUpdated() => Log.SafeInvoke(NotificationUpdated);
 
     void RaiseBoxesChanged()
     {
-        Log.Guard(AssistantPacksCountChanged);
+        Log.SafeInvoke(AssistantPacksCountChanged);
         RaiseNotificationUpdated();
     }
 
     public void OnSave(ISaver saverLocal, ISaver saverServer)
     {
-        saverServer.SaveItem(BoxesItem, string.Join(';', unopenedBoxes.Select(static it => $"{NameOf(it.Key)} {it.Value}")));
-        saverServer.SaveItem(TutorialItem, IsTutorialCompleted);
-        saverServer.SaveItem(ViewedItem, IsViewedByShopButton);
+        saverServer.SaveItem(BoxesKey, string.Join(';', unopenedBoxes.Select(static it => $"{GetName(it.Key)} {it.Value}")));
+        saverServer.SaveItem(TutorialKey, IsTutorialCompleted);
+        saverServer.SaveItem(ViewedKey, IsViewedByShopButton);
         if (SeasonalEventBoxOpenedCount != 0)
-            saverServer.SaveItem(SeasonalBoxesItem, SeasonalEventBoxOpenedCount);
+            saverServer.SaveItem(SeasonalBoxesKey, SeasonalEventBoxOpenedCount);
     }
 
     public void CleanupBeforeOnLoad() => unopenedBoxes.Clear();
 
     public void OnLoad(ILoader loaderLocal, ILoader loaderServer)
     {
-        foreach (string entry in SavedLists.Words(loaderServer.LoadItem(BoxesItem, ""), ';'))
+        foreach (string entry in SavedLists.ParseStrings(loaderServer.LoadItem(BoxesKey, ""), ';'))
         {
             if (TryReadBoxes(entry, out var box, out int count))
                 unopenedBoxes[box] = count;
             else
                 Log.Warning("Unknown boxes in the save: " + entry);
         }
-        IsTutorialCompleted = loaderServer.LoadItem(TutorialItem, false);
-        IsViewedByShopButton = loaderServer.LoadItem(ViewedItem, false);
-        SeasonalEventBoxOpenedCount = loaderServer.LoadItem(SeasonalBoxesItem, 0);
+        IsTutorialCompleted = loaderServer.LoadItem(TutorialKey, false);
+        IsViewedByShopButton = loaderServer.LoadItem(ViewedKey, false);
+        SeasonalEventBoxOpenedCount = loaderServer.LoadItem(SeasonalBoxesKey, 0);
     }
 
     static bool TryReadBoxes(string entry, out Box box, out int count)

@@ -5,10 +5,10 @@ namespace Skelmoor;
 /// <summary>Builds the scenery of weekly events. Each event has its own folder of pictures.</summary>
 public sealed partial class BackgroundManager
 {
-    const int XmasPictures = 3;
+    const int XmasPictureCount = 3;
 
     /// <summary>Negative, because the foreground is closer than the road and passes faster.</summary>
-    const float XmasForegroundFollows = -0.2f;
+    const float XmasForegroundParallax = -0.2f;
 
     (int Number, SceneObject? Layer) xMasBg, xMasFg;
 
@@ -16,19 +16,19 @@ public sealed partial class BackgroundManager
     public SceneObject? XmasPrepareMask { get; private set; }
 
     /// <summary>Builds the road and its foreground.</summary>
-    /// <param name="foregroundFollows">the foreground's parallax factor</param>
-    public void InitEvent(string folder, string foreground, float foregroundFollows = 0)
+    /// <param name="foregroundParallax">the foreground's parallax factor</param>
+    public void InitEvent(string folder, string foreground, float foregroundParallax = 0)
     {
         Build(SetBattleResourcesAsset.First, road, folder + "/road");
-        AddForeground($"{folder}/{foreground}", foregroundFollows);
+        AddForeground($"{folder}/{foreground}", foregroundParallax);
     }
 
     /// <summary>Adds a single picture behind the road.</summary>
-    public void AddBackground(string picture) => ShowGround(Verge("background", FarVerge), Assets.RequireSprite(picture));
+    public void AddBackground(string picture) => ShowGround(AddVerge("background", FarVergeDepth), Assets.RequireSprite(picture));
 
     /// <summary>Adds the strips behind the road.</summary>
-    public void AddLand(string folder) =>
-        Array.ForEach(land, strip => Build(SetBattleResourcesAsset.First, strip, $"{folder}/{GetDefaultParallax(strip.Layer)}"));
+    public void AddLandscape(string folder) =>
+        Array.ForEach(landscape, strip => Build(SetBattleResourcesAsset.First, strip, $"{folder}/{GetDefaultParallax(strip.Layer)}"));
 
     /// <summary>Builds a random street with a different background and foreground.</summary>
     public void RandomizeXmas()
@@ -39,37 +39,37 @@ public sealed partial class BackgroundManager
             Build(SetBattleResourcesAsset.First, sky, $"xmas/bg_{number}");
             return layers[^1].Object;
         });
-        xMasFg = Replace(xMasFg, number => AddForeground($"xmas/fg_{number}", XmasForegroundFollows));
+        xMasFg = Replace(xMasFg, number => AddForeground($"xmas/fg_{number}", XmasForegroundParallax));
     }
 
     static (int, SceneObject) Replace((int Number, SceneObject? Layer) old, Func<int, SceneObject> build)
     {
         old.Layer?.Destroy();
-        int[] others = [.. Enumerable.Range(1, XmasPictures).Where(it => it != old.Number)];
-        int number = others[Luck.Shared.Next(others.Length)];
+        int[] others = [.. Enumerable.Range(1, XmasPictureCount).Where(it => it != old.Number)];
+        int number = others[GameRandom.Shared.Next(others.Length)];
         return (number, build(number));
     }
 
     public void InitXmas()
     {
-        InitEvent("xmas", "xmas1", XmasForegroundFollows);
+        InitEvent("xmas", "xmas1", XmasForegroundParallax);
         RandomizeXmas();
         XmasPrepareMask =
-            new SceneObject("prepare mask", Object) { Position = new Vector3(30, EyeHeight, -300), Scale = new Vector2(10, 50) };
+            new SceneObject("prepare mask", Object) { Position = new Vector3(30, CameraHeight, -300), Scale = new Vector2(10, 50) };
         XmasPrepareMask.Add(new SpriteRenderer { Sprite = Assets.GetSprite("xmas/xmas_prepareMask") });
     }
 
-    SceneObject AddForeground(string name, float follows)
+    SceneObject AddForeground(string name, float parallaxFactor)
     {
-        var verge = Verge("foreground", NearVerge);
+        var verge = AddVerge("foreground", NearVergeDepth);
         var picture = Assets.RequireSprite(name);
-        Repeat(verge, picture, 0, 0);
-        LetMove(verge, picture, 0, 0);
-        layers.Add((verge, follows, picture.Size.X));
+        AddTiled(verge, picture, 0, 0);
+        AddMovingScenery(verge, picture, 0, 0);
+        layers.Add((verge, parallaxFactor, picture.Size.X));
         return verge;
     }
 
     /// <summary>Adds a parent for objects beside the road.</summary>
-    public SceneObject Verge(string name, float z = FarVerge) =>
+    public SceneObject AddVerge(string name, float z = FarVergeDepth) =>
         new(name, Object) { Position = new Vector3(0, ApplySpriteOffsetY.Get(z), z) };
 }

@@ -5,62 +5,62 @@ namespace Skelmoor;
 /// <summary>
 /// The scenery of a road: strips that repeat horizontally with parallax, and objects beside the road. The road's near edge is at height 0.
 /// </summary>
-public sealed partial class BackgroundManager : Component, ILate
+public sealed partial class BackgroundManager : Component, ILateFrame
 {
-    /// <param name="Follows">the share of the camera's movement that the strip follows; higher for distant strips</param>
-    sealed record ParallaxObject(ParallaxLayer Layer, int LayerOrder, float Follows);
+    /// <param name="ParallaxFactor">the share of the camera's movement that the strip follows; higher for distant strips</param>
+    sealed record ParallaxObject(ParallaxLayer Layer, int LayerOrder, float ParallaxFactor);
 
     /// <summary>The tint of objects behind the road, so that they aren't mistaken for units.</summary>
     static readonly Color haze = Color.FromHex("3b2f4a66");
 
     /// <summary>The camera's height above the road's near edge. The road then fills the lower third of the picture.</summary>
-    public const float EyeHeight = 112;
+    public const float CameraHeight = 112;
 
     const int SkyLayerOrder = -105, FarForestsLayerOrder = -104, ForestsLayerOrder = -103, RoadsLayerOrder = -102;
     const float Width = 768;
 
     /// <summary>The depth of objects behind the road: behind all units, in front of the strips.</summary>
-    const float FarVerge = 110;
+    const float FarVergeDepth = 110;
 
     /// <summary>The depth of the near side, just below the picture. The cards are here, so only dark weeds extend into view.</summary>
-    const float NearVerge = -186;
+    const float NearVergeDepth = -186;
 
     static readonly ParallaxObject sky = new(ParallaxLayer.Sky, SkyLayerOrder, 1);
     static readonly ParallaxObject farForest = new(ParallaxLayer.FarForest, FarForestsLayerOrder, 0.875f);
     static readonly ParallaxObject forest = new(ParallaxLayer.Forest, ForestsLayerOrder, 0.75f);
     static readonly ParallaxObject road = new(ParallaxLayer.Road, RoadsLayerOrder, 0);
-    static readonly ParallaxObject[] land = [sky, farForest, forest], landInSand = [farForest, forest];
+    static readonly ParallaxObject[] landscape = [sky, farForest, forest], sandstormLandscape = [farForest, forest];
 
     readonly List<(SceneObject Object, float Follows, float PieceWidth)> layers = [];
 
     public required Camera Camera { get; init; }
 
     /// <summary>The clock of the moving scenery. An unscaled one continues while the battle is paused.</summary>
-    public TweenClock LandClock { get; init; } = TweenClock.Frame;
+    public TweenClock LandscapeClock { get; init; } = TweenClock.Frame;
 
     /// <summary>How far the scenery has moved past a stationary camera, as in a cutscene.</summary>
-    public float Travelled { get; set; }
+    public float TravelledDistance { get; set; }
 
     /// <summary>The height of the highest strip, and of weather effects.</summary>
     public int MaxHeight { get; private set; }
 
     /// <summary>Builds the scenery of a mission. A sandstorm hides the sky and veils the rest.</summary>
     public void InitCampaign(MissionInfo mission) =>
-        Build(mission, mission.WeatherType == MissionInfo.WeatherTypes.Sandstorm ? [road, .. landInSand] : [road, .. land]);
+        Build(mission, mission.WeatherType == MissionInfo.WeatherTypes.Sandstorm ? [road, .. sandstormLandscape] : [road, .. landscape]);
 
     /// <summary>Builds only the road and the objects beside it, for a place with walls that hide the rest.</summary>
     public void InitWalled(MissionInfo mission) => Build(mission, [road]);
 
     void Build(MissionInfo mission, IReadOnlyList<ParallaxObject> strips)
     {
-        SetPictures.KeepOnly(mission.SetId);
+        SetTextures.KeepOnly(mission.SetId);
         var resources = new SetBattleResourcesAsset(mission.SetId);
         bool isInSand = mission.WeatherType == MissionInfo.WeatherTypes.Sandstorm;
         foreach (var strip in strips)
         {
             Build(resources, strip, MissionsStorage.Instance.GetMissionParallax(mission.Id, strip.Layer));
             if (isInSand && strip != road)
-                Veil(layers[^1].Object, strip == farForest ? 0.8f : 0.6f);
+                TintWithDust(layers[^1].Object, strip == farForest ? 0.8f : 0.6f);
         }
         BuildGrounds(resources, mission);
     }
@@ -68,18 +68,18 @@ public sealed partial class BackgroundManager : Component, ILate
     /// <summary>Builds the scenery without objects beside the road. The default is that of the first set.</summary>
     public void InitCutscene(SetBattleResourcesAsset? resources = null)
     {
-        foreach (var strip in land.Append(road))
+        foreach (var strip in landscape.Append(road))
             Build(resources ?? SetBattleResourcesAsset.First, strip, GetDefaultParallax(strip.Layer));
         // Scrolling scenery restarts with each piece, and unique objects would jump back then.
         foreach (var moving in Object.GetInChildren<MovingScenery>())
-            moving.Visible = !moving.IsThereOnce;
+            moving.Visible = !moving.IsUnique;
     }
 
     /// <summary>Fades out scenery that disappears at the end of the campaign.</summary>
-    public void EndStory()
+    public void OnCampaignEnded()
     {
         foreach (var moving in Object.GetInChildren<MovingScenery>())
-            moving.EndStory();
+            moving.OnCampaignEnded();
     }
 
     void Build(SetBattleResourcesAsset resources, ParallaxObject strip, string key)
@@ -92,9 +92,9 @@ public sealed partial class BackgroundManager : Component, ILate
             Log.Error(message);
             return;
         }
-        layers.Add((layer, strip.Follows, picture.Size.X));
+        layers.Add((layer, strip.ParallaxFactor, picture.Size.X));
         MaxHeight = Math.Max(MaxHeight, 2 * (int)(picture.Size.Y / 2));
-        Repeat(layer, picture, picture.Notes["base"][0], strip.LayerOrder);
+        AddTiled(layer, picture, picture.Notes["base"][0], strip.LayerOrder);
         foreach (float[] perch in picture.Notes.GetValueOrDefault("perches", []).Chunk(2))
             PerchedCrow.Make(layer, new Vector2(perch[0], perch[1]), strip.LayerOrder);
         foreach (var (i, lamp) in picture.Notes.GetValueOrDefault("lamps", []).Chunk(2).Index())
@@ -102,11 +102,11 @@ public sealed partial class BackgroundManager : Component, ILate
         // A sky that repeats within the picture can't have its sun painted in.
         if (picture.Notes.GetValueOrDefault("sun") is [var x, var y])
             Show(new SceneObject("sun", layer) { Position = new(x, y, -1) }, resources.Find("sun")!, strip.LayerOrder);
-        LetMove(layer, picture, picture.Notes["base"][0], strip.LayerOrder);
+        AddMovingScenery(layer, picture, picture.Notes["base"][0], strip.LayerOrder);
     }
 
     /// <summary>Tints a strip with the dust in front of it.</summary>
-    static void Veil(SceneObject strip, float thickness)
+    static void TintWithDust(SceneObject strip, float thickness)
     {
         foreach (var piece in strip.GetInChildren<Renderer>())
             piece.Mix = SandEffect.Dust.WithAlpha(thickness);
@@ -116,56 +116,56 @@ public sealed partial class BackgroundManager : Component, ILate
     {
         if (mission.BackgroundName != "")
         {
-            var verge = Verge("background", FarVerge);
+            var verge = AddVerge("background", FarVergeDepth);
             ShowGround(verge, Ground(mission.BackgroundName));
             foreach (var piece in verge.GetInChildren<Renderer>())
                 piece.Mix = haze;
         }
         if (mission.ForegroundName != "")
-            Repeat(Verge("foreground", NearVerge), Ground(mission.ForegroundName), 0, 0);
+            AddTiled(AddVerge("foreground", NearVergeDepth), Ground(mission.ForegroundName), 0, 0);
 
         Sprite Ground(string name) => resources.Find(name) ?? throw new KeyNotFoundException($"There is no ground picture \"{name}\".");
     }
 
     /// <summary>Shows a picture of objects beside the road, including their moving parts.</summary>
-    public static void ShowGround(SceneObject on, Sprite picture)
+    public static void ShowGround(SceneObject on, Sprite sprite)
     {
-        on.Add(new SpriteRenderer { Sprite = picture });
-        MovingScenery.Make(on, picture, [0], new Vector3(0, 0, -1));
+        on.Add(new SpriteRenderer { Sprite = sprite });
+        MovingScenery.Make(on, sprite, [0], new Vector3(0, 0, -1));
     }
 
     /// <summary>Returns the start of a strip's first piece when the camera is at 0.</summary>
-    public static float StartOf(Sprite strip) => strip.Notes.GetValueOrDefault("start")?[0] ?? -Width / 2;
+    public static float GetStartX(Sprite strip) => strip.Notes.GetValueOrDefault("start")?[0] ?? -Width / 2;
 
-    static void Repeat(SceneObject layer, Sprite picture, float y, int order)
+    static void AddTiled(SceneObject layer, Sprite sprite, float y, int order)
     {
-        foreach (float x in PiecesOf(picture))
-            Show(new SceneObject("piece", layer) { Position = new(x, y, 0) }, picture, order);
+        foreach (float x in GetPiecePositions(sprite))
+            Show(new SceneObject("piece", layer) { Position = new(x, y, 0) }, sprite, order);
     }
 
-    void LetMove(SceneObject layer, Sprite picture, float y, int order) =>
-        MovingScenery.Make(layer, picture, [.. PiecesOf(picture)], new Vector3(0, y, -1), order, clock: LandClock);
+    void AddMovingScenery(SceneObject layer, Sprite sprite, float y, int order) =>
+        MovingScenery.Make(layer, sprite, [.. GetPiecePositions(sprite)], new Vector3(0, y, -1), order, clock: LandscapeClock);
 
-    static IEnumerable<float> PiecesOf(Sprite strip)
+    static IEnumerable<float> GetPiecePositions(Sprite strip)
     {
-        for (float x = StartOf(strip) - strip.Size.X; x < Width / 2 + strip.Size.X; x += strip.Size.X)
+        for (float x = GetStartX(strip) - strip.Size.X; x < Width / 2 + strip.Size.X; x += strip.Size.X)
             yield return x;
     }
 
-    static void Show(SceneObject on, Sprite picture, int order)
+    static void Show(SceneObject on, Sprite sprite, int order)
     {
         // The strips are large, so they are loaded in parallel.
         if (Window.IsOpen)
-            picture.Texture.Prepare();
-        on.Add(new SpriteRenderer { Sprite = picture, Order = order });
+            sprite.Texture.Prepare();
+        on.Add(new SpriteRenderer { Sprite = sprite, Order = order });
     }
 
-    public void OnLate()
+    public void OnLateFrame()
     {
         if (!Camera.Exists())
             return;
         float x = Camera.Object.WorldPosition.X;
         foreach (var (layer, follows, pieceWidth) in layers)
-            layer.Position = layer.Position with { X = x * follows - Travelled * (1 - follows) % pieceWidth };
+            layer.Position = layer.Position with { X = x * follows - TravelledDistance * (1 - follows) % pieceWidth };
     }
 }

@@ -4,7 +4,7 @@ namespace Skelmoor;
 public sealed class BattleStage : Component
 {
     /// <summary>The layers visible to the camera: the world, and everything that can hit or be hit.</summary>
-    const uint SeenLayers = 1 << SceneLayers.World | 0x3F << BattleLayers.LeftTeamVictim;
+    const uint VisibleLayers = 1 << SceneLayers.World | 0x3F << BattleLayers.LeftTeamVictim;
 
     /// <summary>The camera's initial position, with the bus and most of the barricade in view.</summary>
     const float StartX = -30;
@@ -13,27 +13,27 @@ public sealed class BattleStage : Component
     const float CardsHeight = 68;
 
     /// <summary>The camera's minimum height. Below it, the edge of the road's picture would be visible.</summary>
-    const float LowestEye = 90;
+    const float MinCameraHeight = 90;
 
     public Camera Camera { get; private set; } = null!;
     public BackgroundManager Background { get; private set; } = null!;
 
     protected override void OnCreate()
     {
-        var eye = new SceneObject("camera", Object) { Position = new Vector3(StartX, BackgroundManager.EyeHeight, 0) };
-        Camera = eye.Add(new Camera { Layers = SeenLayers });
+        var eye = new SceneObject("camera", Object) { Position = new Vector3(StartX, BackgroundManager.CameraHeight, 0) };
+        Camera = eye.Add(new Camera { Layers = VisibleLayers });
         eye.Add<CameraController>();
         GameController.Instance.BattleEffects.Camera = Camera;
-        SoundManager.Instance?.ListenFrom(eye);
+        SoundManager.Instance?.SetListener(eye);
         var mode = GameController.Instance.BattleMode;
         var clock = mode.IsWaveByWaveGameplay ? TweenClock.Unscaled : TweenClock.Frame;
-        Background = new SceneObject("background", Object).Add(new BackgroundManager { Camera = Camera, LandClock = clock });
-        GameController.Instance.BattleEffects.WaterReturned += Background.EndStory;
+        Background = new SceneObject("background", Object).Add(new BackgroundManager { Camera = Camera, LandscapeClock = clock });
+        GameController.Instance.BattleEffects.WaterReturned += Background.OnCampaignEnded;
         if (mode.OverlayColor is { } color)
-            ScreenColorOverlay.Of(Camera).OverlayColor = color;
-        mode.DressStage(this);
+            ScreenColorOverlay.GetOrAdd(Camera).OverlayColor = color;
+        mode.BuildStage(this);
         Object.Add<CrowdSpacing>();
-        Object.Add<CrowdRelief>();
+        Object.Add<CrowdOutlines>();
         Screen.Resized += ApplyZoom;
         ApplyZoom();
     }
@@ -41,7 +41,7 @@ public sealed class BattleStage : Component
     protected override void OnDestroy()
     {
         Screen.Resized -= ApplyZoom;
-        SoundManager.Instance?.ListenFrom(null);
+        SoundManager.Instance?.SetListener(null);
     }
 
     /// <summary>Fits the camera to the window. In a low window it looks further down, so that the road stays above the cards.</summary>
@@ -49,6 +49,6 @@ public sealed class BattleStage : Component
     {
         Camera.Zoom = ScreenUtils.GetZoomForRoad();
         float aboveCards = (Screen.Height / 2f - CardsHeight * ScreenUtils.GetZoomForHUD()) / Camera.Zoom;
-        Camera.Object.Position = Camera.Object.Position with { Y = Math.Clamp(aboveCards, LowestEye, BackgroundManager.EyeHeight) };
+        Camera.Object.Position = Camera.Object.Position with { Y = Math.Clamp(aboveCards, MinCameraHeight, BackgroundManager.CameraHeight) };
     }
 }

@@ -14,30 +14,30 @@ static class GameProgram
     /// <param name="play">called when the data folder is locked and the window is open</param>
     public static int Run(string[] args, Action play)
     {
-        CarriedIcu.DoWithoutIfDamaged();
+        BundledIcu.DisableIfDamaged();
         // Numbers in files have the same format everywhere: a Swedish minus isn't "-". Texts for players specify their language's culture.
         CultureInfo.DefaultThreadCurrentCulture = CultureInfo.InvariantCulture;
         ClosableConsole.Use();
-        string link = args.WordAfter("--link") ?? "";
-        if (SecondStart.TryHandOver(link))
+        string link = args.GetOption("--link") ?? "";
+        if (SingleInstance.TrySendLink(link))
             return 0;
-        if (NativeLibraries.FindDamage() is { } library)
+        if (NativeLibraries.FindDamaged() is { } library)
             return RefuseToStart(library, hasWindow: false);
-        string? refused = NativeLibraries.FindRefused();
-        if (new ContentList(Assets.Folder).FindFault() is { } file)
+        string? refused = NativeLibraries.FindUnloadable();
+        if (new ContentManifest(Assets.Folder).FindFault() is { } file)
             return RefuseToStart(file, hasWindow: refused == null);
         if (refused != null)
         {
-            SystemMessage.Show(Name, Translate("alert.oldSystem", refused));
+            MessageBox.Show(Name, Translate("alert.oldSystem", refused));
             return 1;
         }
-        Window.Apology = static () => Translate("alert.oldDriver");
-        if (StartNote.FindObstacle(out var claim) is { } obstacle)
-            return GiveWay(obstacle, link);
+        Window.FailureMessage = static () => Translate("alert.oldDriver");
+        if (StartMessage.FindObstacle(out var claim) is { } obstacle)
+            return HandleObstacle(obstacle, link);
 
         // For scripted runs, in which the window never gets the focus.
-        Window.IgnoresFocus = args.Contains("--unwatched");
-        Launch.PrintsEveryLine |= args.Contains("--log");
+        Window.RunsInBackground = args.Contains("--unwatched");
+        Launch.IsVerbose |= args.Contains("--log");
         ServicesFolder.UseOwnFolder();
         int code = RunInWindow(play, link);
         claim?.Dispose();
@@ -45,35 +45,35 @@ static class GameProgram
     }
 
     /// <summary>Passes the link to the game that is already running, or shows why this one can't start. Returns the exit code.</summary>
-    static int GiveWay(StartNote obstacle, string link)
+    static int HandleObstacle(StartMessage obstacle, string link)
     {
-        if (obstacle.IsOtherGame)
+        if (obstacle.IsAlreadyRunning)
         {
-            if (SecondStart.TryHandOverSoon(link))
+            if (SingleInstance.RetrySendLink(link))
                 return 0;
             Console.Error.WriteLine("Skelmoor is running already.");
         }
-        Window.Run(Name, () => Launch.Refuse(obstacle));
+        Window.Run(Name, () => Launch.ShowObstacle(obstacle));
         return 1;
     }
 
     static int RunInWindow(Action play, string link)
     {
-        WindowMemory.Recall();
+        SavedWindowPlacement.Restore();
         IDisposable? ear = null;
         int code = Window.Run(Name, () =>
         {
             play();
             // The system starts the program with the clicked link.
-            TakeLink(link);
-            ear = SecondStart.Listen(static link => MainThreadQueue.Instance?.BeginInvokeOnMainThread(() =>
+            OpenLink(link);
+            ear = SingleInstance.Listen(static link => MainThreadQueue.Instance?.BeginInvokeOnMainThread(() =>
             {
                 Window.BringToFront();
-                TakeLink(link);
+                OpenLink(link);
             }));
         });
         ear?.Dispose();
-        WindowMemory.Keep();
+        SavedWindowPlacement.Save();
         return code;
     }
 
@@ -81,11 +81,11 @@ static class GameProgram
     static int RefuseToStart(string file, bool hasWindow)
     {
         Console.Error.WriteLine($"{file} isn't as it should be.");
-        Window.Apology = static () => CrashHandler.BrokenInstallation;
+        Window.FailureMessage = static () => CrashHandler.BrokenInstallation;
         if (hasWindow)
             Window.Run(Name, static () => Window.Close(CrashHandler.BrokenInstallation));
         else
-            SystemMessage.Show(Name, CrashHandler.BrokenInstallation);
+            MessageBox.Show(Name, CrashHandler.BrokenInstallation);
         return 1;
     }
 
@@ -94,15 +94,15 @@ static class GameProgram
     {
         LocalizationManager.Instance.LoadLanguage((Language)LocalizationManager.GetDefaultLanguage(),
             LocalizationManager.AssetLocation.Resources);
-        return Texts.Fill(key, parts);
+        return Texts.Format(key, parts);
     }
 
-    static void TakeLink(string link)
+    static void OpenLink(string link)
     {
         if (link != "")
             DeeplinkManager.Instance.OnLinkReceived(link);
     }
 
     /// <summary>Returns the argument after this one; null if there is none.</summary>
-    public static string? WordAfter(this string[] args, string option) => args.SkipWhile(word => word != option).ElementAtOrDefault(1);
+    public static string? GetOption(this string[] args, string option) => args.SkipWhile(word => word != option).ElementAtOrDefault(1);
 }

@@ -53,13 +53,13 @@ public static class Launch
     static readonly string[] firstSprites = ["ui/logo", "stage/part0", "stage/part1", "bus/bus-body", "driver/head"];
 
     /// <summary>Delay before all files are checked, so that the first screens load quickly.</summary>
-    static readonly TimeSpan quietStart = TimeSpan.FromSeconds(10);
+    static readonly TimeSpan contentCheckDelay = TimeSpan.FromSeconds(10);
 
     /// <summary>Whether every log line is printed to the console, not only warnings and errors.</summary>
-    public static bool PrintsEveryLine { get; set; }
+    public static bool IsVerbose { get; set; }
 
     /// <summary>Shows a single message instead of the game, and starts nothing that could save.</summary>
-    public static void Refuse(StartNote obstacle)
+    public static void ShowObstacle(StartMessage obstacle)
     {
         Assets.Load();
         Window.SetIcon(Assets.RequireSprite(Icon));
@@ -77,20 +77,20 @@ public static class Launch
     public static void Play()
     {
         CrashHandler.Instance.Init();
-        CrashHandler.Instance.GuardThreads();
+        CrashHandler.Instance.CatchThreadErrors();
         PlayUnguarded();
-        foreach (var note in StartNote.AboutSettings)
+        foreach (var note in StartMessage.SettingMessages)
             NativeAlert.Instance.Show(note.Text);
-        _ = ReadAllContent();
+        _ = CheckAllContent();
     }
 
     /// <summary>
     /// Ends the game if a content file is damaged. Otherwise it would only fail when it reads the file, perhaps late in a fight.
     /// </summary>
-    static async Task ReadAllContent()
+    static async Task CheckAllContent()
     {
-        await Task.Delay(quietStart);
-        if (new ContentList(Assets.Folder).FindDamage() is { } file)
+        await Task.Delay(contentCheckDelay);
+        if (new ContentManifest(Assets.Folder).FindDamage() is { } file)
             Log.Exception(new DamagedFileException(file));
     }
 
@@ -111,7 +111,7 @@ public static class Launch
         Log.Received -= Print;
         Log.Received += Print;
         Assets.Load();
-        PrepareFirstPictures();
+        PreloadFirstTextures();
         _ = new FontsController();
         MainThreadQueue.Init();
         var game = new SceneObject(nameof(Game)).Add<Game>();
@@ -121,12 +121,12 @@ public static class Launch
         Screen.Resized += game.OnScreenResized;
         Saveables.Register();
         SaveGameService.Instance.UpdateRequired += () => Alerts.ShowUpdateRequiredAlert(quitGame: true, canRepeat: true);
-        SaveGameService.Instance.ProfileClosed += RefuseClosedProfile;
-        SaveGameService.Instance.SavingFailed += TellOfFailedSave;
+        SaveGameService.Instance.ProfileOpenFailed += AlertUnopenedProfile;
+        SaveGameService.Instance.SavingFailed += AlertFailedSave;
         SyncManager.Instance.ProgressUnreadable += AlertUnreadableProgress;
         game.ApplicationQuitting += () => AWSManager.Instance.MainThreadDispatcher.Shutdown();
         SyncManager.Instance.Screens = new SyncScreens();
-        CrashHandler.ShowRemark = static (text, seconds) => WarningMessageManager.ShowMessage(text, seconds);
+        CrashHandler.ShowMessage = static (text, seconds) => WarningMessageManager.ShowMessage(text, seconds);
         ServiceClock.Source = static () => ConfigAndDateLoader.TrustedDate;
         TessikAdManager.Instance.Init(static () => ZombiepediaManager.Instance.TimeSurvived);
         foreach (var (_, init) in Managers)
@@ -134,7 +134,7 @@ public static class Launch
         new SceneObject(nameof(NTP)).Add<NTP>();
     }
 
-    static void PrepareFirstPictures()
+    static void PreloadFirstTextures()
     {
         foreach (string name in firstSprites)
             Assets.GetSprite(name)?.Texture.Prepare();
@@ -144,24 +144,24 @@ public static class Launch
     static void BeginSound()
     {
         AudioPlayer.Instance.Init(Game.Instance);
-        Bundles.Provide("sounds", SoundTemplates.Find);
+        Bundles.Register("sounds", SoundTemplates.Find);
         new SceneObject(nameof(SoundManager)).Add<SoundManager>().Init();
     }
 
-    static void RefuseClosedProfile(string file) =>
-        NativeAlert.Instance.Show(new StartNote("alert.progressClosed", file).Text, static _ => Game.QuitWithoutSaving());
+    static void AlertUnopenedProfile(string file) =>
+        NativeAlert.Instance.Show(new StartMessage("alert.progressClosed", file).Text, static _ => Game.QuitWithoutSaving());
 
-    static void TellOfFailedSave() => NativeAlert.Instance.Show(Texts.Get("alert.savingFailed"));
+    static void AlertFailedSave() => NativeAlert.Instance.Show(Texts.Get("alert.savingFailed"));
 
     static void AlertUnreadableProgress(string file) =>
-        NativeAlert.Instance.Show(Texts.Fill("alert.progressUnreadable", file));
+        NativeAlert.Instance.Show(Texts.Format("alert.progressUnreadable", file));
 
     static void Print(LogType type, string text, Exception? error)
     {
         bool isTrouble = type != LogType.Log;
         if (isTrouble)
             Console.Error.WriteLine($"{type}: {error?.ToString() ?? text}");
-        else if (PrintsEveryLine)
+        else if (IsVerbose)
             Console.WriteLine(text);
     }
 }

@@ -11,7 +11,7 @@ static class NativeLibraries
     /// <summary>The list of libraries, written by the build. Paths are relative to the program's folder.</summary>
     public const string ListName = "content/libraries.txt";
 
-    static readonly ContentList list = new(AppContext.BaseDirectory, ListName);
+    static readonly ContentManifest list = new(AppContext.BaseDirectory, ListName);
 
     /// <summary>
     /// The OpenSSL versions that .NET can use on Linux. Without one, it ends the program when it computes the first hash. The library
@@ -20,10 +20,10 @@ static class NativeLibraries
     static readonly string[] openSsl = ["libssl.so.3", "libssl.so.1.1"];
 
     /// <summary>Returns the first library that is missing or damaged; null if there is none.</summary>
-    public static string? FindDamage() => list.FindDamage();
+    public static string? FindDamaged() => list.FindDamage();
 
     /// <summary>Returns the first library that this system can't load, or OpenSSL if it has none; null if all can be loaded.</summary>
-    public static string? FindRefused() =>
+    public static string? FindUnloadable() =>
         list.Names.FirstOrDefault(static name => !CanLoad(Path.Combine(AppContext.BaseDirectory, name)))
         ?? (OperatingSystem.IsLinux() && !openSsl.Any(CanLoad) ? openSsl[0] : null);
 

@@ -11,7 +11,7 @@ public static class Saveables
         NewIndicatorsManager.Instance,
         NewsManager.Instance,
         LocalizationManager.Instance,
-        TimeManager.Ordinary,
+        TimeManager.Default,
         MissionsStorage.Instance,
         StarsManager.Instance,
         FeaturesLocker.Instance,

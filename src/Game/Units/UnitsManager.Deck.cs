@@ -27,8 +27,8 @@ public sealed partial class UnitsManager
         UnitsSelectedForBattle.Select(static unit => new SkinnedCreature(unit, UnitSkinsManager.Instance.GetCurrentSkin(unit)));
 
     /// <summary>Returns the special weapon of the unit's skin; null for most skins.</summary>
-    public static Weapon.WeaponType? WeaponOfSkin(SkinnedCreature unit) =>
-        NatureOf(unit.CreatureType).SkinWeapon is { } special && special.Skin == unit.Skin ? special.Weapon : null;
+    public static Weapon.WeaponType? GetSkinWeapon(SkinnedCreature unit) =>
+        GetTraits(unit.CreatureType).SkinWeapon is { } special && special.Skin == unit.Skin ? special.Weapon : null;
 
     /// <summary>Whether the deck has ever held a unit that costs rage.</summary>
     public bool WasAnyBattleUnitRageable
@@ -41,7 +41,7 @@ public sealed partial class UnitsManager
         }
     }
 
-    public bool IsAnyBattleUnitRageable() => UnitsSelectedForBattle.Any(IsForRage);
+    public bool IsAnyBattleUnitRageable() => UnitsSelectedForBattle.Any(CostsRage);
 
     void SelectForBattle(IEnumerable<CreatureType> units)
     {
@@ -57,16 +57,16 @@ public sealed partial class UnitsManager
     /// Whether this exchange would leave only units that cost rage. None of them could be hired first, because rage comes only from kills;
     /// and battle items alone can't destroy a barricade.
     /// </summary>
-    public bool WouldLeaveNobodyForWater(CreatureType unitToUse, CreatureType unitToRemove) =>
-        IsForRage(unitToUse) && UnitsSelectedForBattle.All(unit => unit == unitToRemove || IsForRage(unit));
+    public bool WouldLeaveOnlyRageUnits(CreatureType unitToUse, CreatureType unitToRemove) =>
+        CostsRage(unitToUse) && UnitsSelectedForBattle.All(unit => unit == unitToRemove || CostsRage(unit));
 
-    bool IsForRage(CreatureType unit) => GetTemplateUnitCost(unit).Rage > 0;
+    bool CostsRage(CreatureType unit) => GetTemplateUnitCost(unit).Rage > 0;
 
     /// <summary>Whether the deck is full, and the unit isn't in it.</summary>
     public bool CanUnitReplaceSomeone(CreatureType unitId) =>
         UnitsSelectedForBattle.Count == MaxUnitsForBattle && !UnitsSelectedForBattle.Contains(unitId);
 
-    public IEnumerable<CreatureType> GetAvailableUnselectedUnits() => InOrder(AvailableUnits).Except(UnitsSelectedForBattle);
+    public IEnumerable<CreatureType> GetAvailableUnselectedUnits() => SortUnits(AvailableUnits).Except(UnitsSelectedForBattle);
 
     /// <summary>Returns the locked units that could be hired now: the cheapest for stars first.</summary>
     public IEnumerable<CreatureType> GetLockedUnitsAvailableToHire() =>

@@ -18,7 +18,7 @@ public sealed partial class UnitsManager
     /// <summary>Whether this is a battle item.</summary>
     public static bool IsHumanItem(CreatureType type) => type is > CreatureType.HumanItemsBegin and < CreatureType.HumanItemsEnd;
 
-    public static bool IsShooter(CreatureType type) => TemplateOf(type).IsRanged;
+    public static bool IsShooter(CreatureType type) => GetTemplate(type).IsRanged;
 
     public static bool IsHumanPersonOrItem(CreatureType type) => IsCollectableHumanPerson(type) || IsHumanItem(type);
 
@@ -41,36 +41,36 @@ public sealed partial class UnitsManager
     public static bool IsBase(CreatureType type) => type is CreatureType.h_base or CreatureType.z_base;
 
     /// <summary>Returns the special traits of a kind. Variants of another kind have their own.</summary>
-    public static CreatureNature NatureOf(CreatureType visualType)
+    public static CreatureTraits GetTraits(CreatureType visualType)
     {
-        if (Instance.guises.TryGetValue(visualType, out var guise))
-            return guise.Nature;
-        return Instance.GetCreature(visualType)?.Nature ?? CreatureNature.Ordinary;
+        if (Instance.variants.TryGetValue(visualType, out var variant))
+            return variant.Traits;
+        return Instance.GetCreature(visualType)?.Traits ?? CreatureTraits.Default;
     }
 
-    public static bool IsBigZombie(CreatureType type) => NatureOf(type).Size >= CreatureNature.CreatureSize.Big;
+    public static bool IsBigZombie(CreatureType type) => GetTraits(type).Size >= CreatureTraits.CreatureSize.Big;
 
-    public static bool IsBoss(CreatureType type) => NatureOf(type).Size == CreatureNature.CreatureSize.Boss;
+    public static bool IsBoss(CreatureType type) => GetTraits(type).Size == CreatureTraits.CreatureSize.Boss;
 
     /// <summary>Returns the permanent partner, or None. To the player, the second of a pair is only a variant of the first.</summary>
-    public static CreatureType PartnerOf(CreatureType visualType)
+    public static CreatureType GetPartner(CreatureType visualType)
     {
         var real = GetRealType(visualType);
-        var partner = NatureOf(real).Partner;
+        var partner = GetTraits(real).Partner;
         return visualType == partner ? real : partner;
     }
 
     /// <summary>Whether the unit lands where the player points instead of leaving the bus by the door.</summary>
-    public static bool IsSpawnedByDropArea(CreatureType type) => IsHumanItem(type) || NatureOf(type).IsParachutist;
+    public static bool IsSpawnedByDropArea(CreatureType type) => IsHumanItem(type) || GetTraits(type).IsParachutist;
 
     /// <summary>Whether the unit can land where the player points now. Parachutists can't in a sandstorm.</summary>
     public static bool CanSpawnUnitByDropArea(CreatureType type, bool isSandstorm) =>
-        IsHumanItem(type) || NatureOf(type).IsParachutist && !isSandstorm;
+        IsHumanItem(type) || GetTraits(type).IsParachutist && !isSandstorm;
 
     /// <summary>Returns the kind that provides the unit's level, skin and price. It differs for variants.</summary>
-    public static CreatureType GetRealType(CreatureType visualType) => Instance.guises.GetValueOrDefault(visualType)?.Of ?? visualType;
+    public static CreatureType GetRealType(CreatureType visualType) => Instance.variants.GetValueOrDefault(visualType)?.BaseType ?? visualType;
 
-    public static CreatureTemplate.CreatureGender GetGender(CreatureType type) => NatureOf(type).Gender switch
+    public static CreatureTemplate.CreatureGender GetGender(CreatureType type) => GetTraits(type).Gender switch
     {
         CreatureTemplate.CreatureGender.None when IsAnyHumanPerson(type) => CreatureTemplate.CreatureGender.Male,
         var gender => gender,

@@ -3,7 +3,7 @@ namespace Skelmoor;
 /// <summary>The player's units, and the units whose cards have been seen.</summary>
 public sealed partial class UnitsManager
 {
-    public const CreatureType FirstPassenger = CreatureType.h_naked;
+    public const CreatureType StarterUnit = CreatureType.h_naked;
 
     readonly SortedSet<CreatureType> owned = [];
     readonly SortedSet<CreatureType> showed = [];
@@ -40,7 +40,7 @@ public sealed partial class UnitsManager
         }
         if (IsUnitOwned(unitId))
         {
-            Log.Line($"Creature {unitId} is already owned");
+            Log.Info($"Creature {unitId} is already owned");
             return false;
         }
         spendAction?.Invoke();
@@ -62,7 +62,7 @@ public sealed partial class UnitsManager
     {
         if (!IsHumanPersonOrItem(unitId))
             throw new ArgumentException("IsNewHumanUnit: unit is NOT HumanPersonOrItem: " + unitId);
-        return unitId != FirstPassenger && !showed.Contains(unitId) && CanGetLockedUnit(unitId);
+        return unitId != StarterUnit && !showed.Contains(unitId) && CanGetLockedUnit(unitId);
     }
 
     /// <summary>Gives the player all units, for developers.</summary>

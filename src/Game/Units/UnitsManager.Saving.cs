@@ -2,27 +2,27 @@ using Skelmoor.SaveGame;
 
 namespace Skelmoor;
 
-public sealed partial class UnitsManager : IHoldings
+public sealed partial class UnitsManager : IPlayerProgress
 {
-    const string DeckItem = "UnitsManager.UnitsSelectedForBattle";
-    const string RageableItem = "UnitsManager.WasAnyBattleUnitRageable";
-    const string OwnedItem = "UnitsManager.OwnedUnits";
-    const string ShowedItem = "UnitsManager.showedNotClaimedUnits";
+    const string DeckKey = "UnitsManager.UnitsSelectedForBattle";
+    const string RageableKey = "UnitsManager.WasAnyBattleUnitRageable";
+    const string OwnedKey = "UnitsManager.OwnedUnits";
+    const string ShowedKey = "UnitsManager.showedNotClaimedUnits";
 
     /// <summary>Older versions saved people by how they had been paid for.</summary>
     const int FirstVersionWithOwnedUnits = 27000;
 
-    static readonly string[] oldOwnedItems =
+    static readonly string[] oldOwnedKeys =
         ["UnitManager.boughtForCoinsUnits", "UnitManager.boughtForHeadsUnits", "UnitManager.boughtForQuestRewardUnits"];
 
-    public IEnumerable<string> SeenItems => [ShowedItem];
+    public IEnumerable<string> SeenItems => [ShowedKey];
 
     public void OnSave(ISaver saverLocal, ISaver saverServer)
     {
-        saverServer.SaveItem(DeckItem, string.Join(' ', unitsSelectedForBattle));
-        saverServer.SaveItem(RageableItem, wasAnyBattleUnitRageable);
-        saverServer.SaveItem(OwnedItem, string.Join(' ', owned));
-        saverServer.SaveItem(ShowedItem, string.Join(' ', showed.Except(owned)));
+        saverServer.SaveItem(DeckKey, string.Join(' ', unitsSelectedForBattle));
+        saverServer.SaveItem(RageableKey, wasAnyBattleUnitRageable);
+        saverServer.SaveItem(OwnedKey, string.Join(' ', owned));
+        saverServer.SaveItem(ShowedKey, string.Join(' ', showed.Except(owned)));
     }
 
     public void CleanupBeforeOnLoad()
@@ -35,29 +35,29 @@ public sealed partial class UnitsManager : IHoldings
 
     public void OnLoad(ILoader loaderLocal, ILoader loaderServer)
     {
-        owned.Add(FirstPassenger);
+        owned.Add(StarterUnit);
         if (loaderServer.LoadedVersion < FirstVersionWithOwnedUnits)
             LoadOldOwned(loaderServer);
         else
-            owned.UnionWith(LoadUnits(loaderServer, OwnedItem));
-        showed.UnionWith(owned.Concat(LoadUnits(loaderServer, ShowedItem)));
-        SelectForBattle(Words(loaderServer, DeckItem).Select(static name => CreatureTemplate.ParseUnit(name))
+            owned.UnionWith(LoadUnits(loaderServer, OwnedKey));
+        showed.UnionWith(owned.Concat(LoadUnits(loaderServer, ShowedKey)));
+        SelectForBattle(LoadWords(loaderServer, DeckKey).Select(static name => CreatureTemplate.ParseUnit(name))
             .Where(IsKnownUnit).Take(MaxUnitsForBattle));
-        wasAnyBattleUnitRageable = loaderServer.LoadItem(RageableItem, false);
+        wasAnyBattleUnitRageable = loaderServer.LoadItem(RageableKey, false);
     }
 
     void LoadOldOwned(ILoader loader)
     {
-        foreach (string item in oldOwnedItems)
+        foreach (string item in oldOwnedKeys)
             owned.UnionWith(LoadUnits(loader, item));
-        if (Words(loader, "UnitsManager.ClaimedUnits").Contains("101"))
+        if (LoadWords(loader, "UnitsManager.ClaimedUnits").Contains("101"))
             owned.Add(CreatureType.item_barrel);
     }
 
     /// <summary>Reads units from the save, and skips those that no longer exist.</summary>
     IEnumerable<CreatureType> LoadUnits(ILoader loader, string itemName)
     {
-        foreach (string name in Words(loader, itemName))
+        foreach (string name in LoadWords(loader, itemName))
         {
             if (CreatureTemplate.TryParseUnit(name, out var unit, warnIfFailed: true) && IsKnownUnit(unit))
                 yield return unit;
@@ -66,5 +66,5 @@ public sealed partial class UnitsManager : IHoldings
 
     bool IsKnownUnit(CreatureType unit) => IsHumanPersonOrItem(unit) && GetCreature(unit) != null;
 
-    static string[] Words(ILoader loader, string itemName) => SavedLists.Words(loader.LoadItem(itemName, ""), ' ');
+    static string[] LoadWords(ILoader loader, string itemName) => SavedLists.ParseStrings(loader.LoadItem(itemName, ""), ' ');
 }

@@ -113,7 +113,7 @@ public sealed partial class UnitsManager
         UnavailableUnits.Where(unit => GetUnitUnlockInfo(unit).IsAllCheckingFlagsLocked(flags)).OrderBy(static unit => unit.PlayerRank);
 
     public IEnumerable<CreatureType> GetUnitsUnlockedAtPlayerRank(int playerRank) =>
-        InOrder(UnavailableUnits.Where(unit => unit.PlayerRank == playerRank));
+        SortUnits(UnavailableUnits.Where(unit => unit.PlayerRank == playerRank));
 
     /// <summary>Fills the list with the units that the player can only get at a higher rank, by rank.</summary>
     public void GetUnavailableUnits_NeedPlayerRank(SortedList<int, List<CreatureType>> listToFill)
@@ -121,9 +121,9 @@ public sealed partial class UnitsManager
         listToFill.Clear();
         var waiting = GetUnavailableUnitsLockedByAllFlags(UnitLockedFlags.NeedPlayerRank).Where(unit => !CanGetLockedUnit(unit));
         foreach (var sameRank in waiting.GroupBy(static unit => unit.PlayerRank))
-            listToFill.Add(sameRank.Key, [.. InOrder(sameRank)]);
+            listToFill.Add(sameRank.Key, [.. SortUnits(sameRank)]);
     }
 
-    static IEnumerable<CreatureType> InOrder(IEnumerable<CreatureTemplate> units) =>
+    static IEnumerable<CreatureType> SortUnits(IEnumerable<CreatureTemplate> units) =>
         units.OrderBy(static unit => unit.PresentationOrderId).Select(static unit => unit.UnitId);
 }

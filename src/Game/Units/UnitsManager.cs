@@ -6,10 +6,10 @@ namespace Skelmoor;
 /// </summary>
 public sealed partial class UnitsManager : CommonReader
 {
-    const string RowPrefix = "unit_", GuisePrefix = "guise_";
+    const string RowPrefix = "unit_", VariantPrefix = "guise_";
 
     readonly Dictionary<CreatureType, CreatureTemplate> creaturesDict = [];
-    readonly Dictionary<CreatureType, CreatureGuise> guises = [];
+    readonly Dictionary<CreatureType, CreatureVariant> variants = [];
 
     /// <summary>All kinds, in display order.</summary>
     List<CreatureTemplate> creatures = [];
@@ -35,7 +35,7 @@ public sealed partial class UnitsManager : CommonReader
     public CreatureTemplate? GetCreature(CreatureType type) => creaturesDict.GetValueOrDefault(type);
 
     /// <summary>Returns the template of a kind that must have one, such as a unit on the road or in the deck.</summary>
-    public static CreatureTemplate TemplateOf(CreatureType type) => Instance.creaturesDict[type];
+    public static CreatureTemplate GetTemplate(CreatureType type) => Instance.creaturesDict[type];
 
     public CreatureCost GetTemplateUnitCost(CreatureType type) => creaturesDict[type].Cost;
 
@@ -47,22 +47,22 @@ public sealed partial class UnitsManager : CommonReader
     {
         creatures = [];
         creaturesDict.Clear();
-        guises.Clear();
+        variants.Clear();
     }
 
     public override bool LoadItems(ConfigValues dict)
     {
         foreach (var type in CreatureTemplate.AllUnitIds)
         {
-            if (GetValues(dict, GuisePrefix + type, warn: false) is { } guise)
-                guises[type] = CreatureGuise.Read(guise);
+            if (GetValues(dict, VariantPrefix + type, warn: false) is { } variantRow)
+                variants[type] = CreatureVariant.Read(variantRow);
             if (GetValues(dict, RowPrefix + type, warn: false) is not { } row)
                 continue;
             var unit = CreatureTemplate.Read(type, row);
             creaturesDict[type] = unit;
-            if (dict.Report.IsCurious && creatures.Find(it => it.PresentationOrderId == unit.PresentationOrderId) is { } twin)
-                row.Note("presentationOrderId", $"{twin.UnitId} has this number", isFatal: false);
-            unit.NoteUselessCriticalEffects(row);
+            if (dict.Report.IsVerbose && creatures.Find(it => it.PresentationOrderId == unit.PresentationOrderId) is { } twin)
+                row.ReportFault("presentationOrderId", $"{twin.UnitId} has this number", isFatal: false);
+            unit.ReportUselessCritEffects(row);
             creatures.Add(unit);
         }
         creatures = [.. creatures.OrderBy(static unit => unit.PresentationOrderId)];
@@ -72,12 +72,12 @@ public sealed partial class UnitsManager : CommonReader
     /// <summary>Removes the kinds that the player can't meet. Readers of prices and levels need them until then.</summary>
     public override void PostLoadItems()
     {
-        foreach (var unit in creatures.Where(static unit => !CanBeMet(unit)).ToList())
+        foreach (var unit in creatures.Where(static unit => !CanAppear(unit)).ToList())
         {
             creatures.Remove(unit);
             creaturesDict.Remove(unit.UnitId);
         }
     }
 
-    static bool CanBeMet(CreatureTemplate unit) => unit.PlayerRank > 0 || IsEvilUnit(unit.UnitId) || IsSpecialHuman(unit.UnitId);
+    static bool CanAppear(CreatureTemplate unit) => unit.PlayerRank > 0 || IsEvilUnit(unit.UnitId) || IsSpecialHuman(unit.UnitId);
 }

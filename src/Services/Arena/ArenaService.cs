@@ -3,7 +3,7 @@ using System.Text.Json.Nodes;
 
 namespace Skelmoor.Services;
 
-/// <summary>The leagues for this machine's only player. Checks the login and passes commands to an <see cref="ArenaVisit"/>.</summary>
+/// <summary>The leagues for this machine's only player. Checks the login and passes commands to an <see cref="ArenaHandler"/>.</summary>
 /// <param name="rules">called for each request, because the tables and the player's name may change</param>
 public sealed class ArenaService(Func<ArenaService.Rules> rules) : LocalService<ArenaState>(Host)
 {
@@ -24,13 +24,13 @@ public sealed class ArenaService(Func<ArenaService.Rules> rules) : LocalService<
 
     public const string Host = "arena";
 
-    const int PasswordsKept = 8;
+    const int MaxPasswords = 8;
 
-    protected override JsonNode Answer(JsonObject request, ArenaState state, int now)
+    protected override JsonNode Handle(JsonObject request, ArenaState state, int now)
     {
         var command = ServiceJson.Read<Command>(request);
         string? newPassword = Authorize(command, state);
-        var visit = new ArenaVisit(state, rules(), now, Store.Lead);
+        var visit = new ArenaHandler(state, rules(), now, Store.ClockLead);
         var answer = command.Cmd switch
         {
             "GetStatus" => GetStatus(visit, command.Data),
@@ -38,14 +38,14 @@ public sealed class ArenaService(Func<ArenaService.Rules> rules) : LocalService<
             "EndFightUser" => visit.EndFightUser(ServiceJson.Read<UserRequest>(command.Data).UserId),
             "BeginFightRoom" => visit.BeginFightRoom(),
             "EndFightRoom" => visit.EndFightRoom(ServiceJson.Read<SeriesResult>(command.Data).Defeated),
-            _ => throw new Refusal(HttpStatusCode.BadRequest, "The command is unknown."),
+            _ => throw new ServiceException(HttpStatusCode.BadRequest, "The command is unknown."),
         };
         if (newPassword != null)
             answer["Pass"] = newPassword;
         return answer;
     }
 
-    static JsonObject GetStatus(ArenaVisit visit, JsonObject? data)
+    static JsonObject GetStatus(ArenaHandler visit, JsonObject? data)
     {
         var request = ServiceJson.Read<StatusRequest>(data);
         return visit.GetStatus(request.Newbie, request.Deck == null ? null : ServiceJson.Read<GridDeck>(data), request.Paid);
@@ -57,25 +57,25 @@ public sealed class ArenaService(Func<ArenaService.Rules> rules) : LocalService<
         var auth = command.Auth;
         if (auth.Pass != null || command.Cmd != "GetStatus")
         {
-            Refusal.Unless(state.PasswordHashes.Contains(Secrets.Hash(auth.Pass ?? "")),
+            ServiceException.ThrowUnless(state.PasswordHashes.Contains(Secrets.Hash(auth.Pass ?? "")),
                 "The password is wrong.", HttpStatusCode.Unauthorized);
             return null;
         }
         LocalPlayer.Check(auth.Id, auth.Sig, auth.Slt);
         string password = Secrets.Make();
-        state.PasswordHashes = [.. state.PasswordHashes.TakeLast(PasswordsKept - 1), Secrets.Hash(password)];
+        state.PasswordHashes = [.. state.PasswordHashes.TakeLast(MaxPasswords - 1), Secrets.Hash(password)];
         return password;
     }
 
     /// <summary>Returns only the message, because the game shows the body as it is.</summary>
-    protected override string Describe(Refusal refusal) => refusal.Message;
+    protected override string DescribeError(ServiceException error) => error.Message;
 
-    protected override bool IsSound(ArenaState state) =>
+    protected override bool IsValid(ArenaState state) =>
         state.Defence?.IsWellFormed() != false
-        && (state.Room == null || IsSound(state.Room))
+        && (state.Room == null || IsValid(state.Room))
         && state.Fight?.Rivals.All(static seat => seat is > LeagueRoom.PlayerSeat and <= LeagueRoom.Size) != false;
 
-    static bool IsSound(RoomState room)
+    static bool IsValid(RoomState room)
     {
         long period = (long)room.Ends - room.Starts;
         return room.League is >= 1 and <= LeagueRoom.TopLeague

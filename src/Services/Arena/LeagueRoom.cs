@@ -16,24 +16,24 @@ public sealed class LeagueRoom
     public const int Size = 12, PlayerSeat = 0, PromotedPlaces = 3, TopLeague = 10, TopRank = 20;
     public const int Hour = 3600, Period = 48 * Hour;
 
-    const int LevelsBeforeFirstLeague = 4;
+    const int BaseLevel = 4;
 
     /// <summary>
     /// Seconds for which the rivals keep attacking while the player is away, so that he ends in the same league as a daily visitor.
     /// "./workbench endure arena" compares the two: with half a day, the rare visitor ends one league higher.
     /// </summary>
-    const int LongestChase = 24 * Hour;
+    const int MaxChaseSeconds = 24 * Hour;
 
     /// <summary>Seconds in which no rival is promoted at once, so that the player has time to fight.</summary>
-    const int EarliestRise = 6 * Hour;
+    const int MinRiseSeconds = 6 * Hour;
 
     /// <summary>The seat of the rival who replaces the promoted one.</summary>
     const int SpareSeat = Size;
 
-    const int RoomsForOneRiser = 2, LevelsOfRiser = 2;
+    const int RoomsPerRiser = 2, RiserLevelBonus = 2;
 
     /// <summary>With this luck, the attacker always wins.</summary>
-    const double Certain = -1;
+    const double CertainWin = -1;
 
     readonly RoomState state;
     readonly Roster roster;
@@ -50,11 +50,11 @@ public sealed class LeagueRoom
             // Each rival has his own random numbers, so that changing one leaves the others as they are.
             var dice = new Random(state.Seed ^ seat * 0x2545F491);
             PlanAttacks(seat, dice);
-            rivals.Add(MakeRival(seat, nicks[seat], dice));
+            rivals.Add(CreateRival(seat, nicks[seat], dice));
         }
         if (state.Riser != PlayerSeat)
             attacks.AddRange(Enumerable.Range(0, Size).Where(IsNotRiser)
-                .Select(seat => new Attack(state.RisesAt, state.Riser, seat, Certain)));
+                .Select(seat => new Attack(state.RisesAt, state.Riser, seat, CertainWin)));
     }
 
     /// <summary>
@@ -63,16 +63,16 @@ public sealed class LeagueRoom
     public static void ChooseRiser(RoomState room)
     {
         var dice = new Random(~room.Seed);
-        if (room.League == TopLeague || dice.Next(RoomsForOneRiser) > 0)
+        if (room.League == TopLeague || dice.Next(RoomsPerRiser) > 0)
             return;
         room.Riser = dice.Next(1, Size);
-        room.RisesAt = room.Starts + dice.Next(EarliestRise, Period);
+        room.RisesAt = room.Starts + dice.Next(MinRiseSeconds, Period);
     }
 
     public RoomState State => state;
 
     /// <summary>The seats that are currently taken, including the player's.</summary>
-    public IEnumerable<int> Seats => Enumerable.Range(0, SpareSeat + 1).Where(seat => IsThere(seat, state.PlayedUntil));
+    public IEnumerable<int> Seats => Enumerable.Range(0, SpareSeat + 1).Where(seat => IsTaken(seat, state.PlayedUntil));
     public IEnumerable<int> RivalSeats => Seats.Skip(1);
 
     /// <summary>The seats, best first. On a tie, the seat that got there first leads; without any tags, the player comes last.</summary>
@@ -86,8 +86,8 @@ public sealed class LeagueRoom
     public bool HasBeaten(int winner, int loser) => state.Wins.Contains(new RoomState.Win(winner, loser));
 
     /// <summary>Returns this crew's chance to beat the rival, in percent. Never 0, which the game would treat as unknown.</summary>
-    public int ChanceToBeat(int seat, GridDeck crew) =>
-        Math.Max(1, (int)Math.Round(100 * Strength.Fitted.ChanceToWin(crew, this[seat].Deck, roster)));
+    public int GetWinChance(int seat, GridDeck crew) =>
+        Math.Max(1, (int)Math.Round(100 * Strength.Fitted.GetWinChance(crew, this[seat].Deck, roster)));
 
     public int? FindSeat(string id) => RivalSeats.Cast<int?>().FirstOrDefault(seat => this[seat!.Value].Id == id);
 
@@ -99,19 +99,19 @@ public sealed class LeagueRoom
 
     /// <summary>Simulates the rivals' attacks since the last time.</summary>
     /// <param name="defence">the player's defence during that time; if null, he isn't attacked</param>
-    public void PlayUntil(int now, GridDeck? defence)
+    public void SimulateUntil(int now, GridDeck? defence)
     {
         int until = Math.Min(now, state.Ends);
-        int chased = state.PlayedUntil + LongestChase;
+        int chased = state.PlayedUntil + MaxChaseSeconds;
         foreach (var attack in attacks.Where(it => it.Time > state.PlayedUntil && it.Time <= until).OrderBy(static it => it.Time))
         {
-            if (attack.Time > chased && attack.Luck != Certain)
+            if (attack.Time > chased && attack.Luck != CertainWin)
                 continue;
             var defender = attack.Defender == PlayerSeat ? defence : this[attack.Defender].Deck;
-            bool areThere = IsThere(attack.Attacker, attack.Time - 1) && IsThere(attack.Defender, attack.Time - 1);
+            bool areThere = IsTaken(attack.Attacker, attack.Time - 1) && IsTaken(attack.Defender, attack.Time - 1);
             if (defender == null || !areThere)
                 continue;
-            if (Strength.Fitted.ChanceToWin(this[attack.Attacker].Deck, defender, roster) > attack.Luck)
+            if (Strength.Fitted.GetWinChance(this[attack.Attacker].Deck, defender, roster) > attack.Luck)
                 AddWin(attack.Attacker, attack.Defender);
         }
         state.PlayedUntil = Math.Max(state.PlayedUntil, until);
@@ -120,7 +120,7 @@ public sealed class LeagueRoom
     bool IsNotRiser(int seat) => state.Riser == PlayerSeat || seat != state.Riser;
 
     /// <summary>Whether the seat is taken at that time. When the promoted rival leaves, another takes the spare seat.</summary>
-    bool IsThere(int seat, int time)
+    bool IsTaken(int seat, int time)
     {
         bool hasRisen = state.Riser != PlayerSeat && time >= state.RisesAt;
         if (seat == SpareSeat)
@@ -128,17 +128,17 @@ public sealed class LeagueRoom
         return !hasRisen || IsNotRiser(seat);
     }
 
-    Rival MakeRival(int seat, string nick, Random dice)
+    Rival CreateRival(int seat, string nick, Random dice)
     {
         int league = state.League;
-        var maker = new DeckMaker(roster, league, dice);
+        var maker = new DeckGenerator(roster, league, dice);
         // In low leagues, some rivals own too few people to use all the water.
         int water = roster.Water * (100 - dice.Next(3 * (TopLeague - league) + 1)) / 100;
-        int level = LevelsBeforeFirstLeague + league + dice.Next(-1, 2);
-        var deck = maker.Make(water, IsNotRiser(seat) ? level : level + LevelsOfRiser);
+        int level = BaseLevel + league + dice.Next(-1, 2);
+        var deck = maker.Make(water, IsNotRiser(seat) ? level : level + RiserLevelBonus);
         int rank = Math.Max(0, dice.Next(league) - dice.Next(TopLeague - 3));
         string id = string.Create(CultureInfo.InvariantCulture, $"R{state.Seed:x8}{seat:x}");
-        return new Rival(id, nick, rank, deck, maker.MakeBus(), Strength.Fitted.Of(deck, roster));
+        return new Rival(id, nick, rank, deck, maker.CreateBus(), Strength.Fitted.GetStrength(deck, roster));
     }
 
     /// <summary>Plans a rival's visits and his attacks in each. Some rivals are active, others hardly play.</summary>

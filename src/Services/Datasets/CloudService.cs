@@ -45,21 +45,21 @@ public sealed class CloudService() : LocalService<CloudService.State>(Host)
         public sealed record Proof(string Id, string Sig, string Slt);
     }
 
-    protected override bool WorksAside => true;
+    protected override bool RunsOnWorker => true;
 
     /// <summary>Whether no record is blank. If one is, the copy starts over, and the machines upload their progress again.</summary>
-    protected override bool IsSound(State state) => state.Identities.Values.All(static identity => identity != null
+    protected override bool IsValid(State state) => state.Identities.Values.All(static identity => identity != null
         && identity.Datasets.Values.All(static set => set != null && set.Records.All(static it => !string.IsNullOrWhiteSpace(it?.Value))));
 
-    public void ServeAll()
+    public void StartAll()
     {
-        Serve();
-        CloudFunctions.Serve(SyncFunction, DeleteIdentity);
+        Start();
+        CloudFunctions.Register(SyncFunction, DeleteIdentity);
     }
 
-    protected override JsonNode Answer(JsonObject request, State state, int now) => request.ContainsKey(nameof(Login.PlayerId))
-        ? LogIn(ServiceJson.Read<Login>(request), state, now - Store.Lead)
-        : ServiceJson.ToNode(UseDataset(ServiceJson.Read<DatasetRequest>(request), state, now));
+    protected override JsonNode Handle(JsonObject request, State state, int now) => request.ContainsKey(nameof(Login.PlayerId))
+        ? LogIn(ServiceJson.Read<Login>(request), state, now - Store.ClockLead)
+        : ServiceJson.ToNode(SyncDataset(ServiceJson.Read<DatasetRequest>(request), state, now));
 
     static JsonObject LogIn(Login login, State state, int now)
     {
@@ -75,24 +75,24 @@ public sealed class CloudService() : LocalService<CloudService.State>(Host)
         return new JsonObject { ["IdentityId"] = id, ["Token"] = identity.Token, ["Expiration"] = now + TokenSeconds };
     }
 
-    static DatasetUpdates UseDataset(DatasetRequest request, State state, int now)
+    static DatasetUpdates SyncDataset(DatasetRequest request, State state, int now)
     {
         var identity = state.Identities.GetValueOrDefault(request.IdentityId);
-        Refusal.Unless(identity != null && Secrets.AreEqual(request.Token, identity.Token),
+        ServiceException.ThrowUnless(identity != null && Secrets.AreEqual(request.Token, identity.Token),
             "The token is wrong.", HttpStatusCode.Unauthorized);
         var dataset = identity.Datasets.GetValueOrDefault(request.Dataset) ?? new DatasetUpdates([], 0, identity.IsDeleted);
         if (request.Records is not { } changes)
-            return ListNews(dataset, request.SyncCount);
+            return ListChanges(dataset, request.SyncCount);
         bool isStale = identity.IsDeleted || request.SyncCount != dataset.SyncCount
             || changes.Any(change => dataset.Records.Any(record => record.Key == change.Key && record.SyncCount != change.SyncCount));
-        Refusal.Unless(!isStale, "The dataset has changed meanwhile.", HttpStatusCode.Conflict);
+        ServiceException.ThrowUnless(!isStale, "The dataset has changed meanwhile.", HttpStatusCode.Conflict);
         var taken = Accept(changes, dataset, now);
         identity.Datasets[request.Dataset] =
             taken with { Records = [.. taken.Records.UnionBy(dataset.Records, static record => record.Key)] };
         return taken;
     }
 
-    static DatasetUpdates ListNews(DatasetUpdates dataset, long seen)
+    static DatasetUpdates ListChanges(DatasetUpdates dataset, long seen)
     {
         // If the caller has seen a higher count, that copy was lost, so send everything.
         long known = seen > dataset.SyncCount ? 0 : seen;
@@ -113,20 +113,20 @@ public sealed class CloudService() : LocalService<CloudService.State>(Host)
         try
         {
             var (command, target, proofs) = ServiceJson.Read<Deletion>(request);
-            Refusal.Unless(command == nameof(DeleteIdentity), "No such command.");
+            ServiceException.ThrowUnless(command == nameof(DeleteIdentity), "No such command.");
             LocalPlayer.Check(proofs.GC.Id, proofs.GC.Sig, proofs.GC.Slt);
-            return Store.Change((state, _) =>
+            return Store.Update((state, _) =>
             {
                 var identity = state.Identities.GetValueOrDefault(target.IdentityId);
-                Refusal.Unless(identity?.PlayerId == proofs.GC.Id, "Identity not found.", HttpStatusCode.NotFound);
+                ServiceException.ThrowUnless(identity?.PlayerId == proofs.GC.Id, "Identity not found.", HttpStatusCode.NotFound);
                 identity.IsDeleted = true;
                 identity.Datasets = [];
                 return JsonSerializer.SerializeToUtf8Bytes(new { target.IdentityId, Message = "Deleted." });
             });
         }
-        catch (Refusal refusal)
+        catch (ServiceException error)
         {
-            throw new CloudFunctionException(refusal.Code, refusal.Message);
+            throw new CloudFunctionException(error.Code, error.Message);
         }
     }
 }

@@ -16,11 +16,11 @@ public sealed partial class DatasetStore
             PRIMARY KEY (identity, dataset))
         """;
 
-    const string OfDataset = "identity = $identity AND dataset = $dataset";
+    const string MatchesDataset = "identity = $identity AND dataset = $dataset";
 
-    public List<DatasetRecord> GetRecords(string identity, string dataset) => Change(identity, dataset, run =>
+    public List<DatasetRecord> GetRecords(string identity, string dataset) => RunTransaction(identity, dataset, run =>
     {
-        using var row = run($"SELECT key, value, sync_count, device_modified, modified FROM records WHERE {OfDataset}").ExecuteReader();
+        using var row = run($"SELECT key, value, sync_count, device_modified, modified FROM records WHERE {MatchesDataset}").ExecuteReader();
         List<DatasetRecord> records = [];
         while (row.Read())
         {
@@ -37,19 +37,19 @@ public sealed partial class DatasetStore
 
     /// <summary>Returns the cloud's count up to which this machine has seen all changes; 0 before the first sync.</summary>
     public long GetLastSyncCount(string identity, string dataset) =>
-        Change(identity, dataset, static run =>
-            run($"SELECT last_sync_count FROM datasets WHERE {OfDataset}").ExecuteScalar() as long? ?? 0);
+        RunTransaction(identity, dataset, static run =>
+            run($"SELECT last_sync_count FROM datasets WHERE {MatchesDataset}").ExecuteScalar() as long? ?? 0);
 
     /// <summary>Writes the records unchanged, together with the count, in one transaction.</summary>
     public void PutRecords(string identity, string dataset, IEnumerable<DatasetRecord> records, long lastSyncCount) =>
-        Change(identity, dataset, run =>
+        RunTransaction(identity, dataset, run =>
         {
             foreach (var record in records)
             {
                 run("""
                     REPLACE INTO records (identity, dataset, key, value, sync_count, modified, device_modified)
                     VALUES ($identity, $dataset, $key, $value, $count, $modified, $date)
-                    """, ValuesOf(record)).ExecuteNonQuery();
+                    """, GetParameters(record)).ExecuteNonQuery();
             }
             return SetLastSyncCount(run, lastSyncCount);
         });
@@ -58,37 +58,37 @@ public sealed partial class DatasetStore
     /// Marks these records as accepted by the cloud. If one has been changed in the meantime, it keeps its newer value and stays modified.
     /// </summary>
     public void MarkPushed(string identity, string dataset, IEnumerable<DatasetRecord> taken, long lastSyncCount) =>
-        Change(identity, dataset, run =>
+        RunTransaction(identity, dataset, run =>
         {
             foreach (var record in taken)
             {
-                run($"UPDATE records SET sync_count = $count, modified = device_modified IS NOT $date WHERE {OfDataset} AND key = $key",
-                    ValuesOf(record)).ExecuteNonQuery();
+                run($"UPDATE records SET sync_count = $count, modified = device_modified IS NOT $date WHERE {MatchesDataset} AND key = $key",
+                    GetParameters(record)).ExecuteNonQuery();
             }
             return SetLastSyncCount(run, lastSyncCount);
         });
 
-    public void Purge(string identity, string dataset) => Change(identity, dataset,
-        static run => run($"DELETE FROM records WHERE {OfDataset}; DELETE FROM datasets WHERE {OfDataset}").ExecuteNonQuery());
+    public void Purge(string identity, string dataset) => RunTransaction(identity, dataset,
+        static run => run($"DELETE FROM records WHERE {MatchesDataset}; DELETE FROM datasets WHERE {MatchesDataset}").ExecuteNonQuery());
 
     /// <summary>Moves the records to the player's new identity in one transaction, and marks them as modified.</summary>
-    public void Move(string identity, string dataset, string newIdentity) => Change(identity, dataset, run => run($"""
+    public void Move(string identity, string dataset, string newIdentity) => RunTransaction(identity, dataset, run => run($"""
         INSERT INTO records (identity, dataset, key, value, device_modified)
-            SELECT $new, dataset, key, value, $date FROM records WHERE {OfDataset}
+            SELECT $new, dataset, key, value, $date FROM records WHERE {MatchesDataset}
             ON CONFLICT DO UPDATE SET value = excluded.value, modified = 1, device_modified = excluded.device_modified;
-        DELETE FROM records WHERE {OfDataset};
-        DELETE FROM datasets WHERE {OfDataset}
-        """, ("$new", newIdentity), ("$date", Clock.MachineDate.Ticks)).ExecuteNonQuery());
+        DELETE FROM records WHERE {MatchesDataset};
+        DELETE FROM datasets WHERE {MatchesDataset}
+        """, ("$new", newIdentity), ("$date", Clock.UtcNow.Ticks)).ExecuteNonQuery());
 
     /// <summary>Returns the identity with the most recently changed record of this key; null if there is none.</summary>
-    public string? FindLastChanged(string dataset, string key) => !Path.Exists(path) ? null : Change("", dataset, run =>
-        run($"SELECT identity FROM records WHERE dataset = $dataset AND key = $key AND {IsFilled} ORDER BY device_modified DESC",
+    public string? FindLastChanged(string dataset, string key) => !Path.Exists(path) ? null : RunTransaction("", dataset, run =>
+        run($"SELECT identity FROM records WHERE dataset = $dataset AND key = $key AND {IsNotBlank} ORDER BY device_modified DESC",
             ("$key", key)).ExecuteScalar() as string);
 
     static int SetLastSyncCount(Statement run, long count) =>
         run("REPLACE INTO datasets VALUES ($identity, $dataset, $count)", ("$count", count)).ExecuteNonQuery();
 
-    static (string, object?)[] ValuesOf(DatasetRecord record) =>
+    static (string, object?)[] GetParameters(DatasetRecord record) =>
     [
         ("$key", record.Key), ("$value", record.Value), ("$count", record.SyncCount), ("$modified", record.IsModified),
         ("$date", record.DeviceLastModifiedDate?.Ticks),
@@ -98,7 +98,7 @@ public sealed partial class DatasetStore
     delegate SqliteCommand Statement(string text, params (string, object?)[] values);
 
     /// <summary>Runs the work in one transaction, after creating or updating the tables.</summary>
-    T Change<T>(string identity, string dataset, Func<Statement, T> work) => Use(connection =>
+    T RunTransaction<T>(string identity, string dataset, Func<Statement, T> work) => Use(connection =>
     {
         using var transaction = connection.BeginTransaction();
         if (!HasTable(connection))

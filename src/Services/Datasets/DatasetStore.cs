@@ -35,17 +35,17 @@ public sealed partial class DatasetStore(string path)
         WHERE value IS NOT excluded.value
         """;
 
-    const string IsFilled = "trim(value) <> ''";
+    const string IsNotBlank = "trim(value) <> ''";
 
     /// <summary>Only one thread may use the database at a time. Its own lock would sleep much longer than a write takes.</summary>
-    static readonly Lock oneAtATime = new();
+    static readonly Lock databaseLock = new();
 
     /// <summary>Whether there are no records, not even blank ones.</summary>
     public bool IsEmpty => Find("SELECT 1 FROM records") == null;
 
     /// <summary>Whether this identity has a record that isn't blank.</summary>
     public bool Has(string identity) =>
-        Find($"SELECT 1 FROM records WHERE identity = $identity AND {IsFilled}", ("$identity", identity)) != null;
+        Find($"SELECT 1 FROM records WHERE identity = $identity AND {IsNotBlank}", ("$identity", identity)) != null;
 
     /// <summary>Returns the text of a record; null if there is none.</summary>
     public string? Get(string identity, string dataset, string key) =>
@@ -53,15 +53,15 @@ public sealed partial class DatasetStore(string path)
             ("$identity", identity), ("$dataset", dataset), ("$key", key)) as string;
 
     /// <param name="isNews">whether the new value must be sent to the cloud</param>
-    public void Put(string identity, string dataset, string key, string value, bool isNews = true) => Change(identity, dataset,
-        run => run(PutRecord, ("$key", key), ("$value", value), ("$news", isNews), ("$date", Clock.MachineDate.Ticks)).ExecuteNonQuery());
+    public void Put(string identity, string dataset, string key, string value, bool isNews = true) => RunTransaction(identity, dataset,
+        run => run(PutRecord, ("$key", key), ("$value", value), ("$news", isNews), ("$date", Clock.UtcNow.Ticks)).ExecuteNonQuery());
 
     /// <summary>Renames the damaged database. The next write creates a new one.</summary>
     /// <returns>the new name, or the old one if renaming failed</returns>
-    public string KeepUnreadable()
+    public string BackUpUnreadable()
     {
-        SafeFile.KeepUnreadable(path + "-journal");
-        return SafeFile.KeepUnreadable(path);
+        SafeFile.BackUpUnreadable(path + "-journal");
+        return SafeFile.BackUpUnreadable(path);
     }
 
     /// <summary>Deletes the records of all identities.</summary>
@@ -87,9 +87,9 @@ public sealed partial class DatasetStore(string path)
     {
         try
         {
-            using var turn = oneAtATime.EnterScope();
+            using var turn = databaseLock.EnterScope();
             using var connection = new SqliteConnection(
-                new SqliteConnectionStringBuilder { DataSource = path, Pooling = false, DefaultTimeout = Patience }.ToString());
+                new SqliteConnectionStringBuilder { DataSource = path, Pooling = false, DefaultTimeout = TimeoutSeconds }.ToString());
             connection.Open();
             return work(connection);
         }
@@ -104,7 +104,7 @@ public sealed partial class DatasetStore(string path)
     }
 
     /// <summary>Seconds to wait if another program has locked the file. Short, because nothing is shown at the start.</summary>
-    const int Patience = 2;
+    const int TimeoutSeconds = 2;
 
     static SqliteCommand Command(SqliteConnection connection, string text, params ReadOnlySpan<(string Name, object? Value)> values)
     {

@@ -19,9 +19,9 @@ public sealed class EventCalendar(int firstDay, EventTypes first = EventTypes.Co
     const int IdsPerDay = 10;
 
     /// <summary>Returns the event at that time, or its current day if it is daily.</summary>
-    public EventRecord At(int time)
+    public EventRecord GetEvent(int time)
     {
-        var (kind, began) = RunningAt(time);
+        var (kind, began) = GetRunningKind(time);
         if (!kind.IsDaily)
             return Make(kind, began);
         int today = time / Day;
@@ -29,7 +29,7 @@ public sealed class EventCalendar(int firstDay, EventTypes first = EventTypes.Co
     }
 
     /// <summary>Returns the current kind of event and its first day, from which another calendar can continue.</summary>
-    public (EventKind Kind, int FirstDay) RunningAt(int time)
+    public (EventKind Kind, int FirstDay) GetRunningKind(int time)
     {
         var kinds = EventKind.All;
         int today = time / Day;
@@ -49,7 +49,7 @@ public sealed class EventCalendar(int firstDay, EventTypes first = EventTypes.Co
     /// calendar, which may have changed.
     /// </summary>
     public static EventRecord? Find(int id) =>
-        EventKind.Of((EventTypes)(id % IdsPerDay)) is { } kind ? Make(kind, id / IdsPerDay) : null;
+        EventKind.Find((EventTypes)(id % IdsPerDay)) is { } kind ? Make(kind, id / IdsPerDay) : null;
 
     static EventRecord Make(EventKind kind, int startDay)
     {

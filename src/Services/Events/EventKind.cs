@@ -21,5 +21,5 @@ public sealed record EventKind(EventTypes Type, int Days, bool IsDaily = false, 
     ];
 
     /// <summary>Returns null for a type that this version doesn't know.</summary>
-    public static EventKind? Of(EventTypes type) => All.FirstOrDefault(it => it.Type == type);
+    public static EventKind? Find(EventTypes type) => All.FirstOrDefault(it => it.Type == type);
 }

@@ -28,15 +28,15 @@ public sealed class EventsService(Func<EventsService.Rules> rules) : LocalServic
 
     public const string Host = "events";
 
-    const int LongestOffset = 366 * EventCalendar.Day;
+    const int MaxOffsetSeconds = 366 * EventCalendar.Day;
 
-    protected override JsonNode Answer(JsonObject request, EventsState state, int now)
+    protected override JsonNode Handle(JsonObject request, EventsState state, int now)
     {
         var command = Read<Command>(request);
         var current = rules();
         if (current.IsForDevelopers && command.FakeError is { } code)
-            throw new Refusal((HttpStatusCode)code, command.FakeErrorMessage ?? "");
-        var visit = new EventsVisit(state, current, now + state.TimeOffset, Store.Lead);
+            throw new ServiceException((HttpStatusCode)code, command.FakeErrorMessage ?? "");
+        var visit = new EventsHandler(state, current, now + state.TimeOffset, Store.ClockLead);
         var auth = command.Auth ?? new Credentials();
         if (command.Cmd is "start" or "reward")
             LocalPlayer.Check(auth.Id, auth.Sig, auth.Slt);
@@ -44,24 +44,24 @@ public sealed class EventsService(Func<EventsService.Rules> rules) : LocalServic
         {
             "state" => visit.Describe(isLight: Read<StateRequest>(command.Data).EventInfoOnly),
             "start" => visit.Start(),
-            "post" => visit.Post(Attempt(), Read<EventsVisit.Result>(command.Data)),
-            "reward" => visit.TellFinalPlace(Read<RewardRequest>(command.Data).EventId),
-            "sendXmasDeck" => visit.TakeXmasDeck(Attempt(), Read<GridDeck>(command.Data)),
-            "receiveXmasDeck" => visit.MakeXmasDeck(Attempt(), Read<DeckRequest>(command.Data).Wave),
+            "post" => visit.Post(Attempt(), Read<EventsHandler.Result>(command.Data)),
+            "reward" => visit.GetFinalPlace(Read<RewardRequest>(command.Data).EventId),
+            "sendXmasDeck" => visit.CheckXmasDeck(Attempt(), Read<GridDeck>(command.Data)),
+            "receiveXmasDeck" => visit.CreateXmasDeck(Attempt(), Read<DeckRequest>(command.Data).Wave),
             "changeTimeOffset" when current.IsForDevelopers => ShiftClock(state, command.TimeOffset),
-            _ => throw new Refusal(HttpStatusCode.BadRequest, "The command is unknown."),
+            _ => throw new ServiceException(HttpStatusCode.BadRequest, "The command is unknown."),
         };
 
         EventsState.Attempt Attempt() => state.Attempts.Find(it => it.TokenHash == Secrets.Hash(auth.Token ?? ""))
-            ?? throw new Refusal(HttpStatusCode.Unauthorized, "The token is wrong.");
+            ?? throw new ServiceException(HttpStatusCode.Unauthorized, "The token is wrong.");
     }
 
     static JsonObject ShiftClock(EventsState state, int offset)
     {
-        Refusal.Unless(offset >= state.TimeOffset && offset <= LongestOffset, "The clock goes only forwards, by up to a year.");
+        ServiceException.ThrowUnless(offset >= state.TimeOffset && offset <= MaxOffsetSeconds, "The clock goes only forwards, by up to a year.");
         state.TimeOffset = offset;
         return [];
     }
 
-    protected override bool IsSound(EventsState state) => !state.Attempts.Contains(null!) && !state.Results.ContainsValue(null!);
+    protected override bool IsValid(EventsState state) => !state.Attempts.Contains(null!) && !state.Results.ContainsValue(null!);
 }

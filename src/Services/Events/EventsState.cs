@@ -28,5 +28,5 @@ public sealed class EventsState
     /// <summary>
     /// The player's entry in each event's list, by event id. Never deleted, because the game may ask for the place much later.
     /// </summary>
-    public Dictionary<int, EventField.Entry> Results { get; set; } = [];
+    public Dictionary<int, EventLeaderboard.Entry> Results { get; set; } = [];
 }

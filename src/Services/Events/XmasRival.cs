@@ -8,10 +8,10 @@ public static class XmasRival
 {
     public const int LastWave = 1000;
 
-    const int WaterAtFirst = 20, WaterPerWave = 2, WavesPerLevel = 2;
+    const int BaseWater = 20, WaterPerWave = 2, WavesPerLevel = 2;
 
-    public static int LeagueOf(int wave) => Math.Min(wave + 1, LeagueRoom.TopLeague);
+    public static int GetLeague(int wave) => Math.Min(wave + 1, LeagueRoom.TopLeague);
 
-    public static GridDeck MakeDeck(Roster roster, int wave, Random dice) =>
-        new DeckMaker(roster, LeagueOf(wave), dice).Make(WaterAtFirst + WaterPerWave * wave, level: wave / WavesPerLevel + 1);
+    public static GridDeck CreateDeck(Roster roster, int wave, Random dice) =>
+        new DeckGenerator(roster, GetLeague(wave), dice).Make(BaseWater + WaterPerWave * wave, level: wave / WavesPerLevel + 1);
 }

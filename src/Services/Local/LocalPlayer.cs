@@ -15,7 +15,7 @@ public sealed class LocalPlayer
         get
         {
             if (known?.Path != store.Path)
-                known = (store.Path, FindOrMake());
+                known = (store.Path, GetOrCreate());
             return known.Value.Player;
         }
     }
@@ -29,23 +29,23 @@ public sealed class LocalPlayer
     /// <summary>When the player was created, in milliseconds since 1970.</summary>
     public ulong Timestamp { get; set; }
 
-    bool IsMade => Id != "" && Signature != "" && Salt != "";
+    bool IsCreated => Id != "" && Signature != "" && Salt != "";
 
-    /// <exception cref="Refusal">401: wrong player or proof</exception>
+    /// <exception cref="ServiceException">401: wrong player or proof</exception>
     public static void Check(string? id, string? signature, string? salt)
     {
         bool isHim = id == Instance.Id && Secrets.AreEqual(signature, Instance.Signature) && Secrets.AreEqual(salt, Instance.Salt);
-        Refusal.Unless(isHim, "The proof is wrong.", HttpStatusCode.Unauthorized);
+        ServiceException.ThrowUnless(isHim, "The proof is wrong.", HttpStatusCode.Unauthorized);
     }
 
-    static LocalPlayer FindOrMake()
+    static LocalPlayer GetOrCreate()
     {
         try
         {
-            var player = store.Look();
-            return player.IsMade ? player : store.Change(static (blank, now) => blank.Make(now));
+            var player = store.GetState();
+            return player.IsCreated ? player : store.Update(static (blank, now) => blank.Make(now));
         }
-        catch (Refusal)
+        catch (ServiceException)
         {
             // The game must start even if the disk fails; this player then lasts until it is closed.
             return new LocalPlayer().Make(ServiceClock.Now);

@@ -5,48 +5,48 @@ namespace Skelmoor.Services;
 
 /// <summary>
 /// A service on this machine that receives and returns JSON. Derived classes only implement the protocol: they change the state freely and
-/// can throw a <see cref="Refusal"/> at any point. Changes are saved before the caller gets the answer, or else discarded.
+/// can throw a <see cref="ServiceException"/> at any point. Changes are saved before the caller gets the answer, or else discarded.
 /// </summary>
 /// <param name="host">the service's host name, which is also the name of its file</param>
 public abstract class LocalService<TState>(string host)
     where TState : class, new()
 {
-    public ServiceStore<TState> Store => field ??= new ServiceStore<TState>(host) { IsSound = IsSound };
+    public ServiceStore<TState> Store => field ??= new ServiceStore<TState>(host) { IsValid = IsValid };
 
     /// <summary>Whether the service answers on another thread. It must not use any state of the game then.</summary>
-    protected virtual bool WorksAside => false;
+    protected virtual bool RunsOnWorker => false;
 
     /// <summary>Starts answering, unless the settings name a real service instead.</summary>
-    public void Serve()
+    public void Start()
     {
-        if (WorksAside)
-            ServiceHosts.ServeAside(host, Answer);
+        if (RunsOnWorker)
+            ServiceHosts.RegisterOnWorker(host, Handle);
         else
-            ServiceHosts.Serve(host, Answer);
-        LocalServices.FollowSettings(host);
+            ServiceHosts.Register(host, Handle);
+        LocalServices.ApplySettings(host);
     }
 
-    public ServiceAnswer Answer(ServiceRequest request)
+    public RawResponse Handle(ServiceRequest request)
     {
         try
         {
-            Refusal.Unless(request.Method == "POST", "Only POST is answered.", HttpStatusCode.MethodNotAllowed);
+            ServiceException.ThrowUnless(request.Method == "POST", "Only POST is answered.", HttpStatusCode.MethodNotAllowed);
             var body = ServiceJson.ReadObject(request.Body);
-            return ServiceAnswer.Ok(Store.Change((state, now) => Answer(body, state, now).ToJsonString()));
+            return RawResponse.Ok(Store.Update((state, now) => Handle(body, state, now).ToJsonString()));
         }
-        catch (Refusal refusal)
+        catch (ServiceException error)
         {
-            return ServiceAnswer.Ok(Describe(refusal)) with { Code = (int)refusal.Code, Error = refusal.Code.ToString() };
+            return RawResponse.Ok(DescribeError(error)) with { Code = (int)error.Code, Error = error.Code.ToString() };
         }
     }
 
     /// <summary>Handles the request, and returns the body of the answer.</summary>
     /// <param name="now">seconds since 1970, which never decrease</param>
-    protected abstract JsonNode Answer(JsonObject request, TState state, int now);
+    protected abstract JsonNode Handle(JsonObject request, TState state, int now);
 
     /// <summary>Returns the body of the answer to a refused request.</summary>
-    protected virtual string Describe(Refusal refusal) => new JsonObject { ["message"] = refusal.Message }.ToJsonString();
+    protected virtual string DescribeError(ServiceException error) => new JsonObject { ["message"] = error.Message }.ToJsonString();
 
-    /// <inheritdoc cref="ServiceStore{TState}.IsSound"/>
-    protected virtual bool IsSound(TState state) => true;
+    /// <inheritdoc cref="ServiceStore{TState}.IsValid"/>
+    protected virtual bool IsValid(TState state) => true;
 }

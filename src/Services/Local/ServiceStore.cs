@@ -23,16 +23,16 @@ public sealed class ServiceStore<TState>(string name)
     {
         /// <summary>Returns this state with the current lead of the service's clock.</summary>
         /// <param name="clock">the machine's current time</param>
-        public Stored At(int clock)
+        public Stored WithClock(int clock)
         {
             int before = Clock;
             // files of older versions have no clock, and new ones have no time either
             if (before == 0)
                 before = Time != 0 ? Time : clock;
-            if (clock < before - SmallCorrection)
-                return this with { Clock = clock, Lead = Time - clock, WasAhead = clock >= PauseBegan - SmallCorrection };
-            bool isStillBehind = clock < Time - SmallCorrection;
-            bool hasPaused = Time == 0 || clock > before + LongPause;
+            if (clock < before - MinCorrection)
+                return this with { Clock = clock, Lead = Time - clock, WasAhead = clock >= PauseBegan - MinCorrection };
+            bool isStillBehind = clock < Time - MinCorrection;
+            bool hasPaused = Time == 0 || clock > before + MinPauseSeconds;
             return this with
             {
                 Clock = clock,
@@ -42,14 +42,14 @@ public sealed class ServiceStore<TState>(string name)
         }
     }
 
-    const int MostTries = 200;
+    const int MaxTries = 200;
 
     /// <summary>Seconds by which a clock may go back without counting as wrong. The service's clock pauses meanwhile.</summary>
-    const int SmallCorrection = 60;
+    const int MinCorrection = 60;
 
-    const int LongPause = 30 * 60;
+    const int MinPauseSeconds = 30 * 60;
 
-    readonly Lock working = new();
+    readonly Lock storeLock = new();
 
     public string Path => System.IO.Path.Combine(ServicesFolder.Path, name + ".json");
 
@@ -57,22 +57,22 @@ public sealed class ServiceStore<TState>(string name)
     /// Seconds to subtract from each date that the service sends. If the machine's clock was a year ahead and has been corrected, the
     /// service's clock continues from where it was, so that nothing here waits for a year or happens twice.
     /// </summary>
-    public int Lead { get; private set; }
+    public int ClockLead { get; private set; }
 
     /// <summary>Whether a state that could be read is also valid. If it isn't, the file counts as damaged.</summary>
-    public Func<TState, bool> IsSound { get; init; } = static _ => true;
+    public Func<TState, bool> IsValid { get; init; } = static _ => true;
 
     /// <summary>Changes the state and saves it.</summary>
     /// <param name="work">called with the state and the time in seconds since 1970</param>
-    /// <exception cref="Refusal">thrown by the work, or because the disk fails</exception>
-    public TResult Change<TResult>(Func<TState, int, TResult> work)
+    /// <exception cref="ServiceException">thrown by the work, or because the disk fails</exception>
+    public TResult Update<TResult>(Func<TState, int, TResult> work)
     {
-        lock (working)
+        lock (storeLock)
         {
-            using var turn = OnDisk(WaitForLock);
-            var stored = Read().At(ServiceClock.Now);
-            Lead = stored.Lead;
-            int now = Math.Min(Math.Max(stored.Time, stored.Clock + Lead), ServiceClock.LastSecond);
+            using var turn = AccessDisk(WaitForLock);
+            var stored = Read().WithClock(ServiceClock.Now);
+            ClockLead = stored.Lead;
+            int now = Math.Min(Math.Max(stored.Time, stored.Clock + ClockLead), ServiceClock.LastSecond);
             var result = work(stored.State, now);
             Write(stored with { Time = now });
             return result;
@@ -80,9 +80,9 @@ public sealed class ServiceStore<TState>(string name)
     }
 
     /// <summary>Returns a copy of the state. Changes to it aren't saved.</summary>
-    public TState Look()
+    public TState GetState()
     {
-        lock (working)
+        lock (storeLock)
             return Read().State;
     }
 
@@ -90,11 +90,11 @@ public sealed class ServiceStore<TState>(string name)
     {
         if (!System.IO.Path.Exists(Path))
             return new Stored(0, new TState());
-        if (!Directory.Exists(Path) && ServiceJson.TryReadStrictly<Stored>(OnDisk(() => File.ReadAllBytes(Path))) is { } stored
-            && IsSound(stored.State))
+        if (!Directory.Exists(Path) && ServiceJson.TryReadStrictly<Stored>(AccessDisk(() => File.ReadAllBytes(Path))) is { } stored
+            && IsValid(stored.State))
             return stored;
         Log.Warning($"The file of the service {name} is damaged; the service starts afresh");
-        SafeFile.KeepUnreadable(Path);
+        SafeFile.BackUpUnreadable(Path);
         return new Stored(0, new TState());
     }
 
@@ -102,31 +102,31 @@ public sealed class ServiceStore<TState>(string name)
     /// <exception cref="IOException">another game has held the lock for a second</exception>
     FileStream WaitForLock()
     {
-        DataFolder.MakePrivate(ServicesFolder.Path);
+        DataFolder.CreatePrivate(ServicesFolder.Path);
         for (int tries = 1; ; tries++)
         {
             try
             {
                 return new FileStream(Path + ".lock", FileMode.OpenOrCreate, FileAccess.Read, FileShare.None);
             }
-            catch (IOException) when (tries < MostTries && File.Exists(Path + ".lock"))
+            catch (IOException) when (tries < MaxTries && File.Exists(Path + ".lock"))
             {
                 Thread.Sleep(5);
             }
-            catch (UnauthorizedAccessException) when (tries < MostTries && Directory.Exists(Path + ".lock"))
+            catch (UnauthorizedAccessException) when (tries < MaxTries && Directory.Exists(Path + ".lock"))
             {
-                SafeFile.KeepUnreadable(Path + ".lock");
+                SafeFile.BackUpUnreadable(Path + ".lock");
             }
         }
     }
 
-    void Write(Stored stored) => OnDisk(() =>
+    void Write(Stored stored) => AccessDisk(() =>
     {
         SafeFile.Write(Path, ServiceJson.Write(stored));
         return true;
     });
 
-    T OnDisk<T>(Func<T> work)
+    T AccessDisk<T>(Func<T> work)
     {
         try
         {
@@ -135,7 +135,7 @@ public sealed class ServiceStore<TState>(string name)
         catch (Exception error) when (error is IOException or UnauthorizedAccessException)
         {
             Log.Warning($"The service {name} can't use its file: {error.Message}");
-            throw new Refusal(HttpStatusCode.ServiceUnavailable, "The service can't use its file.");
+            throw new ServiceException(HttpStatusCode.ServiceUnavailable, "The service can't use its file.");
         }
     }
 }

@@ -7,18 +7,18 @@ namespace Skelmoor.Services;
 /// </summary>
 public static class ServicesFolder
 {
-    static string? chosen;
+    static string? customPath;
 
     public static string Path
     {
-        get => chosen ?? Combine(DataFolder.Path, "services");
-        set => chosen = value;
+        get => customPath ?? Combine(DataFolder.Path, "services");
+        set => customPath = value;
     }
 
     /// <summary>Moves the services' files outside the data folder, so that the copy of the player's progress outlives it.</summary>
     public static void UseOwnFolder()
     {
-        string wished = SettingsFile.GetText("services.folder");
-        chosen = wished == "" ? TrimEndingDirectorySeparator(DataFolder.Path) + "-services" : Combine(wished, GetFileName(DataFolder.Path));
+        string wished = SettingsFile.GetString("services.folder");
+        customPath = wished == "" ? TrimEndingDirectorySeparator(DataFolder.Path) + "-services" : Combine(wished, GetFileName(DataFolder.Path));
     }
 }

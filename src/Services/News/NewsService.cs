@@ -9,10 +9,10 @@ public static class NewsService
 
     const string Folder = "news";
 
-    public static void Serve() => ServiceHosts.Serve(Host, Answer);
+    public static void Start() => ServiceHosts.Register(Host, Handle);
 
     /// <summary>Players and developers use different folders with the same files, so only the last part of the path matters.</summary>
-    static ServiceAnswer Answer(ServiceRequest request)
+    static RawResponse Handle(ServiceRequest request)
     {
         string file = $"{Folder}/{request.Address.Segments[^1]}";
         return request.Method == "GET" && Assets.Has(file) ? new(200, Assets.ReadBytes(file)) : new(404, []) { Error = "Not Found" };

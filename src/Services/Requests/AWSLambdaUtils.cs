@@ -32,22 +32,22 @@ public static class AWSLambdaUtils
         where T : Response, new()
     {
         string body = json.ToJsonString();
-        Log.Line(Secrets.Mask($"{logTag}.SendLambdaRequest... {functionName}:{versionOrAlias} <{body}>"));
+        Log.Info(Secrets.Mask($"{logTag}.SendLambdaRequest... {functionName}:{versionOrAlias} <{body}>"));
         double start = Clock.Real;
-        AWSManager.Instance.MainThreadDispatcher.Send(client.Compose(functionName, versionOrAlias, body), answer =>
+        AWSManager.Instance.MainThreadDispatcher.Send(client.CreateRequest(functionName, versionOrAlias, body), answer =>
         {
             var response = Read<T>(answer);
             string seconds = (Clock.Real - start).ToString("G3", CultureInfo.InvariantCulture);
             string told = response is BinaryResponse ? $"{answer.Body.Length} bytes" : response.ResponseBody ?? "";
             if (response.Error == null)
-                Log.Line(Secrets.Mask($"{logTag}.SendLambdaRequest ok, {functionName}, {seconds}s, {told}"));
+                Log.Info(Secrets.Mask($"{logTag}.SendLambdaRequest ok, {functionName}, {seconds}s, {told}"));
             else
                 Log.Warning($"{logTag}.SendLambdaRequest error, {functionName}, {response.Error}");
             cb(response);
         });
     }
 
-    static T Read<T>(ServiceAnswer answer)
+    static T Read<T>(RawResponse answer)
         where T : Response, new()
     {
         if (FindError(answer) is { } found)
@@ -66,10 +66,10 @@ public static class AWSLambdaUtils
     }
 
     /// <summary>Returns a failed response. Its error contains no secrets, because callers log it.</summary>
-    static T Fail<T>(ServiceAnswer answer, string error, int code = 500)
+    static T Fail<T>(RawResponse answer, string error, int code = 500)
         where T : Response, new() => new() { Error = Secrets.Mask(error), ResponseBody = answer.Text, Code = code };
 
-    static FunctionError? FindError(ServiceAnswer answer)
+    static FunctionError? FindError(RawResponse answer)
     {
         if (answer.FunctionError is { } functionError)
         {
@@ -91,13 +91,13 @@ public static class AWSLambdaUtils
         var unknown = new FunctionError(payloadString, 500);
         if (!ServiceJson.TryRead(payloadString, out JsonObject? payload, out _))
             return unknown;
-        if (ReadText(payload, "errorType") is not ("Exception" or "Error") || ReadText(payload, "errorMessage") is not { } message)
+        if (GetString(payload, "errorType") is not ("Exception" or "Error") || GetString(payload, "errorMessage") is not { } message)
             return unknown;
         string[] parts = message.Split(' ', 2);
         bool beginsWithStatus = Enum.TryParse(parts[0], out HttpStatusCode status) && parts[0].All(char.IsLetterOrDigit);
         return beginsWithStatus ? new(parts.Length > 1 ? parts[1] : "", (int)status) : unknown;
     }
 
-    static string? ReadText(JsonObject json, string name) =>
+    static string? GetString(JsonObject json, string name) =>
         json[name] is JsonValue value && value.GetValueKind() == JsonValueKind.String ? value.GetValue<string>() : null;
 }

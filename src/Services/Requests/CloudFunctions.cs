@@ -11,30 +11,30 @@ public static class CloudFunctions
 
     static readonly Dictionary<string, Func<JsonObject, byte[]>> functions = [];
 
-    static CloudFunctions() => ServiceHosts.Serve(Host, Answer);
+    static CloudFunctions() => ServiceHosts.Register(Host, Handle);
 
-    /// <param name="function">takes the caller's JSON and returns the answer's bytes, or throws a <see cref="Refusal"/></param>
-    public static void Serve(string name, Func<JsonObject, byte[]> function) => functions[name] = function;
+    /// <param name="function">takes the caller's JSON and returns the answer's bytes, or throws a <see cref="ServiceException"/></param>
+    public static void Register(string name, Func<JsonObject, byte[]> function) => functions[name] = function;
 
-    static ServiceAnswer Answer(ServiceRequest request)
+    static RawResponse Handle(ServiceRequest request)
     {
         string name = Uri.UnescapeDataString(request.Address.Segments[1].TrimEnd('/'));
         if (!functions.TryGetValue(name, out var function))
-            return ServiceAnswer.Nobody("Function not found: " + name);
+            return RawResponse.NoResponse("Function not found: " + name);
         try
         {
-            return new ServiceAnswer(200, function(ServiceJson.ReadObject(request.Body)));
+            return new RawResponse(200, function(ServiceJson.ReadObject(request.Body)));
         }
-        catch (Refusal error)
+        catch (ServiceException error)
         {
             var told = new JsonObject { ["errorType"] = "Exception", ["errorMessage"] = $"{(int)error.Code} {error.Message}" };
-            return new ServiceAnswer(200, JsonSerializer.SerializeToUtf8Bytes(told)) { FunctionError = "Handled" };
+            return new RawResponse(200, JsonSerializer.SerializeToUtf8Bytes(told)) { FunctionError = "Handled" };
         }
     }
 }
 
 /// <summary>Reports an error to the caller of a cloud function.</summary>
-public sealed class CloudFunctionException(HttpStatusCode code, string message) : Refusal(code, message);
+public sealed class CloudFunctionException(HttpStatusCode code, string message) : ServiceException(code, message);
 
 /// <summary>Calls cloud functions at one host.</summary>
 public sealed class CloudFunctionClient(string host = CloudFunctions.Host)
@@ -42,7 +42,7 @@ public sealed class CloudFunctionClient(string host = CloudFunctions.Host)
     /// <summary>The start of the game may have to wait this long.</summary>
     const int TimeoutSeconds = 30;
 
-    internal ServiceRequest Compose(string functionName, string versionOrAlias, string json)
+    internal ServiceRequest CreateRequest(string functionName, string versionOrAlias, string json)
     {
         string path = $"{Uri.EscapeDataString(functionName)}/{Uri.EscapeDataString(versionOrAlias)}";
         var request = new ServiceRequest("POST", $"https://{host}/{path}") { Timeout = TimeoutSeconds };

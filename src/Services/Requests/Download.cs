@@ -8,7 +8,7 @@ namespace Skelmoor.Services;
 public sealed class Download
 {
     /// <summary>Far more than any table, save or profile needs. Prevents a larger file from filling the memory.</summary>
-    const int MostBytesUnpacked = 32 << 20;
+    const int MaxUnpackedBytes = 32 << 20;
 
     /// <summary>The downloaded bytes; null until they arrive.</summary>
     public byte[]? Bytes { get; private set; }
@@ -26,7 +26,7 @@ public sealed class Download
         using var request = new ServiceRequest("GET", address) { Timeout = (int)Math.Round(timeout.TotalSeconds) };
         request.Send();
         yield return Timing.WaitUntilDone(request);
-        var answer = request.Answer;
+        var answer = request.Response;
         if (answer.Code == 200)
             Bytes = answer.Body;
         else
@@ -55,7 +55,7 @@ public sealed class Download
         for (int count; (count = gzip.Read(piece)) > 0;)
         {
             plain.Write(piece, 0, count);
-            if (plain.Length > MostBytesUnpacked)
+            if (plain.Length > MaxUnpackedBytes)
                 throw new InvalidDataException("It is too large.");
         }
         return plain.ToArray();

@@ -22,19 +22,19 @@ public static class EngineWebRequestUtils
         {
             string body = json.ToJsonString();
             request.SetJson(body);
-            Log.Line(Secrets.Mask($"{logTag}.CoSendRequest... {request.Address} <{body}>"));
+            Log.Info(Secrets.Mask($"{logTag}.CoSendRequest... {request.Address} <{body}>"));
             request.Send();
             yield return Timing.WaitUntilDone(request);
-            var response = Read<T>(request.Answer);
+            var response = Read<T>(request.Response);
             if (response.Error == null)
-                Log.Line(Secrets.Mask($"{logTag}.CoSendRequest ok, {request.Address}, {response.ResponseBody}"));
+                Log.Info(Secrets.Mask($"{logTag}.CoSendRequest ok, {request.Address}, {response.ResponseBody}"));
             else
                 Log.Warning($"{logTag}.CoSendRequest error, {request.Address}, {response.Error}");
             cb(response);
         }
     }
 
-    static T Read<T>(ServiceAnswer answer)
+    static T Read<T>(RawResponse answer)
         where T : Response, new()
     {
         if (answer.Code != 200 || !ServiceJson.TryRead(answer.Text, out T? response, out _))
@@ -45,7 +45,7 @@ public static class EngineWebRequestUtils
     }
 
     /// <summary>Returns the status and the error, without secrets, because callers log them.</summary>
-    static string DescribeError<T>(ServiceAnswer answer)
+    static string DescribeError<T>(RawResponse answer)
     {
         if (answer.Code == 200)
             return $"200 Failed to deserialize {typeof(T).Name}";

@@ -6,11 +6,11 @@ namespace Skelmoor.KORV;
 /// <summary>Sends calls of cloud functions, passes their answers to the main thread, and cancels pending ones at the end.</summary>
 public sealed class MyMainThreadDispatcher : Component, IFrame
 {
-    readonly List<(ServiceRequest Request, Action<ServiceAnswer> OnAnswer)> activeWebRequests = [];
+    readonly List<(ServiceRequest Request, Action<RawResponse> OnAnswer)> activeWebRequests = [];
     bool didShutdown;
 
     /// <summary>Sends a request. After the shutdown, nothing is sent or delivered.</summary>
-    public void Send(ServiceRequest request, Action<ServiceAnswer> onAnswer)
+    public void Send(ServiceRequest request, Action<RawResponse> onAnswer)
     {
         if (didShutdown)
             return;
@@ -25,7 +25,7 @@ public sealed class MyMainThreadDispatcher : Component, IFrame
             var (request, onAnswer) = activeWebRequests[done];
             activeWebRequests.RemoveAt(done);
             request.Dispose();
-            Log.Guard(onAnswer, request.Answer);
+            Log.SafeInvoke(onAnswer, request.Response);
         }
     }
 
@@ -34,7 +34,7 @@ public sealed class MyMainThreadDispatcher : Component, IFrame
         if (didShutdown)
             return;
         didShutdown = true;
-        Log.Line($"MyMainThreadDispatcher.Shutdown, halting {activeWebRequests.Count} requests");
+        Log.Info($"MyMainThreadDispatcher.Shutdown, halting {activeWebRequests.Count} requests");
         foreach (var (request, _) in activeWebRequests)
             request.Dispose();
         activeWebRequests.Clear();

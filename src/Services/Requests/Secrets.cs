@@ -23,8 +23,8 @@ public static partial class Secrets
     /// <summary>Returns the hash that a service stores instead of a secret. It needs no salt, because secrets are random.</summary>
     public static string Hash(string secret) => Convert.ToHexString(SHA256.HashData(Encoding.UTF8.GetBytes(secret)));
 
-    public static bool AreEqual(string? shown, string known) =>
-        shown != null && CryptographicOperations.FixedTimeEquals(Encoding.UTF8.GetBytes(shown), Encoding.UTF8.GetBytes(known));
+    public static bool AreEqual(string? given, string known) =>
+        given != null && CryptographicOperations.FixedTimeEquals(Encoding.UTF8.GetBytes(given), Encoding.UTF8.GetBytes(known));
 
     /// <summary>Replaces the values of secret JSON members, such as "Token", with asterisks.</summary>
     public static string Mask(string text)
@@ -35,12 +35,12 @@ public static partial class Secrets
         {
             int value = member.Index + member.Length;
             masked.Append(text, rest, value - rest).Append(Hidden);
-            rest = EndOfValue(text, value);
+            rest = FindValueEnd(text, value);
         }
         return masked.Append(text, rest, text.Length - rest).ToString();
     }
 
-    static int EndOfValue(string text, int at)
+    static int FindValueEnd(string text, int at)
     {
         int depth = 0;
         for (; at < text.Length; at++)
@@ -49,7 +49,7 @@ public static partial class Secrets
             if (depth == 0 && (letter is ',' or '}' or ']'))
                 return at;
             if (letter == '"')
-                at = EndOfString(text, at);
+                at = FindStringEnd(text, at);
             else if (letter is '{' or '[')
                 depth++;
             else if (letter is '}' or ']')
@@ -61,7 +61,7 @@ public static partial class Secrets
     }
 
     /// <summary>Returns the index of the closing quote.</summary>
-    static int EndOfString(string text, int at)
+    static int FindStringEnd(string text, int at)
     {
         for (at++; at < text.Length && text[at] != '"'; at++)
         {

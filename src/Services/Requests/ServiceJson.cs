@@ -15,37 +15,37 @@ public static class ServiceJson
         new(options) { RespectNullableAnnotations = true, RespectRequiredConstructorParameters = true };
 
     /// <summary>Reads a request to a service, or a part of it. Members without a default in the record are required.</summary>
-    /// <exception cref="Refusal">400</exception>
+    /// <exception cref="ServiceException">400</exception>
     public static T Read<T>(JsonNode? json)
         where T : class
     {
         try
         {
-            return TryReadStrictly<T>(Write(json)) ?? throw Malformed();
+            return TryReadStrictly<T>(Write(json)) ?? throw CreateMalformed();
         }
         catch (Exception error) when (error is JsonException or InvalidOperationException)
         {
             // malformed JSON may be impossible to write
-            throw Malformed();
+            throw CreateMalformed();
         }
     }
 
-    /// <exception cref="Refusal">400</exception>
+    /// <exception cref="ServiceException">400</exception>
     public static JsonObject ReadObject(byte[] body)
     {
         try
         {
             JsonDocument.Parse(body, new() { AllowDuplicateProperties = false }).Dispose();
-            return ForgivingJson.Parse(body) as JsonObject ?? throw Malformed();
+            return LenientJson.Parse(body) as JsonObject ?? throw CreateMalformed();
         }
         catch (JsonException)
         {
-            throw Malformed();
+            throw CreateMalformed();
         }
     }
 
     /// <summary>Creates a refusal without the parser's message, which could quote secrets from the request.</summary>
-    static Refusal Malformed() => new(HttpStatusCode.BadRequest, "The request is malformed.");
+    static ServiceException CreateMalformed() => new(HttpStatusCode.BadRequest, "The request is malformed.");
 
     /// <summary>Converts an object to JSON, keeping the names of its members.</summary>
     public static JsonNode ToNode<T>(T record) => JsonSerializer.SerializeToNode(record, options)!;
@@ -73,7 +73,7 @@ public static class ServiceJson
         try
         {
             // records may contain raw JSON that is read elsewhere
-            record = ForgivingJson.Parse(text ?? "").Deserialize<T>(options);
+            record = LenientJson.Parse(text ?? "").Deserialize<T>(options);
             if (record == null)
                 error = "There is nothing in it.";
         }

@@ -8,9 +8,9 @@ namespace Skelmoor.Services;
 /// <param name="address">its host is the service's name, which <see cref="ServiceHosts"/> resolves</param>
 public sealed class ServiceRequest(string method, string address) : IOperation, IDisposable
 {
-    readonly CancellationTokenSource halted = new();
-    Task<ServiceAnswer>? answer;
-    int sentInFrame;
+    readonly CancellationTokenSource cancelSource = new();
+    Task<RawResponse>? response;
+    int sentFrame;
 
     public string Method => method;
     public Uri Address { get; } = new(address);
@@ -22,9 +22,9 @@ public sealed class ServiceRequest(string method, string address) : IOperation, 
     /// <summary>The timeout in whole seconds; at least one.</summary>
     public int Timeout { get; set; } = 30;
 
-    public bool IsDone => answer is { IsCompleted: true } && Clock.Frame > sentInFrame;
+    public bool IsDone => response is { IsCompleted: true } && Clock.Frame > sentFrame;
 
-    public ServiceAnswer Answer => IsDone ? answer!.Result : throw new InvalidOperationException($"{address} has not answered yet");
+    public RawResponse Response => IsDone ? response!.Result : throw new InvalidOperationException($"{address} has not answered yet");
 
     public void SetJson(string json)
     {
@@ -34,12 +34,12 @@ public sealed class ServiceRequest(string method, string address) : IOperation, 
 
     public void Send()
     {
-        if (answer != null)
+        if (response != null)
             throw new InvalidOperationException($"The request to {address} has been sent already");
-        sentInFrame = Clock.Frame;
-        answer = ServiceHosts.Ask(this, halted.Token);
+        sentFrame = Clock.Frame;
+        response = ServiceHosts.SendAsync(this, cancelSource.Token);
     }
 
     /// <summary>Cancels the request if it is still waiting for its answer.</summary>
-    public void Dispose() => halted.Cancel();
+    public void Dispose() => cancelSource.Cancel();
 }

@@ -27,7 +27,7 @@ public sealed class GrantedRewardsService() : LocalService<GrantedRewardsService
         public Dictionary<string, GiftPlan> GiftPlans { get; set; } = [];
     }
 
-    const int Day = 24 * 3600, DaysBeforeFirstGift = 1, DaysBetweenGifts = 4;
+    const int Day = 24 * 3600, FirstGiftDelayDays = 1, GiftIntervalDays = 4;
 
     sealed record Query(string UserId, string Command, int LastIndex);
 
@@ -36,7 +36,7 @@ public sealed class GrantedRewardsService() : LocalService<GrantedRewardsService
 
     /// <summary>Gives a player a reward. Its id is based on the time, so ids keep rising even if the file is lost.</summary>
     /// <param name="userId">a cloud identity</param>
-    public void Grant(string userId, string reward, string message) => Store.Change((grants, now) =>
+    public void Grant(string userId, string reward, string message) => Store.Update((grants, now) =>
         Add(grants, now, userId, reward, message));
 
     static int Add(Grants grants, int now, string userId, string reward, string message)
@@ -46,21 +46,21 @@ public sealed class GrantedRewardsService() : LocalService<GrantedRewardsService
         return id;
     }
 
-    protected override bool WorksAside => true;
+    protected override bool RunsOnWorker => true;
 
-    protected override bool IsSound(Grants state) =>
+    protected override bool IsValid(Grants state) =>
         state.Entries.TrueForAll(static it => it != null) && !state.GiftPlans.ContainsValue(null!);
 
-    protected override JsonNode Answer(JsonObject request, Grants state, int now)
+    protected override JsonNode Handle(JsonObject request, Grants state, int now)
     {
         var query = ServiceJson.Read<Query>(request);
-        Refusal.Unless(query.Command == "GetRewards", "The command is unknown.");
+        ServiceException.ThrowUnless(query.Command == "GetRewards", "The command is unknown.");
         AddDueGifts(state, query, now);
-        return ServiceJson.ToNode(WaitingFor(query, state).OrderBy(static it => it.Id)
+        return ServiceJson.ToNode(GetPending(query, state).OrderBy(static it => it.Id)
             .Select(static it => new { it.Id, it.Reward, it.Message }));
     }
 
-    static IEnumerable<Entry> WaitingFor(Query query, Grants state) =>
+    static IEnumerable<Entry> GetPending(Query query, Grants state) =>
         state.Entries.Where(it => it.UserId == query.UserId && it.Id > query.LastIndex);
 
     /// <summary>
@@ -72,16 +72,16 @@ public sealed class GrantedRewardsService() : LocalService<GrantedRewardsService
             return;
         if (!state.GiftPlans.TryGetValue(query.UserId, out var plan))
         {
-            state.GiftPlans[query.UserId] = new GiftPlan(now + DaysBeforeFirstGift * Day, 0);
+            state.GiftPlans[query.UserId] = new GiftPlan(now + FirstGiftDelayDays * Day, 0);
             return;
         }
-        bool isDue = now >= plan.NextAt && !WaitingFor(query, state).Any();
+        bool isDue = now >= plan.NextAt && !GetPending(query, state).Any();
         if (isDue)
         {
             var gift = gifts[plan.Given % gifts.Count];
             Add(state, now, query.UserId, gift.Reward, gift.Message);
         }
-        if (WaitingFor(query, state).Any())
-            state.GiftPlans[query.UserId] = new GiftPlan(now + DaysBetweenGifts * Day, plan.Given + (isDue ? 1 : 0));
+        if (GetPending(query, state).Any())
+            state.GiftPlans[query.UserId] = new GiftPlan(now + GiftIntervalDays * Day, plan.Given + (isDue ? 1 : 0));
     }
 }

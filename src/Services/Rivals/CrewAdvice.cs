@@ -6,19 +6,19 @@ namespace Skelmoor.Services;
 /// </summary>
 public static class CrewAdvice
 {
-    /// <param name="Out">null if there is enough water to add a unit</param>
-    public sealed record Change(GridUnit In, GridUnit? Out);
+    /// <param name="Replaced">null if there is enough water to add a unit</param>
+    public sealed record Change(GridUnit Added, GridUnit? Replaced);
 
-    const int PlaceToStrike = 3, PlaceToShoot = 0;
+    const int MeleeColumn = 3, ShooterColumn = 0;
 
     /// <summary>Returns the most helpful change; null if none helps.</summary>
     /// <param name="others">units that could join the crew</param>
     public static Change? Find(GridDeck own, GridDeck rival, IEnumerable<GridUnit> others, Roster roster)
     {
         var best = All(own, others, roster).MaxBy(ChanceWith);
-        return best != null && ChanceWith(best) > Strength.Fitted.ChanceToWin(own, rival, roster) ? best : null;
+        return best != null && ChanceWith(best) > Strength.Fitted.GetWinChance(own, rival, roster) ? best : null;
 
-        double ChanceWith(Change change) => Strength.Fitted.ChanceToWin(Apply(own, change, roster), rival, roster);
+        double ChanceWith(Change change) => Strength.Fitted.GetWinChance(Apply(own, change, roster), rival, roster);
     }
 
     /// <summary>Returns every affordable way to add one unit, with or without replacing another.</summary>
@@ -39,10 +39,10 @@ public static class CrewAdvice
     /// <summary>Returns the deck after the change. The new unit gets the free cell closest to its proper column.</summary>
     public static GridDeck Apply(GridDeck own, Change change, Roster roster)
     {
-        GridUnit[] staying = [.. own.GetUnits().Where(it => it != change.Out)];
-        int wanted = roster.Find(change.In.Type) is { IsMelee: true } ? PlaceToStrike : PlaceToShoot;
+        GridUnit[] staying = [.. own.GetUnits().Where(it => it != change.Replaced)];
+        int targetColumn = roster.Find(change.Added.Type) is { IsMelee: true } ? MeleeColumn : ShooterColumn;
         int cell = Enumerable.Range(0, GridDeck.Cells).Except(staying.Select(static it => it.Cell))
-            .MinBy(it => Math.Abs(it % GridDeck.Columns - wanted));
-        return GridDeck.Of([.. staying, change.In with { Cell = cell }]);
+            .MinBy(it => Math.Abs(it % GridDeck.Columns - targetColumn));
+        return GridDeck.From([.. staying, change.Added with { Cell = cell }]);
     }
 }

@@ -19,7 +19,7 @@ public sealed record GridDeck(int[] Deck, int[] Skins, uint SpecPowers)
         && GetUnits().Where(static it => it.Cell < Cells).DistinctBy(static it => it.Cell).Count() == Skins.Length;
 
     /// <summary>Whether the deck follows the arena's rules: no duplicates, no unknown people or levels, and not too expensive.</summary>
-    public bool IsLegalIn(Roster roster)
+    public bool IsAllowed(Roster roster)
     {
         if (!IsWellFormed())
             return false;
@@ -35,7 +35,7 @@ public sealed record GridDeck(int[] Deck, int[] Skins, uint SpecPowers)
             new GridUnit(it[0], it[1], it[2], it[3], it[4], it[5], Skins[place], HasPower: (SpecPowers >> place & 1) == 1)),
     ];
 
-    public static GridDeck Of(IReadOnlyList<GridUnit> units) => new(
+    public static GridDeck From(IReadOnlyList<GridUnit> units) => new(
         [.. units.SelectMany(static it => new[] { it.Type, it.Level, it.Health, it.Attack, it.Luck, it.Cell })],
         [.. units.Select(static it => it.Skin)],
         (uint)units.Select(static (it, place) => it.HasPower ? 1 << place : 0).Sum());

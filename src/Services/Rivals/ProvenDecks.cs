@@ -20,7 +20,7 @@ public static class ProvenDecks
     ];
 
     /// <summary>Returns all teams of these people that cost at most this much water, but not much less.</summary>
-    public static List<List<Roster.Person>> Affordable(IReadOnlyCollection<Roster.Person> people, int water)
+    public static List<List<Roster.Person>> GetAffordable(IReadOnlyCollection<Roster.Person> people, int water)
     {
         List<List<Roster.Person>> affordable = [];
         foreach (string[] names in All)

@@ -12,8 +12,8 @@ public sealed record Roster(IReadOnlyList<Roster.Person> People, int Water,
     /// <param name="Skins">including the default one</param>
     public sealed record Person(int Type, string Name, int Cost, bool IsMelee, Synergy? Set, bool HasPower, IReadOnlyList<int> Skins);
 
-    /// <param name="Needed">how many people of the set must be in a deck</param>
-    public sealed record Synergy(int Id, int Needed);
+    /// <param name="RequiredCount">how many people of the set must be in a deck</param>
+    public sealed record Synergy(int Id, int RequiredCount);
 
     /// <param name="Parts">the packed numbers of the parts that fit</param>
     public sealed record Slot(int Id, IReadOnlyList<int> Parts);

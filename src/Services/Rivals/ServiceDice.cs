@@ -10,7 +10,7 @@ public static class ServiceDice
     /// <summary>Tools and tests replace this.</summary>
     public static Random Seeds
     {
-        get => own ?? Luck.Shared;
+        get => own ?? GameRandom.Shared;
         set => own = value;
     }
 }

@@ -12,7 +12,7 @@ public sealed class Strength(IReadOnlyDictionary<string, double> figures)
     public const string File = "services/strength.txt";
 
     /// <summary>The factor for a melee fighter in the back, or a shooter in the front.</summary>
-    const double WrongSeat = 0.85;
+    const double WrongRowFactor = 0.85;
 
     /// <summary>Figures that don't belong to a person.</summary>
     public const string PerPoint = "perPoint", ForPower = "forPower", Steepness = "steepness";
@@ -23,31 +23,31 @@ public sealed class Strength(IReadOnlyDictionary<string, double> figures)
     public const string AgainstShooters = ".shooters";
 
     /// <summary>The assumed share of shooters in an unknown deck.</summary>
-    const double Mixed = 0.5;
+    const double DefaultShooters = 0.5;
 
     public static Strength Fitted => field ??= new Strength(Assets.ReadText(File).Split('\n')
         .Select(static line => line.Split('\t', StringSplitOptions.RemoveEmptyEntries | StringSplitOptions.TrimEntries))
         .Where(static words => words is [[not '#', ..], _])
-        .ToDictionary(static words => words[0], static words => ContentNumber.Exact(words[1])));
+        .ToDictionary(static words => words[0], static words => ContentNumber.ParseDouble(words[1])));
 
     /// <summary>Returns a deck's strength against an unknown one.</summary>
-    public double Of(GridDeck deck, Roster roster) => Of(deck, roster, Mixed);
+    public double GetStrength(GridDeck deck, Roster roster) => GetStrength(deck, roster, DefaultShooters);
 
-    double Of(GridDeck deck, Roster roster, double shooters) =>
-        deck.GetUnits().Sum(it => roster.Find(it.Type) is { } person ? Of(it, person, shooters) : 0);
+    double GetStrength(GridDeck deck, Roster roster, double shooters) =>
+        deck.GetUnits().Sum(it => roster.Find(it.Type) is { } person ? GetStrength(it, person, shooters) : 0);
 
     /// <param name="shooters">the share of shooters in the other deck</param>
-    public double Of(GridUnit unit, Roster.Person person, double shooters) =>
+    public double GetStrength(GridUnit unit, Roster.Person person, double shooters) =>
         person.Cost * figures.GetValueOrDefault(person.Name, 1)
-        * Math.Pow(figures.GetValueOrDefault(person.Name + AgainstShooters, 1), (shooters - Mixed) / Mixed)
+        * Math.Pow(figures.GetValueOrDefault(person.Name + AgainstShooters, 1), (shooters - DefaultShooters) / DefaultShooters)
         * (1 + figures[PerPoint] * (unit.Health + unit.Attack))
         * (unit.HasPower ? figures[ForPower] : 1)
-        * (IsInFront(unit) == person.IsMelee ? 1 : WrongSeat);
+        * (IsInFront(unit) == person.IsMelee ? 1 : WrongRowFactor);
 
     static bool IsInFront(GridUnit unit) => unit.Cell % GridDeck.Columns >= GridDeck.Columns / 2;
 
     /// <summary>Returns the share of a deck's price that was spent on shooters, from 0 to 1.</summary>
-    public static double ShareOfShooters(GridDeck deck, Roster roster)
+    public static double GetShooterShare(GridDeck deck, Roster roster)
     {
         var people = Array.ConvertAll(deck.GetUnits(), it => roster.Find(it.Type));
         int price = people.Sum(static it => it?.Cost ?? 0);
@@ -56,9 +56,9 @@ public sealed class Strength(IReadOnlyDictionary<string, double> figures)
     }
 
     /// <summary>Returns the chance that one deck beats another, from 0 to 1.</summary>
-    public double ChanceToWin(GridDeck own, GridDeck other, Roster roster) =>
-        ChanceToWin(Of(own, roster, ShareOfShooters(other, roster)), Of(other, roster, ShareOfShooters(own, roster)));
+    public double GetWinChance(GridDeck own, GridDeck other, Roster roster) =>
+        GetWinChance(GetStrength(own, roster, GetShooterShare(other, roster)), GetStrength(other, roster, GetShooterShare(own, roster)));
 
     /// <summary>Returns the chance that one strength beats another, from 0 to 1.</summary>
-    public double ChanceToWin(double own, double other) => 1 / (1 + Math.Pow(other / own, figures[Steepness]));
+    public double GetWinChance(double own, double other) => 1 / (1 + Math.Pow(other / own, figures[Steepness]));
 }

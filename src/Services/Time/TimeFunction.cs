@@ -7,7 +7,7 @@ namespace Skelmoor.Services;
 /// <summary>Returns this machine's date in whole seconds since 1970. Used when no time server answers.</summary>
 static class TimeFunction
 {
-    public static void Serve() => CloudFunctions.Serve("KORV-NTP", _ => Encoding.UTF8.GetBytes(Now()));
+    public static void Start() => CloudFunctions.Register("KORV-NTP", _ => Encoding.UTF8.GetBytes(Now()));
 
-    static string Now() => ((long)(Clock.MachineDate - DateTime.UnixEpoch).TotalSeconds).ToString(CultureInfo.InvariantCulture);
+    static string Now() => ((long)(Clock.UtcNow - DateTime.UnixEpoch).TotalSeconds).ToString(CultureInfo.InvariantCulture);
 }

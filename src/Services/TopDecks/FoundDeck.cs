@@ -23,13 +23,13 @@ public sealed record FoundDeck(int Mission, int Seed, int Stars, int BusLevel, i
     /// <exception cref="FormatException">one of its words isn't a number</exception>
     public static FoundDeck Parse(string line)
     {
-        int[] numbers = [.. line.Split(' ').Select(static word => ContentNumber.Whole(word))];
+        int[] numbers = [.. line.Split(' ').Select(static word => ContentNumber.ParseInt(word))];
         return new FoundDeck(numbers[0], numbers[1], numbers[2], numbers[3], numbers[4], numbers[5..]);
     }
 
     public override string ToString() => string.Join(' ', [Mission, Seed, Stars, BusLevel, Level, .. Cards]);
 
-    internal TopDecks.Deck PlayedBy(string nick) =>
+    internal TopDecks.Deck ToDeck(string nick) =>
         new(nick, PvpRank: 0, [.. Cards.Select(type => new TopDecks.Unit((byte)type, (byte)Level, Skin: 0))],
             [], (TopDecks.StarsEnum)(Stars - 1));
 }

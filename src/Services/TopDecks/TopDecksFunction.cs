@@ -13,8 +13,8 @@ public sealed class TopDecksFunction
 {
     public const string Name = "KORV-Dex";
 
-    const int MostPutDecks = 5;
-    const int LongestNick = 32, MostUnits = 6, HighestLevel = 13, BuffTypes = 3;
+    const int MaxStoredDecks = 5;
+    const int MaxNickLength = 32, MaxUnits = 6, MaxLevel = 13, BuffTypeCount = 3;
 
     sealed record Request(string Cmd, RequestData Data);
 
@@ -28,25 +28,25 @@ public sealed class TopDecksFunction
 
     readonly ServiceStore<State> store = new("topdecks");
 
-    internal static void Serve() => CloudFunctions.Serve(Name, new TopDecksFunction().Answer);
+    internal static void Start() => CloudFunctions.Register(Name, new TopDecksFunction().Handle);
 
-    byte[] Answer(JsonObject json)
+    byte[] Handle(JsonObject json)
     {
         var (command, data) = ServiceJson.Read<Request>(json);
-        Refusal.Unless(FoundDeck.ByMission.Contains(data.Id), "Unknown mission", HttpStatusCode.NotFound);
+        ServiceException.ThrowUnless(FoundDeck.ByMission.Contains(data.Id), "Unknown mission", HttpStatusCode.NotFound);
         return command switch
         {
             "GetDecks" => GetDecks(data.Id),
             "PutDeck" => PutDeck(data.Id, data.Deck ?? ""),
-            _ => throw new Refusal(HttpStatusCode.BadRequest, "Unknown command"),
+            _ => throw new ServiceException(HttpStatusCode.BadRequest, "Unknown command"),
         };
     }
 
     byte[] GetDecks(int mission)
     {
-        var put = (store.Look().Decks.GetValueOrDefault(mission) ?? []).Select(TryRead).OfType<TopDecks.Deck>();
+        var put = (store.GetState().Decks.GetValueOrDefault(mission) ?? []).Select(TryRead).OfType<TopDecks.Deck>();
         FoundDeck[] found = [.. FoundDeck.ByMission[mission]];
-        var played = found.Zip(Nicknames.Draw(found.Length, seed: mission), static (deck, nick) => deck.PlayedBy(nick));
+        var played = found.Zip(Nicknames.Draw(found.Length, seed: mission), static (deck, nick) => deck.ToDeck(nick));
         var bytes = new MemoryStream();
         using (var zip = new GZipStream(bytes, CompressionLevel.Fastest))
             new TopDecks([.. put.Concat(played).OrderByDescending(static it => it.Stars)]).WriteToStream(zip);
@@ -55,14 +55,14 @@ public sealed class TopDecksFunction
 
     byte[] PutDeck(int mission, string text)
     {
-        if (TryRead(text) is not { } deck || !IsPossible(deck))
-            throw new Refusal(HttpStatusCode.BadRequest, "Invalid deck");
+        if (TryRead(text) is not { } deck || !IsValid(deck))
+            throw new ServiceException(HttpStatusCode.BadRequest, "Invalid deck");
         string stored = deck.ToBase64String();
-        store.Change((state, _) =>
+        store.Update((state, _) =>
         {
             var decks = state.Decks.GetValueOrDefault(mission) ?? [];
-            Refusal.Unless(!decks.Contains(stored), "Deck is already known", HttpStatusCode.Conflict);
-            return state.Decks[mission] = [stored, .. decks.Take(MostPutDecks - 1)];
+            ServiceException.ThrowUnless(!decks.Contains(stored), "Deck is already known", HttpStatusCode.Conflict);
+            return state.Decks[mission] = [stored, .. decks.Take(MaxStoredDecks - 1)];
         });
         // An empty answer would count as a failure.
         return "{}"u8.ToArray();
@@ -80,9 +80,9 @@ public sealed class TopDecksFunction
         }
     }
 
-    static bool IsPossible(TopDecks.Deck deck) =>
-        deck.Nick.Length is > 0 and <= LongestNick && !deck.Nick.Any(char.IsControl)
-        && deck.Units.Count is > 0 and <= MostUnits && deck.Units.DistinctBy(static it => it.Type).Count() == deck.Units.Count
-        && deck.Units.All(static it => it.Level <= HighestLevel)
-        && deck.Buffs.Keys.All(static type => type < BuffTypes);
+    static bool IsValid(TopDecks.Deck deck) =>
+        deck.Nick.Length is > 0 and <= MaxNickLength && !deck.Nick.Any(char.IsControl)
+        && deck.Units.Count is > 0 and <= MaxUnits && deck.Units.DistinctBy(static it => it.Type).Count() == deck.Units.Count
+        && deck.Units.All(static it => it.Level <= MaxLevel)
+        && deck.Buffs.Keys.All(static type => type < BuffTypeCount);
 }

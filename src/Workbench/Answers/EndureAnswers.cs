@@ -13,11 +13,11 @@ sealed class EndureAnswers
 {
     const int Starts = 60, VisitsPerStart = 16, GesturesPerVisit = 6;
 
-    const int FramesOfLoading = 300, FramesOfVisit = 90;
+    const int LoadingFrames = 300, VisitFrames = 90;
 
     const int CharactersShown = 200, AnswersShown = 3;
 
-    const int SpoiledOfTen = 6;
+    const int CorruptedPerTen = 6;
 
     static readonly (string Name, Action Do)[] visits =
     [
@@ -58,21 +58,21 @@ sealed class EndureAnswers
     readonly string folder = Directory.CreateTempSubdirectory("skelmoor-answers").FullName;
     readonly int seed;
     readonly Random dice;
-    readonly Dice hand;
-    readonly SpoiledAnswer spoiler;
+    readonly Dice inputDice;
+    readonly AnswerCorruptor corruptor;
     readonly Dictionary<string, int> faults = [];
-    readonly Queue<string> lastSpoiled = [];
-    string doing = "start";
-    readonly SortedDictionary<string, int> spoiled = [];
-    int asked;
-    bool isHonest;
+    readonly Queue<string> lastCorrupted = [];
+    string currentStep = "start";
+    readonly SortedDictionary<string, int> corruptedCounts = [];
+    int requestCount;
+    bool isPassThrough;
 
     EndureAnswers(int seed)
     {
         this.seed = seed;
         dice = new Random(seed);
-        hand = new Dice(seed);
-        spoiler = new SpoiledAnswer(new Random(seed));
+        inputDice = new Dice(seed);
+        corruptor = new AnswerCorruptor(new Random(seed));
     }
 
     public static int Run(int? seed = null)
@@ -82,27 +82,27 @@ sealed class EndureAnswers
         var watch = Stopwatch.StartNew();
         var trial = new EndureAnswers(chosen);
         trial.Play();
-        Console.WriteLine(string.Join(", ", trial.spoiled.Select(static it => $"{it.Key} {it.Value}")));
+        Console.WriteLine(string.Join(", ", trial.corruptedCounts.Select(static it => $"{it.Key} {it.Value}")));
         int faults = trial.faults.Values.Sum();
-        Console.WriteLine($"starts {Starts}, answers {trial.asked}, spoiled {trial.spoiled.Values.Sum()}, faults {faults}"
+        Console.WriteLine($"starts {Starts}, answers {trial.requestCount}, spoiled {trial.corruptedCounts.Values.Sum()}, faults {faults}"
             + $"  ({watch.Elapsed.TotalSeconds:0} s)");
         return faults == 0 ? 0 : 1;
     }
 
     void Play()
     {
-        Log.Received += Note;
+        Log.Received += OnLog;
         for (int start = 0; start < Starts; start++)
         {
             // every other start gets correct answers, but finds what the previous one left behind
-            isHonest = start % 2 == 0;
-            doing = isHonest ? "honest start" : "start";
+            isPassThrough = start % 2 == 0;
+            currentStep = isPassThrough ? "honest start" : "start";
             try
             {
                 Start(start);
                 if (start == 0)
-                    EndureClock.Grow();
-                for (int visit = 0; visit < VisitsPerStart && !isHonest && !Game.IsQuitting; visit++)
+                    EndureClock.UnlockAll();
+                for (int visit = 0; visit < VisitsPerStart && !isPassThrough && !Game.IsQuitting; visit++)
                     Visit();
             }
             catch (Exception error)
@@ -124,14 +124,14 @@ sealed class EndureAnswers
             Publish(services);
             SettingsFile.Set("online.config", "yes");
             SettingsFile.Set("online.texts", "yes");
-            ServiceHosts.Changing = Change;
-            Replay.Begin(dice.Next(), Replay.DateOf(seed).AddHours(hour));
+            ServiceHosts.Interceptor = Corrupt;
+            Replay.Begin(dice.Next(), Replay.GetDate(seed).AddHours(hour));
         });
-        Log.Received -= Note;
-        Log.Received += Note;
-        WholeGame.PlayUntil(() =>
+        Log.Received -= OnLog;
+        Log.Received += OnLog;
+        WholeGame.RunUntil(() =>
         {
-            Answer();
+            DismissAll();
             return Game.IsQuitting || MapController.Instance is { MapScaleAnimationCompleted: true } || GameController.Instance.Exists();
         });
     }
@@ -149,29 +149,29 @@ sealed class EndureAnswers
     {
         if (GameController.Instance.Exists())
             SceneSwitcher.Instance.LoadScene(SceneSwitcher.Scene.Map);
-        for (int frame = 0; frame < FramesOfLoading && !MenuManager.Instance.Exists(); frame++)
+        for (int frame = 0; frame < LoadingFrames && !MenuManager.Instance.Exists(); frame++)
             Wait();
-        (doing, var act) = visits[dice.Next(visits.Length)];
+        (currentStep, var act) = visits[dice.Next(visits.Length)];
         act();
-        for (int frame = 0; frame < FramesOfVisit; frame++)
+        for (int frame = 0; frame < VisitFrames; frame++)
             Wait();
-        var input = new RandomInput(hand, new Finger(Wait));
+        var input = new RandomInput(inputDice, new Finger(Wait));
         for (int gesture = 0; gesture < GesturesPerVisit && !Game.IsQuitting; gesture++)
             input.Move();
     }
 
     void Wait()
     {
-        Answer();
+        DismissAll();
         Frame.Run(Clock.StepLength);
     }
 
     /// <summary>Dismisses messages, and accepts the cloud's progress.</summary>
-    static void Answer()
+    static void DismissAll()
     {
         if (MenuManager.Instance.Exists()
             && MenuManager.Instance.GetCurrentMenu(MenuManager.MenuPriority.High) is SwitchAccountMenu question)
-            question.Take();
+            question.UseRemote();
         if (!Clock.IsHalted)
             return;
         Input.Press(Key.Enter);
@@ -179,20 +179,20 @@ sealed class EndureAnswers
         Input.Release(Key.Enter);
     }
 
-    ServiceAnswer Change(ServiceRequest request, ServiceAnswer answer)
+    RawResponse Corrupt(ServiceRequest request, RawResponse answer)
     {
         // some services answer on their own threads
         lock (dice)
         {
-            asked++;
-            if (isHonest || dice.Next(10) >= SpoiledOfTen)
+            requestCount++;
+            if (isPassThrough || dice.Next(10) >= CorruptedPerTen)
                 return answer;
             string service = request.Address.Host + request.Address.AbsolutePath;
-            spoiled[service] = spoiled.GetValueOrDefault(service) + 1;
-            var changed = spoiler.Spoil(answer);
-            lastSpoiled.Enqueue($"{request.Address} {changed.Code} {Shorten(changed.Text ?? "")}");
-            if (lastSpoiled.Count > AnswersShown)
-                lastSpoiled.Dequeue();
+            corruptedCounts[service] = corruptedCounts.GetValueOrDefault(service) + 1;
+            var changed = corruptor.Corrupt(answer);
+            lastCorrupted.Enqueue($"{request.Address} {changed.Code} {Shorten(changed.Text ?? "")}");
+            if (lastCorrupted.Count > AnswersShown)
+                lastCorrupted.Dequeue();
             return changed;
         }
     }
@@ -200,7 +200,7 @@ sealed class EndureAnswers
     static string Shorten(string text) =>
         string.Concat(text.Take(CharactersShown).Select(static it => it is >= ' ' and <= '~' ? it : '?'));
 
-    void Note(LogType type, string text, Exception? error)
+    void OnLog(LogType type, string text, Exception? error)
     {
         if (type is not (LogType.Log or LogType.Warning))
             Add($"{type}: {error?.ToString() ?? text}");
@@ -213,7 +213,7 @@ sealed class EndureAnswers
         {
             faults[fault] = faults.GetValueOrDefault(fault) + 1;
             if (faults[fault] == 1)
-                Console.WriteLine(string.Join("\n    ", lastSpoiled.ToArray().Prepend($"{doing}: {fault}")));
+                Console.WriteLine(string.Join("\n    ", lastCorrupted.ToArray().Prepend($"{currentStep}: {fault}")));
         }
     }
 }

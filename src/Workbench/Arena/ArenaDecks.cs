@@ -10,19 +10,19 @@ namespace Skelmoor.Workbench;
 /// </summary>
 static class ArenaDecks
 {
-    const string FindWord = "find", ShareWord = "--share";
+    const string FindCommand = "find", ShareOption = "--share";
 
     /// <summary>The highest win rate that any team may have against the highest league, in percent.</summary>
-    const int MostWins = 80;
+    const int MaxWinRate = 80;
 
     const int TeamsToFind = 8, Shares = 3;
 
     /// <summary>Random teams to try, and variations of the best team for each of them.</summary>
     const int Tries = 40, Offspring = 4;
 
-    const int LeastNewPeople = 2, FirstFights = 8, MoreFights = 24, LastFights = 200;
+    const int MinNewPeople = 2, FirstFights = 8, MoreFights = 24, LastFights = 200;
 
-    const double DoubtOfFirstFights = 0.15;
+    const double FirstFightsMargin = 0.15;
 
     /// <summary>The same on both sides, so that only the choice of people matters.</summary>
     const int Level = 12;
@@ -31,23 +31,23 @@ static class ArenaDecks
 
     sealed record Answer(string[] Names, double Wins, int Errors = 0);
 
-    public static int? Run(string[] words)
+    public static int? Run(string[] args)
     {
-        if (words is not ([] or [FindWord] or [ShareWord, _, ..]))
+        if (args is not ([] or [FindCommand] or [ShareOption, _, ..]))
             return null;
         var content = GameContent.Load();
-        var roster = RivalServices.MakeRoster();
-        if (words is [ShareWord, var seed, .. var known])
+        var roster = RivalServices.CreateRoster();
+        if (args is [ShareOption, var seed, .. var known])
         {
             var dice = new Random(int.Parse(seed, CultureInfo.InvariantCulture));
-            var answer = FindAnswer(roster, [.. known.Select(it => PeopleOf(roster, it.Split(',')))], dice);
-            ChildProcess.Answer(answer with { Errors = content.Errors });
+            var answer = FindBestTeam(roster, [.. known.Select(it => GetPeople(roster, it.Split(',')))], dice);
+            ChildProcess.SendResult(answer with { Errors = content.Errors });
             return 0;
         }
-        int errors = words is [FindWord] ? Write(roster) : 0;
-        var best = Ask([], seed: 100);
+        int errors = args is [FindCommand] ? Write(roster) : 0;
+        var best = Search([], seed: 100);
         errors += best.Errors + content.Errors;
-        bool isOff = best.Wins > MostWins;
+        bool isOff = best.Wins > MaxWinRate;
         Console.WriteLine($"{string.Join(' ', best.Names)} wins {best.Wins:0} % against the highest league{(isOff ? ": off" : "")}");
         if (errors > 0)
             Console.WriteLine($"{errors} errors");
@@ -65,7 +65,7 @@ static class ArenaDecks
         for (int i = 0; i < TeamsToFind; i++)
         {
             var known = found.DefaultIfEmpty(nobody).Select(static it => string.Join(',', it));
-            var answer = Ask([.. known], seed: i * Shares);
+            var answer = Search([.. known], seed: i * Shares);
             found.Add(answer.Names);
             errors += answer.Errors;
             Console.WriteLine($"{answer.Wins,3:0} % {string.Join(' ', answer.Names)}");
@@ -76,42 +76,42 @@ static class ArenaDecks
     }
 
     /// <summary>Searches in several child processes at once. Returns the best team, and all errors.</summary>
-    static Answer Ask(string[] known, int seed)
+    static Answer Search(string[] known, int seed)
     {
         var answers = Enumerable.Range(seed, Shares).AsParallel().WithDegreeOfParallelism(Shares)
-            .Select(it => ChildProcess.Ask<Answer>(["arena", ShareWord, $"{it}", .. known])).ToArray();
+            .Select(it => ChildProcess.GetResult<Answer>(["arena", ShareOption, $"{it}", .. known])).ToArray();
         return answers.MaxBy(static it => it.Wins)! with { Errors = answers.Sum(static it => it.Errors) };
     }
 
-    static List<Person> PeopleOf(Roster roster, string[] names) => [.. roster.People.Where(it => names.Contains(it.Name))];
+    static List<Person> GetPeople(Roster roster, string[] names) => [.. roster.People.Where(it => names.Contains(it.Name))];
 
     /// <summary>Finds the team that beats the known teams most often, or the highest league if there are none.</summary>
-    static Answer FindAnswer(Roster roster, List<List<Person>> known, Random dice)
+    static Answer FindBestTeam(Roster roster, List<List<Person>> known, Random dice)
     {
-        var maker = new DeckMaker(roster, LeagueRoom.TopLeague, dice);
+        var maker = new DeckGenerator(roster, LeagueRoom.TopLeague, dice);
         List<Person> best = [];
         double bestWins = -1;
         for (int i = 0; i < Tries; i++)
-            Try(maker.Choose(roster.Water));
+            TryTeam(maker.ChoosePeople(roster.Water));
         foreach (var team in known)
-            Try(Change(team));
+            TryTeam(Change(team));
         for (int i = 0; i < Tries * Offspring; i++)
-            Try(Change(best));
-        return new Answer([.. best.Select(static it => it.Name)], 100 * WinsOf(best, LastFights));
+            TryTeam(Change(best));
+        return new Answer([.. best.Select(static it => it.Name)], 100 * GetWinRate(best, LastFights));
 
-        void Try(List<Person> team)
+        void TryTeam(List<Person> team)
         {
-            bool isNew = known.TrueForAll(it => team.Except(it).Count() >= LeastNewPeople);
-            if (!isNew || WinsOf(team, FirstFights) < bestWins - DoubtOfFirstFights)
+            bool isNew = known.TrueForAll(it => team.Except(it).Count() >= MinNewPeople);
+            if (!isNew || GetWinRate(team, FirstFights) < bestWins - FirstFightsMargin)
                 return;
-            double wins = WinsOf(team, MoreFights);
+            double wins = GetWinRate(team, MoreFights);
             if (wins <= bestWins)
                 return;
             best = team;
             bestWins = wins;
         }
 
-        double WinsOf(List<Person> team, int fights)
+        double GetWinRate(List<Person> team, int fights)
         {
             int wins = 0;
             for (int i = 0; i < fights; i++)
@@ -128,7 +128,7 @@ static class ArenaDecks
                 return maker.Make(roster.Water, Level);
             int place = dice.Next(known.Count + 1);
             bool isKnownTeam = place < known.Count && known[place].Count > 1;
-            return maker.Make(isKnownTeam ? known[place] : maker.Choose(roster.Water), Level);
+            return maker.Make(isKnownTeam ? known[place] : maker.ChoosePeople(roster.Water), Level);
         }
 
         // replaces one or two people with random others

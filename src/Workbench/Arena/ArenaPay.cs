@@ -12,7 +12,7 @@ namespace Skelmoor.Workbench;
 /// </summary>
 sealed class ArenaPay
 {
-    const int Rounds = 60, HoursBetween = 25, MostFrames = 12;
+    const int Rounds = 60, HoursBetween = 25, MaxFrames = 12;
 
     /// <summary>In place of a frame count: until the arena has answered.</summary>
     const int UntilAnswer = int.MaxValue;
@@ -26,7 +26,7 @@ sealed class ArenaPay
     static (int Coins, int Boxes) Owned =>
         (MoneyManager.Instance.Coins, Enum.GetValues<Shop.Box>().Sum(Shop.Instance.GetUnopenedAssistantPacksCount));
 
-    public static bool IsRight() => TrialFolder.Use(static () => new ArenaPay().Play());
+    public static bool Run() => TempDataFolder.Use(static () => new ArenaPay().Play());
 
     bool Play()
     {
@@ -39,9 +39,9 @@ sealed class ArenaPay
             hours += Random.Shared.Next(2) * HoursBetween;
             Start();
             if (Random.Shared.Next(2) == 0)
-                Visit(Random.Shared.Next(MostFrames));
+                Visit(Random.Shared.Next(MaxFrames));
             else
-                Fight(Random.Shared.Next(MostFrames));
+                Fight(Random.Shared.Next(MaxFrames));
         }
         // three visits without a kill pay what is still due: a fight's prize, a league's, and that of the next league
         for (int visit = 0; visit < 3; visit++)
@@ -62,15 +62,15 @@ sealed class ArenaPay
     void Start()
     {
         WholeGame.Start(hoursAhead: hours);
-        ServiceHosts.Serve(PVPServer.Host, Listen);
+        ServiceHosts.Register(PVPServer.Host, Forward);
         TutorialStorage.Instance.PassAll();
     }
 
     /// <summary>Forwards a request to the arena, and records the announced prizes even if the game never receives them.</summary>
-    ServiceAnswer Listen(ServiceRequest request)
+    RawResponse Forward(ServiceRequest request)
     {
         var asked = ServiceJson.ReadObject(request.Body);
-        var answer = RivalServices.Arena.Answer(request);
+        var answer = RivalServices.Arena.Handle(request);
         if (answer.Code != 200 || JsonNode.Parse(answer.Body) is not { } told)
             return answer;
         if (told["StatusData"] is { } result)
@@ -89,7 +89,7 @@ sealed class ArenaPay
     static void Visit(int frames)
     {
         bool isHeard = false;
-        WholeGame.PlayUntil(static () => MenuManager.Instance.Exists());
+        WholeGame.RunUntil(static () => MenuManager.Instance.Exists());
         Arena.GetStatus(force: true, (room, deck, status, details) =>
         {
             isHeard = true;
@@ -107,7 +107,7 @@ sealed class ArenaPay
         if (Arena.RoomCache is not { } room)
             return;
         var open = Enumerable.Range(0, room.UserIds.Count).Except([.. room.CurUserMedals, room.CurUserIdx]);
-        if (room.IdsAt(open).FirstOrDefault() is not { } rival)
+        if (room.GetIds(open).FirstOrDefault() is not { } rival)
             return;
         bool hasBegun = false;
         PVPServer.Instance.BeginFightUser(rival, answer => hasBegun = answer.Deck != null);
@@ -118,7 +118,7 @@ sealed class ArenaPay
         fight++;
         fightLeague = room.League;
         var enemy = new PVPEnemy(rival, "", [], default, [], AlreadyDefeated: false);
-        Arena.NoteFight(new PVPBattleSettings(PVPBattleSettings.BattleMode.User, [], [enemy], -1, room.League), [rival], isOver: true);
+        Arena.SaveFightResult(new PVPBattleSettings(PVPBattleSettings.BattleMode.User, [], [enemy], -1, room.League), [rival], isOver: true);
         Arena.ReportFight();
         for (int frame = 0; frame < frames; frame++)
             Frame.Run(Clock.StepLength);

@@ -6,7 +6,7 @@ namespace Skelmoor.Workbench;
 static class Duel
 {
     /// <summary>Longer fights count as endless.</summary>
-    const double LongestSeconds = 300;
+    const double MaxSeconds = 300;
 
     /// <returns>whether the left deck won; null if the fight didn't end</returns>
     public static bool? Run(GridDeck left, GridDeck right, int seed)
@@ -18,8 +18,8 @@ static class Duel
             PVPBattleSettings.BattleMode.User, Read(left), [rival], instaPromoteWins: -1, currentLeague: 1);
         GameController.Settings.SetPVP(settings, isTrial: true);
         var battle = new SceneObject("battle").Add<GameController>();
-        while (IsOpen() && battle.BattleDuration < LongestSeconds)
-            Frame.Run(Clock.LongestFrame);
+        while (IsOpen() && battle.BattleDuration < MaxSeconds)
+            Frame.Run(Clock.MaxFrameSeconds);
         bool? isWon = IsOpen() ? null : battle.IsTeamWon(UnitTeam.Left);
         if (isWon == null)
         {

@@ -13,12 +13,12 @@ namespace Skelmoor.Workbench;
 sealed class EndureArena
 {
     /// <param name="Points">points per level</param>
-    /// <param name="Cast">people from front to back, four per column</param>
+    /// <param name="Units">people from front to back, four per column</param>
     sealed record Player(string Name, int Level, double Points, bool HasPowers,
-        double LeastLeague, double MostLeague, params CreatureType[] Cast);
+        double MinLeague, double MaxLeague, params CreatureType[] Units);
 
-    /// <param name="LeastHours">fewest hours between two visits</param>
-    sealed record Habit(string Name, int LeastHours, int MostHours);
+    /// <param name="MinHours">fewest hours between two visits</param>
+    sealed record Habit(string Name, int MinHours, int MaxHours);
 
     /// <param name="Leagues">the league at the end of each season</param>
     sealed record Tally(List<int> Leagues, int Days, int Rank, int Fights,
@@ -27,15 +27,15 @@ sealed class EndureArena
     const int Seasons = 12;
 
     /// <summary>One in this many answers is lost, and one in this many visits is late.</summary>
-    const int AnswersToKill = 10, VisitsToAbsence = 15;
+    const int AnswersPerLoss = 10, VisitsPerAbsence = 15;
 
-    const int HoursOfAbsence = 50;
+    const int AbsenceHours = 50;
 
     /// <summary>How far a player's average league may be from that of a daily visitor. Luck alone stays below this.</summary>
-    const double MostApart = 0.75;
+    const double MaxDifference = 0.75;
 
     /// <summary>The most series per visit: a player who is promoted right away also tries the next league.</summary>
-    const int SeriesInOneVisit = 2;
+    const int MaxSeriesPerVisit = 2;
 
     static readonly Player[] players =
     [
@@ -47,10 +47,10 @@ sealed class EndureArena
 
     static readonly Habit[] habits = [new("daily", 14, 30), new("every-other-day", 47, 51), new("weekly", 160, 176)];
 
-    static IEnumerable<(Player Player, Habit Habit)> Lives => players.SelectMany(static player => habits.Select(habit => (player, habit)));
+    static IEnumerable<(Player Player, Habit Habit)> Cases => players.SelectMany(static player => habits.Select(habit => (player, habit)));
 
     readonly Random dice = new(7);
-    readonly ArenaCaller arena = new();
+    readonly ArenaClient arena = new();
     readonly List<int> leagues = [];
     DateTime now = new(2030, 1, 1);
     GridDeck deck = null!;
@@ -58,48 +58,48 @@ sealed class EndureArena
 
     public static int Run()
     {
-        var tallies = Lives.AsParallel().AsOrdered().Select(static it => ChildProcess.Ask<Tally>("endure", "arena", NameOf(it))).ToArray();
+        var tallies = Cases.AsParallel().AsOrdered().Select(static it => ChildProcess.GetResult<Tally>("endure", "arena", GetName(it))).ToArray();
         int faults = 0;
-        double leagueOfDaily = 0;
-        foreach (var (life, it) in Lives.Zip(tallies))
+        double dailyLeague = 0;
+        foreach (var (life, it) in Cases.Zip(tallies))
         {
             var (player, habit) = life;
             double league = it.Leagues.Average();
             // each player's daily visits come first
             if (habit == habits[0])
-                leagueOfDaily = league;
-            bool isOff = league < player.LeastLeague || league > player.MostLeague || Math.Abs(league - leagueOfDaily) > MostApart;
+                dailyLeague = league;
+            bool isOff = league < player.MinLeague || league > player.MaxLeague || Math.Abs(league - dailyLeague) > MaxDifference;
             if (isOff)
                 faults++;
             faults += it.PaidTwice + it.Lost + it.Endless + it.Errors;
             Console.WriteLine(
-                $"{NameOf(life),-25} ends seasons in league {league,4:0.0}{(isOff ? " off" : "")} ({string.Join(' ', it.Leagues)}), "
+                $"{GetName(life),-25} ends seasons in league {league,4:0.0}{(isOff ? " off" : "")} ({string.Join(' ', it.Leagues)}), "
                 + $"days {it.Days}, rank {it.Rank}, fights {it.Fights}, tags {it.Tags}, periods {it.Periods}; "
                 + $"paid twice {it.PaidTwice}, lost {it.Lost}, without an end {it.Endless}, errors {it.Errors}");
         }
-        return ArenaPay.IsRight() && faults == 0 ? 0 : 1;
+        return ArenaPay.Run() && faults == 0 ? 0 : 1;
     }
 
-    static string NameOf((Player Player, Habit Habit) life) => $"{life.Player.Name}-{life.Habit.Name}";
+    static string GetName((Player Player, Habit Habit) life) => $"{life.Player.Name}-{life.Habit.Name}";
 
     /// <summary>Plays as the player and habit with this name, in a child process. Returns null for an unknown name.</summary>
     public static int? Run(string name)
     {
-        if (Lives.FirstOrDefault(it => NameOf(it) == name) is not ({ } player, { } habit))
+        if (Cases.FirstOrDefault(it => GetName(it) == name) is not ({ } player, { } habit))
             return null;
-        ChildProcess.Answer(TrialFolder.Use(() => new EndureArena().Live(player, habit)));
+        ChildProcess.SendResult(TempDataFolder.Use(() => new EndureArena().Simulate(player, habit)));
         return 0;
     }
 
-    Tally Live(Player player, Habit habit)
+    Tally Simulate(Player player, Habit habit)
     {
         FreshStart.Reset();
         var content = GameContent.Load();
         deck = MakeDeck(player);
-        if (!deck.IsLegalIn(RivalServices.MakeRoster()))
+        if (!deck.IsAllowed(RivalServices.CreateRoster()))
             throw new InvalidOperationException($"The {player.Name} player's people are against the rules: has one of them become dearer?");
         var start = now;
-        for (; leagues.Count < Seasons; now = now.AddHours(HoursUntilNextVisit(habit)))
+        for (; leagues.Count < Seasons; now = now.AddHours(GetHoursUntilVisit(habit)))
         {
             FreshStart.Restart();
             ServiceClock.Source = () => now;
@@ -114,7 +114,7 @@ sealed class EndureArena
     {
         const int cellsInRow = 4, frontColumn = 3, backColumn = 1;
         int points = (int)(player.Level * player.Points);
-        return GridDeck.Of([.. player.Cast.Select((it, place) =>
+        return GridDeck.From([.. player.Units.Select((it, place) =>
         {
             int column = place < 4 ? frontColumn : backColumn;
             int cell = place % 4 * cellsInRow + column;
@@ -122,17 +122,17 @@ sealed class EndureArena
         })]);
     }
 
-    int HoursUntilNextVisit(Habit habit)
+    int GetHoursUntilVisit(Habit habit)
     {
-        int hours = dice.Next(habit.LeastHours, habit.MostHours);
-        return dice.Next(VisitsToAbsence) == 0 ? hours + HoursOfAbsence : hours;
+        int hours = dice.Next(habit.MinHours, habit.MaxHours);
+        return dice.Next(VisitsPerAbsence) == 0 ? hours + AbsenceHours : hours;
     }
 
     void Visit()
     {
         int paidBefore = arena.Paid;
         var result = Expect(arena.GetStatus(deck))["StatusData"];
-        if (result != null && dice.Next(AnswersToKill) == 0)
+        if (result != null && dice.Next(AnswersPerLoss) == 0)
         {
             // killed before the prize was recorded as paid, so it must come again
             arena.Paid = paidBefore;
@@ -152,7 +152,7 @@ sealed class EndureArena
     void FightEverybody()
     {
         int league = arena.League;
-        for (int series = 0; series < SeriesInOneVisit && arena.League == league + series; series++)
+        for (int series = 0; series < MaxSeriesPerVisit && arena.League == league + series; series++)
             FightSeries();
         foreach (string rival in arena.Rivals)
             FightAgain(rival);
@@ -160,8 +160,8 @@ sealed class EndureArena
 
     void FightSeries()
     {
-        var series = Expect(arena.Ask("BeginFightRoom"));
-        if (dice.Next(AnswersToKill) == 0)
+        var series = Expect(arena.SendRequest("BeginFightRoom"));
+        if (dice.Next(AnswersPerLoss) == 0)
             return;
         var rivals = series["UserIds"]!.AsArray();
         var won = new List<int>();
@@ -184,11 +184,11 @@ sealed class EndureArena
     void FightAgain(string rival)
     {
         var request = new { UserId = rival };
-        var fight = Expect(arena.Ask("BeginFightUser", request));
+        var fight = Expect(arena.SendRequest("BeginFightUser", request));
         if (fight["Deck"] == null || !Wins(fight))
             return;
         int before = arena.Tags;
-        EndTwice(() => arena.Ask("EndFightUser", request));
+        EndTwice(() => arena.SendRequest("EndFightUser", request));
         tags++;
         if (arena.Tags <= before)
             paidTwice++;

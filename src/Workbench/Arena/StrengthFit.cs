@@ -9,7 +9,7 @@ static class StrengthFit
     const int Shares = 6, FightsPerShare = 2000, Rounds = 30;
 
     /// <summary>Weight of the assumption that a unit is worth its price, against the evidence of the fights.</summary>
-    const double TrustInPrices = 4;
+    const double PriceWeight = 4;
 
     /// <param name="IsWon">whether the left deck won; null if the fight didn't end</param>
     sealed record Bout(GridDeck Left, GridDeck Right, bool? IsWon);
@@ -18,22 +18,22 @@ static class StrengthFit
 
     sealed record Side((GridUnit Unit, Roster.Person Person)[] Units, double Shooters);
 
-    public static int? Run(string[] words)
+    public static int? Run(string[] args)
     {
-        if (words is ["told"])
-            return ToldStrength.Run();
+        if (args is ["told"])
+            return StrengthCheck.Run();
         var content = GameContent.Load();
-        var roster = RivalServices.MakeRoster();
-        if (words is ["--share", var number])
+        var roster = RivalServices.CreateRoster();
+        if (args is ["--share", var number])
         {
             var dice = new Random(int.Parse(number, CultureInfo.InvariantCulture));
-            ChildProcess.Answer(new Share([.. FightMany(roster, dice)], content.Errors));
+            ChildProcess.SendResult(new Share([.. FightMany(roster, dice)], content.Errors));
             return 0;
         }
-        if (words.Length > 0)
+        if (args.Length > 0)
             return null;
         Share[] shares = [.. Enumerable.Range(1, Shares).AsParallel().AsOrdered()
-            .Select(static it => ChildProcess.Ask<Share>("strength", "--share", $"{it}"))];
+            .Select(static it => ChildProcess.GetResult<Share>("strength", "--share", $"{it}"))];
         // the first share is held back for testing
         var unseen = shares[0].Bouts;
         var seen = shares[1..].SelectMany(static it => it.Bouts);
@@ -41,7 +41,7 @@ static class StrengthFit
         Write(figures);
 
         var strength = new Strength(figures);
-        int right = unseen.Count(it => strength.ChanceToWin(it.Left, it.Right, roster) > 0.5 == it.IsWon);
+        int right = unseen.Count(it => strength.GetWinChance(it.Left, it.Right, roster) > 0.5 == it.IsWon);
         int endless = shares.Sum(static it => it.Bouts.Count(static bout => bout.IsWon == null));
         int errors = shares.Sum(static it => it.Errors);
         Console.WriteLine(
@@ -66,7 +66,7 @@ static class StrengthFit
             yield return new Bout(left, right, Duel.Run(left, right, dice.Next()));
         }
 
-        GridDeck MakeDeck(int league) => new DeckMaker(roster, league, dice).Make(roster.Water - dice.Next(60), league + dice.Next(1, 7));
+        GridDeck MakeDeck(int league) => new DeckGenerator(roster, league, dice).Make(roster.Water - dice.Next(60), league + dice.Next(1, 7));
     }
 
     /// <summary>Scales one figure at a time, in ever smaller steps, and keeps what helps.</summary>
@@ -80,9 +80,9 @@ static class StrengthFit
         }
         var strength = new Strength(figures);
         var sides = Array.ConvertAll(bouts, it => it.IsWon == true
-            ? (Winner: SideOf(it.Left), Loser: SideOf(it.Right))
-            : (Winner: SideOf(it.Right), Loser: SideOf(it.Left)));
-        double least = Misfit();
+            ? (Winner: CreateSide(it.Left), Loser: CreateSide(it.Right))
+            : (Winner: CreateSide(it.Right), Loser: CreateSide(it.Left)));
+        double lowest = GetMisfit();
         for (int round = 0; round < Rounds; round++)
         {
             double step = 1 + 0.2 * Math.Pow(0.88, round);
@@ -94,16 +94,16 @@ static class StrengthFit
         }
         return figures;
 
-        Side SideOf(GridDeck deck) =>
-            new([.. deck.GetUnits().Select(it => (it, roster.Find(it.Type)!))], Strength.ShareOfShooters(deck, roster));
+        Side CreateSide(GridDeck deck) =>
+            new([.. deck.GetUnits().Select(it => (it, roster.Find(it.Type)!))], Strength.GetShooterShare(deck, roster));
 
-        double Weigh(Side side, Side other) => side.Units.Sum(it => strength.Of(it.Unit, it.Person, other.Shooters));
+        double Weigh(Side side, Side other) => side.Units.Sum(it => strength.GetStrength(it.Unit, it.Person, other.Shooters));
 
-        double Misfit()
+        double GetMisfit()
         {
             double distance = roster.People.Sum(it => DistanceFromPrice(it.Name) + DistanceFromPrice(it.Name + Strength.AgainstShooters));
-            double likelihood = sides.Sum(it => Math.Log(strength.ChanceToWin(Weigh(it.Winner, it.Loser), Weigh(it.Loser, it.Winner))));
-            return TrustInPrices * distance - likelihood;
+            double likelihood = sides.Sum(it => Math.Log(strength.GetWinChance(Weigh(it.Winner, it.Loser), Weigh(it.Loser, it.Winner))));
+            return PriceWeight * distance - likelihood;
         }
 
         double DistanceFromPrice(string name) => Math.Pow(Math.Log(figures[name]), 2);
@@ -111,13 +111,13 @@ static class StrengthFit
         bool TryScale(string name, double factor)
         {
             figures[name] *= factor;
-            double misfit = Misfit();
-            if (misfit >= least)
+            double misfit = GetMisfit();
+            if (misfit >= lowest)
             {
                 figures[name] /= factor;
                 return false;
             }
-            least = misfit;
+            lowest = misfit;
             return true;
         }
     }

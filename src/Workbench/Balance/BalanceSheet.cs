@@ -10,39 +10,39 @@ sealed class BalanceSheet
     const int FirstMission = 1;
 
     /// <summary>With fewer people in the deck, most hires may go to one of them.</summary>
-    const int PeopleForChoice = 4;
+    const int MinPeopleForChoice = 4;
 
     /// <summary>How many missions count as the easy start of a set, and as its hard end.</summary>
     const int MissionsAtEitherEnd = 4;
 
     /// <summary>The highest win rates, in percent, for one person alone, for two, and for either in under a minute.</summary>
-    public const double MostOfSingle = 50, MostOfPair = 88, MostOfHasty = 5;
+    public const double MaxSingleWinRate = 50, MaxPairWinRate = 88, MaxFastWinRate = 5;
 
-    static readonly Band any = new(double.NegativeInfinity, double.PositiveInfinity);
+    static readonly Band unlimited = new(double.NegativeInfinity, double.PositiveInfinity);
     static readonly Band thinkingWins = new(80, 100), thinkingStars = new(2, 3);
-    static readonly Band firstSeconds = new(50, 70), usualSeconds = new(90, 200), bossSeconds = new(90, 240);
-    static readonly Band secondsPerCard = new(0, 10), largestShare = new(0, 45), secondsAlone = new(0, 10), longestStand = new(0, 25);
-    static readonly Band ordinaryWins = new(80, 94), shortWins = new(20, 80);
+    static readonly Band firstSeconds = new(50, 70), normalSeconds = new(90, 200), bossSeconds = new(90, 240);
+    static readonly Band secondsPerCard = new(0, 10), largestShare = new(0, 45), secondsUnopposed = new(0, 10), longestIdle = new(0, 25);
+    static readonly Band ordinaryWins = new(80, 94), weakWins = new(20, 80);
 
     /// <summary>Percentage points by which the ordinary player's win rate drops to the next mission, and over a whole set.</summary>
     static readonly Band fallToNext = new(double.NegativeInfinity, 30), fallInSet = new(5, 40);
 
     /// <summary>The thinking player's win rate where he can choose cards, and his lead over the ordinary player in points.</summary>
-    static readonly Band allThinkingWins = new(90, 100), lead = new(10, 100), shortLead = new(20, 100), starLead = new(0, 100);
+    static readonly Band allThinkingWins = new(90, 100), lead = new(10, 100), weakLead = new(20, 100), starLead = new(0, 100);
 
     /// <summary>Percentage points that bought rage adds to wins and third stars: money mustn't decide a fight.</summary>
-    static readonly Band worthOfRefill = new(double.NegativeInfinity, 8);
+    static readonly Band refillGain = new(double.NegativeInfinity, 8);
 
     /// <summary>Win rate of a melee deck with bought rage where a mission calls for guns, in percent.</summary>
-    static readonly Band handsWithRefill = new(0, 10);
+    static readonly Band meleeRefillWins = new(0, 10);
 
     /// <summary>Percentage of missions whose best deck contains the same unit.</summary>
     static readonly Band bestDecks = new(0.1, 50);
 
     /// <summary>How many missions of a set punish a wrong deck, and how many stop even the best unchanged deck.</summary>
-    static readonly Band questions = new(3, double.PositiveInfinity), stops = new(2, double.PositiveInfinity);
+    static readonly Band requirements = new(3, double.PositiveInfinity), lossTarget = new(2, double.PositiveInfinity);
 
-    static readonly (string Format, int Width)[] formatsOfFigures =
+    static readonly (string Format, int Width)[] columnFormats =
         [("0 '%'", 10), ("0.0", 5), ("0", 5), ("0.0", 7), ("0 '%'", 6), ("0", 6)];
 
     public int Misses { get; private set; }
@@ -52,7 +52,7 @@ sealed class BalanceSheet
         Console.WriteLine(
             $"set {set.Set} | idle: lost  s | ordinary: won  stars    s | thinking: won stars        s   s a card   favourite   s alone"
             + " | short: ordinary  thinking | buys rage | wrong deck and right one");
-        var questionsByMission = DeckQuestion.FindIn(set.Missions);
+        var requirementsByMission = DeckRequirement.FindAll(set.Missions);
         var before = set.Missions[0].Ordinary;
         foreach (var mission in set.Missions)
         {
@@ -62,92 +62,92 @@ sealed class BalanceSheet
                 Idle(mission.Idle),
                 Ordinary(mission.Ordinary, before),
                 Thinking(mission),
-                $"{mission.OrdinaryShort.PercentWon,13:0} %{mission.ThinkingShort.PercentWon,8:0} %",
+                $"{mission.OrdinaryWeak.PercentWon,13:0} %{mission.ThinkingWeak.PercentWon,8:0} %",
                 $"{mission.Refilled.PercentWon,7:0} %",
-                $"{questionsByMission.GetValueOrDefault(mission.Id)}",
+                $"{requirementsByMission.GetValueOrDefault(mission.Id)}",
             ];
             Console.WriteLine(string.Join(" | ", columns));
             before = mission.Ordinary;
         }
-        var slowest = set.Missions.MaxBy(static it => it.LongestStand)!;
-        Console.WriteLine($"      longest stand near an enemy{Judge(slowest.LongestStand, longestStand, "0 's'", 6)} in {slowest.Id}");
-        if (set.IsWhole)
+        var slowest = set.Missions.MaxBy(static it => it.LongestIdle)!;
+        Console.WriteLine($"      longest stand near an enemy{Evaluate(slowest.LongestIdle, longestIdle, "0 's'", 6)} in {slowest.Id}");
+        if (set.IsComplete)
             PrintWhole(set);
         Console.WriteLine();
     }
 
     /// <summary>Returns the thinking player's win rate in the harder half of a set when his cards lack levels.</summary>
-    public static Measured LaterShort(IReadOnlyCollection<MissionScores> set) =>
-        WinShare.Of([.. set.Skip(set.Count / 2).Select(static it => it.ThinkingShort)]).In(shortWins);
+    public static Measured GetWeakWins(IReadOnlyCollection<MissionScores> set) =>
+        WinShare.From([.. set.Skip(set.Count / 2).Select(static it => it.ThinkingWeak)]).ToMeasured(weakWins);
 
     /// <summary>Counts the missions that punish a wrong deck. Its doubt counts those where luck may have saved it.</summary>
-    public static Measured CountQuestions(IReadOnlyList<MissionScores> set)
+    public static Measured CountRequirements(IReadOnlyList<MissionScores> set)
     {
-        var asked = DeckQuestion.FindIn(set).Values;
-        return new Measured(asked.Count(static it => it.IsAsked), questions, asked.Count(static it => it.IsDoubtful));
+        var asked = DeckRequirement.FindAll(set).Values;
+        return new Measured(asked.Count(static it => it.IsRequired), requirements, asked.Count(static it => it.IsUncertain));
     }
 
     /// <summary>How many missions must stop this player's best unchanged deck; any number will do for the thinking player.</summary>
-    public static Band StopsFor(CardPlayer.Policy player) => player == CardPlayer.Policy.Thinking ? any : stops;
+    public static Band GetLossTarget(CardPlayer.Policy player) => player == CardPlayer.Policy.Thinking ? unlimited : lossTarget;
 
     void PrintWhole(SetScores set)
     {
         var ordinaries = set.Missions.Select(static it => it.Ordinary).ToList();
-        var wins = WinShare.Of(ordinaries).In(ordinaryWins);
-        var begin = WinShare.Of([.. ordinaries.Take(MissionsAtEitherEnd)]);
-        var end = WinShare.Of([.. ordinaries.TakeLast(MissionsAtEitherEnd)]);
-        var fall = begin.MoreThan(end, fallInSet);
+        var wins = WinShare.From(ordinaries).ToMeasured(ordinaryWins);
+        var begin = WinShare.From([.. ordinaries.Take(MissionsAtEitherEnd)]);
+        var end = WinShare.From([.. ordinaries.TakeLast(MissionsAtEitherEnd)]);
+        var fall = begin.GetLead(end, fallInSet);
         Console.WriteLine($"      ordinary hands win{Print(wins, "0 '%'", 6)}"
             + $" from {begin.Percent:0} % down to {end.Percent:0} %:{Print(fall, "0", 4)}"
-            + $"  short wins the later half{Print(LaterShort(set.Missions), "0 '%'", 6)}"
-            + $"  missions that punish a wrong deck{Print(CountQuestions(set.Missions), "0", 3)}");
-        Print("best person alone", set.Lean?.Single, MostOfSingle);
-        Print("best two", set.Lean?.Pair, MostOfPair);
-        Print("in under a minute", set.Lean?.Hasty, MostOfHasty);
+            + $"  short wins the later half{Print(GetWeakWins(set.Missions), "0 '%'", 6)}"
+            + $"  missions that punish a wrong deck{Print(CountRequirements(set.Missions), "0", 3)}");
+        Print("best person alone", set.Lean?.Single, MaxSingleWinRate);
+        Print("best two", set.Lean?.Pair, MaxPairWinRate);
+        Print("in under a minute", set.Lean?.Fast, MaxFastWinRate);
         foreach (var (when, deck) in new[] { "at once", "in groups" }.Zip(set.Unchanged))
-            Console.WriteLine($"      best deck for all, sent {when,-9}{Print(deck.Stops, "0", 4)} {deck}");
+            Console.WriteLine($"      best deck for all, sent {when,-9}{Print(deck.Losses, "0", 4)} {deck}");
     }
 
     /// <summary>
     /// Prints the thinking player's lead over the ordinary one. He should win more often, and earn no fewer third stars.
     /// </summary>
-    public void PrintWorthOfThinking(IReadOnlyCollection<MissionScores> missions)
+    public void PrintThinkingGain(IReadOnlyCollection<MissionScores> missions)
     {
         if (missions.Count == 0)
             return;
-        var thinking = WonIn(missions, static it => it.Thinking);
-        var ahead = thinking.MoreThan(WonIn(missions, static it => it.Ordinary), lead);
-        var aheadShort = WonIn(missions, static it => it.ThinkingShort).MoreThan(WonIn(missions, static it => it.OrdinaryShort), shortLead);
-        var stars = StarredIn(missions, static it => it.Thinking).MoreThan(StarredIn(missions, static it => it.Ordinary), starLead);
-        Console.WriteLine($"who thinks wins{Print(thinking.In(allThinkingWins), "0.0 '%'", 8)} by a lead of{Print(ahead, "0.0", 6)}"
-            + $" short{Print(aheadShort, "0.0", 6)} third stars{Print(stars, "+0.0;-0.0", 6)}");
-        PrintWorthOfRefill(missions);
+        var thinking = GetWins(missions, static it => it.Thinking);
+        var ahead = thinking.GetLead(GetWins(missions, static it => it.Ordinary), lead);
+        var aheadWeak = GetWins(missions, static it => it.ThinkingWeak).GetLead(GetWins(missions, static it => it.OrdinaryWeak), weakLead);
+        var stars = GetStars(missions, static it => it.Thinking).GetLead(GetStars(missions, static it => it.Ordinary), starLead);
+        Console.WriteLine($"who thinks wins{Print(thinking.ToMeasured(allThinkingWins), "0.0 '%'", 8)} by a lead of{Print(ahead, "0.0", 6)}"
+            + $" short{Print(aheadWeak, "0.0", 6)} third stars{Print(stars, "+0.0;-0.0", 6)}");
+        PrintRefillGain(missions);
     }
 
     /// <summary>Prints what bought rage adds. It should hardly add wins, and save no wrong deck.</summary>
-    void PrintWorthOfRefill(IReadOnlyCollection<MissionScores> missions)
+    void PrintRefillGain(IReadOnlyCollection<MissionScores> missions)
     {
         // players would buy it in the hardest missions, at the end of each set
         var hard = missions.GroupBy(static it => it.Id / 100).SelectMany(static set => set.TakeLast(MissionsAtEitherEnd)).ToList();
         PrintBuyer("at once", static it => it.Refilled);
         PrintBuyer("when it is hard", static it => it.RefilledLate);
-        Score[] hands = [.. missions.Select(static it => it.HandsRefilled).OfType<Score>()];
-        if (hands.Length > 0)
-            Console.WriteLine($"with bought rage hands alone win{Print(WinShare.Of(hands).In(handsWithRefill), "0.0 '%'", 8)}"
-                + $" of the {hands.Length} roads that ask for guns");
+        Score[] melee = [.. missions.Select(static it => it.MeleeRefilled).OfType<Score>()];
+        if (melee.Length > 0)
+            Console.WriteLine($"with bought rage hands alone win{Print(WinShare.From(melee).ToMeasured(meleeRefillWins), "0.0 '%'", 8)}"
+                + $" of the {melee.Length} roads that ask for guns");
 
         void PrintBuyer(string when, Func<MissionScores, Score> by)
         {
-            var wins = WonIn(missions, by).MoreThan(WonIn(missions, static it => it.Ordinary), worthOfRefill);
-            var stars = StarredIn(missions, by).MoreThan(StarredIn(missions, static it => it.Ordinary), worthOfRefill);
-            var atEnds = WonIn(hard, by).MoreThan(WonIn(hard, static it => it.Ordinary), any);
+            var wins = GetWins(missions, by).GetLead(GetWins(missions, static it => it.Ordinary), refillGain);
+            var stars = GetStars(missions, by).GetLead(GetStars(missions, static it => it.Ordinary), refillGain);
+            var atEnds = GetWins(hard, by).GetLead(GetWins(hard, static it => it.Ordinary), unlimited);
             Console.WriteLine($"who buys rage {when} wins more often by{Print(wins, "0.0", 6)} and earns third stars by"
                 + $"{Print(stars, "0.0", 6)}; at the ends of sets he wins by{Print(atEnds, "0.0", 6)}");
         }
     }
 
     /// <summary>Prints how many wins and third stars one flask per fight adds. It should help, but not decide.</summary>
-    public void PrintWorthOfFlasks(IEnumerable<FlaskTrial> trials)
+    public void PrintFlaskGain(IEnumerable<FlaskTrial> trials)
     {
         foreach (var it in trials)
         {
@@ -157,75 +157,75 @@ sealed class BalanceSheet
         }
     }
 
-    static WinShare WonIn(IEnumerable<MissionScores> missions, Func<MissionScores, Score> by) => WinShare.Of([.. missions.Select(by)]);
+    static WinShare GetWins(IEnumerable<MissionScores> missions, Func<MissionScores, Score> by) => WinShare.From([.. missions.Select(by)]);
 
-    static WinShare StarredIn(IEnumerable<MissionScores> missions, Func<MissionScores, Score> by) =>
-        WinShare.OfThirdStars([.. missions.Select(by)]);
+    static WinShare GetStars(IEnumerable<MissionScores> missions, Func<MissionScores, Score> by) =>
+        WinShare.FromThirdStars([.. missions.Select(by)]);
 
     /// <summary>Prints how often each card is in the best decks found by "./workbench decks find".</summary>
     public void PrintBestDecks(IEnumerable<CreatureType> cards)
     {
         // decks of the campaign player's own cards say nothing about those that he lacks
-        var best = FoundDeck.ByMission.Select(static decks => decks.FirstOrDefault(static it => !DeckFinder.IsOfOwn(it)) ?? decks.First());
-        var cardsOfBest = best.Select(DeckFinder.CardsOf).ToList();
-        var shares = cards.Select(card => (Card: card, Share: 100.0 * cardsOfBest.Count(it => it.Contains(card)) / cardsOfBest.Count));
+        var best = FoundDeck.ByMission.Select(static decks => decks.FirstOrDefault(static it => !DeckFinder.UsesOwnedCards(it)) ?? decks.First());
+        var bestCards = best.Select(DeckFinder.GetCards).ToList();
+        var shares = cards.Select(card => (Card: card, Share: 100.0 * bestCards.Count(it => it.Contains(card)) / bestCards.Count));
         var figures = shares.OrderByDescending(static it => it.Share)
-            .Select(it => $"{it.Card}{Judge(it.Share, bestDecks, "0.0 '%'", 7).TrimEnd()}");
+            .Select(it => $"{it.Card}{Evaluate(it.Share, bestDecks, "0.0 '%'", 7).TrimEnd()}");
         Console.WriteLine($"in the best deck of so many missions: {string.Join(", ", figures)}");
     }
 
-    void Print(string what, LeanDeck? deck, double most)
+    void Print(string what, LeanDeck? deck, double max)
     {
         if (deck != null)
-            Console.WriteLine($"      {what,-17}{Print(deck.Won.In(new Band(0, most)), "0 '%'", 6)} {deck}");
+            Console.WriteLine($"      {what,-17}{Print(deck.Won.ToMeasured(new Band(0, max)), "0 '%'", 6)} {deck}");
     }
 
-    string Idle(Score score) => Judge(100.0 * score.Losses / score.Battles, new Band(100, 100), "0 '%'", 6) + $"{score.Seconds,3:0}";
+    string Idle(Score score) => Evaluate(100.0 * score.Losses / score.Battles, new Band(100, 100), "0 '%'", 6) + $"{score.Seconds,3:0}";
 
     string Ordinary(Score score, Score before)
     {
-        var fall = WinShare.Of([before]).MoreThan(WinShare.Of([score]), fallToNext);
+        var fall = WinShare.From([before]).GetLead(WinShare.From([score]), fallToNext);
         Count(fall);
         return string.Create(CultureInfo.InvariantCulture,
-            $"{score.PercentWon,9:0} %{(fall.IsOff ? " off" : "    ")}{score.Stars,6:0.0} {score.Seconds,4:0}");
+            $"{score.PercentWon,9:0} %{(fall.IsMissed ? " off" : "    ")}{score.Stars,6:0.0} {score.Seconds,4:0}");
     }
 
     /// <summary>Returns the thinking player's figures in a mission with their targets, in the order of the columns.</summary>
-    public static Measured[] FiguresOf(int mission, bool hasBoss, int people, Score score) =>
+    public static Measured[] GetMetrics(int mission, bool hasBoss, int people, Score score) =>
     [
-        new(score.PercentWon, thinkingWins, score.DoubtOfWins),
-        new(score.Stars, thinkingStars, score.DoubtOfStars),
-        new(score.Seconds, SecondsFor(mission, hasBoss), score.DoubtOfSeconds),
-        new(score.SecondsPerCard, secondsPerCard, score.DoubtOfSecondsPerCard),
-        new(100 * score.LargestShare, people >= PeopleForChoice ? largestShare : any, 100 * score.DoubtOfLargestShare),
-        new(score.SecondsAlone, secondsAlone),
+        new(score.PercentWon, thinkingWins, score.WinsMargin),
+        new(score.Stars, thinkingStars, score.StarsMargin),
+        new(score.Seconds, GetSecondsTarget(mission, hasBoss), score.SecondsMargin),
+        new(score.SecondsPerCard, secondsPerCard, score.SecondsPerCardMargin),
+        new(100 * score.LargestShare, people >= MinPeopleForChoice ? largestShare : unlimited, 100 * score.LargestShareMargin),
+        new(score.SecondsUnopposed, secondsUnopposed),
     ];
 
-    static Band SecondsFor(int mission, bool hasBoss)
+    static Band GetSecondsTarget(int mission, bool hasBoss)
     {
         if (mission == FirstMission)
             return firstSeconds;
-        return hasBoss ? bossSeconds : usualSeconds;
+        return hasBoss ? bossSeconds : normalSeconds;
     }
 
     string Thinking(MissionScores mission)
     {
-        var figures = FiguresOf(mission.Id, mission.HasBoss, mission.People, mission.Thinking);
-        return string.Concat(figures.Zip(formatsOfFigures, (figure, column) => Print(figure, column.Format, column.Width)));
+        var figures = GetMetrics(mission.Id, mission.HasBoss, mission.People, mission.Thinking);
+        return string.Concat(figures.Zip(columnFormats, (figure, column) => Print(figure, column.Format, column.Width)));
     }
 
     /// <summary>Formats a figure that doesn't depend on chance, and counts misses.</summary>
-    string Judge(double figure, Band target, string format, int width) => Print(new Measured(figure, target), format, width);
+    string Evaluate(double figure, Band target, string format, int width) => Print(new Measured(figure, target), format, width);
 
     string Print(Measured figure, string format, int width)
     {
         Count(figure);
-        return figure.Print(format, width);
+        return figure.Format(format, width);
     }
 
     void Count(Measured figure)
     {
-        if (figure.IsOff)
+        if (figure.IsMissed)
             Misses++;
     }
 }

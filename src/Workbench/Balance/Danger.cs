@@ -16,33 +16,33 @@ static class Danger
     static readonly int[] limits = [90, 78, 64];
 
     /// <summary>The lowest labels for a boss and for the last boss. Players wouldn't believe lower ones.</summary>
-    const int LeastForBoss = 2, LeastForLastBoss = 3;
+    const int MinForBoss = 2, MinForLastBoss = 3;
 
-    public static int LabelFor(MissionInfo mission, double percentWon)
+    public static int GetLabel(MissionInfo mission, double percentWon)
     {
         int label = limits.Count(it => percentWon < it);
         if (mission.IsCephalopodaMission)
-            return Math.Max(label, LeastForLastBoss);
-        return mission.HasBoss ? Math.Max(label, LeastForBoss) : label;
+            return Math.Max(label, MinForLastBoss);
+        return mission.HasBoss ? Math.Max(label, MinForBoss) : label;
     }
 
     /// <summary>Whether a mission's label fits this score, within the margin of error.</summary>
-    public static bool IsTrue(MissionInfo mission, Score score) =>
-        LabelFor(mission, score.PercentWon + score.DoubtOfWins) <= mission.MissionComplexity
-        && mission.MissionComplexity <= LabelFor(mission, score.PercentWon - score.DoubtOfWins);
+    public static bool IsCorrect(MissionInfo mission, Score score) =>
+        GetLabel(mission, score.PercentWon + score.WinsMargin) <= mission.MissionComplexity
+        && mission.MissionComplexity <= GetLabel(mission, score.PercentWon - score.WinsMargin);
 
-    public static Task<Score> Measure(FightCrew crew, MissionInfo mission, int firstSeed) => Doubt.MeasureTwice(
-        times => Score.Measure(crew, mission, MissionPlan.Of(mission), CardPlayer.Policy.Ordinary, firstSeed, Seeds * times),
-        it => LabelFor(mission, it.PercentWon) == mission.MissionComplexity);
+    public static Task<Score> Measure(FightPool pool, MissionInfo mission, int firstSeed) => MarginOfError.MeasureWithRetry(
+        times => Score.Measure(pool, mission, MissionPlan.ForMission(mission), CardPlayer.Policy.Ordinary, firstSeed, Seeds * times),
+        it => GetLabel(mission, it.PercentWon) == mission.MissionComplexity);
 
     /// <summary>Measures missions and writes their labels into the table.</summary>
-    public static void Write(FightCrew crew, IReadOnlyList<MissionInfo> missions, int firstSeed)
+    public static void Write(FightPool pool, IReadOnlyList<MissionInfo> missions, int firstSeed)
     {
-        var scores = Task.WhenAll(missions.Select(it => Measure(crew, it, firstSeed))).Result;
+        var scores = Task.WhenAll(missions.Select(it => Measure(pool, it, firstSeed))).Result;
         var labels = new Dictionary<int, string>();
         foreach (var (mission, score) in missions.Zip(scores))
         {
-            string label = $"{LabelFor(mission, score.PercentWon)}";
+            string label = $"{GetLabel(mission, score.PercentWon)}";
             labels.Add(mission.Id, label);
             Console.WriteLine(string.Create(CultureInfo.InvariantCulture,
                 $"{mission.Id,5} {score}  {mission.MissionComplexity} -> {label}"));

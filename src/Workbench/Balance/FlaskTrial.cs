@@ -10,11 +10,11 @@ namespace Skelmoor.Workbench;
 /// <param name="IsAtOnce">whether it is drunk in the first second, and not when the fight gets hard</param>
 sealed record FlaskTrial(BuffManager.Type Flask, bool IsAtOnce, Measured Wins, Measured ThirdStars)
 {
-    const int LevelsShort = 1, Seeds = 12;
+    const int LevelReduction = 1, Seeds = 12;
 
     static readonly Band wins = new(double.NegativeInfinity, 10), thirdStars = new(double.NegativeInfinity, 15);
 
-    public static async Task<FlaskTrial[]> Measure(FightCrew crew, IReadOnlyList<MissionInfo> missions, int firstSeed)
+    public static async Task<FlaskTrial[]> Measure(FightPool pool, IReadOnlyList<MissionInfo> missions, int firstSeed)
     {
         if (missions.Count == 0)
             return [];
@@ -24,22 +24,22 @@ sealed record FlaskTrial(BuffManager.Type Flask, bool IsAtOnce, Measured Wins, M
         foreach (bool isAtOnce in (bool[])[true, false])
         {
             foreach (var flask in BuffManager.All)
-                trials.Add(Doubt.MeasureTwice(times => Try(flask, isAtOnce, times), static it => it.Wins.IsRight && it.ThirdStars.IsRight));
+                trials.Add(MarginOfError.MeasureWithRetry(times => Evaluate(flask, isAtOnce, times), static it => it.Wins.IsMet && it.ThirdStars.IsMet));
         }
         return await Task.WhenAll(trials);
 
-        async Task<FlaskTrial> Try(BuffManager.Type flask, bool isAtOnce, int times)
+        async Task<FlaskTrial> Evaluate(BuffManager.Type flask, bool isAtOnce, int times)
         {
             var before = await without.GetOrAdd(times, _ => Fight(BuffManager.Type.None, isAtOnce, times));
             var with = await Fight(flask, isAtOnce, times);
-            return new FlaskTrial(flask, isAtOnce, WinShare.Of(with).MoreThan(WinShare.Of(before), wins),
-                WinShare.OfThirdStars(with).MoreThan(WinShare.OfThirdStars(before), thirdStars));
+            return new FlaskTrial(flask, isAtOnce, WinShare.From(with).GetLead(WinShare.From(before), wins),
+                WinShare.FromThirdStars(with).GetLead(WinShare.FromThirdStars(before), thirdStars));
         }
 
         Task<Score[]> Fight(BuffManager.Type flask, bool isAtOnce, int times) => Task.WhenAll(missions.Select(it =>
         {
-            var plan = MissionPlan.ForRoad(it).ShortBy(LevelsShort) with { Flask = flask, DrinksAtOnce = isAtOnce };
-            return Score.Measure(crew, it, plan, CardPlayer.Policy.Ordinary, firstSeed, Seeds * times);
+            var plan = MissionPlan.ForRoad(it).Weaken(LevelReduction) with { Flask = flask, DrinksAtOnce = isAtOnce };
+            return Score.Measure(pool, it, plan, CardPlayer.Policy.Ordinary, firstSeed, Seeds * times);
         }));
     }
 }

@@ -8,25 +8,25 @@ namespace Skelmoor.Workbench;
 /// Adjusts the enemies' levels and the barricade until a mission is as hard as its place in the set requires. Which enemies come, and
 /// after which pauses, is written by hand.
 /// </summary>
-sealed class MissionFit(FightCrew crew, MissionInfo mission, double target, int firstSeed)
+sealed class MissionFit(FightPool pool, MissionInfo mission, double target, int firstSeed)
 {
     /// <summary>The first set to be fitted: the lessons of set 1 rely on its waves.</summary>
     public const int FirstSet = 2;
 
     /// <summary>The ordinary player's target win rates in a set's first and last mission, in percent.</summary>
-    const double WinsAtBegin = 92, WinsAtEnd = 77;
-    const double LessForOtherDeck = 6;
+    const double WinsAtStart = 92, WinsAtEnd = 77;
+    const double OtherDeckPenalty = 6;
 
     /// <summary>Percentage points by which the thinking player should win more often, and the highest win rate required of him.</summary>
-    const double Lead = 13, MostWins = 97;
+    const double Lead = 13, MaxWinRate = 97;
 
     /// <summary>How long a win should take: a shorter fight leaves nothing to decide, and a longer one drags on.</summary>
-    const double FewestSeconds = 95, MostSeconds = 185;
+    const double MinSeconds = 95, MaxSeconds = 185;
 
-    const double LeastStars = 2.15;
+    const double MinStars = 2.15;
 
     /// <summary>How many levels up and down are tried at first.</summary>
-    const int RoughReach = 5;
+    const int LevelRange = 5;
 
     const int RoughBattles = 40, Battles = 70, Rounds = 2;
 
@@ -34,15 +34,15 @@ sealed class MissionFit(FightCrew crew, MissionInfo mission, double target, int 
     const double BarricadeStep = 1.3;
 
     /// <summary>Added to the seeds, so that missions aren't fitted to the same battles with which "balance" judges them.</summary>
-    const int SeedsFromJudge = 5_000;
+    const int SeedOffset = 5_000;
 
     readonly MissionPlan plan = MissionPlan.ForRoad(mission);
-    readonly int seed = firstSeed + SeedsFromJudge;
+    readonly int seed = firstSeed + SeedOffset;
 
     int Id => mission.Id;
 
-    /// <param name="MoreAtLast">extra levels for the final wave</param>
-    readonly record struct Change(int Levels, int MoreAtLast, int BarricadeSteps);
+    /// <param name="FinalWaveLevels">extra levels for the final wave</param>
+    readonly record struct Change(int Levels, int FinalWaveLevels, int BarricadeSteps);
 
     sealed record Trial(Change Change, Opposition Opposition, Score Ordinary, Score Thinking)
     {
@@ -51,10 +51,10 @@ sealed class MissionFit(FightCrew crew, MissionInfo mission, double target, int 
     }
 
     /// <summary>Fits missions, and writes the results into their rows.</summary>
-    public static void Write(FightCrew crew, IReadOnlyList<MissionInfo> missions, int firstSeed)
+    public static void Write(FightPool pool, IReadOnlyList<MissionInfo> missions, int firstSeed)
     {
         var found = new ConcurrentDictionary<int, Opposition>();
-        var fits = missions.Select(it => new MissionFit(crew, it, TargetFor(it), firstSeed)).ToList();
+        var fits = missions.Select(it => new MissionFit(pool, it, GetTarget(it), firstSeed)).ToList();
         Console.WriteLine("mission  wanted | ordinary and thinking hands won -> win");
         // a few at a time keep all cores busy, and finish one by one
         Parallel.ForEachAsync(fits, async (it, _) => found[it.Id] = await it.Run()).Wait();
@@ -68,31 +68,31 @@ sealed class MissionFit(FightCrew crew, MissionInfo mission, double target, int 
     }
 
     /// <summary>Returns a mission's position in its set, from 0 to 1.</summary>
-    static double PlaceOf(MissionInfo mission)
+    static double GetPosition(MissionInfo mission)
     {
-        var set = Campaign.InOrder(GameContent.Missions.Where(it => it.SetId == mission.SetId));
+        var set = Campaign.SortMissions(GameContent.Missions.Where(it => it.SetId == mission.SetId));
         return set.IndexOf(mission) / Math.Max(1.0, set.Count - 1);
     }
 
-    static double TargetFor(MissionInfo mission)
+    static double GetTarget(MissionInfo mission)
     {
-        double target = double.Lerp(WinsAtBegin, WinsAtEnd, PlaceOf(mission));
-        bool asksForOtherDeck = RoadWish.FindMissing(mission, MissionPlan.Of(mission).Deck) != null;
-        return asksForOtherDeck ? target - LessForOtherDeck : target;
+        double target = double.Lerp(WinsAtStart, WinsAtEnd, GetPosition(mission));
+        bool asksForOtherDeck = DefeatAdvice.FindMissingDamage(mission, MissionPlan.ForMission(mission).Deck) != null;
+        return asksForOtherDeck ? target - OtherDeckPenalty : target;
     }
 
     async Task<Opposition> Run()
     {
-        var before = await Try(default);
+        var before = await Evaluate(default);
         var best = before;
         List<Trial> tried = [before];
-        var near = await FindRoughly();
+        var near = await FindRoughFit();
         for (int round = 0; round < Rounds; round++)
         {
             var known = tried.Select(static it => it.Opposition).ToHashSet();
             var newChanges = Vary(near).Where(it => known.Add(Apply(it)));
-            tried.AddRange(await Task.WhenAll(newChanges.Select(Try)));
-            best = tried.MinBy(CostOf)!;
+            tried.AddRange(await Task.WhenAll(newChanges.Select(Evaluate)));
+            best = tried.MinBy(GetCost)!;
             near = best.Change;
         }
         Console.WriteLine(string.Create(CultureInfo.InvariantCulture, $"{Id,7} {target,5:0} % | {before} -> {best}"));
@@ -104,7 +104,7 @@ sealed class MissionFit(FightCrew crew, MissionInfo mission, double target, int 
     [
         it,
         it with { Levels = it.Levels + 1 }, it with { Levels = it.Levels - 1 },
-        it with { MoreAtLast = it.MoreAtLast + 3 }, it with { MoreAtLast = it.MoreAtLast - 3 },
+        it with { FinalWaveLevels = it.FinalWaveLevels + 3 }, it with { FinalWaveLevels = it.FinalWaveLevels - 3 },
         it with { BarricadeSteps = it.BarricadeSteps + 1 }, it with { BarricadeSteps = it.BarricadeSteps - 1 },
     ];
 
@@ -112,17 +112,17 @@ sealed class MissionFit(FightCrew crew, MissionInfo mission, double target, int 
     /// Applies a change to the mission's original rows. In changed ones, levels cut to the minimum would have become equal.
     /// </summary>
     Opposition Apply(Change it) =>
-        Opposition.Of(mission).Raise(it.Levels, it.MoreAtLast).ScaleBarricade(Math.Pow(BarricadeStep, it.BarricadeSteps));
+        Opposition.From(mission).Raise(it.Levels, it.FinalWaveLevels).ScaleBarricade(Math.Pow(BarricadeStep, it.BarricadeSteps));
 
-    async Task<Change> FindRoughly()
+    async Task<Change> FindRoughFit()
     {
-        var levels = Enumerable.Range(-RoughReach, 2 * RoughReach + 1).OrderBy(Math.Abs);
-        var changes = levels.Select(static it => new Change(it, MoreAtLast: 0, BarricadeSteps: 0)).DistinctBy(Apply).ToList();
+        var levels = Enumerable.Range(-LevelRange, 2 * LevelRange + 1).OrderBy(Math.Abs);
+        var changes = levels.Select(static it => new Change(it, FinalWaveLevels: 0, BarricadeSteps: 0)).DistinctBy(Apply).ToList();
         var scores = await Task.WhenAll(changes.Select(it => Fight(Apply(it), CardPlayer.Policy.Ordinary, RoughBattles)));
         return changes.Zip(scores).MinBy(it => Math.Abs(it.Second.PercentWon - target)).First;
     }
 
-    async Task<Trial> Try(Change change)
+    async Task<Trial> Evaluate(Change change)
     {
         var opposition = Apply(change);
         var ordinary = Fight(opposition, CardPlayer.Policy.Ordinary, Battles);
@@ -131,16 +131,16 @@ sealed class MissionFit(FightCrew crew, MissionInfo mission, double target, int 
     }
 
     Task<Score> Fight(Opposition opposition, CardPlayer.Policy policy, int battles) =>
-        Score.Measure(crew, opposition.PutInto(mission), plan, policy, seed, battles);
+        Score.Measure(pool, opposition.ApplyTo(mission), plan, policy, seed, battles);
 
     /// <summary>Returns how far a trial is from its targets, in percentage points of wins.</summary>
-    double CostOf(Trial trial)
+    double GetCost(Trial trial)
     {
-        double wantedOfThinking = Math.Min(MostWins, target + Lead);
-        double missingWins = Math.Max(0, wantedOfThinking - trial.Thinking.PercentWon);
-        double secondsTooMany = Math.Max(0, trial.Thinking.Seconds - MostSeconds);
-        double secondsTooFew = Math.Max(0, FewestSeconds - trial.Thinking.Seconds);
-        double missingStars = Math.Max(0, LeastStars - trial.Thinking.Stars);
+        double thinkingTarget = Math.Min(MaxWinRate, target + Lead);
+        double missingWins = Math.Max(0, thinkingTarget - trial.Thinking.PercentWon);
+        double secondsTooMany = Math.Max(0, trial.Thinking.Seconds - MaxSeconds);
+        double secondsTooFew = Math.Max(0, MinSeconds - trial.Thinking.Seconds);
+        double missingStars = Math.Max(0, MinStars - trial.Thinking.Stars);
         return Math.Abs(trial.Ordinary.PercentWon - target)
             + 1.5 * missingWins + 0.4 * secondsTooMany + 0.3 * secondsTooFew + 40 * missingStars;
     }

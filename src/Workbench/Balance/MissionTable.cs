@@ -11,15 +11,15 @@ static class MissionTable
     public const string Missions = "config/missions.tsv", Waves = "config/waves.tsv";
 
     const int TabWidth = 8;
-    const string LeftOut = "-";
+    const string EmptyCell = "-";
 
     /// <param name="text">a value or a comment</param>
-    /// <param name="place">the column in which the text begins, with tabs expanded</param>
-    sealed class Cell(string text, int place)
+    /// <param name="position">the column in which the text begins, with tabs expanded</param>
+    sealed class Cell(string text, int position)
     {
         public string Text { get; set; } = text;
-        public int Place { get; set; } = place;
-        public int End => Place + Text.Length;
+        public int Position { get; set; } = position;
+        public int End => Position + Text.Length;
     }
 
     /// <param name="values">by mission number</param>
@@ -41,24 +41,24 @@ static class MissionTable
             return table;
         foreach (var row in rows.Where(it => it.Count > changed))
         {
-            if (ContentNumber.TryWhole(row[0].Text, out int mission) && values.TryGetValue(mission, out string? value))
-                row[changed].Text = value == "" ? LeftOut : value;
+            if (ContentNumber.TryParseInt(row[0].Text, out int mission) && values.TryGetValue(mission, out string? value))
+                row[changed].Text = value == "" ? EmptyCell : value;
         }
-        LineUp(rows);
+        AlignColumns(rows);
         return string.Join('\n', rows.Select(WriteCells));
     }
 
     /// <summary>Aligns the columns. If a cell is pushed aside by a longer one, all cells aligned with it move too.</summary>
-    static void LineUp(List<List<Cell>> rows)
+    static void AlignColumns(List<List<Cell>> rows)
     {
         for (int i = 1; i < rows.Max(static it => it.Count); i++)
         {
-            foreach (var rowsInLine in rows.Where(it => it.Count > i).GroupBy(it => it[i].Place))
+            foreach (var rowsInLine in rows.Where(it => it.Count > i).GroupBy(it => it[i].Position))
             {
-                int firstFree = rowsInLine.Max(it => NextStop(it[i - 1].End));
-                int place = Math.Max(rowsInLine.Key, firstFree);
+                int firstFree = rowsInLine.Max(it => GetNextTabStop(it[i - 1].End));
+                int position = Math.Max(rowsInLine.Key, firstFree);
                 foreach (var row in rowsInLine)
-                    row[i].Place = place;
+                    row[i].Position = position;
             }
         }
     }
@@ -66,12 +66,12 @@ static class MissionTable
     static List<Cell> ReadCells(string line)
     {
         var cells = new List<Cell>();
-        int place = 0;
+        int position = 0;
         foreach (string text in line.Split('\t'))
         {
             if (text != "")
-                cells.Add(new Cell(text, place));
-            place = NextStop(place + text.Length);
+                cells.Add(new Cell(text, position));
+            position = GetNextTabStop(position + text.Length);
         }
         return cells;
     }
@@ -82,12 +82,12 @@ static class MissionTable
         int end = 0;
         foreach (var cell in cells)
         {
-            int tabs = cell.Place / TabWidth - end / TabWidth;
+            int tabs = cell.Position / TabWidth - end / TabWidth;
             line.Append('\t', tabs).Append(cell.Text);
             end = cell.End;
         }
         return line.ToString();
     }
 
-    static int NextStop(int place) => (place / TabWidth + 1) * TabWidth;
+    static int GetNextTabStop(int position) => (position / TabWidth + 1) * TabWidth;
 }

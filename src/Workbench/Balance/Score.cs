@@ -4,51 +4,51 @@ using Skelmoor.Debugging;
 namespace Skelmoor.Workbench;
 
 /// <summary>How one kind of player did in one mission, over many seeds.</summary>
-/// <param name="WithAllStars">battles that earned all three stars</param>
+/// <param name="ThreeStarWins">battles that earned all three stars</param>
 /// <param name="Stars">average stars of a win</param>
 /// <param name="Seconds">average length of a win, or of a battle if none was won</param>
 /// <param name="SecondsPerCard">average time between two played cards</param>
 /// <param name="LargestShare">share of the hires that went to the person hired most</param>
-/// <param name="SecondsAlone">longest time from the last enemy to the end of a win</param>
-/// <param name="LongestStand">the longest that a person stood idle near an enemy, in seconds</param>
+/// <param name="SecondsUnopposed">longest time from the last enemy to the end of a win</param>
+/// <param name="LongestIdle">the longest that a person stood idle near an enemy, in seconds</param>
 sealed record Score(
-    int Battles, int Wins, int Losses, int WithAllStars, double Stars, double Seconds,
-    double SecondsPerCard, double LargestShare, double SecondsAlone, double LongestStand)
+    int Battles, int Wins, int Losses, int ThreeStarWins, double Stars, double Seconds,
+    double SecondsPerCard, double LargestShare, double SecondsUnopposed, double LongestIdle)
 {
-    public double DoubtOfStars { get; private init; }
-    public double DoubtOfSeconds { get; private init; }
-    public double DoubtOfLargestShare { get; private init; }
-    public double DoubtOfSecondsPerCard { get; private init; }
-    public double DoubtOfWins => Doubt.OfWins(Wins, Battles);
+    public double StarsMargin { get; private init; }
+    public double SecondsMargin { get; private init; }
+    public double LargestShareMargin { get; private init; }
+    public double SecondsPerCardMargin { get; private init; }
+    public double WinsMargin => MarginOfError.ForWins(Wins, Battles);
 
     public static async Task<Score> Measure(
-        FightCrew crew, MissionInfo mission, MissionPlan plan, CardPlayer.Policy policy, int firstSeed, int seeds) =>
-        Of(await crew.Fight(mission, plan, policy, firstSeed, seeds));
+        FightPool pool, MissionInfo mission, MissionPlan plan, CardPlayer.Policy policy, int firstSeed, int seeds) =>
+        From(await pool.Fight(mission, plan, policy, firstSeed, seeds));
 
-    public static Score Of(IReadOnlyList<Fight.Outcome> all)
+    public static Score From(IReadOnlyList<Fight.Outcome> all)
     {
         var won = all.Where(static it => it.IsWon).ToList();
         double[] seconds = [.. (won.Count > 0 ? won : all).Select(static it => it.Seconds)];
         double[] stars = [.. won.Select(static it => (double)it.Stars)];
         int hired = all.Sum(static it => it.Hired);
         int dropped = all.Sum(static it => it.Dropped);
-        var (favourite, hiresOfFavourite) = FindFavourite(all);
+        var (favourite, favouriteHires) = FindFavourite(all);
         return new Score(
             Battles: all.Count,
             Wins: won.Count,
             Losses: all.Count(static it => it is { IsDecided: true, IsWon: false }),
-            WithAllStars: all.Count(static it => it.Stars == MissionsStorage.MaxStars),
+            ThreeStarWins: all.Count(static it => it.Stars == MissionsStorage.MaxStars),
             Stars: stars.DefaultIfEmpty().Average(),
             Seconds: seconds.Average(),
             SecondsPerCard: all.Sum(static it => it.Seconds) / Math.Max(1, hired + dropped),
-            LargestShare: (double)hiresOfFavourite / Math.Max(1, hired),
-            SecondsAlone: won.Select(static it => it.SecondsAlone).DefaultIfEmpty().Max(),
-            LongestStand: all.Max(static it => it.LongestStand))
+            LargestShare: (double)favouriteHires / Math.Max(1, hired),
+            SecondsUnopposed: won.Select(static it => it.SecondsUnopposed).DefaultIfEmpty().Max(),
+            LongestIdle: all.Max(static it => it.LongestIdle))
         {
-            DoubtOfStars = Doubt.OfMean(stars),
-            DoubtOfSeconds = Doubt.OfMean(seconds),
-            DoubtOfLargestShare = Doubt.OfMean([.. all.Select(it => ShareOf(favourite, it))]),
-            DoubtOfSecondsPerCard = Doubt.OfMean([.. all.Select(static it => it.Seconds / Math.Max(1, it.Hired + it.Dropped))]),
+            StarsMargin = MarginOfError.ForMean(stars),
+            SecondsMargin = MarginOfError.ForMean(seconds),
+            LargestShareMargin = MarginOfError.ForMean([.. all.Select(it => GetShare(favourite, it))]),
+            SecondsPerCardMargin = MarginOfError.ForMean([.. all.Select(static it => it.Seconds / Math.Max(1, it.Hired + it.Dropped))]),
         };
     }
 
@@ -58,13 +58,13 @@ sealed record Score(
         return hiresByPerson.Select(static it => (Person: it.Key, Hires: it.Sum())).DefaultIfEmpty().MaxBy(static it => it.Hires);
     }
 
-    static double ShareOf(CreatureType person, Fight.Outcome battle) =>
+    static double GetShare(CreatureType person, Fight.Outcome battle) =>
         (double)battle.Hires.GetValueOrDefault(person) / Math.Max(1, battle.Hired);
 
-    public static double WinRate(IEnumerable<Score> scores) =>
+    public static double GetWinRate(IEnumerable<Score> scores) =>
         (double)scores.Sum(static it => it.Wins) / scores.Sum(static it => it.Battles);
 
-    public double PercentWon => 100 * WinRate([this]);
+    public double PercentWon => 100 * GetWinRate([this]);
 
     public override string ToString() =>
         string.Create(CultureInfo.InvariantCulture, $"{PercentWon,4:0} % won {Stars,4:0.0} stars {Seconds,4:0} s");

@@ -13,36 +13,36 @@ sealed record SetScores(int Set, IReadOnlyList<MissionScores> Missions, LeanDeck
     const int FirstSetWithChange = 3;
 
     /// <summary>Whether all missions of the set were fought, so that the targets for whole sets apply.</summary>
-    public bool IsWhole { get; private init; }
+    public bool IsComplete { get; private init; }
 
     /// <param name="missions">in playing order</param>
-    public static async Task<SetScores> Measure(FightCrew crew, IReadOnlyList<MissionInfo> missions, int firstSeed, bool isWhole)
+    public static async Task<SetScores> Measure(FightPool pool, IReadOnlyList<MissionInfo> missions, int firstSeed, bool isComplete)
     {
         int set = missions[0].SetId;
-        var scores = isWhole ? MeasureWhole(crew, missions, firstSeed) : MeasureEach(crew, missions, firstSeed);
+        var scores = isComplete ? MeasureWhole(pool, missions, firstSeed) : MeasureEach(pool, missions, firstSeed);
         LeanDecks? lean = null;
-        if (isWhole && set >= FirstSetWithChoice)
-            lean = await new LeanSearch(crew, missions, firstSeed).Run();
+        if (isComplete && set >= FirstSetWithChoice)
+            lean = await new LeanSearch(pool, missions, firstSeed).Run();
         UnchangedDeck[] unchanged = [];
-        if (isWhole && set >= FirstSetWithChange)
+        if (isComplete && set >= FirstSetWithChange)
             unchanged = await Task.WhenAll(FindUnchangedDeck(CardPlayer.Policy.Plain), FindUnchangedDeck(CardPlayer.Policy.Thinking));
-        return new SetScores(set, await scores, lean, unchanged) { IsWhole = isWhole };
+        return new SetScores(set, await scores, lean, unchanged) { IsComplete = isComplete };
 
         Task<UnchangedDeck> FindUnchangedDeck(CardPlayer.Policy player) =>
-            new UnchangedDeckSearch(crew, missions, player, BalanceSheet.StopsFor(player), firstSeed).Run();
+            new UnchangedDeckSearch(pool, missions, player, BalanceSheet.GetLossTarget(player), firstSeed).Run();
     }
 
-    static Task<MissionScores[]> MeasureEach(FightCrew crew, IReadOnlyList<MissionInfo> missions, int firstSeed) =>
-        Task.WhenAll(missions.Select(it => MissionScores.Measure(crew, it, firstSeed)));
+    static Task<MissionScores[]> MeasureEach(FightPool pool, IReadOnlyList<MissionInfo> missions, int firstSeed) =>
+        Task.WhenAll(missions.Select(it => MissionScores.Measure(pool, it, firstSeed)));
 
     /// <summary>Measures the missions. Figures that miss a target of the whole set are measured again, in more battles.</summary>
-    static async Task<MissionScores[]> MeasureWhole(FightCrew crew, IReadOnlyList<MissionInfo> missions, int firstSeed)
+    static async Task<MissionScores[]> MeasureWhole(FightPool pool, IReadOnlyList<MissionInfo> missions, int firstSeed)
     {
-        var scores = await MeasureEach(crew, missions, firstSeed);
-        if (!BalanceSheet.LaterShort(scores).IsRight)
-            scores = await Task.WhenAll(scores.Zip(missions, (it, mission) => it.MeasureShortAgain(crew, mission, firstSeed)));
-        if (!BalanceSheet.CountQuestions(scores).IsRight)
-            scores = await Task.WhenAll(scores.Zip(missions, (it, mission) => it.TryDecksAgain(crew, mission, firstSeed)));
+        var scores = await MeasureEach(pool, missions, firstSeed);
+        if (!BalanceSheet.GetWeakWins(scores).IsMet)
+            scores = await Task.WhenAll(scores.Zip(missions, (it, mission) => it.RemeasureWeak(pool, mission, firstSeed)));
+        if (!BalanceSheet.CountRequirements(scores).IsMet)
+            scores = await Task.WhenAll(scores.Zip(missions, (it, mission) => it.TryDecksAgain(pool, mission, firstSeed)));
         return scores;
     }
 }

@@ -4,8 +4,8 @@ using Skelmoor.Debugging;
 namespace Skelmoor.Workbench;
 
 /// <summary>A deck that stays the same for a whole set, and the missions that it loses at least half of the time.</summary>
-/// <param name="Stops">the number of those missions; its doubt counts the borderline ones</param>
-sealed record UnchangedDeck(CreatureType[] Cards, double WinRate, int[] LostMissions, Measured Stops)
+/// <param name="Losses">the number of those missions; its doubt counts the borderline ones</param>
+sealed record UnchangedDeck(CreatureType[] Cards, double WinRate, int[] LostMissions, Measured Losses)
 {
     public override string ToString()
     {
@@ -20,13 +20,13 @@ sealed record UnchangedDeck(CreatureType[] Cards, double WinRate, int[] LostMiss
 /// the winner loses nowhere, the set never makes a player change the deck.
 /// </summary>
 /// <param name="player">some decks are only good for a player who sends people in groups</param>
-/// <param name="stops">how many missions should stop the winner</param>
-sealed class UnchangedDeckSearch(FightCrew crew, IReadOnlyList<MissionInfo> set, CardPlayer.Policy player, Band stops, int firstSeed)
+/// <param name="lossTarget">how many missions should stop the winner</param>
+sealed class UnchangedDeckSearch(FightPool pool, IReadOnlyList<MissionInfo> set, CardPlayer.Policy player, Band lossTarget, int firstSeed)
 {
     /// <summary>Win rate in percent of a deck in a mission that stops it.</summary>
     static readonly Band lost = new(0, 50);
 
-    const int Drawn = 20, Rounds = 5, KeptAtFirst = 8, Kept = 5, ChangesOfEach = 3, MostCardsChanged = 2, BattlesOfWinner = 12;
+    const int RandomDeckCount = 20, Rounds = 5, KeptAtFirst = 8, Kept = 5, ChangesPerDeck = 3, MaxChangedCards = 2, WinnerBattles = 12;
 
     sealed class Entrant(CreatureType[] cards)
     {
@@ -35,18 +35,18 @@ sealed class UnchangedDeckSearch(FightCrew crew, IReadOnlyList<MissionInfo> set,
         public List<Fight.Outcome> Ends { get; } = [];
 
         /// <summary>The win rate, plus a small bonus for stars.</summary>
-        public double Worth => Ends.Average(static it => it.IsWon ? 1 + it.Stars / 10.0 : 0);
+        public double Fitness => Ends.Average(static it => it.IsWon ? 1 + it.Stars / 10.0 : 0);
     }
 
     /// <summary>All cards available when the set begins.</summary>
-    readonly CreatureType[] open = Career.Usual.GetChoice(set[0]);
+    readonly CreatureType[] open = Career.Default.GetAvailable(set[0]);
     readonly Random dice = new(firstSeed);
     int seed = firstSeed;
 
     public async Task<UnchangedDeck> Run()
     {
-        List<Entrant> best = [new([.. MissionPlan.Of(set[0]).Deck])];
-        for (int i = 0; i < Drawn; i++)
+        List<Entrant> best = [new([.. MissionPlan.ForMission(set[0]).Deck])];
+        for (int i = 0; i < RandomDeckCount; i++)
             best.Add(new Entrant(DeckFinder.DrawDeck(open, dice)));
         var tried = best.Select(static it => it.Key).ToHashSet();
         for (int round = 0; round < Rounds; round++)
@@ -56,11 +56,11 @@ sealed class UnchangedDeckSearch(FightCrew crew, IReadOnlyList<MissionInfo> set,
             // new decks fight in every other mission first
             var newDecks = best.Where(static it => it.Ends.Count == 0);
             await FightAll(newDecks, [.. set.Where((_, i) => i % 2 == round % 2)]);
-            best = Best(best, KeptAtFirst);
+            best = TakeBest(best, KeptAtFirst);
             await FightAll(best, set);
-            best = Best(best, Kept);
+            best = TakeBest(best, Kept);
         }
-        return await Doubt.MeasureTwice(times => Judge(best[0].Cards, BattlesOfWinner * times), static it => it.Stops.IsRight);
+        return await MarginOfError.MeasureWithRetry(times => Evaluate(best[0].Cards, WinnerBattles * times), static it => it.Losses.IsMet);
     }
 
     List<Entrant> ChangeEach(List<Entrant> decks, HashSet<string> tried)
@@ -68,7 +68,7 @@ sealed class UnchangedDeckSearch(FightCrew crew, IReadOnlyList<MissionInfo> set,
         var changed = new List<Entrant>();
         foreach (var deck in decks)
         {
-            for (int i = 0; i < ChangesOfEach; i++)
+            for (int i = 0; i < ChangesPerDeck; i++)
             {
                 var copy = new Entrant(Change(deck.Cards));
                 if (tried.Add(copy.Key))
@@ -78,8 +78,8 @@ sealed class UnchangedDeckSearch(FightCrew crew, IReadOnlyList<MissionInfo> set,
         return changed;
     }
 
-    static List<Entrant> Best(IEnumerable<Entrant> entrants, int count) =>
-        [.. entrants.OrderByDescending(static it => it.Worth).Take(count)];
+    static List<Entrant> TakeBest(IEnumerable<Entrant> entrants, int count) =>
+        [.. entrants.OrderByDescending(static it => it.Fitness).Take(count)];
 
     async Task FightAll(IEnumerable<Entrant> entrants, IReadOnlyList<MissionInfo> missions)
     {
@@ -92,28 +92,28 @@ sealed class UnchangedDeckSearch(FightCrew crew, IReadOnlyList<MissionInfo> set,
     }
 
     /// <summary>Measures a deck in new battles, since it may have won by luck.</summary>
-    async Task<UnchangedDeck> Judge(CreatureType[] cards, int battles)
+    async Task<UnchangedDeck> Evaluate(CreatureType[] cards, int battles)
     {
         var wins = await Task.WhenAll(set.Select(it => MeasureWins(it, cards, battles)));
-        int[] lostMissions = [.. set.Where((_, i) => wins[i].IsRight).Select(static it => it.Id)];
-        int perhapsLost = wins.Count(static it => !it.IsRight && !it.IsOff);
+        int[] lostMissions = [.. set.Where((_, i) => wins[i].IsMet).Select(static it => it.Id)];
+        int perhapsLost = wins.Count(static it => !it.IsMet && !it.IsMissed);
         return new UnchangedDeck(
-            cards, wins.Average(static it => it.Value) / 100, lostMissions, new Measured(lostMissions.Length, stops, perhapsLost));
+            cards, wins.Average(static it => it.Value) / 100, lostMissions, new Measured(lostMissions.Length, lossTarget, perhapsLost));
     }
 
     async Task<Measured> MeasureWins(MissionInfo mission, CreatureType[] cards, int battles)
     {
         var ends = await Fight(mission, cards, seed, battles);
-        return WinShare.Of(ends.Count(static it => it.IsWon), battles).In(lost);
+        return WinShare.From(ends.Count(static it => it.IsWon), battles).ToMeasured(lost);
     }
 
     Task<IReadOnlyList<Fight.Outcome>> Fight(MissionInfo mission, CreatureType[] cards, int first, int seeds) =>
-        crew.Fight(mission, MissionPlan.Of(mission).Change(cards), player, first, seeds);
+        pool.Fight(mission, MissionPlan.ForMission(mission).WithDeck(cards), player, first, seeds);
 
     CreatureType[] Change(CreatureType[] cards)
     {
         CreatureType[] changed = [.. cards];
-        for (int i = dice.Next(1, MostCardsChanged + 1); i > 0; i--)
+        for (int i = dice.Next(1, MaxChangedCards + 1); i > 0; i--)
         {
             CreatureType[] others = [.. open.Except(changed)];
             changed[dice.Next(changed.Length)] = others[dice.Next(others.Length)];

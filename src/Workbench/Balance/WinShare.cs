@@ -1,24 +1,24 @@
 namespace Skelmoor.Workbench;
 
 /// <summary>The percentage of battles that were won.</summary>
-/// <param name="Doubt">margin of error, in percentage points</param>
-readonly record struct WinShare(double Percent, double Doubt)
+/// <param name="Margin">margin of error, in percentage points</param>
+readonly record struct WinShare(double Percent, double Margin)
 {
-    public static WinShare Of(int wins, int battles) => new(100.0 * wins / battles, Workbench.Doubt.OfWins(wins, battles));
+    public static WinShare From(int wins, int battles) => new(100.0 * wins / battles, Workbench.MarginOfError.ForWins(wins, battles));
 
     /// <summary>The mean of these scores, equally weighted.</summary>
-    public static WinShare Of(IReadOnlyCollection<Score> scores) => OfAll([.. scores.Select(static it => Of(it.Wins, it.Battles))]);
+    public static WinShare From(IReadOnlyCollection<Score> scores) => Average([.. scores.Select(static it => From(it.Wins, it.Battles))]);
 
     /// <summary>The mean share of battles that earned the third star.</summary>
-    public static WinShare OfThirdStars(IReadOnlyCollection<Score> scores) =>
-        OfAll([.. scores.Select(static it => Of(it.WithAllStars, it.Battles))]);
+    public static WinShare FromThirdStars(IReadOnlyCollection<Score> scores) =>
+        Average([.. scores.Select(static it => From(it.ThreeStarWins, it.Battles))]);
 
-    static WinShare OfAll(IReadOnlyCollection<WinShare> shares) =>
-        new(shares.Average(static it => it.Percent), Math.Sqrt(shares.Sum(static it => it.Doubt * it.Doubt)) / shares.Count);
+    static WinShare Average(IReadOnlyCollection<WinShare> shares) =>
+        new(shares.Average(static it => it.Percent), Math.Sqrt(shares.Sum(static it => it.Margin * it.Margin)) / shares.Count);
 
-    public Measured In(Band target) => new(Percent, target, Doubt);
+    public Measured ToMeasured(Band target) => new(Percent, target, Margin);
 
     /// <summary>Percentage points by which this share exceeds another, independent one.</summary>
-    public Measured MoreThan(WinShare other, Band target) =>
-        new(Percent - other.Percent, target, Workbench.Doubt.Between(Doubt, other.Doubt));
+    public Measured GetLead(WinShare other, Band target) =>
+        new(Percent - other.Percent, target, Workbench.MarginOfError.ForDifference(Margin, other.Margin));
 }

@@ -7,7 +7,7 @@ namespace Skelmoor.Workbench;
 public static class CanvasBench
 {
     const int Rows = 24;
-    const int CellsInRow = 11;
+    const int CellsPerRow = 11;
     const int Rounds = 400;
 
     /// <summary>Milliseconds to lay out about 300 rectangles: a list whose rows share their width among pictures.</summary>
@@ -20,7 +20,7 @@ public static class CanvasBench
         {
             list.SizeDelta = new Vector2(600 + round % 2, 360);
             long start = Stopwatch.GetTimestamp();
-            Canvas.LayOutAll();
+            Canvas.UpdateLayouts();
             best = Math.Min(best, Stopwatch.GetElapsedTime(start).TotalMilliseconds);
         }
         Frame.Reset();
@@ -35,7 +35,7 @@ public static class CanvasBench
         {
             var line = new SceneObject("row", list);
             line.Add(new HorizontalLayout { ControlWidth = true, ControlHeight = true, Spacing = 4, Padding = new Padding(4, 2) });
-            for (int cell = 0; cell < CellsInRow; cell++)
+            for (int cell = 0; cell < CellsPerRow; cell++)
             {
                 var picture = new SceneObject("cell", line);
                 picture.Add<Image>();

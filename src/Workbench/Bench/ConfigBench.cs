@@ -7,7 +7,7 @@ namespace Skelmoor.Workbench;
 public static class ConfigBench
 {
     const int Rows = 3000;
-    const int FieldsOfAKind = 4;
+    const int FieldsPerType = 4;
 
     /// <summary>Milliseconds of the first read in this process, as when the game starts.</summary>
     static readonly Lazy<double> first = new(ReadAndApply);
@@ -27,7 +27,7 @@ public static class ConfigBench
 
     static double ReadAndApply()
     {
-        byte[] json = Encoding.UTF8.GetBytes($"{{{string.Join(",\n", Enumerable.Range(0, Rows).Select(Row))}}}");
+        byte[] json = Encoding.UTF8.GetBytes($"{{{string.Join(",\n", Enumerable.Range(0, Rows).Select(CreateRow))}}}");
         var reader = new Reader();
         long start = Stopwatch.GetTimestamp();
         new ConfigPipeline(reader).Apply(ConfigValues.Read(json, new ConfigReport(CommonReader.KeySuffixDev)));
@@ -37,9 +37,9 @@ public static class ConfigBench
         return milliseconds;
     }
 
-    static string Row(int number)
+    static string CreateRow(int number)
     {
-        var fields = Enumerable.Range(0, FieldsOfAKind).Select(field => $$"""
+        var fields = Enumerable.Range(0, FieldsPerType).Select(field => $$"""
             "whole{{field}}": {{number}}, "number{{field}}": {{number}}.5, "text{{field}}": "Coins {{number}};stamina {{field}}"
             """);
         return $"\"thing_{number}\": {{ {string.Join(", ", fields)} }}";
@@ -47,11 +47,11 @@ public static class ConfigBench
 
     sealed class Thing(ConfigValues row)
     {
-        public int[] Wholes { get; } = [.. Names("whole").Select(name => row.Whole(name, min: 0, max: Rows))];
-        public float[] Numbers { get; } = [.. Names("number").Select(name => row.Number(name, 1, min: 0, max: Rows))];
-        public string[] Texts { get; } = [.. Names("text").Select(name => row.Text(name, ""))];
+        public int[] Integers { get; } = [.. GetNames("whole").Select(name => row.GetInt(name, min: 0, max: Rows))];
+        public float[] Numbers { get; } = [.. GetNames("number").Select(name => row.GetFloat(name, 1, min: 0, max: Rows))];
+        public string[] Texts { get; } = [.. GetNames("text").Select(name => row.GetString(name, ""))];
 
-        static IEnumerable<string> Names(string kind) => Enumerable.Range(0, FieldsOfAKind).Select(field => kind + field);
+        static IEnumerable<string> GetNames(string kind) => Enumerable.Range(0, FieldsPerType).Select(field => kind + field);
     }
 
     sealed class Reader() : CommonReader("thing_")

@@ -9,7 +9,7 @@ public static class DrawingBench
     const int Rounds = 200;
 
     /// <summary>Nanoseconds to collect one sprite for a frame, without drawing it.</summary>
-    public static double NanosecondsASprite()
+    public static double NanosecondsPerSprite()
     {
         var texture = new Texture("bench", 256, 256);
         var sprites = new Sprite[16];
@@ -33,7 +33,7 @@ public static class DrawingBench
             for (int i = 0; i < Sprites; i++)
                 batch.Draw(sprites[i & 15], new Matrix3x2(0.8f, 0.6f, -0.6f, 0.8f, i, round), 0xFFFFFFFF, 0x80FFFFFF);
             best = Math.Min(best, Stopwatch.GetElapsedTime(start).TotalNanoseconds);
-            batch.Forget();
+            batch.Clear();
         }
         return best / Sprites;
     }

@@ -14,10 +14,10 @@ static class FightBench
     const int Frames = 600, QuietFrames = 240;
 
     /// <summary>How many times faster than real time a battle runs without a window.</summary>
-    public static double TimesAsFast()
+    public static double SpeedFactor()
     {
         var mission = MissionsStorage.Instance.Missions[MissionId];
-        var plan = MissionPlan.Of(mission);
+        var plan = MissionPlan.ForMission(mission);
         long start = Stopwatch.GetTimestamp();
         double played = 0;
         for (int seed = 1; seed <= Battles; seed++)
@@ -28,7 +28,7 @@ static class FightBench
     /// <summary>Milliseconds and bytes per fixed step with a full road.</summary>
     public static (double Milliseconds, double Bytes) FullRoad()
     {
-        FillRoad(people: new Spread(-150, 200), zombies: new Spread(-150, 200));
+        FillRoad(people: new FloatRange(-150, 200), zombies: new FloatRange(-150, 200));
         for (int i = 0; i < Frames; i++)
             Frame.Run(Clock.StepLength);
         long bytes = GC.GetAllocatedBytesForCurrentThread();
@@ -44,7 +44,7 @@ static class FightBench
     /// <summary>Bytes in the median step while both sides still walk towards each other.</summary>
     public static double QuietStep()
     {
-        FillRoad(people: new Spread(-180, -150), zombies: new Spread(300, 400));
+        FillRoad(people: new FloatRange(-180, -150), zombies: new FloatRange(300, 400));
         var bytes = new long[QuietFrames];
         for (int i = 0; i < QuietFrames; i++)
         {
@@ -57,10 +57,10 @@ static class FightBench
         return bytes[QuietFrames / 2];
     }
 
-    static void FillRoad(Spread people, Spread zombies)
+    static void FillRoad(FloatRange people, FloatRange zombies)
     {
         var mission = MissionsStorage.Instance.Missions[MissionId];
-        var battle = Fight.Begin(mission, MissionPlan.Of(mission), seed: 1);
+        var battle = Fight.Begin(mission, MissionPlan.ForMission(mission), seed: 1);
         Frame.Run(Clock.StepLength);
         var places = new Random(1);
         for (int i = 0; i < Fighters; i++)

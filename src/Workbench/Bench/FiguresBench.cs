@@ -25,7 +25,7 @@ public static class FiguresBench
             foreach (var renderer in renderers)
                 renderer.Draw(batch);
             best = Math.Min(best, Stopwatch.GetElapsedTime(start).TotalMilliseconds);
-            batch.Forget();
+            batch.Clear();
         }
         Frame.Reset();
         return best;

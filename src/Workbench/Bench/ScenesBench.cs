@@ -8,8 +8,8 @@ namespace Skelmoor.Workbench;
 /// <summary>Measures how long a player who has won the first set waits for the map and for a battle, without fades.</summary>
 static class ScenesBench
 {
-    const string MapStands = "The map stands ";
-    const int MissionsOfSet = 12;
+    const string MapReadyPrefix = "The map stands ";
+    const int MissionsPerSet = 12;
 
     static (double ToBattle, double ToMap, double Start)? measured;
 
@@ -20,8 +20,8 @@ static class ScenesBench
     {
         var home = Directory.CreateTempSubdirectory("skelmoor-bench");
         var last = OpenFirstSet(home.FullName);
-        double toBattle = SecondsUntil(() => MapController.Instance.LoadBattle(last), static () => GameController.Instance.Exists());
-        double toMap = SecondsUntil(
+        double toBattle = MeasureSeconds(() => MapController.Instance.LoadBattle(last), static () => GameController.Instance.Exists());
+        double toMap = MeasureSeconds(
             static () => SceneSwitcher.Instance.LoadScene(SceneSwitcher.Scene.Map),
             static () => MapController.Instance?.MapLoader.Running == true);
         Frame.Reset();
@@ -37,7 +37,7 @@ static class ScenesBench
     {
         DataFolder.Path = Path.Combine(home, "skelmoor");
         WholeGame.Start();
-        var missions = Shortcuts.MissionsNotWon.Take(MissionsOfSet).ToList();
+        var missions = Shortcuts.MissionsNotWon.Take(MissionsPerSet).ToList();
         missions.ForEach(static mission => Shortcuts.Win(mission, stars: 2));
         // keeps screens from opening during the measurement
         StarsManager.Instance.FlushVisualStars();
@@ -45,16 +45,16 @@ static class ScenesBench
         DiscountsManager.Instance.ShopBundleService.MarkAsWatched();
         SaveGame.SaveGameService.Instance.SaveUserData("bench");
         WholeGame.Start();
-        WholeGame.PlayUntil(static () => WholeGame.IsMapIdle, Window.Show);
+        WholeGame.RunUntil(static () => WholeGame.IsMapIdle, Window.Show);
         return missions[^1];
     }
 
     /// <summary>Seconds from leaving a scene to the first picture without the curtain.</summary>
-    static double SecondsUntil(Action leave, Func<bool> isThere)
+    static double MeasureSeconds(Action leave, Func<bool> isThere)
     {
         var watch = Stopwatch.StartNew();
         leave();
-        WholeGame.PlayUntil(() => isThere() && Scene.Find("curtain") == null, Window.Show);
+        WholeGame.RunUntil(() => isThere() && Scene.Find("curtain") == null, Window.Show);
         return watch.Elapsed.TotalSeconds;
     }
 
@@ -72,12 +72,12 @@ static class ScenesBench
         string? line;
         do
             line = game.StandardOutput.ReadLine();
-        while (line != null && !line.StartsWith(MapStands, StringComparison.Ordinal));
+        while (line != null && !line.StartsWith(MapReadyPrefix, StringComparison.Ordinal));
         game.Kill();
         game.WaitForExit();
         if (line == null)
             return double.PositiveInfinity;
-        string seconds = line[MapStands.Length..].Split(' ')[0];
+        string seconds = line[MapReadyPrefix.Length..].Split(' ')[0];
         return double.Parse(seconds, CultureInfo.InvariantCulture);
     }
 }

@@ -8,17 +8,17 @@ static class SoundBench
     const int Seconds = 10;
 
     /// <summary>Frames that a device requests at a time.</summary>
-    const int FramesAtOnce = 512;
+    const int BufferFrames = 512;
 
     /// <summary>Percentage of a core needed to mix 32 sounds.</summary>
-    public static double PercentOfACore()
+    public static double CpuPercent()
     {
         Frame.Reset();
         for (int i = 0; i < Sources; i++)
             Play(pitch: 0.9f + i * 0.01f);
-        float[] sound = new float[FramesAtOnce * 2];
+        float[] sound = new float[BufferFrames * 2];
         long start = Stopwatch.GetTimestamp();
-        for (int frames = 0; frames < Seconds * Mixer.Rate; frames += FramesAtOnce)
+        for (int frames = 0; frames < Seconds * Mixer.SampleRate; frames += BufferFrames)
             Mixer.Mix(sound);
         double busy = Stopwatch.GetElapsedTime(start).TotalSeconds;
         Frame.Reset();

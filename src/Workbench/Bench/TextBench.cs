@@ -6,17 +6,17 @@ public static class TextBench
 {
     const int Texts = 40;
     const int Rounds = 200;
-    const string FiftyLetters = "Three stars want a bus without a scratch, as ever.";
+    const string FiftyCharacters = "Three stars want a bus without a scratch, as ever.";
 
     /// <summary>Milliseconds to collect 2,000 letters for a frame, without drawing them. Every other text has an outline.</summary>
-    public static double Draw2000Letters()
+    public static double Draw2000Characters()
     {
         Frame.Reset();
         var canvas = new SceneObject("canvas").Add<Canvas>();
         for (int i = 0; i < Texts; i++)
         {
             int palette = i % 2 == 0 ? TextColorPalette.Sentence : TextColorPalette.Title;
-            canvas.Object.AddText(FiftyLetters, BMFont.FontFamily.Arial10, 10, default, 0, -12 * i, 300, 12, palette);
+            canvas.Object.AddText(FiftyCharacters, BMFont.FontFamily.Arial10, 10, default, 0, -12 * i, 300, 12, palette);
         }
         var batch = new SpriteBatch();
         double best = double.MaxValue;
@@ -25,7 +25,7 @@ public static class TextBench
             long start = Stopwatch.GetTimestamp();
             canvas.Draw(batch);
             best = Math.Min(best, Stopwatch.GetElapsedTime(start).TotalMilliseconds);
-            batch.Forget();
+            batch.Clear();
         }
         Frame.Reset();
         return best;

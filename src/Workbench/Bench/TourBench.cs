@@ -9,18 +9,18 @@ static class TourBench
     /// <param name="SlowestBattle">milliseconds until a battle's first frame is finished</param>
     sealed record Round(double Megabytes, double SlowestBattle);
 
-    const int FramesOfAVisit = 30;
+    const int FramesPerVisit = 30;
 
     /// <summary>Every third frame is drawn, since drawing is slow without a graphics card.</summary>
-    const int FramesAPicture = 3;
+    const int FramesPerDraw = 3;
 
     const double TwoHours = 2 * 60 * 60;
     const int LongRounds = 3;
 
-    static readonly int[] missionsOfASet = [3, 8, 10];
+    static readonly int[] missionsPerSet = [3, 8, 10];
 
     /// <summary>The first two rounds through all scenes. A process has only one first round.</summary>
-    static readonly Lazy<(Round First, Round Second)> rounds = new(static () => (Travel(), Travel()));
+    static readonly Lazy<(Round First, Round Second)> rounds = new(static () => (PlayRound(), PlayRound()));
 
     static readonly Lazy<double> percentAfterTwoHours = new(PlayTwoHours);
 
@@ -42,17 +42,17 @@ static class TourBench
     {
         string[] scenes =
         [
-            .. SetManager.AllVisibleSetsIds.SelectMany(PagesOf),
-            .. Gallery.PagesOfKind<EventBattlePage>(),
+            .. SetManager.AllVisibleSetsIds.SelectMany(GetPages),
+            .. Gallery.GetPagesOfType<EventBattlePage>(),
             "arena-fight:fight",
             "defence",
         ];
-        double secondsOfVisit = TwoHours / LongRounds / scenes.Length;
+        double secondsPerVisit = TwoHours / LongRounds / scenes.Length;
         var megabytes = new double[LongRounds];
         for (int round = 0; round < LongRounds; round++)
         {
             foreach (string scene in scenes)
-                Visit(scene, secondsOfVisit);
+                Visit(scene, secondsPerVisit);
             Frame.Reset();
             SceneSwitcher.FreeMemory();
             megabytes[round] = Environment.WorkingSet / 1e6;
@@ -61,10 +61,10 @@ static class TourBench
         return megabytes[^1] / megabytes[0] * 100;
     }
 
-    static Round Travel()
+    static Round PlayRound()
     {
         double slowest = 0;
-        foreach (string page in SetManager.AllVisibleSetsIds.SelectMany(PagesOf))
+        foreach (string page in SetManager.AllVisibleSetsIds.SelectMany(GetPages))
         {
             double milliseconds = Visit(page);
             if (page.StartsWith("land:", StringComparison.Ordinal))
@@ -75,7 +75,7 @@ static class TourBench
         return new Round(megabytes, slowest);
     }
 
-    static IEnumerable<string> PagesOf(int set) => [$"landmark:{set}", .. missionsOfASet.Select(mission => $"land:{set * 100 + mission}")];
+    static IEnumerable<string> GetPages(int set) => [$"landmark:{set}", .. missionsPerSet.Select(mission => $"land:{set * 100 + mission}")];
 
     /// <summary>Whether the battle is over. Next would come the map, which the gallery doesn't have.</summary>
     static bool IsOver => GameController.Instance is { BattleState: not GameController.BattleStateEnum.InProgress };
@@ -88,12 +88,12 @@ static class TourBench
         Frame.Reset();
         SceneSwitcher.FreeMemory();
         Screen.Fit(1280, 720);
-        Gallery.Start(page, isBare: true);
+        Gallery.Start(page, isBarHidden: true);
         Play(1);
         double first = Stopwatch.GetElapsedTime(start).TotalMilliseconds;
-        for (double played = 0; played < seconds && !IsOver; played += Clock.LongestFrame)
-            Frame.Run(Clock.LongestFrame);
-        Play(FramesOfAVisit);
+        for (double played = 0; played < seconds && !IsOver; played += Clock.MaxFrameSeconds)
+            Frame.Run(Clock.MaxFrameSeconds);
+        Play(FramesPerVisit);
         return first;
     }
 
@@ -102,7 +102,7 @@ static class TourBench
         for (int i = 0; i < frames; i++)
         {
             Frame.Run(Clock.StepLength);
-            if (i % FramesAPicture == 0)
+            if (i % FramesPerDraw == 0)
                 Window.Show();
         }
     }

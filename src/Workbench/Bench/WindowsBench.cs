@@ -6,7 +6,7 @@ namespace Skelmoor.Workbench;
 /// <summary>Measures how long the player waits for each window that the gallery opens over the map.</summary>
 static class WindowsBench
 {
-    const int MostFrames = 45;
+    const int MaxFrames = 45;
     const int PrintedWindows = 5;
 
     static double? slowest;
@@ -19,8 +19,8 @@ static class WindowsBench
     static double Measure()
     {
         // the game's load screen also draws the bus before any window opens
-        FirstFrame("start");
-        var all = Gallery.PagesOfKind<MapPage>().Select(static page => (Page: page, Milliseconds: FirstFrame(page)));
+        MeasureFirstFrame("start");
+        var all = Gallery.GetPagesOfType<MapPage>().Select(static page => (Page: page, Milliseconds: MeasureFirstFrame(page)));
         var slowestOnes = all.OrderByDescending(static it => it.Milliseconds).Take(PrintedWindows).ToList();
         foreach (var (page, milliseconds) in slowestOnes)
             Console.WriteLine($"  {page}: {milliseconds:0} ms");
@@ -28,15 +28,15 @@ static class WindowsBench
     }
 
     /// <summary>Returns the milliseconds of the frame in which a page opens its window; 0 if it opens none.</summary>
-    static double FirstFrame(string page)
+    static double MeasureFirstFrame(string page)
     {
         Frame.Reset();
         // as the game does between scenes; otherwise the last page's garbage might be collected during the measurement
         GC.Collect();
         Screen.Fit(1280, 720);
-        Gallery.Start(page, isBare: true);
+        Gallery.Start(page, isBarHidden: true);
         double milliseconds = 0;
-        for (int i = 0; i < MostFrames && MenuManager.Instance?.CurrentMenu == null; i++)
+        for (int i = 0; i < MaxFrames && MenuManager.Instance?.CurrentMenu == null; i++)
         {
             long start = Stopwatch.GetTimestamp();
             Frame.Run(3 * Clock.StepLength);

@@ -13,19 +13,19 @@ static class Campaign
     /// <summary>Makes a child process return the career instead of printing the report.</summary>
     public const string CareerOption = "--career";
 
-    const int BattlesInDay = 10, UsualSeed = 1;
+    const int BattlesPerDay = 10, DefaultSeed = 1;
 
     /// <summary>How long the campaign should take without replaying missions for coins.</summary>
-    const int FewestDays = 14, MostDays = 21;
+    const int MinDays = 14, MaxDays = 21;
 
-    const int WeeksBeyond = 2, DaysInWeek = 7;
+    const int ExtraWeeks = 2, DaysInWeek = 7;
 
-    public static int? Run(string[] words)
+    public static int? Run(string[] args)
     {
-        int seed = UsualSeed;
-        bool isChildProcess = words is [CareerOption];
-        bool hasSeed = words is ["--seed", var number] && int.TryParse(number, CultureInfo.InvariantCulture, out seed);
-        if (words.Length > 0 && !isChildProcess && !hasSeed)
+        int seed = DefaultSeed;
+        bool isChildProcess = args is [CareerOption];
+        bool hasSeed = args is ["--seed", var number] && int.TryParse(number, CultureInfo.InvariantCulture, out seed);
+        if (args.Length > 0 && !isChildProcess && !hasSeed)
             return null;
         var folder = Directory.CreateTempSubdirectory("skelmoor-campaign");
         DataFolder.Path = folder.FullName;
@@ -35,10 +35,10 @@ static class Campaign
             var collection = new Collection();
             Begin(seed);
             var career = new Career();
-            bool isRight = Play(career, collection, isChildProcess ? TextWriter.Null : Console.Out);
+            bool areTargetsMet = Play(career, collection, isChildProcess ? TextWriter.Null : Console.Out);
             if (isChildProcess)
-                ChildProcess.Answer(career);
-            return isRight && content.Errors == 0 ? 0 : 1;
+                ChildProcess.SendResult(career);
+            return areTargetsMet && content.Errors == 0 ? 0 : 1;
         }
         finally
         {
@@ -54,7 +54,7 @@ static class Campaign
             init();
         Saveables.Register();
         SaveGameService.Instance.LoadInitialUserData();
-        DropManager.Instance.StartAnew(seed);
+        DropManager.Instance.Reset(seed);
         DropManager.Instance.OnLoad(SaveGameLoaders.Default, SaveGameLoaders.Default);
     }
 
@@ -63,33 +63,33 @@ static class Campaign
     {
         var campaignPlayer = new CampaignPlayer();
         var shopper = new Shopper(career);
-        var order = InOrder(GameContent.Missions);
+        var order = SortMissions(GameContent.Missions);
         int set = order[0].SetId;
-        bool isRight = true;
+        bool areTargetsMet = true;
         report.WriteLine($"set  day  {Standing.Titles}  battles  fuel  {Supplies.Titles}  saves for");
         foreach (var mission in order)
         {
-            while (!IsOpen(mission) || IsReplayDue(campaignPlayer.Battles))
+            while (!IsUnlocked(mission) || IsReplayDue(campaignPlayer.Battles))
                 Fight(FindMissionToReplay(), MissionsStorage.MaxStars);
             if (mission.SetId != set)
                 EndSet();
             set = mission.SetId;
-            career.NoteArrival(mission, [.. DeckWishes.Deck], campaignPlayer.Battles);
+            career.RecordArrival(mission, [.. DeckPreferences.Deck], campaignPlayer.Battles);
             bool losesStar = MissionsStorage.Instance.GetMissionsWonCount() % 2 == 1;
             Fight(mission, losesStar ? MissionsStorage.MaxStars - 1 : MissionsStorage.MaxStars);
         }
         EndSet();
-        isRight &= Growth.Report(career, order, report);
+        areTargetsMet &= Growth.Report(career, order, report);
         int lastDay = campaignPlayer.Day;
-        for (int week = 1; week <= WeeksBeyond; week++)
+        for (int week = 1; week <= ExtraWeeks; week++)
         {
             while (campaignPlayer.Day < lastDay + week * DaysInWeek)
                 Fight(FindMissionToReplay(), MissionsStorage.MaxStars);
-            isRight &= Report($"+{week}");
+            areTargetsMet &= Report($"+{week}");
         }
-        isRight &= IsPaceRight(lastDay);
-        isRight &= collection.Report(report);
-        return isRight && IsSaved();
+        areTargetsMet &= IsPaceRight(lastDay);
+        areTargetsMet &= collection.Report(report);
+        return areTargetsMet && IsSaved();
 
         void Fight(MissionInfo mission, int stars)
         {
@@ -99,18 +99,18 @@ static class Campaign
 
         void EndSet()
         {
-            isRight &= Report($"{set}");
-            if (Standing.Now(DeckWishes.Deck).FindMissedTarget(set) is not { } missed)
+            areTargetsMet &= Report($"{set}");
+            if (Standing.Now(DeckPreferences.Deck).FindMissedTarget(set) is not { } missed)
                 return;
             report.WriteLine(missed);
-            isRight = false;
+            areTargetsMet = false;
         }
 
         bool Report(string stage)
         {
             var supplies = shopper.Supplies;
             string? fault = supplies.FindFault();
-            report.WriteLine($"{stage,3} {campaignPlayer.Day,4}  {Standing.Now(DeckWishes.Deck)}"
+            report.WriteLine($"{stage,3} {campaignPlayer.Day,4}  {Standing.Now(DeckPreferences.Deck)}"
                 + $" {campaignPlayer.Battles,8} {campaignPlayer.FuelUsed,5}  {supplies}  {shopper.SavesFor}");
             if (fault != null)
                 report.WriteLine($"{fault}: off");
@@ -122,7 +122,7 @@ static class Campaign
 
         bool IsPaceRight(int days)
         {
-            bool isOff = days is < FewestDays or > MostDays;
+            bool isOff = days is < MinDays or > MaxDays;
             report.WriteLine($"The campaign took him {days} days{(isOff ? " off" : "")}.");
             int waitedFirstDay = campaignPlayer.MinutesWithoutFuelOnFirstDay;
             report.WriteLine($"The player waited {campaignPlayer.MinutesWithoutFuel} minutes for fuel,"
@@ -135,17 +135,17 @@ static class Campaign
     /// Returns missions in playing order. The side missions 11 and 12 of a set come after its fifth and ninth mission, and the last boss
     /// after all others.
     /// </summary>
-    public static List<MissionInfo> InOrder(IEnumerable<MissionInfo> missions)
+    public static List<MissionInfo> SortMissions(IEnumerable<MissionInfo> missions)
     {
         return [.. missions.OrderBy(static it => it.SetId).ThenBy(static it => it.IsCephalopodaMission).ThenBy(PlaceInSet)];
 
         static double PlaceInSet(MissionInfo mission) => (mission.Id % 100) switch { 11 => 5.5, 12 => 9.5, var number => number };
     }
 
-    static bool IsOpen(MissionInfo mission) => SetManager.IsSetUnlocked(mission.SetId) && !MissionsStorage.IsMissionLocked(mission);
+    static bool IsUnlocked(MissionInfo mission) => SetManager.IsSetUnlocked(mission.SetId) && !MissionsStorage.IsMissionLocked(mission);
 
     /// <summary>Whether the next battle is a replay for missing stars: every third one, once a few missions are won.</summary>
-    public static bool IsReplayDue(int battles) => battles > BattlesInDay && battles % 3 == 2;
+    public static bool IsReplayDue(int battles) => battles > BattlesPerDay && battles % 3 == 2;
 
     /// <summary>Finds the latest won mission that lacks a star, or else the latest won one, since later missions pay more.</summary>
     static MissionInfo FindMissionToReplay()
@@ -158,10 +158,10 @@ static class Campaign
     /// <summary>Whether the player's progress is the same after a restart.</summary>
     static bool IsSaved()
     {
-        var before = Standing.Now(DeckWishes.Deck);
+        var before = Standing.Now(DeckPreferences.Deck);
         SaveGameService.Instance.SaveUserData("the end of the road");
         SaveGameService.Instance.LoadInitialUserData();
-        var after = Standing.Now(DeckWishes.Deck);
+        var after = Standing.Now(DeckPreferences.Deck);
         if (after == before)
             return true;
         Console.WriteLine($"His save has {after}");

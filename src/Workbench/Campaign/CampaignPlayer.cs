@@ -9,11 +9,11 @@ sealed class CampaignPlayer
     /// <summary>
     /// A player has half an hour twice a day, and an hour at first. A third of the time is usually spent on the map and in the garage.
     /// </summary>
-    public const int MinutesForBattle = 4, BattlesInSession = 5, BattlesInFirstHour = 15;
+    public const int MinutesPerBattle = 4, BattlesPerSession = 5, BattlesInFirstHour = 15;
 
-    const int MinutesBetweenSessions = 12 * 60 - BattlesInSession * MinutesForBattle;
+    const int MinutesBetweenSessions = 12 * 60 - BattlesPerSession * MinutesPerBattle;
 
-    const int BattlesForEachDefeat = 10;
+    const int BattlesPerDefeat = 10;
 
     /// <summary>An empty scene. The bars show all gains when a scene begins.</summary>
     sealed class EmptyScene : SceneController;
@@ -43,21 +43,21 @@ sealed class CampaignPlayer
         StaminaManager.Instance.Now = () => now;
         StaminaManager.Instance.StaminaChanged += (before, after) => FuelUsed += Math.Max(0, before - after);
         chores = new MapChores(() => now);
-        Unfold(set: 1);
+        OpenSet(set: 1);
     }
 
     /// <summary>Drives to a mission and wins it with this many stars.</summary>
     public void Win(MissionInfo mission, int stars)
     {
         if (SetManager.Instance.ActiveSet != mission.SetId)
-            Unfold(mission.SetId);
-        FindWayTo(mission);
-        bool losesFirst = Battles % BattlesForEachDefeat == BattlesForEachDefeat - 1;
+            OpenSet(mission.SetId);
+        OpenPathTo(mission);
+        bool losesFirst = Battles % BattlesPerDefeat == BattlesPerDefeat - 1;
         if (losesFirst)
             Fight(mission);
         Fight(mission);
         TakeMissionReward(mission, stars);
-        ZombiepediaManager.Instance.TimeSurvived = TimeSpan.FromMinutes(Battles * MinutesForBattle);
+        ZombiepediaManager.Instance.TimeSurvived = TimeSpan.FromMinutes(Battles * MinutesPerBattle);
         TakeGifts();
         chores.Run();
         TakeGifts();
@@ -81,12 +81,12 @@ sealed class CampaignPlayer
         if (!MissionsStorage.TryPayFuel(mission))
             throw new InvalidOperationException($"He can't set out for {mission.Id}");
         Battles++;
-        Pass(MinutesForBattle);
-        if (Battles >= BattlesInFirstHour && Battles % BattlesInSession == 0)
-            Pass(MinutesBetweenSessions);
+        Advance(MinutesPerBattle);
+        if (Battles >= BattlesInFirstHour && Battles % BattlesPerSession == 0)
+            Advance(MinutesBetweenSessions);
     }
 
-    static void Unfold(int set)
+    static void OpenSet(int set)
     {
         SetManager.Instance.ActiveSet = set;
         Map.ReplayTappedTiles();
@@ -94,17 +94,17 @@ sealed class CampaignPlayer
     }
 
     /// <summary>Opens tiles until the mission can be entered, always the tile nearest to it.</summary>
-    void FindWayTo(MissionInfo mission)
+    void OpenPathTo(MissionInfo mission)
     {
-        var goal = Map.CellOfMission(mission.Id);
+        var goal = Map.RequireMissionCell(mission.Id);
         while (!goal.IsClickableMission)
         {
             var next = Map.MainTiles.Where(static cell => cell.CanBeOpenedForFuel).MinBy(cell => Distance(cell.Coord, goal.Coord))
-                ?? throw new AuthorsFault($"No tile leads to mission {mission.Id}. A mission that isn't won closes the eight tiles "
+                ?? throw new ContentException($"No tile leads to mission {mission.Id}. A mission that isn't won closes the eight tiles "
                     + "around it, so leave this one a way that keeps clear of the others.");
             WaitForFuel(WebConfigParams.Instance.StaminaSpendTile);
             TileOpening.TryOpenForFuel(next);
-            TileOpening.OfLastTile().GiveExp();
+            TileOpening.ForLastTile().GiveExp();
             Map.MakeCellCompleted(Map.RawTappedTiles[^1]);
             TakeGifts();
         }
@@ -119,11 +119,11 @@ sealed class CampaignPlayer
             MinutesWithoutFuel++;
             if (Day == 1)
                 MinutesWithoutFuelOnFirstDay++;
-            Pass(minutes: 1);
+            Advance(minutes: 1);
         }
     }
 
-    void Pass(int minutes)
+    void Advance(int minutes)
     {
         now += TimeSpan.FromMinutes(minutes);
         StaminaManager.Instance.OnNTPBasedDateChanged(now);

@@ -6,20 +6,20 @@ sealed class Career
     public sealed record Card(CreatureType Type, int Level);
 
     /// <param name="RoadDeck">the deck that suits this mission: mostly the usual one</param>
-    /// <param name="Open">all cards that the player's rank and stars allowed, bought or not</param>
+    /// <param name="Unlocked">all cards that the player's rank and stars allowed, bought or not</param>
     /// <param name="Owned">all cards that the player had, in the deck or not</param>
     /// <param name="Powers">people who have learnt their special power</param>
     /// <param name="FlaskShare">the share of fights for which the player had enough flasks, 0 to 1</param>
     public sealed record Arrival(
-        int Stars, int BusLevel, Card[] Deck, Card[] RoadDeck, CreatureType[] Open, Card[] Owned, CreatureType[] Powers, double FlaskShare);
+        int Stars, int BusLevel, Card[] Deck, Card[] RoadDeck, CreatureType[] Unlocked, Card[] Owned, CreatureType[] Powers, double FlaskShare);
 
-    static Career? usual;
+    static Career? cached;
 
     /// <summary>The career played by <c>./workbench campaign</c>, which runs on first use.</summary>
-    public static Career Usual
+    public static Career Default
     {
-        get => usual ??= ChildProcess.Ask<Career>("campaign", Campaign.CareerOption);
-        set => usual = value;
+        get => cached ??= ChildProcess.GetResult<Career>("campaign", Campaign.CareerOption);
+        set => cached = value;
     }
 
     public Dictionary<int, Arrival> Arrivals { get; init; } = [];
@@ -28,19 +28,19 @@ sealed class Career
     public Dictionary<CreatureType, List<UnitUpgradeManager.BonusBattle>> Bonuses { get; init; } = [];
 
     /// <summary>The first mission at which the player's rank and stars allowed each person.</summary>
-    public Dictionary<CreatureType, int> Openings { get; init; } = [];
+    public Dictionary<CreatureType, int> UnlockMissions { get; init; } = [];
 
     /// <summary>
     /// Returns all cards available at this mission: the unlocked ones, and from the third set on those from bundles and events.
     /// </summary>
-    public CreatureType[] GetChoice(MissionInfo mission)
+    public CreatureType[] GetAvailable(MissionInfo mission)
     {
         const int firstSetWithGuests = 3;
-        CreatureType[] open = [.. Arrivals[mission.Id].Open];
+        CreatureType[] unlocked = [.. Arrivals[mission.Id].Unlocked];
         if (mission.SetId < firstSetWithGuests)
-            return open;
-        var guests = Weigh.Passengers.Select(static it => it.UnitId).Where(it => !Openings.ContainsKey(it));
-        return [.. open.Union(guests)];
+            return unlocked;
+        var guests = Weigh.Passengers.Select(static it => it.UnitId).Where(it => !UnlockMissions.ContainsKey(it));
+        return [.. unlocked.Union(guests)];
     }
 
     /// <summary>Returns the cards that the player owns at this mission, except those whose level is too low to help.</summary>
@@ -48,35 +48,35 @@ sealed class Career
     {
         var arrival = Arrivals[mission.Id];
         double level = arrival.Deck.Average(static it => it.Level);
-        return [.. arrival.Owned.Where(it => it.Level >= level - RoadWish.MostLevelsBehind).Select(static it => it.Type)];
+        return [.. arrival.Owned.Where(it => it.Level >= level - DefeatAdvice.MaxLevelsBehind).Select(static it => it.Type)];
     }
 
     /// <param name="battles">battles fought so far</param>
-    public void NoteArrival(MissionInfo mission, IReadOnlyList<CreatureType> deck, int battles)
+    public void RecordArrival(MissionInfo mission, IReadOnlyList<CreatureType> deck, int battles)
     {
-        CreatureType[] open = [.. UnitsManager.Instance.HumanUnits.Where(IsOpen).Select(static it => it.UnitId)];
-        CreatureType[] owned = [.. open.Where(UnitsManager.Instance.IsUnitOwned)];
+        CreatureType[] unlocked = [.. UnitsManager.Instance.HumanUnits.Where(IsUnlocked).Select(static it => it.UnitId)];
+        CreatureType[] owned = [.. unlocked.Where(UnitsManager.Instance.IsUnitOwned)];
         Arrivals[mission.Id] = new Arrival(
             Stars: StarsManager.Instance.Stars ?? 0,
             BusLevel: BusManager.Instance.Level,
-            Deck: LevelsOf(deck),
-            RoadDeck: LevelsOf(RoadDeck.Choose(mission, deck, owned, UnitsManager.GetPersonOrItemLevel)),
-            Open: open,
-            Owned: LevelsOf(owned),
+            Deck: GetCards(deck),
+            RoadDeck: GetCards(RoadDeck.Choose(mission, deck, owned, UnitsManager.GetPersonOrItemLevel)),
+            Unlocked: unlocked,
+            Owned: GetCards(owned),
             Powers: [.. owned.Where(SpecialPowerManager.Instance.IsSpecialPowerAvailableAndBought)],
             FlaskShare: Math.Min(1, (double)BuffManager.Instance.TotalBuffCount / Math.Max(1, battles)));
-        foreach (var person in open.Where(UnitsManager.IsCollectableHumanPerson))
-            Openings.TryAdd(person, mission.Id);
+        foreach (var person in unlocked.Where(UnitsManager.IsCollectableHumanPerson))
+            UnlockMissions.TryAdd(person, mission.Id);
     }
 
-    static Card[] LevelsOf(IEnumerable<CreatureType> cards) =>
+    static Card[] GetCards(IEnumerable<CreatureType> cards) =>
         [.. cards.Select(static it => new Card(it, UnitsManager.GetPersonOrItemLevel(it)))];
 
-    static bool IsOpen(CreatureTemplate card) =>
+    static bool IsUnlocked(CreatureTemplate card) =>
         UnitsManager.Instance.GetUnitLockedFlags(card) is UnitsManager.UnitLockedFlags.Zero
             or UnitsManager.UnitLockedFlags.NeedSpendInGameCurrency;
 
-    public void NoteLevel(CreatureType person)
+    public void RecordLevel(CreatureType person)
     {
         Bonuses.TryAdd(person, [UnitUpgradeManager.BonusBattle.None]);
         Bonuses[person].Add(UnitUpgradeManager.Instance.GetBonusBattle(person));

@@ -27,7 +27,7 @@ sealed class Collection
         }
     }
 
-    static bool IsHidden(ConfigValues row) => row.Has("category") && row.Text("category") == HiddenCategory;
+    static bool IsHidden(ConfigValues row) => row.Has("category") && row.GetString("category") == HiddenCategory;
 
     /// <summary>Prints how many of each kind the player has, and which ones nobody can get.</summary>
     /// <returns>whether everything is available</returns>

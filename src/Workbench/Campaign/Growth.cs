@@ -9,7 +9,7 @@ namespace Skelmoor.Workbench;
 static class Growth
 {
     /// <summary>For how many sets people should have their special power on average.</summary>
-    const double FewestSets = 1.25, MostSets = 2;
+    const double MinSets = 1.25, MaxSets = 2;
 
     public static bool Report(Career career, IEnumerable<MissionInfo> order, TextWriter report)
     {
@@ -22,19 +22,19 @@ static class Growth
     {
         int[] levels = [.. sets.Select(static it => it[0].BusLevel), sets[^1][^1].BusLevel];
         int[] gains = [.. levels.Zip(levels[1..], static (before, after) => after - before)];
-        bool isRight = levels.Zip(gains).All(static it => it.First == BusManager.MaxLevel || it.Second > 0);
-        report.WriteLine($"Levels of the bus in each set: {string.Join(' ', gains)}{(isRight ? "" : " off")}");
-        return isRight;
+        bool isMet = levels.Zip(gains).All(static it => it.First == BusManager.MaxLevel || it.Second > 0);
+        report.WriteLine($"Levels of the bus in each set: {string.Join(' ', gains)}{(isMet ? "" : " off")}");
+        return isMet;
     }
 
     static bool ReportPowers(List<List<Career.Arrival>> sets, TextWriter report)
     {
         var powers = sets[^1][^1].Powers;
         double setsWithPower = powers.Select(CountSets).DefaultIfEmpty().Average();
-        bool isRight = setsWithPower is >= FewestSets and <= MostSets;
+        bool isMet = setsWithPower is >= MinSets and <= MaxSets;
         report.WriteLine(string.Create(CultureInfo.InvariantCulture,
-            $"A special power served him for {setsWithPower:0.0} sets{(isRight ? "" : " off")}"));
-        return isRight;
+            $"A special power served him for {setsWithPower:0.0} sets{(isMet ? "" : " off")}"));
+        return isMet;
 
         // parts of a set count, too
         double CountSets(CreatureType person) => sets.Sum(set => set.Average(it => it.Powers.Contains(person) ? 1.0 : 0));

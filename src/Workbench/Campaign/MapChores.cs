@@ -6,7 +6,7 @@ namespace Skelmoor.Workbench;
 sealed class MapChores
 {
     /// <summary>Kills counted per battle, since the campaign's player doesn't fight.</summary>
-    const int KillsInBattle = 25;
+    const int KillsPerBattle = 25;
 
     readonly Func<DateTime> now;
     DateTime lastSpin;
@@ -19,22 +19,22 @@ sealed class MapChores
 
     public void Run()
     {
-        AnswerNotice();
-        CollectLuggage();
+        ClaimDailyQuest();
+        ClaimTimeBoxes();
         Spin();
-        TakeFreeDeals();
+        BuyFreeDeals();
         while (OnLineRewardManager.Instance.Claim(animate: false) != null) { }
     }
 
-    void AnswerNotice()
+    void ClaimDailyQuest()
     {
-        var notices = DailyQuestManager.Instance;
-        notices.Count(DailyQuestManager.DailyQuestType.Kill, KillsInBattle);
-        notices.ClaimReward(animate: false);
-        notices.CheckExpiry(now());
+        var quests = DailyQuestManager.Instance;
+        quests.Count(DailyQuestManager.DailyQuestType.Kill, KillsPerBattle);
+        quests.ClaimReward(animate: false);
+        quests.CheckExpiry(now());
     }
 
-    static void CollectLuggage()
+    static void ClaimTimeBoxes()
     {
         var boxes = TimeBoxes.Instance;
         if (!boxes.IsFeatureAvailable)
@@ -53,7 +53,7 @@ sealed class MapChores
         CampaignPlayer.Take(RouletteManager.Instance.RewardsConfig.GenerateOne(RouletteManager.RandomSeed).Reward);
     }
 
-    void TakeFreeDeals()
+    void BuyFreeDeals()
     {
         var seller = SellerManager.Instance;
         seller.CheckDateForGenerateSlots(now());

@@ -5,27 +5,27 @@ namespace Skelmoor.Workbench;
 /// </summary>
 static class RoadDeck
 {
-    const int MostPeople = 5, FewestOfKind = 3;
+    const int MaxPeople = 5, MinOfKind = 3;
 
-    /// <param name="usual">the deck for most missions</param>
+    /// <param name="defaultDeck">the deck for most missions</param>
     public static CreatureType[] Choose(
-        MissionInfo mission, IReadOnlyList<CreatureType> usual, IEnumerable<CreatureType> owned, Func<CreatureType, int> levelOf)
+        MissionInfo mission, IReadOnlyList<CreatureType> defaultDeck, IEnumerable<CreatureType> owned, Func<CreatureType, int> getLevel)
     {
-        if (RoadWish.FindMissing(mission, usual) is not { } kind)
-            return [.. usual];
+        if (DefeatAdvice.FindMissingDamage(mission, defaultDeck) is not { } kind)
+            return [.. defaultDeck];
         bool wantsShooters = kind == DamageType.Range;
-        double leastLevel = usual.Average(levelOf) - RoadWish.MostLevelsBehind;
-        var ofKind = owned.Where(it => IsPerson(it) && UnitsManager.IsShooter(it) == wantsShooters && levelOf(it) >= leastLevel)
-            .OrderByDescending(levelOf).ToList();
-        if (ofKind.Count < FewestOfKind)
-            return [.. usual];
+        double minLevel = defaultDeck.Average(getLevel) - DefeatAdvice.MaxLevelsBehind;
+        var matching = owned.Where(it => IsPerson(it) && UnitsManager.IsShooter(it) == wantsShooters && getLevel(it) >= minLevel)
+            .OrderByDescending(getLevel).ToList();
+        if (matching.Count < MinOfKind)
+            return [.. defaultDeck];
         // only melee fighters break a barricade, so one is included
         CreatureType[] breaker = [];
         if (wantsShooters)
-            breaker = [.. usual.Where(static it => IsPerson(it) && !UnitsManager.IsShooter(it)).TakeLast(1)];
-        CreatureType[] people = [.. ofKind.Take(MostPeople - breaker.Length), .. breaker];
-        var things = owned.Where(UnitsManager.IsHumanItem).OrderByDescending(usual.Contains).ThenByDescending(levelOf);
-        return [.. people, .. things.Take(UnitsManager.MaxUnitsForBattle - people.Length)];
+            breaker = [.. defaultDeck.Where(static it => IsPerson(it) && !UnitsManager.IsShooter(it)).TakeLast(1)];
+        CreatureType[] people = [.. matching.Take(MaxPeople - breaker.Length), .. breaker];
+        var items = owned.Where(UnitsManager.IsHumanItem).OrderByDescending(defaultDeck.Contains).ThenByDescending(getLevel);
+        return [.. people, .. items.Take(UnitsManager.MaxUnitsForBattle - people.Length)];
     }
 
     static bool IsPerson(CreatureType card) => UnitsManager.IsCollectableHumanPerson(card);

@@ -25,7 +25,7 @@ sealed class Shopper(Career career)
         SavesFor = null;
         bool savesPrem = false;
         while (BuyNext()) { }
-        Supplies.NoteBattle();
+        Supplies.RecordBattle();
 
         // returns false if nothing can be bought
         bool BuyNext()
@@ -55,17 +55,17 @@ sealed class Shopper(Career career)
     {
         get
         {
-            var levels = Levels(DeckWishes.Favourites).ToList();
-            int priceOfLevel = levels.Count == 0 ? 0 : levels[0].Price.CurrencyAmount;
+            var levels = Levels(DeckPreferences.Favourites).ToList();
+            int levelPrice = levels.Count == 0 ? 0 : levels[0].Price.CurrencyAmount;
             return
             [
-                .. Cards(DeckWishes.FirstForEachSeat),
-                .. Cards(AllPeople).Where(it => it.Price.CurrencyAmount <= priceOfLevel),
+                .. Cards(DeckPreferences.FirstForEachSlot),
+                .. Cards(AllPeople).Where(it => it.Price.CurrencyAmount <= levelPrice),
                 .. IsBusBehind ? Bus() : [],
                 .. levels,
                 .. Bus(),
-                .. Powers(DeckWishes.Favourites),
-                .. Cards(DeckWishes.All),
+                .. Powers(DeckPreferences.Favourites),
+                .. Cards(DeckPreferences.All),
                 .. Cards(AllPeople),
                 .. Levels(AllPeople.Where(UnitsManager.Instance.IsUnitOwned)),
             ];
@@ -73,7 +73,7 @@ sealed class Shopper(Career career)
     }
 
     static IEnumerable<Wish> Cards(IEnumerable<CreatureType> wanted) => wanted
-        .Where(static it => UnitsManager.Instance.CanGetLockedUnitByInGameCurrency(UnitsManager.TemplateOf(it)))
+        .Where(static it => UnitsManager.Instance.CanGetLockedUnitByInGameCurrency(UnitsManager.GetTemplate(it)))
         .Select(static it => new Wish($"{it}", UnitsManager.Instance.GetCost(it), () => Hire(it)));
 
     static bool Hire(CreatureType unit)
@@ -83,7 +83,7 @@ sealed class Shopper(Career career)
     }
 
     /// <summary>Whether the bus is less than two levels ahead of the deck's weakest card. No unit can outgrow the bus.</summary>
-    static bool IsBusBehind => DeckWishes.Favourites.Min(UnitsManager.GetPersonOrItemLevel) >= BusManager.Instance.Level - 1;
+    static bool IsBusBehind => DeckPreferences.Favourites.Min(UnitsManager.GetPersonOrItemLevel) >= BusManager.Instance.Level - 1;
 
     static IEnumerable<Wish> Bus()
     {
@@ -102,16 +102,16 @@ sealed class Shopper(Career career)
     IEnumerable<Wish> Levels(IEnumerable<CreatureType> cards) => cards
         .Where(static it => UnitsManager.GetPersonOrItemLevel(it) < BusManager.Instance.Level && !IsGolden(it))
         .OrderBy(UnitsManager.GetPersonOrItemLevel)
-        .Select(it => new Wish($"{it}^{UnitsManager.GetPersonOrItemLevel(it) + 1}", LevelPrice(it), () => TryRaise(it)));
+        .Select(it => new Wish($"{it}^{UnitsManager.GetPersonOrItemLevel(it) + 1}", GetLevelPrice(it), () => TryLevelUp(it)));
 
     /// <summary>The powers of people at the highest level.</summary>
     static IEnumerable<Wish> Powers(IEnumerable<CreatureType> people) => people
         .Where(static it => SpecialPowerManager.Instance.IsSpecialPowerAvailable(it)
             && !SpecialPowerManager.Instance.IsSpecialPowerBought(it)
             && UnitsManager.GetPersonOrItemLevel(it) == WebConfigParams.Instance.MaxBusLevel)
-        .Select(static it => new Wish($"the power of {it}", SpecialPowerManager.SpecialPowerCost, () => Learn(it)));
+        .Select(static it => new Wish($"the power of {it}", SpecialPowerManager.SpecialPowerCost, () => BuyPower(it)));
 
-    static bool Learn(CreatureType person)
+    static bool BuyPower(CreatureType person)
     {
         MoneyManager.Instance.RemoveCurrency(SpecialPowerManager.SpecialPowerCost, $"{person}");
         SpecialPowerManager.Instance.SetSpecialPowerOpen(person, isOpened: true);
@@ -119,53 +119,53 @@ sealed class Shopper(Career career)
     }
 
     static bool IsGolden(CreatureType unit) =>
-        UnitsManager.TemplateOf(unit).UpgradeCategory == CreatureTemplate.CreatureUpgradeCategory.Golden;
+        UnitsManager.GetTemplate(unit).UpgradeCategory == CreatureTemplate.CreatureUpgradeCategory.Golden;
 
-    static QuestReward LevelPrice(CreatureType unit) => UnitsManager.IsHumanItem(unit)
+    static QuestReward GetLevelPrice(CreatureType unit) => UnitsManager.IsHumanItem(unit)
         ? BattleItemUpgradeManager.Instance.GetUpgradeCost(unit)
         : UnitUpgradeManager.Instance.GetUpgradeCost(unit);
 
-    bool TryRaise(CreatureType unit)
+    bool TryLevelUp(CreatureType unit)
     {
         if (UnitsManager.IsHumanItem(unit))
         {
             BattleItemUpgradeManager.Instance.Upgrade(unit);
             return true;
         }
-        while (!UnitUpgradeManager.HasItemsForLevelUp(unit, items) && TryDeal(unit)) { }
+        while (!UnitUpgradeManager.HasItemsForLevelUp(unit, items) && TryBuyDeal(unit)) { }
         if (!UnitUpgradeManager.Instance.HasResourcesForPersonUpgrade(unit))
         {
-            Supplies.NoteLack(GetMissingUpgrades(unit));
+            Supplies.RecordMissing(GetMissingUpgrades(unit));
             return false;
         }
         for (int slot = 0; slot < UnitUpgradeManager.UpgradeSlotCount; slot++)
-            items.UnitReservedItems.AddItem(unit, BestFor(unit, slot), slot);
+            items.UnitReservedItems.AddItem(unit, GetBestItem(unit, slot), slot);
         if (!UnitUpgradeManager.Instance.Upgrade(unit, items.UnitReservedItems))
             return false;
-        career.NoteLevel(unit);
+        career.RecordLevel(unit);
         return true;
     }
 
     /// <summary>Buys the cheapest deal with an item that the unit lacks, if the player can still pay for the level.</summary>
-    static bool TryDeal(CreatureType unit)
+    static bool TryBuyDeal(CreatureType unit)
     {
         if (!Seller.IsSellerUnlocked)
             return false;
         int spare = MoneyManager.Instance.Coins - UnitUpgradeManager.Instance.GetUpgradeCost(unit).CurrencyAmount;
-        var lacking = GetMissingUpgrades(unit);
+        var missing = GetMissingUpgrades(unit);
         var deals = Enumerable.Range(0, Seller.SlotCount)
-            .Where(slot => !Seller.IsSellsLimitReached(slot) && PriceOf(slot) <= spare && HasLackingItem(slot));
-        return deals.OrderBy(PriceOf).Any(BuyDeal);
+            .Where(slot => !Seller.IsSellsLimitReached(slot) && GetPrice(slot) <= spare && HasMissingItem(slot));
+        return deals.OrderBy(GetPrice).Any(BuyDeal);
 
-        static int PriceOf(int slot) => Seller.GetDealPrice(slot).Currencies[InGameCurrencies.Coins];
+        static int GetPrice(int slot) => Seller.GetDealPrice(slot).Currencies[InGameCurrencies.Coins];
 
-        bool HasLackingItem(int slot) =>
-            Seller.GetSellSlotInfo(slot).Items.Keys.Any(item => lacking.Contains(item.GetPrimaryStat()));
+        bool HasMissingItem(int slot) =>
+            Seller.GetSellSlotInfo(slot).Items.Keys.Any(item => missing.Contains(item.GetPrimaryStat()));
     }
 
     static List<UnitUpgradeManager.UpgradeType> GetMissingUpgrades(CreatureType unit)
     {
-        var wanted = Enumerable.Range(0, UnitUpgradeManager.UpgradeSlotCount).Select(slot => StatOf(unit, slot));
+        var wanted = Enumerable.Range(0, UnitUpgradeManager.UpgradeSlotCount).Select(slot => GetStat(unit, slot));
         return [.. wanted.Where(static stat => items.AvailableInventory.TrueForAll(it => it.Item.GetValue(stat) == 0))];
     }
 
@@ -178,12 +178,12 @@ sealed class Shopper(Career career)
         return isPaid;
     }
 
-    static UnitUpgradeManager.UpgradeType StatOf(CreatureType unit, int slot) =>
-        UnitUpgradeManager.GetUpgradeTypeForSlot(slot, UnitsManager.TemplateOf(unit));
+    static UnitUpgradeManager.UpgradeType GetStat(CreatureType unit, int slot) =>
+        UnitUpgradeManager.GetUpgradeTypeForSlot(slot, UnitsManager.GetTemplate(unit));
 
-    static CollectableItem BestFor(CreatureType unit, int slot)
+    static CollectableItem GetBestItem(CreatureType unit, int slot)
     {
-        var stat = StatOf(unit, slot);
+        var stat = GetStat(unit, slot);
         var fitting = items.AvailableInventory.Select(static it => it.Item).Where(it => it.GetValue(stat) != 0);
         return fitting.MaxBy(it => it.GetValue(stat))!;
     }

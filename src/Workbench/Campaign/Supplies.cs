@@ -10,16 +10,16 @@ sealed class Supplies
 {
     public const string Titles = "health  blows  bullets  luck";
 
-    const int MostPercentWaited = 25;
-    const int MostItems = 25;
+    const int MaxWaitPercent = 25;
+    const int MaxItems = 25;
 
     static readonly Stat[] stats = [Stat.Health, Stat.Melee, Stat.Ranged, Stat.Fortune];
 
     readonly Dictionary<Stat, int> waits = [];
-    readonly HashSet<Stat> lacking = [];
+    readonly HashSet<Stat> missingStats = [];
     int battles;
 
-    static int CountOf(Stat stat) =>
+    static int CountItems(Stat stat) =>
         ItemStorage.Instance.AvailableInventory.Where(it => it.Item.GetValue(stat) != 0).Sum(static it => it.Count);
 
     public void BeginStage()
@@ -29,28 +29,28 @@ sealed class Supplies
     }
 
     /// <summary>Notes that a unit can't level up because these items are missing.</summary>
-    public void NoteLack(IEnumerable<Stat> missing) => lacking.UnionWith(missing);
+    public void RecordMissing(IEnumerable<Stat> missing) => missingStats.UnionWith(missing);
 
     /// <summary>Counts a battle, and one wait for each kind of item noted as missing since the last battle.</summary>
-    public void NoteBattle()
+    public void RecordBattle()
     {
         battles++;
-        foreach (var stat in lacking)
+        foreach (var stat in missingStats)
             waits[stat] = waits.GetValueOrDefault(stat) + 1;
-        lacking.Clear();
+        missingStats.Clear();
     }
 
-    int PercentWaited(Stat stat) => 100 * waits.GetValueOrDefault(stat) / Math.Max(1, battles);
+    int GetWaitPercent(Stat stat) => 100 * waits.GetValueOrDefault(stat) / Math.Max(1, battles);
 
     /// <summary>Returns which kind of item runs out while another piles up; null if none does.</summary>
     public string? FindFault()
     {
-        var scarce = stats.MaxBy(PercentWaited);
-        var plenty = stats.MaxBy(CountOf);
-        if (PercentWaited(scarce) <= MostPercentWaited || CountOf(plenty) <= MostItems)
+        var scarce = stats.MaxBy(GetWaitPercent);
+        var plenty = stats.MaxBy(CountItems);
+        if (GetWaitPercent(scarce) <= MaxWaitPercent || CountItems(plenty) <= MaxItems)
             return null;
-        return $"{scarce} ran out after {PercentWaited(scarce)} % of his battles, while {CountOf(plenty)} items for {plenty} lay about";
+        return $"{scarce} ran out after {GetWaitPercent(scarce)} % of his battles, while {CountItems(plenty)} items for {plenty} lay about";
     }
 
-    public override string ToString() => string.Join(' ', stats.Select(it => $"{CountOf(it),3}/{PercentWaited(it),2}%"));
+    public override string ToString() => string.Join(' ', stats.Select(it => $"{CountItems(it),3}/{GetWaitPercent(it),2}%"));
 }

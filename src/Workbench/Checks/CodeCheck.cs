@@ -39,7 +39,7 @@ static partial class CodeCheck
     }
 
     /// <summary>Whether the game's code contains exactly this string literal.</summary>
-    public static bool Names(string text) => literals.Value.Contains(text);
+    public static bool HasLiteral(string text) => literals.Value.Contains(text);
 
     static void CheckTexts(Translations texts)
     {
@@ -50,14 +50,14 @@ static partial class CodeCheck
         foreach (string asked in literals.Value.Where(it => TextKey().IsMatch(it) && firstWords.Contains(it.Split('.')[0])))
         {
             if (!Array.Exists(keys, key => key.StartsWith(asked, StringComparison.Ordinal)))
-                texts.NoteMissing(asked, $"{asked} is missing, and the game shows it");
+                texts.ReportMissing(asked, $"{asked} is missing, and the game shows it");
         }
     }
 
     static void CheckPictures(Sources sources)
     {
-        string[] folders = sources.Folders(KitFolder.Folder);
-        string[] pictures = [.. folders.SelectMany(folder => sources.Files($"{KitFolder.Folder}/{folder}", "*.svg"))];
+        string[] folders = sources.GetFolders(KitFolder.Folder);
+        string[] pictures = [.. folders.SelectMany(folder => sources.GetFiles($"{KitFolder.Folder}/{folder}", "*.svg"))];
         foreach (string asked in literals.Value.Where(it => PicturePath().IsMatch(it) && folders.Contains(it.Split('/')[0])))
         {
             if (!Array.Exists(pictures, picture => picture.StartsWith($"{KitFolder.Folder}/{asked}", StringComparison.Ordinal)))
@@ -68,20 +68,20 @@ static partial class CodeCheck
     static void CheckFiles(Sources sources, string folder, string ending, IEnumerable<string> asked)
     {
         string[] needed = [.. asked.Select(name => $"{folder}/{name}{ending}")];
-        string[] there = sources.Files(folder, "*" + ending);
+        string[] there = sources.GetFiles(folder, "*" + ending);
         foreach (string missing in needed.Except(there))
             sources.Faults.Add(missing, "this file is missing, and the game plays it");
         foreach (string unnamed in there.Except(needed))
         {
             string name = unnamed[(folder.Length + 1)..];
-            if (!IsPutTogether(name))
+            if (!HasKnownPrefix(name))
                 sources.Faults.Add(unnamed, "nothing plays this");
         }
     }
 
     /// <summary>Whether the code builds this name from a prefix such as "soundBed" and a number.</summary>
-    static bool IsPutTogether(string file) =>
-        literals.Value.Any(it => SoundBeginning().IsMatch(it) && file.StartsWith(it, StringComparison.Ordinal));
+    static bool HasKnownPrefix(string file) =>
+        literals.Value.Any(it => SoundPrefix().IsMatch(it) && file.StartsWith(it, StringComparison.Ordinal));
 
     /// <summary>Returns all string literals in an assembly's code.</summary>
     static IEnumerable<string> ReadLiterals(Assembly assembly)
@@ -93,7 +93,7 @@ static partial class CodeCheck
     }
 
     [GeneratedRegex("^sounds?[A-Z]")]
-    private static partial Regex SoundBeginning();
+    private static partial Regex SoundPrefix();
 
     [GeneratedRegex(@"^[A-Za-z]\w*(\.[\w+#]+)+\.?$")]
     private static partial Regex TextKey();

@@ -16,10 +16,10 @@ static class ConfigCheck
         foreach (string? build in builds)
         {
             var table = Apply(config, build);
-            isRead &= !table.Report.IsBrokenOff;
-            if (!table.Report.IsBrokenOff)
+            isRead &= !table.Report.IsIncomplete;
+            if (!table.Report.IsIncomplete)
             {
-                TextCheck.Run(table.Report);
+                ConfigTextCheck.Run(table.Report);
                 // a misspelt row would be reported again as unreachable
                 if (table.Report.Faults.Count == 0)
                 {
@@ -29,9 +29,9 @@ static class ConfigCheck
                 ReachCheck.CheckNames(table);
                 OutlierCheck.Run(table, config);
             }
-            foreach (var fault in table.Report.Faults.Concat(table.Report.Unread(table)))
+            foreach (var fault in table.Report.Faults.Concat(table.Report.FindUnread(table)))
             {
-                var place = config.PlaceOf(fault.Key, fault.Field, build);
+                var place = config.GetLocation(fault.Key, fault.Field, build);
                 sources.Faults.Add(place.File, place.Line == 0 ? fault.ToString() : $"line {place.Line}: {fault}");
             }
         }
@@ -41,7 +41,7 @@ static class ConfigCheck
     /// <summary>Reads the table, gives it to all readers, and returns it.</summary>
     public static ConfigValues Apply(ConfigFolder config, string? build = null)
     {
-        var table = ConfigValues.Read(config.Join(), new ConfigReport(build, isCurious: true));
+        var table = ConfigValues.Read(config.ToJson(), new ConfigReport(build, isVerbose: true));
         WebConfigLoader.Readers.Apply(table);
         return table;
     }

@@ -6,58 +6,58 @@ static class HidingCheck
     /// <summary>Units by which things may overlap, since pictures have rims, and text boxes some padding.</summary>
     const float Slack = 3;
 
-    public static IEnumerable<(string Words, string Complaint)> Run(PageTexts page) =>
-        FindCoveredTexts(page).Concat(FindBalloonsThatHide(page));
+    public static IEnumerable<(string Words, string Complaint)> Run(PageLayout page) =>
+        FindCoveredTexts(page).Concat(FindHidingBalloons(page));
 
-    static IEnumerable<(string Words, string Complaint)> FindCoveredTexts(PageTexts page)
+    static IEnumerable<(string Words, string Complaint)> FindCoveredTexts(PageLayout page)
     {
-        int front = page.Texts.Values.Select(static it => it.Curtains).DefaultIfEmpty().Max();
+        int front = page.Texts.Values.Select(static it => it.Layer).DefaultIfEmpty().Max();
         // behind a window the layout of the map's bars doesn't matter
-        var frontTiles = page.Tiles.Where(it => it.Curtains == front);
+        var frontTiles = page.Tiles.Where(it => it.Layer == front);
         var covers = page.Buttons.Concat(page.Panels).Concat(frontTiles).ToList();
         foreach (var (path, text) in page.Texts)
         {
-            if (IsWrittenAgain(page, text))
+            if (IsRedrawnOnTop(page, text))
                 continue;
             foreach (var cover in covers.Where(it => Covers(it, text) && !IsPartOf(path, it.Path)))
-                yield return (text.Words, $"lies under \"{cover.Name}\"");
+                yield return (text.Content, $"lies under \"{cover.Name}\"");
             // Rewards may fly anywhere over the map, and behind a window they fly on to their bars.
-            bool isInFrontWindow = text is { Curtains: > 0, IsOnRoad: false } && text.Curtains == front;
+            bool isInFrontWindow = text is { Layer: > 0, IsOnRoad: false } && text.Layer == front;
             if (isInFrontWindow && page.Flying.Find(it => Covers(it, text)) is { } reward)
-                yield return (text.Words, $"lies under a reward that flies, \"{reward.Name}\"");
-            if (page.Arrows.Exists(it => Covers(it, text) && !IsPartOf(path, ParentOf(it.Path))))
-                yield return (text.Words, "lies under the arrow of a balloon");
+                yield return (text.Content, $"lies under a reward that flies, \"{reward.Name}\"");
+            if (page.Arrows.Exists(it => Covers(it, text) && !IsPartOf(path, GetParent(it.Path))))
+                yield return (text.Content, "lies under the arrow of a balloon");
         }
     }
 
     /// <summary>Whether the same words are drawn again on top, as on the load screen.</summary>
-    static bool IsWrittenAgain(PageTexts page, PageTexts.Text text) =>
-        page.Texts.Values.Any(it => it.Order > text.Order && it.Words == text.Words && it.Letters == text.Letters);
+    static bool IsRedrawnOnTop(PageLayout page, PageLayout.Text text) =>
+        page.Texts.Values.Any(it => it.Order > text.Order && it.Content == text.Content && it.Bounds == text.Bounds);
 
-    static IEnumerable<(string Words, string Complaint)> FindBalloonsThatHide(PageTexts page)
+    static IEnumerable<(string Words, string Complaint)> FindHidingBalloons(PageLayout page)
     {
         foreach (var balloon in page.Balloons)
         {
-            string words = page.Texts.FirstOrDefault(it => IsPartOf(it.Key, balloon.Path)).Value?.Words ?? "";
+            string words = page.Texts.FirstOrDefault(it => IsPartOf(it.Key, balloon.Path)).Value?.Content ?? "";
             foreach (string hidden in FindHidden(page, balloon))
                 yield return (words, $"is in a balloon that hides {hidden}");
         }
     }
 
-    static IEnumerable<string> FindHidden(PageTexts page, PageTexts.Thing balloon)
+    static IEnumerable<string> FindHidden(PageLayout page, PageLayout.Thing balloon)
     {
         // A balloon may cover the edge of the thing that its arrow points at.
-        var arrow = page.Arrows.Find(it => ParentOf(it.Path) == ParentOf(balloon.Path))?.Place ?? default;
+        var arrow = page.Arrows.Find(it => GetParent(it.Path) == GetParent(balloon.Path))?.Bounds ?? default;
         var buttons = page.Buttons.Concat(page.Tiles).ToList();
 
         foreach (var (path, text) in page.Texts)
         {
-            if (MayNotHide(path) && Hides(balloon, text.Letters, text.Curtains))
-                yield return $"the text \"{text.Words}\"";
+            if (MustStayVisible(path) && Hides(balloon, text.Bounds, text.Layer))
+                yield return $"the text \"{text.Content}\"";
         }
         foreach (var button in buttons)
         {
-            if (button.Path == balloon.Path || page.IsBeside(button.Path) || Meet(button.Place, arrow) || !Hides(balloon, button))
+            if (button.Path == balloon.Path || page.IsAdjacent(button.Path) || Overlaps(button.Bounds, arrow) || !Hides(balloon, button))
                 continue;
             // a clickable card or window is only the background of the buttons on it
             bool isGround = buttons.Exists(it => IsPartOf(it.Path, button.Path));
@@ -66,9 +66,9 @@ static class HidingCheck
         }
         foreach (var icon in page.Icons)
         {
-            if (!MayNotHide(icon.Path) || !Hides(balloon, icon))
+            if (!MustStayVisible(icon.Path) || !Hides(balloon, icon))
                 continue;
-            bool isOfItsButton = buttons.Exists(it => Meet(it.Place, arrow) && IsPartOf(icon.Path, it.Path));
+            bool isOfItsButton = buttons.Exists(it => Overlaps(it.Bounds, arrow) && IsPartOf(icon.Path, it.Path));
             if (!isOfItsButton)
                 yield return $"the icon \"{icon.Name}\"";
         }
@@ -78,20 +78,20 @@ static class HidingCheck
                 yield return $"the face of \"{face.Name}\"";
         }
 
-        bool MayNotHide(string path) => !IsPartOf(path, balloon.Path) && !page.IsBeside(path);
+        bool MustStayVisible(string path) => !IsPartOf(path, balloon.Path) && !page.IsAdjacent(path);
     }
 
-    static bool Covers(PageTexts.Thing upper, PageTexts.Text text) =>
-        upper.Order > text.Order && Hides(upper, text.Letters, text.Curtains);
+    static bool Covers(PageLayout.Thing upper, PageLayout.Text text) =>
+        upper.Order > text.Order && Hides(upper, text.Bounds, text.Layer);
 
-    static bool Hides(PageTexts.Thing upper, PageTexts.Thing lower) => Hides(upper, lower.Place, lower.Curtains);
+    static bool Hides(PageLayout.Thing upper, PageLayout.Thing lower) => Hides(upper, lower.Bounds, lower.Layer);
 
-    static bool Hides(PageTexts.Thing upper, Area lower, int curtains) =>
-        upper.Curtains == curtains && Meet(upper.Place, lower);
+    static bool Hides(PageLayout.Thing upper, Bounds lower, int layer) =>
+        upper.Layer == layer && Overlaps(upper.Bounds, lower);
 
-    static bool Meet(Area a, Area b) => a.Within(b) is { Width: > Slack, Height: > Slack };
+    static bool Overlaps(Bounds a, Bounds b) => a.Intersect(b) is { Width: > Slack, Height: > Slack };
 
-    static string ParentOf(string path) => path[..path.LastIndexOf('.')];
+    static string GetParent(string path) => path[..path.LastIndexOf('.')];
 
     static bool IsPartOf(string path, string whole) => path.StartsWith(whole + '.', StringComparison.Ordinal);
 }

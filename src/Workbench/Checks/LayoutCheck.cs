@@ -20,10 +20,10 @@ static partial class LayoutCheck
     const float Accent = 5, TitleAccent = 8;
 
     /// <summary>The smallest readable letter size, in units.</summary>
-    const float Smallest = 6;
+    const float MinTextSize = 6;
 
     /// <summary>Seconds after which an unfinished fight is stopped, since it looks the same in all languages.</summary>
-    const double MostOfFight = 7;
+    const double MaxFightSeconds = 7;
     const int StepsPerFrame = 3;
 
     /// <summary>Fixed, so that a fault can be reproduced on the same pages.</summary>
@@ -32,7 +32,7 @@ static partial class LayoutCheck
     static readonly (int Width, int Height)[] sizes = [(1280, 720), (1024, 640)];
 
     /// <param name="Key">key of the text; null if no text has these words</param>
-    public sealed record Fault(string Code, string? Key, string Words, string Reason);
+    public sealed record Fault(string Code, string? Key, string Text, string Reason);
 
     /// <summary>Notes the faults in these languages, once per text, since many pages show the same button.</summary>
     public static void Run(Translations translations, IEnumerable<string> codes)
@@ -42,17 +42,17 @@ static partial class LayoutCheck
         var shares = Enumerable.Range(0, children)
             .Select(share => Task.Factory.StartNew(() => AskChild(share), TaskCreationOptions.LongRunning));
         var faults = Task.WhenAll(shares).Result.SelectMany(static it => it);
-        foreach (var fault in faults.DistinctBy(static it => (it.Code, it.Key ?? it.Words)))
-            translations.Note(fault.Code, fault.Key, fault.Reason.Replace('\n', ' '));
+        foreach (var fault in faults.DistinctBy(static it => (it.Code, it.Key ?? it.Text)))
+            translations.Report(fault.Code, fault.Key, fault.Reason.Replace('\n', ' '));
 
         Fault[] AskChild(int share) =>
-            ChildProcess.Ask<Fault[]>(["check", ShareOption, Assets.Folder, $"{share}", $"{children}", .. others]);
+            ChildProcess.GetResult<Fault[]>(["check", ShareOption, Assets.Folder, $"{share}", $"{children}", .. others]);
     }
 
     /// <summary>Returns the faults on a share of the pages. Runs in a child process.</summary>
-    public static Fault[] FindOn(int share, int shares, string[] codes)
+    public static Fault[] FindFaults(int share, int shares, string[] codes)
     {
-        var allPages = Gallery.PageNames.Where(static it => !Gallery.IsOfOneFigure(it));
+        var allPages = Gallery.PageNames.Where(static it => !Gallery.IsFigurePage(it));
         string[] pages = [.. allPages.Where((_, number) => number % shares == share)];
         var faults = new List<Fault>();
         foreach (var size in sizes)
@@ -71,20 +71,20 @@ static partial class LayoutCheck
                 foreach (var (words, complaint) in complaints)
                 {
                     string reason = $"\"{words}\" {complaint} on page {page} at {size.Width}x{size.Height}";
-                    faults.Add(new Fault(code, KeyOf(words), words, reason));
+                    faults.Add(new Fault(code, FindKey(words), words, reason));
                 }
             }
         }
         return [.. faults];
     }
 
-    static Dictionary<string, PageTexts> Show(string[] pages, LanguageCode language, (int Width, int Height) size)
+    static Dictionary<string, PageLayout> Show(string[] pages, LanguageCode language, (int Width, int Height) size)
     {
         FreshStart.Reset();
         FreshStart.LoadContent();
         LocalizationManager.Instance.CurrentLanguage = (Language)language;
         LocalizationManager.Instance.LoadLanguage((Language)language, LocalizationManager.AssetLocation.Resources);
-        var startAnew = FreshStart.Remember();
+        var startAnew = FreshStart.CaptureState();
         return pages.ToDictionary(static name => name, name =>
         {
             startAnew();
@@ -93,64 +93,64 @@ static partial class LayoutCheck
         });
     }
 
-    static PageTexts Show(string page)
+    static PageLayout Show(string page)
     {
         Replay.Begin(Seed);
         new SceneObject(nameof(Game)).Add<Game>();
-        var gallery = Gallery.Start(page, isBare: true);
+        var gallery = Gallery.Start(page, isBarHidden: true);
         const double frame = StepsPerFrame * Clock.StepLength;
-        for (double seconds = 0; seconds <= gallery.Page.SecondsBeforeShot; seconds += frame)
+        for (double seconds = 0; seconds <= gallery.Page.ScreenshotDelaySeconds; seconds += frame)
         {
-            if (seconds > MostOfFight && IsFighting)
+            if (seconds > MaxFightSeconds && IsFighting)
                 break;
             Frame.Run(frame);
         }
-        return PageTexts.Read();
+        return PageLayout.Read();
     }
 
     static bool IsFighting => GameController.Instance is { BattleState: GameController.BattleStateEnum.InProgress };
 
-    static IEnumerable<(string Words, string Complaint)> Compare(PageTexts english, PageTexts translated)
+    static IEnumerable<(string Words, string Complaint)> Compare(PageLayout english, PageLayout translated)
     {
-        var boxes = english.Texts.ToDictionary(static it => it.Key, it => BoxOf(english, it.Key, it.Value.Letters));
+        var boxes = english.Texts.ToDictionary(static it => it.Key, it => FindBox(english, it.Key, it.Value.Bounds));
         foreach (var (path, text) in translated.Texts)
         {
-            if (!english.Texts.TryGetValue(path, out var original) || original.Words == text.Words)
+            if (!english.Texts.TryGetValue(path, out var original) || original.Content == text.Content)
                 continue;
-            if (text.Size < Smallest && text.Size < original.Size - 0.1f)
-                yield return (text.Words, $"shrinks to {text.Size:0.0} units");
+            if (text.Size < MinTextSize && text.Size < original.Size - 0.1f)
+                yield return (text.Content, $"shrinks to {text.Size:0.0} units");
             if (boxes[path] is { } box && translated.Boxes.TryGetValue(box, out var room)
-                && Overhang(text.Letters, room) is > Slack and var over)
-                yield return (text.Words, $"leaves its box by {over:0} units");
+                && Overhang(text.Bounds, room) is > Slack and var over)
+                yield return (text.Content, $"leaves its box by {over:0} units");
             foreach (var panel in FindTouchedPanels(path))
-                yield return (text.Words, $"runs into the picture \"{panel.Name}\"");
+                yield return (text.Content, $"runs into the picture \"{panel.Name}\"");
             foreach (var neighbour in FindTouchedTexts(path))
-                yield return (text.Words, $"runs into \"{neighbour.Words}\"");
+                yield return (text.Content, $"runs into \"{neighbour.Content}\"");
         }
 
-        IEnumerable<PageTexts.Thing> FindTouchedPanels(string path)
+        IEnumerable<PageLayout.Thing> FindTouchedPanels(string path)
         {
             // a balloon covers what is below it
             if (translated.Balloons.Exists(it => path.StartsWith(it.Path + '.', StringComparison.Ordinal)))
                 yield break;
             var text = translated.Texts[path];
-            foreach (var panel in translated.Panels.Where(it => it.Curtains == text.Curtains && Meet(text.Letters, it.Place)))
+            foreach (var panel in translated.Panels.Where(it => it.Layer == text.Layer && Overlaps(text.Bounds, it.Bounds)))
             {
                 var englishPanel = english.Panels.Find(it => it.Path == panel.Path);
-                if (englishPanel != null && english.Texts[path].Letters.Within(englishPanel.Place) is not { Width: > 0, Height: > 0 })
+                if (englishPanel != null && english.Texts[path].Bounds.Intersect(englishPanel.Bounds) is not { Width: > 0, Height: > 0 })
                     yield return panel;
             }
         }
 
-        IEnumerable<PageTexts.Text> FindTouchedTexts(string path)
+        IEnumerable<PageLayout.Text> FindTouchedTexts(string path)
         {
             var text = translated.Texts[path];
             foreach (var (otherPath, other) in translated.Texts)
             {
-                if (otherPath == path || other.Curtains != text.Curtains || !english.Texts.TryGetValue(otherPath, out var englishOther))
+                if (otherPath == path || other.Layer != text.Layer || !english.Texts.TryGetValue(otherPath, out var englishOther))
                     continue;
-                bool touchInEnglish = Meet(english.Texts[path].Letters, englishOther.Letters);
-                if (boxes[otherPath] == boxes[path] && Meet(text.Letters, other.Letters) && !touchInEnglish)
+                bool touchInEnglish = Overlaps(english.Texts[path].Bounds, englishOther.Bounds);
+                if (boxes[otherPath] == boxes[path] && Overlaps(text.Bounds, other.Bounds) && !touchInEnglish)
                     yield return other;
             }
         }
@@ -160,47 +160,47 @@ static partial class LayoutCheck
     /// Returns the path of the innermost picture that contains an English text; null if there is none. A window doesn't contain a title on
     /// its edge.
     /// </summary>
-    static string? BoxOf(PageTexts page, string path, Area letters) => page.Boxes
+    static string? FindBox(PageLayout page, string path, Bounds bounds) => page.Boxes
         .Where(box => path.StartsWith(box.Key + '.', StringComparison.Ordinal)
-            && Overhang(letters, box.Value) <= Slack && letters.Top - box.Value.Top <= Slack)
+            && Overhang(bounds, box.Value) <= Slack && bounds.Top - box.Value.Top <= Slack)
         .OrderByDescending(static box => box.Key.Length).FirstOrDefault().Key;
 
     /// <summary>Units by which letters stick out. Accents may, at the top and bottom.</summary>
-    static float Overhang(Area inner, Area outer) => Math.Max(
+    static float Overhang(Bounds inner, Bounds outer) => Math.Max(
         Math.Max(outer.Left - inner.Left, inner.Right - outer.Right),
         Math.Max(outer.Bottom - inner.Bottom, inner.Top - outer.Top) + Slack - Accent);
 
-    static bool Meet(Area a, Area b) => a.Within(b) is { Width: > Slack, Height: > TitleAccent };
+    static bool Overlaps(Bounds a, Bounds b) => a.Intersect(b) is { Width: > Slack, Height: > TitleAccent };
 
     /// <summary>
     /// Returns the key of the text with these words; null if there is none. They may have filled gaps, and be in capitals or incomplete.
     /// </summary>
-    static string? KeyOf(string words)
+    static string? FindKey(string text)
     {
-        string capitals = words.ToCapitals();
+        string capitals = text.ToLocalUpper();
         string? best = null;
-        int mostLetters = 0;
+        int maxLetters = 0;
         foreach (string key in LocalizationManager.Instance.GetGroupKeys(""))
         {
             foreach (string part in LocalizationManager.Instance.GetSplit(key))
             {
-                string pattern = part.Trim().ToCapitals();
-                string letters = Gap().Replace(pattern, "");
-                if (letters.Length <= mostLetters || !letters.Any(char.IsLetter) || !IsFilledIn(pattern, capitals))
+                string pattern = part.Trim().ToLocalUpper();
+                string letters = Placeholder().Replace(pattern, "");
+                if (letters.Length <= maxLetters || !letters.Any(char.IsLetter) || !MatchesTemplate(pattern, capitals))
                     continue;
                 best = key;
-                mostLetters = letters.Length;
+                maxLetters = letters.Length;
             }
         }
         return best;
     }
 
-    static bool IsFilledIn(string text, string words)
+    static bool MatchesTemplate(string template, string text)
     {
-        string anyFilling = string.Join(".*", Gap().Split(text).Select(Regex.Escape));
-        return Regex.IsMatch(words, $"^{anyFilling}$", RegexOptions.Singleline);
+        string anyFilling = string.Join(".*", Placeholder().Split(template).Select(Regex.Escape));
+        return Regex.IsMatch(text, $"^{anyFilling}$", RegexOptions.Singleline);
     }
 
     [GeneratedRegex(@"\{[^{}]*\}")]
-    private static partial Regex Gap();
+    private static partial Regex Placeholder();
 }

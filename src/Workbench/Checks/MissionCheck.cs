@@ -9,16 +9,16 @@ static class MissionCheck
         foreach (var mission in GameContent.Missions)
         {
             if (Spawner.ParseDeckFromString(mission.ZombieStartWave).Count == 0)
-                Note(mission, "mainWave", "nobody stands in the road before it: there is no startWave");
+                Report(mission, "mainWave", "nobody stands in the road before it: there is no startWave");
             if (Spawner.ParseDeckFromString(mission.ZombieFinalWave) is [{ Type: DeckItem.ItemType.Creature }, ..])
-                Note(mission, "finalWave", "it should begin with a pause, such as 4: the player sees it come");
+                Report(mission, "finalWave", "it should begin with a pause, such as 4: the player sees it come");
             if (mission.InBattleReward == "")
-                Note(mission, "inBattleReward", "enemies drop nothing in this mission");
+                Report(mission, "inBattleReward", "enemies drop nothing in this mission");
             if (mission.RewardItems == "")
-                Note(mission, "rewardItems", "a win brings no item in this mission");
+                Report(mission, "rewardItems", "a win brings no item in this mission");
         }
 
-        void Note(MissionInfo mission, string field, string reason) =>
-            CommonReader.GetValues(table, $"mission_{mission.Id}", warn: false)?.Note(field, reason, isFatal: false);
+        void Report(MissionInfo mission, string field, string reason) =>
+            CommonReader.GetValues(table, $"mission_{mission.Id}", warn: false)?.ReportFault(field, reason, isFatal: false);
     }
 }

@@ -9,13 +9,13 @@ namespace Skelmoor.Workbench;
 static class NewsCheck
 {
     const string Feed = "news/news.json";
-    const int MostYearsOld = 3, MostYearsAhead = 1;
+    const int MaxYearsOld = 3, MaxYearsAhead = 1;
 
     public static void Run(Sources sources)
     {
-        if (!sources.Has(BuildNumber.File) || VersionCheck.FindFaultInBuild(sources.Text(BuildNumber.File)) != null)
+        if (!sources.Has(BuildNumber.File) || VersionCheck.FindFaultInBuild(sources.ReadText(BuildNumber.File)) != null)
             return;
-        var built = DateTime.Parse(BuildNumber.Parse(sources.Text(BuildNumber.File)).Date, CultureInfo.InvariantCulture);
+        var built = DateTime.Parse(BuildNumber.Parse(sources.ReadText(BuildNumber.File)).Date, CultureInfo.InvariantCulture);
         sources.ReadJson(Feed, feed =>
         {
             foreach (var (index, entry) in feed.EnumerateArray().Index())
@@ -23,11 +23,11 @@ static class NewsCheck
                 if (entry.TryGetProperty("Date", out var text) && text.TryGetDateTime(out var date) && !IsNearBuild(date))
                     sources.Faults.Add(Feed,
                         $"entry {index + 1}: it is dated {date:yyyy-MM-dd}, and the game was built on {built:yyyy-MM-dd}");
-                if (Translations.IsUnwritten(entry.ToString()))
+                if (Translations.HasTodoMark(entry.ToString()))
                     sources.Faults.Add(Feed, $"entry {index + 1}: one of its texts isn't written yet");
             }
         });
 
-        bool IsNearBuild(DateTime date) => date >= built.AddYears(-MostYearsOld) && date <= built.AddYears(MostYearsAhead);
+        bool IsNearBuild(DateTime date) => date >= built.AddYears(-MaxYearsOld) && date <= built.AddYears(MaxYearsAhead);
     }
 }

@@ -11,13 +11,13 @@ namespace Skelmoor.Workbench;
 static partial class OutlierCheck
 {
     /// <summary>A typo differs from both neighbours by at least this factor.</summary>
-    const double LeastLeap = 5;
+    const double MinLeap = 5;
 
     /// <summary>How many times larger that factor must be than any other step in the column.</summary>
-    const double LeastContrast = 3.5;
+    const double MinContrast = 3.5;
 
     /// <summary>A shorter column doesn't show what is normal.</summary>
-    const int FewestNumbers = 6;
+    const int MinNumbers = 6;
 
     /// <param name="Family">how the rows' keys begin</param>
     /// <param name="Pattern">the text that contains the number, such as "Coins #"</param>
@@ -32,33 +32,33 @@ static partial class OutlierCheck
         foreach (var column in Cells(table, config).GroupBy(static it => it.Column))
         {
             Cell[] cells = SortByLine(column);
-            if (cells.Length < FewestNumbers)
+            if (cells.Length < MinNumbers)
                 continue;
             if (cells.Where(static it => it.Number == 0).ToArray() is [var onlyZero] && onlyZero != cells[0])
                 zeros.Add(onlyZero);
-            NoteLeaps([.. cells.Where(static it => it.Number > 0)]);
+            ReportOutliers([.. cells.Where(static it => it.Number > 0)]);
         }
-        foreach (var zerosOfRow in zeros.GroupBy(static it => it.Row.Key))
+        foreach (var rowZeros in zeros.GroupBy(static it => it.Row.Key))
         {
             // several zeros in the same row are intended: the gunner on the roof, for example, neither walks nor strikes
-            if (zerosOfRow.ToArray() is [var zero])
-                Note(zero, "this is the only 0 among the numbers above and below it");
+            if (rowZeros.ToArray() is [var zero])
+                Report(zero, "this is the only 0 among the numbers above and below it");
         }
 
-        void NoteLeaps(Cell[] cells)
+        void ReportOutliers(Cell[] cells)
         {
             double[] numbers = [.. cells.Select(static it => it.Number)];
             foreach (var (index, cell) in cells.Index())
             {
-                if (Leaps(numbers, index))
-                    Note(cell, string.Create(CultureInfo.InvariantCulture, $"{cell.Number} is far from the numbers above and below it"));
+                if (IsOutlier(numbers, index))
+                    Report(cell, string.Create(CultureInfo.InvariantCulture, $"{cell.Number} is far from the numbers above and below it"));
             }
         }
 
-        void Note(Cell cell, string fault)
+        void Report(Cell cell, string fault)
         {
             if (!known.Contains((cell.Row.Key, cell.Column.Field)))
-                cell.Row.Note(cell.Column.Field, fault, isFatal: false);
+                cell.Row.ReportFault(cell.Column.Field, fault, isFatal: false);
         }
     }
 
@@ -76,14 +76,14 @@ static partial class OutlierCheck
             string family = row.Key[..(row.Key.LastIndexOf('_') + 1)];
             foreach (var (field, value) in row)
             {
-                var place = config.PlaceOf(row.Key, field);
+                var place = config.GetLocation(row.Key, field);
                 string[] parts = Convert.ToString(value, CultureInfo.InvariantCulture)!.Split(';');
                 foreach (string amount in parts.Where(static it => Amount().IsMatch(it)))
                 {
                     string pattern = Number().Replace(amount, "#");
                     foreach (var (index, match) in Number().Matches(amount).Index())
                     {
-                        if (ContentNumber.TryNumber(match.Value, out double number) && number >= 0)
+                        if (ContentNumber.TryParseDouble(match.Value, out double number) && number >= 0)
                             yield return new Cell(row, place.Line, new Column(place.File, family, field, pattern, index), number);
                     }
                 }
@@ -95,7 +95,7 @@ static partial class OutlierCheck
     /// Whether a number is far above or below both its neighbours, and much farther than others are. The first, the last and a 1 never
     /// are.
     /// </summary>
-    static bool Leaps(double[] numbers, int index)
+    static bool IsOutlier(double[] numbers, int index)
     {
         if (index == 0 || index == numbers.Length - 1 || numbers[index] == 1)
             return false;
@@ -108,7 +108,7 @@ static partial class OutlierCheck
         double leap = Math.Min(Ratio(before, it), Ratio(it, after));
         var steps = numbers.Zip(numbers[1..], Ratio);
         var otherSteps = steps.Where((_, step) => step != index - 1 && step != index);
-        return leap >= LeastLeap && leap >= LeastContrast * otherSteps.Max();
+        return leap >= MinLeap && leap >= MinContrast * otherSteps.Max();
     }
 
     static double Ratio(double a, double b) => Math.Max(a / b, b / a);

@@ -9,7 +9,7 @@ static class PaintCheck
     {
         var known = Enum.GetValues<PaintManager.Paint>()
             .Except([PaintManager.Paint.none, PaintManager.Default]).Select(static it => $"{it}").ToHashSet();
-        string[] painted = [.. BusPaints.Names(sources)];
+        string[] painted = [.. BusPaints.GetNames(sources)];
         foreach (string missing in known.Except(painted))
             sources.Faults.Add(BusPaints.File, $"the paint {missing} is missing");
         foreach (string unknown in painted.Except(known))

@@ -3,13 +3,13 @@ namespace Skelmoor.Workbench;
 /// <summary>Finds what no player can reach, such as a card that nothing gives.</summary>
 static class ReachCheck
 {
-    const string FeatureRow = "Feature_", RoadRow = "StarsRoad_";
+    const string FeaturePrefix = "Feature_", RoadPrefix = "StarsRoad_";
 
     /// <summary>Parameters for the number of stars at which something begins.</summary>
     static readonly string[] conditions = ["param_PVPUnlockStars", "param_TutorialStars", "discount_bundle_minStars"];
 
     /// <summary>The number of stars in the campaign.</summary>
-    static int MostStars => MissionsStorage.MaxStars * MissionsStorage.Instance.Missions.Values.Count(static it => it.ZombieMainWave != "");
+    static int TotalStars => MissionsStorage.MaxStars * MissionsStorage.Instance.Missions.Values.Count(static it => it.ZombieMainWave != "");
 
     /// <summary>Checks the rows that refer to others by number. This works even if other rows have faults.</summary>
     public static void CheckNames(ConfigValues table)
@@ -20,10 +20,10 @@ static class ReachCheck
         {
             var cutscene = new CutsceneManager.CutsceneId(CutsceneMenu.CutsceneNamePrefix + set);
             if (CutsceneScript.Find(cutscene) == null)
-                Note(table, $"set_{set}", "there is no cutscene for this set");
+                Report(table, $"set_{set}", "there is no cutscene for this set");
         }
         if (BattleParams.Instance.BanditTruckMissionId is not -1 and var mission && !MissionsStorage.Instance.Missions.ContainsKey(mission))
-            Note(table, BattleParams.Prefix + "banditTruckMissionId", $"there is no mission {mission}");
+            Report(table, BattleParams.Prefix + "banditTruckMissionId", $"there is no mission {mission}");
     }
 
     /// <param name="table">already read by all readers, without a fault</param>
@@ -36,28 +36,28 @@ static class ReachCheck
         CheckPacks(table);
         CheckSafe(table);
         if (WebConfigParams.Instance.ForceUpdateGame)
-            Note(table, "param_ForceUpdateGame", "nobody could play: the game asks for a newer one than this");
+            Report(table, "param_ForceUpdateGame", "nobody could play: the game asks for a newer one than this");
         if (WeeklyEventManager.Instance.Config is var events && events.StartCost.CurrencyAmount > events.WelcomeReward.CurrencyAmount)
-            Note(table, "weeklyEvent_instance", "a start costs more than a newcomer has");
-        if (StarsManager.Instance.RoadElements.LastOrDefault() is { } last && last.Stars > MostStars)
-            Note(table, RoadRow + last.ConfigIndex, $"nobody can have {last.Stars} stars, for there are {MostStars}");
-        foreach (string condition in conditions.Where(it => table.Optional.Whole(it, 0) > MostStars))
-            Note(table, condition, $"nobody can have so many stars, for there are {MostStars}");
+            Report(table, "weeklyEvent_instance", "a start costs more than a newcomer has");
+        if (StarsManager.Instance.RoadElements.LastOrDefault() is { } last && last.Stars > TotalStars)
+            Report(table, RoadPrefix + last.ConfigIndex, $"nobody can have {last.Stars} stars, for there are {TotalStars}");
+        foreach (string condition in conditions.Where(it => table.Optional.GetInt(it, 0) > TotalStars))
+            Report(table, condition, $"nobody can have so many stars, for there are {TotalStars}");
     }
 
     /// <summary>Finds tips that are never shown: they belong to no existing screen, or to something that no mission has.</summary>
     static void CheckTips(ConfigValues table)
     {
         var missions = MissionsStorage.Instance.Missions;
-        HashSet<string> contexts = [.. missions.Values.Select(TipsManager.ContextOf), TipsManager.EntryContext, TipsManager.VanContext];
+        HashSet<string> contexts = [.. missions.Values.Select(TipsManager.GetContext), TipsManager.EntryContext, TipsManager.VanContext];
         foreach (var tip in TipsManager.Instance.AllTips)
         {
             if (!contexts.Contains(tip.Context))
-                Note(table, $"tip_{tip.Id}", $"nobody sees it: there is no {tip.Context}");
-            if (tip.After != 0 && !missions.ContainsKey(tip.After))
-                Note(table, $"tip_{tip.Id}", $"nobody sees it: there is no mission {tip.After}");
-            if (!missions.Values.Any(tip.IsTrueOf))
-                Note(table, $"tip_{tip.Id}", $"nobody sees it: no road has {tip.About}");
+                Report(table, $"tip_{tip.Id}", $"nobody sees it: there is no {tip.Context}");
+            if (tip.AfterMission != 0 && !missions.ContainsKey(tip.AfterMission))
+                Report(table, $"tip_{tip.Id}", $"nobody sees it: there is no mission {tip.AfterMission}");
+            if (!missions.Values.Any(tip.AppliesTo))
+                Report(table, $"tip_{tip.Id}", $"nobody sees it: no road has {tip.Subject}");
         }
     }
 
@@ -69,10 +69,10 @@ static class ReachCheck
             if (feature.FeatureType == FeaturesLocker.FeatureTypes.News)
                 continue;
             bool canOpen = feature.AutoUnLockStars is { } condition
-                ? condition.Passes(MostStars)
+                ? condition.Passes(TotalStars)
                 : StarsManager.Instance.StarsToUnlockFeature(feature.ID) != null;
             if (!canOpen)
-                Note(table, FeatureRow + number, $"{feature.ID} never opens: neither the stars road nor any number of stars does it");
+                Report(table, FeaturePrefix + number, $"{feature.ID} never opens: neither the stars road nor any number of stars does it");
         }
     }
 
@@ -91,7 +91,7 @@ static class ReachCheck
                 .. reward.UnitSkins.SelectMany(static it => it.Value.Select(skin => $"{it.Key}#{skin}")),
             ];
             foreach (string again in things.Where(it => !given.Add(it)))
-                Note(table, RoadRow + element.ConfigIndex, $"the road gives {again} twice");
+                Report(table, RoadPrefix + element.ConfigIndex, $"the road gives {again} twice");
         }
     }
 
@@ -101,13 +101,13 @@ static class ReachCheck
         for (int quest = 1; table.Has("quest_" + quest); quest++)
         {
             if (!FeaturesLocker.Instance.Features.ContainsKey($"Feature.quest_{quest}"))
-                Note(table, FeatureRow + FeaturesLocker.Instance.Features.Count,
+                Report(table, FeaturePrefix + FeaturesLocker.Instance.Features.Count,
                     $"the quest {quest} never comes: there is no Feature.quest_{quest}");
         }
         foreach (var (number, feature) in FeaturesLocker.Instance.Features.Values.Index())
         {
             if (!OpensSomething(feature))
-                Note(table, FeatureRow + number, $"nothing asks for {feature.ID}");
+                Report(table, FeaturePrefix + number, $"nothing asks for {feature.ID}");
         }
 
         bool OpensSomething(FeaturesLocker.FeatureConfig feature)
@@ -116,7 +116,7 @@ static class ReachCheck
             bool opensRow = feature.FeatureType is FeaturesLocker.FeatureTypes.Quest
                 or FeaturesLocker.FeatureTypes.Set or FeaturesLocker.FeatureTypes.Mission;
             if (!opensRow)
-                return CodeCheck.Names(feature.ID);
+                return CodeCheck.HasLiteral(feature.ID);
             string row = feature.ID.Replace(QuestRewardTokens.FeaturePrefix, "").ToLowerInvariant();
             return row == "quest_all" || table.Has(row);
         }
@@ -130,7 +130,7 @@ static class ReachCheck
             if (ProductsManager.GetCurrencyFromCategory(product.Category) == InGameCurrencies.None)
                 continue;
             if (ProductsManager.Instance.GetProducts(product.Category).Exists(other => IsSmallerAndCheaper(other, product)))
-                Note(table, $"product_{number + 1}", $"{product.Id} costs more for each than a smaller pack");
+                Report(table, $"product_{number + 1}", $"{product.Id} costs more for each than a smaller pack");
         }
     }
 
@@ -151,7 +151,7 @@ static class ReachCheck
         foreach (var (number, product) in ProductsManager.Instance.Products.Index())
         {
             if (product.Category == ProductId.ProductCategory.Safe && product.Cost.Cost != SafeManager.Cost)
-                Note(table, $"product_{number + 1}", $"the safe has another price in safeCost, {WebConfigParams.Instance.SafeCost}");
+                Report(table, $"product_{number + 1}", $"the safe has another price in safeCost, {WebConfigParams.Instance.SafeCost}");
         }
     }
 
@@ -162,12 +162,12 @@ static class ReachCheck
             .Select(static it => QuestReward.Parse(it.Text, static _ => { }));
         var given = rewards.SelectMany(static it => it.Units).ToHashSet();
         // every player begins with this one
-        given.Add(UnitsManager.FirstPassenger);
+        given.Add(UnitsManager.StarterUnit);
         foreach (var unit in CreatureTemplate.AllUnitIds.Where(static it => UnitsManager.IsHumanPersonOrItem(it)))
         {
-            bool canBeHadOtherwise = UnitsManager.Instance.GetCreature(unit) is not { BuyCondition: null, Nature.ComesByEvent: false };
+            bool canBeHadOtherwise = UnitsManager.Instance.GetCreature(unit) is not { BuyCondition: null, Traits.IsEventReward: false };
             if (!canBeHadOtherwise && !given.Contains(unit))
-                Note(table, $"unit_{unit}", "nobody can ever get this card");
+                Report(table, $"unit_{unit}", "nobody can ever get this card");
         }
     }
 
@@ -180,10 +180,10 @@ static class ReachCheck
             if (SetManager.GetStarsNeeded(set) is not { } stars)
                 continue;
             if (stars <= before)
-                Note(table, $"set_{set}", "it opens before the one that comes before it");
+                Report(table, $"set_{set}", "it opens before the one that comes before it");
             before = stars;
         }
     }
 
-    static void Note(ConfigValues table, string key, string reason) => table.Note(key, reason, isFatal: false);
+    static void Report(ConfigValues table, string key, string reason) => table.ReportFault(key, reason, isFatal: false);
 }

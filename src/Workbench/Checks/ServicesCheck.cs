@@ -6,19 +6,19 @@ namespace Skelmoor.Workbench;
 /// <summary>Checks the files in which the local services find other players: their names, teams, decks and strength.</summary>
 static class ServicesCheck
 {
-    const int LongestName = 18, FewestNames = 100;
+    const int MaxNameLength = 18, MinNames = 100;
 
     /// <summary>The limit for every figure of strength. Nobody is worth this many times his price.</summary>
-    const int MostWorth = 100;
+    const int MaxStrength = 100;
 
-    static readonly string[] figures = [Strength.PerPoint, Strength.ForPower, Strength.Steepness];
+    static readonly string[] strengthKeys = [Strength.PerPoint, Strength.ForPower, Strength.Steepness];
 
     /// <summary>The configuration must be applied first.</summary>
     public static void Run(Sources sources)
     {
         var nicknames = new HashSet<string>();
         ReadLines(sources, Nicknames.File, FindFaultInNickname);
-        if (sources.Has(Nicknames.File) && nicknames.Count < FewestNames)
+        if (sources.Has(Nicknames.File) && nicknames.Count < MinNames)
             sources.Faults.Add(Nicknames.File, $"{nicknames.Count} names are too few");
         if (!ReadLines(sources, ProvenDecks.File, static line => FindFaultInTeam(line.Split(' '))))
             sources.Faults.Add(ProvenDecks.File, "nobody stands in this file: \"./workbench arena find\" writes it");
@@ -27,8 +27,8 @@ static class ServicesCheck
 
         string? FindFaultInNickname(string name)
         {
-            if (name.Length > LongestName)
-                return $"{name} has more than {LongestName} letters";
+            if (name.Length > MaxNameLength)
+                return $"{name} has more than {MaxNameLength} letters";
             return nicknames.Add(name) ? null : name + " stands there twice";
         }
     }
@@ -43,7 +43,7 @@ static class ServicesCheck
             shown.Add(words[0]);
             return FindFaultInDeck(words);
         });
-        var missions = Campaign.InOrder(GameContent.Missions).Select(static it => $"{it.Id}");
+        var missions = Campaign.SortMissions(GameContent.Missions).Select(static it => $"{it.Id}");
         string[] missing = [.. missions.Where(it => !shown.Contains(it))];
         if (sources.Has(FoundDeck.File) && missing.Length > 0)
             sources.Faults.Add(FoundDeck.File,
@@ -53,10 +53,10 @@ static class ServicesCheck
     static void CheckStrength(Sources sources)
     {
         var known = new HashSet<string>();
-        ReadLines(sources, Strength.File, line => FindFaultInFigure(line.Split('\t', StringSplitOptions.RemoveEmptyEntries), known));
+        ReadLines(sources, Strength.File, line => FindFaultInStrength(line.Split('\t', StringSplitOptions.RemoveEmptyEntries), known));
         if (!sources.Has(Strength.File))
             return;
-        foreach (string missing in figures.Except(known))
+        foreach (string missing in strengthKeys.Except(known))
             sources.Faults.Add(Strength.File, missing + " is missing");
     }
 
@@ -69,7 +69,7 @@ static class ServicesCheck
             return true;
         }
         bool isEmpty = true;
-        foreach (var (index, text) in sources.Text(file).Split('\n').Index())
+        foreach (var (index, text) in sources.ReadText(file).Split('\n').Index())
         {
             string line = text.Split('#')[0].Trim();
             isEmpty &= line == "";
@@ -88,7 +88,7 @@ static class ServicesCheck
 
     static string? FindFaultInDeck(string[] words)
     {
-        if (words.Length < 6 || Array.Exists(words, static word => !ContentNumber.TryWhole(word, out _)))
+        if (words.Length < 6 || Array.Exists(words, static word => !ContentNumber.TryParseInt(word, out _)))
             return "it takes whole numbers: mission, seed, stars, levels of bus and cards, then the cards";
         var deck = FoundDeck.Parse(string.Join(' ', words));
         if (!MissionsStorage.Instance.Missions.ContainsKey(deck.Mission))
@@ -104,16 +104,16 @@ static class ServicesCheck
         return deck.Cards.Distinct().Count() < deck.Cards.Length ? "one of its cards stands there twice" : null;
     }
 
-    static string? FindFaultInFigure(string[] cells, HashSet<string> known)
+    static string? FindFaultInStrength(string[] cells, HashSet<string> known)
     {
         if (cells is not [var name, var text])
             return "it takes a name, a tab and a number";
-        if (!figures.Contains(name) && !IsPerson(name.Replace(Strength.AgainstShooters, "")))
+        if (!strengthKeys.Contains(name) && !IsPerson(name.Replace(Strength.AgainstShooters, "")))
             return $"nobody is called \"{name}\"";
         if (!known.Add(name))
             return name + " stands there twice";
-        bool isGood = ContentNumber.TryNumber(text, out double number) && number is > 0 and < MostWorth;
-        return isGood ? null : $"\"{text}\" is no number between 0 and {MostWorth}";
+        bool isGood = ContentNumber.TryParseDouble(text, out double number) && number is > 0 and < MaxStrength;
+        return isGood ? null : $"\"{text}\" is no number between 0 and {MaxStrength}";
     }
 
     static bool IsPerson(string name) => EnumNames.TryParse(name, out CreatureType type) && UnitsManager.IsAnyHumanPerson(type)

@@ -15,7 +15,7 @@ static class SettingsCheck
             sources.Faults.Add(SettingsFile.Name, "this file is missing");
             return;
         }
-        var (values, faults) = SettingsFile.Parse(sources.Text(SettingsFile.Name).Split('\n'));
+        var (values, faults) = SettingsFile.Parse(sources.ReadText(SettingsFile.Name).Split('\n'));
         foreach (var fault in faults)
             sources.Faults.Add(SettingsFile.Name, $"line {fault.Line}: {fault.Text}: {fault.Reason}");
         // a developer's experiment mustn't reach the players

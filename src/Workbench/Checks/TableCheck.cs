@@ -11,9 +11,9 @@ static partial class TableCheck
     public static void Run(Sources sources)
     {
         var known = new HashSet<string>();
-        foreach (string file in sources.Files(Folder, "*.tsv"))
+        foreach (string file in sources.GetFiles(Folder, "*.tsv"))
         {
-            foreach (string name in Name().Matches(sources.Text(file)).Select(static it => $"{Folder}/{it.Value}"))
+            foreach (string name in Name().Matches(sources.ReadText(file)).Select(static it => $"{Folder}/{it.Value}"))
             {
                 if (known.Add(name) && !sources.Has(name))
                     sources.Faults.Add(name, $"this file is missing, and {file} names it");

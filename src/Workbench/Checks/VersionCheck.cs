@@ -21,7 +21,7 @@ static partial class VersionCheck
     {
         if (!sources.Has(file))
             sources.Faults.Add(file, "this file is missing");
-        else if (findFault(sources.Text(file)) is { } fault)
+        else if (findFault(sources.ReadText(file)) is { } fault)
             sources.Faults.Add(file, fault);
     }
 
@@ -35,7 +35,7 @@ static partial class VersionCheck
             return "it takes two lines: number=1 and date=\"2026-12-26\"";
         string number = lines[0].Split('=')[1];
         string date = lines[1].Split('=')[1].Trim('"');
-        if (!ContentNumber.TryWhole(number, out int count) || count < 1)
+        if (!ContentNumber.TryParseInt(number, out int count) || count < 1)
             return $"\"{number}\" is no number of a build";
         bool isDate = DateTime.TryParseExact(date, "yyyy-MM-dd", CultureInfo.InvariantCulture, DateTimeStyles.None, out _);
         return isDate ? null : $"\"{date}\" is no date, such as 2026-12-26";
@@ -47,9 +47,9 @@ static partial class VersionCheck
             return "this file is empty, and old players' purchases stand in it";
         try
         {
-            string list = CryptUtils.DecryptString(text, SettingsFile.GetNumber("keys.packs"));
+            string list = CryptUtils.DecryptString(text, SettingsFile.GetUInt("keys.packs"));
             string[] lines = list.Split('\n', StringSplitOptions.RemoveEmptyEntries);
-            bool isGood = Array.TrueForAll(lines, static line => line.Split(',') is [_, var count] && ContentNumber.TryWhole(count, out _));
+            bool isGood = Array.TrueForAll(lines, static line => line.Split(',') is [_, var count] && ContentNumber.TryParseInt(count, out _));
             return isGood ? null : "it isn't a list of players and their purchases";
         }
         catch (Exception error) when (error is FormatException or InvalidDataException)

@@ -9,19 +9,19 @@ namespace Skelmoor.Workbench;
 /// </summary>
 static class Check
 {
-    public static int? Run(string[] words)
+    public static int? Run(string[] args)
     {
-        if (words is [var code] && Translations.Codes.Contains(code))
+        if (args is [var code] && Translations.LanguageCodes.Contains(code))
             return RunLanguage(code);
-        if (words is [LayoutCheck.ShareOption, var baked, var share, var shares, .. var codes])
+        if (args is [LayoutCheck.ShareOption, var baked, var share, var shares, .. var codes])
         {
             Assets.Load(baked);
             int number = int.Parse(share, CultureInfo.InvariantCulture);
             int count = int.Parse(shares, CultureInfo.InvariantCulture);
-            ChildProcess.Answer(LayoutCheck.FindOn(number, count, codes));
+            ChildProcess.SendResult(LayoutCheck.FindFaults(number, count, codes));
             return 0;
         }
-        return words.Length == 0 ? RunAll() : null;
+        return args.Length == 0 ? RunAll() : null;
     }
 
     static int RunAll()
@@ -29,7 +29,7 @@ static class Check
         var folder = Directory.CreateTempSubdirectory("skelmoor-check");
         try
         {
-            return CheckTexts(Read(ContentFolder, folder.FullName), [.. Translations.Codes]);
+            return CheckTexts(Read(ContentFolder, folder.FullName), [.. Translations.LanguageCodes]);
         }
         finally
         {
@@ -40,21 +40,21 @@ static class Check
     /// <summary>Checks one language for a translator. Bakes into the build's folder, and so only changed files.</summary>
     static int RunLanguage(string code)
     {
-        string folderOfBuild = Path.Combine(ContentFolder, "../src/Game/obj/bake/Release");
-        return CheckTexts(Bake(ContentFolder, folderOfBuild), code);
+        string buildFolder = Path.Combine(ContentFolder, "../src/Game/obj/bake/Release");
+        return CheckTexts(Bake(ContentFolder, buildFolder), code);
     }
 
     /// <summary>Bakes the content and checks all that can be checked without showing a screen.</summary>
-    public static Sources Read(string content, string folder) => ReadTables(Bake(content, folder));
+    public static Sources Read(string content, string folder) => CheckTables(Bake(content, folder));
 
     /// <summary>Checks all that needs no pictures.</summary>
     /// <param name="orders">in how many orders each map is played through</param>
-    public static Sources ReadTables(Sources sources, int orders = SetCheck.Orders)
+    public static Sources CheckTables(Sources sources, int orders = SetCheck.Orders)
     {
         SettingsCheck.Run(sources);
         var texts = new Translations(sources);
         bool isRead = ConfigCheck.Run(sources);
-        WordsCheck.Run(sources, texts);
+        DisplayNameCheck.Run(sources, texts);
         if (isRead)
         {
             SetCheck.Run(sources, orders);
@@ -86,7 +86,7 @@ static class Check
         var translations = new Translations(sources);
         foreach (string code in codes)
             translations.Check(code);
-        translations.RememberOriginals(ContentFolder);
+        translations.SaveOriginals(ContentFolder);
         if (isPlayable)
             LayoutCheck.Run(translations, codes);
         foreach (var (file, reason) in sources.Faults.Sorted)

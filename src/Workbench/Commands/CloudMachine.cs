@@ -8,7 +8,7 @@ using Skelmoor.Services.Datasets;
 namespace Skelmoor.Workbench;
 
 /// <summary>One of the two machines of <see cref="EndureCloud"/>: the game without scenes, which prints what it owns and does.</summary>
-sealed class CloudMachine(string mood) : IHoldings, ISyncScreens
+sealed class CloudMachine(string mood) : IPlayerProgress, ISyncScreens
 {
     /// <summary>Finds things and syncs.</summary>
     public const string Busy = "busy";
@@ -31,19 +31,19 @@ sealed class CloudMachine(string mood) : IHoldings, ISyncScreens
     public const string End = ".";
 
     const string Item = "Endure.Things";
-    const int LongestSyncSeconds = 30;
+    const int MaxSyncSeconds = 30;
 
-    List<string> things = [];
+    List<string> items = [];
 
     static SyncManager Sync => SyncManager.Instance;
 
-    public int Live(string folder, string name)
+    public int Run(string folder, string name)
     {
         DataFolder.Path = Path.Combine(folder, name);
         FreshStart.Reset();
         ServicesFolder.Path = Path.Combine(folder, "services");
         SettingsFile.Set("time.ask", "no");
-        Launch.PrintsEveryLine = false;
+        Launch.IsVerbose = false;
         Console.SetError(TextWriter.Null);
         Launch.Begin();
         FreshStart.LoadConfig();
@@ -52,8 +52,8 @@ sealed class CloudMachine(string mood) : IHoldings, ISyncScreens
         Sync.Screens = this;
         Sync.Policy = SyncManager.SyncPolicy.AllAllowed;
         if (mood != Calm)
-            ServiceHosts.ServeAside(CloudService.Host, AnswerUnreliably);
-        Say(Found, things);
+            ServiceHosts.RegisterOnWorker(CloudService.Host, AnswerUnreliably);
+        Say(Found, items);
         for (int syncs = 0; syncs < 2 || mood != Calm; syncs++)
         {
             if (!SyncOnce())
@@ -64,51 +64,51 @@ sealed class CloudMachine(string mood) : IHoldings, ISyncScreens
     }
 
     /// <summary>Answers as the cloud does, but sometimes loses the request or the answer.</summary>
-    static ServiceAnswer AnswerUnreliably(ServiceRequest request)
+    static RawResponse AnswerUnreliably(ServiceRequest request)
     {
         int luck = Random.Shared.Next(10);
         if (luck == 0)
-            return ServiceAnswer.Nobody("lost");
-        var answer = new CloudService().Answer(request);
-        return luck == 1 ? ServiceAnswer.Nobody("lost") : answer;
+            return RawResponse.NoResponse("lost");
+        var answer = new CloudService().Handle(request);
+        return luck == 1 ? RawResponse.NoResponse("lost") : answer;
     }
 
     bool SyncOnce()
     {
         var watch = Stopwatch.StartNew();
         Sync.Synchronize(force: true);
-        while (Sync.IsInProgress && watch.Elapsed.TotalSeconds < LongestSyncSeconds)
+        while (Sync.IsInProgress && watch.Elapsed.TotalSeconds < MaxSyncSeconds)
         {
             // The player continues during a sync, unless it blocks saving.
             if (mood == Busy && !SaveGameService.Instance.IsServerModeSaveBlocked && Random.Shared.Next(40) == 0)
-                FindSomething();
+                AddItem();
             Frame.Run(Clock.StepLength);
             Thread.Sleep(1);
         }
         return !Sync.IsInProgress;
     }
 
-    void FindSomething()
+    void AddItem()
     {
-        things.Add($"{Random.Shared.Next():x}");
+        items.Add($"{Random.Shared.Next():x}");
         SaveGameService.Instance.SaveUserData("found something");
-        Say(Saved, things);
+        Say(Saved, items);
     }
 
-    static void Say(string word, IEnumerable<string> things) => Console.WriteLine(string.Join(' ', things.Prepend(word).Append(End)));
+    static void Say(string word, IEnumerable<string> items) => Console.WriteLine(string.Join(' ', items.Prepend(word).Append(End)));
 
-    public bool HasBegun(JsonObject profile) => ThingsIn(profile).Count > 0;
+    public bool HasProgress(JsonObject profile) => GetItems(profile).Count > 0;
 
-    public void AskToTake(JsonObject profile, Action<bool?> answer)
+    public void AskToReplace(JsonObject profile, Action<bool?> answer)
     {
-        var others = ThingsIn(profile);
+        var others = GetItems(profile);
         // null postpones the decision
         bool?[] answers = mood == Calm ? [true] : [true, true, false, false, null];
         bool? takesOthers = Random.Shared.GetItems(answers, 1)[0];
         var givenUp = takesOthers switch
         {
-            true => things.Except(others),
-            false => others.Except(things),
+            true => items.Except(others),
+            false => others.Except(items),
             null => [],
         };
         Say(Asked, givenUp);
@@ -118,16 +118,16 @@ sealed class CloudMachine(string mood) : IHoldings, ISyncScreens
     public void ReloadMap(Action load)
     {
         load();
-        Say(Took, things);
+        Say(Took, items);
     }
 
-    static List<string> ThingsIn(JsonObject profile) => ThingsOf(SaveGameJsonLoader.FromServerJsonObject(profile));
+    static List<string> GetItems(JsonObject profile) => ReadItems(SaveGameJsonLoader.FromServerJsonObject(profile));
 
-    static List<string> ThingsOf(ILoader profile) => [.. SavedLists.Words(profile.LoadItem(Item, ""), ' ')];
+    static List<string> ReadItems(ILoader profile) => [.. SavedLists.ParseStrings(profile.LoadItem(Item, ""), ' ')];
 
-    public void OnSave(ISaver saverLocal, ISaver saverServer) => saverServer.SaveItem(Item, string.Join(' ', things));
+    public void OnSave(ISaver saverLocal, ISaver saverServer) => saverServer.SaveItem(Item, string.Join(' ', items));
 
     public void CleanupBeforeOnLoad() { }
 
-    public void OnLoad(ILoader loaderLocal, ILoader loaderServer) => things = ThingsOf(loaderServer);
+    public void OnLoad(ILoader loaderLocal, ILoader loaderServer) => items = ReadItems(loaderServer);
 }

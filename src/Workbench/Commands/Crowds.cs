@@ -9,69 +9,69 @@ namespace Skelmoor.Workbench;
 static class Crowds
 {
     const int Width = 1280, Height = 720;
-    const int FramesBetweenLooks = 12;
-    const double LongestFightSeconds = 240;
+    const int FramesBetweenChecks = 12;
+    const double MaxFightSeconds = 240;
 
     /// <summary>The distance within which the pictures of two units may overlap.</summary>
-    const float Near = 60;
+    const float NearDistance = 60;
 
-    public static int? Run(string[] words)
+    public static int? Run(string[] args)
     {
         int fights = 3;
-        bool hasCount = words.Length == 3 && int.TryParse(words[2], CultureInfo.InvariantCulture, out fights) && fights > 0;
-        if (words.Length != 2 && !hasCount)
+        bool hasCount = args.Length == 3 && int.TryParse(args[2], CultureInfo.InvariantCulture, out fights) && fights > 0;
+        if (args.Length != 2 && !hasCount)
             return null;
-        if (!Shot.Begin(Width, Height))
+        if (!Screenshot.Begin(Width, Height))
             return 1;
-        string page = "crowd:" + words[0];
+        string page = "crowd:" + args[0];
         if (!Gallery.PageNames.Contains(page))
         {
             Console.Error.WriteLine($"The gallery has no page \"{page}\".");
             return 2;
         }
-        string folder = Directory.CreateDirectory(words[1]).FullName;
+        string folder = Directory.CreateDirectory(args[1]).FullName;
         for (int seed = 1; seed <= fights; seed++)
-            KeepFullest(page, seed, Path.Combine(folder, $"{words[0]}-{seed}.png"));
+            SaveMostCrowded(page, seed, Path.Combine(folder, $"{args[0]}-{seed}.png"));
         return 0;
     }
 
-    static void KeepFullest(string page, int seed, string file)
+    static void SaveMostCrowded(string page, int seed, string file)
     {
-        Shot.BeginAnew(Width, Height);
+        Screenshot.Restart(Width, Height);
         GameController.Seed = seed;
-        Gallery.Start(page, isBare: true);
+        Gallery.Start(page, isBarHidden: true);
         Pixels? fullest = null;
         int most = 0;
-        double seconds = 0, secondsOfFullest = 0;
+        double seconds = 0, fullestSeconds = 0;
         var faces = new FaceCount();
         var numbers = new NumberCount();
-        for (int frame = 1; seconds < LongestFightSeconds && !IsOver; frame++)
+        for (int frame = 1; seconds < MaxFightSeconds && !IsOver; frame++)
         {
             Frame.Run(Clock.StepLength);
             seconds += Clock.StepLength;
-            if (frame % FramesBetweenLooks != 0)
+            if (frame % FramesBetweenChecks != 0)
                 continue;
-            faces.Look();
-            numbers.Look();
-            int pairs = CountPairsOfFoes();
+            faces.Update();
+            numbers.Update();
+            int pairs = CountEnemyPairs();
             if (pairs <= most)
                 continue;
             most = pairs;
-            fullest = Pictures.Take();
-            secondsOfFullest = seconds;
+            fullest = SceneRenderer.TakeScreenshot();
+            fullestSeconds = seconds;
         }
         fullest?.Save(file);
         Console.WriteLine(string.Create(CultureInfo.InvariantCulture,
-            $"{file}  after {secondsOfFullest:0} s, {most} pairs of foes; {faces}; {numbers}"));
+            $"{file}  after {fullestSeconds:0} s, {most} pairs of foes; {faces}; {numbers}"));
     }
 
     static bool IsOver => GameController.Instance.BattleState != GameController.BattleStateEnum.InProgress;
 
     /// <summary>Counts pairs of opponents who are near each other, without units behind the barricade.</summary>
-    static int CountPairsOfFoes()
+    static int CountEnemyPairs()
     {
-        var places = FaceCount.OnRoad.ToLookup(static it => it.Team, static it => it.XZ.X);
+        var places = FaceCount.UnitsOnRoad.ToLookup(static it => it.Team, static it => it.XZ.X);
         var enemies = places[UnitTeam.Right];
-        return places[UnitTeam.Left].Sum(person => enemies.Count(enemy => MathF.Abs(enemy - person) < Near));
+        return places[UnitTeam.Left].Sum(person => enemies.Count(enemy => MathF.Abs(enemy - person) < NearDistance));
     }
 }

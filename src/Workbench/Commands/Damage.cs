@@ -6,17 +6,17 @@ namespace Skelmoor.Workbench;
 /// <summary>Measures each person's damage per second, as the developer menu does.</summary>
 static class Damage
 {
-    public static int? Run(string[] words)
+    public static int? Run(string[] args)
     {
         int level = DPSManager.Instance.UnitLevel;
-        if (words.Length > 1 || words.Length == 1 && !int.TryParse(words[0], NumberStyles.None, CultureInfo.InvariantCulture, out level))
+        if (args.Length > 1 || args.Length == 1 && !int.TryParse(args[0], NumberStyles.None, CultureInfo.InvariantCulture, out level))
             return null;
         WholeGame.Start();
-        WholeGame.PlayUntil(static () => MapController.Instance.Exists() || GameController.Instance.Exists());
+        WholeGame.RunUntil(static () => MapController.Instance.Exists() || GameController.Instance.Exists());
         GameController.Settings.SetDPS(new DPSManager.BattleSettings([.. DebugMenuDPS.AllUnits], level, IsSpecialPowerOn: false));
         SceneSwitcher.Instance.LoadScene(SceneSwitcher.Scene.Battle);
         while (GameController.Settings.DPSSettings is { IsMeasured: false })
-            Frame.Run(Clock.LongestFrame);
+            Frame.Run(Clock.MaxFrameSeconds);
         Console.Write(File.ReadAllText(DPSController.FilePath));
         return 0;
     }

@@ -6,13 +6,13 @@ namespace Skelmoor.Workbench;
 static partial class Disk
 {
     /// <summary>Less than a save needs, so that writing stops halfway.</summary>
-    const ulong MostBytes = 5_000;
+    const ulong MaxBytes = 5_000;
 
     // from Linux: RLIMIT_FSIZE, SIGXFSZ, SIG_IGN, the user nobody
     const int FileSize = 1, FileTooLarge = 25, Ignore = 1, Nobody = 65534;
 
     // from Linux: CAP_DAC_OVERRIDE, CAP_DAC_READ_SEARCH, PR_CAPBSET_DROP
-    const int OverrideRights = 1, SearchEverywhere = 2, DropPower = 24;
+    const int OverrideRights = 1, SearchEverywhere = 2, DropCapability = 24;
 
     const uint ReadAll = 0b101_101_101, WriteOwner = 0b010_000_000;
 
@@ -22,17 +22,17 @@ static partial class Disk
         public ulong Soft, Hard;
     }
 
-    /// <summary>Keeps files from growing beyond <see cref="MostBytes"/>, as on a full disk.</summary>
+    /// <summary>Keeps files from growing beyond <see cref="MaxBytes"/>, as on a full disk.</summary>
     public static void Fill()
     {
         // otherwise the system kills the program
         signal(FileTooLarge, Ignore);
-        SetMostBytes(MostBytes);
+        SetMaxBytes(MaxBytes);
     }
 
-    public static void Free() => SetMostBytes(ulong.MaxValue);
+    public static void Free() => SetMaxBytes(ulong.MaxValue);
 
-    static void SetMostBytes(ulong bytes)
+    static void SetMaxBytes(ulong bytes)
     {
         getrlimit(FileSize, out var limit);
         limit.Soft = Math.Min(bytes, limit.Hard);
@@ -40,15 +40,15 @@ static partial class Disk
     }
 
     /// <summary>Runs an action whose child processes must obey file permissions, even if an administrator started this one.</summary>
-    public static void WithoutPowers(Action start)
+    public static void RunWithoutCapabilities(Action start)
     {
         // a child process inherits the capabilities of the thread that starts it
         var thread = new Thread(() =>
         {
             if (OperatingSystem.IsLinux())
             {
-                prctl(DropPower, OverrideRights, 0, 0, 0);
-                prctl(DropPower, SearchEverywhere, 0, 0, 0);
+                prctl(DropCapability, OverrideRights, 0, 0, 0);
+                prctl(DropCapability, SearchEverywhere, 0, 0, 0);
             }
             start();
         });

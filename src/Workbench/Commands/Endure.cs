@@ -12,12 +12,12 @@ namespace Skelmoor.Workbench;
 /// </summary>
 static class Endure
 {
-    const int Rounds = 300, Lanes = 4;
+    const int Rounds = 300, Workers = 4;
 
     /// <summary>
     /// The most milliseconds between the first save and the kill. Later saves take about five, so kills hit every part of one.
     /// </summary>
-    const int LongestLife = 30;
+    const int MaxKillDelay = 30;
 
     const string Found = "found ", Saved = "saved ";
 
@@ -26,65 +26,65 @@ static class Endure
         public static Tally operator +(Tally one, Tally other) => new(one.Losses + other.Losses, one.DamagedFiles + other.DamagedFiles);
     }
 
-    public static int? Run(string[] words) => words switch
+    public static int? Run(string[] args) => args switch
     {
         ["save"] => Save(),
-        ["save", "fights"] => KilledFights.MeetAll() ? 0 : 1,
-        ["save", "files"] => LostFiles.MeetAll() ? 0 : 1,
-        ["save", "files", "here"] => LostFiles.MeetAllHere() ? 0 : 1,
+        ["save", "fights"] => KilledFights.RunAll() ? 0 : 1,
+        ["save", "files"] => LostFiles.RunAll() ? 0 : 1,
+        ["save", "files", "here"] => LostFiles.RunAllHere() ? 0 : 1,
         ["cloud"] => EndureCloud.Run(),
-        ["cloud", var count] when TryNumber(count, out int rounds) => EndureCloud.Run(rounds),
-        ["machine", var folder, var name, var mood] => new CloudMachine(mood).Live(folder, name),
+        ["cloud", var count] when TryParseNumber(count, out int rounds) => EndureCloud.Run(rounds),
+        ["machine", var folder, var name, var mood] => new CloudMachine(mood).Run(folder, name),
         ["answers"] => EndureAnswers.Run(),
-        ["answers", var seed] when TryNumber(seed, out int number) => EndureAnswers.Run(number),
+        ["answers", var seed] when TryParseNumber(seed, out int number) => EndureAnswers.Run(number),
         ["clock"] => EndureClock.Run(),
         ["fight"] => EndureFights.Run(),
-        ["fight", var laps] when TryNumber(laps, out int count) && count > 0 => EndureFights.Run(count),
+        ["fight", var laps] when TryParseNumber(laps, out int count) && count > 0 => EndureFights.Run(count),
         ["player"] => EndurePlayer.Run(),
-        ["player", var seed] when TryNumber(seed, out int number) => EndurePlayer.Run(number),
+        ["player", var seed] when TryParseNumber(seed, out int number) => EndurePlayer.Run(number),
         ["watched"] => EndureWatched.Run(),
-        ["watched", var seed] when TryNumber(seed, out int number) => EndureWatched.Run(number),
-        ["watched", var seed, .. var part] when TryNumber(seed, out int number) =>
+        ["watched", var seed] when TryParseNumber(seed, out int number) => EndureWatched.Run(number),
+        ["watched", var seed, .. var part] when TryParseNumber(seed, out int number) =>
             EndureWatched.Run(number, string.Join(' ', part)),
         ["events"] => EndureEvents.Run(),
-        ["events", var count] when TryNumber(count, out int days) => EndureEvents.Run(days),
+        ["events", var count] when TryParseNumber(count, out int days) => EndureEvents.Run(days),
         ["arena"] => EndureArena.Run(),
-        ["arena", "pay"] => ArenaPay.IsRight() ? 0 : 1,
+        ["arena", "pay"] => ArenaPay.Run() ? 0 : 1,
         ["arena", var player] => EndureArena.Run(player),
         ["rush"] => EndureRush.Run(),
-        ["rush", var seed, "--lane", var lane, var part] => EndureRush.RunLane(Number(seed), Number(lane), part),
-        ["rush", var seed, .. var part] when TryNumber(seed, out int number) =>
+        ["rush", var seed, "--lane", var lane, var part] => EndureRush.RunWorker(Number(seed), Number(lane), part),
+        ["rush", var seed, .. var part] when TryParseNumber(seed, out int number) =>
             EndureRush.Run(number, string.Join(' ', part)),
-        ["life", var folder] => Live(folder),
+        ["life", var folder] => RunGame(folder),
         _ => null,
     };
 
     static int Number(string word) => int.Parse(word, CultureInfo.InvariantCulture);
 
-    static bool TryNumber(string word, out int number) => int.TryParse(word, CultureInfo.InvariantCulture, out number);
+    static bool TryParseNumber(string word, out int number) => int.TryParse(word, CultureInfo.InvariantCulture, out number);
 
     static int Save()
     {
         var watch = Stopwatch.StartNew();
-        var lanes = Enumerable.Range(0, Lanes).AsParallel().WithDegreeOfParallelism(Lanes);
-        var tally = lanes.Select(static _ => LiveAndDie(Rounds / Lanes)).Aggregate(static (one, other) => one + other);
+        var workers = Enumerable.Range(0, Workers).AsParallel().WithDegreeOfParallelism(Workers);
+        var tally = workers.Select(static _ => KillRepeatedly(Rounds / Workers)).Aggregate(static (one, other) => one + other);
         Console.WriteLine(
             $"rounds {Rounds}, losses {tally.Losses}, damaged files {tally.DamagedFiles}  ({watch.Elapsed.TotalSeconds:0} s)");
-        bool isWhole = OperatingSystem.IsWindows() || Trouble.MeetAll();
-        isWhole &= ChildProcess.Run("endure", "save", "fights") == 0;
-        isWhole &= LostFiles.MeetAll();
-        return tally == new Tally(0, 0) && isWhole ? 0 : 1;
+        bool isIntact = OperatingSystem.IsWindows() || SaveFailures.RunAll();
+        isIntact &= ChildProcess.Run("endure", "save", "fights") == 0;
+        isIntact &= LostFiles.RunAll();
+        return tally == new Tally(0, 0) && isIntact ? 0 : 1;
     }
 
     /// <summary>Starts and kills the game many times in the same folder. The last start only checks.</summary>
-    static Tally LiveAndDie(int rounds)
+    static Tally KillRepeatedly(int rounds)
     {
         var folder = Directory.CreateTempSubdirectory("skelmoor-endure");
         var tally = new Tally(0, 0);
         int lastSaved = 0;
         for (int round = 0; round <= rounds; round++)
         {
-            var (found, saved) = LiveOnce(folder.FullName, Random.Shared.Next(LongestLife));
+            var (found, saved) = RunAndKill(folder.FullName, Random.Shared.Next(MaxKillDelay));
             if (found < 0)
                 tally += new Tally(0, 1);
             else if (found < lastSaved)
@@ -97,7 +97,7 @@ static class Endure
 
     /// <summary>Starts the game, and kills it this many milliseconds after its first save.</summary>
     /// <returns>the count at the start, -1 if the files were damaged, and the last saved count</returns>
-    static (int Found, int Saved) LiveOnce(string folder, int milliseconds)
+    static (int Found, int Saved) RunAndKill(string folder, int milliseconds)
     {
         using var game = ChildProcess.Start("endure", "life", folder);
         int found = -1, saved = 0;
@@ -125,7 +125,7 @@ static class Endure
     }
 
     /// <summary>Plays a game that earns, trades and saves until it is killed. Prints all warnings and errors.</summary>
-    static int Live(string folder)
+    static int RunGame(string folder)
     {
         Log.Received += (type, text, _) =>
         {
@@ -137,8 +137,8 @@ static class Endure
         var trade = new Trade();
         FreshStart.Restart(savings, trade);
         SaveGameService.Instance.LoadInitialUserData();
-        bool isWhole = savings.AreWhole && trade.AddsUp;
-        Console.WriteLine(isWhole ? Found + savings.Count : "The parts of the save don't fit together.");
+        bool isIntact = savings.IsConsistent && trade.AddsUp;
+        Console.WriteLine(isIntact ? Found + savings.Count : "The parts of the save don't fit together.");
         while (true)
         {
             trade.Act(savings.Count);

@@ -13,25 +13,25 @@ namespace Skelmoor.Workbench;
 sealed class EndureClock
 {
     /// <param name="Period">the longest that it stays closed</param>
-    sealed record Wait(string Name, Func<TimeSpan> Period, Func<bool> IsOpen, Action Use);
+    sealed record Cooldown(string Name, Func<TimeSpan> Period, Func<bool> IsReady, Action Use);
 
     // in hours
     const int Hour = 1, Day = 24, Year = 365 * Day;
 
     /// <summary>The correct time, in hours ahead of the machine's. This leaves room for clocks that are behind.</summary>
-    const int RightDate = 2 * Year;
+    const int CorrectTime = 2 * Year;
 
     const int Missions = 60;
 
     static readonly TimeSpan day = TimeSpan.FromDays(1), halfHour = TimeSpan.FromMinutes(30);
 
-    static readonly Wait[] waits =
+    static readonly Cooldown[] cooldowns =
     [
         new("wheel", static () => day, static () => RouletteManager.Instance.IsFeatureAvailable, SpinWheel),
         new("stall", static () => day, static () => SellerManager.Instance.HasFreeDeal, static () =>
             SellerManager.Instance.RegisterDealBought(SellerManager.FreeSlotIndex)),
         new("daily quest", static () => day, static () => Daily.HasQuest, FinishDailyQuest),
-        .. Enumerable.Range(0, 3).Select(WaitForBox),
+        .. Enumerable.Range(0, 3).Select(GetBoxCooldown),
         new("coins for an advert", static () => Params.VideoCoinsCooldown,
             static () => Quests.CoinsVideo.IsQuestButtonActive, WatchAdvertForCoins),
         new("advert for a box", static () => Params.VideoBoxCooldown,
@@ -42,7 +42,7 @@ sealed class EndureClock
             WeeklyEventManager.Instance.TryClaimWelcomeReward(animate: false)),
         new("league", static () => 2 * day, static () => league != null, TakeLeaguePrize),
         .. DiscountsManager.Instance.Services.Keys.Select(static kind =>
-            new Wait($"offer ({kind})", static () => 5 * day, () => IsOffered(kind), () => EndOffer(kind))),
+            new Cooldown($"offer ({kind})", static () => 5 * day, () => IsOffered(kind), () => EndOffer(kind))),
     ];
 
     /// <summary>The arena's last result until its prize is paid; otherwise null.</summary>
@@ -72,9 +72,9 @@ sealed class EndureClock
         return faults == 0 ? 0 : 1;
     }
 
-    static Wait WaitForBox(int number)
+    static Cooldown GetBoxCooldown(int number)
     {
-        return new Wait($"timed box {number + 1}",
+        return new Cooldown($"timed box {number + 1}",
             () => Box().Duration, () => Box().IsReady, () => TimeBoxes.Instance.Claim(Box(), animate: false));
 
         TimeBoxInfo Box() => TimeBoxes.Instance.BoxInfos[number];
@@ -108,37 +108,37 @@ sealed class EndureClock
 
     static void TakeLeaguePrize()
     {
-        PVPManager.Instance.NotePaid(league!.Value.Status, league.Value.Details!);
+        PVPManager.Instance.MarkAsPaid(league!.Value.Status, league.Value.Details!);
         league = null;
     }
 
     void Play(string name, int hoursWrong)
     {
-        Start(RightDate);
-        Grow();
-        Start(RightDate);
+        Start(CorrectTime);
+        UnlockAll();
+        Start(CorrectTime);
         var used = UseAll();
-        Start(RightDate + hoursWrong);
+        Start(CorrectTime + hoursWrong);
         used.UnionWith(UseAll());
-        Start(RightDate);
-        foreach (var wait in waits.Where(it => it.IsOpen() && used.Contains(it.Name)))
-            Tell($"{wait.Name} is open again at once");
+        Start(CorrectTime);
+        foreach (var cooldown in cooldowns.Where(it => it.IsReady() && used.Contains(it.Name)))
+            Report($"{cooldown.Name} is open again at once");
         ServiceHosts.WaitUntilIdle();
         string copy = Path.Combine(folder, "back");
         Folders.Copy(DataFolder.Path, copy);
-        foreach (var waitsOfPeriod in waits.GroupBy(static it => it.Period()).OrderBy(static it => it.Key).ToList())
+        foreach (var samePeriod in cooldowns.GroupBy(static it => it.Period()).OrderBy(static it => it.Key).ToList())
         {
             // The player stays away for the whole period.
-            var period = waitsOfPeriod.Key;
+            var period = samePeriod.Key;
             ServiceHosts.WaitUntilIdle();
             Folders.Copy(copy, DataFolder.Path);
-            Start(RightDate + (int)Math.Ceiling((period + halfHour).TotalHours));
-            foreach (var wait in waitsOfPeriod.Where(static it => !it.IsOpen()))
-                Tell($"{wait.Name} is still closed after {period.TotalHours:0.#} hours");
+            Start(CorrectTime + (int)Math.Ceiling((period + halfHour).TotalHours));
+            foreach (var cooldown in samePeriod.Where(static it => !it.IsReady()))
+                Report($"{cooldown.Name} is still closed after {period.TotalHours:0.#} hours");
         }
-        Console.WriteLine($"{name}: used {used.Count} of {waits.Length}");
+        Console.WriteLine($"{name}: used {used.Count} of {cooldowns.Length}");
 
-        void Tell(string fault)
+        void Report(string fault)
         {
             faults++;
             Console.WriteLine($"{name}: {fault}");
@@ -146,7 +146,7 @@ sealed class EndureClock
     }
 
     /// <summary>Advances the player until all of this is unlocked.</summary>
-    internal static void Grow()
+    internal static void UnlockAll()
     {
         foreach (var mission in Shortcuts.MissionsNotWon.Take(Missions).ToList())
         {
@@ -170,12 +170,12 @@ sealed class EndureClock
     static HashSet<string> UseAll()
     {
         HashSet<string> used = [];
-        foreach (var wait in waits)
+        foreach (var cooldown in cooldowns)
         {
-            for (int time = 0; wait.IsOpen() && time < 50; time++)
+            for (int time = 0; cooldown.IsReady() && time < 50; time++)
             {
-                wait.Use();
-                used.Add(wait.Name);
+                cooldown.Use();
+                used.Add(cooldown.Name);
             }
         }
         SaveGameService.Instance.SaveUserData("used all");
@@ -186,7 +186,7 @@ sealed class EndureClock
     {
         DataFolder.Path = Path.Combine(folder, "game");
         WholeGame.Start(hoursAhead: hoursAhead);
-        WholeGame.PlayUntil(static () => MapController.Instance.Exists() || GameController.Instance.Exists());
+        WholeGame.RunUntil(static () => MapController.Instance.Exists() || GameController.Instance.Exists());
         SellerManager.Instance.CheckDateForGenerateSlots();
         DiscountsManager.Instance.ProcessDiscounts(Discount.ProcessReasons.MapLoader);
         WeeklyEventManager.Instance.Communication.RequestState(isLightRequest: true, isUserActionRequest: false);

@@ -8,19 +8,19 @@ namespace Skelmoor.Workbench;
 /// </summary>
 sealed class EndureCloud
 {
-    const int Rounds = 300, Lanes = 3;
+    const int Rounds = 300, Workers = 3;
 
     readonly string folder = Directory.CreateTempSubdirectory("skelmoor-endure").FullName;
     readonly HashSet<string>[] owned = [[], []];
     readonly HashSet<string> saved = [], givenUp = [];
-    readonly Dictionary<string, int> heard = [];
+    readonly Dictionary<string, int> messageCounts = [];
     int losses;
 
     public static int Run(int rounds = Rounds)
     {
         var watch = Stopwatch.StartNew();
-        var lanes = Enumerable.Range(0, Lanes).AsParallel().WithDegreeOfParallelism(Lanes);
-        var players = lanes.Select(_ => new EndureCloud().Play(rounds / Lanes)).ToList();
+        var workers = Enumerable.Range(0, Workers).AsParallel().WithDegreeOfParallelism(Workers);
+        var players = workers.Select(_ => new EndureCloud().Play(rounds / Workers)).ToList();
         int losses = players.Sum(static it => it.losses);
         int hangs = Count(CloudMachine.Hang);
         Console.WriteLine($"rounds {rounds}, losses {losses}, hangs {hangs}  ({watch.Elapsed.TotalSeconds:0} s)");
@@ -28,16 +28,16 @@ sealed class EndureCloud
             + $"{Count(CloudMachine.Took)} times the other progress");
         return losses + hangs == 0 ? 0 : 1;
 
-        int Count(string word) => players.Sum(it => it.heard.GetValueOrDefault(word));
+        int Count(string word) => players.Sum(it => it.messageCounts.GetValueOrDefault(word));
     }
 
     EndureCloud Play(int rounds)
     {
         for (int round = 0; round < rounds; round++)
-            LiveOnce(Random.Shared.Next(2), Random.Shared.Next(3) == 0 ? CloudMachine.Idle : CloudMachine.Busy);
+            RunMachine(Random.Shared.Next(2), Random.Shared.Next(3) == 0 ? CloudMachine.Idle : CloudMachine.Busy);
         // After calm syncs both machines must own everything that was saved.
         foreach (int machine in (int[])[0, 1, 0])
-            LiveOnce(machine, CloudMachine.Calm);
+            RunMachine(machine, CloudMachine.Calm);
         bool isWhole = owned[0].SetEquals(owned[1]) && owned[0].IsSupersetOf(saved.Except(givenUp));
         if (!isWhole)
             losses++;
@@ -45,39 +45,39 @@ sealed class EndureCloud
         return this;
     }
 
-    void LiveOnce(int machine, string mood)
+    void RunMachine(int machine, string mood)
     {
         using var game = ChildProcess.Start("endure", "machine", folder, $"{machine}", mood);
         // The first sync after a start is slow, and later ones take a few dozen milliseconds.
-        var (cue, mostMilliseconds) = Random.Shared.Next(3) == 0 ? (CloudMachine.Found, 600) : (CloudMachine.Synced, 120);
+        var (cue, maxMilliseconds) = Random.Shared.Next(3) == 0 ? (CloudMachine.Found, 600) : (CloudMachine.Synced, 120);
         Task? killing = null;
         while (game.StandardOutput.ReadLine() is { } line)
         {
-            if (line.Split(' ') is not [var word, .. var things, CloudMachine.End])
+            if (line.Split(' ') is not [var word, .. var items, CloudMachine.End])
                 continue;
-            Hear(machine, word, things);
+            Receive(machine, word, items);
             if (word == cue && mood != CloudMachine.Calm)
-                killing ??= Task.Delay(Random.Shared.Next(mostMilliseconds)).ContinueWith(_ => game.Kill());
+                killing ??= Task.Delay(Random.Shared.Next(maxMilliseconds)).ContinueWith(_ => game.Kill());
         }
         killing?.Wait();
         game.WaitForExit();
         if (killing == null && game.ExitCode != 0)
-            Hear(machine, CloudMachine.Hang, []);
+            Receive(machine, CloudMachine.Hang, []);
     }
 
-    void Hear(int machine, string word, string[] things)
+    void Receive(int machine, string word, string[] items)
     {
-        heard[word] = heard.GetValueOrDefault(word) + 1;
+        messageCounts[word] = messageCounts.GetValueOrDefault(word) + 1;
         if (word == CloudMachine.Asked)
         {
-            givenUp.UnionWith(things);
+            givenUp.UnionWith(items);
         }
         else if (word is CloudMachine.Found or CloudMachine.Took or CloudMachine.Saved)
         {
-            if (owned[machine].Except(givenUp).Except(things).Any())
+            if (owned[machine].Except(givenUp).Except(items).Any())
                 losses++;
-            owned[machine] = [.. things];
-            saved.UnionWith(things);
+            owned[machine] = [.. items];
+            saved.UnionWith(items);
         }
     }
 }

@@ -6,11 +6,11 @@ sealed class FaceCount
     /// <summary>For a unit of normal height.</summary>
     const float HatTop = 4, BodyWidth = 24;
 
-    const int FewestInCrowd = 6;
-    const int SamplesInRow = 5;
+    const int MinCrowdSize = 6;
+    const int SamplesPerRow = 5;
 
     /// <summary>The visible share from which a face counts as seen.</summary>
-    const double Enough = 0.6;
+    const double MinVisible = 0.6;
 
     readonly Share people = new(), enemies = new();
 
@@ -29,48 +29,48 @@ sealed class FaceCount
     }
 
     /// <summary>The living units, except those waiting behind the barricade.</summary>
-    public static IEnumerable<CommonUnitBehaviour> OnRoad => GameController.Instance.UnitRegister.Units.OfType<CommonUnitBehaviour>()
+    public static IEnumerable<CommonUnitBehaviour> UnitsOnRoad => GameController.Instance.UnitRegister.Units.OfType<CommonUnitBehaviour>()
         .Where(static it => !it.IsDead && it.XZ.X < GameController.DefaultBarricadeBorderX);
 
-    readonly record struct Body(Area Face, float X, float Feet, float Height, float Depth, bool IsEnemy)
+    readonly record struct Body(Bounds Face, float X, float Feet, float Height, float Depth, bool IsEnemy)
     {
-        float Size => Height / CreaturesOffsets.UsualHeight;
+        float Size => Height / CreaturesOffsets.NormalHeight;
 
-        public Area Whole => new(X - BodyWidth * Size / 2, Feet, X + BodyWidth * Size / 2, Feet + Height - HatTop * Size);
+        public Bounds Bounds => new(X - BodyWidth * Size / 2, Feet, X + BodyWidth * Size / 2, Feet + Height - HatTop * Size);
     }
 
-    public void Look()
+    public void Update()
     {
-        var bodies = OnRoad.Select(BodyOf).ToList();
+        var bodies = UnitsOnRoad.Select(GetBody).ToList();
         foreach (var body in bodies)
         {
-            var near = bodies.FindAll(it => it != body && MathF.Abs(it.X - body.X) < CreaturesOffsets.UsualHeight);
-            if (near.Count < FewestInCrowd)
+            var near = bodies.FindAll(it => it != body && MathF.Abs(it.X - body.X) < CreaturesOffsets.NormalHeight);
+            if (near.Count < MinCrowdSize)
                 continue;
             var inFront = near.FindAll(it => it.Depth < body.Depth);
             var side = body.IsEnemy ? enemies : people;
-            side.Count(ShareSeen(body.Face, inFront) >= Enough);
+            side.Count(GetVisibleShare(body.Face, inFront) >= MinVisible);
         }
     }
 
-    static Body BodyOf(CommonUnitBehaviour unit)
+    static Body GetBody(CommonUnitBehaviour unit)
     {
-        var at = unit.SeenXYZ;
-        return new Body(CrowdFaces.FaceOf(unit), at.X, Feet: ApplySpriteOffsetY.Get(at.Z), Height: unit.SpawnBarOffset,
+        var at = unit.VisualXYZ;
+        return new Body(CrowdFaces.GetFace(unit), at.X, Feet: ApplySpriteOffsetY.Get(at.Z), Height: unit.SpawnBarOffset,
             Depth: at.Z, IsEnemy: unit.Team != UnitTeam.Left);
     }
 
-    static double ShareSeen(Area face, List<Body> inFront)
+    static double GetVisibleShare(Bounds face, List<Body> inFront)
     {
         int free = 0;
-        for (int i = 0; i < SamplesInRow * SamplesInRow; i++)
+        for (int i = 0; i < SamplesPerRow * SamplesPerRow; i++)
         {
-            float x = float.Lerp(face.Left, face.Right, (i % SamplesInRow + 0.5f) / SamplesInRow);
-            float y = float.Lerp(face.Bottom, face.Top, (i / SamplesInRow + 0.5f) / SamplesInRow);
-            if (!inFront.Exists(it => it.Whole.Contains(new Vector2(x, y))))
+            float x = float.Lerp(face.Left, face.Right, (i % SamplesPerRow + 0.5f) / SamplesPerRow);
+            float y = float.Lerp(face.Bottom, face.Top, (i / SamplesPerRow + 0.5f) / SamplesPerRow);
+            if (!inFront.Exists(it => it.Bounds.Contains(new Vector2(x, y))))
                 free++;
         }
-        return (double)free / (SamplesInRow * SamplesInRow);
+        return (double)free / (SamplesPerRow * SamplesPerRow);
     }
 
     public override string ToString() => $"faces seen in a crush: people {people}, enemies {enemies}";

@@ -5,12 +5,12 @@ namespace Skelmoor.Workbench;
 /// <summary>Lists the fields of the configuration as their readers declare them.</summary>
 static class Fields
 {
-    public static int? Run(string[] words)
+    public static int? Run(string[] args)
     {
-        if (words.Length > 1)
+        if (args.Length > 1)
             return null;
         var config = new ConfigFolder(new Sources(Check.ContentFolder, new Faults()));
-        string beginning = words.FirstOrDefault("");
+        string beginning = args.FirstOrDefault("");
         var fields = ConfigCheck.Apply(config).Report.Fields
             .Where(field => (field.Family + field.Name).StartsWith(beginning, StringComparison.OrdinalIgnoreCase));
         foreach (var family in fields.GroupBy(field => field.Family))

@@ -7,23 +7,23 @@ namespace Skelmoor.Workbench;
 /// <summary>Fights missions many times and prints how they usually end, for balancing.</summary>
 static class Fights
 {
-    const int UsualSeeds = 20;
+    const int DefaultSeeds = 20;
 
-    sealed record Wishes
+    sealed record FightOptions
     {
-        public int Seeds { get; set; } = UsualSeeds;
+        public int Seeds { get; set; } = DefaultSeeds;
         public int? Level { get; set; }
         public CreatureType[]? Deck { get; set; }
-        public IReadOnlyList<CardPlayer.Policy> Policies { get; set; } = CardPlayer.UsualPolicies;
+        public IReadOnlyList<CardPlayer.Policy> Policies { get; set; } = CardPlayer.DefaultPolicies;
     }
 
-    public static int? Run(string[] words)
+    public static int? Run(string[] args)
     {
-        if (words is [FightCrew.Option])
-            return FightCrew.Serve();
-        if (words.Length == 0 || !int.TryParse(words[0], CultureInfo.InvariantCulture, out int id))
+        if (args is [FightPool.Option])
+            return FightPool.Serve();
+        if (args.Length == 0 || !int.TryParse(args[0], CultureInfo.InvariantCulture, out int id))
             return null;
-        if (ReadOptions(words[1..]) is not { } wishes)
+        if (ReadOptions(args[1..]) is not { } options)
             return null;
         var content = GameContent.Load();
         if (GameContent.Missions.FirstOrDefault(it => it.Id == id) is not { } mission)
@@ -31,44 +31,44 @@ static class Fights
             Console.WriteLine($"There is no mission {id}.");
             return 1;
         }
-        var plan = MissionPlan.Of(mission);
-        if (wishes.Deck != null)
-            plan = plan.Change(wishes.Deck);
-        if (wishes.Level != null)
-            plan = plan.At(wishes.Level.Value);
+        var plan = MissionPlan.ForMission(mission);
+        if (options.Deck != null)
+            plan = plan.WithDeck(options.Deck);
+        if (options.Level != null)
+            plan = plan.WithLevel(options.Level.Value);
         Console.WriteLine($"mission {id}, {plan}");
-        foreach (var policy in wishes.Policies)
-            Report(mission, plan, policy, wishes.Seeds);
+        foreach (var policy in options.Policies)
+            Report(mission, plan, policy, options.Seeds);
         return content.Errors == 0 ? 0 : 1;
     }
 
     /// <summary>Parses options such as "--level 5"; null if one is invalid.</summary>
-    static Wishes? ReadOptions(string[] words)
+    static FightOptions? ReadOptions(string[] args)
     {
-        var wishes = new Wishes();
-        foreach (string[] pair in words.Chunk(2))
+        var options = new FightOptions();
+        foreach (string[] pair in args.Chunk(2))
         {
-            if (pair is not [var option, var value] || !TryRead(option, value, wishes))
+            if (pair is not [var option, var value] || !TryParse(option, value, options))
                 return null;
         }
-        return wishes;
+        return options;
     }
 
-    static bool TryRead(string option, string value, Wishes wishes)
+    static bool TryParse(string option, string value, FightOptions options)
     {
         switch (option)
         {
             case "--policy" when EnumNames.TryParseStored(value, out CardPlayer.Policy policy, ignoreCase: true):
-                wishes.Policies = [policy];
+                options.Policies = [policy];
                 return true;
             case "--seeds" when int.TryParse(value, CultureInfo.InvariantCulture, out int count) && count > 0:
-                wishes.Seeds = count;
+                options.Seeds = count;
                 return true;
             case "--level" when int.TryParse(value, CultureInfo.InvariantCulture, out int level) && level >= 0:
-                wishes.Level = level;
+                options.Level = level;
                 return true;
             case "--deck" when Array.TrueForAll(value.Split(','), static it => EnumNames.TryParse(it, out CreatureType _)):
-                wishes.Deck = [.. value.Split(',').Select(EnumNames.Parse<CreatureType>)];
+                options.Deck = [.. value.Split(',').Select(EnumNames.Parse<CreatureType>)];
                 return true;
             default:
                 return false;
@@ -78,7 +78,7 @@ static class Fights
     static void Report(MissionInfo mission, MissionPlan plan, CardPlayer.Policy policy, int seeds)
     {
         var watch = Stopwatch.StartNew();
-        var tally = new FightTally();
+        var tally = new FightStatistics();
         var all = Enumerable.Range(1, seeds).Select(seed => Fight.Run(mission, plan, policy, seed, tally)).ToList();
         int undecided = all.Count(static it => !it.IsDecided);
         double busHealth = all.Average(static it => it.BusHealth);
@@ -86,7 +86,7 @@ static class Fights
         double killed = all.Average(static it => it.Killed);
         double timesAsFast = all.Sum(static it => it.Seconds) / watch.Elapsed.TotalSeconds;
         Console.WriteLine(string.Create(CultureInfo.InvariantCulture,
-            $"{policy,-6} {Score.Of(all)}  undecided {undecided}  bus {busHealth,3:0} %  hired {hired,4:0.0}  killed {killed,4:0.0}"
+            $"{policy,-6} {Score.From(all)}  undecided {undecided}  bus {busHealth,3:0} %  hired {hired,4:0.0}  killed {killed,4:0.0}"
             + $"  ({timesAsFast:0} times as fast as played)"));
         Console.WriteLine(tally);
     }

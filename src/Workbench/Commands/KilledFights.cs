@@ -13,7 +13,7 @@ static class KilledFights
     /// <summary>
     /// When the game is killed, in frames after a fight: at once, while the barricade falls, and while the result is shown.
     /// </summary>
-    static readonly int[] moments = [0, 60, 900];
+    static readonly int[] killFrames = [0, 60, 900];
 
     static readonly (string Name, Action End)[] ends =
     [
@@ -22,9 +22,9 @@ static class KilledFights
         ("left", static () =>
         {
             MenuManager.Instance.Present<PauseMenu>();
-            WholeGame.PlayUntil(static () => MenuManager.Instance.CurrentMenu is PauseMenu { Locked: false });
+            WholeGame.RunUntil(static () => MenuManager.Instance.CurrentMenu is PauseMenu { Locked: false });
             var buttons = MenuManager.Instance.CurrentMenu!.Object.GetInChildren<GreenButton>();
-            buttons.Single(static it => it.TextOrNull?.Text == Texts.Capitals("gui.btn.menu")).Clicked!();
+            buttons.Single(static it => it.TextOrNull?.Text == Texts.GetUpper("gui.btn.menu")).Clicked!();
         }),
     ];
 
@@ -33,33 +33,33 @@ static class KilledFights
     static string Owned => $"{MoneyManager.Instance.Coins} coins, {ItemStorage.Instance.AvailableItemsCount} items";
 
     /// <returns>false if something was lost or paid twice</returns>
-    public static bool MeetAll()
+    public static bool RunAll()
     {
         int losses = 0;
         foreach (var (name, end) in ends)
         {
-            string due = Live(end, killedAfter: null);
-            foreach (int frames in moments)
+            string due = PlayFight(end, killedAfter: null);
+            foreach (int frames in killFrames)
             {
-                string owned = Live(end, frames);
+                string owned = PlayFight(end, frames);
                 if (owned == due)
                     continue;
                 losses++;
                 Console.WriteLine($"a fight that was {name}, killed after {frames} frames: {owned} in place of {due}");
             }
         }
-        Console.WriteLine($"fights killed before the map: {ends.Length * moments.Length}, losses {losses}");
+        Console.WriteLine($"fights killed before the map: {ends.Length * killFrames.Length}, losses {losses}");
         return losses == 0;
     }
 
     /// <summary>Plays a new player's first fight, and returns what he owns after the map has paid the reward.</summary>
     /// <param name="killedAfter">frames between the fight's end and a kill; null for none</param>
-    static string Live(Action end, int? killedAfter)
+    static string PlayFight(Action end, int? killedAfter)
     {
-        return TrialFolder.Use(() =>
+        return TempDataFolder.Use(() =>
         {
             WholeGame.Start();
-            WholeGame.PlayUntil(static () => Battle.Exists() && Battle.Tick > 0);
+            WholeGame.RunUntil(static () => Battle.Exists() && Battle.Tick > 0);
             FxLoot.Make(default, BattleLoot.InBattleItemType.Coins, CoinsOnRoad);
             FxLootItem.Make(default).Init(ItemStorage.Instance.AllItems[0], 1, timeToAutoPick: 60, giveItemOnOpen: true);
             end();
@@ -69,7 +69,7 @@ static class KilledFights
                 Battle.ExitFromBattle();
             else
                 WholeGame.Start();
-            WholeGame.PlayUntil(static () => MapController.Instance.Exists() && MissionsStorage.Instance.MissionIdToGiveReward == 0);
+            WholeGame.RunUntil(static () => MapController.Instance.Exists() && MissionsStorage.Instance.MissionIdToGiveReward == 0);
             return Owned;
         });
     }

@@ -14,17 +14,17 @@ sealed class LostFiles
     const string Game = "game", Services = "game-services";
 
     /// <summary>Temporary problems with a file. Each returns the action that ends it.</summary>
-    static readonly (string Name, Func<string, Action> Do)[] passingMisfortunes =
+    static readonly (string Name, Func<string, Action> Do)[] temporaryFailures =
     [
         ("locked", static path =>
         {
             var holder = new FileStream(path, FileMode.Open, FileAccess.Read, FileShare.None);
             return holder.Dispose;
         }),
-        ("without rights", TakeRights),
+        ("without rights", RevokeAccess),
     ];
 
-    static readonly (string Name, Action<string> Do)[] misfortunes =
+    static readonly (string Name, Action<string> Do)[] fileFailures =
     [
         ("missing", File.Delete),
         ("empty", static path => File.WriteAllBytes(path, [])),
@@ -42,32 +42,32 @@ sealed class LostFiles
     ];
 
     readonly string whole = Directory.CreateTempSubdirectory("skelmoor-endure").FullName;
-    readonly string spoiled = Directory.CreateTempSubdirectory("skelmoor-endure").FullName;
+    readonly string damaged = Directory.CreateTempSubdirectory("skelmoor-endure").FullName;
     int starts, losses;
 
     /// <summary>Starts that ended with a message about what keeps the game from starting.</summary>
-    int sentences;
+    int startErrors;
 
     static (int Stars, int Coins) Progress => (StarsManager.Instance.Stars ?? 0, MoneyManager.Instance.Coins);
 
-    static SwitchAccountMenu? Question => MenuManager.Instance.Exists()
+    static SwitchAccountMenu? AccountMenu => MenuManager.Instance.Exists()
         ? MenuManager.Instance.GetCurrentMenu(MenuManager.MenuPriority.High) as SwitchAccountMenu
         : null;
 
     /// <summary>Runs the test in a process that must obey file permissions, even if an administrator starts it.</summary>
     /// <returns>false if something was lost</returns>
-    public static bool MeetAll()
+    public static bool RunAll()
     {
         int code = 1;
-        Disk.WithoutPowers(() => code = ChildProcess.Run("endure", "save", "files", "here"));
+        Disk.RunWithoutCapabilities(() => code = ChildProcess.Run("endure", "save", "files", "here"));
         return code == 0;
     }
 
-    public static bool MeetAllHere()
+    public static bool RunAllHere()
     {
         var trial = new LostFiles();
         trial.Play();
-        Console.WriteLine($"lost and spoiled files: {trial.starts} starts, {trial.sentences} of them ended in a sentence, "
+        Console.WriteLine($"lost and spoiled files: {trial.starts} starts, {trial.startErrors} of them ended in a sentence, "
             + $"{trial.losses} times something was lost");
         return trial.losses == 0;
     }
@@ -78,21 +78,21 @@ sealed class LostFiles
         foreach (string file in Directory.GetFiles(whole, "*", SearchOption.AllDirectories).Order(StringComparer.Ordinal))
         {
             string name = Path.GetRelativePath(whole, file);
-            foreach (var (misfortune, act) in misfortunes)
-                Meet($"{name} {misfortune}", progress, () => act(Path.Combine(spoiled, name)));
-            foreach (var (misfortune, act) in passingMisfortunes.Where(static it => DoRightsCount || it.Do != TakeRights))
-                MeetPassing($"{name} {misfortune}", progress, () => act(Path.Combine(spoiled, name)));
+            foreach (var (failure, act) in fileFailures)
+                TestFailure($"{name} {failure}", progress, () => act(Path.Combine(damaged, name)));
+            foreach (var (failure, act) in temporaryFailures.Where(static it => DoPermissionsApply || it.Do != RevokeAccess))
+                TestTemporaryFailure($"{name} {failure}", progress, () => act(Path.Combine(damaged, name)));
         }
         foreach (string folder in (string[])[Game, Services])
         {
-            Meet($"{folder} missing", progress, () => Directory.Delete(Path.Combine(spoiled, folder), recursive: true));
-            if (DoRightsCount)
-                MeetPassing($"{folder} without rights", progress, () => TakeRights(Path.Combine(spoiled, folder)));
+            TestFailure($"{folder} missing", progress, () => Directory.Delete(Path.Combine(damaged, folder), recursive: true));
+            if (DoPermissionsApply)
+                TestTemporaryFailure($"{folder} without rights", progress, () => RevokeAccess(Path.Combine(damaged, folder)));
         }
-        if (!DoRightsCount)
+        if (!DoPermissionsApply)
             Console.WriteLine("Rights were left out: this user may read every file, whatever they say.");
         Directory.Delete(whole, recursive: true);
-        Directory.Delete(spoiled, recursive: true);
+        Directory.Delete(damaged, recursive: true);
     }
 
     /// <summary>Plays until every service has a file, and returns the progress.</summary>
@@ -107,66 +107,66 @@ sealed class LostFiles
         PVPServer.Instance.GetStatus(static _ => { });
         WeeklyEventManager.Instance.Communication.RequestState(isLightRequest: false, isUserActionRequest: false);
         SceneSwitcher.Instance.LoadScene(SceneSwitcher.Scene.Map);
-        Settle();
+        WaitForSync();
         SaveGameService.Instance.SaveUserData("played for a while");
         SyncManager.Instance.Synchronize(force: true);
-        Settle();
+        WaitForSync();
         ServiceHosts.WaitUntilIdle();
         return progress;
     }
 
-    void Meet(string misfortune, (int, int) progress, Action act)
+    void TestFailure(string failure, (int, int) progress, Action act)
     {
-        Folders.Copy(whole, spoiled);
+        Folders.Copy(whole, damaged);
         act();
         // the second start shows whether the progress lasts
         for (int start = 1; start <= 2; start++)
         {
             starts++;
-            string? trouble = StartAndLook(progress);
+            string? trouble = StartAndCheck(progress);
             if (trouble == null)
                 continue;
             losses++;
-            Console.WriteLine($"{misfortune}, start {start}: {trouble}");
+            Console.WriteLine($"{failure}, start {start}: {trouble}");
             return;
         }
     }
 
-    void MeetPassing(string misfortune, (int, int) progress, Func<Action> act)
+    void TestTemporaryFailure(string failure, (int, int) progress, Func<Action> act)
     {
-        Folders.Copy(whole, spoiled);
+        Folders.Copy(whole, damaged);
         var end = act();
         starts += 2;
         string when = "meanwhile";
-        string? trouble = StartAndLook(progress, maySayWhy: true);
+        string? trouble = StartAndCheck(progress, mayReportError: true);
         end();
         if (trouble == null)
         {
             when = "afterwards";
-            trouble = StartAndLook(progress);
+            trouble = StartAndCheck(progress);
         }
         if (trouble == null)
             return;
         losses++;
-        Console.WriteLine($"{misfortune}, {when}: {trouble}");
+        Console.WriteLine($"{failure}, {when}: {trouble}");
     }
 
     /// <summary>Starts the game, and returns what went wrong; null if the progress is intact.</summary>
-    /// <param name="maySayWhy">whether the game may refuse to start</param>
-    string? StartAndLook((int, int) progress, bool maySayWhy = false)
+    /// <param name="mayReportError">whether the game may refuse to start</param>
+    string? StartAndCheck((int, int) progress, bool mayReportError = false)
     {
-        DataFolder.Path = Path.Combine(spoiled, Game);
-        var obstacle = StartNote.FindObstacle(out var claim);
+        DataFolder.Path = Path.Combine(damaged, Game);
+        var obstacle = StartMessage.FindObstacle(out var claim);
         claim?.Dispose();
         if (obstacle != null)
         {
-            sentences++;
-            return maySayWhy ? null : obstacle.Key;
+            startErrors++;
+            return mayReportError ? null : obstacle.Key;
         }
         try
         {
-            Start(spoiled);
-            Settle();
+            Start(damaged);
+            WaitForSync();
         }
         catch (Exception error)
         {
@@ -184,11 +184,11 @@ sealed class LostFiles
     /// <summary>
     /// Plays until the game has synced. Closes all messages, and accepts the other progress, which must be the complete one.
     /// </summary>
-    static void Settle() => WholeGame.PlayUntil(static () =>
+    static void WaitForSync() => WholeGame.RunUntil(static () =>
     {
         if (Clock.IsHalted)
             PressEnter();
-        Question?.Take();
+        AccountMenu?.UseRemote();
         if (SyncManager.Instance.IsInProgress)
             Thread.Sleep(3);
         return SyncManager.Instance is { IsInProgress: false, State: not SyncManager.SyncState.Idle };
@@ -202,12 +202,12 @@ sealed class LostFiles
     }
 
     /// <summary>Whether file permissions apply. They don't for an administrator who couldn't drop his capabilities.</summary>
-    static bool DoRightsCount { get; } = !OperatingSystem.IsWindows() && CanTakeRights();
+    static bool DoPermissionsApply { get; } = !OperatingSystem.IsWindows() && CanRevokeAccess();
 
-    static bool CanTakeRights()
+    static bool CanRevokeAccess()
     {
         string file = Path.GetTempFileName();
-        var end = TakeRights(file);
+        var end = RevokeAccess(file);
         try
         {
             File.ReadAllBytes(file);
@@ -224,7 +224,7 @@ sealed class LostFiles
         }
     }
 
-    static Action TakeRights(string path)
+    static Action RevokeAccess(string path)
     {
         var mode = OperatingSystem.IsWindows() ? default : File.GetUnixFileMode(path);
         Set(UnixFileMode.None);

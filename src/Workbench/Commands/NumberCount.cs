@@ -4,17 +4,17 @@ namespace Skelmoor.Workbench;
 sealed class NumberCount
 {
     /// <summary>The opacity below which a number is unreadable.</summary>
-    const float Readable = 0.3f;
+    const float MinOpacity = 0.3f;
 
     int all, onBars, onFaces, onNumbers;
 
-    public void Look()
+    public void Update()
     {
         var battle = GameController.Instance;
-        var readable = battle.BattleEffects.EffectsParent.GetInChildren<FxDamageText>().Where(static it => it.Tint.A > Readable);
+        var readable = battle.BattleEffects.EffectsParent.GetInChildren<FxDamageText>().Where(static it => it.Tint.A > MinOpacity);
         var numbers = readable.Select(static it => it.Room).ToList();
-        var bars = battle.UnitRegister.Units.Select(static it => BattleEffects.BarOf(it)?.Room).OfType<Area>().ToList();
-        var faces = FaceCount.OnRoad.Select(CrowdFaces.FaceOf).ToList();
+        var bars = battle.UnitRegister.Units.Select(static it => BattleEffects.GetBar(it)?.Room).OfType<Bounds>().ToList();
+        var faces = FaceCount.UnitsOnRoad.Select(CrowdFaces.GetFace).ToList();
         all += numbers.Count;
         onBars += numbers.Count(it => bars.Exists(it.Overlaps));
         onFaces += numbers.Count(it => faces.Exists(it.Overlaps));

@@ -7,37 +7,37 @@ namespace Skelmoor.Workbench;
 static class Record
 {
     /// <summary>Covers the first start and the first fights.</summary>
-    const double SecondsOfJourney = 600;
+    const double JourneySeconds = 600;
 
-    const double LongestFightSeconds = 420;
+    const double MaxFightSeconds = 420;
     const double SecondsAfterFight = 15;
 
     const int Seed = 3;
 
     /// <summary>The most fights per set to find one that is won, since a victory has its own sound.</summary>
-    const int MostTries = 20;
+    const int MaxTries = 20;
 
     /// <summary>After the lessons and before the boss.</summary>
-    const int MissionOfSet = 3;
+    const int MissionInSet = 3;
 
     /// <summary>Decibels by which sets must differ. The same music in another key differs by 2, other music by 3.</summary>
-    const double LeastApart = 2.5;
+    const double MinDifference = 2.5;
 
-    public static int? Run(string[] words)
+    public static int? Run(string[] args)
     {
-        if (words is ["sets", var folderOfSets])
-            return RecordSets(folderOfSets) ? 0 : 1;
-        double seconds = SecondsOfJourney;
-        bool isFight = words is ["fight", _, _];
-        bool isJourney = words is ["journey", _]
-            || words is ["journey", _, var length] && double.TryParse(length, CultureInfo.InvariantCulture, out seconds) && seconds > 0;
+        if (args is ["sets", var setsFolder])
+            return RecordSets(setsFolder) ? 0 : 1;
+        double seconds = JourneySeconds;
+        bool isFight = args is ["fight", _, _];
+        bool isJourney = args is ["journey", _]
+            || args is ["journey", _, var length] && double.TryParse(length, CultureInfo.InvariantCulture, out seconds) && seconds > 0;
         if (!isFight && !isJourney)
             return null;
-        using var recorder = new SoundRecorder(words[isFight ? 2 : 1]);
-        bool isRecorded = TrialFolder.Use(() =>
+        using var recorder = new SoundRecorder(args[isFight ? 2 : 1]);
+        bool isRecorded = TempDataFolder.Use(() =>
         {
             if (isFight)
-                return int.TryParse(words[1], CultureInfo.InvariantCulture, out int id) && TryFight(id, recorder);
+                return int.TryParse(args[1], CultureInfo.InvariantCulture, out int id) && TryFight(id, recorder);
             Journey.Record(recorder, seconds);
             return true;
         });
@@ -51,33 +51,33 @@ static class Record
     {
         Directory.CreateDirectory(folder);
         bool isGood = true;
-        var sets = new List<(string Name, SoundPrint Band, SoundPrint Land)>();
+        var sets = new List<(string Name, SoundFingerprint Band, SoundFingerprint Land)>();
         int last = 1;
         for (int set = 1; set <= last; set++)
         {
             using var recorder = new SoundRecorder(Path.Combine(folder, $"set{set}.wav"));
-            int id = 100 * set + MissionOfSet;
-            TrialFolder.Use(() => TryFight(id, recorder, FindVictory(id)));
+            int id = 100 * set + MissionInSet;
+            TempDataFolder.Use(() => TryFight(id, recorder, FindWinningSeed(id)));
             // the missions weren't loaded before
             last = MissionsStorage.Instance.Missions.Values.Max(static it => it.SetId);
             isGood &= recorder.Report.Print();
             Console.WriteLine();
-            sets.Add(($"set {set}", recorder.Band, recorder.Land));
+            sets.Add(($"set {set}", recorder.Music, recorder.Ambience));
         }
-        isGood &= TellNearest("music", [.. sets.Select(static it => (it.Name, it.Band))]);
-        isGood &= TellNearest("land", [.. sets.Select(static it => (it.Name, it.Land))]);
+        isGood &= PrintNearest("music", [.. sets.Select(static it => (it.Name, it.Band))]);
+        isGood &= PrintNearest("land", [.. sets.Select(static it => (it.Name, it.Land))]);
         return isGood;
     }
 
     /// <summary>Prints the most similar recording for each. Returns false if two are alike.</summary>
-    internal static bool TellNearest(string what, IReadOnlyList<(string Name, SoundPrint Print)> all)
+    internal static bool PrintNearest(string what, IReadOnlyList<(string Name, SoundFingerprint Print)> all)
     {
         bool isGood = true;
         foreach (var (name, print) in all)
         {
             var others = all.Where(it => it.Print != print).AsParallel();
-            var (nearest, apart) = others.Select(it => (it.Name, Apart: SoundPrint.Apart(print, it.Print))).MinBy(static it => it.Apart);
-            bool isAlike = apart < LeastApart;
+            var (nearest, apart) = others.Select(it => (it.Name, Apart: SoundFingerprint.Compare(print, it.Print))).MinBy(static it => it.Apart);
+            bool isAlike = apart < MinDifference;
             isGood &= !isAlike;
             Console.WriteLine(string.Create(CultureInfo.InvariantCulture,
                 $"{what} of {name}: {apart:0.0} dB from that of {nearest}{(isAlike ? ", which is alike  off" : "")}"));
@@ -86,12 +86,12 @@ static class Record
     }
 
     /// <summary>Returns a seed that wins the mission, or else the usual one.</summary>
-    static int FindVictory(int id)
+    static int FindWinningSeed(int id)
     {
         WholeGame.Start();
         var mission = MissionsStorage.Instance.Missions[id];
-        var plan = MissionPlan.Of(mission);
-        return Enumerable.Range(Seed, MostTries)
+        var plan = MissionPlan.ForMission(mission);
+        return Enumerable.Range(Seed, MaxTries)
             .FirstOrDefault(seed => Fight.Run(mission, plan, CardPlayer.Policy.Plain, seed).IsWon, Seed);
     }
 
@@ -100,7 +100,7 @@ static class Record
         WholeGame.Start();
         if (!MissionsStorage.Instance.Missions.TryGetValue(id, out var mission))
             return false;
-        var plan = MissionPlan.Of(mission);
+        var plan = MissionPlan.ForMission(mission);
         Fight.Prepare(mission, plan, seed);
         // the curtain does this in the game
         SoundManager.Instance!.FadeOutMaster(0);
@@ -109,7 +109,7 @@ static class Record
         PlayFrame(recorder);
         var battle = GameController.Instance;
         _ = new CardPlayer(battle, CardPlayer.Policy.Plain, plan.Deck, seed);
-        double end = Clock.Unscaled + LongestFightSeconds;
+        double end = Clock.Unscaled + MaxFightSeconds;
         while (Clock.Unscaled < end && battle.BattleState == GameController.BattleStateEnum.InProgress)
             PlayFrame(recorder);
         end = Clock.Unscaled + SecondsAfterFight;
@@ -122,6 +122,6 @@ static class Record
     static void PlayFrame(SoundRecorder recorder)
     {
         Frame.Run(Clock.StepLength);
-        recorder.Take(Clock.StepLength);
+        recorder.Record(Clock.StepLength);
     }
 }

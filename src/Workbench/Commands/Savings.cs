@@ -20,16 +20,16 @@ sealed class Savings : ISaveable
     public int LocalCount { get; private set; }
 
     /// <summary>Whether each pile matches its count. The local file may be older than the profile, which is written first.</summary>
-    public bool AreWhole => LocalCount <= Count && IsPileOf(LocalCount, localPile) && IsPileOf(Count, pile);
+    public bool IsConsistent => LocalCount <= Count && IsValidPile(LocalCount, localPile) && IsValidPile(Count, pile);
 
     public void Earn() => Count++;
 
     public void OnSave(ISaver saverLocal, ISaver saverServer)
     {
         saverLocal.SaveItem("Savings.Count", Count);
-        saverLocal.SaveItem("Savings.Pile", PileOf(Count));
+        saverLocal.SaveItem("Savings.Pile", CreatePile(Count));
         saverServer.SaveItem("Savings.Count", Count);
-        saverServer.SaveItem("Savings.Pile", PileOf(Count));
+        saverServer.SaveItem("Savings.Pile", CreatePile(Count));
     }
 
     public void CleanupBeforeOnLoad() => Count = 0;
@@ -42,9 +42,9 @@ sealed class Savings : ISaveable
         pile = loaderServer.LoadItem("Savings.Pile", (JsonArray?)null);
     }
 
-    static bool IsPileOf(int count, JsonArray? pile) => count == 0 || JsonNode.DeepEquals(pile, PileOf(count));
+    static bool IsValidPile(int count, JsonArray? pile) => count == 0 || JsonNode.DeepEquals(pile, CreatePile(count));
 
-    static JsonArray PileOf(int count)
+    static JsonArray CreatePile(int count)
     {
         var random = new Random(count);
         return [.. Enumerable.Range(0, PileSize).Select(_ => JsonValue.Create(random.Next()))];

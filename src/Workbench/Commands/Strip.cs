@@ -9,33 +9,33 @@ static class Strip
     const int Seed = 1;
 
     const int Gap = 4;
-    const int MostFrames = 60;
+    const int MaxFrames = 60;
 
     /// <returns>null if the arguments are invalid</returns>
-    public static int? Run(string[] words)
+    public static int? Run(string[] args)
     {
-        if (words.Length is not (5 or 6) || Shot.SizeFrom(words.ElementAtOrDefault(5) ?? "640x360") is not { } size)
+        if (args.Length is not (5 or 6) || Screenshot.ReadSize(args.ElementAtOrDefault(5) ?? "640x360") is not { } size)
             return null;
-        if ((Shot.SecondsFrom(words[2]), Shot.SecondsFrom(words[3]), Shot.SecondsFrom(words[4])) is not ({ } from, { } to, { } step))
+        if ((Screenshot.ReadSeconds(args[2]), Screenshot.ReadSeconds(args[3]), Screenshot.ReadSeconds(args[4])) is not ({ } from, { } to, { } step))
             return null;
         int count = CountFrames(from, to, step);
-        if (count is 0 or > MostFrames)
+        if (count is 0 or > MaxFrames)
         {
-            Console.Error.WriteLine($"A strip has 1 to {MostFrames} frames: FROM, TO and STEP are seconds.");
+            Console.Error.WriteLine($"A strip has 1 to {MaxFrames} frames: FROM, TO and STEP are seconds.");
             return 2;
         }
-        if (!Shot.Begin(size.Width, size.Height))
+        if (!Screenshot.Begin(size.Width, size.Height))
             return 1;
-        if (!Gallery.PageNames.Contains(words[0]))
+        if (!Gallery.PageNames.Contains(args[0]))
         {
-            Console.Error.WriteLine($"The gallery has no page \"{words[0]}\"; \"./workbench shot\" lists them.");
+            Console.Error.WriteLine($"The gallery has no page \"{args[0]}\"; \"./workbench shot\" lists them.");
             return 2;
         }
         GameController.Seed = Seed;
-        Gallery.Start(words[0], isBare: true);
-        int[] frames = [.. Enumerable.Range(0, count).Select(it => FrameAt(from + it * step))];
+        Gallery.Start(args[0], isBarHidden: true);
+        int[] frames = [.. Enumerable.Range(0, count).Select(it => GetFrame(from + it * step))];
         int columns = (int)Math.Ceiling(Math.Sqrt(count));
-        Pixels.Join(Take(frames), columns, Gap).Save(Path.GetFullPath(words[1]));
+        Pixels.Combine(Take(frames), columns, Gap).Save(Path.GetFullPath(args[1]));
         return 0;
     }
 
@@ -44,10 +44,10 @@ static class Strip
     {
         if (step <= 0 || to < from || from < 0)
             return 0;
-        return (int)Math.Min((to - from) / step + 1 + Clock.Rounding, MostFrames + 1);
+        return (int)Math.Min((to - from) / step + 1 + Clock.Tolerance, MaxFrames + 1);
     }
 
-    static int FrameAt(double seconds) => 1 + (int)Math.Round(seconds / Clock.StepLength);
+    static int GetFrame(double seconds) => 1 + (int)Math.Round(seconds / Clock.StepLength);
 
     /// <summary>Returns screenshots of these frames, which may repeat.</summary>
     static List<Pixels> Take(int[] frames)
@@ -56,12 +56,12 @@ static class Strip
         for (int frame = 1; taken.Count < frames.Length; frame++)
         {
             Frame.Run(Clock.StepLength);
-            if (frame < frames[0] - Shot.WatchedFrames)
+            if (frame < frames[0] - Screenshot.DrawnFrames)
                 continue;
             bool isWanted = frame == frames[taken.Count];
-            if (!isWanted && frame % Shot.FramesBetweenLooks != 0)
+            if (!isWanted && frame % Screenshot.FramesBetweenDraws != 0)
                 continue;
-            var picture = Pictures.Take();
+            var picture = SceneRenderer.TakeScreenshot();
             while (taken.Count < frames.Length && frame == frames[taken.Count])
                 taken.Add(picture);
         }

@@ -5,7 +5,7 @@ namespace Skelmoor.Workbench;
 /// <summary>Buys, opens, crafts and sells. Each save lists everything that the player owns, which must match after a restart.</summary>
 sealed class Trade : ISaveable
 {
-    const string ListItem = "Trade.List", DayItem = "Trade.Day";
+    const string ListKey = "Trade.List", DayKey = "Trade.Day";
     const Shop.Box Box = Shop.Box.Shop_Box1;
 
     static readonly ProductId boxProduct = new(ProductId.ProductCategory.OneShopBox, "1");
@@ -80,15 +80,15 @@ sealed class Trade : ISaveable
 
     public void OnSave(ISaver saverLocal, ISaver saverServer)
     {
-        saverServer.SaveItem(ListItem, Owned);
-        saverServer.SaveItem(DayItem, day);
+        saverServer.SaveItem(ListKey, Owned);
+        saverServer.SaveItem(DayKey, day);
     }
 
     public void CleanupBeforeOnLoad() { }
 
     public void OnLoad(ILoader loaderLocal, ILoader loaderServer)
     {
-        saved = loaderServer.LoadItem(ListItem, (string?)null);
-        day = loaderServer.LoadItem(DayItem, 0);
+        saved = loaderServer.LoadItem(ListKey, (string?)null);
+        day = loaderServer.LoadItem(DayKey, 0);
     }
 }

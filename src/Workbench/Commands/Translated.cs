@@ -13,8 +13,8 @@ static class Translated
             Console.WriteLine($"{unknown} is no key of the English texts.");
             return 1;
         }
-        Console.WriteLine($"{translations.Confirm(keys)} translations hold.");
-        translations.RememberOriginals(Check.ContentFolder);
+        Console.WriteLine($"{translations.MarkUpToDate(keys)} translations hold.");
+        translations.SaveOriginals(Check.ContentFolder);
         return 0;
     }
 }

@@ -5,7 +5,7 @@ namespace Skelmoor.Workbench;
 /// <summary>Checks that the top decks still earn their stars with their seeds. "find" replaces those that don't.</summary>
 static class Decks
 {
-    const string FindWord = "find";
+    const string FindCommand = "find";
 
     const string Heading = """
         # The decks that the service shows for each mission. "./workbench decks" fights them again, "./workbench decks find" writes this file.
@@ -13,37 +13,37 @@ static class Decks
 
         """;
 
-    public static int? Run(string[] words)
+    public static int? Run(string[] args)
     {
-        if (words is not ([] or [FindWord]))
+        if (args is not ([] or [FindCommand]))
             return null;
         var content = GameContent.Load();
-        var missions = Campaign.InOrder(GameContent.Missions);
-        using var crew = new FightCrew();
-        bool isGood = words is [] ? Report(Collect(FindFailing)) : Write(Collect(Renew), missions);
-        return isGood && content.Errors + crew.Errors == 0 ? 0 : 1;
+        var missions = Campaign.SortMissions(GameContent.Missions);
+        using var pool = new FightPool();
+        bool isGood = args is [] ? Report(Collect(FindFailing)) : Write(Collect(Renew), missions);
+        return isGood && content.Errors + pool.Errors == 0 ? 0 : 1;
 
-        List<FoundDeck> Collect(Func<FightCrew, MissionInfo, Task<FoundDeck[]>> find)
+        List<FoundDeck> Collect(Func<FightPool, MissionInfo, Task<FoundDeck[]>> find)
         {
-            var decksOfMissions = Task.WhenAll(missions.Select(it => find(crew, it))).Result;
-            return [.. decksOfMissions.SelectMany(static it => it).OrderBy(static it => it.Mission)];
+            var missionDecks = Task.WhenAll(missions.Select(it => find(pool, it))).Result;
+            return [.. missionDecks.SelectMany(static it => it).OrderBy(static it => it.Mission)];
         }
     }
 
-    static async Task<FoundDeck[]> FindFailing(FightCrew crew, MissionInfo mission)
+    static async Task<FoundDeck[]> FindFailing(FightPool pool, MissionInfo mission)
     {
         var known = FoundDeck.ByMission[mission.Id].ToList();
-        var stars = await Task.WhenAll(known.Select(it => DeckFinder.Fight(crew, it)));
+        var stars = await Task.WhenAll(known.Select(it => DeckFinder.Fight(pool, it)));
         return [.. known.Where((it, i) => stars[i] != it.Stars)];
     }
 
-    static async Task<FoundDeck[]> Renew(FightCrew crew, MissionInfo mission)
+    static async Task<FoundDeck[]> Renew(FightPool pool, MissionInfo mission)
     {
         FoundDeck[] known = [.. FoundDeck.ByMission[mission.Id]];
-        if ((await FindFailing(crew, mission)).Length > 0)
-            known = await DeckFinder.Renew(crew, mission, known);
-        bool areEnough = known.Length == DeckFinder.Wanted && known.Count(DeckFinder.IsOfOwn) >= DeckFinder.WantedOfOwn;
-        return areEnough ? known : await DeckFinder.Find(crew, mission);
+        if ((await FindFailing(pool, mission)).Length > 0)
+            known = await DeckFinder.Renew(pool, mission, known);
+        bool areEnough = known.Length == DeckFinder.TargetCount && known.Count(DeckFinder.UsesOwnedCards) >= DeckFinder.TargetOwnedCount;
+        return areEnough ? known : await DeckFinder.Find(pool, mission);
     }
 
     static bool Report(List<FoundDeck> failing)
@@ -51,7 +51,7 @@ static class Decks
         foreach (var deck in failing)
             Console.WriteLine($"{Describe(deck)}: off");
         Console.WriteLine($"{failing.Count} of {FoundDeck.ByMission.Sum(static it => it.Count())} decks don't earn their stars");
-        int[] useless = [.. FoundDeck.ByMission.Where(static it => !it.Any(DeckFinder.IsOfOwn)).Select(static it => it.Key)];
+        int[] useless = [.. FoundDeck.ByMission.Where(static it => !it.Any(DeckFinder.UsesOwnedCards)).Select(static it => it.Key)];
         if (useless.Length > 0)
             Console.WriteLine($"On arrival the player can bring none of the decks for {string.Join(' ', useless)}: off");
         return failing.Count + useless.Length == 0;
@@ -62,11 +62,11 @@ static class Decks
         string lines = string.Concat(decks.Select(static it => Describe(it) + '\n'));
         File.WriteAllText(Path.Combine(Check.ContentFolder, FoundDeck.File), Heading + lines);
         var counts = missions.Select(mission => (mission.Id, Count: decks.Count(it => it.Mission == mission.Id))).ToList();
-        foreach (var (id, count) in counts.Where(static it => it.Count < DeckFinder.Wanted))
+        foreach (var (id, count) in counts.Where(static it => it.Count < DeckFinder.TargetCount))
             Console.WriteLine($"mission {id}: only {count} decks");
         Console.WriteLine($"{decks.Count} decks");
         return counts.TrueForAll(static it => it.Count > 0);
     }
 
-    static string Describe(FoundDeck deck) => $"{deck}\t# {string.Join(' ', DeckFinder.CardsOf(deck))}";
+    static string Describe(FoundDeck deck) => $"{deck}\t# {string.Join(' ', DeckFinder.GetCards(deck))}";
 }

@@ -17,16 +17,16 @@ sealed class EndureEvents
 
     const int Days = 56, DaysAway = 20;
 
-    const double SecondsToPost = 30;
+    const double MaxPostSeconds = 30;
 
-    static readonly MissionPlan plan = MissionPlan.AtStars(Stars);
+    static readonly MissionPlan plan = MissionPlan.ForStars(Stars);
 
     /// <summary>Placement prizes paid, by event.</summary>
     readonly Dictionary<int, int> prizes = [];
     readonly HashSet<EventTypes> seen = [];
     readonly List<string> faults = [];
 
-    TimeSpan ahead;
+    TimeSpan timeOffset;
 
     /// <summary>Also counts the battles.</summary>
     int seed;
@@ -34,11 +34,11 @@ sealed class EndureEvents
     static WeeklyEventManager Manager => WeeklyEventManager.Instance;
     static int Boxes => Enum.GetValues<Shop.Box>().Sum(Shop.Instance.GetUnopenedAssistantPacksCount);
 
-    public static int Run(int days = Days) => TrialFolder.Use(() => new EndureEvents().Report(days)) ? 0 : 1;
+    public static int Run(int days = Days) => TempDataFolder.Use(() => new EndureEvents().Report(days)) ? 0 : 1;
 
     bool Report(int days)
     {
-        Live(days);
+        PlayDays(days);
         // what the season's window tells players about whom to place must be true
         if (ChildProcess.Run("event", $"{WeeklyEventManager.SeasonalEventType}") != 0)
             faults.Add($"{WeeklyEventManager.SeasonalEventType}: the choice of people isn't worth what players are told");
@@ -48,20 +48,20 @@ sealed class EndureEvents
         return faults.Count == 0;
     }
 
-    void Live(int days)
+    void PlayDays(int days)
     {
         // Begins tomorrow at noon, when every event is open.
-        ahead = TimeSpan.FromHours(36) - DateTime.UtcNow.TimeOfDay;
+        timeOffset = TimeSpan.FromHours(36) - DateTime.UtcNow.TimeOfDay;
         PreparePlayer();
-        for (int day = 0; day < days; day++, ahead += TimeSpan.FromDays(1))
+        for (int day = 0; day < days; day++, timeOffset += TimeSpan.FromDays(1))
         {
-            ComeBack();
+            Revisit();
             SpendTickets();
         }
-        ahead += TimeSpan.FromDays(DaysAway);
+        timeOffset += TimeSpan.FromDays(DaysAway);
         // the second visit must find no more prizes
-        ComeBack();
-        ComeBack();
+        Revisit();
+        Revisit();
         faults.AddRange(prizes.Where(static it => it.Value != 1).Select(static it => $"event {it.Key} paid {it.Value} prizes"));
         if (days >= Days)
             faults.AddRange(Enum.GetValues<EventTypes>().Skip(1).Except(seen).Select(static type => $"{type} never came"));
@@ -70,7 +70,7 @@ sealed class EndureEvents
     static void PreparePlayer()
     {
         WholeGame.Start();
-        WholeGame.PlayUntil(static () => GameController.Instance.Exists());
+        WholeGame.RunUntil(static () => GameController.Instance.Exists());
         while (!(StarsManager.Instance.Stars >= Stars))
             Shortcuts.Win(Shortcuts.MissionsNotWon.First(), MissionsStorage.MaxStars);
         var units = UnitsManager.Instance;
@@ -88,33 +88,33 @@ sealed class EndureEvents
     void Restart()
     {
         WholeGame.Start();
-        Log.Received -= Note;
-        Log.Received += Note;
-        ConfigAndDateLoader.Instance.SkipAhead(ahead);
-        WholeGame.PlayUntil(static () => MapController.Instance is { MapLoader.Running: true }
+        Log.Received -= OnLog;
+        Log.Received += OnLog;
+        ConfigAndDateLoader.Instance.SkipAhead(timeOffset);
+        WholeGame.RunUntil(static () => MapController.Instance is { MapLoader.Running: true }
             && LeaderboardService.Instance.IsAuthenticated);
         Manager.Communication.RequestState(isLightRequest: false, isUserActionRequest: true);
-        WholeGame.PlayUntil(static () => Manager.ServerState is { Top: not null });
+        WholeGame.RunUntil(static () => Manager.ServerState is { Top: not null });
     }
 
-    void Note(LogType type, string text, Exception? error)
+    void OnLog(LogType type, string text, Exception? error)
     {
         if (type is not (LogType.Log or LogType.Warning))
             faults.Add(string.Join(' ', text.Split('\n').Take(2)));
     }
 
-    static void Ask(Action command)
+    static void RunAndWait(Action command)
     {
         bool isOver = false;
         Manager.CommunicationEvents.StopWaitingIndicator += () => isOver = true;
         command();
-        WholeGame.PlayUntil(() => isOver);
+        WholeGame.RunUntil(() => isOver);
     }
 
-    void ComeBack()
+    void Revisit()
     {
         Restart();
-        FetchPrize();
+        ClaimPrize();
     }
 
     void SpendTickets()
@@ -128,9 +128,9 @@ sealed class EndureEvents
         List<string> attempts = [];
         while (TryPayStart())
         {
-            attempts.Add(Attempt(active.EventType));
+            attempts.Add(PlayAttempt(active.EventType));
             Restart();
-            CompareWithList(active);
+            CheckLeaderboard(active);
         }
         int score = Manager.PersonalScore!.Score;
         int needed = Manager.Config.GetScoreForSimpleLootBox(active.EventType)!.Value;
@@ -152,9 +152,9 @@ sealed class EndureEvents
     }
 
     /// <summary>Checks that the service has the game's score, and that a placement prize is due.</summary>
-    void CompareWithList(EventInfo active)
+    void CheckLeaderboard(EventInfo active)
     {
-        int listed = new ServiceStore<EventsState>(EventsService.Host).Look().Results.GetValueOrDefault(active.ID)?.Score ?? 0;
+        int listed = new ServiceStore<EventsState>(EventsService.Host).GetState().Results.GetValueOrDefault(active.ID)?.Score ?? 0;
         if (listed != Manager.PersonalScore!.Score)
             faults.Add($"{active.EventType}: the list has {listed} of {Manager.PersonalScore.Score} points");
         if (Manager.EventIdForGiveRewardByTop != active.ID)
@@ -162,7 +162,7 @@ sealed class EndureEvents
     }
 
     /// <summary>Claims the prize as its screen does.</summary>
-    void FetchPrize()
+    void ClaimPrize()
     {
         if (!Manager.CanClaimRewardByTop)
             return;
@@ -174,30 +174,30 @@ sealed class EndureEvents
             Console.WriteLine($"{Manager.EventTypeForGiveRewardByTop,-9} place {place} in the end");
             Manager.CleanRewardByTop();
         };
-        Ask(Manager.Communication.RequestRewardByTop);
+        RunAndWait(Manager.Communication.RequestRewardByTop);
         Save();
     }
 
     /// <summary>Fights a battle, and returns its score and length.</summary>
-    string Attempt(EventTypes type)
+    string PlayAttempt(EventTypes type)
     {
         bool isPosted = false;
         Manager.CommunicationEvents.SendResultsSuccess += () => isPosted = true;
-        Ask(Manager.Communication.RequestStart);
+        RunAndWait(Manager.Communication.RequestStart);
         GameController.Seed = ++seed;
         GameController.Settings.PlayerUpgrades = plan.Upgrades;
         BusManager.Instance.Level = plan.BusLevel;
         Manager.LoadGameByEventType(type);
-        WholeGame.PlayUntil(static () => GameController.Instance.Exists() && GameController.Instance.Tick > 0);
+        WholeGame.RunUntil(static () => GameController.Instance.Exists() && GameController.Instance.Tick > 0);
         var attempt = EventAttempt.Play(GameController.Instance, seed);
         if (attempt.Standstill != "")
             faults.Add($"{type}: {attempt.Standstill}");
         bool isKilledAtOnce = seed % 2 == 0;
         if (!isKilledAtOnce)
         {
-            double end = Clock.Unscaled + SecondsToPost;
+            double end = Clock.Unscaled + MaxPostSeconds;
             while (!isPosted && Clock.Unscaled < end)
-                Frame.Run(Clock.LongestFrame);
+                Frame.Run(Clock.MaxFrameSeconds);
             if (!isPosted)
                 faults.Add($"{type}: a score that wasn't posted");
         }

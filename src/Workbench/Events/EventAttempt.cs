@@ -6,8 +6,8 @@ namespace Skelmoor.Workbench;
 /// <param name="Standstill">the units on the road if the battle didn't end; otherwise empty</param>
 readonly record struct EventAttempt(int Score, double Seconds, string Standstill)
 {
-    const double LongestSeconds = 20 * 60;
-    const int FramesBetweenLooks = 20;
+    const double MaxSeconds = 20 * 60;
+    const int FramesBetweenChecks = 20;
 
     /// <param name="crew">people to place, in events with placing; null for everybody</param>
     public static EventAttempt Play(
@@ -19,10 +19,10 @@ readonly record struct EventAttempt(int Score, double Seconds, string Standstill
         // all players act equally fast, and only differ in their choices
         var player = new CardPlayer(battle, policy, [.. cards], seed, new CardHand(battle)) { Crew = crew };
         double begin = Clock.Unscaled;
-        while (battle.BattleState == GameController.BattleStateEnum.InProgress && Clock.Unscaled - begin < LongestSeconds)
+        while (battle.BattleState == GameController.BattleStateEnum.InProgress && Clock.Unscaled - begin < MaxSeconds)
         {
-            Frame.Run(Clock.LongestFrame);
-            if (Clock.Frame % FramesBetweenLooks == 0 && mode is WaveEventController { Waves: { } waves })
+            Frame.Run(Clock.MaxFrameSeconds);
+            if (Clock.Frame % FramesBetweenChecks == 0 && mode is WaveEventController { Waves: { } waves })
                 player.PrepareWave(waves);
         }
         string standstill = "";

@@ -11,75 +11,75 @@ namespace Skelmoor.Workbench;
 /// </summary>
 static class EventTrials
 {
-    const int UsualSeeds = 9, Tickets = 3;
+    const int DefaultSeeds = 9, Tickets = 3;
 
     /// <summary>The lowest score of a good choice of people and cells, relative to a random one.</summary>
-    const double LeastForChoice = 4 / 3d;
+    const double MinChoiceGain = 4 / 3d;
 
     /// <summary>The highest relative standard deviation of one player's scores.</summary>
-    const double MostForLuck = 0.2;
+    const double MaxDeviation = 0.2;
 
     /// <summary>The lowest score of people favoured by the season, relative to others at the same price.</summary>
-    const double LeastForFavoured = 1.1;
+    const double MinFavouredGain = 1.1;
 
     static readonly (string Name, CardPlayer.Policy Policy)[] players =
         [("random", CardPlayer.Policy.Random), ("usual", CardPlayer.Policy.Plain), ("thinking", CardPlayer.Policy.Thinking)];
 
-    public static int? Run(string[] words)
+    public static int? Run(string[] args)
     {
-        int seeds = UsualSeeds, stars = EndureEvents.Stars;
+        int seeds = DefaultSeeds, stars = EndureEvents.Stars;
         var chosen = players;
         var types = Enum.GetValues<EventTypes>().Skip(1).ToArray();
         // options come in pairs, so an extra word names an event
-        if (words.Length % 2 == 1)
+        if (args.Length % 2 == 1)
         {
-            if (!EnumNames.TryParseStored(words[0], out EventTypes only, ignoreCase: true))
+            if (!EnumNames.TryParseStored(args[0], out EventTypes only, ignoreCase: true))
                 return null;
             types = [only];
-            words = words[1..];
+            args = args[1..];
         }
-        for (int i = 0; i < words.Length; i += 2)
+        for (int i = 0; i < args.Length; i += 2)
         {
-            if (words[i] == "--policy" && EnumNames.TryParseStored(words[i + 1], out CardPlayer.Policy policy, ignoreCase: true))
+            if (args[i] == "--policy" && EnumNames.TryParseStored(args[i + 1], out CardPlayer.Policy policy, ignoreCase: true))
             {
                 chosen = [($"{policy}", policy)];
                 continue;
             }
-            if (!int.TryParse(words[i + 1], CultureInfo.InvariantCulture, out int number) || number <= 0)
+            if (!int.TryParse(args[i + 1], CultureInfo.InvariantCulture, out int number) || number <= 0)
                 return null;
-            if (words[i] == "--seeds")
+            if (args[i] == "--seeds")
                 seeds = number;
-            else if (words[i] == "--stars")
+            else if (args[i] == "--stars")
                 stars = number;
             else
                 return null;
         }
         var content = GameContent.Load();
-        var plan = MissionPlan.AtStars(stars);
+        var plan = MissionPlan.ForStars(stars);
         Console.WriteLine($"{stars} stars, {plan}");
-        bool isRight = true;
+        bool areTargetsMet = true;
         foreach (var type in types)
         {
             var scores = chosen.ToDictionary(static it => it.Policy, it => Report(type, it.Name, FightMany(type, plan, seeds, it.Policy)));
             // the targets compare all players
             if (chosen == players)
-                isRight &= Judge(type, plan, seeds, scores);
+                areTargetsMet &= Evaluate(type, plan, seeds, scores);
         }
-        return isRight && content.Errors == 0 ? 0 : 1;
+        return areTargetsMet && content.Errors == 0 ? 0 : 1;
     }
 
-    static bool Judge(EventTypes type, MissionPlan plan, int seeds, Dictionary<CardPlayer.Policy, Score> scores)
+    static bool Evaluate(EventTypes type, MissionPlan plan, int seeds, Dictionary<CardPlayer.Policy, Score> scores)
     {
-        bool isRight = type switch
+        bool areTargetsMet = type switch
         {
-            EventTypes.CornFarm or EventTypes.WallMart => AreTogetherBetter(type, plan, scores[CardPlayer.Policy.Plain].Mean, seeds),
+            EventTypes.CornFarm or EventTypes.WallMart => BeatsBestPerson(type, plan, scores[CardPlayer.Policy.Plain].Mean, seeds),
             EventTypes.Halloween or EventTypes.Xmas =>
-                DoesChoiceDecide(scores[CardPlayer.Policy.Random], scores[CardPlayer.Policy.Thinking]),
+                DoesChoiceMatter(scores[CardPlayer.Policy.Random], scores[CardPlayer.Policy.Thinking]),
             _ => true,
         };
         if (type == WeeklyEventManager.SeasonalEventType)
-            isRight &= AreFavouredSetsBetter(plan, seeds);
-        return isRight;
+            areTargetsMet &= AreFavouredSetsBetter(plan, seeds);
+        return areTargetsMet;
     }
 
     static string Off(bool isOff) => isOff ? ": off" : "";
@@ -88,14 +88,14 @@ static class EventTrials
         [.. Enumerable.Range(1, seeds).Select(seed => Fight(type, plan, seed, policy))];
 
     /// <summary>Whether the deck scores at least as much as its best person with its items.</summary>
-    static bool AreTogetherBetter(EventTypes type, MissionPlan plan, double usual, int seeds)
+    static bool BeatsBestPerson(EventTypes type, MissionPlan plan, double deckScore, int seeds)
     {
         const int seedsAtFirst = 2;
         var people = plan.Cards.Select(static it => it.Type).Where(UnitsManager.IsCollectableHumanPerson).ToList();
         var best = people.MaxBy(it => ScoreAlone(it, seedsAtFirst));
         double score = ScoreAlone(best, seeds);
-        Console.WriteLine(string.Create(CultureInfo.InvariantCulture, $"          {best} alone {score:0.0}{Off(score > usual)}"));
-        return score <= usual;
+        Console.WriteLine(string.Create(CultureInfo.InvariantCulture, $"          {best} alone {score:0.0}{Off(score > deckScore)}"));
+        return score <= deckScore;
 
         double ScoreAlone(CreatureType person, int tries)
         {
@@ -104,13 +104,13 @@ static class EventTrials
         }
     }
 
-    static bool DoesChoiceDecide(Score random, Score thinking)
+    static bool DoesChoiceMatter(Score random, Score thinking)
     {
         double choice = thinking.Mean / random.Mean;
         Console.WriteLine(string.Create(CultureInfo.InvariantCulture,
-            $"          a good choice is worth {choice:0.00} times a random one{Off(choice < LeastForChoice)}"
-            + $", luck {thinking.Luck:0.00}{Off(thinking.Luck >= MostForLuck)}"));
-        return choice >= LeastForChoice && thinking.Luck < MostForLuck;
+            $"          a good choice is worth {choice:0.00} times a random one{Off(choice < MinChoiceGain)}"
+            + $", luck {thinking.Deviation:0.00}{Off(thinking.Deviation >= MaxDeviation)}"));
+        return choice >= MinChoiceGain && thinking.Deviation < MaxDeviation;
     }
 
     /// <summary>
@@ -124,16 +124,16 @@ static class EventTrials
         CreatureType[] favoured =
             [.. SeasonalEventPresentationMenu.Favoured.SelectMany(UnitSetManager.Instance.GetUnits).Select(static it => it.CreatureType)];
         var others = UnitsManager.Instance.CollectableHumanPeople.Where(it => it.Cost.Water > 0 && !favoured.Contains(it.UnitId)).ToArray();
-        int price = favoured.Sum(static it => UnitsManager.TemplateOf(it).Cost.Water);
+        int price = favoured.Sum(static it => UnitsManager.GetTemplate(it).Cost.Water);
         int shooters = favoured.Count(UnitsManager.IsShooter);
         var tries = Enumerable.Range(1, drawsPerSeed * seeds).ToList();
-        double scoreOfFavoured = tries.Average(seed => ScoreOf(favoured, seed));
-        double scoreOfOthers = tries.Average(seed => ScoreOf(DrawOthers(new Random(seed)), seed));
-        double worth = scoreOfFavoured / scoreOfOthers;
+        double favouredScore = tries.Average(seed => GetScore(favoured, seed));
+        double otherScore = tries.Average(seed => GetScore(DrawOthers(new Random(seed)), seed));
+        double worth = favouredScore / otherScore;
         Console.WriteLine(string.Create(CultureInfo.InvariantCulture,
             $"          the season's trades are worth {worth:0.00} times what others are for the same water"
-            + $"{Off(worth < LeastForFavoured)}"));
-        return worth >= LeastForFavoured;
+            + $"{Off(worth < MinFavouredGain)}"));
+        return worth >= MinFavouredGain;
 
         CreatureType[] DrawOthers(Random dice)
         {
@@ -151,8 +151,8 @@ static class EventTrials
             }
         }
 
-        double ScoreOf(CreatureType[] crew, int seed) =>
-            Fight(WeeklyEventManager.SeasonalEventType, plan.Change(plan.Deck), seed, CardPlayer.Policy.Thinking, crew).Score;
+        double GetScore(CreatureType[] crew, int seed) =>
+            Fight(WeeklyEventManager.SeasonalEventType, plan.WithDeck(plan.Deck), seed, CardPlayer.Policy.Thinking, crew).Score;
     }
 
     static EventAttempt Fight(EventTypes type, MissionPlan plan, int seed, CardPlayer.Policy policy, CreatureType[]? crew = null)
@@ -165,30 +165,30 @@ static class EventTrials
         var settings = GameController.Settings;
         settings.SetWeeklyEvent(EnumNames.Parse<GameController.Mode>($"{type}"));
         // The welder only works on barricades, and there is none here.
-        settings.Deck = BattleMode.Examples[settings.Mode].HaveRightBase
+        settings.Deck = BattleMode.Instances[settings.Mode].HaveRightBase
             ? plan.Deck
             : [.. plan.Deck.Select(static it => it == CreatureType.h_welder ? CreatureType.h_jailer : it)];
         settings.PlayerUpgrades = plan.Upgrades;
         BusManager.Instance.Level = plan.BusLevel;
-        var roster = RivalServices.MakeRoster();
+        var roster = RivalServices.CreateRoster();
         var dice = new Random(seed);
-        XmasEventController.TrialRival = wave => new WEXmasDeck(Duel.Read(XmasRival.MakeDeck(roster, wave, dice)), wave);
+        XmasEventController.TrialRival = wave => new WEXmasDeck(Duel.Read(XmasRival.CreateDeck(roster, wave, dice)), wave);
         return EventAttempt.Play(new SceneObject("battle").Add<GameController>(), seed, policy, crew);
     }
 
-    readonly record struct Score(double Mean, double Luck);
+    readonly record struct Score(double Mean, double Deviation);
 
     static Score Report(EventTypes type, string player, List<EventAttempt> attempts)
     {
         var scores = attempts.Select(static it => it.Score).Order().ToList();
         double mean = scores.Average();
-        double luck = Math.Sqrt(scores.Average(it => (it - mean) * (it - mean))) / mean;
+        double deviation = Math.Sqrt(scores.Average(it => (it - mean) * (it - mean))) / mean;
         int scoreForBox = WeeklyEventManager.Instance.Config.GetScoreForSimpleLootBox(type)!.Value;
-        double ticketsForTenthPlace = Math.Ceiling(EventField.BoxesAt(10) * scoreForBox / mean);
+        double ticketsForTenthPlace = Math.Ceiling(EventLeaderboard.GetFinalScore(10) * scoreForBox / mean);
         Console.WriteLine(string.Create(CultureInfo.InvariantCulture,
             $"{type,-9} {player,-8} {mean,5:0.0} ({scores[0]} to {scores[^1]})  {attempts.Average(static it => it.Seconds),4:0} s"
             + $"  {Tickets} tickets {Tickets * mean,4:0} of {scoreForBox}, {ticketsForTenthPlace} for the tenth place"
             + $"  {attempts.Max(static it => it.Standstill)}"));
-        return new(mean, luck);
+        return new(mean, deviation);
     }
 }

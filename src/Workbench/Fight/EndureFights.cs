@@ -14,13 +14,13 @@ sealed class EndureFights
     const int DeckSize = 6;
 
     /// <summary>Eggs, spheres and raised skeletons at once. More would multiply too fast to be cleared.</summary>
-    const int BredAllowed = 40;
+    const int MaxSummons = 40;
 
     /// <summary>The runtime still allocates after the first battles.</summary>
-    const double MegabytesAllowed = 8;
+    const double MaxMegabytes = 8;
 
-    (int Count, int Mission) crowd, bred;
-    int different, undecided, dull;
+    (int Count, int Mission) crowd, summons;
+    int differences, undecided, stalled;
 
     /// <param name="laps">through all missions</param>
     public static int Run(int laps = Laps) => new EndureFights().FightAll(laps) ? 0 : 1;
@@ -36,48 +36,48 @@ sealed class EndureFights
         {
             FightTwice(missions[round % missions.Count], round);
             if (round == rounds / 4)
-                megabytesBefore = Megabytes();
+                megabytesBefore = MeasureMegabytes();
         }
         Console.WriteLine(
-            $"missions {missions.Count}, most on the road {crowd.Count} in {crowd.Mission}, most bred {bred.Count} in {bred.Mission}");
-        double grown = Megabytes() - megabytesBefore;
+            $"missions {missions.Count}, most on the road {crowd.Count} in {crowd.Mission}, most bred {summons.Count} in {summons.Mission}");
+        double grown = MeasureMegabytes() - megabytesBefore;
         Console.WriteLine(string.Create(CultureInfo.InvariantCulture,
-            $"battles {rounds * 2}, errors {content.Errors}, differences {different}, undecided {undecided}, dull {dull}"
+            $"battles {rounds * 2}, errors {content.Errors}, differences {differences}, undecided {undecided}, dull {stalled}"
             + $", memory {grown:+0.0;-0.0} MB  ({watch.Elapsed.TotalSeconds:0} s)"));
-        return content.Errors + different + undecided + dull == 0 && bred.Count <= BredAllowed && grown < MegabytesAllowed;
+        return content.Errors + differences + undecided + stalled == 0 && summons.Count <= MaxSummons && grown < MaxMegabytes;
     }
 
     void FightTwice(MissionInfo mission, int seed)
     {
         var dice = new Dice(seed);
-        var plan = MissionPlan.Of(mission).At(dice.Next(0, MissionPlan.LastLevel + 1)) with { Deck = AnyDeck(dice) };
+        var plan = MissionPlan.ForMission(mission).WithLevel(dice.Next(0, MissionPlan.MaxLevel + 1)) with { Deck = DrawDeck(dice) };
         if (seed % 2 == 0)
             plan = plan with { Powers = plan.Deck };
-        var policy = dice.Any(CardPlayer.UsualPolicies);
+        var policy = dice.Pick(CardPlayer.DefaultPolicies);
         string cards = string.Join(' ', plan.Deck);
 
-        var even = Fight.Run(mission, plan, policy, seed, static () => Clock.LongestFrame);
+        var even = Fight.Run(mission, plan, policy, seed, static () => Clock.MaxFrameSeconds);
         var pace = new Random(seed);
         var uneven = Fight.Run(mission, plan, policy, seed, () => pace.NextDouble() / 30);
         // the lists of hires are separate objects, and never equal
         if (even != uneven with { Hires = even.Hires })
         {
-            different++;
+            differences++;
             Console.WriteLine($"mission {mission.Id}, seed {seed}, {policy}, {cards}:\n  {even}\n  {uneven}");
         }
-        if (even.MostBred > bred.Count)
-            bred = (even.MostBred, mission.Id);
+        if (even.PeakSummons > summons.Count)
+            summons = (even.PeakSummons, mission.Id);
         // an idle player may see an empty road for a long time, and a strong bus may hold forever
         if (policy == CardPlayer.Policy.Idle)
             return;
-        if (even.MostOnRoad > crowd.Count)
-            crowd = (even.MostOnRoad, mission.Id);
+        if (even.PeakUnits > crowd.Count)
+            crowd = (even.PeakUnits, mission.Id);
         bool isUndecided = !even.IsDecided && !CanOnlyShootAtEggs(even);
         if (isUndecided)
             undecided++;
-        if (even.IsDull)
-            dull++;
-        if (isUndecided || even.IsDull)
+        if (even.IsStalled)
+            stalled++;
+        if (isUndecided || even.IsStalled)
             Console.WriteLine($"mission {mission.Id}, seed {seed}, {policy}, level {plan.Level}, {cards}:\n  {even}");
     }
 
@@ -85,19 +85,19 @@ sealed class EndureFights
     /// Whether only shooters were hired against eggs. Bullets don't hurt closed eggs, which are harmless, so the battle may never end.
     /// </summary>
     static bool CanOnlyShootAtEggs(Fight.Outcome end) =>
-        end.MostBred > 0 && end.Hires.Keys.All(UnitsManager.IsShooter);
+        end.PeakSummons > 0 && end.Hires.Keys.All(UnitsManager.IsShooter);
 
-    static CreatureType[] AnyDeck(Dice dice)
+    static CreatureType[] DrawDeck(Dice dice)
     {
         var left = UnitsManager.Instance.HumanUnits.Select(static it => it.UnitId).ToList();
         var deck = new CreatureType[DeckSize];
         for (int i = 0; i < deck.Length; i++)
         {
-            deck[i] = dice.Any(left);
+            deck[i] = dice.Pick(left);
             left.Remove(deck[i]);
         }
         return deck;
     }
 
-    static double Megabytes() => GC.GetTotalMemory(forceFullCollection: true) / 1e6;
+    static double MeasureMegabytes() => GC.GetTotalMemory(forceFullCollection: true) / 1e6;
 }

@@ -8,32 +8,32 @@ static class Fight
     const int BarrelMissionId = 102;
 
     /// <summary>Longer fights are stopped.</summary>
-    const double LongestSeconds = 600;
+    const double MaxSeconds = 600;
 
     /// <param name="Stars">0 for a defeat or a stopped fight</param>
-    /// <param name="IsDull"><see cref="RoadWatch.IsDull"/></param>
+    /// <param name="IsStalled"><see cref="RoadMonitor.IsStalled"/></param>
     /// <param name="NextRoll">the next random number, which only matches if the whole fight did</param>
     public readonly record struct Outcome(
-        bool IsDecided, bool IsWon, int Stars, double Seconds, int BusHealth, int Hired, int Killed, bool IsDull, int Ticks, int NextRoll)
+        bool IsDecided, bool IsWon, int Stars, double Seconds, int BusHealth, int Hired, int Killed, bool IsStalled, int Ticks, int NextRoll)
     {
         public required int Dropped { get; init; }
 
         /// <summary>Seconds from the last enemy to the end of the fight.</summary>
-        public required double SecondsAlone { get; init; }
+        public required double SecondsUnopposed { get; init; }
 
         /// <summary>The most units on the road at once.</summary>
-        public required int MostOnRoad { get; init; }
+        public required int PeakUnits { get; init; }
 
         /// <summary>The most units at once that were created by others, such as eggs.</summary>
-        public required int MostBred { get; init; }
+        public required int PeakSummons { get; init; }
 
         /// <summary>The longest that one of the player's people stood idle near an enemy, in seconds.</summary>
-        public required double LongestStand { get; init; }
+        public required double LongestIdle { get; init; }
         public required IReadOnlyDictionary<CreatureType, int> Hires { get; init; }
     }
 
-    public static Outcome Run(MissionInfo mission, MissionPlan plan, CardPlayer.Policy policy, int seed, IFightFollower? tally = null) =>
-        Run(mission, plan, policy, seed, static () => Clock.LongestFrame, tally);
+    public static Outcome Run(MissionInfo mission, MissionPlan plan, CardPlayer.Policy policy, int seed, IFightObserver? tally = null) =>
+        Run(mission, plan, policy, seed, static () => Clock.MaxFrameSeconds, tally);
 
     /// <summary>Begins a battle without a player.</summary>
     public static GameController Begin(MissionInfo mission, MissionPlan plan, int seed)
@@ -61,22 +61,22 @@ static class Fight
 
     /// <param name="nextFrame">how long each frame takes</param>
     public static Outcome Run(
-        MissionInfo mission, MissionPlan plan, CardPlayer.Policy policy, int seed, Func<double> nextFrame, IFightFollower? tally = null)
+        MissionInfo mission, MissionPlan plan, CardPlayer.Policy policy, int seed, Func<double> nextFrame, IFightObserver? tally = null)
     {
         var battle = Begin(mission, plan, seed);
-        tally?.Follow(battle);
+        tally?.Observe(battle);
         var player = new CardPlayer(battle, policy, plan.Deck, seed)
         {
             Flask = plan.DrawFlask(seed),
-            DrinksAtOnce = plan.DrinksAtOnce,
-            BuysRage = plan.BuysRage,
+            DrinksImmediately = plan.DrinksAtOnce,
+            RageRefill = plan.BuysRage,
         };
         int killed = 0;
         battle.RightTeam.TeammateDied += _ => killed++;
-        var stands = new StandWatch(battle);
-        var road = new RoadWatch(battle);
+        var idleMonitor = new IdleMonitor(battle);
+        var roadMonitor = new RoadMonitor(battle);
         // the last boss counts down before he ends it, however late that begins
-        double latestEnd = LongestSeconds + (mission.IsCephalopodaMission ? BattleParams.Instance.CephalopodaFinalStrikeCooldown : 0);
+        double latestEnd = MaxSeconds + (mission.IsCephalopodaMission ? BattleParams.Instance.CephalopodaFinalStrikeCooldown : 0);
         Outcome? end = null;
         // a frame may contain several steps
         battle.FixedStepEvent += LookForEnd;
@@ -93,15 +93,15 @@ static class Fight
             bool isWon = battle.IsTeamWon(UnitTeam.Left);
             int busHealth = (int)battle.HumanBase.HealthPoints.CurrentInPercent;
             end = new Outcome(
-                isDecided, isWon, Stars: isWon ? battle.Stars : 0, Seconds: battle.BattleDuration, busHealth, player.Hired, killed,
-                road.IsDull, Ticks: battle.Tick, NextRoll: battle.Dice.Next(0, int.MaxValue))
+                isDecided, isWon, Stars: isWon ? battle.Stars : 0, Seconds: battle.BattleDuration, busHealth, player.HiredCount, killed,
+                roadMonitor.IsStalled, Ticks: battle.Tick, NextRoll: battle.Dice.Next(0, int.MaxValue))
             {
-                Dropped = player.Dropped,
+                Dropped = player.DroppedCount,
                 Hires = player.Hires,
-                SecondsAlone = battle.BattleDuration - road.LastEnemy,
-                MostOnRoad = road.MostUnits,
-                MostBred = road.MostBred,
-                LongestStand = stands.Longest,
+                SecondsUnopposed = battle.BattleDuration - roadMonitor.LastEnemyTime,
+                PeakUnits = roadMonitor.PeakUnits,
+                PeakSummons = roadMonitor.PeakSummons,
+                LongestIdle = idleMonitor.LongestIdle,
             };
         }
     }

@@ -7,7 +7,7 @@ sealed class GameContent
 {
     public int Errors { get; private set; }
 
-    GameContent() => Log.Received += Note;
+    GameContent() => Log.Received += OnLog;
 
     public static GameContent Load()
     {
@@ -17,7 +17,7 @@ sealed class GameContent
         return new GameContent();
     }
 
-    void Note(LogType type, string text, Exception? error)
+    void OnLog(LogType type, string text, Exception? error)
     {
         if (type == LogType.Log)
             return;

@@ -7,7 +7,7 @@ namespace Skelmoor.Workbench;
 /// <param name="Level">average level of the cards</param>
 sealed record MissionPlan(int Level, int BusLevel, IReadOnlyList<CreatureType> Deck)
 {
-    public const int LastLevel = 13;
+    public const int MaxLevel = 13;
 
     /// <summary>Cards with their own level. All others have <see cref="Level"/>.</summary>
     public IReadOnlyList<Career.Card> Cards { get; init; } = [];
@@ -31,16 +31,16 @@ sealed record MissionPlan(int Level, int BusLevel, IReadOnlyList<CreatureType> D
     public CreatureUpgradesProvider Upgrades => new PlannedPlayer(Level, Cards) { Powers = Powers };
 
     /// <summary>What the campaign's player brings on first arrival at this mission.</summary>
-    public static MissionPlan Of(MissionInfo mission)
+    public static MissionPlan ForMission(MissionInfo mission)
     {
-        var arrival = Career.Usual.Arrivals[mission.Id];
+        var arrival = Career.Default.Arrivals[mission.Id];
         return Make(arrival, arrival.Deck);
     }
 
     /// <summary>What the campaign's player brings to this mission after seeing its enemies.</summary>
     public static MissionPlan ForRoad(MissionInfo mission)
     {
-        var arrival = Career.Usual.Arrivals[mission.Id];
+        var arrival = Career.Default.Arrivals[mission.Id];
         return Make(arrival, arrival.RoadDeck) with { Deck = [.. arrival.RoadDeck.Select(static it => it.Type)] };
     }
 
@@ -48,9 +48,9 @@ sealed record MissionPlan(int Level, int BusLevel, IReadOnlyList<CreatureType> D
     /// What the campaign's player brings with this many stars, or at the last mission if he never gets them. Includes the levels of cards
     /// outside the deck.
     /// </summary>
-    public static MissionPlan AtStars(int stars)
+    public static MissionPlan ForStars(int stars)
     {
-        var arrivals = Career.Usual.Arrivals.Values.OrderBy(static it => it.Stars).ToList();
+        var arrivals = Career.Default.Arrivals.Values.OrderBy(static it => it.Stars).ToList();
         var arrival = arrivals.Find(it => it.Stars >= stars) ?? arrivals[^1];
         return Make(arrival, arrival.Owned);
     }
@@ -67,10 +67,10 @@ sealed record MissionPlan(int Level, int BusLevel, IReadOnlyList<CreatureType> D
     }
 
     /// <summary>This deck with all cards at one level, and the bus one level higher.</summary>
-    public MissionPlan At(int level) => new(level, Math.Clamp(level + 1, 1, LastLevel), Deck);
+    public MissionPlan WithLevel(int level) => new(level, Math.Clamp(level + 1, 1, MaxLevel), Deck);
 
     /// <summary>Returns this plan with lower levels of the cards and the bus, and therefore without special powers.</summary>
-    public MissionPlan ShortBy(int levels) => this with
+    public MissionPlan Weaken(int levels) => this with
     {
         Level = Math.Max(0, Level - levels),
         BusLevel = Math.Max(1, BusLevel - levels),
@@ -80,7 +80,7 @@ sealed record MissionPlan(int Level, int BusLevel, IReadOnlyList<CreatureType> D
     };
 
     /// <summary>This plan with other cards, all at one level. They have special powers if the player has bought any.</summary>
-    public MissionPlan Change(IReadOnlyList<CreatureType> deck) => new(Level, BusLevel, deck) { Powers = Powers.Count > 0 ? deck : [] };
+    public MissionPlan WithDeck(IReadOnlyList<CreatureType> deck) => new(Level, BusLevel, deck) { Powers = Powers.Count > 0 ? deck : [] };
 
     /// <summary>
     /// Returns <see cref="Flask"/>, or draws any kind in <see cref="FlaskShare"/> of the fights, and None in the others.

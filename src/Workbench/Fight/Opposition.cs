@@ -6,34 +6,34 @@ namespace Skelmoor.Workbench;
 sealed record Opposition(string StartWave, string MainWave, string FinalWave, uint Barricade)
 {
     /// <summary>Authors write multiples of this.</summary>
-    const int RoundHealth = 100;
+    const int HealthStep = 100;
 
     /// <summary>A weaker one would break at the first blows.</summary>
-    const int WeakestBarricade = 400;
+    const int MinBarricade = 400;
 
-    public static Opposition Of(MissionInfo mission) =>
+    public static Opposition From(MissionInfo mission) =>
         new(mission.ZombieStartWave, mission.ZombieMainWave, mission.ZombieFinalWave, mission.HP);
 
-    public MissionInfo PutInto(MissionInfo mission) =>
+    public MissionInfo ApplyTo(MissionInfo mission) =>
         mission with { ZombieStartWave = StartWave, ZombieMainWave = MainWave, ZombieFinalWave = FinalWave, HP = Barricade };
 
     /// <summary>Returns this with higher levels, and still higher ones in the final wave.</summary>
-    public Opposition Raise(int levels, int moreAtLast = 0) => this with
+    public Opposition Raise(int levels, int finalWaveLevels = 0) => this with
     {
         StartWave = Raise(StartWave, levels),
         MainWave = Raise(MainWave, levels),
-        FinalWave = Raise(FinalWave, levels + moreAtLast),
+        FinalWave = Raise(FinalWave, levels + finalWaveLevels),
     };
 
     public Opposition ScaleBarricade(double factor)
     {
         if (factor == 1)
             return this;
-        double health = Math.Round(Barricade * factor / RoundHealth) * RoundHealth;
-        return this with { Barricade = (uint)Math.Max(WeakestBarricade, health) };
+        double health = Math.Round(Barricade * factor / HealthStep) * HealthStep;
+        return this with { Barricade = (uint)Math.Max(MinBarricade, health) };
     }
 
     /// <summary>Raises the levels in a wave's text. Units without a level stay as they are.</summary>
     static string Raise(string wave, int levels) => Regex.Replace(wave, $@"(?<=\{DeckItem.LevelIndicator})\d+",
-        it => $"{Math.Clamp(ContentNumber.Whole(it.Value) + levels, 1, BattleParams.Instance.MaxZombieLevel)}");
+        it => $"{Math.Clamp(ContentNumber.ParseInt(it.Value) + levels, 1, BattleParams.Instance.MaxZombieLevel)}");
 }

@@ -16,7 +16,7 @@ sealed class PlannedPlayer(int level, IReadOnlyList<Career.Card>? cards = null) 
 
     public override UnitUpgradeManager.BonusBattle GetBonus(CreatureTemplate creatureTemplate, Spawner.SpawnInfo info) =>
         FindCard(creatureTemplate.UnitId) is { } card
-            ? Career.Usual.Bonuses.GetValueOrDefault(card.Type)?[card.Level] ?? UnitUpgradeManager.BonusBattle.None
+            ? Career.Default.Bonuses.GetValueOrDefault(card.Type)?[card.Level] ?? UnitUpgradeManager.BonusBattle.None
             : base.GetBonus(creatureTemplate, info);
 
     Career.Card? FindCard(CreatureType type) => cards?.FirstOrDefault(it => it.Type == type);

@@ -9,17 +9,17 @@ sealed class DelayTally
     /// <summary>Seconds after which a waiting player clicks again.</summary>
     const double SecondsBetweenClicks = 1;
 
-    const int FramesBetweenLooks = 5;
+    const int FramesBetweenChecks = 5;
 
     readonly Dictionary<string, double> secondsByPlace = [];
     int frames;
-    double heldUpFor;
+    double delaySeconds;
 
     int lostClicks;
 
     public bool IsCounting { get; set; }
 
-    public bool IsClickDue => IsCounting && heldUpFor >= SecondsBetweenClicks;
+    public bool IsClickDue => IsCounting && delaySeconds >= SecondsBetweenClicks;
 
     public string Totals => $"held up for {secondsByPlace.Values.Sum():0} s ({WorstPlaces}), clicks without effect: {lostClicks}";
 
@@ -35,17 +35,17 @@ sealed class DelayTally
 
     /// <summary>Records after each frame whether something holds the player up.</summary>
     /// <param name="seconds">duration of the frame</param>
-    public void Pass(double seconds)
+    public void Update(double seconds)
     {
-        if (!IsCounting || ++frames % FramesBetweenLooks != 0)
+        if (!IsCounting || ++frames % FramesBetweenChecks != 0)
             return;
         if (FindObstacle() is not { } obstacle)
         {
-            heldUpFor = 0;
+            delaySeconds = 0;
             return;
         }
-        heldUpFor += FramesBetweenLooks * seconds;
-        secondsByPlace[obstacle] = secondsByPlace.GetValueOrDefault(obstacle) + FramesBetweenLooks * seconds;
+        delaySeconds += FramesBetweenChecks * seconds;
+        secondsByPlace[obstacle] = secondsByPlace.GetValueOrDefault(obstacle) + FramesBetweenChecks * seconds;
     }
 
     /// <returns>the screen or place where nothing can be pressed; null if the player can go on</returns>
@@ -55,7 +55,7 @@ sealed class DelayTally
             return null;
         if (MenuManager.Instance?.CurrentMenu is { } screen)
         {
-            bool canGoOn = !screen.IsUnseen && Finger.FindButtons(screen.Object).Any(HasEffect);
+            bool canGoOn = !screen.IgnoresInput && Finger.FindButtons(screen.Object).Any(HasEffect);
             return canGoOn ? null : screen.MenuName;
         }
         if (DecidedBattle != null)
@@ -69,25 +69,25 @@ sealed class DelayTally
     /// <summary>Clicks where the player wants to go on.</summary>
     public void Click(Finger finger)
     {
-        heldUpFor = 0;
-        var at = FindWantedPlace();
+        delaySeconds = 0;
+        var at = FindClickTarget();
         // a click anywhere speeds up the presentation of a battle's result
-        bool hurriesResult = DecidedBattle != null && MenuManager.Instance?.CurrentMenu is null or IRevealingScreen { OffersWayOn: false };
+        bool hurriesResult = DecidedBattle != null && MenuManager.Instance?.CurrentMenu is null or IRevealingScreen { CanContinue: false };
         var button = PointerHit.At(at).Object.FindHandler<IPointerClickHandler>()?.Get<Button>();
         bool pressesButton = button != null && HasEffect(button);
         Input.Press(at);
         finger.Wait();
-        bool skipsShow = MenuManager.Instance?.ShowSkipper is { HasWish: true };
+        bool skipsShow = MenuManager.Instance?.FastForwarder is { HasQueuedPress: true };
         if (!hurriesResult && !pressesButton && !skipsShow)
             lostClicks++;
         Input.Release(at);
         finger.Wait();
     }
 
-    static Vector2 FindWantedPlace()
+    static Vector2 FindClickTarget()
     {
         if (MenuManager.Instance?.CurrentMenu == null && Map is { Buttons.TeamButton: { Running: true } team })
-            return Finger.MiddleOf(team.Object);
+            return Finger.GetCenter(team.Object);
         return new Vector2(Screen.Width / 2f, Screen.Height / 2f);
     }
 }

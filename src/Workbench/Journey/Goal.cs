@@ -12,10 +12,10 @@ abstract class Goal
     public virtual int Order => 50;
 
     /// <summary>How often the player may begin this goal between two battles.</summary>
-    public virtual int MostTries => 6;
+    public virtual int MaxTries => 6;
 
     /// <summary>Called after a restart of the game.</summary>
-    public virtual void WakeUp() { }
+    public virtual void OnRestart() { }
 
     /// <summary>Takes the first step towards the goal, while no screen covers the map.</summary>
     /// <returns>false if there is nothing to do</returns>
@@ -23,13 +23,13 @@ abstract class Goal
 
     /// <summary>Presses something on the top screen.</summary>
     /// <returns>false if the screen doesn't belong to the goal, or nothing is left to press</returns>
-    public virtual bool GoOn(CommonMenu screen) => false;
+    public virtual bool HandleScreen(CommonMenu screen) => false;
 
     /// <summary>Does something in a battle other than playing cards.</summary>
     /// <returns>false if there is nothing to do now</returns>
     public virtual bool Fight(GameController battle) => false;
 
-    public static IReadOnlyList<Goal> FindAll(ScriptedPlayer player)
+    public static IReadOnlyList<Goal> CreateAll(ScriptedPlayer player)
     {
         var types = typeof(Goal).Assembly.GetTypes().Where(static type => type.IsSubclassOf(typeof(Goal)) && !type.IsAbstract);
         var goals = types.Select(type => Make(type, player));

@@ -12,22 +12,22 @@ namespace Skelmoor.Workbench;
 /// </summary>
 sealed class Journey
 {
-    const int LastMission = 808, UsualSeed = 1;
+    const int LastMission = 808, DefaultSeed = 1;
 
     /// <summary>The scripted player never pauses, so he also has time for the arena and the events.</summary>
     const double SessionSeconds = 30 * 60;
 
     /// <summary>The campaign should take two to three weeks.</summary>
-    const int FewestDays = 12, MostDays = 24;
+    const int MinDays = 12, MaxDays = 24;
 
     /// <summary>By then the player has seen each event and a season of the arena, which takes longer than the campaign.</summary>
     const int LastDay = 44;
 
     /// <summary>With --window one frame per 15 seconds is drawn, since drawing takes much longer than playing.</summary>
-    const int FramesPerPicture = 300;
+    const int FramesPerDraw = 300;
 
     /// <summary>Screens that a player can't reach here, and why.</summary>
-    static readonly Dictionary<Type, string> beyondReach = new()
+    static readonly Dictionary<Type, string> unreachableScreens = new()
     {
         [typeof(ConflictSaveMenu)] = "needs a second machine",
         [typeof(SwitchAccountMenu)] = "needs a second machine",
@@ -43,9 +43,9 @@ sealed class Journey
     };
 
     /// <summary>Delays are measured in the first days, when a player forms an opinion of the game.</summary>
-    const int DaysOfFirstImpression = 3;
+    const int FirstImpressionDays = 3;
 
-    readonly PlayWatch watch;
+    readonly PlayMonitor monitor;
     readonly DelayTally delays = new();
     readonly ScriptedPlayer player;
     readonly Dice dice;
@@ -61,91 +61,91 @@ sealed class Journey
     Journey(int seed)
     {
         dice = new Dice(seed);
-        player = new ScriptedPlayer(new Finger(PassFrame), delays);
-        start = Replay.DateOf(seed);
-        watch = new PlayWatch { Circumstances = () => player.Diary };
+        player = new ScriptedPlayer(new Finger(RunFrame), delays);
+        start = Replay.GetDate(seed);
+        monitor = new PlayMonitor { Circumstances = () => player.Diary };
     }
 
     /// <returns>null if the arguments are invalid</returns>
-    public static int? Run(string[] words)
+    public static int? Run(string[] args)
     {
-        int days = MostDays, seed = UsualSeed;
-        if (words is [.. var others, "--window"])
+        int days = MaxDays, seed = DefaultSeed;
+        if (args is [.. var others, "--window"])
         {
             if (!Window.Open("Skelmoor journey"))
                 return 1;
-            words = others;
+            args = others;
         }
-        for (int i = 0; i < words.Length; i += 2)
+        for (int i = 0; i < args.Length; i += 2)
         {
-            if (!int.TryParse(words.ElementAtOrDefault(i + 1), CultureInfo.InvariantCulture, out int number))
+            if (!int.TryParse(args.ElementAtOrDefault(i + 1), CultureInfo.InvariantCulture, out int number))
                 return null;
-            if (words[i] == "--days")
+            if (args[i] == "--days")
                 days = number;
-            else if (words[i] == "--seed")
+            else if (args[i] == "--seed")
                 seed = number;
             else
                 return null;
         }
-        return TrialFolder.Use(() => new Journey(seed).Live(days)) ? 0 : 1;
+        return TempDataFolder.Use(() => new Journey(seed).PlayDays(days)) ? 0 : 1;
     }
 
     /// <summary>Records this many seconds of the first morning.</summary>
     public static void Record(SoundRecorder recorder, double seconds)
     {
-        var journey = new Journey(UsualSeed) { recorder = recorder, sessionSeconds = seconds };
+        var journey = new Journey(DefaultSeed) { recorder = recorder, sessionSeconds = seconds };
         journey.PlaySession(journey.start, CampaignPlayer.BattlesInFirstHour);
     }
 
     /// <returns>false if anything went wrong</returns>
-    bool Live(int days)
+    bool PlayDays(int days)
     {
         var stopwatch = Stopwatch.StartNew();
         Console.WriteLine($"day     set  {Standing.Titles}  battles  minutes waited");
         int day = 0;
         while (day < days && !IsOver)
         {
-            delays.IsCounting = day < DaysOfFirstImpression;
-            int missions = day == 0 ? CampaignPlayer.BattlesInFirstHour / 2 : CampaignPlayer.BattlesInSession;
+            delays.IsCounting = day < FirstImpressionDays;
+            int missions = day == 0 ? CampaignPlayer.BattlesInFirstHour / 2 : CampaignPlayer.BattlesPerSession;
             PlaySession(start.AddDays(day), missions);
             PlaySession(start.AddDays(day).AddHours(12), missions);
             var standing = Standing.Now(UnitsManager.Instance.UnitsSelectedForBattle);
-            Console.WriteLine($"{++day,3} {SetManager.Instance.ActiveSet,7}  {standing} {watch.Battles,8} {minutesWaited,15:0}");
+            Console.WriteLine($"{++day,3} {SetManager.Instance.ActiveSet,7}  {standing} {monitor.Battles,8} {minutesWaited,15:0}");
         }
-        bool isWholeJourney = days == MostDays;
+        bool isWholeJourney = days == MaxDays;
         if (isWholeJourney)
         {
-            JudgePace(day);
+            CheckPace(day);
             for (; day < LastDay; day++)
                 PlaySession(start.AddDays(day), missions: 2);
-            JudgeWhatWasSeen();
+            CheckSeenScreens();
         }
-        Console.WriteLine($"in the first {Math.Min(DaysOfFirstImpression, day)} days {delays.Totals}");
-        Console.WriteLine($"deck: {string.Join(' ', UnitsManager.Instance.UnitsSelectedForBattle)}; lost most: {watch.HardestMissions}");
-        Console.WriteLine($"{watch.Totals}, trail {watch.EndTrail()}  ({stopwatch.Elapsed.TotalSeconds:0} s)");
-        return watch.Faults == 0;
+        Console.WriteLine($"in the first {Math.Min(FirstImpressionDays, day)} days {delays.Totals}");
+        Console.WriteLine($"deck: {string.Join(' ', UnitsManager.Instance.UnitsSelectedForBattle)}; lost most: {monitor.HardestMissions}");
+        Console.WriteLine($"{monitor.Totals}, trail {monitor.EndTrail()}  ({stopwatch.Elapsed.TotalSeconds:0} s)");
+        return monitor.Faults == 0;
     }
 
     static bool IsOver => SaveGameService.Instance.IsLoaded && MissionsStorage.Instance.IsMissionCompleted(LastMission);
 
-    void JudgePace(int day)
+    void CheckPace(int day)
     {
         if (!IsOver)
-            watch.Add($"the campaign doesn't end in {day} days");
-        else if (day < FewestDays)
-            watch.Add($"the campaign ends after {day} days already");
+            monitor.Add($"the campaign doesn't end in {day} days");
+        else if (day < MinDays)
+            monitor.Add($"the campaign ends after {day} days already");
     }
 
-    void JudgeWhatWasSeen()
+    void CheckSeenScreens()
     {
-        foreach (var mode in watch.ModesNotFought)
-            watch.Add($"never fought {mode}");
-        foreach (var screen in watch.UnseenScreens)
+        foreach (var mode in monitor.UnplayedModes)
+            monitor.Add($"never fought {mode}");
+        foreach (var screen in monitor.UnseenScreens)
         {
-            if (beyondReach.TryGetValue(screen, out string? reason))
+            if (unreachableScreens.TryGetValue(screen, out string? reason))
                 Console.WriteLine($"never saw {screen.Name}: {reason}");
             else
-                watch.Add($"never saw {screen.Name}");
+                monitor.Add($"never saw {screen.Name}");
         }
     }
 
@@ -154,8 +154,8 @@ sealed class Journey
         WholeGame.Start(cloud, prepare: () => Replay.Begin(dice.Next(0, int.MaxValue), date));
         BattleEffects.IsShown = true;
         SceneSwitcher.Instance.BeforeSceneLoad += () => GameController.Seed = dice.Next(0, int.MaxValue);
-        watch.BeginRun();
-        player.WakeUp();
+        monitor.BeginRun();
+        player.OnRestart();
         try
         {
             while (Clock.Unscaled < sessionSeconds && player.Missions < missions && !player.IsIdle)
@@ -165,12 +165,12 @@ sealed class Journey
             // the player first finishes what he is doing
             while (!WholeGame.IsMapIdle)
                 player.Act();
-            watch.MayQuit = true;
+            monitor.ExpectsQuit = true;
             player.Quit();
         }
         catch (DeadEndException deadEnd)
         {
-            watch.Add($"dead end: {deadEnd.Message}");
+            monitor.Add($"dead end: {deadEnd.Message}");
             Game.Quit();
         }
     }
@@ -183,12 +183,12 @@ sealed class Journey
             throw new DeadEndException($"with {fuel} fuel he doesn't get to {player.Destination.Id}");
     }
 
-    void PassFrame()
+    void RunFrame()
     {
-        bool isDrawn = Window.IsOpen && Clock.Frame % FramesPerPicture == 0;
-        Frame.Run(Clock.LongestFrame, isDrawn ? Window.Show : null);
-        recorder?.Take(Clock.LongestFrame);
-        watch.Look();
-        delays.Pass(Clock.LongestFrame);
+        bool isDrawn = Window.IsOpen && Clock.Frame % FramesPerDraw == 0;
+        Frame.Run(Clock.MaxFrameSeconds, isDrawn ? Window.Show : null);
+        recorder?.Record(Clock.MaxFrameSeconds);
+        monitor.Update();
+        delays.Update(Clock.MaxFrameSeconds);
     }
 }

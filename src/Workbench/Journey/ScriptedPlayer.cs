@@ -8,30 +8,30 @@ namespace Skelmoor.Workbench;
 /// </summary>
 sealed partial class ScriptedPlayer
 {
-    const int FramesBetweenLooks = 5;
+    const int FramesBetweenChecks = 5;
 
     /// <summary>After more presses on one screen the player is going round in circles.</summary>
-    const int MostAnswers = 120;
+    const int MaxPresses = 120;
 
     /// <summary>The longest time that a player should be without a battle, in minutes.</summary>
-    const double LongestWithoutBattle = 12;
+    const double MaxMinutesWithoutBattle = 12;
 
     const int DiaryLines = 20;
 
     /// <summary>After more looks with nothing to do the player is idle. A closing window may hide a button at first.</summary>
-    const int MostIdleLooks = 12;
+    const int MaxIdleChecks = 12;
 
     readonly IReadOnlyList<Goal> goals;
     readonly DelayTally delays;
 
     /// <summary>How often each goal was begun since the last battle.</summary>
-    readonly Dictionary<Goal, int> begun = [];
+    readonly Dictionary<Goal, int> beginCounts = [];
 
     GameController? battle;
     MissionInfo? destination;
-    PointingHand? hand;
-    CommonMenu? answered;
-    int answers, idleLooks, missionsInLife;
+    PointerHand? hand;
+    CommonMenu? lastScreen;
+    int presses, idleChecks, totalMissions;
 
     readonly Queue<string> diary = [];
     double lastBattle;
@@ -45,47 +45,47 @@ sealed partial class ScriptedPlayer
     public Finger Finger { get; }
 
     /// <summary>The mission that the player wants to fight next, until it is fought; null once all stars are won.</summary>
-    public MissionInfo? Destination => destination ??= NextMission.Choose(missionsInLife);
+    public MissionInfo? Destination => destination ??= NextMission.Choose(totalMissions);
 
     /// <summary>Whether the player has just arrived at the top screen.</summary>
-    public bool HasJustCome { get; private set; }
+    public bool HasJustArrived { get; private set; }
 
     /// <summary>Whether the player is on the map with nothing left to do.</summary>
-    public bool IsIdle => idleLooks > MostIdleLooks;
+    public bool IsIdle => idleChecks > MaxIdleChecks;
 
     public ScriptedPlayer(Finger finger, DelayTally delays)
     {
         Finger = finger;
         this.delays = delays;
-        goals = Goal.FindAll(this);
+        goals = Goal.CreateAll(this);
     }
 
     /// <summary>Called after a restart of the game. The player keeps what it has learnt.</summary>
-    public void WakeUp()
+    public void OnRestart()
     {
-        begun.Clear();
+        beginCounts.Clear();
         diary.Clear();
         lastBattle = 0;
-        idleLooks = 0;
+        idleChecks = 0;
         Missions = 0;
         battle = null;
         destination = null;
         hand = null;
-        answered = null;
+        lastScreen = null;
         foreach (var goal in goals)
-            goal.WakeUp();
+            goal.OnRestart();
     }
 
     /// <summary>Presses the back key until the game asks whether to quit, and confirms.</summary>
     public void Quit()
     {
-        for (int looks = 0; looks < MostAnswers && !Game.IsQuitting; looks++)
+        for (int checks = 0; checks < MaxPresses && !Game.IsQuitting; checks++)
         {
             if (MenuManager.Instance.CurrentMenu is QuitConfirmMenu)
-                PressWords("gui.btn.yes");
+                PressText("gui.btn.yes");
             else
                 Finger.Press(Key.Escape);
-            Finger.Wait(FramesBetweenLooks);
+            Finger.Wait(FramesBetweenChecks);
         }
         if (!Game.IsQuitting)
             throw new DeadEndException("the game doesn't let him go");
@@ -96,44 +96,44 @@ sealed partial class ScriptedPlayer
     public void Act()
     {
         if (MenuManager.Instance.Exists() && MenuManager.Instance.CurrentMenu == null)
-            answered = null;
-        if (Clock.Unscaled - lastBattle > LongestWithoutBattle * 60)
+            lastScreen = null;
+        if (Clock.Unscaled - lastBattle > MaxMinutesWithoutBattle * 60)
             throw new DeadEndException("he is busy, but finds no battle");
         if (delays.IsClickDue)
             delays.Click(Finger);
         else if (MenuManager.Instance.Exists() && MenuManager.Instance.CurrentMenu is { } screen)
-            Answer(screen);
+            HandleScreen(screen);
         else if (Game.Instance.SceneController is GameController { BattleState: GameController.BattleStateEnum.InProgress } current)
             Fight(current);
         else if (WholeGame.IsMapIdle)
-            idleLooks = goals.Any(TryBegin) ? 0 : idleLooks + 1;
-        Finger.Wait(FramesBetweenLooks);
+            idleChecks = goals.Any(TryBegin) ? 0 : idleChecks + 1;
+        Finger.Wait(FramesBetweenChecks);
     }
 
     /// <summary>Begins a goal, unless that has been done often enough since the last battle.</summary>
     bool TryBegin(Goal goal)
     {
-        if (begun.GetValueOrDefault(goal) >= goal.MostTries || !goal.Begin())
+        if (beginCounts.GetValueOrDefault(goal) >= goal.MaxTries || !goal.Begin())
             return false;
-        begun[goal] = begun.GetValueOrDefault(goal) + 1;
+        beginCounts[goal] = beginCounts.GetValueOrDefault(goal) + 1;
         return true;
     }
 
-    void Answer(CommonMenu screen)
+    void HandleScreen(CommonMenu screen)
     {
         if (screen.Locked || screen is WindowMenu { IsShowCompleted: false } || AdvertCard.IsOpen)
             return;
-        HasJustCome = screen != answered;
-        bool isBackFromChooser = answered is PutItemMenu;
-        answers = HasJustCome ? 0 : answers + 1;
-        answered = screen;
-        if (answers > MostAnswers)
+        HasJustArrived = screen != lastScreen;
+        bool isBackFromChooser = lastScreen is PutItemMenu;
+        presses = HasJustArrived ? 0 : presses + 1;
+        lastScreen = screen;
+        if (presses > MaxPresses)
             throw new DeadEndException($"he finds no way out of {screen.MenuName}");
-        bool mayGoalsAnswer = answers <= MostAnswers / 2;
-        if (mayGoalsAnswer && goals.Any(it => it.GoOn(screen)))
+        bool canGoalsRespond = presses <= MaxPresses / 2;
+        if (canGoalsRespond && goals.Any(it => it.HandleScreen(screen)))
             return;
         // after an empty list of items the main button would only reopen it
-        if (HasJustCome && !isBackFromChooser && PressMain(screen))
+        if (HasJustArrived && !isBackFromChooser && PressMain(screen))
             return;
         if (!Leave(screen) && !PressMain(screen))
             PressAny(screen);
@@ -150,9 +150,9 @@ sealed partial class ScriptedPlayer
         if (goals.Any(it => it.Fight(current)))
             return;
         if (hud.Stripes.Active)
-            Listen();
+            SkipDialogue();
         else if (hand != null && hud.TutorialArrow.Target != null)
-            hand.Follow(hud.TutorialArrow);
+            hand.FollowArrow(hud.TutorialArrow);
         else
             PlayCards();
     }
@@ -160,7 +160,7 @@ sealed partial class ScriptedPlayer
     void PlayCards()
     {
         lastBattle = Clock.Unscaled;
-        for (int i = 0; i < FramesBetweenLooks; i++)
+        for (int i = 0; i < FramesBetweenChecks; i++)
         {
             hand?.Move();
             Finger.Wait();
@@ -169,8 +169,8 @@ sealed partial class ScriptedPlayer
 
     void Enter(GameController current)
     {
-        Note($"a battle: {GameController.Settings.Mode} {GameController.Settings.MissionOrNull?.Id}");
-        begun.Clear();
+        LogAction($"a battle: {GameController.Settings.Mode} {GameController.Settings.MissionOrNull?.Id}");
+        beginCounts.Clear();
         battle = current;
         destination = null;
         // battles without cards count, too
@@ -178,14 +178,14 @@ sealed partial class ScriptedPlayer
         if (current.BattleMode.Mission != null)
         {
             Missions++;
-            missionsInLife++;
+            totalMissions++;
         }
-        hand = current.HasHiring ? new PointingHand(current, Finger) : null;
+        hand = current.HasHiring ? new PointerHand(current, Finger) : null;
         if (hand != null)
             _ = new CardPlayer(current, CardPlayer.Policy.Plain, current.BattleMode.Deck, GameController.Seed ?? 0, hand);
     }
 
-    void Note(string line)
+    void LogAction(string line)
     {
         diary.Enqueue($"{Clock.Unscaled:0} s, {MenuManager.Instance?.CurrentMenu?.MenuName ?? Scene.Name}: {line}");
         if (diary.Count > DiaryLines)
@@ -193,10 +193,10 @@ sealed partial class ScriptedPlayer
     }
 
     /// <summary>Clicks to continue a dialogue, but not in a cutscene, which a click would skip.</summary>
-    void Listen()
+    void SkipDialogue()
     {
         if (CutsceneManager.Instance is not { BlocksGamePausing: true })
-            TapMiddle();
+            TapCenter();
     }
 }
 

@@ -10,8 +10,8 @@ namespace Skelmoor.Workbench;
 static class EndurePlayer
 {
     const double Minutes = 60, SecondsBetweenLeaps = 240;
-    const int MissionsPerLeap = 7, MissionsOfGrownPlayer = 80;
-    const int MostExtraLevels = 5;
+    const int MissionsPerLeap = 7, LateGameMissions = 80;
+    const int MaxExtraLevels = 5;
 
     /// <summary>Given to the player with each leap, since he spends more in this hour than he earns.</summary>
     const string Allowance = "Coins 6000;Prem 600;xp 2500;item_bread 2;item_brush 2;item_radio 2;item_tablets 2";
@@ -21,23 +21,23 @@ static class EndurePlayer
     {
         int chosen = seed ?? Random.Shared.Next(10_000);
         Console.WriteLine($"seed {chosen}");
-        return TrialFolder.Use(() => Play(chosen)) ? 0 : 1;
+        return TempDataFolder.Use(() => Play(chosen)) ? 0 : 1;
     }
 
     /// <returns>false if there were faults</returns>
     static bool Play(int seed)
     {
         var dice = new Dice(seed);
-        bool isGrown = seed % 2 == 0;
+        bool isLateGame = seed % 2 == 0;
         var stopwatch = Stopwatch.StartNew();
-        var watch = new PlayWatch();
+        var monitor = new PlayMonitor();
         WholeGame.Start(prepare: () => Replay.Begin(seed));
         BattleEffects.IsShown = true;
         SceneSwitcher.Instance.BeforeSceneLoad += () => PlanBattle(dice);
-        var hand = new RandomInput(dice, new Finger(PlayFrame));
+        var input = new RandomInput(dice, new Finger(PlayFrame));
         double end = Clock.Unscaled + Minutes * 60;
-        double nextLeap = isGrown ? 0 : Clock.Unscaled + SecondsBetweenLeaps;
-        int missions = isGrown ? MissionsOfGrownPlayer : MissionsPerLeap;
+        double nextLeap = isLateGame ? 0 : Clock.Unscaled + SecondsBetweenLeaps;
+        int missions = isLateGame ? LateGameMissions : MissionsPerLeap;
         while (Clock.Unscaled < end && !Game.IsQuitting)
         {
             if (Clock.Unscaled > nextLeap && WholeGame.IsMapIdle)
@@ -47,16 +47,16 @@ static class EndurePlayer
                 missions = MissionsPerLeap;
                 SceneSwitcher.Instance.LoadScene(SceneSwitcher.Scene.Map, () => LeapAhead(dice, leap));
             }
-            hand.Move();
+            input.Move();
         }
-        Console.WriteLine(watch.Screens);
-        Console.WriteLine($"{watch.Totals}, gestures {hand.Gestures}, trail {watch.EndTrail()}  ({stopwatch.Elapsed.TotalSeconds:0} s)");
-        return watch.Faults == 0;
+        Console.WriteLine(monitor.Screens);
+        Console.WriteLine($"{monitor.Totals}, gestures {input.Gestures}, trail {monitor.EndTrail()}  ({stopwatch.Elapsed.TotalSeconds:0} s)");
+        return monitor.Faults == 0;
 
         void PlayFrame()
         {
             Frame.Run(Clock.StepLength);
-            watch.Look();
+            monitor.Update();
         }
     }
 
@@ -82,17 +82,17 @@ static class EndurePlayer
         var settings = GameController.Settings;
         if (MapController.Instance is not { PreparingForBattleLoad: true })
             return;
-        if (BattleMode.Examples.GetValueOrDefault(settings.Mode)?.Mission is not { } mission)
+        if (BattleMode.Instances.GetValueOrDefault(settings.Mode)?.Mission is not { } mission)
             return;
-        var plan = MissionPlan.Of(mission);
-        plan = plan.At(Math.Min(plan.Level + dice.Next(0, MostExtraLevels + 1), MissionPlan.LastLevel));
+        var plan = MissionPlan.ForMission(mission);
+        plan = plan.WithLevel(Math.Min(plan.Level + dice.Next(0, MaxExtraLevels + 1), MissionPlan.MaxLevel));
         settings.PlayerUpgrades = plan.Upgrades;
         BusManager.Instance.Level = Math.Max(BusManager.Instance.Level, plan.BusLevel);
         GameController.Seed = dice.Next(0, int.MaxValue);
-        TakeAlong(plan.Deck);
+        SelectUnits(plan.Deck);
     }
 
-    static void TakeAlong(IReadOnlyList<CreatureType> people)
+    static void SelectUnits(IReadOnlyList<CreatureType> people)
     {
         var units = UnitsManager.Instance;
         foreach (var unit in people)

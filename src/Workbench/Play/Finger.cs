@@ -6,33 +6,33 @@ namespace Skelmoor.Workbench;
 sealed class Finger(Action playFrame)
 {
     const int TapFrames = 2;
-    const int FramesOfRest = 6;
+    const int RestFrames = 6;
 
     /// <summary>Returns everything that a click can reach now.</summary>
     public static IReadOnlyList<Selectable> FindButtons() =>
-        [.. Scene.Roots.SelectMany(static root => root.GetInChildren<Selectable>()).Where(static it => it.IsReachable)];
+        [.. Scene.Roots.SelectMany(static root => root.GetInChildren<Selectable>()).Where(static it => it.IsClickable)];
 
-    public static IEnumerable<Selectable> FindButtons(SceneObject on) => on.GetInChildren<Selectable>().Where(static it => it.IsReachable);
+    public static IEnumerable<Selectable> FindButtons(SceneObject on) => on.GetInChildren<Selectable>().Where(static it => it.IsClickable);
 
     /// <summary>Returns the visible tiles on which a tap has an effect; none while a screen covers the map.</summary>
     public static IReadOnlyList<(Cell Cell, Vector2 At)> FindTiles()
     {
         if (!WholeGame.IsMapIdle)
             return [];
-        var screen = new Area(0, 0, Screen.Width, Screen.Height);
+        var screen = new Bounds(0, 0, Screen.Width, Screen.Height);
         var cells = TilesStorage.Instance.CellCollection.MainTiles
             .Where(static cell => cell.IsClickableMission || cell.CanBeOpenedForFuel || cell.HasRewardWaiting);
-        return [.. cells.Select(static cell => (Cell: cell, At: MiddleOf(cell))).Where(tile => screen.Contains(tile.At))];
+        return [.. cells.Select(static cell => (Cell: cell, At: GetCenter(cell))).Where(tile => screen.Contains(tile.At))];
     }
 
-    static Vector2 MiddleOf(Cell tile)
+    static Vector2 GetCenter(Cell tile)
     {
-        var middle = TileUtils.Map2RealCoords(tile.Coord) + new Vector2(0, TileUtils.TileHeight / 2);
-        return MapController.Instance.MainCamera.ToScreen(middle);
+        var center = TileUtils.Map2RealCoords(tile.Coord) + new Vector2(0, TileUtils.TileHeight / 2);
+        return MapController.Instance.MainCamera.ToScreen(center);
     }
 
     /// <summary>The centre of a thing, in screen pixels.</summary>
-    public static Vector2 MiddleOf(SceneObject thing) => thing.CanvasCamera.ToScreen(thing.Rect.ToWorld(new Vector2(0.5f)));
+    public static Vector2 GetCenter(SceneObject thing) => thing.CanvasCamera.ToScreen(thing.Rect.ToWorld(new Vector2(0.5f)));
 
     public void Wait(int frames = 1)
     {
@@ -61,7 +61,7 @@ sealed class Finger(Action playFrame)
             Input.Move(Vector2.Lerp(from, to, i / (float)frames));
         }
         if (!isFlung)
-            Wait(FramesOfRest);
+            Wait(RestFrames);
         Input.Release(to);
         Wait();
     }

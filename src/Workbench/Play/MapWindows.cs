@@ -7,7 +7,7 @@ namespace Skelmoor.Workbench;
 static class MapWindows
 {
     /// <summary>Name prefixes of the pages to skip, and why.</summary>
-    static readonly Dictionary<string, string> notMetOnMap = new()
+    static readonly Dictionary<string, string> skippedPages = new()
     {
         ["card:skins"] = "shows a coat that nobody sells",
         ["developer"] = "no player has these",
@@ -17,12 +17,12 @@ static class MapWindows
     };
 
     public static IReadOnlyList<string> Names =>
-        [.. Gallery.PagesOfKind<MapPage>().Where(static page => !notMetOnMap.Keys.Any(page.StartsWith))];
+        [.. Gallery.GetPagesOfType<MapPage>().Where(static page => !skippedPages.Keys.Any(page.StartsWith))];
 
     /// <summary>
     /// Whether an error comes from a page of the gallery, and not from the game. Some pages expect a new player and an empty map.
     /// </summary>
-    public static bool IsFaultOfPage(Exception error)
+    public static bool IsGalleryFault(Exception error)
     {
         var namespaces = new StackTrace(error).GetFrames().Select(static it => it.GetMethod()?.DeclaringType?.Namespace ?? "");
         string? innermostOfOurs = namespaces.FirstOrDefault(static it => it.StartsWith(nameof(Skelmoor), StringComparison.Ordinal));
@@ -49,7 +49,7 @@ static class MapWindows
         }
         catch (Exception error)
         {
-            if (!IsFaultOfPage(error))
+            if (!IsGalleryFault(error))
                 Log.Exception(error);
             return false;
         }

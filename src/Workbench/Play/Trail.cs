@@ -8,10 +8,10 @@ sealed class Trail
     uint sum;
 
     /// <summary>Adds the state after a frame: scene, screen, coins, and a battle's progress.</summary>
-    public void Follow()
+    public void AddFrame()
     {
-        Add(StableHash.Of(Scene.Name));
-        Add(StableHash.Of(MenuManager.Instance.Exists() ? MenuManager.Instance.CurrentMenu?.MenuName ?? "" : ""));
+        Add(StableHash.Compute(Scene.Name));
+        Add(StableHash.Compute(MenuManager.Instance.Exists() ? MenuManager.Instance.CurrentMenu?.MenuName ?? "" : ""));
         Add(MoneyManager.Instance.Coins);
         if (Game.Instance.SceneController is not GameController battle)
             return;
@@ -26,7 +26,7 @@ sealed class Trail
     /// <summary>Returns the hash, including the state of the random numbers. Call it only once.</summary>
     public string End()
     {
-        Add(Luck.Shared.Next());
+        Add(GameRandom.Shared.Next());
         return string.Create(CultureInfo.InvariantCulture, $"{sum:x8}");
     }
 }

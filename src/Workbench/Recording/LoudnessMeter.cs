@@ -10,7 +10,7 @@ sealed class LoudnessMeter
 
     public const double Silence = -70;
 
-    const int FramesInHop = (int)(Mixer.Rate * HopSeconds), HopsInBlock = 4;
+    const int FramesPerHop = (int)(Mixer.SampleRate * HopSeconds), HopsPerBlock = 4;
 
     // from the standard
     const double Offset = -0.691, RelativeGate = -10;
@@ -27,15 +27,15 @@ sealed class LoudnessMeter
     public double Loudness { get; private set; } = Silence;
 
     /// <param name="sound">interleaved stereo samples</param>
-    public void Hear(ReadOnlySpan<float> sound)
+    public void Process(ReadOnlySpan<float> sound)
     {
         for (int i = 0; i < sound.Length; i += 2)
         {
-            double ofLeft = left.Next(sound[i]), ofRight = right.Next(sound[i + 1]);
-            sum += ofLeft * ofLeft + ofRight * ofRight;
-            if (++frames < FramesInHop)
+            double leftSample = left.Next(sound[i]), rightSample = right.Next(sound[i + 1]);
+            sum += leftSample * leftSample + rightSample * rightSample;
+            if (++frames < FramesPerHop)
                 continue;
-            powers.Add(sum / FramesInHop);
+            powers.Add(sum / FramesPerHop);
             sum = 0;
             frames = 0;
         }
@@ -47,26 +47,26 @@ sealed class LoudnessMeter
         var moments = new List<double>();
         for (int end = 1; end <= powers.Count; end++)
         {
-            int start = Math.Max(0, end - HopsInBlock);
-            moments.Add(ToLufs(powers[start..end].Sum() / HopsInBlock));
+            int start = Math.Max(0, end - HopsPerBlock);
+            moments.Add(ToLufs(powers[start..end].Sum() / HopsPerBlock));
         }
         Moments = moments;
         // the first blocks are incomplete
-        Loudness = LoudnessOf(Moments.Skip(HopsInBlock - 1));
+        Loudness = GetLoudness(Moments.Skip(HopsPerBlock - 1));
     }
 
     /// <summary>Returns the combined loudness of some <see cref="Moments"/>, without silence and much softer ones.</summary>
-    public static double LoudnessOf(IEnumerable<double> moments)
+    public static double GetLoudness(IEnumerable<double> moments)
     {
         double[] heard = [.. moments.Where(static it => it > Silence)];
         if (heard.Length == 0)
             return Silence;
-        double gate = Together(heard) + RelativeGate;
-        return Together(heard.Where(it => it > gate));
+        double gate = Combine(heard) + RelativeGate;
+        return Combine(heard.Where(it => it > gate));
     }
 
     /// <summary>Returns the combined loudness of all these moments, however soft.</summary>
-    public static double Together(IEnumerable<double> moments) => 10 * Math.Log10(moments.Average(static it => Math.Pow(10, it / 10)));
+    public static double Combine(IEnumerable<double> moments) => 10 * Math.Log10(moments.Average(static it => Math.Pow(10, it / 10)));
 
     static double ToLufs(double power) => Math.Max(-120, Offset + 10 * Math.Log10(power));
 

@@ -4,10 +4,10 @@ namespace Skelmoor.Workbench;
 sealed class PlayedClip(Voice voice, double start)
 {
     /// <summary>The share of a sound after which listeners recognise it.</summary>
-    const double EnoughOfIt = 2 / 3.0;
+    const double RecognisableShare = 2 / 3.0;
 
     /// <summary>A softer sound can't be heard.</summary>
-    const float Faint = 0.001f;
+    const float MinLevel = 0.001f;
 
     float level;
     bool isBroken;
@@ -27,13 +27,13 @@ sealed class PlayedClip(Voice voice, double start)
     /// <summary>Whether the clip was cut off before listeners could recognise it; never true for loops.</summary>
     public bool IsCut => isBroken && CutBy != null;
 
-    public bool IsHeard => level > Faint;
+    public bool IsHeard => level > MinLevel;
 
-    public void Hear(ReadOnlySpan<float> sound)
+    public void Process(ReadOnlySpan<float> sound)
     {
-        if (!voice.Over)
+        if (!voice.Finished)
             Played = voice.Time;
-        else if (!isBroken && !voice.Loops && IsHeard && Played < Length * EnoughOfIt)
+        else if (!isBroken && !voice.Loops && IsHeard && Played < Length * RecognisableShare)
         {
             isBroken = true;
             CutBy = voice.Source.Running ? null : "the end of its object";
@@ -43,8 +43,8 @@ sealed class PlayedClip(Voice voice, double start)
             level = Math.Max(level, Math.Abs(sample));
     }
 
-    public void NoteCutBy(PlayedClip next) => CutBy = next.Name;
+    public void SetCutBy(PlayedClip next) => CutBy = next.Name;
 
     /// <summary>Whether this clip's source has switched to this sound.</summary>
-    public bool WasReplacedBy(Voice other) => voice.Over && other != voice && other.Source == voice.Source;
+    public bool WasReplacedBy(Voice other) => voice.Finished && other != voice && other.Source == voice.Source;
 }

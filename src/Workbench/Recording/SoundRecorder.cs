@@ -10,7 +10,7 @@ namespace Skelmoor.Workbench;
 sealed class SoundRecorder : IMixListener, IDisposable
 {
     /// <summary>Frames of sound per block: 10 ms.</summary>
-    const int Block = Mixer.Rate / 100;
+    const int Block = Mixer.SampleRate / 100;
 
     readonly WavFile file, musicFile, effectsFile, placeFile;
     readonly Dictionary<Voice, PlayedClip> playing = [];
@@ -18,7 +18,7 @@ sealed class SoundRecorder : IMixListener, IDisposable
     readonly float[] effects = new float[Block * 2], place = new float[Block * 2];
 
     /// <summary>Frames of sound still to be recorded.</summary>
-    double owed;
+    double pendingFrames;
 
     public SoundRecorder(string path)
     {
@@ -31,25 +31,25 @@ sealed class SoundRecorder : IMixListener, IDisposable
     public SoundReport Report { get; } = new();
 
     /// <summary>The music during the fight.</summary>
-    public SoundPrint Band { get; } = new(framesInMoment: 1);
+    public SoundFingerprint Music { get; } = new(framesPerMoment: 1);
 
     /// <summary>The landscape's continuous sound, without single calls and cries.</summary>
-    public SoundPrint Land { get; } = new(framesInMoment: 60);
+    public SoundFingerprint Ambience { get; } = new(framesPerMoment: 60);
 
     static bool IsFight => GameController.Instance.Exists();
     static bool IsVictory => IsFight && GameController.Instance.IsTeamWon(UnitTeam.Left);
 
     /// <summary>Records the sound for this much game time.</summary>
-    public void Take(double seconds)
+    public void Record(double seconds)
     {
-        while (!MixerAudioPlayer.Reading.Wait(1))
-            Worker.CatchUp();
-        owed += seconds * Mixer.Rate;
-        for (; owed >= Block; owed -= Block)
-            TakeBlock();
+        while (!MixerAudioPlayer.LoadingTask.Wait(1))
+            Worker.RunPending();
+        pendingFrames += seconds * Mixer.SampleRate;
+        for (; pendingFrames >= Block; pendingFrames -= Block)
+            RecordBlock();
     }
 
-    void TakeBlock()
+    void RecordBlock()
     {
         Array.Clear(music);
         Array.Clear(effects);
@@ -62,8 +62,8 @@ sealed class SoundRecorder : IMixListener, IDisposable
         effectsFile.Write(effects);
         placeFile.Write(place);
         if (IsFight && GameController.Instance.BattleState == GameController.BattleStateEnum.InProgress)
-            Band.Hear(music);
-        Report.Hear(sound, music, effects, place, playing.Values.Count(static it => it.IsHeard), IsFight, IsVictory);
+            Music.Process(music);
+        Report.Process(sound, music, effects, place, playing.Values.Count(static it => it.IsHeard), IsFight, IsVictory);
         foreach (var (voice, clip) in playing.Where(static it => it.Value.IsOver).ToList())
         {
             playing.Remove(voice);
@@ -71,10 +71,10 @@ sealed class SoundRecorder : IMixListener, IDisposable
         }
     }
 
-    public void Hear(Voice voice, ReadOnlySpan<float> sound, int at)
+    public void Receive(Voice voice, ReadOnlySpan<float> sound, int at)
     {
         bool isMusic = voice.Source.Group == AudioPlayer.MusicGroup;
-        bool isPlace = voice.Source.Group == SoundManager.PlaceSoundGroup;
+        bool isPlace = voice.Source.Group == SoundManager.AmbientSoundGroup;
         float[] part = effects;
         if (isMusic)
             part = music;
@@ -85,18 +85,18 @@ sealed class SoundRecorder : IMixListener, IDisposable
             stem[i] += sound[i];
         if (isMusic)
         {
-            Report.HearTune(voice, voice.Clip.Name);
+            Report.AddTune(voice, voice.Clip.Name);
             return;
         }
         if (isPlace && voice.Loops)
-            Land.Hear(sound);
+            Ambience.Process(sound);
         ref var clip = ref CollectionsMarshal.GetValueRefOrAddDefault(playing, voice, out bool isKnown);
         clip ??= new PlayedClip(voice, Report.Seconds);
-        clip.Hear(sound);
+        clip.Process(sound);
         if (isKnown)
             return;
         foreach (var other in playing.Values.Where(it => it.WasReplacedBy(voice)))
-            other.NoteCutBy(clip);
+            other.SetCutBy(clip);
     }
 
     public void Dispose()

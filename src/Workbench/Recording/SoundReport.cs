@@ -7,40 +7,40 @@ sealed class SoundReport
 {
     const int ListedSounds = 12, ListedGaps = 5;
     const double BlockSeconds = 0.01;
-    const int BlocksInHop = 10;
-    const double LongestSilenceSeconds = 3;
+    const int BlocksPerHop = 10;
+    const double MaxSilenceSeconds = 3;
 
     /// <summary>The share of time in which effects should be louder than the music in a fight.</summary>
-    const double LeastLead = 0.5, MostLead = 0.8;
+    const double MinLead = 0.5, MaxLead = 0.8;
 
     /// <summary>Decibels by which the landscape should be softer than the whole fight.</summary>
-    const double LeastBelow = 10, MostBelow = 26;
+    const double MinBelowFight = 10, MaxBelowFight = 26;
 
     /// <summary>Effects come from one side if it has this many times the other's power.</summary>
-    const double Aside = 1.25;
+    const double SideRatio = 1.25;
 
     /// <summary>The minimum share of time in which effects come from each side.</summary>
-    const double LeastAside = 0.05;
+    const double MinSideShare = 0.05;
 
     /// <summary>Decibels by which the map and the fights may differ.</summary>
-    const double MostApart = 3;
+    const double MaxDifference = 3;
 
     /// <summary>Minimum seconds of both the map and fights for a comparison.</summary>
-    const double LeastHeard = 20;
+    const double MinHeardSeconds = 20;
 
     /// <summary>Decibels by which the sound may get louder within a second after a victory. More would startle the player.</summary>
-    const double MostRise = 8;
+    const double MaxRise = 8;
 
     /// <summary>LUFS below which nothing can be heard in an ordinary room.</summary>
-    const double Audible = -50;
+    const double AudibleLufs = -50;
 
-    const float Nothing = 0.0001f;
+    const float SilentLevel = 0.0001f;
 
     /// <summary>Silence between two samples this loud may be a gap.</summary>
-    const float Loud = 0.01f;
+    const float LoudLevel = 0.01f;
 
     /// <summary>A longer silence is a rest, not a gap.</summary>
-    const int BlocksOfRest = 30;
+    const int RestBlocks = 30;
 
     readonly LoudnessMeter whole = new(), music = new(), effects = new(), place = new();
     readonly List<PlayedClip> cuts = [];
@@ -50,13 +50,13 @@ sealed class SoundReport
     readonly Dictionary<string, int> plays = [];
 
     /// <summary>Whether a fight was on, for each moment of the meters.</summary>
-    readonly List<bool> fights = [];
+    readonly List<bool> fightFlags = [];
 
     /// <summary>Whether a fight had just been won, for each moment of the meters.</summary>
-    readonly List<bool> victories = [];
+    readonly List<bool> victoryFlags = [];
     float peak;
     double peakAt;
-    int blocks, clipped, quietBlocks, mostVoices, clips;
+    int blocks, clipped, quietBlocks, peakVoices, clips;
     int soundingBlocks, leftBlocks, rightBlocks;
     long voices;
     bool wasLoud;
@@ -67,26 +67,26 @@ sealed class SoundReport
     /// <summary>Seconds heard so far.</summary>
     public double Seconds => blocks * BlockSeconds;
 
-    public void Hear(ReadOnlySpan<float> sound, ReadOnlySpan<float> ofMusic, ReadOnlySpan<float> ofEffects, ReadOnlySpan<float> ofPlace,
+    public void Process(ReadOnlySpan<float> sound, ReadOnlySpan<float> musicPart, ReadOnlySpan<float> effectsPart, ReadOnlySpan<float> placePart,
         int audibleVoices, bool isFight, bool isVictory)
     {
-        if (++blocks % BlocksInHop == 0)
+        if (++blocks % BlocksPerHop == 0)
         {
-            fights.Add(isFight);
-            victories.Add(isVictory);
+            fightFlags.Add(isFight);
+            victoryFlags.Add(isVictory);
         }
-        whole.Hear(sound);
-        music.Hear(ofMusic);
-        effects.Hear(ofEffects);
-        place.Hear(ofPlace);
+        whole.Process(sound);
+        music.Process(musicPart);
+        effects.Process(effectsPart);
+        place.Process(placePart);
         if (isFight)
-            LookAside(ofEffects);
-        mostVoices = Math.Max(mostVoices, audibleVoices);
+            MeasureSides(effectsPart);
+        peakVoices = Math.Max(peakVoices, audibleVoices);
         voices += audibleVoices;
         float loudest = 0;
         // The mixer compresses loud samples, so clipping only shows in the sum of the parts.
         for (int i = 0; i < sound.Length; i++)
-            loudest = Math.Max(loudest, Math.Abs(ofMusic[i] + ofEffects[i] + ofPlace[i]));
+            loudest = Math.Max(loudest, Math.Abs(musicPart[i] + effectsPart[i] + placePart[i]));
         if (loudest > 1)
             clipped++;
         if (loudest > peak)
@@ -94,10 +94,10 @@ sealed class SoundReport
             peak = loudest;
             peakAt = Seconds;
         }
-        LookForGap(loudest);
+        DetectGap(loudest);
     }
 
-    void LookAside(ReadOnlySpan<float> sound)
+    void MeasureSides(ReadOnlySpan<float> sound)
     {
         double left = 0, right = 0;
         for (int i = 0; i < sound.Length; i += 2)
@@ -105,35 +105,35 @@ sealed class SoundReport
             left += sound[i] * sound[i];
             right += sound[i + 1] * sound[i + 1];
         }
-        if (left + right < sound.Length * Nothing * Nothing)
+        if (left + right < sound.Length * SilentLevel * SilentLevel)
             return;
         soundingBlocks++;
-        if (left > right * Aside)
+        if (left > right * SideRatio)
             leftBlocks++;
-        if (right > left * Aside)
+        if (right > left * SideRatio)
             rightBlocks++;
     }
 
     /// <param name="play">a different object for each play, so that a repeated tune is listed again</param>
-    public void HearTune(object play, string name)
+    public void AddTune(object play, string name)
     {
         if (heardTunes.Add(play))
             tunes.Add((name, Seconds));
     }
 
-    void LookForGap(float loudest)
+    void DetectGap(float loudest)
     {
-        if (loudest < Nothing)
+        if (loudest < SilentLevel)
         {
             quietBlocks++;
             // Music or sound that was switched off is silent on purpose.
             wasLoud &= Settings.Instance.LocalSave is { IsMusicOn: true, IsSoundOn: true };
             return;
         }
-        if (quietBlocks is > 0 and < BlocksOfRest && wasLoud && loudest > Loud)
+        if (quietBlocks is > 0 and < RestBlocks && wasLoud && loudest > LoudLevel)
             gaps.Add(Seconds);
         quietBlocks = 0;
-        wasLoud = loudest > Loud;
+        wasLoud = loudest > LoudLevel;
     }
 
     public void Add(PlayedClip clip)
@@ -155,41 +155,41 @@ sealed class SoundReport
         string tuneList = string.Join(", ", tunes.Select(static it => FormattableString.Invariant($"{it.Name} at {it.Since:0}")));
         var mostPlayed = plays.OrderByDescending(static it => it.Value).Take(ListedSounds).Select(static it => $"{it.Key} {it.Value}");
         string gapList = string.Concat(gaps.Take(ListedGaps).Select(static it => FormattableString.Invariant($", at {it:0.0} s")));
-        double silence = LongestRun(whole.Moments, static it => it < Audible) * LoudnessMeter.HopSeconds;
+        double silence = FindLongestRun(whole.Moments, static it => it < AudibleLufs) * LoudnessMeter.HopSeconds;
 
-        Tell("length", $"{Seconds:0} s");
-        Tell("loudness", $"{whole.Loudness:0.0} LUFS, music {music.Loudness:0.0}, effects {effects.Loudness:0.0}");
-        Tell("peak", $"{20 * Math.Log10(peak):0.0} dB, at {peakAt:0.0} s");
-        Tell("tunes", $"{tuneList}");
-        Tell("most often", $"{string.Join(", ", mostPlayed)}");
-        Tell("clipping", $"{clipped * 10} ms", clipped == 0, "none");
-        Tell("gaps", $"{gaps.Count}{gapList}", gaps.Count == 0, "none");
-        Tell("longest silence", $"{silence:0.0} s", silence <= LongestSilenceSeconds, $"{LongestSilenceSeconds:0} s at most");
-        TellLead();
-        TellVictory();
-        TellSides();
-        TellPlace();
-        TellMap();
-        Tell("voices", $"{mostVoices} at once, {(double)voices / blocks:0.0} on average");
-        TellCuts();
+        PrintLine("length", $"{Seconds:0} s");
+        PrintLine("loudness", $"{whole.Loudness:0.0} LUFS, music {music.Loudness:0.0}, effects {effects.Loudness:0.0}");
+        PrintLine("peak", $"{20 * Math.Log10(peak):0.0} dB, at {peakAt:0.0} s");
+        PrintLine("tunes", $"{tuneList}");
+        PrintLine("most often", $"{string.Join(", ", mostPlayed)}");
+        PrintLine("clipping", $"{clipped * 10} ms", clipped == 0, "none");
+        PrintLine("gaps", $"{gaps.Count}{gapList}", gaps.Count == 0, "none");
+        PrintLine("longest silence", $"{silence:0.0} s", silence <= MaxSilenceSeconds, $"{MaxSilenceSeconds:0} s at most");
+        PrintLead();
+        PrintVictory();
+        PrintSides();
+        PrintPlace();
+        PrintMap();
+        PrintLine("voices", $"{peakVoices} at once, {(double)voices / blocks:0.0} on average");
+        PrintCuts();
         return !isOff;
     }
 
     /// <summary>Only for fights, since the music may be louder on the map.</summary>
-    void TellLead()
+    void PrintLead()
     {
-        var moments = effects.Moments.Zip(music.Moments, fights);
-        var sounding = moments.Where(static it => it is { First: > Audible, Third: true }).ToList();
+        var moments = effects.Moments.Zip(music.Moments, fightFlags);
+        var sounding = moments.Where(static it => it is { First: > AudibleLufs, Third: true }).ToList();
         double lead = 0;
         if (sounding.Count > 0)
             lead = (double)sounding.Count(static it => it.First > it.Second) / sounding.Count;
-        Tell("effects lead", $"{lead:0 %} of the {sounding.Count * LoudnessMeter.HopSeconds:0} s that they sound in fights",
-            lead is >= LeastLead and <= MostLead, $"{LeastLead:0 %} to {MostLead:0 %}");
+        PrintLine("effects lead", $"{lead:0 %} of the {sounding.Count * LoudnessMeter.HopSeconds:0} s that they sound in fights",
+            lead is >= MinLead and <= MaxLead, $"{MinLead:0 %} to {MaxLead:0 %}");
     }
 
-    void TellCuts()
+    void PrintCuts()
     {
-        Tell("cut off", $"{cuts.Count} of {clips}", cuts.Count == 0, "none before two thirds of its length");
+        PrintLine("cut off", $"{cuts.Count} of {clips}", cuts.Count == 0, "none before two thirds of its length");
         foreach (var alike in cuts.GroupBy(static it => (it.Name, it.CutBy)).OrderByDescending(static it => it.Count()))
         {
             var example = alike.First();
@@ -198,51 +198,51 @@ sealed class SoundReport
         }
     }
 
-    void TellVictory()
+    void PrintVictory()
     {
         const int hopsInSecond = 10;
-        var moments = whole.Moments.Zip(victories).Where(static it => it.Second).Select(static it => it.First);
-        double[] seconds = [.. moments.Chunk(hopsInSecond).Select(LoudnessMeter.Together)];
+        var moments = whole.Moments.Zip(victoryFlags).Where(static it => it.Second).Select(static it => it.First);
+        double[] seconds = [.. moments.Chunk(hopsInSecond).Select(LoudnessMeter.Combine)];
         if (seconds.Length < 2)
             return;
         double rise = seconds.Zip(seconds.Skip(1), static (before, after) => after - before).Max();
-        Tell("victory", $"{seconds.Min():0} to {seconds.Max():0} LUFS, rises by {rise:0} dB within a second", rise <= MostRise,
-            $"{MostRise:0} dB at most");
+        PrintLine("victory", $"{seconds.Min():0} to {seconds.Max():0} LUFS, rises by {rise:0} dB within a second", rise <= MaxRise,
+            $"{MaxRise:0} dB at most");
     }
 
-    void TellSides()
+    void PrintSides()
     {
         if (soundingBlocks == 0)
             return;
         double left = (double)leftBlocks / soundingBlocks, right = (double)rightBlocks / soundingBlocks;
-        Tell("effects aside", $"{left:0 %} of the time from the left, {right:0 %} from the right", Math.Min(left, right) >= LeastAside,
-            $"{LeastAside:0 %} each at least");
+        PrintLine("effects aside", $"{left:0 %} of the time from the left, {right:0 %} from the right", Math.Min(left, right) >= MinSideShare,
+            $"{MinSideShare:0 %} each at least");
     }
 
     /// <summary>Prints the landscape's loudness. It is only heard in fights on the road.</summary>
-    void TellPlace()
+    void PrintPlace()
     {
         if (place.Loudness <= LoudnessMeter.Silence)
             return;
-        double below = LoudnessOf(isFight: true) - place.Loudness;
-        Tell("land", $"{place.Loudness:0.0} LUFS, {below:0} dB below the fight", below is >= LeastBelow and <= MostBelow,
-            $"{LeastBelow:0} to {MostBelow:0} dB");
+        double below = GetLoudness(isFight: true) - place.Loudness;
+        PrintLine("land", $"{place.Loudness:0.0} LUFS, {below:0} dB below the fight", below is >= MinBelowFight and <= MaxBelowFight,
+            $"{MinBelowFight:0} to {MaxBelowFight:0} dB");
     }
 
-    void TellMap()
+    void PrintMap()
     {
-        int inFights = fights.Count(static it => it);
-        int onMap = fights.Count - inFights;
-        if (Math.Min(inFights, onMap) * LoudnessMeter.HopSeconds < LeastHeard)
+        int inFights = fightFlags.Count(static it => it);
+        int onMap = fightFlags.Count - inFights;
+        if (Math.Min(inFights, onMap) * LoudnessMeter.HopSeconds < MinHeardSeconds)
             return;
-        double map = LoudnessOf(isFight: false), fight = LoudnessOf(isFight: true);
-        Tell("map", $"{map:0.0} LUFS, the fights {fight:0.0}", Math.Abs(map - fight) <= MostApart, $"{MostApart:0} dB apart at most");
+        double map = GetLoudness(isFight: false), fight = GetLoudness(isFight: true);
+        PrintLine("map", $"{map:0.0} LUFS, the fights {fight:0.0}", Math.Abs(map - fight) <= MaxDifference, $"{MaxDifference:0} dB apart at most");
     }
 
-    double LoudnessOf(bool isFight) =>
-        LoudnessMeter.LoudnessOf(whole.Moments.Zip(fights).Where(it => it.Second == isFight).Select(static it => it.First));
+    double GetLoudness(bool isFight) =>
+        LoudnessMeter.GetLoudness(whole.Moments.Zip(fightFlags).Where(it => it.Second == isFight).Select(static it => it.First));
 
-    static int LongestRun(IEnumerable<double> values, Func<double, bool> belongs)
+    static int FindLongestRun(IEnumerable<double> values, Func<double, bool> belongs)
     {
         int longest = 0, run = 0;
         foreach (double value in values)
@@ -253,9 +253,9 @@ sealed class SoundReport
         return longest;
     }
 
-    void Tell(string what, FormattableString found, bool isGood = true, string mark = "")
+    void PrintLine(string what, FormattableString found, bool isGood = true, string target = "")
     {
         isOff |= !isGood;
-        Console.WriteLine($"{what,-16} {found.ToString(CultureInfo.InvariantCulture),-52} {mark}{(isGood ? "" : "  off")}");
+        Console.WriteLine($"{what,-16} {found.ToString(CultureInfo.InvariantCulture),-52} {target}{(isGood ? "" : "  off")}");
     }
 }

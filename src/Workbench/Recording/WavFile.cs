@@ -4,7 +4,7 @@ namespace Skelmoor.Workbench;
 sealed class WavFile : IDisposable
 {
     const int HeaderBytes = 44, FormatBytes = 16;
-    const short Uncompressed = 1, Channels = 2, BitsInSample = 16, FrameBytes = Channels * BitsInSample / 8;
+    const short Uncompressed = 1, Channels = 2, BitsPerSample = 16, FrameBytes = Channels * BitsPerSample / 8;
 
     readonly BinaryWriter file;
 
@@ -32,10 +32,10 @@ sealed class WavFile : IDisposable
         file.Write(FormatBytes);
         file.Write(Uncompressed);
         file.Write(Channels);
-        file.Write(Mixer.Rate);
-        file.Write(Mixer.Rate * FrameBytes);
+        file.Write(Mixer.SampleRate);
+        file.Write(Mixer.SampleRate * FrameBytes);
         file.Write(FrameBytes);
-        file.Write(BitsInSample);
+        file.Write(BitsPerSample);
         file.Write("data"u8);
         file.Write(bytes);
         file.Dispose();

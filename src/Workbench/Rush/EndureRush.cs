@@ -13,32 +13,32 @@ sealed class EndureRush
     const double SecondsAfterwards = 16;
 
     /// <summary>The game is locked if nothing can be pressed for this many seconds at the end.</summary>
-    const double LongestRest = 8;
+    const double MaxLockedSeconds = 8;
 
     /// <summary>The number of processes. It is the same on every machine, so that a seed always gives the same tests.</summary>
-    const int Lanes = 6;
+    const int Workers = 6;
 
-    const int PairsAPlace = 5, GesturesAfterwards = 4, FramesBetweenLooks = 10, TimesTold = 2;
+    const int PairsPerPlace = 5, GesturesAfterwards = 4, FramesBetweenChecks = 10, MaxReports = 2;
 
     /// <summary>Frames between two deliberate clicks.</summary>
     const int CalmFrames = 90;
 
     /// <summary>Frames until a purchase has been fully presented.</summary>
-    const int FramesOfShow = 400;
+    const int PurchaseFrames = 400;
 
     /// <summary>Frames between the clicks of a quick and of a slow double click.</summary>
     static readonly int[] doubleClickFrames = [8, 14];
 
-    const float ChanceOfLongFrame = 0.02f;
-    const float ChanceOfLongPress = 0.3f;
+    const float LongFrameChance = 0.02f;
+    const float LongPressChance = 0.3f;
 
     sealed record Tally(int Trials, int Faults, string Trail);
 
     /// <param name="Kind">equal for buttons that do the same, of which only one is tried</param>
     sealed record Target(string Name, object Kind, Vector2 At, Key? Key = null);
 
-    /// <param name="Sight">what the player can press afterwards</param>
-    sealed record Outcome(string Owned, IReadOnlyList<string> Payments, string Sight)
+    /// <param name="State">what the player can press afterwards</param>
+    sealed record Outcome(string Owned, IReadOnlyList<string> Payments, string State)
     {
         public string Paid => string.Join(", ", Payments);
     }
@@ -51,7 +51,7 @@ sealed class EndureRush
     readonly Dice dice;
     readonly RushPlaces places;
     readonly Finger finger;
-    string doing = "the start";
+    string currentStep = "the start";
     bool isStuttering;
     int trials;
 
@@ -59,8 +59,8 @@ sealed class EndureRush
     {
         this.seed = seed;
         dice = new Dice(seed);
-        places = new RushPlaces(seed, Pass);
-        finger = new Finger(() => Pass(Clock.StepLength));
+        places = new RushPlaces(seed, RunFrame);
+        finger = new Finger(() => RunFrame(Clock.StepLength));
     }
 
     /// <param name="seed">makes runs repeatable; null draws one</param>
@@ -70,8 +70,8 @@ sealed class EndureRush
         int chosen = seed ?? Random.Shared.Next(10_000);
         Console.WriteLine($"seed {chosen}");
         var stopwatch = Stopwatch.StartNew();
-        var tallies = Enumerable.Range(0, Lanes).AsParallel().AsOrdered().WithDegreeOfParallelism(Lanes)
-            .Select(lane => ChildProcess.Ask<Tally>("endure", "rush", $"{chosen}", "--lane", $"{lane}", part)).ToList();
+        var tallies = Enumerable.Range(0, Workers).AsParallel().AsOrdered().WithDegreeOfParallelism(Workers)
+            .Select(worker => ChildProcess.GetResult<Tally>("endure", "rush", $"{chosen}", "--lane", $"{worker}", part)).ToList();
         int faults = tallies.Sum(static it => it.Faults);
         Console.WriteLine($"trials {tallies.Sum(static it => it.Trials)}, faults {faults}, "
             + $"trails {string.Join(' ', tallies.Select(static it => it.Trail))}  ({stopwatch.Elapsed.TotalSeconds:0} s)");
@@ -79,37 +79,37 @@ sealed class EndureRush
     }
 
     /// <summary>Tests a share of the places, in a child process.</summary>
-    public static int RunLane(int seed, int lane, string part)
+    public static int RunWorker(int seed, int worker, string part)
     {
-        ChildProcess.Answer(TrialFolder.Use(() => new EndureRush(seed).Play(lane, part.Split(','))));
+        ChildProcess.SendResult(TempDataFolder.Use(() => new EndureRush(seed).Play(worker, part.Split(','))));
         return 0;
     }
 
-    void Pass(double seconds)
+    void RunFrame(double seconds)
     {
-        Frame.Run(isStuttering && dice.Happens(ChanceOfLongFrame) ? DrawLongFrame() : seconds);
-        trail.Follow();
+        Frame.Run(isStuttering && dice.Chance(LongFrameChance) ? PickLongFrame() : seconds);
+        trail.AddFrame();
     }
 
-    double DrawLongFrame() => dice.Range(0.5f, 3);
+    double PickLongFrame() => dice.Range(0.5f, 3);
 
-    Tally Play(int lane, string[] parts)
+    Tally Play(int worker, string[] parts)
     {
         WholeGame.Start(prepare: () => Replay.Begin(seed));
-        Log.Received += Note;
-        payments.Listen();
+        Log.Received += OnLog;
+        payments.Start();
         BattleEffects.IsShown = true;
         places.Prepare();
         // a screen's pages have most buttons in common, so one process tests them all
-        var screens = places.All.GroupBy(static it => it.Name.Split(':')[0]).Where((_, i) => i % Lanes == lane);
+        var screens = places.All.GroupBy(static it => it.Name.Split(':')[0]).Where((_, i) => i % Workers == worker);
         foreach (var place in screens.SelectMany(static pages => pages).Where(it => parts.Any(it.Name.Contains)))
-            Try(place);
+            TestPlace(place);
         return new Tally(trials, faults.Values.Sum(), trail.End());
     }
 
-    void Try(RushPlace place)
+    void TestPlace(RushPlace place)
     {
-        doing = place.Name;
+        currentStep = place.Name;
         if (!place.Enter())
         {
             Console.WriteLine($"{place.Name}: not to be had");
@@ -126,20 +126,20 @@ sealed class EndureRush
             var afterPurchase = new RushPlace($"{place.Name} once more", () => place.Enter() && Buy(target));
             PressTwice(afterPurchase, target);
         }
-        PressPairs(place, targets, newTargets.Count > 0 ? PairsAPlace : 1);
+        PressPairs(place, targets, newTargets.Count > 0 ? PairsPerPlace : 1);
     }
 
     void PressPairs(RushPlace place, List<Target> targets, int count)
     {
         var pairs = targets.SelectMany(one => targets.Where(other => other != one).Select(other => (Target[])[one, other]));
         foreach (var pair in pairs.OrderBy(_ => dice.Next(0, int.MaxValue)).Take(count))
-            Press(place, pair, dice.Any((int[])[0, 0, 1, 2]));
+            Press(place, pair, dice.Pick((int[])[0, 0, 1, 2]));
     }
 
     bool Buy(Target target)
     {
         Click(target);
-        finger.Wait(FramesOfShow);
+        finger.Wait(PurchaseFrames);
         return true;
     }
 
@@ -152,15 +152,15 @@ sealed class EndureRush
         {
             var twice = Press(place, [target, target], gap);
             if (twice.Payments.Count > once.Payments.Count)
-                Tell($"once pays {once.Paid}\n    twice {twice.Paid}", $"pays {place.Name} {target.Name}");
-            else if (once.Payments.Count > 0 && twice.Sight != once.Sight)
-                Tell($"once leads to {once.Sight}\n    twice {twice.Sight}", $"leads {place.Name} {target.Name}");
+                Report($"once pays {once.Paid}\n    twice {twice.Paid}", $"pays {place.Name} {target.Name}");
+            else if (once.Payments.Count > 0 && twice.State != once.State)
+                Report($"once leads to {once.State}\n    twice {twice.State}", $"leads {place.Name} {target.Name}");
             else if (twice.Owned != once.Owned)
             {
                 // fine if two slow clicks have the same effect
                 string calmly = Press(place, [target, target], CalmFrames).Owned;
                 if (twice.Owned != calmly)
-                    Tell($"once {once.Owned}\n    twice {twice.Owned}\n    calmly {calmly}", $"purse {place.Name} {target.Name}");
+                    Report($"once {once.Owned}\n    twice {twice.Owned}\n    calmly {calmly}", $"purse {place.Name} {target.Name}");
             }
         }
         return once.Payments.Count > 0;
@@ -179,15 +179,15 @@ sealed class EndureRush
     /// <summary>Returns one target of each kind that can be pressed.</summary>
     static List<Target> FindTargets(RushPlace place)
     {
-        var buttons = Finger.FindButtons().Select(it => new Target(NameOf(it), KindOf(it, place), Finger.MiddleOf(it.Object)));
-        var tiles = Finger.FindTiles().Select(static it => new Target($"tile {it.Cell.Coord}", KindOf(it.Cell), it.At));
-        return [.. buttons.Concat(tiles).DistinctBy(static it => it.Kind), TargetOf(Key.Escape), TargetOf(Key.Enter)];
+        var buttons = Finger.FindButtons().Select(it => new Target(GetName(it), GetKind(it, place), Finger.GetCenter(it.Object)));
+        var tiles = Finger.FindTiles().Select(static it => new Target($"tile {it.Cell.Coord}", GetKind(it.Cell), it.At));
+        return [.. buttons.Concat(tiles).DistinctBy(static it => it.Kind), CreateTarget(Key.Escape), CreateTarget(Key.Enter)];
     }
 
-    static Target TargetOf(Key key) => new($"{key}", Kind: (key, TopScreen?.GetType()), At: default, key);
+    static Target CreateTarget(Key key) => new($"{key}", Kind: (key, TopScreen?.GetType()), At: default, key);
 
     /// <summary>Returns an equal key for buttons that do the same.</summary>
-    static object KindOf(Selectable it, RushPlace place)
+    static object GetKind(Selectable it, RushPlace place)
     {
         var listener = (it as Button)?.Clicked?.Method;
         var screen = it.Object.GetInParents<CommonMenu>()?.GetType();
@@ -196,10 +196,10 @@ sealed class EndureRush
         return (it.GetType(), listener, screen, page);
     }
 
-    static object KindOf(Cell it) => (it.CanBeOpenedForFuel, it.IsClickableMission, it.HasRewardWaiting);
+    static object GetKind(Cell it) => (it.CanBeOpenedForFuel, it.IsClickableMission, it.HasRewardWaiting);
 
     /// <summary>Describes what can be pressed now. A fight changes without clicks, so only its screen counts.</summary>
-    static string DescribeSight()
+    static string DescribeState()
     {
         if (GameController.Instance.Exists())
             return $"a fight, {TopScreen?.MenuName}";
@@ -207,27 +207,27 @@ sealed class EndureRush
         return $"{TopScreen?.MenuName}: {string.Join(' ', buttons.Distinct().Order(StringComparer.Ordinal))}";
     }
 
-    static string NameOf(Selectable it) =>
+    static string GetName(Selectable it) =>
         $"{it.Object.Name} \"{it.Object.GetInChildren<TextV2>().FirstOrDefault()?.Text.Replace('\n', ' ')}\"";
 
     /// <param name="gap">frames between the presses; 0 for all in one frame</param>
     Outcome Press(RushPlace place, Target[] targets, int gap)
     {
-        doing = $"on the way to {place.Name}, after {doing.Split(", after ")[0]}";
+        currentStep = $"on the way to {place.Name}, after {currentStep.Split(", after ")[0]}";
         if (!place.Enter())
             return new Outcome("", [], "");
         trials++;
         payments.Clear();
-        doing = $"{place.Name}: {string.Join(" + ", targets.Select(static it => it.Name))}, {gap} frames between";
+        currentStep = $"{place.Name}: {string.Join(" + ", targets.Select(static it => it.Name))}, {gap} frames between";
         foreach (var (i, target) in targets.Index())
         {
             if (i > 0)
                 finger.Wait(gap);
             Click(target);
         }
-        Pass(gap == 0 && dice.Happens(ChanceOfLongPress) ? DrawLongFrame() : Clock.StepLength);
-        WatchForLocks();
-        var outcome = Game.IsQuitting ? new Outcome("quits", [], "") : new Outcome(Purse.Now, payments.Made, DescribeSight());
+        RunFrame(gap == 0 && dice.Chance(LongPressChance) ? PickLongFrame() : Clock.StepLength);
+        DetectLocks();
+        var outcome = Game.IsQuitting ? new Outcome("quits", [], "") : new Outcome(Purse.Now, payments.Made, DescribeState());
         PlayOn();
         return outcome;
     }
@@ -244,22 +244,22 @@ sealed class EndureRush
         Input.Release(target.At);
     }
 
-    void WatchForLocks()
+    void DetectLocks()
     {
         double lastTouchable = 0, lastVisible = 0, lastIdle = 0;
-        for (int frame = 0; frame * Clock.LongestFrame < SecondsAfterwards && !Game.IsQuitting; frame++)
+        for (int frame = 0; frame * Clock.MaxFrameSeconds < SecondsAfterwards && !Game.IsQuitting; frame++)
         {
-            Pass(Clock.LongestFrame);
-            if (frame % FramesBetweenLooks != 0)
+            RunFrame(Clock.MaxFrameSeconds);
+            if (frame % FramesBetweenChecks != 0)
                 continue;
-            double now = frame * Clock.LongestFrame;
+            double now = frame * Clock.MaxFrameSeconds;
             var menus = MenuManager.Instance;
             var top = TopScreen;
             if (Finger.FindButtons().Count > 0)
                 lastTouchable = now;
             else if (GameController.Instance is { HudOrNull: { DriverMenu.Driver.CurrentState: not Character.State.None } hud })
                 // the driver talks until the player clicks anywhere
-                finger.Tap(Finger.MiddleOf(hud.DriverMenu.Object));
+                finger.Tap(Finger.GetCenter(hud.DriverMenu.Object));
             bool isVisible = top == null || top.IsRendering && top is not WindowMenu { CanvasGroup.Opacity: < 0.5f };
             if (isVisible)
                 lastVisible = now;
@@ -270,12 +270,12 @@ sealed class EndureRush
         if (Game.IsQuitting)
             return;
         string where = $"{Game.Instance.SceneController} with {TopScreen?.MenuName ?? "no screen"}";
-        if (lastTouchable < SecondsAfterwards - LongestRest)
-            Tell($"locked: {where}");
-        if (lastVisible < SecondsAfterwards - LongestRest)
-            Tell($"can't be seen: {where}");
-        if (lastIdle < SecondsAfterwards - LongestRest)
-            Tell($"a screen never ends to come or go: {where}");
+        if (lastTouchable < SecondsAfterwards - MaxLockedSeconds)
+            Report($"locked: {where}");
+        if (lastVisible < SecondsAfterwards - MaxLockedSeconds)
+            Report($"can't be seen: {where}");
+        if (lastIdle < SecondsAfterwards - MaxLockedSeconds)
+            Report($"a screen never ends to come or go: {where}");
     }
 
     static bool CanLeaveScreen =>
@@ -285,37 +285,37 @@ sealed class EndureRush
     void PlayOn()
     {
         isStuttering = true;
-        var hand = new RandomInput(dice, finger);
+        var input = new RandomInput(dice, finger);
         for (int i = 0; i < 2 && CanLeaveScreen; i++)
         {
             finger.Press(Key.Escape);
             finger.Wait(20);
         }
         for (int i = 0; i < GesturesAfterwards && !Game.IsQuitting; i++)
-            hand.Move();
-        for (double at = 0; at < SecondsAfterwards / 2 && !Game.IsQuitting; at += Clock.LongestFrame)
-            Pass(Clock.LongestFrame);
+            input.Move();
+        for (double at = 0; at < SecondsAfterwards / 2 && !Game.IsQuitting; at += Clock.MaxFrameSeconds)
+            RunFrame(Clock.MaxFrameSeconds);
         isStuttering = false;
     }
 
-    void Note(LogType type, string text, Exception? error)
+    void OnLog(LogType type, string text, Exception? error)
     {
-        if (type is LogType.Log or LogType.Warning || error != null && MapWindows.IsFaultOfPage(error))
+        if (type is LogType.Log or LogType.Warning || error != null && MapWindows.IsGalleryFault(error))
             return;
         string fault = error?.ToString() ?? text;
         string firstLines = string.Join('\n', fault.Split('\n').Take(3));
-        Tell($"{type}: {fault}", kind: firstLines);
+        Report($"{type}: {fault}", kind: firstLines);
     }
 
     /// <param name="kind">only a few faults of a kind are printed; null for the fault itself</param>
-    void Tell(string fault, string? kind = null)
+    void Report(string fault, string? kind = null)
     {
         lock (faults)
         {
             kind ??= fault;
             faults[kind] = faults.GetValueOrDefault(kind) + 1;
-            if (faults[kind] <= TimesTold)
-                Console.WriteLine($"{doing}:\n    {fault}");
+            if (faults[kind] <= MaxReports)
+                Console.WriteLine($"{currentStep}:\n    {fault}");
         }
     }
 }

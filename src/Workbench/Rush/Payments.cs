@@ -6,18 +6,18 @@ sealed class Payments
     readonly List<string> made = [];
 
     /// <summary>Starts recording. The game must be running.</summary>
-    public void Listen()
+    public void Start()
     {
         foreach (var currency in Purse.Currencies)
-            MoneyManager.Instance.CurrencyChanged[currency] += (_, delta) => Note(currency.ToString(), -delta);
-        StaminaManager.Instance.StaminaChanged += (before, now) => Note("fuel", before - now);
+            MoneyManager.Instance.CurrencyChanged[currency] += (_, delta) => Record(currency.ToString(), -delta);
+        StaminaManager.Instance.StaminaChanged += (before, now) => Record("fuel", before - now);
     }
 
     public IReadOnlyList<string> Made => [.. made];
 
     public void Clear() => made.Clear();
 
-    void Note(string what, int amount)
+    void Record(string what, int amount)
     {
         if (amount > 0)
             made.Add($"{what} {amount}");

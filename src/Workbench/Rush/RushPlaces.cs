@@ -11,10 +11,10 @@ sealed record RushPlace(string Name, Func<bool> Enter);
 /// All places where a player may press too fast: the map, every window that the gallery can open over it, and each kind of fight, running,
 /// paused and over. Each visit begins with the same time, profile and random numbers.
 /// </summary>
-/// <param name="pass">runs a frame of this many seconds</param>
-sealed class RushPlaces(int seed, Action<double> pass)
+/// <param name="runFrame">runs a frame of this many seconds</param>
+sealed class RushPlaces(int seed, Action<double> runFrame)
 {
-    const int FramesOfLoading = 3000, FramesOfArrival = 1200, FramesToCome = 60, FramesToEnd = 1200, FramesOfGliding = 200;
+    const int LoadingFrames = 3000, ArrivalFrames = 1200, OpeningFrames = 60, FramesToEnd = 1200, ScrollFrames = 200;
     const int MissionsWon = 60, MissionId = 107;
 
     /// <summary>Seconds of a fight before a press, and before its end.</summary>
@@ -22,16 +22,16 @@ sealed class RushPlaces(int seed, Action<double> pass)
 
     const string Riches = "Coins 60000;Prem 6000;Tickets 20;xp 2500;item_bread 20;item_brush 20;item_radio 20;item_tablets 20";
 
-    readonly Finger finger = new(() => pass(Clock.StepLength));
+    readonly Finger finger = new(() => runFrame(Clock.StepLength));
     SaveGame.ILoader profile = SaveGame.SaveGameLoaders.Default;
     byte[] preferences = [];
-    DateTime moment;
+    DateTime preparedDate;
 
     public IEnumerable<RushPlace> All =>
     [
         new("map", ArriveOnMap),
         .. MapWindows.Names.Where(static it => it != "map").Select(name => new RushPlace(name, () => Open(name))),
-        .. Fights.SelectMany(StatesOf),
+        .. Fights.SelectMany(GetStates),
         new("result of the week's event", FinishEvent),
     ];
 
@@ -44,7 +44,7 @@ sealed class RushPlaces(int seed, Action<double> pass)
         .. Enum.GetValues<GameController.Mode>().Where(GameController.IsWeeklyEventMode).Select(static it => $"event {it}"),
     ];
 
-    IEnumerable<RushPlace> StatesOf(string fight)
+    IEnumerable<RushPlace> GetStates(string fight)
     {
         yield return new($"fight {fight}", () => Begin(fight, SecondsToPress));
         yield return new($"pause {fight}", () => Begin(fight, SecondsToPress) && Pause());
@@ -53,25 +53,25 @@ sealed class RushPlaces(int seed, Action<double> pass)
             yield break;
         yield return new($"victory {fight}", () => Begin(fight, SecondsToEnd) && End(UnitTeam.Right));
         yield return new($"defeat {fight}", () => Begin(fight, SecondsToEnd) && End(UnitTeam.Left));
-        yield return new($"pause without fuel {fight}", () => Begin(fight, SecondsToPress, isTankDry: true) && Pause());
-        yield return new($"defeat without fuel {fight}", () => Begin(fight, SecondsToEnd, isTankDry: true) && End(UnitTeam.Left));
+        yield return new($"pause without fuel {fight}", () => Begin(fight, SecondsToPress, isFuelEmpty: true) && Pause());
+        yield return new($"defeat without fuel {fight}", () => Begin(fight, SecondsToEnd, isFuelEmpty: true) && End(UnitTeam.Left));
     }
 
     /// <summary>Creates and saves the player for all visits. He has most things, and money for the rest.</summary>
     public void Prepare()
     {
         while (Game.Instance.SceneController == null)
-            pass(Clock.StepLength);
-        GoTo(SceneSwitcher.Scene.Map, GrowUp);
-        Settle();
-        AwaitEvent();
+            runFrame(Clock.StepLength);
+        GoTo(SceneSwitcher.Scene.Map, UnlockAll);
+        CloseScreens();
+        SkipToEvent();
         profile = FreshStart.SavePlayer();
         Preferences.Save();
         preferences = File.ReadAllBytes(PreferencesFile);
-        moment = Clock.MachineDate;
+        preparedDate = Clock.UtcNow;
     }
 
-    static void GrowUp()
+    static void UnlockAll()
     {
         foreach (var mission in Shortcuts.MissionsNotWon.Take(MissionsWon).ToList())
         {
@@ -85,51 +85,51 @@ sealed class RushPlaces(int seed, Action<double> pass)
     }
 
     /// <summary>Skips ahead to an event that lasts for at least another hour.</summary>
-    void AwaitEvent()
+    void SkipToEvent()
     {
         var events = WeeklyEventManager.Instance;
         while (events.ActiveEvent is not { } active || active.Inactive - WeeklyEventManager.Now < TimeSpan.SecondsPerHour)
         {
-            Clock.SetMachineDate(Clock.MachineDate.AddHours(3));
+            Clock.SetUtcNow(Clock.UtcNow.AddHours(3));
             NTP.Instance.RequestDate();
             events.Communication.RequestState(isLightRequest: false, isUserActionRequest: false);
-            Wait(FramesToCome);
+            Wait(OpeningFrames);
         }
     }
 
     bool ArriveOnMap()
     {
         GoTo(SceneSwitcher.Scene.Map, static () => { });
-        Settle();
-        AwaitRest();
+        CloseScreens();
+        WaitForMapStop();
         return WholeGame.IsMapIdle;
     }
 
     /// <summary>Waits until the map stops. A click on a moving map only stops it, so a double click would count as a single one.</summary>
-    void AwaitRest()
+    void WaitForMapStop()
     {
-        for (int i = 0; i < FramesOfGliding && MapController.Instance is { MapScroller: var map } && !IsAtRest(map); i++)
-            pass(Clock.LongestFrame);
+        for (int i = 0; i < ScrollFrames && MapController.Instance is { MapScroller: var map } && !IsStill(map); i++)
+            runFrame(Clock.MaxFrameSeconds);
 
-        static bool IsAtRest(ScrollMap map) => map is { Seen: { WantedInView: null, WantedMiddle: null } } && map.Velocity == default;
+        static bool IsStill(ScrollMap map) => map is { CurrentView: { TargetInView: null, TargetCenter: null } } && map.Velocity == default;
     }
 
     bool Open(string name)
     {
         if (!ArriveOnMap() || !MapWindows.TryOpen(name))
             return false;
-        Wait(FramesToCome);
-        AwaitRest();
+        Wait(OpeningFrames);
+        WaitForMapStop();
         return Finger.FindButtons().Count > 0;
     }
 
-    bool Begin(string fight, double seconds, bool isTankDry = false)
+    bool Begin(string fight, double seconds, bool isFuelEmpty = false)
     {
         GoTo(SceneSwitcher.Scene.Battle, () =>
         {
             // new dice with the same seed draw the same deck on each visit
-            new FightProgram(new Dice(seed)).AllShuffled().First(it => it.Name == fight).Prepare();
-            if (isTankDry)
+            new FightProgram(new Dice(seed)).GetShuffled().First(it => it.Name == fight).Prepare();
+            if (isFuelEmpty)
                 StaminaManager.Instance.Remove(StaminaManager.Instance.Stamina - 3);
         });
         Wait((int)(seconds / Clock.StepLength));
@@ -142,10 +142,10 @@ sealed class RushPlaces(int seed, Action<double> pass)
         if (!ArriveOnMap())
             return false;
         WeeklyEventMenu.Open();
-        PassUntil(static () => MenuManager.Instance.CurrentMenu is WeeklyEventMenu { Locked: false, StartButton.IsReachable: true });
-        Wait(FramesToCome);
-        finger.Tap(Finger.MiddleOf(((WeeklyEventMenu)MenuManager.Instance.CurrentMenu!).StartButton.Object));
-        PassUntil(static () => GameController.Instance is { Tick: > 0 });
+        RunUntil(static () => MenuManager.Instance.CurrentMenu is WeeklyEventMenu { Locked: false, StartButton.IsClickable: true });
+        Wait(OpeningFrames);
+        finger.Tap(Finger.GetCenter(((WeeklyEventMenu)MenuManager.Instance.CurrentMenu!).StartButton.Object));
+        RunUntil(static () => GameController.Instance is { Tick: > 0 });
         Wait((int)(SecondsToEnd / Clock.StepLength));
         return End(UnitTeam.Left);
     }
@@ -153,7 +153,7 @@ sealed class RushPlaces(int seed, Action<double> pass)
     bool Pause()
     {
         finger.Press(Key.Escape);
-        Wait(FramesToCome);
+        Wait(OpeningFrames);
         return MenuManager.Instance.CurrentMenu != null;
     }
 
@@ -164,42 +164,42 @@ sealed class RushPlaces(int seed, Action<double> pass)
             AttackManager.DoAttack(target, target, int.MaxValue, DamageType.Melee, 1, static options => options.DamagePastShield = true);
         else
             battle.UnitRegister.EliminateUnits(loser);
-        for (int i = 0; i < FramesToEnd && battle.Exists() && !OffersWayOn; i++)
-            pass(Clock.LongestFrame);
-        Wait(FramesToCome);
+        for (int i = 0; i < FramesToEnd && battle.Exists() && !CanContinue; i++)
+            runFrame(Clock.MaxFrameSeconds);
+        Wait(OpeningFrames);
         return battle.Exists() && MenuManager.Instance.CurrentMenu != null;
     }
 
-    static bool OffersWayOn => MenuManager.Instance.CurrentMenu is not (null or IRevealingScreen { OffersWayOn: false });
+    static bool CanContinue => MenuManager.Instance.CurrentMenu is not (null or IRevealingScreen { CanContinue: false });
 
     void Wait(int frames)
     {
         for (int i = 0; i < frames; i++)
-            pass(Clock.StepLength);
+            runFrame(Clock.StepLength);
     }
 
-    void PassUntil(Func<bool> isThere)
+    void RunUntil(Func<bool> isThere)
     {
-        for (int i = 0; i < FramesOfLoading && !isThere(); i++)
-            pass(Clock.LongestFrame);
+        for (int i = 0; i < LoadingFrames && !isThere(); i++)
+            runFrame(Clock.MaxFrameSeconds);
     }
 
     /// <summary>Loads a scene by way of an empty one, as the scene switcher does, but without its slow memory cleanup.</summary>
     void GoTo(SceneSwitcher.Scene scene, Action between)
     {
-        StayInGame();
-        PassUntil(static () => !SceneSwitcher.Instance.IsLoading);
+        CancelQuit();
+        RunUntil(static () => !SceneSwitcher.Instance.IsLoading);
         Scene.Load(SceneSwitcher.EmptyScene);
         Wait(2);
-        GoBack();
+        Restore();
         between();
         Scene.Load(scene.ToString());
         Wait(1);
-        PassUntil(static () => Game.Instance.SceneController.Exists());
+        RunUntil(static () => Game.Instance.SceneController.Exists());
     }
 
     /// <summary>Keeps the game running, even if the last visit has quit it.</summary>
-    static void StayInGame()
+    static void CancelQuit()
     {
         Clock.Scale = 1;
         if (!Game.IsQuitting)
@@ -209,12 +209,12 @@ sealed class RushPlaces(int seed, Action<double> pass)
     }
 
     /// <summary>Restores the prepared player and date, so that visits don't affect each other.</summary>
-    void GoBack()
+    void Restore()
     {
-        bool isPrepared = moment != default;
+        bool isPrepared = preparedDate != default;
         if (isPrepared)
         {
-            Replay.Begin(seed, moment);
+            Replay.Begin(seed, preparedDate);
             NTP.Instance.RequestDate();
             File.WriteAllBytes(PreferencesFile, preferences);
             Preferences.Reload();
@@ -229,13 +229,13 @@ sealed class RushPlaces(int seed, Action<double> pass)
     }
 
     /// <summary>Closes all screens that open automatically over the map, with Escape and Enter in turn.</summary>
-    void Settle()
+    void CloseScreens()
     {
-        for (int i = 1; i < FramesOfArrival && !WholeGame.IsMapIdle; i++)
+        for (int i = 1; i < ArrivalFrames && !WholeGame.IsMapIdle; i++)
         {
             if (i % 20 == 0 && MenuManager.Instance.Exists() && MenuManager.Instance.CurrentMenu != null)
                 finger.Press(i % 40 == 0 ? Key.Enter : Key.Escape);
-            pass(Clock.LongestFrame);
+            runFrame(Clock.MaxFrameSeconds);
         }
     }
 }

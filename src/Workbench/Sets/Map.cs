@@ -6,23 +6,23 @@ namespace Skelmoor.Workbench;
 /// <summary>Draws a random map on which no player can get lost.</summary>
 static class Map
 {
-    const int MostTries = 20_000;
+    const int MaxTries = 20_000;
     const int OrdersToTry = 200;
 
-    public static int? Run(string[] words)
+    public static int? Run(string[] args)
     {
-        if (words.Length is 0 or > 2 || !TryNumber(words[0], out int set) || set is < 1 or > SetManager.MaxSetCount)
+        if (args.Length is 0 or > 2 || !TryParseNumber(args[0], out int set) || set is < 1 or > SetManager.MaxSetCount)
             return null;
         int seed = 1;
-        if (words.Length == 2 && !TryNumber(words[1], out seed))
+        if (args.Length == 2 && !TryParseNumber(args[1], out seed))
             return null;
         ConfigCheck.Apply(new ConfigFolder(new Sources(Check.ContentFolder, new Faults())));
-        for (int end = seed + MostTries; seed < end; seed++)
+        for (int end = seed + MaxTries; seed < end; seed++)
         {
             var map = new MapSketch(set, new Random(seed * SetManager.MaxSetCount + set));
             if (!map.IsGood)
                 continue;
-            var trial = new SetTrial(map.Layout, SetCheck.MainMissionsOf(set));
+            var trial = new SetTrial(map.Layout, SetCheck.GetMainMissions(set));
             if (trial.FindFault(OrdersToTry) != null)
                 continue;
             string file = Path.Combine(Check.ContentFolder, SetDrawing.Folder, $"{set}.txt");
@@ -35,5 +35,5 @@ static class Map
         return 1;
     }
 
-    static bool TryNumber(string word, out int number) => int.TryParse(word, NumberStyles.None, CultureInfo.InvariantCulture, out number);
+    static bool TryParseNumber(string word, out int number) => int.TryParse(word, NumberStyles.None, CultureInfo.InvariantCulture, out number);
 }

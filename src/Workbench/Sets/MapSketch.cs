@@ -8,7 +8,7 @@ sealed class MapSketch
     const int TileCount = 72;
 
     /// <summary>How far the road may stray from the middle of the screen, in half tiles.</summary>
-    const int Breadth = 4;
+    const int MaxSideOffset = 4;
 
     static readonly Coord upRight = new(1, 0), upLeft = new(0, 1);
 
@@ -39,12 +39,12 @@ sealed class MapSketch
     {
         this.set = set;
         this.random = random;
-        var main = SetCheck.MainMissionsOf(set);
+        var main = SetCheck.GetMainMissions(set);
         LayRoad(main);
-        IsGood = LayPaths([.. SetCheck.MissionsOf(set).Except(main)]);
+        IsGood = LayPaths([.. SetCheck.GetMissions(set).Except(main)]);
         while (IsGood && tiles.Count < TileCount)
             AddGround();
-        IsGood &= PlacesForPrizes.Count >= 2 * prizes.Length;
+        IsGood &= PrizeCandidates.Count >= 2 * prizes.Length;
     }
 
     void LayRoad(IReadOnlyList<int> main)
@@ -58,7 +58,7 @@ sealed class MapSketch
                 break;
             for (int steps = random.Next(3, 5); steps > 0; steps--)
             {
-                at += NextStep(at);
+                at += GetNextStep(at);
                 Add(at);
             }
         }
@@ -71,10 +71,10 @@ sealed class MapSketch
     }
 
     /// <summary>Returns the next step of the road: mostly straight on, and never too far from the middle.</summary>
-    Coord NextStep(Coord at)
+    Coord GetNextStep(Coord at)
     {
         int side = at.X - at.Y;
-        if (Math.Abs(side) >= Breadth)
+        if (Math.Abs(side) >= MaxSideOffset)
             return side > 0 ? upLeft : upRight;
         if (road.Count > 1 && random.Next(100) < 60)
             return at - road[^2];
@@ -98,10 +98,10 @@ sealed class MapSketch
     {
         var at = road[from];
         // to the side with more room
-        int way = at.X > at.Y ? -1 : 1;
+        int direction = at.X > at.Y ? -1 : 1;
         for (int i = 0; i < 4; i++)
         {
-            at += i % 2 == 0 ? new Coord(way, 0) : new Coord(0, -way);
+            at += i % 2 == 0 ? new Coord(direction, 0) : new Coord(0, -direction);
             tiles.Add(at);
         }
         bool isFree = missions.Keys.All(other => Distance(other, at) > 2);
@@ -113,11 +113,11 @@ sealed class MapSketch
     void AddGround()
     {
         // a place is listed once for each tile beside it
-        var places = tiles.SelectMany(Beside).Where(coord => !tiles.Contains(coord) && coord.X + coord.Y >= -1).ToList();
+        var places = tiles.SelectMany(GetAdjacent).Where(coord => !tiles.Contains(coord) && coord.X + coord.Y >= -1).ToList();
         tiles.Add(places[random.Next(places.Count)]);
     }
 
-    static IEnumerable<Coord> Beside(Coord at) =>
+    static IEnumerable<Coord> GetAdjacent(Coord at) =>
         TileUtils.NeighbourOffsetsClockwise.Select(offset => at + offset).Where(coord => TileUtils.AreSideNeighbours(coord, at));
 
     static int Distance(Coord a, Coord b) => Math.Max(Math.Abs(a.X - b.X), Math.Abs(a.Y - b.Y));
@@ -125,7 +125,7 @@ sealed class MapSketch
     /// <summary>Returns the map in the baker's format.</summary>
     public string Draw()
     {
-        var placesOfPrizes = PlacePrizes();
+        var prizeCoords = PlacePrizes();
         int left = tiles.Min(static it => it.X), right = tiles.Max(static it => it.X);
         var text = new StringBuilder($"""
             # The map of set {set}. The game rotates it: right is up and right on the screen, up is up and left.
@@ -134,7 +134,7 @@ sealed class MapSketch
             """);
         AddLine("y/x", x => $"{x}");
         for (int y = tiles.Max(static it => it.Y); y >= tiles.Min(static it => it.Y); y--)
-            AddLine($"{y}", x => Word(new Coord(x, y), placesOfPrizes));
+            AddLine($"{y}", x => GetSymbol(new Coord(x, y), prizeCoords));
         text.Append('\n');
         foreach (var (i, prize) in prizes.Index())
             text.Append($"prize {i + 1} {prize}\n");
@@ -147,7 +147,7 @@ sealed class MapSketch
         }
     }
 
-    string Word(Coord coord, List<Coord> placesOfPrizes)
+    string GetSymbol(Coord coord, List<Coord> prizeCoords)
     {
         if (missions.TryGetValue(coord, out int mission))
             return $"{mission}";
@@ -156,25 +156,25 @@ sealed class MapSketch
         // road and water are drawn by hand
         const string pictures = "aaaabbbbeen";
         char picture = pictures[random.Next(pictures.Length)];
-        int prize = placesOfPrizes.IndexOf(coord) + 1;
+        int prize = prizeCoords.IndexOf(coord) + 1;
         return prize == 0 ? $"{picture}" : $"{picture}{prize}";
     }
 
     /// <summary>Picks a place in each section of the way: the one with the fewest neighbours, where nobody passes by chance.</summary>
     List<Coord> PlacePrizes()
     {
-        var places = PlacesForPrizes;
+        var places = PrizeCandidates;
         var chosen = new List<Coord>();
         for (int i = 0; i < prizes.Length; i++)
         {
             int start = places.Count * i / prizes.Length;
             int end = places.Count * (i + 1) / prizes.Length;
-            chosen.Add(places[start..end].MinBy(coord => Beside(coord).Count(tiles.Contains)));
+            chosen.Add(places[start..end].MinBy(coord => GetAdjacent(coord).Count(tiles.Contains)));
         }
         return chosen;
     }
 
     /// <summary>The tiles that may have a prize, from the first mission to the last.</summary>
-    List<Coord> PlacesForPrizes =>
+    List<Coord> PrizeCandidates =>
         [.. tiles.Where(coord => missions.Keys.All(mission => Distance(mission, coord) > 1)).OrderBy(static it => it.X + it.Y)];
 }

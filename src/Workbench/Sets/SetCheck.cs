@@ -16,7 +16,7 @@ static class SetCheck
             string? fault = null;
             if (!drawings.TryGetValue(set, out var drawing))
                 fault = "this file is missing";
-            else if (drawing.IsWhole)
+            else if (drawing.IsValid)
                 fault = FindFault(drawing, orders);
             if (fault != null)
                 sources.Faults.Add($"{SetDrawing.Folder}/{set}.txt", fault);
@@ -29,7 +29,7 @@ static class SetCheck
     static void CheckPictures(Sources sources, string ending)
     {
         string[] folders = [.. SetManager.AllVisibleSetsIds.Skip(1).Select(set => $"{KitFolder.Folder}/set{set}{ending}")];
-        var picturesByName = folders.SelectMany(folder => sources.Files(folder, "*.svg")).GroupBy(static file => Path.GetFileName(file));
+        var picturesByName = folders.SelectMany(folder => sources.GetFiles(folder, "*.svg")).GroupBy(static file => Path.GetFileName(file));
         foreach (var pictures in picturesByName.Where(it => it.Count() == folders.Length - 1))
         {
             string missing = folders.Select(folder => $"{folder}/{pictures.Key}").Except(pictures).Single();
@@ -40,7 +40,7 @@ static class SetCheck
     static string? FindFault(SetDrawing drawing, int orders)
     {
         var layout = SetLayout.Read(drawing.Map, drawing.Missions, drawing.BlockedGroups);
-        var expected = MissionsOf(drawing.Set);
+        var expected = GetMissions(drawing.Set);
         if (expected.Count == 0)
             return "no mission has a row in the configuration";
         if (expected.FirstOrDefault(id => !layout.Missions.ContainsKey(id)) is > 0 and var missing)
@@ -52,15 +52,15 @@ static class SetCheck
             if (layout.Missions.FirstOrDefault(it => TileUtils.AreNeighbours(it.Value, coord)) is { Key: > 0 } neighbour)
                 return $"missions {id} and {neighbour.Key} touch";
         }
-        return new SetTrial(layout, MainMissionsOf(drawing.Set)).FindFault(orders);
+        return new SetTrial(layout, GetMainMissions(drawing.Set)).FindFault(orders);
     }
 
-    public static IReadOnlyList<int> MissionsOf(int set) => [.. InOrder(set).Select(static mission => mission.Id)];
+    public static IReadOnlyList<int> GetMissions(int set) => [.. SortMissions(set).Select(static mission => mission.Id)];
 
-    public static IReadOnlyList<int> MainMissionsOf(int set) =>
-        [.. InOrder(set).Where(static mission => !mission.IsAdditional).Select(static mission => mission.Id)];
+    public static IReadOnlyList<int> GetMainMissions(int set) =>
+        [.. SortMissions(set).Where(static mission => !mission.IsAdditional).Select(static mission => mission.Id)];
 
     /// <summary>Returns a set's missions with waves by number, but the campaign's last boss at the end.</summary>
-    static IEnumerable<MissionInfo> InOrder(int set) => GameContent.Missions
+    static IEnumerable<MissionInfo> SortMissions(int set) => GameContent.Missions
         .Where(mission => mission.SetId == set).OrderBy(static mission => mission.IsCephalopodaMission);
 }

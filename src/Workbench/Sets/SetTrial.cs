@@ -5,7 +5,7 @@ namespace Skelmoor.Workbench;
 sealed class SetTrial(SetLayout layout, IReadOnlyList<int> missions)
 {
     /// <summary>How many earlier missions may be unfinished when a later one opens.</summary>
-    const int MostSkipped = 3;
+    const int MaxSkipped = 3;
 
     /// <summary>Plays the map in many random orders. Returns what went wrong in one of them; null if nothing did.</summary>
     public string? FindFault(int orders) =>
@@ -54,8 +54,8 @@ sealed class SetTrial(SetLayout layout, IReadOnlyList<int> missions)
         int waiting = 0;
         foreach (int mission in missions)
         {
-            var cell = grid.CellOfMission(mission);
-            if (waiting > MostSkipped && cell.IsClickableMission)
+            var cell = grid.RequireMissionCell(mission);
+            if (waiting > MaxSkipped && cell.IsClickableMission)
                 return $"mission {mission} can be found while {waiting} before it still wait";
             if (!cell.IsCompleted)
                 waiting++;
@@ -66,7 +66,7 @@ sealed class SetTrial(SetLayout layout, IReadOnlyList<int> missions)
     /// <summary>Finds a tile that stays closed, other than those next to the last mission.</summary>
     string? FindLost(CellCollection grid)
     {
-        var last = grid.CellOfMission(missions[^1]);
+        var last = grid.RequireMissionCell(missions[^1]);
         if (!last.IsClickableMission)
             return $"mission {missions[^1]} can't be reached";
         var lost = grid.MainTiles.FirstOrDefault(cell =>

@@ -14,11 +14,11 @@ sealed class EndureWatched
     /// <summary>Fights after which the player returns to the map, which they may have damaged.</summary>
     const int FightsBetweenWalks = 12;
 
-    const int FramesOfWalk = 200;
+    const int WalkFrames = 200;
 
     readonly int seed;
     readonly Dice dice;
-    readonly PlayWatch watch;
+    readonly PlayMonitor monitor;
     readonly Finger finger;
     readonly WatchedFight fight;
     readonly Stopwatch stopwatch = Stopwatch.StartNew();
@@ -29,9 +29,9 @@ sealed class EndureWatched
     {
         this.seed = seed;
         dice = new Dice(seed);
-        watch = new PlayWatch { Circumstances = () => [$"in {place}"] };
-        finger = new Finger(() => Pass(Clock.StepLength));
-        fight = new WatchedFight(dice, watch, Pass);
+        monitor = new PlayMonitor { Circumstances = () => [$"in {place}"] };
+        finger = new Finger(() => RunFrame(Clock.StepLength));
+        fight = new WatchedFight(dice, monitor, RunFrame);
     }
 
     /// <param name="seed">makes runs repeatable; null draws one</param>
@@ -40,14 +40,14 @@ sealed class EndureWatched
     {
         int chosen = seed ?? Random.Shared.Next(10_000);
         Console.WriteLine($"seed {chosen}");
-        return TrialFolder.Use(() => new EndureWatched(chosen).Play(part)) ? 0 : 1;
+        return TempDataFolder.Use(() => new EndureWatched(chosen).Play(part)) ? 0 : 1;
     }
 
-    void Pass(double seconds)
+    void RunFrame(double seconds)
     {
         played += seconds;
         Frame.Run(seconds);
-        watch.Look();
+        monitor.Update();
     }
 
     /// <returns>false if there were faults</returns>
@@ -57,8 +57,8 @@ sealed class EndureWatched
         BattleEffects.IsShown = true;
         while (Game.Instance.SceneController == null)
             finger.Wait();
-        GoToMap(GrowUp);
-        var fights = new FightProgram(dice).AllShuffled().Where(it => it.Name.Contains(part, StringComparison.Ordinal)).ToList();
+        GoToMap(UnlockAll);
+        var fights = new FightProgram(dice).GetShuffled().Where(it => it.Name.Contains(part, StringComparison.Ordinal)).ToList();
         foreach (var (i, it) in fights.Index())
         {
             place = $"fight {i + 1}, {it.Name}";
@@ -68,29 +68,29 @@ sealed class EndureWatched
         }
         place = "the windows";
         if (part is "" or "windows")
-            new WindowPile(dice, finger, watch).Play(GoToMap);
+            new WindowPile(dice, finger, monitor).Play(GoToMap);
         place = "the end";
         GoToMap(static () => { });
-        finger.Wait(FramesOfWalk);
-        foreach (string remains in LeftBehind.Find())
-            watch.Add($"left behind: {remains}");
+        finger.Wait(WalkFrames);
+        foreach (string remains in LeakFinder.Find())
+            monitor.Add($"left behind: {remains}");
         Console.WriteLine(string.Create(CultureInfo.InvariantCulture,
-            $"{watch.Totals}; {fights.Count} fights, {played / 3600:0.0} hours of play, trail {watch.EndTrail()}"
+            $"{monitor.Totals}; {fights.Count} fights, {played / 3600:0.0} hours of play, trail {monitor.EndTrail()}"
             + $"  ({stopwatch.Elapsed.TotalSeconds:0} s)"));
-        return watch.Faults == 0;
+        return monitor.Faults == 0;
     }
 
     void WalkOverMap()
     {
         place = "the map after " + place;
         GoToMap(static () => { });
-        finger.Wait(FramesOfWalk);
+        finger.Wait(WalkFrames);
     }
 
     void GoToMap(Action between) => fight.GoTo(SceneSwitcher.Scene.Map, between);
 
     /// <summary>Wins all missions, and gives the player all units and skins.</summary>
-    static void GrowUp()
+    static void UnlockAll()
     {
         foreach (var mission in Shortcuts.MissionsNotWon.ToList())
         {

@@ -8,21 +8,21 @@ namespace Skelmoor.Workbench;
 /// </summary>
 sealed class FidgetyPlayer
 {
-    const int FramesBetweenLooks = 20;
-    const float ChanceToFidget = 0.012f, ChanceOfFlask = 0.05f, ChanceToAnswer = 0.02f;
+    const int FramesBetweenChecks = 20;
+    const float FidgetChance = 0.012f, FlaskChance = 0.05f, AnswerChance = 0.02f;
 
     /// <summary>The chance of leaving a pause by key. Any button may end the fight.</summary>
-    const float ChanceToFightOn = 0.99f;
+    const float ResumeChance = 0.99f;
 
     /// <summary>The chance of leaving any other screen by key.</summary>
-    const float ChanceToLeave = 0.3f;
+    const float LeaveChance = 0.3f;
 
     static readonly Key[] keys = [Key.Space, Key.Space, Key.Left, Key.Right, Key.Enter];
 
     readonly GameController battle;
     readonly Dice dice;
     readonly Finger finger;
-    readonly PointingHand? hand;
+    readonly PointerHand? hand;
     readonly CardPlayer? cards;
 
     public FidgetyPlayer(GameController battle, Dice dice, Finger finger, int seed)
@@ -32,49 +32,49 @@ sealed class FidgetyPlayer
         this.finger = finger;
         if (!battle.HasHiring)
             return;
-        hand = dice.Happens(0.5f) ? new PointingHand(battle, finger) : null;
+        hand = dice.Chance(0.5f) ? new PointerHand(battle, finger) : null;
         var deck = battle.BattleMode.IsWaveByWaveGameplay ? [] : battle.BattleMode.Deck;
-        cards = new CardPlayer(battle, dice.Any(CardPlayer.UsualPolicies), deck, seed, hand);
+        cards = new CardPlayer(battle, dice.Pick(CardPlayer.DefaultPolicies), deck, seed, hand);
     }
 
     WaveGameplayController? Waves => (battle.BattleMode as WaveEventController)?.Waves;
 
-    Vector2 AnyPlace => new(dice.Range(0, Screen.Width), dice.Range(0, Screen.Height));
+    Vector2 RandomPosition => new(dice.Range(0, Screen.Width), dice.Range(0, Screen.Height));
 
     /// <summary>Plays one frame of the fight.</summary>
     public void Play()
     {
         if (MenuManager.Instance?.CurrentMenu != null)
         {
-            AnswerScreen();
+            HandleScreen();
             return;
         }
-        if (Clock.Frame % FramesBetweenLooks == 0)
-            LookAround();
+        if (Clock.Frame % FramesBetweenChecks == 0)
+            HandlePrompts();
         hand?.Move();
         bool isLastEnemyDead = battle.UnitRegister.RightUnits.All(static it => it.Type == UnitType.Base);
-        if (isLastEnemyDead && dice.Happens(ChanceOfFlask))
+        if (isLastEnemyDead && dice.Chance(FlaskChance))
             TapBuff();
-        if (dice.Happens(ChanceToFidget))
+        if (dice.Chance(FidgetChance))
             Fidget();
     }
 
     /// <summary>Responds to a screen, or taps anywhere if there is none. Does nothing in most frames.</summary>
-    public void AnswerScreen()
+    public void HandleScreen()
     {
-        if (!dice.Happens(ChanceToAnswer))
+        if (!dice.Chance(AnswerChance))
             return;
         if (MenuManager.Instance?.CurrentMenu is not { } screen)
         {
-            finger.Tap(AnyPlace);
+            finger.Tap(RandomPosition);
             return;
         }
-        bool leaves = dice.Happens(screen is PauseMenu ? ChanceToFightOn : ChanceToLeave);
+        bool leaves = dice.Chance(screen is PauseMenu ? ResumeChance : LeaveChance);
         if (leaves || !TapAny(Finger.FindButtons(screen.Object)))
             finger.Press(Key.Escape);
     }
 
-    void LookAround()
+    void HandlePrompts()
     {
         if (Waves is { } waves)
             cards?.PrepareWave(waves);
@@ -82,10 +82,10 @@ sealed class FidgetyPlayer
             return;
         if (GameController.Settings.Mode == GameController.Mode.PvP && battle.Blocked)
             finger.Press(Key.Enter);
-        else if (hud.Stripes.Active && dice.Happens(0.2f))
+        else if (hud.Stripes.Active && dice.Chance(0.2f))
             finger.Tap(new Vector2(Screen.Width / 2f, Screen.Height / 2f));
         else if (hud.TutorialArrow is { Target: not null } arrow)
-            hand?.Follow(arrow);
+            hand?.FollowArrow(arrow);
     }
 
     void Fidget()
@@ -101,17 +101,17 @@ sealed class FidgetyPlayer
                 Game.Instance.SetPaused(false);
                 break;
             case < 28:
-                finger.Hold(AnyPlace, dice.Next(0, 8));
+                finger.Hold(RandomPosition, dice.Next(0, 8));
                 break;
             case < 40:
-                finger.Drag(AnyPlace, AnyPlace, dice.Next(2, 20));
+                finger.Drag(RandomPosition, RandomPosition, dice.Next(2, 20));
                 break;
             case < 48:
-                Input.Move(AnyPlace);
-                Input.Turn(dice.Next(-3, 4));
+                Input.Move(RandomPosition);
+                Input.Scroll(dice.Next(-3, 4));
                 break;
             case < 65:
-                finger.Press(dice.Any(keys));
+                finger.Press(dice.Pick(keys));
                 break;
             case < 75:
                 Pause();
@@ -144,7 +144,7 @@ sealed class FidgetyPlayer
     {
         var all = buttons.ToList();
         if (all.Count > 0)
-            finger.Tap(Finger.MiddleOf(dice.Any(all).Object));
+            finger.Tap(Finger.GetCenter(dice.Pick(all).Object));
         return all.Count > 0;
     }
 }

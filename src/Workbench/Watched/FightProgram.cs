@@ -9,17 +9,17 @@ sealed record PlannedFight(string Name, Action Prepare);
 /// </summary>
 sealed class FightProgram(Dice dice)
 {
-    const int TimesAnEvent = 5, TimesInArena = 10;
+    const int FightsPerEvent = 5, ArenaFights = 10;
 
     /// <summary>The first missions, in which the driver explains new things.</summary>
     const int MissionsWithLessons = 24;
 
-    const int BuffsOfAKind = 2, MostThings = 3, DefencePlaces = 6;
+    const int BuffsPerType = 2, MaxItems = 3, DefenceSlots = 6;
 
     static readonly CreatureType[] people = [.. UnitsManager.Instance.CollectableHumanPeople.Select(static it => it.UnitId)];
-    static readonly CreatureType[] things = [.. UnitsManager.Instance.HumanItems.Select(static it => it.UnitId)];
+    static readonly CreatureType[] items = [.. UnitsManager.Instance.HumanItems.Select(static it => it.UnitId)];
 
-    public IReadOnlyList<PlannedFight> AllShuffled()
+    public IReadOnlyList<PlannedFight> GetShuffled()
     {
         var missions = GameContent.Missions;
         var differentAtFirst = missions.Where(static (it, i) => i < MissionsWithLessons || !it.Cutscene.Empty || it.IsCephalopodaMission);
@@ -29,8 +29,8 @@ sealed class FightProgram(Dice dice)
             .. missions.Select(it => new PlannedFight($"mission {it.Id}", () => PrepareMission(it, isNew: false))),
             .. differentAtFirst.Select(it =>
                 new PlannedFight($"mission {it.Id} for the first time", () => PrepareMission(it, isNew: true))),
-            .. events.SelectMany(mode => Enumerable.Repeat(new PlannedFight($"event {mode}", () => PrepareEvent(mode)), TimesAnEvent)),
-            .. Enumerable.Repeat(new PlannedFight("arena", PrepareArena), TimesInArena),
+            .. events.SelectMany(mode => Enumerable.Repeat(new PlannedFight($"event {mode}", () => PrepareEvent(mode)), FightsPerEvent)),
+            .. Enumerable.Repeat(new PlannedFight("arena", PrepareArena), ArenaFights),
         ];
         return [.. all.OrderBy(_ => dice.Next(0, int.MaxValue))];
     }
@@ -43,12 +43,12 @@ sealed class FightProgram(Dice dice)
         SetManager.Instance.ActiveSet = mission.SetId;
         if (isNew)
             TutorialStorage.Instance = new TutorialStorage();
-        Equip(MissionPlan.Of(mission).Level + dice.Next(-2, 6));
+        Equip(MissionPlan.ForMission(mission).Level + dice.Next(-2, 6));
     }
 
     void PrepareEvent(GameController.Mode mode)
     {
-        Equip(dice.Next(0, MissionPlan.LastLevel + 1));
+        Equip(dice.Next(0, MissionPlan.MaxLevel + 1));
         GameController.Settings.SetWeeklyEvent(mode);
         GameController.Settings.Deck = DrawDeck();
     }
@@ -64,11 +64,11 @@ sealed class FightProgram(Dice dice)
     }
 
     PVPEnemy DrawRival(int number) => new(
-        $"rival{number}", $"Rival {number}", DrawDefence(), PaintManager.Default, [], AlreadyDefeated: dice.Happens(0.3f));
+        $"rival{number}", $"Rival {number}", DrawDefence(), PaintManager.Default, [], AlreadyDefeated: dice.Chance(0.3f));
 
-    void Equip(int wantedLevel)
+    void Equip(int targetLevel)
     {
-        int level = Math.Clamp(wantedLevel, 0, MissionPlan.LastLevel);
+        int level = Math.Clamp(targetLevel, 0, MissionPlan.MaxLevel);
         BusManager.Instance.Level = Math.Clamp(level + 1, 1, BusManager.MaxLevel);
         var units = UnitsManager.Instance;
         var deck = DrawDeck();
@@ -79,15 +79,15 @@ sealed class FightProgram(Dice dice)
         }
         foreach (var unit in deck)
         {
-            RaiseTo(level, unit);
-            UnitSkinsManager.Instance.SetCurrentSkin(new SkinnedCreature(unit, dice.Any(UnitSkinsManager.Instance.GetOwnedSkins(unit))));
-            SpecialPowerManager.Instance.SetSpecialPowerOpen(unit, dice.Happens(0.7f));
+            SetLevel(level, unit);
+            UnitSkinsManager.Instance.SetCurrentSkin(new SkinnedCreature(unit, dice.Pick(UnitSkinsManager.Instance.GetOwnedSkins(unit))));
+            SpecialPowerManager.Instance.SetSpecialPowerOpen(unit, dice.Chance(0.7f));
         }
         foreach (var buff in BuffManager.All)
-            BuffManager.Instance.AddBuffToStorage(buff, Math.Max(0, BuffsOfAKind - BuffManager.Instance.GetBuffCount(buff)));
+            BuffManager.Instance.AddBuffToStorage(buff, Math.Max(0, BuffsPerType - BuffManager.Instance.GetBuffCount(buff)));
     }
 
-    static void RaiseTo(int level, CreatureType unit)
+    static void SetLevel(int level, CreatureType unit)
     {
         var upgrades = UnitUpgradeManager.Instance;
         if (upgrades.GetRecord(unit) is not { } record)
@@ -99,22 +99,22 @@ sealed class FightProgram(Dice dice)
 
     CreatureType[] DrawDeck()
     {
-        int thingsTaken = dice.Next(0, MostThings + 1);
-        return [.. Draw(things, thingsTaken), .. Draw(people, UnitsManager.MaxUnitsForBattle - thingsTaken)];
+        int itemCount = dice.Next(0, MaxItems + 1);
+        return [.. Draw(items, itemCount), .. Draw(people, UnitsManager.MaxUnitsForBattle - itemCount)];
     }
 
     List<ServerUnit> DrawDefence()
     {
         CreatureType[] fighters = [.. UnitsManager.Instance.UnitsAvailableForPVP.Select(static it => it.UnitId)];
-        return [.. Draw(fighters, DefencePlaces).Select((unit, i) => DrawDefender(unit, cell: 2 * i + dice.Next(0, 2)))];
+        return [.. Draw(fighters, DefenceSlots).Select((unit, i) => DrawDefender(unit, cell: 2 * i + dice.Next(0, 2)))];
     }
 
     ServerUnit DrawDefender(CreatureType unit, int cell)
     {
-        int level = dice.Next(0, MissionPlan.LastLevel + 1);
-        return new ServerUnit(unit, cell, dice.Any(UnitSkinsManager.GetAvailableSkins(unit)))
+        int level = dice.Next(0, MissionPlan.MaxLevel + 1);
+        return new ServerUnit(unit, cell, dice.Pick(UnitSkinsManager.GetAvailableSkins(unit)))
         {
-            UnitLevel = level, HealthBonus = 2 * level, AttackBonus = 2 * level, LuckBonus = level, HasSpecialPower = dice.Happens(0.6f),
+            UnitLevel = level, HealthBonus = 2 * level, AttackBonus = 2 * level, LuckBonus = level, HasSpecialPower = dice.Chance(0.6f),
         };
     }
 
@@ -124,7 +124,7 @@ sealed class FightProgram(Dice dice)
         var drawn = new CreatureType[count];
         for (int i = 0; i < count; i++)
         {
-            drawn[i] = dice.Any(left);
+            drawn[i] = dice.Pick(left);
             left.Remove(drawn[i]);
         }
         return drawn;

@@ -6,27 +6,27 @@ namespace Skelmoor.Workbench;
 /// Lets a <see cref="FidgetyPlayer"/> play a fight in its real scene. It ends naturally, or is won, lost, left or restarted at a random
 /// moment. Frames are long, short or uneven.
 /// </summary>
-/// <param name="pass">runs a frame of this many seconds</param>
-sealed class WatchedFight(Dice dice, PlayWatch watch, Action<double> pass)
+/// <param name="runFrame">runs a frame of this many seconds</param>
+sealed class WatchedFight(Dice dice, PlayMonitor monitor, Action<double> runFrame)
 {
     enum End { Natural, Won, Lost, Left, TriedAgain }
 
     /// <summary>Seconds after which a fight is won automatically.</summary>
-    const double LongestFight = 420;
+    const double MaxFightSeconds = 420;
 
     /// <summary>Seconds within which the result must appear.</summary>
-    const double LongestResult = 90;
+    const double MaxResultSeconds = 90;
 
-    const int FramesOfLoading = 3000, MostTries = 2;
+    const int LoadingFrames = 3000, MaxTries = 2;
 
     double played;
-    Func<double> nextFrame = static () => Clock.LongestFrame;
+    Func<double> getFrameSeconds = static () => Clock.MaxFrameSeconds;
 
-    void Pass()
+    void RunFrame()
     {
-        double seconds = nextFrame();
+        double seconds = getFrameSeconds();
         played += seconds;
-        pass(seconds);
+        runFrame(seconds);
     }
 
     /// <summary>The current fight; null between two scenes, when the game still refers to the last one.</summary>
@@ -34,36 +34,36 @@ sealed class WatchedFight(Dice dice, PlayWatch watch, Action<double> pass)
 
     public void GoTo(SceneSwitcher.Scene scene, Action between)
     {
-        for (int i = 0; i < FramesOfLoading && SceneSwitcher.Instance.IsLoading; i++)
-            Pass();
+        for (int i = 0; i < LoadingFrames && SceneSwitcher.Instance.IsLoading; i++)
+            RunFrame();
         var old = Game.Instance.SceneController;
         SceneSwitcher.Instance.LoadScene(scene, between);
-        for (int i = 0; i < FramesOfLoading && (Game.Instance.SceneController == old || !Game.Instance.SceneController.Exists()); i++)
-            Pass();
+        for (int i = 0; i < LoadingFrames && (Game.Instance.SceneController == old || !Game.Instance.SceneController.Exists()); i++)
+            RunFrame();
     }
 
     public void Play(PlannedFight plan)
     {
         int seed = dice.Next(0, int.MaxValue);
         GameController.Seed = seed;
-        nextFrame = static () => Clock.LongestFrame;
+        getFrameSeconds = static () => Clock.MaxFrameSeconds;
         GoTo(SceneSwitcher.Scene.Battle, plan.Prepare);
-        nextFrame = DrawPace();
-        for (int tries = 0; tries < MostTries && Current is { } battle; tries++)
+        getFrameSeconds = PickPace();
+        for (int tries = 0; tries < MaxTries && Current is { } battle; tries++)
             PlayOnce(battle, seed);
     }
 
-    Func<double> DrawPace() => dice.Percent() switch
+    Func<double> PickPace() => dice.Percent() switch
     {
         < 30 => static () => Clock.StepLength,
         < 60 => static () => 2 * Clock.StepLength,
-        < 80 => static () => Clock.LongestFrame,
-        _ => () => dice.Range(0, (float)Clock.LongestFrame),
+        < 80 => static () => Clock.MaxFrameSeconds,
+        _ => () => dice.Range(0, (float)Clock.MaxFrameSeconds),
     };
 
-    (End How, double At) DrawEnd() => dice.Percent() switch
+    (End How, double At) PickEnd() => dice.Percent() switch
     {
-        < 50 => (End.Natural, LongestFight),
+        < 50 => (End.Natural, MaxFightSeconds),
         < 65 => (End.Won, dice.Range(5, 200)),
         < 80 => (End.Lost, dice.Range(5, 200)),
         < 92 => (End.Left, dice.Range(0, 150)),
@@ -72,9 +72,9 @@ sealed class WatchedFight(Dice dice, PlayWatch watch, Action<double> pass)
 
     void PlayOnce(GameController battle, int seed)
     {
-        battle.BattleEffects.Chatter.GrantsLastWords = true;
-        var player = new FidgetyPlayer(battle, dice, new Finger(Pass), seed);
-        var (how, at) = DrawEnd();
+        battle.BattleEffects.Chatter.AlwaysSaysLastWords = true;
+        var player = new FidgetyPlayer(battle, dice, new Finger(RunFrame), seed);
+        var (how, at) = PickEnd();
         double began = played;
         while (Current == battle && battle.BattleState == GameController.BattleStateEnum.InProgress)
         {
@@ -83,19 +83,19 @@ sealed class WatchedFight(Dice dice, PlayWatch watch, Action<double> pass)
                 Finish(battle, how);
                 // if the fight goes on, the player leaves
                 how = End.Left;
-                at += LongestResult;
+                at += MaxResultSeconds;
             }
             player.Play();
-            Pass();
+            RunFrame();
         }
         double ended = played;
-        while (Current == battle && played - ended < LongestResult)
+        while (Current == battle && played - ended < MaxResultSeconds)
         {
-            player.AnswerScreen();
-            Pass();
+            player.HandleScreen();
+            RunFrame();
         }
         if (Current == battle && MenuManager.Instance?.CurrentMenu == null)
-            watch.Add($"no result after {LongestResult} s of {GameController.Settings.Mode}, {battle.BattleState}");
+            monitor.Add($"no result after {MaxResultSeconds} s of {GameController.Settings.Mode}, {battle.BattleState}");
     }
 
     void Finish(GameController battle, End how)
@@ -103,10 +103,10 @@ sealed class WatchedFight(Dice dice, PlayWatch watch, Action<double> pass)
         switch (how)
         {
             case End.Natural or End.Won:
-                Fell(battle, UnitTeam.Right, direction: 1);
+                Defeat(battle, UnitTeam.Right, direction: 1);
                 break;
             case End.Lost:
-                Fell(battle, UnitTeam.Left, direction: -1);
+                Defeat(battle, UnitTeam.Left, direction: -1);
                 break;
             case End.Left:
                 battle.ExitFromBattle();
@@ -117,16 +117,16 @@ sealed class WatchedFight(Dice dice, PlayWatch watch, Action<double> pass)
         }
     }
 
-    static void Fell(GameController battle, UnitTeam team, int direction)
+    static void Defeat(GameController battle, UnitTeam team, int direction)
     {
         if (battle.GetTeam(team).Base is { } target)
-            Fell(target, DamageType.Melee, direction);
+            Defeat(target, DamageType.Melee, direction);
         else if (battle.UnitRegister.GetUnits(team).FirstOrDefault(static it => it.CreatureType == CreatureType.z_cephalopoda) is { } boss)
-            Fell(boss, DamageType.Explosion, direction);
+            Defeat(boss, DamageType.Explosion, direction);
         else
             battle.UnitRegister.EliminateUnits(team);
     }
 
-    static void Fell(ICommonBehaviour unit, DamageType damage, int direction) =>
+    static void Defeat(ICommonBehaviour unit, DamageType damage, int direction) =>
         AttackManager.DoAttack(unit, unit, int.MaxValue, damage, direction, static options => options.DamagePastShield = true);
 }

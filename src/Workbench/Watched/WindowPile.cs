@@ -6,44 +6,44 @@ namespace Skelmoor.Workbench;
 /// Opens every map window in the gallery on top of those already open, at random moments and between random clicks. The top one must be
 /// visible.
 /// </summary>
-sealed class WindowPile(Dice dice, Finger finger, PlayWatch watch)
+sealed class WindowPile(Dice dice, Finger finger, PlayMonitor monitor)
 {
-    const int Rounds = 4, MostClicks = 3, LongestRest = 60;
+    const int Rounds = 4, MaxClicks = 3, MaxIdleFrames = 60;
 
     /// <summary>Frames until a window has appeared.</summary>
-    const int FramesToCome = 45;
+    const int OpeningFrames = 45;
 
     /// <summary>The chance of checking that the top window is visible.</summary>
-    const float ChanceToLook = 0.4f;
+    const float CheckChance = 0.4f;
 
     /// <summary>The chance of closing the window below the top one.</summary>
-    const float ChanceToCloseBelow = 0.2f;
+    const float CloseBelowChance = 0.2f;
 
-    const int FramesOfArrival = 1200;
+    const int ArrivalFrames = 1200;
 
-    readonly RandomInput hand = new(dice, finger);
+    readonly RandomInput input = new(dice, finger);
 
     /// <summary>Whether a page failed, and may have left a window half open.</summary>
-    bool isSpoilt;
+    bool hasFailed;
 
     static bool IsOnMap =>
         Game.Instance.SceneController is MapController { PreparingForBattleLoad: false } && !SceneSwitcher.Instance.IsLoading;
 
     public void Play(Action<Action> goToMap)
     {
-        watch.HasPatron = true;
-        watch.IsExcused = error =>
+        monitor.SkipsAmountChecks = true;
+        monitor.IsIgnored = error =>
         {
-            bool isOfPage = MapWindows.IsFaultOfPage(error);
-            isSpoilt |= isOfPage;
-            return isOfPage;
+            bool isGalleryFault = MapWindows.IsGalleryFault(error);
+            hasFailed |= isGalleryFault;
+            return isGalleryFault;
         };
         for (int round = 0; round < Rounds; round++)
         {
             foreach (string page in MapWindows.Names.OrderBy(_ => dice.Next(0, int.MaxValue)))
             {
-                if (isSpoilt || !IsOnMap)
-                    Arrive(goToMap);
+                if (hasFailed || !IsOnMap)
+                    ReturnToMap(goToMap);
                 Open(page);
             }
         }
@@ -51,14 +51,14 @@ sealed class WindowPile(Dice dice, Finger finger, PlayWatch watch)
 
     void Open(string page)
     {
-        isSpoilt = !MapWindows.TryOpen(page);
-        if (!isSpoilt && dice.Happens(ChanceToCloseBelow))
+        hasFailed = !MapWindows.TryOpen(page);
+        if (!hasFailed && dice.Chance(CloseBelowChance))
             CloseBelow();
-        for (int clicks = dice.Next(0, MostClicks + 1); clicks > 0 && !isSpoilt; clicks--)
-            hand.Move();
-        finger.Wait(dice.Next(0, LongestRest));
-        if (dice.Happens(ChanceToLook))
-            LookAtTop(page);
+        for (int clicks = dice.Next(0, MaxClicks + 1); clicks > 0 && !hasFailed; clicks--)
+            input.Move();
+        finger.Wait(dice.Next(0, MaxIdleFrames));
+        if (dice.Chance(CheckChance))
+            CheckTop(page);
     }
 
     /// <summary>Closes the window below the top one, as an offer does once the purchase has arrived.</summary>
@@ -69,19 +69,19 @@ sealed class WindowPile(Dice dice, Finger finger, PlayWatch watch)
             below.RaiseMenuClosed();
     }
 
-    void Arrive(Action<Action> goToMap)
+    void ReturnToMap(Action<Action> goToMap)
     {
-        isSpoilt = false;
+        hasFailed = false;
         goToMap(static () => { });
-        for (int i = 0; i < FramesOfArrival && !WholeGame.IsMapIdle; i++)
+        for (int i = 0; i < ArrivalFrames && !WholeGame.IsMapIdle; i++)
             finger.Wait();
     }
 
-    void LookAtTop(string page)
+    void CheckTop(string page)
     {
         var top = MenuManager.Instance?.CurrentMenu;
-        finger.Wait(FramesToCome);
+        finger.Wait(OpeningFrames);
         if (top != null && MenuManager.Instance?.CurrentMenu == top && !top.IsRendering)
-            watch.Add($"{top.MenuName} lies on top and can't be seen, after {page}");
+            monitor.Add($"{top.MenuName} lies on top and can't be seen, after {page}");
     }
 }

@@ -7,47 +7,47 @@ namespace Skelmoor.Workbench;
 static class Weigh
 {
     /// <summary>Percentage points. With less a card is useless, with more every deck would need it.</summary>
-    const double Least = -5, Most = 35;
+    const double MinGain = -5, MaxGain = 35;
 
     /// <summary>The most that an item should add. In a deck without items, rage is only good for the roof gun.</summary>
-    const double MostForItem = 60;
+    const double MaxItemGain = 60;
 
     /// <summary>What a card should add to random decks.</summary>
-    static readonly Band worthInRandom = new(-12, 20);
+    static readonly Band randomDeckGain = new(-12, 20);
 
-    public static int? Run(string[] words)
+    public static int? Run(string[] args)
     {
-        if (words is [WeighPowers.Word, .. var people])
+        if (args is [WeighPowers.Command, .. var people])
             return WeighPowers.Run(people);
         var watch = Stopwatch.StartNew();
         var content = GameContent.Load();
-        CreatureType[] cards = [.. Cards.Where(it => words.Length == 0 || words.Contains($"{it}"))];
-        if (cards.Length < words.Length)
+        CreatureType[] cards = [.. Cards.Where(it => args.Length == 0 || args.Contains($"{it}"))];
+        if (cards.Length < args.Length)
             return null;
-        using var crew = new FightCrew();
-        var inRandom = words.Length == 0 ? RandomDecks.Measure(crew, worthInRandom).Result : [];
+        using var pool = new FightPool();
+        var inRandom = args.Length == 0 ? RandomDecks.Measure(pool, randomDeckGain).Result : [];
         int misses = 0;
         Print($"{"adds",-20} price  level   opens    at the end   to random decks");
-        var weights = Task.WhenAll(cards.Select(card => Weight.Measure(crew, card, new Band(Least, MostFor(card))))).Result;
+        var weights = Task.WhenAll(cards.Select(card => Weight.Measure(pool, card, new Band(MinGain, GetMaxGain(card))))).Result;
         foreach (var weight in weights)
         {
-            string random = inRandom.TryGetValue(weight.Card, out var gain) ? Judge(gain) : "";
-            int price = UnitsManager.TemplateOf(weight.Card).Cost.Amount;
-            Print($"{weight.Card,-20} {price,5} {weight.Level,6} {Judge(weight.AtOpening)} {Judge(weight.AtEnd)} {random}");
+            string random = inRandom.TryGetValue(weight.Card, out var gain) ? Evaluate(gain) : "";
+            int price = UnitsManager.GetTemplate(weight.Card).Cost.Amount;
+            Print($"{weight.Card,-20} {price,5} {weight.Level,6} {Evaluate(weight.AtUnlock)} {Evaluate(weight.AtEnd)} {random}");
         }
-        int errors = content.Errors + crew.Errors;
-        Console.WriteLine($"{misses} off, {errors} errors ({crew.Fought} battles, {watch.Elapsed.TotalSeconds:0} s)");
+        int errors = content.Errors + pool.Errors;
+        Console.WriteLine($"{misses} off, {errors} errors ({pool.BattleCount} battles, {watch.Elapsed.TotalSeconds:0} s)");
         return misses + errors == 0 ? 0 : 1;
 
-        string Judge(Measured gain)
+        string Evaluate(Measured gain)
         {
-            if (gain.IsOff)
+            if (gain.IsMissed)
                 misses++;
-            return gain.Print("+0;-0;0", 7);
+            return gain.Format("+0;-0;0", 7);
         }
     }
 
-    static double MostFor(CreatureType card) => UnitsManager.IsHumanItem(card) ? MostForItem : Most;
+    static double GetMaxGain(CreatureType card) => UnitsManager.IsHumanItem(card) ? MaxItemGain : MaxGain;
 
     public static IEnumerable<CreatureTemplate> Passengers => UnitsManager.Instance.CollectableHumanPeople
         .Where(static it => it.UnitId != CreatureType.h_toadstool).OrderBy(static it => it.PresentationOrderId);

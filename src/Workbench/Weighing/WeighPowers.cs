@@ -9,98 +9,98 @@ namespace Skelmoor.Workbench;
 /// </summary>
 static class WeighPowers
 {
-    public const string Word = "powers";
+    public const string Command = "powers";
 
     /// <summary>Percentage points. With less a power isn't worth its price, with more every deck would need it.</summary>
-    static readonly Band worthOfPower = new(2, 45);
+    static readonly Band powerGain = new(2, 45);
 
     /// <summary>What the gun should add to a deck with items.</summary>
-    static readonly Band worthOfGun = new(4, 15);
+    static readonly Band gunGain = new(4, 15);
 
     /// <summary>The least that the gun alone should add, relative to what items alone add.</summary>
-    const double LeastOfItems = 0.5;
+    const double MinGunShare = 0.5;
 
     const int FirstMission = 201, MissionsForPowers = 24, SeedsForPowers = 20, SeedsForGun = 10;
 
     /// <summary>With normal levels a deck wins without a gun.</summary>
-    const int LevelsShort = 2;
+    const int LevelReduction = 2;
 
     /// <summary>People whose power only helps others, each with somebody who benefits.</summary>
     static readonly Dictionary<CreatureType, CreatureType> helped = new() { [CreatureType.h_soldierCap] = CreatureType.h_lightSoldier };
 
-    /// <param name="words">the people whose powers are measured; empty for all people and the gun</param>
-    public static int? Run(string[] words)
+    /// <param name="args">the people whose powers are measured; empty for all people and the gun</param>
+    public static int? Run(string[] args)
     {
         var watch = Stopwatch.StartNew();
         var content = GameContent.Load();
         var withPower = Weigh.Passengers.Select(static it => it.UnitId).Where(SpecialPowerManager.Instance.IsSpecialPowerAvailable);
-        CreatureType[] people = [.. withPower.Where(it => words.Length == 0 || words.Contains($"{it}"))];
-        if (people.Length < words.Length)
+        CreatureType[] people = [.. withPower.Where(it => args.Length == 0 || args.Contains($"{it}"))];
+        if (people.Length < args.Length)
             return null;
-        using var crew = new FightCrew();
+        using var pool = new FightPool();
         // the last boss calls for fireproof people
-        var missions = Campaign.InOrder(GameContent.Missions.Where(static it => it.Id >= FirstMission && !it.IsCephalopodaMission));
-        int misses = words.Length == 0 ? WeighGun(crew, missions) : 0;
+        var missions = Campaign.SortMissions(GameContent.Missions.Where(static it => it.Id >= FirstMission && !it.IsCephalopodaMission));
+        int misses = args.Length == 0 ? WeighGun(pool, missions) : 0;
         Console.WriteLine($"{"won by few cards",-20} {"power",-24} without  with");
         var lastMissions = missions[^MissionsForPowers..];
-        foreach (var (who, without, with) in Task.WhenAll(people.Select(it => Measure(crew, it, lastMissions))).Result)
+        foreach (var (who, without, with) in Task.WhenAll(people.Select(it => Measure(pool, it, lastMissions))).Result)
         {
             var power = SpecialPowerManager.Instance.GetPowerData(who)!.PowerType;
-            misses += Print($"{who,-20} {power,-24} {without.Percent,5:0} % {with.Percent,3:0} %", with.MoreThan(without, worthOfPower));
+            misses += Print($"{who,-20} {power,-24} {without.Percent,5:0} % {with.Percent,3:0} %", with.GetLead(without, powerGain));
         }
-        int errors = content.Errors + crew.Errors;
-        Console.WriteLine($"{misses} off, {errors} errors ({crew.Fought} battles, {watch.Elapsed.TotalSeconds:0} s)");
+        int errors = content.Errors + pool.Errors;
+        Console.WriteLine($"{misses} off, {errors} errors ({pool.BattleCount} battles, {watch.Elapsed.TotalSeconds:0} s)");
         return misses + errors == 0 ? 0 : 1;
     }
 
     /// <summary>Returns how many figures are off.</summary>
-    static int WeighGun(FightCrew crew, IReadOnlyList<MissionInfo> missions)
+    static int WeighGun(FightPool pool, IReadOnlyList<MissionInfo> missions)
     {
-        var (items, both) = Compare(Policy.Gunless, Policy.Plain, worthOfGun).Result;
+        var (items, both) = Compare(Policy.Gunless, Policy.Plain, gunGain).Result;
         var nothing = Fight(Policy.Calm, SeedsForGun).Result;
-        double worthOfItems = items.Percent - nothing.Percent;
-        var worthOfGunAlone = new Band(LeastOfItems * worthOfItems, worthOfItems);
-        (nothing, var gun) = Compare(Policy.Calm, Policy.Gunner, worthOfGunAlone).Result;
-        return Print($"roof gun alone       {nothing.Percent,4:0} % {gun.Percent,3:0} %", gun.MoreThan(nothing, worthOfGunAlone))
-            + Print($"roof gun and items   {items.Percent,4:0} % {both.Percent,3:0} %", both.MoreThan(items, worthOfGun));
+        double itemGain = items.Percent - nothing.Percent;
+        var gunAloneGain = new Band(MinGunShare * itemGain, itemGain);
+        (nothing, var gun) = Compare(Policy.Calm, Policy.Gunner, gunAloneGain).Result;
+        return Print($"roof gun alone       {nothing.Percent,4:0} % {gun.Percent,3:0} %", gun.GetLead(nothing, gunAloneGain))
+            + Print($"roof gun and items   {items.Percent,4:0} % {both.Percent,3:0} %", both.GetLead(items, gunGain));
 
-        Task<(WinShare Without, WinShare With)> Compare(Policy without, Policy with, Band worth) => Doubt.MeasureTwice(
+        Task<(WinShare Without, WinShare With)> Compare(Policy without, Policy with, Band target) => MarginOfError.MeasureWithRetry(
             async times => (Without: await Fight(without, SeedsForGun * times), With: await Fight(with, SeedsForGun * times)),
-            it => it.With.MoreThan(it.Without, worth).IsRight);
+            it => it.With.GetLead(it.Without, target).IsMet);
 
         async Task<WinShare> Fight(Policy player, int seeds)
         {
             var scores = missions.Select(it =>
-                Score.Measure(crew, it, MissionPlan.Of(it).ShortBy(LevelsShort), player, firstSeed: 1, seeds));
-            return WinShare.Of(await Task.WhenAll(scores));
+                Score.Measure(pool, it, MissionPlan.ForMission(it).Weaken(LevelReduction), player, firstSeed: 1, seeds));
+            return WinShare.From(await Task.WhenAll(scores));
         }
     }
 
     /// <summary>Measures how often a small deck wins without and with a unit's special power.</summary>
     static async Task<(CreatureType Who, WinShare Without, WinShare With)> Measure(
-        FightCrew crew, CreatureType who, IReadOnlyList<MissionInfo> missions)
+        FightPool pool, CreatureType who, IReadOnlyList<MissionInfo> missions)
     {
-        var (without, with) = await Doubt.MeasureTwice(
+        var (without, with) = await MarginOfError.MeasureWithRetry(
             async times => (Without: await Fight([], times), With: await Fight([who], times)),
-            static it => it.With.MoreThan(it.Without, worthOfPower).IsRight);
+            static it => it.With.GetLead(it.Without, powerGain).IsMet);
         return (who, without, with);
 
         async Task<WinShare> Fight(CreatureType[] powers, int times)
         {
             var scores = missions.Select(mission =>
             {
-                var usual = MissionPlan.Of(mission);
-                var plan = new MissionPlan(usual.Level, usual.BusLevel, FewCards(who, usual.Deck)) { Powers = powers };
-                return Score.Measure(crew, mission, plan, Policy.Plain, firstSeed: 1, SeedsForPowers * times);
+                var defaults = MissionPlan.ForMission(mission);
+                var plan = new MissionPlan(defaults.Level, defaults.BusLevel, CreateSmallDeck(who, defaults.Deck)) { Powers = powers };
+                return Score.Measure(pool, mission, plan, Policy.Plain, firstSeed: 1, SeedsForPowers * times);
             });
-            return WinShare.Of(await Task.WhenAll(scores));
+            return WinShare.From(await Task.WhenAll(scores));
         }
     }
 
     /// <summary>Returns a small deck: this person, a barrel, and a shooter or a fighter, whichever the person isn't.</summary>
-    static CreatureType[] FewCards(CreatureType who, IReadOnlyList<CreatureType> usual)
+    static CreatureType[] CreateSmallDeck(CreatureType who, IReadOnlyList<CreatureType> defaultDeck)
     {
-        var other = usual.First(it => !UnitsManager.IsHumanItem(it) && UnitsManager.IsShooter(it) != UnitsManager.IsShooter(who));
+        var other = defaultDeck.First(it => !UnitsManager.IsHumanItem(it) && UnitsManager.IsShooter(it) != UnitsManager.IsShooter(who));
         CreatureType[] deck = [who, other, CreatureType.item_barrel];
         return helped.TryGetValue(who, out var friend) ? [.. deck, friend] : deck;
     }
@@ -108,7 +108,7 @@ static class WeighPowers
     /// <returns>1 if the gain is off, otherwise 0</returns>
     static int Print(FormattableString line, Measured gain)
     {
-        Console.WriteLine(line.ToString(CultureInfo.InvariantCulture) + gain.Print("+0;-0;0", 7).TrimEnd());
-        return gain.IsOff ? 1 : 0;
+        Console.WriteLine(line.ToString(CultureInfo.InvariantCulture) + gain.Format("+0;-0;0", 7).TrimEnd());
+        return gain.IsMissed ? 1 : 0;
     }
 }

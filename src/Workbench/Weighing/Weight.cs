@@ -6,14 +6,14 @@ namespace Skelmoor.Workbench;
 
 /// <summary>Percentage points by which a good deck wins more often with a card than with an empty slot.</summary>
 /// <param name="Level">the level of all cards when this one becomes available</param>
-/// <param name="AtOpening">the gain in the missions after that</param>
+/// <param name="AtUnlock">the gain in the missions after that</param>
 /// <param name="AtEnd">the gain in the last missions of the campaign</param>
-sealed record Weight(CreatureType Card, int Level, Measured AtOpening, Measured AtEnd)
+sealed record Weight(CreatureType Card, int Level, Measured AtUnlock, Measured AtEnd)
 {
     const int Missions = 12, Seeds = 10;
 
     /// <summary>With normal levels a deck wins with any cards.</summary>
-    const int LevelsShort = 2;
+    const int LevelReduction = 2;
 
     /// <summary>The first mission with enough cards for a good deck.</summary>
     const int FirstMission = 201;
@@ -22,49 +22,49 @@ sealed record Weight(CreatureType Card, int Level, Measured AtOpening, Measured 
     const int FirstMissionOfBought = 301;
 
     /// <summary>Scores of decks with an empty slot, shared by all cards that might fill it.</summary>
-    static readonly ConcurrentDictionary<(int Mission, string Others, int Seeds), Task<Score>> emptySeats = [];
+    static readonly ConcurrentDictionary<(int Mission, string Others, int Seeds), Task<Score>> emptySlotScores = [];
 
-    public static async Task<Weight> Measure(FightCrew crew, CreatureType card, Band worth)
+    public static async Task<Weight> Measure(FightPool pool, CreatureType card, Band target)
     {
         // the last boss calls for fireproof people
-        var all = Campaign.InOrder(GameContent.Missions.Where(static it => it.Id >= FirstMission && !it.IsCephalopodaMission));
-        int opening = Math.Max(FirstMission, FindOpening(card));
+        var all = Campaign.SortMissions(GameContent.Missions.Where(static it => it.Id >= FirstMission && !it.IsCephalopodaMission));
+        int opening = Math.Max(FirstMission, GetUnlockMission(card));
         int start = Math.Min(all.FindIndex(it => it.Id == opening), all.Count - Missions);
-        var atOpening = Measure(all.GetRange(start, Missions));
-        return new Weight(card, MissionPlan.Of(all[start]).Level, await atOpening, await Measure(all[^Missions..]));
+        var atUnlock = Measure(all.GetRange(start, Missions));
+        return new Weight(card, MissionPlan.ForMission(all[start]).Level, await atUnlock, await Measure(all[^Missions..]));
 
         Task<Measured> Measure(IReadOnlyList<MissionInfo> missions) =>
-            Doubt.MeasureTwice(times => Compare(crew, card, missions, Seeds * times, worth), static it => it.IsRight);
+            MarginOfError.MeasureWithRetry(times => Compare(pool, card, missions, Seeds * times, target), static it => it.IsMet);
     }
 
-    static int FindOpening(CreatureType card) => UnitsManager.IsHumanItem(card)
-        ? Career.Usual.Arrivals.First(it => it.Value.Open.Contains(card)).Key
-        : Career.Usual.Openings.GetValueOrDefault(card, FirstMissionOfBought);
+    static int GetUnlockMission(CreatureType card) => UnitsManager.IsHumanItem(card)
+        ? Career.Default.Arrivals.First(it => it.Value.Unlocked.Contains(card)).Key
+        : Career.Default.UnlockMissions.GetValueOrDefault(card, FirstMissionOfBought);
 
-    static async Task<Measured> Compare(FightCrew crew, CreatureType card, IReadOnlyList<MissionInfo> missions, int seeds, Band worth)
+    static async Task<Measured> Compare(FightPool pool, CreatureType card, IReadOnlyList<MissionInfo> missions, int seeds, Band target)
     {
         var pairs = await Task.WhenAll(missions.Select(CompareIn));
-        var with = WinShare.Of([.. pairs.Select(static it => it.With)]);
-        var without = WinShare.Of([.. pairs.Select(static it => it.Without)]);
-        return with.MoreThan(without, worth);
+        var with = WinShare.From([.. pairs.Select(static it => it.With)]);
+        var without = WinShare.From([.. pairs.Select(static it => it.Without)]);
+        return with.GetLead(without, target);
 
         async Task<(Score With, Score Without)> CompareIn(MissionInfo mission)
         {
-            var plan = MissionPlan.Of(mission).ShortBy(LevelsShort);
-            CreatureType[] others = [.. plan.Deck.Except([card, SeatOf(card, plan.Deck)])];
-            var without = emptySeats.GetOrAdd((mission.Id, string.Join(' ', others), seeds), _ => Fight(others));
+            var plan = MissionPlan.ForMission(mission).Weaken(LevelReduction);
+            CreatureType[] others = [.. plan.Deck.Except([card, GetReplaced(card, plan.Deck)])];
+            var without = emptySlotScores.GetOrAdd((mission.Id, string.Join(' ', others), seeds), _ => Fight(others));
             return (With: await Fight([.. others, card]), Without: await without);
 
             Task<Score> Fight(CreatureType[] deck) =>
-                Score.Measure(crew, mission, new MissionPlan(plan.Level, plan.BusLevel, deck),
+                Score.Measure(pool, mission, new MissionPlan(plan.Level, plan.BusLevel, deck),
                     CardPlayer.Policy.Plain, firstSeed: 1, seeds);
         }
     }
 
     /// <summary>Returns the card to replace: the last one of the same kind, or the card itself if it is in the deck.</summary>
-    static CreatureType SeatOf(CreatureType card, IReadOnlyList<CreatureType> deck) =>
-        deck.Contains(card) ? card : deck.Last(it => KindOf(it) == KindOf(card));
+    static CreatureType GetReplaced(CreatureType card, IReadOnlyList<CreatureType> deck) =>
+        deck.Contains(card) ? card : deck.Last(it => GetKind(it) == GetKind(card));
 
-    static (bool IsThing, bool IsShooter) KindOf(CreatureType card) =>
+    static (bool IsThing, bool IsShooter) GetKind(CreatureType card) =>
         (UnitsManager.IsHumanItem(card), !UnitsManager.IsHumanItem(card) && UnitsManager.IsShooter(card));
 }

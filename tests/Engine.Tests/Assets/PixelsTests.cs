@@ -50,6 +50,6 @@ public class PixelsTests
     public void The_size_of_a_JPEG_is_found_behind_its_tables()
     {
         byte[] file = [0xFF, 0xD8, 0xFF, 0xE0, 0, 4, 1, 2, 0xFF, 0xFF, 0xC4, 0, 3, 9, 0xFF, 0xC2, 0, 11, 8, 1, 0, 2, 0, 3, 0, 0, 0];
-        Assert.Equal((".jpg", 512, 256), PictureHeader.Read(file));
+        Assert.Equal((".jpg", 512, 256), ImageHeader.Read(file));
     }
 }

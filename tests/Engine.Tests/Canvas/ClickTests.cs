@@ -31,7 +31,7 @@ public sealed class ClickTests() : TouchTest(new PointerModule())
         Hand.Tap(110, 110);
         Assert.Equal(0, clicks);
         var hits = new List<Graphic>();
-        CanvasWalk.HitAll(new Vector2(110, 110), hits);
+        CanvasWalk.RaycastAll(new Vector2(110, 110), hits);
         Assert.Equal([overlay.Require<Graphic>(), Canvas.Children[0].Require<Graphic>()], hits);
 
         overlay.Active = false;
@@ -40,7 +40,7 @@ public sealed class ClickTests() : TouchTest(new PointerModule())
         Hand.Release();
         Assert.Equal(0, clicks);
 
-        overlay.Require<Image>().CatchesPointer = false;
+        overlay.Require<Image>().RaycastTarget = false;
         Hand.Tap(110, 110);
         Assert.Equal(1, clicks);
     }
@@ -61,10 +61,10 @@ public sealed class ClickTests() : TouchTest(new PointerModule())
         a.SetIsOnWithoutNotify(true);
         Hand.Tap(10, 10).Tap(110, 10).Tap(110, 10);
         Assert.Equal(["a False", "b True"], said);
-        Assert.Equal(b, group.Chosen);
+        Assert.Equal(b, group.Selected);
 
         group.AllowsNone = true;
         Hand.Tap(110, 10);
-        Assert.Null(group.Chosen);
+        Assert.Null(group.Selected);
     }
 }

@@ -93,7 +93,7 @@ public sealed class LayoutTests : EngineTest
         second.Sibling = 0;
         first.Destroy();
         Assert.Equal(30 + 6, panel.Rect.PreferredWidth);
-        panel.Rect.LayOutNow();
+        panel.Rect.UpdateLayout();
         Assert.Equal(new(36, 16), panel.Rect.Size);
     }
 
@@ -112,7 +112,7 @@ public sealed class LayoutTests : EngineTest
                 before = GC.GetAllocatedBytesForCurrentThread();
             Frame.Run(Clock.StepLength);
             canvas.Draw(batch);
-            batch.Forget();
+            batch.Clear();
         }
         Assert.Equal(0, GC.GetAllocatedBytesForCurrentThread() - before);
     }

@@ -101,7 +101,7 @@ public sealed class AnimatorTests : EngineTest
         animator.Object.Active = false;
         animator.Object.Active = true;
         Assert.Equal((idle, 0f), (animator.State, animator.NormalizedTime));
-        animator.PlayAlways(melee);
+        animator.PlayByDefault(melee);
         animator.Object.Active = false;
         animator.Object.Active = true;
         Assert.Equal(melee, animator.State);
@@ -122,10 +122,10 @@ public sealed class AnimatorTests : EngineTest
     {
         animator.Object.Position = new(100, 10, 0);
         animator.Play(move);
-        Assert.Equal(122.584f, animator.JointOf("flash")!.Value.X, 0.002f);
+        Assert.Equal(122.584f, animator.FindJoint("flash")!.Value.X, 0.002f);
         animator.Object.Scale = new(-1, 1);
-        Assert.Equal(77.416f, animator.JointOf("flash")!.Value.X, 0.002f);
-        Assert.Null(animator.JointOf("tail"));
+        Assert.Equal(77.416f, animator.FindJoint("flash")!.Value.X, 0.002f);
+        Assert.Null(animator.FindJoint("tail"));
     }
 
     [Fact]

@@ -52,7 +52,7 @@ static class Doll
         Events = [new(0.05f, false), new(0.3f, false), new(0.55f, false), new(1, false)],
     };
 
-    static readonly BakedClip coins = Clip("Loot", loop: false, []) with { Again = 0.75f, Events = [new(0.5f, false), new(0.8f, false)] };
+    static readonly BakedClip coins = Clip("Loot", loop: false, []) with { LoopStart = 0.75f, Events = [new(0.5f, false), new(0.8f, false)] };
 
     public static Figure Figure { get; } = Make("doll", 1);
 
@@ -60,7 +60,7 @@ static class Doll
     {
         BakedClip[] clips = [walk, blow, idle, burst, coins];
         var states = clips.Select((clip, i) => (clip.Name, new BakedState(i, clip == idle ? 2 : 0.5f))).ToDictionary();
-        var baked = new BakedFigure(name, scale, Lift: 0, Leg: 1.1f, Radius: 8, BarHeight: 40, HeadX: 0, CorpseX: 0, Cut: false,
+        var baked = new BakedFigure(name, scale, Elevation: 0, LegScale: 1.1f, Radius: 8, BarHeight: 40, HeadX: 0, CorpseX: 0, Cut: false,
             HasShadow: true, bones, [Limb(-1, "thigh", "shin", "foot")], Limb(1, "arm_far", "forearm_far"), states);
         Figures.Add(new BakedFigures([baked], clips), part => picture);
         return Figures.Get(name);

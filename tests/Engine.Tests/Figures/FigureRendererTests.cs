@@ -7,7 +7,7 @@ public sealed class FigureRendererTests : EngineTest
     /// <summary>Draws the figure and returns how many pictures that took.</summary>
     int CountParts(Renderer renderer)
     {
-        batch.Forget();
+        batch.Clear();
         renderer.Draw(batch);
         return batch.Count;
     }

@@ -17,9 +17,9 @@ public sealed class FrameAnimationTests : EngineTest
     {
         var it = new SceneObject("door");
         renderer = it.Add<SpriteRenderer>();
-        door = it.Add(new FrameAnimation { Pictures = pictures, SecondsEach = 0.1f, Updating = Updating.ByHand });
+        door = it.Add(new FrameAnimation { Sprites = pictures, FrameSeconds = 0.1f, Updating = Updating.ByHand });
         door.Event += () => heard += "e";
-        door.LastReached += () => heard += "L";
+        door.Completed += () => heard += "L";
     }
 
     [Theory]
@@ -29,7 +29,7 @@ public sealed class FrameAnimationTests : EngineTest
     public void A_frame_animation_shows_each_picture_for_its_time(bool loops, float seconds, int steps, string shown, string events)
     {
         door.Loops = loops;
-        door.EventPictures = [0, 2, 4];
+        door.EventFrames = [0, 2, 4];
         Assert.Equal("a", renderer.Sprite!.Name);
         door.Restart();
         for (int i = 0; i < steps; i++)
@@ -42,7 +42,7 @@ public sealed class FrameAnimationTests : EngineTest
     [Fact]
     public void A_handler_of_the_last_picture_may_reset_the_animation()
     {
-        door.LastReached += door.Reset;
+        door.Completed += door.Reset;
         door.Restart();
         door.Advance(10);
         Assert.Equal(("a", "L", false), (renderer.Sprite!.Name, heard, door.Playing));

@@ -5,7 +5,7 @@ public sealed class ParticlesTests : EngineTest
     [Fact]
     public void After_a_stop_existing_particles_live_on_to_their_end()
     {
-        var smoke = new SceneObject("smoke").Add(new Particles { Rate = 20, Life = new(0.5f, 1) });
+        var smoke = new SceneObject("smoke").Add(new Particles { Rate = 20, Lifetime = new(0.5f, 1) });
         smoke.Play();
         for (int i = 0; i < 60; i++)
             smoke.Advance(Clock.Step);
@@ -25,7 +25,7 @@ public sealed class ParticlesTests : EngineTest
     [Fact]
     public void Running_particles_allocate_nothing()
     {
-        var snow = new SceneObject("snow").Add(new Particles { Rate = 500, Life = new(0.1f, 0.5f), VelocityX = new(-60, -40) });
+        var snow = new SceneObject("snow").Add(new Particles { Rate = 500, Lifetime = new(0.1f, 0.5f), VelocityX = new(-60, -40) });
         snow.Emit(600);
         snow.Play();
         long before = GC.GetAllocatedBytesForCurrentThread();

@@ -5,9 +5,9 @@ public sealed class PoseTests
 {
     readonly Pose pose = new(Doll.Figure);
 
-    Vector2 Joint(string bone) => pose.JointOf(Doll.Figure.FindBone(bone));
+    Vector2 Joint(string bone) => pose.GetJoint(Doll.Figure.FindBone(bone));
 
-    void Take(string state, double time, float share = 1) => pose.Take(Doll.Figure.Find(Animator.Hash(state))!, time, share);
+    void Take(string state, double time, float share = 1) => pose.Calculate(Doll.Figure.FindState(Animator.Hash(state))!, time, share);
 
     static void AssertNear(Vector2 expected, Vector2 actual) =>
         Assert.True(Vector2.Distance(expected, actual) < 0.002, $"{expected} expected, {actual} found");
@@ -32,7 +32,7 @@ public sealed class PoseTests
         AssertNear(new(headX, headY), Joint("head"));
         AssertNear(new(muzzleX, muzzleY), Joint("flash"));
         AssertNear(new(elbowX, elbowY), Joint("forearm_far"));
-        AssertNear(new(palmX, palmY), pose.EndOf(Doll.Figure.FindBone("forearm_far")));
+        AssertNear(new(palmX, palmY), pose.GetEnd(Doll.Figure.FindBone("forearm_far")));
     }
 
     [Fact]
@@ -44,7 +44,7 @@ public sealed class PoseTests
         var after = Joint("head");
 
         Take("Idle", 0);
-        pose.Keep();
+        pose.Save();
         Take("Melee", 0.42, 0);
         AssertNear(before, Joint("head"));
         Take("Melee", 0.42, 0.5f);

@@ -18,12 +18,12 @@ public sealed class MixerTests : EngineTest
     }
 
     /// <summary>Makes a sound with all samples at half level, so that the mixed level shows the gain.</summary>
-    static SoundClip MakeFlat(double seconds) => new([.. Enumerable.Repeat((short)16384, (int)(seconds * Mixer.Rate))], 1, Mixer.Rate);
+    static SoundClip MakeFlat(double seconds) => new([.. Enumerable.Repeat((short)16384, (int)(seconds * Mixer.SampleRate))], 1, Mixer.SampleRate);
 
     /// <summary>Returns the next seconds of the mix, with left and right samples alternating.</summary>
     static float[] Mix(double seconds)
     {
-        float[] sound = new float[(int)(seconds * Mixer.Rate) * 2];
+        float[] sound = new float[(int)(seconds * Mixer.SampleRate) * 2];
         Mixer.Mix(sound);
         return sound;
     }
@@ -132,7 +132,7 @@ public sealed class MixerTests : EngineTest
         source.Loop = loops;
         source.Play();
         Mix(0.6);
-        source.PlayToEndAlone();
+        source.RingOut();
         source.Loop = false;
         source.Play();
         Assert.Equal(both, Level().Left, 0.15f);

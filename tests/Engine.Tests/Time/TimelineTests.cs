@@ -65,7 +65,7 @@ public sealed class TimelineTests : EngineTest
     public void A_number_rests_before_its_first_key_and_passes_evenly_through_the_others(double time, float expected)
     {
         float number = -1;
-        var track = new NumberTrack(value => number = value, TimelineClips.Through<float>((1, 10), (2, 20), (4, 0)));
+        var track = new FloatTrack(value => number = value, TimelineClips.Linear<float>((1, 10), (2, 20), (4, 0)));
 
         track.Evaluate(time);
 

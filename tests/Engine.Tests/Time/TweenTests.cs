@@ -10,7 +10,7 @@ public sealed class TweenTests : EngineTest
     public TweenTests() => it = new("it");
 
     /// <summary>Makes a tween that moves the object to this x at constant speed.</summary>
-    Motion Go(float goal, int frames) => it.TweenX(goal, frames * Clock.Step).Eased(Ease.Linear);
+    Tweener Go(float goal, int frames) => it.TweenX(goal, frames * Clock.Step).WithEase(Ease.Linear);
 
     static float Seconds(int frames) => frames * Clock.Step;
 
@@ -24,13 +24,13 @@ public sealed class TweenTests : EngineTest
     {
         ["from now to a goal"] = (() => Witness(Go(4, 4)), "s1 2 3 ck4 4"),
         ["without any duration"] = (() => Witness(Go(4, 0)), "sck4 4"),
-        ["later, relative, snapped"] = (() => Witness(Go(3, 5).Relative().Snapped().After(Seconds(2))), "0 s0 1 1 2 2 ck3"),
-        ["in rounds"] = (() => Witness(Go(2, 2).Repeat(3)), "s1 2 1 2 1 ck2"),
-        ["back and forth"] = (() => Witness(Go(2, 2).BackAndForth(3)), "s1 2 1 0 1 ck2"),
-        ["without end"] = (() => Go(2, 2).BackAndForth(), "1 2 1 0 1 2 1 0 1"),
-        ["at half speed"] = (() => Go(2, 2).AtSpeed(0.5f), "0.5 1 1.5 2 2"),
+        ["later, relative, snapped"] = (() => Witness(Go(3, 5).Relative().Snapped().WithDelay(Seconds(2))), "0 s0 1 1 2 2 ck3"),
+        ["in rounds"] = (() => Witness(Go(2, 2).WithLoops(3)), "s1 2 1 2 1 ck2"),
+        ["back and forth"] = (() => Witness(Go(2, 2).WithYoyo(3)), "s1 2 1 0 1 ck2"),
+        ["without end"] = (() => Go(2, 2).WithYoyo(), "1 2 1 0 1 2 1 0 1"),
+        ["at half speed"] = (() => Go(2, 2).WithTimeScale(0.5f), "0.5 1 1.5 2 2"),
         ["out quad unless told"] = (() => it.TweenX(4, Seconds(4)), "1.75 3 3.75 4"),
-        ["falling onto a floor"] = (() => it.TweenX(16, Seconds(11)).Eased(Ease.OutBounce), "1 4 9 16 13 12 13 16 15 16 16"),
+        ["falling onto a floor"] = (() => it.TweenX(16, Seconds(11)).WithEase(Ease.OutBounce), "1 4 9 16 13 12 13 16 15 16 16"),
         ["one after the other"] = (
             () => Witness(new Sequence().Append(Go(2, 2)).AppendInterval(Seconds(1)).Append(Go(0, 2))), "s1 2 2 1 ck0"),
         ["side by side"] = (
@@ -38,10 +38,10 @@ public sealed class TweenTests : EngineTest
                 .InsertCallback(Seconds(2), () => Say('!')).AppendCallback(() => Say('.')).OnKill(() => Say('k')),
             "y1 !2 .k3"),
         ["a sequence in rounds"] = (
-            () => new Sequence().Append(Go(2, 2)).AppendCallback(() => Say('!')).Append(Go(3, 1)).Repeat(2), "1 !2 3 1 !2 3 3"),
-        ["a sequence back and forth"] = (() => new Sequence().Append(Go(2, 2)).Append(Go(5, 1)).BackAndForth(2), "1 2 5 2 1 0 0"),
+            () => new Sequence().Append(Go(2, 2)).AppendCallback(() => Say('!')).Append(Go(3, 1)).WithLoops(2), "1 !2 3 1 !2 3 3"),
+        ["a sequence back and forth"] = (() => new Sequence().Append(Go(2, 2)).Append(Go(5, 1)).WithYoyo(2), "1 2 5 2 1 0 0"),
         ["a sequence in a sequence"] = (
-            () => new Sequence().Append(new Sequence().Append(Go(1, 1)).Append(Go(0, 1)).Repeat(2)).Append(Go(9, 1)), "1 0 1 0 9"),
+            () => new Sequence().Append(new Sequence().Append(Go(1, 1)).Append(Go(0, 1)).WithLoops(2)).Append(Go(9, 1)), "1 0 1 0 9"),
     };
 
     [Fact]
@@ -121,7 +121,7 @@ public sealed class TweenTests : EngineTest
     [Fact]
     public void A_kept_tween_can_start_again()
     {
-        var blink = Witness(Go(2, 2)).Keep().StartPaused();
+        var blink = Witness(Go(2, 2)).KeepAlive().StartPaused();
         Frames(3);
         Assert.Equal("", said);
         for (int i = 0; i < 2; i++)
@@ -144,8 +144,8 @@ public sealed class TweenTests : EngineTest
         TakeError();
         Assert.Equal("sk", said);
 
-        Witness(Go(2, 2).Repeat());
-        Witness(new Sequence().AppendInterval(1).Append(new Sequence().Append(Go(2, 2))).BackAndForth());
+        Witness(Go(2, 2).WithLoops());
+        Witness(new Sequence().AppendInterval(1).Append(new Sequence().Append(Go(2, 2))).WithYoyo());
         Frames(1);
         it.Destroy();
         Frames(3);
@@ -165,7 +165,7 @@ public sealed class TweenTests : EngineTest
         Frames(3);
         Assert.Equal("!", said);
 
-        Timing.RunRoutine(Wait(Go(4, 2).Repeat().OnUpdate(() => Say('u'))), it);
+        Timing.RunRoutine(Wait(Go(4, 2).WithLoops().OnUpdate(() => Say('u'))), it);
         it.Active = false;
         Frames(3);
         Assert.Equal("!", said);
@@ -174,7 +174,7 @@ public sealed class TweenTests : EngineTest
     [Fact]
     public void A_running_tween_allocates_nothing()
     {
-        new Sequence().Append(Go(4, 4)).Append(it.TweenScale(2, 1)).BackAndForth();
+        new Sequence().Append(Go(4, 4)).Append(it.TweenScale(2, 1)).WithYoyo();
         Frames(100);
         long before = GC.GetAllocatedBytesForCurrentThread();
         Frames(100);

@@ -6,7 +6,7 @@ public sealed class FootprintTests : EngineTest
 
     readonly List<string> met = [];
 
-    public FootprintTests() => TriggerField.AllowTouching(Bullets, Bodies);
+    public FootprintTests() => TriggerSystem.AllowCollision(Bullets, Bodies);
 
     static Footprint Body(string name, float x, float z = 0, int layer = Bodies) =>
         new SceneObject(name) { Position = new(x, 50, z), Layer = layer }.Add(new Footprint { Radius = 5 });
@@ -93,7 +93,7 @@ public sealed class FootprintTests : EngineTest
     [InlineData(0, 28, 28, 0, null)]
     public void A_path_touches_a_box_with_round_corners(float fromX, float fromZ, float toX, float toZ, float? when)
     {
-        var touch = new RoundedBox(new(10, 10), 5).FirstTouch(new(fromX, fromZ), new(toX, toZ));
+        var touch = new RoundedBox(new(10, 10), 5).FindFirstTouch(new(fromX, fromZ), new(toX, toZ));
         Assert.Equal(when ?? -1, touch ?? -1, 0.001f);
     }
 
@@ -103,7 +103,7 @@ public sealed class FootprintTests : EngineTest
         var car = Bullet(0);
         car.Radius = 0;
         car.Size = new(10, 40);
-        car.Centre = new(60, 0);
+        car.Center = new(60, 0);
         Body("behind", -60);
         Body("ahead", 60, 22);
         Frames(1);

@@ -52,12 +52,12 @@ public sealed class CrashTests : SaveTest
     {
         string folder = Assets.Folder;
         File.WriteAllText(PathOf(BakedFiles.Pictures), "brakes");
-        File.WriteAllText(PathOf(ContentList.File), ContentList.Describe(BakedFiles.Pictures, "breaks"u8));
+        File.WriteAllText(PathOf(ContentManifest.File), ContentManifest.FormatLine(BakedFiles.Pictures, "breaks"u8));
         game.Updated += () => Assets.Load(DataFolder.Path);
         Frames(3);
         Errors.Clear();
         Assets.Load(folder);
-        Assert.Equal((true, CrashHandler.BrokenInstallation), (Game.IsQuitting, LastWords.Text));
+        Assert.Equal((true, CrashHandler.BrokenInstallation), (Game.IsQuitting, ExitMessage.Text));
         Assert.Empty(Alerts);
     }
 

@@ -8,27 +8,27 @@ public sealed class FpsManagerTests : EngineTest
         var game = new SceneObject("game").Add<Game>();
         var manager = new FpsManager();
         manager.Init(game);
-        Assert.Equal(60, Window.Rate);
+        Assert.Equal(60, Window.FrameRate);
 
         manager.PushFps("pause", 30);
         manager.PushFps("pause", 45);
-        Assert.Equal(30, Window.Rate);
+        Assert.Equal(30, Window.FrameRate);
         manager.PushHighFps("list");
-        Assert.Equal(60, Window.Rate);
+        Assert.Equal(60, Window.FrameRate);
         Assert.Equal("FpsManager@60 pause@30 list@60", manager.RequestsToString());
 
         game.SetPaused(true);
         manager.PopFps("list");
-        Assert.Equal(5, Window.Rate);
+        Assert.Equal(5, Window.FrameRate);
         game.SetPaused(false);
-        Assert.Equal(5, Window.Rate);
+        Assert.Equal(5, Window.FrameRate);
         Frames(2);
-        Assert.Equal(30, Window.Rate);
+        Assert.Equal(30, Window.FrameRate);
 
         game.SetPaused(true);
         game.SetPaused(false);
         game.SetPaused(true);
         Frames(3);
-        Assert.Equal(5, Window.Rate);
+        Assert.Equal(5, Window.FrameRate);
     }
 }

@@ -28,7 +28,7 @@ public sealed class ReplayTests : DataFolderTest
         var hand = new RandomInput(new Dice(seed), new Finger(() =>
         {
             Frame.Run(Clock.StepLength);
-            trail.Follow();
+            trail.AddFrame();
         }));
         while (Clock.Unscaled < Seconds)
             hand.Move();

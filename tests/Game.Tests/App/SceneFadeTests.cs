@@ -11,13 +11,13 @@ public sealed class SceneFadeTests : EngineTest
         fade.ShowFade(() => ended.Add("show"), affectSounds: false, affectAmbient: false, duration: 1);
         Frame.Run(0);
         // while still invisible, it already blocks a second click on the button that started it
-        Assert.True(graphic.CatchesPointer);
+        Assert.True(graphic.RaycastTarget);
         Frames(30);
         fade.HideFade(() => ended.Add("hide"), affectSounds: false, affectAmbient: false, duration: 1);
         Frames(45);
         Assert.Equal((0, true), (ended.Count, fade.FadeInProgress));
         Frames(30);
         Assert.Equal(["show", "hide"], ended);
-        Assert.Equal((false, false), (graphic.CatchesPointer, fade.FadeInProgress));
+        Assert.Equal((false, false), (graphic.RaycastTarget, fade.FadeInProgress));
     }
 }

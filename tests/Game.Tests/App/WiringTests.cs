@@ -46,7 +46,7 @@ public sealed class WiringTests : EngineTest
         FreshStart.LoadPlayer();
         MoneyManager.Instance.AddCurrency(InGameCurrencies.Coins, 5);
         StaminaManager.Instance.StaminaChanged += static (_, _) => Assert.Fail("He listened before the reset.");
-        Belongings.Instance = null!;
+        RewardServices.Instance = null!;
         LocalizationManager.Instance.Apply("""{ "date.day": { "en": " days" } }"""u8, Language.English);
         Assert.Equal("1 days", TimeUtils.GetDurationText(TimeSpan.FromDays(1), 1));
         TakeErrorLines("translation not found");
@@ -55,7 +55,7 @@ public sealed class WiringTests : EngineTest
 
         Assert.Empty(MissionsStorage.Instance.Missions);
         Assert.Equal(0, MoneyManager.Instance.Coins);
-        Assert.NotNull(Belongings.Instance);
+        Assert.NotNull(RewardServices.Instance);
         Assert.Equal("1d", TimeUtils.GetDurationText(TimeSpan.FromDays(1), 1));
         FreshStart.LoadContent();
         FreshStart.LoadPlayer();

@@ -9,7 +9,7 @@ namespace Skelmoor.Tests;
 public sealed class ArenaClientTests : SaveTest
 {
     readonly List<JsonObject> asked = [];
-    ServiceAnswer answer = ServiceAnswer.Nobody("");
+    RawResponse answer = RawResponse.NoResponse("");
 
     static PVPManager Arena => PVPManager.Instance;
 
@@ -19,7 +19,7 @@ public sealed class ArenaClientTests : SaveTest
         Launch.Begin();
         FreshStart.LoadConfig();
         FreshStart.LoadPlayer();
-        ServiceHosts.Serve(PVPServer.Host, request =>
+        ServiceHosts.Register(PVPServer.Host, request =>
         {
             asked.Add(ServiceJson.ReadObject(request.Body));
             return answer;
@@ -33,13 +33,13 @@ public sealed class ArenaClientTests : SaveTest
         string[] ids = members.Split(' ');
         var room =
             new Room { Ends = 2_000_000_000, League = 2, UserIds = [.. ids], Nicks = [.. ids], Medals = [.. ids.Select(static _ => 0)] };
-        room.CurUserLostTo = room.PlacesOf(lostTo.Split(' '));
-        room.CurUserMedals = room.PlacesOf(beaten.Split(' '));
+        room.CurUserLostTo = room.GetIndices(lostTo.Split(' '));
+        room.CurUserMedals = room.GetIndices(beaten.Split(' '));
         return $"\"Room\": {room.ToJson()}";
     }
 
     /// <summary>Sets the arena's next answers to an object with these members.</summary>
-    void AnswerWith(string members) => answer = ServiceAnswer.Ok("{" + members + "}");
+    void AnswerWith(string members) => answer = RawResponse.Ok("{" + members + "}");
 
     static PVPBattleSettings Series => new(PVPBattleSettings.BattleMode.Room, [], [], instaPromoteWins: 11, currentLeague: 1);
 
@@ -48,7 +48,7 @@ public sealed class ArenaClientTests : SaveTest
     {
         (Room?, int)? seen = null;
         Arena.GetStatus(force, (room, _, status, _) => seen = (room, status));
-        WholeGame.PlayUntil(() => seen != null);
+        WholeGame.RunUntil(() => seen != null);
         return seen!.Value;
     }
 
@@ -107,20 +107,20 @@ public sealed class ArenaClientTests : SaveTest
             "Skins": [[0], []], "SpecPowers": [0, 0], "Defeated": [0]
             """);
         Arena.BeginFightRoom(static () => Assert.Fail("no battle"));
-        WholeGame.PlayUntil(() => series != null);
+        WholeGame.RunUntil(() => series != null);
         var rival = series!.CurrentEnemy;
         Assert.Equal((BusManager.MaxLevel, CarPartId.Window1, true),
             (rival.Deck[0].UnitLevel, rival.EquippedParts.Single().Id, rival.AlreadyDefeated));
 
         PVPServerPasswordHandler.Instance.Password = "two";
         AnswerWith(RoomOf("me a b", beaten: "a b") + ", \"Status\": 3");
-        Arena.NoteFight(series, ["b"], isOver: true);
+        Arena.SaveFightResult(series, ["b"], isOver: true);
         Arena.ReportFight();
         Frames(3);
         Assert.Equal("one", (string?)asked[^1]["Auth"]!["Pass"]);
         var (room, status) = GetStatus(force: false);
         Assert.Equal((2, 3, 3), (room!.DogTagsToMe.Single(), status, GetStatus(force: false).Status));
-        Arena.NotePaid(status, new StatusData());
+        Arena.MarkAsPaid(status, new StatusData());
         Assert.Equal(-1, GetStatus(force: false).Status);
     }
 
@@ -129,17 +129,17 @@ public sealed class ArenaClientTests : SaveTest
     {
         PVPServerPasswordHandler.Instance.Password = "one";
         AnswerWith(RoomOf("me a") + ", \"Status\": 3");
-        Arena.NoteFight(Series, ["a"], isOver: true);
+        Arena.SaveFightResult(Series, ["a"], isOver: true);
         Arena.ReportFight();
-        WholeGame.PlayUntil(static () => Arena.RoomCache != null);
+        WholeGame.RunUntil(static () => Arena.RoomCache != null);
         FreshStart.LoadPlayer(FreshStart.SavePlayer());
 
-        answer = new ServiceAnswer(500, []);
-        Assert.Equal((null, StatusData.Nothing), GetStatus());
+        answer = new RawResponse(500, []);
+        Assert.Equal((null, StatusData.None), GetStatus());
         AnswerWith(RoomOf("me a") + ", \"Status\": 2");
         Assert.Equal(StatusData.NotPromoted, GetStatus().Status);
         int oldLeague = 0;
-        Arena.GetStatus(force: false, (_, _, status, details) => oldLeague = status == StatusData.PromotedAtOnce ? details!.OldLeague : 0);
+        Arena.GetStatus(force: false, (_, _, status, details) => oldLeague = status == StatusData.PromotedInstantly ? details!.OldLeague : 0);
         Assert.Equal(1, oldLeague);
     }
 
@@ -156,11 +156,11 @@ public sealed class ArenaClientTests : SaveTest
         for (int i = 0; i < 2; i++)
         {
             AnswerWith(RoomOf("me a") + ", \"Status\": 3");
-            Arena.NoteFight(Series, ["a"], isOver: true);
+            Arena.SaveFightResult(Series, ["a"], isOver: true);
             Arena.ReportFight();
             Frames(3);
         }
-        Assert.Equal((before + 1, StatusData.PromotedAtOnce), (Boxes(), GetStatus(force: false).Status));
+        Assert.Equal((before + 1, StatusData.PromotedInstantly), (Boxes(), GetStatus(force: false).Status));
     }
 
     /// <summary>
@@ -174,9 +174,9 @@ public sealed class ArenaClientTests : SaveTest
     public void A_won_fight_is_paid_once_however_the_game_ended_after_it(int code)
     {
         PVPServerPasswordHandler.Instance.Password = "one";
-        Arena.NoteFight(Series, ["a"], isOver: true);
+        Arena.SaveFightResult(Series, ["a"], isOver: true);
         var killed = FreshStart.SavePlayer();
-        answer = new ServiceAnswer(code, []);
+        answer = new RawResponse(code, []);
         if (code == 200)
             AnswerWith(RoomOf("me a", beaten: "a"));
         Arena.ReportFight();
@@ -202,19 +202,19 @@ public sealed class ArenaClientTests : SaveTest
         PVPServerPasswordHandler.Instance.Password = "one";
         Arena.BeginFightUser("a", "A", static _ => { });
         Frames(3);
-        Arena.NoteFight(Series, ["a"], isOver: true);
+        Arena.SaveFightResult(Series, ["a"], isOver: true);
         asked.Clear();
-        ServiceHosts.Serve(PVPServer.Host, request =>
+        ServiceHosts.Register(PVPServer.Host, request =>
         {
             var body = ServiceJson.ReadObject(request.Body);
             asked.Add(body);
             return (string?)body["Auth"]!["Pass"] == "one"
-                ? new ServiceAnswer(401, [])
-                : ServiceAnswer.Ok("{" + RoomOf("me a") + ", \"Pass\": \"two\"}");
+                ? new RawResponse(401, [])
+                : RawResponse.Ok("{" + RoomOf("me a") + ", \"Pass\": \"two\"}");
         });
         bool isOver = false;
         Arena.BeginFightUser("a", "A", _ => isOver = true);
-        WholeGame.PlayUntil(() => isOver);
+        WholeGame.RunUntil(() => isOver);
         Assert.Equal(["EndFightRoom", "GetStatus", "EndFightRoom", "BeginFightUser"], asked.Select(static it => (string?)it["Cmd"]));
     }
 
@@ -222,11 +222,11 @@ public sealed class ArenaClientTests : SaveTest
     [Fact]
     public void A_result_is_paid_once_even_if_another_machine_has_paid_a_later_one()
     {
-        Arena.NotePaid(StatusData.NotPromoted, new StatusData { Number = 5 });
-        Arena.NotePaid(StatusData.NotPromoted, new StatusData { Number = 7 });
+        Arena.MarkAsPaid(StatusData.NotPromoted, new StatusData { Number = 5 });
+        Arena.MarkAsPaid(StatusData.NotPromoted, new StatusData { Number = 7 });
         FreshStart.LoadPlayer(FreshStart.SavePlayer());
         AnswerWith(RoomOf("me a") + ", \"Status\": 2, \"StatusData\": {\"Number\": 5}");
-        Assert.Equal(StatusData.Nothing, GetStatus().Status);
+        Assert.Equal(StatusData.None, GetStatus().Status);
         Assert.Equal([7, 5], asked.Select(static it => (int)it["Data"]!["Paid"]!));
         AnswerWith(RoomOf("me a") + ", \"Status\": 2, \"StatusData\": {\"Number\": 6}");
         Assert.Equal(StatusData.NotPromoted, GetStatus().Status);
@@ -238,7 +238,7 @@ public sealed class ArenaClientTests : SaveTest
         Assert.False(Arena.NeedSendDeck);
         Arena.ActiveDeck[0] = Arena.ActiveDeck[0] with { Position = 7 };
         Arena.NeedSendDeck = true;
-        answer = new ServiceAnswer(401, []);
+        answer = new RawResponse(401, []);
         Assert.Null(GetStatus().Room);
         Assert.True(Arena.NeedSendDeck);
 

@@ -12,7 +12,7 @@ public sealed class LeagueJourneyTests : OnMapTest
     {
         PVPMenu.Open();
         var menu = WaitFor<PVPMenu>();
-        WholeGame.PlayUntil(() => !menu.Locked && menu.Object.GetInChildren<EditDeckView>().Any(static it => it.Running));
+        WholeGame.RunUntil(() => !menu.Locked && menu.Object.GetInChildren<EditDeckView>().Any(static it => it.Running));
         Seconds(1);
         Tap(menu, Localize("gui.menu.pvp.main.editDeckView.saveDeck"));
         int perTag = PVPRewards.Instance.GetReward(PVPRewards.RewardType.EndBattleReward, 1).Currencies[InGameCurrencies.Coins];
@@ -27,7 +27,7 @@ public sealed class LeagueJourneyTests : OnMapTest
     /// <summary>Plays a series in which the player wins this many fights, and returns the coins earned.</summary>
     int PlaySeries(int wins)
     {
-        WholeGame.PlayUntil(static () => MapController.Instance.Exists()
+        WholeGame.RunUntil(static () => MapController.Instance.Exists()
             && Menus.CurrentMenu is PVPMenu { Locked: false, RoomView.IsShown: true });
         Seconds(4);
         int coins = Wallet.Coins;
@@ -35,16 +35,16 @@ public sealed class LeagueJourneyTests : OnMapTest
         GameController? last = null;
         for (int rival = 0; ; rival++)
         {
-            WholeGame.PlayUntil(() => IsSeriesOver || Battle.Exists() && Battle != last && Battle.Tick > 0);
+            WholeGame.RunUntil(() => IsSeriesOver || Battle.Exists() && Battle != last && Battle.Tick > 0);
             if (IsSeriesOver)
                 break;
             last = Battle;
             Battle.Hud.Canvas.GetInChildren<PVPBattleGui>()[0].OnLockerClicked();
-            WholeGame.PlayUntil(static () => !Battle.Blocked);
+            WholeGame.RunUntil(static () => !Battle.Blocked);
             foreach (var unit in (rival < wins ? Battle.RightTeam : Battle.LeftTeam).TeamUnits.ToArray())
                 AttackManager.DoAttack(null, unit, 9999, DamageType.Melee, 1);
         }
-        WholeGame.PlayUntil(static () => Menus.CurrentMenu is EndPVPBattleMenu end && end.Object.GetInChildren<GreenButton>().Any());
+        WholeGame.RunUntil(static () => Menus.CurrentMenu is EndPVPBattleMenu end && end.Object.GetInChildren<GreenButton>().Any());
         Seconds(0.5f);
         Tap(Menus.CurrentMenu!, Localize("gui.btn.ok"));
         return Wallet.Coins - coins;

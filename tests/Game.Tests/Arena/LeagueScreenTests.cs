@@ -25,7 +25,7 @@ public sealed class LeagueScreenTests : OnMapTest
     {
         var menu = Menus.Present<PVPMenu>()!;
         Seconds(0.7f);
-        var room = LeaguePage.MakeRoom();
+        var room = LeaguePage.CreateRoom();
         room.PromotedUsers = risen;
         menu.ApplyStatus(room, PVPManager.Instance.ActiveDeck, status, details);
         return menu;
@@ -35,7 +35,7 @@ public sealed class LeagueScreenTests : OnMapTest
     static void AssertPaid((int, int, int) due)
     {
         Seconds(1);
-        WholeGame.PlayUntil(static () => Menus.FlyingMoney.IsIdle);
+        WholeGame.RunUntil(static () => Menus.FlyingMoney.IsIdle);
         Assert.Equal((due, Wallet.Coins, Wallet.Prem), (Owned, Wallet.CoinsVisual, Wallet.PremVisual));
     }
 
@@ -78,23 +78,23 @@ public sealed class LeagueScreenTests : OnMapTest
     [Fact]
     public void A_dog_tag_just_won_is_counted_when_its_animation_arrives()
     {
-        var rows = OpenWithAnswer(StatusData.Nothing).Object.GetInChildren<PlaceRow>();
-        var own = rows.Single(static row => row.Shown.IsMe);
-        Assert.Equal((12, 5, 3), (rows.Count(), own.Shown.Place, own.Score));
+        var rows = OpenWithAnswer(StatusData.None).Object.GetInChildren<LeaderboardRow>();
+        var own = rows.Single(static row => row.ShownEntry.IsMe);
+        Assert.Equal((12, 5, 3), (rows.Count(), own.ShownEntry.Place, own.Score));
         Seconds(4);
         Assert.Equal(4, own.Score);
         // a beaten rival can't be challenged again, even if he has beaten the player since
-        Assert.False(rows.Single(static row => row.Shown.Place == 4).Object.Require<PVPUserPanel>().AttackButton.Object.Active);
+        Assert.False(rows.Single(static row => row.ShownEntry.Place == 4).Object.Require<PVPUserPanel>().AttackButton.Object.Active);
     }
 
     [Fact]
     public void Every_figure_fits_into_its_place_on_the_podium()
     {
-        var podium = OpenWithAnswer(StatusData.Nothing).Object.AddRect("podium", TextAnchor.MiddleCenter, 0, 0, 300, 200).Object;
+        var podium = OpenWithAnswer(StatusData.None).Object.AddRect("podium", TextAnchor.MiddleCenter, 0, 0, 300, 200).Object;
         foreach (var person in UnitsManager.Instance.CollectableHumanPeople)
         {
             var champion = new SkinnedCreature(person.UnitId, 0);
-            var place = Podium.AddPlace(podium, new PlaceRow.Entry(1, "Dot", 7), champion, PVPUserPanel.TagPicture, 20).Row.Object;
+            var place = Podium.AddPlace(podium, new LeaderboardRow.Entry(1, "Dot", 7), champion, PVPUserPanel.TagPicture, 20).Row.Object;
             var figure = place.GetInChildren<FigureRenderer>().Single();
             float top = figure.Object.Rect.AnchoredPosition.Y + figure.Object.Scale.Y * figure.Measure().Top;
             Assert.True(top <= place.Rect.Size.Y, $"{champion} reaches up to {top}");
@@ -104,7 +104,7 @@ public sealed class LeagueScreenTests : OnMapTest
     [Fact]
     public void A_promotion_is_announced_before_a_fight_can_begin()
     {
-        OpenWithAnswer(StatusData.Nothing, null, new PromotedUser("Dot", 2));
+        OpenWithAnswer(StatusData.None, null, new PromotedUser("Dot", 2));
         Seconds(0.1f);
         Assert.IsType<PVPInstaPromotedPlayers>(Menus.CurrentMenu);
     }
@@ -112,7 +112,7 @@ public sealed class LeagueScreenTests : OnMapTest
     [Fact]
     public void Without_rivals_the_grey_button_says_why_and_begins_no_fight()
     {
-        var view = OpenWithAnswer(StatusData.Nothing).RoomView;
+        var view = OpenWithAnswer(StatusData.None).RoomView;
         view.FightAllButtonClicked += static () => Assert.Fail("a fight against nobody");
         var alone = new Room { League = 4, MaxLeague = 10, Size = 12, UserIds = ["me"], Nicks = ["me"], Ranks = [0], Medals = [0] };
         foreach (var (room, reason) in new (Room?, string)[] { (null, "closed"), (alone, "userPanel.findUser") })

@@ -67,7 +67,7 @@ public sealed class ConfigFolderTests : EngineTest
             }
 
             """;
-        Assert.Equal(expected, Encoding.UTF8.GetString(Read().Join()));
+        Assert.Equal(expected, Encoding.UTF8.GetString(Read().ToJson()));
         Assert.True(faults.IsEmpty);
     }
 
@@ -90,19 +90,19 @@ public sealed class ConfigFolderTests : EngineTest
     public void A_fault_that_a_reader_finds_names_the_line_of_its_table()
     {
         var config = Read();
-        var table = ConfigValues.Read(config.Join(), new ConfigReport(CommonReader.KeySuffixDev, isCurious: true));
-        table.Family("param_").Whole("MaxStamina", 3, max: 500);
-        table.Family("param_").Whole("MaxBusLevel", 1);
+        var table = ConfigValues.Read(config.ToJson(), new ConfigReport(CommonReader.KeySuffixDev, isVerbose: true));
+        table.Family("param_").GetInt("MaxStamina", 3, max: 500);
+        table.Family("param_").GetInt("MaxBusLevel", 1);
         var dog = CommonReader.GetValues(table, "unit_z_dog", warn: true)!;
-        dog.Whole("WeaponName", 0);
-        dog.Whole("agility", max: 3);
-        dog.Text("cooldown");
-        dog.Text("push");
+        dog.GetInt("WeaponName", 0);
+        dog.GetInt("agility", max: 3);
+        dog.GetString("cooldown");
+        dog.GetString("push");
 
-        var found = table.Report.Faults.Concat(table.Report.Unread(table).Where(fault => fault.Key is "unit_z_dog" or "rank_2"));
+        var found = table.Report.Faults.Concat(table.Report.FindUnread(table).Where(fault => fault.Key is "unit_z_dog" or "rank_2"));
         var placed = found.Select(fault =>
         {
-            var place = config.PlaceOf(fault.Key, fault.Field, CommonReader.KeySuffixDev);
+            var place = config.GetLocation(fault.Key, fault.Field, CommonReader.KeySuffixDev);
             return $"{Path.GetFileName(place.File)} {place.Line}: {fault}";
         });
         Assert.Equal(

@@ -49,12 +49,12 @@ public sealed class MusicTests : EngineTest
         Assert.Empty(reasons);
         var tuba = tune.Sections[1].Parts["tuba"];
         Assert.Equal([(0, 38, false), (3, 33, false), (4, 37, true), (5, 40, true)],
-            tuba.Select(note => (note.At, note.Keys[0], note.Joined)));
+            tuba.Select(note => (note.Start, note.Keys[0], note.IsSlurred)));
         // the tie joins two notes into one
         var cornet = Assert.Single(tune.Sections[1].Parts["cornets"]);
         Assert.Equal(5, cornet.Length);
         Assert.True(cornet.Force > tuba[0].Force);
-        Assert.Equal(2 * 3 * 60 / 100.0, tune.StartOf(tune.Begins[1]), 0.001);
+        Assert.Equal(2 * 3 * 60 / 100.0, tune.GetStart(tune.EntrySections[1]), 0.001);
     }
 
     [Fact]

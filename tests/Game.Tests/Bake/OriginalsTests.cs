@@ -11,7 +11,7 @@ public sealed class OriginalsTests : IDisposable
 
     public OriginalsTests()
     {
-        foreach (string language in Translations.Codes)
+        foreach (string language in Translations.LanguageCodes)
             Directory.CreateDirectory(Path.Combine(folder, "texts", language));
         Write("texts/en/menu.txt", "yes = Yes\nno = No\n");
         Write("texts/fr/menu.txt", "yes = Oui\nno = Non\n");
@@ -32,7 +32,7 @@ public sealed class OriginalsTests : IDisposable
         var translations = new Translations(sources);
         translations.Check("fr");
         translations.Check("de");
-        translations.RememberOriginals(folder);
+        translations.SaveOriginals(folder);
         Assert.Equal(expected, sources.Faults.Sorted.Select(static it => $"{it.File}: {it.Reason}"));
     }
 
@@ -46,8 +46,8 @@ public sealed class OriginalsTests : IDisposable
         AssertOutdated(french);
 
         var translations = new Translations(new Sources(folder, new Faults()));
-        Assert.Equal(2, translations.Confirm(["yes"]));
-        translations.RememberOriginals(folder);
+        Assert.Equal(2, translations.MarkUpToDate(["yes"]));
+        translations.SaveOriginals(folder);
         AssertOutdated();
     }
 

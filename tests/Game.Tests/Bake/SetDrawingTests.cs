@@ -40,7 +40,7 @@ public sealed class SetDrawingTests : EngineTest
         Assert.Equal("1 1 1 0\n0 1 0 0\n", drawing.BlockedGroups);
         Assert.Contains("""
             "tileReward_0": { "set": 4, "position": "1; 1", "reward": "Coins 5;stamina 2" }
-            """, Encoding.UTF8.GetString(new ConfigFolder(sources).Join()));
+            """, Encoding.UTF8.GetString(new ConfigFolder(sources).ToJson()));
         Assert.True(faults.IsEmpty);
     }
 

@@ -6,13 +6,13 @@ public sealed class AbilitiesTests : BattleTest
 {
     static string Names(IEnumerable<Ability> abilities) => string.Join(' ', abilities.Select(static it => it.Id));
 
-    static string AbilitiesOf(CreatureType unit) => Names(Instance.GetAbilitiesForUnit(UnitsManager.TemplateOf(unit)));
+    static string AbilitiesOf(CreatureType unit) => Names(Instance.GetAbilitiesForUnit(UnitsManager.GetTemplate(unit)));
 
     static string AbilitiesOfOffer(params CreatureType[] units)
     {
         var reward = new QuestReward();
         reward.Units.AddRange(units);
-        return Names(Instance.GetAbilitiesForBundle(new Product(ProductId.StarterSale, ProductCost.InGame(new QuestReward()), reward)));
+        return Names(Instance.GetAbilitiesForBundle(new Product(ProductId.StarterSale, ProductCost.FromReward(new QuestReward()), reward)));
     }
 
     [Fact]

@@ -55,7 +55,7 @@ public sealed class ArenaFightTests : BattleTest
             Kill(Spawn(Battle.LeftTeam, h_queen));
             AttackManager.DoAttack(person, Spawn(Battle.RightTeam, z_naked), 9999, DamageType.Melee, 1);
         }
-        Assert.Empty(Battle.LootRegister.ForHiring);
+        Assert.Empty(Battle.LootRegister.HiringResources);
     }
 
     [Fact]
@@ -98,7 +98,7 @@ public sealed class ArenaSeriesTests : DataFolderTest
     {
         var before = Battle;
         cause();
-        WholeGame.PlayUntil(() => Battle.Exists() && Battle != before && Battle.Tick > 0);
+        WholeGame.RunUntil(() => Battle.Exists() && Battle != before && Battle.Tick > 0);
     }
 
     static void KillAll(TeamContent team)
@@ -111,7 +111,7 @@ public sealed class ArenaSeriesTests : DataFolderTest
     public void A_series_waits_for_its_start_button_counts_wins_and_losses_and_pays_nothing_if_the_service_refuses()
     {
         WholeGame.Start();
-        WholeGame.PlayUntil(static () => Battle.Exists());
+        WholeGame.RunUntil(static () => Battle.Exists());
         List<PVPEnemy> rivals = [.. "abcd".Select(static id => ArenaFightTests.Rival($"{id}", h_naked))];
         var series = new PVPBattleSettings(PVPBattleSettings.BattleMode.Room, ArenaFightTests.Deck(h_naked), rivals, 11, 1);
         GameController.Settings.SetPVP(series);
@@ -130,7 +130,7 @@ public sealed class ArenaSeriesTests : DataFolderTest
         Assert.False(Battle.IsBattlePaused);
         Assert.Equal(places, (own.XZ, rival.XZ));
         Press(Key.Enter);
-        WholeGame.PlayUntil(() => (own.XZ, rival.XZ) != places);
+        WholeGame.RunUntil(() => (own.XZ, rival.XZ) != places);
 
         PlayToNextBattleAfter(static () => KillAll(Battle.RightTeam));
         PlayToNextBattleAfter(static () => KillAll(Battle.LeftTeam));
@@ -143,10 +143,10 @@ public sealed class ArenaSeriesTests : DataFolderTest
 
         // the service refuses the result of the series, and an alert says so
         KillAll(Battle.RightTeam);
-        WholeGame.PlayUntil(() => Lines.Exists(static line => line.StartsWith("NativeAlert.Show")));
+        WholeGame.RunUntil(() => Lines.Exists(static line => line.StartsWith("NativeAlert.Show")));
         Frames(30);
         Press(Key.Enter);
-        WholeGame.PlayUntil(static () => MenuManager.Instance.CurrentMenu is EndPVPBattleMenu end
+        WholeGame.RunUntil(static () => MenuManager.Instance.CurrentMenu is EndPVPBattleMenu end
             && end.Object.GetInChildren<GreenButton>().Any());
 
         Assert.Equal(["a", "d"], series.NewDefeatedUserIds);

@@ -33,7 +33,7 @@ public sealed class BanditTruckTests : BattleTest
         truck.DoorSpawner.UnitSpawned += unit =>
         {
             gotOff.Add(unit.CreatureType);
-            Assert.Equal(BanditTruckController.Place.X - BanditTruckController.UnloadWay, unit.XZ.X, 4f);
+            Assert.Equal(BanditTruckController.Position.X - BanditTruckController.UnloadDistance, unit.XZ.X, 4f);
         };
         truck.Spawner.UnitSpawned += unit => depthsOfZombies.Add(unit.SpawnInfo.Options.Z);
 
@@ -43,7 +43,7 @@ public sealed class BanditTruckTests : BattleTest
 
         Assert.Equal([b_farmer, b_naked, b_biker], gotOff);
         Assert.Equal(4, depthsOfZombies.Count(z => z <= truck.GetSafePositionZ()));
-        Assert.Equal(BanditTruckController.Place.X, X, 0.1f);
+        Assert.Equal(BanditTruckController.Position.X, X, 0.1f);
         Assert.False(truck.DoorSpawner.DoorActive);
     }
 
@@ -66,7 +66,7 @@ public sealed class BanditTruckTests : BattleTest
         List<double> hits = [];
         PutDummy(120, 10).WasAttacked += (_, _, _, _, _, _) => hits.Add(Clock.Fixed);
 
-        Until(() => X < BanditTruckController.Place.X - 1);
+        Until(() => X < BanditTruckController.Position.X - 1);
         int before = hits.Count;
         Seconds(3);
 
@@ -83,7 +83,7 @@ public sealed class BanditTruckTests : BattleTest
         Battle.ResultDue += () => isResultDue = true;
         Steps(5);
         Assert.False(AttackManager.DoAttack(null, truck.Behaviour, 9999, DamageType.Melee, 1));
-        Until(() => X < BanditTruckController.Place.X - 20);
+        Until(() => X < BanditTruckController.Position.X - 20);
 
         Assert.True(Battle.FireManager.MakeDamageOnce(truck.Behaviour, 9999, item_molotov, UnitTeam.Left));
         Until(() => isResultDue, 15);

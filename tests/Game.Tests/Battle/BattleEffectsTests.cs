@@ -16,7 +16,7 @@ public sealed class BattleEffectsTests : WatchedBattleTest
     public void Last_words_of_a_unit_that_turns_into_another_cause_no_error()
     {
         Begin(main: "900");
-        Effects.Chatter.GrantsLastWords = true;
+        Effects.Chatter.AlwaysSaysLastWords = true;
         for (int i = 0; i < 12; i++)
             Hit(Put(b_biker, 100), 9999);
         Assert.Contains(Battle.RightTeam.TeamUnits, static it => it.CreatureType == b_naked);
@@ -27,7 +27,7 @@ public sealed class BattleEffectsTests : WatchedBattleTest
     {
         Begin();
         var points = new HealthPoints(100, 0);
-        var bar = Effects.MakeBaseBar(Effects.EffectsParent, default, isEnemy: true)!;
+        var bar = Effects.CreateBaseBar(Effects.EffectsParent, default, isEnemy: true)!;
         bar.Init(points, big: false);
         Steps(2);
         Assert.False(bar.IsHealthVisible);
@@ -59,7 +59,7 @@ public sealed class BattleEffectsTests : WatchedBattleTest
     public void Armour_plates_share_the_shield_bar_in_proportion_to_their_strength()
     {
         Begin();
-        var bar = Effects.MakeBaseBar(Effects.EffectsParent, default, isEnemy: false)!;
+        var bar = Effects.CreateBaseBar(Effects.EffectsParent, default, isEnemy: false)!;
         bar.Init([new(500, 0)], [new(100, 0), new(100, 0), new(200, 0)], HealthPoints.ValueType.HP, HealthPoints.ValueType.HP, big: true);
         Assert.Equal([14, 14, 28], bar.ShieldParts.Select(static it => it.Width));
     }

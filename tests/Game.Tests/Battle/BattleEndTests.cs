@@ -57,7 +57,7 @@ public sealed class BattleEndTests : BattleTest
                 waiting.Remove(boarded);
                 times.Add(Clock.Fixed);
                 Assert.InRange(boarded.XZ.X, bus.DoorX - 50, bus.DoorX - 20);
-                Assert.Equal(Vector2.Zero, boarded.BattleUnit.PictureShift);
+                Assert.Equal(Vector2.Zero, boarded.BattleUnit.VisualOffset);
             }
             return bus.CarState == CommonCar.State.Moving;
         });
@@ -98,7 +98,7 @@ public sealed class BattleEndTests : BattleTest
         Assert.True(isDue);
         Assert.Equal(0, MoneyManager.Instance.Coins);
 
-        var shown = missions.GetOwedReward(missions.FirstMission);
+        var shown = missions.GetPendingReward(missions.FirstMission);
         var given = missions.GiveReward(missions.TakeMissionToReward()!);
         Assert.Equal(shown, given);
         Assert.Equal(found, given.ItemsList.Select(static it => it.Id));

@@ -61,7 +61,7 @@ public sealed class BehaviourMovingTests : BattleTest
         {
             Steps(1);
             AssertBesideBus(person);
-            Assert.False(UnitMath.Touch(person, fire), why);
+            Assert.False(UnitMath.Intersects(person, fire), why);
         }
         Assert.True(person.Left > fire.Right, why);
     }

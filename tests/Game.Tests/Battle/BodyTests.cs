@@ -5,7 +5,7 @@ namespace Skelmoor.Tests;
 /// <summary>What shows on the bodies of units: rage and fear, marks, tints, and fire.</summary>
 public sealed class BodyTests : WatchedBattleTest
 {
-    static string[] MarksOf(CommonUnitBehaviour unit) => [.. unit.Object.GetInChildren<BodyMark>().Select(it => it.Object.Name).Order()];
+    static string[] MarksOf(CommonUnitBehaviour unit) => [.. unit.Object.GetInChildren<BodyEffect>().Select(it => it.Object.Name).Order()];
 
     [Fact]
     public void Rage_hides_fear_and_only_the_glow_of_the_elite_does_not_pulse()

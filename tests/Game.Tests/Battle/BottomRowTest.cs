@@ -22,7 +22,7 @@ public abstract class BottomRowTest : BattleTest
         CreatureType[] deck = [OwnedUnit, Barrel, UnownedUnit];
         Begin(final: final, deck: deck);
         new SceneObject("events").Add<TwoFingerInputModule>();
-        var camera = new SceneObject("eye") { Position = new Vector3(0, BackgroundManager.EyeHeight, 0) }.Add<Camera>();
+        var camera = new SceneObject("eye") { Position = new Vector3(0, BackgroundManager.CameraHeight, 0) }.Add<Camera>();
         Hud = new SceneObject("interface").Add(new CanvasHudBattle { BattleCamera = camera });
         BattleScreens.Add(Hud, camera);
         Seconds(3);

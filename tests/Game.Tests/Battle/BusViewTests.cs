@@ -11,7 +11,7 @@ public sealed class BusViewTests : BattleTest
     public void Every_paint_has_a_door_of_its_own_and_every_part_a_picture()
     {
         Paint[] paints = [.. Enum.GetValues<Paint>().Except([Paint.none])];
-        Assert.Equal(paints.Length, paints.Select(static paint => Build(paint).Skin.DoorAnimation.Pictures[0]).Distinct().Count());
+        Assert.Equal(paints.Length, paints.Select(static paint => Build(paint).Skin.DoorAnimation.Sprites[0]).Distinct().Count());
         var parts = Enum.GetValues<CarPartId>().Where(static id => id != CarPartId.None && !$"{id}".EndsWith("End"));
         Assert.All(parts, static id => Assert.True(Assets.TryGetSprite("bus/" + id, out _)));
     }

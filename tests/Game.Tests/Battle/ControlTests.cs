@@ -57,7 +57,7 @@ public sealed class ControlTests : BattleTest
         Water.Water.Resource = 100;
         Assert.True(hireDesk.Hire(CreatureType.h_naked));
         Assert.False(hireDesk.CanBuy(CreatureType.h_naked));
-        float cooldown = (float)UnitsManager.TemplateOf(CreatureType.h_naked).Cooldown.TotalSeconds;
+        float cooldown = (float)UnitsManager.GetTemplate(CreatureType.h_naked).Cooldown.TotalSeconds;
         Seconds(0.4f * cooldown);
         cooldowns.ApplyCooldownMult(this, 0.5f);
         Assert.Equal(0.4f, cooldowns.GetCooldownRatio(CreatureType.h_naked), 0.01f);

@@ -30,13 +30,13 @@ public sealed class CountdownTests : WatchedBattleTest
     {
         BeginWithCanvas("4 z_dog");
         var timer = FinalWaveUI.Add(canvas, camera);
-        var banner = timer.Blind;
+        var banner = timer.Countdown;
         int effectsTick = 0, waveTick = 0;
         Battle.UnitRegister.RightUnitAdded += unit => waveTick = unit.CreatureType == CreatureType.z_dog ? Battle.Tick : waveTick;
         Battle.FixedStepEvent += () => effectsTick = Battle.WasFinalWave ? effectsTick : Battle.Tick;
 
         Seconds(92);
-        Assert.Equal((1, 0.5f), (timer.ApproachGroup.Opacity, MathF.Round(timer.Approach.Value, 2)));
+        Assert.Equal((1, 0.5f), (timer.ApproachGroup.Opacity, MathF.Round(timer.ApproachBar.Value, 2)));
         Seconds(55.9f);
         Assert.Equal(0, banner.Group.Opacity);
         Seconds(0.6f);
@@ -55,7 +55,7 @@ public sealed class CountdownTests : WatchedBattleTest
     {
         BeginWithCanvas(final);
         var timer = FinalWaveUI.Add(canvas, camera);
-        var banner = timer.Blind;
+        var banner = timer.Countdown;
         Seconds(183);
         if (wins)
             Win();
@@ -85,7 +85,7 @@ public sealed class CountdownTests : WatchedBattleTest
         strike.ShowTimer(TimeSpan.FromSeconds(4));
         Seconds(1.5f);
         Assert.True(strike.Object.Active);
-        Assert.Equal("2s", strike.Blind.Time);
+        Assert.Equal("2s", strike.Countdown.Time);
         Seconds(2.6f);
         Assert.False(strike.Object.Active);
 

@@ -19,7 +19,7 @@ public sealed class CrowdTests : WatchedBattleTest
         Seconds(2);
 
         Assert.All(pair, unit => Assert.Equal(spot, unit.XZ));
-        Assert.True(Vector2.Distance(pair[0].BattleUnit.PictureShift, pair[1].BattleUnit.PictureShift) > 25);
+        Assert.True(Vector2.Distance(pair[0].BattleUnit.VisualOffset, pair[1].BattleUnit.VisualOffset) > 25);
     }
 
     [Fact]
@@ -32,18 +32,18 @@ public sealed class CrowdTests : WatchedBattleTest
             unit.Creature.Agility = 0;
         while (pair[0].BattleUnit.IsPlayingClip(pair[0].ClipMove))
             Steps(1);
-        var before = pair[0].BattleUnit.PictureShift;
+        var before = pair[0].BattleUnit.VisualOffset;
 
         Seconds(1);
 
-        Assert.InRange(Vector2.Distance(before, pair[0].BattleUnit.PictureShift), 1, 6.1f);
+        Assert.InRange(Vector2.Distance(before, pair[0].BattleUnit.VisualOffset), 1, 6.1f);
     }
 
     [Fact]
     public void In_a_crowd_the_players_units_are_outlined_while_they_live_and_only_one_shield_shows()
     {
         Begin();
-        Battle.Object.Add<CrowdRelief>();
+        Battle.Object.Add<CrowdOutlines>();
         var person = Put(h_naked, 100, z: 10);
         CommonUnitBehaviour[] enemies = [Put(z_naked, 100, z: 20), Put(z_naked, 102, z: 40), Put(z_naked, 104, z: 60)];
         var alone = Put(h_naked, -100);
@@ -63,7 +63,7 @@ public sealed class CrowdTests : WatchedBattleTest
     public void In_a_crowd_a_boss_is_outlined_and_not_hazy_and_units_near_death_have_a_redder_outline()
     {
         Begin();
-        Battle.Object.Add<CrowdRelief>();
+        Battle.Object.Add<CrowdOutlines>();
         var dying = Put(h_naked, 100, z: 10);
         var unhurt = Put(h_naked, 102, z: 14);
         Put(z_naked, 102, z: 20);
@@ -73,7 +73,7 @@ public sealed class CrowdTests : WatchedBattleTest
 
         Steps(10);
 
-        Assert.Equal([false, true], new[] { boss, farthest }.Select(static it => it.BattleUnit.ColorController.Haze.A > 0.1f));
+        Assert.Equal([false, true], new[] { boss, farthest }.Select(static it => it.BattleUnit.ColorController.CrowdTint.A > 0.1f));
         Assert.Equal([true, false], new[] { boss, farthest }.Select(static it => it.BattleUnit.Sprite.Edge.A > 0));
         Assert.True(dying.BattleUnit.Sprite.Edge.G < unhurt.BattleUnit.Sprite.Edge.G - 0.1f);
     }
@@ -99,7 +99,7 @@ public sealed class CrowdTests : WatchedBattleTest
                 var numbers = Effects.EffectsParent.GetInChildren<FxDamageText>().FindAll(static it => it.Tint.A > 0);
                 var rooms = numbers.Select(static it => it.Room).ToList();
                 Assert.True(numbers.Count >= crowd.Length);
-                Area[] taken = [.. crowd.Select(CrowdFaces.FaceOf), .. crowd.Select(static it => it.HealthBar!.Room).OfType<Area>()];
+                Bounds[] taken = [.. crowd.Select(CrowdFaces.GetFace), .. crowd.Select(static it => it.HealthBar!.Room).OfType<Bounds>()];
                 Assert.All(rooms, room => Assert.DoesNotContain(taken, room.Overlaps));
                 Assert.All(rooms, room => Assert.Single(rooms, room.Overlaps));
                 Assert.All(numbers, static it => Assert.InRange(it.Room.Middle.X - it.Victim!.XZ.X, -60, 60));
@@ -118,7 +118,7 @@ public sealed class CrowdTests : WatchedBattleTest
 
         Seconds(1);
 
-        Assert.InRange(newcomer.SeenXYZ.X, edge, newcomer.XZ.X - 10);
+        Assert.InRange(newcomer.VisualXYZ.X, edge, newcomer.XZ.X - 10);
     }
 
     [Fact]
@@ -196,7 +196,7 @@ public sealed class CrowdTests : WatchedBattleTest
         DestroyBase(Battle.ZombieBase);
         Assert.True(person.BattleUnit.FearAnimationPlace!.Active);
 
-        Until(() => person.BattleUnit.Sprite.Opening != Area.Everywhere);
+        Until(() => person.BattleUnit.Sprite.Opening != Bounds.Infinite);
 
         Assert.False(person.BattleUnit.FearAnimationPlace.Active);
     }

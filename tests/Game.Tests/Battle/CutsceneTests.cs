@@ -21,7 +21,7 @@ public sealed class CutsceneTests : WatchedBattleTest
         GameController.Seed = 7;
         new SceneObject("battle").Add<GameController>();
         new SceneObject("events").Add<TwoFingerInputModule>();
-        var camera = new SceneObject("camera") { Position = new Vector3(0, BackgroundManager.EyeHeight, 0) }.Add<Camera>();
+        var camera = new SceneObject("camera") { Position = new Vector3(0, BackgroundManager.CameraHeight, 0) }.Add<Camera>();
         BattleScreens.Add(new SceneObject("interface").Add(new CanvasHudBattle { BattleCamera = camera }), camera);
         Steps(1);
     }

@@ -1,47 +1,66 @@
+using static Skelmoor.CreatureType;
+using static Skelmoor.DefeatAdvice;
+
 namespace Skelmoor.Tests;
 
-/// <summary>The advice to use available help after a defeat.</summary>
-public sealed class DefeatAdviceTests : BattleTest
+/// <summary>The hints after a defeat about what the deck lacked, in the game's own missions.</summary>
+public sealed class DefeatAdviceTests : EngineTest
 {
-    [Theory]
-    [InlineData(true)]
-    [InlineData(false)]
-    public void A_defeat_suggests_fitting_spare_parts_only_if_the_player_had_them_before_the_battle(bool hadBefore)
-    {
-        FreshStart.LoadPlayer();
-        BusManager.Instance.Level = BusManager.MaxLevel;
-        if (hadBefore)
-            CarPartsManager.Instance.AddOwnedPart(CarPartId.Window1);
-        Begin(deck: CreatureType.h_specops);
-        if (!hadBefore)
-            CarPartsManager.Instance.AddOwnedPart(CarPartId.Window1);
-        var hint = new LinkHint.HintTypeData(LinkHint.HintType.fitParts, LinkHint.HintCategory.defeat);
-        Assert.False(hint.IsAvailableToShow());
+    public DefeatAdviceTests() => FreshStart.LoadContent();
 
-        // the hint requires that a person has left the bus
-        DropParachutist();
-        Assert.Equal(hadBefore, hint.IsAvailableToShow());
+    static readonly CreatureType[] ownedUnits = [h_judi, h_jailer, item_barrel];
+
+    [Theory]
+    [InlineData(402, 0, Wish.Hands, h_cop, h_farmer, h_builder, item_medkit)]
+    [InlineData(402, 0, Wish.None, h_naked, h_builder, item_medkit)]
+    [InlineData(412, 0, Wish.Hands, h_cop, h_farmer, h_charlotte, h_sniper, h_builder)]
+    [InlineData(412, 0, Wish.None, h_cop, h_farmer, h_naked, h_welder, h_builder, item_medkit)]
+    [InlineData(406, 0, Wish.MoreGuns, h_naked, h_builder, h_cop, item_medkit)]
+    [InlineData(406, 0.3, Wish.MoreGuns, h_naked, h_builder, h_cop, item_medkit)]
+    [InlineData(406, 0.7, Wish.Company, h_naked, h_builder, h_cop, item_medkit)]
+    [InlineData(406, 0, Wish.None, h_farmer, h_builder, h_cop, item_medkit)]
+    [InlineData(107, 0, Wish.Guns, h_naked, h_builder, item_medkit)]
+    [InlineData(107, 0, Wish.SecondGun, h_naked, h_builder, h_cop, item_medkit)]
+    [InlineData(107, 0.3, Wish.Company, h_naked, h_builder, h_cop, item_medkit)]
+    [InlineData(107, 0.7, Wish.Guns, h_naked, item_medkit)]
+    [InlineData(107, 0.3, Wish.Guns, h_naked, item_medkit)]
+    [InlineData(107, 0, Wish.RoofRack, h_farmer, h_builder, h_cop)]
+    [InlineData(811, 0, Wish.None, h_farmer, h_cop, h_charlotte, h_builder)]
+    [InlineData(202, 0, Wish.NoFire, h_farmer, h_builder, h_cop, h_naked, item_medkit, item_molotov)]
+    [InlineData(202, 0, Wish.None, h_swat, h_builder, h_cop, h_naked, item_medkit, item_red_barrel)]
+    [InlineData(107, 0, Wish.None, h_farmer, h_builder, h_cop, h_naked, item_medkit, item_molotov)]
+    public void The_hint_after_a_defeat_names_what_the_deck_lacked_for_that_mission(
+        int mission, double alone, Wish wish, params CreatureType[] deck) =>
+        Assert.Equal(wish, Choose(MissionsStorage.Instance.Missions[mission], deck, ownedUnits, alone));
+
+    [Theory]
+    [InlineData(402, h_cop, h_farmer, h_builder)]
+    [InlineData(406, h_naked, h_builder, h_cop)]
+    [InlineData(107, h_naked)]
+    [InlineData(202, h_farmer, h_builder, h_cop, h_naked, item_medkit, item_molotov)]
+    public void The_hint_after_a_defeat_never_names_units_that_the_player_does_not_own(int mission, params CreatureType[] deck) =>
+        Assert.Equal(Wish.None, Choose(MissionsStorage.Instance.Missions[mission], deck, [], aloneShare: 0));
+
+    [Fact]
+    public void A_missions_enemies_and_their_dangers_are_read_from_its_waves()
+    {
+        var crowd = MissionEnemies.From(MissionsStorage.Instance.Missions[109]);
+        Assert.Equal([z_boomer, z_naked], crowd.Kinds);
+        // skeletons climb out of the road and aren't in any wave
+        Assert.Equal(z_skeleton, MissionEnemies.From(MissionsStorage.Instance.Missions[203]).Kinds[^1]);
+        Assert.InRange(crowd.GetShare(Peril.Bursts), 0.5, 0.99);
+        Assert.Equal([Peril.BlowsItselfUp, Peril.Quick], Perils.Get(UnitsManager.GetTemplate(z_kamikaze)));
     }
 
     [Fact]
-    public void A_defeat_suggests_a_buff_only_if_the_player_has_used_none()
+    public void A_missions_enemies_include_its_captain_and_those_in_its_van_until_that_was_opened()
     {
         FreshStart.LoadPlayer();
-        FeaturesLocker.Instance.ClaimFeature("Feature.Buffs");
-        BuffManager.Instance.AddBuffToStorage(BuffManager.Type.EnhancedTeam, 2);
-        Begin(deck: CreatureType.h_specops);
-        DropParachutist();
-        var hint = new LinkHint.HintTypeData(LinkHint.HintType.openFlask, LinkHint.HintCategory.defeat);
-        Assert.True(hint.IsAvailableToShow());
-        Battle.BuffActionsManager.OnBuffClicked(BuffManager.Type.EnhancedTeam);
-        Assert.False(hint.IsAvailableToShow());
-    }
+        Assert.Contains(b_cap, KindsAt(504));
+        Assert.Contains(z_chinese, KindsAt(307));
+        MissionsStorage.Instance[307].SetOpenedCar("Van");
+        Assert.DoesNotContain(z_chinese, KindsAt(307));
 
-    /// <summary>Adds a person to the battle at once.</summary>
-    static void DropParachutist()
-    {
-        Battle.LeftTeam.WaterManager.Rage.Resource = 100;
-        Battle.CooldownManager.ForceCooldownEnd(CreatureType.h_specops);
-        Assert.True(Battle.HireDesk.Drop(CreatureType.h_specops, new Vector3(0, 0, 40)));
+        static IReadOnlyList<CreatureType> KindsAt(int mission) => MissionEnemies.From(MissionsStorage.Instance.Missions[mission]).Kinds;
     }
 }

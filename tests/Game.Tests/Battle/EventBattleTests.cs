@@ -231,7 +231,7 @@ public sealed class EventBattleTests : BattleTest
         schedule.Warned += left => heard.Add(TimeUtils.GetDurationText(left, 2));
         schedule.TimeUp += () => heard.Add("end");
         for (int second = 0; second < 120; second++)
-            schedule.OnDate(start.AddSeconds(second));
+            schedule.OnDateChanged(start.AddSeconds(second));
         Assert.Equal(["1m 0s", "end"], heard);
     }
 

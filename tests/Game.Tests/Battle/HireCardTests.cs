@@ -19,12 +19,12 @@ public sealed class HireCardTests : BottomRowTest
 
     /// <summary>The pointer position that holds an item over this place on the road.</summary>
     Vector2 PointerOver(float x, float z) =>
-        Hud.BattleCamera.ToScreen(new Vector2(x, ApplySpriteOffsetY.Get(z) + DropAreaViewer.GripHeight));
+        Hud.BattleCamera.ToScreen(new Vector2(x, ApplySpriteOffsetY.Get(z) + DropAreaViewer.PointerHeight));
 
     [Fact]
     public void A_pressed_card_responds_in_the_same_frame_and_its_unit_is_on_the_road_within_a_second()
     {
-        Bundles.Provide("sounds", SoundTemplates.Find);
+        Bundles.Register("sounds", SoundTemplates.Find);
         new SceneObject("sounds").Add<SoundManager>().Init();
         BeginWithCards();
         var click = SoundManager.TryGetSoundManager<SoundsCommon>()!.SourceLoot;

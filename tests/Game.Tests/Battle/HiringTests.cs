@@ -6,7 +6,7 @@ public sealed class HiringTests : BattleTest
     const CreatureType Person = CreatureType.h_naked;
 
     static CooldownManager Cooldowns => Battle.CooldownManager;
-    static double CooldownSeconds => UnitsManager.TemplateOf(Person).Cooldown.TotalSeconds;
+    static double CooldownSeconds => UnitsManager.GetTemplate(Person).Cooldown.TotalSeconds;
 
     [Theory]
     [InlineData(1, false, 1, 0.4, 1)]

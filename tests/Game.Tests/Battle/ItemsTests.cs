@@ -55,7 +55,7 @@ public sealed class ItemsTests : RoofRackTest
         int before = HealthOf(unit);
         Drop(CreatureType.item_barrel, 12);
         Seconds(1.5f);
-        Assert.Equal(isBlastproof, Perils.Of(unit.Creature.Template).Contains(Peril.Blastproof));
+        Assert.Equal(isBlastproof, Perils.Get(unit.Creature.Template).Contains(Peril.Blastproof));
         Assert.Equal(isBlastproof, before - HealthOf(unit) < 10);
     }
 
@@ -65,7 +65,7 @@ public sealed class ItemsTests : RoofRackTest
         const CreatureType kind = CreatureType.item_red_barrel;
         Begin();
         var options = new Spawner.Options(kind, 0, GameController.RoadMiddleZ, level: 1);
-        new SceneObject("drop").Add(BarrelDrop.Of<BarrelBehaviour>(kind))
+        new SceneObject("drop").Add(BarrelDrop.Create<BarrelBehaviour>(kind))
             .InitSpawnable(new Spawner.SpawnInfo { Spawner = Battle.LeftTeam.Spawner, Options = options });
         Until(static () => Battle.LeftTeam.TeamUnits.OfType<BarrelBehaviour>().Any());
         Assert.Equal(kind, Battle.LeftTeam.TeamUnits.OfType<BarrelBehaviour>().Single().CreatureType);
@@ -118,8 +118,8 @@ public sealed class ItemsTests : RoofRackTest
     public void The_tally_of_a_fight_credits_a_blast_to_the_barrel()
     {
         Begin();
-        var tally = new FightTally();
-        tally.Follow(Battle);
+        var tally = new FightStatistics();
+        tally.Observe(Battle);
         PutStill(CreatureType.z_boomer, 12);
         PutBarrel(new RedBarrelBehaviour()).OnBarrelButtonClicked();
         Assert.DoesNotContain("nobody", tally.ToString());

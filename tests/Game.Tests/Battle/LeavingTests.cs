@@ -39,7 +39,7 @@ public sealed class LeavingTests : WatchedBattleTest
     [Fact]
     public void Sounds_pause_with_a_battle_but_not_after_it()
     {
-        Bundles.Provide("sounds", SoundTemplates.Find);
+        Bundles.Register("sounds", SoundTemplates.Find);
         var sounds = new SceneObject("sounds").Add<SoundManager>();
         Begin();
         Battle.PauseBattle("menu");

@@ -111,7 +111,7 @@ public sealed class MachinesTests : RoofRackTest
     [Fact]
     public void The_turrets_shots_are_heard()
     {
-        Bundles.Provide("sounds", SoundTemplates.Find);
+        Bundles.Register("sounds", SoundTemplates.Find);
         new SceneObject("sounds").Add<SoundManager>().Init();
         Begin();
         var turret = Drop(CreatureType.item_turret, 0);

@@ -13,14 +13,14 @@ public sealed class NewModeTests : WatchedBattleTest
     {
         public override GameController.Mode Id => Siege;
 
-        public override void Assemble()
+        public override void CreateTeams()
         {
             Battle.InitHumanBus();
             Battle.InitNoBarricadeEventZombieSpawner();
             Battle.InitHiring(Deck);
         }
 
-        public override void DressStage(BattleStage stage) => stage.Background.InitEvent("rage", "rage1");
+        public override void BuildStage(BattleStage stage) => stage.Background.InitEvent("rage", "rage1");
 
         public override void Begin() => Battle.ZombieSpawner.BeginSpawn("z_naked", "", "60", "", 0);
 

@@ -97,7 +97,7 @@ public sealed class PauseAndDefeatTests : BattleTest
     {
         BeginFirstMission(fuel: Price);
         DestroyBase(Battle.HumanBase);
-        while (Menu is not DefeatMenu { OffersWayOn: true })
+        while (Menu is not DefeatMenu { CanContinue: true })
             Press(Key.Space);
         Press(Key.Enter);
         Tap(Shown<RetryStaminaButton>());

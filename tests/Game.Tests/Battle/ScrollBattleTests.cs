@@ -49,8 +49,8 @@ public sealed class ScrollBattleTests : BattleTest
     public void The_mouse_wheel_scrolls_to_the_ends_of_the_road_and_no_further(bool isLargeMission, float rightEnd)
     {
         var camera = BeginWithCamera(isLargeMission).Camera;
-        var seen = new List<Area>();
-        var hand = new Hand { AfterFrame = () => seen.Add(camera.Seen) }.Hover(600, 400);
+        var seen = new List<Bounds>();
+        var hand = new Hand { AfterFrame = () => seen.Add(camera.ViewBounds) }.Hover(600, 400);
         for (int i = 0; i < 20; i++)
             hand.Turn(i < 10 ? 5 : -5);
         Assert.Equal(-382, seen.Min(static it => it.Left), 1f);
@@ -63,12 +63,12 @@ public sealed class ScrollBattleTests : BattleTest
         Screen.Fit(1024, 640);
         var camera = BeginWithCamera().Camera;
         var gunner = ((BattleBus)Battle.BattleBus).Bill!.BattleUnit.Animator.Object;
-        float rest = camera.Seen.Left;
+        float rest = camera.ViewBounds.Left;
         XRayManager.Instance.ActivateSpecial(XRayManager.SpecialsType.Minigun, default);
         Seconds(3);
-        Assert.True(camera.Seen.Left < rest && gunner.WorldPosition.X > camera.Seen.Left + 30);
+        Assert.True(camera.ViewBounds.Left < rest && gunner.WorldPosition.X > camera.ViewBounds.Left + 30);
         Seconds(1 + XRayManager.Instance.Specials[XRayManager.SpecialsType.Minigun].ActionTime);
-        Assert.Equal(rest, camera.Seen.Left);
+        Assert.Equal(rest, camera.ViewBounds.Left);
     }
 
     [Fact]

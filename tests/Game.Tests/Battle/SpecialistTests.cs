@@ -21,7 +21,7 @@ public sealed class SpecialistTests : BattleTest
     {
         var dummy = Put(z_cop, x, z);
         dummy.Creature.HealthPoints = new HealthPoints(health, 0);
-        dummy.Creature.DamageResist = UnitsManager.TemplateOf(z_naked).DamageResistConfig.Clone();
+        dummy.Creature.DamageResist = UnitsManager.GetTemplate(z_naked).DamageResistConfig.Clone();
         dummy.Creature.MeleeDamage.Value = 0;
         dummy.Creature.Speed.SetCustomSpeed(0);
         return dummy;
@@ -64,7 +64,7 @@ public sealed class SpecialistTests : BattleTest
         float shown = 0;
         Until(() =>
         {
-            shown = dodger.XZ.X == from ? dodger.BattleUnit.Animator.JointOf("hips")!.Value.X : shown;
+            shown = dodger.XZ.X == from ? dodger.BattleUnit.Animator.FindJoint("hips")!.Value.X : shown;
             return dodger.XZ.X != from;
         });
         Assert.Equal(from - way, dodger.XZ.X, 1f);
@@ -322,7 +322,7 @@ public sealed class SpecialistTests : BattleTest
     [Fact]
     public void A_damage_bonus_given_during_the_mechanics_charge_outlasts_it_and_can_be_removed()
     {
-        int usual = UnitsManager.TemplateOf(h_mechanic).MeleeDamage.Value;
+        int usual = UnitsManager.GetTemplate(h_mechanic).MeleeDamage.Value;
         var mechanic = (MechanicBehaviour)PutPerson(h_mechanic, 20);
         mechanic.EnhanceDamage(0.5f);
         PutDummy(80);

@@ -13,13 +13,13 @@ public sealed class StageTests : WatchedBattleTest
         Begin();
         var place = AddCrows();
         Seconds(1);
-        Assert.All(place.Crows, static crow => Assert.Equal(0, crow.Sign));
-        var nearest = place.Crows.MinBy(crow => sign * crow.Place.X)!;
-        Put(walker, nearest.Place.X, nearest.Place.Z);
+        Assert.All(place.Crows, static crow => Assert.Equal(0, crow.Direction));
+        var nearest = place.Crows.MinBy(crow => sign * crow.RoadPosition.X)!;
+        Put(walker, nearest.RoadPosition.X, nearest.RoadPosition.Z);
         Steps(2);
-        Assert.Equal(nearest.Place.X, Assert.Single(place.Crows, static crow => crow.Sign != 0).Place.X);
+        Assert.Equal(nearest.RoadPosition.X, Assert.Single(place.Crows, static crow => crow.Direction != 0).RoadPosition.X);
         Seconds(0.7f);
-        Assert.All(place.Crows, crow => Assert.Equal(sign, crow.Sign));
+        Assert.All(place.Crows, crow => Assert.Equal(sign, crow.Direction));
     }
 
     [Theory]
@@ -30,9 +30,9 @@ public sealed class StageTests : WatchedBattleTest
     {
         Begin();
         var place = AddCrows();
-        Battle.LeftTeam.Spawner.SpawnAction(item, place.Crows[0].Place, options: new Spawner.Options(item, 0, 0, level: 1));
+        Battle.LeftTeam.Spawner.SpawnAction(item, place.Crows[0].RoadPosition, options: new Spawner.Options(item, 0, 0, level: 1));
         Seconds(3);
-        Assert.DoesNotContain(place.Crows, static crow => crow.Sign == 0);
+        Assert.DoesNotContain(place.Crows, static crow => crow.Direction == 0);
     }
 
     [Fact]
@@ -42,7 +42,7 @@ public sealed class StageTests : WatchedBattleTest
         var place = AddCrows();
         DestroyBase(Battle.ZombieBase);
         Seconds(1);
-        Assert.DoesNotContain(place.Crows, static crow => crow.Sign == 0);
+        Assert.DoesNotContain(place.Crows, static crow => crow.Direction == 0);
     }
 
     [Fact]
@@ -91,11 +91,11 @@ public sealed class StageTests : WatchedBattleTest
         var own = ArenaFightTests.Deck(CreatureType.h_naked);
         var rival = ArenaFightTests.Rival("a", CreatureType.h_naked);
         GameController.Settings.SetPVP(new(PVPBattleSettings.BattleMode.User, own, [rival], -1, 1), isTrial: true);
-        foreach (var mode in BattleMode.Examples.Values.Where(static it => it.IsWeeklyEvent || it.Id == GameController.Mode.PvP))
+        foreach (var mode in BattleMode.Instances.Values.Where(static it => it.IsWeeklyEvent || it.Id == GameController.Mode.PvP))
         {
             stage.Background.Object.Children.ToList().ForEach(static it => it.Destroy());
             Steps(1);
-            mode.DressStage(stage);
+            mode.BuildStage(stage);
             Assert.True(stage.Background.Object.GetInChildren<MovingScenery>().Count > 0, $"nothing moves in {mode.Id}");
         }
     }

@@ -38,7 +38,7 @@ public sealed class SynergyTests : BattleTest
     {
         Begin(deck: deck);
         Battle.CooldownManager.UpdateLastCallTime(card);
-        float seconds = share * (float)UnitsManager.TemplateOf(card).Cooldown.TotalSeconds;
+        float seconds = share * (float)UnitsManager.GetTemplate(card).Cooldown.TotalSeconds;
         Seconds(seconds - 0.2f);
         Assert.False(Battle.CooldownManager.IsCooldownOver(card));
         Seconds(0.4f);

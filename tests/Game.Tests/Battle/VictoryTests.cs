@@ -83,7 +83,7 @@ public sealed class VictoryTests : SaveTest
         Seconds(1);
         hand.Tap(900, 500);
         Seconds(1);
-        Assert.True(Menu is { OffersWayOn: true, IsUnseen: true } || Ok != null);
+        Assert.True(Menu is { CanContinue: true, IgnoresInput: true } || Ok != null);
         Assert.Equal(1, Frame.Speed);
     }
 
@@ -150,7 +150,7 @@ public sealed class VictoryTests : SaveTest
         Seconds(seconds);
         var found = Battle.BattleLoot.ActualMissionItemsReward!.Reward.Items;
         RestartGame();
-        Assert.Equal(found.Select(static it => $"{it}"), Missions.GetOwedReward(Missions.FirstMission).Items.Select(static it => $"{it}"));
+        Assert.Equal(found.Select(static it => $"{it}"), Missions.GetPendingReward(Missions.FirstMission).Items.Select(static it => $"{it}"));
         Assert.Equal((3, Pay, 0), (Missions[1].Stars, TakeRewardOnMap(), TakeRewardOnMap()));
     }
 

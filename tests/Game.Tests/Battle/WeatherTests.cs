@@ -86,7 +86,7 @@ public sealed class WeatherTests : BattleTest
     public void After_lightning_the_screen_has_its_old_colours_again()
     {
         BeginIn("Rain");
-        var overlay = ScreenColorOverlay.Of(Battle.Object.Add<BattleStage>().Camera);
+        var overlay = ScreenColorOverlay.GetOrAdd(Battle.Object.Add<BattleStage>().Camera);
         var before = (overlay.OverlayColor, overlay.Intensity);
         Rain.PerformLighting();
         Steps(2);

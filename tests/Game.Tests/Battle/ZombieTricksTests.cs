@@ -130,13 +130,13 @@ public sealed class ZombieTricksTests : BattleTest
         var beside = PutDummy(z_cop, 130);
         var megavolt = PutInAction<MegavoltBehaviour>(z_megavolt, 100, "Discharge");
         Hit(megavolt, DamageType.Range);
-        Assert.True(megavolt.IsOnSpecial);
+        Assert.True(megavolt.IsUsingSpecial);
         Hit(megavolt, DamageType.Melee);
         Hit(megavolt, DamageType.Melee);
         Seconds(0.5f);
         Assert.Equal(0, LostHealth(megavolt));
         Assert.Equal(300, LostHealth(beside));
-        Assert.False(megavolt.IsOnSpecial);
+        Assert.False(megavolt.IsUsingSpecial);
         Hit(megavolt, DamageType.Melee);
         Assert.Equal(20, LostHealth(megavolt));
     }
@@ -150,9 +150,9 @@ public sealed class ZombieTricksTests : BattleTest
         Hit(megavolt, DamageType.Melee);
         Assert.Equal(20, LostHealth(megavolt));
         Seconds(23);
-        Assert.True(megavolt.IsOnSpecial);
+        Assert.True(megavolt.IsUsingSpecial);
         Seconds(3);
-        Assert.False(megavolt.IsOnSpecial);
+        Assert.False(megavolt.IsUsingSpecial);
     }
 
     [Fact]
@@ -258,14 +258,14 @@ public sealed class ZombieTricksTests : BattleTest
 
         Hit(egg, DamageType.Melee, 1);
         Hit(egg, DamageType.Melee, 1);
-        Until(() => egg.NowCharging);
+        Until(() => egg.IsCharging);
         Hit(egg, DamageType.Range);
         Assert.True(LostHealth(egg) > 2);
         Seconds(BattleParams.Instance.EggChargeCooldown - 0.5f);
         Assert.Equal(1, hatched);
         Seconds(20);
         Assert.Equal(2, hatched);
-        Assert.False(egg.NowCharging);
+        Assert.False(egg.IsCharging);
     }
 
     [Fact]
@@ -289,7 +289,7 @@ public sealed class ZombieTricksTests : BattleTest
         Assert.Equal((0, 0), (LostHealth(insect), Count(z_insect)));
         Assert.False(Battle.AllUnitsDead(UnitTeam.Right));
 
-        Until(() => !insect.NowJumping);
+        Until(() => !insect.IsJumping);
         Assert.Equal(0, Battle.UnitRegister.GetUnitsCountWithDelayedSpawn(UnitTeam.Right));
         Assert.Equal(new Vector2(-20, Middle - 5), insect.XZ);
         Assert.Equal(BattleParams.Instance.InsectJumpDamage, LostHealth(shooter));
@@ -304,7 +304,7 @@ public sealed class ZombieTricksTests : BattleTest
         var shooter = PutDummy(h_cop, -40);
         var insect = PutInAction<InsectBehaviour>(z_insect, 180);
         Hit(shooter, DamageType.Poison, 10 * HugeHealth);
-        Until(() => !insect.NowJumping);
+        Until(() => !insect.IsJumping);
         Assert.Equal(-40, insect.XZ.X, 2f);
     }
 }

@@ -46,7 +46,7 @@ public sealed class NTPTests : ClockTest
     public void A_silent_server_is_waited_for_two_seconds_and_its_late_answer_still_counts()
     {
         var date = DateTime.UtcNow.AddYears(3);
-        Clock.SetMachineDate(date);
+        Clock.SetUtcNow(date);
         NTP.Instance.RequestDate();
         Frames(110);
         Assert.Empty(dates);
@@ -78,7 +78,7 @@ public sealed class NTPTests : ClockTest
     [Fact]
     public void If_time_server_and_service_fail_the_machines_own_clock_counts()
     {
-        ServiceHosts.Serve(CloudFunctions.Host, static _ => ServiceAnswer.Ok("<html>") with { Code = 502 });
+        ServiceHosts.Register(CloudFunctions.Host, static _ => RawResponse.Ok("<html>") with { Code = 502 });
         NTP.Instance.RequestDate();
         FramesUntil(() => NTP.Instance.IsSuccess);
         AssertNear(DateTime.UtcNow, Assert.Single(dates));

@@ -57,6 +57,6 @@ public sealed class TimeManagerTests
         manager.OnLoad(SaveGameLoaders.Default, SaveGameLoaders.Default);
         manager.OnSave(saved, saved);
         Assert.Equal(noon.AddHours(2),
-            SaveGameJsonLoader.FromServerJsonObject(saved.JsonObject).LoadItem(TimeManager.LocalDateItem, default(DateTime)));
+            SaveGameJsonLoader.FromServerJsonObject(saved.JsonObject).LoadItem(TimeManager.LocalDateKey, default(DateTime)));
     }
 }

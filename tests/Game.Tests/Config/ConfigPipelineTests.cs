@@ -12,7 +12,7 @@ public sealed class ConfigPipelineTests : EngineTest
         public override bool LoadItems(ConfigValues dict)
         {
             calls.Add($"{ItemPrefix} loads");
-            if (takesWholeTable && dict.Whole("rank_1") == 0)
+            if (takesWholeTable && dict.GetInt("rank_1") == 0)
                 throw new InvalidOperationException("no rank");
             return takesWholeTable;
         }

@@ -11,25 +11,25 @@ public sealed class ConfigReaderTests : EngineTest
     /// <summary>The value in the row "mission_1", the reader's declaration, the result, and the reported error.</summary>
     public static TheoryData<string, Func<ConfigValues, object>, object, string> Fields => new()
     {
-        { "7", row => row.Whole("a"), 7, "" },
-        { "\"7\"", row => row.Whole("a"), 7, "" },
-        { "12.5", row => row.Whole("a"), 12, "" },
-        { "13.5", row => row.Whole("a"), 14, "" },
-        { "\"12.5\"", row => row.Whole("a", 3), 3, "mission_1.a: \"12.5\" is no whole number" },
-        { "3000000000", row => row.Whole("a", 3), 3, "mission_1.a: 3000000000 is no whole number" },
-        { "0", row => row.Whole("a", 3, min: 1, max: 9), 0, "mission_1.a: 0 should be 1 to 9" },
-        { "4.7", row => row.Number("a"), 4.7f, "" },
-        { "-1", row => row.Number("a", min: 0), -1f, "mission_1.a: -1 should be 0 to 1000" },
-        { "\"True\"", row => row.Switch("a"), true, "" },
-        { "\"on\"", row => row.Switch("a", true), true, "mission_1.a: \"on\" is no true or false" },
-        { "\"8 z_naked\"", row => row.Text("a"), "8 z_naked", "" },
-        { "8", row => row.Text("a", "-"), "-", "mission_1.a: 8 is no text: that would stand in quotes" },
+        { "7", row => row.GetInt("a"), 7, "" },
+        { "\"7\"", row => row.GetInt("a"), 7, "" },
+        { "12.5", row => row.GetInt("a"), 12, "" },
+        { "13.5", row => row.GetInt("a"), 14, "" },
+        { "\"12.5\"", row => row.GetInt("a", 3), 3, "mission_1.a: \"12.5\" is no whole number" },
+        { "3000000000", row => row.GetInt("a", 3), 3, "mission_1.a: 3000000000 is no whole number" },
+        { "0", row => row.GetInt("a", 3, min: 1, max: 9), 0, "mission_1.a: 0 should be 1 to 9" },
+        { "4.7", row => row.GetFloat("a"), 4.7f, "" },
+        { "-1", row => row.GetFloat("a", min: 0), -1f, "mission_1.a: -1 should be 0 to 1000" },
+        { "\"True\"", row => row.GetBool("a"), true, "" },
+        { "\"on\"", row => row.GetBool("a", true), true, "mission_1.a: \"on\" is no true or false" },
+        { "\"8 z_naked\"", row => row.GetString("a"), "8 z_naked", "" },
+        { "8", row => row.GetString("a", "-"), "-", "mission_1.a: 8 is no text: that would stand in quotes" },
         { "\"\"", row => WaveData.ReadRequired(row, "a", TextKinds.Wave), "", "mission_1.a: the wave is empty" },
-        { "\"1.02:00:00\"", row => row.Span("a"), TimeSpan.FromHours(26), "" },
-        { "2", row => row.Span("a"), TimeSpan.FromDays(2), "" },
-        { "\"Sunday\"", row => row.Parsed("a", Enum.Parse<DayOfWeek>), DayOfWeek.Sunday, "" },
-        { "1", row => row.Whole("b", 3), 3, "" },
-        { "1", row => row.Whole("b"), 0, "key mission_1.b not found" },
+        { "\"1.02:00:00\"", row => row.GetTimeSpan("a"), TimeSpan.FromHours(26), "" },
+        { "2", row => row.GetTimeSpan("a"), TimeSpan.FromDays(2), "" },
+        { "\"Sunday\"", row => row.GetParsed("a", Enum.Parse<DayOfWeek>), DayOfWeek.Sunday, "" },
+        { "1", row => row.GetInt("b", 3), 3, "" },
+        { "1", row => row.GetInt("b"), 0, "key mission_1.b not found" },
     };
 
     [Theory, MemberData(nameof(Fields))]
@@ -46,14 +46,14 @@ public sealed class ConfigReaderTests : EngineTest
     [InlineData(CommonReader.KeySuffixProdTest, 3)]
     [InlineData("@other", 1)]
     public void Each_build_has_keys_that_go_before_the_plain_ones(string? suffix, int expected) =>
-        Assert.Equal(expected, Table("""{ "k": 1, "k@dev": 2, "k@prodtest": 3 }""", suffix).Whole("k"));
+        Assert.Equal(expected, Table("""{ "k": 1, "k@dev": 2, "k@prodtest": 3 }""", suffix).GetInt("k"));
 
     [Fact]
     public void A_missing_single_value_is_reported_unless_it_is_optional()
     {
         var table = Table("""{ "param_a": 1 }""");
-        Assert.Equal(60, table.Family("param_").Number("staminaMinutesToGain", 60));
-        Assert.Equal("", table.Family("param_").Optional.Text("ComingSoonSets", ""));
+        Assert.Equal(60, table.Family("param_").GetFloat("staminaMinutesToGain", 60));
+        Assert.Equal("", table.Family("param_").Optional.GetString("ComingSoonSets", ""));
         Assert.Equal(["key param_staminaMinutesToGain not found"], Lines);
         Assert.False(table.Report.IsFatal);
     }
@@ -94,7 +94,7 @@ public sealed class ConfigReaderTests : EngineTest
         public List<string> Found { get; } = [];
 
         public override bool LoadItems(ConfigValues dict) =>
-            ParseIncrementValues(dict, (_, row) => row.Whole("n") is > 0 and var n ? n.ToString() : null, Found.Add);
+            ParseIncrementValues(dict, (_, row) => row.GetInt("n") is > 0 and var n ? n.ToString() : null, Found.Add);
 
         public override void ClearLoadedItems() => Found.Clear();
 

@@ -11,7 +11,7 @@ public sealed class ContentCheckTests : EngineTest
 {
     static readonly Lazy<string[]> ownFaults = new(static () =>
     {
-        var sources = Check.ReadTables(new Sources(Check.ContentFolder, new Faults()), orders: 20);
+        var sources = Check.CheckTables(new Sources(Check.ContentFolder, new Faults()), orders: 20);
         return [.. sources.Faults.Sorted.Select(static it => $"content/{it.File}: {it.Reason}")];
     });
 
@@ -155,7 +155,7 @@ public sealed class ContentCheckTests : EngineTest
             TableCheck.Run(sources);
             var texts = new Translations(sources);
             CodeCheck.Run(sources, texts);
-            WordsCheck.Run(sources, texts);
+            DisplayNameCheck.Run(sources, texts);
         });
         var fault = Assert.Single(faults.Sorted);
         Assert.Equal(file, fault.File);

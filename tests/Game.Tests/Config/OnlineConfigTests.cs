@@ -43,7 +43,7 @@ public sealed class OnlineConfigTests : SaveTest
     int Load()
     {
         bool? isGood = null;
-        new WebConfigLoader { Trial = trial, TakesPartInTrials = true }.ApplyConfig((success, _) => isGood = success);
+        new WebConfigLoader { ABTest = trial, CanJoinABTest = true }.ApplyConfig((success, _) => isGood = success);
         Frames(30);
         Assert.True(isGood);
         return WebConfigParams.Instance.MaxStamina;

@@ -90,7 +90,7 @@ public sealed class PossibleRewardsTests : EconomyTest
     [Fact]
     public void Every_box_of_the_game_can_be_opened_again_and_again()
     {
-        Belongings.Instance = new Belongings();
+        RewardServices.Instance = new RewardServices();
         FreshStart.LoadConfig();
         foreach (var box in new[] { Shop.Box.Shop_Box1, Shop.Box.LegBox, Shop.Box.HWBox })
         {

@@ -88,7 +88,7 @@ public sealed class QuestRewardTests : EconomyTest
         reward.Resolve(Seed.Common, []);
         Assert.Equal((2, 3), (reward.Paints.Count, reward.CarParts.Values.Sum()));
 
-        Belongings.Instance = new SmallWorld { HasPartsLeft = false };
+        RewardServices.Instance = new SmallWorld { HasPartsLeft = false };
         reward = Parse("RandomPaints 5;RandomUnit Epic");
         reward.Resolve(Seed.Common, []);
         Assert.Equal((2, 3, 0), (reward.Paints.Count, reward.Items.Values.Sum(), reward.Units.Count));

@@ -38,7 +38,7 @@ public sealed class RewardPanelTests : EngineTest
     public void A_person_shows_his_face_until_the_panel_is_filled_again()
     {
         panel.Set(QuestReward.Parse("Prem 5;unit h_cop"));
-        Assert.Equal(CreatureType.h_cop, Assert.Single(canvas.GetInChildren<Portrait>()).Who.CreatureType);
+        Assert.Equal(CreatureType.h_cop, Assert.Single(canvas.GetInChildren<Portrait>()).Unit.CreatureType);
         panel.Set(QuestReward.Parse("Prem 5;XmasGifts 1"));
         Frames(1);
         Assert.Empty(canvas.GetInChildren<Portrait>());

@@ -10,8 +10,8 @@ public sealed class StashTests : EngineTest
 
     public StashTests()
     {
-        coins.HeldChanged += (current, delta) => news.Add($"held {current} {delta}");
-        coins.ShownChanged += (current, delta) => news.Add($"shown {current} {delta}");
+        coins.ActualChanged += (current, delta) => news.Add($"held {current} {delta}");
+        coins.VisualChanged += (current, delta) => news.Add($"shown {current} {delta}");
     }
 
     [Fact]
@@ -32,16 +32,16 @@ public sealed class StashTests : EngineTest
     {
         coins.Add(95);
         coins.AddToStash(10);
-        Assert.Equal((100, 5), (coins.Held, coins.Stash));
+        Assert.Equal((100, 5), (coins.Actual, coins.Stash));
         Assert.Equal("101 100", Assert.Throws<InvalidOperationException>(() => coins.Remove(101)).Message);
         Assert.Throws<InvalidOperationException>(() => coins.Add(-1));
-        Assert.Equal((100, 5), (coins.Held, coins.Stash));
+        Assert.Equal((100, 5), (coins.Actual, coins.Stash));
     }
 
     [Fact]
     public void A_listener_that_throws_keeps_no_amount_from_being_shown()
     {
-        coins.HeldChanged += (_, _) => throw new InvalidOperationException("no bar");
+        coins.ActualChanged += (_, _) => throw new InvalidOperationException("no bar");
         coins.Add(5);
         TakeError();
         Assert.Equal("shown 5 5", news[^1]);

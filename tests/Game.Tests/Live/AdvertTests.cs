@@ -13,7 +13,7 @@ public sealed class AdvertTests : EngineTest
     {
         Assets.Load();
         _ = new FontsController();
-        Bundles.Provide("sounds", SoundTemplates.Find);
+        Bundles.Register("sounds", SoundTemplates.Find);
         sounds = new SceneObject("sounds").Add<SoundManager>();
     }
 

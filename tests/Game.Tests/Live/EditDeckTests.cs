@@ -61,7 +61,7 @@ public sealed class EditDeckTests : OnMapTest
         var row = editor.Grid.Row;
         var rider = CardOf(h_chopper);
         var guard = CardOf(h_heavyGuard);
-        Assert.Equal((true, false, false), (rider.CanBeLifted, guard.CanBeLifted, CardOf(h_naked).CanBeLifted));
+        Assert.Equal((true, false, false), (rider.CanBeDragged, guard.CanBeDragged, CardOf(h_naked).CanBeDragged));
 
         TurnPage();
         Assert.Equal("38 more water needed", Told(() => Tap(guard)));
@@ -79,10 +79,10 @@ public sealed class EditDeckTests : OnMapTest
         // the row of cards has more than one page, and these two are on the next
         void TurnPage()
         {
-            Assert.False(row.Shows(guard.Object.Rect));
+            Assert.False(row.IsInView(guard.Object.Rect));
             Tap(row.Object.Parent.GetInChildren<GreenButton>().Single());
             Seconds(2);
-            Assert.True(row.Shows(guard.Object.Rect) && row.Shows(rider.Object.Rect));
+            Assert.True(row.IsInView(guard.Object.Rect) && row.IsInView(rider.Object.Rect));
         }
     }
 
@@ -118,11 +118,11 @@ public sealed class EditDeckTests : OnMapTest
         Drag(editor.Grid.Cells[9], MiddleOf(editor.Grid.Cells[5]));
 
         Tap(editor, "1");
-        Tap(WaitFor<UnsavedPlanMenu>(), "NO");
+        Tap(WaitFor<UnsavedDeckMenu>(), "NO");
         Seconds(1);
         Assert.Equal(5, Seat());
         Tap(editor, "1");
-        Tap(WaitFor<UnsavedPlanMenu>(), "YES");
+        Tap(WaitFor<UnsavedDeckMenu>(), "YES");
         Assert.Equal(3, Seat());
 
         int Seat() => editor.Grid.Cells.Single(static it => !it.Unit.IsNone).Index;

@@ -14,14 +14,14 @@ public sealed class EventClientTests : OnMapTest
 
     readonly List<JsonObject> asked = [];
     readonly int start;
-    ServiceAnswer answer = ServiceAnswer.Nobody("");
+    RawResponse answer = RawResponse.NoResponse("");
 
     static WeeklyEventManager Manager => WeeklyEventManager.Instance;
     static WECommunicationEvents Outcomes => Manager.CommunicationEvents;
 
     public EventClientTests()
     {
-        ServiceHosts.Serve(WECommunication.Host, request =>
+        ServiceHosts.Register(WECommunication.Host, request =>
         {
             asked.Add(ServiceJson.ReadObject(request.Body));
             return answer;
@@ -29,7 +29,7 @@ public sealed class EventClientTests : OnMapTest
         start = WeeklyEventManager.Now - 10;
         Give(WeeklyEventManager.FeatureKey);
         Manager.SeasonalEventPresentationShowed = true;
-        WholeGame.PlayUntil(static () => LeaderboardService.Instance.IsAuthenticated);
+        WholeGame.RunUntil(static () => LeaderboardService.Instance.IsAuthenticated);
     }
 
     /// <summary>Returns an event that lasts a day, and can't be played in its last hour.</summary>
@@ -43,11 +43,11 @@ public sealed class EventClientTests : OnMapTest
     /// <summary>Sends a command, and answers with an object that has these members.</summary>
     void Ask(string members, Action command)
     {
-        answer = ServiceAnswer.Ok("{" + members + "}");
+        answer = RawResponse.Ok("{" + members + "}");
         bool isOver = false;
         Outcomes.StopWaitingIndicator += () => isOver = true;
         command();
-        WholeGame.PlayUntil(() => isOver);
+        WholeGame.RunUntil(() => isOver);
     }
 
     /// <summary>Lets the game request the events; one of this type has just begun.</summary>
@@ -64,7 +64,7 @@ public sealed class EventClientTests : OnMapTest
         int coins = Prize().Currencies[InGameCurrencies.Coins];
         Give("unit h_turbogirl");
         Assert.Empty(Prize().Units);
-        Assert.Equal(coins + UnitsManager.NatureOf(CreatureType.h_turbogirl).CoinsInstead, Prize().Currencies[InGameCurrencies.Coins]);
+        Assert.Equal(coins + UnitsManager.GetTraits(CreatureType.h_turbogirl).DuplicateCoins, Prize().Currencies[InGameCurrencies.Coins]);
 
         static QuestReward Prize() => Manager.EventRewardsByTop.GetReward(5, EventTypes.Halloween)!;
     }
@@ -126,7 +126,7 @@ public sealed class EventClientTests : OnMapTest
         Assert.Equal((threshold + 100, threshold - 1), (Manager.PersonalScore!.Score, Manager.RunScore!.BestScore));
         Assert.Equal((51, false), (Manager.ActiveEvent!.ID, Manager.IsRequireNotification));
         Skip(Day - 1800);
-        WholeGame.PlayUntil(static () => Manager.CanClaimRewardByTop);
+        WholeGame.RunUntil(static () => Manager.CanClaimRewardByTop);
 
         static int BoxesAfter(int score)
         {

@@ -17,7 +17,7 @@ public sealed class NewsAndConsentTests : DataFolderTest
     public NewsAndConsentTests()
     {
         WholeGame.Start();
-        WholeGame.PlayUntil(static () => GameController.Instance.Exists());
+        WholeGame.RunUntil(static () => GameController.Instance.Exists());
         MissionsStorage.Instance.AddMissionWin(MissionsStorage.FirstMissionId, stars: 3);
         LoadMap();
     }
@@ -26,7 +26,7 @@ public sealed class NewsAndConsentTests : DataFolderTest
     {
         var before = Map;
         SceneSwitcher.Instance.LoadScene(SceneSwitcher.Scene.Map);
-        WholeGame.PlayUntil(() => Map != before && WholeGame.IsMapIdle);
+        WholeGame.RunUntil(() => Map != before && WholeGame.IsMapIdle);
     }
 
     static NewsEntry[] OpenNews()
@@ -58,7 +58,7 @@ public sealed class NewsAndConsentTests : DataFolderTest
 
         SaveGame.SaveGameService.Instance.SaveUserData("test");
         WholeGame.Start();
-        WholeGame.PlayUntil(static () => WholeGame.IsMapIdle);
+        WholeGame.RunUntil(static () => WholeGame.IsMapIdle);
         Assert.False(IsBadgeLit);
         Assert.True(new ImagesCache().IsCached("https://news/news/dam.png"));
     }
@@ -72,7 +72,7 @@ public sealed class NewsAndConsentTests : DataFolderTest
               { "title": "b", "imageUrl": "https://news/garbage.png" },
               { } ]
             """;
-        ServiceHosts.Serve(NewsService.Host, static request =>
+        ServiceHosts.Register(NewsService.Host, static request =>
             new(200, request.Address.Segments[^1] == "news.json" ? Encoding.UTF8.GetBytes(feed) : [0x89, (byte)'P', 1, 2]));
 
         var entries = OpenNews();
@@ -86,7 +86,7 @@ public sealed class NewsAndConsentTests : DataFolderTest
     public void News_that_could_not_be_loaded_are_asked_for_again_when_the_screen_opens()
     {
         int code = 500;
-        ServiceHosts.Serve(NewsService.Host, _ => new(code, [.. "[ { } ]"u8]));
+        ServiceHosts.Register(NewsService.Host, _ => new(code, [.. "[ { } ]"u8]));
         Assert.Empty(OpenNews());
         Menus.CurrentMenu!.OnBackKeyPressed();
         Frames(60);

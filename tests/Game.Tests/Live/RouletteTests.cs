@@ -41,10 +41,10 @@ public sealed class RouletteTests : OnMapTest
         Assert.Equal((1, false), (menu.Lever.Position, Wheel.IsRewardPending));
         Pull(menu, 40);
         float angle = Wheel.GetDestinationAngleForNextReward(0);
-        WholeGame.PlayUntil(static () => !Wheel.IsRewardPending);
+        WholeGame.RunUntil(static () => !Wheel.IsRewardPending);
         Assert.Equal(angle % 360, menu.Controller.SegmentsRotation, 0.01);
         menu.OnBackKeyPressed();
-        WholeGame.PlayUntil(static () => WholeGame.IsMapIdle && Menus.FlyingMoney.IsIdle);
+        WholeGame.RunUntil(static () => WholeGame.IsMapIdle && Menus.FlyingMoney.IsIdle);
         Assert.Equal((Wallet.Coins, Wallet.Prem), (Wallet.CoinsVisual, Wallet.PremVisual));
 
         Pull(Open(), 0);

@@ -43,19 +43,19 @@ public sealed class WeekScreenTests : OnMapTest
         Assert.True(Menus.TicketsBar!.Running);
         Assert.True(menu.StartButton.Running);
         Press(Key.Enter);
-        WholeGame.PlayUntil(static () => GameController.Instance.Exists());
+        WholeGame.RunUntil(static () => GameController.Instance.Exists());
         Seconds(5);
         var mode = (BaseEventController)GameController.Instance.BattleMode;
         mode.DestroyBase();
         var result = WaitFor<WeeklyBattleMenu>();
-        WholeGame.PlayUntil(() => result.ButtonOk.Running);
+        WholeGame.RunUntil(() => result.ButtonOk.Running);
         Seconds(0.5f);
         Tap(result.ButtonOk);
-        WholeGame.PlayUntil(static () => MapController.Instance.Exists());
+        WholeGame.RunUntil(static () => MapController.Instance.Exists());
         WaitFor<WeeklyEventMenu>();
         Seconds(3);
         Assert.Equal(tickets - 1, Tickets);
-        Assert.Contains(Menus.CurrentMenu!.Object.GetInChildren<PlaceRow>(), static row => row.Shown.IsMe);
+        Assert.Contains(Menus.CurrentMenu!.Object.GetInChildren<LeaderboardRow>(), static row => row.ShownEntry.IsMe);
 
         Press(Key.Escape);
         AwaitNextEvent();
@@ -94,11 +94,11 @@ public sealed class WeekScreenTests : OnMapTest
         Press(Key.Escape);
         AwaitNextEvent();
         using var isAnswered = new ManualResetEventSlim();
-        ServiceHosts.ServeAside(WECommunication.Host, request =>
+        ServiceHosts.RegisterOnWorker(WECommunication.Host, request =>
         {
             if ((string?)ServiceJson.ReadObject(request.Body)["cmd"] == "reward")
                 isAnswered.Wait();
-            return RivalServices.WeeklyEvents.Answer(request);
+            return RivalServices.WeeklyEvents.Handle(request);
         });
         Open();
         Press(Key.Enter);
@@ -127,7 +127,7 @@ public sealed class WeekScreenTests : OnMapTest
         Tap(amountBar);
         WaitFor<ShopMenu>();
 
-        static void AssertNamed(string key) => Assert.Equal(Texts.Capitals(key), MapController.Instance.Buttons.EventButton.Text.Text);
+        static void AssertNamed(string key) => Assert.Equal(Texts.GetUpper(key), MapController.Instance.Buttons.EventButton.Text.Text);
     }
 
     [Fact]
@@ -222,7 +222,7 @@ public sealed class WeekScreenTests : OnMapTest
     public void Leaving_an_attempt_by_the_pause_menu_keeps_its_score(EventTypes type)
     {
         Tap(Await(type).StartButton);
-        WholeGame.PlayUntil(static () => GameController.Instance is { Tick: > 0 });
+        WholeGame.RunUntil(static () => GameController.Instance is { Tick: > 0 });
         Seconds(2);
         KillBandits(12);
         int score = ((BaseEventController)GameController.Instance.BattleMode).ScoreInCurrentBattle;
@@ -243,14 +243,14 @@ public sealed class WeekScreenTests : OnMapTest
         Game.Quit();
         KillAndStart();
         Assert.Equal((true, score), (score > 0, Events.PersonalScore!.Score));
-        Assert.Equal([score], RivalServices.WeeklyEvents.Store.Look().Results.Values.Select(static it => it.Score));
+        Assert.Equal([score], RivalServices.WeeklyEvents.Store.GetState().Results.Values.Select(static it => it.Score));
     }
 
     /// <summary>Begins an attempt and returns its mode.</summary>
     BaseEventController BeginAttempt()
     {
         Tap(Open().StartButton);
-        WholeGame.PlayUntil(static () => GameController.Instance is { Tick: > 0 });
+        WholeGame.RunUntil(static () => GameController.Instance is { Tick: > 0 });
         return (BaseEventController)GameController.Instance.BattleMode;
     }
 
@@ -267,11 +267,11 @@ public sealed class WeekScreenTests : OnMapTest
     int LeaveResult()
     {
         var result = WaitFor<WeeklyBattleMenu>();
-        WholeGame.PlayUntil(() => result.ButtonOk.Running);
-        int place = result.Object.GetInChildren<PlaceRow>().Single().Place;
+        WholeGame.RunUntil(() => result.ButtonOk.Running);
+        int place = result.Object.GetInChildren<LeaderboardRow>().Single().Place;
         Seconds(0.5f);
         Tap(result.ButtonOk);
-        WholeGame.PlayUntil(static () => MapController.Instance.Exists());
+        WholeGame.RunUntil(static () => MapController.Instance.Exists());
         WaitFor<WeeklyEventMenu>();
         return place;
     }
@@ -319,12 +319,12 @@ public sealed class WeekScreenTests : OnMapTest
         foreach (int skipped in (int[])[50, 240, 45])
         {
             ConfigAndDateLoader.Instance.SkipAhead(TimeSpan.FromSeconds(skipped));
-            WholeGame.PlayUntil(() => Scene.Roots.SelectMany(static it => it.GetInChildren<WarningMessage>())
+            WholeGame.RunUntil(() => Scene.Roots.SelectMany(static it => it.GetInChildren<WarningMessage>())
                 .Any(it => it.Running && warnings.Add(it.Message.Text)));
         }
         Assert.Equal(["5m", "1m", "10s"], warnings.Select(static it => it.Split(" in ")[^1]));
         LeaveResult();
-        Assert.Contains(Menus.CurrentMenu!.Object.GetInChildren<PlaceRow>(), static row => row.Shown.IsMe);
+        Assert.Contains(Menus.CurrentMenu!.Object.GetInChildren<LeaderboardRow>(), static row => row.ShownEntry.IsMe);
     }
 
     /// <param name="seconds">seconds left to begin an attempt</param>
@@ -355,9 +355,9 @@ public sealed class WeekScreenTests : OnMapTest
     {
         UnlockEvents();
         string refused = "";
-        void Interfere() => ServiceHosts.Serve(WECommunication.Host, request =>
+        void Interfere() => ServiceHosts.Register(WECommunication.Host, request =>
             refused == (string?)ServiceJson.ReadObject(request.Body)["cmd"]
-                ? ServiceAnswer.Nobody("down") : RivalServices.WeeklyEvents.Answer(request));
+                ? RawResponse.NoResponse("down") : RivalServices.WeeklyEvents.Handle(request));
 
         Interfere();
         var menu = Open();
@@ -369,7 +369,7 @@ public sealed class WeekScreenTests : OnMapTest
 
         refused = "post";
         Tap(menu.StartButton);
-        WholeGame.PlayUntil(static () => GameController.Instance is { Tick: > 0 });
+        WholeGame.RunUntil(static () => GameController.Instance is { Tick: > 0 });
         var attempt = (BaseEventController)GameController.Instance.BattleMode;
         int needed = Events.Config.GetScoreForSimpleLootBox(Events.ActiveEventType)!.Value;
         KillBandits(needed);
@@ -408,22 +408,22 @@ public sealed class WeekScreenTests : OnMapTest
     {
         UnlockEvents();
         bool isRefused = true;
-        ServiceHosts.Serve(WECommunication.Host, request =>
+        ServiceHosts.Register(WECommunication.Host, request =>
             isRefused && (string?)ServiceJson.ReadObject(request.Body)["cmd"] == "post"
-                ? new ServiceAnswer(400, []) : RivalServices.WeeklyEvents.Answer(request));
+                ? new RawResponse(400, []) : RivalServices.WeeklyEvents.Handle(request));
         var attempt = BeginAttempt();
         KillBandits(Events.Config.GetScoreForSimpleLootBox(Events.ActiveEventType)!.Value);
         attempt.DestroyBase();
         AnswerAlert();
         var result = WaitFor<WeeklyBattleMenu>();
-        WholeGame.PlayUntil(() => result.ButtonAgain.Running);
+        WholeGame.RunUntil(() => result.ButtonResend.Running);
         Assert.True(result.ButtonOk.Running);
-        var row = result.Object.GetInChildren<PlaceRow>().Single();
+        var row = result.Object.GetInChildren<LeaderboardRow>().Single();
         Assert.True(row.Place < 0);
         Seconds(0.5f);
         isRefused = false;
-        Tap(result.ButtonAgain);
-        WholeGame.PlayUntil(() => result.ButtonOk.Running && !result.ButtonAgain.Running);
+        Tap(result.ButtonResend);
+        WholeGame.RunUntil(() => result.ButtonOk.Running && !result.ButtonResend.Running);
         // a score too low for the top list has no place
         Assert.Equal(Events.ServerState!.UserPositionInTop > 0, row.Place > 0);
         LeaveResult();
@@ -435,7 +435,7 @@ public sealed class WeekScreenTests : OnMapTest
     void AnswerAlert()
     {
         int heard = Lines.Count;
-        WholeGame.PlayUntil(() => Lines.Skip(heard).Any(static line => line.StartsWith("NativeAlert.Show")));
+        WholeGame.RunUntil(() => Lines.Skip(heard).Any(static line => line.StartsWith("NativeAlert.Show")));
         Seconds(0.5f);
         Press(Key.Enter);
         Seconds(0.5f);

@@ -9,7 +9,7 @@ public sealed class XmasEventTests : BattleTest
     [Fact]
     public void Survivors_stand_on_their_cells_again_and_the_attempt_ends_when_nobody_is_left()
     {
-        CarolsPage.SetUp();
+        CarolsPage.PrepareBattle();
         BeginAsSet();
         ((MinivanBehaviour)Battle.HumanBase).InitHealth(health: 9999, shield: 0);
         int rounds = 0, survivors = 0;
@@ -25,7 +25,7 @@ public sealed class XmasEventTests : BattleTest
             {
                 survivors++;
                 Assert.Contains(Battle.LeftTeam.TeamUnits, it =>
-                    it.CreatureType == cell.Unit.CreatureType && it.XZ == Mode.Waves.Parameters.PlaceOf(cell.Index));
+                    it.CreatureType == cell.Unit.CreatureType && it.XZ == Mode.Waves.Parameters.GetPosition(cell.Index));
             }
             foreach (var card in Mode.Waves.Buttons)
                 grid.Put(card, grid.Cells.Last(static it => it.Unit.IsNone));
@@ -43,7 +43,7 @@ public sealed class XmasEventTests : BattleTest
     [InlineData(CreatureType.h_agent)]
     public void The_water_paid_for_a_person_comes_back_once_when_he_is_dead_for_good(CreatureType person)
     {
-        CarolsPage.SetUp();
+        CarolsPage.PrepareBattle();
         UnitsManager.Instance.SetUnitOwned(person);
         BeginAsSet();
         Until(static () => Mode.Waves is { IsInStrategyMode: true });
@@ -72,7 +72,7 @@ public sealed class XmasEventTests : BattleTest
     public void Every_cell_of_the_grid_can_be_clicked_also_those_above_the_cards(int width, int height)
     {
         Screen.Fit(width, height);
-        CarolsPage.SetUp();
+        CarolsPage.PrepareBattle();
         _ = new FontsController();
         GameController.Seed = 7;
         new SceneObject("battle").Add<GameController>();
@@ -83,7 +83,7 @@ public sealed class XmasEventTests : BattleTest
         foreach (var cell in Mode.Waves.Cells.Cells)
         {
             var middle = cell.Object.CanvasCamera.ToScreen(cell.Object.Rect.ToWorld(new Vector2(0.5f)));
-            Assert.Same(cell, CanvasWalk.Hit(middle)?.Object.GetInParents<BattleUnitCell>());
+            Assert.Same(cell, CanvasWalk.Raycast(middle)?.Object.GetInParents<BattleUnitCell>());
         }
     }
 }

@@ -11,13 +11,13 @@ public sealed class ArrivalTests : DataFolderTest
     public ArrivalTests()
     {
         WholeGame.Start();
-        WholeGame.PlayUntil(static () => GameController.Instance.Exists());
+        WholeGame.RunUntil(static () => GameController.Instance.Exists());
     }
 
     static void ReturnToMap()
     {
         SceneSwitcher.Instance.LoadScene(SceneSwitcher.Scene.Map);
-        WholeGame.PlayUntil(static () => Map is { MapLoader.Running: true });
+        WholeGame.RunUntil(static () => Map is { MapLoader.Running: true });
     }
 
     /// <summary>Wins the first mission and waits until the map has shown all results.</summary>
@@ -25,7 +25,7 @@ public sealed class ArrivalTests : DataFolderTest
     {
         Missions.AddMissionWin(MissionsStorage.FirstMissionId, stars: 3);
         ReturnToMap();
-        WholeGame.PlayUntil(static () => WholeGame.IsMapIdle);
+        WholeGame.RunUntil(static () => WholeGame.IsMapIdle);
     }
 
     [Fact]
@@ -35,7 +35,7 @@ public sealed class ArrivalTests : DataFolderTest
         Assert.True(StaminaManager.Instance.IsFull);
         Missions.AddMissionLossOrExit(MissionsStorage.FirstMissionId);
         ReturnToMap();
-        WholeGame.PlayUntil(static () => WholeGame.IsMapIdle);
+        WholeGame.RunUntil(static () => WholeGame.IsMapIdle);
     }
 
     /// <param name="seconds">seconds on the map until the game is killed; below 0 it is killed before the map opens</param>
@@ -56,7 +56,7 @@ public sealed class ArrivalTests : DataFolderTest
         for (int start = 0; start < 2; start++)
         {
             WholeGame.Start();
-            WholeGame.PlayUntil(static () => WholeGame.IsMapIdle && Map.MenuManager.FlyingMoney.IsIdle);
+            WholeGame.RunUntil(static () => WholeGame.IsMapIdle && Map.MenuManager.FlyingMoney.IsIdle);
             Assert.Equal((coins, coins, 3),
                 (MoneyManager.Instance.Coins, MoneyManager.Instance.CoinsVisual, StarsManager.Instance.VisualStars));
         }
@@ -85,7 +85,7 @@ public sealed class ArrivalTests : DataFolderTest
             Press(Key.Enter);
         }
         Assert.Equal(2, Lines.Count(static line => line.StartsWith(nameof(RankGainedMenu) + ".show")));
-        WholeGame.PlayUntil(static () => WholeGame.IsMapIdle);
+        WholeGame.RunUntil(static () => WholeGame.IsMapIdle);
     }
 
     [Fact]
@@ -96,10 +96,10 @@ public sealed class ArrivalTests : DataFolderTest
         for (int arrival = 0; arrival < 2; arrival++)
         {
             ReturnToMap();
-            WholeGame.PlayUntil(static () => MenuManager.Instance?.CurrentMenu is CompensationMenu);
+            WholeGame.RunUntil(static () => MenuManager.Instance?.CurrentMenu is CompensationMenu);
             Frames(60);
             Press(Key.Escape);
-            WholeGame.PlayUntil(static () => WholeGame.IsMapIdle);
+            WholeGame.RunUntil(static () => WholeGame.IsMapIdle);
         }
     }
 
@@ -113,7 +113,7 @@ public sealed class ArrivalTests : DataFolderTest
         ReturnToMap();
         for (int presses = 0; presses < 100 && CompensationManager.Instance.Get().Reward != null; presses++)
             Press(Key.Enter);
-        WholeGame.PlayUntil(static () => WholeGame.IsMapIdle);
+        WholeGame.RunUntil(static () => WholeGame.IsMapIdle);
         Assert.Equal(coins + 47, MoneyManager.Instance.Coins);
     }
 
@@ -122,16 +122,16 @@ public sealed class ArrivalTests : DataFolderTest
     {
         WinFirstMission();
         var before = Map;
-        var place = before.MapScroller.LookedAt + new Vector2(25, -15);
-        before.MapScroller.Return(new(place));
+        var place = before.MapScroller.Center + new Vector2(25, -15);
+        before.MapScroller.RestoreView(new(place));
         Press(Key.Escape);
         Screen.Fit(1600, 900);
         Frames(120);
         Assert.IsType<QuitConfirmMenu>(before.MenuManager.CurrentMenu);
         Assert.Same(before, Map);
         Press(Key.Escape);
-        WholeGame.PlayUntil(() => Map != before && WholeGame.IsMapIdle);
-        Assert.True(Vector2.Distance(place, Map.MapScroller.LookedAt) < 0.1f);
+        WholeGame.RunUntil(() => Map != before && WholeGame.IsMapIdle);
+        Assert.True(Vector2.Distance(place, Map.MapScroller.Center) < 0.1f);
     }
 
     [Fact]
@@ -139,13 +139,13 @@ public sealed class ArrivalTests : DataFolderTest
     {
         WinFirstMission();
         var before = Map;
-        var place = before.MapScroller.LookedAt + new Vector2(60, 0);
-        before.MapScroller.BringToMiddle(place);
+        var place = before.MapScroller.Center + new Vector2(60, 0);
+        before.MapScroller.BringToCenter(place);
         Frames(10);
         Screen.Fit(1600, 900);
-        WholeGame.PlayUntil(() => Map != before && WholeGame.IsMapIdle);
+        WholeGame.RunUntil(() => Map != before && WholeGame.IsMapIdle);
         Frames(120);
-        Assert.True(Vector2.Distance(place, Map.MapScroller.LookedAt) < 1);
+        Assert.True(Vector2.Distance(place, Map.MapScroller.Center) < 1);
     }
 
     [Theory]
@@ -157,7 +157,7 @@ public sealed class ArrivalTests : DataFolderTest
         var reward = QuestReward.Parse("Feature.set_2");
         reward.Give(animate: true, markAsGiven: true, DropManager.RandomSeed.Common);
         Game.FlyingRewardAnimator.AnimateReward(reward, null);
-        WholeGame.PlayUntil(static () => Map.CutsceneManager.MainCutscene != null);
+        WholeGame.RunUntil(static () => Map.CutsceneManager.MainCutscene != null);
         if (skips)
         {
             Frames(90);
@@ -166,7 +166,7 @@ public sealed class ArrivalTests : DataFolderTest
             Frames(60);
             Assert.Null(Map.CutsceneManager.MainCutscene);
         }
-        WholeGame.PlayUntil(static () => SetManager.Instance.ActiveSet == 2 && WholeGame.IsMapIdle);
+        WholeGame.RunUntil(static () => SetManager.Instance.ActiveSet == 2 && WholeGame.IsMapIdle);
         Assert.True(Map.MainCamera.Enabled);
     }
 
@@ -179,8 +179,8 @@ public sealed class ArrivalTests : DataFolderTest
         Map.MenuManager.Present<SetSelectMenu_v2>(static menu => menu.Init());
         Map.MenuManager.CurrentMenu!.Object.GetInChildren<SetSelectCard>()
             .Single(static card => card.SetId == 2).ClaimableButton.Button.Clicked!();
-        WholeGame.PlayUntil(static () => Map.CutsceneManager.MainCutscene != null);
-        WholeGame.PlayUntil(static () => SetManager.Instance.ActiveSet == 2 && WholeGame.IsMapIdle);
+        WholeGame.RunUntil(static () => Map.CutsceneManager.MainCutscene != null);
+        WholeGame.RunUntil(static () => SetManager.Instance.ActiveSet == 2 && WholeGame.IsMapIdle);
 
         Map.ChangeSet(1);
         Game.FlyingRewardAnimator.AnimateReward(QuestReward.Parse("Feature.set_2"), null);
@@ -194,7 +194,7 @@ public sealed class ArrivalTests : DataFolderTest
         WinFirstMission();
         Assert.False(IsMarked());
         FeaturesLocker.Instance.ClaimFeature("Feature.PVP");
-        WholeGame.PlayUntil(IsMarked);
+        WholeGame.RunUntil(IsMarked);
 
         static bool IsMarked() => Map.SetChangeButton.Object.GetInChildren<Image>().Exists(static it => it.Sprite?.Name == "ui/mark-new");
     }

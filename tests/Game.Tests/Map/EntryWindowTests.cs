@@ -37,14 +37,14 @@ public sealed class EntryWindowTests : OnMapTest
     {
         ShopMenu.Open(ShopMenu.OpenState.ShopButton);
         WaitFor<ShopMenu>();
-        EnterTheBattleMenu.LeadTo(MissionsStorage.Instance.Missions[201], openInfo: false);
-        WholeGame.PlayUntil(static () => SetManager.Instance.ActiveSet == 2);
+        EnterTheBattleMenu.NavigateTo(MissionsStorage.Instance.Missions[201], openInfo: false);
+        WholeGame.RunUntil(static () => SetManager.Instance.ActiveSet == 2);
         MapController.Instance.ChangeSet(1);
         WaitFor<EnterTheBattleMenu>();
         Assert.Equal(1, SetManager.Instance.ActiveSet);
 
         EventSystem.Selected!.Require<GreenButton>().Press();
-        WholeGame.PlayUntil(static () => GameController.Instance.Exists());
+        WholeGame.RunUntil(static () => GameController.Instance.Exists());
         Assert.Equal(2, SetManager.Instance.ActiveSet);
     }
 

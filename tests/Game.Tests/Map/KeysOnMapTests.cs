@@ -25,14 +25,14 @@ public sealed class KeysOnMapTests : OnMapTest
     {
         var map = MapController.Instance.MapScroller;
         Seconds(2);
-        map.ReplaceCameraToWorldPosition(map.LookedAt + new Vector2(150, 0));
+        map.ReplaceCameraToWorldPosition(map.Center + new Vector2(150, 0));
         Seconds(2);
-        var place = map.LookedAt;
+        var place = map.Center;
         Menus.Present<ProfileMenu>();
         WaitFor<ProfileMenu>();
         Press(Key.Enter);
         Seconds(2);
-        Assert.Equal((null, place), (Menus.CurrentMenu, map.LookedAt));
+        Assert.Equal((null, place), (Menus.CurrentMenu, map.Center));
     }
 
     [Fact]
@@ -48,9 +48,9 @@ public sealed class KeysOnMapTests : OnMapTest
         Assert.IsType<BusUpgradeMenu>(Menus.CurrentMenu);
         Press(Key.Escape);
         Seconds(1);
-        Assert.True(KeyWalk.IsOn);
+        Assert.True(KeyboardNavigation.IsOn);
         Press(Key.Escape);
-        Assert.False(KeyWalk.IsOn);
+        Assert.False(KeyboardNavigation.IsOn);
         Assert.Null(Menus.CurrentMenu);
     }
 
@@ -58,9 +58,9 @@ public sealed class KeysOnMapTests : OnMapTest
     public void Choosing_buttons_by_keys_ends_when_a_battle_begins()
     {
         Press(Key.Tab);
-        Assert.True(KeyWalk.IsOn);
+        Assert.True(KeyboardNavigation.IsOn);
         MapController.Instance.LoadBattle(MissionsStorage.Instance.FirstMission);
-        WholeGame.PlayUntil(static () => GameController.Instance is { Tick: > 0 });
-        Assert.False(KeyWalk.IsOn);
+        WholeGame.RunUntil(static () => GameController.Instance is { Tick: > 0 });
+        Assert.False(KeyboardNavigation.IsOn);
     }
 }

@@ -53,7 +53,7 @@ public sealed class MapViewerTests : SaveTest
     /// <summary>Scrolls to a tile and taps it.</summary>
     void Tap(Cell cell)
     {
-        Scene.MapScroller.ReplaceCameraToWorldPosition(TileUtils.MiddleOf(cell.Coord));
+        Scene.MapScroller.ReplaceCameraToWorldPosition(TileUtils.GetCenter(cell.Coord));
         hand.Tap(Screen.Width / 2, Screen.Height / 2);
     }
 
@@ -65,8 +65,8 @@ public sealed class MapViewerTests : SaveTest
         Settle();
         var known = Markers();
         var tile = Grid.MainTiles.First(static it => it.CanBeOpenedForFuel);
-        Scene.MapScroller.ReplaceCameraToWorldPosition(TileUtils.MiddleOf(tile.Coord) + new Vector2(150, -70));
-        var at = Scene.MainCamera.ToScreen(TileUtils.MiddleOf(tile.Coord));
+        Scene.MapScroller.ReplaceCameraToWorldPosition(TileUtils.GetCenter(tile.Coord) + new Vector2(150, -70));
+        var at = Scene.MainCamera.ToScreen(TileUtils.GetCenter(tile.Coord));
         hand.Tap(at.X, at.Y);
         Settle();
         Frames(60, steps: 3);
@@ -76,7 +76,7 @@ public sealed class MapViewerTests : SaveTest
 
         Missions[MissionsStorage.FirstMissionId].AddWin(MissionsStorage.MaxStars);
         Scene.RunRoutineOnSceneObject(Scene.CoChangeSet(1, onComplete: null, force: true));
-        Assert.Equal(TileUtils.MiddleOf(Grid.StartingTile), Eye);
+        Assert.Equal(TileUtils.GetCenter(Grid.StartingTile), Eye);
         Frames(60, steps: 3);
         AssertIsClear();
 
@@ -99,7 +99,7 @@ public sealed class MapViewerTests : SaveTest
             Missions[MissionsStorage.FirstMissionId].AddWin(stars);
         Arrive();
         Settle();
-        var tile = Grid.CellOfMission(MissionsStorage.FirstMissionId);
+        var tile = Grid.RequireMissionCell(MissionsStorage.FirstMissionId);
         Scene.MapScroller.ReplaceCameraToWorldPosition(TileUtils.Map2RealCoords(tile.Coord) + new Vector2(10, height));
 
         hand.Tap(Screen.Width / 2, Screen.Height / 2);
@@ -145,7 +145,7 @@ public sealed class MapViewerTests : SaveTest
         int coins = MoneyManager.Instance.Coins;
         Missions.AddMissionWin(mission.Id, 3);
         Arrive();
-        Assert.Equal(Cell.Color.PreGreen, Grid.CellOfMission(mission.Id).CellColor);
+        Assert.Equal(Cell.Color.PreGreen, Grid.RequireMissionCell(mission.Id).CellColor);
         Frames((int)(seconds * 20), steps: 3);
 
         StartAgain();
@@ -164,14 +164,14 @@ public sealed class MapViewerTests : SaveTest
     {
         Missions.AddMissionWin(MissionsStorage.FirstMissionId, 2);
         Arrive();
-        Tap(Grid.CellOfMission(MissionsStorage.FirstMissionId));
+        Tap(Grid.RequireMissionCell(MissionsStorage.FirstMissionId));
         Settle();
 
         var replayed = Grid.Clone();
         replayed.ReplayTappedTiles();
         Assert.Equal(replayed.MainTiles.Select(static it => it.CellColor), Grid.MainTiles.Select(static it => it.CellColor));
         Assert.Null(Scene.MenuManager.CurrentMenu);
-        Tap(Grid.CellOfMission(MissionsStorage.FirstMissionId));
+        Tap(Grid.RequireMissionCell(MissionsStorage.FirstMissionId));
         Settle();
         Assert.IsType<EnterTheBattleMenu>(Scene.MenuManager.CurrentMenu);
     }
@@ -188,7 +188,7 @@ public sealed class MapViewerTests : SaveTest
         Tank.Remove(Tank.Stamina - fuel);
         Arrive();
         Settle();
-        Tap(Grid.CellOfMission(MissionsStorage.FirstMissionId));
+        Tap(Grid.RequireMissionCell(MissionsStorage.FirstMissionId));
         Settle();
         if (isRankWaiting)
             RankStorage.Instance.LevelToTakeReward = RankStorage.Instance.PlayerLevel;
@@ -237,7 +237,7 @@ public sealed class MapViewerTests : SaveTest
     public void The_map_follows_a_drag_which_is_no_tap_and_the_wheel_zooms_at_the_pointer()
     {
         ArriveWithEverythingOpen();
-        Scene.MapScroller.ReplaceCameraToWorldPosition(TileUtils.MiddleOf(Grid.MissionCoords[106]));
+        Scene.MapScroller.ReplaceCameraToWorldPosition(TileUtils.GetCenter(Grid.MissionCoords[106]));
         hand.Press(640, 360).MoveBy(0, 30);
         var before = Eye;
         hand.MoveBy(0, 90, frames: 3).Wait(40).Release();
@@ -263,6 +263,6 @@ public sealed class MapViewerTests : SaveTest
         Assert.True(isDone);
         Assert.Equal(TilesStorage.Instance[2].MainTiles.Count, Scene.Map.Cells.Children.Count);
         Assert.Equal([201], Scene.Object.GetInChildren<MissionMapObject>().Select(static it => it.MissionId));
-        Assert.InRange(Vector2.Distance(TileUtils.MiddleOf(Grid.StartingTile), Eye), 0, 30);
+        Assert.InRange(Vector2.Distance(TileUtils.GetCenter(Grid.StartingTile), Eye), 0, 30);
     }
 }

@@ -14,7 +14,7 @@ public sealed class QuestTests : OnMapTest
 
     QuestUnitMenu Open(QuestType type)
     {
-        WholeGame.PlayUntil(() => Entry(type) != null && WholeGame.IsMapIdle);
+        WholeGame.RunUntil(() => Entry(type) != null && WholeGame.IsMapIdle);
         Frames(40);
         Tap(Entry(type)!);
         return WaitFor<QuestUnitMenu>();
@@ -90,7 +90,7 @@ public sealed class QuestTests : OnMapTest
         Tap(Open(QuestType.DailyQuest), Localize("quest.claim"));
         Assert.Equal(fuel, StaminaManager.Instance.Stamina);
         Assert.Null(Daily.ClaimReward());
-        WholeGame.PlayUntil(static () => Entry(QuestType.DailyQuest) == null);
+        WholeGame.RunUntil(static () => Entry(QuestType.DailyQuest) == null);
         Daily.CheckExpiry(day.AddDays(1));
         Assert.True(Daily.HasQuest);
     }
@@ -105,7 +105,7 @@ public sealed class QuestTests : OnMapTest
         for (int i = 0; i < WebConfigParams.Instance.VideoCoinsMaxRewardsInARow; i++)
         {
             Tap(WaitFor<QuestUnitMenu>().Object.GetInChildren<WatchVideoButton>()[0]);
-            WholeGame.PlayUntil(static () => SpecialQuestManager.Instance.CoinsVideo.IsWaitingForClaim);
+            WholeGame.RunUntil(static () => SpecialQuestManager.Instance.CoinsVideo.IsWaitingForClaim);
             Frames(40);
             Tap(window, Localize("quest.claim"));
             Press(Key.Enter);
@@ -114,7 +114,7 @@ public sealed class QuestTests : OnMapTest
             coins = Wallet.Coins;
             lastPaid = paid;
         }
-        WholeGame.PlayUntil(static () => Entry(QuestType.CoinsVideo) == null);
+        WholeGame.RunUntil(static () => Entry(QuestType.CoinsVideo) == null);
     }
 
     [Theory]
@@ -153,7 +153,7 @@ public sealed class QuestTests : OnMapTest
     {
         SpecialQuestManager.Instance.CrashQuest.ActivateNew();
         Tap(Open(QuestType.CrashSupport).ButtonClose!);
-        WholeGame.PlayUntil(static () => Entry(QuestType.CrashSupport) == null);
+        WholeGame.RunUntil(static () => Entry(QuestType.CrashSupport) == null);
         SaveGameService.Instance.SaveUserData("test");
         KillAndStart();
         Assert.False(SpecialQuestManager.Instance.CrashQuest.IsActive);
@@ -166,10 +166,10 @@ public sealed class QuestTests : OnMapTest
             Win();
         Assert.False(RateGame.Instance.NeedRate);
         Services.SettingsFile.Set("addresses.WriteReviewAddress", "https://example.org");
-        WholeGame.PlayUntil(static () => Entry(QuestType.RateGame) is { HasRedMark: true });
+        WholeGame.RunUntil(static () => Entry(QuestType.RateGame) is { HasRedMark: true });
         Tap(Entry(QuestType.RateGame)!);
         Tap(WaitFor<RateGameMenu>(), Localize("gui.menu.rate.close"));
-        WholeGame.PlayUntil(static () => Entry(QuestType.RateGame) == null);
+        WholeGame.RunUntil(static () => Entry(QuestType.RateGame) == null);
         Assert.False(RateGame.Instance.DidRate);
     }
 
@@ -180,9 +180,9 @@ public sealed class QuestTests : OnMapTest
         StaminaManager.Instance.Remove(StaminaManager.Instance.Stamina);
         Assert.False(SpecialQuestManager.Instance.CrossPromoQuestBV.IsNeedOnPanel());
         Services.SettingsFile.Set("addresses.DownloadBV", "https://example.org");
-        WholeGame.PlayUntil(static () => Entry(QuestType.DownloadBV) is { HasRedMark: true });
+        WholeGame.RunUntil(static () => Entry(QuestType.DownloadBV) is { HasRedMark: true });
         Tap(Entry(QuestType.DownloadBV)!);
         Tap(WaitFor<CrossPromoMenu>().ButtonClose!);
-        WholeGame.PlayUntil(static () => Entry(QuestType.DownloadBV) == null);
+        WholeGame.RunUntil(static () => Entry(QuestType.DownloadBV) == null);
     }
 }

@@ -38,7 +38,7 @@ public abstract class SmallMapTest : EngineTest
 
     protected SmallMapTest()
     {
-        Belongings.Instance = World;
+        RewardServices.Instance = World;
         StartAnew(new JsonObject());
     }
 

@@ -9,7 +9,7 @@ public sealed class StarSearchTests : OnMapTest
     {
         foreach (var (id, stars) in new[] { (102, MissionsStorage.MaxStars), (103, 2), (104, 1) })
         {
-            TilesStorage.Instance.CellCollection.OpenWayTo(id);
+            TilesStorage.Instance.CellCollection.OpenPathTo(id);
             MissionsStorage.Instance[id].AddWin(stars);
             TilesStorage.Instance.CellCollection.AddTappedTileByMissionId(id);
         }
@@ -20,7 +20,7 @@ public sealed class StarSearchTests : OnMapTest
         Seconds(2);
         var window = WaitFor<EnterTheBattleMenu>();
         Assert.Equal(1, SetManager.Instance.ActiveSet);
-        string name = LocalizationManager.Instance.Get("mission.id103").ToCapitals();
+        string name = LocalizationManager.Instance.Get("mission.id103").ToLocalUpper();
         Assert.Contains(window.Object.GetInChildren<TextV2>(), it => it.Running && it.Text == name);
     }
 }

@@ -166,12 +166,12 @@ public sealed class StarsRoadTests : HudTest
         bar.SetValue(8, 0, 10);
         bar.Animate(12, 10, 20, waitNextAnimation: true);
         Frames(6, 3);
-        Assert.Equal(1, bar.Shown);
+        Assert.Equal(1, bar.LitShare);
         Frames(80, 3);
-        Assert.Equal(new Vector2(0.2f, 0), new Vector2(bar.Shown, bar.Filled));
+        Assert.Equal(new Vector2(0.2f, 0), new Vector2(bar.LitShare, bar.FilledShare));
         bar.Animate(13, 10, 20, waitNextAnimation: false);
         Frames(40, 3);
-        Assert.Equal(0.3f, bar.Filled);
+        Assert.Equal(0.3f, bar.FilledShare);
     }
 
     [Fact]

@@ -19,7 +19,7 @@ public sealed class WayOnTests : EngineTest
         {
             var grid = TilesStorage.Instance[set];
             grid.ReplayTappedTiles();
-            while (grid.FindWayOn() is { } cell)
+            while (grid.FindNextTile() is { } cell)
             {
                 Assert.True(cell.IsClickableMission || cell.CanBeOpenedForFuel);
                 if (cell.IsMission)

@@ -29,5 +29,5 @@ public sealed class TopDecksMenuTests : OnMapTest
     }
 
     void WaitForAnswers(int count) =>
-        Debugging.WholeGame.PlayUntil(() => Lines.Count(static line => line.Contains("StoreDecksInCache got")) == count);
+        Debugging.WholeGame.RunUntil(() => Lines.Count(static line => line.Contains("StoreDecksInCache got")) == count);
 }

@@ -122,7 +122,7 @@ public sealed class TopDecksTests : EngineTest
         var packed = new MemoryStream();
         using (var zip = new GZipStream(packed, CompressionLevel.Fastest))
             zip.Write(record);
-        CloudFunctions.Serve(TopDecksFunction.Name, _ => isPacked ? packed.ToArray() : record);
+        CloudFunctions.Register(TopDecksFunction.Name, _ => isPacked ? packed.ToArray() : record);
         Assert.Equal(error, Get().Error);
         Assert.Equal(error != null, Get().Response != null);
     }

@@ -69,7 +69,7 @@ public sealed class EffectsTests : EngineTest
         Sprite[] blue = [.. "123".Select(Picture)];
         Sprite[] red = [.. "12".Select(Picture)];
         var shown = it.Add<SpriteRenderer>();
-        var door = it.Add(new RepaintableAnimation { SecondsEach = Clock.Step, EventPictures = [2] });
+        var door = it.Add(new RepaintableAnimation { FrameSeconds = Clock.Step, EventFrames = [2] });
         var opened = new List<RepaintableAnimation>();
         door.OnAnimationEvent += opened.Add;
         door.Init(new SpriteHolder(blue));

@@ -57,7 +57,7 @@ public sealed class RequestTests : EngineTest
     [InlineData(404, "no such deck", "404 no such deck")]
     public void A_service_on_this_machine_answers_in_a_later_frame(int code, string body, string? error)
     {
-        ServiceHosts.Serve("decks", request => ServiceAnswer.Ok(body) with { Code = code });
+        ServiceHosts.Register("decks", request => RawResponse.Ok(body) with { Code = code });
         var deck = Ask("https://decks/get", """{"Auth":{"Pass":"secret"}}""");
         Assert.Equal((code, error, body), (deck.HttpCode, deck.Error, deck.ResponseBody));
         if (error == null)
@@ -119,9 +119,9 @@ public sealed class RequestTests : EngineTest
     [Fact]
     public void Cloud_functions_answer_with_records_data_or_errors()
     {
-        CloudFunctions.Serve("greet", json => Encoding.UTF8.GetBytes($$"""{"Text":"Hello {{json["Name"]}}"}"""));
-        CloudFunctions.Serve("refuse", _ => throw new CloudFunctionException(HttpStatusCode.NotFound, "no such player"));
-        CloudFunctions.Serve("say nothing", _ => []);
+        CloudFunctions.Register("greet", json => Encoding.UTF8.GetBytes($$"""{"Text":"Hello {{json["Name"]}}"}"""));
+        CloudFunctions.Register("refuse", _ => throw new CloudFunctionException(HttpStatusCode.NotFound, "no such player"));
+        CloudFunctions.Register("say nothing", _ => []);
         Call<Greeting>("greet");
         Call<AWSLambdaUtils.BinaryResponse>("greet");
         Call<Greeting>("refuse");

@@ -24,13 +24,13 @@ public sealed class MigrationTests : SaveTest
         for (int start = 0; start < 2; start++)
         {
             WholeGame.Start();
-            WholeGame.PlayUntil(static () => MenuManager.Instance?.CurrentMenu is NewUpdateMenu { IsShowCompleted: true });
+            WholeGame.RunUntil(static () => MenuManager.Instance?.CurrentMenu is NewUpdateMenu { IsShowCompleted: true });
             Frames(180);
         }
         Press(Key.Enter, 180);
 
         WholeGame.Start();
-        WholeGame.PlayUntil(static () => GameController.Instance.Exists());
+        WholeGame.RunUntil(static () => GameController.Instance.Exists());
         Assert.Equal(("me", 1, 0), (SyncManager.Instance.UserId,
             Shop.Instance.GetUnopenedAssistantPacksCount(Shop.Box.Shop_Box1), Migration.Instance.PacksToRefund));
     }
@@ -50,8 +50,8 @@ public sealed class MigrationTests : SaveTest
     public void A_progress_that_was_last_played_in_another_year_does_not_look_like_a_newer_one()
     {
         FreshStart.LoadContent();
-        var today = Clock.MachineDate;
-        Assert.DoesNotContain($"{today.Year}", SaveView.Describe(today));
-        Assert.Contains($"{today.Year - 1}", SaveView.Describe(today.AddYears(-1)));
+        var today = Clock.UtcNow;
+        Assert.DoesNotContain($"{today.Year}", SaveView.FormatDate(today));
+        Assert.Contains($"{today.Year - 1}", SaveView.FormatDate(today.AddYears(-1)));
     }
 }

@@ -174,10 +174,10 @@ public sealed class SaveGameServiceTests : SaveTest
     public void A_save_that_fails_is_not_forgotten_when_an_older_one_reports_its_success()
     {
         var service = StartAndLoad();
-        Worker.KeepsPace = true;
+        Worker.IsSynchronous = true;
         var older = service.CoSaveUserData("older", SaveMode.OnlyLocal);
         older.MoveNext();
-        Worker.CatchUp();
+        Worker.RunPending();
         File.Delete(PathOf("32300.sav"));
         Directory.CreateDirectory(PathOf("32300.sav"));
         service.SaveUserData("newer");

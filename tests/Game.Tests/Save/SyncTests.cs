@@ -29,7 +29,7 @@ public sealed class SyncTests : DataFolderTest
     }
 
     /// <summary>Runs frames until the condition is true, with time for a sync on another thread.</summary>
-    static void Until(Func<bool> isDone) => WholeGame.PlayUntil(() =>
+    static void Until(Func<bool> isDone) => WholeGame.RunUntil(() =>
     {
         if (Sync.IsInProgress)
             Thread.Sleep(3);
@@ -181,9 +181,9 @@ public sealed class SyncTests : DataFolderTest
         foreach (string gift in gifts)
         {
             var before = SaveGameService.Instance.CollectProfile();
-            Assert.False(SaveGameService.Instance.HoldsOtherThan(before));
+            Assert.False(SaveGameService.Instance.HasChangedSince(before));
             QuestReward.Parse(gift).Give(animate: false, markAsGiven: true, DropManager.RandomSeed.Common);
-            Assert.True(SaveGameService.Instance.HoldsOtherThan(before), gift);
+            Assert.True(SaveGameService.Instance.HasChangedSince(before), gift);
         }
     }
 
@@ -210,7 +210,7 @@ public sealed class SyncTests : DataFolderTest
             WinFirstMission();
             SaveGameService.Instance.SaveUserData("played");
             SwitchOn("home");
-            WaitForQuestion().Take();
+            WaitForQuestion().UseRemote();
         }
         else
         {
@@ -228,7 +228,7 @@ public sealed class SyncTests : DataFolderTest
     public void A_machine_that_began_anew_because_the_cloud_was_empty_replaces_no_progress_unasked()
     {
         BeginAtHome();
-        new CloudService().Store.Change((state, _) =>
+        new CloudService().Store.Update((state, _) =>
         {
             var datasets = state.Identities.Values.Single().Datasets;
             return datasets["tev"] = datasets["tev"] with { Records = [datasets["tev"].Records.Single() with { Value = "" }] };
@@ -236,7 +236,7 @@ public sealed class SyncTests : DataFolderTest
         // a new copy in the cloud takes its count from the time, so an hour later the count differs
         BeginOn("away", coins: 100, hoursAhead: 1);
         SwitchOn("home", hoursAhead: 1);
-        WaitForQuestion().Keep();
+        WaitForQuestion().KeepLocal();
         SettleAndSync();
         Assert.Equal(500, Coins);
     }
@@ -246,8 +246,8 @@ public sealed class SyncTests : DataFolderTest
     public void A_faulty_profile_from_the_cloud_doesnt_stop_a_start()
     {
         BeginAtHome();
-        uint key = SettingsFile.GetNumber("keys.profile");
-        new CloudService().Store.Change((state, _) =>
+        uint key = SettingsFile.GetUInt("keys.profile");
+        new CloudService().Store.Update((state, _) =>
         {
             var datasets = state.Identities.Values.Single().Datasets;
             var record = datasets["tev"].Records.Single();
@@ -266,7 +266,7 @@ public sealed class SyncTests : DataFolderTest
     public void If_both_machines_have_played_the_players_choice_counts_on_both(bool takesOther, int coins)
     {
         var question = PlayOnBoth();
-        (takesOther ? (Action)question.Take : question.Keep)();
+        (takesOther ? (Action)question.UseRemote : question.KeepLocal)();
         SettleAndSync();
         Assert.Equal(coins, Coins);
         SwitchOn("away");
@@ -280,7 +280,7 @@ public sealed class SyncTests : DataFolderTest
         var question = PlayOnBoth();
         File.Move(Database, Database + ".aside");
         Directory.CreateDirectory(Database);
-        question.Take();
+        question.UseRemote();
         Until(static () => !Sync.IsInProgress);
         Directory.Delete(Database);
         File.Move(Database + ".aside", Database);
@@ -348,12 +348,12 @@ public sealed class SyncTests : DataFolderTest
     [Fact]
     public void A_progress_that_was_given_up_is_kept_as_a_file_and_can_be_chosen_again()
     {
-        PlayOnBoth().Take();
+        PlayOnBoth().UseRemote();
         SettleAndSync();
         File.Move(Directory.GetFiles(DataFolder.Path, "progress-given-up-*.db").Single(), Database, overwrite: true);
         SwitchOn("home");
         Assert.Equal(700, Coins);
-        WaitForQuestion().Keep();
+        WaitForQuestion().KeepLocal();
         SettleAndSync();
         ComeBackOn("away");
         Assert.Equal(700, Coins);
@@ -405,11 +405,11 @@ public sealed class SyncTests : DataFolderTest
         BeginAtHome();
         var store = new CloudService().Store;
         string newer = Pack(new() { ["saver.version"] = SaveGameJsonSaver.Version + 1 });
-        store.Change((state, _) => state.Identities.Values.Single().Datasets["tev"] = new DatasetUpdates([new("json", newer, 99)], 99));
+        store.Update((state, _) => state.Identities.Values.Single().Datasets["tev"] = new DatasetUpdates([new("json", newer, 99)], 99));
         Earn(600);
         SyncNow();
         Assert.Equal((SyncState.Failed, 600), (Sync.State, Coins));
-        Assert.Equal(newer, store.Look().Identities.Values.Single().Datasets["tev"].Records.Single().Value);
+        Assert.Equal(newer, store.GetState().Identities.Values.Single().Datasets["tev"].Records.Single().Value);
     }
 
     [Fact]
@@ -422,7 +422,7 @@ public sealed class SyncTests : DataFolderTest
         Assert.Null(response!.Error);
         Sync.Synchronize(force: true);
         Until(static () => Game.Instance.IsCrashed);
-        Assert.Empty(new CloudService().Store.Look().Identities.Values.Single().Datasets);
+        Assert.Empty(new CloudService().Store.GetState().Identities.Values.Single().Datasets);
     }
 
     [Fact]

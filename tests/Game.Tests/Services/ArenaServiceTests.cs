@@ -7,7 +7,7 @@ namespace Skelmoor.Tests;
 
 public sealed class ArenaServiceTests : SaveTest
 {
-    readonly ArenaCaller arena = new();
+    readonly ArenaClient arena = new();
     readonly Roster roster;
     DateTime now = new(2030, 1, 1);
 
@@ -17,13 +17,13 @@ public sealed class ArenaServiceTests : SaveTest
     public ArenaServiceTests()
     {
         // not in an initializer, because it needs the configuration, which the base constructor reads
-        roster = RivalServices.MakeRoster();
+        roster = RivalServices.CreateRoster();
         ServiceClock.Source = () => now;
         ServiceDice.Seeds = new Random(7);
     }
 
     static GridDeck DeckOf(int level, params CreatureType[] people) =>
-        GridDeck.Of([.. people.Select((it, cell) => new GridUnit((int)it, level, 2 * level, 2 * level, level, cell, 0, false))]);
+        GridDeck.From([.. people.Select((it, cell) => new GridUnit((int)it, level, 2 * level, 2 * level, level, cell, 0, false))]);
 
     /// <summary>Skips hours, and returns the arena's next answer.</summary>
     JsonNode After(double hours)
@@ -35,7 +35,7 @@ public sealed class ArenaServiceTests : SaveTest
     /// <summary>Plays a series, wins this many of its fights, and returns the arena's status.</summary>
     int WinSeries(int wins)
     {
-        var rivals = arena.Ask("BeginFightRoom")!["UserIds"]!.AsArray();
+        var rivals = arena.SendRequest("BeginFightRoom")!["UserIds"]!.AsArray();
         return (int)arena.EndSeries(rivals.Take(wins).Select(static it => (string)it!))!["Status"]!;
     }
 
@@ -92,10 +92,10 @@ public sealed class ArenaServiceTests : SaveTest
     [Fact]
     public void Only_a_password_from_the_service_is_accepted_and_none_is_stored_in_the_clear()
     {
-        Assert.Null(arena.Ask("BeginFightRoom"));
+        Assert.Null(arena.SendRequest("BeginFightRoom"));
         arena.GetStatus(Weak);
         Assert.DoesNotContain(arena.Password![..8], File.ReadAllText(RivalServices.Arena.Store.Path));
-        Assert.NotNull(arena.Ask("BeginFightRoom"));
+        Assert.NotNull(arena.SendRequest("BeginFightRoom"));
         arena.Password += "x";
         Assert.Null(arena.GetStatus());
         Assert.Equal(401, arena.Code);
@@ -134,19 +134,19 @@ public sealed class ArenaServiceTests : SaveTest
         arena.GetStatus(Weak);
         var one = new { UserId = arena.Rivals[0] };
         var other = new { UserId = arena.Rivals[1] };
-        Assert.Null(arena.Ask("EndFightUser", one));
+        Assert.Null(arena.SendRequest("EndFightUser", one));
         // the first fight ends without a result, because the game is killed
-        arena.Ask("BeginFightUser", other);
-        arena.Ask("BeginFightUser", one);
-        Assert.Null(arena.Ask("EndFightUser", other));
+        arena.SendRequest("BeginFightUser", other);
+        arena.SendRequest("BeginFightUser", one);
+        Assert.Null(arena.SendRequest("EndFightUser", other));
         Assert.Null(arena.EndSeries([one.UserId]));
-        Assert.NotNull(arena.Ask("EndFightUser", one));
-        Assert.NotNull(arena.Ask("EndFightUser", one));
+        Assert.NotNull(arena.SendRequest("EndFightUser", one));
+        Assert.NotNull(arena.SendRequest("EndFightUser", one));
         Assert.Equal(1, arena.Tags);
-        Assert.Null(arena.Ask("BeginFightUser", one)!["Deck"]);
+        Assert.Null(arena.SendRequest("BeginFightUser", one)!["Deck"]);
 
-        Assert.Single(arena.Ask("BeginFightRoom")!["Defeated"]!.AsArray());
-        Assert.Null(arena.Ask("EndFightUser", one));
+        Assert.Single(arena.SendRequest("BeginFightRoom")!["Defeated"]!.AsArray());
+        Assert.Null(arena.SendRequest("EndFightUser", one));
         Assert.Null(arena.EndSeries(Enumerable.Repeat(other.UserId, 11)));
         Assert.NotNull(arena.EndSeries([one.UserId, other.UserId]));
         Assert.NotNull(arena.EndSeries([one.UserId, other.UserId]));
@@ -237,7 +237,7 @@ public sealed class ArenaServiceTests : SaveTest
         int LostAfter(int hours)
         {
             var room = new LeagueRoom(new RoomState { Seed = 7, League = 3, Ends = LeagueRoom.Period }, roster);
-            room.PlayUntil(hours * LeagueRoom.Hour, Weak);
+            room.SimulateUntil(hours * LeagueRoom.Hour, Weak);
             return room.RivalSeats.Count(seat => room.HasBeaten(seat, LeagueRoom.PlayerSeat));
         }
     }
@@ -245,9 +245,9 @@ public sealed class ArenaServiceTests : SaveTest
     [Fact]
     public void A_deck_with_shooters_in_front_of_melee_fighters_is_weaker()
     {
-        var seated = GridDeck.Of([new((int)h_builder, 4, 8, 8, 4, Cell: 3, 0, false), new((int)h_cop, 4, 8, 8, 4, Cell: 0, 0, false)]);
-        var mixedUp = GridDeck.Of([new((int)h_builder, 4, 8, 8, 4, Cell: 0, 0, false), new((int)h_cop, 4, 8, 8, 4, Cell: 3, 0, false)]);
-        Assert.InRange(Strength.Fitted.Of(mixedUp, roster) / Strength.Fitted.Of(seated, roster), 0.5, 0.9);
+        var seated = GridDeck.From([new((int)h_builder, 4, 8, 8, 4, Cell: 3, 0, false), new((int)h_cop, 4, 8, 8, 4, Cell: 0, 0, false)]);
+        var mixedUp = GridDeck.From([new((int)h_builder, 4, 8, 8, 4, Cell: 0, 0, false), new((int)h_cop, 4, 8, 8, 4, Cell: 3, 0, false)]);
+        Assert.InRange(Strength.Fitted.GetStrength(mixedUp, roster) / Strength.Fitted.GetStrength(seated, roster), 0.5, 0.9);
     }
 
     [Fact]
@@ -256,15 +256,15 @@ public sealed class ArenaServiceTests : SaveTest
         int advised = 0;
         foreach (int seed in Enumerable.Range(0, 40))
         {
-            var maker = new DeckMaker(roster, 1 + seed % 10, new Random(seed));
+            var maker = new DeckGenerator(roster, 1 + seed % 10, new Random(seed));
             var own = maker.Make(roster.Water - seed, 6);
             var rival = maker.Make(roster.Water, 6);
             var other = new GridUnit(0, 6, 6, 6, 6, 0, 0, false);
             if (CrewAdvice.Find(own, rival, roster.People.Select(it => other with { Type = it.Type }), roster) is not { } change)
                 continue;
             var changed = CrewAdvice.Apply(own, change, roster);
-            Assert.True(changed.IsLegalIn(roster));
-            Assert.True(Strength.Fitted.ChanceToWin(changed, rival, roster) > Strength.Fitted.ChanceToWin(own, rival, roster));
+            Assert.True(changed.IsAllowed(roster));
+            Assert.True(Strength.Fitted.GetWinChance(changed, rival, roster) > Strength.Fitted.GetWinChance(own, rival, roster));
             advised++;
         }
         Assert.InRange(advised, 20, 40);
@@ -278,8 +278,8 @@ public sealed class ArenaServiceTests : SaveTest
         foreach (int seed in Enumerable.Range(0, 300))
         {
             int league = seed % 10 + 1;
-            var deck = new DeckMaker(roster, league, new Random(seed)).Make(roster.Water, 4 + league);
-            Assert.True(deck.IsLegalIn(roster));
+            var deck = new DeckGenerator(roster, league, new Random(seed)).Make(roster.Water, 4 + league);
+            Assert.True(deck.IsAllowed(roster));
             var units = deck.GetUnits();
             Assert.All(units, it => Assert.True(roster.Find(it.Type)!.IsMelee || it.Cell % 4 < 2));
             Assert.True(league >= 7 || deck.SpecPowers == 0);

@@ -8,7 +8,7 @@ public sealed class EventsServiceTests : SaveTest
     const int LootBox = 200;
 
     readonly EventsService service =
-        new(static () => new EventsService.Rules(RivalServices.MakeRoster(), static _ => LootBox, IsForDevelopers: false));
+        new(static () => new EventsService.Rules(RivalServices.CreateRoster(), static _ => LootBox, IsForDevelopers: false));
     DateTime now = new(2030, 1, 1, 9, 0, 0);
     int code;
 
@@ -24,7 +24,7 @@ public sealed class EventsServiceTests : SaveTest
     {
         using var request = new ServiceRequest("POST", "https://events/");
         request.SetJson(ServiceJson.ToNode(new { cmd, auth, data }).ToJsonString());
-        var answer = service.Answer(request);
+        var answer = service.Handle(request);
         code = answer.Code;
         return code == 200 ? JsonNode.Parse(answer.Body) : null;
     }
@@ -48,9 +48,9 @@ public sealed class EventsServiceTests : SaveTest
     public void Events_follow_each_other_without_a_gap_and_with_rising_ids()
     {
         var calendar = new EventCalendar(firstDay: 20_000);
-        List<EventRecord> records = [calendar.At(20_000 * EventCalendar.Day + 5)];
+        List<EventRecord> records = [calendar.GetEvent(20_000 * EventCalendar.Day + 5)];
         while (records[^1].EventType != EventTypes.CornFarm || records.Count == 1)
-            records.Add(calendar.At(records[^1].End));
+            records.Add(calendar.GetEvent(records[^1].End));
         Assert.StartsWith(
             "CornFarm0:164 WallMart0:164 Halloween1:23 Halloween2:23 Halloween3:23 Halloween4:23 Xmas1:23 Xmas2:23 Xmas3:23 Rage0:164 ",
             string.Join(' ', records.Select(static it => $"{it.EventType}{it.Day}:{(it.Inactive - it.Start) / EventCalendar.Hour}")));
@@ -120,12 +120,12 @@ public sealed class EventsServiceTests : SaveTest
         }
         int last = CurrentId;
         // as in a save of an earlier version, with events on other days
-        service.Store.Change(static (state, _) => (state.FirstDay, state.FirstType) = (state.FirstDay - 10, EventTypes.CornFarm));
+        service.Store.Update(static (state, _) => (state.FirstDay, state.FirstType) = (state.FirstDay - 10, EventTypes.CornFarm));
         Assert.NotEqual(last, CurrentId);
         Assert.Equal(ended, ended.Select(it => (it.Id, Place(it.Id))));
 
         // an event that has begun keeps its days, regardless of the events before it
-        service.Store.Change((state, now) => (state.FirstDay, state.FirstType) = (now / EventCalendar.Day - 2, EventTypes.Halloween));
+        service.Store.Update((state, now) => (state.FirstDay, state.FirstType) = (now / EventCalendar.Day - 2, EventTypes.Halloween));
         var current = State()["Current"]!;
         Assert.Equal((EventTypes.Halloween, 3, 4), ((EventTypes)(int)current["EventType"]!, (int)current["Day"]!, (int)current["MaxDay"]!));
 

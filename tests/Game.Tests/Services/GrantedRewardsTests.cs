@@ -32,7 +32,7 @@ public sealed class GrantedRewardsTests : DataFolderTest
     static void WaitForAnswer() => PlayInRealTimeUntil(static () => !Manager.IsWaitingForAnswer);
 
     /// <summary>Runs frames in real time until the condition is true, because services answer from other threads.</summary>
-    static void PlayInRealTimeUntil(Func<bool> isDone) => WholeGame.PlayUntil(() => SpinWait.SpinUntil(isDone, millisecondsTimeout: 2));
+    static void PlayInRealTimeUntil(Func<bool> isDone) => WholeGame.RunUntil(() => SpinWait.SpinUntil(isDone, millisecondsTimeout: 2));
 
     [Fact]
     public void A_granted_reward_is_sent_until_it_is_taken_and_only_to_its_player()
@@ -64,7 +64,7 @@ public sealed class GrantedRewardsTests : DataFolderTest
         WaitForAnswer();
 
         QuestOffer.All.Single(static it => it.Type == QuestType.Reward).Open();
-        WholeGame.PlayUntil(static () => MenuManager.Instance.CurrentMenu is CompensationMenu);
+        WholeGame.RunUntil(static () => MenuManager.Instance.CurrentMenu is CompensationMenu);
         Assert.False(Manager.IsRewardAvailable);
         MenuManager.Instance.CurrentMenu!.OnBackKeyPressed();
         PlayInRealTimeUntil(static () => Manager.IsRewardAvailable);
@@ -104,7 +104,7 @@ public sealed class GrantedRewardsTests : DataFolderTest
 
         int coins = MoneyManager.Instance.Coins;
         radio.Open();
-        WholeGame.PlayUntil(static () => MenuManager.Instance.CurrentMenu is CompensationMenu { Locked: false });
+        WholeGame.RunUntil(static () => MenuManager.Instance.CurrentMenu is CompensationMenu { Locked: false });
         Press(Key.Enter);
         Frames((int)(60 * secondsAfterClaim));
         WholeGame.Start(PathOf("cloud"));
@@ -120,7 +120,7 @@ public sealed class GrantedRewardsTests : DataFolderTest
     [InlineData(500, """[{"Id":1,"Reward":"Coins 5"}]""")]
     public void An_invalid_answer_grants_no_reward(int code, string body)
     {
-        ServiceHosts.Serve(GrantedRewardsService.Host, _ => ServiceAnswer.Ok(body) with { Code = code });
+        ServiceHosts.Register(GrantedRewardsService.Host, _ => RawResponse.Ok(body) with { Code = code });
         Assert.Empty(AskAfter(hours: 12));
     }
 }

@@ -18,11 +18,11 @@ public sealed class LocalServiceTests : SaveTest
     {
         sealed record Payment(int Coins, string Payer);
 
-        protected override JsonNode Answer(JsonObject request, Till state, int now)
+        protected override JsonNode Handle(JsonObject request, Till state, int now)
         {
             var payment = ServiceJson.Read<Payment>(request);
             state.Paid.Add(payment.Coins);
-            Refusal.Unless(payment.Coins > 0, "Too little.");
+            ServiceException.ThrowUnless(payment.Coins > 0, "Too little.");
             return new JsonObject { ["sum"] = state.Paid.Sum(), ["now"] = now };
         }
     }
@@ -32,8 +32,8 @@ public sealed class LocalServiceTests : SaveTest
     static string File => new TillService().Store.Path;
 
     /// <summary>Sends a request to a new service, which knows only what the earlier ones have stored.</summary>
-    static ServiceAnswer Ask(string json) =>
-        new TillService().Answer(new ServiceRequest("POST", "https://till/") { Body = Encoding.UTF8.GetBytes(json) });
+    static RawResponse Ask(string json) =>
+        new TillService().Handle(new ServiceRequest("POST", "https://till/") { Body = Encoding.UTF8.GetBytes(json) });
 
     static int Pay(string member = "sum") => (int)JsonNode.Parse(Ask(FiveCoins).Body)![member]!;
 

@@ -45,6 +45,6 @@ public sealed class SettingsFileTests : IDisposable
     public void A_number_may_be_hexadecimal(string text, uint number)
     {
         SettingsFile.Set("keys.save", text);
-        Assert.Equal(number, SettingsFile.GetNumber("keys.save"));
+        Assert.Equal(number, SettingsFile.GetUInt("keys.save"));
     }
 }

@@ -28,18 +28,18 @@ public sealed class SignInTests : DataFolderTest
         List<Auth?> auths = [];
         AuthService.Instance.GetAuthForPVP((_, auth, _) => auths.Add(auth));
         AuthService.Instance.GetAuthForWeeklyEvent((_, auth, _) => auths.Add(auth));
-        WholeGame.PlayUntil(() => auths.Count > 0);
+        WholeGame.RunUntil(() => auths.Count > 0);
         var proof = auths[0]!.GameCenterSignature!;
         Assert.Same(proof, auths[1]!.GameCenterSignature);
         LocalPlayer.Check(proof.PlayerId, proof.SignatureBase64, proof.SaltBase64);
-        Assert.Throws<Refusal>(() => LocalPlayer.Check(proof.PlayerId, proof.SaltBase64, proof.SaltBase64));
+        Assert.Throws<ServiceException>(() => LocalPlayer.Check(proof.PlayerId, proof.SaltBase64, proof.SaltBase64));
 
         string logged = Secrets.Mask(proof.ToJson().ToJsonString()) + proof;
         Assert.DoesNotContain("\"Slt\":\"", logged);
         Assert.DoesNotContain(proof.SignatureBase64, logged);
 
         ServicesFolder.Path = PathOf("another machine");
-        Assert.Throws<Refusal>(() => LocalPlayer.Check(proof.PlayerId, proof.SignatureBase64, proof.SaltBase64));
+        Assert.Throws<ServiceException>(() => LocalPlayer.Check(proof.PlayerId, proof.SignatureBase64, proof.SaltBase64));
     }
 
     [Fact]

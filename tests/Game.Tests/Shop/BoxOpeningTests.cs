@@ -43,7 +43,7 @@ public sealed class BoxOpeningTests : OnMapTest
         TapBeside();
         Assert.True(stage.HasRewardsToSend);
         TapBeside();
-        WholeGame.PlayUntil(() => !menu.Object.Active && Menus.FlyingMoney.IsIdle);
+        WholeGame.RunUntil(() => !menu.Object.Active && Menus.FlyingMoney.IsIdle);
         Assert.All(MoneyManager.AllCurrencies, static it => Assert.Equal(Wallet.CurrencyAmount(it), Wallet.CurrencyVisualAmount(it)));
     }
 
@@ -55,7 +55,7 @@ public sealed class BoxOpeningTests : OnMapTest
         Give("legbox 1");
         var menu = Present(Shop.Box.LegBox);
         TapBeside();
-        WholeGame.PlayUntil(() => menu.Object.GetInChildren<FxLootPackItem>().Count > 0);
+        WholeGame.RunUntil(() => menu.Object.GetInChildren<FxLootPackItem>().Count > 0);
         string owned = Owned();
         Seconds(secondsLater);
         KillAndStart();
@@ -112,7 +112,7 @@ public sealed class BoxOpeningTests : OnMapTest
         Shop.Instance.SeasonalEventBoxOpenedCount = 99;
         Present(Shop.Box.HWBox);
         var greeting = WaitFor<UnitGreetingMenu>();
-        Assert.True(Belongings.Instance.HasUnit(CreatureType.h_turbogirl));
+        Assert.True(RewardServices.Instance.HasUnit(CreatureType.h_turbogirl));
         greeting.RaiseMenuClosed();
         Seconds(2);
         Assert.True(Menus.AllMenusAreClosedAndNotBusy);

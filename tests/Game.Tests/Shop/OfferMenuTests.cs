@@ -15,7 +15,7 @@ public sealed class OfferMenuTests : OnMapTest
         StarsManager.Instance.FlushVisualStars();
         var before = MapController.Instance;
         SceneSwitcher.Instance.LoadScene(SceneSwitcher.Scene.Map);
-        WholeGame.PlayUntil(() => MapController.Instance is { MapLoader.Running: true } map && map != before);
+        WholeGame.RunUntil(() => MapController.Instance is { MapLoader.Running: true } map && map != before);
         Menus.Present<TimeBoxesMenu>();
         Seconds(5);
         WaitFor<TimeBoxesMenu>().RaiseMenuClosed();

@@ -30,7 +30,7 @@ public sealed class SafeTests : OnMapTest
             Press(Key.Enter, 2);
         }
         WaitFor<ShopMenu>();
-        WholeGame.PlayUntil(static () => Menus.FlyingMoney.IsIdle);
+        WholeGame.RunUntil(static () => Menus.FlyingMoney.IsIdle);
         var expected = opens ? (0, coins + inSafe, prem - SafeManager.Cost.CurrencyAmount) : (inSafe, coins, prem);
         Assert.Equal(expected, (Safe.Coins, Wallet.CoinsVisual, Wallet.Prem));
     }

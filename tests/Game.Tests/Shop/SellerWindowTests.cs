@@ -95,7 +95,7 @@ public sealed class SellerWindowTests : OnMapTest
     {
         BusManager.Instance.Level = busLevel;
         var deal = new Product(new ProductId(ProductId.ProductCategory.Deals, "1"),
-            ProductCost.InGame(QuestReward.Parse("Coins 70")), QuestReward.Parse("carpart_TopPipe1"));
+            ProductCost.FromReward(QuestReward.Parse("Coins 70")), QuestReward.Parse("carpart_TopPipe1"));
         Menus.Present<BuyMenu>(menu => menu.Init(deal));
         Assert.Contains(WaitFor<BuyMenu>().Object.GetInChildren<TextV2>(), it => it.Text == Localize(info));
     }

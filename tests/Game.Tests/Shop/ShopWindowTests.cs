@@ -236,7 +236,7 @@ public sealed class ShopWindowTests : OnMapTest
         Frames(300);
         Tap(greeting);
         WaitFor<UnitMenu280>();
-        string name = UnitsManager.GetLocalizedName(skin).ToCapitals();
+        string name = UnitsManager.GetLocalizedName(skin).ToLocalUpper();
         Assert.Contains(card.CurrentUnitUpgradeContent.Object.GetInChildren<Caption>(), it => it.Text == name);
     }
 

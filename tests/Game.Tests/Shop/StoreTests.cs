@@ -44,7 +44,7 @@ public sealed class StoreTests : OnMapTest
     /// <summary>Presses the button of the pack, and returns the payment window.</summary>
     static PlayMoneyMenu OpenPayment()
     {
-        EventSystem.Deliver(ButtonOfPack().OnButtonClicked);
+        EventSystem.Dispatch(ButtonOfPack().OnButtonClicked);
         return WaitFor<PlayMoneyMenu>();
     }
 
@@ -59,14 +59,14 @@ public sealed class StoreTests : OnMapTest
         var payment = OpenPayment();
         string price = TessikIAPManager.Instance.GetPrice(Pack.Cost.MarIap);
         Tap(payment, price);
-        WholeGame.PlayUntil(static () => Menus.CurrentMenu is InAppUIBlocker);
+        WholeGame.RunUntil(static () => Menus.CurrentMenu is InAppUIBlocker);
         KillAndStart();
         Assert.Equal((before, 0, false), (Prem, Service.BoughtIAPCount, StoreCoolDown.IsRunning));
 
         payment = OpenPayment();
         Tap(payment, price);
-        WholeGame.PlayUntil(static () => Menus.CurrentMenu is InAppUIBlocker);
-        WholeGame.PlayUntil(static () =>
+        WholeGame.RunUntil(static () => Menus.CurrentMenu is InAppUIBlocker);
+        WholeGame.RunUntil(static () =>
         {
             if (Menus.CurrentMenu is InAppUIBlocker blocker)
                 Assert.Empty(blocker.Object.GetInChildren<TextV2>());

@@ -111,12 +111,12 @@ public sealed class AudioPlayerTests : EngineTest
         music.PlayMusic(MusicTrack.Menu);
         music.FadeOut(0.5f);
         Frames(40);
-        music.KeepPlaying(MusicTrack.Menu, new FadeSettings(0.5f, 0, 1));
+        music.EnsurePlaying(MusicTrack.Menu, new FadeSettings(0.5f, 0, 1));
         Frames(40);
         Assert.Equal(["menu_ost in a loop"], recorder.Played);
         Assert.Equal(1, recorder.Volume);
 
-        music.ChangeTo(MusicTrack.Battle, 0.5f);
+        music.FadeTo(MusicTrack.Battle, 0.5f);
         Frames(20);
         Assert.Single(recorder.Played);
         Frames(50);
@@ -129,8 +129,8 @@ public sealed class AudioPlayerTests : EngineTest
     {
         music.PlayMusic(MusicTrack.Menu);
         float full = MusicGroup.Decibels;
-        music.DuckFor(this);
-        music.DuckFor(game);
+        music.BeginDucking(this);
+        music.BeginDucking(game);
         Frames(60);
         float ducked = MusicGroup.Decibels;
         Assert.InRange(ducked, full - 12, full - 4);
@@ -149,10 +149,10 @@ public sealed class AudioPlayerTests : EngineTest
     public void A_place_has_its_own_version_of_a_track_or_plays_the_usual_one()
     {
         Assets.Load();
-        music.Place = "set3";
+        music.Location = "set3";
         music.PlayMusic(MusicTrack.Battle);
         music.PlayMusic(MusicTrack.Menu);
-        music.Place = "";
+        music.Location = "";
         music.PlayMusic(MusicTrack.Battle);
         Assert.Equal(["battle_ost.set3 in a loop", "menu_ost in a loop", "battle_ost in a loop"], recorder.Played);
     }

@@ -8,11 +8,11 @@ public sealed class LoudnessMeterTests
 
     void Play(double pitch, double decibels, double seconds)
     {
-        float[] sound = new float[(int)(seconds * Mixer.Rate) * 2];
+        float[] sound = new float[(int)(seconds * Mixer.SampleRate) * 2];
         double amplitude = Math.Pow(10, decibels / 20);
         for (int i = 0; i < sound.Length; i++)
-            sound[i] = (float)(amplitude * Math.Sin(2 * Math.PI * pitch * (i / 2) / Mixer.Rate));
-        meter.Hear(sound);
+            sound[i] = (float)(amplitude * Math.Sin(2 * Math.PI * pitch * (i / 2) / Mixer.SampleRate));
+        meter.Process(sound);
     }
 
     /// <summary>The standard's own example; a bass note, which counts less; a long quiet part, which is ignored.</summary>

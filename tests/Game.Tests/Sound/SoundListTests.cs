@@ -6,7 +6,7 @@ public sealed class SoundListTests : EngineTest
 
     readonly List<(AudioSource Source, SoundClip? Clip)> played = [];
 
-    static SoundClip Clip() => new(new short[Mixer.Rate], 1, Mixer.Rate);
+    static SoundClip Clip() => new(new short[Mixer.SampleRate], 1, Mixer.SampleRate);
 
     SoundList MakeList(int clips, int sources = 1, SoundList.OverflowBehaviour overflow = SoundList.OverflowBehaviour.UseRandom)
     {

@@ -7,10 +7,10 @@ public sealed class SoundManagerTests : EngineTest
 
     public SoundManagerTests()
     {
-        Bundles.Provide("sounds", SoundTemplates.Find);
+        Bundles.Register("sounds", SoundTemplates.Find);
         manager = new SceneObject("sounds").Add<SoundManager>();
         manager.Init();
-        source = new SceneObject("source").Add(new AudioSource { Clip = new SoundClip(new short[Mixer.Rate], 1, Mixer.Rate), Loop = true });
+        source = new SceneObject("source").Add(new AudioSource { Clip = new SoundClip(new short[Mixer.SampleRate], 1, Mixer.SampleRate), Loop = true });
         SoundManager.SetBattleMixerGroupToSource(source);
     }
 
@@ -52,7 +52,7 @@ public sealed class SoundManagerTests : EngineTest
     public void Switching_sound_on_again_restarts_the_rain_unless_it_has_ended()
     {
         int begun = 0;
-        SoundManager.SurroundWith<SoundsRain>(_ => begun++);
+        SoundManager.PlayAmbient<SoundsRain>(_ => begun++);
         manager.UnloadAll();
         Frames(1);
         manager.Init();
@@ -67,7 +67,7 @@ public sealed class SoundManagerTests : EngineTest
     public void Sound_that_is_switched_off_and_on_within_one_frame_stays_on()
     {
         int begun = 0;
-        SoundManager.SurroundWith<SoundsRain>(_ => begun++);
+        SoundManager.PlayAmbient<SoundsRain>(_ => begun++);
         manager.UnloadAll();
         manager.Init();
         Frames(2);
@@ -85,7 +85,7 @@ public sealed class SoundManagerTests : EngineTest
         manager.IncreaseSuspendSoundsCounter();
         manager.IncreaseSuspendSoundsCounter();
         int begun = 0;
-        SoundManager.SurroundWith<SoundsRain>(_ => begun++);
+        SoundManager.PlayAmbient<SoundsRain>(_ => begun++);
         manager.DecreaseSuspendSoundsCounter();
         Assert.False(MayPlay());
         Assert.Equal(0, begun);
@@ -142,7 +142,7 @@ public sealed class SoundManagerTests : EngineTest
         manager.PlaySound(gun, source.Clip, loop: true, checkAlreadyPlaying: false);
         Assert.Equal(0, gun.Pan);
         gun.Stop();
-        manager.ListenFrom(camera);
+        manager.SetListener(camera);
         manager.PlaySound(gun, source.Clip, loop: true, checkAlreadyPlaying: false);
         Assert.True(gun.Pan < -0.2f);
         shooter.Position = new Vector3(400, 0, 0);

@@ -5,7 +5,7 @@ namespace Skelmoor.Tests;
 /// <summary>Faults that the report on a recording must find, and good recordings.</summary>
 public sealed class SoundReportTests : EngineTest
 {
-    const int Block = Mixer.Rate / 100;
+    const int Block = Mixer.SampleRate / 100;
 
     /// <summary>Fights of ten seconds: whether the report should approve, and the levels of music and effects over time.</summary>
     public static TheoryData<string, bool, Func<double, (float Music, float Effects)>> Fights => new()
@@ -92,7 +92,7 @@ public sealed class SoundReportTests : EngineTest
     {
         float[] ofMusic = Wave(music), ofAmbience = Wave(ambience);
         float[] all = [.. ofMusic.Zip(effects, ofAmbience).Select(static it => it.First + it.Second + it.Third)];
-        report.Hear(all, ofMusic, effects, ofAmbience, audibleVoices: 2, isFight, isVictory);
+        report.Process(all, ofMusic, effects, ofAmbience, audibleVoices: 2, isFight, isVictory);
     }
 
     static float FromSideToSide(double time) => MathF.Sin((float)time);
@@ -113,18 +113,18 @@ public sealed class SoundReportTests : EngineTest
         Assets.Load();
         var one = PrintOf("battle_ost.set2", 0, 1);
         var other = PrintOf(name, from, pitch);
-        Assert.Equal(!isAlike, Skelmoor.Workbench.Record.TellNearest("music", [("one", one), ("other", other)]));
+        Assert.Equal(!isAlike, Skelmoor.Workbench.Record.PrintNearest("music", [("one", one), ("other", other)]));
     }
 
     /// <param name="from">start in seconds of the minute that is compared</param>
-    static SoundPrint PrintOf(string name, double from, double pitch)
+    static SoundFingerprint PrintOf(string name, double from, double pitch)
     {
         var clip = Qoa.Decode(Assets.ReadBytes($"music/{name}.qoa"));
-        var print = new SoundPrint(framesInMoment: 1);
-        float[] sound = new float[60 * Mixer.Rate * 2];
+        var print = new SoundFingerprint(framesPerMoment: 1);
+        float[] sound = new float[60 * Mixer.SampleRate * 2];
         for (int i = 0; i < sound.Length; i++)
-            sound[i] = clip.Samples[(int)((from + i / 2 * pitch / Mixer.Rate) * clip.Rate) % clip.Frames * 2 + i % 2] / 32768f;
-        print.Hear(sound);
+            sound[i] = clip.Samples[(int)((from + i / 2 * pitch / Mixer.SampleRate) * clip.SampleRate) % clip.Frames * 2 + i % 2] / 32768f;
+        print.Process(sound);
         return print;
     }
 
@@ -138,13 +138,13 @@ public sealed class SoundReportTests : EngineTest
         using (var recorder = new SoundRecorder(Path.Combine(folder.FullName, "a.wav")))
         {
             var source = new SceneObject("source").Add(
-                new AudioSource { Clip = new SoundClip([.. Enumerable.Repeat((short)9000, Mixer.Rate)], 1, Mixer.Rate) });
+                new AudioSource { Clip = new SoundClip([.. Enumerable.Repeat((short)9000, Mixer.SampleRate)], 1, Mixer.SampleRate) });
             source.Play();
-            recorder.Take(after);
+            recorder.Record(after);
             if (ringsOut)
-                source.PlayToEndAlone();
+                source.RingOut();
             source.Play();
-            recorder.Take(2);
+            recorder.Record(2);
             Assert.Equal(isCut ? 1 : 0, recorder.Report.Cuts);
         }
 

@@ -6,7 +6,7 @@ public sealed class SoundSetTests : BattleTest
 
     public SoundSetTests()
     {
-        Bundles.Provide("sounds", SoundTemplates.Find);
+        Bundles.Register("sounds", SoundTemplates.Find);
         manager = new SceneObject("sounds").Add<SoundManager>();
         manager.Init();
     }
@@ -50,7 +50,7 @@ public sealed class SoundSetTests : BattleTest
         foreach (int set in MissionsStorage.Instance.Missions.Values.Select(static it => it.SetId).Distinct())
             SoundManager.TryPlayOn<SoundsPlace>(it =>
             {
-                it.PlayBed(set);
+                it.PlayAmbience(set);
                 it.PlayCall();
             });
         Assert.True(Lines.Count == 0, string.Join('\n', Lines));

@@ -78,10 +78,10 @@ public sealed class AdviceTests : EngineTest
     public void The_tip_for_the_last_boss_asks_for_fireproof_people_until_the_player_owns_them()
     {
         var mission = MissionsStorage.Instance.Missions[808];
-        Assert.Equal("tip.19", TipsManager.Instance.GetTipId(TipsManager.ContextOf(mission), mission));
+        Assert.Equal("tip.19", TipsManager.Instance.GetTipId(TipsManager.GetContext(mission), mission));
         UnitsManager.Instance.SetUnitOwned(CreatureType.h_firefighter);
         UnitsManager.Instance.SetUnitOwned(CreatureType.h_welder);
-        Assert.Null(TipsManager.Instance.GetTipId(TipsManager.ContextOf(mission), mission));
+        Assert.Null(TipsManager.Instance.GetTipId(TipsManager.GetContext(mission), mission));
     }
 
     [Fact]
@@ -89,9 +89,9 @@ public sealed class AdviceTests : EngineTest
     {
         const int van = 104, nextVan = 107;
         var mission = MissionsStorage.Instance.Missions[nextVan];
-        Assert.Equal("tip.12", TipsManager.Instance.GetTipId(TipsManager.EntryContextOf(mission), mission));
+        Assert.Equal("tip.12", TipsManager.Instance.GetTipId(TipsManager.GetEntryContext(mission), mission));
         MissionsStorage.Instance[van].SetOpenedCar("Van");
-        Assert.Null(TipsManager.Instance.GetTipId(TipsManager.EntryContextOf(mission), mission));
+        Assert.Null(TipsManager.Instance.GetTipId(TipsManager.GetEntryContext(mission), mission));
     }
 
     [Fact]

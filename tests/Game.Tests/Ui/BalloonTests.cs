@@ -12,7 +12,7 @@ public sealed class BalloonTests : TouchTest
         _ = new FontsController();
     }
 
-    BalloonMessage Spawn(SceneObject source, CornerType corner, float overlap = BalloonMessage.UsualOverlap) =>
+    BalloonMessage Spawn(SceneObject source, CornerType corner, float overlap = BalloonMessage.DefaultOverlap) =>
         BalloonMessageManager.SpawnBalloon(LongText, source, Canvas, corner, closeOnClick: true, overlap, closeOnScroll: false);
 
     /// <summary>Checks that an object's origin is at this pixel.</summary>
@@ -21,11 +21,11 @@ public sealed class BalloonTests : TouchTest
 
     /// <summary>The source is 20 wide and high, and begins at y = 300; the balloon may be 160 wide, and takes 122.</summary>
     [Theory]
-    [InlineData(CornerType.Right, 600, BalloonMessage.UsualOverlap, 603, 310)]
+    [InlineData(CornerType.Right, 600, BalloonMessage.DefaultOverlap, 603, 310)]
     [InlineData(CornerType.Left, 600, -15, 635, 310)]
-    [InlineData(CornerType.Bottom, 600, BalloonMessage.UsualOverlap, 610, 316)]
+    [InlineData(CornerType.Bottom, 600, BalloonMessage.DefaultOverlap, 610, 316)]
     [InlineData(CornerType.Bottom, 1250, -20, 1215, 340)]
-    [InlineData(CornerType.Top, 10, BalloonMessage.UsualOverlap, 65, 303)]
+    [InlineData(CornerType.Top, 10, BalloonMessage.DefaultOverlap, 65, 303)]
     public void A_balloon_stays_in_the_picture_while_its_arrow_points_at_its_source(
         CornerType corner, float sourceX, float overlap, float x, float y)
     {
@@ -48,7 +48,7 @@ public sealed class BalloonTests : TouchTest
         list.Add(new ClipRect());
         var source = AddPlate(10, 100, 20, 20, list);
         var balloon = BalloonMessageManager.SpawnBalloon(
-            LongText, source, list, CornerType.Bottom, closeOnClick: false, BalloonMessage.UsualOverlap, closeOnScroll: false);
+            LongText, source, list, CornerType.Bottom, closeOnClick: false, BalloonMessage.DefaultOverlap, closeOnScroll: false);
         Hand.Wait();
         AssertAt(165, 216, balloon.Object);
     }

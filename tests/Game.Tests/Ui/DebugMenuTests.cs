@@ -11,7 +11,7 @@ public sealed class DebugMenuTests : OnMapTest
         Assert.DoesNotContain(
             profile.Object.GetInChildren<GreenButton>(inactiveToo: true), static button => button.TextOrNull?.Text == "DEV");
         MapController.Instance.LoadBattle(MissionsStorage.Instance.FirstMission);
-        Skelmoor.Debugging.WholeGame.PlayUntil(static () => GameController.Instance.Exists());
+        Skelmoor.Debugging.WholeGame.RunUntil(static () => GameController.Instance.Exists());
         Assert.Null(GameController.Instance.Hud.Canvas.FindChild("developer"));
     }
 }

@@ -4,7 +4,7 @@ namespace Skelmoor.Tests;
 
 public sealed class FlightsUnderWindowTests : OnMapTest
 {
-    static IEnumerable<string> Complaints => HidingCheck.Run(PageTexts.Read()).Select(static it => it.Complaint);
+    static IEnumerable<string> Complaints => HidingCheck.Run(PageLayout.Read()).Select(static it => it.Complaint);
 
     [Fact]
     public void A_window_opens_over_flying_rewards_and_the_layout_check_finds_any_above_it()

@@ -21,7 +21,7 @@ public sealed class HidingCheckTests : TouchTest
         get
         {
             Hand.Wait(2);
-            return [.. HidingCheck.Run(PageTexts.Read()).Select(static it => $"{it.Words} {it.Complaint}")];
+            return [.. HidingCheck.Run(PageLayout.Read()).Select(static it => $"{it.Words} {it.Complaint}")];
         }
     }
 
@@ -95,7 +95,7 @@ public sealed class HidingCheckTests : TouchTest
     }
 
     BalloonMessage OpenBalloon() => BalloonMessageManager.SpawnBalloon(
-        "Put something in here", source, Canvas, CornerType.Bottom, closeOnClick: true, BalloonMessage.UsualOverlap, closeOnScroll: false);
+        "Put something in here", source, Canvas, CornerType.Bottom, closeOnClick: true, BalloonMessage.DefaultOverlap, closeOnScroll: false);
 
     /// <summary>Adds a text, a button, an icon or a face, below all other elements.</summary>
     void AddNeighbour(string what, float x, float y)

@@ -2,7 +2,7 @@ namespace Skelmoor.Tests;
 
 public sealed class LookTests : EngineTest
 {
-    sealed class Letters : Graphic
+    sealed class WorldText : Graphic
     {
         public override bool IsText => true;
 
@@ -16,7 +16,7 @@ public sealed class LookTests : EngineTest
         var button = new SceneObject("button");
         var plate = button.Add<Image>();
         var icon = new SceneObject("icon", button, active: false).Add(new Image { Material = own });
-        var label = new SceneObject("label", button).Add<Letters>();
+        var label = new SceneObject("label", button).Add<WorldText>();
         Material?[] Seen() => [plate.Material, icon.Material, label.Material];
 
         Disabler.SetUIElementGrayscale(button, false);

@@ -108,13 +108,13 @@ public sealed class TouchTests() : TouchTest(new TwoFingerInputModule())
         var near = new SceneObject("near barrel") { Position = new Vector3(1010, 50, 10) };
         AddButton(far, "far");
         AddButton(near, "near");
-        RaycastableGraphic.Over(far, new Area(-10, 0, 10, 30), road);
-        var touch = RaycastableGraphic.Over(near, new Area(-10, 0, 10, 30), road);
+        RaycastableGraphic.AddTouchArea(far, new Bounds(-10, 0, 10, 30), road);
+        var touch = RaycastableGraphic.AddTouchArea(near, new Bounds(-10, 0, 10, 30), road);
         Frames(1);
 
         Hand.Tap(50, 360).Tap(200, 360).Tap(625, 400).Tap(645, 400);
         Assert.Equal("interface ground far near ", hit);
-        touch.CatchesPointer = false;
+        touch.RaycastTarget = false;
         Hand.Tap(645, 400);
         Assert.EndsWith("near far ", hit);
     }

@@ -49,7 +49,7 @@ public sealed class BookTests : HudTest
     {
         MissionsStorage.Instance[111].AddWin(1);
         StarsManager.Instance.FlushVisualStars();
-        Book.CatchUpWithOldPlayer();
+        Book.MigrateOldSave();
         Assert.Contains(z_dog, Book.NotVisitedUnits);
         Assert.DoesNotContain(z_boomer, Book.NotVisitedUnits);
     }

@@ -29,7 +29,7 @@ public sealed class CardNumbersTests : RoofRackTest
         var rows = new TheoryData<CreatureType, string>();
         foreach (var thing in UnitsManager.Instance.HumanItems)
         {
-            foreach (var stat in thing.Nature.Card.Stats)
+            foreach (var stat in thing.Traits.Card.Stats)
                 rows.Add(thing.UnitId, NameOf(stat));
         }
         return rows;
@@ -57,10 +57,10 @@ public sealed class CardNumbersTests : RoofRackTest
     [Theory, MemberData(nameof(Rows))]
     public void An_item_does_what_its_card_says(CreatureType item, string row)
     {
-        var thing = UnitsManager.TemplateOf(item);
+        var thing = UnitsManager.GetTemplate(item);
         for (int i = 0; i < Level; i++)
             BattleItemUpgradeManager.Instance.IncrementLvl(item);
-        var stat = thing.Nature.Card.Stats.First(it => NameOf(it) == row);
+        var stat = thing.Traits.Card.Stats.First(it => NameOf(it) == row);
         if (stat is ItemStat type)
             panel.InitHumanItem(thing, type, showNextValue: true);
         else
@@ -83,7 +83,7 @@ public sealed class CardNumbersTests : RoofRackTest
         switch (stat)
         {
             case ItemStat.HitPoints:
-                return (Find<ThingBehaviour>().HealthPoints.Max, 0);
+                return (Find<DestructibleItem>().HealthPoints.Max, 0);
             case ItemStat.Damage:
                 Until(() => hits.Count > 0);
                 return (hits[0].Damage, 0);

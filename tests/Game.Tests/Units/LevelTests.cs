@@ -25,7 +25,7 @@ public sealed class LevelTests : RosterTest
         var bonus = levels.GetBonusBattle(h_cop);
         Assert.Equal((3, 2, 0, 9), (bonus.Health, bonus.RangedDamage, bonus.MeleeDamage, bonus.Agility));
         Assert.Equal(0.03f, bonus.MeleeDamageCritChance, 0.0001f);
-        Assert.Equal(14, levels.GetRankValue(UnitsManager.TemplateOf(h_cop), Stat.Ranged));
+        Assert.Equal(14, levels.GetRankValue(UnitsManager.GetTemplate(h_cop), Stat.Ranged));
         Assert.Equal((1, 15, 0), (LevelOf(h_cop), Coins, slots.GetItemsCount(h_cop)));
         Assert.Equal(["item_radio 1"], ItemStorage.Instance.InventoryWithReservedItems.Select(it => $"{it.Item.Id} {it.Count}"));
     }
@@ -59,7 +59,7 @@ public sealed class LevelTests : RosterTest
     {
         var cop = new ServerUnit(h_cop, 0, SkinId: 2) { UnitLevel = 5, HealthBonus = 3, AttackBonus = 4, LuckBonus = 1 };
         var rival = new CreatureUpgradesProvider.FromServerDeck([cop]);
-        var bonus = rival.GetBonus(UnitsManager.TemplateOf(h_cop), null!);
+        var bonus = rival.GetBonus(UnitsManager.GetTemplate(h_cop), null!);
         Assert.Equal((9, 4, 0, 3), (bonus.Health, bonus.RangedDamage, bonus.MeleeDamage, bonus.Agility));
         Assert.Equal((5, 2), (rival.GetLevel(h_cop), rival.GetSkin(h_cop)));
         Assert.False(rival.HasLevelData(h_farmer));

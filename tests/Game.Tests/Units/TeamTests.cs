@@ -55,8 +55,8 @@ public sealed class TeamTests : HudTest
     {
         foreach (var skin in (SkinnedCreature[])[new(h_judi, 1), new(h_judi, 2), new(h_cop, 1)])
             UnitSkinsManager.Instance.SetOwnedSkin(skin);
-        Assert.Empty(UnitSkinsManager.Instance.FindSetsToChangeTo(h_judi));
-        Assert.Equal([UnitSet.Marines], UnitSkinsManager.Instance.FindSetsToChangeTo(h_cop));
+        Assert.Empty(UnitSkinsManager.Instance.FindOtherSets(h_judi));
+        Assert.Equal([UnitSet.Marines], UnitSkinsManager.Instance.FindOtherSets(h_cop));
     }
 
     [Fact]

@@ -69,7 +69,7 @@ public sealed class UnitCardTests : OnMapTest
     [Fact]
     public void A_level_tells_its_strongest_effect_and_at_least_a_stat()
     {
-        var worth = new LevelWorth(UnitsManager.TemplateOf(h_naked));
+        var worth = new LevelBenefit(UnitsManager.GetTemplate(h_naked));
         Assert.Null(worth.Describe());
         Levels.DebugUpgrade(h_naked, 1, itemsBonus: 1);
         Assert.Equal("+1 Melee", worth.Describe());
@@ -86,7 +86,7 @@ public sealed class UnitCardTests : OnMapTest
         var row = Open(h_cop).Object.GetInChildren<UnitParamPanel>().Single(static it => it.Object.GetInChildren<Button>().Count > 0);
         Assert.Equal(UnitUpgradeManager.UpgradeType.Fortune, row.UnitUpgradeType);
         var button = row.Object.GetInChildren<Button>().Single();
-        row.Init(UnitsManager.TemplateOf(h_cop), UnitParamPanel.ParamType.PrepareTime);
+        row.Init(UnitsManager.GetTemplate(h_cop), UnitParamPanel.ParamType.PrepareTime);
         Assert.False(button.Running);
     }
 
@@ -95,12 +95,12 @@ public sealed class UnitCardTests : OnMapTest
     public void The_effect_of_a_level_counts_shots_and_not_bullets_and_tells_the_hits_that_are_survived()
     {
         ZombiepediaManager.Instance.CountDeath(z_naked);
-        var farmer = new LevelWorth(UnitsManager.TemplateOf(h_farmer));
+        var farmer = new LevelBenefit(UnitsManager.GetTemplate(h_farmer));
         for (int i = 0; i < 5; i++)
             Levels.DebugUpgrade(h_farmer, 6, itemsBonus: 2);
         Assert.Equal("Wader falls at hit 2, not 3", farmer.Describe());
 
-        var guard = new LevelWorth(UnitsManager.TemplateOf(h_jailerrifle));
+        var guard = new LevelBenefit(UnitsManager.GetTemplate(h_jailerrifle));
         for (int i = 0; i < 5; i++)
             Levels.DebugUpgrade(h_jailerrifle, 6, itemsBonus: 1);
         Assert.Equal("Wader must land 14 hits, not 12", guard.Describe());
@@ -113,7 +113,7 @@ public sealed class UnitCardTests : OnMapTest
     public void The_effect_of_a_level_is_not_told_in_hits_that_the_person_never_needs(CreatureType person)
     {
         ZombiepediaManager.Instance.CountDeath(z_naked);
-        var worth = new LevelWorth(UnitsManager.TemplateOf(person));
+        var worth = new LevelBenefit(UnitsManager.GetTemplate(person));
         for (int i = 0; i < 5; i++)
             Levels.DebugUpgrade(person, 6, itemsBonus: 6);
         Assert.Matches("^Wader must land", worth.Describe());
@@ -126,7 +126,7 @@ public sealed class UnitCardTests : OnMapTest
             Shortcuts.Win(mission, stars: 3);
         foreach (var zombie in Units.Zombies)
             ZombiepediaManager.Instance.CountDeath(zombie.UnitId);
-        var worth = new LevelWorth(UnitsManager.TemplateOf(h_naked));
+        var worth = new LevelBenefit(UnitsManager.GetTemplate(h_naked));
         for (int i = 0; i < 5; i++)
             Levels.DebugUpgrade(h_naked, 6, itemsBonus: 6);
         Assert.Matches(" hits?[ ,]", worth.Describe());
@@ -142,7 +142,7 @@ public sealed class UnitCardTests : OnMapTest
         ZombiepediaManager.Instance.CountDeath(z_smoker);
         for (int level = 1; level <= 10; level++)
         {
-            var worth = new LevelWorth(UnitsManager.TemplateOf(h_naked));
+            var worth = new LevelBenefit(UnitsManager.GetTemplate(h_naked));
             Levels.DebugUpgrade(h_naked, level, itemsBonus: 1);
             Assert.DoesNotMatch("hit [0-9]{3}", worth.Describe());
         }
@@ -165,14 +165,14 @@ public sealed class UnitCardTests : OnMapTest
     {
         var slots = Open(h_naked).Object.GetInChildren<CollectableItemSlot>();
         Tap(slots[0]);
-        Assert.True(slots[0].IsHeld);
+        Assert.True(slots[0].IsListOpen);
         Frames(30);
         Tap(slots[2]);
-        Assert.Equal((false, true), (slots[0].IsHeld, slots[2].IsHeld));
+        Assert.Equal((false, true), (slots[0].IsListOpen, slots[2].IsListOpen));
         Press(Key.Escape);
         Frames(30);
 
-        var stat = UnitUpgradeManager.GetUpgradeTypeForSlot(0, UnitsManager.TemplateOf(h_naked));
+        var stat = UnitUpgradeManager.GetUpgradeTypeForSlot(0, UnitsManager.GetTemplate(h_naked));
         foreach (var other in ItemStorage.Instance.AvailableInventory.Where(it => it.Item.GetValue(stat) != 0).Skip(1))
             ItemStorage.Instance.RemoveItem(other.Item.Id, other.Count);
         Tap(slots[0]);

@@ -6,7 +6,7 @@ public sealed class Curve(params (double Time, double Value)[] points)
     int next = 1;
 
     /// <summary>Returns the value at this time. Fast if each call asks for a later time than the previous one.</summary>
-    public double At(double time)
+    public double Evaluate(double time)
     {
         if (next > 1 && time < points[next - 1].Time)
             next = 1;

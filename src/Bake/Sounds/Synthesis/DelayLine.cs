@@ -4,12 +4,12 @@ namespace Skelmoor.Bake;
 public sealed class DelayLine(int longest)
 {
     readonly float[] samples = new float[longest + 2];
-    int at;
+    int writeIndex;
 
     public void Write(float sample)
     {
-        at = at + 1 == samples.Length ? 0 : at + 1;
-        samples[at] = sample;
+        writeIndex = writeIndex + 1 == samples.Length ? 0 : writeIndex + 1;
+        samples[writeIndex] = sample;
     }
 
     /// <param name="delay">in samples, with a fraction; 0 is the last one written</param>
@@ -17,12 +17,12 @@ public sealed class DelayLine(int longest)
     {
         int whole = (int)delay;
         float part = (float)(delay - whole);
-        return Past(whole) * (1 - part) + Past(whole + 1) * part;
+        return ReadSample(whole) * (1 - part) + ReadSample(whole + 1) * part;
     }
 
-    float Past(int delay)
+    float ReadSample(int delay)
     {
-        int index = at - delay;
+        int index = writeIndex - delay;
         return samples[index < 0 ? index + samples.Length : index];
     }
 }

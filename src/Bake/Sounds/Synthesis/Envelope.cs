@@ -8,18 +8,18 @@ namespace Skelmoor.Bake;
 public readonly record struct Envelope(double Attack, double Decay, double Sustain = 0, double Release = 0.05)
 {
     /// <param name="held">seconds after which the key is let go</param>
-    public float At(double time, double held = double.PositiveInfinity)
+    public float Evaluate(double time, double held = double.PositiveInfinity)
     {
         if (time < 0 || time >= held + Release)
             return 0;
         if (time < held)
-            return (float)Held(time);
+            return (float)GetHeldLevel(time);
         // an exponential curve alone would never reach silence
         double gone = (time - held) / Release;
-        return (float)(Held(held) * Math.Exp(-4 * gone) * (1 - gone));
+        return (float)(GetHeldLevel(held) * Math.Exp(-4 * gone) * (1 - gone));
     }
 
-    double Held(double time)
+    double GetHeldLevel(double time)
     {
         if (time < Attack)
             return Math.Sin(time / Attack * Math.PI / 2);

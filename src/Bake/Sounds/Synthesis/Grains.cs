@@ -7,14 +7,14 @@ public sealed class Grains(double perSecond, double burst, int seed, int period 
 {
     readonly Noise noise = new(Colour.White, seed, period);
     readonly Noise dice = new(Colour.White, seed + 1, period);
-    readonly float fall = Units.Decay(burst);
+    readonly float decay = Units.GetDecay(burst);
     float strength;
 
     public float Next()
     {
         float drawn = (dice.Next() + 1) / 2;
-        float chance = (float)(perSecond / Units.Rate);
-        strength *= fall;
+        float chance = (float)(perSecond / Units.SampleRate);
+        strength *= decay;
         // squared, because weak bursts are the most frequent when something breaks
         if (drawn < chance)
             strength = Math.Max(strength, drawn / chance * drawn / chance);

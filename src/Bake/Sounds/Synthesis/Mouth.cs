@@ -18,19 +18,19 @@ public sealed class Mouth : IFilter
 
     static readonly float[] strengths = [1, 0.55f, 0.25f];
 
-    readonly StateVariableFilter[] formants = [new(Pass.Band, 500), new(Pass.Band, 1000), new(Pass.Band, 2400)];
+    readonly StateVariableFilter[] formants = [new(FilterType.Band, 500), new(FilterType.Band, 1000), new(FilterType.Band, 2400)];
 
     public static IEnumerable<string> Vowels => vowels.Keys;
 
     /// <summary>Forms a vowel, or something between two.</summary>
     /// <param name="blend">0 is the first vowel, 1 the second</param>
     /// <param name="size">1 is a man, 1.17 a woman, 0.8 something large in a doorway</param>
-    public void Say(string from, string to, double blend, double size = 1)
+    public void SetVowel(string from, string to, double blend, double size = 1)
     {
         for (int i = 0; i < formants.Length; i++)
         {
             double hz = vowels[from][i] + (vowels[to][i] - vowels[from][i]) * blend;
-            formants[i].Tune(hz * size, 5 + 2 * i);
+            formants[i].Configure(hz * size, 5 + 2 * i);
         }
     }
 

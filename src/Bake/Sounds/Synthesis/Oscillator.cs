@@ -22,7 +22,7 @@ public sealed class Oscillator(Wave wave, double phase = 0)
     /// <param name="bend">for FM: cycles by which this sample is read ahead</param>
     public float Next(double hz, double bend = 0)
     {
-        double step = hz / Units.Rate;
+        double step = hz / Units.SampleRate;
         double at = phase + bend;
         at -= Math.Floor(at);
         phase += step;

@@ -12,13 +12,13 @@ public sealed class PluckedString
     /// <param name="bright">0 to 1: a thumb in felt to a plectrum</param>
     public PluckedString(double hz, double ring, double bright, int seed)
     {
-        double period = Units.Rate / hz;
+        double period = Units.SampleRate / hz;
         // averaging two samples, which dulls the string over time, adds a delay of half a sample
         delay = period - 1.5;
-        feedback = (float)Math.Pow(Units.Decay(ring), period);
+        feedback = (float)Math.Pow(Units.GetDecay(ring), period);
         line = new DelayLine((int)period + 2);
         var noise = new Noise(Colour.White, seed);
-        var pick = new StateVariableFilter(Pass.Low, 500 + 8000 * bright * bright);
+        var pick = new StateVariableFilter(FilterType.Low, 500 + 8000 * bright * bright);
         for (int i = 0; i < (int)period + 2; i++)
             line.Write(pick.Next(noise.Next()));
     }

@@ -33,15 +33,15 @@ public sealed class Resonator : IFilter
     /// <param name="ring">seconds until the main tone is silent</param>
     public Resonator(string material, double hz, double ring)
     {
-        var playable = materials[material].Where(mode => mode.Pitch * hz < Units.Rate * 0.45);
-        modes = [.. playable.Select(mode => Tone(mode, hz, ring))];
+        var playable = materials[material].Where(mode => mode.Pitch * hz < Units.SampleRate * 0.45);
+        modes = [.. playable.Select(mode => GetCoefficients(mode, hz, ring))];
         states = new (float, float)[modes.Length];
     }
 
-    static (float, float, float) Tone(Mode mode, double hz, double ring)
+    static (float, float, float) GetCoefficients(Mode mode, double hz, double ring)
     {
-        double angle = Math.Tau * hz * mode.Pitch / Units.Rate;
-        float decay = Units.Decay(ring * mode.Ring);
+        double angle = Math.Tau * hz * mode.Pitch / Units.SampleRate;
+        float decay = Units.GetDecay(ring * mode.Ring);
         return ((float)(2 * decay * Math.Cos(angle)), decay * decay, (float)(mode.Strength * Math.Sin(angle)));
     }
 

@@ -24,7 +24,7 @@ public sealed class Room : IFilter
         for (int i = 0; i < paths.Length; i++)
         {
             delays[i] = (int)(lengths[i] * size);
-            losses[i] = (float)Math.Pow(Units.Decay(ring), delays[i]);
+            losses[i] = (float)Math.Pow(Units.GetDecay(ring), delays[i]);
             paths[i] = new DelayLine(delays[i]);
         }
         bright = (float)(1 - Math.Min(dull, 0.95));
@@ -32,12 +32,12 @@ public sealed class Room : IFilter
 
     public float Next(float input)
     {
-        var (left, right) = Both(input);
+        var (left, right) = NextStereo(input);
         return (left + right) * 0.7f;
     }
 
     /// <summary>Returns the echo in stereo.</summary>
-    public (float Left, float Right) Both(float input)
+    public (float Left, float Right) NextStereo(float input)
     {
         float sum = 0;
         for (int i = 0; i < paths.Length; i++)

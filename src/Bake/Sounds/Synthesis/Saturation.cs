@@ -4,7 +4,7 @@ namespace Skelmoor.Bake;
 /// <param name="drive">decibels; 6 is warm, 20 is a megaphone</param>
 public sealed class Saturation(double drive) : IFilter
 {
-    readonly float gain = Units.Gain(drive);
+    readonly float gain = Units.ToGain(drive);
 
     public float Next(float input) => MathF.Tanh(input * gain) / MathF.Sqrt(gain);
 }

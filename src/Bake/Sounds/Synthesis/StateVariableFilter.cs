@@ -1,6 +1,6 @@
 namespace Skelmoor.Bake;
 
-public enum Pass
+public enum FilterType
 {
     Low,
     High,
@@ -11,7 +11,7 @@ public enum Pass
 /// <summary>A low-pass, high-pass, band-pass or notch filter with 12 dB per octave. Its pitch may change at runtime.</summary>
 public sealed class StateVariableFilter : IFilter
 {
-    readonly Pass pass;
+    readonly FilterType type;
     float first;
     float second;
     float damping;
@@ -20,15 +20,15 @@ public sealed class StateVariableFilter : IFilter
     float a3;
 
     /// <param name="q">resonance: 0.7 doesn't ring, 30 rings like a bottle</param>
-    public StateVariableFilter(Pass pass, double hz, double q = 0.707)
+    public StateVariableFilter(FilterType type, double hz, double q = 0.707)
     {
-        this.pass = pass;
-        Tune(hz, q);
+        this.type = type;
+        Configure(hz, q);
     }
 
-    public void Tune(double hz, double q = 0.707)
+    public void Configure(double hz, double q = 0.707)
     {
-        double g = Math.Tan(Math.PI * Math.Clamp(hz, 5, Units.Rate * 0.45) / Units.Rate);
+        double g = Math.Tan(Math.PI * Math.Clamp(hz, 5, Units.SampleRate * 0.45) / Units.SampleRate);
         damping = (float)(1 / Math.Max(q, 0.1));
         a1 = (float)(1 / (1 + g * (g + damping)));
         a2 = (float)(g * a1);
@@ -42,12 +42,12 @@ public sealed class StateVariableFilter : IFilter
         float low = second + a2 * first + a3 * rest;
         first = 2 * band - first;
         second = 2 * low - second;
-        return pass switch
+        return type switch
         {
-            Pass.Low => low,
-            Pass.High => input - damping * band - low,
+            FilterType.Low => low,
+            FilterType.High => input - damping * band - low,
             // keeps the input's loudness at the centre
-            Pass.Band => damping * band,
+            FilterType.Band => damping * band,
             _ => input - damping * band,
         };
     }

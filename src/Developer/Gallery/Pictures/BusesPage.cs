@@ -25,15 +25,15 @@ sealed class BusesPage : GalleryPage
         foreach (var paint in Enum.GetValues<PaintManager.Paint>().Where(static it => it != PaintManager.Paint.none))
         {
             int number = buses.Count;
-            var bus = BusPresenter.Create(Root, BattleBus.ShadowZ, paint, Parts(number));
+            var bus = BusPresenter.Create(Root, BattleBus.ShadowZ, paint, CreateParts(number));
             bus.Object.Position = new Vector3(number % Columns * Width, -(number / Columns) * Height, 0);
             buses.Add(bus);
         }
-        Subject = new Area(-Width / 2, Height / 2 - buses.Count / Columns * Height, (Columns - 0.5f) * Width, Height / 2);
+        Subject = new Bounds(-Width / 2, Height / 2 - buses.Count / Columns * Height, (Columns - 0.5f) * Width, Height / 2);
     }
 
     /// <summary>Returns the parts of a bus. Their types alternate from bus to bus, and every third window stays glass.</summary>
-    static IEnumerable<OwnedPart> Parts(int number) =>
+    static IEnumerable<OwnedPart> CreateParts(int number) =>
         from place in CarPartPositionsStorage.Positions.Values
         where place.Category != CarPartCategory.Window || place.Id.Id % 3 != 1
         let kinds = Enum.GetValues<CarPartId>().Where(id => IsPart(id) && CarPartsManager.GetCategory(id) == place.Category).ToArray()

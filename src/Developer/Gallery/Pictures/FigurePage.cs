@@ -3,7 +3,7 @@ namespace Skelmoor.Debugging;
 /// <summary>A single large figure, with all its states, skins and looks to try.</summary>
 sealed class FigurePage(string name) : GalleryPage
 {
-    static readonly (string Label, Color Tint, Color Mix)[] looks =
+    static readonly (string Label, Color Tint, Color Mix)[] colorModes =
     [
         ("Plain", Color.White, Color.Clear),
         ("Hit", Color.White, new Color(1, 1, 1, 0.85f)),
@@ -13,18 +13,18 @@ sealed class FigurePage(string name) : GalleryPage
     ];
 
     Animator animator = null!;
-    FigureRenderer picture = null!;
+    FigureRenderer figureRenderer = null!;
     string state = "";
-    int look;
+    int colorMode;
 
     public static IEnumerable<NamedPage> Pages => Family("figure", Gallery.FigureNames, figure => new FigurePage(figure));
 
     public override void Build()
     {
-        Subject = new Area(-70, -12, 70, 92);
+        Subject = new Bounds(-70, -12, 70, 92);
         new SceneObject("backdrop", Root).Add(new BackgroundManager { Camera = Camera }).InitCutscene();
         animator = AddFigure(name, 0, 8);
-        picture = animator.Object.Require<FigureRenderer>();
+        figureRenderer = animator.Object.Require<FigureRenderer>();
         animator.Object.Add(new Repeater { Animator = animator });
         Play(animator.Figure.StateNames.First());
     }
@@ -37,8 +37,8 @@ sealed class FigurePage(string name) : GalleryPage
 
     void Show(int wanted)
     {
-        look = wanted;
-        (_, picture.Tint, picture.Mix) = looks[wanted];
+        colorMode = wanted;
+        (_, figureRenderer.Tint, figureRenderer.Mix) = colorModes[wanted];
     }
 
     /// <summary>Buttons for the unit's other skins, if it has any.</summary>
@@ -55,6 +55,6 @@ sealed class FigurePage(string name) : GalleryPage
     public override IReadOnlyList<IReadOnlyList<Choice>> Rows =>
     [
         [.. animator.Figure.StateNames.Select(it => new Choice(it, () => Play(it), () => state == it))],
-        [.. looks.Select((it, i) => new Choice(it.Label, () => Show(i), () => look == i)), .. Skins],
+        [.. colorModes.Select((it, i) => new Choice(it.Label, () => Show(i), () => colorMode == i)), .. Skins],
     ];
 }

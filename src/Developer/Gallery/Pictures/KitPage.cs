@@ -11,9 +11,9 @@ sealed class KitPage(string folder) : GalleryPage
 
     public static IEnumerable<NamedPage> Pages => Family("kit", Folders, folder => new KitPage(folder));
 
-    public override double SecondsBeforeShot => 0;
+    public override double ScreenshotDelaySeconds => 0;
 
-    public override void LayOut()
+    public override void UpdateLayout()
     {
         Root.DestroyChildren();
         var pictures = Assets.Sprites.Where(sprite => sprite.Name.StartsWith(folder + "/")).OrderBy(sprite => sprite.Size.Y).ToArray();
@@ -36,6 +36,6 @@ sealed class KitPage(string folder) : GalleryPage
             AddLabel(picture.Name[(folder.Length + 1)..], x, y - picture.Size.Y - 10, room + Gap - 2);
             x += room + Gap;
         }
-        Subject = new Area(0, y - lineHeight - Gap - NameHeight, width, Gap);
+        Subject = new Bounds(0, y - lineHeight - Gap - NameHeight, width, Gap);
     }
 }

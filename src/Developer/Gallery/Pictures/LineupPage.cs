@@ -3,29 +3,29 @@ namespace Skelmoor.Debugging;
 /// <summary>Idle figures side by side, with their names: people and zombies, or things and effects. A click opens one.</summary>
 sealed class LineupPage(Func<Figure, bool> belongs) : GalleryPage
 {
-    const float Column = 66;
-    const float Row = 100;
+    const float ColumnWidth = 66;
+    const float RowHeight = 100;
     const float LabelHeight = 22, GiantHeight = 90;
-    const int Sets = 8;
+    const int SetCount = 8;
 
-    readonly List<(Area Area, string Name)> places = [];
+    readonly List<(Bounds Area, string Name)> places = [];
 
     public static IEnumerable<NamedPage> Pages =>
     [
         new("lineup", () => new LineupPage(figure => figure.HasShadow)),
-        new("looks", () => new LineupPage(IsZombieOfSeveralLooks)),
+        new("looks", () => new LineupPage(IsZombieWithVariants)),
         new("things", () => new LineupPage(figure => !figure.HasShadow)),
-        .. Family("enemies", Enumerable.Range(1, Sets), set => new LineupPage(IsMetIn(set))),
+        .. Family("enemies", Enumerable.Range(1, SetCount), set => new LineupPage(FilterBySet(set))),
     ];
 
     /// <summary>Whether this zombie has several looks, whose numbers follow those of the skins for sale.</summary>
-    static bool IsZombieOfSeveralLooks(Figure figure) =>
+    static bool IsZombieWithVariants(Figure figure) =>
         figure.Name.StartsWith("z_") && Figures.TryGet($"{figure.Name.Split('#')[0]}#{UnitSkinsManager.MaxSkinId + 1}", out _);
 
     /// <summary>Returns a filter for the figures in the waves of this set.</summary>
-    static Func<Figure, bool> IsMetIn(int set)
+    static Func<Figure, bool> FilterBySet(int set)
     {
-        ReadConfig();
+        LoadConfig();
         var names = MissionsStorage.Instance.Missions.Values.Where(mission => mission.SetId == set)
             .SelectMany(mission => $"{mission.ZombieStartWave} {mission.ZombieMainWave} {mission.ZombieFinalWave}".Split(' '))
             .Where(token => token != "")
@@ -34,43 +34,43 @@ sealed class LineupPage(Func<Figure, bool> belongs) : GalleryPage
         return figure => names.Contains(figure.Name);
     }
 
-    public override void LayOut()
+    public override void UpdateLayout()
     {
         Root.DestroyChildren();
         places.Clear();
-        Figure[] figures = [.. Gallery.FigureNames.Select(Figures.Get).Where(belongs).OrderBy(figure => RoomOf(figure).Y)];
-        float area = figures.Select(RoomOf).Sum(room => room.X * room.Y);
-        float width = MathF.Sqrt(area * Screen.Width / Screen.Height) + Column;
+        Figure[] figures = [.. Gallery.FigureNames.Select(Figures.Get).Where(belongs).OrderBy(figure => GetSize(figure).Y)];
+        float area = figures.Select(GetSize).Sum(room => room.X * room.Y);
+        float width = MathF.Sqrt(area * Screen.Width / Screen.Height) + ColumnWidth;
         float top = 0;
-        foreach (var row in InRows(figures, width))
+        foreach (var row in SplitIntoRows(figures, width))
         {
-            float height = row.Max(figure => RoomOf(figure).Y);
-            float left = (width - row.Sum(figure => RoomOf(figure).X)) / 2;
+            float height = row.Max(figure => GetSize(figure).Y);
+            float left = (width - row.Sum(figure => GetSize(figure).X)) / 2;
             foreach (var figure in row)
             {
-                float right = left + RoomOf(figure).X;
-                Put(figure, new Area(left, top - height, right, top));
+                float right = left + GetSize(figure).X;
+                Put(figure, new Bounds(left, top - height, right, top));
                 left = right;
             }
             top -= height;
         }
-        Subject = new Area(0, top, width, 0);
+        Subject = new Bounds(0, top, width, 0);
     }
 
     /// <summary>
     /// Returns the space that a figure needs. A giant is about as wide as it is tall, and can be entirely behind its position.
     /// </summary>
-    static Vector2 RoomOf(Figure figure) =>
+    static Vector2 GetSize(Figure figure) =>
         figure.BarHeight > GiantHeight
             ? new Vector2(2.4f * figure.BarHeight, figure.BarHeight + 2 * LabelHeight)
-            : new Vector2(Column, Row);
+            : new Vector2(ColumnWidth, RowHeight);
 
-    static IEnumerable<List<Figure>> InRows(Figure[] figures, float width)
+    static IEnumerable<List<Figure>> SplitIntoRows(Figure[] figures, float width)
     {
         var row = new List<Figure>();
         foreach (var figure in figures)
         {
-            if (row.Count > 0 && row.Append(figure).Sum(it => RoomOf(it).X) > width)
+            if (row.Count > 0 && row.Append(figure).Sum(it => GetSize(it).X) > width)
             {
                 yield return row;
                 row = [];
@@ -81,16 +81,16 @@ sealed class LineupPage(Func<Figure, bool> belongs) : GalleryPage
             yield return row;
     }
 
-    void Put(Figure figure, Area place)
+    void Put(Figure figure, Bounds place)
     {
         float ground = place.Bottom + LabelHeight;
         var animator = AddFigure(figure.Name, place.Middle.X, ground, depth: ground);
         animator.Object.Add(new Repeater { Animator = animator });
         places.Add((place, figure.Name));
-        AddLabel(figure.Name, place.Middle.X, ground - 16, place.Width - 4, isCentred: true);
+        AddLabel(figure.Name, place.Middle.X, ground - 16, place.Width - 4, isCentered: true);
     }
 
-    public override void Press(Vector2 at)
+    public override void OnPress(Vector2 at)
     {
         if (places.Find(place => place.Area.Contains(at)).Name is { } name)
             Gallery.Open("figure:" + name);

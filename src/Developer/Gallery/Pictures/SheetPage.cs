@@ -3,26 +3,26 @@ namespace Skelmoor.Debugging;
 /// <summary>All states of a figure as rows of frames, for artists to check their work.</summary>
 sealed class SheetPage(string name) : GalleryPage
 {
-    const int Moments = 8;
+    const int FrameCount = 8;
 
     /// <summary>Wide enough for a figure that falls or throws.</summary>
-    const float Column = 64;
-    const float Row = 78;
+    const float ColumnWidth = 64;
+    const float RowHeight = 78;
     const float TitleWidth = 70;
 
     public static IEnumerable<NamedPage> Pages => Family("sheet", Gallery.FigureNames, figure => new SheetPage(figure));
 
-    public override double SecondsBeforeShot => 0;
+    public override double ScreenshotDelaySeconds => 0;
 
-    public override void LayOut()
+    public override void UpdateLayout()
     {
         Root.DestroyChildren();
         var figure = Figures.Get(name);
         string[] states = [.. figure.StateNames];
-        const float block = TitleWidth + Column * Moments;
-        int blocks = Enumerable.Range(1, 3).MaxBy(count => ZoomFor(count * block, RowsFor(count) * Row));
+        const float block = TitleWidth + ColumnWidth * FrameCount;
+        int blocks = Enumerable.Range(1, 3).MaxBy(count => ZoomFor(count * block, RowsFor(count) * RowHeight));
         int rows = RowsFor(blocks);
-        Subject = new Area(0, -rows * Row, blocks * block, 0);
+        Subject = new Bounds(0, -rows * RowHeight, blocks * block, 0);
 
         int RowsFor(int count) => (states.Length + count - 1) / count;
         static float ZoomFor(float width, float height) => MathF.Min(Screen.Width / width, Screen.Height / height);
@@ -30,13 +30,13 @@ sealed class SheetPage(string name) : GalleryPage
         for (int i = 0; i < states.Length; i++)
         {
             float left = i / rows * block;
-            float ground = -(i % rows + 1) * Row + 12;
+            float ground = -(i % rows + 1) * RowHeight + 12;
             AddLabel(states[i], left + 4, ground + 20, TitleWidth - 8);
-            for (int moment = 0; moment < Moments; moment++)
+            for (int moment = 0; moment < FrameCount; moment++)
             {
-                var animator = AddFigure(name, left + TitleWidth + Column * (moment + 0.5f), ground, depth: ground);
+                var animator = AddFigure(name, left + TitleWidth + ColumnWidth * (moment + 0.5f), ground, depth: ground);
                 animator.Enabled = false;
-                animator.Play(Animator.Hash(states[i]), (moment + 0.01f) / (Moments - 1) * 0.999f);
+                animator.Play(Animator.Hash(states[i]), (moment + 0.01f) / (FrameCount - 1) * 0.999f);
             }
         }
     }

@@ -30,7 +30,7 @@ sealed class StarsPage(int stars, int claimed, Action<MenuManager> open) : MapPa
         })),
     ];
 
-    public override double SecondsBeforeShot => 3.5;
+    public override double ScreenshotDelaySeconds => 3.5;
 
     protected override void PreparePlayer()
     {
@@ -52,7 +52,7 @@ sealed class StarsPage(int stars, int claimed, Action<MenuManager> open) : MapPa
         road.FlushVisualStars();
         while (road.NextToClaim(claimed) is { } next)
             road.ClaimProgress(next.ConfigIndex, animate: false);
-        SettleOffers();
+        MarkOffersSeen();
     }
 
     static void OpenRoad(MenuManager screens) => screens.Present<StarsRewardMenu>(static menu => menu.Init(null));
@@ -62,7 +62,7 @@ sealed class StarsPage(int stars, int claimed, Action<MenuManager> open) : MapPa
         OpenRoad(screens);
         var road = screens.GetMenu<StarsRewardMenu>().Object.GetInChildren<ScrollRect>().Single();
         var content = road.Content;
-        content.TweenAnchored(new Vector2(road.ToCentre(content.Size.X), 0), 3).Eased(Ease.Linear);
+        content.TweenAnchored(new Vector2(road.GetCenteredX(content.Size.X), 0), 3).WithEase(Ease.Linear);
     }
 
     static void GainRank(int rank)

@@ -11,7 +11,7 @@ sealed class AreasPage(string first) : BattlePage
 
     static readonly Vector3 middle = new(0, 0, GameController.RoadMiddleZ);
 
-    static readonly Dictionary<string, Action<CommonUnitBehaviour>> shows = new()
+    static readonly Dictionary<string, Action<CommonUnitBehaviour>> demos = new()
     {
         ["barrel"] = static _ => Spawner.SpawnAction(CreatureType.item_barrel, middle, options: Cause.Options),
         ["grenade"] = static _ => Spawn(Aoe.Template.GrenadeExplosion),
@@ -22,7 +22,7 @@ sealed class AreasPage(string first) : BattlePage
         ["poison"] = static _ => Burst(CreatureType.z_yellowFat),
         ["lightning"] = static _ => DamageExplosion.Make(middle).InitLightingExplosion(null, 0.1f),
         ["psy"] = static who => BattleExplosions.SpawnPsyDisplacementExplosion(who.XYZ, who.BattleUnit.AudioSource),
-        ["finds"] = static _ => Scatter(),
+        ["finds"] = static _ => ScatterLoot(),
     };
 
     CommonUnitBehaviour bystander = null!;
@@ -30,21 +30,21 @@ sealed class AreasPage(string first) : BattlePage
     static Spawner Spawner => GameController.Instance.LeftTeam.Spawner;
     static Spawner.SpawnInfo Cause => new() { Spawner = Spawner, Options = new Spawner.Options(CreatureType.item_barrel, 0, 0, level: 1) };
 
-    public static IEnumerable<NamedPage> Pages => Family("areas", shows.Keys, show => new AreasPage(show));
+    public static IEnumerable<NamedPage> Pages => Family("areas", demos.Keys, demo => new AreasPage(demo));
 
-    public override double SecondsBeforeShot => Delay + 0.3;
+    public override double ScreenshotDelaySeconds => Delay + 0.3;
 
     public override void Build()
     {
-        Begin(MissionId, [CreatureType.h_naked]);
-        Timing.CallDelayed(0.1f, PutBystanders, Root, Segment.FixedStep);
-        Timing.CallDelayed(Delay, () => shows[first](bystander), Root, Segment.FixedStep);
+        StartBattle(MissionId, [CreatureType.h_naked]);
+        Timing.CallDelayed(0.1f, SpawnBystanders, Root, Segment.FixedStep);
+        Timing.CallDelayed(Delay, () => demos[first](bystander), Root, Segment.FixedStep);
     }
 
     public override IReadOnlyList<IReadOnlyList<Choice>> Rows =>
-        [[.. shows.Select(show => new Choice(show.Key, () => show.Value(bystander)))]];
+        [[.. demos.Select(demo => new Choice(demo.Key, () => demo.Value(bystander)))]];
 
-    void PutBystanders()
+    void SpawnBystanders()
     {
         foreach (var (x, z) in new[] { (85, 70), (22, 58) })
         {
@@ -60,7 +60,7 @@ sealed class AreasPage(string first) : BattlePage
 
     static void Burst(CreatureType type) => AttackManager.DoAttack(null, Put(type, middle.X, middle.Z), 9999, DamageType.Melee, 1);
 
-    static void Scatter()
+    static void ScatterLoot()
     {
         foreach (var type in Enum.GetValues<BattleLoot.InBattleItemType>())
             FxLoot.Make(new Vector3(-130 + 34 * (int)type, 0, 20), type, 5);

@@ -11,7 +11,7 @@ sealed class ArenaFightPage(double seconds, Action<CanvasHudBattle>? open = null
     public static IEnumerable<NamedPage> Pages =>
     [
         new("arena-fight:waiting", () => new ArenaFightPage(2)),
-        new("arena-fight:fight", () => new ArenaFightPage(8, Ring)),
+        new("arena-fight:fight", () => new ArenaFightPage(8, StartFight)),
         new("arena-fight:pause", () => new ArenaFightPage(2, static _ => MenuManager.Instance.BackKeyPressed())),
         new("arena-fight:tag", () => new ArenaFightPage(3.2, Win)),
         new("arena-fight:end", () => new ArenaFightPage(4, static _ => End(["a", "b"]))),
@@ -20,18 +20,18 @@ sealed class ArenaFightPage(double seconds, Action<CanvasHudBattle>? open = null
         new("arena-fight:lost:few", () => new ArenaFightPage(2.5, static _ => End([]), seated: 3)),
     ];
 
-    public override double SecondsBeforeShot => seconds;
+    public override double ScreenshotDelaySeconds => seconds;
 
     public override void Build()
     {
-        ReadConfig();
+        LoadConfig();
         foreach (var person in UnitsManager.Instance.CollectableHumanPeople.Take(owned))
             UnitsManager.Instance.SetUnitOwned(person.UnitId);
         Settings.Instance.PlayerName = "Maud Teasel";
         var rival = new PVPEnemy(
-            "a", "Mrs Pargeter", Seat(h_berserker, h_guard, h_naked, h_sniper, h_carlos), (PaintManager.Paint)3,
+            "a", "Mrs Pargeter", CreateUnits(h_berserker, h_guard, h_naked, h_sniper, h_carlos), (PaintManager.Paint)3,
             [new(CarPartId.BusWheels1, 13), new(CarPartId.Pipe1, 11)], AlreadyDefeated: false);
-        var own = Seat([.. new[] { h_builder, h_chopper, h_jailer, h_farmer, h_judi, h_medic }.Take(seated)]);
+        var own = CreateUnits([.. new[] { h_builder, h_chopper, h_jailer, h_farmer, h_judi, h_medic }.Take(seated)]);
         GameController.Settings.SetPVP(
             new PVPBattleSettings(PVPBattleSettings.BattleMode.Room, own, [rival, rival, rival], 3, 2), isTrial: true);
         Root.Add<GameController>();
@@ -44,17 +44,17 @@ sealed class ArenaFightPage(double seconds, Action<CanvasHudBattle>? open = null
         Timing.CallDelayed(0.1f, () => open?.Invoke(hud), Root);
     }
 
-    static List<ServerUnit> Seat(params CreatureType[] people)
+    static List<ServerUnit> CreateUnits(params CreatureType[] people)
     {
         int[] cells = [7, 11, 14, 4, 9, 1];
         return [.. people.Select((type, i) => new ServerUnit(type, cells[i], 0) { UnitLevel = 5 })];
     }
 
-    static void Ring(CanvasHudBattle hud) => hud.Canvas.GetInChildren<PVPBattleGui>()[0].OnLockerClicked();
+    static void StartFight(CanvasHudBattle hud) => hud.Canvas.GetInChildren<PVPBattleGui>()[0].OnLockerClicked();
 
     static void Win(CanvasHudBattle hud)
     {
-        Ring(hud);
+        StartFight(hud);
         foreach (var unit in GameController.Instance.RightTeam.TeamUnits.ToArray())
             AttackManager.DoAttack(null, unit, 9999, DamageType.Fire, 1, static it => it.DamagePastShield = true);
     }
@@ -67,6 +67,6 @@ sealed class ArenaFightPage(double seconds, Action<CanvasHudBattle>? open = null
         if (beaten.Length == 0)
             menu.RoomFightInit([], [], lastRivalDefeated: false);
         else
-            menu.ShowTags(Texts.Labelled(Texts.Capitals("gui.menu.pvp.endBattle.Wins"), 2), beaten.Length, QuestReward.Parse("Coins 160"));
+            menu.ShowTags(Texts.FormatLabel(Texts.GetUpper("gui.menu.pvp.endBattle.Wins"), 2), beaten.Length, QuestReward.Parse("Coins 160"));
     }
 }

@@ -6,8 +6,8 @@ namespace Skelmoor.Debugging;
 /// <param name="loser">the side whose base falls</param>
 sealed class BasesPage(UnitTeam loser, int missionId) : BattlePage
 {
-    const int Blows = 10;
-    const float FirstBlowAt = 3, SecondsEachBlow = 0.5f;
+    const int HitCount = 10;
+    const float FirstHitSeconds = 3, HitIntervalSeconds = 0.5f;
 
     public static IEnumerable<NamedPage> Pages =>
     [
@@ -16,25 +16,25 @@ sealed class BasesPage(UnitTeam loser, int missionId) : BattlePage
         new("bases:tollgate", () => new BasesPage(loser: UnitTeam.Right, missionId: 501)),
     ];
 
-    public override double SecondsBeforeShot => 8.5;
+    public override double ScreenshotDelaySeconds => 8.5;
 
     public override void Build()
     {
-        var stage = Begin(missionId, [CreatureType.h_cop]);
-        stage.RunRoutineOnSceneObject(CoBeat(), Segment.FixedStep);
+        var stage = StartBattle(missionId, [CreatureType.h_cop]);
+        stage.RunRoutineOnSceneObject(CoDestroyBase(), Segment.FixedStep);
     }
 
-    IEnumerator<float> CoBeat()
+    IEnumerator<float> CoDestroyBase()
     {
         var battle = GameController.Instance;
         ((HumanSpawner)battle.LeftTeam.Spawner).SpawnQueue.Enqueue(CreatureType.h_cop);
-        yield return Timing.WaitForSeconds(FirstBlowAt);
+        yield return Timing.WaitForSeconds(FirstHitSeconds);
         var beaten = loser == UnitTeam.Left ? battle.HumanBase : battle.ZombieBase;
-        int blow = beaten.HealthPoints.Total / Blows + 1;
+        int blow = beaten.HealthPoints.Total / HitCount + 1;
         while (!beaten.IsDead)
         {
             AttackManager.DoAttack(beaten, beaten, blow, DamageType.Melee, 1);
-            yield return Timing.WaitForSeconds(SecondsEachBlow);
+            yield return Timing.WaitForSeconds(HitIntervalSeconds);
         }
     }
 }

@@ -4,9 +4,9 @@ namespace Skelmoor.Debugging;
 
 abstract class BattlePage : GalleryPage
 {
-    protected BattleStage Begin(int missionId, IReadOnlyList<CreatureType> deck)
+    protected BattleStage StartBattle(int missionId, IReadOnlyList<CreatureType> deck)
     {
-        ReadConfig();
+        LoadConfig();
         GameController.Settings.Mode = GameController.Mode.Campaign;
         GameController.Settings.Mission = MissionsStorage.Instance.GetMission(missionId);
         GameController.Settings.Deck = deck;
@@ -16,7 +16,7 @@ abstract class BattlePage : GalleryPage
     }
 
     /// <summary>Gives the player these units, so that their cards are shown without a lock.</summary>
-    protected static void Own(IEnumerable<CreatureType> units)
+    protected static void GiveUnits(IEnumerable<CreatureType> units)
     {
         BattleItemUpgradeManager.Instance.OnLoad(SaveGameLoaders.Default, SaveGameLoaders.Default);
         foreach (var unit in units)
@@ -24,7 +24,7 @@ abstract class BattlePage : GalleryPage
     }
 
     /// <summary>Puts a unit on the road, on its usual side.</summary>
-    protected static CommonUnitBehaviour PutOnRoad(CreatureType type, float x, float z = GameController.RoadMiddleZ)
+    protected static CommonUnitBehaviour SpawnUnit(CreatureType type, float x, float z = GameController.RoadMiddleZ)
     {
         var side = GameController.Instance.GetTeam(Spawner.GetSpawnTeamForUnit(type, UnitTeam.None));
         return side.Spawner.SpawnUnit(new Spawner.Options(type, x, z, 0))!;
@@ -41,7 +41,7 @@ abstract class BattlePage : GalleryPage
     }
 
     /// <summary>Draws the mission's random reward. This is only automatic in recorded battles.</summary>
-    protected static void DrawReward()
+    protected static void RollReward()
     {
         var mission = GameController.Settings.Mission;
         var missions = MissionsStorage.Instance;
@@ -53,6 +53,6 @@ abstract class BattlePage : GalleryPage
     }
 
     /// <summary>Destroys a base in one hit.</summary>
-    protected static void Fell(CommonBaseBehaviour it) =>
+    protected static void DestroyBase(CommonBaseBehaviour it) =>
         AttackManager.DoAttack(it, it, it.HealthPoints.Total, DamageType.Melee, 1, static o => o.DamagePastShield = true);
 }

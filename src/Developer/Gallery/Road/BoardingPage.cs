@@ -7,10 +7,10 @@ namespace Skelmoor.Debugging;
 sealed class BoardingPage(int people) : BattlePage
 {
     const int MissionId = 107;
-    const float SecondsUntilFall = 1;
+    const float FallDelaySeconds = 1;
 
     /// <summary>People at the barricade, in front of the bus and behind its bumper, to check whether they block each other.</summary>
-    static readonly (CreatureType Type, float X, float Z)[] road =
+    static readonly (CreatureType Type, float X, float Z)[] placements =
     [
         (h_naked, 195, 40), (h_farmer, 60, 12), (h_jailer, -150, 86), (h_builder, 200, 70), (h_cop, 120, 55), (h_chopper, 190, 8),
         (h_medic, -60, 30), (h_berserker, 170, 88), (h_carol, -255, 20),
@@ -18,27 +18,27 @@ sealed class BoardingPage(int people) : BattlePage
 
     public static IEnumerable<NamedPage> Pages => Family("boarding", [1, 3, 9], static count => new BoardingPage(count));
 
-    public override double SecondsBeforeShot => SecondsUntilFall + 4;
+    public override double ScreenshotDelaySeconds => FallDelaySeconds + 4;
 
     public override void Build()
     {
         GameController.Seed ??= people;
         TutorialStorage.Instance.PassAll();
-        CreatureType[] deck = [.. road.Take(6).Select(static it => it.Type)];
-        var stage = Begin(MissionId, deck);
+        CreatureType[] deck = [.. placements.Take(6).Select(static it => it.Type)];
+        var stage = StartBattle(MissionId, deck);
         GameController.Seed = null;
-        Own(deck);
+        GiveUnits(deck);
         var hud = new SceneObject("interface", Root).Add(new CanvasHudBattle { BattleCamera = stage.Camera });
         BattleScreens.Add(hud, stage.Camera);
-        Timing.CallDelayed(SecondsUntilFall, Win, Root, Segment.FixedStep);
+        Timing.CallDelayed(FallDelaySeconds, Win, Root, Segment.FixedStep);
     }
 
     void Win()
     {
-        DrawReward();
+        RollReward();
         ClearRoad();
-        foreach (var (type, x, z) in road.Take(people))
-            PutOnRoad(type, x, z).BattleUnit.StartMoraleIndication(FearAndRageAnimation.AnimationType.Elite);
-        Fell(GameController.Instance.ZombieBase);
+        foreach (var (type, x, z) in placements.Take(people))
+            SpawnUnit(type, x, z).BattleUnit.StartMoraleIndication(FearAndRageAnimation.AnimationType.Elite);
+        DestroyBase(GameController.Instance.ZombieBase);
     }
 }

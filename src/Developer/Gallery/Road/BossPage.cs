@@ -5,9 +5,9 @@ namespace Skelmoor.Debugging;
 
 /// <summary>A boss in its own mission, and four people who attack it over and over.</summary>
 /// <param name="arrange">called after the first step, when the start wave has spawned</param>
-sealed class BossPage(int missionId, double secondsBeforeShot, Action? arrange = null) : BattlePage
+sealed class BossPage(int missionId, double screenshotDelaySeconds, Action? arrange = null) : BattlePage
 {
-    const float SecondsBetweenSquads = 14;
+    const float SquadIntervalSeconds = 14;
     const int Level = 8;
 
     static readonly CreatureType[] deck = [h_builder, h_naked, h_farmer, h_cop];
@@ -20,28 +20,28 @@ sealed class BossPage(int missionId, double secondsBeforeShot, Action? arrange =
         new("boss:gravedigger", () => new BossPage(802, 3.4, Dig)),
         new("boss:wisp", () => new BossPage(701, 1.5, () => Send(z_sphere, 80))),
         new("boss:truck", () => new BossPage(505, 21)),
-        new("boss:truck-beaten", () => new BossPage(505, 3.4, () => After(3, () => Fell(Battle.ZombieBase)))),
+        new("boss:truck-beaten", () => new BossPage(505, 3.4, () => RunAfter(3, () => DestroyBase(Battle.ZombieBase)))),
         new("boss:undertow", () => new BossPage(808, 8)),
         new("boss:undertow-slam", () => new BossPage(808, 17, () => WoundUndertowTo(70))),
         new("boss:undertow-final", () => new BossPage(808, 16, () => WoundUndertowTo(40))),
         new("boss:ending", () => new BossPage(808, 20, KillWithRoofGun)),
     ];
 
-    public override double SecondsBeforeShot => secondsBeforeShot;
+    public override double ScreenshotDelaySeconds => screenshotDelaySeconds;
 
     static GameController Battle => GameController.Instance;
 
     public override void Build()
     {
-        var stage = Begin(missionId, deck);
-        Own(deck);
+        var stage = StartBattle(missionId, deck);
+        GiveUnits(deck);
         BattleScreens.Add(new SceneObject("interface", Root).Add(new CanvasHudBattle { BattleCamera = stage.Camera }), stage.Camera);
         Battle.RunRoutineOnSceneObject(CoSendSquads(), Segment.FixedStep);
         if (arrange != null)
-            After(0.1f, arrange);
+            RunAfter(0.1f, arrange);
     }
 
-    static void After(float seconds, Action act) => Timing.CallDelayed(seconds, act, Battle.Object);
+    static void RunAfter(float seconds, Action act) => Timing.CallDelayed(seconds, act, Battle.Object);
 
     static IEnumerator<float> CoSendSquads()
     {
@@ -49,7 +49,7 @@ sealed class BossPage(int missionId, double secondsBeforeShot, Action? arrange =
         {
             foreach (var (index, person) in deck.Index())
                 Battle.LeftTeam.Spawner.SpawnUnit(new Spawner.Options(person, -110 - 20 * index, 10 + 22 * index, Level));
-            yield return Timing.WaitForSeconds(SecondsBetweenSquads);
+            yield return Timing.WaitForSeconds(SquadIntervalSeconds);
         }
     }
 
@@ -62,8 +62,8 @@ sealed class BossPage(int missionId, double secondsBeforeShot, Action? arrange =
     /// <summary>Fires the roof gun and then kills the boss, after which the gunner (the driver) is needed on the road.</summary>
     static void KillWithRoofGun()
     {
-        After(5, static () => XRayManager.Instance.ActivateSpecial(XRayManager.SpecialsType.Minigun, default));
-        After(7, static () => WoundUndertowTo(0));
+        RunAfter(5, static () => XRayManager.Instance.ActivateSpecial(XRayManager.SpecialsType.Minigun, default));
+        RunAfter(7, static () => WoundUndertowTo(0));
     }
 
     static void WoundUndertowTo(int percent)

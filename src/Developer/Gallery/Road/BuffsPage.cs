@@ -14,7 +14,7 @@ sealed class BuffsPage(BuffManager.Type running) : BattlePage
         new("buffs:rain", () => new BuffsPage(BuffManager.Type.ImprovedGenerator)),
     ];
 
-    public override double SecondsBeforeShot => 7;
+    public override double ScreenshotDelaySeconds => 7;
 
     public static void GiveBuffs()
     {
@@ -26,8 +26,8 @@ sealed class BuffsPage(BuffManager.Type running) : BattlePage
 
     public override void Build()
     {
-        var stage = Begin(106, deck);
-        Own(deck);
+        var stage = StartBattle(106, deck);
+        GiveUnits(deck);
         GiveBuffs();
         new SceneObject("interface", Root).Add(new CanvasHudBattle { BattleCamera = stage.Camera });
         if (running != BuffManager.Type.None)

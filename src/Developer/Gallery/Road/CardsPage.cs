@@ -10,7 +10,7 @@ sealed class CardsPage(bool offersRage = false) : BattlePage
     static readonly CreatureType[] deck =
         [CreatureType.h_farmer, CreatureType.h_cop, CreatureType.h_builder, CreatureType.h_guard, CreatureType.item_red_barrel];
 
-    static readonly CreatureType[] dropped =
+    static readonly CreatureType[] droppedItems =
     [
         CreatureType.item_barrel, CreatureType.item_red_barrel, CreatureType.item_nitrogen, CreatureType.item_medkit,
         CreatureType.item_molotov, CreatureType.item_generator, CreatureType.item_turret, CreatureType.item_grenade, CreatureType.h_specops,
@@ -25,14 +25,14 @@ sealed class CardsPage(bool offersRage = false) : BattlePage
         new("rage", () => new CardsPage(offersRage: true)),
     ];
 
-    public override double SecondsBeforeShot => Seconds + (offersRage ? 1 : 0.08);
+    public override double ScreenshotDelaySeconds => Seconds + (offersRage ? 1 : 0.08);
 
     public override IReadOnlyList<IReadOnlyList<Choice>> Rows => [[new Choice("Again", Play)]];
 
     public override void Build()
     {
-        var stage = Begin(MissionId, deck);
-        Own(deck.Except([CreatureType.h_guard]));
+        var stage = StartBattle(MissionId, deck);
+        GiveUnits(deck.Except([CreatureType.h_guard]));
         hud = new SceneObject("interface", Root).Add(new CanvasHudBattle { BattleCamera = stage.Camera });
         if (offersRage)
             BattleScreens.Add(hud, stage.Camera);
@@ -41,20 +41,20 @@ sealed class CardsPage(bool offersRage = false) : BattlePage
         Skedra.Timing.CallDelayed(Seconds, Play, Root, Skedra.Segment.FixedStep);
     }
 
-    public override void MakeRoom(float above, float below) =>
+    public override void ReserveSpace(float above, float below) =>
         hud.BottomPanels.Object.Rect.Stretch(new Padding(0, 0, 0, below / ScreenUtils.GetZoomForHUD()));
 
     void ShowMarkers()
     {
-        for (int i = 0; i < dropped.Length; i++)
+        for (int i = 0; i < droppedItems.Length; i++)
         {
             var place = new SceneObject("marker", Root) { Position = new Vector3(-170 + 41 * i, i % 2 == 0 ? 60 : 16, 0) };
             place.Add(new DropAreaViewer { Camera = hud.BattleCamera, Scroll = hud.Scroll, ManualMode = true })
-                .Show(dropped[i], static () => true);
+                .Show(droppedItems[i], static () => true);
         }
         // the pointer is outside the road
         new SceneObject("marker", Root).Add(new DropAreaViewer { Camera = hud.BattleCamera, Scroll = hud.Scroll })
-            .Show(dropped[0], static () => true);
+            .Show(droppedItems[0], static () => true);
     }
 
     void Play()

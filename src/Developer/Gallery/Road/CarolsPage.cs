@@ -4,7 +4,7 @@ using static Skelmoor.CreatureType;
 namespace Skelmoor.Debugging;
 
 /// <summary>The Xmas event while units are being placed, in its first fight, and before a later wave.</summary>
-sealed class CarolsPage(double secondsBeforeShot, bool fights = false, int wave = 1) : GalleryPage
+sealed class CarolsPage(double screenshotDelaySeconds, bool fights = false, int wave = 1) : GalleryPage
 {
     public static IEnumerable<NamedPage> Pages =>
     [
@@ -13,10 +13,10 @@ sealed class CarolsPage(double secondsBeforeShot, bool fights = false, int wave 
         new("carols:choir", () => new CarolsPage(10, wave: 5)),
     ];
 
-    public override double SecondsBeforeShot => secondsBeforeShot;
+    public override double ScreenshotDelaySeconds => screenshotDelaySeconds;
 
     /// <summary>Prepares an unrecorded battle against two basic units, for a player who owns ten.</summary>
-    internal static void SetUp()
+    internal static void PrepareBattle()
     {
         FreshStart.LoadPlayer();
         foreach (var person in UnitsManager.Instance.CollectableHumanPeople.Take(10).Concat(UnitsManager.Instance.HumanItems.Take(2)))
@@ -29,16 +29,16 @@ sealed class CarolsPage(double secondsBeforeShot, bool fights = false, int wave 
 
     public override void Build()
     {
-        ReadConfig();
-        SetUp();
+        LoadConfig();
+        PrepareBattle();
         var battle = Root.Add<GameController>();
         Camera.Enabled = false;
         var stage = Root.Add<BattleStage>();
         BattleScreens.Add(new SceneObject("interface", Root).Add(new CanvasHudBattle { BattleCamera = stage.Camera }), stage.Camera);
-        battle.RunRoutineOnSceneObject(CoPlace((XmasEventController)battle.BattleMode), Segment.Realtime);
+        battle.RunRoutineOnSceneObject(CoPlaceUnits((XmasEventController)battle.BattleMode), Segment.Realtime);
     }
 
-    IEnumerator<float> CoPlace(XmasEventController mode)
+    IEnumerator<float> CoPlaceUnits(XmasEventController mode)
     {
         while (mode.Waves is not { IsInStrategyMode: true })
             yield return Timing.WaitForFrame;

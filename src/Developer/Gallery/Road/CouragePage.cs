@@ -7,7 +7,7 @@ namespace Skelmoor.Debugging;
 sealed class CouragePage(params CreatureType[] people) : BattlePage
 {
     const int MissionId = 102;
-    const float PeopleX = -70, CrowdX = -30, Apart = 11;
+    const float PeopleX = -70, CrowdX = -30, Spacing = 11;
 
     static readonly CreatureType[] crowd = [z_naked, z_naked, z_puke, z_naked];
 
@@ -17,14 +17,14 @@ sealed class CouragePage(params CreatureType[] people) : BattlePage
         new("courage:together", () => new CouragePage(h_builder, h_naked, h_farmer)),
     ];
 
-    public override double SecondsBeforeShot => 1.5;
+    public override double ScreenshotDelaySeconds => 1.5;
 
     public override void Build()
     {
-        Begin(MissionId, people);
+        StartBattle(MissionId, people);
         foreach (var (i, person) in people.Index())
-            PutOnRoad(person, PeopleX - i * Apart, 20 + 25 * i);
+            SpawnUnit(person, PeopleX - i * Spacing, 20 + 25 * i);
         foreach (var (i, enemy) in crowd.Index())
-            PutOnRoad(enemy, CrowdX + i * Apart, 15 + 20 * i);
+            SpawnUnit(enemy, CrowdX + i * Spacing, 15 + 20 * i);
     }
 }

@@ -22,7 +22,7 @@ sealed class CrowdPage(int missionId) : BattlePage
 
     public static IEnumerable<NamedPage> Pages => Family("crowd", plans.Keys, static id => new CrowdPage(id));
 
-    public override double SecondsBeforeShot => 40;
+    public override double ScreenshotDelaySeconds => 40;
 
     public override void Build()
     {
@@ -31,9 +31,9 @@ sealed class CrowdPage(int missionId) : BattlePage
         // hide the arrows of the tutorials
         TutorialStorage.Instance.PassAll();
         GameController.Settings.PlayerUpgrades = new LevelledPlayer(level);
-        var stage = Begin(missionId, deck);
+        var stage = StartBattle(missionId, deck);
         GameController.Seed = null;
-        Own(deck);
+        GiveUnits(deck);
         var hud = new SceneObject("interface", Root).Add(new CanvasHudBattle { BattleCamera = stage.Camera });
         BattleScreens.Add(hud, stage.Camera);
         _ = new CardPlayer(GameController.Instance, CardPlayer.Policy.Thinking, deck, seed: 0);

@@ -27,11 +27,11 @@ sealed class CutscenePage(int missionId, double seconds, Action<CanvasHudBattle>
         .. Family("speech", speeches.Keys, static picture => new CutscenePage(106, 10, hud => Speak(hud, picture))),
     ];
 
-    public override double SecondsBeforeShot => seconds;
+    public override double ScreenshotDelaySeconds => seconds;
 
     public override void Build()
     {
-        var stage = Begin(missionId, deck);
+        var stage = StartBattle(missionId, deck);
         var hud = new SceneObject("interface", Root).Add(new CanvasHudBattle { BattleCamera = stage.Camera });
         open?.Invoke(hud);
     }
@@ -55,7 +55,7 @@ sealed class PresentSetPage(int setId) : MapPage
     public static new IEnumerable<NamedPage> Pages =>
         Family("present", Enumerable.Range(2, 7), static setId => new PresentSetPage(setId));
 
-    public override double SecondsBeforeShot => 10;
+    public override double ScreenshotDelaySeconds => 10;
 
     protected override void Open() => Menus.Present<CutsceneMenu>(menu => menu.Init(setId));
 }

@@ -7,18 +7,18 @@ namespace Skelmoor.Debugging;
 sealed class DeadPage(int missionId) : BattlePage
 {
     /// <summary>A mission with hardly any units on the road.</summary>
-    const int Quiet = 1;
-    const int Deadly = 9999;
+    const int QuietMission = 1;
+    const int LethalDamage = 9999;
 
     /// <summary>Includes the third mission of each set, to check whether the dead look different from the living on any road.</summary>
     public static IEnumerable<NamedPage> Pages =>
-        [new("dead", () => new DeadPage(Quiet)), .. Family("dead", Enumerable.Range(1, 8), static set => new DeadPage(set * 100 + 3))];
+        [new("dead", () => new DeadPage(QuietMission)), .. Family("dead", Enumerable.Range(1, 8), static set => new DeadPage(set * 100 + 3))];
 
-    public override double SecondsBeforeShot => 2;
+    public override double ScreenshotDelaySeconds => 2;
 
     public override void Build()
     {
-        Begin(missionId, [CreatureType.h_naked]);
+        StartBattle(missionId, [CreatureType.h_naked]);
         Timing.CallDelayed(0.2f, Show, Root, Segment.FixedStep);
         Timing.CallDelayed(3, ThrowLampOil, Root, Segment.FixedStep);
     }
@@ -39,7 +39,7 @@ sealed class DeadPage(int missionId) : BattlePage
         var battle = GameController.Instance;
         foreach (var unit in battle.UnitRegister.Units.OfType<CommonUnitBehaviour>().Where(static it => it.Type != UnitType.Base).ToArray())
             unit.Destroy();
-        ShowAilments(battle);
+        ShowStatusEffects(battle);
         Kill(CreatureType.h_naked, -170, 4, DamageType.Fire);
         Kill(CreatureType.h_cop, -110, 4, DamageType.Melee);
         Kill(CreatureType.h_farmer, -40, 4, DamageType.Melee);
@@ -48,42 +48,42 @@ sealed class DeadPage(int missionId) : BattlePage
         Kill(CreatureType.z_naked, -130, 48, DamageType.Melee);
         Kill(CreatureType.z_girl, -60, 48, DamageType.Melee);
         Kill(CreatureType.b_farmer, 10, 48, DamageType.Melee);
-        var burnt = PutOnRoad(CreatureType.h_medic, 90, 48);
+        var burnt = SpawnUnit(CreatureType.h_medic, 90, 48);
         battle.FireManager.MakeRepeatDamage(burnt, FireManager.DefaultInterval, 60, battle.ZombieBase);
-        Timing.CallDelayed(0.6f, () => AttackManager.DoAttack(null, burnt, Deadly, DamageType.Melee, 1), battle.Object, Segment.FixedStep);
+        Timing.CallDelayed(0.6f, () => AttackManager.DoAttack(null, burnt, LethalDamage, DamageType.Melee, 1), battle.Object, Segment.FixedStep);
     }
 
-    static void ShowAilments(GameController battle)
+    static void ShowStatusEffects(GameController battle)
     {
-        Stand(CreatureType.h_naked, -140).BattleUnit.StartMoraleIndication(AnimationType.Fear);
-        var furious = Stand(CreatureType.h_builder, -105).BattleUnit;
+        SpawnStanding(CreatureType.h_naked, -140).BattleUnit.StartMoraleIndication(AnimationType.Fear);
+        var furious = SpawnStanding(CreatureType.h_builder, -105).BattleUnit;
         furious.StartMoraleIndication(AnimationType.Rage);
         furious.StartMoraleIndication(AnimationType.Elite);
-        battle.PoisonManager!.MakeRepeatDamage(Stand(CreatureType.h_jailer, -65), 1);
-        var specialist = Stand(CreatureType.h_carlos, -30);
+        battle.PoisonManager!.MakeRepeatDamage(SpawnStanding(CreatureType.h_jailer, -65), 1);
+        var specialist = SpawnStanding(CreatureType.h_carlos, -30);
         var button = specialist.BattleUnit.GetBattleUnitButtonInstance(specialist.SpawnBarOffset + 15);
         button.Init(BattleUnitButton.Type.Grenade);
         button.Clicked += () => GrenadeBehaviour.SpawnGrenade(specialist);
 
-        battle.FreezeManager.AddZoneFreeze(Stand(CreatureType.z_cop, 25), 8, 1);
-        battle.FreezeManager.AddZoneFreeze(Stand(CreatureType.z_girl, 60), 8, 0.5f);
-        battle.FireManager.MakeRepeatDamage(Stand(CreatureType.z_naked, 95), FireManager.DefaultInterval, 4, battle.HumanBase);
-        Stand(CreatureType.z_naked, 130).BattleUnit.SetBonusRageEffects(true);
-        var shielded = Stand(CreatureType.z_skeleton, 170).BattleUnit;
+        battle.FreezeManager.AddZoneFreeze(SpawnStanding(CreatureType.z_cop, 25), 8, 1);
+        battle.FreezeManager.AddZoneFreeze(SpawnStanding(CreatureType.z_girl, 60), 8, 0.5f);
+        battle.FireManager.MakeRepeatDamage(SpawnStanding(CreatureType.z_naked, 95), FireManager.DefaultInterval, 4, battle.HumanBase);
+        SpawnStanding(CreatureType.z_naked, 130).BattleUnit.SetBonusRageEffects(true);
+        var shielded = SpawnStanding(CreatureType.z_skeleton, 170).BattleUnit;
         shielded.SetShieldEffects(true);
         shielded.SetGlowEffect(true, BattleUnit.GlowType.Blue);
     }
 
     /// <summary>Puts a unit at the back of the road, where it walks on the spot.</summary>
-    static CommonUnitBehaviour Stand(CreatureType type, float x)
+    static CommonUnitBehaviour SpawnStanding(CreatureType type, float x)
     {
-        var unit = PutOnRoad(type, x, 88);
+        var unit = SpawnUnit(type, x, 88);
         unit.Creature.Speed.SetCustomMoverMult(0);
         return unit;
     }
 
     static void Kill(CreatureType type, float x, float z, DamageType how) =>
-        AttackManager.DoAttack(null, PutOnRoad(type, x, z), Deadly, how, 1);
+        AttackManager.DoAttack(null, SpawnUnit(type, x, z), LethalDamage, how, 1);
 
     static void ThrowLampOil()
     {

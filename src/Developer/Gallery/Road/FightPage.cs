@@ -12,22 +12,22 @@ sealed class FightPage : BattlePage
 
     public static IEnumerable<NamedPage> Pages => [new(Gallery.FirstPage, () => new FightPage())];
 
-    public override double SecondsBeforeShot => 14;
+    public override double ScreenshotDelaySeconds => 14;
 
     public override void Build()
     {
-        stage = Begin(MissionId, deck);
+        stage = StartBattle(MissionId, deck);
         _ = new CardPlayer(GameController.Instance, CardPlayer.Policy.Plain, deck, seed: 0);
     }
 
     public override IReadOnlyList<IReadOnlyList<Choice>> Rows =>
     [
         [
-            new Choice("Left", () => Look(-1)),
-            new Choice("Right", () => Look(1)),
+            new Choice("Left", () => PanCamera(-1)),
+            new Choice("Right", () => PanCamera(1)),
             new Choice("Barrel", () => Drop(CreatureType.item_barrel)),
-            new Choice("Bus falls", () => Fell(GameController.Instance.HumanBase)),
-            new Choice("Barricade falls", () => Fell(GameController.Instance.ZombieBase)),
+            new Choice("Bus falls", () => DestroyBase(GameController.Instance.HumanBase)),
+            new Choice("Barricade falls", () => DestroyBase(GameController.Instance.ZombieBase)),
             new Choice("Slow", () => Clock.Scale = 0.25, () => Clock.Scale == 0.25),
             new Choice("Normal", () => Clock.Scale = 1, () => Clock.Scale == 1),
             new Choice("Fast", () => Clock.Scale = 3, () => Clock.Scale == 3),
@@ -39,5 +39,5 @@ sealed class FightPage : BattlePage
     static void Drop(CreatureType thing) =>
         GameController.Instance.LeftTeam.Spawner.SpawnAction(thing, middle, options: new Spawner.Options(thing, 0, 0, level: 1));
 
-    void Look(int side) => stage.Camera.Object.Position += new Vector3(side * 60, 0, 0);
+    void PanCamera(int side) => stage.Camera.Object.Position += new Vector3(side * 60, 0, 0);
 }

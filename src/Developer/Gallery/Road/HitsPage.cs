@@ -7,7 +7,7 @@ namespace Skelmoor.Debugging;
 sealed class HitsPage : BattlePage
 {
     const int MissionId = 102;
-    const float FirstX = -170, Apart = 46, SecondsEach = 3;
+    const float FirstX = -170, Spacing = 46, SceneSeconds = 3;
 
     static readonly (CreatureType Victim, Action<CommonUnitBehaviour> Suffer)[] cases =
     [
@@ -23,11 +23,11 @@ sealed class HitsPage : BattlePage
 
     public static IEnumerable<NamedPage> Pages => [new("hits", () => new HitsPage())];
 
-    public override double SecondsBeforeShot => SecondsEach + 0.1;
+    public override double ScreenshotDelaySeconds => SceneSeconds + 0.1;
 
     public override void Build()
     {
-        var stage = Begin(MissionId, [h_naked]);
+        var stage = StartBattle(MissionId, [h_naked]);
         stage.RunRoutineOnSceneObject(CoRepeat(), Segment.FixedStep);
     }
 
@@ -36,15 +36,15 @@ sealed class HitsPage : BattlePage
         var battle = GameController.Instance;
         for (var set = UnitSet.Jailers; ; set = set == UnitSet.Rednecks ? UnitSet.Jailers : set + 1)
         {
-            yield return Timing.WaitForSeconds(SecondsEach);
+            yield return Timing.WaitForSeconds(SceneSeconds);
             foreach (var unit in battle.UnitRegister.Units.OfType<CommonUnitBehaviour>().ToList())
             {
                 battle.UnitRegister.UnregisterUnit(unit);
                 unit.Object.Destroy();
             }
             for (int i = 0; i < cases.Length; i++)
-                cases[i].Suffer(Put(cases[i].Victim, FirstX + Apart * i, level: i == 4 ? 3 : 0));
-            battle.BattleEffects.SpawnSynergyBlinkFx(set, new Vector2(FirstX + Apart, 80));
+                cases[i].Suffer(Put(cases[i].Victim, FirstX + Spacing * i, level: i == 4 ? 3 : 0));
+            battle.BattleEffects.SpawnSynergyBlinkFx(set, new Vector2(FirstX + Spacing, 80));
         }
     }
 

@@ -13,28 +13,28 @@ sealed class HudPage(int missionId = 106, bool isLate = false) : BattlePage
     public static IEnumerable<NamedPage> Pages =>
     [
         new("hud", () => new HudPage()),
-        new("alarm", () => new HudPage { IsBusStruck = true }),
+        new("alarm", () => new HudPage { IsBusHit = true }),
         new("wave", () => new HudPage(isLate: true)),
         new("finale", () => new HudPage(missionId: 110, isLate: true)),
         new("throng", () => new HudPage(missionId: 811, isLate: true)),
     ];
 
-    bool IsBusStruck { get; init; }
+    bool IsBusHit { get; init; }
 
-    public override double SecondsBeforeShot => isLate ? 150 : 12;
+    public override double ScreenshotDelaySeconds => isLate ? 150 : 12;
 
     public override void Build()
     {
         GameController.Settings.BusDurability = isLate ? 100_000 : 0;
-        var stage = Begin(missionId, deck);
-        Own(deck.SkipLast(1));
+        var stage = StartBattle(missionId, deck);
+        GiveUnits(deck.SkipLast(1));
         if (isLate)
             BuffsPage.GiveBuffs();
         hud = new SceneObject("interface", Root).Add(new CanvasHudBattle { BattleCamera = stage.Camera });
-        if (IsBusStruck)
+        if (IsBusHit)
         {
             for (int i = 0; i < 4; i++)
-                Skedra.Timing.CallDelayed(10 + 0.4f * i, StrikeBus, Root);
+                Skedra.Timing.CallDelayed(10 + 0.4f * i, HitBus, Root);
         }
         if (isLate)
             _ = new CardPlayer(GameController.Instance, CardPlayer.Policy.Plain, deck, seed: 0);
@@ -43,42 +43,42 @@ sealed class HudPage(int missionId = 106, bool isLate = false) : BattlePage
     public override IReadOnlyList<IReadOnlyList<Choice>> Rows =>
     [
         [
-            new Choice("Water", () => Fill(WaterManager.Resource.Water, 50)),
+            new Choice("Water", () => AddResource(WaterManager.Resource.Water, 50)),
             new Choice("Find", () =>
                 GameController.Instance.BattleEffects.ShowEarned(new Vector3(60, 0, 40), BattleLoot.InBattleItemType.Coins, 5)),
-            new Choice("Things", DropThings),
+            new Choice("Things", DropItems),
             new Choice("Last wave", () => Clock.Scale = 20, () => Clock.Scale == 20),
             new Choice("Normal", () => Clock.Scale = 1, () => Clock.Scale == 1),
-            new Choice("Bus", StrikeBus),
-            new Choice("Rage", () => Fill(WaterManager.Resource.Rage, 50)),
+            new Choice("Bus", HitBus),
+            new Choice("Rage", () => AddResource(WaterManager.Resource.Rage, 50)),
         ],
     ];
 
-    public override void MakeRoom(float above, float below)
+    public override void ReserveSpace(float above, float below)
     {
         float zoom = ScreenUtils.GetZoomForHUD();
         hud.TopLeftPanels.Object.Rect.Stretch(new Padding(0, above / zoom, 0, 0));
         hud.BottomPanels.Object.Rect.Stretch(new Padding(0, 0, 0, below / zoom));
     }
 
-    static void StrikeBus()
+    static void HitBus()
     {
         var bus = GameController.Instance.HumanBase;
         AttackManager.DoAttack(bus, bus, bus.HealthPoints.Max / 6, DamageType.Melee, 1, static options => options.DamagePastShield = true);
     }
 
     /// <summary>Drops several items side by side.</summary>
-    static void DropThings()
+    static void DropItems()
     {
-        CreatureType[] things =
+        CreatureType[] items =
         [
             CreatureType.item_medkit, CreatureType.item_generator, CreatureType.item_red_barrel,
             CreatureType.item_nitrogen, CreatureType.item_molotov,
             CreatureType.item_turret,
         ];
-        for (int i = 0; i < things.Length; i++)
-            GameController.Instance.LeftTeam.Spawner.SpawnAction(things[i], new Vector3(-150 + 65 * i, 0, GameController.RoadMiddleZ));
+        for (int i = 0; i < items.Length; i++)
+            GameController.Instance.LeftTeam.Spawner.SpawnAction(items[i], new Vector3(-150 + 65 * i, 0, GameController.RoadMiddleZ));
     }
 
-    static void Fill(WaterManager.Resource kind, int amount) => GameController.Instance.LeftTeam.WaterManager.AddResource(kind, amount);
+    static void AddResource(WaterManager.Resource kind, int amount) => GameController.Instance.LeftTeam.WaterManager.AddResource(kind, amount);
 }

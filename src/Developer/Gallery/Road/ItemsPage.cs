@@ -8,9 +8,9 @@ sealed class ItemsPage : BattlePage
 {
     /// <summary>A mission with hardly any units on the road.</summary>
     const int MissionId = 1;
-    const float DropsAt = 0.5f, VisitorAt = 2, BreaksAt = 14;
+    const float DropSeconds = 0.5f, VisitorSeconds = 2, BreakSeconds = 14;
 
-    static readonly (CreatureType Type, float X, float Z)[] things =
+    static readonly (CreatureType Type, float X, float Z)[] items =
     [
         (item_turret, -110, 20), (item_generator, -130, 72), (item_medkit, -40, 70), (item_barrel, 50, 76),
         (item_red_barrel, 110, 76), (item_nitrogen, 40, 16), (item_molotov, 150, 30),
@@ -18,15 +18,15 @@ sealed class ItemsPage : BattlePage
 
     public static IEnumerable<NamedPage> Pages => [new("items", () => new ItemsPage())];
 
-    public override double SecondsBeforeShot => 3;
+    public override double ScreenshotDelaySeconds => 3;
 
     public override void Build()
     {
-        Begin(MissionId, [h_naked]);
-        Own([item_red_barrel]);
-        Timing.CallDelayed(DropsAt, Drop, Root, Segment.FixedStep);
-        Timing.CallDelayed(VisitorAt, SendVisitor, Root, Segment.FixedStep);
-        Timing.CallDelayed(BreaksAt, Break, Root, Segment.FixedStep);
+        StartBattle(MissionId, [h_naked]);
+        GiveUnits([item_red_barrel]);
+        Timing.CallDelayed(DropSeconds, Drop, Root, Segment.FixedStep);
+        Timing.CallDelayed(VisitorSeconds, SendVisitor, Root, Segment.FixedStep);
+        Timing.CallDelayed(BreakSeconds, Break, Root, Segment.FixedStep);
     }
 
     public override IReadOnlyList<IReadOnlyList<Choice>> Rows =>
@@ -35,21 +35,21 @@ sealed class ItemsPage : BattlePage
             new Choice("Drop", Drop),
             new Choice("Visitor", SendVisitor),
             new Choice("Break", Break),
-            new Choice("Wear out", () => Standing.ForEach(Fell)),
+            new Choice("Wear out", () => ActiveItems.ForEach(DestroyBase)),
             new Choice("Rain of drums", () => GameController.Instance.DropRedBarrels()),
         ],
     ];
 
-    static List<ThingBehaviour> Standing => [.. GameController.Instance.UnitRegister.LeftUnits.OfType<ThingBehaviour>()];
+    static List<DestructibleItem> ActiveItems => [.. GameController.Instance.UnitRegister.LeftUnits.OfType<DestructibleItem>()];
 
     static void Drop()
     {
-        foreach (var (type, x, z) in things)
+        foreach (var (type, x, z) in items)
             GameController.Instance.LeftTeam.Spawner.SpawnAction(
                 type, new Vector3(x, 0, z), options: new Spawner.Options(type, x, z, level: 1));
     }
 
     static void SendVisitor() => GameController.Instance.RightTeam.Spawner.SpawnUnit(new Spawner.Options(z_cop, 80, 20, level: 20));
 
-    static void Break() => Standing.ForEach(static it => CarBumper.KillByBumper(it));
+    static void Break() => ActiveItems.ForEach(static it => CarBumper.KillByBumper(it));
 }

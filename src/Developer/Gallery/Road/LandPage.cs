@@ -11,11 +11,11 @@ sealed class LandPage(int missionId) : BattlePage
 
     public static IEnumerable<NamedPage> Pages => Family("land", missions, static mission => new LandPage(mission));
 
-    public override double SecondsBeforeShot => 12;
+    public override double ScreenshotDelaySeconds => 12;
 
     public override void Build()
     {
-        Begin(missionId, deck);
+        StartBattle(missionId, deck);
         for (int i = 0; i < deck.Length; i++)
             GameController.Instance.LeftTeam.Spawner.SpawnUnit(new Spawner.Options(deck[i], -150 - 10 * i, 10 + 24 * i, level: 1));
     }

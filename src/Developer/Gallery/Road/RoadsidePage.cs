@@ -1,7 +1,7 @@
 namespace Skelmoor.Debugging;
 
 /// <summary>A battle with weather, or with something on the road.</summary>
-sealed class RoadsidePage(int missionId, double secondsBeforeShot, Action? afterFourSeconds = null) : BattlePage
+sealed class RoadsidePage(int missionId, double screenshotDelaySeconds, Action? afterFourSeconds = null) : BattlePage
 {
     static readonly CreatureType[] deck = [CreatureType.h_naked, CreatureType.h_cop, CreatureType.h_farmer, CreatureType.h_builder];
 
@@ -9,7 +9,7 @@ sealed class RoadsidePage(int missionId, double secondsBeforeShot, Action? after
     [
         new("weather:rain", () => new RoadsidePage(202, 9)),
         new("weather:downpour", () => new RoadsidePage(602, 9)),
-        new("weather:strike", () => new RoadsidePage(807, 4.15, Strike)),
+        new("weather:strike", () => new RoadsidePage(807, 4.15, StrikeLightning)),
         new("weather:sand", () => new RoadsidePage(402, 9)),
         new("roadside:radio", () => new RoadsidePage(103, 11)),
         new("roadside:barrels", () => new RoadsidePage(109, 4)),
@@ -18,25 +18,25 @@ sealed class RoadsidePage(int missionId, double secondsBeforeShot, Action? after
         new("roadside:van-open", () => new RoadsidePage(104, 5.6, OpenVan)),
     ];
 
-    public override double SecondsBeforeShot => secondsBeforeShot;
+    public override double ScreenshotDelaySeconds => screenshotDelaySeconds;
 
     static GameController Battle => GameController.Instance;
 
     public override IReadOnlyList<IReadOnlyList<Choice>> Rows =>
     [
-        [new Choice("Lightning", () => Battle.Weather!.RainEffect.FxRain?.PerformLighting()), new Choice("Strike", Strike)],
+        [new Choice("Lightning", () => Battle.Weather!.RainEffect.FxRain?.PerformLighting()), new Choice("Strike", StrikeLightning)],
     ];
 
     public override void Build()
     {
-        Begin(missionId, deck);
+        StartBattle(missionId, deck);
         foreach (var (index, person) in deck.Index())
             Battle.LeftTeam.Spawner.SpawnUnit(new Spawner.Options(person, -170 - 12 * index, 10 + 22 * index, level: 1));
         if (afterFourSeconds != null)
             Skedra.Timing.CallDelayed(4, afterFourSeconds, Root);
     }
 
-    static void Strike()
+    static void StrikeLightning()
     {
         if (Battle.RightTeam.TeamUnits.OfType<CommonUnitBehaviour>().MinBy(static it => it.XZ.X) is { } first)
             Battle.BattleEffects.fxLightingSpawner.DoLightStikeByXYZ(first.XYZ, first.BattleUnit.AudioSource);

@@ -1,44 +1,44 @@
 namespace Skelmoor.Debugging;
 
 /// <summary>The highlights of a battle, one at a time: the gunner's weapons, and the two countdowns.</summary>
-sealed class RoofPage(string show) : BattlePage
+sealed class RoofPage(string demo) : BattlePage
 {
     const int MissionId = 102;
 
     /// <summary>Seconds until the last wave. Every mission takes longer.</summary>
-    const int LastWaveAfter = 20;
+    const int LastWaveSeconds = 20;
 
-    static readonly string[] shows = ["minigun", "grenade", "wave", "strike"];
+    static readonly string[] demos = ["minigun", "grenade", "wave", "strike"];
 
     static readonly CreatureType[] deck = [CreatureType.h_naked, CreatureType.h_cop, CreatureType.h_farmer];
-    static readonly Vector3 crowd = new(60, 0, GameController.RoadMiddleZ);
+    static readonly Vector3 crowdCenter = new(60, 0, GameController.RoadMiddleZ);
 
     CanvasHudBattle hud = null!;
 
-    public static IEnumerable<NamedPage> Pages => Family("roof", shows, show => new RoofPage(show));
+    public static IEnumerable<NamedPage> Pages => Family("roof", demos, demo => new RoofPage(demo));
 
-    public override double SecondsBeforeShot => show == "wave" ? LastWaveAfter + 1.2 : 6;
+    public override double ScreenshotDelaySeconds => demo == "wave" ? LastWaveSeconds + 1.2 : 6;
 
     public override void Build()
     {
-        var stage = Begin(MissionId, deck);
-        Own(deck);
-        if (show == "wave")
-            GameController.Instance.ZombieSpawner.BeginSpawn("3z_naked", "", "4 2z_naked", "9z_naked 4z_nakedRun", LastWaveAfter);
+        var stage = StartBattle(MissionId, deck);
+        GiveUnits(deck);
+        if (demo == "wave")
+            GameController.Instance.ZombieSpawner.BeginSpawn("3z_naked", "", "4 2z_naked", "9z_naked 4z_nakedRun", LastWaveSeconds);
         hud = new SceneObject("interface", Root).Add(new CanvasHudBattle { BattleCamera = stage.Camera });
         BattleScreens.Add(hud, stage.Camera);
-        new Sequence().InsertCallback(2, Play).On(TweenClock.Fixed).TiedTo(Root);
+        new Sequence().InsertCallback(2, Play).On(TweenClock.Fixed).LinkedTo(Root);
     }
 
     public override IReadOnlyList<IReadOnlyList<Choice>> Rows =>
     [
-        [.. shows.Select(it => new Choice(it, () => Gallery.Open("roof:" + it), () => it == show))],
+        [.. demos.Select(it => new Choice(it, () => Gallery.Open("roof:" + it), () => it == demo))],
         [new Choice("Fast", () => Clock.Scale = 5), new Choice("Normal", () => Clock.Scale = 1)],
     ];
 
     void Play()
     {
-        switch (show)
+        switch (demo)
         {
             case "minigun":
                 Use(XRayManager.SpecialsType.Minigun);
@@ -57,8 +57,8 @@ sealed class RoofPage(string show) : BattlePage
     {
         var battle = GameController.Instance;
         for (int i = 0; i < 9; i++)
-            battle.RightTeam.Spawner.SpawnUnit(new Spawner.Options(CreatureType.z_naked, crowd.X + 18 * i, 10 + i * 31 % 75, 0));
+            battle.RightTeam.Spawner.SpawnUnit(new Spawner.Options(CreatureType.z_naked, crowdCenter.X + 18 * i, 10 + i * 31 % 75, 0));
         battle.LeftTeam.WaterManager.Rage.Resource = WaterManager.MaxRage;
-        XRayManager.Instance.ActivateSpecial(special, crowd);
+        XRayManager.Instance.ActivateSpecial(special, crowdCenter);
     }
 }

@@ -7,39 +7,39 @@ namespace Skelmoor.Debugging;
 sealed class SpecialsPage(CreatureType who) : BattlePage
 {
     const int MissionId = 1;
-    const float SecondsEach = 9, StartX = -100;
-    const float SecondsUntilBusStands = 3;
+    const float SceneSeconds = 9, StartX = -100;
+    const float BusArrivalSeconds = 3;
 
     /// <summary>Enough health to survive.</summary>
-    const int Sturdy = 600;
+    const int HighHealth = 600;
 
     static readonly Dictionary<CreatureType, Action<CreatureType>> scenes = new()
     {
-        [h_judi] = Cornered,
-        [h_hero] = Cornered,
-        [h_cop] = Cornered,
-        [h_charlotte] = Cornered,
-        [h_agent] = static it => Facing(it, 140),
-        [h_flamethrower] = static it => Facing(it, 90),
-        [h_carol] = static it => Facing(it, 170),
-        [h_gorvash] = static it => Facing(it, 170),
-        [h_mechanic] = static it => Facing(it, 120),
-        [h_saw] = static it => Facing(it, 40).HasPendingCriticalAttack = true,
-        [h_grenader] = Throwing,
-        [h_queen] = Throwing,
-        [h_heavyGuard] = static it => Facing(it, 50).Creature.HealthPoints.ShieldCurrent = 1,
-        [h_berserker] = static it => Wound(Facing(it, 200)),
-        [h_chopper] = static it => ((IHasManualSpecial)Wound(Facing(it, 200))).Special.Request(),
-        [h_glenn] = static it => AttackManager.DoAttack(null, Put(it, StartX), Sturdy, DamageType.Melee, -1),
-        [h_medic] = static it => Wound(Beside(Put(it, StartX), h_builder)),
-        [h_soldierCap] = Commanding,
-        [h_welder] = Mending,
-        [h_specops] = Landing,
+        [h_judi] = CornerShooter,
+        [h_hero] = CornerShooter,
+        [h_cop] = CornerShooter,
+        [h_charlotte] = CornerShooter,
+        [h_agent] = static it => SpawnFacing(it, 140),
+        [h_flamethrower] = static it => SpawnFacing(it, 90),
+        [h_carol] = static it => SpawnFacing(it, 170),
+        [h_gorvash] = static it => SpawnFacing(it, 170),
+        [h_mechanic] = static it => SpawnFacing(it, 120),
+        [h_saw] = static it => SpawnFacing(it, 40).HasPendingCriticalAttack = true,
+        [h_grenader] = ThrowGrenade,
+        [h_queen] = ThrowGrenade,
+        [h_heavyGuard] = static it => SpawnFacing(it, 50).Creature.HealthPoints.ShieldCurrent = 1,
+        [h_berserker] = static it => Wound(SpawnFacing(it, 200)),
+        [h_chopper] = static it => ((IHasManualSpecial)Wound(SpawnFacing(it, 200))).Special.Request(),
+        [h_glenn] = static it => AttackManager.DoAttack(null, Put(it, StartX), HighHealth, DamageType.Melee, -1),
+        [h_medic] = static it => Wound(SpawnBeside(Put(it, StartX), h_builder)),
+        [h_soldierCap] = CommandSoldiers,
+        [h_welder] = RepairBus,
+        [h_specops] = LandUnit,
     };
 
     public static IEnumerable<NamedPage> Pages => Family("specials", scenes.Keys, static it => new SpecialsPage(it));
 
-    public override double SecondsBeforeShot => who == h_welder ? SecondsUntilBusStands + 3 : 1.5;
+    public override double ScreenshotDelaySeconds => who == h_welder ? BusArrivalSeconds + 3 : 1.5;
 
     public override IReadOnlyList<IReadOnlyList<Choice>> Rows =>
     [
@@ -49,25 +49,25 @@ sealed class SpecialsPage(CreatureType who) : BattlePage
 
     public override void Build()
     {
-        var stage = Begin(MissionId, [h_naked]);
+        var stage = StartBattle(MissionId, [h_naked]);
         SpecialPowerManager.Instance.SetSpecialPowerOpen(who, true);
         stage.RunRoutineOnSceneObject(CoRepeat(), Segment.FixedStep);
     }
 
     IEnumerator<float> CoRepeat()
     {
-        yield return Timing.WaitForSeconds(who == h_welder ? SecondsUntilBusStands : 0.1f);
+        yield return Timing.WaitForSeconds(who == h_welder ? BusArrivalSeconds : 0.1f);
         while (true)
         {
             ClearRoad();
             scenes[who](who);
-            yield return Timing.WaitForSeconds(who is h_glenn or h_welder ? 2 * SecondsEach : SecondsEach);
+            yield return Timing.WaitForSeconds(who is h_glenn or h_welder ? 2 * SceneSeconds : SceneSeconds);
         }
     }
 
     static CommonUnitBehaviour Put(CreatureType type, float x, float z = GameController.RoadMiddleZ)
     {
-        var unit = PutOnRoad(type, x, z);
+        var unit = SpawnUnit(type, x, z);
         // Units don't hesitate here.
         unit.Creature.Agility = 100;
         unit.Creature.Aggression = 100;
@@ -75,22 +75,22 @@ sealed class SpecialsPage(CreatureType who) : BattlePage
     }
 
     /// <summary>Puts a zombie with a lot of health and little damage on the road.</summary>
-    static CommonUnitBehaviour Dummy(float x, float z = GameController.RoadMiddleZ)
+    static CommonUnitBehaviour SpawnDummy(float x, float z = GameController.RoadMiddleZ)
     {
         var dummy = Put(z_girl, x, z);
-        dummy.Creature.HealthPoints.Max = Sturdy;
-        dummy.Creature.HealthPoints.Current = Sturdy;
+        dummy.Creature.HealthPoints.Max = HighHealth;
+        dummy.Creature.HealthPoints.Current = HighHealth;
         dummy.Creature.MeleeDamage.Value = 3;
         return dummy;
     }
 
-    static CommonUnitBehaviour Facing(CreatureType type, float distance)
+    static CommonUnitBehaviour SpawnFacing(CreatureType type, float distance)
     {
-        Dummy(StartX + distance);
+        SpawnDummy(StartX + distance);
         return Put(type, StartX);
     }
 
-    static CommonUnitBehaviour Beside(CommonUnitBehaviour unit, CreatureType other) => Put(other, unit.XZ.X + 30, unit.XZ.Y + 10);
+    static CommonUnitBehaviour SpawnBeside(CommonUnitBehaviour unit, CreatureType other) => Put(other, unit.XZ.X + 30, unit.XZ.Y + 10);
 
     static CommonUnitBehaviour Wound(CommonUnitBehaviour unit)
     {
@@ -99,40 +99,40 @@ sealed class SpecialsPage(CreatureType who) : BattlePage
     }
 
     /// <summary>Puts a shooter close to a zombie. All except Charlotte have an empty gun, so that they use their special.</summary>
-    static void Cornered(CreatureType type)
+    static void CornerShooter(CreatureType type)
     {
-        Dummy(36);
+        SpawnDummy(36);
         var shooter = Put(type, 0);
         if (type != h_charlotte)
             shooter.Creature.Weapon!.Cage.Reload(0);
     }
 
-    static void Throwing(CreatureType type)
+    static void ThrowGrenade(CreatureType type)
     {
         var thrower = Put(type, StartX);
-        var landing = GrenadeBehaviour.GetLanding(thrower);
-        Dummy(landing.X, landing.Z).Creature.Speed.SetCustomSpeed(0);
+        var landing = GrenadeBehaviour.GetLandingPosition(thrower);
+        SpawnDummy(landing.X, landing.Z).Creature.Speed.SetCustomSpeed(0);
         ((IHasManualSpecial)thrower).Special.Request();
     }
 
-    static void Commanding(CreatureType type)
+    static void CommandSoldiers(CreatureType type)
     {
-        Beside(Put(type, StartX), h_lightSoldier);
+        SpawnBeside(Put(type, StartX), h_lightSoldier);
         // many weak enemies, because the captain only gives the order when he attacks a new target
         for (int i = 0; i < 8; i++)
-            Dummy(60 + 20 * i).Creature.HealthPoints.Current = 1;
+            SpawnDummy(60 + 20 * i).Creature.HealthPoints.Current = 1;
     }
 
-    static void Mending(CreatureType type)
+    static void RepairBus(CreatureType type)
     {
         var bus = GameController.Instance.HumanBase.HealthPoints;
         bus.Current = bus.Max / 2;
         Put(type, GameController.Instance.BattleBus.DoorX, GameController.RoadMiddleZ + 10);
     }
 
-    static void Landing(CreatureType type)
+    static void LandUnit(CreatureType type)
     {
-        Dummy(200);
+        SpawnDummy(200);
         GameController.Instance.LeftTeam.Spawner.SpawnAction(type, new Vector3(-40, 0, GameController.RoadMiddleZ));
     }
 }

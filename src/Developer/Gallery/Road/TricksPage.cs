@@ -7,41 +7,41 @@ namespace Skelmoor.Debugging;
 sealed class TricksPage(CreatureType who) : BattlePage
 {
     const int MissionId = 1;
-    const float SecondsEach = 10, ZombieX = 90;
+    const float SceneSeconds = 10, ZombieX = 90;
 
     /// <summary>Enough health for all to survive.</summary>
-    const int Sturdy = 2000;
+    const int HighHealth = 2000;
 
     static readonly Dictionary<CreatureType, Action<CreatureType>> scenes = new()
     {
-        [z_witch] = static it => Coming(it, 220),
-        [z_kamikaze] = static it => Coming(it, 140),
-        [z_builderRun] = static it => Coming(it, 140),
-        [z_crank] = static it => Coming(it, 140),
-        [z_dog] = static it => Coming(it, 200),
-        [z_chopper] = static it => Coming(it, -20),
-        [z_puke] = static it => Resting(it),
-        [z_smoker] = static it => Resting(it),
-        [z_psy] = static it => Resting(it),
-        [z_demon] = static it => Resting(it),
-        [z_preEgg] = static it => Resting(it),
-        [z_insect] = static it => Resting(it, h_cop),
-        [z_alienCop] = static it => Resting(it).Creature.HealthPoints.Subtract(100),
-        [z_shielder] = Shielding,
-        [z_megavolt] = static it => Struck(Resting(it), 10, seconds: 3),
-        [z_egg] = static it => Struck(Resting(it), 10, seconds: 0.5f),
-        [z_boomer] = Falling,
-        [z_yellowFat] = Falling,
-        [z_putrid] = Falling,
-        [z_prisoner] = Falling,
-        [z_preAlien] = Falling,
-        [z_chineseExpl] = Falling,
-        [z_firefighter] = Falling,
+        [z_witch] = static it => SpawnCharging(it, 220),
+        [z_kamikaze] = static it => SpawnCharging(it, 140),
+        [z_builderRun] = static it => SpawnCharging(it, 140),
+        [z_crank] = static it => SpawnCharging(it, 140),
+        [z_dog] = static it => SpawnCharging(it, 200),
+        [z_chopper] = static it => SpawnCharging(it, -20),
+        [z_puke] = static it => SpawnIdle(it),
+        [z_smoker] = static it => SpawnIdle(it),
+        [z_psy] = static it => SpawnIdle(it),
+        [z_demon] = static it => SpawnIdle(it),
+        [z_preEgg] = static it => SpawnIdle(it),
+        [z_insect] = static it => SpawnIdle(it, h_cop),
+        [z_alienCop] = static it => SpawnIdle(it).Creature.HealthPoints.Subtract(100),
+        [z_shielder] = ShieldOthers,
+        [z_megavolt] = static it => HitAfter(SpawnIdle(it), 10, seconds: 3),
+        [z_egg] = static it => HitAfter(SpawnIdle(it), 10, seconds: 0.5f),
+        [z_boomer] = KillZombie,
+        [z_yellowFat] = KillZombie,
+        [z_putrid] = KillZombie,
+        [z_prisoner] = KillZombie,
+        [z_preAlien] = KillZombie,
+        [z_chineseExpl] = KillZombie,
+        [z_firefighter] = KillZombie,
     };
 
     public static IEnumerable<NamedPage> Pages => Family("tricks", scenes.Keys, static it => new TricksPage(it));
 
-    public override double SecondsBeforeShot => 1.5;
+    public override double ScreenshotDelaySeconds => 1.5;
 
     public override IReadOnlyList<IReadOnlyList<Choice>> Rows =>
     [
@@ -49,7 +49,7 @@ sealed class TricksPage(CreatureType who) : BattlePage
             .Select(it => new Choice($"{it}"[2..], () => Gallery.Open($"tricks:{it}"), () => it == who)).ToArray()),
     ];
 
-    public override void Build() => Begin(MissionId, [h_naked]).RunRoutineOnSceneObject(CoRepeat(), Segment.FixedStep);
+    public override void Build() => StartBattle(MissionId, [h_naked]).RunRoutineOnSceneObject(CoRepeat(), Segment.FixedStep);
 
     IEnumerator<float> CoRepeat()
     {
@@ -58,49 +58,49 @@ sealed class TricksPage(CreatureType who) : BattlePage
         {
             ClearRoad();
             scenes[who](who);
-            yield return Timing.WaitForSeconds(SecondsEach);
+            yield return Timing.WaitForSeconds(SceneSeconds);
         }
     }
 
     /// <summary>Puts a unit on the road that neither moves nor attacks.</summary>
-    static void Bystander(CreatureType type, float x, float z = GameController.RoadMiddleZ)
+    static void SpawnBystander(CreatureType type, float x, float z = GameController.RoadMiddleZ)
     {
-        var creature = PutOnRoad(type, x, z).Creature;
-        creature.HealthPoints.Max = Sturdy;
-        creature.HealthPoints.Current = Sturdy;
+        var creature = SpawnUnit(type, x, z).Creature;
+        creature.HealthPoints.Max = HighHealth;
+        creature.HealthPoints.Current = HighHealth;
         creature.Agility = 0;
         creature.Aggression = 0;
         creature.Speed.SetCustomSpeed(0);
     }
 
-    static void Coming(CreatureType type, float x)
+    static void SpawnCharging(CreatureType type, float x)
     {
-        Bystander(h_builder, -70);
-        PutOnRoad(type, x).Creature.Agility = 100;
+        SpawnBystander(h_builder, -70);
+        SpawnUnit(type, x).Creature.Agility = 100;
     }
 
     /// <summary>Puts the zombie in front of its victims. It doesn't walk, and uses its ability each time it rests.</summary>
-    static CommonUnitBehaviour Resting(CreatureType type, CreatureType victim = h_builder)
+    static CommonUnitBehaviour SpawnIdle(CreatureType type, CreatureType victim = h_builder)
     {
-        Bystander(victim, -40);
-        Bystander(h_naked, 10, 14);
-        Bystander(h_jailer, -90, 76);
-        var zombie = (ZombieBehaviour)PutOnRoad(type, ZombieX);
+        SpawnBystander(victim, -40);
+        SpawnBystander(h_naked, 10, 14);
+        SpawnBystander(h_jailer, -90, 76);
+        var zombie = (ZombieBehaviour)SpawnUnit(type, ZombieX);
         zombie.Creature.Agility = 0;
         zombie.SpecialActionProbability = 100;
         return zombie;
     }
 
-    static void Shielding(CreatureType type)
+    static void ShieldOthers(CreatureType type)
     {
-        Resting(type);
-        Bystander(z_soldier, ZombieX + 50, 76);
-        Bystander(z_skeletonMillitary, ZombieX + 60, 14);
+        SpawnIdle(type);
+        SpawnBystander(z_soldier, ZombieX + 50, 76);
+        SpawnBystander(z_skeletonMillitary, ZombieX + 60, 14);
     }
 
-    static void Falling(CreatureType type) => Struck(Resting(type), Sturdy, seconds: 1);
+    static void KillZombie(CreatureType type) => HitAfter(SpawnIdle(type), HighHealth, seconds: 1);
 
-    static void Struck(CommonUnitBehaviour zombie, int damage, float seconds) =>
+    static void HitAfter(CommonUnitBehaviour zombie, int damage, float seconds) =>
         Timing.CallDelayed(seconds, () => AttackManager.DoAttack(null, zombie, damage, DamageType.Explosion, 1),
             zombie.Object, Segment.FixedStep);
 }

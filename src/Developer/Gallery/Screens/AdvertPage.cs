@@ -5,7 +5,7 @@ sealed class AdvertPage : GalleryPage
 {
     public static IEnumerable<NamedPage> Pages => [new("advert", () => new AdvertPage())];
 
-    public override double SecondsBeforeShot => AdvertCard.Seconds * 0.6;
+    public override double ScreenshotDelaySeconds => AdvertCard.Seconds * 0.6;
 
     public override IReadOnlyList<IReadOnlyList<Choice>> Rows =>
     [[

@@ -28,14 +28,14 @@ sealed class BattleScreensPage(UnitTeam loser, bool isTankDry = false, int missi
             () => new BattleScreensPage(loser: UnitTeam.Left, plates: [CarPartId.Window1, CarPartId.Window2, CarPartId.Window2])),
     ];
 
-    public override double SecondsBeforeShot => loser == UnitTeam.None ? Seconds + 1 : Seconds + 10;
+    public override double ScreenshotDelaySeconds => loser == UnitTeam.None ? Seconds + 1 : Seconds + 10;
 
     public override void Build()
     {
         foreach (var (i, plate) in plates.Index())
             CarPartsManager.Instance.EquipPart(CarId.Bus1, CarPartsManager.Instance.AddOwnedPart(plate), new CarPartPositionId(9 - i));
-        var stage = Begin(missionId, deck);
-        Own(deck);
+        var stage = StartBattle(missionId, deck);
+        GiveUnits(deck);
         if (MissionsStorage.Instance.FindMissionData(missionId) == null)
             MissionsStorage.Instance.OnLoad(SaveGameLoaders.Default, SaveGameLoaders.Default);
         StaminaManager.Instance.OnLoad(SaveGameLoaders.Default, SaveGameLoaders.Default);
@@ -43,8 +43,8 @@ sealed class BattleScreensPage(UnitTeam loser, bool isTankDry = false, int missi
             StaminaManager.Instance.Remove(StaminaManager.Instance.Stamina - 3);
         var battle = GameController.Instance;
         // two people, because one alone would panic
-        PutOnRoad(deck[0], -120);
-        PutOnRoad(deck[1], -140);
+        SpawnUnit(deck[0], -120);
+        SpawnUnit(deck[1], -140);
         _ = new CardPlayer(battle, CardPlayer.Policy.Plain, deck, seed: 0);
         var hud = new SceneObject("interface", Root).Add(new CanvasHudBattle { BattleCamera = stage.Camera });
         BattleScreens.Add(hud, stage.Camera);
@@ -57,13 +57,13 @@ sealed class BattleScreensPage(UnitTeam loser, bool isTankDry = false, int missi
                 MenuManager.Instance.BackKeyPressed();
                 return;
             }
-            DrawReward();
+            RollReward();
             // All loot on the road is collected at the end.
             FxLoot.Make(default, BattleLoot.InBattleItemType.Coins, 24);
             FxLoot.Make(default, BattleLoot.InBattleItemType.Fuel, 1);
             if (plates.Length > 0 && battle.LeftTeam.Base is { } bus)
                 AttackManager.DoAttack(bus, bus, bus.HealthPoints.ShieldCurrent, DamageType.Melee, 1);
-            Fell(battle.GetTeam(loser).Base!);
+            DestroyBase(battle.GetTeam(loser).Base!);
         }
     }
 }

@@ -10,19 +10,19 @@ sealed class BookPage(int page, bool turns = false) : MapPage
     const int Unknown = 30;
 
     /// <summary>The enemy whose page is opened; null uses the page number.</summary>
-    CreatureType? Wanted { get; init; }
+    CreatureType? TargetEnemy { get; init; }
 
     public static new IEnumerable<NamedPage> Pages =>
     [
         new("book", () => new BookPage(0)),
         new("book:unknown", () => new BookPage(Unknown)),
-        new("book:largest", () => new BookPage(0) { Wanted = CreatureType.z_cephalopoda }),
+        new("book:largest", () => new BookPage(0) { TargetEnemy = CreatureType.z_cephalopoda }),
         new("book:last", () => new BookPage(int.MaxValue)),
         new("book:turning", () => new BookPage(0, turns: true)),
     ];
 
     // enough time to turn to the last page
-    public override double SecondsBeforeShot => turns ? 20 : 1.5;
+    public override double ScreenshotDelaySeconds => turns ? 20 : 1.5;
 
     protected override void PreparePlayer()
     {
@@ -42,19 +42,19 @@ sealed class BookPage(int page, bool turns = false) : MapPage
         // the map may have added an enemy in the meantime, and the book would open there
         foreach (var info in ZombiepediaManager.Instance.GetAllPages())
             ZombiepediaManager.Instance.MarkUnitAsVisited(info.UnitType);
-        int wanted = ZombiepediaManager.Instance.GetAllPages().Index().FirstOrDefault(it => it.Item.UnitType == Wanted).Index;
-        ZombiepediaManager.Instance.NavigateToPage(Wanted == null ? page : wanted);
+        int wanted = ZombiepediaManager.Instance.GetAllPages().Index().FirstOrDefault(it => it.Item.UnitType == TargetEnemy).Index;
+        ZombiepediaManager.Instance.NavigateToPage(TargetEnemy == null ? page : wanted);
         // null if another screen is open
         if (Menus.Present<ZombiepediaMenu>() is { } menu && turns)
-            menu.RunRoutineOnSceneObject(CoTurn(menu));
+            menu.RunRoutineOnSceneObject(CoTurnPages(menu));
     }
 
-    static IEnumerator<float> CoTurn(ZombiepediaMenu menu)
+    static IEnumerator<float> CoTurnPages(ZombiepediaMenu menu)
     {
         while (true)
         {
             yield return Timing.WaitForSeconds(0.55f);
-            menu.Turn(1);
+            menu.TurnPage(1);
         }
     }
 }

@@ -5,7 +5,7 @@ namespace Skelmoor.Debugging;
 /// <summary>A box that is opened by taps.</summary>
 sealed class BoxPage(Shop.Box box, int taps) : MapPage
 {
-    const float SecondsBetweenTaps = 1.2f;
+    const float TapIntervalSeconds = 1.2f;
 
     public static new IEnumerable<NamedPage> Pages =>
     [
@@ -15,7 +15,7 @@ sealed class BoxPage(Shop.Box box, int taps) : MapPage
         new("box:open", () => new BoxPage(Shop.Box.LegBox, taps: 5)),
     ];
 
-    public override double SecondsBeforeShot => 2 + SecondsBetweenTaps * taps;
+    public override double ScreenshotDelaySeconds => 2 + TapIntervalSeconds * taps;
 
     protected override void Open()
     {
@@ -29,7 +29,7 @@ sealed class BoxPage(Shop.Box box, int taps) : MapPage
     {
         for (int i = 0; i < taps; i++)
         {
-            yield return Timing.WaitForSeconds(SecondsBetweenTaps);
+            yield return Timing.WaitForSeconds(TapIntervalSeconds);
             anywhere.Clicked?.Invoke();
         }
     }

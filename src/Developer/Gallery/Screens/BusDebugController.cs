@@ -21,14 +21,14 @@ sealed class BusDebugController(BusPresenter bus) : Component, IFrame
         else if (Input.IsPressed(Key.Pad8))
             bus.Skin.LayerEffects?.Jump();
         else if (Input.IsDown(Key.Pad4) || Input.IsDown(Key.Pad6))
-            Turn(wheelsSpeed + (Input.IsDown(Key.Pad6) ? 1 : -1) * WheelsAcceleration * Clock.Delta);
+            SetWheelSpeed(wheelsSpeed + (Input.IsDown(Key.Pad6) ? 1 : -1) * WheelsAcceleration * Clock.DeltaTime);
         else if (Input.IsPressed(Key.Pad5))
-            Turn(0);
+            SetWheelSpeed(0);
         else if (Input.IsPressed(Key.Pad9))
             bus.Skin.DoorAnimation.Restart();
     }
 
-    void Turn(float speed)
+    void SetWheelSpeed(float speed)
     {
         wheelsSpeed = speed;
         bus.Wheels?.SetAnimationSpeed(speed);

@@ -20,11 +20,11 @@ sealed class BuyFuelPage(int spent, bool isOpen, int adverts = 0) : GalleryPage
         new("fuel:full", () => new BuyFuelPage(spent: 0, isOpen: true)),
     ];
 
-    public override double SecondsBeforeShot => 1.2;
+    public override double ScreenshotDelaySeconds => 1.2;
 
     public override void Build()
     {
-        ReadConfig();
+        LoadConfig();
         StaminaManager.Instance.OnLoad(SaveGameLoaders.Default, SaveGameLoaders.Default);
         StaminaManager.Instance.Remove(spent);
         for (int i = 0; i < adverts; i++)
@@ -49,6 +49,6 @@ sealed class BuyFuelPage(int spent, bool isOpen, int adverts = 0) : GalleryPage
         ],
     ];
 
-    public override void MakeRoom(float above, float below) =>
+    public override void ReserveSpace(float above, float below) =>
         screens.Object.Rect.Stretch(new Padding(0, above * StartBackdrop.Height / Screen.Height, 0, 0));
 }

@@ -14,29 +14,29 @@ sealed class CardPage(
 
     public static new IEnumerable<NamedPage> Pages =>
     [
-        new("card", () => new CardPage(static () => FillSlots(Own(CreatureType.h_farmer, level: 6, busLevel: 7)))),
-        new("card:level", () => new CardPage(static () => FillSlots(Own(CreatureType.h_farmer, level: 6, busLevel: 7)), isRising: true)),
-        new("card:learnt", () => new CardPage(static () => Learn(Own(CreatureType.h_naked, BusManager.MaxLevel, BusManager.MaxLevel)))),
+        new("card", () => new CardPage(static () => FillSlots(GiveUnit(CreatureType.h_farmer, level: 6, busLevel: 7)))),
+        new("card:level", () => new CardPage(static () => FillSlots(GiveUnit(CreatureType.h_farmer, level: 6, busLevel: 7)), isRising: true)),
+        new("card:learnt", () => new CardPage(static () => UnlockPower(GiveUnit(CreatureType.h_naked, BusManager.MaxLevel, BusManager.MaxLevel)))),
         new("card:first", () => new CardPage(static () => CreatureType.h_naked)),
-        new("card:second", () => new CardPage(static () => Own(CreatureType.h_farmer, level: 0, busLevel: 1))),
-        new("card:bus", () => new CardPage(static () => Own(CreatureType.h_builder, level: 3, busLevel: 3))),
-        new("card:item", () => new CardPage(static () => Own(CreatureType.item_red_barrel, level: 0, busLevel: 3))),
-        new("card:power", () => new CardPage(static () => Own(CreatureType.h_naked, BusManager.MaxLevel, BusManager.MaxLevel))),
-        new("card:about", () => new CardPage(static () => Own(CreatureType.h_carol, level: 3, busLevel: 3), isExplained: true)),
-        new("card:golden", () => new CardPage(static () => Own(FirstGolden, level: 4, busLevel: 4))),
-        new("card:skins", () => new CardPage(WearSecondSkin)),
+        new("card:second", () => new CardPage(static () => GiveUnit(CreatureType.h_farmer, level: 0, busLevel: 1))),
+        new("card:bus", () => new CardPage(static () => GiveUnit(CreatureType.h_builder, level: 3, busLevel: 3))),
+        new("card:item", () => new CardPage(static () => GiveUnit(CreatureType.item_red_barrel, level: 0, busLevel: 3))),
+        new("card:power", () => new CardPage(static () => GiveUnit(CreatureType.h_naked, BusManager.MaxLevel, BusManager.MaxLevel))),
+        new("card:about", () => new CardPage(static () => GiveUnit(CreatureType.h_carol, level: 3, busLevel: 3), isExplained: true)),
+        new("card:golden", () => new CardPage(static () => GiveUnit(FirstGolden, level: 4, busLevel: 4))),
+        new("card:skins", () => new CardPage(EquipSecondSkin)),
         new("card:season", () => new CardPage(BeginSeason)),
         new("card:hire", () => new CardPage(static () => Units.UnitsCanBeBoughtForInGameCurrency.First().UnitId)),
         new("card:fare", () => new CardPage(static () => Units.UnitsCanBeBoughtForInGameCurrency.First().UnitId, wins: 1)),
         new("card:buy", () => new CardPage(static () => CreatureType.item_medkit)),
         new("card:collect", () => new CardPage(static () => CreatureType.h_farmer)),
         new("card:stars", () => new CardPage(static () => CreatureType.h_judi)),
-        new("card:redo", () => new CardPage(static () => Own(CreatureType.h_farmer, level: 6, busLevel: 7), isRedoing: true)),
+        new("card:redo", () => new CardPage(static () => GiveUnit(CreatureType.h_farmer, level: 6, busLevel: 7), isRedoing: true)),
         new("card:redo:chosen", static () => new CardPage(static () =>
-            KeepOneItemAStat(Own(CreatureType.h_farmer, level: 6, busLevel: 7)), isRedoing: true, isChosen: true)),
+            KeepOneItemPerStat(GiveUnit(CreatureType.h_farmer, level: 6, busLevel: 7)), isRedoing: true, isChosen: true)),
     ];
 
-    public override double SecondsBeforeShot => isRising ? 5 : base.SecondsBeforeShot;
+    public override double ScreenshotDelaySeconds => isRising ? 5 : base.ScreenshotDelaySeconds;
 
     static UnitsManager Units => UnitsManager.Instance;
 
@@ -72,7 +72,7 @@ sealed class CardPage(
         }
     }
 
-    static CreatureType Own(CreatureType unit, int level, int busLevel)
+    static CreatureType GiveUnit(CreatureType unit, int level, int busLevel)
     {
         BusManager.Instance.Level = busLevel;
         Units.SetUnitOwned(unit);
@@ -81,7 +81,7 @@ sealed class CardPage(
         return unit;
     }
 
-    static CreatureType Learn(CreatureType unit)
+    static CreatureType UnlockPower(CreatureType unit)
     {
         TutorialStorage.Instance.PassAll();
         SpecialPowerManager.Instance.SetSpecialPowerOpen(unit, isOpened: true);
@@ -94,7 +94,7 @@ sealed class CardPage(
         var items = ItemStorage.Instance;
         for (int slot = 0; slot < UnitUpgradeManager.UpgradeSlotCount; slot++)
         {
-            var stat = UnitUpgradeManager.GetUpgradeTypeForSlot(slot, UnitsManager.TemplateOf(unit));
+            var stat = UnitUpgradeManager.GetUpgradeTypeForSlot(slot, UnitsManager.GetTemplate(unit));
             items.UnitReservedItems.AddItem(unit,
                 items.GetAbstractItem(stat, ItemStorage.MaxItemLevel - slot, throwIfUnknown: true)!, slot);
         }
@@ -102,11 +102,11 @@ sealed class CardPage(
     }
 
     /// <summary>Leaves the player one kind of item per stat, so that a click on a slot fills it.</summary>
-    static CreatureType KeepOneItemAStat(CreatureType unit)
+    static CreatureType KeepOneItemPerStat(CreatureType unit)
     {
         var items = ItemStorage.Instance;
         var kept = Enumerable.Range(0, UnitUpgradeManager.UpgradeSlotCount)
-            .Select(slot => UnitUpgradeManager.GetUpgradeTypeForSlot(slot, UnitsManager.TemplateOf(unit)))
+            .Select(slot => UnitUpgradeManager.GetUpgradeTypeForSlot(slot, UnitsManager.GetTemplate(unit)))
             .Select(stat => items.GetAbstractItem(stat, ItemStorage.MaxItemLevel, throwIfUnknown: true)).ToList();
         foreach (var other in items.AvailableInventory.Where(it => !kept.Contains(it.Item)))
             items.RemoveItem(other.Item.Id, other.Count);
@@ -127,12 +127,12 @@ sealed class CardPage(
         return Shop.SeasonalUnit;
     }
 
-    static CreatureType WearSecondSkin()
+    static CreatureType EquipSecondSkin()
     {
         TutorialStorage.Instance.PassAll();
         UnitSkinsManager.Instance.SetOwnedSkin(new SkinnedCreature(CreatureType.h_cop, 1));
         UnitSkinsManager.Instance.SetOwnedSkin(new SkinnedCreature(CreatureType.h_cop, 2));
         UnitSkinsManager.Instance.SetCurrentSkin(new SkinnedCreature(CreatureType.h_cop, 1));
-        return Own(CreatureType.h_cop, level: 2, busLevel: 3);
+        return GiveUnit(CreatureType.h_cop, level: 2, busLevel: 3);
     }
 }

@@ -9,12 +9,12 @@ sealed class DefencePage(CreatureType[] seated, bool isLeft = false) : MapPage(w
 {
     public static new IEnumerable<NamedPage> Pages =>
     [
-        new("defence", static () => new DefencePage(few)),
-        new("defence:full", static () => new DefencePage([.. few, h_builder, h_jailer, h_judi, h_medic])),
-        new("defence:unsaved", static () => new DefencePage(few, isLeft: true)),
+        new("defence", static () => new DefencePage(smallTeam)),
+        new("defence:full", static () => new DefencePage([.. smallTeam, h_builder, h_jailer, h_judi, h_medic])),
+        new("defence:unsaved", static () => new DefencePage(smallTeam, isLeft: true)),
     ];
 
-    static readonly CreatureType[] few = [h_naked, h_farmer, h_cop];
+    static readonly CreatureType[] smallTeam = [h_naked, h_farmer, h_cop];
     static readonly int[] cells = [3, 9, 14, 0, 6, 8, 11];
 
     protected override void PreparePlayer()
@@ -32,6 +32,6 @@ sealed class DefencePage(CreatureType[] seated, bool isLeft = false) : MapPage(w
         Menus.BackBars.AddSheet().AddIcon("league/hall", TextAnchor.MiddleCenter, 0, 0, 2.7f);
         EditDeckView.Add(Menus.BackBars).Show([deck], activeDeckIndex: 0, currentLeague: 3);
         if (isLeft)
-            Menus.Present<UnsavedPlanMenu>(static menu => menu.Init(1, static () => { }));
+            Menus.Present<UnsavedDeckMenu>(static menu => menu.Init(1, static () => { }));
     }
 }

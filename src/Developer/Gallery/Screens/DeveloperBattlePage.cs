@@ -7,12 +7,12 @@ sealed class DeveloperBattlePage : BattlePage
 
     public static IEnumerable<NamedPage> Pages => [new("developer:battle", () => new DeveloperBattlePage())];
 
-    public override double SecondsBeforeShot => 3;
+    public override double ScreenshotDelaySeconds => 3;
 
     public override void Build()
     {
-        var stage = Begin(missionId: 106, deck);
-        Own(deck);
+        var stage = StartBattle(missionId: 106, deck);
+        GiveUnits(deck);
         Settings.Instance.LocalSave.DebugSimulation = true;
         Settings.Instance.LocalSave.IsDebugEffectsOn = true;
         var hud = new SceneObject("interface", Root).Add(new CanvasHudBattle { BattleCamera = stage.Camera });

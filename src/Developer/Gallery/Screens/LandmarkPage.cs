@@ -20,9 +20,9 @@ sealed class LandmarkPage(int set, bool isWon = false) : MapPage(wins: 0)
         TilesStorage.Instance.CellCollection.OpenAllTiles();
         missions.LastPlayedMissionId = road[isWon ? ^1 : ^2].Id;
         Settings.Instance.LocalSave.MapZoom = -1;
-        SettleOffers();
+        MarkOffersSeen();
     }
 
     protected override void Open() =>
-        Map.MapScroller.BringToMiddle(TileUtils.MiddleOf(SetLayout.Load(set).Missions.Values.MaxBy(static it => it.X + it.Y)));
+        Map.MapScroller.BringToCenter(TileUtils.GetCenter(SetLayout.Load(set).Missions.Values.MaxBy(static it => it.X + it.Y)));
 }

@@ -3,7 +3,7 @@ namespace Skelmoor.Debugging;
 /// <summary>A page of the encyclopedia, paused while it is being turned.</summary>
 sealed class LeafPage : GalleryPage
 {
-    static readonly float[] turns = [0, 0.1f, 0.3f, 0.5f, 0.7f, 0.9f, 1];
+    static readonly float[] progressSteps = [0, 0.1f, 0.3f, 0.5f, 0.7f, 0.9f, 1];
 
     readonly ZombiepediaLeaves leaf = new() { Direction = 1, Progress = 0.3f };
 
@@ -15,7 +15,7 @@ sealed class LeafPage : GalleryPage
         canvas.AddRect("leaf", TextAnchor.MiddleCenter, 0, -20, 2 * ZombiepediaPage.Size.X, ZombiepediaPage.Size.Y).Object.Add(leaf);
     }
 
-    public override IReadOnlyList<IReadOnlyList<Choice>> Rows => [[.. turns.Select(ChoiceOf)]];
+    public override IReadOnlyList<IReadOnlyList<Choice>> Rows => [[.. progressSteps.Select(CreateChoice)]];
 
-    Choice ChoiceOf(float turn) => new($"{100 * turn:0} %", () => leaf.Progress = turn, () => leaf.Progress == turn);
+    Choice CreateChoice(float turn) => new($"{100 * turn:0} %", () => leaf.Progress = turn, () => leaf.Progress == turn);
 }

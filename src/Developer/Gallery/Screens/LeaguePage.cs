@@ -7,23 +7,23 @@ sealed class LeaguePage(Action<PVPMenu> open, double seconds = 1.5) : MapPage
 {
     public static new IEnumerable<NamedPage> Pages =>
     [
-        new("league", () => new LeaguePage(static menu => menu.ApplyStatus(MakeRoom(), Deck, -1, null), 1)),
-        new("league:noCrew", () => new LeaguePage(static menu => menu.ApplyStatus(MakeRoom(isCrewKnown: false), Deck, -1, null))),
-        new("league:few", () => new LeaguePage(static menu => menu.ApplyStatus(MakeSmallRoom(), Deck, -1, null))),
+        new("league", () => new LeaguePage(static menu => menu.ApplyStatus(CreateRoom(), Deck, -1, null), 1)),
+        new("league:noCrew", () => new LeaguePage(static menu => menu.ApplyStatus(CreateRoom(isCrewKnown: false), Deck, -1, null))),
+        new("league:few", () => new LeaguePage(static menu => menu.ApplyStatus(CreateSmallRoom(), Deck, -1, null))),
         new("league:hint", () => new LeaguePage(static menu =>
         {
             PVPManager.Instance.LeaguesMenuBalloonState.TrySetState(PVPManager.BalloonState.State.Show);
-            menu.ApplyStatus(MakeRoom(), Deck, -1, null);
+            menu.ApplyStatus(CreateRoom(), Deck, -1, null);
         })),
         new("league:silent", () => new LeaguePage(static menu => menu.ApplyStatus(null, Deck, -1, null))),
         new("league:promoted", () => new LeaguePage(Promote, 3.5)),
-        new("league:ended", () => Window<PVPLeagueEndedMenu>(static it =>
+        new("league:ended", () => WithWindow<PVPLeagueEndedMenu>(static it =>
             it.Init(Prize, new StatusData { TopPlace = 4, PlayerIndex = 1, Nicks = [.. Nicks[3..6]], Medals = [7, 6, 4] }, 4))),
-        new("league:season", () => Window<PVPSeasonEndedMenu>(static it => it.Init(Prize, 6, 3, rankIncremented: true))),
-        new("league:ahead", () => Window<PVPInstaPromotedPlayers>(static it => it.Init([new(Nicks[0], 4), new(Nicks[1], 0)]))),
-        new("league:all", () => Window<PVPLeaguesMenu>(static it => it.Init(9, 2, InDays(9.3), InDays(1)))),
-        new("league:flights", () => new LeaguePage(OpenUnderFlights, 2)),
-        new("league:about", () => Window<PVPAvailableMenu>(static it => it.Init())),
+        new("league:season", () => WithWindow<PVPSeasonEndedMenu>(static it => it.Init(Prize, 6, 3, rankIncremented: true))),
+        new("league:ahead", () => WithWindow<PVPInstaPromotedPlayers>(static it => it.Init([new(Nicks[0], 4), new(Nicks[1], 0)]))),
+        new("league:all", () => WithWindow<PVPLeaguesMenu>(static it => it.Init(9, 2, InDays(9.3), InDays(1)))),
+        new("league:flights", () => new LeaguePage(OpenDuringReward, 2)),
+        new("league:about", () => WithWindow<PVPAvailableMenu>(static it => it.Init())),
     ];
 
     public static readonly string[] Nicks =
@@ -33,7 +33,7 @@ sealed class LeaguePage(Action<PVPMenu> open, double seconds = 1.5) : MapPage
         "Wet Wednesday", "Norris", "Mind The Step",
     ];
 
-    public override double SecondsBeforeShot => seconds;
+    public override double ScreenshotDelaySeconds => seconds;
 
     static QuestReward Prize => PVPRewards.Instance.GetReward(PVPRewards.RewardType.CoolReward, 4);
 
@@ -48,9 +48,9 @@ sealed class LeaguePage(Action<PVPMenu> open, double seconds = 1.5) : MapPage
     }
 
     /// <summary>Opens the list of leagues while the player's reward is still flying.</summary>
-    static void OpenUnderFlights(PVPMenu menu)
+    static void OpenDuringReward(PVPMenu menu)
     {
-        menu.ApplyStatus(MakeRoom(), Deck, -1, null);
+        menu.ApplyStatus(CreateRoom(), Deck, -1, null);
         var middle = new FlyingMoney.AnimPosition(menu.Object.WorldPosition);
         MoneyManager.Instance.AddCurrencyToStash(InGameCurrencies.Coins, 400);
         SafeManager.Instance.AddToStash(400);
@@ -60,13 +60,13 @@ sealed class LeaguePage(Action<PVPMenu> open, double seconds = 1.5) : MapPage
             static () => MenuManager.Instance.Present<PVPLeaguesMenu>(static it => it.Init(4, 2, InDays(9.3), InDays(1))), menu.Object);
     }
 
-    static LeaguePage Window<T>(Action<T> init) where T : CommonMenu => new(menu =>
+    static LeaguePage WithWindow<T>(Action<T> init) where T : CommonMenu => new(menu =>
     {
-        menu.ApplyStatus(MakeRoom(), Deck, -1, null);
+        menu.ApplyStatus(CreateRoom(), Deck, -1, null);
         Timing.CallDelayed(0.5f, () => MenuManager.Instance.Present(init), menu.Object);
     });
 
-    public static Room MakeRoom(bool isCrewKnown = true) => new()
+    public static Room CreateRoom(bool isCrewKnown = true) => new()
     {
         League = 4, MaxLeague = 10, Size = 12, MinPromotePlace = 3, CurUserIdx = 4, Ends = InDays(1.3), SeasonEnds = InDays(9),
         UserIds = [.. Nicks], Nicks = [.. Nicks], Ranks =
@@ -77,7 +77,7 @@ sealed class LeaguePage(Action<PVPMenu> open, double seconds = 1.5) : MapPage
     };
 
     /// <summary>Creates a table that is still filling up, with the player in the lead.</summary>
-    static Room MakeSmallRoom() => new()
+    static Room CreateSmallRoom() => new()
     {
         League = 10, MaxLeague = 10, Size = 12, MinPromotePlace = 3, Ends = InDays(1.3), SeasonEnds = InDays(9),
         UserIds = ["Driver", "Dot"], Nicks = ["Driver", "Dot"], Ranks = [3, 0], Medals = [1, 0], Chances = [0, 81], CurUserMedals = [1],

@@ -8,19 +8,19 @@ class MapPage(int wins = 4) : GalleryPage
 {
     public static IEnumerable<NamedPage> Pages => [new("map", () => new MapPage())];
 
-    public override double SecondsBeforeShot => 1.5;
+    public override double ScreenshotDelaySeconds => 1.5;
 
     protected MapController Map { get; private set; } = null!;
     protected MenuManager Menus => Map.MenuManager;
 
     public sealed override void Build()
     {
-        ReadConfig();
+        LoadConfig();
         FreshStart.LoadPlayer();
         WinMissions();
         Give("Coins 12450;Prem 860;xp 640");
         RankStorage.Instance.LevelToTakeReward = RankStorage.Instance.PlayerLevel + 1;
-        SettleOffers();
+        MarkOffersSeen();
         PreparePlayer();
         Camera.Enabled = false;
         Map = new SceneObject("map", Root).Add<MapController>();
@@ -44,7 +44,7 @@ class MapPage(int wins = 4) : GalleryPage
     protected virtual void Open() { }
 
     /// <summary>Starts the pending offer and marks it as seen, so that the map doesn't open it.</summary>
-    protected static void SettleOffers()
+    protected static void MarkOffersSeen()
     {
         DiscountsManager.Instance.ProcessDiscounts(Discount.ProcessReasons.MapLoader);
         if (DiscountsManager.Instance.ShopBundleService.Current != null)
@@ -59,7 +59,7 @@ class MapPage(int wins = 4) : GalleryPage
         var missions = MissionsStorage.Instance;
         foreach (int id in TilesStorage.Instance.GetMissions(1).Order().Take(wins))
         {
-            TilesStorage.Instance.CellCollection.OpenWayTo(id);
+            TilesStorage.Instance.CellCollection.OpenPathTo(id);
             missions[id].AddWin(MissionsStorage.MaxStars - id % 2);
             TilesStorage.Instance.CellCollection.AddTappedTileByMissionId(id);
             TutorialStorage.Instance.UpdateTutorial(TutorialStorage.TutorialStartMissionKey, id);
@@ -67,7 +67,7 @@ class MapPage(int wins = 4) : GalleryPage
         if (wins > TutorialStartMission.Missions.Count)
             TutorialStorage.Instance.UpdateTutorial(TutorialStorage.TutorialStaminaTile, int.MaxValue / 2);
         StarsManager.Instance.FlushVisualStars();
-        ZombiepediaManager.Instance.CatchUpWithOldPlayer();
+        ZombiepediaManager.Instance.MigrateOldSave();
     }
 
     IEnumerator<float> CoShow()

@@ -8,12 +8,12 @@ sealed class NewEnemyPage(CreatureType enemy) : BattlePage
     public static IEnumerable<NamedPage> Pages =>
         Family("photo", [CreatureType.z_dog, CreatureType.z_boss], enemy => new NewEnemyPage(enemy));
 
-    public override double SecondsBeforeShot => 5;
+    public override double ScreenshotDelaySeconds => 5;
 
     public override void Build()
     {
-        var stage = Begin(missionId: 107, [CreatureType.h_naked]);
-        Own([CreatureType.h_naked]);
+        var stage = StartBattle(missionId: 107, [CreatureType.h_naked]);
+        GiveUnits([CreatureType.h_naked]);
         var hud = new SceneObject("interface", Root).Add(new CanvasHudBattle { BattleCamera = stage.Camera });
         BattleScreens.Add(hud, stage.Camera);
         ZombiepediaManager.Instance.CleanupBeforeOnLoad();

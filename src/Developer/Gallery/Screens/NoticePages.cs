@@ -26,13 +26,13 @@ sealed class NoticePage(Action<MapController> open, double seconds = 1.5) : MapP
         new("privacy:withdraw", () => new NoticePage(static map => map.MenuManager.Present<PrivacyWithdrawMenu>())),
     ];
 
-    public override double SecondsBeforeShot => seconds;
+    public override double ScreenshotDelaySeconds => seconds;
 
     protected override void Open() => open(Map);
 
     static void OpenNews(MapController map)
     {
-        NewsService.Serve();
+        NewsService.Start();
         map.MenuManager.Present<NewsMenu>();
     }
 
@@ -42,7 +42,7 @@ sealed class NoticePage(Action<MapController> open, double seconds = 1.5) : MapP
         Give("shop_box1 1");
         map.Buttons.CheckFirstPackBalloon();
         SafeManager.Instance.AddToStash(400);
-        map.MenuManager.FlyingMoney.AnimateSafeCoins(map.ToHud(map.MapScroller.LookedAt), 400);
+        map.MenuManager.FlyingMoney.AnimateSafeCoins(map.ToHud(map.MapScroller.Center), 400);
     }
 
     static void OpenPush(MapController map)

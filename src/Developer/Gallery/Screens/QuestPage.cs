@@ -12,7 +12,7 @@ sealed class QuestPage(Action? open = null) : MapPage(wins: 10)
         new("quest:other-game", () => new QuestPage(static () => MenuManager.Instance.Present<CrossPromoMenu>())),
     ];
 
-    public override double SecondsBeforeShot => open == null ? 6 : base.SecondsBeforeShot;
+    public override double ScreenshotDelaySeconds => open == null ? 6 : base.ScreenshotDelaySeconds;
 
     protected override void PreparePlayer()
     {

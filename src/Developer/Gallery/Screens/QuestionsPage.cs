@@ -3,30 +3,30 @@ using static Skelmoor.Corners;
 namespace Skelmoor.Debugging;
 
 /// <summary>Screens that ask, explain or make the player wait.</summary>
-/// <param name="first">one of <see cref="shows"/></param>
+/// <param name="first">one of <see cref="demos"/></param>
 sealed class QuestionsPage(string first) : GalleryPage
 {
-    static readonly string[] shows = ["quit", "balloons", "waiting", "blocker"];
+    static readonly string[] demos = ["quit", "balloons", "waiting", "blocker"];
 
     MenuManager screens = null!;
 
-    public static IEnumerable<NamedPage> Pages => Family("questions", shows, show => new QuestionsPage(show));
+    public static IEnumerable<NamedPage> Pages => Family("questions", demos, demo => new QuestionsPage(demo));
 
-    public override double SecondsBeforeShot => 1.2;
+    public override double ScreenshotDelaySeconds => 1.2;
 
     public override void Build()
     {
         var stop = new SceneObject("stop", Root).Add(new StartBackdrop { Camera = Camera }).Object;
         screens = stop.AddStretched("screens").Object.Add(new MenuManager { Cameras = [Camera] });
-        Choose(first);
+        ShowDemo(first);
     }
 
-    public override IReadOnlyList<IReadOnlyList<Choice>> Rows => [[.. shows.Select(show => new Choice(show, () => Choose(show)))]];
+    public override IReadOnlyList<IReadOnlyList<Choice>> Rows => [[.. demos.Select(demo => new Choice(demo, () => ShowDemo(demo)))]];
 
-    void Choose(string show)
+    void ShowDemo(string demo)
     {
         screens.BackBars.DestroyChildren();
-        switch (show)
+        switch (demo)
         {
             case "quit":
                 screens.Present<QuitConfirmMenu>();
@@ -53,7 +53,7 @@ sealed class QuestionsPage(string first) : GalleryPage
     {
         var button = screens.BackBars.AddRoundButton("icons/menu_book", side, x, y, iconScale: 0.8f);
         BalloonMessageManager.SpawnBalloon(
-            text, button.Object, screens.BackBars, corner, closeOnClick: true, BalloonMessage.UsualOverlap, closeOnScroll: false);
+            text, button.Object, screens.BackBars, corner, closeOnClick: true, BalloonMessage.DefaultOverlap, closeOnScroll: false);
         button.Clicked = () => screens.Present<FullscreenBalloonMenu>(menu => menu.Init(text, button.Object, corner));
     }
 }

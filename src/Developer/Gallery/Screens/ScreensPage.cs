@@ -7,23 +7,23 @@ sealed class ScreensPage : GalleryPage
 
     public static IEnumerable<NamedPage> Pages => [new("screens", () => new ScreensPage())];
 
-    public override double SecondsBeforeShot => 1.2;
+    public override double ScreenshotDelaySeconds => 1.2;
 
     public override void Build()
     {
         new SceneObject("backdrop", Root).Add(new BackgroundManager { Camera = Camera }).InitCutscene();
-        var canvas = new SceneObject("canvas", Root) { Layer = SceneLayers.Interface };
-        var eye = Root.Add(new Camera { Background = null, Layers = 1 << SceneLayers.Interface, Order = SceneLayers.Interface });
+        var canvas = new SceneObject("canvas", Root) { Layer = SceneLayers.UI };
+        var eye = Root.Add(new Camera { Background = null, Layers = 1 << SceneLayers.UI, Order = SceneLayers.UI });
         canvas.Add(new Canvas { Camera = eye });
         canvas.Add<CanvasHUDScaler>();
         screens = canvas.AddStretched("screens").Object.Add(new MenuManager { Cameras = [Camera, eye] });
         WarningMessageManager.Add(canvas);
         // The picture behind the window is captured now.
-        LookAtRoad();
+        ShowRoad();
         screens.Present<Lower>();
     }
 
-    public override void LayOut() => LookAtRoad();
+    public override void UpdateLayout() => ShowRoad();
 
     public override IReadOnlyList<IReadOnlyList<Choice>> Rows =>
     [

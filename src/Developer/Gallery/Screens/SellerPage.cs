@@ -13,7 +13,7 @@ sealed class SellerPage(ShopMenu.OpenState state, string? press = null) : MapPag
         new("seller:craft", () => new SellerPage(ShopMenu.OpenState.Seller, "menu.craft.craft")),
     ];
 
-    public override double SecondsBeforeShot => 2;
+    public override double ScreenshotDelaySeconds => 2;
 
     protected override void PreparePlayer()
     {
@@ -27,9 +27,9 @@ sealed class SellerPage(ShopMenu.OpenState state, string? press = null) : MapPag
     {
         shop.Init(state);
         if (press != null)
-            Timing.CallDelayed(1, () => Press(shop, Texts.Capitals(press)), shop.Object);
+            Timing.CallDelayed(1, () => PressButton(shop, Texts.GetUpper(press)), shop.Object);
     });
 
-    static void Press(ShopMenu shop, string caption) =>
+    static void PressButton(ShopMenu shop, string caption) =>
         shop.Object.GetInChildren<GreenButton>().First(it => it.TextOrNull?.Text == caption).Clicked!();
 }

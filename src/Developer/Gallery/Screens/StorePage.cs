@@ -16,7 +16,7 @@ sealed class StorePage(Action open) : MapPage
         })),
     ];
 
-    public override double SecondsBeforeShot => 2.4;
+    public override double ScreenshotDelaySeconds => 2.4;
 
     protected override void Open() => open();
 }

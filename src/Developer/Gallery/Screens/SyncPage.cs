@@ -22,12 +22,12 @@ sealed class SyncPage(Action<MenuManager> open) : MapPage
     /// <summary>Creates a profile with this many missions won. One with few wins is dated last year.</summary>
     static SaveData Progress(int missions)
     {
-        int year = Clock.MachineDate.Year - (missions < 20 ? 1 : 0);
+        int year = Clock.UtcNow.Year - (missions < 20 ? 1 : 0);
         var profile = new JsonObject
         {
             ["RankStorage.xp"] = missions * 90,
             ["UnitsManager.OwnedUnits"] = string.Join(' ', Enumerable.Repeat("somebody", missions / 3)),
-            [TimeManager.LocalDateItem] = new DateTime(year, 12, missions, 18, 40, 0).ToBinary(),
+            [TimeManager.LocalDateKey] = new DateTime(year, 12, missions, 18, 40, 0).ToBinary(),
             [MoneyManager.GetSaveKey(InGameCurrencies.Coins)] = missions * 417,
             [MoneyManager.GetSaveKey(InGameCurrencies.Prem)] = missions * 11,
         };

@@ -5,27 +5,27 @@ namespace Skelmoor.Debugging;
 /// <summary>The team of a player who owns these units and items, and the greeting of new members.</summary>
 sealed class TeamPage(string owned, Action<MenuManager> open, int wins = 4) : MapPage(wins)
 {
-    const string Many = "unit h_farmer;unit h_cop;unit h_guard;unit h_builder;unit h_jailer;unit h_queen;unit h_carlos;unit item_barrel;"
+    const string ManyUnits = "unit h_farmer;unit h_cop;unit h_guard;unit h_builder;unit h_jailer;unit h_queen;unit h_carlos;unit item_barrel;"
         + "unit item_medkit;item_bread 4;item_brush 2;item_fizzy 3;item_powder 2";
 
     public static new IEnumerable<NamedPage> Pages =>
     [
-        new("team", () => new TeamPage(Many, OpenTeam)),
+        new("team", () => new TeamPage(ManyUnits, OpenTeam)),
         new("team:new", () => new TeamPage("unit item_barrel", OpenTeam)),
         new("team:hint", () => new TeamPage("unit item_barrel", OpenTeam, wins: 2)),
-        new("team:use", () => new TeamPage(Many, static menus => menus.Present<TeamMenu>()!.ShowUnitToUsePanel(h_queen))),
-        new("team:synergies", () => new TeamPage(Many, ListSynergies)),
-        new("team:scroll", () => new TeamPage(Many, ScrollAlong)),
+        new("team:use", () => new TeamPage(ManyUnits, static menus => menus.Present<TeamMenu>()!.ShowUnitToUsePanel(h_queen))),
+        new("team:synergies", () => new TeamPage(ManyUnits, ShowSynergies)),
+        new("team:scroll", () => new TeamPage(ManyUnits, ScrollAlong)),
         .. Family("greeting", [h_farmer, h_agent, h_austin, item_turret], unit =>
             new TeamPage("", _ => UnitGreetingMenu.Greet([new(unit, 0)], null))),
     ];
 
-    public override double SecondsBeforeShot => owned == "" ? 7 : 2;
+    public override double ScreenshotDelaySeconds => owned == "" ? 7 : 2;
 
     protected override void PreparePlayer()
     {
         Give(owned);
-        if (owned == Many)
+        if (owned == ManyUnits)
             UnitsManager.Instance.ReplaceUnitSelectedForBattle(h_guard, h_jailer);
     }
 
@@ -33,7 +33,7 @@ sealed class TeamPage(string owned, Action<MenuManager> open, int wins = 4) : Ma
 
     static void OpenTeam(MenuManager menus) => menus.Present<TeamMenu>(static menu => menu.Init());
 
-    static void ListSynergies(MenuManager menus)
+    static void ShowSynergies(MenuManager menus)
     {
         OpenTeam(menus);
         Skedra.Timing.CallDelayed(1, () => menus.GetMenu<TeamMenu>().SynergyInfoButton.Clicked!(), menus.Object);
@@ -44,6 +44,6 @@ sealed class TeamPage(string owned, Action<MenuManager> open, int wins = 4) : Ma
         OpenTeam(menus);
         var list = menus.GetMenu<TeamMenu>().Object.GetInChildren<ScrollRect>().Single();
         var content = list.Content;
-        content.TweenAnchoredY(content.Size.Y - list.Viewport.Size.Y, 2).Eased(Ease.InOutQuad).BackAndForth();
+        content.TweenAnchoredY(content.Size.Y - list.Viewport.Size.Y, 2).WithEase(Ease.InOutQuad).WithYoyo();
     }
 }

@@ -7,8 +7,8 @@ sealed class TilesPage(int wins, int zoom = 0) : MapPage(wins)
     [
         new("tiles:new", () => new TilesPage(wins: 0)),
         new("tiles:far", () => new TilesPage(wins: 6, zoom: -1)),
-        new("tiles:won", () => new TilesPage(wins: 2) { Won = 103 }),
-        new("tiles:next", () => new TilesPage(wins: 9, zoom: -1) { IsWayOpen = true }),
+        new("tiles:won", () => new TilesPage(wins: 2) { WonMission = 103 }),
+        new("tiles:next", () => new TilesPage(wins: 9, zoom: -1) { IsPathOpen = true }),
         new("tiles:open", () => new TilesPage(wins: int.MaxValue) { IsAllOpen = true }),
         new("tiles:whole", () => new TilesPage(wins: int.MaxValue, zoom: -2) { IsAllOpen = true }),
         new("tiles:edge", () => new TilesPage(wins: 9) { IsPriceUnderGift = true }),
@@ -16,15 +16,15 @@ sealed class TilesPage(int wins, int zoom = 0) : MapPage(wins)
     ];
 
     /// <summary>The mission that the player has just won, if any.</summary>
-    int? Won { get; init; }
+    int? WonMission { get; init; }
     bool IsAllOpen { get; init; }
 
     /// <summary>Whether the tiles up to all remaining missions are open.</summary>
-    bool IsWayOpen { get; init; }
+    bool IsPathOpen { get; init; }
     bool ShowsLoot { get; init; }
     bool IsPriceUnderGift { get; init; }
 
-    public override double SecondsBeforeShot => Won == null ? base.SecondsBeforeShot : 7;
+    public override double ScreenshotDelaySeconds => WonMission == null ? base.ScreenshotDelaySeconds : 7;
 
     static CellCollection Grid => TilesStorage.Instance.CellCollection;
 
@@ -32,15 +32,15 @@ sealed class TilesPage(int wins, int zoom = 0) : MapPage(wins)
     {
         var missions = MissionsStorage.Instance;
         Settings.Instance.LocalSave.MapZoom = zoom;
-        missions.LastPlayedMissionId = Won
+        missions.LastPlayedMissionId = WonMission
             ?? (IsAllOpen ? 106 : Grid.RawTappedTiles.LastOrDefault(static it => it.IsMission).MissionId ?? 0);
         if (IsAllOpen)
             Grid.OpenAllTiles();
-        if (IsWayOpen)
-            TilesStorage.Instance.GetMissions(1).Where(id => missions[id].Wins == 0).ToList().ForEach(Grid.OpenWayTo);
-        if (Won is not { } id)
+        if (IsPathOpen)
+            TilesStorage.Instance.GetMissions(1).Where(id => missions[id].Wins == 0).ToList().ForEach(Grid.OpenPathTo);
+        if (WonMission is not { } id)
             return;
-        Grid.OpenWayTo(id);
+        Grid.OpenPathTo(id);
         missions.ItemIndicesToGiveAfterMission = [0];
         missions[id].AddWin(2);
         Grid.AddTappedTileByMissionId(id);
@@ -62,7 +62,7 @@ sealed class TilesPage(int wins, int zoom = 0) : MapPage(wins)
     {
         var fromCorner = new Vector2(31, 133) * ScreenUtils.GetZoomForHUD();
         var fromMiddle = (new Vector2(Screen.Width, Screen.Height) / 2 - fromCorner) / ScrollMap.Zoom;
-        var tile = TileUtils.MiddleOf(Grid.MainTiles.First(static cell => cell.CanBeOpenedForFuel).Coord);
-        Map.MapScroller.BringToMiddle(tile - fromMiddle);
+        var tile = TileUtils.GetCenter(Grid.MainTiles.First(static cell => cell.CanBeOpenedForFuel).Coord);
+        Map.MapScroller.BringToCenter(tile - fromMiddle);
     }
 }

@@ -18,19 +18,19 @@ sealed class VictoryPage(float busShare) : BattlePage
         new("victory:dented", () => new VictoryPage(busShare: 0.6f)),
     ];
 
-    public override double SecondsBeforeShot => Seconds + 13;
+    public override double ScreenshotDelaySeconds => Seconds + 13;
 
     public override void Build()
     {
-        var stage = Begin(MissionId, deck);
-        Own(deck);
+        var stage = StartBattle(MissionId, deck);
+        GiveUnits(deck);
         if (MissionsStorage.Instance.FindMissionData(MissionId) == null)
         {
             MissionsStorage.Instance.OnLoad(SaveGameLoaders.Default, SaveGameLoaders.Default);
             FeaturesLocker.Instance.ClaimFeature(VideoQuest.FeatureId);
         }
         foreach (var (index, person) in deck.Index())
-            PutOnRoad(person, -70 - 26 * index, 18 + 16 * index);
+            SpawnUnit(person, -70 - 26 * index, 18 + 16 * index);
         _ = new CardPlayer(GameController.Instance, CardPlayer.Policy.Plain, deck, seed: 0);
         BattleScreens.Add(new SceneObject("interface", Root).Add(new CanvasHudBattle { BattleCamera = stage.Camera }), stage.Camera);
         Timing.CallDelayed(Seconds, Win, Root, Segment.FixedStep);
@@ -48,6 +48,6 @@ sealed class VictoryPage(float busShare) : BattlePage
         battle.BattleLoot.ActualMissionItemsReward = ActualMissionReward.Draw(sure);
         MissionsStorage.Instance.ItemIndicesToGiveAfterMission = [.. battle.BattleLoot.ActualMissionItemsReward.Indices];
         SpecialQuestManager.Instance.VictoryVideo.OnMissionWon(MissionId, battle.Stars, 0, battle.Stars);
-        Fell(battle.ZombieBase);
+        DestroyBase(battle.ZombieBase);
     }
 }

@@ -12,7 +12,7 @@ sealed class WeekPage(EventTypes type, Action open, double seconds = 1.5) : MapP
         new("week:map", () => new WeekPage(EventTypes.CornFarm, static () => { })),
         new("week:closed", () => new WeekPage(EventTypes.CornFarm, static () => Events.SetServerState(
             new() { Next = new EventInfo(2, LeaguePage.InDays(0.1), LeaguePage.InDays(1), LeaguePage.InDays(1)) }, isLightRequest: false))),
-        new("week:deck", () => new WeekPage(EventTypes.CornFarm, static () => Present<BattleDeckMenu>(static it => it.Init(Rival(0))))),
+        new("week:deck", () => new WeekPage(EventTypes.CornFarm, static () => Present<BattleDeckMenu>(static it => it.Init(CreateRival(0))))),
         new("week:tickets", () => new WeekPage(EventTypes.CornFarm, static () => Present<WeeklyEventMenu>(static it =>
         {
             it.RefreshMenu();
@@ -38,21 +38,21 @@ sealed class WeekPage(EventTypes type, Action open, double seconds = 1.5) : MapP
         }), 5)),
         new("week:prize", () => new WeekPage(EventTypes.Xmas, static () => Present<WeeklyEventRewardMenu>(static it =>
             it.Init(3, 96, 301,
-                [.. new[] { 1, 2, 4, 5 }.Select(static place => new Neighbour(place, 111 - 5 * place, Rival(place).Nick))])))),
+                [.. new[] { 1, 2, 4, 5 }.Select(static place => new Neighbour(place, 111 - 5 * place, CreateRival(place).Nick))])))),
     ];
 
-    static readonly CreatureType[] dearest = [CreatureType.h_jailerrifle, CreatureType.h_cop, CreatureType.h_judi];
+    static readonly CreatureType[] mostExpensive = [CreatureType.h_jailerrifle, CreatureType.h_cop, CreatureType.h_judi];
 
-    public override double SecondsBeforeShot => seconds;
+    public override double ScreenshotDelaySeconds => seconds;
 
     static WeeklyEventManager Events => WeeklyEventManager.Instance;
 
     static void Present<T>(Action<T>? init) where T : CommonMenu => MenuManager.Instance.Present(init);
 
-    static TopListPlayer Rival(int index) => new(
+    static TopListPlayer CreateRival(int index) => new(
         760 - 9 * index, LeaguePage.Nicks[index % LeaguePage.Nicks.Length],
         [12, (int)CreatureType.h_naked, 9, (int)CreatureType.h_farmer, 7,
-            (int)dearest[index % dearest.Length], 11], PVPRank: index * 7 % 5);
+            (int)mostExpensive[index % mostExpensive.Length], 11], PVPRank: index * 7 % 5);
 
     protected override void Open()
     {
@@ -67,7 +67,7 @@ sealed class WeekPage(EventTypes type, Action open, double seconds = 1.5) : MapP
         Events.SetServerState(
             type == EventTypes.None
                 ? new() { Next = new EventInfo(2, end, end + 1, end + 1, EventType: EventTypes.WallMart) }
-                : new() { Current = current, UsersCount = 301, UserPositionInTop = 29, Top = [.. Enumerable.Range(0, 60).Select(Rival)] },
+                : new() { Current = current, UsersCount = 301, UserPositionInTop = 29, Top = [.. Enumerable.Range(0, 60).Select(CreateRival)] },
             isLightRequest: false);
         // only once the map is shown, because it asks the service for the event
         if (type != EventTypes.None)

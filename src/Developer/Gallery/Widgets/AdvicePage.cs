@@ -6,23 +6,23 @@ sealed class AdvicePage(Action<SceneObject> fill) : WidgetPage
 {
     public static IEnumerable<NamedPage> Pages =>
     [
-        new("widgets:advice", () => new AdvicePage(AddAfterDefeat)),
+        new("widgets:advice", () => new AdvicePage(AddDefeatAdvice)),
         new("widgets:tips", () => new AdvicePage(AddTips)),
     ];
 
-    protected override void Fill()
+    protected override void AddWidgets()
     {
-        ReadConfig();
+        LoadConfig();
         // the links only work in a battle
-        Sheet.Add(new CanvasGroup { CatchesPointer = false });
+        Sheet.Add(new CanvasGroup { BlocksRaycasts = false });
         fill(Sheet);
     }
 
-    static void AddAfterDefeat(SceneObject sheet)
+    static void AddDefeatAdvice(SceneObject sheet)
     {
         foreach (var (i, type) in LinkHint.Linked.Index())
             LinkHint.Add(sheet, type, TextAnchor.UpperLeft, 38 + i % 4 * 144, -8 - i / 4 * 70);
-        string[] words = ["nobody", "untouched", "advice", .. Enum.GetValues<RoadWish.Wish>()[1..].Select(static it => $"wish.{it}")];
+        string[] words = ["nobody", "untouched", "advice", .. Enum.GetValues<DefeatAdvice.Wish>()[1..].Select(static it => $"wish.{it}")];
         foreach (var (i, key) in words.Index())
         {
             var tray = sheet.AddSunkenPanel(TextAnchor.UpperLeft, 2 + i % 2 * 320, -152 - i / 2 * 34, 316, 32);

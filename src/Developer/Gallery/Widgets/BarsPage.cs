@@ -5,7 +5,7 @@ sealed class BarsPage : WidgetPage
 {
     public static IEnumerable<NamedPage> Pages => [new("widgets:bars", () => new BarsPage())];
 
-    protected override void Fill()
+    protected override void AddWidgets()
     {
         Sheet.AddBlind("BARS", 20, TextAnchor.UpperCenter, 0, -8);
         float[] shares = [0, 0.03f, 0.62f, 1];
@@ -30,7 +30,7 @@ sealed class BarsPage : WidgetPage
         AddTimers();
         var xp = ExperienceBar.Add(Sheet, TextAnchor.UpperLeft, 360, -290, 220);
         xp.ManualUpdate = true;
-        ReadConfig();
+        LoadConfig();
         xp.Set(playerLevel: 7, percentToNextRank: 0.64f);
     }
 

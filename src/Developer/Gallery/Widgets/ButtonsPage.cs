@@ -3,11 +3,11 @@ namespace Skelmoor.Debugging;
 /// <summary>All buttons: idle, pressed, highlighted and locked.</summary>
 sealed class ButtonsPage : WidgetPage
 {
-    const float Row = 45;
+    const float RowHeight = 45;
 
     public static IEnumerable<NamedPage> Pages => [new("widgets:buttons", () => new ButtonsPage())];
 
-    protected override void Fill()
+    protected override void AddWidgets()
     {
         var window = Sheet.AddWindow(TextAnchor.MiddleCenter, 0, -6, 612, 324);
         window.AddTitle("BUTTONS");
@@ -20,10 +20,10 @@ sealed class ButtonsPage : WidgetPage
             float x = 18 + i * 108;
             window.AddBold(states[i], 10, corner, x + 4, -24, TextColorPalette.Title);
             Show(i, window.AddGreenButton("OK", corner, x, top, width, height));
-            Show(i, window.AddGreenButton("1 250", corner, x, top - Row, width, height, 20).WithIcon("icons/award_coins", 1.5f));
-            Show(i, window.AddYellowButton("BONUS", corner, x, top - 2 * Row, width, height).WithIcon("icons/menu_gift"));
-            Show(i, window.AddBlueButton("GET OFF", corner, x, top - 3 * Row, width, height));
-            Show(i, window.AddRedButton("DELETE", corner, x, top - 4 * Row, width, height));
+            Show(i, window.AddGreenButton("1 250", corner, x, top - RowHeight, width, height, 20).WithIcon("icons/award_coins", 1.5f));
+            Show(i, window.AddYellowButton("BONUS", corner, x, top - 2 * RowHeight, width, height).WithIcon("icons/menu_gift"));
+            Show(i, window.AddBlueButton("GET OFF", corner, x, top - 3 * RowHeight, width, height));
+            Show(i, window.AddRedButton("DELETE", corner, x, top - 4 * RowHeight, width, height));
         }
         window.AddGreenButton("ONCE MORE", TextAnchor.LowerLeft, 18, 14, 208, 46).WithPrice("icons/award_fuel", 10);
         window.AddPriceButton(InGameCurrencies.Coins, int.MaxValue, TextAnchor.LowerLeft, 234, 14, 208, 46);
@@ -33,13 +33,13 @@ sealed class ButtonsPage : WidgetPage
     static void Show(int state, GreenButton button)
     {
         if (state == 1)
-            Hold(button);
+            ShowPressed(button);
         if (state == 2)
             button.RequireGlow = true;
         button.IsGray = state == 3;
     }
 
-    static void Hold(GreenButton button)
+    static void ShowPressed(GreenButton button)
     {
         button.Image!.Sprite = button.Sprites.Pressed;
         button.MoveContentDown();
@@ -50,12 +50,12 @@ sealed class ButtonsPage : WidgetPage
     {
         const float left = 474, right = 530;
         window.AddRoundButton("ui/glyph-pause", TextAnchor.UpperLeft, left, -46, 1, 1.05f);
-        Hold(window.AddRoundButton("ui/glyph-pause", TextAnchor.UpperLeft, right, -46, 1, 1.05f));
+        ShowPressed(window.AddRoundButton("ui/glyph-pause", TextAnchor.UpperLeft, right, -46, 1, 1.05f));
         window.AddPreviousButton(TextAnchor.UpperLeft, left, -98);
         window.AddNextButton(TextAnchor.UpperLeft, right, -98);
         var team = window.AddSquareButton("TEAM", "icons/menu_team", TextAnchor.UpperLeft, left - 24, -128);
         team.Object.AddNewMark(TextAnchor.UpperRight, -6, -3);
-        Hold(window.AddSquareButton("GARAGE", "icons/menu_garage", TextAnchor.UpperLeft, right - 24, -128));
+        ShowPressed(window.AddSquareButton("GARAGE", "icons/menu_garage", TextAnchor.UpperLeft, right - 24, -128));
         var parcel = window.AddBlueButton("", TextAnchor.UpperLeft, left - 22, -186, 42, 32).WithIcon("icons/unit_type_item", 1.15f);
         parcel.Object.AddCount(24, TextAnchor.UpperRight, -2, -2);
         window.AddBlueButton("", TextAnchor.UpperLeft, right - 22, -186, 42, 32).WithIcon("ui/glyph-info");

@@ -18,7 +18,7 @@ sealed class CanvasPage : GalleryPage
         });
         foreach (var side in Enum.GetValues<TextAnchor>())
         {
-            var inwards = (new Vector2(0.5f) - side.Share()) * 16;
+            var inwards = (new Vector2(0.5f) - side.ToPivot()) * 16;
             canvas.AddImage("ui/star-full", side, inwards.X, inwards.Y);
         }
 
@@ -32,7 +32,7 @@ sealed class CanvasPage : GalleryPage
         blind.AddText("WILF THE FARMER", BMFont.FontFamily.Impact30, 20, TextAnchor.MiddleCenter, 0, 0, 180, 24, TextColorPalette.Title);
         AddBalloon(window, "Short and sweet.", 212);
         AddBalloon(window, "As high as its words make it, however many lines that is.", 336);
-        canvas.AddStretched("glow").Object.Add(new ScreenGlow { Shift = 40 }).SetActive(true, amber);
+        canvas.AddStretched("glow").Object.Add(new ScreenGlow { BandWidth = 40 }).SetActive(true, amber);
     }
 
     static void AddBalloon(SceneObject window, string text, float x)

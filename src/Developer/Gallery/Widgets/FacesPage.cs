@@ -4,18 +4,18 @@ namespace Skelmoor.Debugging;
 sealed class FacesPage : WidgetPage
 {
     const int Columns = 11;
-    const float Column = 52, Row = 66;
+    const float ColumnWidth = 52, RowHeight = 66;
 
     public static IEnumerable<NamedPage> Pages => [new("widgets:faces", () => new FacesPage())];
 
-    protected override void Fill()
+    protected override void AddWidgets()
     {
         SkinnedCreature[] people = [.. Gallery.FigureNames.Where(static it => it.StartsWith("h_") && it != "h_bill").Select(Parse)];
         int rows = (people.Length + Columns - 1) / Columns;
         for (int i = 0; i < people.Length; i++)
         {
-            float x = (i % Columns - (Columns - 1) / 2f) * Column;
-            float y = ((rows - 1) / 2f - i / Columns) * Row;
+            float x = (i % Columns - (Columns - 1) / 2f) * ColumnWidth;
+            float y = ((rows - 1) / 2f - i / Columns) * RowHeight;
             var tile = Sheet.AddImage("ui/unit-tile-light", TextAnchor.MiddleCenter, x, y, 44, 48).Object;
             var view = tile.AddStretched("view", new Padding(0, -16, 0, 4)).Object;
             view.Add<ClipRect>();

@@ -8,7 +8,7 @@ sealed class MotionPage : GalleryPage
     /// <summary>A layer for the page's own interface, which the shaking camera doesn't draw.</summary>
     const int Layer = 1;
 
-    static readonly Color[] rare = [Color.FromHex("820ea7"), Color.FromHex("8f24af"), Color.FromHex("de00ff")];
+    static readonly Color[] rareColors = [Color.FromHex("820ea7"), Color.FromHex("8f24af"), Color.FromHex("de00ff")];
 
     readonly ShakeAnimation shake = new();
     CameraController shaker = null!;
@@ -35,14 +35,14 @@ sealed class MotionPage : GalleryPage
             new Choice("Still", shaker.StopShake),
             new Choice("Jolt", () => shake.Shake(panel, Vector3.Zero, 3)),
             new Choice("Jump", () => JumpingAnimation.GetOnceSequence(star.Rect, 0, JumpingAnimation.BigJump)),
-            new Choice("Turn", Turn),
+            new Choice("Turn", RotateGear),
             new Choice("Stripes", ToggleStripes, () => stripes.Active),
         ],
     ];
 
     public override void Build()
     {
-        Subject = new Area(-350, 0, 290, 250);
+        Subject = new Bounds(-350, 0, 290, 250);
         shaker = Camera.Object.GetOrAdd<CameraController>();
         new SceneObject("backdrop", Root).Add(new BackgroundManager { Camera = Camera }).InitCutscene();
         bus = ParkedBus.Build(Root);
@@ -50,10 +50,10 @@ sealed class MotionPage : GalleryPage
         door = bus.Skin.DoorAnimation;
         hatch = bus.Skin.DoorTop;
         hatch.Object.Active = true;
-        BuildInterface();
+        BuildUI();
     }
 
-    void BuildInterface()
+    void BuildUI()
     {
         var camera = new SceneObject("interface camera", Root).Add(new Camera { Background = null, Layers = 1 << Layer, Order = 1 });
         var canvas = new SceneObject("canvas", Root) { Layer = Layer };
@@ -69,10 +69,10 @@ sealed class MotionPage : GalleryPage
             .Add(new DOAnchorPos { StartPos = new(0, -6), EndPos = new(0, 6), Ease = Ease.InOutSine });
         gear = panel.AddImage("icons/menu_settings", TextAnchor.MiddleCenter, 45, 0).Object;
         panel.AddImage("icons/unit_type_melee", TextAnchor.MiddleCenter, 82, 0, 32, 32);
-        panel.AddImage("icons/unit_type_melee", TextAnchor.MiddleCenter, 117, 0, 32, 32).Object.Add<ReplaceImageColors>().SetColors(rare);
+        panel.AddImage("icons/unit_type_melee", TextAnchor.MiddleCenter, 117, 0, 32, 32).Object.Add<ReplaceImageColors>().SetColors(rareColors);
     }
 
-    void Turn() => gear.Rect.RunRoutineOnSceneObject(AnimationHelper.AnimateLocalEulerAngles(0.4f, gear, 0, 180, Ease.InOutQuad));
+    void RotateGear() => gear.Rect.RunRoutineOnSceneObject(AnimationHelper.AnimateLocalEulerAngles(0.4f, gear, 0, 180, Ease.InOutQuad));
 
     void ToggleStripes()
     {

@@ -3,7 +3,7 @@ namespace Skelmoor.Debugging;
 /// <summary>Cards of single rewards, and panels for whole bundles. The button shows their animations again.</summary>
 sealed class RewardsPage : WidgetPage
 {
-    static readonly string[] singles =
+    static readonly string[] singleRewards =
     [
         "Coins 250", "item_radio 1", "carpart_BusWheels3 1", "legbox 1", "unit h_farmer",
         "stamina 15", "buff EnergyDrink 1", "unit item_barrel", "Prem 20", "Feature.Seller",
@@ -13,10 +13,10 @@ sealed class RewardsPage : WidgetPage
 
     public static IEnumerable<NamedPage> Pages => [new("widgets:rewards", () => new RewardsPage())];
 
-    protected override void Fill()
+    protected override void AddWidgets()
     {
-        ReadConfig();
-        var cards = singles.Select(AddCard).ToArray();
+        LoadConfig();
+        var cards = singleRewards.Select(AddCard).ToArray();
         var trays = Sheet.AddRect("trays", TextAnchor.LowerLeft, 16, 22, 0, 0).Object.Add<RewardPanel>();
         trays.Set(QuestReward.Parse(Bundle), showInfoButton: true);
         var line = Sheet.AddRect("line", TextAnchor.LowerRight, -16, 66, 0, 0).Object

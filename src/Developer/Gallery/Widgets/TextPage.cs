@@ -11,7 +11,7 @@ sealed class TextPage : GalleryPage
 
     public static IEnumerable<NamedPage> Pages => [new("text", () => new TextPage())];
 
-    public override double SecondsBeforeShot => 0;
+    public override double ScreenshotDelaySeconds => 0;
 
     public override void Build()
     {
@@ -67,6 +67,6 @@ sealed class TextPage : GalleryPage
     {
         var room = canvas.AddImage("ui/panel-inset", TextAnchor.LowerCenter, 0, 6, 624, 132).Object;
         foreach (var side in Enum.GetValues<TextAnchor>())
-            room.AddText(Tip, BMFont.FontFamily.Arial10, 10, side, (side.Share().X - 0.5f) * -20, 0, 140, 40);
+            room.AddText(Tip, BMFont.FontFamily.Arial10, 10, side, (side.ToPivot().X - 0.5f) * -20, 0, 140, 40);
     }
 }

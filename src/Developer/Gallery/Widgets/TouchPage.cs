@@ -3,16 +3,16 @@ namespace Skelmoor.Debugging;
 /// <summary>Touch controls: a list that bounces, one that stops at its ends, and a map to drag and pinch.</summary>
 sealed class TouchPage : GalleryPage
 {
-    const float Row = 44;
+    const float RowHeight = 44;
 
     /// <summary>Space for the gallery's own buttons.</summary>
-    const float Above = 70;
+    const float TopMargin = 70;
 
     /// <summary>The size of a tile. The rows are half a tile apart, and every other row is shifted by half a tile.</summary>
     static readonly Vector2 tile = new(128, 64);
 
-    static readonly Color chosen = Color.FromHex("ffd966");
-    static readonly Color ground = Color.FromHex("2f3f3a");
+    static readonly Color selectedColor = Color.FromHex("ffd966");
+    static readonly Color groundColor = Color.FromHex("2f3f3a");
 
     SceneObject canvas = null!;
 
@@ -36,8 +36,8 @@ sealed class TouchPage : GalleryPage
         rect.AnchorMin = from;
         rect.AnchorMax = to;
         rect.OffsetMin = new Vector2(gap);
-        rect.OffsetMax = new Vector2(-gap, to.Y < 1 ? -gap : -Above);
-        view.Add(new Image { Color = ground });
+        rect.OffsetMax = new Vector2(-gap, to.Y < 1 ? -gap : -TopMargin);
+        view.Add(new Image { Color = groundColor });
         view.Add<ClipRect>();
         return view;
     }
@@ -58,7 +58,7 @@ sealed class TouchPage : GalleryPage
         return image;
     }
 
-    static IEnumerable<string> PicturesIn(string folder) =>
+    static IEnumerable<string> GetSpriteNames(string folder) =>
         Assets.Sprites.Select(sprite => sprite.Name).Where(name => name.StartsWith(folder + "/")).Order(StringComparer.Ordinal);
 
     static void AddPeople(SceneObject view)
@@ -69,19 +69,19 @@ sealed class TouchPage : GalleryPage
         content.AnchorMin = new Vector2(0, 1);
         content.AnchorMax = Vector2.One;
         content.SizeDelta = default;
-        foreach (string name in PicturesIn("abilities"))
+        foreach (string name in GetSpriteNames("abilities"))
         {
             var row = new SceneObject(name, content.Object);
-            row.Add<Rect>().SizeDelta = new Vector2(0, Row);
+            row.Add<Rect>().SizeDelta = new Vector2(0, RowHeight);
             var plate = row.Add(new Image { Sprite = Assets.GetSprite("ui/panel-inset") });
-            row.Add(new Button { Clicked = () => plate.Color = plate.Color == chosen ? Color.White : chosen });
+            row.Add(new Button { Clicked = () => plate.Color = plate.Color == selectedColor ? Color.White : selectedColor });
             var picture = AddPicture(row, name);
             picture.PreservesAspect = true;
             picture.Rect.AnchorMin = new Vector2(0, 0.5f);
             picture.Rect.AnchorMax = new Vector2(0, 0.5f);
-            picture.Rect.SizeDelta = new Vector2(Row - 8);
-            picture.Rect.AnchoredPosition = new Vector2(Row / 2, 0);
-            row.AddSentence(name[(name.IndexOf('/') + 1)..], TextAnchor.MiddleLeft, Row + 4, 0);
+            picture.Rect.SizeDelta = new Vector2(RowHeight - 8);
+            picture.Rect.AnchoredPosition = new Vector2(RowHeight / 2, 0);
+            row.AddSentence(name[(name.IndexOf('/') + 1)..], TextAnchor.MiddleLeft, RowHeight + 4, 0);
         }
         view.Add(new ScrollRect { Content = content, Horizontal = false });
     }
@@ -91,7 +91,7 @@ sealed class TouchPage : GalleryPage
         var content = AddContent(view, new Vector2(0, 0.5f));
         content.Object.Add(new HorizontalLayout { Spacing = 8, ChildAlignment = TextAnchor.MiddleLeft });
         content.Object.Add(new SizeFitter { Width = SizeFit.Preferred, Height = SizeFit.Preferred });
-        foreach (string name in PicturesIn("icons"))
+        foreach (string name in GetSpriteNames("icons"))
             AddPicture(content.Object, name);
         view.Add(new ScrollRect { Content = content, Vertical = false, Movement = ScrollRect.MovementType.Clamped });
     }
@@ -110,7 +110,7 @@ sealed class TouchPage : GalleryPage
             picture.Rect.AnchorMax = new Vector2(0, 1);
             picture.Rect.Pivot = default;
             picture.Rect.AnchoredPosition = tile * new Vector2(column + row % 2 / 2f, -row / 2f - 2);
-            picture.Object.Add(new Button { Clicked = () => picture.Color = picture.Color == chosen ? Color.White : chosen });
+            picture.Object.Add(new Button { Clicked = () => picture.Color = picture.Color == selectedColor ? Color.White : selectedColor });
         }
         view.Add(new ScrollRect { Content = content, Movement = ScrollRect.MovementType.ElasticClamped, ScrollSensitivity = 0 });
         view.Add(new PinchZoom { Content = content });

@@ -3,16 +3,16 @@ namespace Skelmoor.Debugging;
 /// <summary>The crowds at a set's missions, as shown after a defeat and before the fight.</summary>
 sealed class WaitingPage(int set) : WidgetPage
 {
-    const int Sets = 8;
+    const int SetCount = 8;
     const float RowHeight = 52, AfterDefeat = 134, BeforeFight = 212;
 
-    public static IEnumerable<NamedPage> Pages => Family("waiting", Enumerable.Range(1, Sets), static set => new WaitingPage(set));
+    public static IEnumerable<NamedPage> Pages => Family("waiting", Enumerable.Range(1, SetCount), static set => new WaitingPage(set));
 
-    protected override void Fill()
+    protected override void AddWidgets()
     {
-        ReadConfig();
+        LoadConfig();
         var missions = MissionsStorage.Instance.Missions.Values
-            .Where(it => it.SetId == set && RoadCrowd.Of(it).Kinds.Count > 0).OrderBy(static it => it.Id).ToList();
+            .Where(it => it.SetId == set && MissionEnemies.From(it).Kinds.Count > 0).OrderBy(static it => it.Id).ToList();
         var table = Sheet.AddRect("table", TextAnchor.MiddleCenter, 0, 0, 0, 0).Object;
         table.Scale = new Vector2(0.85f);
         int lastRow = (missions.Count - 1) / 2;
@@ -29,6 +29,6 @@ sealed class WaitingPage(int set) : WidgetPage
     static void AddCrowd(SceneObject table, MissionInfo mission, float x, float y, float width, float height)
     {
         var tray = table.AddSunkenPanel(TextAnchor.MiddleCenter, x, y, width, height);
-        tray.AddRect("crowd", TextAnchor.MiddleCenter, 0, 0, width, height).Object.Add<WaitingCrowd>().Show(mission);
+        tray.AddRect("crowd", TextAnchor.MiddleCenter, 0, 0, width, height).Object.Add<EnemyPreview>().Show(mission);
     }
 }

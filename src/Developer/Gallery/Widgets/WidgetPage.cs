@@ -22,17 +22,17 @@ abstract class WidgetPage : GalleryPage
         canvas.AddFade();
         room = canvas.AddStretched("room");
         Sheet = room.Object.AddSheet();
-        Fill();
+        AddWidgets();
     }
 
-    public override void LayOut() => LookAtRoad();
+    public override void UpdateLayout() => ShowRoad();
 
-    public override void MakeRoom(float above, float below)
+    public override void ReserveSpace(float above, float below)
     {
         float zoom = ScreenUtils.GetZoomForHUD();
         room.Stretch(new Padding(0, above / zoom, 0, below / zoom));
         Sheet.Require<Sheet>().Fit();
     }
 
-    protected abstract void Fill();
+    protected abstract void AddWidgets();
 }

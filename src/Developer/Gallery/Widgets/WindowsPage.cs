@@ -5,7 +5,7 @@ sealed class WindowsPage : WidgetPage
 {
     public static IEnumerable<NamedPage> Pages => [new("widgets:windows", () => new WindowsPage())];
 
-    protected override void Fill()
+    protected override void AddWidgets()
     {
         var window = Sheet.AddWindow(TextAnchor.UpperLeft, 116, -58, 408, 236);
         window.AddTitle("BUS STOPPING");
@@ -35,7 +35,7 @@ sealed class WindowsPage : WidgetPage
         for (int i = 0; i < stars.Length; i++)
         {
             bool isLost = i == 2;
-            var row = panel.AddRow(TextAnchor.UpperLeft, 6, -42 - i * 35, 218, 32);
+            var row = panel.AddRowStripe(TextAnchor.UpperLeft, 6, -42 - i * 35, 218, 32);
             row.AddStar(!isLost, TextAnchor.MiddleLeft, 17, 0.5f, 0.74f);
             row.AddSentence(stars[i].Goal, TextAnchor.MiddleLeft, 35, 0, isLost ? TextColorPalette.FaintNote : TextColorPalette.Sentence);
             row.AddSentence(stars[i].State, TextAnchor.MiddleRight, -6, 0, stars[i].Palette);

@@ -13,6 +13,6 @@ public class Button : Selectable, IPointerClickHandler, ISubmitHandler
     public void Press()
     {
         if (Running && IsInteractable && Clicked != null)
-            Log.Guard(Clicked);
+            Log.SafeInvoke(Clicked);
     }
 }

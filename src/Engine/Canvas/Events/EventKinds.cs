@@ -3,7 +3,7 @@ namespace Skelmoor.Engine;
 /// <summary>Passes an event to a handler of its kind.</summary>
 public delegate void EventFunction<in T>(T handler, EventData data);
 
-/// <summary>One function per event kind, for <see cref="EventDelivery"/>.</summary>
+/// <summary>One function per event kind, for <see cref="EventDispatcher"/>.</summary>
 public static class EventKinds
 {
     public static readonly EventFunction<IPointerDownHandler> PointerDown = (it, data) => it.OnPointerDown(data.As<PointerData>());

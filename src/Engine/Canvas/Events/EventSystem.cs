@@ -12,24 +12,24 @@ public static class EventSystem
     static readonly EventData selection = new();
 
     /// <summary>The object that has the focus unless the player chooses another.</summary>
-    static SceneObject? usual;
+    static SceneObject? defaultSelection;
 
     public static InputModule? Module { get; private set; }
 
     /// <summary>Whether a click or key press is being handled right now.</summary>
-    public static bool IsDelivering { get; private set; }
+    public static bool IsDispatching { get; private set; }
 
     /// <summary>The object that has the keyboard focus.</summary>
     public static SceneObject? Selected { get; private set; }
 
     /// <summary>Whether the player pressed anywhere in this frame, even if already released.</summary>
-    public static bool IsTouched
+    public static bool WasPressed
     {
         get
         {
-            for (int i = 0; i < Input.Changes.Count; i++)
+            for (int i = 0; i < Input.PointerChanges.Count; i++)
             {
-                if (Input.Changes[i].IsPress)
+                if (Input.PointerChanges[i].IsPress)
                     return true;
             }
             return false;
@@ -37,21 +37,21 @@ public static class EventSystem
     }
 
     /// <summary>The focus at one moment. A screen saves it when it opens and restores it when it closes.</summary>
-    /// <param name="Usual">the default for the scene</param>
-    /// <param name="Chosen">the object that has the focus</param>
-    public readonly record struct KeyHolders(SceneObject? Usual, SceneObject? Chosen);
+    /// <param name="Default">the default for the scene</param>
+    /// <param name="Selected">the object that has the focus</param>
+    public readonly record struct FocusState(SceneObject? Default, SceneObject? Selected);
 
-    public static KeyHolders Holders => new(usual, Selected);
+    public static FocusState Focus => new(defaultSelection, Selected);
 
     /// <summary>Restores the focus that was saved before a screen opened.</summary>
-    /// <param name="isChoiceOver">whether the player has pressed something since, which cancels his earlier choice</param>
-    public static void GiveBack(KeyHolders before, bool isChoiceOver)
+    /// <param name="isSelectionOver">whether the player has pressed something since, which cancels his earlier choice</param>
+    public static void RestoreFocus(FocusState before, bool isSelectionOver)
     {
-        usual = before.Usual;
-        if (!isChoiceOver && before.Chosen.Exists())
-            GiveKeys(before.Chosen);
+        defaultSelection = before.Default;
+        if (!isSelectionOver && before.Selected.Exists())
+            SetFocus(before.Selected);
         else
-            SelectUsual();
+            SelectDefault();
     }
 
     /// <summary>
@@ -59,17 +59,17 @@ public static class EventSystem
     /// </summary>
     public static void Select(SceneObject? it)
     {
-        usual = it;
-        GiveKeys(it);
+        defaultSelection = it;
+        SetFocus(it);
     }
 
     /// <summary>Gives an object the focus because the player chose it, until he presses elsewhere.</summary>
-    public static void SelectForNow(SceneObject? it) => GiveKeys(it);
+    public static void SelectTemporarily(SceneObject? it) => SetFocus(it);
 
     /// <summary>Returns the focus to the scene's default object. If there is none, no object has the focus.</summary>
-    public static void SelectUsual() => GiveKeys(usual.Exists() ? usual : null);
+    public static void SelectDefault() => SetFocus(defaultSelection.Exists() ? defaultSelection : null);
 
-    static void GiveKeys(SceneObject? it)
+    static void SetFocus(SceneObject? it)
     {
         if (Selected == it)
             return;
@@ -85,39 +85,39 @@ public static class EventSystem
     {
         modules.Remove(module);
         if (Module == module)
-            SwitchTo(null);
+            SetModule(null);
     }
 
     internal static void Process()
     {
-        Touches.Gather();
+        Touches.Update();
         if (!Selected.Exists())
             Selected = null;
-        Choose();
+        ChooseModule();
         if (Module != null)
-            Deliver(static () => Module.Process());
+            Dispatch(static () => Module.Process());
     }
 
     /// <summary>
-    /// Runs code that handles a click or key press, with <see cref="IsDelivering"/> set. Exceptions are logged, not thrown.
+    /// Runs code that handles a click or key press, with <see cref="IsDispatching"/> set. Exceptions are logged, not thrown.
     /// </summary>
-    public static void Deliver(Action events)
+    public static void Dispatch(Action events)
     {
-        bool wasDelivering = IsDelivering;
-        IsDelivering = true;
-        Log.Guard(events);
-        IsDelivering = wasDelivering;
+        bool wasDispatching = IsDispatching;
+        IsDispatching = true;
+        Log.SafeInvoke(events);
+        IsDispatching = wasDispatching;
     }
 
-    static void Choose()
+    static void ChooseModule()
     {
         var eager = modules.Find(module => module.IsModuleSupported() && module.ShouldActivateModule());
         var wanted = eager ?? Module ?? modules.Find(module => module.IsModuleSupported());
         if (wanted != Module)
-            SwitchTo(wanted);
+            SetModule(wanted);
     }
 
-    static void SwitchTo(InputModule? to)
+    static void SetModule(InputModule? to)
     {
         Module?.DeactivateModule();
         Module = to;
@@ -125,20 +125,20 @@ public static class EventSystem
     }
 
     /// <summary>Returns the screen pixels per unit at the object; 1 if no canvas shows it.</summary>
-    public static float ScaleOf(SceneObject? it)
+    public static float GetScale(SceneObject? it)
     {
         var canvas = it?.Canvas;
         while (canvas?.Object.ParentOrNull?.Canvas is { } outer)
             canvas = outer;
         if (canvas == null)
             return 1;
-        return canvas.IsInWorld ? canvas.Camera?.Zoom ?? 1 : canvas.ScaleFactor;
+        return canvas.IsWorldSpace ? canvas.Camera?.Zoom ?? 1 : canvas.ScaleFactor;
     }
 
     /// <summary>Whether the pointer has moved far enough since its press to start a drag.</summary>
     internal static bool IsDrag(PointerData pointer)
     {
-        float threshold = DragThreshold * ScaleOf(pointer.PressHit.Object);
+        float threshold = DragThreshold * GetScale(pointer.PressHit.Object);
         return !pointer.UsesDragThreshold || Vector2.Distance(pointer.PressPosition, pointer.Position) >= threshold;
     }
 
@@ -148,6 +148,6 @@ public static class EventSystem
         modules.Clear();
         Module = null;
         Selected = null;
-        usual = null;
+        defaultSelection = null;
     }
 }

@@ -4,25 +4,25 @@ namespace Skelmoor.Engine;
 public static class Neighbours
 {
     /// <summary>Weight of the sideways distance when looking for the nearest button.</summary>
-    const float WeightOfAside = 2.5f;
+    const float SidewaysWeight = 2.5f;
 
     /// <summary>Buttons that cover a larger share of the screen are skipped: they mean "press anywhere".</summary>
-    const float LargestShare = 0.5f;
+    const float MaxScreenShare = 0.5f;
 
     /// <param name="from">where to start; null finds the button nearest to the middle of the screen, in any direction</param>
     /// <param name="direction">a unit vector to the left, right, up or down</param>
     public static Selectable? Find(SceneObject? from, Vector2 direction)
     {
-        Area? start = from is { RectOrNull: not null, Canvas.Camera: not null } ? PlaceInPicture(from) : null;
+        Bounds? start = from is { RectOrNull: not null, Canvas.Camera: not null } ? GetScreenBounds(from) : null;
         var middleOfPicture = new Vector2(Screen.Width, Screen.Height) / 2;
         Selectable? nearest = null;
         float leastDistance = float.MaxValue;
         foreach (var button in Scene.Roots.SelectMany(static root => root.GetInChildren<Selectable>()))
         {
-            if (button.Object == from || !button.IsReachable && !button.IsScrolledAway)
+            if (button.Object == from || !button.IsClickable && !button.IsScrolledAway)
                 continue;
-            var area = PlaceInPicture(button.Object);
-            if (area.Width * area.Height > LargestShare * Screen.Width * Screen.Height)
+            var area = GetScreenBounds(button.Object);
+            if (area.Width * area.Height > MaxScreenShare * Screen.Width * Screen.Height)
                 continue;
             float distance = start is { } known ? WeightedDistance(known, area, direction) : (area.Middle - middleOfPicture).Length();
             if (distance < leastDistance)
@@ -35,7 +35,7 @@ public static class Neighbours
     }
 
     /// <summary>Returns the distance, with the sideways part weighted more; infinity if the other area isn't in that direction.</summary>
-    static float WeightedDistance(Area from, Area to, Vector2 direction)
+    static float WeightedDistance(Bounds from, Bounds to, Vector2 direction)
     {
         int along = direction.X != 0 ? 0 : 1;
         int across = 1 - along;
@@ -48,16 +48,16 @@ public static class Neighbours
         float aside = Math.Max(0, MathF.Abs(way[across]) - (from.Size[across] + to.Size[across]) / 2);
         // Among several straight ahead, prefer the one whose middle is closest to the line.
         float offLine = MathF.Abs(way[across]) / 10;
-        return Math.Max(0, gap) + WeightOfAside * aside + offLine;
+        return Math.Max(0, gap) + SidewaysWeight * aside + offLine;
     }
 
-    static Area PlaceInPicture(SceneObject thing)
+    static Bounds GetScreenBounds(SceneObject thing)
     {
         var camera = thing.CanvasCamera;
         var corner = camera.ToScreen(thing.Rect.ToWorld(Vector2.Zero));
         var oppositeCorner = camera.ToScreen(thing.Rect.ToWorld(Vector2.One));
         var low = Vector2.Min(corner, oppositeCorner);
         var high = Vector2.Max(corner, oppositeCorner);
-        return new Area(low.X, low.Y, high.X, high.Y);
+        return new Bounds(low.X, low.Y, high.X, high.Y);
     }
 }

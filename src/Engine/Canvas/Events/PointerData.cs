@@ -48,7 +48,7 @@ public sealed class PointerData(int id) : EventData
     public double ClickTime { get; set; }
 
     /// <summary>Whether the release can still be a click, which a drag rules out.</summary>
-    public bool MayClick { get; set; }
+    public bool CanClick { get; set; }
     public bool IsDragging { get; set; }
 
     /// <summary>Whether a drag only begins after a few pixels. A handler of "potential drag" may disable that.</summary>
@@ -61,10 +61,10 @@ public sealed class PointerData(int id) : EventData
     /// Returns the pointer's position in an object's local units, seen through the camera of the press. Null if the press hit nothing, or
     /// if the object is scaled to 0, such as a window about to pop up.
     /// </summary>
-    public Vector2? PlaceIn(SceneObject it) => PlaceIn(it, Position);
+    public Vector2? ToLocal(SceneObject it) => ToLocal(it, Position);
 
     /// <summary>Returns a screen position in an object's local units, or null as above.</summary>
-    public Vector2? PlaceIn(SceneObject it, Vector2 screen)
+    public Vector2? ToLocal(SceneObject it, Vector2 screen)
     {
         if (!PressCamera.Exists() || !Matrix3x2.Invert(it.World, out var inverse))
             return null;

@@ -4,5 +4,5 @@ namespace Skelmoor.Engine;
 public readonly record struct PointerHit(SceneObject? Object, Camera? Camera)
 {
     public static PointerHit At(Vector2 screen) =>
-        CanvasWalk.Hit(screen) is { } graphic ? new PointerHit(graphic.Object, graphic.Object.Canvas?.Camera) : default;
+        CanvasWalk.Raycast(screen) is { } graphic ? new PointerHit(graphic.Object, graphic.Object.Canvas?.Camera) : default;
 }

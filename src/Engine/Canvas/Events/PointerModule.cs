@@ -7,7 +7,7 @@ namespace Skelmoor.Engine;
 public class PointerModule : InputModule
 {
     /// <summary>Maximum seconds between the two presses of a double click.</summary>
-    const double DoubleClick = 0.3;
+    const double DoubleClickSeconds = 0.3;
 
     protected PointerData Mouse { get; } = new(PointerData.Mouse);
 
@@ -16,25 +16,25 @@ public class PointerModule : InputModule
     /// <summary>Sends events for all mouse input since the last frame, in order, so that a click within one frame counts, too.</summary>
     protected void ProcessMouse()
     {
-        for (int i = 0; i < Input.Changes.Count; i++)
+        for (int i = 0; i < Input.PointerChanges.Count; i++)
         {
-            var (isPress, at) = Input.Changes[i];
-            Follow(Mouse, at);
+            var (isPress, at) = Input.PointerChanges[i];
+            ProcessMove(Mouse, at);
             if (isPress)
                 Press(Mouse);
             else
                 Release(Mouse);
         }
-        Follow(Mouse, Input.Pointer);
+        ProcessMove(Mouse, Input.PointerPosition);
         Mouse.Wheel = new Vector2(0, Input.Wheel);
         if (Input.Wheel != 0)
-            Turn(Mouse);
+            Scroll(Mouse);
     }
 
     /// <summary>Sends a scroll event to the object under the pointer.</summary>
-    protected virtual void Turn(PointerData pointer) => pointer.Hit.Object.SendUp(EventKinds.Scroll, pointer);
+    protected virtual void Scroll(PointerData pointer) => pointer.Hit.Object.SendUp(EventKinds.Scroll, pointer);
 
-    void Follow(PointerData pointer, Vector2 to)
+    void ProcessMove(PointerData pointer, Vector2 to)
     {
         MoveTo(pointer, to);
         Enter(pointer, pointer.Hit.Object);
@@ -55,16 +55,16 @@ public class PointerModule : InputModule
         if (from == to)
             return;
         pointer.Entered = to;
-        for (var at = from; at != null && !at.IsAbove(to); at = at.ParentOrNull)
+        for (var at = from; at != null && !at.Contains(to); at = at.ParentOrNull)
             at.Send(EventKinds.PointerExit, pointer);
-        for (var at = to; at != null && !at.IsAbove(from); at = at.ParentOrNull)
+        for (var at = to; at != null && !at.Contains(from); at = at.ParentOrNull)
             at.Send(EventKinds.PointerEnter, pointer);
     }
 
     protected void Press(PointerData pointer)
     {
         var on = pointer.Hit.Object;
-        pointer.MayClick = true;
+        pointer.CanClick = true;
         pointer.IsDragging = false;
         pointer.UsesDragThreshold = true;
         pointer.Delta = default;
@@ -72,10 +72,10 @@ public class PointerModule : InputModule
         pointer.PressHit = pointer.Hit;
         Enter(pointer, on);
         if (on.FindHandler<ISelectHandler>() != EventSystem.Selected)
-            EventSystem.SelectUsual();
+            EventSystem.SelectDefault();
 
         var pressed = on.SendUp(EventKinds.PointerDown, pointer) ?? on.FindHandler<IPointerClickHandler>();
-        bool isNext = pressed == pointer.LastPressed && Clock.Unscaled - pointer.ClickTime < DoubleClick;
+        bool isNext = pressed == pointer.LastPressed && Clock.Unscaled - pointer.ClickTime < DoubleClickSeconds;
         pointer.ClickCount = isNext ? pointer.ClickCount + 1 : 1;
         pointer.ClickTime = Clock.Unscaled;
         pointer.Pressed = pressed;
@@ -93,7 +93,7 @@ public class PointerModule : InputModule
         // The click may open a screen, which cancels any press that is still held.
         pointer.Pressed = null;
         pointer.RawPressed = null;
-        pointer.MayClick = false;
+        pointer.CanClick = false;
         if (isClick)
             pressed.Send(EventKinds.PointerClick, pointer);
         else if (pointer.IsDragging)
@@ -114,13 +114,13 @@ public class PointerModule : InputModule
         pointer.RawPressed = null;
         pointer.DragTarget = null;
         pointer.IsDragging = false;
-        pointer.MayClick = false;
+        pointer.CanClick = false;
         Enter(pointer, null);
     }
 
     /// <summary>Whether a release here is a click on the pressed object.</summary>
     protected virtual bool IsClick(PointerData pointer) =>
-        pointer.MayClick && pointer.Pressed != null && pointer.Hit.Object.FindHandler<IPointerClickHandler>() == pointer.Pressed;
+        pointer.CanClick && pointer.Pressed != null && pointer.Hit.Object.FindHandler<IPointerClickHandler>() == pointer.Pressed;
 
     protected static void Drag(PointerData pointer)
     {
@@ -131,7 +131,7 @@ public class PointerModule : InputModule
             if (!EventSystem.IsDrag(pointer))
                 return;
             pointer.IsDragging = true;
-            pointer.MayClick = false;
+            pointer.CanClick = false;
             pointer.DragTarget.Send(EventKinds.BeginDrag, pointer);
         }
         if (pointer.Pressed != pointer.DragTarget)

@@ -5,7 +5,7 @@ public enum SelectableState { Normal, Highlighted, Pressed, Selected, Disabled }
 /// <summary>Pictures for a control's states. The normal state and missing pictures use the image's own.</summary>
 public readonly record struct SpriteState(Sprite? Highlighted, Sprite? Pressed, Sprite? Selected, Sprite? Disabled)
 {
-    public Sprite? Of(SelectableState state) => state switch
+    public Sprite? GetSprite(SelectableState state) => state switch
     {
         SelectableState.Highlighted => Highlighted,
         SelectableState.Pressed => Pressed,
@@ -21,8 +21,8 @@ public abstract class Selectable : Component,
 {
     Image? image;
     bool interactable = true;
-    bool isDown;
-    bool isOver;
+    bool isPressed;
+    bool isHovered;
     SpriteState sprites;
 
     /// <summary>The image that shows the state; by default the one on the same object.</summary>
@@ -54,12 +54,12 @@ public abstract class Selectable : Component,
     }
 
     /// <summary>Whether a press gives the object the keyboard focus.</summary>
-    public bool TakesKeys { get; set; }
+    public bool Focusable { get; set; }
 
-    public bool IsInteractable => interactable && CanvasGroup.Allows(Object);
+    public bool IsInteractable => interactable && CanvasGroup.IsInteractable(Object);
 
     /// <summary>Whether a click at the control's middle would press it now.</summary>
-    public bool IsReachable
+    public bool IsClickable
     {
         get
         {
@@ -76,10 +76,10 @@ public abstract class Selectable : Component,
         {
             if (!Running || !IsInteractable || Object is not { RectOrNull: not null, Canvas.Camera: { } camera })
                 return false;
-            if (Object.GetInParents<ScrollRect>() is not { Running: true } scroll || scroll.Shows(Object.Rect))
+            if (Object.GetInParents<ScrollRect>() is not { Running: true } scroll || scroll.IsInView(Object.Rect))
                 return false;
             // Another screen may cover the view.
-            return scroll.Object.IsAbove(FindTopmostAtMiddle(scroll.Viewport, camera));
+            return scroll.Object.Contains(FindTopmostAtMiddle(scroll.Viewport, camera));
         }
     }
 
@@ -93,11 +93,11 @@ public abstract class Selectable : Component,
             if (!IsInteractable)
                 return SelectableState.Disabled;
             // A release outside the button isn't a click, so don't show it as pressed there.
-            if (isDown && isOver)
+            if (isPressed && isHovered)
                 return SelectableState.Pressed;
             if (EventSystem.Selected == Object)
                 return SelectableState.Selected;
-            return isOver ? SelectableState.Highlighted : SelectableState.Normal;
+            return isHovered ? SelectableState.Highlighted : SelectableState.Normal;
         }
     }
 
@@ -105,7 +105,7 @@ public abstract class Selectable : Component,
     protected virtual void Show(SelectableState state)
     {
         if (Image != null)
-            Image.StateSprite = sprites.Of(state);
+            Image.StateSprite = sprites.GetSprite(state);
     }
 
     protected void ShowState()
@@ -118,34 +118,34 @@ public abstract class Selectable : Component,
 
     protected override void OnDisable()
     {
-        isDown = false;
-        isOver = false;
+        isPressed = false;
+        isHovered = false;
         Show(SelectableState.Normal);
     }
 
     public virtual void OnPointerDown(PointerData pointer)
     {
-        if (TakesKeys && IsInteractable)
-            EventSystem.SelectForNow(Object);
-        isDown = true;
+        if (Focusable && IsInteractable)
+            EventSystem.SelectTemporarily(Object);
+        isPressed = true;
         ShowState();
     }
 
     public virtual void OnPointerUp(PointerData pointer)
     {
-        isDown = false;
+        isPressed = false;
         ShowState();
     }
 
     public virtual void OnPointerEnter(PointerData pointer)
     {
-        isOver = true;
+        isHovered = true;
         ShowState();
     }
 
     public virtual void OnPointerExit(PointerData pointer)
     {
-        isOver = false;
+        isHovered = false;
         ShowState();
     }
 

@@ -7,7 +7,7 @@ public class Toggle : Selectable, IPointerClickHandler, ISubmitHandler
     ToggleGroup? group;
 
     /// <summary>The check mark, which is only visible while the toggle is on.</summary>
-    public Graphic? Mark { get; set; }
+    public Graphic? Checkmark { get; set; }
 
     public Action<bool>? ValueChanged { get; set; }
 
@@ -16,8 +16,8 @@ public class Toggle : Selectable, IPointerClickHandler, ISubmitHandler
         get => isOn;
         set
         {
-            if (Turn(value) && ValueChanged != null)
-                Log.Guard(ValueChanged, isOn);
+            if (SetIsOn(value) && ValueChanged != null)
+                Log.SafeInvoke(ValueChanged, isOn);
         }
     }
 
@@ -32,31 +32,31 @@ public class Toggle : Selectable, IPointerClickHandler, ISubmitHandler
         }
     }
 
-    public void SetIsOnWithoutNotify(bool value) => Turn(value);
+    public void SetIsOnWithoutNotify(bool value) => SetIsOn(value);
 
     /// <returns>whether the state changed</returns>
-    bool Turn(bool on)
+    bool SetIsOn(bool on)
     {
-        bool mustStayOn = !on && group != null && group.Needs(this);
+        bool mustStayOn = !on && group != null && group.MustStayOn(this);
         if (isOn == on || mustStayOn)
             return false;
         isOn = on;
-        ShowMark();
+        UpdateCheckmark();
         if (on)
             group?.TurnOffOthers(this);
         return true;
     }
 
-    void ShowMark()
+    void UpdateCheckmark()
     {
-        if (Mark != null)
-            Mark.Enabled = isOn;
+        if (Checkmark != null)
+            Checkmark.Enabled = isOn;
     }
 
     protected override void OnEnable()
     {
         base.OnEnable();
-        ShowMark();
+        UpdateCheckmark();
     }
 
     protected override void OnDestroy() => Group = null;

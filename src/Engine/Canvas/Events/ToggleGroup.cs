@@ -10,10 +10,10 @@ public sealed class ToggleGroup : Component
 
     public IReadOnlyList<Toggle> Members => members;
 
-    public Toggle? Chosen => members.Find(toggle => toggle.IsOn);
+    public Toggle? Selected => members.Find(toggle => toggle.IsOn);
 
     /// <summary>Whether this toggle must stay on, because no other is.</summary>
-    internal bool Needs(Toggle toggle) => !AllowsNone && !members.Exists(other => other != toggle && other.IsOn);
+    internal bool MustStayOn(Toggle toggle) => !AllowsNone && !members.Exists(other => other != toggle && other.IsOn);
 
     internal void Join(Toggle toggle)
     {

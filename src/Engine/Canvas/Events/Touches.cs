@@ -13,24 +13,24 @@ public readonly record struct Touch(int Finger, Vector2 Position, TouchPhase Pha
 public static class Touches
 {
     static readonly List<Touch> all = [];
-    static readonly Vector2?[] places = new Vector2?[2];
+    static readonly Vector2?[] positions = new Vector2?[2];
 
     public static IReadOnlyList<Touch> All => all;
 
-    internal static void Gather()
+    internal static void Update()
     {
         all.Clear();
-        bool hadTouches = places[0] != null || places[1] != null;
+        bool hadTouches = positions[0] != null || positions[1] != null;
         if (!hadTouches && Input.SecondFinger == null)
             return;
-        Follow(0, Input.IsHeld ? Input.Pointer : null);
-        Follow(1, Input.SecondFinger);
+        UpdateFinger(0, Input.IsPointerDown ? Input.PointerPosition : null);
+        UpdateFinger(1, Input.SecondFinger);
     }
 
-    static void Follow(int finger, Vector2? now)
+    static void UpdateFinger(int finger, Vector2? now)
     {
-        var before = places[finger];
-        places[finger] = now;
+        var before = positions[finger];
+        positions[finger] = now;
         if (now is { } place)
             all.Add(new Touch(finger, place, before == null ? TouchPhase.Began : TouchPhase.Moved));
         else if (before is { } last)
@@ -40,6 +40,6 @@ public static class Touches
     internal static void Reset()
     {
         all.Clear();
-        Array.Clear(places);
+        Array.Clear(positions);
     }
 }

@@ -13,7 +13,7 @@ public enum GridConstraint { Flexible, FixedColumnCount, FixedRowCount }
 public class GridLayout : LayoutGroup
 {
     /// <summary>Tolerance for a line that is slightly too long because of rounding.</summary>
-    const float Rounding = 0.001f;
+    const float Tolerance = 0.001f;
 
     GridCorner startCorner;
     GridAxis startAxis;
@@ -25,68 +25,68 @@ public class GridLayout : LayoutGroup
     public GridCorner StartCorner
     {
         get => startCorner;
-        set => Change(ref startCorner, value);
+        set => SetProperty(ref startCorner, value);
     }
 
     public GridAxis StartAxis
     {
         get => startAxis;
-        set => Change(ref startAxis, value);
+        set => SetProperty(ref startAxis, value);
     }
 
     public Vector2 CellSize
     {
         get => cellSize;
-        set => Change(ref cellSize, value);
+        set => SetProperty(ref cellSize, value);
     }
 
     public Vector2 Spacing
     {
         get => spacing;
-        set => Change(ref spacing, value);
+        set => SetProperty(ref spacing, value);
     }
 
     public GridConstraint Constraint
     {
         get => constraint;
-        set => Change(ref constraint, value);
+        set => SetProperty(ref constraint, value);
     }
 
     /// <summary>The fixed number of columns or rows, at least 1.</summary>
     public int ConstraintCount
     {
         get => constraintCount;
-        set => Change(ref constraintCount, Math.Max(value, 1));
+        set => SetProperty(ref constraintCount, Math.Max(value, 1));
     }
 
-    protected override SizeWish Sum(int axis)
+    protected override SizeRequest Sum(int axis)
     {
         int count = Members.Count;
         if (axis == 0 && constraint == GridConstraint.Flexible)
         {
             int columnsOfSquare = (int)MathF.Ceiling(MathF.Sqrt(count));
-            return new SizeWish(Length(0, 1), Length(0, columnsOfSquare));
+            return new SizeRequest(Length(0, 1), Length(0, columnsOfSquare));
         }
         int cells = (axis, constraint) switch
         {
             (0, GridConstraint.FixedColumnCount) or (1, GridConstraint.FixedRowCount) => constraintCount,
-            (1, GridConstraint.Flexible) => LinesFor(count, CellsThatFit(0)),
-            _ => LinesFor(count, constraintCount),
+            (1, GridConstraint.Flexible) => CountLines(count, CountFittingCells(0)),
+            _ => CountLines(count, constraintCount),
         };
         float length = Length(axis, cells);
-        return new SizeWish(length, length);
+        return new SizeRequest(length, length);
     }
 
-    float Length(int axis, int cells) => Padding.Both(axis) + (cellSize[axis] + spacing[axis]) * cells - spacing[axis];
+    float Length(int axis, int cells) => Padding.GetTotal(axis) + (cellSize[axis] + spacing[axis]) * cells - spacing[axis];
 
-    static int LinesFor(int members, int inLine) => (int)(((long)members + inLine - 1) / inLine);
+    static int CountLines(int members, int inLine) => (int)(((long)members + inLine - 1) / inLine);
 
-    int CellsThatFit(int axis)
+    int CountFittingCells(int axis)
     {
         float pitch = cellSize[axis] + spacing[axis];
         if (pitch <= 0)
             return int.MaxValue;
-        return Math.Max(1, (int)MathF.Floor((Rect.Size[axis] - Padding.Both(axis) + spacing[axis] + Rounding) / pitch));
+        return Math.Max(1, (int)MathF.Floor((Rect.Size[axis] - Padding.GetTotal(axis) + spacing[axis] + Tolerance) / pitch));
     }
 
     protected internal override void Arrange(int axis)
@@ -114,15 +114,15 @@ public class GridLayout : LayoutGroup
         bool fillsRows = startAxis == GridAxis.Horizontal;
         int inLine = fillsRows ? columns : rows;
         int usedInLine = Math.Clamp(inLine, 1, count);
-        int usedLines = Math.Clamp(fillsRows ? rows : columns, 1, LinesFor(count, inLine));
+        int usedLines = Math.Clamp(fillsRows ? rows : columns, 1, CountLines(count, inLine));
         int width = fillsRows ? usedInLine : usedLines;
         int height = fillsRows ? usedLines : usedInLine;
         var pitch = cellSize + spacing;
         var block = pitch * new Vector2(width, height) - spacing;
-        var start = new Vector2(StartOf(0, block.X), StartOf(1, block.Y));
+        var start = new Vector2(GetStart(0, block.X), GetStart(1, block.Y));
         for (int i = 0; i < count; i++)
         {
-            var (x, y) = CellOf(i, inLine);
+            var (x, y) = GetCell(i, inLine);
             if (startCorner is GridCorner.UpperRight or GridCorner.LowerRight)
                 x = width - 1 - x;
             if (startCorner is GridCorner.LowerLeft or GridCorner.LowerRight)
@@ -134,13 +134,13 @@ public class GridLayout : LayoutGroup
 
     (int Columns, int Rows) Cells(int count) => constraint switch
     {
-        GridConstraint.FixedColumnCount => (constraintCount, LinesFor(count, constraintCount)),
-        GridConstraint.FixedRowCount => (LinesFor(count, constraintCount), constraintCount),
-        _ => (CellsThatFit(0), CellsThatFit(1)),
+        GridConstraint.FixedColumnCount => (constraintCount, CountLines(count, constraintCount)),
+        GridConstraint.FixedRowCount => (CountLines(count, constraintCount), constraintCount),
+        _ => (CountFittingCells(0), CountFittingCells(1)),
     };
 
     /// <summary>Returns a member's cell, counted from the start corner.</summary>
     /// <param name="inLine">number of cells in a full row or column</param>
-    protected virtual (int X, int Y) CellOf(int member, int inLine) =>
+    protected virtual (int X, int Y) GetCell(int member, int inLine) =>
         startAxis == GridAxis.Horizontal ? (member % inLine, member / inLine) : (member / inLine, member % inLine);
 }

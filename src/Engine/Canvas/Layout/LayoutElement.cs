@@ -14,49 +14,49 @@ public sealed class LayoutElement : LayoutComponent, ISized
     public float MinWidth
     {
         get => minWidth;
-        set => Change(ref minWidth, value);
+        set => SetProperty(ref minWidth, value);
     }
 
     public float MinHeight
     {
         get => minHeight;
-        set => Change(ref minHeight, value);
+        set => SetProperty(ref minHeight, value);
     }
 
     public float PreferredWidth
     {
         get => preferredWidth;
-        set => Change(ref preferredWidth, value);
+        set => SetProperty(ref preferredWidth, value);
     }
 
     public float PreferredHeight
     {
         get => preferredHeight;
-        set => Change(ref preferredHeight, value);
+        set => SetProperty(ref preferredHeight, value);
     }
 
     public float FlexibleWidth
     {
         get => flexibleWidth;
-        set => Change(ref flexibleWidth, value);
+        set => SetProperty(ref flexibleWidth, value);
     }
 
     public float FlexibleHeight
     {
         get => flexibleHeight;
-        set => Change(ref flexibleHeight, value);
+        set => SetProperty(ref flexibleHeight, value);
     }
 
     /// <summary>Whether layout groups skip the object.</summary>
     public bool IgnoresLayout
     {
         get => ignoresLayout;
-        set => Change(ref ignoresLayout, value);
+        set => SetProperty(ref ignoresLayout, value);
     }
 
-    SizeWish ISized.WishedWidth => new(minWidth, preferredWidth, flexibleWidth);
+    SizeRequest ISized.WidthRequest => new(minWidth, preferredWidth, flexibleWidth);
 
-    SizeWish ISized.WishedHeight => new(minHeight, preferredHeight, flexibleHeight);
+    SizeRequest ISized.HeightRequest => new(minHeight, preferredHeight, flexibleHeight);
 
-    int ISized.WishPriority => 1;
+    int ISized.RequestPriority => 1;
 }

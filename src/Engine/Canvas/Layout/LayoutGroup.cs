@@ -6,27 +6,27 @@ public abstract class LayoutGroup : LayoutComponent, ISized
     readonly List<Rect> members = [];
     Padding padding;
     TextAnchor childAlignment;
-    SizeWish width;
-    SizeWish height;
+    SizeRequest width;
+    SizeRequest height;
 
     public Padding Padding
     {
         get => padding;
-        set => Change(ref padding, value);
+        set => SetProperty(ref padding, value);
     }
 
     /// <summary>How the children are aligned if there is spare room.</summary>
     public TextAnchor ChildAlignment
     {
         get => childAlignment;
-        set => Change(ref childAlignment, value);
+        set => SetProperty(ref childAlignment, value);
     }
 
-    SizeWish ISized.WishedWidth => width;
+    SizeRequest ISized.WidthRequest => width;
 
-    SizeWish ISized.WishedHeight => height;
+    SizeRequest ISized.HeightRequest => height;
 
-    private protected SizeWish Total(int axis) => axis == 0 ? width : height;
+    private protected SizeRequest Total(int axis) => axis == 0 ? width : height;
 
     /// <summary>The active children that take part in the layout, in order.</summary>
     protected internal IReadOnlyList<Rect> Members => members;
@@ -48,7 +48,7 @@ public abstract class LayoutGroup : LayoutComponent, ISized
     internal void Measure(int axis)
     {
         if (axis == 0)
-            Gather();
+            CollectMembers();
         for (int i = 0; i < members.Count; i++)
             members[i].Measure(axis);
         if (axis == 0)
@@ -57,7 +57,7 @@ public abstract class LayoutGroup : LayoutComponent, ISized
             height = Sum(1);
     }
 
-    void Gather()
+    void CollectMembers()
     {
         members.Clear();
         var children = Object.Children;
@@ -70,7 +70,7 @@ public abstract class LayoutGroup : LayoutComponent, ISized
     }
 
     /// <summary>Returns the size that all members need together, including padding.</summary>
-    protected abstract SizeWish Sum(int axis);
+    protected abstract SizeRequest Sum(int axis);
 
     /// <summary>Places the members along one axis. All widths are set before the first height.</summary>
     protected internal abstract void Arrange(int axis);
@@ -79,16 +79,16 @@ public abstract class LayoutGroup : LayoutComponent, ISized
     protected static void Put(Rect member, int axis, float at, float size) => member.Put(axis, at, size);
 
     /// <summary>Returns where a block of this size starts, measured from the left or top.</summary>
-    protected float StartOf(int axis, float size)
+    protected float GetStart(int axis, float size)
     {
-        float spare = Rect.Size[axis] - padding.Both(axis) - size;
-        return padding.First(axis) + spare * ShareBefore(axis);
+        float spare = Rect.Size[axis] - padding.GetTotal(axis) - size;
+        return padding.First(axis) + spare * GetAlignment(axis);
     }
 
     /// <summary>Returns the share of the spare room to the left of the children or above them.</summary>
-    private protected float ShareBefore(int axis)
+    private protected float GetAlignment(int axis)
     {
-        var share = childAlignment.Share();
+        var share = childAlignment.ToPivot();
         return axis == 0 ? share.X : 1 - share.Y;
     }
 }

@@ -7,34 +7,34 @@ namespace Skelmoor.Engine;
 static class LayoutPass
 {
     /// <summary>Rectangles may keep resizing one another; this limit prevents an endless loop.</summary>
-    const int MostRounds = 10;
+    const int MaxIterations = 10;
 
-    static readonly List<Rect> marked = [];
+    static readonly List<Rect> queue = [];
 
     /// <summary>Rectangles with a group or a fitter. A parent without either may resize them.</summary>
     static readonly List<Rect> watched = [];
 
-    public static void Mark(Rect rect) => marked.Add(rect);
+    public static void Enqueue(Rect rect) => queue.Add(rect);
 
     public static void Watch(Rect rect) => watched.Add(rect);
 
     public static void Run()
     {
         Canvas.FitAll();
-        for (int round = 0; round < MostRounds; round++)
+        for (int round = 0; round < MaxIterations; round++)
         {
-            MarkResized();
-            if (marked.Count == 0)
+            InvalidateResized();
+            if (queue.Count == 0)
                 return;
             // Rectangles marked during the layout wait for the next round.
-            int count = marked.Count;
+            int count = queue.Count;
             for (int i = 0; i < count; i++)
-                LayOutRootOf(marked[i]);
-            marked.RemoveRange(0, count);
+                UpdateRoot(queue[i]);
+            queue.RemoveRange(0, count);
         }
     }
 
-    static void MarkResized()
+    static void InvalidateResized()
     {
         int kept = 0;
         for (int i = 0; i < watched.Count; i++)
@@ -44,18 +44,18 @@ static class LayoutPass
             if (!rect.IsWatched)
                 continue;
             watched[kept++] = rect;
-            if (rect.Size != rect.LaidOutSize)
-                rect.MarkLayout();
+            if (rect.Size != rect.LastLayoutSize)
+                rect.InvalidateLayout();
         }
         watched.RemoveRange(kept, watched.Count - kept);
     }
 
-    static void LayOutRootOf(Rect rect)
+    static void UpdateRoot(Rect rect)
     {
         // Already done together with a neighbour.
-        if (!rect.IsMarked)
+        if (!rect.IsLayoutDirty)
             return;
-        rect.IsMarked = false;
+        rect.IsLayoutDirty = false;
         if (rect.Destroyed || !rect.Object.ActiveInTree)
             return;
         var root = rect;
@@ -65,7 +65,7 @@ static class LayoutPass
             return;
         try
         {
-            LayOut(root);
+            UpdateLayout(root);
         }
         catch (Exception error)
         {
@@ -73,7 +73,7 @@ static class LayoutPass
         }
     }
 
-    public static void LayOut(Rect root)
+    public static void UpdateLayout(Rect root)
     {
         for (int axis = 0; axis < 2; axis++)
         {
@@ -85,10 +85,10 @@ static class LayoutPass
     static void Arrange(Rect rect, int axis)
     {
         // Everything below this root is laid out now and needn't wait for its own turn.
-        rect.IsMarked = false;
+        rect.IsLayoutDirty = false;
         if (!rect.HasLayout)
             return;
-        if (rect.Fitter?.SizeFor(axis) is { } size)
+        if (rect.Fitter?.GetSize(axis) is { } size)
             rect.SetSize(axis, size);
         if (rect.Group is { } group)
         {
@@ -98,6 +98,6 @@ static class LayoutPass
                 Arrange(members[i], axis);
         }
         if (axis == 1)
-            rect.LaidOutSize = rect.Size;
+            rect.LastLayoutSize = rect.Size;
     }
 }

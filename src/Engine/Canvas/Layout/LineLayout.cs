@@ -3,13 +3,13 @@ namespace Skelmoor.Engine;
 /// <summary>Places its members side by side.</summary>
 public sealed class HorizontalLayout : LineLayout
 {
-    private protected override int Along => 0;
+    private protected override int MainAxis => 0;
 }
 
 /// <summary>Places its members one below the other.</summary>
 public sealed class VerticalLayout : LineLayout
 {
-    private protected override int Along => 1;
+    private protected override int MainAxis => 1;
 }
 
 /// <summary>
@@ -28,33 +28,33 @@ public abstract class LineLayout : LayoutGroup
     public float Spacing
     {
         get => spacing;
-        set => Change(ref spacing, value);
+        set => SetProperty(ref spacing, value);
     }
 
     /// <summary>Whether the group sets the members' width.</summary>
     public bool ControlWidth
     {
         get => controlWidth;
-        set => Change(ref controlWidth, value);
+        set => SetProperty(ref controlWidth, value);
     }
 
     public bool ControlHeight
     {
         get => controlHeight;
-        set => Change(ref controlHeight, value);
+        set => SetProperty(ref controlHeight, value);
     }
 
     /// <summary>Whether members share all the room, as if each were flexible.</summary>
     public bool ExpandWidth
     {
         get => expandWidth;
-        set => Change(ref expandWidth, value);
+        set => SetProperty(ref expandWidth, value);
     }
 
     public bool ExpandHeight
     {
         get => expandHeight;
-        set => Change(ref expandHeight, value);
+        set => SetProperty(ref expandHeight, value);
     }
 
     /// <summary>
@@ -63,75 +63,75 @@ public abstract class LineLayout : LayoutGroup
     public bool UseChildScale
     {
         get => useChildScale;
-        set => Change(ref useChildScale, value);
+        set => SetProperty(ref useChildScale, value);
     }
 
     /// <summary>The axis along which members are placed.</summary>
-    private protected abstract int Along { get; }
+    private protected abstract int MainAxis { get; }
 
     bool Controls(int axis) => axis == 0 ? controlWidth : controlHeight;
 
-    SizeWish WishOf(Rect member, int axis)
+    SizeRequest GetRequest(Rect member, int axis)
     {
-        var wish = member.Wish(axis);
+        var request = member.GetRequest(axis);
         if (!Controls(axis))
         {
-            float size = member.OwnSize(axis);
-            wish = new SizeWish(size, size, 0);
+            float size = member.GetSize(axis);
+            request = new SizeRequest(size, size, 0);
         }
-        float scale = ScaleOf(member, axis);
-        wish = wish with { Min = wish.Min * scale, Preferred = wish.Preferred * scale };
+        float scale = GetScale(member, axis);
+        request = request with { Min = request.Min * scale, Preferred = request.Preferred * scale };
         bool expands = axis == 0 ? expandWidth : expandHeight;
-        return expands ? wish with { Flexible = Math.Max(wish.Flexible, 1) } : wish;
+        return expands ? request with { Flexible = Math.Max(request.Flexible, 1) } : request;
     }
 
-    float ScaleOf(Rect member, int axis) => useChildScale ? MathF.Abs(member.Object.Scale[axis]) : 1;
+    float GetScale(Rect member, int axis) => useChildScale ? MathF.Abs(member.Object.Scale[axis]) : 1;
 
-    protected override SizeWish Sum(int axis)
+    protected override SizeRequest Sum(int axis)
     {
         float min = 0, preferred = 0, flexible = 0;
         for (int i = 0; i < Members.Count; i++)
         {
-            var wish = WishOf(Members[i], axis);
-            if (axis == Along)
+            var request = GetRequest(Members[i], axis);
+            if (axis == MainAxis)
             {
                 float gap = i == 0 ? 0 : spacing;
-                min += wish.Min + gap;
-                preferred += wish.Preferred + gap;
-                flexible += wish.Flexible;
+                min += request.Min + gap;
+                preferred += request.Preferred + gap;
+                flexible += request.Flexible;
             }
             else
             {
-                min = Math.Max(min, wish.Min);
-                preferred = Math.Max(preferred, wish.Preferred);
-                flexible = Math.Max(flexible, wish.Flexible);
+                min = Math.Max(min, request.Min);
+                preferred = Math.Max(preferred, request.Preferred);
+                flexible = Math.Max(flexible, request.Flexible);
             }
         }
-        float around = Padding.Both(axis);
-        return new SizeWish(min + around, Math.Max(min, preferred) + around, flexible);
+        float around = Padding.GetTotal(axis);
+        return new SizeRequest(min + around, Math.Max(min, preferred) + around, flexible);
     }
 
     protected internal override void Arrange(int axis)
     {
-        if (axis == Along)
-            ArrangeAlong(axis);
+        if (axis == MainAxis)
+            ArrangeMainAxis(axis);
         else
-            ArrangeAcross(axis);
+            ArrangeCrossAxis(axis);
     }
 
-    void ArrangeAcross(int axis)
+    void ArrangeCrossAxis(int axis)
     {
-        float room = Rect.Size[axis] - Padding.Both(axis);
+        float room = Rect.Size[axis] - Padding.GetTotal(axis);
         for (int i = 0; i < Members.Count; i++)
         {
-            var wish = WishOf(Members[i], axis);
-            float wanted = wish.Flexible > 0 ? room : wish.Preferred;
-            float size = Math.Clamp(room, wish.Min, Math.Max(wish.Min, wanted));
-            Seat(Members[i], axis, StartOf(axis, size), size);
+            var request = GetRequest(Members[i], axis);
+            float wanted = request.Flexible > 0 ? room : request.Preferred;
+            float size = Math.Clamp(room, request.Min, Math.Max(request.Min, wanted));
+            PlaceMember(Members[i], axis, GetStart(axis, size), size);
         }
     }
 
-    void ArrangeAlong(int axis)
+    void ArrangeMainAxis(int axis)
     {
         var all = Total(axis);
         float size = Rect.Size[axis];
@@ -150,25 +150,25 @@ public abstract class LineLayout : LayoutGroup
         }
         else if (spare > 0)
         {
-            at = StartOf(axis, all.Preferred - Padding.Both(axis));
+            at = GetStart(axis, all.Preferred - Padding.GetTotal(axis));
         }
         for (int i = 0; i < Members.Count; i++)
         {
-            var wish = WishOf(Members[i], axis);
-            float length = wish.Min + (wish.Preferred - wish.Min) * preferredShare + wish.Flexible * flexibleLength;
-            Seat(Members[i], axis, at, length);
+            var request = GetRequest(Members[i], axis);
+            float length = request.Min + (request.Preferred - request.Min) * preferredShare + request.Flexible * flexibleLength;
+            PlaceMember(Members[i], axis, at, length);
             at += length + spacing;
         }
     }
 
     /// <summary>Places a member in its room, and aligns it there if its size isn't controlled.</summary>
-    void Seat(Rect member, int axis, float at, float room)
+    void PlaceMember(Rect member, int axis, float at, float room)
     {
-        float scale = ScaleOf(member, axis);
+        float scale = GetScale(member, axis);
         if (!Controls(axis))
         {
-            float size = member.OwnSize(axis) * scale;
-            at += (room - size) * ShareBefore(axis);
+            float size = member.GetSize(axis) * scale;
+            at += (room - size) * GetAlignment(axis);
             room = size;
         }
         member.Put(axis, at, room, scale);

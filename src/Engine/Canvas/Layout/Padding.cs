@@ -8,7 +8,7 @@ public readonly record struct Padding(float Left, float Top, float Right, float 
     public Padding(float sides, float topAndBottom) : this(sides, topAndBottom, sides, topAndBottom) { }
 
     /// <summary>Returns the total padding along an axis.</summary>
-    internal float Both(int axis) => axis == 0 ? Left + Right : Top + Bottom;
+    internal float GetTotal(int axis) => axis == 0 ? Left + Right : Top + Bottom;
 
     /// <summary>Returns the padding at the left or top edge.</summary>
     internal float First(int axis) => axis == 0 ? Left : Top;

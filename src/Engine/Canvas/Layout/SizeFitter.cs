@@ -12,13 +12,13 @@ public sealed class SizeFitter : LayoutComponent
     public SizeFit Width
     {
         get => width;
-        set => Change(ref width, value);
+        set => SetProperty(ref width, value);
     }
 
     public SizeFit Height
     {
         get => height;
-        set => Change(ref height, value);
+        set => SetProperty(ref height, value);
     }
 
     protected override void OnEnable()
@@ -34,10 +34,10 @@ public sealed class SizeFitter : LayoutComponent
     }
 
     /// <summary>Returns the fitted width or height; null if that axis isn't fitted.</summary>
-    internal float? SizeFor(int axis) => (axis == 0 ? width : height) switch
+    internal float? GetSize(int axis) => (axis == 0 ? width : height) switch
     {
-        SizeFit.Min => Rect.Wish(axis).Min,
-        SizeFit.Preferred => Rect.Wish(axis).Preferred,
+        SizeFit.Min => Rect.GetRequest(axis).Min,
+        SizeFit.Preferred => Rect.GetRequest(axis).Preferred,
         _ => null,
     };
 }

@@ -12,7 +12,7 @@ public partial class ScrollRect
         Measure();
         if (Movement != MovementType.Clamped || !Content.Exists())
             return;
-        var back = new Vector2(view[0].GapOf(content[0]), view[1].GapOf(content[1]));
+        var back = new Vector2(view[0].GetGap(content[0]), view[1].GetGap(content[1]));
         if (back == default)
             return;
         Content.AnchoredPosition += back;
@@ -21,33 +21,33 @@ public partial class ScrollRect
 
     void Measure()
     {
-        var seen = Viewport.Area;
+        var seen = Viewport.Bounds;
         view[0] = new Span(seen.Left, seen.Right);
         view[1] = new Span(seen.Bottom, seen.Top);
         Array.Clear(content);
         // A window that is about to pop up is scaled to 0.
         if (Content.Exists() && Matrix3x2.Invert(Viewport.Object.World, out var inverse))
         {
-            var area = Content.Area.Through(Content.Object.World * inverse);
+            var area = Content.Bounds.Transform(Content.Object.World * inverse);
             content[0] = new Span(area.Left, area.Right);
             content[1] = new Span(area.Bottom, area.Top);
         }
         for (int axis = 0; axis < 2; axis++)
-            content[axis] = content[axis].GrownTo(view[axis].Size, Content.Pivot[axis]);
+            content[axis] = content[axis].WithMinSize(view[axis].Size, Content.Pivot[axis]);
     }
 
     /// <summary>Whether the middle of an object in the content is visible.</summary>
-    public bool Shows(Rect thing) => Viewport.Contains(thing.ToWorld(new Vector2(0.5f)));
+    public bool IsInView(Rect thing) => Viewport.Contains(thing.ToWorld(new Vector2(0.5f)));
 
     /// <summary>Scrolls until an object in the content is fully visible.</summary>
-    public void Reveal(Rect thing)
+    public void ScrollTo(Rect thing)
     {
         if (!CanMove || !Matrix3x2.Invert(Viewport.Object.World, out var inverse))
             return;
         EnsureLayout();
         UpdateBounds();
-        var seen = Viewport.Area;
-        var area = thing.Area.Through(thing.Object.World * inverse);
+        var seen = Viewport.Bounds;
+        var area = thing.Bounds.Transform(thing.Object.World * inverse);
         var way = Vector2.Max(new Vector2(seen.Left - area.Left, seen.Bottom - area.Bottom), default);
         if (way.X == 0)
             way.X = Math.Min(0, seen.Right - area.Right);
@@ -66,8 +66,8 @@ public partial class ScrollRect
         if (Movement == MovementType.Unrestricted)
             return default;
         return new Vector2(
-            Horizontal ? view[0].GapOf(content[0].Moved(delta.X)) : 0,
-            Vertical ? view[1].GapOf(content[1].Moved(delta.Y)) : 0);
+            Horizontal ? view[0].GetGap(content[0].Moved(delta.X)) : 0,
+            Vertical ? view[1].GetGap(content[1].Moved(delta.Y)) : 0);
     }
 
     /// <summary>
@@ -90,7 +90,7 @@ public partial class ScrollRect
         get
         {
             UpdateBounds();
-            return new Vector2(view[0].ShareOf(content[0]), view[1].ShareOf(content[1]));
+            return new Vector2(view[0].GetPosition(content[0]), view[1].GetPosition(content[1]));
         }
         set
         {

@@ -4,22 +4,22 @@ namespace Skelmoor.Engine;
 public partial class ScrollRect
 {
     /// <summary>Units per second below which the content stops.</summary>
-    const float SlowestSpeed = 1;
+    const float MinSpeed = 1;
 
     // The values last reported by ValueChanged.
     readonly Span[] reportedView = new Span[2];
     readonly Span[] reportedContent = new Span[2];
     Vector2 reportedPosition;
 
-    public virtual void OnLate()
+    public virtual void OnLateFrame()
     {
         if (!Content.Exists())
             return;
         // The end of a two-finger drag is lost if a screen opens meanwhile.
-        isDragging &= Input.IsHeld || Input.SecondFinger != null;
+        isDragging &= Input.IsPointerDown || Input.SecondFinger != null;
         EnsureLayout();
         UpdateBounds();
-        float delta = UseIndependentUpdate ? Clock.UnscaledDelta : Clock.Delta;
+        float delta = UseIndependentUpdate ? Clock.UnscaledDeltaTime : Clock.DeltaTime;
         if (delta <= 0)
             return;
         var offset = CalculateOffset(default);
@@ -33,7 +33,7 @@ public partial class ScrollRect
         if (HasChanged)
             Report(offset);
         ShowScrollbars();
-        isTurning = false;
+        isScrolling = false;
     }
 
     void Glide(Vector2 offset, float delta)
@@ -62,8 +62,8 @@ public partial class ScrollRect
     float SpringBack(float from, float offset, ref float speed, int axis, float delta)
     {
         float edge = from + offset;
-        float position = Spring.Step(from, edge, ref speed, isTurning ? Elasticity * 3 : Elasticity, delta);
-        if (MathF.Abs(speed) < SlowestSpeed)
+        float position = Spring.Step(from, edge, ref speed, isScrolling ? Elasticity * 3 : Elasticity, delta);
+        if (MathF.Abs(speed) < MinSpeed)
             speed = 0;
         if (Movement != MovementType.ElasticClamped)
             return position;
@@ -77,7 +77,7 @@ public partial class ScrollRect
     float Slow(ref float speed, float delta)
     {
         speed *= MathF.Pow(DecelerationRate, delta);
-        if (MathF.Abs(speed) < SlowestSpeed)
+        if (MathF.Abs(speed) < MinSpeed)
             speed = 0;
         return speed;
     }
@@ -88,10 +88,10 @@ public partial class ScrollRect
         if (isLaidOut)
             return;
         isLaidOut = true;
-        Canvas.LayOutAll();
+        Canvas.UpdateLayouts();
         UpdateBounds();
         UpdateScrollbars(default);
-        Remember();
+        SaveReported();
     }
 
     bool HasChanged =>
@@ -102,11 +102,11 @@ public partial class ScrollRect
     {
         UpdateScrollbars(offset);
         if (ValueChanged != null)
-            Log.Guard(ValueChanged, NormalizedPosition);
-        Remember();
+            Log.SafeInvoke(ValueChanged, NormalizedPosition);
+        SaveReported();
     }
 
-    void Remember()
+    void SaveReported()
     {
         reportedPosition = Content.Exists() ? Content.AnchoredPosition : default;
         view.CopyTo(reportedView, 0);

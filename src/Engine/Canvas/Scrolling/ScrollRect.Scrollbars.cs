@@ -76,7 +76,7 @@ public partial class ScrollRect
             if (!bar.Exists())
                 return;
             bar.Size = content[axis].Size > 0 ? (view[axis].Size - MathF.Abs(offset[axis])) / content[axis].Size : 1;
-            bar.SetValueWithoutNotify(view[axis].ShareOf(content[axis]));
+            bar.SetValueWithoutNotify(view[axis].GetPosition(content[axis]));
         }
     }
 

@@ -5,7 +5,7 @@ namespace Skelmoor.Engine;
 /// pulled beyond its edge. The content is a child of the view; a <see cref="ClipRect"/> there hides the rest.
 /// </summary>
 public partial class ScrollRect : Component,
-    IInitializePotentialDragHandler, IBeginDragHandler, IDragHandler, IEndDragHandler, IScrollHandler, ILate
+    IInitializePotentialDragHandler, IBeginDragHandler, IDragHandler, IEndDragHandler, IScrollHandler, ILateFrame
 {
     /// <summary>
     /// What happens at the edges of the content: nothing, a rubber band, a hard stop, or a rubber band that stretches no further than
@@ -16,7 +16,7 @@ public partial class ScrollRect : Component,
     Rect? viewport;
     Vector2 dragStart;
     bool isDragging;
-    bool isTurning;
+    bool isScrolling;
     bool isLaidOut;
 
     /// <summary>The scrolled content. Must be set by the code that creates the view.</summary>
@@ -72,7 +72,7 @@ public partial class ScrollRect : Component,
     {
         StopListeningToScrollbars();
         isDragging = false;
-        isTurning = false;
+        isScrolling = false;
         isLaidOut = false;
         Velocity = default;
     }
@@ -86,7 +86,7 @@ public partial class ScrollRect : Component,
         if (!CanMove)
             return;
         UpdateBounds();
-        dragStart = pointer.PlaceIn(Viewport.Object) ?? default;
+        dragStart = pointer.ToLocal(Viewport.Object) ?? default;
         ContentStartPosition = Content.AnchoredPosition;
         isDragging = true;
     }
@@ -95,7 +95,7 @@ public partial class ScrollRect : Component,
 
     public virtual void OnDrag(PointerData pointer)
     {
-        if (!isDragging || !CanMove || !IsUpdatingPosition || pointer.PlaceIn(Viewport.Object) is not { } place)
+        if (!isDragging || !CanMove || !IsUpdatingPosition || pointer.ToLocal(Viewport.Object) is not { } place)
             return;
         UpdateBounds();
         var position = ContentStartPosition + (place - dragStart) * DragDirection;
@@ -125,15 +125,15 @@ public partial class ScrollRect : Component,
             return;
         EnsureLayout();
         UpdateBounds();
-        isTurning = pointer.Wheel != default;
-        var position = Content.AnchoredPosition + StepsOf(pointer.Wheel) * ScrollSensitivity;
+        isScrolling = pointer.Wheel != default;
+        var position = Content.AnchoredPosition + GetSteps(pointer.Wheel) * ScrollSensitivity;
         if (Movement == MovementType.Clamped)
             position += CalculateOffset(position - Content.AnchoredPosition);
         SetContentAnchoredPosition(position);
         UpdateBounds();
     }
 
-    Vector2 StepsOf(Vector2 wheel)
+    Vector2 GetSteps(Vector2 wheel)
     {
         // Scrolling down reveals content further down, or further right in a horizontal view.
         var steps = wheel * new Vector2(1, -1);

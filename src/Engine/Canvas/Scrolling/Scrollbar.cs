@@ -7,7 +7,7 @@ public sealed class Scrollbar : Selectable, IInitializePotentialDragHandler, IBe
     float size = 0.2f;
 
     /// <summary>Where the drag holds the handle, measured from its start.</summary>
-    float grip;
+    float dragOffset;
 
     /// <summary>The draggable part, a child of the bar. The bar sets its anchors.</summary>
     public Rect? Handle { get; set; }
@@ -26,7 +26,7 @@ public sealed class Scrollbar : Selectable, IInitializePotentialDragHandler, IBe
             float before = this.value;
             SetValueWithoutNotify(value);
             if (this.value != before && ValueChanged != null)
-                Log.Guard(ValueChanged, this.value);
+                Log.SafeInvoke(ValueChanged, this.value);
         }
     }
 
@@ -37,21 +37,21 @@ public sealed class Scrollbar : Selectable, IInitializePotentialDragHandler, IBe
         set
         {
             size = Math.Clamp(value, 0, 1);
-            PlaceHandle();
+            UpdateHandle();
         }
     }
 
     public void SetValueWithoutNotify(float value)
     {
         this.value = Math.Clamp(value, 0, 1);
-        PlaceHandle();
+        UpdateHandle();
     }
 
     int Axis => IsVertical ? 1 : 0;
 
     float HandleStart => value * (1 - size);
 
-    void PlaceHandle()
+    void UpdateHandle()
     {
         if (!Handle.Exists())
             return;
@@ -66,13 +66,13 @@ public sealed class Scrollbar : Selectable, IInitializePotentialDragHandler, IBe
     protected override void OnEnable()
     {
         base.OnEnable();
-        PlaceHandle();
+        UpdateHandle();
     }
 
     public override void OnPointerDown(PointerData pointer)
     {
         base.OnPointerDown(pointer);
-        if (!IsInteractable || ShareOf(pointer) is not { } share)
+        if (!IsInteractable || GetPosition(pointer) is not { } share)
             return;
         // The handle's length relative to the distance that it can move.
         float page = size < 1 ? size / (1 - size) : 0;
@@ -84,21 +84,21 @@ public sealed class Scrollbar : Selectable, IInitializePotentialDragHandler, IBe
 
     public void OnInitializePotentialDrag(PointerData pointer) => pointer.UsesDragThreshold = false;
 
-    public void OnBeginDrag(PointerData pointer) => grip = (ShareOf(pointer, pointer.PressPosition) ?? 0) - HandleStart;
+    public void OnBeginDrag(PointerData pointer) => dragOffset = (GetPosition(pointer, pointer.PressPosition) ?? 0) - HandleStart;
 
     public void OnDrag(PointerData pointer)
     {
-        if (IsInteractable && size < 1 && ShareOf(pointer) is { } share)
-            Value = (share - grip) / (1 - size);
+        if (IsInteractable && size < 1 && GetPosition(pointer) is { } share)
+            Value = (share - dragOffset) / (1 - size);
     }
 
-    float? ShareOf(PointerData pointer) => ShareOf(pointer, pointer.Position);
+    float? GetPosition(PointerData pointer) => GetPosition(pointer, pointer.Position);
 
     /// <summary>Returns the position of a screen point along the bar, from 0 to 1; null if that can't be determined.</summary>
-    float? ShareOf(PointerData pointer, Vector2 place)
+    float? GetPosition(PointerData pointer, Vector2 place)
     {
-        var area = Object.Rect.Area;
-        if (area.Size[Axis] <= 0 || pointer.PlaceIn(Object, place) is not { } point)
+        var area = Object.Rect.Bounds;
+        if (area.Size[Axis] <= 0 || pointer.ToLocal(Object, place) is not { } point)
             return null;
         return (point[Axis] - (IsVertical ? area.Bottom : area.Left)) / area.Size[Axis];
     }

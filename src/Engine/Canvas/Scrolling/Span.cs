@@ -4,34 +4,34 @@ namespace Skelmoor.Engine;
 readonly record struct Span(float Low, float High)
 {
     /// <summary>Edges closer together than this count as touching.</summary>
-    const float Rounding = 0.001f;
+    const float Tolerance = 0.001f;
 
     public float Size => High - Low;
 
     public Span Moved(float by) => new(Low + by, High + by);
 
     /// <summary>Returns the span, enlarged to this size if it is smaller, so that small content counts as filling the view.</summary>
-    public Span GrownTo(float size, float pivot)
+    public Span WithMinSize(float size, float pivot)
     {
         float more = size - Size;
         return more > 0 ? new Span(Low - more * pivot, High + more * (1 - pivot)) : this;
     }
 
     /// <summary>Returns how far the content must move to fill the view again; 0 if it does.</summary>
-    public float GapOf(Span content)
+    public float GetGap(Span content)
     {
         float low = Low - content.Low;
-        if (low < -Rounding)
+        if (low < -Tolerance)
             return low;
         float high = High - content.High;
-        return high > Rounding ? high : 0;
+        return high > Tolerance ? high : 0;
     }
 
     /// <summary>Returns the scroll position, from 0 at the content's low end to 1 at its high end.</summary>
-    public float ShareOf(Span content)
+    public float GetPosition(Span content)
     {
         float hidden = content.Size - Size;
-        if (hidden <= Rounding)
+        if (hidden <= Tolerance)
             return Low > content.Low ? 1 : 0;
         return (Low - content.Low) / hidden;
     }

@@ -27,5 +27,5 @@ public sealed class IOSMyAppController : IDisposable
     /// <summary>Returns how many pixels the system reserves at an edge of the screen.</summary>
     public int GetSafeAreaInset(Edge edge) => 0;
 
-    public void Dispose() => Log.Line("IOSMyAppController.Dispose done");
+    public void Dispose() => Log.Info("IOSMyAppController.Dispose done");
 }

@@ -4,7 +4,7 @@ namespace Skelmoor.Plugins;
 public static class IOSSystem
 {
     /// <summary>Only writes to the log. To quit, use <see cref="Game.DoQuit"/>.</summary>
-    public static void Exit() => Log.Line("IOSSystem.Exit");
+    public static void Exit() => Log.Info("IOSSystem.Exit");
 }
 
 public static class IOSAdSupport

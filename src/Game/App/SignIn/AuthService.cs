@@ -22,7 +22,7 @@ public sealed class AuthService
     {
         bool isLoggedIn = HasLoggedInProvider(provider);
         if (isLoggedIn && provider == AuthProvider.GameCenter && Players.GameCenter is { } gameCenter)
-            GetProof(gameCenter, cb);
+            GetSignature(gameCenter, cb);
         else if (isLoggedIn && provider == AuthProvider.CognitoDeveloper)
             SyncManager.Instance.GetCognitoDeveloperToken(
                 (result, token, error) => cb(result, token == null ? null : Auth.FromCognitoDeveloperToken(token), error));
@@ -30,7 +30,7 @@ public sealed class AuthService
             cb(AuthResult.NotLoggedIn, null, null);
     }
 
-    static void GetProof(IGameCenter gameCenter, AuthCallback cb)
+    static void GetSignature(IGameCenter gameCenter, AuthCallback cb)
     {
         string name = Players.PlayerAlias;
         gameCenter.GenerateIdentityVerificationSignature((error, proof) =>

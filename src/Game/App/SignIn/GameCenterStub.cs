@@ -23,13 +23,13 @@ public sealed class GameCenterStub : IGameCenter
         : StubPlayerData(playerId, alias)
     {
         public string LocalPlayerDisplayName => displayName ?? PlayerName;
-        public IdentityVerificationSignature Proof => new(PlayerId, publicKeyUrl, signature, salt, timestamp);
+        public IdentityVerificationSignature Signature => new(PlayerId, publicKeyUrl, signature, salt, timestamp);
     }
 
     /// <summary>The file that stores the chosen player.</summary>
     public const string FileName = "gc_logged_in.txt";
 
-    const float SecondsForProof = 1;
+    const float SignatureDelaySeconds = 1;
 
     PlayerData? currentPlayer;
 
@@ -91,7 +91,7 @@ public sealed class GameCenterStub : IGameCenter
     {
         if (!IsAuthenticated)
             return;
-        Log.Line("GameCenterStub.Logout");
+        Log.Info("GameCenterStub.Logout");
         UseFile(() => File.Delete(FilePath));
         SignInAs(null);
     }
@@ -115,11 +115,11 @@ public sealed class GameCenterStub : IGameCenter
     }
 
     protected override void GenerateIdentityVerificationSignatureInternal() =>
-        Game.Instance.RunRoutineOnSceneObject(CoDeliver(currentPlayer?.Proof), Segment.Realtime);
+        Game.Instance.RunRoutineOnSceneObject(CoDeliver(currentPlayer?.Signature), Segment.Realtime);
 
     IEnumerator<float> CoDeliver(IdentityVerificationSignature? proof)
     {
-        yield return Timing.WaitForSeconds(SecondsForProof);
+        yield return Timing.WaitForSeconds(SignatureDelaySeconds);
         OnIdentityVerificationSignatureGenerated(proof == null ? "Not signed in" : null, proof);
     }
 }

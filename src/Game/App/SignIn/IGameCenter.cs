@@ -49,6 +49,6 @@ public abstract class IGameCenter : ILeaderboard
         var waiting = signatureListeners.ToArray();
         signatureListeners.Clear();
         foreach (var listener in waiting)
-            Log.Guard(() => listener(error, signature));
+            Log.SafeInvoke(() => listener(error, signature));
     }
 }

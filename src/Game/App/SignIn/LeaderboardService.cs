@@ -39,7 +39,7 @@ public sealed class LeaderboardService
             AuthenticateWithUI(null);
     }
 
-    void OnAuthenticationChanged() => Log.Guard(AuthenticationChanged);
+    void OnAuthenticationChanged() => Log.SafeInvoke(AuthenticationChanged);
 
     void Dispose()
     {

@@ -7,28 +7,28 @@ namespace Skelmoor;
 /// </summary>
 public sealed class Chatter
 {
-    const float RestSeconds = 25;
+    const float CooldownSeconds = 25;
 
-    readonly Dictionary<ReplicType, Queue<int>> unsaid = [];
-    readonly Dictionary<ReplicType, (int Line, double At)> lastSaid = [];
+    readonly Dictionary<ReplicType, Queue<int>> linesLeft = [];
+    readonly Dictionary<ReplicType, (int Line, double At)> lastLines = [];
     readonly HashSet<string> saidOnce = [];
 
     /// <summary>For testing: whether every dying unit says a line.</summary>
-    public bool GrantsLastWords { get; set; }
+    public bool AlwaysSaysLastWords { get; set; }
 
-    public bool IsResting(ReplicType type) => lastSaid.TryGetValue(type, out var last) && Clock.Fixed < last.At + RestSeconds;
+    public bool IsOnCooldown(ReplicType type) => lastLines.TryGetValue(type, out var last) && Clock.Fixed < last.At + CooldownSeconds;
 
     /// <summary>Returns the index of the next line, and marks it as said.</summary>
     /// <param name="count">number of lines of this type</param>
     public int Draw(ReplicType type, int count)
     {
-        if (unsaid.GetValueOrDefault(type) is not { Count: > 0 } lines)
+        if (linesLeft.GetValueOrDefault(type) is not { Count: > 0 } lines)
         {
             lines = Shuffle(type, count);
-            unsaid[type] = lines;
+            linesLeft[type] = lines;
         }
         int line = lines.Dequeue();
-        lastSaid[type] = (line, Clock.Fixed);
+        lastLines[type] = (line, Clock.Fixed);
         return line;
     }
 
@@ -38,16 +38,16 @@ public sealed class Chatter
     {
         if (!saidOnce.Add(key))
             return false;
-        lastSaid[type] = (-1, Clock.Fixed);
+        lastLines[type] = (-1, Clock.Fixed);
         return true;
     }
 
     Queue<int> Shuffle(ReplicType type, int count)
     {
         int[] lines = [.. Enumerable.Range(0, count)];
-        Luck.Shared.Shuffle(lines);
+        GameRandom.Shared.Shuffle(lines);
         // A new round doesn't start with the last line of the previous one.
-        if (lastSaid.TryGetValue(type, out var last) && lines[0] == last.Line)
+        if (lastLines.TryGetValue(type, out var last) && lines[0] == last.Line)
             Array.Reverse(lines);
         return new Queue<int>(lines);
     }

@@ -8,10 +8,10 @@ public abstract class CommonBaseBehaviour : CommonBehaviour
     /// <summary>Added to the height of damage numbers over items, which are lower than bases.</summary>
     protected const float DefaultDamageTextOffsetY = -10;
 
-    const int SoundSources = 5;
+    const int SoundSourceCount = 5;
 
     /// <summary>Number of cracks, one per second, that destroy a base without defenders, because nothing is left to decide.</summary>
-    const int CracksToFall = 8;
+    const int CracksToCollapse = 8;
 
     readonly FxEmitRateController healParticlesController = new();
     readonly List<AudioSource> audioSources = [];
@@ -31,7 +31,7 @@ public abstract class CommonBaseBehaviour : CommonBehaviour
     public FxHealthBar? HealthBar { get; protected set; }
 
     /// <summary>The pictures that blink white on a hit.</summary>
-    protected List<Renderer> Masks { get; } = [];
+    protected List<Renderer> FlashMasks { get; } = [];
 
     /// <summary>Plays the engine and the explosions. Hits use other sources.</summary>
     public AudioSource AudioSource { get; private set; } = null!;
@@ -61,7 +61,7 @@ public abstract class CommonBaseBehaviour : CommonBehaviour
 
     protected void InitSounds()
     {
-        for (int i = 0; i < SoundSources; i++)
+        for (int i = 0; i < SoundSourceCount; i++)
             audioSources.Add(Object.Add(new AudioSource { Group = SoundManager.BattleSoundGroup }));
         AudioSource = Object.Add(new AudioSource { Group = SoundManager.MasterSoundGroup });
     }
@@ -77,20 +77,20 @@ public abstract class CommonBaseBehaviour : CommonBehaviour
         maskAnim?.Restart();
     }
 
-    /// <summary>Sets up the blink for all current <see cref="Masks"/>.</summary>
+    /// <summary>Sets up the blink for all current <see cref="FlashMasks"/>.</summary>
     protected void InitMasksTween()
     {
-        if (Masks.Count == 0)
+        if (FlashMasks.Count == 0)
             return;
         // During a siege hits are so frequent that whiter blinks would hide the bus.
         var white = Color.White.WithAlpha(0.3f);
         var blink = new Sequence();
-        foreach (var mask in Masks)
+        foreach (var mask in FlashMasks)
         {
             blink.Insert(0, mask.TweenMix(white, 0.05f));
             blink.Insert(0.05f, mask.TweenMix(white.WithAlpha(0), 0.5f));
         }
-        maskAnim = blink.Keep().TiedTo(Object);
+        maskAnim = blink.KeepAlive().LinkedTo(Object);
         maskAnim.Pause();
     }
 
@@ -98,17 +98,17 @@ public abstract class CommonBaseBehaviour : CommonBehaviour
     protected void SpawnDamageTextOnHit(Vector3 pos, int dmgValue)
     {
         pos.Y += ApplySpriteOffsetY.Get(XYZ.Z) - ApplySpriteOffsetY.Get(pos.Z);
-        GameController.Instance.BattleEffects.ShowDamage(pos, dmgValue, new Spread(-10, 10), new Spread(55, 70), this);
+        GameController.Instance.BattleEffects.ShowDamage(pos, dmgValue, new FloatRange(-10, 10), new FloatRange(55, 70), this);
     }
 
     protected static void SpawnSparkOnHit(Vector3 pos) =>
-        GameController.Instance.BattleEffects.Show("fxBigSpark", pos, new Spread(-10, 10), new Spread(5, 10), -0.02f);
+        GameController.Instance.BattleEffects.Show("fxBigSpark", pos, new FloatRange(-10, 10), new FloatRange(5, 10), -0.02f);
 
     public void RaiseBaseDestroyed() => BaseDestroyed();
 
     /// <summary>Destroys the base: it stops being a target, and <see cref="BaseDestroyed"/> ends most battles.</summary>
     /// <param name="coEnd">shows the collapse, in fixed steps</param>
-    protected void Fall(IEnumerator<float> coEnd)
+    protected void Collapse(IEnumerator<float> coEnd)
     {
         GameController.Instance.UnitRegister.UnregisterUnit(this);
         RaiseBaseDestroyed();
@@ -126,7 +126,7 @@ public abstract class CommonBaseBehaviour : CommonBehaviour
             if (IsDead || GameController.Instance.BattleState != GameController.BattleStateEnum.InProgress)
                 yield break;
             if (waves.HaveWavesEnded && GameController.Instance.AllUnitsDead(Team))
-                crack(HealthPoints.Max / CracksToFall + 1);
+                crack(HealthPoints.Max / CracksToCollapse + 1);
         }
     }
 
@@ -157,7 +157,7 @@ public abstract class CommonBaseBehaviour : CommonBehaviour
         if (IsDead || !CanHeal)
             return;
         HealthPoints.Restore(healValue);
-        healParticles ??= GameController.Instance.BattleEffects.MakeHealParticles(Object, GetPositionForHealParticles());
+        healParticles ??= GameController.Instance.BattleEffects.CreateHealParticles(Object, GetPositionForHealParticles());
         healParticlesController.EmitFromMaxToMin(healParticles, FxEmitRateController.EmitReason.UnitHeal);
     }
 

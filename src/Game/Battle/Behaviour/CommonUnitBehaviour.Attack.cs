@@ -33,7 +33,7 @@ public abstract partial class CommonUnitBehaviour
         }
     }
 
-    public int GetRandomMeleeAttackClip() => GameController.Instance.Dice.Any(MeleeAttackClips);
+    public int GetRandomMeleeAttackClip() => GameController.Instance.Dice.Pick(MeleeAttackClips);
 
     /// <summary>Chooses the clip of the next blow.</summary>
     protected virtual int GetMeleeClip() =>

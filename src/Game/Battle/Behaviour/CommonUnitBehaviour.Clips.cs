@@ -46,7 +46,7 @@ public abstract partial class CommonUnitBehaviour
     protected IEnumerator<float> CoPlayClipByTime(int clip, float time, Action? onEvent = null)
     {
         BattleUnit.PlayClip(clip, onEvent);
-        double end = Clock.Fixed + time - Clock.Rounding;
+        double end = Clock.Fixed + time - Clock.Tolerance;
         do
             yield return Timing.WaitForFrame;
         while (Clock.Fixed < end && !IsDead);

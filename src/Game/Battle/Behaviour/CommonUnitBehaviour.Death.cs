@@ -41,7 +41,7 @@ public abstract partial class CommonUnitBehaviour
             BattleUnit.SetShieldEffects(false);
             BattleUnit.DestroyCollider();
         }
-        bool explodes = creature.Template.Nature.Blast is { } blast && blast.Chance > GameController.Instance.Dice.Percent();
+        bool explodes = creature.Template.Traits.Blast is { } blast && blast.Chance > GameController.Instance.Dice.Percent();
         if (explodes)
             MarkDisintegrated();
         Events.Instance.RaiseUnitKilled(this);
@@ -53,7 +53,7 @@ public abstract partial class CommonUnitBehaviour
 
     protected void BlowUp()
     {
-        var blast = creature.Template.Nature.Blast!;
+        var blast = creature.Template.Traits.Blast!;
         var at = XYZ + new Vector3(blast.OffsetX * FatalDamageDirectionX, 0, 0);
         var cause = new Spawner.SpawnInfo { Spawner = SpawnInfo.Spawner, Options = SpawnInfo.Options, SpawnedByUnit = CreatureType };
         GameController.Instance.AoeTemplates.Spawn(blast.Template, at, cause);

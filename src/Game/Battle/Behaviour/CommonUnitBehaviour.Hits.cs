@@ -34,7 +34,7 @@ public abstract partial class CommonUnitBehaviour
     public bool NeedSparkSpawn(DamageType dmgType) => dmgType == DamageType.Range && GetResist(dmgType) >= BulletproofResist;
 
     /// <summary>Where the unit is drawn. In a crowd this is slightly beside its real position.</summary>
-    public Vector3 SeenXYZ => XYZ + new Vector3(BattleUnit.PictureShift.X, 0, BattleUnit.PictureShift.Y);
+    public Vector3 VisualXYZ => XYZ + new Vector3(BattleUnit.VisualOffset.X, 0, BattleUnit.VisualOffset.Y);
 
     public void SpawnDamageEffect(
         ICommonBehaviour? dealer, int damageDirX, int damageValue, DamageType dmgType, bool needSparkSpawn, bool isCritical = false)
@@ -48,7 +48,7 @@ public abstract partial class CommonUnitBehaviour
         }
         if (dmgType == DamageType.Range)
         {
-            if (dealer?.Creature?.Template.Nature.HasFireBullets == true)
+            if (dealer?.Creature?.Template.Traits.HasFireBullets == true)
                 SpawnSwatShot(damageDirX);
             else
                 SpawnBloodShot(damageDirX);
@@ -58,10 +58,10 @@ public abstract partial class CommonUnitBehaviour
             Effects.ShowSwing(striker, this);
         // poison without damage isn't shown
         if (damageValue > 0 || dmgType != DamageType.Poison)
-            SpawnBlood(damageDirX, BloodOf(dmgType));
+            SpawnBlood(damageDirX, GetBloodType(dmgType));
     }
 
-    BloodType BloodOf(DamageType hit)
+    BloodType GetBloodType(DamageType hit)
     {
         if (IsDead)
             return BloodType.Death;
@@ -72,7 +72,7 @@ public abstract partial class CommonUnitBehaviour
 
     public void SpawnBloodSplashAndCritText(int directionX)
     {
-        Effects.Show("fxBloodSplash", SeenXYZ, new Spread(-2, 8), new Spread(41, 49), -0.01f, directionX);
+        Effects.Show("fxBloodSplash", VisualXYZ, new FloatRange(-2, 8), new FloatRange(41, 49), -0.01f, directionX);
         Effects.ShowCriticalWord(this);
     }
 
@@ -80,21 +80,21 @@ public abstract partial class CommonUnitBehaviour
         Effects.ShowDamage(this, dmg, dmgType, isCritical);
 
     public void SpawnBloodShot(int directionX) =>
-        Effects.Show("fxBloodShot", SeenXYZ, new Spread(-10, 10), new Spread(21, 29), -0.05f, -directionX);
+        Effects.Show("fxBloodShot", VisualXYZ, new FloatRange(-10, 10), new FloatRange(21, 29), -0.05f, -directionX);
 
     public void SpawnSwatShot(int directionX) =>
-        Effects.Show("fxSwatShot", SeenXYZ, new Spread(-10, 10), new Spread(21, 29), -0.05f, -directionX);
+        Effects.Show("fxSwatShot", VisualXYZ, new FloatRange(-10, 10), new FloatRange(21, 29), -0.05f, -directionX);
 
     public void SpawnSpark(int directionX) =>
-        Effects.Show("fxBigSpark", SeenXYZ, new Spread(-2, 2), new Spread(30, 40), -0.03f, directionX);
+        Effects.Show("fxBigSpark", VisualXYZ, new FloatRange(-2, 2), new FloatRange(30, 40), -0.03f, directionX);
 
     public void SpawnBlood(int directionX, BloodType type)
     {
         if (type == BloodType.Death)
-            Effects.Show("fxDeathBlood", SeenXYZ, new Spread(5, 10), new Spread(-12, -8), -0.01f, directionX);
+            Effects.Show("fxDeathBlood", VisualXYZ, new FloatRange(5, 10), new FloatRange(-12, -8), -0.01f, directionX);
         else if (type == BloodType.Poison)
-            Effects.Show("fxPoisonBlood", SeenXYZ, new Spread(-2, 2), new Spread(13, 15), -0.01f, -directionX);
+            Effects.Show("fxPoisonBlood", VisualXYZ, new FloatRange(-2, 2), new FloatRange(13, 15), -0.01f, -directionX);
         else
-            Effects.Show("fxCommonBlood", SeenXYZ, new Spread(-22, 22), new Spread(21, 29), -0.01f, -directionX);
+            Effects.Show("fxCommonBlood", VisualXYZ, new FloatRange(-22, 22), new FloatRange(21, 29), -0.01f, -directionX);
     }
 }

@@ -29,25 +29,25 @@ public abstract partial class CommonUnitBehaviour
     public bool IsDamageEnhanced => damageEnhancement != null;
 
     /// <summary>Damage of the unit's blows without the bonus of <see cref="EnhanceDamage"/>. Setting it updates the bonus.</summary>
-    public int UsualMeleeDamage
+    public int BaseMeleeDamage
     {
         get => creature.MeleeDamage.Value - (damageEnhancement?.Melee ?? 0);
         set
         {
-            int bonus = ShareOf(value, damageEnhancement?.Share ?? 0);
+            int bonus = GetBonusDamage(value, damageEnhancement?.Share ?? 0);
             creature.MeleeDamage.Value = value + bonus;
             if (damageEnhancement is { } enhancement)
                 damageEnhancement = enhancement with { Melee = bonus };
         }
     }
 
-    public int Agility => WithModifiers(creature.Agility, agilityModifiers);
-    public int Aggression => WithModifiers(creature.Aggression, aggressionModifiers);
+    public int Agility => ApplyModifiers(creature.Agility, agilityModifiers);
+    public int Aggression => ApplyModifiers(creature.Aggression, aggressionModifiers);
 
     /// <summary>Modifiers of the unit's aggression. They are called whenever <see cref="Aggression"/> is read.</summary>
     public ISet<Func<int>> AggressionModifiers => aggressionModifiers;
 
-    int WithModifiers(int value, HashSet<Func<int>> modifiers)
+    int ApplyModifiers(int value, HashSet<Func<int>> modifiers)
     {
         if (PushFreezeDebuffActive)
             return 0;
@@ -63,10 +63,10 @@ public abstract partial class CommonUnitBehaviour
     public int MoraleAura => creature.Template.MoraleV2.BDMoral;
 
     // A unit's morale aura reaches further ahead of it than behind it.
-    public int MoraleAuraLeft => MoraleDistance(isAhead: MoveDirectionX < 1);
-    public int MoraleAuraRight => MoraleDistance(isAhead: MoveDirectionX >= 0);
+    public int MoraleAuraLeft => GetMoraleDistance(isAhead: MoveDirectionX < 1);
+    public int MoraleAuraRight => GetMoraleDistance(isAhead: MoveDirectionX >= 0);
 
-    int MoraleDistance(bool isAhead) =>
+    int GetMoraleDistance(bool isAhead) =>
         isAhead ? creature.Template.MoraleV2.MoralDistanceForward : creature.Template.MoraleV2.MoralDistanceBack;
 
     /// <summary>Breaks or restores the unit's morale. Called at every morale update, even if nothing changes.</summary>
@@ -145,7 +145,7 @@ public abstract partial class CommonUnitBehaviour
             return;
         pullByStormDelta = 0;
         pullByStormTween =
-            Motion.To(() => 0, PullTo, distance, creature.PushInfo.ApplyResistTo(StormPullSeconds, dice)).On(TweenClock.Fixed);
+            Tweener.To(() => 0, PullTo, distance, creature.PushInfo.ApplyResistTo(StormPullSeconds, dice)).On(TweenClock.Fixed);
     }
 
     void PullTo(float way)
@@ -161,8 +161,8 @@ public abstract partial class CommonUnitBehaviour
     {
         if (IsDamageEnhanced)
             return;
-        int melee = ShareOf(creature.MeleeDamage.Value, share);
-        int weapon = ShareOf(creature.Weapon?.Damage.Value ?? 0, share);
+        int melee = GetBonusDamage(creature.MeleeDamage.Value, share);
+        int weapon = GetBonusDamage(creature.Weapon?.Damage.Value ?? 0, share);
         damageEnhancement = (share, melee, weapon);
         creature.MeleeDamage.Value += melee;
         creature.Weapon?.Damage.Value += weapon;
@@ -170,7 +170,7 @@ public abstract partial class CommonUnitBehaviour
         Effects.ShowBuff(BattleUnit, BuffManager.Type.EnhancedTeam, autoDestroy: true, fadeGlow: 1);
     }
 
-    static int ShareOf(int damage, float share) => (int)MathF.Ceiling(damage * share);
+    static int GetBonusDamage(int damage, float share) => (int)MathF.Ceiling(damage * share);
 
     /// <summary>Shows that the unit is poisoned.</summary>
     public void ApplyPoisonEffect()

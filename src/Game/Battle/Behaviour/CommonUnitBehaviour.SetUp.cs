@@ -5,14 +5,14 @@ public abstract partial class CommonUnitBehaviour
 {
     /// <summary>Sets the unit's name, stats and clips.</summary>
     /// <param name="number">identifies the unit in logs</param>
-    protected void MakeCreature(Spawner.SpawnInfo info, UnitType type, int number)
+    protected void InitCreature(Spawner.SpawnInfo info, UnitType type, int number)
     {
         var realType = info.Options.RealType;
         Object.Name = $"{realType}_{number}";
         Init(info);
         var template = UnitsManager.Instance.GetCreature(realType) ?? throw new InvalidOperationException("Nobody knows " + realType);
         Creature = new CreatureInstance(template, info);
-        if (UnitsManager.WeaponOfSkin(new SkinnedCreature(realType, info.Options.Skin)) is { } weapon)
+        if (UnitsManager.GetSkinWeapon(new SkinnedCreature(realType, info.Options.Skin)) is { } weapon)
             creature.Weapon?.Type = weapon;
         Type = type;
         BattleUnit.TrackSpeed(creature.Speed);
@@ -35,7 +35,7 @@ public abstract partial class CommonUnitBehaviour
         CheckSlowdownBySandstorm();
     }
 
-    protected void LookAhead() => Scale = new Vector2(MoveDirectionX, 1);
+    protected void FaceMoveDirection() => Scale = new Vector2(MoveDirectionX, 1);
 
     protected void PlayHitSound(ICommonBehaviour? dealer, DamageType dmgType, bool isCritical)
     {

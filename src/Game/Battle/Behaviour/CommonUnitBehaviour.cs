@@ -9,11 +9,11 @@ namespace Skelmoor;
 public abstract partial class CommonUnitBehaviour : CommonBehaviour, ICommonUnitBehaviour, MoraleV2Manager.IMoraleEntity
 {
     /// <summary>Beyond these a unit is out of sight.</summary>
-    const float LeftEnd = -482, RightEnd = 484;
+    const float LeftEndX = -482, RightEndX = 484;
 
-    const int MostExtraMove = 8;
+    const int MaxExtraMove = 8;
 
-    const float ButtonOverBar = 15, BarBelow = 3;
+    const float ButtonOffsetY = 15, BarLowering = 3;
 
     readonly TimelessWhileChecker mainRoutineWhileChecker = new();
     readonly Func<string> describeLoop;
@@ -97,20 +97,20 @@ public abstract partial class CommonUnitBehaviour : CommonBehaviour, ICommonUnit
     }
 
     /// <summary>Horizontal offset of the health bar, which is over the head.</summary>
-    protected virtual float BarAside => HeadAside;
+    protected virtual float BarOffsetX => HeadOffsetX;
 
     /// <summary>Horizontal offset of the head from the feet. Units that stoop have one.</summary>
-    public float HeadAside => BattleUnit.Animator.FigureOrNull is { } figure ? figure.HeadX * Scale.X : 0;
+    public float HeadOffsetX => BattleUnit.Animator.FigureOrNull is { } figure ? figure.HeadX * Scale.X : 0;
 
     /// <summary>Offset of the health bar from the unit's feet.</summary>
-    public Vector2 BarPlace => new(BarAside, SpawnBarOffset - BarBelow);
+    public Vector2 BarOffset => new(BarOffsetX, SpawnBarOffset - BarLowering);
 
-    public float UnitButtonOffset => SpawnBarOffset + ButtonOverBar;
+    public float UnitButtonOffset => SpawnBarOffset + ButtonOffsetY;
 
     protected override void OnCreate()
     {
         Targeter = new UnitTargeter();
-        ExtraMoveX = GameController.Instance.Dice.Next(0, MostExtraMove + 1);
+        ExtraMoveX = GameController.Instance.Dice.Next(0, MaxExtraMove + 1);
     }
 
     protected override void OnDisable()
@@ -158,7 +158,7 @@ public abstract partial class CommonUnitBehaviour : CommonBehaviour, ICommonUnit
             return;
         if (SpawnBarOffset == 0)
             throw new InvalidOperationException("SpawnBarOffset is 0 for unit " + CreatureType);
-        HealthBar = GameController.Instance.BattleEffects.MakeHealthBar(this);
+        HealthBar = GameController.Instance.BattleEffects.CreateHealthBar(this);
     }
 
     /// <summary>Whether the unit has reached the edge of the enemy base.</summary>
@@ -171,11 +171,11 @@ public abstract partial class CommonUnitBehaviour : CommonBehaviour, ICommonUnit
 
     bool IsBehindRightBase => GameController.Instance.RightTeam.Base is { } right && XZ.X >= right.Left;
 
-    public bool IsPastRoadEnd => MoveDirectionX < 1 ? XZ.X < LeftEnd : XZ.X > RightEnd;
+    public bool IsPastRoadEnd => MoveDirectionX < 1 ? XZ.X < LeftEndX : XZ.X > RightEndX;
 
     /// <summary>Whether the unit has walked off the road and won't come back for the next wave.</summary>
     public bool IsAwayFromBattlefield() =>
-        IsPastRoadEnd && !(Team == UnitTeam.Left && GameController.Instance.BattleMode.ComesBackFromRoadEnd);
+        IsPastRoadEnd && !(Team == UnitTeam.Left && GameController.Instance.BattleMode.ReturnsFromRoadEnd);
 
     public void RaiseRunAwayEvent() => RanAwayFromBattleField(this);
 

@@ -4,7 +4,7 @@ namespace Skelmoor;
 public sealed class CreatureInstance
 {
     const int DeveloperHealth = 1_000_000;
-    const float UsualCritMultiplier = 2;
+    const float DefaultCritMultiplier = 2;
 
     /// <summary>The bonus of the unit's level, already included in the stats below.</summary>
     public UnitUpgradeManager.BonusBattle Bonus { get; }
@@ -19,7 +19,7 @@ public sealed class CreatureInstance
     public PushInfo PushInfo { get; set; }
     public DamageResist DamageResist { get; set; }
     public Spawner.SpawnInfo SpawnInfo { get; }
-    public float CritMultiplier { get; set; } = UsualCritMultiplier;
+    public float CritMultiplier { get; set; } = DefaultCritMultiplier;
 
     public CreatureInstance(CreatureTemplate template, Spawner.SpawnInfo spawnInfo)
     {
@@ -27,7 +27,7 @@ public sealed class CreatureInstance
         Template = template;
         Bonus = spawnInfo.Spawner.UnitUpgradesProvider.GetBonus(template, spawnInfo);
         bool hasShield = UnitAbilitiesManager.HasShield(template);
-        HealthPoints = new HealthPoints(MaxHealth(), hasShield ? template.MaxShield : BattleParams.Instance.ShieldSize);
+        HealthPoints = new HealthPoints(GetMaxHealth(), hasShield ? template.MaxShield : BattleParams.Instance.ShieldSize);
         if (hasShield)
             HealthPoints.RestoreFullShield();
         Morale = template.MoraleV2.InitialMoral;
@@ -44,11 +44,11 @@ public sealed class CreatureInstance
         DamageResist = template.DamageResistConfig.Clone();
     }
 
-    int MaxHealth()
+    int GetMaxHealth()
     {
         if (Settings.Instance.LocalSave.MillionHP)
             return DeveloperHealth;
-        if (Template.Nature.StandsForBase && GameController.Settings.MissionOrNull is { } mission)
+        if (Template.Traits.ReplacesBase && GameController.Settings.MissionOrNull is { } mission)
             return (int)mission.HP;
         return Template.MaxHP + Bonus.Health;
     }

@@ -4,7 +4,7 @@ namespace Skelmoor;
 public sealed class CreatureSpeed
 {
     const int UnitsPerVisualPoint = 5;
-    const int LeastSpeed = 10;
+    const int MinSpeed = 10;
     const float StormSlowdown = 0.3f;
     const float StormSpeedUp = 0.7f;
 
@@ -40,10 +40,10 @@ public sealed class CreatureSpeed
         int visual = template.MoveSpeedVisual + bonus.MoveSpeedVisual;
         DefaultSpeed = MoveSpeedVisualToBattle(visual);
         bool walks = template.MoveSpeedVisual != 0 || bonus.MoveSpeedVisual != 0;
-        if (walks && DefaultSpeed < LeastSpeed)
+        if (walks && DefaultSpeed < MinSpeed)
         {
-            Log.Warning($"Min speed for {template.UnitId}; {template.MoveSpeedVisual}+{bonus.MoveSpeedVisual} is invalid. Min value is {LeastSpeed}");
-            DefaultSpeed = LeastSpeed;
+            Log.Warning($"Min speed for {template.UnitId}; {template.MoveSpeedVisual}+{bonus.MoveSpeedVisual} is invalid. Min value is {MinSpeed}");
+            DefaultSpeed = MinSpeed;
         }
         CalculateValue();
     }
@@ -107,7 +107,7 @@ public sealed class CreatureSpeed
         float gain = pushInfo.ApplyResistTo(StormSpeedUp, GameController.Instance.Dice);
         if (gain <= 0)
             return;
-        speedUpByStormTween = Motion.To(() => SpdMultByStorm, SetStormMult, 1 + gain, gain).On(TweenClock.Fixed)
+        speedUpByStormTween = Tweener.To(() => SpdMultByStorm, SetStormMult, 1 + gain, gain).On(TweenClock.Fixed)
             .OnKill(() => speedUpByStormTween = null);
     }
 

@@ -4,7 +4,7 @@ namespace Skelmoor;
 public static class CreaturesOffsets
 {
     /// <summary>The <see cref="GetSpawnBarOffset"/> of most people, used as the standard size.</summary>
-    public const float UsualHeight = 54;
+    public const float NormalHeight = 54;
 
     /// <summary>Returns the height of the health bar and the speech balloon over the unit's feet.</summary>
     public static float GetSpawnBarOffset(CreatureType creature) => Find(creature)?.BarHeight ?? 0;

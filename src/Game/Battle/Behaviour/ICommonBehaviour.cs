@@ -25,7 +25,7 @@ public delegate void WasAttackingDelegate(
     ICommonBehaviour dealer, ICommonBehaviour target, int damage, DamageType dmgType, int dmgDirX, bool isKill);
 
 /// <summary>Everything on the road of a battle: people, zombies, bases, items from the roof rack.</summary>
-public interface ICommonBehaviour : IBounds, ISize, IMortal
+public interface ICommonBehaviour : IBounds, ISize, IDestroyable
 {
     event WasAttackingDelegate WasAttacking;
     event WasAttackedDelegate WasAttacked;

@@ -5,8 +5,8 @@ public sealed partial class UnitReplics
 {
     /// <param name="Prefix">the text keys of the lines without their number, which starts at 0</param>
     /// <param name="Chance">that a line is said, in percent</param>
-    /// <param name="ArenaChance">the chance where the player only watches</param>
-    public readonly record struct ReplicInfo(string Prefix, int Chance, int ArenaChance)
+    /// <param name="SpectatorChance">the chance where the player only watches</param>
+    public readonly record struct ReplicInfo(string Prefix, int Chance, int SpectatorChance)
     {
         public ReplicInfo(string prefix, int chance) : this(prefix, chance, chance) { }
 
@@ -52,11 +52,11 @@ public sealed partial class UnitReplics
     {
         var info = Infos[type];
         var chatter = GameController.Instance.BattleEffects.Chatter;
-        bool isSure = chatter.GrantsLastWords && type is (ReplicType.HumanDead or ReplicType.BanditDead);
-        int chance = GameController.Instance.BattleMode.IsTalkative ? info.ArenaChance : info.Chance;
-        if (!isSure && Luck.Shared.Next(100) >= chance)
+        bool isSure = chatter.AlwaysSaysLastWords && type is (ReplicType.HumanDead or ReplicType.BanditDead);
+        int chance = GameController.Instance.BattleMode.IsTalkative ? info.SpectatorChance : info.Chance;
+        if (!isSure && GameRandom.Shared.Next(100) >= chance)
             return null;
-        if (type is (ReplicType.HumanMelee or ReplicType.HumanShoot) && FindOwnLine(type, speaker) is { } own)
+        if (type is (ReplicType.HumanMelee or ReplicType.HumanShoot) && FindUniqueLine(type, speaker) is { } own)
             return own;
         int count = info.Count;
         if (count > 0)
@@ -66,10 +66,10 @@ public sealed partial class UnitReplics
     }
 
     /// <summary>Picks a line that only this kind says. Null if it has none, or if the picked one has been said already.</summary>
-    static string? FindOwnLine(ReplicType type, CreatureType speaker)
+    static string? FindUniqueLine(ReplicType type, CreatureType speaker)
     {
         var own = new ReplicInfo($"replic.{speaker}.", 100);
-        string key = own.Prefix + Luck.Shared.Next(own.Count);
+        string key = own.Prefix + GameRandom.Shared.Next(own.Count);
         return own.Count > 0 && GameController.Instance.BattleEffects.Chatter.TrySayOnce(type, key) ? Texts.Get(key) : null;
     }
 

@@ -7,7 +7,7 @@ public sealed class BattleSpecialPowerManager
     readonly HashSet<ICommonBehaviour> known = [];
 
     /// <summary>The counter that a unit's power grows with: enemies killed, or hits since the last miss.</summary>
-    readonly Dictionary<ICommonBehaviour, int> counts = [];
+    readonly Dictionary<ICommonBehaviour, int> counters = [];
 
     public BattleSpecialPowerManager(UnitRegister unitRegister) => unitRegister.UnitAdded += OnUnitAdded;
 
@@ -19,9 +19,9 @@ public sealed class BattleSpecialPowerManager
         return power.OptionType switch
         {
             SpecialPowerManager.SpecialPowerEventType.OnCalculatingDamage => boost.Boost(damage, target, 1),
-            SpecialPowerManager.SpecialPowerEventType.OnKill => boost.Boost(damage, target, counts.GetValueOrDefault(dealer)),
+            SpecialPowerManager.SpecialPowerEventType.OnKill => boost.Boost(damage, target, counters.GetValueOrDefault(dealer)),
             SpecialPowerManager.SpecialPowerEventType.OnHitRow when dmgType == DamageType.Range =>
-                boost.Boost(damage, target, counts.GetValueOrDefault(dealer)),
+                boost.Boost(damage, target, counters.GetValueOrDefault(dealer)),
             _ => damage,
         };
     }
@@ -50,13 +50,13 @@ public sealed class BattleSpecialPowerManager
                 break;
             case SpecialPowerManager.SpecialPowerEventType.OnHitRow when unit is HumanRangeBehaviour shooter:
                 shooter.WasAttacking += OnHitInRow;
-                shooter.BulletMissed += it => counts.Remove(it);
+                shooter.BulletMissed += it => counters.Remove(it);
                 break;
             case SpecialPowerManager.SpecialPowerEventType.OnDeath:
                 unit.Died += (_, _) => power.PowerData?.Execute(unit);
                 break;
         }
-        unit.Died += Forget;
+        unit.Died += RemoveUnit;
     }
 
     void OnKill(ICommonBehaviour dealer, ICommonBehaviour target, int damage, DamageType dmgType, int dmgDirX, bool isKill)
@@ -74,11 +74,11 @@ public sealed class BattleSpecialPowerManager
             Count(dealer);
     }
 
-    void Count(ICommonBehaviour dealer) => counts[dealer] = counts.GetValueOrDefault(dealer) + 1;
+    void Count(ICommonBehaviour dealer) => counters[dealer] = counters.GetValueOrDefault(dealer) + 1;
 
-    void Forget(ICommonBehaviour dead, bool disintegrated)
+    void RemoveUnit(ICommonBehaviour dead, bool disintegrated)
     {
         known.Remove(dead);
-        counts.Remove(dead);
+        counters.Remove(dead);
     }
 }

@@ -7,12 +7,12 @@ public abstract partial class Synergy
     public const float BlinkHeight = 25;
 
     /// <summary>Height of a blink over a unit's health bar, so that it hides neither bar nor face.</summary>
-    const float OverBar = 14;
+    const float BarOffsetY = 14;
 
     public event Action TriggerBarBlink = delegate { };
 
     public FxSynergyBlink? SpawnFxSynergyBlinkOnUnit(ICommonBehaviour unit) => unit is CommonUnitBehaviour person
-        ? SpawnBlink(person.SeenXYZ, person.SpawnBarOffset + OverBar)
+        ? SpawnBlink(person.VisualXYZ, person.SpawnBarOffset + BarOffsetY)
         : SpawnBlink(unit.XYZ, BlinkHeight);
 
     /// <summary>Shows a blink that moves along with the unit.</summary>

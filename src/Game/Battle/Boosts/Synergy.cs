@@ -16,10 +16,10 @@ public abstract partial class Synergy(SynergyConfig config, SynergyCondition[] c
 
     public UnitSet UnitSet => DeckMinimum.UnitSet;
 
-    public string Description => SynergyDescription.Of(Config);
+    public string Description => SynergyDescription.Get(Config);
 
     /// <returns>why no deck could ever have this synergy; null if a deck could</returns>
-    public string? FindWhyUseless()
+    public string? FindUselessReason()
     {
         // A deck contains each unit only once, in any skin.
         int people = UnitSetManager.Instance.GetUnits(UnitSet).DistinctBy(static it => it.CreatureType).Count();
@@ -57,7 +57,7 @@ public sealed class SynergyContinuousEffect(SynergyConfig config, SynergyConditi
 
     public IReadOnlyList<SynergyEffect> Effects => effects;
 
-    public override bool GlowActive => isActive && effects.Any(effect => effect.IsAtWork(side));
+    public override bool GlowActive => isActive && effects.Any(effect => effect.IsWorking(side));
 
     public override void Begin(TeamContent side)
     {
@@ -121,7 +121,7 @@ public sealed class SynergyWithTrigger(
         {
             if (action.IsSpawnAction && GameController.Instance.BattleMode.IsWaveByWaveGameplay)
                 continue;
-            if (action.TriggerChance > 0 && GameController.Instance.Dice.Happens(action.TriggerChance))
+            if (action.TriggerChance > 0 && GameController.Instance.Dice.Chance(action.TriggerChance))
                 action.Perform(side, who);
         }
     }

@@ -9,10 +9,10 @@ public abstract class SynergyCondition
 /// <summary>The deck has enough members of a set.</summary>
 public sealed class SynergyConditionUnitSetDeckMin(SynergyParameters parameters) : SynergyCondition
 {
-    public UnitSet UnitSet { get; } = parameters.Set("UnitSet");
-    public int DeckMin { get; } = parameters.Whole("DeckMin", 1, 6);
+    public UnitSet UnitSet { get; } = parameters.GetUnitSet("UnitSet");
+    public int DeckMin { get; } = parameters.GetInt("DeckMin", 1, 6);
 
-    public bool Check(IEnumerable<SkinnedCreature> deck) => UnitSetManager.Instance.CountIn(UnitSet, deck) >= DeckMin;
+    public bool Check(IEnumerable<SkinnedCreature> deck) => UnitSetManager.Instance.CountUnits(UnitSet, deck) >= DeckMin;
 
     public override bool TryPass(TeamContent side) => Check(side.BattleSynergyManager.Deck);
 }
@@ -20,10 +20,10 @@ public sealed class SynergyConditionUnitSetDeckMin(SynergyParameters parameters)
 /// <summary>The deck doesn't have too many members of a set.</summary>
 public sealed class SynergyConditionUnitSetDeckMax(SynergyParameters parameters) : SynergyCondition
 {
-    public UnitSet UnitSet { get; } = parameters.Set("UnitSet");
-    public int DeckMax { get; } = parameters.Whole("DeckMax", 0, 6);
+    public UnitSet UnitSet { get; } = parameters.GetUnitSet("UnitSet");
+    public int DeckMax { get; } = parameters.GetInt("DeckMax", 0, 6);
 
-    public bool Check(IEnumerable<SkinnedCreature> deck) => UnitSetManager.Instance.CountIn(UnitSet, deck) <= DeckMax;
+    public bool Check(IEnumerable<SkinnedCreature> deck) => UnitSetManager.Instance.CountUnits(UnitSet, deck) <= DeckMax;
 
     public override bool TryPass(TeamContent side) => Check(side.BattleSynergyManager.Deck);
 }
@@ -31,7 +31,7 @@ public sealed class SynergyConditionUnitSetDeckMax(SynergyParameters parameters)
 /// <summary>A living member of a set is on the road.</summary>
 public sealed class SynergyConditionHasAliveTeammate(SynergyParameters parameters) : SynergyCondition
 {
-    public UnitSet UnitSet { get; } = parameters.Set("UnitSet");
+    public UnitSet UnitSet { get; } = parameters.GetUnitSet("UnitSet");
 
     public override bool TryPass(TeamContent side)
     {

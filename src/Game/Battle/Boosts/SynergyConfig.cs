@@ -33,18 +33,18 @@ public sealed class SynergyConfig
             if (!parts.ContainsKey(nameof(SynergyConditionUnitSetDeckMin)))
                 return nameof(SynergyConditionUnitSetDeckMin);
             if (ClassName == nameof(SynergyContinuousEffect))
-                return Has(SynergyTypesStorage.Effects) ? null : "Effects";
-            if (!Has(SynergyTypesStorage.TriggerConditions))
+                return HasPart(SynergyTypesStorage.Effects) ? null : "Effects";
+            if (!HasPart(SynergyTypesStorage.TriggerConditions))
                 return "TriggerCondition";
-            return Has(SynergyTypesStorage.TriggerActions) ? null : "TriggerActions";
+            return HasPart(SynergyTypesStorage.TriggerActions) ? null : "TriggerActions";
         }
     }
 
     /// <summary>Warnings about valid but suspicious parts. Create an instance first, or every value counts as unused.</summary>
-    public IEnumerable<string> Complaints =>
-        parts.Values.SelectMany(static part => SynergyTypesStorage.IsKnown(part.Owner) ? part.Complaints : [$"there is no {part.Owner}"]);
+    public IEnumerable<string> Warnings =>
+        parts.Values.SelectMany(static part => SynergyTypesStorage.IsKnown(part.Owner) ? part.Warnings : [$"there is no {part.Owner}"]);
 
-    bool Has<T>(Dictionary<string, SynergyTypesStorage.Maker<T>> makers) => parts.Keys.Any(makers.ContainsKey);
+    bool HasPart<T>(Dictionary<string, SynergyTypesStorage.Factory<T>> makers) => parts.Keys.Any(makers.ContainsKey);
 
     /// <summary>Creates a synergy from the row, which has to be complete: see <see cref="MissingKind"/>.</summary>
     /// <exception cref="FormatException">a value can't be read</exception>
@@ -62,6 +62,6 @@ public sealed class SynergyConfig
         };
     }
 
-    T[] Create<T>(Dictionary<string, SynergyTypesStorage.Maker<T>> makers) =>
+    T[] Create<T>(Dictionary<string, SynergyTypesStorage.Factory<T>> makers) =>
         [.. parts.Values.Where(part => makers.ContainsKey(part.Owner)).Select(part => makers[part.Owner](part))];
 }

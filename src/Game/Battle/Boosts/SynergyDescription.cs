@@ -9,30 +9,30 @@ namespace Skelmoor;
 /// </summary>
 static partial class SynergyDescription
 {
-    public static string Of(SynergyConfig config) =>
-        Gap().Replace(Texts.Get($"synergy.{config.Index}.description"), gap => Fill(config, gap.Groups[1].Value));
+    public static string Get(SynergyConfig config) =>
+        Placeholder().Replace(Texts.Get($"synergy.{config.Index}.description"), match => FillPlaceholder(config, match.Groups[1].Value));
 
-    static string Fill(SynergyConfig config, string gap)
+    static string FillPlaceholder(SynergyConfig config, string placeholder)
     {
-        string[] words = gap.Split(' ', StringSplitOptions.RemoveEmptyEntries);
+        string[] words = placeholder.Split(' ', StringSplitOptions.RemoveEmptyEntries);
         if (words.Length is < 2 or > 3)
-            throw new FormatException($"Failed to create synergy description. ConfigIndex: {config.Index}; match: {{{gap}}}");
+            throw new FormatException($"Failed to create synergy description. ConfigIndex: {config.Index}; match: {{{placeholder}}}");
         var part = config.GetParameters(words[0]);
         string key = words[1];
         return words.ElementAtOrDefault(2) switch
         {
-            null => part.Text(key),
-            "%" => Percent(part.Number(key)),
-            "%-1" => Percent(part.Number(key) - 1),
-            "(1-FloatMult)%" => Percent(1 - part.Number(key)),
-            "-int" => (-part.Whole(key)).ToString(CultureInfo.InvariantCulture),
+            null => part.GetString(key),
+            "%" => Percent(part.GetFloat(key)),
+            "%-1" => Percent(part.GetFloat(key) - 1),
+            "(1-FloatMult)%" => Percent(1 - part.GetFloat(key)),
+            "-int" => (-part.GetInt(key)).ToString(CultureInfo.InvariantCulture),
             var operation => throw new FormatException(
-                $"Failed to create synergy description. ConfigIndex: {config.Index}; match: {{{gap}}}; unknown operation: {operation}"),
+                $"Failed to create synergy description. ConfigIndex: {config.Index}; match: {{{placeholder}}}; unknown operation: {operation}"),
         };
     }
 
     static string Percent(float share) => LocalizationManager.Instance.Percent(share);
 
     [GeneratedRegex(@"\{([^}]+)\}")]
-    private static partial Regex Gap();
+    private static partial Regex Placeholder();
 }

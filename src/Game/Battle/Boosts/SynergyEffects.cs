@@ -16,16 +16,16 @@ public abstract class SynergyEffect : SynergyActivity
     public abstract void SetActive(TeamContent side, bool isActive);
 
     /// <summary>Whether the effect, if it is on, currently has anything to do, so that the badge glows. Some effects only blink.</summary>
-    public virtual bool IsAtWork(TeamContent side) => false;
+    public virtual bool IsWorking(TeamContent side) => false;
 }
 
 /// <summary>Changes the cooldown of people or items.</summary>
 public sealed class SynergyEffectSpawnCooldown(SynergyParameters parameters) : SynergyEffect
 {
-    public float MultiplySpawnCooldown { get; } = parameters.Number("MultiplySpawnCooldown", 0.1f, 2);
+    public float MultiplySpawnCooldown { get; } = parameters.GetFloat("MultiplySpawnCooldown", 0.1f, 2);
 
     /// <summary>Whether the effect applies to this unit.</summary>
-    public Func<CreatureType, bool> SpawnCooldownUnits { get; } = parameters.Text("SpawnCooldownUnits") switch
+    public Func<CreatureType, bool> SpawnCooldownUnits { get; } = parameters.GetString("SpawnCooldownUnits") switch
     {
         "AnyHumanPerson" => UnitsManager.IsAnyHumanPerson,
         "HumanItem" => UnitsManager.IsHumanItem,
@@ -43,7 +43,7 @@ public sealed class SynergyEffectSpawnCooldown(SynergyParameters parameters) : S
             cooldowns.RemoveCooldownMult(this);
     }
 
-    public override bool IsAtWork(TeamContent side) =>
+    public override bool IsWorking(TeamContent side) =>
         GameController.Instance.HasHiring && !GameController.Instance.CooldownManager.IsCooldownOverForAll(SpawnCooldownUnits);
 }
 
@@ -55,8 +55,8 @@ public sealed class SynergyEffectSpawnMedKits(SynergyParameters parameters) : Sy
     RoutineHandle? routine;
 
     // seconds
-    public float InitialCooldown { get; } = parameters.Number("InitialCooldown", 0, 600);
-    public float MedkitSpawnCooldown { get; } = parameters.Number("MedkitSpawnCooldown", 1, 600);
+    public float InitialCooldown { get; } = parameters.GetFloat("InitialCooldown", 0, 600);
+    public float MedkitSpawnCooldown { get; } = parameters.GetFloat("MedkitSpawnCooldown", 1, 600);
 
     public override void SetActive(TeamContent side, bool isActive)
     {
@@ -86,10 +86,10 @@ public sealed class SynergyEffectSpawnMedKits(SynergyParameters parameters) : Sy
 /// <summary>Changes how much one type of damage hurts everybody who isn't on this side.</summary>
 public sealed class SynergyEffectDamageMultiplier(SynergyParameters parameters) : SynergyEffect
 {
-    readonly HashSet<ICommonBehaviour> blinkedOn = [];
+    readonly HashSet<ICommonBehaviour> blinkedTargets = [];
 
-    public DamageType DamageType { get; } = parameters.Member<DamageType>("DamageType");
-    public float DamageMultiplier { get; } = parameters.Number("DamageMultiplier", 0, 5);
+    public DamageType DamageType { get; } = parameters.GetEnum<DamageType>("DamageType");
+    public float DamageMultiplier { get; } = parameters.GetFloat("DamageMultiplier", 0, 5);
 
     public override void SetActive(TeamContent side, bool isActive)
     {
@@ -109,13 +109,13 @@ public sealed class SynergyEffectDamageMultiplier(SynergyParameters parameters) 
         }
     }
 
-    public override bool IsAtWork(TeamContent side) => DamageType == DamageType.Fire
+    public override bool IsWorking(TeamContent side) => DamageType == DamageType.Fire
         && GameController.Instance.FireManager.IsAnyTargetBurning(target => target.Team != side.Team && !target.IsDead);
 
     void OnDamageModified(ICommonBehaviour target, DamageType damageType)
     {
         // One blink on each target is enough.
-        if (damageType != DamageType || !blinkedOn.Add(target))
+        if (damageType != DamageType || !blinkedTargets.Add(target))
             return;
         if (target is CommonUnitBehaviour unit)
             Synergy.SpawnAttachedFxSynergyBlinkOnUnit(unit);

@@ -25,8 +25,8 @@ public sealed class SynergyManager : CommonReader
     {
         foreach (var (index, row) in GetValuesByIncrement(dict, 0))
         {
-            string className = row.Text("ClassName");
-            if (row.Parsed("Parameters", text => Create(row, new SynergyConfig(index, className, text)), null, "synergy") is { } synergy)
+            string className = row.GetString("ClassName");
+            if (row.GetParsed("Parameters", text => Create(row, new SynergyConfig(index, className, text)), null, "synergy") is { } synergy)
                 synergies.Add(synergy);
         }
         return true;
@@ -37,14 +37,14 @@ public sealed class SynergyManager : CommonReader
     {
         if (config.MissingKind is { } missing)
         {
-            row.Note("Parameters", $"Synergy without {missing}", isFatal: false);
+            row.ReportFault("Parameters", $"Synergy without {missing}", isFatal: false);
             return null;
         }
         var synergy = config.CreateSynergyInstance();
-        if (synergy.FindWhyUseless() is { } reason)
-            row.Note("Parameters", "Synergy never holds: " + reason, isFatal: false);
-        foreach (string complaint in config.Complaints)
-            row.Note("Parameters", complaint, isFatal: false);
+        if (synergy.FindUselessReason() is { } reason)
+            row.ReportFault("Parameters", "Synergy never holds: " + reason, isFatal: false);
+        foreach (string complaint in config.Warnings)
+            row.ReportFault("Parameters", complaint, isFatal: false);
         return synergy;
     }
 

@@ -11,7 +11,7 @@ public sealed class SynergyParameters
     const string Separator = "; ";
 
     readonly Dictionary<string, string> values = [];
-    readonly HashSet<string> asked = [];
+    readonly HashSet<string> readKeys = [];
     readonly List<string> outOfRange = [];
 
     /// <summary>The class that the values belong to.</summary>
@@ -29,23 +29,23 @@ public sealed class SynergyParameters
     }
 
     /// <summary>Keys that the class hasn't read, and numbers out of range, which are still used.</summary>
-    public IEnumerable<string> Complaints => outOfRange.Concat(values.Keys.Except(asked).Select(key => $"{Owner} has no use for {key}"));
+    public IEnumerable<string> Warnings => outOfRange.Concat(values.Keys.Except(readKeys).Select(key => $"{Owner} has no use for {key}"));
 
-    public string Text(string key)
+    public string GetString(string key)
     {
-        asked.Add(key);
+        readKeys.Add(key);
         return values.TryGetValue(key, out string? value) ? value
             : throw new FormatException($"GetParameter failed: {Owner}; Missing key: {key}");
     }
 
-    public int Whole(string key, int min = int.MinValue, int max = int.MaxValue)
+    public int GetInt(string key, int min = int.MinValue, int max = int.MaxValue)
     {
-        int value = Read(key, ContentNumber.Whole);
+        int value = Read(key, ContentNumber.ParseInt);
         CheckRange(key, value, min, max);
         return value;
     }
 
-    public float Number(string key, float min = float.MinValue, float max = float.MaxValue)
+    public float GetFloat(string key, float min = float.MinValue, float max = float.MaxValue)
     {
         float value = Read(key, ContentNumber.Number);
         CheckRange(key, value, min, max);
@@ -53,11 +53,11 @@ public sealed class SynergyParameters
     }
 
     /// <summary>Returns a chance from 0 to 1; 1 if the row has none.</summary>
-    public float Chance(string key) => values.ContainsKey(key) ? Number(key, 0, 1) : 1;
+    public float GetChance(string key) => values.ContainsKey(key) ? GetFloat(key, 0, 1) : 1;
 
-    public UnitSet Set(string key) => UnitSetManager.Instance.ParseUnitSet(Text(key));
+    public UnitSet GetUnitSet(string key) => UnitSetManager.Instance.ParseUnitSet(GetString(key));
 
-    public T Member<T>(string key) where T : struct, Enum => Read(key, EnumNames.Parse<T>);
+    public T GetEnum<T>(string key) where T : struct, Enum => Read(key, EnumNames.Parse<T>);
 
     void CheckRange(string key, float value, float min, float max)
     {
@@ -67,7 +67,7 @@ public sealed class SynergyParameters
 
     T Read<T>(string key, Func<string, T> parse)
     {
-        string text = Text(key);
+        string text = GetString(key);
         try
         {
             return parse(text);

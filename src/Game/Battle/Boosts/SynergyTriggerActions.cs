@@ -4,7 +4,7 @@ namespace Skelmoor;
 public abstract class SynergyTriggerAction(SynergyParameters parameters) : SynergyActivity
 {
     /// <summary>The chance that the action happens, from 0 to 1.</summary>
-    public float TriggerChance { get; } = parameters.Chance("TriggerChance");
+    public float TriggerChance { get; } = parameters.GetChance("TriggerChance");
 
     /// <summary>Whether the action spawns a new unit, which some battles don't allow.</summary>
     public virtual bool IsSpawnAction => false;
@@ -40,7 +40,7 @@ public abstract class SynergySpawnAction(SynergyParameters parameters) : Synergy
 
 public sealed class SynergyTriggerActionRepairBase(SynergyParameters parameters) : SynergyTriggerAction(parameters)
 {
-    public int RepairHp { get; } = parameters.Whole("RepairHp", 1, 1000);
+    public int RepairHp { get; } = parameters.GetInt("RepairHp", 1, 1000);
 
     public override void Perform(TeamContent side, ICommonBehaviour who)
     {
@@ -55,7 +55,7 @@ public sealed class SynergyTriggerActionRepairBase(SynergyParameters parameters)
 /// <summary>Increases the damage of all members of a set, as the buff for the whole team does.</summary>
 public sealed class SynergyTriggerActionApplyEnhancedTeam(SynergyParameters parameters) : SynergyTriggerAction(parameters)
 {
-    public UnitSet UnitSet { get; } = parameters.Set("UnitSet");
+    public UnitSet UnitSet { get; } = parameters.GetUnitSet("UnitSet");
 
     public override void Perform(TeamContent side, ICommonBehaviour who)
     {
@@ -76,7 +76,7 @@ public sealed class SynergyTriggerActionApplyEnhancedTeam(SynergyParameters para
 
 public sealed class SynergyTriggerActionApplyShield(SynergyParameters parameters) : SynergyTriggerAction(parameters)
 {
-    public float HealthToShieldMultiplier { get; } = parameters.Number("HealthToShieldMultiplier", 0, 10);
+    public float HealthToShieldMultiplier { get; } = parameters.GetFloat("HealthToShieldMultiplier", 0, 10);
 
     public override void Perform(TeamContent side, ICommonBehaviour who)
     {
@@ -90,7 +90,7 @@ public sealed class SynergyTriggerActionApplyShield(SynergyParameters parameters
 /// <summary>Spawns another member of the set for free.</summary>
 public sealed class SynergyTriggerActionSpawnOtherUnitFromBus(SynergyParameters parameters) : SynergySpawnAction(parameters)
 {
-    public UnitSet UnitSet { get; } = parameters.Set("UnitSet");
+    public UnitSet UnitSet { get; } = parameters.GetUnitSet("UnitSet");
 
     protected override void Spawn(TeamContent side, ICommonBehaviour who)
     {
@@ -99,7 +99,7 @@ public sealed class SynergyTriggerActionSpawnOtherUnitFromBus(SynergyParameters 
         SkinnedCreature[] others = [.. UnitSetManager.Instance.GetUnits(UnitSet).Where(it => it.CreatureType != who.CreatureType)];
         if (others.Length == 0)
             return;
-        var other = GameController.Instance.Dice.Any(others);
+        var other = GameController.Instance.Dice.Pick(others);
         var options = new Spawner.Options(other.CreatureType, who.XZ.X, who.XZ.Y, Spawner.Options.UnsetLevel) { Skin = other.Skin };
         if (side.Spawner.SpawnUnit(options) is { } newcomer)
             Synergy.SpawnAttachedFxSynergyBlinkOnUnit(newcomer);
@@ -108,14 +108,14 @@ public sealed class SynergyTriggerActionSpawnOtherUnitFromBus(SynergyParameters 
 
 public sealed class SynergyTriggerActionChangeRandomUnitHireCost(SynergyParameters parameters) : SynergyTriggerAction(parameters)
 {
-    public int CostDelta { get; } = parameters.Whole("CostDelta", -WaterManager.MaxWater, WaterManager.MaxWater);
+    public int CostDelta { get; } = parameters.GetInt("CostDelta", -WaterManager.MaxWater, WaterManager.MaxWater);
 
     public override void Perform(TeamContent side, ICommonBehaviour who)
     {
         var deck = side.BattleSynergyManager.Deck;
         if (deck.Count == 0)
             return;
-        var unit = GameController.Instance.Dice.Any(deck).CreatureType;
+        var unit = GameController.Instance.Dice.Pick(deck).CreatureType;
         var cost = side.CostManager.GetCost(unit);
         cost.ChangeCost(Math.Max(0, cost.Amount + CostDelta), this);
     }
@@ -123,11 +123,11 @@ public sealed class SynergyTriggerActionChangeRandomUnitHireCost(SynergyParamete
 
 public sealed class SynergyTriggerActionAddRage(SynergyParameters parameters) : SynergyTriggerAction(parameters)
 {
-    public int RageAmount { get; } = parameters.Whole("RageAmount", 1, WaterManager.MaxRage);
+    public int RageAmount { get; } = parameters.GetInt("RageAmount", 1, WaterManager.MaxRage);
 
     public override void Perform(TeamContent side, ICommonBehaviour who)
     {
-        if (!BattleLoot.IsOfUse(BattleLoot.InBattleItemType.Rage, side) || who is not CommonUnitBehaviour unit)
+        if (!BattleLoot.IsUseful(BattleLoot.InBattleItemType.Rage, side) || who is not CommonUnitBehaviour unit)
             return;
         Synergy.SpawnFxSynergyBlinkOnUnit(unit);
         BattleLoot.SpawnFxLoot(unit, BattleLoot.InBattleItemType.Rage, RageAmount);
@@ -138,7 +138,7 @@ public sealed class SynergyTriggerActionSpawnCreatureNearBase(SynergyParameters 
 {
     const float StripWidth = 100;
 
-    public CreatureType CreatureType { get; } = parameters.Member<CreatureType>("CreatureType");
+    public CreatureType CreatureType { get; } = parameters.GetEnum<CreatureType>("CreatureType");
 
     protected override void Spawn(TeamContent side, ICommonBehaviour who)
     {
@@ -166,8 +166,8 @@ public sealed class SynergyTriggerActionSpawnCreatureNearBase(SynergyParameters 
 /// <summary>Raises the unit's agility and aggression, so that it no longer hesitates.</summary>
 public sealed class SynergyTriggerActionActivateAgilityAggressionCombo(SynergyParameters parameters) : SynergyTriggerAction(parameters)
 {
-    public int Agility { get; } = parameters.Whole("Agility", 0, 100);
-    public int Aggression { get; } = parameters.Whole("Aggression", 0, 100);
+    public int Agility { get; } = parameters.GetInt("Agility", 0, 100);
+    public int Aggression { get; } = parameters.GetInt("Aggression", 0, 100);
 
     public override void Perform(TeamContent side, ICommonBehaviour who)
     {
@@ -182,7 +182,7 @@ public sealed class SynergyTriggerActionActivateAgilityAggressionCombo(SynergyPa
 
 public sealed class SynergyTriggerActionSpawnBalloon(SynergyParameters parameters) : SynergyTriggerAction(parameters)
 {
-    public UnitReplics.ReplicType ReplicType { get; } = parameters.Member<UnitReplics.ReplicType>("ReplicType");
+    public UnitReplics.ReplicType ReplicType { get; } = parameters.GetEnum<UnitReplics.ReplicType>("ReplicType");
 
     public override void Perform(TeamContent side, ICommonBehaviour who) =>
         (who as CommonHumanBehaviour)?.SpawnBalloon(ReplicType, ignoreCooldown: true);
@@ -201,12 +201,12 @@ public sealed class SynergyTriggerActionMakeNextAttackCritical(SynergyParameters
 
 public sealed class SynergyTriggerActionSpawnLootNearUnit(SynergyParameters parameters) : SynergyTriggerAction(parameters)
 {
-    public int Amount { get; } = parameters.Whole("Amount", 1, 100);
-    public BattleLoot.InBattleItemType LootType { get; } = parameters.Member<BattleLoot.InBattleItemType>("LootType");
+    public int Amount { get; } = parameters.GetInt("Amount", 1, 100);
+    public BattleLoot.InBattleItemType LootType { get; } = parameters.GetEnum<BattleLoot.InBattleItemType>("LootType");
 
     public override void Perform(TeamContent side, ICommonBehaviour who)
     {
-        if (!BattleLoot.IsOfUse(LootType, side) || who is not CommonUnitBehaviour unit)
+        if (!BattleLoot.IsUseful(LootType, side) || who is not CommonUnitBehaviour unit)
             return;
         Synergy.SpawnAttachedFxSynergyBlinkOnUnit(unit);
         // In front of the unit, whose body would hide the loot.

@@ -12,7 +12,7 @@ public abstract class SynergyTriggerCondition
 
     protected void RaiseTriggerSuccess(ICommonBehaviour who) => TriggerSuccess(who);
 
-    protected void RaiseIfFrom(UnitSet set, ICommonBehaviour who)
+    protected void RaiseIfInSet(UnitSet set, ICommonBehaviour who)
     {
         if (BattleSynergyManager.IsUnitFromSet(set, who))
             RaiseTriggerSuccess(who);
@@ -22,25 +22,25 @@ public abstract class SynergyTriggerCondition
 /// <summary>A member of a set joins its side.</summary>
 public sealed class SynergyTriggerConditionSpawnTeammate(SynergyParameters parameters) : SynergyTriggerCondition
 {
-    public UnitSet UnitSet { get; } = parameters.Set("UnitSet");
+    public UnitSet UnitSet { get; } = parameters.GetUnitSet("UnitSet");
 
     public override void Subscribe(TeamContent side) => side.Spawner.UnitSpawned += OnSpawned;
 
     public override void Unsubscribe(TeamContent side) => side.Spawner.UnitSpawned -= OnSpawned;
 
-    void OnSpawned(CommonUnitBehaviour unit) => RaiseIfFrom(UnitSet, unit);
+    void OnSpawned(CommonUnitBehaviour unit) => RaiseIfInSet(UnitSet, unit);
 }
 
 /// <summary>A member of a set dies.</summary>
 public sealed class SynergyTriggerConditionTeammateDeath(SynergyParameters parameters) : SynergyTriggerCondition
 {
-    public UnitSet UnitSet { get; } = parameters.Set("UnitSet");
+    public UnitSet UnitSet { get; } = parameters.GetUnitSet("UnitSet");
 
     public override void Subscribe(TeamContent side) => side.TeammateDied += OnDied;
 
     public override void Unsubscribe(TeamContent side) => side.TeammateDied -= OnDied;
 
-    void OnDied(CommonUnitBehaviour unit) => RaiseIfFrom(UnitSet, unit);
+    void OnDied(CommonUnitBehaviour unit) => RaiseIfInSet(UnitSet, unit);
 }
 
 /// <summary>A zombie dies, from any cause.</summary>
@@ -60,23 +60,23 @@ public sealed class SynergyTriggerConditionZombieDeath : SynergyTriggerCondition
 /// <summary>A member of a set kills an enemy.</summary>
 public sealed class SynergyTriggerConditionOnKilledByTeammate(SynergyParameters parameters) : SynergyTriggerCondition
 {
-    public UnitSet DealerUnitSet { get; } = parameters.Set("DealerUnitSet");
+    public UnitSet DealerUnitSet { get; } = parameters.GetUnitSet("DealerUnitSet");
 
     public override void Subscribe(TeamContent side) => side.KilledByTeammate += OnKilled;
 
     public override void Unsubscribe(TeamContent side) => side.KilledByTeammate -= OnKilled;
 
-    void OnKilled(ICommonBehaviour victim, ICommonBehaviour dealer) => RaiseIfFrom(DealerUnitSet, dealer);
+    void OnKilled(ICommonBehaviour victim, ICommonBehaviour dealer) => RaiseIfInSet(DealerUnitSet, dealer);
 }
 
 /// <summary>A member of a set is hit.</summary>
 public sealed class SynergyTriggerConditionTeammateWasAttacked(SynergyParameters parameters) : SynergyTriggerCondition
 {
-    public UnitSet UnitSet { get; } = parameters.Set("UnitSet");
+    public UnitSet UnitSet { get; } = parameters.GetUnitSet("UnitSet");
 
     public override void Subscribe(TeamContent side) => side.TeammateWasAttacked += OnAttacked;
 
     public override void Unsubscribe(TeamContent side) => side.TeammateWasAttacked -= OnAttacked;
 
-    void OnAttacked(ICommonBehaviour unit) => RaiseIfFrom(UnitSet, unit);
+    void OnAttacked(ICommonBehaviour unit) => RaiseIfInSet(UnitSet, unit);
 }

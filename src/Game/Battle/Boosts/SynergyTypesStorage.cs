@@ -3,16 +3,16 @@ namespace Skelmoor;
 /// <summary>Maps the class names in the rows of synergies to factory methods.</summary>
 static class SynergyTypesStorage
 {
-    public delegate T Maker<out T>(SynergyParameters parameters);
+    public delegate T Factory<out T>(SynergyParameters parameters);
 
-    public static readonly Dictionary<string, Maker<SynergyCondition>> Conditions = new()
+    public static readonly Dictionary<string, Factory<SynergyCondition>> Conditions = new()
     {
         [nameof(SynergyConditionUnitSetDeckMin)] = static it => new SynergyConditionUnitSetDeckMin(it),
         [nameof(SynergyConditionUnitSetDeckMax)] = static it => new SynergyConditionUnitSetDeckMax(it),
         [nameof(SynergyConditionHasAliveTeammate)] = static it => new SynergyConditionHasAliveTeammate(it),
     };
 
-    public static readonly Dictionary<string, Maker<SynergyEffect>> Effects = new()
+    public static readonly Dictionary<string, Factory<SynergyEffect>> Effects = new()
     {
         [nameof(SynergyEffectSpawnCooldown)] = static it => new SynergyEffectSpawnCooldown(it),
         [nameof(SynergyEffectSpawnMedKits)] = static it => new SynergyEffectSpawnMedKits(it),
@@ -20,7 +20,7 @@ static class SynergyTypesStorage
         [nameof(SynergyEffectDenyTeammatesZombieResurrection)] = static _ => new SynergyEffectDenyTeammatesZombieResurrection(),
     };
 
-    public static readonly Dictionary<string, Maker<SynergyTriggerCondition>> TriggerConditions = new()
+    public static readonly Dictionary<string, Factory<SynergyTriggerCondition>> TriggerConditions = new()
     {
         [nameof(SynergyTriggerConditionSpawnTeammate)] = static it => new SynergyTriggerConditionSpawnTeammate(it),
         [nameof(SynergyTriggerConditionTeammateDeath)] = static it => new SynergyTriggerConditionTeammateDeath(it),
@@ -29,7 +29,7 @@ static class SynergyTypesStorage
         [nameof(SynergyTriggerConditionTeammateWasAttacked)] = static it => new SynergyTriggerConditionTeammateWasAttacked(it),
     };
 
-    public static readonly Dictionary<string, Maker<SynergyTriggerAction>> TriggerActions = new()
+    public static readonly Dictionary<string, Factory<SynergyTriggerAction>> TriggerActions = new()
     {
         [nameof(SynergyTriggerActionRepairBase)] = static it => new SynergyTriggerActionRepairBase(it),
         [nameof(SynergyTriggerActionApplyEnhancedTeam)] = static it => new SynergyTriggerActionApplyEnhancedTeam(it),

@@ -6,14 +6,14 @@ public static class BattleLayers
     public const int LeftTeamVictim = 8, RightTeamVictim = 9, NeutralVictim = 10;
     public const int LeftTeamAttacker = 11, RightTeamAttacker = 12, AllAttacker = 13;
 
-    public static void AllowTouching()
+    public static void AllowCollisions()
     {
-        TriggerField.AllowTouching(LeftTeamAttacker, RightTeamVictim);
-        TriggerField.AllowTouching(LeftTeamAttacker, NeutralVictim);
-        TriggerField.AllowTouching(RightTeamAttacker, LeftTeamVictim);
-        TriggerField.AllowTouching(RightTeamAttacker, NeutralVictim);
-        TriggerField.AllowTouching(AllAttacker, LeftTeamVictim);
-        TriggerField.AllowTouching(AllAttacker, RightTeamVictim);
-        TriggerField.AllowTouching(AllAttacker, NeutralVictim);
+        TriggerSystem.AllowCollision(LeftTeamAttacker, RightTeamVictim);
+        TriggerSystem.AllowCollision(LeftTeamAttacker, NeutralVictim);
+        TriggerSystem.AllowCollision(RightTeamAttacker, LeftTeamVictim);
+        TriggerSystem.AllowCollision(RightTeamAttacker, NeutralVictim);
+        TriggerSystem.AllowCollision(AllAttacker, LeftTeamVictim);
+        TriggerSystem.AllowCollision(AllAttacker, RightTeamVictim);
+        TriggerSystem.AllowCollision(AllAttacker, NeutralVictim);
     }
 }

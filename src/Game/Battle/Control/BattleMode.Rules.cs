@@ -15,7 +15,7 @@ public abstract partial class BattleMode
     public virtual bool IsWeeklyEvent => false;
 
     /// <summary>Whether only developers can start this mode.</summary>
-    public virtual bool IsMeasurement => false;
+    public virtual bool IsDeveloperOnly => false;
 
     /// <summary>Whether the player picks his team before each wave, and no unit joins during the wave.</summary>
     public virtual bool IsWaveByWaveGameplay => false;
@@ -27,7 +27,7 @@ public abstract partial class BattleMode
     public virtual bool HaveRightBase => Mission is { IsCephalopodaMission: false };
 
     /// <summary>Whether destroying the other side's base wins the battle.</summary>
-    public virtual bool EndsWithRightBase => true;
+    public virtual bool IsWonByDestroyingBase => true;
 
     /// <summary>Whether bandits defend the road, so that zombies are neutral.</summary>
     public virtual bool HasBandits => Mission is { MainWaveHasBandits: true };
@@ -38,10 +38,10 @@ public abstract partial class BattleMode
     public virtual bool FinalWaveLoops => false;
 
     /// <summary>Whether the player's people may become elite. New players don't need that complication.</summary>
-    public virtual bool MayHumansBeElite => Battle.TutorialManager.AllowsElites;
+    public virtual bool CanHumansBeElite => Battle.TutorialManager.AllowsElites;
 
     /// <summary>Whether the player earns rage for each dead enemy.</summary>
-    public virtual bool PaysRageForKills => true;
+    public virtual bool GrantsRageForKills => true;
 
     /// <summary>
     /// Seconds until full rage is sold; infinity if it never is. Until the last wave, people alone should decide the fight.
@@ -54,13 +54,13 @@ public abstract partial class BattleMode
     public virtual float? GrenadeCooldown => null;
 
     /// <summary>The sets whose synergies are useless here.</summary>
-    public virtual IReadOnlyList<UnitSet> IdleSets => [];
+    public virtual IReadOnlyList<UnitSet> UselessSets => [];
 
     /// <summary>Whether the player can fire the roof gun when the rage is full.</summary>
     public bool HasRoofGun => GrenadeCooldown == null && !IsWaveByWaveGameplay;
 
     /// <summary>Whether the bus is on the road, so that people walk around it.</summary>
-    public virtual bool IsBusInTheWay => true;
+    public virtual bool IsBusOnRoad => true;
 
     /// <summary>Whether people look for targets on the whole road, not only in front of them.</summary>
     public virtual bool FindsTargetsEverywhere => false;
@@ -69,10 +69,10 @@ public abstract partial class BattleMode
     public virtual bool WalksWithoutTarget => true;
 
     /// <summary>Whether the player's people who have walked off the road return for the next wave.</summary>
-    public virtual bool ComesBackFromRoadEnd => false;
+    public virtual bool ReturnsFromRoadEnd => false;
 
     /// <summary>Whether people who rise on their own side do so at once, without lying on the road first.</summary>
-    public virtual bool RisesAtOnce => false;
+    public virtual bool RisesImmediately => false;
 
     /// <summary>
     /// Whether two units that can't hurt each other may face each other forever, because something else ends the battle.
@@ -83,15 +83,15 @@ public abstract partial class BattleMode
     public virtual bool IsTalkative => false;
 
     /// <summary>Whether the battle starts with its own scene instead of the look at the bus.</summary>
-    public virtual bool HasOwnOpening => Mission is { Cutscene.Empty: false };
+    public virtual bool HasCustomOpening => Mission is { Cutscene.Empty: false };
 
     /// <summary>Whether the bus brakes silently, so that a scene, a lesson or an announcement can be heard.</summary>
-    public virtual bool IsArrivalQuiet => false;
+    public virtual bool IsArrivalSilent => false;
 
     /// <summary>
     /// Whether the player may pause while the letterbox stripes are shown. In other modes that would interrupt a conversation.
     /// </summary>
-    public virtual bool MayPauseUnderStripes => false;
+    public virtual bool CanPauseInLetterbox => false;
 
     public virtual bool IsBuffAvailable(BuffManager.Type type) => true;
 
@@ -99,13 +99,13 @@ public abstract partial class BattleMode
     public virtual bool IsControllable(UnitTeam team) => true;
 
     /// <summary>Whether people of this side step onto the road before they look for a target.</summary>
-    public virtual bool BeginsWithStep(UnitTeam team) => false;
+    public virtual bool StepsOntoRoadFirst(UnitTeam team) => false;
 
     /// <summary>Whether this zombie has to keep walking now, even if its kind likes to rest.</summary>
     public virtual bool MustWalk(ZombieBehaviour zombie) => zombie.IsInsideOwnBase || Mission is { IsCephalopodaMission: true };
 
     /// <summary>Whether an exploding zombie may choose this victim.</summary>
-    public virtual bool MayExplodeAt(ICommonBehaviour target) => true;
+    public virtual bool CanExplodeAt(ICommonBehaviour target) => true;
 
     /// <summary>Whether the unit has room behind it to leap backwards.</summary>
     public virtual bool HasRoomToDodge(CommonUnitBehaviour unit, Vector2 landing) => !PositionChecker.IsPointInsideBase(unit.Team, landing);
@@ -123,8 +123,8 @@ public abstract partial class BattleMode
     public virtual UnitTeam GetTeamForUnitExceptPvp(CreatureType visualType) => GetSpawnTeamForUnit(visualType, UnitTeam.None);
 
     /// <summary>Returns the seed of the battle's dice, unless a tool has set one.</summary>
-    public virtual int DrawSeed() => Luck.Shared.Next();
+    public virtual int GenerateSeed() => GameRandom.Shared.Next();
 
     /// <summary>Fills the pause panel in a mode without a mission and stars.</summary>
-    public virtual void DressPause(SceneObject panel) { }
+    public virtual void BuildPausePanel(SceneObject panel) { }
 }

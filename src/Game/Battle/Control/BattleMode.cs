@@ -6,12 +6,12 @@ namespace Skelmoor;
 /// </summary>
 public abstract partial class BattleMode
 {
-    static readonly Dictionary<GameController.Mode, BattleMode> examples = GameTypes.DerivedFrom<BattleMode>()
+    static readonly Dictionary<GameController.Mode, BattleMode> instances = GameTypes.GetDerivedTypes<BattleMode>()
         .Select(GameTypes.Make<BattleMode>)
         .ToDictionary(static it => it.Id);
 
     /// <summary>One instance of each mode, for code that needs its rules outside a battle.</summary>
-    public static IReadOnlyDictionary<GameController.Mode, BattleMode> Examples => examples;
+    public static IReadOnlyDictionary<GameController.Mode, BattleMode> Instances => instances;
 
     public abstract GameController.Mode Id { get; }
 
@@ -28,7 +28,7 @@ public abstract partial class BattleMode
 
     public static BattleMode Make(GameController.Mode id, GameController battle)
     {
-        if (!examples.TryGetValue(id, out var example))
+        if (!instances.TryGetValue(id, out var example))
             throw new InvalidOperationException("Unexpected game mode. " + id);
         var mode = GameTypes.Make<BattleMode>(example.GetType());
         mode.Battle = battle;
@@ -36,13 +36,13 @@ public abstract partial class BattleMode
     }
 
     /// <summary>Creates the teams, and the managers that not every battle has.</summary>
-    public abstract void Assemble();
+    public abstract void CreateTeams();
 
     /// <summary>Creates the backdrop and everything else that is only for show. Not called without a window.</summary>
-    public abstract void DressStage(BattleStage stage);
+    public abstract void BuildStage(BattleStage stage);
 
     /// <summary>Adds the mode's own elements to the battle's interface.</summary>
-    public virtual void DressHud(CanvasHudBattle hud) { }
+    public virtual void BuildHud(CanvasHudBattle hud) { }
 
     /// <summary>Starts the fight. Called in the first fixed step.</summary>
     public abstract void Begin();
@@ -53,7 +53,7 @@ public abstract partial class BattleMode
     public abstract void RecordResult();
 
     /// <summary>Tells the player what he loses by leaving early.</summary>
-    public virtual string LostByLeaving => Texts.Get("gui.menu.pause.losesFight");
+    public virtual string LeaveWarning => Texts.Get("gui.menu.pause.losesFight");
 
     /// <summary>
     /// Called when the player leaves from the pause before the battle is decided. A mode that ends the battle here also shows its result.

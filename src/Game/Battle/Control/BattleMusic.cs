@@ -3,28 +3,28 @@ namespace Skelmoor;
 /// <summary>Plays the mode's music, and switches to that of the last wave early if the barricade is about to fall.</summary>
 sealed class BattleMusic : Component
 {
-    const float LastStandPercent = 30, ChangeSeconds = 0.4f;
+    const float LastStandPercent = 30, CrossfadeSeconds = 0.4f;
 
     readonly GameController battle = GameController.Instance;
 
-    HealthPoints? Barricade => battle.BattleMode.EndsWithRightBase ? battle.RightTeam.Base?.HealthPoints : null;
+    HealthPoints? Barricade => battle.BattleMode.IsWonByDestroyingBase ? battle.RightTeam.Base?.HealthPoints : null;
 
     protected override void OnStart()
     {
         // An intro starts in the first step and plays its own music.
         if (battle.BattleMode.Music is { } music)
             AudioPlayer.Instance.PlayMusic(music);
-        Barricade?.Changed += LookForLastStand;
+        Barricade?.Changed += CheckLastStand;
     }
 
-    protected override void OnDestroy() => Barricade?.Changed -= LookForLastStand;
+    protected override void OnDestroy() => Barricade?.Changed -= CheckLastStand;
 
-    void LookForLastStand()
+    void CheckLastStand()
     {
         if (Barricade is not { CurrentInPercent: <= LastStandPercent } barricade)
             return;
-        barricade.Changed -= LookForLastStand;
+        barricade.Changed -= CheckLastStand;
         if (!battle.WasFinalWave && battle.BattleState == GameController.BattleStateEnum.InProgress)
-            AudioPlayer.Instance.ChangeTo(AudioPlayer.MusicTrack.FinalWave, ChangeSeconds);
+            AudioPlayer.Instance.FadeTo(AudioPlayer.MusicTrack.FinalWave, CrossfadeSeconds);
     }
 }

@@ -24,34 +24,34 @@ public sealed class DPSManager : ISaveable
         }
     }
 
-    const string SelectedUnitsItem = "DPSManager.selectedUnits";
-    const string UnitLevelItem = "DPSManager.unitLevel";
-    const string PowerItem = "DPSManager.isSpecPowerOn";
-    const int UsualLevel = 13;
+    const string SelectedUnitsKey = "DPSManager.selectedUnits";
+    const string UnitLevelKey = "DPSManager.unitLevel";
+    const string PowerKey = "DPSManager.isSpecPowerOn";
+    const int DefaultLevel = 13;
 
     public static DPSManager Instance { get; } = new();
 
     public IReadOnlyList<SkinnedCreature> SelectedUnits { get; private set; } = [];
-    public int UnitLevel { get; set; } = UsualLevel;
+    public int UnitLevel { get; set; } = DefaultLevel;
     public bool IsSpecialPowerOn { get; set; }
 
     public void SetSelectedUnits(IEnumerable<SkinnedCreature> units) => SelectedUnits = [.. units];
 
     public void OnSave(ISaver saverLocal, ISaver saverServer)
     {
-        saverLocal.SaveItem(SelectedUnitsItem, new JsonArray([.. SelectedUnits.Select(static unit => (JsonNode)unit.ToString())]));
-        saverLocal.SaveItem(UnitLevelItem, UnitLevel);
-        saverLocal.SaveItem(PowerItem, IsSpecialPowerOn);
+        saverLocal.SaveItem(SelectedUnitsKey, new JsonArray([.. SelectedUnits.Select(static unit => (JsonNode)unit.ToString())]));
+        saverLocal.SaveItem(UnitLevelKey, UnitLevel);
+        saverLocal.SaveItem(PowerKey, IsSpecialPowerOn);
     }
 
     public void CleanupBeforeOnLoad() => SelectedUnits = [];
 
     public void OnLoad(ILoader loaderLocal, ILoader loaderServer)
     {
-        var keys = loaderLocal.LoadItem(SelectedUnitsItem, (JsonArray?)null) ?? [];
+        var keys = loaderLocal.LoadItem(SelectedUnitsKey, (JsonArray?)null) ?? [];
         var units = keys.Select(static key => SkinnedCreature.Parse($"{key}"));
         SetSelectedUnits(units.Where(static unit => !unit.IsNone));
-        UnitLevel = loaderLocal.LoadItem(UnitLevelItem, UsualLevel);
-        IsSpecialPowerOn = loaderLocal.LoadItem(PowerItem, false);
+        UnitLevel = loaderLocal.LoadItem(UnitLevelKey, DefaultLevel);
+        IsSpecialPowerOn = loaderLocal.LoadItem(PowerKey, false);
     }
 }

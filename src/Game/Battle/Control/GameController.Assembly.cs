@@ -13,19 +13,19 @@ public sealed partial class GameController
         Instance = this;
         Clock.Scale = 1;
         BattleMode = BattleMode.Make(Settings.Mode, this);
-        Dice = new Dice(Seed ?? BattleMode.DrawSeed());
+        Dice = new Dice(Seed ?? BattleMode.GenerateSeed());
         SoundManager.Instance?.ResetBattleSounds();
         // Loads these sounds now, behind the curtain, instead of at the first blow.
         _ = SoundManager.TryGetSoundManager<SoundsBattle>();
         XRayManager.Instance.InitForBattle();
-        BattleLayers.AllowTouching();
+        BattleLayers.AllowCollisions();
         // A player who closes the window still gets his finds. Tools may run a battle without a game.
-        Game.Instance?.ApplicationClosing += PayFinds;
-        MakeManagers();
-        BattleMode.Assemble();
+        Game.Instance?.ApplicationClosing += GrantLoot;
+        CreateManagers();
+        BattleMode.CreateTeams();
     }
 
-    void MakeManagers()
+    void CreateManagers()
     {
         BattleEffects = new BattleEffects();
         TutorialManager = new TutorialManager(this);
@@ -45,7 +45,7 @@ public sealed partial class GameController
     /// <summary>Creates the managers that only a battle with hiring needs. The teams must already exist.</summary>
     public void InitHiring(IReadOnlyList<CreatureType> deck)
     {
-        CooldownManager = new CooldownManager(deck, BattleParams.Instance.StartingCooldownSkipSeconds, BattleMode.Mission?.RestShare ?? 1);
+        CooldownManager = new CooldownManager(deck, BattleParams.Instance.StartingCooldownSkipSeconds, BattleMode.Mission?.CooldownMultiplier ?? 1);
         NoiseManager = new NoiseManager(UnitRegister);
         PushManager = new PushManager(UnitRegister);
         PoisonManager = new PoisonManager(UnitRegister);
@@ -61,7 +61,7 @@ public sealed partial class GameController
     {
         var bus = new SceneObject("bus", Object) { Position = new Vector3(BusBehaviour.BusCenterX, 0, RoadMiddleZ) }.Add<BattleBus>();
         bus.CarSlowsFinished += BusCarSlowsFinished;
-        var water = MakePlayersSide(bus.Spawner, bus.BusBehaviour, bus);
+        var water = CreatePlayerTeam(bus.Spawner, bus.BusBehaviour, bus);
         bus.BusBehaviour.Init(new Spawner.SpawnInfo { Spawner = bus.Spawner, Options = new Spawner.Options(CreatureType.h_base, 0, 0, 0) });
         bus.ShowWithBill(water);
     }
@@ -69,7 +69,7 @@ public sealed partial class GameController
     /// <summary>
     /// Creates the left team, whose people are hired with water and get off this car. If its base falls, the battle is lost.
     /// </summary>
-    WaterManager MakePlayersSide(HumanSpawner spawner, CommonBaseBehaviour carBase, CommonCar car)
+    WaterManager CreatePlayerTeam(HumanSpawner spawner, CommonBaseBehaviour carBase, CommonCar car)
     {
         var water = new WaterManager(BattleParams.Instance.WaterGainSpeedPer10Seconds / 10f);
         water.SetActive(true);
@@ -81,7 +81,7 @@ public sealed partial class GameController
             WaterManager = water,
             UnitUpgradesProvider = Settings.PlayerUpgrades,
         });
-        EndWithFallOf(carBase, UnitTeam.Left);
+        EndWhenBaseFalls(carBase, UnitTeam.Left);
         return water;
     }
 
@@ -100,25 +100,25 @@ public sealed partial class GameController
 
     public void InitBanditsTruck(UnitTeam team)
     {
-        var truck = new SceneObject("bandit truck", Object) { Position = BanditTruckController.Place }.Add<BanditTruckController>();
+        var truck = new SceneObject("bandit truck", Object) { Position = BanditTruckController.Position }.Add<BanditTruckController>();
         RightTeam = new TeamContent(team, truck.Spawner, truck.Behaviour);
         truck.Spawner.InitBanditSpawner(team, truck);
         var info = new Spawner.SpawnInfo { Spawner = truck.Spawner, Options = new Spawner.Options(CreatureType.z_base, 0, 0, 0) };
         truck.Behaviour.InitTruck(info, (int)Settings.Mission.HP);
-        EndWithFallOf(truck.Behaviour, team);
+        EndWhenBaseFalls(truck.Behaviour, team);
     }
 
     public void InitNeutralSpawner() =>
-        NeutralTeam = MakeSideWithoutBase("NeutralSpawner", UnitTeam.Neutral, CreatureUpgradesProvider.Zombie);
+        NeutralTeam = CreateTeamWithoutBase("NeutralSpawner", UnitTeam.Neutral, CreatureUpgradesProvider.Zombie);
 
     public void InitNoBarricadeEventZombieSpawner() =>
-        RightTeam = MakeSideWithoutBase("ZombieSpawner", UnitTeam.Right, CreatureUpgradesProvider.Zombie);
+        RightTeam = CreateTeamWithoutBase("ZombieSpawner", UnitTeam.Right, CreatureUpgradesProvider.Zombie);
 
     /// <summary>Creates a team without a base. The caller adds it to the battle.</summary>
     public TeamContent CreateZombieSpawner(UnitTeam team, CreatureUpgradesProvider provider) =>
-        MakeSideWithoutBase(team + "TeamSpawner", team, provider);
+        CreateTeamWithoutBase(team + "TeamSpawner", team, provider);
 
-    TeamContent MakeSideWithoutBase(string name, UnitTeam team, CreatureUpgradesProvider provider)
+    TeamContent CreateTeamWithoutBase(string name, UnitTeam team, CreatureUpgradesProvider provider)
     {
         var spawner = new SceneObject(name, ManagersParent).Add<ZombieSpawner>();
         spawner.InitZombieSpawner(new ZombieSpawner.ZombieSpawnerInitOptions { Team = team, UnitUpgradesProvider = provider });
@@ -134,7 +134,7 @@ public sealed partial class GameController
 
     protected override void OnDestroy()
     {
-        Game.Instance?.ApplicationClosing -= PayFinds;
+        Game.Instance?.ApplicationClosing -= GrantLoot;
         Clock.Scale = 1;
         // The player may have left this battle from a pause, which silences its sounds.
         SoundManager.Instance?.ResetBattleSounds();

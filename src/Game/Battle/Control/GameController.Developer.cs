@@ -6,10 +6,10 @@ namespace Skelmoor;
 public sealed partial class GameController
 {
     const int RedBarrelCount = 6;
-    const float SecondsBeforeRedBarrels = 0.5f, LongestPauseBetweenRedBarrels = 0.3f;
+    const float RedBarrelDelaySeconds = 0.5f, MaxRedBarrelPauseSeconds = 0.3f;
 
     /// <summary>Distance between two barrels, along the road and across it, ±1 at random.</summary>
-    static readonly Vector2 redBarrelGap = new(26, 16);
+    static readonly Vector2 redBarrelSpacing = new(26, 16);
 
     void BusCarSlowsFinished()
     {
@@ -21,23 +21,23 @@ public sealed partial class GameController
 
     IEnumerator<float> CoDropRedBarrels()
     {
-        yield return Timing.WaitForSeconds(SecondsBeforeRedBarrels);
-        var places = PlacesForRedBarrels();
+        yield return Timing.WaitForSeconds(RedBarrelDelaySeconds);
+        var places = GetRedBarrelPositions();
         for (int i = 0; i < RedBarrelCount && places.Count > 0; i++)
         {
-            yield return Timing.WaitForSeconds(Dice.Range(0, LongestPauseBetweenRedBarrels));
-            var place = Dice.Any(places);
+            yield return Timing.WaitForSeconds(Dice.Range(0, MaxRedBarrelPauseSeconds));
+            var place = Dice.Pick(places);
             places.Remove(place);
             var barrel = LeftTeam.Spawner.SpawnAction(CreatureType.item_red_barrel, place);
             barrel?.Get<BarrelDrop>()?.IsBuffObject = true;
         }
     }
 
-    List<Vector3> PlacesForRedBarrels()
+    List<Vector3> GetRedBarrelPositions()
     {
         const float middle = (DefaultBusBorderX + DefaultBarricadeBorderX) / 2;
-        int rows = (int)((RoadMaxZ - RoadMinZ) / (redBarrelGap.Y + 1));
-        int columns = (int)((DefaultBarricadeBorderX - middle) / (redBarrelGap.X + 1));
+        int rows = (int)((RoadMaxZ - RoadMinZ) / (redBarrelSpacing.Y + 1));
+        int columns = (int)((DefaultBarricadeBorderX - middle) / (redBarrelSpacing.X + 1));
         List<Vector3> places = [new(middle, 0, RoadMinZ)];
         float z = RoadMinZ;
         for (int row = 0; row < rows; row++)
@@ -45,10 +45,10 @@ public sealed partial class GameController
             float x = middle;
             for (int column = 0; column < columns; column++)
             {
-                x += redBarrelGap.X + Dice.Range(-1, 1);
+                x += redBarrelSpacing.X + Dice.Range(-1, 1);
                 places.Add(new Vector3(x, 0, z));
             }
-            z += redBarrelGap.Y + Dice.Range(-1, 1);
+            z += redBarrelSpacing.Y + Dice.Range(-1, 1);
         }
         return places;
     }

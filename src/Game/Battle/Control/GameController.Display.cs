@@ -27,9 +27,9 @@ public sealed partial class GameController
     public ScreenColorOverlay? MainCameraOverlay => BattleEffects.Camera?.Object.Get<ScreenColorOverlay>();
 
     /// <summary>Keeps effects on the ground in the order in which they appeared.</summary>
-    public OffsetsStack StackedEffects => stackedEffects ??= MakeStackedEffects();
+    public OffsetsStack StackedEffects => stackedEffects ??= CreateStackedEffects();
 
-    OffsetsStack MakeStackedEffects()
+    OffsetsStack CreateStackedEffects()
     {
         var stack = new SceneObject("TimeOrderEffectsParent", BattleEffects.EffectsParent).Add<OffsetsStack>();
         stack.Init(StackEffectsCapacity, new Vector3(0, 0, StackEffectsNearZ), new Vector3(0, 0, StackEffectsNearZ + StackEffectsZoneSize));

@@ -6,7 +6,7 @@ namespace Skelmoor;
 public sealed partial class GameController
 {
     /// <summary>Raised when the player must get all finds that are still on the road. May be raised more than once.</summary>
-    public event Action FindsDue = delegate { };
+    public event Action LootDue = delegate { };
 
     /// <summary>Raised once, when the battle is decided.</summary>
     public event Action BattleEnded = delegate { };
@@ -29,7 +29,7 @@ public sealed partial class GameController
     public int Stars => BattleMode.Stars;
 
     /// <summary>Makes this team lose the battle as soon as its base falls.</summary>
-    public void EndWithFallOf(CommonBaseBehaviour @base, UnitTeam team)
+    public void EndWhenBaseFalls(CommonBaseBehaviour @base, UnitTeam team)
     {
         if (team == UnitTeam.Left)
         {
@@ -50,12 +50,12 @@ public sealed partial class GameController
         // Bases destroyed along with the scene are neither a win nor a loss.
         if (!Running)
             return;
-        Log.Line($"battle ended, time: {BattleDuration:0.0}, ticks: {Tick}");
+        Log.Info($"battle ended, time: {BattleDuration:0.0}, ticks: {Tick}");
         LeftTeam.Spawner.Stop();
         RightTeam.Spawner.Stop();
         SoundManager.Instance?.FadeBattleSounds();
         // Pay before the result is recorded: that saves, and if the game is killed later, only the save remains.
-        PayFinds();
+        GrantLoot();
         if (!Settings.IsTrial)
             BattleMode.RecordResult();
         this.RunRoutineOnSceneObject(CoEnd(), Segment.FixedStep);
@@ -63,7 +63,7 @@ public sealed partial class GameController
     }
 
     /// <summary>Gives the player all finds that are still on the road.</summary>
-    public void PayFinds() => Log.Guard(FindsDue);
+    public void GrantLoot() => Log.SafeInvoke(LootDue);
 
     IEnumerator<float> CoEnd()
     {

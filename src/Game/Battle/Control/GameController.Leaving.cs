@@ -21,7 +21,7 @@ public sealed partial class GameController
         if (ExitProcessStarted)
             return;
         ExitProcessStarted = true;
-        PayFinds();
+        GrantLoot();
         ExitProcessBegin();
         beforeFade?.Invoke();
         Action leave = restart ? RestartBattle : static () => SceneSwitcher.Instance.LoadScene(SceneSwitcher.Scene.Map);

@@ -6,9 +6,9 @@ public sealed partial class GameController
     /// <summary>Creates the player's team with a minivan as its base. If that falls, the battle is lost.</summary>
     public MinivanBehaviour InitHumanMinivan(int health, int shield)
     {
-        var van = MakeMinivan(-MinivanBehaviour.BusCenterX);
+        var van = CreateMinivan(-MinivanBehaviour.BusCenterX);
         var spawner = new SceneObject("spawner", van.Object).Add<HumanSpawner>();
-        MakePlayersSide(spawner, van.Behaviour, van);
+        CreatePlayerTeam(spawner, van.Behaviour, van);
         van.Init(spawner);
         van.Behaviour.InitHealth(health, shield);
         return van.Behaviour;
@@ -19,7 +19,7 @@ public sealed partial class GameController
     /// </summary>
     public MinivanBehaviour CreateEnemyMinivan(CreatureUpgradesProvider provider, IEnumerable<CreatureType> deck)
     {
-        var van = MakeMinivan(MinivanBehaviour.BusCenterX);
+        var van = CreateMinivan(MinivanBehaviour.BusCenterX);
         var spawner = new SceneObject("spawner", van.Object).Add<ZombieSpawner>();
         spawner.InitZombieSpawner(new ZombieSpawner.ZombieSpawnerInitOptions
         {
@@ -34,5 +34,5 @@ public sealed partial class GameController
         return van.Behaviour;
     }
 
-    Minivan MakeMinivan(float x) => new SceneObject("minivan", Object) { Position = new Vector3(x, 0, RoadMiddleZ) }.Add<Minivan>();
+    Minivan CreateMinivan(float x) => new SceneObject("minivan", Object) { Position = new Vector3(x, 0, RoadMiddleZ) }.Add<Minivan>();
 }

@@ -11,7 +11,7 @@ public sealed partial class GameController
     /// </summary>
     public static GameControllerSettings Settings { get; } = new();
 
-    public static bool IsWeeklyEventMode(Mode mode) => BattleMode.Examples.TryGetValue(mode, out var example) && example.IsWeeklyEvent;
+    public static bool IsWeeklyEventMode(Mode mode) => BattleMode.Instances.TryGetValue(mode, out var example) && example.IsWeeklyEvent;
 
     public sealed class GameControllerSettings
     {

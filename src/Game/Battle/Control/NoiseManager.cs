@@ -36,13 +36,13 @@ public sealed class NoiseManager : IDisposable
         MaxNoise = mission.NoiseLevel;
         sleepers = Spawner.ParseDeckFromString(mission.NoiseDeck).FindAll(static it => it.Type == DeckItem.ItemType.Creature);
         unitRegister.LeftUnitAdded += AddNoiseEmitter;
-        GameController.Instance.FixedStepEvent += DieAway;
+        GameController.Instance.FixedStepEvent += FadeNoise;
     }
 
     public void Dispose()
     {
         unitRegister.LeftUnitAdded -= AddNoiseEmitter;
-        GameController.Instance.FixedStepEvent -= DieAway;
+        GameController.Instance.FixedStepEvent -= FadeNoise;
     }
 
     void AddNoiseEmitter(ICommonBehaviour unit)
@@ -51,7 +51,7 @@ public sealed class NoiseManager : IDisposable
             noisy.NoiseEmitter = emitter;
     }
 
-    bool IsDeaf => Clock.Fixed < deafUntil - Clock.Rounding;
+    bool IsDeaf => Clock.Fixed < deafUntil - Clock.Tolerance;
 
     void OnNoise(int amount)
     {
@@ -67,7 +67,7 @@ public sealed class NoiseManager : IDisposable
             (GameController.Instance.RightTeam.Spawner as ZombieSpawner)?.SpawnFromRoad(sleeper);
     }
 
-    void DieAway()
+    void FadeNoise()
     {
         if (!IsDeaf)
             Noise = Math.Max(0, Noise - BattleParams.Instance.NoiseReduceSpeed * Clock.Step);

@@ -4,7 +4,7 @@ namespace Skelmoor;
 public static class PositionChecker
 {
     /// <summary>The ends of the road that the camera can show.</summary>
-    const float LeftEnd = -382, RightEnd = 384;
+    const float LeftEndX = -382, RightEndX = 384;
 
     /// <summary>
     /// Width at either end that a normal window shows only when the player scrolls. It is the same for all windows, because it decides
@@ -32,7 +32,7 @@ public static class PositionChecker
         if (behaviour is CommonUnitBehaviour { Creature: null })
             return;
         float x = behaviour.Object.WorldPosition.X;
-        if (x <= LeftEnd + HalfElasticZone || x >= RightEnd - HalfElasticZone)
+        if (x <= LeftEndX + HalfElasticZone || x >= RightEndX - HalfElasticZone)
             return;
         behaviour.InClickableZone = true;
         Events.Instance.EnteredInClickableZone(behaviour);

@@ -10,19 +10,19 @@ namespace Skelmoor;
 public sealed class SlotSet<T> : IReadOnlyCollection<T> where T : class
 {
     readonly List<T?> slots = [];
-    readonly Stack<int> vacated = [];
-    readonly Dictionary<T, int> places = [];
+    readonly Stack<int> freeSlots = [];
+    readonly Dictionary<T, int> slotByItem = [];
 
-    public int Count => places.Count;
+    public int Count => slotByItem.Count;
 
-    public bool Contains(T item) => places.ContainsKey(item);
+    public bool Contains(T item) => slotByItem.ContainsKey(item);
 
     /// <returns>false if it already contains the item</returns>
     public bool Add(T item)
     {
-        if (places.ContainsKey(item))
+        if (slotByItem.ContainsKey(item))
             return false;
-        if (vacated.TryPop(out int place))
+        if (freeSlots.TryPop(out int place))
         {
             slots[place] = item;
         }
@@ -31,17 +31,17 @@ public sealed class SlotSet<T> : IReadOnlyCollection<T> where T : class
             place = slots.Count;
             slots.Add(item);
         }
-        places[item] = place;
+        slotByItem[item] = place;
         return true;
     }
 
     /// <returns>false if it didn't contain the item</returns>
     public bool Remove(T item)
     {
-        if (!places.Remove(item, out int place))
+        if (!slotByItem.Remove(item, out int place))
             return false;
         slots[place] = null;
-        vacated.Push(place);
+        freeSlots.Push(place);
         return true;
     }
 

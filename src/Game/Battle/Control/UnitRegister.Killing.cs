@@ -3,7 +3,7 @@ namespace Skelmoor;
 /// <summary>Kills whole sides, for developers and special endings.</summary>
 public sealed partial class UnitRegister
 {
-    const int MoreThanAnybodyHas = int.MaxValue / 2 - 1;
+    const int LethalDamage = int.MaxValue / 2 - 1;
 
     /// <summary>Kills everything on the road except the bases.</summary>
     public void KillFightingUnits()
@@ -14,7 +14,7 @@ public sealed partial class UnitRegister
             if (!unit.Exists() || unit.IsDead)
                 continue;
             if (GetUnits(unit.Team).Contains(unit))
-                Kill(unit, MoreThanAnybodyHas, DamageType.Melee, GameController.Instance.Dice.Direction());
+                Kill(unit, LethalDamage, DamageType.Melee, GameController.Instance.Dice.Direction());
             else
                 Log.Warning("Unit not found " + unit);
         }
@@ -25,16 +25,16 @@ public sealed partial class UnitRegister
     {
         foreach (var unit in GetUnits(team).ToArray())
         {
-            var how = FireManager.CanBurnTarget(unit, null) ? DamageType.Fire : DamageType.Melee;
-            Kill(unit, int.MaxValue, how, 1);
+            var damageType = FireManager.CanBurnTarget(unit, null) ? DamageType.Fire : DamageType.Melee;
+            Kill(unit, int.MaxValue, damageType, 1);
         }
     }
 
     /// <summary>Hits the unit past its shield, which would otherwise absorb the whole blow.</summary>
-    static void Kill(ICommonBehaviour unit, int damage, DamageType how, int direction)
+    static void Kill(ICommonBehaviour unit, int damage, DamageType damageType, int direction)
     {
         // A base ignores hits without a dealer, so it is its own dealer here.
         var dealer = unit.Type == UnitType.Base ? unit : null;
-        AttackManager.DoAttack(dealer, unit, damage, how, direction, static it => it.DamagePastShield = true);
+        AttackManager.DoAttack(dealer, unit, damage, damageType, direction, static it => it.DamagePastShield = true);
     }
 }

@@ -10,7 +10,7 @@ public sealed partial class UnitRegister
     readonly SlotSet<ICommonBehaviour> rightUnits = [];
     readonly SlotSet<ICommonBehaviour> neutralUnits = [];
     readonly SlotSet<ICommonUnitBehaviour> dyingUnits = [];
-    readonly HashSet<ICommonBehaviour> listenedTo = [];
+    readonly HashSet<ICommonBehaviour> subscribedUnits = [];
     readonly Dictionary<UnitTeam, int> unitsWithDelayedSpawn = [];
 
     public event Action<ICommonBehaviour> LeftUnitAdded = delegate { };
@@ -73,9 +73,9 @@ public sealed partial class UnitRegister
             throw new InvalidOperationException("UnitType not set");
         if (GetUnits(unit.Team).Add(unit))
         {
-            Listen(unit);
+            Subscribe(unit);
             UnitAdded(unit);
-            var addedToSide = Choose(unit.Team, LeftUnitAdded, RightUnitAdded, NeutralUnitAdded);
+            var addedToSide = PickByTeam(unit.Team, LeftUnitAdded, RightUnitAdded, NeutralUnitAdded);
             addedToSide(unit);
         }
         if (WakesZombies(unit))
@@ -83,9 +83,9 @@ public sealed partial class UnitRegister
     }
 
     /// <summary>Subscribes to the unit's events, unless that was done before: a unit may leave the road and come back.</summary>
-    void Listen(ICommonBehaviour unit)
+    void Subscribe(ICommonBehaviour unit)
     {
-        if (!listenedTo.Add(unit))
+        if (!subscribedUnits.Add(unit))
             return;
         unit.WasAttacked += OnWasAttacked;
         unit.Died += OnDied;
@@ -105,13 +105,13 @@ public sealed partial class UnitRegister
         // A unit that was never initialised has no side.
         if (unit.SpawnInfo == null || !GetUnits(unit.Team).Remove(unit))
             return;
-        var removedFromSide = Choose(unit.Team, LeftUnitRemoved, RightUnitRemoved, NeutralUnitRemoved);
+        var removedFromSide = PickByTeam(unit.Team, LeftUnitRemoved, RightUnitRemoved, NeutralUnitRemoved);
         removedFromSide(unit);
         GameController.Instance.GetTeam(unit.Team).RaiseUnitRemoved(unit);
         UnitRemoved(unit);
     }
 
-    static T Choose<T>(UnitTeam team, T left, T right, T neutral) => team switch
+    static T PickByTeam<T>(UnitTeam team, T left, T right, T neutral) => team switch
     {
         UnitTeam.Left => left,
         UnitTeam.Right => right,
@@ -134,7 +134,7 @@ public sealed partial class UnitRegister
     {
         if (dead is ICommonUnitBehaviour unit)
             dyingUnits.Remove(unit);
-        listenedTo.Remove(dead);
+        subscribedUnits.Remove(dead);
         UnitDied(dead);
     }
 

@@ -21,7 +21,7 @@ public sealed class ActionHireButton : CommonHireButton
         CreatureType unitId, DropAreaViewer dropAreaViewer, CooldownManager cooldownManager, BattleHireCostManager costManager)
     {
         this.dropAreaViewer = dropAreaViewer;
-        Events.Instance.TutorialUIActiveChanged += LetGo;
+        Events.Instance.TutorialUIActiveChanged += Release;
         var cost = unitId == XRayManager.Grenade
             ? new MutableCreatureCost(WaterManager.Resource.Rage, WeeklyEventManager.Instance.Config.Rage.GrenadeCost)
             : costManager.GetCost(unitId);
@@ -30,7 +30,7 @@ public sealed class ActionHireButton : CommonHireButton
 
     protected override void OnDestroy()
     {
-        Events.Instance.TutorialUIActiveChanged -= LetGo;
+        Events.Instance.TutorialUIActiveChanged -= Release;
         base.OnDestroy();
     }
 
@@ -91,7 +91,7 @@ public sealed class ActionHireButton : CommonHireButton
         SetState(IsInHand ? HireState.None : HireState.Steering);
     }
 
-    void LetGo()
+    void Release()
     {
         if (IsPressed)
             base.OnPointerUp();
@@ -103,11 +103,11 @@ public sealed class ActionHireButton : CommonHireButton
         base.OnFrame();
         // Otherwise the click that ends the pause would place the card.
         if (GameController.Instance.IsBattlePaused && (IsInHand || IsPressed))
-            LetGo();
-        for (int i = 0; i < Input.Changes.Count; i++)
+            Release();
+        for (int i = 0; i < Input.PointerChanges.Count; i++)
         {
-            var (isPress, at) = Input.Changes[i];
-            if (isPress && IsInHand && !Object.IsAbove(PointerHit.At(at).Object))
+            var (isPress, at) = Input.PointerChanges[i];
+            if (isPress && IsInHand && !Object.Contains(PointerHit.At(at).Object))
                 SetState(HireState.Drag);
             else if (!isPress && state == HireState.Drag)
                 HireAction();

@@ -9,16 +9,16 @@ sealed class BarBubbles : Component, IFrame
 
     const float Rise = 7, Sway = 0.7f;
 
-    readonly Image[] pictures = new Image[bubbles.Length];
+    readonly Image[] images = new Image[bubbles.Length];
 
     public required WaterManager.Resource Kind { get; init; }
 
     protected override void OnCreate()
     {
-        for (int i = 0; i < pictures.Length; i++)
+        for (int i = 0; i < images.Length; i++)
         {
-            pictures[i] = Object.AddIcon("ui/bubbles_" + Kind, TextAnchor.MiddleRight, 0, 0);
-            pictures[i].Rect.SizeDelta = new Vector2(bubbles[i].Size);
+            images[i] = Object.AddIcon("ui/bubbles_" + Kind, TextAnchor.MiddleRight, 0, 0);
+            images[i].Rect.SizeDelta = new Vector2(bubbles[i].Size);
         }
         OnFrame();
     }
@@ -26,12 +26,12 @@ sealed class BarBubbles : Component, IFrame
     public void OnFrame()
     {
         float fillWidth = Object.Rect.SizeDelta.X;
-        for (int i = 0; i < pictures.Length; i++)
+        for (int i = 0; i < images.Length; i++)
         {
             var (behind, size, seconds) = bubbles[i];
-            float way = (float)((Clock.Scaled / seconds + behind) % 1);
-            pictures[i].Rect.AnchoredPosition = new Vector2(Sway * MathF.Sin(way * MathF.Tau) - behind, Rise * (way - 0.5f));
-            pictures[i].Color = Color.White.WithAlpha(behind + size < fillWidth ? MathF.Sin(way * MathF.PI) : 0);
+            float progress = (float)((Clock.Scaled / seconds + behind) % 1);
+            images[i].Rect.AnchoredPosition = new Vector2(Sway * MathF.Sin(progress * MathF.Tau) - behind, Rise * (progress - 0.5f));
+            images[i].Color = Color.White.WithAlpha(behind + size < fillWidth ? MathF.Sin(progress * MathF.PI) : 0);
         }
     }
 }

@@ -10,13 +10,13 @@ public sealed class BusAlarm : Component, IFrame
     const float X = 22, Y = 55, Width = 96, Height = 15;
 
     /// <summary>Seconds for which the bar stays after a hit.</summary>
-    const double SecondsOfAlarm = 5;
+    const double AlarmSeconds = 5;
 
-    const double SecondsOfWords = 3, SecondsBetweenBeats = 1;
+    const double SpeechSeconds = 3, SecondsBetweenBeats = 1;
     const float FadeSeconds = 0.2f;
 
     /// <summary>Position of the driver's words. Lower down, at the door, they would hide the units that fight there.</summary>
-    const float WordsX = -262, WordsY = 172, WordsWidth = 104;
+    const float SpeechX = -262, SpeechY = 172, SpeechWidth = 104;
 
     /// <summary>What the driver says when the health has fallen to this share, each once per attack.</summary>
     static readonly (float Share, string Words)[] warnings = [(0.25f, "last"), (0.5f, "half"), (1, "struck")];
@@ -29,7 +29,7 @@ public sealed class BusAlarm : Component, IFrame
     Image glow = null!;
     SceneObject arrow = null!;
     SceneObject? balloon;
-    double alarmEnd, wordsEnd, nextBeat;
+    double alarmEnd, speechEnd, nextBeat;
     int lastHealth = int.MaxValue;
 
     /// <summary>The index of the driver's last warning in this attack.</summary>
@@ -43,25 +43,25 @@ public sealed class BusAlarm : Component, IFrame
     public bool IsTalking => balloon != null;
 
     /// <summary>Whether the bus's own health bar is on screen.</summary>
-    bool IsBusSeen => Hud.BattleCamera.ToScreen(new Vector2(BusBehaviour.BarOnRoadX, 0)).X > 0;
+    bool IsBusVisible => Hud.BattleCamera.ToScreen(new Vector2(BusBehaviour.BarOnRoadX, 0)).X > 0;
 
     public static BusAlarm Add(SceneObject panels, CanvasHudBattle hud) =>
         panels.AddRect("bus alarm", TextAnchor.LowerLeft, X, Y, Width, Height).Object.Add(new BusAlarm { Hud = hud });
 
     protected override void OnCreate()
     {
-        group = Object.Add(new CanvasGroup { Opacity = 0, CatchesPointer = false });
+        group = Object.Add(new CanvasGroup { Opacity = 0, BlocksRaycasts = false });
         glow = Object.AddImage("ui/glow", TextAnchor.MiddleCenter, 0, 0, 1.6f * Width, 6 * Height);
         glow.Color = Color.Clear;
         // The glow is far wider than it looks, and would block clicks on finds in front of the bus.
-        glow.CatchesPointer = false;
+        glow.RaycastTarget = false;
         bar = Object.AddBar("go", "", TextAnchor.MiddleCenter, 0, 0, Width, Height).WithIcon("icons/menu_garage", 0.8f);
         arrow = Object.AddIcon("ui/glyph-arrow", TextAnchor.MiddleRight, 12, 0.5f, 1.1f).Object;
         arrow.Angle = 180;
-        bar.Object.Add(new Button { Clicked = LookAtBus });
+        bar.Object.Add(new Button { Clicked = ScrollToBus });
     }
 
-    void LookAtBus() => Hud.Scroll.X = -Hud.Scroll.HalfElasticZoneSize;
+    void ScrollToBus() => Hud.Scroll.X = -Hud.Scroll.HalfElasticZoneSize;
 
     public void OnFrame()
     {
@@ -73,42 +73,42 @@ public sealed class BusAlarm : Component, IFrame
         bool isOn = Clock.Scaled < alarmEnd && !points.IsEmpty;
         if (isOn != IsOn)
             Show(isOn);
-        if (balloon != null && Clock.Scaled > wordsEnd)
-            HideWords();
+        if (balloon != null && Clock.Scaled > speechEnd)
+            HideSpeech();
         if (!isOn)
             return;
         bar.Value = points.CurrentInFraction;
         bar.Label.Text = points.ShieldCurrent > 0 ? $"{points.Current} + {points.ShieldCurrent}" : $"{points.Current}";
-        arrow.Active = !IsBusSeen;
+        arrow.Active = !IsBusVisible;
         if (points.CurrentInFraction <= 0.5f && Clock.Scaled > nextBeat)
             Beat();
     }
 
-    bool IsRoofSeen => Hud.BattleCamera.ToScreen(new Vector2(WordsX - WordsWidth / 2, 0)).X > 0;
+    bool IsRoofVisible => Hud.BattleCamera.ToScreen(new Vector2(SpeechX - SpeechWidth / 2, 0)).X > 0;
 
     void RaiseAlarm(float share)
     {
-        alarmEnd = Clock.Scaled + SecondsOfAlarm;
+        alarmEnd = Clock.Scaled + AlarmSeconds;
         int warning = Array.FindIndex(warnings, it => share <= it.Share);
         if (warning >= lastWarning)
             return;
         lastWarning = warning;
-        wordsEnd = Clock.Scaled + SecondsOfWords;
-        HideWords();
-        balloon = IsRoofSeen ? AddOverRoof() : Object.AddRect("words", TextAnchor.UpperCenter, 0, 4, 0, 0).Object;
-        balloon.AddBalloon(Texts.Get("gui.battle.bus." + warnings[warning].Words), Corners.CornerType.Bottom, WordsWidth);
+        speechEnd = Clock.Scaled + SpeechSeconds;
+        HideSpeech();
+        balloon = IsRoofVisible ? AddRoofBalloon() : Object.AddRect("words", TextAnchor.UpperCenter, 0, 4, 0, 0).Object;
+        balloon.AddBalloon(Texts.Get("gui.battle.bus." + warnings[warning].Words), Corners.CornerType.Bottom, SpeechWidth);
     }
 
-    SceneObject AddOverRoof()
+    SceneObject AddRoofBalloon()
     {
         var place = new SceneObject("words", battle.BattleEffects.EffectsParent);
-        place.Add(new Canvas { IsInWorld = true, Order = BattleEffects.BalloonsOrder });
+        place.Add(new Canvas { IsWorldSpace = true, Order = BattleEffects.BalloonsOrder });
         place.Rect.SizeDelta = Vector2.Zero;
-        place.Position = new Vector3(WordsX, WordsY, 0);
+        place.Position = new Vector3(SpeechX, SpeechY, 0);
         return place;
     }
 
-    void HideWords()
+    void HideSpeech()
     {
         balloon?.Destroy();
         balloon = null;
@@ -117,7 +117,7 @@ public sealed class BusAlarm : Component, IFrame
     void Show(bool isOn)
     {
         IsOn = isOn;
-        group.CatchesPointer = isOn;
+        group.BlocksRaycasts = isOn;
         group.TweenOpacity(isOn ? 1 : 0, FadeSeconds);
         if (!isOn)
             lastWarning = warnings.Length;
@@ -127,6 +127,6 @@ public sealed class BusAlarm : Component, IFrame
     {
         nextBeat = Clock.Scaled + SecondsBetweenBeats;
         SoundManager.TryPlayOn<SoundsBattle>(static it => it.PlayHeartbeat());
-        CountdownBanner.Heartbeat(beat => glow.Color = alarm.WithAlpha(0.7f * beat)).TiedTo(Object);
+        CountdownBanner.Heartbeat(beat => glow.Color = alarm.WithAlpha(0.7f * beat)).LinkedTo(Object);
     }
 }

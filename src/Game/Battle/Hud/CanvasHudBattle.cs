@@ -7,7 +7,7 @@ namespace Skelmoor;
 public sealed class CanvasHudBattle : Component
 {
     readonly GameController battle = GameController.Instance;
-    SceneObject speeches = null!;
+    SceneObject speechLayer = null!;
 
     public required Camera BattleCamera { get; init; }
 
@@ -30,17 +30,17 @@ public sealed class CanvasHudBattle : Component
     public FinalStrikeUI FinalStrikeUI { get; private set; } = null!;
 
     /// <summary>Created when the driver first has something to say. It is drawn over the stripes and under the screens.</summary>
-    public DriverMenu DriverMenu => field ??= DriverMenu.AddTo(speeches);
+    public DriverMenu DriverMenu => field ??= DriverMenu.AddTo(speechLayer);
 
     protected override void OnCreate()
     {
         // A separate camera, so that the cards don't shake with the road.
-        var camera = Object.Add(new Camera { Background = null, Layers = 1 << SceneLayers.Interface, Order = SceneLayers.Interface });
-        Canvas = new SceneObject("hud", Object) { Layer = SceneLayers.Interface };
+        var camera = Object.Add(new Camera { Background = null, Layers = 1 << SceneLayers.UI, Order = SceneLayers.UI });
+        Canvas = new SceneObject("hud", Object) { Layer = SceneLayers.UI };
         Canvas.Add(new Canvas { Camera = camera });
         Canvas.Add<CanvasHUDScaler>();
         Scroll = new SceneObject("scroll", Object).Add(new ScrollBattle { Camera = BattleCamera });
-        ScreenMask = Canvas.AddStretched("screen mask").Object.Add(new Image { CatchesPointer = false });
+        ScreenMask = Canvas.AddStretched("screen mask").Object.Add(new Image { RaycastTarget = false });
         ScreenMask.Object.Active = false;
         // Cards and bars that stay during a conversation are drawn over the stripes.
         Stripes = Stripes.AddTo(Canvas);
@@ -48,12 +48,12 @@ public sealed class CanvasHudBattle : Component
         TopLeftPanels = Canvas.AddStretched("top left").Object.Add<CanvasGroup>();
         if (battle.HasHiring)
             AddHiring();
-        speeches = Canvas.AddStretched("speeches").Object;
+        speechLayer = Canvas.AddStretched("speeches").Object;
         if (CutsceneManager.Instance is { } cutscenes)
             new BattleCutsceneManager(cutscenes, Scroll).Init();
         Object.Add(new ElemsSwitcher { GroupsToHide = [TopLeftPanels, BottomPanels], UnitsPanel = UnitsPanel });
         battle.Hud = this;
-        battle.BattleMode.DressHud(this);
+        battle.BattleMode.BuildHud(this);
     }
 
     /// <summary>Shows these panels, or hides them for a conversation or a cutscene. Hidden buffs don't sparkle.</summary>
@@ -63,7 +63,7 @@ public sealed class CanvasHudBattle : Component
         {
             group.Opacity = areShown ? 1 : 0;
             group.Interactable = areShown;
-            group.CatchesPointer = areShown;
+            group.BlocksRaycasts = areShown;
         }
         foreach (var buffButton in BuffPanel.BuffsViewer.Buttons)
             buffButton.ToggleActiveReason(BuffButton.ActiveReason.ActiveByTutorial, areShown);
@@ -88,11 +88,11 @@ public sealed class CanvasHudBattle : Component
         BuffPanel = BuffPanel_v2.Add(TopLeftPanels.Object);
         FinalWaveUI.Add(Canvas, BattleCamera);
         FinalStrikeUI = FinalStrikeUI.Add(Canvas);
-        var finds = Canvas.AddStretched("finds").Object.Add(new FlyingFinds { BattleCamera = BattleCamera });
+        var finds = Canvas.AddStretched("finds").Object.Add(new FlyingLoot { BattleCamera = BattleCamera });
         var coin = amountBar.Object.Parent.FindChild("icons/award_coins")!.Rect;
-        finds.SetGoal(BattleLoot.InBattleItemType.Coins, coin, () => amountBar.Amount = MoneyManager.Instance.Coins);
-        finds.SetGoal(BattleLoot.InBattleItemType.Water, water.Icon, delegate { });
-        finds.SetGoal(BattleLoot.InBattleItemType.Rage, rage.Icon, delegate { });
+        finds.SetTarget(BattleLoot.InBattleItemType.Coins, coin, () => amountBar.Amount = MoneyManager.Instance.Coins);
+        finds.SetTarget(BattleLoot.InBattleItemType.Water, water.Icon, delegate { });
+        finds.SetTarget(BattleLoot.InBattleItemType.Rage, rage.Icon, delegate { });
     }
 
     /// <summary>Darkens the road behind the cards with half of a gradient. The other half is off screen.</summary>
@@ -102,6 +102,6 @@ public sealed class CanvasHudBattle : Component
         var dusk = panels.AddRect("dusk", TextAnchor.LowerCenter, 0, 0, 2 * height, widest);
         dusk.Pivot = new Vector2(0.5f);
         dusk.Object.Angle = 90;
-        dusk.Object.Add(new ImageGradient { CatchesPointer = false, Color = Color.FromHex("1d1720d1") });
+        dusk.Object.Add(new ImageGradient { RaycastTarget = false, Color = Color.FromHex("1d1720d1") });
     }
 }

@@ -10,14 +10,14 @@ public partial class CommonHireButton
     const float WindowX = 4.5f, WindowY = -4.5f, WindowWidth = 35, WindowHeight = 39;
 
     /// <summary>How far a unit's hat may extend above the window.</summary>
-    const float RoomForHats = 20.5f;
+    const float MaxHatHeight = 20.5f;
 
     const float PersonScale = 1.34f;
 
     const float HopHeight = 6, HopSeconds = 0.25f, FlashSeconds = 0.1f, BurstSeconds = 0.25f;
 
     /// <summary>Position of the price, from the upper left corner.</summary>
-    static readonly Vector2 pricePlace = new(27, -48.4f);
+    static readonly Vector2 pricePosition = new(27, -48.4f);
 
     static readonly Color BuffedCooldownColor = new(1, 2 / 255f, 242 / 255f, 102 / 255f);
     static readonly Color NormalCooldownColor = new(37 / 255f, 32 / 255f, 24 / 255f, 127 / 255f);
@@ -32,23 +32,23 @@ public partial class CommonHireButton
     Image flash = null!;
     Image savings = null!;
     Image secondsPlate = null!;
-    TextV2 secondsLeft = null!;
+    TextV2 secondsLabel = null!;
     TextV2 costText = null!;
     LevelBadge? level;
     Image? synergyIcon;
     Image? arrow;
-    Sprite? faceInColour;
-    Motion? hop;
-    Motion? flashing;
+    Sprite? colouredFace;
+    Tweener? hop;
+    Tweener? flashing;
     (bool InColour, int Price)? shown;
 
     /// <summary>How far the face is lowered, and raised by a hop.</summary>
-    float sunkTo, hopped;
+    float sinkOffset, hopOffset;
 
     /// <summary>The key that works like a click on the card.</summary>
     public string KeyName { get; init; } = "";
 
-    bool IsThing => !UnitsManager.IsAnyHumanPerson(UnitId);
+    bool IsItem => !UnitsManager.IsAnyHumanPerson(UnitId);
 
     void Build(UnitSet unitSet)
     {
@@ -60,38 +60,38 @@ public partial class CommonHireButton
         offsetTransform = Object.AddStretched("face");
         var face = offsetTransform.Object;
         halo = face.AddIcon("ui/hire-card-halo", TextAnchor.MiddleCenter, 0, 0);
-        faceInColour = Assets.GetSprite(FaceOf(UnitId));
+        colouredFace = Assets.GetSprite(GetFace(UnitId));
         background = face.AddImage("ui/hire-card", TextAnchor.UpperLeft);
-        unitIcon = IsThing ? Portrait.AddThing(face, UnitId, TextAnchor.UpperLeft, Width / 2, -41) : AddPerson(face);
+        unitIcon = IsItem ? Portrait.AddItem(face, UnitId, TextAnchor.UpperLeft, Width / 2, -41) : AddPerson(face);
         AddSavings(face);
         AddCover(face);
-        AddSeconds(face);
-        face.AddIcon(CostMana.IconOf(CostInfo.Resource), TextAnchor.UpperLeft, 13, -47.9f, 0.72f);
-        costText = face.AddBold("", 10, TextAnchor.UpperLeft, pricePlace.X, pricePlace.Y);
+        AddSecondsLabel(face);
+        face.AddIcon(CostMana.GetIconName(CostInfo.Resource), TextAnchor.UpperLeft, 13, -47.9f, 0.72f);
+        costText = face.AddBold("", 10, TextAnchor.UpperLeft, pricePosition.X, pricePosition.Y);
         costText.Alignment = TextAnchor.MiddleCenter;
         flash = face.AddImage("ui/hire-card-cover", TextAnchor.UpperLeft, WindowX, WindowY, WindowWidth, WindowHeight);
-        flash.CatchesPointer = false;
+        flash.RaycastTarget = false;
         flash.Color = Color.White.WithAlpha(0);
         if (unitSet != UnitSet.None)
             synergyIcon = face.AddIcon("icons/set_" + unitSet, TextAnchor.UpperRight, -5.5f, -36, 0.6f);
         if (!isUnitBought)
             face.AddIcon("ui/glyph-lock", TextAnchor.UpperLeft, Width / 2, -25, 1.5f);
         if (UnitId != XRayManager.Grenade && UnitsManager.GetPersonOrItemLevel(UnitId) is > 0 and var rank)
-            level = face.AddLevel(rank, TextAnchor.UpperLeft, 5.5f, -6);
+            level = face.AddLevelBadge(rank, TextAnchor.UpperLeft, 5.5f, -6);
         AddKey(face);
     }
 
     void AddKey(SceneObject face)
     {
         var cap = face.AddImage("ui/price-tag", TextAnchor.UpperRight, 1, 2, 12, 11);
-        cap.CatchesPointer = false;
+        cap.RaycastTarget = false;
         cap.Object.AddBold(KeyName, 7, TextAnchor.MiddleCenter, 0, 0.3f);
     }
 
     Portrait AddPerson(SceneObject face)
     {
         var window =
-            face.AddRect("window", TextAnchor.UpperLeft, WindowX, WindowY + RoomForHats, WindowWidth, WindowHeight + RoomForHats).Object;
+            face.AddRect("window", TextAnchor.UpperLeft, WindowX, WindowY + MaxHatHeight, WindowWidth, WindowHeight + MaxHatHeight).Object;
         window.Add<ClipRect>();
         var who = new SkinnedCreature(UnitId, UnitSkinsManager.Instance.GetCurrentSkin(UnitId));
         return Portrait.AddPerson(window, who, TextAnchor.LowerLeft, 15.7f, -3.5f, PersonScale);
@@ -100,28 +100,28 @@ public partial class CommonHireButton
     void AddCover(SceneObject face)
     {
         cooldownImage = face.AddImage("ui/hire-card-cover", TextAnchor.UpperLeft, WindowX, WindowY, WindowWidth, 0);
-        cooldownImage.CatchesPointer = false;
+        cooldownImage.RaycastTarget = false;
         var edge = cooldownImage.Object.AddRect("edge", TextAnchor.LowerCenter, 0, 0, WindowWidth, 1.2f).Object.Add<Image>();
-        edge.CatchesPointer = false;
+        edge.RaycastTarget = false;
         edge.Color = lamp;
     }
 
-    void AddSeconds(SceneObject face)
+    void AddSecondsLabel(SceneObject face)
     {
         // Beside the unit's face, which players choose units by.
         secondsPlate = face.AddImage("ui/price-tag", TextAnchor.UpperLeft, 1, -30, 17, 13);
-        secondsPlate.CatchesPointer = false;
-        secondsLeft = secondsPlate.Object.AddBold("", 9.5f, TextAnchor.MiddleCenter, 0, 0.3f);
-        secondsLeft.Color = lamp;
+        secondsPlate.RaycastTarget = false;
+        secondsLabel = secondsPlate.Object.AddBold("", 9.5f, TextAnchor.MiddleCenter, 0, 0.3f);
+        secondsLabel.Color = lamp;
     }
 
     void AddSavings(SceneObject face)
     {
         var color = CostInfo.Resource == WaterManager.Resource.Rage ? savedRage : savedWater;
         savings = face.AddRect("savings", TextAnchor.LowerLeft, WindowX, Height + WindowY - WindowHeight, WindowWidth, 0).Object
-            .Add(new Image { Color = color.WithAlpha(0.5f), CatchesPointer = false });
+            .Add(new Image { Color = color.WithAlpha(0.5f), RaycastTarget = false });
         savings.Object.AddRect("surface", TextAnchor.UpperCenter, 0, 0, WindowWidth, 1.5f).Object
-            .Add(new Image { Color = Color.Lerp(color, Color.White, 0.55f), CatchesPointer = false });
+            .Add(new Image { Color = Color.Lerp(color, Color.White, 0.55f), RaycastTarget = false });
     }
 
     /// <param name="share">share of the price that the player has</param>
@@ -131,7 +131,7 @@ public partial class CommonHireButton
         savings.Rect.SizeDelta = new Vector2(WindowWidth, share * WindowHeight);
     }
 
-    internal static string FaceOf(CreatureType unit)
+    internal static string GetFace(CreatureType unit)
     {
         if (UnitsManager.IsSpecialHuman(unit))
             return "ui/hire-card-special";
@@ -149,10 +149,10 @@ public partial class CommonHireButton
         if (shown == (inColour, CostInfo.Amount))
             return;
         shown = (inColour, CostInfo.Amount);
-        background.Sprite = inColour ? faceInColour : Assets.GetSprite("ui/hire-card-brown");
+        background.Sprite = inColour ? colouredFace : Assets.GetSprite("ui/hire-card-brown");
         unitIcon.IsGrey = !inColour;
         synergyIcon?.Material = inColour ? null : Portrait.Grey;
-        level?.Kind = inColour ? UnitBadge.LookOf(UnitId) : LevelBadge.Look.Brown;
+        level?.Kind = inColour ? UnitBadge.GetLook(UnitId) : LevelBadge.Look.Brown;
         costText.Text = $"{CostInfo.Amount}";
         costText.PaletteIndex = Colors.GetResourceColorPaletteIndex(CostInfo.Resource);
         costText.Color = Colors.GetActiveBattleButtonColors(CostInfo.Resource, inColour);
@@ -170,7 +170,7 @@ public partial class CommonHireButton
         bool isShown = left > 0 && flashing == null;
         secondsPlate.Object.Active = isShown;
         cooldownImage.Object.Active = isShown;
-        secondsLeft.Text = $"{Math.Ceiling(CooldownInfo?.SecondsLeft ?? 0)}";
+        secondsLabel.Text = $"{Math.Ceiling(CooldownInfo?.SecondsLeft ?? 0)}";
         cooldownImage.Rect.SizeDelta = new Vector2(WindowWidth, left * WindowHeight);
     }
 
@@ -179,16 +179,16 @@ public partial class CommonHireButton
 
     void Sink(float to)
     {
-        if (to < sunkTo)
+        if (to < sinkOffset)
         {
             TweenUtils.KillAndNull(ref hop);
-            hopped = 0;
+            hopOffset = 0;
         }
-        sunkTo = to;
+        sinkOffset = to;
         PlaceFace();
     }
 
-    void PlaceFace() => offsetTransform.AnchoredPosition = new Vector2(0, sunkTo + hopped);
+    void PlaceFace() => offsetTransform.AnchoredPosition = new Vector2(0, sinkOffset + hopOffset);
 
     /// <summary>Hints at the card: it hops once, and an arrow bounces over it a few times or until the card is bought.</summary>
     public void ShowPressHint()
@@ -202,28 +202,28 @@ public partial class CommonHireButton
         var dips = new Sequence();
         for (int i = 0; i < times; i++)
         {
-            dips.Append(arrow.Rect.TweenAnchoredY(low, dip).Eased(Ease.InQuad));
-            dips.Append(arrow.Rect.TweenAnchoredY(high, dip).Eased(Ease.OutQuad));
+            dips.Append(arrow.Rect.TweenAnchoredY(low, dip).WithEase(Ease.InQuad));
+            dips.Append(arrow.Rect.TweenAnchoredY(high, dip).WithEase(Ease.OutQuad));
         }
-        dips.Append(arrow.TweenAlpha(0, fade)).TiedTo(arrow.Object).OnComplete(arrow.Object.Destroy);
+        dips.Append(arrow.TweenAlpha(0, fade)).LinkedTo(arrow.Object).OnComplete(arrow.Object.Destroy);
     }
 
     void Hop()
     {
         TweenUtils.KillAndNull(ref hop);
-        float way = 0;
-        hop = Motion.To(() => way, Show, 1, HopSeconds).On(TweenClock.Unscaled).TiedTo(Object);
+        float progress = 0;
+        hop = Tweener.To(() => progress, Show, 1, HopSeconds).On(TweenClock.Unscaled).LinkedTo(Object);
 
         void Show(float share)
         {
-            way = share;
-            hopped = HopHeight * MathF.Sin(share * MathF.PI);
+            progress = share;
+            hopOffset = HopHeight * MathF.Sin(share * MathF.PI);
             PlaceFace();
         }
     }
 
     /// <summary>Shows that the card was bought: it flashes, and the price floats up.</summary>
-    public void ShowPaid(int amount)
+    public void ShowPurchase(int amount)
     {
         TweenUtils.KillAndNull(ref flashing);
         flash.Color = Color.White.WithAlpha(0.34f);
@@ -236,7 +236,7 @@ public partial class CommonHireButton
         Burst();
         if (arrow.Exists())
             arrow.Object.Destroy();
-        SpendResourceFlyingText.Add(Object, pricePlace with { Y = 4 }, SpendResourceFlyingText.Way.Up)
+        SpendResourceFlyingText.Add(Object, pricePosition with { Y = 4 }, SpendResourceFlyingText.Way.Up)
             .Init("", $"{-amount}", CostInfo.Resource);
     }
 
@@ -246,11 +246,11 @@ public partial class CommonHireButton
         var middle = Object.Rect.AnchoredPosition + new Vector2(Width, Height + VerticalOffset) / 2;
         var burst = Object.Parent.AddIcon("ui/hire-card-burst", TextAnchor.LowerLeft, middle.X, middle.Y);
         new Sequence()
-            .Append(burst.Object.TweenScale(1.2f, BurstSeconds).Eased(Ease.OutQuad))
+            .Append(burst.Object.TweenScale(1.2f, BurstSeconds).WithEase(Ease.OutQuad))
             .Insert(FlashSeconds, burst.TweenAlpha(0, BurstSeconds - FlashSeconds))
-            .On(TweenClock.Unscaled).TiedTo(Object).OnComplete(burst.Object.Destroy);
+            .On(TweenClock.Unscaled).LinkedTo(Object).OnComplete(burst.Object.Destroy);
     }
 
-    void ShowCostChange(int by) => SpendResourceFlyingText.Add(offsetTransform.Object, pricePlace, SpendResourceFlyingText.Way.Down)
+    void ShowCostChange(int by) => SpendResourceFlyingText.Add(offsetTransform.Object, pricePosition, SpendResourceFlyingText.Way.Down)
         .Init($"{CostInfo.Amount}", $"{by}", CostInfo.Resource);
 }

@@ -63,11 +63,11 @@ public partial class CommonHireButton : Component, IFrame
         CooldownInfo?.LastCallTimeUpdated -= OnCooldownRestarted;
     }
 
-    bool IsTouchable => !CheckInteractable || buttonToPress.IsInteractable;
+    bool IsInteractable => !CheckInteractable || buttonToPress.IsInteractable;
 
     public void RaiseOnPointerDown()
     {
-        if (IsTouchable)
+        if (IsInteractable)
             OnPointerDown();
     }
 
@@ -87,7 +87,7 @@ public partial class CommonHireButton : Component, IFrame
     {
         PointerInside = false;
         UpdateOffset();
-        if (IsPressed && IsTouchable)
+        if (IsPressed && IsInteractable)
             OnPointerExit();
     }
 
@@ -124,7 +124,7 @@ public partial class CommonHireButton : Component, IFrame
 
     public bool CanBuyCard() => WaterManager.CanSpendResources(CostInfo) && !IsOnCooldown() && !IsBuyBlockedByXRay() && isUnitBought;
 
-    int Owned => (CostInfo.Resource == WaterManager.Resource.Rage ? WaterManager.Rage : WaterManager.Water).Resource;
+    int Available => (CostInfo.Resource == WaterManager.Resource.Rage ? WaterManager.Rage : WaterManager.Water).Resource;
 
     /// <summary>Whether only water or rage is missing.</summary>
     bool IsWaitingForResource => isUnitBought && !IsOnCooldown() && !WaterManager.CanSpendResources(CostInfo);
@@ -148,7 +148,7 @@ public partial class CommonHireButton : Component, IFrame
         bool isBuyable = CanBuyCard();
         buttonToPress.Interactable = isBuyable;
         ShowFace(isBuyable);
-        ShowSavings(IsWaitingForResource ? (float)Owned / CostInfo.Amount : 0);
+        ShowSavings(IsWaitingForResource ? (float)Available / CostInfo.Amount : 0);
         UpdateOffset();
         if (isBuyable && !wasBuyable)
             Hop();
@@ -176,7 +176,7 @@ public partial class CommonHireButton : Component, IFrame
     {
         UpdateElements();
         ShowCostChange(cost.Amount - oldAmount);
-        BlinkFor(sender);
+        BlinkSynergy(sender);
     }
 
     void OnCooldownRestarted()
@@ -184,9 +184,9 @@ public partial class CommonHireButton : Component, IFrame
         if (!IsOnCooldown())
             return;
         foreach (var owner in CooldownInfo!.MultipliersOwners)
-            BlinkFor(owner);
+            BlinkSynergy(owner);
     }
 
     /// <summary>Flashes the synergy's badge on the card if a synergy has changed the price or the cooldown.</summary>
-    void BlinkFor(object? sender) => (sender as SynergyActivity)?.Synergy.SpawnFxSynergyBlinkOnUI(offsetTransform);
+    void BlinkSynergy(object? sender) => (sender as SynergyActivity)?.Synergy.SpawnFxSynergyBlinkOnUI(offsetTransform);
 }

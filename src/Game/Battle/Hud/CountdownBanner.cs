@@ -38,7 +38,7 @@ public sealed class CountdownBanner : Component
         float now = 0;
         return new Sequence().Append(To(1, 0.05f)).Append(To(0.3f, 0.16f)).Append(To(0.75f, 0.05f)).Append(To(0, 0.5f));
 
-        Motion To(float goal, float seconds) => Motion.To(() => now, Beat, goal, seconds);
+        Tweener To(float goal, float seconds) => Tweener.To(() => now, Beat, goal, seconds);
 
         void Beat(float strength)
         {
@@ -49,15 +49,15 @@ public sealed class CountdownBanner : Component
 
     protected override void OnCreate()
     {
-        Group = Object.Add(new CanvasGroup { CatchesPointer = false });
+        Group = Object.Add(new CanvasGroup { BlocksRaycasts = false });
         glow = Object.AddImage("ui/glow", TextAnchor.MiddleCenter, 0, 0, 1.9f * Width, 3.6f * Height);
         glow.Color = Color.Clear;
         Object.AddImage("ui/title-blind", TextAnchor.MiddleCenter, 0, 0, Width, Height);
         flash = Object.AddRect("flash", TextAnchor.UpperLeft, 9, -2.6f, Width - 18, 23.6f).Object.Add(new Image { Color = Color.Clear });
         skull = Object.AddIcon("icons/menu_skull", TextAnchor.UpperLeft, 15, -13, 0.82f);
         skullScale = skull.Object.Scale;
-        string words = Texts.Capitals(TitleKey);
-        title = Object.AddCaption(words, 8, 58, TextAnchor.UpperLeft, TextX, TitleY, palette: 0);
+        string titleText = Texts.GetUpper(TitleKey);
+        title = Object.AddCaption(titleText, 8, 58, TextAnchor.UpperLeft, TextX, TitleY, palette: 0);
         title.Alignment = TextAnchor.MiddleCenter;
         title.Color = Color.FromHex("ffb08a");
         title.OutlineColor = ink;
@@ -77,7 +77,7 @@ public sealed class CountdownBanner : Component
         if (!isClose || secondsLeft == 0)
             return;
         SoundManager.TryPlayOn<SoundsBattle>(static it => it.PlayHeartbeat());
-        Heartbeat(Swell).TiedTo(Object);
+        Heartbeat(Swell).LinkedTo(Object);
     }
 
     void Swell(float beat)

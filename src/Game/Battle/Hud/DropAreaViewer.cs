@@ -8,31 +8,31 @@ public sealed class DropAreaViewer : Component, IFrame
     const float FadeSeconds = 0.2f;
 
     /// <summary>Height of the pointer above the landing place, so that items dropped on a unit's body hit that unit.</summary>
-    public const float GripHeight = 14;
+    public const float PointerHeight = 14;
 
-    const int OverAll = 2;
+    const int TopOrder = 2;
 
     static readonly Color VisibleIconColor = Color.FromHex("b4e04e");
     static readonly Color HiddenIconColor = Color.FromHex("e2503a");
     static readonly Color NotAvailableIconColor = Color.FromHex("a89a9a");
 
     /// <summary>In units per second, along the road and across it.</summary>
-    static readonly Vector2 speedByKey = new(240, 150);
+    static readonly Vector2 keyboardSpeed = new(240, 150);
 
     static readonly DropMarker parachutist = new("unit_target_area", new(0, -10));
     static readonly DropMarker grenade = new("grenade_target_area", new(0, -20));
 
     SpriteRenderer icon = null!;
     SpriteRenderer sign = null!;
-    SpriteRenderer strike = null!;
+    SpriteRenderer noDropIcon = null!;
     Func<bool> canBuyCardFunction = static () => false;
     Vector3 clampedBattlePoint;
     float battleY;
     bool wasVisible;
-    Motion? hideTween;
+    Tweener? hideTween;
 
     /// <summary>The pointer's position while the keys move the marker; null while the pointer moves it.</summary>
-    Vector2? restingPointer;
+    Vector2? idlePointer;
 
     public required Camera Camera { get; init; }
 
@@ -52,10 +52,10 @@ public sealed class DropAreaViewer : Component, IFrame
 
     protected override void OnCreate()
     {
-        icon = new SceneObject("icon", Object).Add(new SpriteRenderer { Order = OverAll });
-        sign = new SceneObject("sign", Object).Add(new SpriteRenderer { Order = OverAll + 1 });
-        strike = new SceneObject("strike", Object) { Position = new Vector3(0, GripHeight, 0), Scale = new Vector2(1.6f) }
-            .Add(new SpriteRenderer { Order = OverAll + 2, Sprite = Assets.GetSprite("ui/glyph-off") });
+        icon = new SceneObject("icon", Object).Add(new SpriteRenderer { Order = TopOrder });
+        sign = new SceneObject("sign", Object).Add(new SpriteRenderer { Order = TopOrder + 1 });
+        noDropIcon = new SceneObject("strike", Object) { Position = new Vector3(0, PointerHeight, 0), Scale = new Vector2(1.6f) }
+            .Add(new SpriteRenderer { Order = TopOrder + 2, Sprite = Assets.GetSprite("ui/glyph-off") });
         BattleDebugEffects.ShowForDropArea(default, Object, autoKill: false, Color.FromHex("808080"));
         Object.Active = false;
     }
@@ -64,14 +64,14 @@ public sealed class DropAreaViewer : Component, IFrame
     /// <param name="canBuyCardFunction">whether the item can be bought right now</param>
     public void Show(CreatureType type, Func<bool> canBuyCardFunction)
     {
-        restingPointer = null;
+        idlePointer = null;
         Appear(type, canBuyCardFunction);
     }
 
     /// <summary>Shows the marker in the middle of the road, for the arrow keys to move. The mouse takes over when it moves.</summary>
     public void ShowForKeys(CreatureType type, Func<bool> canBuyCardFunction)
     {
-        restingPointer = Input.Pointer;
+        idlePointer = Input.PointerPosition;
         clampedBattlePoint = new Vector3(0, 0, GameController.RoadMiddleZ);
         Appear(type, canBuyCardFunction);
     }
@@ -92,18 +92,18 @@ public sealed class DropAreaViewer : Component, IFrame
     void SetType(CreatureType type)
     {
         MaxX = GameController.DefaultBarricadeBorderX;
-        var marker = type == XRayManager.Grenade ? grenade : UnitsManager.NatureOf(type).Marker;
+        var marker = type == XRayManager.Grenade ? grenade : UnitsManager.GetTraits(type).Marker;
         if (marker == null)
         {
             if (!UnitsManager.IsSpawnedByDropArea(type) || !UnitsManager.IsAnyHumanPerson(type))
                 throw new InvalidOperationException($"{type} isn't dropped on the road.");
             marker = parachutist;
             // The unit must land where its weapon can reach the barricade.
-            var weapon = UnitsManager.TemplateOf(type).Weapon!;
+            var weapon = UnitsManager.GetTemplate(type).Weapon!;
             MaxX = GameController.BarricadePosition.X - (weapon.RangeRadius + weapon.OffsetX);
         }
         battleY = marker.BattleY;
-        icon.Sprite = Assets.GetSprite("stage/" + marker.Picture);
+        icon.Sprite = Assets.GetSprite("stage/" + marker.IconName);
         icon.Object.Position = new Vector3(marker.IconOffset, 0);
         sign.Sprite = marker.Sign == null ? null : Assets.GetSprite("stage/" + marker.Sign);
     }
@@ -114,9 +114,9 @@ public sealed class DropAreaViewer : Component, IFrame
     {
         if (hideTween != null || ManualMode)
             return;
-        if (restingPointer != null)
+        if (idlePointer != null)
         {
-            var step = new Vector2(Axis(Key.Left, Key.Right), Axis(Key.Down, Key.Up)) * speedByKey * Clock.UnscaledDelta;
+            var step = new Vector2(Axis(Key.Left, Key.Right), Axis(Key.Down, Key.Up)) * keyboardSpeed * Clock.UnscaledDeltaTime;
             clampedBattlePoint += new Vector3(step.X, 0, step.Y);
         }
         Follow();
@@ -129,17 +129,17 @@ public sealed class DropAreaViewer : Component, IFrame
     /// <summary>Moves the marker to the pointer, or to where the arrow keys have moved it.</summary>
     public void Follow()
     {
-        if (restingPointer != Input.Pointer)
-            restingPointer = null;
+        if (idlePointer != Input.PointerPosition)
+            idlePointer = null;
         Vector3 point;
-        if (restingPointer != null)
+        if (idlePointer != null)
         {
             clampedBattlePoint = Vector3.Clamp(clampedBattlePoint, new(MinX, battleY, MinZ), new(MaxX, battleY, MaxZ));
             point = clampedBattlePoint;
         }
         else
         {
-            var foot = battleY > 0 ? Input.Pointer : Camera.ToScreen(Camera.ToWorld(Input.Pointer) - new Vector2(0, GripHeight));
+            var foot = battleY > 0 ? Input.PointerPosition : Camera.ToScreen(Camera.ToWorld(Input.PointerPosition) - new Vector2(0, PointerHeight));
             // Unlike a finger, a mouse doesn't hide the road.
             ScreenUtils.TouchPointToBattlePoint(
                 Camera, foot, correctForFinger: false, out clampedBattlePoint, out point, MinX, MaxX, battleY);
@@ -155,7 +155,7 @@ public sealed class DropAreaViewer : Component, IFrame
     {
         icon.Tint = color;
         sign.Tint = color;
-        strike.Visible = color != VisibleIconColor && color.A > 0 && hideTween == null;
+        noDropIcon.Visible = color != VisibleIconColor && color.A > 0 && hideTween == null;
     }
 
     /// <summary>Whether the pointer is close enough to the road. Once it has been, it may stray a little farther.</summary>
@@ -175,7 +175,7 @@ public sealed class DropAreaViewer : Component, IFrame
             return;
         }
         IsVisible = false;
-        hideTween = Motion.ToAlpha(() => icon.Tint, Paint, 0, FadeSeconds).On(TweenClock.Unscaled).TiedTo(Object).OnComplete(() =>
+        hideTween = Tweener.ToAlpha(() => icon.Tint, Paint, 0, FadeSeconds).On(TweenClock.Unscaled).LinkedTo(Object).OnComplete(() =>
         {
             hideTween = null;
             Object.Active = false;

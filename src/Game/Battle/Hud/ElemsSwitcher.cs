@@ -22,7 +22,7 @@ public sealed class ElemsSwitcher : Component
         foreach (var group in GroupsToHide)
         {
             group.Interactable = false;
-            group.CatchesPointer = false;
+            group.BlocksRaycasts = false;
             group.TweenOpacity(0, FadeSeconds).On(TweenClock.Unscaled);
         }
         UnitsPanel?.Close();

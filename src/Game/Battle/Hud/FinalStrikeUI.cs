@@ -7,13 +7,13 @@ public sealed class FinalStrikeUI : Component, IFrame
     double fireAt;
     int shownSeconds;
 
-    public required CountdownBanner Blind { get; init; }
+    public required CountdownBanner Countdown { get; init; }
 
     /// <summary>Adds the clock in the middle of the upper edge, because the last wave uses the corner.</summary>
     public static FinalStrikeUI Add(SceneObject parent)
     {
         var blind = CountdownBanner.Add(parent, "gui.battle.finalStrike", TextAnchor.UpperCenter, 0);
-        return blind.Object.Add(new FinalStrikeUI { Blind = blind });
+        return blind.Object.Add(new FinalStrikeUI { Countdown = blind });
     }
 
     protected override void OnCreate()
@@ -38,16 +38,16 @@ public sealed class FinalStrikeUI : Component, IFrame
     public void OnFrame()
     {
         double left = fireAt - Clock.Fixed;
-        if (left <= Clock.Rounding)
+        if (left <= Clock.Tolerance)
         {
             Hide();
             return;
         }
-        int seconds = (int)(left - Clock.Rounding);
+        int seconds = (int)(left - Clock.Tolerance);
         if (seconds == shownSeconds)
             return;
         shownSeconds = seconds;
-        Blind.Show(TimeUtils.GetDurationText(TimeSpan.FromSeconds(seconds), 2), seconds);
+        Countdown.Show(TimeUtils.GetDurationText(TimeSpan.FromSeconds(seconds), 2), seconds);
     }
 
     void Hide() => Object.Active = false;

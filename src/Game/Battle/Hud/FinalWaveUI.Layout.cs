@@ -3,19 +3,19 @@ namespace Skelmoor;
 public sealed partial class FinalWaveUI
 {
     const float ApproachWidth = 74;
-    const float DreadWidth = 150, BannerY = -78, BannerStays = 1.9f;
+    const float VignetteWidth = 150, BannerY = -78, BannerSeconds = 1.9f;
 
     static readonly Color blood = Color.FromHex("b3160c");
 
-    Graphic dread = null!;
+    Graphic vignette = null!;
 
     /// <summary>X of the blind: at the right edge, or beside the buffs once the player has them.</summary>
-    public static float BlindX => BuffManager.Instance.IsFeatureAvailable ? -114 : -8;
+    public static float CountdownX => BuffManager.Instance.IsFeatureAvailable ? -114 : -8;
 
-    public CountdownBanner Blind { get; private set; } = null!;
+    public CountdownBanner Countdown { get; private set; } = null!;
 
     /// <summary>The bar that fills from the first second on, in the place of the later blind.</summary>
-    public FillBar Approach { get; private set; } = null!;
+    public FillBar ApproachBar { get; private set; } = null!;
     public CanvasGroup ApproachGroup { get; private set; } = null!;
 
     /// <summary>Adds the countdown, with its blind at the upper edge on the right.</summary>
@@ -25,29 +25,29 @@ public sealed partial class FinalWaveUI
     void Build()
     {
         const float tallest = 1000;
-        Object.Add(new CanvasGroup { CatchesPointer = false });
+        Object.Add(new CanvasGroup { BlocksRaycasts = false });
         // Half of a gradient, on the side that the enemies will come from.
-        var edge = Object.AddRect("dread", TextAnchor.MiddleRight, DreadWidth, 0, 2 * DreadWidth, tallest).Object;
-        dread = edge.Add(new ImageGradient { Color = Color.Clear });
+        var edge = Object.AddRect("dread", TextAnchor.MiddleRight, VignetteWidth, 0, 2 * VignetteWidth, tallest).Object;
+        vignette = edge.Add(new ImageGradient { Color = Color.Clear });
         edge.Active = false;
-        Blind = CountdownBanner.Add(Object, "gui.battle.finalWave", TextAnchor.UpperRight, BlindX);
-        Blind.Group.Opacity = 0;
-        Approach = Object.AddHealthBar("zombie", TextAnchor.UpperRight, BlindX - 8, -18, ApproachWidth, 8);
-        Approach.Value = 0;
-        Approach.Object.AddIcon("icons/menu_skull", TextAnchor.MiddleRight, 4, 0.5f, 0.62f);
-        Approach.Object.AddCaption(Texts.Capitals("gui.battle.finalWave"), 8, ApproachWidth, TextAnchor.MiddleCenter, 0, -9);
-        ApproachGroup = Approach.Object.Add(new CanvasGroup { Opacity = 0, CatchesPointer = false });
+        Countdown = CountdownBanner.Add(Object, "gui.battle.finalWave", TextAnchor.UpperRight, CountdownX);
+        Countdown.Group.Opacity = 0;
+        ApproachBar = Object.AddHealthBar("zombie", TextAnchor.UpperRight, CountdownX - 8, -18, ApproachWidth, 8);
+        ApproachBar.Value = 0;
+        ApproachBar.Object.AddIcon("icons/menu_skull", TextAnchor.MiddleRight, 4, 0.5f, 0.62f);
+        ApproachBar.Object.AddCaption(Texts.GetUpper("gui.battle.finalWave"), 8, ApproachWidth, TextAnchor.MiddleCenter, 0, -9);
+        ApproachGroup = ApproachBar.Object.Add(new CanvasGroup { Opacity = 0, BlocksRaycasts = false });
     }
 
     void ShowTime(int seconds)
     {
-        Blind.Show($"{seconds / 60:00}:{seconds % 60:00}", seconds);
+        Countdown.Show($"{seconds / 60:00}:{seconds % 60:00}", seconds);
         if (seconds > CountdownBanner.LastSeconds)
             return;
         float strength = float.Lerp(0.6f, 0.2f, (float)seconds / CountdownBanner.LastSeconds);
-        dread.Object.Active = true;
-        CountdownBanner.Heartbeat(beat => dread.Color = blood.WithAlpha(strength * beat)).TiedTo(Object)
-            .OnComplete(() => dread.Object.Active = false);
+        vignette.Object.Active = true;
+        CountdownBanner.Heartbeat(beat => vignette.Color = blood.WithAlpha(strength * beat)).LinkedTo(Object)
+            .OnComplete(() => vignette.Object.Active = false);
     }
 
     /// <summary>Shows the words "final wave" on the sky for two seconds.</summary>
@@ -55,20 +55,20 @@ public sealed partial class FinalWaveUI
     {
         var place = Object.AddRect("banner", TextAnchor.UpperCenter, 0, BannerY, 0, 0);
         var banner = place.Object;
-        var group = banner.Add(new CanvasGroup { Opacity = 0, CatchesPointer = false });
+        var group = banner.Add(new CanvasGroup { Opacity = 0, BlocksRaycasts = false });
         banner.AddImage("ui/glow", TextAnchor.MiddleCenter, 0, 0, 420, 150).Color = blood.WithAlpha(0.75f);
-        var words = banner.AddBlind(Texts.Capitals("gui.battle.finalWave"), 30, TextAnchor.MiddleCenter, 0, 0, 230, 46);
-        words.Alignment = TextAnchor.MiddleCenter;
+        var label = banner.AddBlind(Texts.GetUpper("gui.battle.finalWave"), 30, TextAnchor.MiddleCenter, 0, 0, 230, 46);
+        label.Alignment = TextAnchor.MiddleCenter;
         foreach (int side in (int[])[-1, 1])
             banner.AddIcon("icons/menu_skull", TextAnchor.MiddleCenter, side * 100, 4, 1.7f).Object.Angle = side * -12;
         banner.AddBold(Texts.Get("gui.battle.finalWave.comes"), 12, TextAnchor.MiddleCenter, 0, -33).Alignment = TextAnchor.MiddleCenter;
         banner.Scale = new Vector2(2.4f);
         banner.Angle = 9;
         new Sequence()
-            .Append(banner.TweenScale(0.92f, 0.16f).Eased(Ease.InQuad)).Join(group.TweenOpacity(1, 0.12f))
-            .Append(banner.TweenScale(1, 0.3f).Eased(Ease.OutBack)).Join(banner.TweenAngle(2, 0.3f).Eased(Ease.OutBack))
-            .Append(banner.TweenScale(1.06f, BannerStays).Eased(Ease.Linear))
-            .Append(group.TweenOpacity(0, FadeSeconds)).Join(place.TweenAnchoredY(BannerY + 24, FadeSeconds).Eased(Ease.InQuad))
-            .TiedTo(banner).OnComplete(banner.Destroy);
+            .Append(banner.TweenScale(0.92f, 0.16f).WithEase(Ease.InQuad)).Join(group.TweenOpacity(1, 0.12f))
+            .Append(banner.TweenScale(1, 0.3f).WithEase(Ease.OutBack)).Join(banner.TweenAngle(2, 0.3f).WithEase(Ease.OutBack))
+            .Append(banner.TweenScale(1.06f, BannerSeconds).WithEase(Ease.Linear))
+            .Append(group.TweenOpacity(0, FadeSeconds)).Join(place.TweenAnchoredY(BannerY + 24, FadeSeconds).WithEase(Ease.InQuad))
+            .LinkedTo(banner).OnComplete(banner.Destroy);
     }
 }

@@ -9,13 +9,13 @@ namespace Skelmoor;
 public sealed partial class FinalWaveUI : Component
 {
     const int TimePercentUntilAppear = 80;
-    const int CrowsCount = 10;
+    const int CrowCount = 10;
     const float FadeSeconds = 0.3f, EndFadeSeconds = 0.5f, OverlaySeconds = 1, ShakeSeconds = 6;
 
     static readonly Color finalWaveOverlayColor = new(127 / 255f, 101 / 255f, 73 / 255f);
 
     readonly GameController gameController = GameController.Instance;
-    RoutineHandle? countdown, approach;
+    RoutineHandle? countdownRoutine, approachRoutine;
     Tween? tweenerFade;
     bool isShownFinalWaveOverlay;
 
@@ -29,8 +29,8 @@ public sealed partial class FinalWaveUI : Component
             Object.Active = false;
             return;
         }
-        countdown = this.RunRoutineOnSceneObject(CoCountDown(), Segment.FixedStep);
-        approach = this.RunRoutineOnSceneObject(CoApproach(), Segment.FixedStep);
+        countdownRoutine = this.RunRoutineOnSceneObject(CoCountDown(), Segment.FixedStep);
+        approachRoutine = this.RunRoutineOnSceneObject(CoApproach(), Segment.FixedStep);
         gameController.BattleEnded += OnBattleEnded;
     }
 
@@ -46,7 +46,7 @@ public sealed partial class FinalWaveUI : Component
         int first = (int)Math.Ceiling((double)total * TimePercentUntilAppear / 100);
         for (int elapsed = first; elapsed <= total; elapsed++)
         {
-            while (Clock.Fixed < startTime + elapsed - Clock.Rounding)
+            while (Clock.Fixed < startTime + elapsed - Clock.Tolerance)
                 yield return Timing.WaitForFrame;
             if (elapsed == first)
                 Fade(1, FadeSeconds);
@@ -63,9 +63,9 @@ public sealed partial class FinalWaveUI : Component
         if (total == int.MaxValue)
             yield break;
         ApproachGroup.TweenOpacity(1, FadeSeconds);
-        while (Approach.Value < TimePercentUntilAppear / 100f)
+        while (ApproachBar.Value < TimePercentUntilAppear / 100f)
         {
-            Approach.Value = (float)((Clock.Fixed - gameController.ZombieSpawner.StartTime) / total);
+            ApproachBar.Value = (float)((Clock.Fixed - gameController.ZombieSpawner.StartTime) / total);
             yield return Timing.WaitForFrame;
         }
         ApproachGroup.TweenOpacity(0, FadeSeconds);
@@ -76,18 +76,18 @@ public sealed partial class FinalWaveUI : Component
     Tween Fade(float opacity, float seconds)
     {
         tweenerFade?.Kill();
-        return tweenerFade = Blind.Group.TweenOpacity(opacity, seconds).Eased(opacity > 0 ? Ease.OutQuad : Ease.InQuad);
+        return tweenerFade = Countdown.Group.TweenOpacity(opacity, seconds).WithEase(opacity > 0 ? Ease.OutQuad : Ease.InQuad);
     }
 
     /// <summary>Shows that the last wave has begun, and notifies the rest of the game.</summary>
     void Begin()
     {
-        Blind.Flash();
+        Countdown.Flash();
         Fade(0, FadeSeconds);
         ShowBanner();
         gameController.BattleEffects.Shaker?.ShakeOnGroundHit(ShakeSeconds, 1);
         SoundManager.TryPlayOn<SoundsBattle>(static it => it.FinalWave());
-        AudioPlayer.Instance.KeepPlaying(AudioPlayer.MusicTrack.FinalWave);
+        AudioPlayer.Instance.EnsurePlaying(AudioPlayer.MusicTrack.FinalWave);
         SoundManager.TryPlayOn<SoundsBattle>(static it => it.PlayFinalWaveStart());
         SpawnCrows();
         if (!SandEffect.Active)
@@ -99,11 +99,11 @@ public sealed partial class FinalWaveUI : Component
     /// <summary>Adds crows beyond the right edge of the screen, some of them high up.</summary>
     public void SpawnCrows()
     {
-        var seen = BattleCamera.Seen;
-        for (int i = 0; i < CrowsCount; i++)
+        var seen = BattleCamera.ViewBounds;
+        for (int i = 0; i < CrowCount; i++)
         {
-            float x = seen.Right + 20 + Luck.Shared.Next(50);
-            Crow.Make(gameController.BattleEffects.EffectsParent, new Vector3(x, seen.Middle.Y + Luck.Shared.Next(-20, 140), 0));
+            float x = seen.Right + 20 + GameRandom.Shared.Next(50);
+            Crow.Make(gameController.BattleEffects.EffectsParent, new Vector3(x, seen.Middle.Y + GameRandom.Shared.Next(-20, 140), 0));
         }
     }
 
@@ -113,13 +113,13 @@ public sealed partial class FinalWaveUI : Component
         if (isShownFinalWaveOverlay)
             return;
         isShownFinalWaveOverlay = true;
-        ScreenColorOverlay.Of(BattleCamera).TweenColor(finalWaveOverlayColor, OverlaySeconds).TiedTo(BattleCamera.Object);
+        ScreenColorOverlay.GetOrAdd(BattleCamera).TweenColor(finalWaveOverlayColor, OverlaySeconds).LinkedTo(BattleCamera.Object);
     }
 
     void OnBattleEnded()
     {
-        Timing.KillAndNull(ref countdown);
-        Timing.KillAndNull(ref approach);
+        Timing.KillAndNull(ref countdownRoutine);
+        Timing.KillAndNull(ref approachRoutine);
         ApproachGroup.TweenOpacity(0, EndFadeSeconds);
         Fade(0, EndFadeSeconds).OnComplete(() => Object.Active = false);
     }

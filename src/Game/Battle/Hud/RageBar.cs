@@ -9,12 +9,12 @@ public sealed class RageBar : WaterBar, IFrame
     public const int PremPrice = 3;
 
     /// <summary>The names of this offer in the publisher's statistics.</summary>
-    public const string AdPlace = "Stamina", AdButton = "StaminaButton";
+    public const string AdPlacement = "Stamina", AdButton = "StaminaButton";
 
     /// <summary>The key that opens the offer, and then plays its advert.</summary>
     const Key OfferKey = Key.T;
 
-    const float SecondsToRead = 1.5f, OpacityOfLater = 0.45f;
+    const float MessageSeconds = 1.5f, UpcomingOpacity = 0.45f;
 
     GreenButton more = null!;
     CanvasGroup moreGroup = null!;
@@ -27,7 +27,7 @@ public sealed class RageBar : WaterBar, IFrame
 
     static bool HasOffer => Resources.CanBuyRage;
 
-    static bool CanBeTaken => HasOffer && !AdvertCard.IsOpen;
+    static bool CanTakeOffer => HasOffer && !AdvertCard.IsOpen;
 
     public override void Init(WaterManager.ResourceInfo resourceInfo, bool isAnimated)
     {
@@ -44,8 +44,8 @@ public sealed class RageBar : WaterBar, IFrame
 
     void ShowOffer()
     {
-        more.Object.Active = !IsDecided && (HasOffer || ComesLater);
-        moreGroup.Opacity = HasOffer ? 1 : OpacityOfLater;
+        more.Object.Active = !IsDecided && (HasOffer || IsOfferUpcoming);
+        moreGroup.Opacity = HasOffer ? 1 : UpcomingOpacity;
     }
 
     /// <summary>Pauses the battle for the offer, or explains why there is none now.</summary>
@@ -56,8 +56,8 @@ public sealed class RageBar : WaterBar, IFrame
             return;
         if (!HasOffer)
         {
-            if (DescribeWait() is { } words)
-                WarningMessageManager.ShowMessage(words, SecondsToRead);
+            if (GetWaitText() is { } words)
+                WarningMessageManager.ShowMessage(words, MessageSeconds);
             return;
         }
         // Like the back key, which does nothing while a battle can't be paused.
@@ -71,35 +71,35 @@ public sealed class RageBar : WaterBar, IFrame
     }
 
     /// <returns>why there is no offer, as a text; null if the player needs none now, or never gets one here</returns>
-    static string? DescribeWait()
+    static string? GetWaitText()
     {
         if (Resources.WasRageBought)
             return Texts.Get("gui.battle.rageOffer.taken");
-        if (!ComesLater)
+        if (!IsOfferUpcoming)
             return null;
-        return Texts.WithTime("gui.battle.rageOffer.later", TimeSpan.FromSeconds(Math.Ceiling(Resources.SecondsUntilRageOffer)));
+        return Texts.FormatTime("gui.battle.rageOffer.later", TimeSpan.FromSeconds(Math.Ceiling(Resources.SecondsUntilRageOffer)));
     }
 
-    static bool ComesLater => Resources.SecondsUntilRageOffer is > 0 and < double.PositiveInfinity;
+    static bool IsOfferUpcoming => Resources.SecondsUntilRageOffer is > 0 and < double.PositiveInfinity;
 
     /// <summary>Buys the offer with premium currency.</summary>
     public void OnClickSure()
     {
         var price = QuestRewardFactory.FromCurrency(InGameCurrencies.Prem, PremPrice);
-        if (CanBeTaken && ShopUtils.TrySpendCurrency(price, nameof(RageBar), allowSpend: true))
-            FillAndGoOn();
+        if (CanTakeOffer && ShopUtils.TrySpendCurrency(price, nameof(RageBar), allowSpend: true))
+            FillAndResume();
     }
 
     /// <summary>Plays an advert for the offer. If the player stops it early, the offer stays.</summary>
     public void OnClickvideoSure()
     {
-        if (!CanBeTaken)
+        if (!CanTakeOffer)
             return;
         TessikAnalyticsManager.Instance.AdEvent(AdButton, "", "", "StaminaReward", "Reward");
-        TKRewardAd.Instance.ShowRV(AdPlace, FillAndGoOn);
+        TKRewardAd.Instance.ShowRV(AdPlacement, FillAndResume);
     }
 
-    void FillAndGoOn()
+    void FillAndResume()
     {
         Resources.FillBoughtRage();
         offer?.RaiseMenuClosed();

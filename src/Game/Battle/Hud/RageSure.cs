@@ -16,9 +16,9 @@ public sealed class RageSure : WindowMenu
     protected override void Build(SceneObject content)
     {
         var window = content.AddSheet().AddWindow(TextAnchor.MiddleCenter, 0, -4, Width, Height);
-        window.AddTitle(Texts.Capitals("gui.battle.rageOffer.title"));
-        AddPromise(window.AddRaisedPanel(TextAnchor.UpperCenter, 0, -22, Width - 28, 112));
-        window.AddAdvertButton(Texts.Capitals("btn.watch"), TextAnchor.LowerLeft, 14, 16, 152, 50, 14).Clicked =
+        window.AddTitle(Texts.GetUpper("gui.battle.rageOffer.title"));
+        AddOfferInfo(window.AddRaisedPanel(TextAnchor.UpperCenter, 0, -22, Width - 28, 112));
+        window.AddAdvertButton(Texts.GetUpper("btn.watch"), TextAnchor.LowerLeft, 14, 16, 152, 50, 14).Clicked =
             () => bar.OnClickvideoSure();
         pay = window.AddPriceButton(InGameCurrencies.Prem, RageBar.PremPrice, TextAnchor.LowerRight, -14, 16, 152, 50);
         pay.Clicked = () => bar.OnClickSure();
@@ -26,16 +26,16 @@ public sealed class RageSure : WindowMenu
         FullscreenCloseButtonClicked = OnClick;
     }
 
-    void AddPromise(SceneObject panel)
+    void AddOfferInfo(SceneObject panel)
     {
         const float left = 108, width = 190;
         panel.AddLight(Color.FromHex("ffab58"), TextAnchor.MiddleLeft, 52, 2, 1.25f);
         if (GameController.Instance.BattleMode.HasRoofGun)
             panel.AddIcon("items/special_minigun", TextAnchor.MiddleLeft, 52, 6, 1.8f);
         else
-            panel.AddIcon(CostMana.IconOf(WaterManager.Resource.Rage), TextAnchor.MiddleLeft, 52, 2, 3);
+            panel.AddIcon(CostMana.GetIconName(WaterManager.Resource.Rage), TextAnchor.MiddleLeft, 52, 2, 3);
         panel.AddBar("rage", $"{WaterManager.MaxRage}", TextAnchor.UpperLeft, left + 6, -13, width - 6, 15)
-            .WithIcon(CostMana.IconOf(WaterManager.Resource.Rage), 1.45f).Value = 1;
+            .WithIcon(CostMana.GetIconName(WaterManager.Resource.Rage), 1.45f).Value = 1;
         panel.AddSentence(Texts.Get("quest.GainRage.Video"), TextAnchor.UpperLeft, left, -36, width: width);
         panel.AddSentence(Texts.Get("gui.battle.rageOffer.owned"), TextAnchor.LowerRight, -78, 19, TextColorPalette.FaintNote);
         prem = panel.AddAmountBar("icons/award_prem", 0, TextAnchor.LowerRight, -14, 10, 58, Colors.PremPaletteIndex);
@@ -45,7 +45,7 @@ public sealed class RageSure : WindowMenu
     {
         base.Show();
         prem.Amount = MoneyManager.Instance.Prem;
-        TessikAnalyticsManager.DesignEvent("Ad", "impression", RageBar.AdPlace);
+        TessikAnalyticsManager.DesignEvent("Ad", "impression", RageBar.AdPlacement);
         TessikAnalyticsManager.Instance.AppFunShow(RageBar.AdButton, "");
     }
 

@@ -11,18 +11,18 @@ public sealed class ScrollBattle : Component, IFrame
 
     const float StartCameraMoveDist = 74, StartCameraMoveSeconds = 2;
 
-    const float UnitsPerSecondByKey = 500;
+    const float KeyboardSpeed = 500;
 
     /// <summary>The left edge of the view while the minigun is out. Otherwise a narrow window would cut off its hatch.</summary>
-    const float BehindHatchX = -336;
+    const float MinigunViewLeft = -336;
 
     const float LeanSeconds = 0.7f;
 
     /// <summary>The camera moves in steps, offset by half a step so that it is never on the edge of a drawing's pixel.</summary>
-    const float StepsInUnit = 8, HalfStep = 0.0625f;
+    const float StepsPerUnit = 8, HalfStep = 0.0625f;
 
     Canvas canvas = null!;
-    Motion? opening;
+    Tweener? opening;
 
     /// <summary>The part of a large road between the elastic zones, where the view stays when the player releases it.</summary>
     float freeRange;
@@ -53,10 +53,10 @@ public sealed class ScrollBattle : Component, IFrame
         set => Camera.Object.Position = value;
     }
 
-    float SeenWidth => Camera.PixelWidth / Camera.Zoom;
+    float ViewWidth => Camera.PixelWidth / Camera.Zoom;
 
     /// <summary>Position of the camera until the player scrolls.</summary>
-    float Rest => SeenWidth / 2 + HalfElasticZoneSize + ContentLeftBorder;
+    float StartX => ViewWidth / 2 + HalfElasticZoneSize + ContentLeftBorder;
 
     /// <summary>How far the player has scrolled to the right; negative to the left.</summary>
     public float X
@@ -91,7 +91,7 @@ public sealed class ScrollBattle : Component, IFrame
         BlockingSemaphore = new BlockingSemaphore(() => ScrollRect.Enabled = false, () => ScrollRect.Enabled = true);
         Screen.Resized += Fit;
         Fit();
-        if (!GameController.Instance.BattleMode.HasOwnOpening)
+        if (!GameController.Instance.BattleMode.HasCustomOpening)
             PlayOpening();
     }
 
@@ -105,7 +105,7 @@ public sealed class ScrollBattle : Component, IFrame
         Camera.Zoom = zoom;
         float right = IsLargeMission ? ContentRightBorderLargeMission : ContentRightBorderSmallMission;
         // The widest window shows a little more than the road.
-        float unseen = Math.Max(0, right - ContentLeftBorder - SeenWidth);
+        float unseen = Math.Max(0, right - ContentLeftBorder - ViewWidth);
         freeRange = IsLargeMission ? Math.Max(0, unseen - 2 * HalfElasticZoneWidthForLargeMission) : 0;
         HalfElasticZoneSize = (int)((unseen - freeRange) / 2);
         ScrollRect.Content.SizeDelta = new Vector2(freeRange, 0);
@@ -128,20 +128,20 @@ public sealed class ScrollBattle : Component, IFrame
 
     void MoveCamera()
     {
-        float x = MathF.Round((X + Leaning + Rest) * StepsInUnit, MidpointRounding.ToEven) / StepsInUnit + HalfStep;
+        float x = MathF.Round((X + LeanOffset + StartX) * StepsPerUnit, MidpointRounding.ToEven) / StepsPerUnit + HalfStep;
         CameraPosition = CameraPosition with { X = x };
     }
 
     /// <summary>
     /// How far the camera has moved aside for the minigun. Scrolling undoes that, so that both ends of the road stay in reach.
     /// </summary>
-    float Leaning
+    float LeanOffset
     {
         get
         {
-            float way = Math.Min(0, BehindHatchX + SeenWidth / 2 - Rest);
+            float offset = Math.Min(0, MinigunViewLeft + ViewWidth / 2 - StartX);
             float pulled = Math.Min(1, MathF.Abs(X) / Math.Max(1, HalfElasticZoneSize));
-            return way * Ease.InOutSine.At(lean) * (1 - pulled);
+            return offset * Ease.InOutSine.Evaluate(lean) * (1 - pulled);
         }
     }
 
@@ -149,7 +149,7 @@ public sealed class ScrollBattle : Component, IFrame
     {
         BlockingSemaphore.Block(this);
         X = -Math.Min(HalfElasticZoneSize, StartCameraMoveDist);
-        opening = Motion.To(() => X, value => X = value, 0, StartCameraMoveSeconds).Eased(Ease.OutQuad).TiedTo(Object)
+        opening = Tweener.To(() => X, value => X = value, 0, StartCameraMoveSeconds).WithEase(Ease.OutQuad).LinkedTo(Object)
             .OnComplete(() => BlockingSemaphore.Unblock(this));
     }
 
@@ -171,17 +171,17 @@ public sealed class ScrollBattle : Component, IFrame
             return;
         int direction = (Input.IsDown(Key.Right) ? 1 : 0) - (Input.IsDown(Key.Left) ? 1 : 0);
         if (direction != 0)
-            X = ClampToRoad(X + direction * UnitsPerSecondByKey * Clock.UnscaledDelta);
+            X = ClampToRoad(X + direction * KeyboardSpeed * Clock.UnscaledDeltaTime);
         if (Input.IsPressed(Key.Space))
             battle.LootRegister.CollectNext();
     }
 
-    void LeanTo(float goal)
+    void LeanTo(float target)
     {
-        if (lean == goal)
+        if (lean == target)
             return;
-        float most = Clock.Delta / LeanSeconds;
-        lean = Math.Clamp(goal, lean - most, lean + most);
+        float maxStep = Clock.DeltaTime / LeanSeconds;
+        lean = Math.Clamp(target, lean - maxStep, lean + maxStep);
         MoveCamera();
     }
 }

@@ -6,7 +6,7 @@ public sealed class SpendResourceFlyingText : Component
     public enum Way { Up = 1, Down = -1 }
 
     /// <summary>A change drops onto the price from above, because there is no room below the cards.</summary>
-    const float FallsFrom = FxDamageText.MoveDist + 13;
+    const float FallHeight = FxDamageText.MoveDist + 13;
 
     Way way;
 
@@ -19,16 +19,16 @@ public sealed class SpendResourceFlyingText : Component
     {
         int palette = Colors.GetResourceColorPaletteIndex(resource);
         Object.AddBold(staticText, 10, TextAnchor.MiddleCenter, 0, 0, palette);
-        float from = way == Way.Down ? FallsFrom : 0;
+        float from = way == Way.Down ? FallHeight : 0;
         var flying = Object.AddRect("amount", TextAnchor.MiddleCenter, 0, from, 0, 0);
-        flying.Object.AddIcon(CostMana.IconOf(resource), TextAnchor.MiddleCenter, -14, 0, 0.8f);
+        flying.Object.AddIcon(CostMana.GetIconName(resource), TextAnchor.MiddleCenter, -14, 0, 0.8f);
         flying.Object.AddBold(flyingText, 12, TextAnchor.MiddleCenter, 0, 0, palette);
 
         var canvasGroup = Object.Add<CanvasGroup>();
-        canvasGroup.CatchesPointer = false;
+        canvasGroup.BlocksRaycasts = false;
         new Sequence()
-            .Append(flying.TweenAnchoredY(from + (int)way * FxDamageText.MoveDist, FxDamageText.MoveTime).Eased(Ease.OutCirc))
+            .Append(flying.TweenAnchoredY(from + (int)way * FxDamageText.MoveDist, FxDamageText.MoveTime).WithEase(Ease.OutCirc))
             .Insert(FxDamageText.AlphaStartTime, canvasGroup.TweenOpacity(0, FxDamageText.AlphaHideDuration))
-            .On(TweenClock.Unscaled).TiedTo(Object).OnComplete(Object.Destroy);
+            .On(TweenClock.Unscaled).LinkedTo(Object).OnComplete(Object.Destroy);
     }
 }

@@ -12,7 +12,7 @@ public sealed class UnitsPanel : Component, IFrame
     const float SecondsBetweenReminders = 4;
 
     readonly List<CommonHireButton> buttons = [];
-    readonly CommonHireButton?[] seats = new CommonHireButton?[UnitsManager.MaxUnitsForBattle + 1];
+    readonly CommonHireButton?[] slots = new CommonHireButton?[UnitsManager.MaxUnitsForBattle + 1];
     HireDesk desk = null!;
     WaterManager waterManager = null!;
     double nextReminder = Clock.Scaled + SecondsBetweenReminders;
@@ -23,12 +23,12 @@ public sealed class UnitsPanel : Component, IFrame
 
     public CommonHireButton MinigunButton { get; private set; } = null!;
 
-    static float PlaceOf(int seat) => seat * (CommonHireButton.Width + Spacing);
+    static float GetSlotX(int slot) => slot * (CommonHireButton.Width + Spacing);
 
     /// <summary>Adds the cards in the middle of the lower edge.</summary>
     public static UnitsPanel Add(SceneObject parent)
     {
-        float width = PlaceOf(UnitsManager.MaxUnitsForBattle) - Spacing;
+        float width = GetSlotX(UnitsManager.MaxUnitsForBattle) - Spacing;
         return parent.AddRect("cards", TextAnchor.LowerCenter, 0, 8.5f, width, CommonHireButton.Height).Object.Add<UnitsPanel>();
     }
 
@@ -42,7 +42,7 @@ public sealed class UnitsPanel : Component, IFrame
         {
             if (seat >= battleDeck.Count)
             {
-                Object.AddImage("ui/hire-card-empty", TextAnchor.LowerLeft, PlaceOf(seat), 0).CatchesPointer = false;
+                Object.AddImage("ui/hire-card-empty", TextAnchor.LowerLeft, GetSlotX(seat), 0).RaycastTarget = false;
                 continue;
             }
             var unit = battleDeck[seat];
@@ -61,7 +61,7 @@ public sealed class UnitsPanel : Component, IFrame
         }
         AddMinigun();
         if (GameController.Instance.BattleMode.GrenadeCooldown != null)
-            AddGrenade(dropAreaViewer, cooldownManager, team, seat: battleDeck.Count);
+            AddGrenade(dropAreaViewer, cooldownManager, team, slot: battleDeck.Count);
     }
 
     /// <summary>Puts a held card back and disables all cards. Called when the battle is decided.</summary>
@@ -81,13 +81,13 @@ public sealed class UnitsPanel : Component, IFrame
             waterManager.Rage.ResourceChanged -= ShowMinigun;
     }
 
-    T AddCard<T>(int seat) where T : CommonHireButton, new()
+    T AddCard<T>(int slot) where T : CommonHireButton, new()
     {
-        var place = Object.AddRect("card", TextAnchor.LowerLeft, PlaceOf(seat), 0, CommonHireButton.Width, CommonHireButton.Height);
-        var card = place.Object.Add(new T { KeyName = $"{seat + 1}" });
+        var place = Object.AddRect("card", TextAnchor.LowerLeft, GetSlotX(slot), 0, CommonHireButton.Width, CommonHireButton.Height);
+        var card = place.Object.Add(new T { KeyName = $"{slot + 1}" });
         card.PointerDown += CancelOthers;
         buttons.Add(card);
-        seats[seat] = card;
+        slots[slot] = card;
         return card;
     }
 
@@ -102,9 +102,9 @@ public sealed class UnitsPanel : Component, IFrame
     }
 
     /// <summary>Adds the card of the grenade instead of the minigun, which is never shown then.</summary>
-    void AddGrenade(DropAreaViewer dropAreaViewer, CooldownManager cooldownManager, TeamContent team, int seat)
+    void AddGrenade(DropAreaViewer dropAreaViewer, CooldownManager cooldownManager, TeamContent team, int slot)
     {
-        var card = AddCard<ActionHireButton>(seat);
+        var card = AddCard<ActionHireButton>(slot);
         card.InitAction(XRayManager.Grenade, dropAreaViewer, cooldownManager, team.CostManager);
         card.ActionHired += (_, place) => Buy(card, _ => desk.ThrowGrenade(place));
     }
@@ -115,14 +115,14 @@ public sealed class UnitsPanel : Component, IFrame
 
     void Drop(CommonHireButton card, Vector3 place) => Buy(card, unit => desk.Drop(unit, place));
 
-    /// <param name="deal">pays and delivers, or returns false</param>
-    void Buy(CommonHireButton card, Func<CreatureType, bool> deal)
+    /// <param name="purchase">pays and delivers, or returns false</param>
+    void Buy(CommonHireButton card, Func<CreatureType, bool> purchase)
     {
         int price = card.CostInfo.Amount;
-        if (!card.CanBuyCard() || !deal(card.UnitId))
+        if (!card.CanBuyCard() || !purchase(card.UnitId))
             return;
         wasUsed = true;
-        card.ShowPaid(price);
+        card.ShowPurchase(price);
         UnitHired(card.UnitId);
     }
 
@@ -153,11 +153,11 @@ public sealed class UnitsPanel : Component, IFrame
 
     public void OnFrame()
     {
-        if (GameController.Instance.IsBattlePaused || !CanvasGroup.Allows(Object))
+        if (GameController.Instance.IsBattlePaused || !CanvasGroup.IsInteractable(Object))
             return;
-        for (int seat = 0; seat < seats.Length; seat++)
+        for (int slot = 0; slot < slots.Length; slot++)
         {
-            if ((Input.IsPressed(Key.D1 + seat) || Input.IsPressed(Key.Pad1 + seat)) && seats[seat] is { Object.Active: true } card)
+            if ((Input.IsPressed(Key.D1 + slot) || Input.IsPressed(Key.Pad1 + slot)) && slots[slot] is { Object.Active: true } card)
                 card.Tap();
         }
         bool needsReminder = !wasUsed || waterManager.Water.Resource == WaterManager.MaxWater;

@@ -9,13 +9,13 @@ public class WaterBar : Component
     /// <summary>On narrower canvases the cards need the space.</summary>
     const float NarrowCanvas = 600;
 
-    const float StripSeconds = 0.5f, Rim = 2.25f;
+    const float StripSeconds = 0.5f, Border = 2.25f;
 
     static readonly Color light = Color.FromHex("fffbe6");
 
     Image strip = null!;
-    Motion? stripFade;
-    Sequence? fullBar;
+    Tweener? stripFade;
+    Sequence? fullBarBlink;
     float iconY;
 
     public WaterManager.ResourceInfo ResourceInfo { get; private set; } = null!;
@@ -43,11 +43,11 @@ public class WaterBar : Component
         var kind = resourceInfo.Type;
         BlinkColor = Colors.BlinkingBarColors[kind];
         Bar = Object.AddBar(kind.ToString().ToLowerInvariant(), "", TextAnchor.LowerLeft, 0, 0, Width, Height)
-            .WithIcon(CostMana.IconOf(kind), 1.45f);
+            .WithIcon(CostMana.GetIconName(kind), 1.45f);
         iconY = Icon.AnchoredPosition.Y;
         if (isAnimated)
             Bar.Fill.Object.Add(new BarBubbles { Kind = kind });
-        strip = Bar.Object.AddRect("change", TextAnchor.MiddleLeft, 0, 0, 0, Height - 2 * Rim).Object.Add<Image>();
+        strip = Bar.Object.AddRect("change", TextAnchor.MiddleLeft, 0, 0, 0, Height - 2 * Border).Object.Add<Image>();
         strip.Color = Color.Clear;
         strip.Object.Sibling = Bar.Fill.Object.Sibling + 1;
         resourceInfo.ResourceChanged += RecheckBar;
@@ -73,7 +73,7 @@ public class WaterBar : Component
         if (delta != 0)
             ShowChange(share, (float)delta / ResourceInfo.MaxValue);
         if (share >= 1)
-            fullBar ??= BlinkUntilUsed();
+            fullBarBlink ??= BlinkUntilUsed();
         else
             StopBlinking();
     }
@@ -81,9 +81,9 @@ public class WaterBar : Component
     /// <summary>Highlights the part of the bar that was gained or spent.</summary>
     void ShowChange(float share, float delta)
     {
-        float room = Bar.Width - 2 * Rim;
-        strip.Rect.SizeDelta = strip.Rect.SizeDelta with { X = room * MathF.Abs(delta) };
-        strip.Rect.AnchoredPosition = new Vector2(Rim + room * (share - Math.Max(delta, 0)), 0);
+        float innerWidth = Bar.Width - 2 * Border;
+        strip.Rect.SizeDelta = strip.Rect.SizeDelta with { X = innerWidth * MathF.Abs(delta) };
+        strip.Rect.AnchoredPosition = new Vector2(Border + innerWidth * (share - Math.Max(delta, 0)), 0);
         strip.Color = light;
         TweenUtils.KillAndNull(ref stripFade);
         stripFade = strip.TweenAlpha(0, StripSeconds).On(TweenClock.Unscaled);
@@ -98,11 +98,11 @@ public class WaterBar : Component
         .Insert(0, Blink(1, 0.1f))
         .Insert(0.1f, Blink(0, 0.82f))
         .AppendInterval(0.1f)
-        .Repeat().On(TweenClock.Unscaled).TiedTo(Object);
+        .WithLoops().On(TweenClock.Unscaled).LinkedTo(Object);
 
     Image FrameImage => Bar.Object.Require<Image>();
 
-    Motion Blink(float goal, float seconds) => Motion.To(() => FrameImage.Mix.A, ShowBlink, goal, seconds);
+    Tweener Blink(float goal, float seconds) => Tweener.To(() => FrameImage.Mix.A, ShowBlink, goal, seconds);
 
     void ShowBlink(float strength)
     {
@@ -112,9 +112,9 @@ public class WaterBar : Component
 
     void StopBlinking()
     {
-        if (fullBar == null)
+        if (fullBarBlink == null)
             return;
-        TweenUtils.KillAndNull(ref fullBar);
+        TweenUtils.KillAndNull(ref fullBarBlink);
         ShowBlink(0);
         Icon.AnchoredPosition = Icon.AnchoredPosition with { Y = iconY };
     }

@@ -44,13 +44,13 @@ public sealed class DamageExplosion : Component, IFixedStep
         var (radius, share) = strengths[explosion.Strength - 1];
         int value = (int)MathF.Round(share * explosion.DamageValue, MidpointRounding.ToEven);
         Begin(explosion.Dealer, DamageType.Explosion, value, radius, UnitExplosionSeconds);
-        BlastLooks.ShowBurst(Object.WorldPosition, explosion.Strength, radius, isPoison: dealer is IPoisonExplosionApplyer);
+        BlastVisuals.ShowBurst(Object.WorldPosition, explosion.Strength, radius, isPoison: dealer is IPoisonExplosionApplyer);
     }
 
     public void InitLightingExplosion(CommonBehaviour? caller, float explosionTime)
     {
         Begin(caller, DamageType.Fire, LightingDmg, LightingExpRadius, explosionTime);
-        BlastLooks.ShowLightning(Object.WorldPosition, LightingExpRadius);
+        BlastVisuals.ShowLightning(Object.WorldPosition, LightingExpRadius);
     }
 
     void Begin(CommonBehaviour? by, DamageType type, int value, float radius, float seconds)
@@ -58,7 +58,7 @@ public sealed class DamageExplosion : Component, IFixedStep
         dealer = by;
         damageType = type;
         damage = value;
-        end = Clock.Fixed + seconds - Clock.Rounding;
+        end = Clock.Fixed + seconds - Clock.Tolerance;
         Object.Add(new Footprint { Radius = radius }).Entered += OnEntered;
     }
 

@@ -71,7 +71,7 @@ public sealed class ConfigRetrieverWeb(string address, TimeSpan timeout) : Onlin
 {
     protected override IEnumerator<float> CoFetch(Download download)
     {
-        Log.Line($"ConfigRetrieverWeb.CoRetrieve {address}...");
+        Log.Info($"ConfigRetrieverWeb.CoRetrieve {address}...");
         return download.CoGet(address, timeout);
     }
 }

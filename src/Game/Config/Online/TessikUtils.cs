@@ -8,14 +8,14 @@ namespace Skelmoor;
 /// <summary>The values of the publisher's online parameters. They come from the settings, so they are available immediately.</summary>
 public static class TessikUtils
 {
-    public const string RemoveAdsItem = "Tessik_REMOVE_ADS";
+    public const string RemoveAdsKey = "Tessik_REMOVE_ADS";
 
     static (string Text, JsonObject Values) parsed = ("", []);
 
     /// <summary>The online parameters as a JSON object, or empty.</summary>
-    public static string ExtraData => SettingsFile.GetText("publisher.parameters");
+    public static string ExtraData => SettingsFile.GetString("publisher.parameters");
 
-    static JsonObject Delivered
+    static JsonObject OnlineValues
     {
         get
         {
@@ -28,17 +28,17 @@ public static class TessikUtils
     public static bool On(TessikOnlineParam param) => OnlineParametersStringByTessikSDK(param) == "on";
 
     public static string OnlineParametersStringByTessikSDK(TessikOnlineParam param) =>
-        Delivered[param.Key]?.ToString() ?? param.DefaultValue;
+        OnlineValues[param.Key]?.ToString() ?? param.DefaultValue;
 
     /// <summary>Returns a parameter as a whole number; 0, not the default, if it isn't one.</summary>
     public static int OnlineParametersIntByTessikSDK(TessikOnlineParam param)
     {
         if (!int.TryParse(OnlineParametersStringByTessikSDK(param), CultureInfo.InvariantCulture, out int number))
-            Log.Line($"Tessik: OnlineParametersInt TryParse error use default:0, key : {param.Key}");
+            Log.Info($"Tessik: OnlineParametersInt TryParse error use default:0, key : {param.Key}");
         return number;
     }
 
-    public static bool IfRemoveAds() => CryptoPrefs.GetInt(RemoveAdsItem) == 1;
+    public static bool IfRemoveAds() => CryptoPrefs.GetInt(RemoveAdsKey) == 1;
 
     static JsonObject Parse(string text)
     {
@@ -51,7 +51,7 @@ public static class TessikUtils
         }
         catch (JsonException error)
         {
-            Log.Line(error.Message);
+            Log.Info(error.Message);
         }
         Log.Warning("The online parameters are no JSON object: their defaults hold.");
         return [];

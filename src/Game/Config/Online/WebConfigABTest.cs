@@ -10,8 +10,8 @@ namespace Skelmoor;
 /// </summary>
 public sealed class WebConfigABTest : ISaveable
 {
-    const string VersionItem = "WebConfigABTest.LastCheckedAppVersion";
-    const string UrlItem = "WebConfigABTest.Url", NameItem = "WebConfigABTest.ConfigName";
+    const string VersionKey = "WebConfigABTest.LastCheckedAppVersion";
+    const string UrlKey = "WebConfigABTest.Url", NameKey = "WebConfigABTest.ConfigName";
 
     sealed record LocalSaveData(string LastCheckedAppVersion, string Url = "", string ConfigName = "");
 
@@ -44,26 +44,26 @@ public sealed class WebConfigABTest : ISaveable
             return false;
         if (!SaveGameService.Instance.IsFirstLaunch)
         {
-            Log.Line("NeedRequestABConfigUrl, not first launch");
+            Log.Info("NeedRequestABConfigUrl, not first launch");
             return false;
         }
-        bool isDrawn = chance > Luck.Shared.NextSingle() * 100;
-        Log.Line($"NeedRequestABConfigUrl, chance is {chance}%, {(isDrawn ? "need request" : "no need to request")}");
+        bool isDrawn = chance > GameRandom.Shared.NextSingle() * 100;
+        Log.Info($"NeedRequestABConfigUrl, chance is {chance}%, {(isDrawn ? "need request" : "no need to request")}");
         return isDrawn;
     }
 
     public IEnumerator<float> CoRequestABTestingConfigUrl() => EngineWebRequestUtils.CoSendRequest<Assignment>(
         nameof(WebConfigABTest), new ServiceRequest("POST", BackendUrl) { Timeout = 10 },
-        new JsonObject { ["AppVersion"] = Game.ApplicationVersionShort }, OnAnswer);
+        new JsonObject { ["AppVersion"] = Game.ApplicationVersionShort }, OnResponse);
 
     /// <summary>Keeps the player on the standard table for this version.</summary>
     public void Decline() => localSave = new LocalSaveData(Game.ApplicationVersionShort);
 
-    void OnAnswer(Assignment answer)
+    void OnResponse(Assignment answer)
     {
-        if (answer is { Error: null, Url: { } url, Name: { } name } && PublishedFiles.IsPlainName(name))
+        if (answer is { Error: null, Url: { } url, Name: { } name } && PublishedFiles.IsSafeFileName(name))
         {
-            Log.Line($"CoRequestABTestingConfigUrl ok, url={url}, name={name}");
+            Log.Info($"CoRequestABTestingConfigUrl ok, url={url}, name={name}");
             localSave = new LocalSaveData(Game.ApplicationVersionShort, url, name);
             return;
         }
@@ -73,11 +73,11 @@ public sealed class WebConfigABTest : ISaveable
 
     public void OnSave(ISaver saverLocal, ISaver saverServer)
     {
-        saverLocal.SaveItem(VersionItem, LocalSave.LastCheckedAppVersion);
+        saverLocal.SaveItem(VersionKey, LocalSave.LastCheckedAppVersion);
         if (!IsABTestingActive)
             return;
-        saverLocal.SaveItem(UrlItem, Url);
-        saverLocal.SaveItem(NameItem, ConfigName);
+        saverLocal.SaveItem(UrlKey, Url);
+        saverLocal.SaveItem(NameKey, ConfigName);
     }
 
     public void CleanupBeforeOnLoad() { }
@@ -86,11 +86,11 @@ public sealed class WebConfigABTest : ISaveable
 
     static LocalSaveData Read(ILoader loader)
     {
-        string version = loader.LoadItem(VersionItem, "") ?? "";
-        string name = loader.LoadItem(NameItem, "") ?? "";
+        string version = loader.LoadItem(VersionKey, "") ?? "";
+        string name = loader.LoadItem(NameKey, "") ?? "";
         // The name becomes part of a file name, and a save could contain anything.
-        return version == Game.ApplicationVersionShort && PublishedFiles.IsPlainName(name)
-            ? new LocalSaveData(version, loader.LoadItem(UrlItem, "") ?? "", name)
+        return version == Game.ApplicationVersionShort && PublishedFiles.IsSafeFileName(name)
+            ? new LocalSaveData(version, loader.LoadItem(UrlKey, "") ?? "", name)
             : new LocalSaveData(version);
     }
 }

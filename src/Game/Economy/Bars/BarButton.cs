@@ -11,7 +11,7 @@ public sealed class BarButton : Component
     /// <summary>A copy that bounces instead of the icon, which is already animated when something lands on it.</summary>
     Image? scalingImage;
 
-    Motion? tweenImageScale;
+    Tweener? tweenImageScale;
 
     /// <summary>Makes the bar clickable, unless it already is.</summary>
     public static void Add(SceneObject bar, MenuManager.Bar barType, Image icon)
@@ -37,7 +37,7 @@ public sealed class BarButton : Component
 
     void OnClicked()
     {
-        if (MenuManager.Instance.CurrentMenu is { CanBeLeftByBars: false })
+        if (MenuManager.Instance.CurrentMenu is { CanLeaveByBars: false })
             return;
         Bounce();
         switch (barType)
@@ -62,7 +62,7 @@ public sealed class BarButton : Component
         copy.Active = true;
         copy.Scale = Vector2.One;
         imageToScale.Enabled = false;
-        tweenImageScale = copy.TweenScale(BounceScale, BounceSeconds).Eased(Ease.OutCirc).BackAndForth(2).OnComplete(() =>
+        tweenImageScale = copy.TweenScale(BounceScale, BounceSeconds).WithEase(Ease.OutCirc).WithYoyo(2).OnComplete(() =>
         {
             copy.Active = false;
             imageToScale.Enabled = true;

@@ -9,13 +9,13 @@ public sealed class CostMana : Component
     /// <summary>Adds a ticket centred on (x, y). Init sets its price.</summary>
     public static CostMana Add(SceneObject parent, TextAnchor side, float x, float y)
     {
-        string icon = IconOf(WaterManager.Resource.Water);
-        var text = parent.AddTicket(icon, 0, side, x, y);
+        string icon = GetIconName(WaterManager.Resource.Water);
+        var text = parent.AddPriceTag(icon, 0, side, x, y);
         var ticket = text.Object.Parent;
         return ticket.Add(new CostMana { Text = text, Icon = ticket.FindChild(icon)!.Require<Image>() });
     }
 
-    public static string IconOf(WaterManager.Resource resource) =>
+    public static string GetIconName(WaterManager.Resource resource) =>
         resource == WaterManager.Resource.Rage ? "icons/award_rage" : "icons/award_water";
 
     public void Init(CreatureCost cost) => Init(cost.Resource, cost.Amount);
@@ -24,6 +24,6 @@ public sealed class CostMana : Component
     {
         Text.Text = $"{amount}";
         Text.PaletteIndex = Colors.GetResourceColorPaletteIndex(resourceType);
-        Icon.Sprite = Assets.GetSprite(IconOf(resourceType));
+        Icon.Sprite = Assets.GetSprite(GetIconName(resourceType));
     }
 }

@@ -7,12 +7,12 @@ namespace Skelmoor;
 public sealed class CostNameplate : Component
 {
     /// <summary>Marks a screen that sells coins. Prices in coins show no warning there.</summary>
-    public sealed class CoinsOnSale : Component;
+    public sealed class CoinShopMarker : Component;
 
     int cost;
     InGameCurrencies currentCurrency = InGameCurrencies.None;
     RewardPanel? rewardPanel;
-    SceneObject? strike;
+    SceneObject? strikethrough;
     bool subscribed;
     bool hasEnoughCurrency;
 
@@ -22,7 +22,7 @@ public sealed class CostNameplate : Component
     public TextV2? Text { get; init; }
 
     /// <summary>The colour of an affordable price; null for the colour of its currency.</summary>
-    public int? UsualPalette { get; init; }
+    public int? DefaultPalette { get; init; }
 
     public bool HasEnoughCurrency
     {
@@ -32,32 +32,32 @@ public sealed class CostNameplate : Component
             if (hasEnoughCurrency == value)
                 return;
             hasEnoughCurrency = value;
-            Log.Guard(HasEnoughCurrencyChanged, value);
+            Log.SafeInvoke(HasEnoughCurrencyChanged, value);
         }
     }
 
     public InGameCurrencies Currency => currentCurrency;
 
-    TextV2? RealText => rewardPanel?.GetTextForCurrency(currentCurrency) ?? Text ?? Object.Get<TextV2>();
+    TextV2? PriceText => rewardPanel?.GetTextForCurrency(currentCurrency) ?? Text ?? Object.Get<TextV2>();
 
     /// <summary>Shows the price in a panel instead of the tag's own text.</summary>
     public void SetCost(QuestReward costReward, RewardPanel rewardPanel)
     {
         this.rewardPanel = rewardPanel;
         rewardPanel.Set(costReward);
-        Follow(costReward.CurrencyType, costReward.CurrencyAmount);
+        TrackCost(costReward.CurrencyType, costReward.CurrencyAmount);
     }
 
     public void SetCost(InGameCurrencies currency, int value)
     {
         if (rewardPanel != null)
             throw new InvalidOperationException();
-        Follow(currency, value);
-        if (RealText is { } text)
+        TrackCost(currency, value);
+        if (PriceText is { } text)
             text.Text = FxMoneyFormatter.FormatMoney(value, showPlusSign: false);
     }
 
-    void Follow(InGameCurrencies currency, int value)
+    void TrackCost(InGameCurrencies currency, int value)
     {
         if (currency != currentCurrency || value != cost)
             Unsubscribe();
@@ -100,22 +100,22 @@ public sealed class CostNameplate : Component
     void Compare()
     {
         HasEnoughCurrency = MoneyManager.Instance.CurrencyVisualAmount(currentCurrency) >= cost;
-        bool areCoinsOnSale = currentCurrency == InGameCurrencies.Coins && Object.GetInParents<CoinsOnSale>() != null;
+        bool areCoinsOnSale = currentCurrency == InGameCurrencies.Coins && Object.GetInParents<CoinShopMarker>() != null;
         // Premium currency can be bought everywhere.
         bool canBuyMore = currentCurrency == InGameCurrencies.Prem || areCoinsOnSale;
         bool warns = !hasEnoughCurrency && !canBuyMore;
-        int usual = UsualPalette ?? Colors.GetPaletteIndexForCurrency(currentCurrency);
-        if (RealText is { } text)
-            text.PaletteIndex = warns ? Colors.WarningRedPaletteIndex : usual;
-        StrikeOut(warns);
+        int defaultPalette = DefaultPalette ?? Colors.GetPaletteIndexForCurrency(currentCurrency);
+        if (PriceText is { } text)
+            text.PaletteIndex = warns ? Colors.WarningRedPaletteIndex : defaultPalette;
+        SetStrikethrough(warns);
     }
 
     /// <summary>Crosses out the currency's icon, for players who can't tell red from the usual colour.</summary>
-    void StrikeOut(bool warns)
+    void SetStrikethrough(bool warns)
     {
-        if (warns && RealText is Caption { Icon: { } icon })
-            strike ??= icon.Object.AddFitted(Assets.GetSprite("ui/glyph-off"),
+        if (warns && PriceText is Caption { Icon: { } icon })
+            strikethrough ??= icon.Object.AddFitted(Assets.GetSprite("ui/glyph-off"),
                 TextAnchor.MiddleCenter, 0, 0, icon.Rect.Size.Y * 0.9f).Object;
-        strike?.Active = warns;
+        strikethrough?.Active = warns;
     }
 }

@@ -13,7 +13,7 @@ public class CurrencyBar : Component
     public InGameCurrencies Currency { get; private set; }
 
     /// <summary>The highest number that fits on the bar.</summary>
-    public int ClampValue { get; set; } = 999_999;
+    public int MaxValue { get; set; } = 999_999;
 
     /// <summary>The picture on which flying coins land.</summary>
     public virtual Image Icon => icon;
@@ -48,7 +48,7 @@ public class CurrencyBar : Component
         Currency = currency;
         var picture = Game.RewardResources.GetCurrencyIcon(currency);
         int palette = Colors.GetPaletteIndexForCurrency(currency);
-        icon.Object.Name = Icons.PictureOf(currency);
+        icon.Object.Name = Icons.GetSpriteName(currency);
         icon.Sprite = picture;
         counter.PaletteIndex = palette;
         subtractAnimation.IconImage.Sprite = picture;
@@ -61,7 +61,7 @@ public class CurrencyBar : Component
 
     protected override void OnCreate()
     {
-        count.Set(Math.Min(MoneyManager.Instance.CurrencyVisualAmount(Currency), ClampValue));
+        count.Set(Math.Min(MoneyManager.Instance.CurrencyVisualAmount(Currency), MaxValue));
         MoneyManager.Instance.CurrencyVisualChanged[Currency] += OnCurrencyVisualChanged;
     }
 
@@ -71,6 +71,6 @@ public class CurrencyBar : Component
     {
         if (delta < 0)
             subtractAnimation.PlayDeltaAnimation(delta);
-        count.Amount = Math.Min(newValue, ClampValue);
+        count.Amount = Math.Min(newValue, MaxValue);
     }
 }

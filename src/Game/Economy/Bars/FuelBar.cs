@@ -7,7 +7,7 @@ public sealed class FuelBar : Component
 {
     public const float Width = 88;
 
-    const string Picture = "icons/award_fuel";
+    const string IconName = "icons/award_fuel";
 
     /// <summary>The fill is inside the currency bar's rim, and starts under the can.</summary>
     const float FillLeft = 12, FillRight = 2.5f, FillHeight = 11;
@@ -29,7 +29,7 @@ public sealed class FuelBar : Component
 
     public Rect UITransform => Object.Rect;
 
-    static StaminaManager Tank => StaminaManager.Instance;
+    static StaminaManager Fuel => StaminaManager.Instance;
 
     /// <summary>Adds a bar at the parent's upper right corner.</summary>
     public static FuelBar Add(SceneObject parent)
@@ -41,9 +41,9 @@ public sealed class FuelBar : Component
             fuelCount = amountBar.AddBold("", 10, TextAnchor.MiddleCenter, 4, 0.5f, TextColorPalette.Fuel).Object
                 .Add(new CountingText { Format = static amount => $"{amount}/{StaminaManager.MaxStamina}" }),
             timer = amountBar.AddBold("", 10, TextAnchor.LowerCenter, 4, -6, TextColorPalette.Fuel),
-            Icon = amountBar.AddAmountBarIcon(Picture),
+            Icon = amountBar.AddAmountBarIcon(IconName),
             plusIcon = amountBar.AddAmountBarPlus(),
-            subtract = BarDeltaAnimation.Add(amountBar, Picture, TextColorPalette.Fuel),
+            subtract = BarDeltaAnimation.Add(amountBar, IconName, TextColorPalette.Fuel),
         });
     }
 
@@ -51,7 +51,7 @@ public sealed class FuelBar : Component
     {
         var room = amountBar.AddRect("tank", TextAnchor.MiddleLeft, FillLeft, 1, Width - FillLeft - FillRight, FillHeight).Object;
         var fill = room.AddImage("ui/bar-fill-fuel", TextAnchor.MiddleLeft, 0, 0, 0, FillHeight);
-        return room.Add(new BarFillingEffect { Target = room.Add(new FillBar { Fill = fill, Rim = 0 }) });
+        return room.Add(new BarFillingEffect { Target = room.Add(new FillBar { Fill = fill, Border = 0 }) });
     }
 
     /// <param name="clickable">whether a tap opens the screen that sells fuel</param>
@@ -66,9 +66,9 @@ public sealed class FuelBar : Component
 
     protected override void OnCreate()
     {
-        fuelCount.Written += ShowFill;
-        fuelCount.Set(Tank.StaminaVisual);
-        Tank.StaminaVisualChanged += OnStaminaVisualChanged;
+        fuelCount.NumberShown += ShowFill;
+        fuelCount.Set(Fuel.StaminaVisual);
+        Fuel.StaminaVisualChanged += OnStaminaVisualChanged;
         OnTimerUpdate += UpdateTimer;
         // The countdown also runs while the game is paused.
         if (timersCount++ == 0)
@@ -77,7 +77,7 @@ public sealed class FuelBar : Component
 
     protected override void OnDestroy()
     {
-        Tank.StaminaVisualChanged -= OnStaminaVisualChanged;
+        Fuel.StaminaVisualChanged -= OnStaminaVisualChanged;
         OnTimerUpdate -= UpdateTimer;
         // Otherwise it would keep running in the next scene, beside the timer of that scene's bar.
         if (--timersCount == 0)
@@ -106,5 +106,5 @@ public sealed class FuelBar : Component
         UpdateTimer();
     }
 
-    void UpdateTimer() => timer.Text = Tank.IsFull ? "" : Texts.Labelled("+1", TimeUtils.GetDurationText(Tank.RemainingTime, 2));
+    void UpdateTimer() => timer.Text = Fuel.IsFull ? "" : Texts.FormatLabel("+1", TimeUtils.GetDurationText(Fuel.RemainingTime, 2));
 }

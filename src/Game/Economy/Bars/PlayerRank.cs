@@ -6,7 +6,7 @@ public sealed class PlayerRank : Component
     const float Width = 112, Height = 13;
 
     /// <summary>The share of the bar that is hidden by the badge.</summary>
-    const float HiddenShare = 0.2f;
+    const float HiddenFraction = 0.2f;
 
     BarFillingEffect gainedBg = null!;
     GreenButton rankBtn = null!;
@@ -25,9 +25,9 @@ public sealed class PlayerRank : Component
     {
         var place = parent.AddRect("rank", TextAnchor.UpperLeft, x, y + Height / 2, Width, Height).Object;
         var bar = place.AddBar("xp", "", TextAnchor.MiddleLeft, 0, 0, Width, Height, 8);
-        bar.Label.Rect.AnchoredPosition = new Vector2(Width * HiddenShare / 2, 0);
+        bar.Label.Rect.AnchoredPosition = new Vector2(Width * HiddenFraction / 2, 0);
         var badge = place.AddIcon("ui/badge-rank", TextAnchor.MiddleLeft, 2, -0.5f, 1.12f);
-        badge.CatchesPointer = true;
+        badge.RaycastTarget = true;
         var face = badge.Object.AddStretched("face");
         var number = face.Object.AddCaption("", 15, 20, TextAnchor.MiddleCenter, 0, 0.5f);
         var rank = place.Add(new PlayerRank
@@ -55,7 +55,7 @@ public sealed class PlayerRank : Component
     {
         rankBtn.Text.Text = $"{Ranks.PlayerLevel}";
         exp.Text = Ranks.Progress;
-        gainedBg.SetValue(HiddenShare + (1 - HiddenShare) * Ranks.PlayerExpPercentToNextRank);
+        gainedBg.SetValue(HiddenFraction + (1 - HiddenFraction) * Ranks.PlayerExpPercentToNextRank);
     }
 
     public void SetNotificationImgActive(bool isActive) => notificationImg.Object.Active = isActive;

@@ -4,7 +4,7 @@ namespace Skelmoor;
 public static class Tickets
 {
     /// <summary>Adds a shield with a level, centred on (x, y).</summary>
-    public static LevelBadge AddLevel(
+    public static LevelBadge AddLevelBadge(
         this SceneObject parent, int level, TextAnchor side, float x, float y,
         LevelBadge.Look kind = LevelBadge.Look.Plain, float scale = 1)
     {
@@ -14,13 +14,13 @@ public static class Tickets
     }
 
     /// <summary>Adds a ticket with a price, centred on (x, y). Returns its text.</summary>
-    public static TextV2 AddTicket(
+    public static TextV2 AddPriceTag(
         this SceneObject parent, string icon, int amount, TextAnchor side, float x, float y,
         int palette = Colors.WaterPaletteIndex, float width = 34)
     {
         var ticket = parent.AddImage("ui/price-tag", side, x, y, width, 12);
         ticket.Rect.Pivot = new Vector2(0.5f);
-        ticket.CatchesPointer = false;
+        ticket.RaycastTarget = false;
         ticket.Object.AddIcon(icon, TextAnchor.MiddleLeft, 7, 0.6f, 0.72f);
         return ticket.Object.AddBold($"{amount}", 10, TextAnchor.MiddleCenter, 5, 0, palette);
     }
@@ -32,7 +32,7 @@ public static class Tickets
         // Scaled as a whole, so that a larger slot has a thicker rim.
         var tray = slot.AddImage("ui/slot", TextAnchor.MiddleCenter, 0, 0, Slot.Size, Slot.Size);
         tray.Object.Scale = new Vector2(scale);
-        var picture = slot.AddRect("picture", TextAnchor.MiddleCenter, 0, 0, 0, 0).Object.Add(new ImageEx { CatchesPointer = false });
+        var picture = slot.AddRect("picture", TextAnchor.MiddleCenter, 0, 0, 0, 0).Object.Add(new ImageEx { RaycastTarget = false });
         return slot.Add(new Slot { Tray = tray, Picture = picture, State = state });
     }
 }

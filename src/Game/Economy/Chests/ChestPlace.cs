@@ -12,7 +12,7 @@ public sealed class ChestPlace : Component
 
     const float Radius = 90, MoveSeconds = 0.35f, FadeDelay = 0.05f;
 
-    static readonly Spread secondsBetweenPulses = new(3, 15);
+    static readonly FloatRange secondsBetweenPulses = new(3, 15);
 
     readonly List<FxLootPackItem> chests = [];
     readonly List<SingleQuestReward> singleRewards = [];
@@ -50,7 +50,7 @@ public sealed class ChestPlace : Component
     /// <summary>Returns positions in an arc above the centre, from the left. A single card is in the centre.</summary>
     public static Vector3[] GetArcPositions(int count)
     {
-        const float apart = 128, top = 52, sag = 44;
+        const float spacing = 128, top = 52, sag = 44;
         if (count == 1)
             return [Vector3.Zero];
         float half = (count - 1) / 2f;
@@ -59,7 +59,7 @@ public sealed class ChestPlace : Component
         {
             // From -1 on the left to 1 on the right.
             float side = (i - half) / half;
-            places[i] = new Vector3(side * half * apart, top - sag * side * side, 0);
+            places[i] = new Vector3(side * half * spacing, top - sag * side * side, 0);
         }
         return places;
     }
@@ -107,18 +107,18 @@ public sealed class ChestPlace : Component
         chest.InitAndGive(reward, seed);
         chest.Clicked += OnChestClicked;
         chests.Add(chest);
-        var arrival = new Sequence().TiedTo(chest.Object).OnComplete(chest.AnimationStopped);
+        var arrival = new Sequence().LinkedTo(chest.Object).OnComplete(chest.AnimationStopped);
         if (AnimateChestsMove)
         {
             chest.CanvasGroup.Opacity = 0;
-            arrival.Insert(0, rect.TweenAnchored(at, MoveSeconds).Eased(Ease.OutBack))
-                .Insert(FadeDelay, chest.CanvasGroup.TweenOpacity(1, MoveSeconds).Eased(Ease.OutQuad));
+            arrival.Insert(0, rect.TweenAnchored(at, MoveSeconds).WithEase(Ease.OutBack))
+                .Insert(FadeDelay, chest.CanvasGroup.TweenOpacity(1, MoveSeconds).WithEase(Ease.OutQuad));
         }
         else
         {
             rect.AnchoredPosition = at;
             chest.Object.Scale = Vector2.Zero;
-            arrival.Append(chest.Object.TweenScale(1, MoveSeconds).Eased(Ease.OutBack));
+            arrival.Append(chest.Object.TweenScale(1, MoveSeconds).WithEase(Ease.OutBack));
         }
         chest.RunRoutineOnSceneObject(CoPulse(chest));
     }
@@ -127,7 +127,7 @@ public sealed class ChestPlace : Component
     {
         while (true)
         {
-            yield return Timing.WaitForSeconds(secondsBetweenPulses.Any());
+            yield return Timing.WaitForSeconds(secondsBetweenPulses.GetRandom());
             if (chest.IsClicked)
                 yield break;
             chest.DoBubble();
@@ -174,17 +174,17 @@ public sealed class ChestPlace : Component
     /// <summary>A card shows one item, so a chest with two becomes two smaller cards.</summary>
     void SpawnCards(QuestReward reward, Vector2 at)
     {
-        const float apart = 62, crowdedScale = 0.8f;
+        const float spacing = 62, crowdedScale = 0.8f;
         var things = QuestRewardSplit.Split(reward);
         foreach (var (i, thing) in things.Index())
-            SpawnCard(thing, at + new Vector2((i - (things.Count - 1) / 2f) * apart, 0), things.Count == 1 ? 1 : crowdedScale);
+            SpawnCard(thing, at + new Vector2((i - (things.Count - 1) / 2f) * spacing, 0), things.Count == 1 ? 1 : crowdedScale);
     }
 
     void SpawnCard(QuestReward reward, Vector2 at, float scale)
     {
         var card = SingleQuestReward.Add(Object, TextAnchor.MiddleCenter, at.X, at.Y);
         card.Object.Scale = new Vector2(scale);
-        card.Object.Add(new CanvasGroup { CatchesPointer = false });
+        card.Object.Add(new CanvasGroup { BlocksRaycasts = false });
         card.Init(reward, showTopTitle: false);
         // New people are introduced immediately.
         if (reward.Units.Count > 0 || reward.UnitSkins.Count > 0)

@@ -34,7 +34,7 @@ public sealed class FxLootPackItem : Component
         var rarest = reward.ItemsList.Select(static item => item.Type).DefaultIfEmpty().Max();
         // Rare items also twinkle, because their light only differs in colour.
         if (rarest != ItemType.CommonItem)
-            Object.AddStretched("precious").Object.Add(new Twinkle { SecondsApart = rarest == ItemType.LegendaryItem ? 0.15f : 0.5f });
+            Object.AddStretched("precious").Object.Add(new Twinkle { IntervalSeconds = rarest == ItemType.LegendaryItem ? 0.15f : 0.5f });
     }
 
     /// <summary>Called when the chest has arrived, to make it clickable.</summary>
@@ -45,9 +45,9 @@ public sealed class FxLootPackItem : Component
     {
         var card = singleReward.Object;
         card.Scale = Vector2.One;
-        new Sequence().TiedTo(Object)
-            .Append(card.TweenScale(0.85f, 0.1f).Eased(Ease.OutQuad))
-            .Append(card.TweenScale(1, 0.8f).Eased(Ease.OutElastic));
+        new Sequence().LinkedTo(Object)
+            .Append(card.TweenScale(0.85f, 0.1f).WithEase(Ease.OutQuad))
+            .Append(card.TweenScale(1, 0.8f).WithEase(Ease.OutElastic));
     }
 
     public void Open()
@@ -55,7 +55,7 @@ public sealed class FxLootPackItem : Component
         if (!CanBeClicked || IsClicked)
             return;
         IsClicked = true;
-        CanvasGroup.CatchesPointer = false;
+        CanvasGroup.BlocksRaycasts = false;
         button.Enabled = false;
         Clicked(this);
         Object.TweenScale(1.5f, FadeSeconds);

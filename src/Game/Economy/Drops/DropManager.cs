@@ -49,13 +49,13 @@ public sealed class DropManager : ISaveable
     public void OnSave(ISaver saverLocal, ISaver saverServer)
     {
         foreach (var (seed, generator) in randomGenerators.Where(static it => it.Key > RandomSeed.Common))
-            saverServer.SaveItem(SaveKey(seed), Convert.ToBase64String(generator.Write()));
+            saverServer.SaveItem(GetSaveKey(seed), Convert.ToBase64String(generator.Write()));
     }
 
-    public void CleanupBeforeOnLoad() => StartAnew(Luck.Shared.Next());
+    public void CleanupBeforeOnLoad() => Reset(GameRandom.Shared.Next());
 
     /// <summary>Resets all sequences. The same save and seed then give the same draws.</summary>
-    internal void StartAnew(int seed)
+    internal void Reset(int seed)
     {
         randomGenerators.Clear();
         randomGenerators[RandomSeed.Common] = new SubtractiveRandom(seed);
@@ -65,11 +65,11 @@ public sealed class DropManager : ISaveable
     {
         foreach (var seed in SavedSeeds)
         {
-            randomGenerators[seed] = loaderServer.LoadItem(SaveKey(seed), (string?)null) is { } state
+            randomGenerators[seed] = loaderServer.LoadItem(GetSaveKey(seed), (string?)null) is { } state
                 ? SubtractiveRandom.Read(Convert.FromBase64String(state))
                 : new SubtractiveRandom(RandomInt(0, int.MaxValue, RandomSeed.Common));
         }
     }
 
-    static string SaveKey(RandomSeed seed) => "DropManager.Random." + seed;
+    static string GetSaveKey(RandomSeed seed) => "DropManager.Random." + seed;
 }

@@ -18,13 +18,13 @@ public sealed class PackRewardsGenerator : PossibleRewards.IGenerator
         var drawn = new List<Row>();
         for (int i = 0; i < count; i++)
         {
-            if (drawn.Sum(static row => row.Reward.RandomPaints) >= Belongings.Instance.PaintsLeft)
+            if (drawn.Sum(static row => row.Reward.RandomPaints) >= RewardServices.Instance.PaintsLeft)
                 eligible.RemoveAll(static row => row.Reward.RandomPaints > 0);
             if (!eligible.Exists(static row => row.Weight > 0))
                 continue;
             var row = DropManager.Instance.GenerateBySeed(eligible.Count, it => eligible[it], it => eligible[it].Weight, seed)!;
             drawn.Add(row);
-            if (IsOfUseOnce(row.Reward))
+            if (IsUnique(row.Reward))
                 eligible.Remove(row);
         }
         var missing = eligible.Where(row => row.Guaranteed && !drawn.Contains(row)).ToList();
@@ -32,17 +32,17 @@ public sealed class PackRewardsGenerator : PossibleRewards.IGenerator
         return drawn;
     }
 
-    static bool IsOfUseOnce(QuestReward reward) =>
+    static bool IsUnique(QuestReward reward) =>
         reward.Paints.Count + reward.Units.Count + reward.UnitSkins.Count + reward.RandomUnitTypes.Count > 0;
 
     /// <summary>Whether a row contains something that the player can use and doesn't have.</summary>
     public static bool CheckReward(Row row)
     {
         var reward = row.Reward;
-        var player = Belongings.Instance;
+        var player = RewardServices.Instance;
         if (reward.TotalBuffs != 0 && !player.HasBuffs)
             return false;
-        if (reward.RandomUnitTypes.Count > 0 && !player.UnitsToWin(reward.RandomUnitTypes).Any())
+        if (reward.RandomUnitTypes.Count > 0 && !player.GetWinnableUnits(reward.RandomUnitTypes).Any())
             return false;
         if (reward.Paints.Exists(player.HasPaint))
             return false;
@@ -70,10 +70,10 @@ public sealed class PackRewardsGenerator : PossibleRewards.IGenerator
     /// </summary>
     static void AddGuaranteed(List<Row> drawn, List<Row> missing, int count, DropManager.RandomSeed seed)
     {
-        var withItems = PlacesOf(drawn, static row => !row.Guaranteed && row.Reward.TotalRandomItems > 0);
+        var withItems = FindIndices(drawn, static row => !row.Guaranteed && row.Reward.TotalRandomItems > 0);
         foreach (var row in missing)
         {
-            var places = withItems.Count > 0 ? withItems : PlacesOf(drawn, static row => !row.Guaranteed);
+            var places = withItems.Count > 0 ? withItems : FindIndices(drawn, static row => !row.Guaranteed);
             if (drawn.Count < count || places.Count == 0)
             {
                 drawn.Add(row);
@@ -85,6 +85,6 @@ public sealed class PackRewardsGenerator : PossibleRewards.IGenerator
         }
     }
 
-    static List<int> PlacesOf(List<Row> rows, Predicate<Row> fits) =>
+    static List<int> FindIndices(List<Row> rows, Predicate<Row> fits) =>
         [.. Enumerable.Range(0, rows.Count).Where(place => fits(rows[place]))];
 }

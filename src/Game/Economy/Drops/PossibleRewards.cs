@@ -40,13 +40,13 @@ public sealed class PossibleRewards(string name, PossibleRewards.IGenerator gene
     {
         foreach (var (number, row) in GetValuesByIncrement(dict, 1))
             data.Add(
-                new ConfigData(number, row.Reward("Reward", kind: kind), row.Whole("Weight", 1, min: 1), row.Switch("Guaranteed", false)));
+                new ConfigData(number, row.GetReward("Reward", kind: kind), row.GetInt("Weight", 1, min: 1), row.GetBool("Guaranteed", false)));
         foreach (var again in data.Where(it => data.Find(other => other.Reward == it.Reward) != it))
-            dict.Note($"{ItemPrefix}{again.ID}", "this reward has a row already: its weight belongs there", isFatal: false);
+            dict.ReportFault($"{ItemPrefix}{again.ID}", "this reward has a row already: its weight belongs there", isFatal: false);
         // An entry drawn more than half of the time would look like a bug to the player.
         int total = data.Sum(static row => row.Weight);
         if (data.Count > 3 && data.Find(row => row.Weight * 2 > total) is { } heavy)
-            dict.Note($"{ItemPrefix}{heavy.ID}", "it outweighs all others together", isFatal: false);
+            dict.ReportFault($"{ItemPrefix}{heavy.ID}", "it outweighs all others together", isFatal: false);
         return true;
     }
 

@@ -19,28 +19,28 @@ public sealed class SubtractiveRandom
     const int Stride = 21;
 
     /// <summary>The distance between the two indices.</summary>
-    const int Lead = 31;
+    const int IndexDistance = 31;
 
     readonly int[] table = new int[TableLength];
     int first;
-    int second = Lead;
+    int second = IndexDistance;
 
     public SubtractiveRandom(int seed)
     {
-        int last = Positive(Golden - (int)(Math.Abs((long)seed) % Modulus));
+        int last = ToPositive(Golden - (int)(Math.Abs((long)seed) % Modulus));
         int next = 1;
         table[^1] = last;
         for (int i = 1; i < TableLength - 1; i++)
         {
             int place = Stride * i % (TableLength - 1);
             table[place] = next;
-            next = Positive(last - next);
+            next = ToPositive(last - next);
             last = table[place];
         }
         for (int round = 0; round < 4; round++)
         {
             for (int i = 1; i < TableLength; i++)
-                table[i] = Positive(table[i] - table[1 + (i + 30) % (TableLength - 1)]);
+                table[i] = ToPositive(table[i] - table[1 + (i + 30) % (TableLength - 1)]);
         }
     }
 
@@ -86,13 +86,13 @@ public sealed class SubtractiveRandom
 
     int Next()
     {
-        first = Follower(first);
-        second = Follower(second);
-        table[first] = Positive(table[first] - table[second]);
+        first = GetNextIndex(first);
+        second = GetNextIndex(second);
+        table[first] = ToPositive(table[first] - table[second]);
         return table[first];
     }
 
-    static int Follower(int place) => place + 1 < TableLength ? place + 1 : 1;
+    static int GetNextIndex(int index) => index + 1 < TableLength ? index + 1 : 1;
 
-    static int Positive(int difference) => difference < 0 ? difference + Modulus : difference;
+    static int ToPositive(int difference) => difference < 0 ? difference + Modulus : difference;
 }

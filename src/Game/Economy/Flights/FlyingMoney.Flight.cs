@@ -31,7 +31,7 @@ public sealed partial class FlyingMoney
     double lastAnimationTime;
 
     /// <summary>The screen that was open when the last flight started.</summary>
-    public CommonMenu? From { get; private set; }
+    public CommonMenu? SourceMenu { get; private set; }
 
     /// <summary>Whether no flight is running or waiting, and no target is pulsing.</summary>
     public bool IsIdle => activeTweens.Count == 0;
@@ -86,8 +86,8 @@ public sealed partial class FlyingMoney
         int count = Math.Min(maxCount, (amount - 1) / usualShare + 1);
         for (int i = 0; i < count; i++)
         {
-            int rest = i == count - 1 ? amount % count : 0;
-            yield return (i, amount / count + rest);
+            int remainder = i == count - 1 ? amount % count : 0;
+            yield return (i, amount / count + remainder);
         }
     }
 
@@ -95,30 +95,30 @@ public sealed partial class FlyingMoney
     Sequence GetSequence(Load load, AnimPosition end, Options options, Vector3 startPos)
     {
         Object.Sibling = Object.Parent.Children.Count - 1;
-        From = MenuManager.Instance?.CurrentMenu;
+        SourceMenu = MenuManager.Instance?.CurrentMenu;
         var start = startPos with { Z = Object.WorldDepth };
         var goal = end with { WorldPos = end.WorldPos with { Z = Object.WorldDepth } };
         var flight = new Sequence().On(load.Clock).StartPaused();
         foreach (var (index, share) in Split(load.Amount, AmountPerExplosion, MaxExplosions))
         {
-            var burst = GetBurst(load with { Amount = share }, goal, options, start);
+            var burst = CreateBurst(load with { Amount = share }, goal, options, start);
             flight.Insert(TimePerExplosions * index, burst);
         }
         return Register(flight);
     }
 
-    Sequence GetBurst(Load load, AnimPosition goal, Options options, Vector3 start)
+    Sequence CreateBurst(Load load, AnimPosition goal, Options options, Vector3 start)
     {
         var burst = new Sequence();
         if (!options.HasFlag(Options.SkipExplosion))
             burst.OnStart(() => FlyingMoneyExplosion.Show(Object, start, load.Clock));
         var pieces = Split(load.Amount, load.AmountPerItem, MaxItems).ToList();
-        int underWay = pieces.Count;
-        var pulse = goal.Sprite == null ? null : GetPulse(goal, load, () => underWay == 0);
+        int remaining = pieces.Count;
+        var pulse = goal.Sprite == null ? null : CreatePulse(goal, load, () => remaining == 0);
         foreach (var (index, share) in pieces)
         {
-            var piece = AddPiece(load.SpriteOf(index), load.Scale, start);
-            burst.Insert(0, GetWay(piece, load, index, goal.WorldPos).OnStart(Start).OnComplete(Land));
+            var piece = AddPiece(load.GetSprite(index), load.Scale, start);
+            burst.Insert(0, CreatePath(piece, load, index, goal.WorldPos).OnStart(Start).OnComplete(Land));
 
             void Start()
             {
@@ -128,8 +128,8 @@ public sealed partial class FlyingMoney
 
             void Land()
             {
-                Log.Guard(() => load.Landed?.Invoke(share));
-                underWay--;
+                Log.SafeInvoke(() => load.Landed?.Invoke(share));
+                remaining--;
                 pulse?.Restart();
                 SoundManager.TryPlayOn<SoundsCommon>(static it => it.RewardGained());
                 piece.Destroy();
@@ -139,7 +139,7 @@ public sealed partial class FlyingMoney
     }
 
     /// <summary>Creates a copy of the target's picture that shrinks onto it, and fades so that text there stays readable.</summary>
-    Tween GetPulse(AnimPosition goal, Load load, Func<bool> haveAllLanded)
+    Tween CreatePulse(AnimPosition goal, Load load, Func<bool> haveAllLanded)
     {
         var image = AddImage(Object, goal.Sprite, load.Scale);
         var overlay = image.Object;
@@ -147,11 +147,11 @@ public sealed partial class FlyingMoney
         overlay.Active = false;
         overlay.WorldPosition = goal.WorldPos;
         overlay.Scale = new Vector2(PulseScale);
-        var pulse = overlay.TweenScale(1, Phase3Duration).Eased(Phase3Ease).On(load.Clock).Keep().StartPaused();
+        var pulse = overlay.TweenScale(1, Phase3Duration).WithEase(Phase3Ease).On(load.Clock).KeepAlive().StartPaused();
         pulse.OnStart(() => overlay.Active = true);
         pulse.OnUpdate(() =>
         {
-            bool isCovered = goal.LiesUnderScreens && Menus.CurrentMenu != null;
+            bool isCovered = goal.IsBehindMenus && Menus.CurrentMenu != null;
             image.Color = Color.White.WithAlpha(isCovered ? 0 : Math.Min(1, 3 * (overlay.Scale.X - 1)));
         });
         return Register(pulse.OnComplete(() =>
@@ -164,9 +164,9 @@ public sealed partial class FlyingMoney
         }));
     }
 
-    static Sequence GetWay(SceneObject piece, Load load, int index, Vector3 target)
+    static Sequence CreatePath(SceneObject piece, Load load, int index, Vector3 target)
     {
-        var dice = Luck.Shared;
+        var dice = GameRandom.Shared;
         var (sine, cosine) = MathF.SinCos(float.DegreesToRadians(dice.Next(360)));
         float distance = dice.Next(Phase1MinDistance, Phase1MaxDistance) * piece.World.M11;
         var outside = piece.WorldPosition + new Vector3(cosine, sine, 0) * distance;
@@ -175,15 +175,15 @@ public sealed partial class FlyingMoney
         float phase = dice.NextSingle() * MathF.Tau;
         float drift = load.GetPhase1Duration?.Invoke(index) ?? float.Lerp(Phase1MinDuration, Phase1MaxDuration, dice.NextSingle());
         return new Sequence()
-            .Append(piece.TweenWorldPosition(outside, drift).Eased(Phase1Ease))
+            .Append(piece.TweenWorldPosition(outside, drift).WithEase(Phase1Ease))
             .AppendInterval(HangSeconds)
-            .Append(Motion.To(() => outside, Wobble, target, load.GetPhase2Duration?.Invoke(index) ?? Phase2Duration).Eased(Phase2Ease));
+            .Append(Tweener.To(() => outside, Wobble, target, load.GetPhase2Duration?.Invoke(index) ?? Phase2Duration).WithEase(Phase2Ease));
 
         void Wobble(Vector3 point)
         {
             float fromEnds = Math.Min(Vector3.Distance(point, outside), Vector3.Distance(point, target));
             float swing = (float)Math.Sin(phase + Clock.Scaled * Math.Tau * Frequency);
-            piece.WorldPosition = point + sway * LimitAmpEase.At(fromEnds / DistToLimitAmplitude) * swing;
+            piece.WorldPosition = point + sway * LimitAmpEase.Evaluate(fromEnds / DistToLimitAmplitude) * swing;
         }
     }
 
@@ -202,7 +202,7 @@ public sealed partial class FlyingMoney
     SceneObject AddBackground(string itemSpriteName, SceneObject picture)
     {
         const float turnSeconds = 5, flickerSeconds = 0.1f, flickerAlpha = 0.8f;
-        var item = Belongings.Instance.FindItem(itemSpriteName);
+        var item = RewardServices.Instance.FindItem(itemSpriteName);
         if (item == null && !CarPartsManager.ParsePart(itemSpriteName, out _, logWarning: false))
             return picture;
         var container = CommonUITemplates.Empty.Make(Object);
@@ -211,8 +211,8 @@ public sealed partial class FlyingMoney
             AddImage(container, Game.RewardResources.PartBackdrop, PieceScale);
         var light = AddImage(container, item == null ? Game.LightsStorage.Get(LightsStorage.Color.Blue) : Game.LightsStorage.Get(item), 1);
         light.Rect.SizeDelta = new Vector2(LightSize);
-        light.Object.TweenAngle(-360, turnSeconds).Eased(Ease.Linear).Repeat();
-        light.TweenAlpha(flickerAlpha, flickerSeconds).BackAndForth();
+        light.Object.TweenAngle(-360, turnSeconds).WithEase(Ease.Linear).WithLoops();
+        light.TweenAlpha(flickerAlpha, flickerSeconds).WithYoyo();
         picture.SetParent(container);
         return container;
     }
@@ -222,7 +222,7 @@ public sealed partial class FlyingMoney
         var image = CommonUITemplates.Image.Make(parent).Require<Image>();
         image.Object.Name = Path.GetFileName(sprite?.Name) ?? "";
         image.Sprite = sprite;
-        image.CatchesPointer = false;
+        image.RaycastTarget = false;
         image.Rect.SizeDelta = (sprite?.Size ?? Vector2.Zero) * scale;
         return image;
     }

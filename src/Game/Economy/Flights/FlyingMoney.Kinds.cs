@@ -25,12 +25,12 @@ public sealed partial class FlyingMoney
     public sealed record AnimPosition(Vector3 WorldPos, Sprite? Sprite = null)
     {
         /// <summary>Whether screens cover this position, so that nothing pulses there.</summary>
-        public bool LiesUnderScreens { get; init; }
+        public bool IsBehindMenus { get; init; }
 
         /// <param name="localShift">the offset from its centre, in its parent's units</param>
-        public AnimPosition(Image image, Vector2 localShift = default) : this(MiddleOf(image, localShift), image.Sprite) { }
+        public AnimPosition(Image image, Vector2 localShift = default) : this(GetCenter(image, localShift), image.Sprite) { }
 
-        static Vector3 MiddleOf(Image image, Vector2 localShift)
+        static Vector3 GetCenter(Image image, Vector2 localShift)
         {
             var shift = Vector2.TransformNormal(localShift, image.Object.Parent.World);
             return new Vector3(image.Rect.ToWorld(new Vector2(0.5f)) + shift, image.Object.WorldDepth);
@@ -38,9 +38,9 @@ public sealed partial class FlyingMoney
     }
 
     /// <summary>The contents of a flight.</summary>
-    /// <param name="SpriteOf">by the piece's index in its burst</param>
+    /// <param name="GetSprite">by the piece's index in its burst</param>
     /// <param name="AmountPerItem">the maximum per piece, if there are enough pieces</param>
-    public sealed record Load(Func<int, Sprite?> SpriteOf, int Amount, int AmountPerItem, AnimationStepCompletedCallback? Landed)
+    public sealed record Load(Func<int, Sprite?> GetSprite, int Amount, int AmountPerItem, AnimationStepCompletedCallback? Landed)
     {
         public AnimationStepCompletedCallback? Started { get; init; }
 

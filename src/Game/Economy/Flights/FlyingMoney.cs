@@ -10,7 +10,7 @@ namespace Skelmoor;
 public sealed partial class FlyingMoney : Component
 {
     /// <summary>The number of coins, premium currency or XP per piece.</summary>
-    const int Handful = 5;
+    const int PieceValue = 5;
 
     readonly Dictionary<Goal, Image> goals = [];
     int safeSequenceCount;
@@ -25,7 +25,7 @@ public sealed partial class FlyingMoney : Component
     public void SetGoal(Goal goal, Image image) => goals[goal] = image;
 
     public AnimPosition? FindGoal(Goal goal, Vector2 localShift = default) =>
-        PlaceOf(goals.GetValueOrDefault(goal), localShift) is { } place ? place with { LiesUnderScreens = true } : null;
+        GetPosition(goals.GetValueOrDefault(goal), localShift) is { } place ? place with { IsBehindMenus = true } : null;
 
     public Image? GetTargetIconForPacks(Shop.Box boxType) => goals.GetValueOrDefault(Goal.Boxes);
 
@@ -55,40 +55,40 @@ public sealed partial class FlyingMoney : Component
             completeCallback?.Invoke();
             return;
         }
-        var end = destPos ?? BarOf(currency);
+        var end = destPos ?? FindBarPosition(currency);
         var icon = GetIcon_Currency(currency);
-        int each = currency is InGameCurrencies.Coins or InGameCurrencies.Prem ? Handful : 1;
+        int each = currency is InGameCurrencies.Coins or InGameCurrencies.Prem ? PieceValue : 1;
         var landed = stepCompleteCallback ?? (share => MoneyManager.Instance.AddCurrencyFromStash(currency, share));
         var load = new Load(_ => icon, amount, each, landed);
         Send(load, startPos, end == null ? null : end with { Sprite = icon }, completeCallback, options);
     }
 
     /// <summary>Returns the position of the currency's bar, or of the coins' bar as a fallback.</summary>
-    AnimPosition? BarOf(InGameCurrencies currency)
+    AnimPosition? FindBarPosition(InGameCurrencies currency)
     {
         var ownBar = currency switch
         {
             InGameCurrencies.Coins or InGameCurrencies.Spins => null,
-            InGameCurrencies.Prem => PlaceOf(Menus.PremBar),
-            InGameCurrencies.Tickets => PlaceOf(Menus.TicketsBar),
-            InGameCurrencies.Pumpkin => PlaceOf(Menus.SeasonalEventCurrencyBar) ?? FindGoal(Goal.SafeCoins),
+            InGameCurrencies.Prem => GetPosition(Menus.PremBar),
+            InGameCurrencies.Tickets => GetPosition(Menus.TicketsBar),
+            InGameCurrencies.Pumpkin => GetPosition(Menus.SeasonalEventCurrencyBar) ?? FindGoal(Goal.SafeCoins),
             _ => throw new ArgumentException("Unexpected currency type for animate: " + currency),
         };
-        return ownBar ?? PlaceOf(Menus.CoinsBar?.Icon);
+        return ownBar ?? GetPosition(Menus.CoinsBar?.Icon);
     }
 
-    static AnimPosition? PlaceOf(CurrencyBar? bar) => bar is { Object.Active: true } ? PlaceOf(bar.Icon) : null;
+    static AnimPosition? GetPosition(CurrencyBar? bar) => bar is { Object.Active: true } ? GetPosition(bar.Icon) : null;
 
     public void AnimateExperience(AnimPosition? startPos, int amount, Action? completeCallback = null, Options options = Options.None)
     {
-        var load = new Load(_ => startPos?.Sprite ?? GetIcon_Experience(), amount, Handful, RankStorage.Instance.AddXPFromStash);
-        Send(load, startPos, PlaceOf(Menus.RankBar?.Icon), completeCallback, options);
+        var load = new Load(_ => startPos?.Sprite ?? GetIcon_Experience(), amount, PieceValue, RankStorage.Instance.AddXPFromStash);
+        Send(load, startPos, GetPosition(Menus.RankBar?.Icon), completeCallback, options);
     }
 
     public void AnimateStamina(AnimPosition? startPos, int amount, Action? completeCallback = null, Options options = Options.None)
     {
         var load = new Load(_ => startPos?.Sprite ?? GetIcon_Stamina(), amount, 1, StaminaManager.Instance.AddFromStash);
-        Send(load, startPos, PlaceOf(Menus.StaminaBar?.Icon), completeCallback, options);
+        Send(load, startPos, GetPosition(Menus.StaminaBar?.Icon), completeCallback, options);
     }
 
     /// <summary>Flies coins into the safe, which opens and closes once, even if flights overlap.</summary>
@@ -105,7 +105,7 @@ public sealed partial class FlyingMoney : Component
             SafeOpenChanged(true);
         }
         var icon = startPos?.Sprite ?? GetIcon_Currency(InGameCurrencies.Coins);
-        var load = new Load(_ => icon, amount, Handful, SafeManager.Instance.AddFromStash);
+        var load = new Load(_ => icon, amount, PieceValue, SafeManager.Instance.AddFromStash);
         Send(load, startPos, FindGoal(Goal.SafeCoins), Shut, options);
 
         void Shut()
@@ -121,7 +121,7 @@ public sealed partial class FlyingMoney : Component
         Options options = Options.None)
     {
         var load = new Load(_ => startPos?.Sprite ?? GetIcon_ShopBox(boxType), amount, 1, null);
-        var end = endPos ?? PlaceOf(GetTargetIconForPacks(boxType));
+        var end = endPos ?? GetPosition(GetTargetIconForPacks(boxType));
         Send(load, startPos, end, Shop.Instance.ResumeEventPacksChanged + completeCallback, options);
     }
 
@@ -180,5 +180,5 @@ public sealed partial class FlyingMoney : Component
         this.RunRoutineOnSceneObject(PlaySequence(flight, GetDelay(options)), segment);
     }
 
-    static AnimPosition? PlaceOf(Image? image, Vector2 localShift = default) => image.Exists() ? new AnimPosition(image, localShift) : null;
+    static AnimPosition? GetPosition(Image? image, Vector2 localShift = default) => image.Exists() ? new AnimPosition(image, localShift) : null;
 }

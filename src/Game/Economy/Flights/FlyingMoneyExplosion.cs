@@ -3,8 +3,8 @@ namespace Skelmoor;
 /// <summary>The flash at the start of a flight: a ring, and faster sparks.</summary>
 public sealed class FlyingMoneyExplosion : Component
 {
-    const float Seconds = 0.5f, Reach = 46;
-    const int Sparks = 8;
+    const float Seconds = 0.5f, Radius = 46;
+    const int SparkCount = 8;
 
     TweenClock clock;
 
@@ -19,26 +19,26 @@ public sealed class FlyingMoneyExplosion : Component
 
     protected override void OnCreate()
     {
-        var clip = new Sequence().On(clock).TiedTo(Object).OnComplete(OnAnimationFinished);
-        Swell(clip, "lights/Yellow", 1.3f);
-        Swell(clip, "rewards/ring", 1.6f);
-        float turn = Luck.Shared.NextSingle();
-        for (int i = 0; i < Sparks; i++)
+        var clip = new Sequence().On(clock).LinkedTo(Object).OnComplete(OnAnimationFinished);
+        ExpandIcon(clip, "lights/Yellow", 1.3f);
+        ExpandIcon(clip, "rewards/ring", 1.6f);
+        float turn = GameRandom.Shared.NextSingle();
+        for (int i = 0; i < SparkCount; i++)
         {
             var spark = Object.AddIcon("rewards/sparkle", TextAnchor.MiddleCenter, 0, 0);
-            var (sine, cosine) = MathF.SinCos((i + turn) * MathF.Tau / Sparks);
-            float reach = i % 2 == 0 ? Reach : 0.7f * Reach;
-            clip.Insert(0, spark.Rect.TweenAnchored(new Vector2(cosine, sine) * reach, Seconds).Eased(Ease.OutCubic))
-                .Join(spark.Object.TweenScale(0, Seconds).Eased(Ease.InCubic));
+            var (sine, cosine) = MathF.SinCos((i + turn) * MathF.Tau / SparkCount);
+            float reach = i % 2 == 0 ? Radius : 0.7f * Radius;
+            clip.Insert(0, spark.Rect.TweenAnchored(new Vector2(cosine, sine) * reach, Seconds).WithEase(Ease.OutCubic))
+                .Join(spark.Object.TweenScale(0, Seconds).WithEase(Ease.InCubic));
         }
     }
 
-    void Swell(Sequence clip, string picture, float scale)
+    void ExpandIcon(Sequence clip, string picture, float scale)
     {
         var image = Object.AddIcon(picture, TextAnchor.MiddleCenter, 0, 0, scale);
         image.Object.Scale = new Vector2(0.2f);
-        clip.Insert(0, image.Object.TweenScale(1, Seconds).Eased(Ease.OutCubic))
-            .Join(image.TweenAlpha(0, 0.8f * Seconds).Eased(Ease.InQuad));
+        clip.Insert(0, image.Object.TweenScale(1, Seconds).WithEase(Ease.OutCubic))
+            .Join(image.TweenAlpha(0, 0.8f * Seconds).WithEase(Ease.InQuad));
     }
 
     public void OnAnimationFinished() => Object.Destroy();

@@ -55,7 +55,7 @@ public sealed class FlyingRewardAnimator
     public event Action SafeOverflowed = delegate { };
 
     /// <summary>Introduces new units and skins, with a callback at the end. Null in a scene without introductions.</summary>
-    public Action<IReadOnlyList<SkinnedCreature>, Action>? Greet { get; set; }
+    public Action<IReadOnlyList<SkinnedCreature>, Action>? IntroduceUnits { get; set; }
 
     /// <summary>Shows a newly opened set, with a callback at the end; returns false if there is nothing to show. Set by the map.</summary>
     public Func<int, Action, bool>? TryIntroduceSet { get; set; }
@@ -86,19 +86,19 @@ public sealed class FlyingRewardAnimator
         CurrencyStepCompletedCallback? currencyStepCompleteCallback = null, bool shiftItemsDestPosDown = false)
     {
         var parts = new Parts(completeCallback);
-        var trip = new Trip(reward, getPositions, options, new Vector2(0, shiftItemsDestPosDown ? ItemsShiftY : 0), parts);
-        trip.SendCurrencies(currencyStepCompleteCallback);
-        trip.SendExperienceAndFuel();
+        var flight = new RewardFlight(reward, getPositions, options, new Vector2(0, shiftItemsDestPosDown ? ItemsShiftY : 0), parts);
+        flight.SendCurrencies(currencyStepCompleteCallback);
+        flight.SendExperienceAndFuel();
         if (reward.SafeCoins > 0 && SafeManager.Instance.IsVisualFull)
             SafeOverflowed();
         else
-            trip.SendSafeCoins();
-        trip.SendBoxes();
-        trip.SendThings();
-        trip.SendFeatures();
-        SkinnedCreature[] newcomers = [.. reward.Faces];
+            flight.SendSafeCoins();
+        flight.SendBoxes();
+        flight.SendItems();
+        flight.SendFeatures();
+        SkinnedCreature[] newcomers = [.. reward.UnitsAndSkins];
         if (newcomers.Length > 0)
-            Greet?.Invoke(newcomers, parts.Begin());
+            IntroduceUnits?.Invoke(newcomers, parts.Begin());
         parts.Finish();
     }
 
@@ -142,25 +142,25 @@ public sealed class FlyingRewardAnimator
     /// </summary>
     sealed class Parts(Action? completed)
     {
-        int underWay = 1;
+        int remaining = 1;
 
         /// <returns>the callback for the end of that part</returns>
         public Action Begin()
         {
-            underWay++;
+            remaining++;
             return Finish;
         }
 
         public void Finish()
         {
-            if (--underWay == 0)
+            if (--remaining == 0)
                 completed?.Invoke();
         }
     }
 
-    sealed class Trip(QuestReward reward, GetPositionsDelegate? getPositions, Options options, Vector2 shift, Parts parts)
+    sealed class RewardFlight(QuestReward reward, GetPositionsDelegate? getPositions, Options options, Vector2 shift, Parts parts)
     {
-        Positions EndsOf(RewardType type) => GetPositions(type, getPositions);
+        Positions GetEnds(RewardType type) => GetPositions(type, getPositions);
 
         public void SendCurrencies(CurrencyStepCompletedCallback? step)
         {
@@ -174,7 +174,7 @@ public sealed class FlyingRewardAnimator
                     landed(currency, amount);
                     continue;
                 }
-                var ends = EndsOf(type);
+                var ends = GetEnds(type);
                 Flights.AnimateCurrency(ends.StartPosition, ends.EndPosition, amount, currency, parts.Begin(), options,
                     share => landed(currency, share));
             }
@@ -183,16 +183,16 @@ public sealed class FlyingRewardAnimator
         public void SendExperienceAndFuel()
         {
             if (reward.XP > 0)
-                Flights.AnimateExperience(EndsOf(RewardType.Experience).StartPosition, reward.XP, parts.Begin(), options);
+                Flights.AnimateExperience(GetEnds(RewardType.Experience).StartPosition, reward.XP, parts.Begin(), options);
             if (reward.Stamina > 0)
-                Flights.AnimateStamina(EndsOf(RewardType.Stamina).StartPosition, reward.Stamina, parts.Begin(), options);
+                Flights.AnimateStamina(GetEnds(RewardType.Stamina).StartPosition, reward.Stamina, parts.Begin(), options);
         }
 
         public void SendSafeCoins()
         {
             int fitting = Math.Min(reward.SafeCoins, SafeManager.MaxSafeValue - SafeManager.Instance.VisualCoins);
             if (fitting > 0)
-                Flights.AnimateSafeCoins(EndsOf(RewardType.SafeCoins).StartPosition, fitting, parts.Begin(), options);
+                Flights.AnimateSafeCoins(GetEnds(RewardType.SafeCoins).StartPosition, fitting, parts.Begin(), options);
         }
 
         public void SendBoxes()
@@ -205,12 +205,12 @@ public sealed class FlyingRewardAnimator
                     Shop.Instance.ResumeEventPacksChanged();
                     continue;
                 }
-                var ends = EndsOf(type);
+                var ends = GetEnds(type);
                 Flights.AnimateShopBoxes(box, ends.StartPosition, ends.EndPosition, count, parts.Begin(), options);
             }
         }
 
-        public void SendThings()
+        public void SendItems()
         {
             Send(RewardType.Paints, reward.Paints.Select(PaintManager.SpriteName), Pictures.PaintIcons,
                 Flights.FindGoal(Goal.BusUpgrade), PaintManager.Instance.ResumeEventPaintsChanged);
@@ -225,14 +225,14 @@ public sealed class FlyingRewardAnimator
             }
         }
 
-        /// <param name="tell">raises the event that was held when they were given</param>
-        void Send(RewardType type, IEnumerable<string> names, SpriteHolder holder, AnimPosition? usualEnd, Action tell)
+        /// <param name="notify">raises the event that was held when they were given</param>
+        void Send(RewardType type, IEnumerable<string> names, SpriteHolder holder, AnimPosition? defaultEnd, Action notify)
         {
             var sprites = names.Select(name => holder.GetSprite(name)).ToList();
             if (sprites.Count == 0)
                 return;
-            var ends = EndsOf(type);
-            Flights.AnimateItems(ends.StartPosition, ends.EndPosition ?? usualEnd, sprites, tell + parts.Begin(), options);
+            var ends = GetEnds(type);
+            Flights.AnimateItems(ends.StartPosition, ends.EndPosition ?? defaultEnd, sprites, notify + parts.Begin(), options);
         }
 
         public void SendFeatures()
@@ -241,11 +241,11 @@ public sealed class FlyingRewardAnimator
             {
                 var type = FeaturesLocker.Instance.GetTypeByID(feature);
                 int? set = type == FeatureTypes.Set ? FeaturesLocker.GetSetFromFeatureId(feature) : null;
-                var ends = EndsOf(RewardType.Default);
+                var ends = GetEnds(RewardType.Default);
                 var landed = parts.Begin();
                 if (set != null && ends.EndPosition == null && Game.FlyingRewardAnimator.TryIntroduceSet?.Invoke(set.Value, landed) == true)
                     continue;
-                var icon = set != null ? RewardResources.GetSetPicture(set.Value) : Pictures.GetFeatureIcon(type);
+                var icon = set != null ? RewardResources.GetSetSprite(set.Value) : Pictures.GetFeatureIcon(type);
                 var end = ends.EndPosition ?? Flights.FindGoal(featureGoals.GetValueOrDefault(type, Goal.Shop), shift);
                 Flights.AnimateOneItem(ends.StartPosition, end, icon, landed, options);
             }

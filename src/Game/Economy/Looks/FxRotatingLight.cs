@@ -12,7 +12,7 @@ public sealed class FxRotatingLight : Component
     protected override void OnCreate()
     {
         LightRender = Object.Add<SpriteRenderer>();
-        Object.TweenAngle(-360, TurnSeconds).Eased(Ease.Linear).Repeat();
+        Object.TweenAngle(-360, TurnSeconds).WithEase(Ease.Linear).WithLoops();
     }
 
     /// <summary>Fades the light out, but keeps the object.</summary>

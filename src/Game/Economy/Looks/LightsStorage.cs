@@ -17,7 +17,7 @@ public sealed class LightsStorage
 
     public Sprite? Get(CollectableItem item) => Get(item.Type);
 
-    public Sprite? Get(ItemType type) => Get(ColorOf(type));
+    public Sprite? Get(ItemType type) => Get(GetColor(type));
 
     public Sprite? Get(BuffManager.Type buff) => Get(buff switch
     {
@@ -29,7 +29,7 @@ public sealed class LightsStorage
 
     public Sprite? Get(PaintManager.Paint paint) => Get(Color.Blue);
 
-    public static Color ColorOf(ItemType type) => type switch
+    public static Color GetColor(ItemType type) => type switch
     {
         ItemType.CommonItem => Color.White,
         ItemType.RareItem => Color.Magenta,

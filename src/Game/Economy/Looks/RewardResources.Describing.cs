@@ -66,61 +66,61 @@ public sealed partial class RewardResources
     sealed class QRResourcesHandler(RewardResources resources, bool hideResolved) : IQuestRewardHandler
     {
         /// <summary>The scale of the light behind items and parts, which are small.</summary>
-        const float ThingLight = 0.8f;
+        const float ItemLightScale = 0.8f;
 
         public List<Data> Storage { get; } = [];
 
         LightsStorage Lights => resources.Lights;
 
         public void HandleRewardXP(int xp) =>
-            Storage.Add(Plain(Resource.XP, resources.ExpIcon, Lights.Get(Light.Blue)) with { RequireRewardPanel = true });
+            Storage.Add(CreateData(Resource.XP, resources.ExpIcon, Lights.Get(Light.Blue)) with { RequireRewardPanel = true });
 
         public void HandleRewardStamina(int stamina) =>
-            Add(Plain(Resource.Stamina, resources.LootIconFuel, Lights.Get(Light.Red)), it => it with
+            Add(CreateData(Resource.Stamina, resources.LootIconFuel, Lights.Get(Light.Red)), it => it with
             {
                 Icon = resources.StaminaIcon,
                 RequireRewardPanel = true,
-                Category = Words(words => words.HandleRewardStamina(stamina)).Category,
+                Category = GetTexts(words => words.HandleRewardStamina(stamina)).Category,
             });
 
         public void HandleRewardCurrency(InGameCurrencies currency, int min, int max)
         {
-            string? name = Words(words => words.HandleRewardCurrency(currency, min, max)).Element;
-            Add(Plain(Resource.Currencies, resources.LootIconCurrency, Lights.Get(currency)) with { Category = name },
+            string? name = GetTexts(words => words.HandleRewardCurrency(currency, min, max)).Element;
+            Add(CreateData(Resource.Currencies, resources.LootIconCurrency, Lights.Get(currency)) with { Category = name },
                 it => it with { Icon = resources.GetCurrencyIcon(currency), RequireRewardPanel = true });
         }
 
         public void HandleRewardItem(CollectableItem item, int count) =>
-            Add(Luggage(Resource.Items, Lights.Get(item)) with { LightScale = ThingLight }, it => it with
+            Add(CreateItemData(Resource.Items, Lights.Get(item)) with { LightScale = ItemLightScale }, it => it with
             {
                 Icon = resources.ItemIcons.GetSprite(item.Id),
                 CharacteristicsInit = panels => SmallCharacteristicPanel.InitUnitParamPanels(item, panels),
-                Category = Words(words => words.HandleRewardItem(item, count)).Element,
+                Category = GetTexts(words => words.HandleRewardItem(item, count)).Element,
             });
 
         public void HandleRewardCarPart(CarPartId part, int count) =>
-            Add(Luggage(Resource.CarParts, Lights.Get(Light.Blue)) with { LightScale = ThingLight }, it => it with
+            Add(CreateItemData(Resource.CarParts, Lights.Get(Light.Blue)) with { LightScale = ItemLightScale }, it => it with
             {
                 Icon = resources.CarPartsIcons.GetSprite(part.ToString()),
                 CharacteristicsInit = panels => SmallCharacteristicPanel.InitUnitParamPanels(part, panels),
                 RequirePartBG = true,
-                Category = Words(words => words.HandleRewardCarPart(part, count)).Element,
+                Category = GetTexts(words => words.HandleRewardCarPart(part, count)).Element,
             });
 
         public void HandlePacks(Shop.Box pack, int count)
         {
             var light = Lights.Get(pack == Shop.Box.HWBox ? Light.Yellow : Light.LightBlue);
-            Storage.Add(Plain(Resource.Packs, resources.GetShopBoxIcon(pack), light) with
+            Storage.Add(CreateData(Resource.Packs, resources.GetShopBoxIcon(pack), light) with
             {
                 NeedStarParticles = pack == Shop.Box.LegBox,
-                BottomTitle = Words(words => words.HandlePacks(pack, count)).Element,
+                BottomTitle = GetTexts(words => words.HandlePacks(pack, count)).Element,
             });
         }
 
         public void HandleBuff(BuffManager.Type buff, int count)
         {
-            var name = Words(words => words.HandleBuff(buff, count));
-            Add(Plain(Resource.Buffs, resources.LootIconBuffs, Lights.Get(buff)), it => it with
+            var name = GetTexts(words => words.HandleBuff(buff, count));
+            Add(CreateData(Resource.Buffs, resources.LootIconBuffs, Lights.Get(buff)), it => it with
             {
                 Icon = null,
                 Animator = resources.BuffsAnimator,
@@ -132,23 +132,23 @@ public sealed partial class RewardResources
         }
 
         public void HandleRandomBuffs(int count) =>
-            Storage.Add(Plain(Resource.RandomBuffs, resources.LootIconBuffs, Lights.Get(Light.White)));
+            Storage.Add(CreateData(Resource.RandomBuffs, resources.LootIconBuffs, Lights.Get(Light.White)));
 
-        public void HandlePaint(PaintManager.Paint paint) => Add(Luggage(Resource.Paint, Lights.Get(paint)), it => it with
+        public void HandlePaint(PaintManager.Paint paint) => Add(CreateItemData(Resource.Paint, Lights.Get(paint)), it => it with
         {
             Icon = resources.PaintIcons.GetSprite(PaintManager.SpriteName(paint)),
             RequirePartBG = true,
-            BottomTitle = Words(words => words.HandlePaint(paint)).Category,
+            BottomTitle = GetTexts(words => words.HandlePaint(paint)).Category,
         });
 
-        public void HandleRandomPaints(int count) => Storage.Add(Luggage(Resource.RandomPaints, Lights.Get(Light.Blue)));
+        public void HandleRandomPaints(int count) => Storage.Add(CreateItemData(Resource.RandomPaints, Lights.Get(Light.Blue)));
 
         public void HandleRandomItem(QuestReward.RandomElement element)
         {
             var each = element.ItemCategory switch
             {
-                QuestReward.RandomElement.Category.Item => Luggage(Resource.RandomItems, Lights.Get(Light.White)),
-                QuestReward.RandomElement.Category.CarPart => Luggage(Resource.RandomCarParts, Lights.Get(Light.Blue)),
+                QuestReward.RandomElement.Category.Item => CreateItemData(Resource.RandomItems, Lights.Get(Light.White)),
+                QuestReward.RandomElement.Category.CarPart => CreateItemData(Resource.RandomCarParts, Lights.Get(Light.Blue)),
                 _ => throw new InvalidOperationException("QRResourcesHandler invalid RandomItem category: " + element.ItemCategory),
             };
             Storage.AddRange(Enumerable.Repeat(each, Math.Max(0, element.Count)));
@@ -157,26 +157,26 @@ public sealed partial class RewardResources
         public void HandleUnits(CreatureType unit) => AddUnit(Resource.Units, new SkinnedCreature(unit, 0));
 
         public void HandleRandomUnits(List<CreatureTemplate.CreatureRarity> types) =>
-            Storage.Add(Luggage(Resource.Units, Lights.Get(Light.Yellow)));
+            Storage.Add(CreateItemData(Resource.Units, Lights.Get(Light.Yellow)));
 
         public void HandleUnitSkins(SkinnedCreature skinnedCreature) => AddUnit(Resource.UnitSkins, skinnedCreature);
 
-        public void HandleFeature(string feature) => Add(Luggage(Resource.Feature, Lights.Get(Light.Yellow)), it => it with
+        public void HandleFeature(string feature) => Add(CreateItemData(Resource.Feature, Lights.Get(Light.Yellow)), it => it with
         {
             Icon = resources.DefaultRewardIcon,
             IconScale = Vector2.One,
-            BottomTitle = Words(words => words.HandleFeature(feature)).Category,
+            BottomTitle = GetTexts(words => words.HandleFeature(feature)).Category,
         });
 
-        void AddUnit(Resource kind, SkinnedCreature who) => Add(Luggage(kind, Lights.Get(Light.Yellow)),
+        void AddUnit(Resource kind, SkinnedCreature who) => Add(CreateItemData(kind, Lights.Get(Light.Yellow)),
             it => it with { Icon = resources.GetUnitSprite(who), Unit = who, IconScale = Vector2.One });
 
         void Add(Data hidden, Func<Data, Data> unveil) => Storage.Add(hideResolved ? hidden : unveil(hidden));
 
-        Data Luggage(Resource kind, Sprite? light) => Plain(kind, resources.LootIconItems, light);
+        Data CreateItemData(Resource kind, Sprite? light) => CreateData(kind, resources.LootIconItems, light);
 
-        static Data Plain(Resource kind, Sprite? icon, Sprite? light) => new() { ResourceType = kind, Icon = icon, Light = light };
+        static Data CreateData(Resource kind, Sprite? icon, Sprite? light) => new() { ResourceType = kind, Icon = icon, Light = light };
 
-        static QRLocalization.HandleResult Words(Action<QRLocalization> ask) => QRLocalization.Describe(ask)!;
+        static QRLocalization.HandleResult GetTexts(Action<QRLocalization> visit) => QRLocalization.Describe(visit)!;
     }
 }

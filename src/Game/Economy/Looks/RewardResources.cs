@@ -22,17 +22,17 @@ public sealed partial class RewardResources
         [FeatureTypes.Quest] = "icons/menu_quests",
     };
 
-    public SpriteHolder AwardIcons => SpriteHolder.Of("icons");
+    public SpriteHolder AwardIcons => SpriteHolder.FromFolder("icons");
 
     /// <summary>The icons of the bars, which are also the pictures that fly there.</summary>
-    public SpriteHolder BarIcons => new([.. Renamed(AwardPrefix, "bar_")]);
+    public SpriteHolder BarIcons => new([.. RenameSprites(AwardPrefix, "bar_")]);
 
-    public SpriteHolder ItemIcons => SpriteHolder.Of("items");
-    public SpriteHolder CarPartsIcons => SpriteHolder.Of("bus");
-    public SpriteHolder BuffsIcons => SpriteHolder.Of(Buffs);
+    public SpriteHolder ItemIcons => SpriteHolder.FromFolder("items");
+    public SpriteHolder CarPartsIcons => SpriteHolder.FromFolder("bus");
+    public SpriteHolder BuffsIcons => SpriteHolder.FromFolder(Buffs);
     public SpriteHolder MiniBuffIcons => BuffsIcons;
-    public SpriteHolder PaintIcons => SpriteHolder.Of("paints");
-    public SpriteHolder HumanItemsIcons => SpriteHolder.Of("items");
+    public SpriteHolder PaintIcons => SpriteHolder.FromFolder("paints");
+    public SpriteHolder HumanItemsIcons => SpriteHolder.FromFolder("items");
 
     // For rewards that are still random or a surprise.
     public Sprite? LootIconItems => Assets.GetSprite("rewards/loot_items");
@@ -59,7 +59,7 @@ public sealed partial class RewardResources
     public Sprite? GetShopBoxIcon(Shop.Box box) => AwardIcons.GetSprite(BoxPrefix + box);
 
     /// <summary>Returns a picture of the set's landscape, or a map tile as a fallback.</summary>
-    public static Sprite? GetSetPicture(int set) =>
+    public static Sprite? GetSetSprite(int set) =>
         Assets.TryGetSprite($"sets/set{set}", out var picture) ? picture : Assets.GetSprite("map/tile4");
 
     /// <summary>Returns the icon of the button unlocked by this feature; a key if there is none.</summary>
@@ -70,10 +70,10 @@ public sealed partial class RewardResources
     public Sprite? GetUnitSprite(SkinnedCreature skinnedCreature) =>
         HumanItemsIcons.TryGetSprite(skinnedCreature.CreatureType.ToString(), out var sprite) ? sprite : null;
 
-    static IEnumerable<Sprite> Renamed(string prefix, string wanted) => Assets.SpritesOf("icons")
+    static IEnumerable<Sprite> RenameSprites(string prefix, string newPrefix) => Assets.GetSprites("icons")
         .Where(it => it.Name.StartsWith("icons/" + prefix, StringComparison.Ordinal))
         .Select(it => new Sprite
         {
-            Name = it.Name.Replace(prefix, wanted), Texture = it.Texture, Texels = it.Texels, Size = it.Size, Pivot = it.Pivot,
+            Name = it.Name.Replace(prefix, newPrefix), Texture = it.Texture, Texels = it.Texels, Size = it.Size, Pivot = it.Pivot,
         });
 }

@@ -3,34 +3,34 @@ namespace Skelmoor;
 /// <summary>Lets small copies of a picture jump out of it and fall, like coins from an overflowing tray.</summary>
 public sealed class IconSplash : Component
 {
-    public const int MostPieces = 7;
+    public const int MaxPieces = 7;
 
-    const float Seconds = 0.6f, SecondsApart = 0.05f;
+    const float Seconds = 0.6f, IntervalSeconds = 0.05f;
 
     /// <summary>The size of a piece, and the width and height of its flight, relative to the picture.</summary>
-    const float PieceSize = 0.36f, Reach = 1.25f, Height = 1.1f;
+    const float PieceSize = 0.36f, FlightWidth = 1.25f, Height = 1.1f;
 
     public required Image Source { get; init; }
 
     public void Play(int pieces)
     {
         for (int i = 0; i < pieces; i++)
-            Throw(i % 2 == 0 ? -1 : 1, i * SecondsApart);
+            Throw(i % 2 == 0 ? -1 : 1, i * IntervalSeconds);
     }
 
     void Throw(int side, float delay)
     {
         float size = Source.Rect.Size.Y;
         var piece = Object.AddRect("splash", TextAnchor.MiddleCenter, 0, 0, size * PieceSize, size * PieceSize).Object
-            .Add(new Image { Sprite = Source.Sprite, PreservesAspect = true, CatchesPointer = false, Color = Color.Clear });
-        float reach = side * size * Reach * (0.4f + 0.6f * Luck.Shared.NextSingle());
-        float height = size * Height * (0.7f + 0.3f * Luck.Shared.NextSingle());
-        float way = 0;
-        Motion.To(() => way, Fly, 1, Seconds).Eased(Ease.Linear).After(delay).TiedTo(piece.Object).OnComplete(piece.Object.Destroy);
+            .Add(new Image { Sprite = Source.Sprite, PreservesAspect = true, RaycastTarget = false, Color = Color.Clear });
+        float reach = side * size * FlightWidth * (0.4f + 0.6f * GameRandom.Shared.NextSingle());
+        float height = size * Height * (0.7f + 0.3f * GameRandom.Shared.NextSingle());
+        float progress = 0;
+        Tweener.To(() => progress, Fly, 1, Seconds).WithEase(Ease.Linear).WithDelay(delay).LinkedTo(piece.Object).OnComplete(piece.Object.Destroy);
 
         void Fly(float share)
         {
-            way = share;
+            progress = share;
             piece.Rect.AnchoredPosition = new Vector2(reach * share, height * 4 * share * (1 - share));
             piece.Object.Angle = -side * 160 * share;
             piece.Color = Color.White.WithAlpha(Math.Min(1, 4 * (1 - share)));

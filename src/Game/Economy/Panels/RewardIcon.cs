@@ -6,7 +6,7 @@ public sealed class RewardIcon : Component
     const string Item = "rewards/loot_items";
 
     /// <summary>From back to front: picture, centre and width.</summary>
-    static readonly Dictionary<Cell.VisualCellReward, (string Picture, float X, float Y, float Size)[]> heaps = new()
+    static readonly Dictionary<Cell.VisualCellReward, (string Picture, float X, float Y, float Size)[]> piles = new()
     {
         [Cell.VisualCellReward.None] = [],
         [Cell.VisualCellReward.OneItem] = [(Item, 0, 0, 18)],
@@ -17,21 +17,21 @@ public sealed class RewardIcon : Component
     };
 
     /// <summary>Whether each item has a shadow.</summary>
-    public bool StandsOnRoad { get; init; }
+    public bool HasShadows { get; init; }
 
     public void Set(Cell.VisualCellReward rewardType)
     {
         Object.DestroyChildren();
-        if (StandsOnRoad)
+        if (HasShadows)
         {
-            foreach (var (_, x, y, size) in heaps[rewardType])
-                Object.AddImage("boxes/shadow", TextAnchor.MiddleCenter, x - 1, y - 0.38f * size, 1.2f * size, 0.34f * size).CatchesPointer = false;
+            foreach (var (_, x, y, size) in piles[rewardType])
+                Object.AddImage("boxes/shadow", TextAnchor.MiddleCenter, x - 1, y - 0.38f * size, 1.2f * size, 0.34f * size).RaycastTarget = false;
         }
-        foreach (var (picture, x, y, size) in heaps[rewardType])
+        foreach (var (picture, x, y, size) in piles[rewardType])
         {
             var image = Object.AddImage(picture, TextAnchor.MiddleCenter, x, y, size, size);
             image.PreservesAspect = true;
-            image.CatchesPointer = false;
+            image.RaycastTarget = false;
         }
     }
 }

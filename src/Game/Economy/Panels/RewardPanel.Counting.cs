@@ -10,10 +10,10 @@ public sealed partial class RewardPanel
         const float FadeSeconds = 0.2f;
 
         /// <summary>The maximum number of clicks while counting.</summary>
-        const int MostClicks = 5;
+        const int MaxClicks = 5;
 
-        Motion? tweenText;
-        Motion? tweenFade;
+        Tweener? tweenText;
+        Tweener? tweenFade;
         bool animatorStarted;
 
         public RewardCounter View => view;
@@ -32,7 +32,7 @@ public sealed partial class RewardPanel
         {
             TweenUtils.KillAndNull(ref tweenText);
             TweenUtils.KillAndNull(ref tweenFade);
-            view.Rest();
+            view.Reset();
             TargetValue = value;
             Show(value);
         }
@@ -53,9 +53,9 @@ public sealed partial class RewardPanel
             view.Group.Opacity = 0;
             tweenFade = view.Group.TweenOpacity(1, FadeSeconds);
             view.Pop();
-            Timing.RunRoutine(CoClick(Math.Min(TargetValue, MostClicks)), panel.Object);
+            Timing.RunRoutine(CoPlayClicks(Math.Min(TargetValue, MaxClicks)), panel.Object);
             if (!animatorStarted)
-                view.Splash?.Play(Math.Min(TargetValue, IconSplash.MostPieces));
+                view.Splash?.Play(Math.Min(TargetValue, IconSplash.MaxPieces));
             animatorStarted = true;
             Count();
         }
@@ -68,15 +68,15 @@ public sealed partial class RewardPanel
                 Show(TargetValue);
                 return;
             }
-            float way = 0;
+            float progress = 0;
             int start = DisplayValue;
-            tweenText = Motion.To(() => way, Step, 1, SingleNumberAnimationDuration).Eased(Ease.OutCubic).TiedTo(panel.Object);
+            tweenText = Tweener.To(() => progress, Step, 1, SingleNumberAnimationDuration).WithEase(Ease.OutCubic).LinkedTo(panel.Object);
 
             void Step(float share)
             {
-                way = share;
+                progress = share;
                 Show(start + (int)Math.Round(((double)TargetValue - start) * share));
-                view.Swell(share);
+                view.Grow(share);
             }
         }
 
@@ -88,7 +88,7 @@ public sealed partial class RewardPanel
             view.Write(FxMoneyFormatter.FormatMoney(DisplayValue, panel.showPlusSign), isShown);
         }
 
-        static IEnumerator<float> CoClick(int clicks)
+        static IEnumerator<float> CoPlayClicks(int clicks)
         {
             for (int i = 0; i < clicks; i++)
             {

@@ -5,7 +5,7 @@ namespace Skelmoor;
 /// <summary>Where each type of reward starts and lands on the panel.</summary>
 public sealed partial class RewardPanel
 {
-    static readonly Dictionary<RewardType, Resource> counterOf = new()
+    static readonly Dictionary<RewardType, Resource> resourceByType = new()
     {
         [RewardType.Coins] = Resource.Coins,
         [RewardType.SafeCoins] = Resource.Coins,
@@ -39,9 +39,9 @@ public sealed partial class RewardPanel
             AddResource(resource, amount);
     }
 
-    public void SetStartPosition(RewardType type, Positions positions) => positions.StartPosition = PositionOf(type);
+    public void SetStartPosition(RewardType type, Positions positions) => positions.StartPosition = GetPosition(type);
 
-    public void SetEndPosition(RewardType type, Positions positions) => positions.EndPosition = PositionOf(type);
+    public void SetEndPosition(RewardType type, Positions positions) => positions.EndPosition = GetPosition(type);
 
     public void SetPositions(RewardType type, Positions positions, RewardPanel destPanel)
     {
@@ -51,11 +51,11 @@ public sealed partial class RewardPanel
 
     public Image? GetImageForRewardType(RewardType type)
     {
-        if (counterOf.TryGetValue(type, out var resource))
+        if (resourceByType.TryGetValue(type, out var resource))
             return this[resource].View.Image;
         Log.Warning($"GetImageForRewardType {type}");
         return null;
     }
 
-    FlyingMoney.AnimPosition? PositionOf(RewardType type) => GetImageForRewardType(type) is { } image ? new(image) : null;
+    FlyingMoney.AnimPosition? GetPosition(RewardType type) => GetImageForRewardType(type) is { } image ? new(image) : null;
 }

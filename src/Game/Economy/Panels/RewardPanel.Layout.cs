@@ -16,7 +16,7 @@ public sealed partial class RewardPanel
     /// <summary>A panel with a line of small icons, for cards and lists.</summary>
     public static readonly Template Template = new("reward panel", static it =>
     {
-        it.Add<Rect>().Hang(TextAnchor.MiddleCenter, 0, 0);
+        it.Add<Rect>().AnchorTo(TextAnchor.MiddleCenter, 0, 0);
         it.Add(new RewardPanel { Style = Look.Line });
     });
 
@@ -30,11 +30,11 @@ public sealed partial class RewardPanel
     public static RewardPanel AddOnPanel(SceneObject parent, string heading, TextAnchor side, float x, float y, float width)
     {
         var panel = parent.AddRaisedPanel(side, x, y, width, 88);
-        panel.AddCaption(heading.ToCapitals(), 10, width - 16, TextAnchor.UpperCenter, 0, -11, TextColorPalette.Title);
+        panel.AddCaption(heading.ToLocalUpper(), 10, width - 16, TextAnchor.UpperCenter, 0, -11, TextColorPalette.Title);
         return panel.AddRect("rewards", TextAnchor.MiddleCenter, 0, -6, 0, 0).Object.Add<RewardPanel>();
     }
 
-    static Sprite? PictureOf(Resource resource) => resource switch
+    static Sprite? GetSprite(Resource resource) => resource switch
     {
         Resource.Coins => FlyingMoney.GetIcon_Currency(InGameCurrencies.Coins),
         Resource.Prem => FlyingMoney.GetIcon_Currency(InGameCurrencies.Prem),
@@ -62,7 +62,7 @@ public sealed partial class RewardPanel
     {
         int palette = resource == Resource.Coins ? Colors.CoinsPaletteIndex : Colors.SolidWhitePaletteIndex;
         var counter = new RewardCounter(Object, resource.ToString(), Style, palette);
-        counter.ShowPictures(PictureOf(resource));
+        counter.ShowSprites(GetSprite(resource));
         if (resource is Resource.Coins or Resource.XP or Resource.Boxes)
             counter.AddSplash();
         if (resource == Resource.Boxes)
@@ -88,7 +88,7 @@ public sealed partial class RewardPanel
     /// Shows items and paints on their counter, the best on top. A suitcase represents everything else, and mixed contents where only one
     /// picture fits.
     /// </summary>
-    void ShowItemPictures(QuestReward reward)
+    void ShowItemSprites(QuestReward reward)
     {
         List<Sprite?> pictures =
         [
@@ -96,20 +96,20 @@ public sealed partial class RewardPanel
             .. reward.ItemsList.Distinct().Order().Select(static item => Pictures.ItemIcons.GetSprite(item.Id)),
         ];
         if (pictures.Count == 0 || reward.Paints.Count + reward.Items.Values.Sum() < boxesToHandle)
-            pictures.Add(PictureOf(Resource.Boxes));
+            pictures.Add(GetSprite(Resource.Boxes));
         bool isMixtureInLine = Style != Look.Trays && pictures.Count > 1;
-        this[Resource.Boxes].View.ShowPictures(isMixtureInLine ? [PictureOf(Resource.Boxes)] : pictures);
+        this[Resource.Boxes].View.ShowSprites(isMixtureInLine ? [GetSprite(Resource.Boxes)] : pictures);
     }
 
     /// <summary>Shows the first person or skin, or a parcel for anything else without its own counter.</summary>
-    void ShowFace(QuestReward reward) => this[Resource.Default].View.ShowFace(reward.Faces.FirstOrDefault());
+    void ShowPortrait(QuestReward reward) => this[Resource.Default].View.ShowPortrait(reward.UnitsAndSkins.FirstOrDefault());
 
     /// <summary>Shows the person's name when the face is tapped.</summary>
-    public void NameFaces(QuestReward reward)
+    public void ShowNameOnTap(QuestReward reward)
     {
-        if (reward.Faces.Any())
+        if (reward.UnitsAndSkins.Any())
             this[Resource.Default].View.Object.AddStretched("name").Object.Add<RaycastableGraphic>()
-                .Explain(() => string.Join('\n', reward.Faces.Select(UnitsManager.GetLocalizedName)));
+                .Explain(() => string.Join('\n', reward.UnitsAndSkins.Select(UnitsManager.GetLocalizedName)));
     }
 
     /// <summary>Switches the layout on or off. While it is off, the counters and the panel's width don't change.</summary>

@@ -32,7 +32,7 @@ public sealed partial class RewardPanel : Component
                 return;
             showImages = value;
             foreach (var state in States)
-                state.View.Place.Active = value;
+                state.View.Holder.Active = value;
         }
     }
 
@@ -54,8 +54,8 @@ public sealed partial class RewardPanel : Component
         SetBuffs(buffsToHandle);
         SetBoxes(boxesToHandle, showInfoButton);
         SetDefaultReward(defaultRewardToHandle);
-        ShowItemPictures(reward);
-        ShowFace(reward);
+        ShowItemSprites(reward);
+        ShowPortrait(reward);
     }
 
     public void Reset()
@@ -66,8 +66,8 @@ public sealed partial class RewardPanel : Component
         defaultRewardToHandle = 0;
         foreach (var state in States)
             state.Reset();
-        ShowItemPictures(new QuestReward());
-        ShowFace(new QuestReward());
+        ShowItemSprites(new QuestReward());
+        ShowPortrait(new QuestReward());
         SetHorizontalGroupsEnabled(true);
     }
 
@@ -124,7 +124,7 @@ public sealed partial class RewardPanel : Component
         foreach (var state in States)
             state.Set(state.TargetValue);
         SetHorizontalGroupsEnabled(true);
-        Object.Rect.LayOutNow();
+        Object.Rect.UpdateLayout();
         SetHorizontalGroupsEnabled(false);
         foreach (var state in States)
             state.View.Object.Active = false;

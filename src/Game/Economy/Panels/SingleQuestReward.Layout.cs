@@ -5,7 +5,7 @@ public sealed partial class SingleQuestReward
 {
     public static readonly Vector2 Size = new(112, 124);
 
-    const float TurnSeconds = 36, LightSize = 1.7f, LeastPicture = 52, MostPicture = 58;
+    const float TurnSeconds = 36, LightSize = 1.7f, MinIconSize = 52, MaxIconSize = 58;
 
     Rect lightScale = null!;
     Image itemLight = null!;
@@ -30,34 +30,34 @@ public sealed partial class SingleQuestReward
 
     void Build()
     {
-        lightScale = AddPlace(Object, "light", 0);
-        itemLight = AddPlace(lightScale.Object, "rays", 0).Object.Add(new Image { CatchesPointer = false });
+        lightScale = AddAnchor(Object, "light", 0);
+        itemLight = AddAnchor(lightScale.Object, "rays", 0).Object.Add(new Image { RaycastTarget = false });
         itemLight.Object.Scale = new Vector2(LightSize);
-        itemLight.Object.TweenAngle(-360, TurnSeconds).Eased(Ease.Linear).Repeat().On(TweenClock.Unscaled);
+        itemLight.Object.TweenAngle(-360, TurnSeconds).WithEase(Ease.Linear).WithLoops().On(TweenClock.Unscaled);
         carPartBg = Object.AddIcon("rewards/part-backdrop", TextAnchor.MiddleCenter, 0, 0, 1.6f);
-        itemIcon = AddPlace(Object, "icon", 0).Object.Add(new Image { CatchesPointer = false });
-        var figure = AddPlace(itemIcon.Object, "figure", 0).Object;
+        itemIcon = AddAnchor(Object, "icon", 0).Object.Add(new Image { RaycastTarget = false });
+        var figure = AddAnchor(itemIcon.Object, "figure", 0).Object;
         figure.Active = false;
         itemIconAnimator = figure.Add<Animator>();
         figure.Add<FigureRenderer>();
         topTitle = Object.AddCaption("", 12, Size.X, TextAnchor.MiddleCenter, 0, 50, TextColorPalette.Title);
         // These three bounce. Each has its own parent, so that it comes to rest at 0.
-        var below = AddPlace(Object, "below", -47).Object;
-        rewardPanelInstance = AddPlace(below, "amount", 0).Object
+        var below = AddAnchor(Object, "below", -47).Object;
+        rewardPanelInstance = AddAnchor(below, "amount", 0).Object
             .Add(new TemplateInstance { Template = RewardPanel.Template, InstantiateOnAwake = false, InstantiateOnly = true });
-        var adds = AddPlace(below, "adds", 0).Object;
+        var adds = AddAnchor(below, "adds", 0).Object;
         adds.Scale = new Vector2(1.4f);
-        smallCharacteristicInstance = AddPlace(adds, "stats", 0).Object.Add(new TemplateInstance
+        smallCharacteristicInstance = AddAnchor(adds, "stats", 0).Object.Add(new TemplateInstance
         {
             Template = SmallCharacteristicsPanelsList.Template,
             InstantiateOnAwake = false,
             InstantiateOnly = true,
         });
-        bottomTitle = AddPlace(below, "name", 0).Object.AddCaption("", 12, Size.X, TextAnchor.MiddleCenter, 0, 0);
+        bottomTitle = AddAnchor(below, "name", 0).Object.AddCaption("", 12, Size.X, TextAnchor.MiddleCenter, 0, 0);
         debugTitle = Object.AddSentence("", TextAnchor.LowerCenter, 0, 0, TextColorPalette.FaintNote);
     }
 
-    static Rect AddPlace(SceneObject parent, string name, float y) => parent.AddRect(name, TextAnchor.MiddleCenter, 0, y, 0, 0);
+    static Rect AddAnchor(SceneObject parent, string name, float y) => parent.AddRect(name, TextAnchor.MiddleCenter, 0, y, 0, 0);
 
     /// <summary>Shows a unit's animated tile; null removes it.</summary>
     void ShowPortrait(SkinnedCreature? who)

@@ -95,7 +95,7 @@ public sealed partial class SingleQuestReward : Component
             return;
         var drawn = itemIcon.Rect.SizeDelta * scale;
         float longer = Math.Max(drawn.X, drawn.Y);
-        itemIcon.Rect.SizeDelta *= Math.Clamp(longer, LeastPicture, MostPicture) / longer;
+        itemIcon.Rect.SizeDelta *= Math.Clamp(longer, MinIconSize, MaxIconSize) / longer;
     }
 
     void ShowTitles(RewardResources.Data data)
@@ -118,7 +118,7 @@ public sealed partial class SingleQuestReward : Component
                 continue;
             element.Tween?.Kill();
             rect.AnchoredPosition = new Vector2(0, height);
-            element.Tween = rect.TweenAnchoredY(element.OriginalAnchoredPosition.Y, BounceSeconds).Eased(Ease.OutElastic)
+            element.Tween = rect.TweenAnchoredY(element.OriginalAnchoredPosition.Y, BounceSeconds).WithEase(Ease.OutElastic)
                 .OnKill(() => element.Tween = null);
         }
     }

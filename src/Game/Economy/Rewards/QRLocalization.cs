@@ -48,7 +48,7 @@ public sealed class QRLocalization : IQuestRewardHandler
     public void HandleUnits(CreatureType unit)
     {
         Handle("rewardCategory.unit", "unit." + unit);
-        result = result! with { Description = PersonWords.About(unit) };
+        result = result! with { Description = UnitTexts.Describe(unit) };
     }
 
     public void HandleRandomUnits(List<CreatureTemplate.CreatureRarity> types) => Handle("rewardCategory.unit");
@@ -56,7 +56,7 @@ public sealed class QRLocalization : IQuestRewardHandler
     /// <summary>Describes a set by its own name, and any other feature by its type.</summary>
     public void HandleFeature(string feature)
     {
-        string type = Belongings.Instance.TypeOfFeature(feature);
+        string type = RewardServices.Instance.GetFeatureType(feature);
         Handle("Feature." + type, type == "Set" ? feature : null, feature + ".description");
     }
 

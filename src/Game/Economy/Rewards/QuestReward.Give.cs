@@ -19,7 +19,7 @@ public sealed partial class QuestReward
         int safeCoins = SafeManager.Instance.Coins;
         GiveAmounts(animate);
         before.SafeCoins = SafeManager.Instance.Coins - safeCoins;
-        GiveThings(Belongings.Instance, holdsNews: animate);
+        GiveItems(RewardServices.Instance, defersEvents: animate);
         return before;
     }
 
@@ -46,18 +46,18 @@ public sealed partial class QuestReward
         }
     }
 
-    void GiveThings(Belongings player, bool holdsNews)
+    void GiveItems(RewardServices player, bool defersEvents)
     {
         foreach (var (item, count) in Items.Where(static it => it.Value > 0))
-            player.AddItem(item, count, holdsNews);
+            player.AddItem(item, count, defersEvents);
         if (CarPartsList.Any())
-            player.AddCarParts(CarPartsList, holdsNews);
+            player.AddCarParts(CarPartsList, defersEvents);
         foreach (var (box, count) in Packs.Where(static it => it.Value > 0))
-            player.AddBox(box, count, holdsNews);
+            player.AddBox(box, count, defersEvents);
         foreach (var (buff, count) in Buffs.Where(static it => it.Value > 0))
-            player.AddBuff(buff, count, holdsNews);
+            player.AddBuff(buff, count, defersEvents);
         foreach (var paint in Paints)
-            player.UnlockPaint(paint, holdsNews);
+            player.UnlockPaint(paint, defersEvents);
         Units.ForEach(player.AddUnit);
         foreach (string feature in Features)
             player.ClaimFeature(feature);

@@ -4,7 +4,7 @@ namespace Skelmoor;
 
 public sealed partial class QuestReward
 {
-    static readonly ItemType[] inPlaceOfPaints = [ItemType.CommonItem, ItemType.RareItem];
+    static readonly ItemType[] paintReplacements = [ItemType.CommonItem, ItemType.RareItem];
 
     /// <summary>
     /// Draws all random parts, and replaces them by the result. The order of the draws must not change, so that the same saved sequence
@@ -26,17 +26,17 @@ public sealed partial class QuestReward
         if (RandomPaints > 1 && excludeRewards == null)
             Log.Warning("Trying to resolve RandomPaints but exclude is null. You can get equals paints.");
         List<PaintManager.Paint> exclude = [.. excludeRewards?.SelectMany(static reward => reward.Paints) ?? []];
-        int count = Math.Min(Belongings.Instance.PaintsLeft, RandomPaints);
+        int count = Math.Min(RewardServices.Instance.PaintsLeft, RandomPaints);
         for (int i = 0; i < count; i++)
         {
-            var paint = Belongings.Instance.DrawPaint(exclude, seed);
+            var paint = RewardServices.Instance.GetRandomPaint(exclude, seed);
             if (!Paints.Contains(paint))
                 Paints.Add(paint);
             if (excludeRewards != null)
                 exclude.Add(paint);
         }
         if (RandomPaints > count)
-            new RandomElement(RandomElement.Category.CarPart, inPlaceOfPaints, RandomPaints - count).AddToList(RandomItems);
+            new RandomElement(RandomElement.Category.CarPart, paintReplacements, RandomPaints - count).AddToList(RandomItems);
         RandomPaints = 0;
     }
 
@@ -61,7 +61,7 @@ public sealed partial class QuestReward
 
     void ResolveCarPart(HashSet<ItemType> types, List<CarPartId> exclude, List<CollectableItem> excludeItems, Seed seed)
     {
-        var part = Belongings.Instance.DrawCarPart(exclude, types, seed);
+        var part = RewardServices.Instance.GetRandomCarPart(exclude, types, seed);
         if (part == CarPartId.None)
             ResolveItem([ItemType.CommonItem], excludeItems, seed);
         else
@@ -70,9 +70,9 @@ public sealed partial class QuestReward
 
     void ResolveItem(HashSet<ItemType> types, List<CollectableItem> exclude, Seed seed)
     {
-        var item = Belongings.Instance.DrawItem(exclude, types, seed);
+        var item = RewardServices.Instance.GetRandomItem(exclude, types, seed);
         if (item == null && exclude.Count > 0)
-            item = Belongings.Instance.DrawItem([], types, seed);
+            item = RewardServices.Instance.GetRandomItem([], types, seed);
         if (item == null)
             throw new InvalidOperationException("QuestReward. Failed to resolve reward, because failed to generate item");
         Items[item] = Items.GetValueOrDefault(item) + 1;
@@ -93,7 +93,7 @@ public sealed partial class QuestReward
     {
         if (RandomUnitTypes.Count == 0)
             return;
-        var units = Belongings.Instance.UnitsToWin(RandomUnitTypes).ToList();
+        var units = RewardServices.Instance.GetWinnableUnits(RandomUnitTypes).ToList();
         if (units.Count > 0)
             Units.Add(DropManager.Instance.GenerateBySeed(units.Count, i => units[i].Unit, i => units[i].Weight, seed));
         RandomUnitTypes.Clear();

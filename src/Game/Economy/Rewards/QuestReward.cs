@@ -27,7 +27,7 @@ public sealed partial class QuestReward
     public Dictionary<CreatureType, List<int>> UnitSkins { get; private set; } = [];
 
     /// <summary>The units in their default skins, followed by the skins.</summary>
-    public IEnumerable<SkinnedCreature> Faces => Units.Select(static unit => new SkinnedCreature(unit, 0))
+    public IEnumerable<SkinnedCreature> UnitsAndSkins => Units.Select(static unit => new SkinnedCreature(unit, 0))
         .Concat(UnitSkins.SelectMany(static it => it.Value.Select(skin => new SkinnedCreature(it.Key, skin))));
 
     /// <summary>Ids of unlocked features, which start with "Feature.".</summary>
@@ -57,9 +57,9 @@ public sealed partial class QuestReward
     public Shop.Box OneShopBoxBoxType => Packs.First(static pack => pack.Value == 1).Key;
 
     /// <summary>Each item, repeated by its count.</summary>
-    public IEnumerable<CollectableItem> ItemsList => Each(Items);
-    public IEnumerable<CarPartId> CarPartsList => Each(CarParts);
-    public IEnumerable<BuffManager.Type> BuffList => Each(Buffs);
+    public IEnumerable<CollectableItem> ItemsList => Expand(Items);
+    public IEnumerable<CarPartId> CarPartsList => Expand(CarParts);
+    public IEnumerable<BuffManager.Type> BuffList => Expand(Buffs);
 
     public int TotalItemsAndCarPartsCount => Items.Values.Sum() + CarParts.Values.Sum() + TotalRandomItems;
     public int TotalRandomItems => RandomItems.Sum(static element => element.Count);
@@ -68,7 +68,7 @@ public sealed partial class QuestReward
 
     public bool IsEmpty =>
         (XP, Stamina, SafeCoins, RandomBuffs, RandomPaints) == default
-        && HasNone(Currencies.Values) && HasNone(Items.Values) && HasNone(CarParts.Values) && HasNone(Packs.Values) && HasNone(Buffs.Values)
+        && AreZero(Currencies.Values) && AreZero(Items.Values) && AreZero(CarParts.Values) && AreZero(Packs.Values) && AreZero(Buffs.Values)
         && Paints.Count + Units.Count + UnitSkins.Count + Features.Count == 0
         && RandomCurrencies.Count + RandomItems.Count + RandomUnitTypes.Count == 0;
 
@@ -92,8 +92,8 @@ public sealed partial class QuestReward
     /// <summary>Returns the text for <see cref="Parse"/>.</summary>
     public override string ToString() => QuestRewardSaveToString.SaveToString(this);
 
-    static bool HasNone(IEnumerable<int> counts) => counts.All(static count => count == 0);
+    static bool AreZero(IEnumerable<int> counts) => counts.All(static count => count == 0);
 
-    static IEnumerable<T> Each<T>(IDictionary<T, int> counts) =>
+    static IEnumerable<T> Expand<T>(IDictionary<T, int> counts) =>
         counts.SelectMany(static count => Enumerable.Repeat(count.Key, Math.Max(0, count.Value)));
 }

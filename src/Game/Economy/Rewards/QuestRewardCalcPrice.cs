@@ -16,13 +16,13 @@ public static class QuestRewardCalcPrice
 
         public void HandleRewardItem(CollectableItem item, int count) => Price += item.SellPrice * count;
 
-        public void HandleRewardCarPart(CarPartId part, int count) => Price += Belongings.Instance.PriceOf(part) * count;
+        public void HandleRewardCarPart(CarPartId part, int count) => Price += RewardServices.Instance.GetPrice(part) * count;
 
         public void HandleRewardStamina(int stamina) =>
             Price += QuestRewardFactory.FromCurrency(InGameCurrencies.Coins, WebConfigParams.Instance.StaminaSellerPricePerOne * stamina);
 
         public void HandlePacks(Shop.Box pack, int count) =>
-            Price += pack == Shop.Box.Shop_Box1 ? Belongings.Instance.PriceOfBox * count : throw NoPrice(pack);
+            Price += pack == Shop.Box.Shop_Box1 ? RewardServices.Instance.BoxPrice * count : throw NoPrice(pack);
 
         public void HandleRewardCurrency(InGameCurrencies currency, int min, int max) => throw NoPrice(currency);
         public void HandleRewardXP(int xp) => throw NoPrice("XP");

@@ -15,10 +15,10 @@ public static class QuestRewardSaveToString
 
     sealed class QRStringHandler : IQuestRewardHandler
     {
-        readonly StringBuilder written = new();
+        readonly StringBuilder builder = new();
         CreatureType lastSkinned;
 
-        public string Text => written.ToString();
+        public string Text => builder.ToString();
 
         public void HandleRewardXP(int xp) => Write(QuestRewardTokens.Xp, xp);
 
@@ -28,7 +28,7 @@ public static class QuestRewardSaveToString
         {
             Write(currency, min);
             if (min != max)
-                written.Append(QuestRewardTokens.SplitRange).Append(CultureInfo.InvariantCulture, $"{max}");
+                builder.Append(QuestRewardTokens.SplitRange).Append(CultureInfo.InvariantCulture, $"{max}");
         }
 
         public void HandleRewardItem(CollectableItem item, int count) => Write(item.Id, count);
@@ -66,7 +66,7 @@ public static class QuestRewardSaveToString
         public void HandleUnitSkins(SkinnedCreature skinnedCreature)
         {
             if (skinnedCreature.CreatureType == lastSkinned)
-                written.Append(QuestRewardTokens.SplitSkins).Append(CultureInfo.InvariantCulture, $"{skinnedCreature.Skin}");
+                builder.Append(QuestRewardTokens.SplitSkins).Append(CultureInfo.InvariantCulture, $"{skinnedCreature.Skin}");
             else
                 Write(QuestRewardTokens.UnitSkin, skinnedCreature.CreatureType, skinnedCreature.Skin);
             lastSkinned = skinnedCreature.CreatureType;
@@ -74,10 +74,10 @@ public static class QuestRewardSaveToString
 
         void Write(params object[] words)
         {
-            if (written.Length > 0)
-                written.Append(QuestRewardTokens.SplitRewards);
+            if (builder.Length > 0)
+                builder.Append(QuestRewardTokens.SplitRewards);
             var texts = words.Select(static word => Convert.ToString(word, CultureInfo.InvariantCulture));
-            written.AppendJoin(QuestRewardTokens.SplitTokens, texts);
+            builder.AppendJoin(QuestRewardTokens.SplitTokens, texts);
         }
     }
 }

@@ -5,7 +5,7 @@ public static class RewardFields
 {
     /// <summary>Reads a reward text. Errors are reported with their row and field.</summary>
     /// <param name="kind">the additional check, because prices are also written as rewards</param>
-    public static QuestReward Reward(this ConfigValues row, string name, string? orElse = null, string kind = TextKinds.Reward) =>
-        row.Parsed(name, text => QuestReward.Parse(text, fault => row.Note(name, fault, isFatal: false)), orElse, kind)
+    public static QuestReward GetReward(this ConfigValues row, string name, string? defaultValue = null, string kind = TextKinds.Reward) =>
+        row.GetParsed(name, text => QuestReward.Parse(text, fault => row.ReportFault(name, fault, isFatal: false)), defaultValue, kind)
         ?? new QuestReward();
 }

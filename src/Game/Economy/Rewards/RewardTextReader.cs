@@ -8,10 +8,10 @@ namespace Skelmoor;
 /// </summary>
 sealed class RewardTextReader(Action<string> logFail)
 {
-    static readonly ItemType[] usualTypes = [ItemType.CommonItem, ItemType.RareItem];
+    static readonly ItemType[] defaultTypes = [ItemType.CommonItem, ItemType.RareItem];
 
     /// <summary>Kinds with several values.</summary>
-    static readonly Dictionary<string, Action<RewardTextReader, string[]>> lists = new(StringComparer.OrdinalIgnoreCase)
+    static readonly Dictionary<string, Action<RewardTextReader, string[]>> listReaders = new(StringComparer.OrdinalIgnoreCase)
     {
         [QuestRewardTokens.RandomItems] = static (it, values) => it.ReadRandom(RandomElement.Category.Item, values),
         [QuestRewardTokens.RandomCarParts] = static (it, values) => it.ReadRandom(RandomElement.Category.CarPart, values),
@@ -21,11 +21,11 @@ sealed class RewardTextReader(Action<string> logFail)
     };
 
     /// <summary>Kinds with exactly one value.</summary>
-    static readonly Dictionary<string, Action<RewardTextReader, string>> singles = new(StringComparer.OrdinalIgnoreCase)
+    static readonly Dictionary<string, Action<RewardTextReader, string>> singleReaders = new(StringComparer.OrdinalIgnoreCase)
     {
-        [QuestRewardTokens.Xp] = static (it, value) => it.reward.XP = ContentNumber.Whole(value),
-        [QuestRewardTokens.Stamina] = static (it, value) => it.reward.Stamina = ContentNumber.Whole(value),
-        [QuestRewardTokens.SafeCoins] = static (it, value) => it.reward.SafeCoins = ContentNumber.Whole(value),
+        [QuestRewardTokens.Xp] = static (it, value) => it.reward.XP = ContentNumber.ParseInt(value),
+        [QuestRewardTokens.Stamina] = static (it, value) => it.reward.Stamina = ContentNumber.ParseInt(value),
+        [QuestRewardTokens.SafeCoins] = static (it, value) => it.reward.SafeCoins = ContentNumber.ParseInt(value),
         [QuestRewardTokens.Paint] = static (it, value) => it.ReadPaint(value),
     };
 
@@ -35,7 +35,7 @@ sealed class RewardTextReader(Action<string> logFail)
     static RewardTextReader()
     {
         foreach (var currency in MoneyManager.AllCurrencies)
-            singles[currency.ToString()] = (it, value) => it.ReadCurrency(currency, value);
+            singleReaders[currency.ToString()] = (it, value) => it.ReadCurrency(currency, value);
     }
 
     /// <exception cref="FormatException">the text is invalid</exception>
@@ -52,7 +52,7 @@ sealed class RewardTextReader(Action<string> logFail)
 
     void ReadToken(string kind, string[] values)
     {
-        if (lists.TryGetValue(kind, out var read))
+        if (listReaders.TryGetValue(kind, out var read))
             read(this, values);
         else if (kind.StartsWith(QuestRewardTokens.FeaturePrefix, StringComparison.Ordinal))
             ReadFeature(kind);
@@ -68,8 +68,8 @@ sealed class RewardTextReader(Action<string> logFail)
 
     void ReadRandom(RandomElement.Category category, string[] values)
     {
-        int count = values.Length > 0 ? ContentNumber.Whole(values[0]) : 1;
-        var types = values.Length > 1 ? values[1..].Select(static type => Name<ItemType>(type, isLoose: false)) : usualTypes;
+        int count = values.Length > 0 ? ContentNumber.ParseInt(values[0]) : 1;
+        var types = values.Length > 1 ? values[1..].Select(static type => Name<ItemType>(type, isLoose: false)) : defaultTypes;
         new RandomElement(category, types, count).AddToList(reward.RandomItems);
     }
 
@@ -79,7 +79,7 @@ sealed class RewardTextReader(Action<string> logFail)
 
     void ReadUnit(string[] values)
     {
-        if (!HasValues(QuestRewardTokens.Unit, values, 1) || !TryUnit(values[0], out var unit))
+        if (!HasValues(QuestRewardTokens.Unit, values, 1) || !TryParseUnit(values[0], out var unit))
             return;
         if (!UnitsManager.IsHumanPersonOrItem(unit))
             logFail("Failed to parse reward unit (NOT IsHumanPersonOrItem): " + unit);
@@ -91,9 +91,9 @@ sealed class RewardTextReader(Action<string> logFail)
 
     void ReadSkins(string[] values)
     {
-        if (!HasValues(QuestRewardTokens.UnitSkin, values, 2) || !TryUnit(values[0], out var unit))
+        if (!HasValues(QuestRewardTokens.UnitSkin, values, 2) || !TryParseUnit(values[0], out var unit))
             return;
-        var skins = values[1].Split(QuestRewardTokens.SplitSkins).Select(ContentNumber.Whole).ToList();
+        var skins = values[1].Split(QuestRewardTokens.SplitSkins).Select(ContentNumber.ParseInt).ToList();
         if (!reward.UnitSkins.TryAdd(unit, skins))
             logFail("Failed to parse reward unit skin (it already has this unit type): " + unit);
     }
@@ -112,48 +112,48 @@ sealed class RewardTextReader(Action<string> logFail)
 
     void ReadBuff(string kind, string[] values)
     {
-        if (!Is(kind, QuestRewardTokens.Buff))
+        if (!Matches(kind, QuestRewardTokens.Buff))
             logFail("Unknown reward type " + kind);
-        else if (!TryName(values[0], isLoose: false, out BuffManager.Type buff) || buff is BuffManager.Type.None or BuffManager.Type.Count)
+        else if (!TryParseEnum(values[0], isLoose: false, out BuffManager.Type buff) || buff is BuffManager.Type.None or BuffManager.Type.Count)
             logFail("Failed to parse buff type " + values[0]);
         else
-            AddOnce(reward.Buffs, buff, ContentNumber.Whole(values[1]));
+            AddUnique(reward.Buffs, buff, ContentNumber.ParseInt(values[1]));
     }
 
     /// <summary>Reads a kind with one value or none.</summary>
     void ReadSingle(string kind, string? value)
     {
-        var read = singles.GetValueOrDefault(kind) ?? ReaderOfBox(kind);
+        var read = singleReaders.GetValueOrDefault(kind) ?? FindBoxReader(kind);
         if (read == null)
-            ReadThing(kind, value);
+            ReadItem(kind, value);
         else if (value == null)
             logFail("Missing reward amount value for " + kind);
         else
             read(this, value);
     }
 
-    static Action<RewardTextReader, string>? ReaderOfBox(string kind)
+    static Action<RewardTextReader, string>? FindBoxReader(string kind)
     {
-        if (!TryName(kind, isLoose: true, out Shop.Box box) || !Belongings.Instance.HasContents(box))
+        if (!TryParseEnum(kind, isLoose: true, out Shop.Box box) || !RewardServices.Instance.HasContents(box))
             return null;
-        return (it, value) => it.reward.Packs[box] = it.reward.Packs.GetValueOrDefault(box) + ContentNumber.Whole(value);
+        return (it, value) => it.reward.Packs[box] = it.reward.Packs.GetValueOrDefault(box) + ContentNumber.ParseInt(value);
     }
 
     /// <summary>Reads an item, a part of the bus, or random buffs or paints, with an optional count that defaults to 1.</summary>
-    void ReadThing(string kind, string? value)
+    void ReadItem(string kind, string? value)
     {
-        if (Belongings.Instance.FindItem(kind) is { } item)
-            AddOnce(reward.Items, item, Count());
-        else if (TryCarPart(kind, out var part))
-            AddOnce(reward.CarParts, part, Count());
-        else if (Is(kind, QuestRewardTokens.RandomBuffs))
+        if (RewardServices.Instance.FindItem(kind) is { } item)
+            AddUnique(reward.Items, item, Count());
+        else if (TryParseCarPart(kind, out var part))
+            AddUnique(reward.CarParts, part, Count());
+        else if (Matches(kind, QuestRewardTokens.RandomBuffs))
             reward.RandomBuffs += Count();
         else if (kind == QuestRewardTokens.RandomPaints)
             reward.RandomPaints += Count();
         else
             logFail("Mission reward parsing failed, unknown item: " + kind);
 
-        int Count() => value == null ? 1 : ContentNumber.Whole(value);
+        int Count() => value == null ? 1 : ContentNumber.ParseInt(value);
     }
 
     /// <summary>Reads an amount, such as "100", or the limits of a random one, such as "10-20".</summary>
@@ -161,16 +161,16 @@ sealed class RewardTextReader(Action<string> logFail)
     {
         string[] ends = value.Split(QuestRewardTokens.SplitRange, StringSplitOptions.RemoveEmptyEntries);
         if (ends.Length == 1)
-            reward.Currencies[currency] = ContentNumber.Whole(value);
-        else if (ends.Length == 2 && ContentNumber.Whole(ends[0]) <= ContentNumber.Whole(ends[1]))
-            reward.RandomCurrencies[currency] = new RandomRange(ContentNumber.Whole(ends[0]), ContentNumber.Whole(ends[1]));
+            reward.Currencies[currency] = ContentNumber.ParseInt(value);
+        else if (ends.Length == 2 && ContentNumber.ParseInt(ends[0]) <= ContentNumber.ParseInt(ends[1]))
+            reward.RandomCurrencies[currency] = new RandomRange(ContentNumber.ParseInt(ends[0]), ContentNumber.ParseInt(ends[1]));
         else
             logFail($"Invalid reward amount ({value}) value for {currency}");
     }
 
     void ReadPaint(string value)
     {
-        if (!TryName(value, isLoose: true, out PaintManager.Paint paint) || paint == PaintManager.Paint.none)
+        if (!TryParseEnum(value, isLoose: true, out PaintManager.Paint paint) || paint == PaintManager.Paint.none)
             logFail("Failed to parse paint type " + value);
         else if (reward.Paints.Contains(paint))
             logFail("Duplicate paint in reward: " + paint);
@@ -181,7 +181,7 @@ sealed class RewardTextReader(Action<string> logFail)
     /// <summary>Adds a store product and its contents to the reward.</summary>
     QuestReward AddInApp(QuestReward sum, string id)
     {
-        if (Belongings.Instance.ContentsOf(id) is not { } contents)
+        if (RewardServices.Instance.FindContents(id) is not { } contents)
         {
             logFail("Could not resolve iap for QuestReward: " + id);
             return sum;
@@ -198,34 +198,34 @@ sealed class RewardTextReader(Action<string> logFail)
         return false;
     }
 
-    bool TryUnit(string name, out CreatureType unit)
+    bool TryParseUnit(string name, out CreatureType unit)
     {
-        if (TryName(name, isLoose: false, out unit) && unit != CreatureType.None)
+        if (TryParseEnum(name, isLoose: false, out unit) && unit != CreatureType.None)
             return true;
         logFail("Failed to parse reward unit (invalid type): " + name);
         return false;
     }
 
-    static bool TryCarPart(string kind, out CarPartId part)
+    static bool TryParseCarPart(string kind, out CarPartId part)
     {
         part = CarPartId.None;
         return kind.StartsWith(QuestRewardTokens.CarPartPrefix, StringComparison.Ordinal)
-            && TryName(kind[QuestRewardTokens.CarPartPrefix.Length..], isLoose: false, out part)
+            && TryParseEnum(kind[QuestRewardTokens.CarPartPrefix.Length..], isLoose: false, out part)
             && part != CarPartId.None && !part.ToString().EndsWith("End", StringComparison.Ordinal);
     }
 
-    static void AddOnce<T>(IDictionary<T, int> counts, T thing, int count)
+    static void AddUnique<T>(IDictionary<T, int> counts, T thing, int count)
     {
         if (!counts.TryAdd(thing, count))
             throw new FormatException($"{thing} stands twice in a reward");
     }
 
-    static bool Is(string word, string token) => word.Equals(token, StringComparison.OrdinalIgnoreCase);
+    static bool Matches(string word, string token) => word.Equals(token, StringComparison.OrdinalIgnoreCase);
 
     static T Name<T>(string text, bool isLoose) where T : struct, Enum =>
-        TryName(text, isLoose, out T value) ? value : throw new FormatException($"\"{text}\" is no {typeof(T).Name}");
+        TryParseEnum(text, isLoose, out T value) ? value : throw new FormatException($"\"{text}\" is no {typeof(T).Name}");
 
     /// <param name="isLoose">whether the name can be in any case, or a number</param>
-    static bool TryName<T>(string text, bool isLoose, out T value) where T : struct, Enum =>
+    static bool TryParseEnum<T>(string text, bool isLoose, out T value) where T : struct, Enum =>
         isLoose ? EnumNames.TryParseStored(text, out value, ignoreCase: true) : EnumNames.TryParse(text, out value);
 }

@@ -104,7 +104,7 @@ public sealed partial class BusSlotButton : UpgradeItemSlot<Wrapper>
         if (slot.ButtonType is ButtonType.Paint or ButtonType.Wheel)
             OpenChooser();
         else
-            TakeOff(isReplaced: false);
+            UnmountPart(isReplaced: false);
     }
 
     /// <summary>Fits a part if the boot has only one type for this slot; otherwise lets the player choose.</summary>
@@ -113,7 +113,7 @@ public sealed partial class BusSlotButton : UpgradeItemSlot<Wrapper>
         if (!IsPaint && IsButtonOnScreen() && FindFreeSuitablePartsID().Distinct().ToList() is [var only])
         {
             SetNewPartsShowed();
-            PutOn(only);
+            MountPart(only);
         }
         else
         {
@@ -130,7 +130,7 @@ public sealed partial class BusSlotButton : UpgradeItemSlot<Wrapper>
         OpeningPutItemMenu();
         MenuManager.Instance.Present<PutItemMenu>(menu =>
         {
-            var options = ListChoices();
+            var options = CreateOptions();
             options.ArrowPosition = menu.ToLocal(Object.Rect.ToWorld(new Vector2(0.5f, 1)));
             menu.Init(options);
             menu.ItemSelected += OnPutItemMenuItemSelected;
@@ -147,7 +147,7 @@ public sealed partial class BusSlotButton : UpgradeItemSlot<Wrapper>
         Bus.RaiseRequireRedMarkRefresh();
     }
 
-    PutItemMenuOptions ListChoices()
+    PutItemMenuOptions CreateOptions()
     {
         var options = new PutItemMenuOptions();
         if (IsPaint)
@@ -178,21 +178,21 @@ public sealed partial class BusSlotButton : UpgradeItemSlot<Wrapper>
         }
         else if (!IsPaint && selected.Part != Item?.Part)
         {
-            PutOn(selected.Part);
+            MountPart(selected.Part);
         }
         menu.RaiseMenuClosed();
     }
 
-    void PutOn(CarPartId id)
+    void MountPart(CarPartId id)
     {
         var part = Parts.GetFreeOwnedPart(id) ?? throw new InvalidOperationException("Part clicked but actualy not found: " + id);
         if (CurrentPart != null)
-            TakeOff(isReplaced: true);
+            UnmountPart(isReplaced: true);
         Parts.EquipPart(Bus.CurrentBus, part, slot.AvailablePositionIDs.First(position => IsPositionFor(position, id)));
         PartPlaced(part);
     }
 
-    void TakeOff(bool isReplaced)
+    void UnmountPart(bool isReplaced)
     {
         var part = CurrentPart
             ?? throw new InvalidOperationException("Button with item clicked, but part not found. Button type: " + slot.ButtonType);

@@ -3,8 +3,8 @@ namespace Skelmoor;
 /// <summary>Bay and window scale with the screen as one picture. The row of slots is at the bottom of the screen.</summary>
 public sealed partial class BusUpgradeMenu
 {
-    const float Width = 208, Height = 218, HeightWithoutButton = 166, Rim = 12;
-    const float StripLeft = 50, StripHeight = 64, SlotPitch = 46.5f, SlotMargin = 8;
+    const float Width = 208, Height = 218, HeightWithoutButton = 166, Margin = 12;
+    const float StripLeft = 50, StripHeight = 64, SlotSpacing = 46.5f, SlotMargin = 8;
 
     static readonly BusManager.Feature[] UpgradePanels =
         [BusManager.Feature.Durability, BusManager.Feature.Damage, BusManager.Feature.Slots];
@@ -25,7 +25,7 @@ public sealed partial class BusUpgradeMenu
         var sheet = content.AddRect("garage", TextAnchor.MiddleCenter, 0, 0, Sheet.Size.X, Sheet.Size.Y).Object;
         sheet.Add<Sheet>();
         bay = sheet.AddStretched("bay").Object.Add<GarageBay>();
-        content.AddScreenTitle(Texts.Capitals("gui.btn.bus"), 150);
+        content.AddScreenTitle(Texts.GetUpper("gui.btn.bus"), 150);
         levelWindow = sheet.AddWindow(TextAnchor.UpperRight, -8, -44, Width, Height);
         AddLevelWindow(levelWindow);
         AddSlotStrip(content);
@@ -33,13 +33,13 @@ public sealed partial class BusUpgradeMenu
 
     void AddLevelWindow(SceneObject window)
     {
-        const float inner = Width - 2 * Rim;
+        const float inner = Width - 2 * Margin;
         var shield = window.AddIcon("ui/badge-level-plain", TextAnchor.UpperLeft, 32, -31, 1.25f);
         levelBadge =
             shield.Object.Add(new LevelBadge { Shield = shield, Number = shield.Object.AddBold("", 14, TextAnchor.MiddleCenter, 0, 1) });
         textCurrentLevel = window.AddCaption("", 14, 84, TextAnchor.UpperLeft, 52, -30, TextColorPalette.Title);
         nextLevel = window.AddCaption(
-            Texts.Capitals("gui.menu.upgrade.nextLevel"), 8, 100, TextAnchor.UpperRight, -Rim - 6, -43, TextColorPalette.Better);
+            Texts.GetUpper("gui.menu.upgrade.nextLevel"), 8, 100, TextAnchor.UpperRight, -Margin - 6, -43, TextColorPalette.Better);
         var table = window.AddRaisedPanel(TextAnchor.UpperCenter, 0, -50, inner, UpgradePanels.Length * UnitParamPanel.Height + 10);
         foreach (var (row, feature) in UpgradePanels.Index())
             panels[feature] =
@@ -58,18 +58,18 @@ public sealed partial class BusUpgradeMenu
         strip.Rect.AnchorMax = Vector2.UnitX;
         strip.Rect.OffsetMin = new Vector2(StripLeft, -beyond);
         strip.Rect.OffsetMax = new Vector2(beyond, StripHeight);
-        slotButtonsScroll = strip.AddRowView(new Padding(2, 0, beyond, beyond));
+        slotButtonsScroll = strip.AddHorizontalList(new Padding(2, 0, beyond, beyond));
         slotButtonsScroll.Object.Add<ScrollRectWatchDog>();
         ButtonClose = content.AddRoundButton("ui/glyph-back", TextAnchor.LowerLeft, StripLeft / 2 + 1, StripHeight / 2, 1.25f, 1.3f);
     }
 
-    void LineUpSlots()
+    void ArrangeSlots()
     {
         float x = SlotMargin;
         foreach (var button in slotButtons.Where(static it => it.Object.Active))
         {
             button.Object.Rect.AnchoredPosition = new Vector2(x, 0);
-            x += SlotPitch;
+            x += SlotSpacing;
         }
         slotButtonsScroll.Content.SizeDelta = new Vector2(x + SlotMargin, 0);
     }

@@ -93,7 +93,7 @@ public sealed partial class BusUpgradeMenu : WindowMenu
             button.InitBusButton();
             button.SetNewParts([.. Bus.GetNewPartsInSlot(button.SlotID).Where(marked.Add)]);
         }
-        LineUpSlots();
+        ArrangeSlots();
     }
 
     void OnPartPlaced(OwnedPart part)
@@ -128,12 +128,12 @@ public sealed partial class BusUpgradeMenu : WindowMenu
 
     void OnCoinsChanged(int current, int delta) => UpdateInterface();
 
-    static string NameNextLevel(string key) => Texts.Fill(key, Bus.Level + 1);
+    static string GetNextLevelText(string key) => Texts.Format(key, Bus.Level + 1);
 
     void UpdateInterface()
     {
         levelBadge.Level = Bus.Level;
-        textCurrentLevel.Text = Texts.Fill("gui.menu.levelNumber", Bus.Level).ToCapitals();
+        textCurrentLevel.Text = Texts.Format("gui.menu.levelNumber", Bus.Level).ToLocalUpper();
         foreach (var (feature, panel) in panels)
             panel.Init(feature);
         nextLevel.Object.Active = panels.Values.Any(static panel => panel.HaveNextLevelText);
@@ -142,7 +142,7 @@ public sealed partial class BusUpgradeMenu : WindowMenu
         bool lacksRank = !Bus.MaxLevelReached && !Bus.UpgradeAvailableByRank;
         upgradeText.PaletteIndex = lacksRank ? TextColorPalette.BadNote : TextColorPalette.GoodNote;
         string remark = lacksRank ? "gui.menu.bus.needRank" : "gui.menu.bus.upgradeText";
-        upgradeText.Text = NameNextLevel(Bus.MaxLevelReached ? "gui.menu.upgrade.maxLevelReached" : remark);
+        upgradeText.Text = GetNextLevelText(Bus.MaxLevelReached ? "gui.menu.upgrade.maxLevelReached" : remark);
         if (Bus.MaxLevelReached)
             return;
         buttonUpgrade.ShowPrice(Bus.UpgradeCost.CurrencyType, Bus.UpgradeCost.CurrencyAmount);
@@ -154,7 +154,7 @@ public sealed partial class BusUpgradeMenu : WindowMenu
     {
         if (!Bus.UpgradeAvailableByRank)
         {
-            WarningMessageManager.ShowMessage(NameNextLevel("gui.menu.upgrade.needRank"), showTime: 0.5f);
+            WarningMessageManager.ShowMessage(GetNextLevelText("gui.menu.upgrade.needRank"), showTime: 0.5f);
         }
         else if (ShopUtils.TrySpendCurrency(Bus.UpgradeCost, "", allowSpend: false))
         {

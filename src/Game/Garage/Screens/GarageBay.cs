@@ -6,11 +6,11 @@ namespace Skelmoor;
 public sealed class GarageBay : Component
 {
     const float NormalDarkness = 0.6f, NormalLight = 1, DarkTime = 0.01f;
-    const float SecondsBetweenSlaps = 0.7f;
+    const float MaxSecondsBetweenSlaps = 0.7f;
     const int SlapsToStart = 3;
 
     /// <summary>The position of the bus, relative to the centre of the picture.</summary>
-    static readonly Vector2 busPlace = new(-59, 10);
+    static readonly Vector2 busPosition = new(-59, 10);
 
     CanvasGroup darknessGroup = null!;
     CanvasGroup lightGroup = null!;
@@ -23,18 +23,18 @@ public sealed class GarageBay : Component
     {
         Object.AddIcon("stage/garage", TextAnchor.MiddleCenter, 0, 0);
         var darkness = Object.AddStretched("darkness", new Padding(-80, -20, -80, -20)).Object;
-        darkness.Add(new ImageWithoutTexture { Color = Color.FromHex("120c1c30"), CatchesPointer = false });
+        darkness.Add(new ImageWithoutTexture { Color = Color.FromHex("120c1c30"), RaycastTarget = false });
         darknessGroup = darkness.Add(new CanvasGroup { Opacity = NormalDarkness });
         var light = Object.AddIcon("stage/garage-light", TextAnchor.MiddleCenter, 0, 0);
         light.Color = Color.White.WithAlpha(0.5f);
         lightGroup = light.Object.Add<CanvasGroup>();
-        var place = Object.AddRect("bus", TextAnchor.MiddleCenter, busPlace.X, busPlace.Y, 0, 0).Object;
+        var place = Object.AddRect("bus", TextAnchor.MiddleCenter, busPosition.X, busPosition.Y, 0, 0).Object;
         Bus = BusPresenter.Template.Make(place).Require<BusPresenter>();
         Bus.DoorAnimationEvent += static _ => PlayDoors(areOpen: false);
         Bus.DoorTopLastFrameReached += OnTopDoorLastFrame;
         AddTapArea(place, "body", 0, -8, 300, 104, OnBusCorpseButtonClicked);
         AddTapArea(place, "door", 103, -18, 26, 74, OnDoorButtonClicked);
-        AddTapArea(place, "hatch", HatchPlace.X, HatchPlace.Y + 4, 44, 22, OnTopDoorButtonClicked);
+        AddTapArea(place, "hatch", HatchPosition.X, HatchPosition.Y + 4, 44, 22, OnTopDoorButtonClicked);
         Flicker();
     }
 
@@ -50,7 +50,7 @@ public sealed class GarageBay : Component
         var blinks = new Sequence().AppendInterval(3);
         AppendBlink(0.01f, 0.1f, darkness: 1, light: 0.1f).AppendInterval(1.5);
         AppendBlink(0.07f, 0.07f, darkness: 0.7f, light: 0.7f).AppendInterval(0.1);
-        AppendBlink(0.07f, 0.07f, darkness: 0.7f, light: 0.3f).Repeat().TiedTo(Object);
+        AppendBlink(0.07f, 0.07f, darkness: 0.7f, light: 0.3f).WithLoops().LinkedTo(Object);
 
         Sequence AppendBlink(float fadeInTime, float fadeOutTime, float darkness, float light) => blinks
             .Append(darknessGroup.TweenOpacity(darkness, fadeInTime))
@@ -82,18 +82,18 @@ public sealed class GarageBay : Component
     void OnTopDoorButtonClicked()
     {
         PlayDoors(areOpen: false);
-        MoveHatch(DoorTopAnimation.open);
+        AnimateHatch(DoorTopAnimation.open);
     }
 
     void OnTopDoorLastFrame()
     {
         if (Bus.Skin.CurrentDoorTopAnimation == DoorTopAnimation.open)
-            MoveHatch(DoorTopAnimation.close);
+            AnimateHatch(DoorTopAnimation.close);
         else
             Bus.Skin.DoorTop.Object.Active = false;
     }
 
-    void MoveHatch(DoorTopAnimation way)
+    void AnimateHatch(DoorTopAnimation way)
     {
         Bus.Skin.SetDoorTopAnimation(way);
         Bus.Skin.DoorTop.Object.Active = true;
@@ -104,7 +104,7 @@ public sealed class GarageBay : Component
     {
         if (Bus.SmokeRolling != null)
             return;
-        corpseClicks = Clock.Fixed - lastCorpseClickTime > SecondsBetweenSlaps ? 1 : corpseClicks + 1;
+        corpseClicks = Clock.Fixed - lastCorpseClickTime > MaxSecondsBetweenSlaps ? 1 : corpseClicks + 1;
         lastCorpseClickTime = Clock.Fixed;
         if (corpseClicks < SlapsToStart)
         {

@@ -1,7 +1,7 @@
 namespace Skelmoor;
 
 /// <summary>Shows an invented sponsor's advert for two seconds, over any scene and even while the game is paused.</summary>
-sealed class AdvertCard : Component, ILate
+sealed class AdvertCard : Component, ILateFrame
 {
     public const float Seconds = 2;
 
@@ -28,14 +28,14 @@ sealed class AdvertCard : Component, ILate
         start = Clock.Unscaled;
         SoundManager.TryPlayOn<SoundsCommon>(static it => it.PlayJingle());
         var window = Object.AddSheet().AddWindow(TextAnchor.MiddleCenter, 0, 0, Width, Height);
-        window.AddTitle(Words("title").ToCapitals(), 250);
+        window.AddTitle(GetText("title").ToLocalUpper(), 250);
         window.AddCloseButton().Clicked = () => Close(wasHeardOut: false);
         AddPoster(window.AddPaper(TextAnchor.UpperCenter, 0, -22, Width - 28, 112));
         progress = window.AddBar("star", "", TextAnchor.LowerRight, -16, 20, Width - 46, 14).WithIcon("items/item_radio", 0.9f);
         progress.Icon!.Object.Angle = -6;
-        progress.Icon.Object.TweenAngle(6, 0.2f).BackAndForth().On(TweenClock.Unscaled);
+        progress.Icon.Object.TweenAngle(6, 0.2f).WithYoyo().On(TweenClock.Unscaled);
         window.Scale = new Vector2(0.85f);
-        window.TweenScale(1, 0.2f).Eased(Ease.OutBack).On(TweenClock.Unscaled);
+        window.TweenScale(1, 0.2f).WithEase(Ease.OutBack).On(TweenClock.Unscaled);
     }
 
     void AddPoster(SceneObject paper)
@@ -46,16 +46,16 @@ sealed class AdvertCard : Component, ILate
         view.Add<ClipRect>();
         view.AddLight(Color.White, TextAnchor.MiddleCenter, 0, 0);
         Portrait.AddPerson(view, new SkinnedCreature(Sponsor, 0), TextAnchor.LowerCenter, 0, 0, 2.15f);
-        paper.AddCaption(Words($"{Sponsor}.name").ToCapitals(), 22, room, TextAnchor.UpperLeft, left, -26, TextColorPalette.Title);
-        var slogan = paper.AddSentence(Words($"{Sponsor}.slogan"), TextAnchor.UpperLeft, left, -42, TextColorPalette.OnPaper, room / 1.5f);
+        paper.AddCaption(GetText($"{Sponsor}.name").ToLocalUpper(), 22, room, TextAnchor.UpperLeft, left, -26, TextColorPalette.Title);
+        var slogan = paper.AddSentence(GetText($"{Sponsor}.slogan"), TextAnchor.UpperLeft, left, -42, TextColorPalette.OnPaper, room / 1.5f);
         slogan.Object.Scale *= 1.5f;
-        var smallPrint = paper.AddSentence(Words($"{Sponsor}.small"), TextAnchor.LowerLeft, left, 16, TextColorPalette.OnPaper);
+        var smallPrint = paper.AddSentence(GetText($"{Sponsor}.small"), TextAnchor.LowerLeft, left, 16, TextColorPalette.OnPaper);
         smallPrint.Object.Scale *= 0.9f;
     }
 
-    static string Words(string key) => Texts.Get("advert." + key);
+    static string GetText(string key) => Texts.Get("advert." + key);
 
-    public void OnLate()
+    public void OnLateFrame()
     {
         // In the late update, so that the screen below doesn't handle the same press of the back key.
         progress.Value = (float)(Clock.Unscaled - start) / Seconds;

@@ -17,7 +17,7 @@ sealed class LocalAdNetwork : ITessikAdInterface
 
     public void ShowVideo(string eventPosition, Action<TessikVideoStatus> callback)
     {
-        int next = last == null ? Luck.Shared.Next(Sponsors.Length) : (last.Value + 1) % Sponsors.Length;
+        int next = last == null ? GameRandom.Shared.Next(Sponsors.Length) : (last.Value + 1) % Sponsors.Length;
         last = next;
         AdvertCard.Open(Sponsors[next], wasHeardOut =>
         {

@@ -6,7 +6,7 @@ namespace Skelmoor;
 public sealed class TKRewardAd
 {
     /// <summary>The saved item that is set once the player has bought a pack of premium currency.</summary>
-    public const string FirstPremItem = "iaponeprem";
+    public const string FirstPremKey = "iaponeprem";
 
     public static TKRewardAd Instance { get; } = new();
 
@@ -17,7 +17,7 @@ public sealed class TKRewardAd
     public void ShowRV(string position, Action success, Action? notSuccess = null, bool showPop = false) =>
         TessikAdManager.Instance.ShowVideo(status =>
         {
-            Log.Line($"TessikAdManager TKRewardAd {status}");
+            Log.Info($"TessikAdManager TKRewardAd {status}");
             if (status is TessikVideoStatus.SHOW or TessikVideoStatus.CLOSE)
                 return;
             if (status == TessikVideoStatus.SUCCESS)
@@ -33,7 +33,7 @@ public sealed class TKRewardAd
     public void Buy(ProductCost cost, Action success) => TessikIAPManager.Instance.ApplePay(cost.MarIap, () =>
     {
         if (cost.IapProductId.StringValue.Contains(nameof(ProductId.ProductCategory.PremPack)))
-            CryptoPrefs.SetInt(FirstPremItem, 1);
+            CryptoPrefs.SetInt(FirstPremKey, 1);
         success();
         TessikIAPManager.RemoveAds();
         TessikAnalyticsManager.DesignEvent("IAP", "click", cost.MarIap);

@@ -7,41 +7,41 @@ namespace Skelmoor;
 public sealed partial class TessikAdManager
 {
     /// <summary>Seconds between two adverts in the shop.</summary>
-    public const int ShopTime = 300;
+    public const int ShopCooldown = 300;
 
-    const string ShopVideoItem = "ShopVideoTime", OnlineRewardItem = "OnLineReward";
+    const string ShopVideoKey = "ShopVideoTime", OnlineRewardKey = "OnLineReward";
 
-    static readonly int[] minutesForReward = [5, 10, 30, 60];
+    static readonly int[] rewardMinutes = [5, 10, 30, 60];
 
-    Func<TimeSpan> playTime = static () => TimeSpan.Zero;
+    Func<TimeSpan> getPlayTime = static () => TimeSpan.Zero;
 
     static int Now => TimeUtils.ConvertToUnixTimestamp(ConfigAndDateLoader.TrustedDate);
 
     /// <summary>Index of the next gift; 4 once the player has had them all.</summary>
     public int OnlineRewardIndex
     {
-        get => CryptoPrefs.GetInt(OnlineRewardItem);
-        set => CryptoPrefs.SetInt(OnlineRewardItem, value);
+        get => CryptoPrefs.GetInt(OnlineRewardKey);
+        set => CryptoPrefs.SetInt(OnlineRewardKey, value);
     }
 
     /// <summary>The time until the next gift; zero or less when it is due.</summary>
-    public TimeSpan TimeToOnlineReward => IndexTime(OnlineRewardIndex) - playTime();
+    public TimeSpan TimeToOnlineReward => IndexTime(OnlineRewardIndex) - getPlayTime();
 
     /// <summary>Returns how long the player must have played for this gift. The index is clamped to the last gift.</summary>
     public static TimeSpan IndexTime(int index) =>
-        TimeSpan.FromMinutes(minutesForReward[Math.Clamp(index, 0, minutesForReward.Length - 1)]);
+        TimeSpan.FromMinutes(rewardMinutes[Math.Clamp(index, 0, rewardMinutes.Length - 1)]);
 
     /// <returns>seconds until the shop's next advert; 0 if it is available now</returns>
     public int ShopVideoTime()
     {
-        if (!int.TryParse(CryptoPrefs.GetString(ShopVideoItem), CultureInfo.InvariantCulture, out int last))
+        if (!int.TryParse(CryptoPrefs.GetString(ShopVideoKey), CultureInfo.InvariantCulture, out int last))
             return 0;
-        return Math.Clamp(StoredDate.BeginSeconds(last, Now) + ShopTime - Now, 0, ShopTime);
+        return Math.Clamp(StoredDate.BeginSeconds(last, Now) + ShopCooldown - Now, 0, ShopCooldown);
     }
 
-    public void StartShopVideoTime()
+    public void StartShopCooldown()
     {
-        CryptoPrefs.SetString(ShopVideoItem, Now.ToString(CultureInfo.InvariantCulture));
+        CryptoPrefs.SetString(ShopVideoKey, Now.ToString(CultureInfo.InvariantCulture));
         // Saved at once, so that restarting the game doesn't end the wait.
         CryptoPrefs.Save();
     }

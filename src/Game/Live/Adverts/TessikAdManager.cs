@@ -7,7 +7,7 @@ public sealed partial class TessikAdManager(ITessikAdInterface tessikAds)
 {
     const string InterstitialsPreference = "showInterCount";
 
-    readonly AdvertSilence silence = new();
+    readonly AdvertMuter muter = new();
 
     public static TessikAdManager Instance { get; } = new(new LocalAdNetwork());
 
@@ -17,22 +17,22 @@ public sealed partial class TessikAdManager(ITessikAdInterface tessikAds)
     /// <summary>Whether to skip the next advert between two scenes.</summary>
     public static bool ClaimOneTimeOfferFlg { get; set; }
 
-    public bool GrantsVideosUnseen => NoAdsAndNoRewardVideo && TessikUtils.IfRemoveAds();
+    public bool SkipsRewardVideos => NoAdsAndNoRewardVideo && TessikUtils.IfRemoveAds();
 
     /// <param name="timeSurvived">the player's total playing time</param>
     public void Init(Func<TimeSpan> timeSurvived)
     {
-        playTime = timeSurvived;
-        TKTimeManager.CountLaunch(Clock.MachineDate);
+        getPlayTime = timeSurvived;
+        TKTimeManager.CountLaunch(Clock.UtcNow);
         TessikAnalyticsManager.DesignEvent("Basic", "Pre_start", "Pre_start");
     }
 
     /// <param name="callback">receives each status at most once, and only one of SUCCESS and CANCEL</param>
     public void ShowVideo(Action<TessikVideoStatus> callback, TessikVideoPlace videoPlace)
     {
-        if (GrantsVideosUnseen)
+        if (SkipsRewardVideos)
         {
-            Log.Line("tessik: vip give success ");
+            Log.Info("tessik: vip give success ");
             callback(TessikVideoStatus.SUCCESS);
             return;
         }
@@ -54,11 +54,11 @@ public sealed partial class TessikAdManager(ITessikAdInterface tessikAds)
             if (status == TessikVideoStatus.SHOW)
             {
                 TessikAnalyticsManager.DesignEvent("Ad", "Show", videoPlace.ClickPlace);
-                silence.Begin();
+                muter.Begin();
                 TKADEvent.ShowVideoEvent();
             }
             else if (status is TessikVideoStatus.CLOSE or TessikVideoStatus.FAIL)
-                silence.End();
+                muter.End();
             callback(status);
         });
     }
@@ -72,7 +72,7 @@ public sealed partial class TessikAdManager(ITessikAdInterface tessikAds)
             callback(TessikIntersitialStatus.FAIL);
             return;
         }
-        Log.Line("Tessik: Show Interstitial interId=" + interId);
+        Log.Info("Tessik: Show Interstitial interId=" + interId);
         Preferences.Set(InterstitialsPreference, Preferences.GetInt(InterstitialsPreference) + 1);
         if (TessikUtils.On(StaticOnlineParams.InterTip))
             PopupView.Show(() => PlayInterstitial(callback, interId, position), Texts.Get("AD/TIP"));
@@ -84,7 +84,7 @@ public sealed partial class TessikAdManager(ITessikAdInterface tessikAds)
     {
         if (TessikUtils.IfRemoveAds())
         {
-            Log.Line("Tessik: VIP don't show interstitial");
+            Log.Info("Tessik: VIP don't show interstitial");
             return true;
         }
         bool isSpared = ClaimOneTimeOfferFlg;
@@ -102,11 +102,11 @@ public sealed partial class TessikAdManager(ITessikAdInterface tessikAds)
             if (status == TessikIntersitialStatus.SHOW)
             {
                 TessikAnalyticsManager.DesignEvent("Ad", "InterShow", position);
-                silence.Begin();
+                muter.Begin();
                 TKADEvent.ShowInterstitialEvent();
             }
             else
-                silence.End();
+                muter.End();
             callback(status);
         }, interId);
     }

@@ -27,7 +27,7 @@ public sealed class DeeplinkManager
     /// <summary>Stores a link until the map is ready, replacing any earlier one.</summary>
     public void OnLinkReceived(string url)
     {
-        Log.Line("DeeplinkManager.OnLinkReceived " + url);
+        Log.Info("DeeplinkManager.OnLinkReceived " + url);
         pendingUrl = url;
         LinkReceived();
     }
@@ -45,7 +45,7 @@ public sealed class DeeplinkManager
 
     public static void HandleLink(string url)
     {
-        Log.Line("DeeplinkManager.HandleLink " + url);
+        Log.Info("DeeplinkManager.HandleLink " + url);
         if (!url.StartsWith(UrlPrefix, StringComparison.Ordinal))
             HandleErrorLink(url, "Unsupported urlPrefix");
         else if (!url.StartsWith(UrlPrefix + ArgsPrefix, StringComparison.Ordinal))
@@ -61,9 +61,9 @@ public sealed class DeeplinkManager
             HandleErrorLink(url, "Unsupported ID:" + key);
             return;
         }
-        Log.Line($"DeeplinkManager.HandleLink found handler {key} for {url}");
+        Log.Info($"DeeplinkManager.HandleLink found handler {key} for {url}");
         handler();
     }
 
-    static void HandleErrorLink(string url, string reason) => Log.Line($"Link {url} failed silently with reason: {reason}");
+    static void HandleErrorLink(string url, string reason) => Log.Info($"Link {url} failed silently with reason: {reason}");
 }

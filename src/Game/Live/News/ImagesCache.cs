@@ -24,22 +24,22 @@ public sealed class ImagesCache
         }
     }
 
-    public bool IsCached(string url) => Dates.ContainsKey(StableHash.Of(url));
+    public bool IsCached(string url) => Dates.ContainsKey(StableHash.Compute(url));
 
     /// <returns>null if the picture isn't cached</returns>
     public byte[]? LoadFromCache(string url)
     {
         byte[]? file = null;
         if (IsCached(url))
-            Try("load image " + url, () => file = File.ReadAllBytes(FileOf(StableHash.Of(url))));
+            Try("load image " + url, () => file = File.ReadAllBytes(GetFilePath(StableHash.Compute(url))));
         return file;
     }
 
     public void SaveToCache(byte[] file, string url)
     {
-        int hash = StableHash.Of(url);
+        int hash = StableHash.Compute(url);
         Dates[hash] = ConfigAndDateLoader.TrustedDate;
-        if (!Try("save image " + url, () => SafeFile.Write(FileOf(hash), file)) || !SaveRegistryFile())
+        if (!Try("save image " + url, () => SafeFile.Write(GetFilePath(hash), file)) || !SaveRegistryFile())
             RemoveCacheEntry(hash);
     }
 
@@ -72,13 +72,13 @@ public sealed class ImagesCache
 
     void RemoveCacheEntry(int hash)
     {
-        if (Try($"remove cache entry {hash}", () => File.Delete(FileOf(hash))))
+        if (Try($"remove cache entry {hash}", () => File.Delete(GetFilePath(hash))))
             Dates.Remove(hash);
     }
 
     bool SaveRegistryFile() => Try("write the registry", () => SafeFile.Write(RegistryFile, JsonSerializer.SerializeToUtf8Bytes(Dates)));
 
-    static string FileOf(int hash) => Path.Combine(Folder, hash.ToString(CultureInfo.InvariantCulture));
+    static string GetFilePath(int hash) => Path.Combine(Folder, hash.ToString(CultureInfo.InvariantCulture));
 
     static bool Try(string what, Action act)
     {

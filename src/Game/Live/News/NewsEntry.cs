@@ -6,7 +6,7 @@ namespace Skelmoor;
 public sealed class NewsEntry : Component
 {
     const float Width = 470, Height = 82, Margin = 7, PictureWidth = 251, PictureHeight = 66;
-    const float WordsX = PictureWidth + 2 * Margin + 2, WordsWidth = Width - WordsX - Margin;
+    const float TextX = PictureWidth + 2 * Margin + 2, TextWidth = Width - TextX - Margin;
     const float ButtonWidth = 110, ButtonHeight = 30;
 
     Caption newsTitleText = null!;
@@ -36,16 +36,16 @@ public sealed class NewsEntry : Component
         playButton.Object.Active = false;
         waitingIndicator = WaitingIndicator.Add(frame);
         waitingIndicator.Show();
-        newsTitleText = Object.AddPaperHeading("", WordsWidth, TextAnchor.UpperLeft, WordsX, -16);
-        newsStatusText = Object.AddSentence("", TextAnchor.UpperLeft, WordsX, -27, TextColorPalette.OnPaper, WordsWidth);
-        newsDateText = Object.AddSentence("", TextAnchor.UpperLeft, WordsX, 18 - Height, TextColorPalette.OnPaper);
+        newsTitleText = Object.AddPaperHeading("", TextWidth, TextAnchor.UpperLeft, TextX, -16);
+        newsStatusText = Object.AddSentence("", TextAnchor.UpperLeft, TextX, -27, TextColorPalette.OnPaper, TextWidth);
+        newsDateText = Object.AddSentence("", TextAnchor.UpperLeft, TextX, 18 - Height, TextColorPalette.OnPaper);
         InfoToggle = InfoToggle.AddRound(Object, TextAnchor.UpperRight, -Margin, 33 - Height, Corners.CornerType.Right);
     }
 
     public void Init(string title, DateTime date, string statusText)
     {
         string culture = LocalizationManager.Instance.LanguageCultureName.Replace("zh-CHS", "zh-CHT");
-        newsTitleText.Text = title.ToCapitals();
+        newsTitleText.Text = title.ToLocalUpper();
         newsDateText.Text = date.ToString("MMMM dd", CultureInfo.GetCultureInfo(culture));
         newsStatusText.Text = statusText;
     }

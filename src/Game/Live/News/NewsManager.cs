@@ -19,12 +19,12 @@ public sealed class NewsManager : ISaveable
     public const string FeatureKey = "Feature.News";
 
     /// <summary>The most entries shown. More would slow the screen down.</summary>
-    const int MostNews = 50;
+    const int MaxNews = 50;
 
     const string LastSeenNewsVersionKey = "NewsManager.LastSeen";
 
     static readonly TimeSpan clientInvalidationNewsTime = TimeSpan.FromHours(4);
-    static readonly JsonSerializerOptions anyCase = new() { PropertyNameCaseInsensitive = true };
+    static readonly JsonSerializerOptions jsonOptions = new() { PropertyNameCaseInsensitive = true };
 
     readonly ImagesCache cache = new();
     DateTime lastNewsRefresh;
@@ -60,12 +60,12 @@ public sealed class NewsManager : ISaveable
         News = null;
         IsDownloadFinished = false;
         isLoading = true;
-        Log.Line("NewsManager - requesting news.json from " + NewsUrl);
+        Log.Info("NewsManager - requesting news.json from " + NewsUrl);
         yield return Timing.WaitFor(CoDownload(NewsUrl, ReadFeed));
         IsDownloadFinished = true;
         isLoading = false;
-        Log.Guard(DownloadFinished);
-        Log.Line("NewsManager - Update news completed");
+        Log.SafeInvoke(DownloadFinished);
+        Log.Info("NewsManager - Update news completed");
     }
 
     void ReadFeed(byte[] body)
@@ -82,15 +82,15 @@ public sealed class NewsManager : ISaveable
     }
 
     public static List<SerializedNews> ParseJSON(string json) =>
-        [.. (JsonSerializer.Deserialize<SerializedNews?[]>(json, anyCase) ?? []).OfType<SerializedNews>().Take(MostNews)];
+        [.. (JsonSerializer.Deserialize<SerializedNews?[]>(json, jsonOptions) ?? []).OfType<SerializedNews>().Take(MaxNews)];
 
-    /// <param name="take">receives the file; not called on failure</param>
-    static IEnumerator<float> CoDownload(string address, Action<byte[]> take)
+    /// <param name="onLoaded">receives the file; not called on failure</param>
+    static IEnumerator<float> CoDownload(string address, Action<byte[]> onLoaded)
     {
         // A delay that lets developers see the loading state.
         if (!Game.IsProduction)
-            yield return Timing.WaitForSeconds(new Spread(1, 3).Any());
-        if (!NativeSettings.IsAddressOfPage(address))
+            yield return Timing.WaitForSeconds(new FloatRange(1, 3).GetRandom());
+        if (!NativeSettings.IsWebUrl(address))
         {
             Log.Warning("NewsManager - no web address: " + address);
             yield break;
@@ -98,10 +98,10 @@ public sealed class NewsManager : ISaveable
         using var request = new ServiceRequest("GET", address);
         request.Send();
         yield return Timing.WaitUntilDone(request);
-        if (request.Answer is { Code: 200 } answer)
-            take(answer.Body);
+        if (request.Response is { Code: 200 } answer)
+            onLoaded(answer.Body);
         else
-            Log.Warning($"NewsManager - Request error: {request.Answer.Error} for {address}. ResponseCode: {request.Answer.Code}");
+            Log.Warning($"NewsManager - Request error: {request.Response.Error} for {address}. ResponseCode: {request.Response.Code}");
     }
 
     /// <summary>Marks the news as new, once per version that has any.</summary>
@@ -120,14 +120,14 @@ public sealed class NewsManager : ISaveable
     /// <summary>Opens a link in the browser. Only web addresses are accepted, because the feed is untrusted.</summary>
     public static void HandleLinkClick(string url)
     {
-        Log.Line("NewsManager - User clicked link " + url);
-        NativeSettings.OpenAddress(url);
+        Log.Info("NewsManager - User clicked link " + url);
+        NativeSettings.OpenUrl(url);
     }
 
     /// <summary>Extracts a video's id from its URL: from a short link, or after "v=".</summary>
     public static bool ExtractVideoId(string? url, [NotNullWhen(true)] out string? videoId)
     {
-        string shortHost = SettingsFile.GetText("addresses.VideoShortLinkHost");
+        string shortHost = SettingsFile.GetString("addresses.VideoShortLinkHost");
         if (shortHost != "" && url?.Split(shortHost + "/") is [_, var path])
             videoId = path.Split('?')[0];
         else

@@ -5,7 +5,7 @@ namespace Skelmoor;
 /// <summary>Lists the entries of the news feed, which is loaded once per run.</summary>
 public sealed class NewsMenu : WindowMenu
 {
-    const float Width = 520, Height = 296, Rim = 14, Top = 22, Gap = 6;
+    const float Width = 520, Height = 296, Margin = 14, Top = 22, Gap = 6;
 
     /// <summary>The size of a picture, in pixels. Larger ones are cropped to the middle, and smaller ones aren't used.</summary>
     static readonly (int Width, int Height) desiredImageSize = (442, 116);
@@ -20,12 +20,12 @@ public sealed class NewsMenu : WindowMenu
     protected override void Build(SceneObject content)
     {
         var window = content.AddSheet().AddWindow(TextAnchor.MiddleCenter, 0, -10, Width, Height);
-        var tray = window.AddSunkenPanel(TextAnchor.UpperCenter, 0, -Top, Width - 2 * Rim, Height - Top - Rim - 2);
-        contentScrollRect = tray.AddColumnView(new Padding(2));
+        var tray = window.AddSunkenPanel(TextAnchor.UpperCenter, 0, -Top, Width - 2 * Margin, Height - Top - Margin - 2);
+        contentScrollRect = tray.AddVerticalList(new Padding(2));
         contentScrollRect.AddScrollbar();
         contentScrollRect.ValueChanged = _ => ClosePreviousDescriptionBalloon();
         waitingIndicator = WaitingIndicator.Add(tray);
-        window.AddTitle(Texts.Capitals("gui.menu.news.title"));
+        window.AddTitle(Texts.GetUpper("gui.menu.news.title"));
         ButtonClose = window.AddCloseButton();
         FullscreenCloseButtonClicked = RaiseMenuClosed;
     }
@@ -114,10 +114,10 @@ public sealed class NewsMenu : WindowMenu
         var retriever = address == null ? null : Manager.GetTextureRetriever(address);
         if (retriever != null)
             yield return Timing.WaitFor(retriever.Retrieve(useCache: true));
-        entry.ShowImage(retriever?.Result is { } texture ? CutMiddle(texture) : null);
+        entry.ShowImage(retriever?.Result is { } texture ? CropCenter(texture) : null);
     }
 
-    Sprite? CutMiddle(Texture texture)
+    Sprite? CropCenter(Texture texture)
     {
         textures.Add(texture);
         var (width, height) = desiredImageSize;

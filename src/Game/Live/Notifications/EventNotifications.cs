@@ -5,16 +5,16 @@ public abstract class NotificationWeeklyEvent(NotificationType type)
 {
     protected static WeeklyEventManager Events => WeeklyEventManager.Instance;
 
-    protected override TimeSpan? Delay => Events.IsFeatureAvailable && Moment is { } moment ? NullIfPast(moment - Now) : null;
+    protected override TimeSpan? Delay => Events.IsFeatureAvailable && DueTime is { } moment ? NullIfPast(moment - Now) : null;
 
-    protected abstract DateTime? Moment { get; }
+    protected abstract DateTime? DueTime { get; }
 }
 
 public sealed class NotificationEventStarted() : NotificationWeeklyEvent(NotificationType.EventStarted)
 {
     protected override string TextKey => "notification.WeeklyEventStarted";
 
-    protected override DateTime? Moment => Events.NextEvent is { } next ? TimeUtils.ConvertToDateTime(next.Start) : null;
+    protected override DateTime? DueTime => Events.NextEvent is { } next ? TimeUtils.ConvertToDateTime(next.Start) : null;
 }
 
 /// <summary>Tells the player that an event in which he has scored has closed for play.</summary>
@@ -22,7 +22,7 @@ public sealed class NotificationEventFinished() : NotificationWeeklyEvent(Notifi
 {
     protected override string TextKey => "notification.WeeklyEventFinished";
 
-    protected override DateTime? Moment
+    protected override DateTime? DueTime
     {
         get
         {
@@ -39,7 +39,7 @@ public sealed class NotificationNoOneEventTry() : NotificationWeeklyEvent(Notifi
 
     protected override string TextKey => "notification.WeeklyEventLeftTwelveHours";
 
-    protected override DateTime? Moment => (Events.CurrentEvent ?? Events.NextEvent) is { } coming
+    protected override DateTime? DueTime => (Events.CurrentEvent ?? Events.NextEvent) is { } coming
         ? TimeUtils.ConvertToDateTime(coming.Inactive) - WebConfigParams.Instance.WeeklyEventSoonToBeCompleted
         : null;
 }

@@ -11,7 +11,7 @@ namespace Skelmoor;
 public sealed class MapPushNotice : Component
 {
     const string GiftPush = "Push1", CoinPush = "Push2";
-    const int FirstPrem = 50, LeastCoins = 100, MostCoins = 499;
+    const int FirstPremAmount = 50, MinCoins = 100, MaxCoins = 499;
 
     SceneObject window = null!;
 
@@ -29,7 +29,7 @@ public sealed class MapPushNotice : Component
     {
         Object.AddFade().Object.Add(new Button { Clicked = OnClick });
         window = Object.AddSheet().AddWindow(TextAnchor.MiddleCenter, 0, 0, 300, 150);
-        window.AddTitle(Texts.Capitals("menu.CompensationMenu.Reward"));
+        window.AddTitle(Texts.GetUpper("menu.CompensationMenu.Reward"));
         var tray = window.AddSunkenPanel(TextAnchor.UpperCenter, 0, -24, 272, 86);
         tray.AddLight(Color.FromHex("ffe0a0"), TextAnchor.MiddleLeft, 44, 0, 0.8f);
         tray.AddIcon("icons/menu_gift", TextAnchor.MiddleLeft, 44, 0, 1.8f);
@@ -37,7 +37,7 @@ public sealed class MapPushNotice : Component
         window.AddCloseButton().Clicked = OnClick;
         if (HasGiftNotice && !Flags.PushReward)
             return;
-        string collect = Texts.Capitals("gui.balloon.upgradetutorial.collect");
+        string collect = Texts.GetUpper("gui.balloon.upgradetutorial.collect");
         window.AddGreenButton(collect, TextAnchor.LowerCenter, 0, -12, 150, 46, 20).Clicked = CollectOnClick;
     }
 
@@ -52,8 +52,8 @@ public sealed class MapPushNotice : Component
         else
         {
             Flags.Instance.AppOperation("PushCoin", CoinPush, "", "", "");
-            var coins = QuestRewardFactory.FromCurrency(InGameCurrencies.Coins, Luck.Shared.Next(LeastCoins, MostCoins + 1));
-            Give(CoinPush, QuestRewardFactory.FromCurrency(InGameCurrencies.Prem, FirstPrem), coins);
+            var coins = QuestRewardFactory.FromCurrency(InGameCurrencies.Coins, GameRandom.Shared.Next(MinCoins, MaxCoins + 1));
+            Give(CoinPush, QuestRewardFactory.FromCurrency(InGameCurrencies.Prem, FirstPremAmount), coins);
         }
         OnClick();
     }

@@ -65,7 +65,7 @@ public class NotificationMenu : YesNoMenu
 {
     protected override void SetTexts()
     {
-        Title.Text = Texts.Capitals("notification.title");
+        Title.Text = Texts.GetUpper("notification.title");
         Description.Text = Texts.Get("notification.menu");
     }
 

@@ -7,7 +7,7 @@ public sealed class PrivacyAcceptMenu : WindowMenu
 {
     public enum Mode { LockMenuOnAccept, CloseMenuOnAccept, AlreadyAccepted, LoadingScreen }
 
-    const float Width = 400, Height = 232, Rim = 14, Inner = Width - 2 * Rim;
+    const float Width = 400, Height = 232, Margin = 14, InnerWidth = Width - 2 * Margin;
 
     GreenButton buttonOk = null!;
     SceneObject withdrawSection = null!, loadingBackdrop = null!;
@@ -19,12 +19,12 @@ public sealed class PrivacyAcceptMenu : WindowMenu
     {
         loadingBackdrop = content.AddFade().Object;
         var window = content.AddSheet().AddWindow(TextAnchor.MiddleCenter, 0, -8, Width, Height);
-        window.AddTitle(Texts.Capitals("privacy"));
-        var paper = window.AddPaper(TextAnchor.UpperCenter, 0, -24, Inner, 136);
-        paper.AddSentence(Texts.Get("privacy.iConsent"), TextAnchor.UpperLeft, 12, -12, TextColorPalette.OnPaper, Inner - 24);
+        window.AddTitle(Texts.GetUpper("privacy"));
+        var paper = window.AddPaper(TextAnchor.UpperCenter, 0, -24, InnerWidth, 136);
+        paper.AddSentence(Texts.Get("privacy.iConsent"), TextAnchor.UpperLeft, 12, -12, TextColorPalette.OnPaper, InnerWidth - 24);
         AddCheckBox(paper);
-        paper.AddSentence(Texts.Get("privacy.boxAbove"), TextAnchor.LowerLeft, 12, 13, TextColorPalette.OnPaper, Inner - 24);
-        paper.AddBlueButton(Texts.Capitals("privacy"), TextAnchor.MiddleRight, -12, -6, 90, 32, 12).Object.Add<PrivacyPolicyButton>();
+        paper.AddSentence(Texts.Get("privacy.boxAbove"), TextAnchor.LowerLeft, 12, 13, TextColorPalette.OnPaper, InnerWidth - 24);
+        paper.AddBlueButton(Texts.GetUpper("privacy"), TextAnchor.MiddleRight, -12, -6, 90, 32, 12).Object.Add<PrivacyPolicyButton>();
         buttonOk = window.AddGreenButton(Texts.Get("gui.btn.ok"), TextAnchor.LowerCenter, 0, 17, 150, 46, 20);
         buttonOk.Clicked = OnButtonClicked;
         AddWithdrawSection(window);
@@ -42,15 +42,15 @@ public sealed class PrivacyAcceptMenu : WindowMenu
         var box = row.AddSunkenPanel(TextAnchor.MiddleLeft, 0, 0, 28, 28);
         row.AddPaperHeading(Texts.Get("privacy.iAccept"), 180, TextAnchor.MiddleLeft, 36, 0);
         Toggle = row.Add(
-            new Toggle { Mark = box.AddIcon("ui/glyph-check", TextAnchor.MiddleCenter, 0, 0), ValueChanged = OnToggleValueChanged });
+            new Toggle { Checkmark = box.AddIcon("ui/glyph-check", TextAnchor.MiddleCenter, 0, 0), ValueChanged = OnToggleValueChanged });
         row.Add<OnClickSound>();
     }
 
     void AddWithdrawSection(SceneObject window)
     {
-        withdrawSection = window.AddRect("withdraw", TextAnchor.LowerCenter, 0, 17, Inner, 46).Object;
+        withdrawSection = window.AddRect("withdraw", TextAnchor.LowerCenter, 0, 17, InnerWidth, 46).Object;
         withdrawSection.AddBold(Texts.Get("privacy.withdrawConsent"), 12, TextAnchor.MiddleLeft, 6, 2);
-        withdrawSection.AddRedButton(Texts.Capitals("privacy.withdraw"), TextAnchor.MiddleRight, 0, 0, 130, 42).Clicked =
+        withdrawSection.AddRedButton(Texts.GetUpper("privacy.withdraw"), TextAnchor.MiddleRight, 0, 0, 130, 42).Clicked =
             static () => Instance.Present<PrivacyWithdrawMenu>(options: PresentMenuOptions.HideTopMenu);
     }
 
@@ -83,18 +83,18 @@ public sealed class PrivacyAcceptMenu : WindowMenu
 /// <summary>Confirms that the player wants to withdraw his consent. Either answer returns to the previous screen.</summary>
 public sealed class PrivacyWithdrawMenu : WindowMenu
 {
-    const float Width = 380, Height = 196, Rim = 14, ButtonWidth = 120;
+    const float Width = 380, Height = 196, Margin = 14, ButtonWidth = 120;
 
     protected override void Build(SceneObject content)
     {
         var window = content.AddSheet().AddWindow(TextAnchor.MiddleCenter, 0, -8, Width, Height);
-        window.AddTitle(Texts.Capitals("privacy.withdrawConsent"));
+        window.AddTitle(Texts.GetUpper("privacy.withdrawConsent"));
         string words =
             string.Join("\n\n", Texts.Get("privacy.youGiven"), Texts.Get("privacy.withdrawNote"), Texts.Get("privacy.areYouSure"));
-        window.AddPaper(TextAnchor.UpperCenter, 0, -24, Width - 2 * Rim, 102)
-            .AddSentence(words, TextAnchor.MiddleCenter, 0, 1, TextColorPalette.OnPaper, Width - 4 * Rim);
-        window.AddBlueButton(Texts.Capitals("gui.btn.no"), TextAnchor.LowerCenter, -66, 17, ButtonWidth, 46, 20).Clicked = OnBackKeyPressed;
-        window.AddRedButton(Texts.Capitals("gui.btn.yes"), TextAnchor.LowerCenter, 66, 17, ButtonWidth, 46, 20).Clicked = Withdraw;
+        window.AddPaper(TextAnchor.UpperCenter, 0, -24, Width - 2 * Margin, 102)
+            .AddSentence(words, TextAnchor.MiddleCenter, 0, 1, TextColorPalette.OnPaper, Width - 4 * Margin);
+        window.AddBlueButton(Texts.GetUpper("gui.btn.no"), TextAnchor.LowerCenter, -66, 17, ButtonWidth, 46, 20).Clicked = OnBackKeyPressed;
+        window.AddRedButton(Texts.GetUpper("gui.btn.yes"), TextAnchor.LowerCenter, 66, 17, ButtonWidth, 46, 20).Clicked = Withdraw;
         FullscreenCloseButtonClicked = OnBackKeyPressed;
     }
 

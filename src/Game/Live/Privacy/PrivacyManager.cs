@@ -11,7 +11,7 @@ public sealed class PrivacyManager : ISaveable
 {
     public enum State { NeedAccept, AcceptedByUser, Count }
 
-    const string SavedItem = "Privacy.IsAccepted";
+    const string AcceptedKey = "Privacy.IsAccepted";
 
     public event Action Accepted = delegate { };
 
@@ -47,10 +47,10 @@ public sealed class PrivacyManager : ISaveable
             yield return Timing.WaitForFrame;
     }
 
-    public void OnSave(ISaver saverLocal, ISaver saverServer) => saverServer.SaveItem(SavedItem, (int)PrivacyState);
+    public void OnSave(ISaver saverLocal, ISaver saverServer) => saverServer.SaveItem(AcceptedKey, (int)PrivacyState);
 
     public void CleanupBeforeOnLoad() { }
 
     public void OnLoad(ILoader loaderLocal, ILoader loaderServer) =>
-        PrivacyState = (State)Math.Abs(loaderServer.LoadItem(SavedItem, 0) % (int)State.Count);
+        PrivacyState = (State)Math.Abs(loaderServer.LoadItem(AcceptedKey, 0) % (int)State.Count);
 }

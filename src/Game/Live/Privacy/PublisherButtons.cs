@@ -18,14 +18,14 @@ public static class PublisherPages
 
     public static void OpenTessikURL() => Open("Publisher");
 
-    static void Open(string setting) => NativeSettings.OpenAddress(SettingsFile.GetText("addresses." + setting));
+    static void Open(string setting) => NativeSettings.OpenUrl(SettingsFile.GetString("addresses." + setting));
 }
 
 public sealed class PrivacyPolicyButton : TKButton
 {
     protected override void OnClick()
     {
-        Log.Line("Privacy button clicked");
+        Log.Info("Privacy button clicked");
         PublisherPages.OpenPrivacyURL();
     }
 }
@@ -60,9 +60,9 @@ public sealed class FollowUsView : Component
     {
         Object.AddFade();
         var window = Object.AddSheet().AddWindow(TextAnchor.MiddleCenter, 0, 0, 300, 140);
-        window.AddTitle(Texts.Capitals("followUs.title"));
+        window.AddTitle(Texts.GetUpper("followUs.title"));
         window.AddSentence(Texts.Get("followUs.text"), TextAnchor.UpperCenter, 0, -34, width: 260);
-        window.AddBlueButton(Texts.Capitals("followUs.open"), TextAnchor.LowerLeft, 14, 17, 132, 46).Clicked = PublisherPages.OpenTessikURL;
+        window.AddBlueButton(Texts.GetUpper("followUs.open"), TextAnchor.LowerLeft, 14, 17, 132, 46).Clicked = PublisherPages.OpenTessikURL;
         window.AddGreenButton(Texts.Get("gui.btn.ok"), TextAnchor.LowerRight, -14, 17, 132, 46, 20).Clicked = Object.Destroy;
     }
 }

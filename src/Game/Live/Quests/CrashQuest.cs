@@ -11,7 +11,7 @@ public sealed class CrashQuest : SpecialQuest
 
     public void ActivateNew()
     {
-        Log.Line("CrashQuest.ActivateNew");
+        Log.Info("CrashQuest.ActivateNew");
         ResetQuest();
         IsActive = true;
     }

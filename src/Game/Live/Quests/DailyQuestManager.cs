@@ -52,7 +52,7 @@ public sealed class DailyQuestManager : CommonReader, ISaveable
                 return "";
             string greeting = doneTarget > 0 ? "agitation" : "begin";
             return Texts.Get("gui.menu.dailyquest." + (IsComplete ? "complete" : greeting))
-                + "\n\n" + Texts.Fill(quest.Description, quest.Target);
+                + "\n\n" + Texts.Format(quest.Description, quest.Target);
         }
     }
 
@@ -74,21 +74,21 @@ public sealed class DailyQuestManager : CommonReader, ISaveable
 
     public override bool LoadItems(ConfigValues dict)
     {
-        duration = TimeSpan.FromSeconds(dict.Family("param_").Whole("DailyBonusDuration", 86400, min: 1, max: 7 * 86400));
+        duration = TimeSpan.FromSeconds(dict.Family("param_").GetInt("DailyBonusDuration", 86400, min: 1, max: 7 * 86400));
         foreach (var (id, row) in GetValuesByIncrement(dict, 1))
         {
-            var type = row.Parsed("type", EnumNames.Parse<DailyQuestType>, kind: "kind of quest");
+            var type = row.GetParsed("type", EnumNames.Parse<DailyQuestType>, kind: "kind of quest");
             if (type == DailyQuestType.None)
                 break;
             dailyQuestsConfig[id] = new DailyQuestData(
-                type, row.Whole("target", 1, min: 1, max: MostOf(type)), row.Optional.Text("param", ""),
-                new(() => row.Reward("reward")), row.Text("description", kind: TextKinds.Words));
+                type, row.GetInt("target", 1, min: 1, max: GetMaxTarget(type)), row.Optional.GetString("param", ""),
+                new(() => row.GetReward("reward")), row.GetString("description", kind: TextKinds.TextKey));
         }
         return true;
     }
 
     /// <summary>Returns the highest target that can be reached in a day.</summary>
-    static int MostOf(DailyQuestType type) => type switch
+    static int GetMaxTarget(DailyQuestType type) => type switch
     {
         DailyQuestType.Kill => 1000,
         DailyQuestType.SpendFuel => 500,
@@ -124,10 +124,10 @@ public sealed class DailyQuestManager : CommonReader, ISaveable
         // An end that was saved while the clock was ahead moves back by whole days.
         var stored = expireCurrentQuestDateTime;
         var latest = StoredDate.End(ref stored, duration, now);
-        var end = expireCurrentQuestDateTime - duration * PeriodsUntil(latest);
+        var end = expireCurrentQuestDateTime - duration * CountPeriodsUntil(latest);
         if (stored != expireCurrentQuestDateTime)
             expireCurrentQuestDateTime = end;
-        bool isDue = end < now || IsHopeless;
+        bool isDue = end < now || IsImpossible;
         if (!isDue || IsComplete || IsLocked("ALL"))
             return;
         if (HasQuest)
@@ -135,13 +135,13 @@ public sealed class DailyQuestManager : CommonReader, ISaveable
         CurrentQuest = InvalidQuestId;
         if (!TrySelectNewQuest())
             return;
-        expireCurrentQuestDateTime += duration * (1 - PeriodsUntil(now));
+        expireCurrentQuestDateTime += duration * (1 - CountPeriodsUntil(now));
     }
 
     /// <summary>How many days to subtract from the end so that it is at this date, or less than a day before it.</summary>
-    long PeriodsUntil(DateTime date) => (long)Math.Ceiling((expireCurrentQuestDateTime - date) / duration);
+    long CountPeriodsUntil(DateTime date) => (long)Math.Ceiling((expireCurrentQuestDateTime - date) / duration);
 
-    bool IsHopeless => CurrentQuestConfig is { } quest && !CanBeFinished(quest, doneTarget);
+    bool IsImpossible => CurrentQuestConfig is { } quest && !CanBeFinished(quest, doneTarget);
 
     // Each star can be won only once. Everything else is repeatable.
     static bool CanBeFinished(DailyQuestData quest, int done) =>

@@ -5,7 +5,7 @@ namespace Skelmoor;
 /// <summary>Counts wins until it is time to ask the player for a rating, and remembers that he has answered.</summary>
 public sealed class RateGame : ISaveable
 {
-    const string DidRateItem = "RateGame.DidRate", WinsItem = "RateGame.Wins";
+    const string DidRateKey = "RateGame.DidRate", WinsKey = "RateGame.Wins";
 
     int wins;
 
@@ -22,7 +22,7 @@ public sealed class RateGame : ISaveable
     public void RateYes()
     {
         RateNo();
-        NativeSettings.OpenAddress(PlatformConstants.WriteReviewAddress);
+        NativeSettings.OpenUrl(PlatformConstants.WriteReviewAddress);
     }
 
     public void RateNo()
@@ -39,16 +39,16 @@ public sealed class RateGame : ISaveable
 
     public void OnSave(ISaver saverLocal, ISaver saverServer)
     {
-        saverServer.SaveItem(DidRateItem, DidRate);
-        saverServer.SaveItem(WinsItem, wins);
+        saverServer.SaveItem(DidRateKey, DidRate);
+        saverServer.SaveItem(WinsKey, wins);
     }
 
     public void CleanupBeforeOnLoad() { }
 
     public void OnLoad(ILoader loaderLocal, ILoader loaderServer)
     {
-        DidRate = loaderServer.LoadItem(DidRateItem, false);
-        wins = loaderServer.LoadItem(WinsItem, 0);
+        DidRate = loaderServer.LoadItem(DidRateKey, false);
+        wins = loaderServer.LoadItem(WinsKey, 0);
         // A player who has answered under an older version is asked again.
         if (DidRate && loaderLocal.LoadedVersion != SaveGameJsonSaver.Version)
         {

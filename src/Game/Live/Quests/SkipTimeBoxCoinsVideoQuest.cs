@@ -7,19 +7,19 @@ public sealed class SkipTimeBoxCoinsVideoQuest() : VideoQuest(Items)
 {
     const string Items = "Quest.TimeBoxCoinsVideo.";
 
-    readonly AdvertRow adverts =
+    readonly AdvertCooldown cooldown =
         new(Items, static () => WebConfigParams.Instance.VideoBoxCountView, static () => WebConfigParams.Instance.VideoBoxCooldown);
 
     public override QuestReward Reward => new();
 
     protected override bool CheckIsVideoAvailable() =>
         TimeBoxes.Instance.BoxInfoWithSpeedUp is { IsReady: false }
-        && adverts.GetPauseLeft(TimeBoxes.Instance.Now()) == TimeSpan.Zero && base.CheckIsVideoAvailable();
+        && cooldown.GetPauseLeft(TimeBoxes.Instance.Now()) == TimeSpan.Zero && base.CheckIsVideoAvailable();
 
     public override QuestReward ClaimReward(bool animate)
     {
         var reward = base.ClaimReward(animate);
-        adverts.Count(TimeBoxes.Instance.Now());
+        cooldown.Count(TimeBoxes.Instance.Now());
         TimeBoxes.Instance.BoxInfoWithSpeedUp?.ForceEnd();
         return reward;
     }
@@ -27,12 +27,12 @@ public sealed class SkipTimeBoxCoinsVideoQuest() : VideoQuest(Items)
     public override void OnSave(ISaver saverLocal, ISaver saverServer)
     {
         base.OnSave(saverLocal, saverServer);
-        adverts.OnSave(saverServer);
+        cooldown.OnSave(saverServer);
     }
 
     public override void OnLoad(ILoader loaderLocal, ILoader loaderServer)
     {
         base.OnLoad(loaderLocal, loaderServer);
-        adverts.OnLoad(loaderServer);
+        cooldown.OnLoad(loaderServer);
     }
 }

@@ -6,7 +6,7 @@ namespace Skelmoor;
 public sealed class SpecialQuestManager : ISaveable
 {
     /// <summary>Quests that only have the two flags, by their names in the save.</summary>
-    readonly OrderedDictionary<string, SpecialQuest> plainQuests = [];
+    readonly OrderedDictionary<string, SpecialQuest> simpleQuests = [];
 
     public static SpecialQuestManager Instance { get; } = new();
 
@@ -16,11 +16,11 @@ public sealed class SpecialQuestManager : ISaveable
     public VictoryVideoQuest VictoryVideo { get; private set; } = null!;
     public CrossPromoQuest CrossPromoQuestBV { get; private set; } = null!;
     public CrashQuest CrashQuest { get; private set; } = null!;
-    public SpecialQuest TimeBoxesQuest => plainQuests["TimeBoxes"];
-    public SpecialQuest RouletteQuest => plainQuests["Roulette"];
-    public SpecialQuest RateGameQuest => plainQuests["RateGame"];
-    public SpecialQuest WeeklyEventQuest => plainQuests["WeeklyEvent"];
-    public SpecialQuest DailyQuest => plainQuests["DailyQuest"];
+    public SpecialQuest TimeBoxesQuest => simpleQuests["TimeBoxes"];
+    public SpecialQuest RouletteQuest => simpleQuests["Roulette"];
+    public SpecialQuest RateGameQuest => simpleQuests["RateGame"];
+    public SpecialQuest WeeklyEventQuest => simpleQuests["WeeklyEvent"];
+    public SpecialQuest DailyQuest => simpleQuests["DailyQuest"];
 
     /// <summary>The only quest that isn't recreated on a load.</summary>
     public RestartMissionStaminaVideoQuest RestartMissionStamina { get; } = new();
@@ -40,7 +40,7 @@ public sealed class SpecialQuestManager : ISaveable
         CrossPromoQuestBV = new CrossPromoQuest();
         CrashQuest = new CrashQuest();
         foreach (string name in (string[])["TimeBoxes", "Roulette", "RateGame", "WeeklyEvent", "DailyQuest"])
-            plainQuests[name] = new SpecialQuest();
+            simpleQuests[name] = new SpecialQuest();
     }
 
     public VideoQuest GetVideoQuest(QuestType type) => type switch
@@ -56,7 +56,7 @@ public sealed class SpecialQuestManager : ISaveable
             quest.OnSave(saverLocal, saverServer);
         CrossPromoQuestBV.OnSave(saverLocal, saverServer);
         CrashQuest.OnSave(saverLocal, saverServer);
-        foreach (var (name, quest) in plainQuests)
+        foreach (var (name, quest) in simpleQuests)
             quest.OnSave($"Quest.{name}.", saverLocal, saverServer);
     }
 
@@ -76,7 +76,7 @@ public sealed class SpecialQuestManager : ISaveable
             CrashQuest.ActivateNew();
         else
             CrashQuest.OnLoad(loaderLocal, loaderServer);
-        foreach (var (name, quest) in plainQuests)
+        foreach (var (name, quest) in simpleQuests)
             quest.OnLoad($"Quest.{name}.", loaderLocal, loaderServer);
     }
 }

@@ -5,27 +5,27 @@ namespace Skelmoor;
 /// <summary>Fuel for an advert. Offered from when fuel runs low until the tank is full or the player declines.</summary>
 public sealed class StaminaVideoQuest : VideoQuest
 {
-    readonly StaminaManager tank = StaminaManager.Instance;
+    readonly StaminaManager fuel = StaminaManager.Instance;
 
-    public bool IsAboveLowStamina => tank.Stamina > WebConfigParams.Instance.VideoLowStamina;
+    public bool IsAboveLowStamina => fuel.Stamina > WebConfigParams.Instance.VideoLowStamina;
 
     public bool IsAvailableAboveLowStamina { get; set; }
 
-    bool IsFuelWanted => !tank.IsFull && (IsAvailableAboveLowStamina || !IsAboveLowStamina);
+    bool NeedsFuel => !fuel.IsFull && (IsAvailableAboveLowStamina || !IsAboveLowStamina);
 
     public override QuestReward Reward => QuestReward.Parse(WebConfigParams.Instance.VideoStaminaReward);
 
-    public StaminaVideoQuest(string videoQuestPrefix) : base(videoQuestPrefix) => tank.StaminaChanged += OnStaminaChanged;
+    public StaminaVideoQuest(string videoQuestPrefix) : base(videoQuestPrefix) => fuel.StaminaChanged += OnStaminaChanged;
 
     public override void Dispose()
     {
-        tank.StaminaChanged -= OnStaminaChanged;
+        fuel.StaminaChanged -= OnStaminaChanged;
         base.Dispose();
     }
 
-    void OnStaminaChanged(int oldValue, int newValue) => IsAvailableAboveLowStamina = IsFuelWanted;
+    void OnStaminaChanged(int oldValue, int newValue) => IsAvailableAboveLowStamina = NeedsFuel;
 
-    protected override bool CheckIsVideoAvailable() => IsFuelWanted && base.CheckIsVideoAvailable();
+    protected override bool CheckIsVideoAvailable() => NeedsFuel && base.CheckIsVideoAvailable();
 
     public override void Reject() => IsAvailableAboveLowStamina &= !IsAboveLowStamina;
 
@@ -38,6 +38,6 @@ public sealed class StaminaVideoQuest : VideoQuest
     public override void OnLoad(ILoader loaderLocal, ILoader loaderServer)
     {
         base.OnLoad(loaderLocal, loaderServer);
-        IsAvailableAboveLowStamina = loaderServer.LoadItem(VideoQuestPrefix + nameof(IsAvailableAboveLowStamina), false) && !tank.IsFull;
+        IsAvailableAboveLowStamina = loaderServer.LoadItem(VideoQuestPrefix + nameof(IsAvailableAboveLowStamina), false) && !fuel.IsFull;
     }
 }

@@ -59,7 +59,7 @@ public abstract class VideoQuest : SpecialQuest, IDisposable
     /// <param name="animate">whether icons will fly to the bars</param>
     public virtual QuestReward ClaimReward(bool animate)
     {
-        Log.Line($"{GetType().Name} ClaimReward");
+        Log.Info($"{GetType().Name} ClaimReward");
         if (!IsWaitingForClaim)
             throw new InvalidOperationException("!IsWaitingForClaim");
         var reward = Reward;
@@ -79,7 +79,7 @@ public abstract class VideoQuest : SpecialQuest, IDisposable
         if (IsVideoAvailable == CheckIsVideoAvailable())
             return;
         IsVideoAvailable = !IsVideoAvailable;
-        Log.Line($"IsVideoAvailable became {IsVideoAvailable}");
+        Log.Info($"IsVideoAvailable became {IsVideoAvailable}");
         VideoAvailabilityChanged(IsVideoAvailable);
     }
 

@@ -3,24 +3,24 @@ namespace Skelmoor;
 /// <summary>Shows the top three players above a table, as people on steps. Each step has room for a button or a prize.</summary>
 public static class Podium
 {
-    public const int Places = 3;
+    public const int PlaceCount = 3;
 
-    const float WordsHeight = 29, PersonScale = 1.2f, PersonHeight = 62;
+    const float TextHeight = 29, PersonScale = 1.2f, PersonHeight = 62;
 
     /// <summary>The height of each place's step above the third.</summary>
-    static readonly float[] rises = [13, 6, 0];
+    static readonly float[] stepHeights = [13, 6, 0];
 
     static readonly Color[] gold = [Color.FromHex("c4851d"), Color.FromHex("ffe27a"), Color.FromHex("fff0cb")];
     static readonly Color[] green = [Color.FromHex("4f7d1a"), Color.FromHex("b4e04e"), Color.FromHex("d9ff7a")];
     static readonly Color lamp = Color.FromHex("ffd98a"), mist = Color.FromHex("7fb4d0"), night = Color.FromHex("2a2136");
 
     /// <param name="foot">height to reserve below the names</param>
-    public static float HeightWith(float foot) => foot + WordsHeight + rises[0] + PersonHeight;
+    public static float GetHeight(float foot) => foot + TextHeight + stepHeights[0] + PersonHeight;
 
     /// <summary>
     /// Returns the most expensive of a player's people. If none is known, picks one that is always the same for this name.
     /// </summary>
-    public static SkinnedCreature ChampionOf(string nick, params IEnumerable<SkinnedCreature> crew)
+    public static SkinnedCreature GetChampion(string nick, params IEnumerable<SkinnedCreature> crew)
     {
         var units = UnitsManager.Instance;
         var known = crew.Where(static it => UnitsManager.IsCollectableHumanPerson(it.CreatureType)).ToList();
@@ -33,14 +33,14 @@ public static class Podium
     /// <summary>Adds the step of one of the top three, with a person on it.</summary>
     /// <param name="podium">as wide as the table</param>
     /// <param name="champion">the person to show; the player himself is always shown as the driver</param>
-    /// <param name="sign">the icon of what is counted</param>
+    /// <param name="icon">the icon of what is counted</param>
     /// <param name="note">width for a note before the score</param>
     /// <returns>the player's entry in the table, and the foot of his step</returns>
-    public static (PlaceRow Row, SceneObject Foot) AddPlace(
-        SceneObject podium, PlaceRow.Entry entry, SkinnedCreature champion, string sign, float footHeight, float note = 0)
+    public static (LeaderboardRow Row, SceneObject Foot) AddPlace(
+        SceneObject podium, LeaderboardRow.Entry entry, SkinnedCreature champion, string icon, float footHeight, float note = 0)
     {
-        float width = podium.Rect.Size.X / Places;
-        float top = footHeight + WordsHeight + rises[entry.Place - 1];
+        float width = podium.Rect.Size.X / PlaceCount;
+        float top = footHeight + TextHeight + stepHeights[entry.Place - 1];
         float x = entry.Place switch { 1 => 0, 2 => -width, _ => width };
         var column = podium.AddRect("place", TextAnchor.LowerCenter, x, 0, width, top + PersonHeight).Object;
         column.Add<RaycastableGraphic>();
@@ -48,20 +48,20 @@ public static class Podium
         var step = column.AddRaisedPanel(TextAnchor.LowerCenter, 0, 1, width - 3, top - 1);
         if (entry.IsMe || entry.Place == 1)
             step.Add<ReplaceImageColors>().SetColors(entry.IsMe ? green : gold);
-        AddPerson(column, entry.IsMe ? Figures.Get("driver") : Portrait.FigureOf(champion), top);
-        LeagueBadge.AddRankSign(column, entry.Rank, TextAnchor.LowerRight, -14, top + 13, 0.7f);
+        AddPerson(column, entry.IsMe ? Figures.Get("driver") : Portrait.GetFigure(champion), top);
+        LeagueBadge.AddRankIcon(column, entry.Rank, TextAnchor.LowerRight, -14, top + 13, 0.7f);
         var number = column.AddRect("number", TextAnchor.LowerLeft, 15, top + 13, 0, 0).Object;
         number.Scale = new Vector2(1.6f);
 
         float middle = (width - 3 - note) / 2;
-        var plate = step.AddRow(TextAnchor.LowerCenter, 0, footHeight - 1, width - 8, 16).Require<Image>();
-        plate.CatchesPointer = false;
+        var plate = step.AddRowStripe(TextAnchor.LowerCenter, 0, footHeight - 1, width - 8, 16).Require<Image>();
+        plate.RaycastTarget = false;
         plate.Mix = night;
         step.AddCaption(entry.Nick, 10, width - 13, TextAnchor.LowerCenter, 0, footHeight + 20);
-        var counted = step.AddFitted(Assets.GetSprite(sign), TextAnchor.LowerRight, 13 - middle, footHeight + 7, 16);
+        var counted = step.AddFitted(Assets.GetSprite(icon), TextAnchor.LowerRight, 13 - middle, footHeight + 7, 16);
         var score = step.AddCaption("", 12, 34, TextAnchor.LowerRight, 3 - middle, footHeight + 7);
         var foot = step.AddRect("foot", TextAnchor.LowerCenter, 0, 3, width - 9, footHeight - 2).Object;
-        return (column.Add(new PlaceRow(entry, number, score, counted)), foot);
+        return (column.Add(new LeaderboardRow(entry, number, score, counted)), foot);
     }
 
     static void AddPerson(SceneObject column, Figure figure, float top)

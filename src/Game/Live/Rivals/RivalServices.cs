@@ -7,21 +7,21 @@ namespace Skelmoor;
 public static class RivalServices
 {
     public static ArenaService Arena { get; } = new(static () =>
-        new ArenaService.Rules(MakeRoster(), LeaderboardService.Instance.PlayerAlias, PVPRewards.Instance.GetSeasonLeaguesReset));
+        new ArenaService.Rules(CreateRoster(), LeaderboardService.Instance.PlayerAlias, PVPRewards.Instance.GetSeasonLeaguesReset));
 
     public static EventsService WeeklyEvents { get; } =
-        new(static () => new EventsService.Rules(MakeRoster(), ScoreForLootBox, !Game.IsProduction));
+        new(static () => new EventsService.Rules(CreateRoster(), GetLootBoxScore, !Game.IsProduction));
 
     public static void Init()
     {
-        Arena.Serve();
-        WeeklyEvents.Serve();
+        Arena.Start();
+        WeeklyEvents.Start();
     }
 
-    static int ScoreForLootBox(EventTypes type) => WeeklyEventManager.Instance.Config.GetScoreForSimpleLootBox(type) ?? 0;
+    static int GetLootBoxScore(EventTypes type) => WeeklyEventManager.Instance.Config.GetScoreForSimpleLootBox(type) ?? 0;
 
     /// <summary>Lists the people and parts that simulated players can have.</summary>
-    public static Roster MakeRoster()
+    public static Roster CreateRoster()
     {
         var people = UnitsManager.Instance.CollectableHumanPeople
             .Where(static it => it.AvailableInPVP).OrderBy(static it => it.PresentationOrderId);
@@ -32,7 +32,7 @@ public static class RivalServices
             WebConfigParams.Instance.PVPWaterAmount,
             BusManager.MaxLevel,
             [.. Enumerable.Range(0, PaintManager.TotalPaintsNumber)],
-            [.. slots.Select(static it => new Roster.Slot(it.Id.Id, PartsOf(it.Category)))]);
+            [.. slots.Select(static it => new Roster.Slot(it.Id.Id, GetParts(it.Category)))]);
     }
 
     static Roster.Person Describe(CreatureTemplate person) => new(
@@ -40,15 +40,15 @@ public static class RivalServices
         person.UnitId.ToString(),
         person.Cost.Amount,
         person.IsMeleeUnit,
-        SetWithSynergy(person.UnitId),
+        GetSynergy(person.UnitId),
         SpecialPowerManager.Instance.IsSpecialPowerAvailable(person.UnitId),
         UnitSkinsManager.GetAvailableSkins(person.UnitId));
 
-    static Roster.Synergy? SetWithSynergy(CreatureType person) =>
+    static Roster.Synergy? GetSynergy(CreatureType person) =>
         SynergyManager.Instance.GetSynergiesInfo([new SkinnedCreature(person, UnitSkinsManager.DefaultSkinId)])
             .Where(static it => it.CurrentUnitCount > 0).Select(static it => new Roster.Synergy(it.ID, it.NeedUnitCount)).FirstOrDefault();
 
-    static int[] PartsOf(CarPartCategory category) =>
+    static int[] GetParts(CarPartCategory category) =>
     [
         .. CarPartsManager.Instance.AllPartInfos.Where(it => CarPartsManager.GetCategory(it.Id) == category)
             .Select(static it => (int)CarPartsPacker.PackCarPartIdToByte(it.Id)),

@@ -8,7 +8,7 @@ namespace Skelmoor;
 public sealed class RouletteController : Component
 {
     /// <summary>Seconds until the wheel stops, slightly too far, and seconds in which it then rolls back.</summary>
-    public const float TimeStop = 3.4f, TimeBack = 0.7f;
+    public const float StopSeconds = 3.4f, RollBackSeconds = 0.7f;
 
     const float RollBackAngle = 7, DefaultRotation = 15, RewardsRadius = 85, LampsRadius = 125;
     const float GlowWinShowTime = 1 / 6f, GlowSeconds = 0.3f;
@@ -65,7 +65,7 @@ public sealed class RouletteController : Component
         spoke.Angle = (index + 0.5f) * AnglePerSegment;
         var light = spoke.AddImage("roulette/segment-lamp", TextAnchor.MiddleCenter, 0, 0);
         light.Rect.Pivot = new Vector2(0, 0.5f);
-        light.CatchesPointer = false;
+        light.RaycastTarget = false;
         segmentsLamps.Add(new RouletteLamp(light) { Lighting = 0 });
         var place = spoke.AddRect("prize", TextAnchor.MiddleCenter, RewardsRadius - 4, 0, 0, 0).Object;
         place.Scale = new Vector2(1.15f);
@@ -88,9 +88,9 @@ public sealed class RouletteController : Component
     {
         Lighting.SwitchMode(RouletteLightingController.Lighting.Rotate);
         float start = SegmentsRotation, end = Instance.GetDestinationAngleForNextReward(FullRotations);
-        new Sequence().TiedTo(Object)
-            .Append(Motion.To(() => start, SetRotation, end + RollBackAngle, TimeStop).Eased(Ease.OutCubic))
-            .Append(Motion.To(() => end + RollBackAngle, SetRotation, end, TimeBack).Eased(Ease.InOutSine))
+        new Sequence().LinkedTo(Object)
+            .Append(Tweener.To(() => start, SetRotation, end + RollBackAngle, StopSeconds).WithEase(Ease.OutCubic))
+            .Append(Tweener.To(() => end + RollBackAngle, SetRotation, end, RollBackSeconds).WithEase(Ease.InOutSine))
             .AppendCallback(GlowWinShow)
             .AppendInterval(GlowSeconds)
             .OnComplete(onStopped);
@@ -101,6 +101,6 @@ public sealed class RouletteController : Component
         Lighting.SwitchMode(RouletteLightingController.Lighting.Reward);
         glowWin.Object.Scale = new Vector2(1.8f);
         glowWin.TweenAlpha(1, GlowWinShowTime);
-        glowWin.Object.TweenScale(0.7f, GlowSeconds).Eased(Ease.Linear).OnComplete(() => glowWin.Color = Color.White.WithAlpha(0));
+        glowWin.Object.TweenScale(0.7f, GlowSeconds).WithEase(Ease.Linear).OnComplete(() => glowWin.Color = Color.White.WithAlpha(0));
     }
 }

@@ -6,20 +6,20 @@ namespace Skelmoor;
 /// </summary>
 public sealed class RouletteLever : Component, IFrame
 {
-    const float BallMaxAnchoredY = 57, BallMinAnchoredY = -98, Axle = (BallMaxAnchoredY + BallMinAnchoredY) / 2, ShadowDrop = 12;
+    const float BallMaxAnchoredY = 57, BallMinAnchoredY = -98, AxleY = (BallMaxAnchoredY + BallMinAnchoredY) / 2, ShadowOffset = 12;
     const float AutoMovePosition = 0.15f, PulledPosition = 0.9f, DisabledStopPosition = 0.92f, AutoMoveSpeed = 8, SpringSpeed = 4;
 
     /// <summary>The number of notches, at each of which the lever clicks.</summary>
-    const int Zones = 5;
+    const int ZoneCount = 5;
 
     Image leverBall = null!, leverBallShadow = null!;
     SceneObject leverRod = null!;
     bool pointerDown, autoMoveDownMode, wasDisabledPositionReached;
-    float pointerY, lowest;
-    int previousZone = Zones;
+    float pointerY, lowestPosition;
+    int previousZone = ZoneCount;
 
     /// <summary>Whether keys pull the lever. False in the first frame, when the key that opened the screen may still be down.</summary>
-    bool hearsKeys;
+    bool acceptsKeys;
 
     /// <summary>Raised when the lever is all the way down.</summary>
     public event Action LeverSnappedManual = delegate { };
@@ -46,24 +46,24 @@ public sealed class RouletteLever : Component, IFrame
 
     protected override void OnCreate()
     {
-        Object.AddIcon("roulette/lever-base", TextAnchor.MiddleCenter, 0, Axle);
+        Object.AddIcon("roulette/lever-base", TextAnchor.MiddleCenter, 0, AxleY);
         leverBallShadow = Object.AddIcon("roulette/lever-shadow", TextAnchor.MiddleCenter, 0, 0);
-        leverRod = Object.AddRect("rod", TextAnchor.MiddleCenter, 0, Axle, 0, 0).Object;
+        leverRod = Object.AddRect("rod", TextAnchor.MiddleCenter, 0, AxleY, 0, 0).Object;
         leverRod.AddIcon("roulette/lever-rod", TextAnchor.MiddleCenter, 0, 37.5f);
         leverBall = Object.AddIcon("roulette/lever-ball", TextAnchor.MiddleCenter, 0, 0);
         Object.Add<RaycastableGraphic>();
         var events = Object.Add<PointerEvents>();
-        events.PointerDown += _ => Grasp();
-        events.PointerUp += _ => LetGo();
+        events.PointerDown += _ => Grab();
+        events.PointerUp += _ => Release();
         SetLeverRelativePos(1);
     }
 
-    protected override void OnEnable() => hearsKeys = false;
+    protected override void OnEnable() => acceptsKeys = false;
 
     public void OnFrame()
     {
-        bool isPulledByKey = hearsKeys && IsKeyPressed;
-        hearsKeys = true;
+        bool isPulledByKey = acceptsKeys && IsKeyPressed;
+        acceptsKeys = true;
         if (Snapped)
             return;
         autoMoveDownMode |= isPulledByKey && PlayerControlAvailable();
@@ -72,23 +72,23 @@ public sealed class RouletteLever : Component, IFrame
         else if (pointerDown)
             FollowPlayer();
         else if (Position < 1)
-            SetLeverRelativePos(Math.Min(1, Position + SpringSpeed * Clock.Delta));
+            SetLeverRelativePos(Math.Min(1, Position + SpringSpeed * Clock.DeltaTime));
     }
 
-    void Grasp()
+    void Grab()
     {
         pointerDown = true;
         wasDisabledPositionReached = false;
-        pointerY = Input.Pointer.Y;
-        lowest = 1;
+        pointerY = Input.PointerPosition.Y;
+        lowestPosition = 1;
     }
 
-    void LetGo()
+    void Release()
     {
         if (!pointerDown || Snapped)
             return;
         pointerDown = false;
-        bool isClick = lowest > PulledPosition, isPull = Position < PulledPosition;
+        bool isClick = lowestPosition > PulledPosition, isPull = Position < PulledPosition;
         if (PlayerControlAvailable())
             autoMoveDownMode |= isClick || isPull;
         else if (!wasDisabledPositionReached)
@@ -97,7 +97,7 @@ public sealed class RouletteLever : Component, IFrame
 
     void MoveDown()
     {
-        SetLeverRelativePos(Math.Max(0, Position - AutoMoveSpeed * Clock.Delta));
+        SetLeverRelativePos(Math.Max(0, Position - AutoMoveSpeed * Clock.DeltaTime));
         if (Position > 0)
             return;
         SnapLever();
@@ -107,8 +107,8 @@ public sealed class RouletteLever : Component, IFrame
 
     void FollowPlayer()
     {
-        float moved = (Input.Pointer.Y - pointerY) / ScreenUtils.GetZoomForHUD();
-        pointerY = Input.Pointer.Y;
+        float moved = (Input.PointerPosition.Y - pointerY) / ScreenUtils.GetZoomForHUD();
+        pointerY = Input.PointerPosition.Y;
         float ease = float.Lerp(0.5f, 1, Position);
         float target = Math.Clamp(Position + moved * ease / (BallMaxAnchoredY - BallMinAnchoredY), 0, 1);
         if (target < DisabledStopPosition && !PlayerControlAvailable())
@@ -119,13 +119,13 @@ public sealed class RouletteLever : Component, IFrame
             wasDisabledPositionReached = true;
         }
         autoMoveDownMode = target <= AutoMovePosition;
-        lowest = Math.Min(lowest, target);
+        lowestPosition = Math.Min(lowestPosition, target);
         SetLeverRelativePos(target);
     }
 
     void SetLeverRelativePos(float position)
     {
-        int zone = (int)((position + 0.01f) * Zones);
+        int zone = (int)((position + 0.01f) * ZoneCount);
         if (zone != previousZone)
             SoundManager.TryPlayOn<SoundsRoulette>(static it => it.PlayRouletteLeverClick());
         Position = position;
@@ -133,7 +133,7 @@ public sealed class RouletteLever : Component, IFrame
         float y = float.Lerp(BallMinAnchoredY, BallMaxAnchoredY, position);
         leverRod.Scale = new Vector2(1, float.Lerp(-1, 1, position));
         leverBall.Rect.AnchoredPosition = new Vector2(0, y);
-        leverBallShadow.Rect.AnchoredPosition = new Vector2(0, y - ShadowDrop);
+        leverBallShadow.Rect.AnchoredPosition = new Vector2(0, y - ShadowOffset);
     }
 
     public void SnapLever()

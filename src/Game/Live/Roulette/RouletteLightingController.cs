@@ -8,11 +8,11 @@ public sealed class RouletteLightingController(RouletteController wheel)
 {
     public enum Lighting { None, Initial, Rotate, Reward, RewardInitial, Freeze }
 
-    const float BlinkTime = 0.25f, WingsRest = 0.05f, SnakeStepTime = 0.03f, SnakeRewardStepTime = 0.05f;
+    const float BlinkTime = 0.25f, WingsPause = 0.05f, SnakeStepTime = 0.03f, SnakeRewardStepTime = 0.05f;
     const int SnakeGrowStep = 4;
 
     /// <summary>How many seconds before the wheel stops the comet effect starts.</summary>
-    const float CometLead = 0.75f;
+    const float CometLeadTime = 0.75f;
 
     Lighting currentMode;
     RoutineHandle? sequence;
@@ -73,7 +73,7 @@ public sealed class RouletteLightingController(RouletteController wheel)
             foreach (bool lightUp in (bool[])[true, false])
             {
                 yield return Timing.WaitFor(CoWings(wheel.Lamps, lightUp));
-                yield return Timing.WaitForSeconds(WingsRest);
+                yield return Timing.WaitForSeconds(WingsPause);
             }
             yield return Blink();
             foreach (var mode in (SnakeMode[])[SnakeMode.LightSnake, SnakeMode.DarkSnake])
@@ -95,7 +95,7 @@ public sealed class RouletteLightingController(RouletteController wheel)
         slowestStep = float.MaxValue;
         lastRotation = wheel.SegmentsRotation;
         wheel.RotationChanged += FollowRotation;
-        yield return Timing.WaitForSeconds(RouletteController.TimeStop + RouletteController.TimeBack - CometLead);
+        yield return Timing.WaitForSeconds(RouletteController.StopSeconds + RouletteController.RollBackSeconds - CometLeadTime);
         SoundManager.TryPlayOn<SoundsRoulette>(static it => it.PlayRouletteLight());
         SetupLamps(0);
         int won = RouletteManager.Instance.NextRewardIDToSegmentIndex();

@@ -9,7 +9,7 @@ public static class RouletteLightings
 
     public enum SnakeMode { LightSnake, DarkSnake, FadeSnake }
 
-    const float WingStep = 0.05f, ClockTick = 0.05f;
+    const float WingStepTime = 0.05f, ClockTick = 0.05f;
 
     /// <summary>The length of a fading snake, in lamps.</summary>
     const int ElementsFade = 3;
@@ -24,7 +24,7 @@ public static class RouletteLightings
         while (done < count)
         {
             yield return Timing.WaitForFrame;
-            time += Clock.Delta;
+            time += Clock.DeltaTime;
             if (time < stepTime)
                 continue;
             time -= stepTime;
@@ -33,14 +33,14 @@ public static class RouletteLightings
         }
     }
 
-    static int Wrapped(int index, int count) => (index % count + count) % count;
+    static int Wrap(int index, int count) => (index % count + count) % count;
 
     /// <summary>Lights the ring from left to right, top and bottom simultaneously, or darkens it from right to left.</summary>
     public static IEnumerator<float> CoWings(IReadOnlyList<RouletteLamp> lamps, bool lightUp)
     {
         int last = lamps.Count / 2 - 1;
         Switch(0);
-        return CoSteps(last, WingStep, Switch);
+        return CoSteps(last, WingStepTime, Switch);
 
         void Switch(int step)
         {
@@ -71,7 +71,7 @@ public static class RouletteLightings
             {
                 // once a fading snake fills the ring, it goes dark from the head
                 bool isOut = overflow > 0 && k <= overflow;
-                lamps[Wrapped(start + (int)direction * (step - k), lamps.Count)].Lighting = mode switch
+                lamps[Wrap(start + (int)direction * (step - k), lamps.Count)].Lighting = mode switch
                 {
                     SnakeMode.LightSnake => k < size ? 1 : 0,
                     SnakeMode.DarkSnake => k < size ? 0 : 1,
@@ -83,11 +83,11 @@ public static class RouletteLightings
     }
 
     /// <summary>Rotates groups of three lit lamps for one and a half seconds.</summary>
-    /// <param name="way">the direction: 1 or -1</param>
-    public static IEnumerator<float> CoClock(IReadOnlyList<RouletteLamp> lamps, int way) =>
+    /// <param name="direction">the direction: 1 or -1</param>
+    public static IEnumerator<float> CoClock(IReadOnlyList<RouletteLamp> lamps, int direction) =>
         CoSteps(5 * clockTemplate.Length, ClockTick, tick =>
     {
         foreach (var (i, lamp) in lamps.Index())
-            lamp.Lighting = clockTemplate[Wrapped(i + way * tick, clockTemplate.Length)];
+            lamp.Lighting = clockTemplate[Wrap(i + direction * tick, clockTemplate.Length)];
     });
 }

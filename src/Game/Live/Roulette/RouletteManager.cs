@@ -14,13 +14,13 @@ public sealed class RouletteManager() : CommonReader("roulette_"), ISaveable
     public const string FeatureID = "Feature.Roulette";
 
     /// <summary>The sum of all weights. Each of them is a chance in percent.</summary>
-    const int FullWeight = 100;
+    const int TotalWeight = 100;
 
     /// <summary>The most degrees by which the pointer may miss the middle of the segment.</summary>
-    const float MostDelta = 12;
+    const float MaxDelta = 12;
 
-    const string IdItem = "RouletteManager.NextWinRewardID", DeltaItem = "RouletteManager.NextWinRewardRandomDelta";
-    const string DateItem = "RouletteManager.LastLaunchDate";
+    const string IdKey = "RouletteManager.NextWinRewardID", DeltaKey = "RouletteManager.NextWinRewardRandomDelta";
+    const string DateKey = "RouletteManager.LastLaunchDate";
 
     public static RouletteManager Instance { get; } = new();
 
@@ -54,8 +54,8 @@ public sealed class RouletteManager() : CommonReader("roulette_"), ISaveable
     {
         RewardsConfig.LoadItems(dict);
         int weight = RewardsConfig.Data.Sum(static row => row.Weight);
-        if (weight != FullWeight)
-            dict.Note($"{RewardsConfig.ItemPrefix}1", $"all weights together are {weight} and not {FullWeight}", isFatal: false);
+        if (weight != TotalWeight)
+            dict.ReportFault($"{RewardsConfig.ItemPrefix}1", $"all weights together are {weight} and not {TotalWeight}", isFatal: false);
         if (RewardsConfig.Data.Count != SegmentsCount)
             throw new InvalidDataException("RouletteManager.RewardsConfig.Count != 12");
         return true;
@@ -89,7 +89,7 @@ public sealed class RouletteManager() : CommonReader("roulette_"), ISaveable
         // Not when the wheel becomes available, because that also happens at every start of the game.
         if (!IsFeatureAvailable)
             SpecialQuestManager.Instance.RouletteQuest.ResetQuest();
-        Log.Guard(FeatureAvailableChanged);
+        Log.SafeInvoke(FeatureAvailableChanged);
     }
 
     /// <summary>Draws the prize, and by how much the pointer misses the middle of its segment.</summary>
@@ -98,7 +98,7 @@ public sealed class RouletteManager() : CommonReader("roulette_"), ISaveable
         NextWinRewardID = RewardsConfig.GenerateOne(RandomSeed).ID;
         CheckFeatureAvailable();
         DebugUtils.Log("Selected reward:", NextWinRewardID);
-        NextWinRewardRandomDelta = DropManager.Instance.RandomFloat(-MostDelta, MostDelta, RandomSeed);
+        NextWinRewardRandomDelta = DropManager.Instance.RandomFloat(-MaxDelta, MaxDelta, RandomSeed);
     }
 
     public void SetLastLaunchNow()
@@ -114,14 +114,14 @@ public sealed class RouletteManager() : CommonReader("roulette_"), ISaveable
         CheckFeatureAvailable();
     }
 
-    public int NextRewardIDToSegmentIndex() => PendingID(nameof(NextRewardIDToSegmentIndex)) - 1;
+    public int NextRewardIDToSegmentIndex() => GetPendingID(nameof(NextRewardIDToSegmentIndex)) - 1;
 
-    public int NextRewardIDToRotationParts() => SegmentsCount - PendingID(nameof(NextRewardIDToRotationParts));
+    public int NextRewardIDToRotationParts() => SegmentsCount - GetPendingID(nameof(NextRewardIDToRotationParts));
 
-    int PendingID(string asker)
+    int GetPendingID(string caller)
     {
         if (!IsRewardPending)
-            throw new InvalidOperationException($"RouletteManager.{asker}(): NextWinRewardID is UndefinedID");
+            throw new InvalidOperationException($"RouletteManager.{caller}(): NextWinRewardID is UndefinedID");
         return NextWinRewardID;
     }
 
@@ -131,10 +131,10 @@ public sealed class RouletteManager() : CommonReader("roulette_"), ISaveable
 
     public void OnSave(ISaver saverLocal, ISaver saverServer)
     {
-        saverServer.SaveItem(IdItem, NextWinRewardID);
-        saverServer.SaveItem(DeltaItem, NextWinRewardRandomDelta);
+        saverServer.SaveItem(IdKey, NextWinRewardID);
+        saverServer.SaveItem(DeltaKey, NextWinRewardRandomDelta);
         if (LastLaunchDate is { } date)
-            saverServer.SaveItem(DateItem, date);
+            saverServer.SaveItem(DateKey, date);
     }
 
     public void CleanupBeforeOnLoad()
@@ -146,9 +146,9 @@ public sealed class RouletteManager() : CommonReader("roulette_"), ISaveable
 
     public void OnLoad(ILoader loaderLocal, ILoader loaderServer)
     {
-        int id = loaderServer.LoadItem(IdItem, UndefinedID);
+        int id = loaderServer.LoadItem(IdKey, UndefinedID);
         NextWinRewardID = id is >= 1 and <= SegmentsCount ? id : UndefinedID;
-        NextWinRewardRandomDelta = loaderServer.LoadItem(DeltaItem, 0f);
-        LastLaunchDate = loaderServer.LoadItem(DateItem, out DateTime date, default) ? date : null;
+        NextWinRewardRandomDelta = loaderServer.LoadItem(DeltaKey, 0f);
+        LastLaunchDate = loaderServer.LoadItem(DateKey, out DateTime date, default) ? date : null;
     }
 }

@@ -15,11 +15,11 @@ public sealed partial class RouletteMenu
         sheet.AddIcon("roulette/tent", TextAnchor.MiddleCenter, 0, 0, 2.7f);
         sheet.AddLight(Color.FromHex("ffd98a"), TextAnchor.MiddleCenter, 0, -6, 4.2f);
         Controller = RouletteController.Add(sheet, 0, -6);
-        Lever = RouletteLever.Add(sheet, 222, 0, MayPull);
+        Lever = RouletteLever.Add(sheet, 222, 0, CanPull);
         Lever.LeverSnappedManual += OnLeverSnappedManual;
         Lever.DisabledPositionReached += static () => WarningMessageManager.ShowMessage(Texts.Get("gui.menu.roulette.spent"), 0.5f);
         AddHints(sheet);
-        content.AddScreenTitle(Texts.Capitals(RouletteManager.FeatureID), 150);
+        content.AddScreenTitle(Texts.GetUpper(RouletteManager.FeatureID), 150);
         var back = content.AddBackButton(TextAnchor.LowerLeft, 8, 8);
         back.Clicked = RaiseMenuClosed;
         buttonBack = back.Object;
@@ -37,7 +37,7 @@ public sealed partial class RouletteMenu
         var sign = sheet.AddIcon("ui/glyph-up", TextAnchor.MiddleCenter, 264, 52, 1.8f);
         arrow = sign.Object;
         arrow.Angle = 180;
-        sign.Rect.TweenAnchoredY(22, 0.5f).Eased(Ease.InOutSine).BackAndForth();
+        sign.Rect.TweenAnchoredY(22, 0.5f).WithEase(Ease.InOutSine).WithYoyo();
     }
 
     void AddPrize(SceneObject content)
@@ -46,7 +46,7 @@ public sealed partial class RouletteMenu
         dim.Object.Add(new Button { Clicked = OnButtonClaimClicked });
         dim.Object.Active = false;
         var sheet = content.AddSheet();
-        buttonClaim = sheet.AddGreenButton(Texts.Capitals("quest.claim"), TextAnchor.LowerCenter, 0, 14, 150, 48, 20);
+        buttonClaim = sheet.AddGreenButton(Texts.GetUpper("quest.claim"), TextAnchor.LowerCenter, 0, 14, 150, 48, 20);
         buttonClaim.Clicked = OnButtonClaimClicked;
         buttonClaim.Object.Active = false;
         chestPlace = ChestPlace.Add(sheet);

@@ -62,7 +62,7 @@ public sealed partial class RouletteMenu : WindowMenu
         SoundManager.Instance?.UnLoad(SoundManager.SoundBundle.SoundsRoulette);
     }
 
-    bool MayPull() => Manager.IsFeatureAvailable && MenuManager.Instance.CurrentMenu == this;
+    bool CanPull() => Manager.IsFeatureAvailable && MenuManager.Instance.CurrentMenu == this;
 
     void OnLeverSnappedManual()
     {

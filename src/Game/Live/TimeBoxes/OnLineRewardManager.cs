@@ -5,30 +5,30 @@ namespace Skelmoor;
 /// <summary>Gives four gifts, one after the other, for the time spent in the game.</summary>
 public sealed class OnLineRewardManager() : CommonReader("OnLineReward_"), ISaveable
 {
-    const string GivenItem = "OnLineRewardManager.Given";
+    const string GivenKey = "OnLineRewardManager.Given";
 
     readonly List<QuestReward> gifts = [];
 
     public static OnLineRewardManager Instance { get; } = new();
 
     /// <summary>The next gift; null when the player has had them all.</summary>
-    public QuestReward? NextGift => gifts.ElementAtOrDefault(Times.OnlineRewardIndex);
+    public QuestReward? NextGift => gifts.ElementAtOrDefault(Ads.OnlineRewardIndex);
 
     /// <summary>The number of the next gift, from 1, and the total.</summary>
-    public (int Number, int Of) Step => (Times.OnlineRewardIndex + 1, gifts.Count);
+    public (int Number, int Of) Step => (Ads.OnlineRewardIndex + 1, gifts.Count);
 
-    public bool IsDue => NextGift != null && Times.TimeToOnlineReward < TimeSpan.FromSeconds(1);
+    public bool IsDue => NextGift != null && Ads.TimeToOnlineReward < TimeSpan.FromSeconds(1);
 
     /// <summary>The replacement for the next gift if it is a unit that the player already owns; otherwise null.</summary>
     public QuestReward? AlternativeReward =>
-        NextGift?.Units.Where(Belongings.Instance.HasUnit).Select(StarsManager.AlternativeTo).FirstOrDefault(static it => !it.IsEmpty);
+        NextGift?.Units.Where(RewardServices.Instance.HasUnit).Select(StarsManager.GetUnitReplacement).FirstOrDefault(static it => !it.IsEmpty);
 
-    static TessikAdManager Times => TessikAdManager.Instance;
+    static TessikAdManager Ads => TessikAdManager.Instance;
 
     public override bool LoadItems(ConfigValues dict)
     {
         gifts.AddRange(GetValuesByIncrement(dict, 0)
-            .Select(static it => it.Row.Reward("MainReward") + it.Row.Optional.Reward("ExtraReward", "")));
+            .Select(static it => it.Row.GetReward("MainReward") + it.Row.Optional.GetReward("ExtraReward", "")));
         return true;
     }
 
@@ -48,15 +48,15 @@ public sealed class OnLineRewardManager() : CommonReader("OnLineReward_"), ISave
     /// <summary>Advances to the next gift, after the player has received this one or its replacement.</summary>
     public static void Advance()
     {
-        TessikAnalyticsManager.DesignEvent("Behavior", "click", $"OnlineReward{Times.OnlineRewardIndex}");
-        Times.OnlineRewardIndex++;
+        TessikAnalyticsManager.DesignEvent("Behavior", "click", $"OnlineReward{Ads.OnlineRewardIndex}");
+        Ads.OnlineRewardIndex++;
     }
 
     // Saved with the gift, because CryptoPrefs are written later: a game killed in between would give it again.
-    public void OnSave(ISaver saverLocal, ISaver saverServer) => saverServer.SaveItem(GivenItem, Times.OnlineRewardIndex);
+    public void OnSave(ISaver saverLocal, ISaver saverServer) => saverServer.SaveItem(GivenKey, Ads.OnlineRewardIndex);
 
     public void CleanupBeforeOnLoad() { }
 
     public void OnLoad(ILoader loaderLocal, ILoader loaderServer) =>
-        Times.OnlineRewardIndex = Math.Max(Times.OnlineRewardIndex, loaderServer.LoadItem(GivenItem, 0));
+        Ads.OnlineRewardIndex = Math.Max(Ads.OnlineRewardIndex, loaderServer.LoadItem(GivenKey, 0));
 }

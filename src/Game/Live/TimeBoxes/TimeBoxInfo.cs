@@ -22,7 +22,7 @@ public sealed class TimeBoxInfo(TimeBox box)
         get
         {
             var reward = box.Rewards[Math.Clamp(openingRank, 1, box.Rewards.Count) - 1].Clone();
-            if (!Belongings.Instance.HasBuffs)
+            if (!RewardServices.Instance.HasBuffs)
                 ReplaceBuffs(reward);
             return reward;
         }
@@ -41,8 +41,8 @@ public sealed class TimeBoxInfo(TimeBox box)
 
     static DateTime Now => TimeBoxes.Instance.Now();
 
-    string StartItem => $"TimeBox1.{box.ID}.StartDate";
-    string RankItem => $"TimeBox1.{box.ID}.openingRank";
+    string StartKey => $"TimeBox1.{box.ID}.StartDate";
+    string RankKey => $"TimeBox1.{box.ID}.openingRank";
 
     public void Start()
     {
@@ -64,13 +64,13 @@ public sealed class TimeBoxInfo(TimeBox box)
 
     public void OnSave(ISaver saver)
     {
-        saver.SaveItem(StartItem, startDate);
-        saver.SaveItem(RankItem, openingRank);
+        saver.SaveItem(StartKey, startDate);
+        saver.SaveItem(RankKey, openingRank);
     }
 
     public void OnLoad(ILoader loader)
     {
-        startDate = loader.LoadItem(StartItem, DateTime.MinValue);
-        openingRank = loader.LoadItem(RankItem, RankStorage.Instance.PlayerLevel);
+        startDate = loader.LoadItem(StartKey, DateTime.MinValue);
+        openingRank = loader.LoadItem(RankKey, RankStorage.Instance.PlayerLevel);
     }
 }

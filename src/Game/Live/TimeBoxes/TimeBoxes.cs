@@ -12,8 +12,8 @@ public sealed class TimeBoxes() : CommonReader(""), ISaveable
     public const InGameCurrencies BoxCompleteCurrency = InGameCurrencies.Spins;
 
     const int CoinsBox = 1, BuffsBox = 2;
-    const string TutorialItem = "TimeBoxes.IsTutorialDone", CounterItem = "TimeBoxes.ClockBoxOpenCounter";
-    const string ClaimsItem = "TimeBoxes.ClaimCounter";
+    const string TutorialKey = "TimeBoxes.IsTutorialDone", CounterKey = "TimeBoxes.ClockBoxOpenCounter";
+    const string ClaimsKey = "TimeBoxes.ClaimCounter";
 
     readonly List<TimeBox> boxes = [];
     TimeBox? tutorialBox;
@@ -64,9 +64,9 @@ public sealed class TimeBoxes() : CommonReader(""), ISaveable
         while (ReadBox(dict, $"{boxes.Count}") is { } box)
             boxes.Add(box);
         var values = dict.Family("timeboxes_");
-        clockPointsBox1 = values.Whole("points_Shop_Box1", min: 1);
-        clockPointsLegBox = values.Whole("points_LegBox", min: 1);
-        clockRepeatsBox1 = values.Whole("repeats_Shop_Box1", min: 0);
+        clockPointsBox1 = values.GetInt("points_Shop_Box1", min: 1);
+        clockPointsLegBox = values.GetInt("points_LegBox", min: 1);
+        clockRepeatsBox1 = values.GetInt("repeats_Shop_Box1", min: 0);
         return tutorialBox != null && boxes.Count > BuffsBox && boxes.Append(tutorialBox).All(static it => it.Rewards.Count > 0);
     }
 
@@ -76,8 +76,8 @@ public sealed class TimeBoxes() : CommonReader(""), ISaveable
             return null;
         var rewards = new List<QuestReward>();
         while (GetValues(dict, $"timeBoxReward1_{id}_{rewards.Count + 1}", warn: false) is { } rank)
-            rewards.Add(rank.Reward("Reward"));
-        return new TimeBox(id, TimeSpan.FromSeconds(Math.Round(3600 * row.Number("Duration", min: 0.001f, max: 24 * 7))), rewards);
+            rewards.Add(rank.GetReward("Reward"));
+        return new TimeBox(id, TimeSpan.FromSeconds(Math.Round(3600 * row.GetFloat("Duration", min: 0.001f, max: 24 * 7))), rewards);
     }
 
     public override void ClearLoadedItems() => boxes.Clear();
@@ -138,9 +138,9 @@ public sealed class TimeBoxes() : CommonReader(""), ISaveable
 
     public void OnSave(ISaver saverLocal, ISaver saverServer)
     {
-        saverServer.SaveItem(TutorialItem, IsTutorialDone);
-        saverServer.SaveItem(ClaimsItem, claimCounter);
-        saverServer.SaveItem(CounterItem, clockBoxOpenCounter);
+        saverServer.SaveItem(TutorialKey, IsTutorialDone);
+        saverServer.SaveItem(ClaimsKey, claimCounter);
+        saverServer.SaveItem(CounterKey, clockBoxOpenCounter);
         tutorialInfo?.OnSave(saverServer);
         infos.ForEach(it => it.OnSave(saverServer));
     }
@@ -149,9 +149,9 @@ public sealed class TimeBoxes() : CommonReader(""), ISaveable
 
     public void OnLoad(ILoader loaderLocal, ILoader loaderServer)
     {
-        IsTutorialDone = loaderServer.LoadItem(TutorialItem, false);
-        claimCounter = loaderServer.LoadItem(ClaimsItem, 3);
-        clockBoxOpenCounter = loaderServer.LoadItem(CounterItem, 0);
+        IsTutorialDone = loaderServer.LoadItem(TutorialKey, false);
+        claimCounter = loaderServer.LoadItem(ClaimsKey, 3);
+        clockBoxOpenCounter = loaderServer.LoadItem(CounterKey, 0);
         tutorialInfo = tutorialBox == null ? null : new TimeBoxInfo(tutorialBox);
         tutorialInfo?.OnLoad(loaderServer);
         infos = boxes.ConvertAll(static box => new TimeBoxInfo(box));

@@ -3,13 +3,13 @@ namespace Skelmoor;
 /// <summary>The mission's sign is on its tile, with the stars below and the weather in the corner.</summary>
 public sealed partial class EnterTheBattleMenu
 {
-    const float FeatureStep = 30;
+    const float FeatureSpacing = 30;
 
     Image image = null!;
     SceneObject skull = null!;
     Image[] stars = null!;
     MissionComplexityText missionComplexityText = null!;
-    WaitingCrowd crowd = null!;
+    EnemyPreview enemyPreview = null!;
     TextV2 buttonOkText = null!;
     TextV2 debugMissionID = null!;
     SceneObject lockedPanel = null!;
@@ -22,7 +22,7 @@ public sealed partial class EnterTheBattleMenu
     protected override void Build(SceneObject content)
     {
         base.Build(content);
-        TextCaption.Text = Texts.Capitals("gui.menu.entrybattle.title");
+        TextCaption.Text = Texts.GetUpper("gui.menu.entrybattle.title");
         image = Picture.AddIcon("map/zombiesMap", TextAnchor.MiddleCenter, 0, 16);
         image.Object.Scale = new Vector2(1.2f);
         var notWon = Picture.AddIcon("icons/menu_skull", TextAnchor.LowerCenter, 0, 24, 1.3f);
@@ -37,7 +37,7 @@ public sealed partial class EnterTheBattleMenu
         var teamButton = Picture.AddRoundButton("icons/menu_team", TextAnchor.LowerRight, -17, 17, 0.85f, 0.7f);
         teamButton.Clicked = static () => MapLoader.OpenMenu(MapLoader.RequestedMenu.TeamMenu);
         Window.Add(new Button { Clicked = CloseAllBalloons });
-        AddCrowd();
+        AddEnemyPreview();
         debugMissionID = Column.AddSentence("", TextAnchor.UpperRight, -2, -28, TextColorPalette.FaintNote);
         AddLockedPanel();
         AddTopDecks();
@@ -53,32 +53,32 @@ public sealed partial class EnterTheBattleMenu
         lockedPanel.AddStarSearch(TextAnchor.LowerCenter, 0, 0, ColumnWidth, 32);
     }
 
-    void AddCrowd()
+    void AddEnemyPreview()
     {
-        const float height = 61, line = -12, rim = 10, heading = 66;
+        const float height = 61, line = -12, margin = 10, heading = 66;
         var tray = Column.AddSunkenPanel(TextAnchor.UpperCenter, 0, -22, ColumnWidth, height);
-        crowd = tray.AddRect("crowd", TextAnchor.LowerCenter, 0, 3, ColumnWidth - 4, height - 20).Object.Add<WaitingCrowd>();
-        string words = Texts.Capitals("gui.menu.entrybattle.waiting");
-        tray.AddCaption(words, 12, heading, TextAnchor.UpperLeft, rim, line, TextColorPalette.Title);
-        missionComplexityText = MissionComplexityText.Add(tray, TextAnchor.UpperRight, -rim, line);
+        enemyPreview = tray.AddRect("crowd", TextAnchor.LowerCenter, 0, 3, ColumnWidth - 4, height - 20).Object.Add<EnemyPreview>();
+        string text = Texts.GetUpper("gui.menu.entrybattle.waiting");
+        tray.AddCaption(text, 12, heading, TextAnchor.UpperLeft, margin, line, TextColorPalette.Title);
+        missionComplexityText = MissionComplexityText.Add(tray, TextAnchor.UpperRight, -margin, line);
     }
 
     /// <summary>Adds a tab outside the window's left edge, so that the layout doesn't depend on it.</summary>
     void AddTopDecks()
     {
-        const float width = 100, room = width - 18;
+        const float width = 100, textWidth = width - 18;
         topDecksGroup = Window.AddRaisedPanel(TextAnchor.LowerLeft, 6 - width, 22, width, 84);
-        topDecksGroup.AddSentence(Texts.Get("menu.EnterTheBattle.TopDecksDescr"), TextAnchor.MiddleCenter, 0, 19, width: room);
-        string words = Texts.Capitals("menu.EnterTheBattle.TopDecksBtnText");
-        var button = topDecksGroup.AddBlueButton(words, TextAnchor.LowerCenter, 0, 10, room, 30, 11);
+        topDecksGroup.AddSentence(Texts.Get("menu.EnterTheBattle.TopDecksDescr"), TextAnchor.MiddleCenter, 0, 19, width: textWidth);
+        string text = Texts.GetUpper("menu.EnterTheBattle.TopDecksBtnText");
+        var button = topDecksGroup.AddBlueButton(text, TextAnchor.LowerCenter, 0, 10, textWidth, 30, 11);
         button.Clicked = OnBtnTopDecksClicked;
     }
 
-    Image AddStar(int place) => Picture.AddStar(isWon: true, TextAnchor.LowerCenter, place * 36, place == 0 ? 24 : 29, 0.95f);
+    Image AddStar(int position) => Picture.AddStar(isWon: true, TextAnchor.LowerCenter, position * 36, position == 0 ? 24 : 29, 0.95f);
 
     protected override GreenButton AddButtonOK()
     {
-        var button = Column.AddGreenButton(Texts.Capitals("gui.btn.drive"), TextAnchor.LowerCenter, 0, 0, ColumnWidth, ButtonHeight)
+        var button = Column.AddGreenButton(Texts.GetUpper("gui.btn.drive"), TextAnchor.LowerCenter, 0, 0, ColumnWidth, ButtonHeight)
             .WithPrice("icons/award_fuel", 0);
         buttonOkText = button.Face.Children[^1].Require<TextV2>();
         return button;
@@ -90,12 +90,12 @@ public sealed partial class EnterTheBattleMenu
         lockedPanel.Active = isLocked;
         ButtonOK.Object.Active = !isLocked;
         string stars = $" {StarsManager.Instance.Stars}/{minStars} ";
-        lockedText.Text = string.Join(stars, LocalizationManager.Instance.GetSplit("menu.CollectToUnlock")).ToCapitals();
+        lockedText.Text = string.Join(stars, LocalizationManager.Instance.GetSplit("menu.CollectToUnlock")).ToLocalUpper();
     }
 
     MissionFeatureToggle AddFeatureToggle()
     {
-        var toggle = MissionFeatureToggle.Add(Picture, TextAnchor.UpperLeft, 21 + activeFeatureToggles.Count * FeatureStep, -21, Window);
+        var toggle = MissionFeatureToggle.Add(Picture, TextAnchor.UpperLeft, 21 + activeFeatureToggles.Count * FeatureSpacing, -21, Window);
         toggle.ValueChanged += OnMissionFeatureToggleValueChanged;
         activeFeatureToggles.Add(toggle);
         return toggle;

@@ -10,14 +10,14 @@ public sealed partial class EnterTheBattleMenu : EnterTheTileMenu
     public override MenuManager.Bar RequiredFrontBars => MenuManager.Bar.FuelBar;
 
     protected override (int Set, Cell Cell) Tile =>
-        (mission.SetId, TilesStorage.Instance[mission.SetId].CellOfMission(mission.Id));
+        (mission.SetId, TilesStorage.Instance[mission.SetId].RequireMissionCell(mission.Id));
 
     protected override MissionInfo Mission => mission;
 
     static MissionsStorage Missions => MissionsStorage.Instance;
 
     /// <summary>Shows the mission's set on the map, and replaces the top screen with this window.</summary>
-    public static void LeadTo(MissionInfo mission, bool openInfo) => MapController.Instance.ChangeSet(
+    public static void NavigateTo(MissionInfo mission, bool openInfo) => MapController.Instance.ChangeSet(
         mission.SetId, () => MenuManager.Instance.Present<EnterTheBattleMenu>(
             menu => menu.Init(mission, openInfo), MenuManager.PresentMenuOptions.HideTopMenu));
 
@@ -26,9 +26,9 @@ public sealed partial class EnterTheBattleMenu : EnterTheTileMenu
     {
         mission = missionInfo;
         openInfoOnShowComplete = openInfo;
-        image.SetSprite(Assets.GetSprite(MissionMapObject.SignOf(mission)));
+        image.SetSprite(Assets.GetSprite(MissionMapObject.GetSignName(mission)));
         missionComplexityText.InitForMission(mission);
-        crowd.Show(mission);
+        enemyPreview.Show(mission);
         ShowLock(MissionsStorage.IsMissionLocked(mission), FeaturesLocker.Instance.MinStarsForAutoUnlock(mission.FeatureID));
         debugMissionID.Text = Settings.Instance.LocalSave.DebugSimulation ? $"ID: {mission.Id}" : "";
         topDecksGroup.Active = Missions[mission.Id].Attempts > 0;
@@ -51,7 +51,7 @@ public sealed partial class EnterTheBattleMenu : EnterTheTileMenu
     public override void Show()
     {
         base.Show();
-        TextName.Text = Texts.Capitals("mission.id" + mission.Id);
+        TextName.Text = Texts.GetUpper("mission.id" + mission.Id);
         buttonOkText.Text = $"{mission.FuelPrice}";
         ShowBuffs();
         BuffManager.Instance.BuffStorageChanged += ShowBuffs;

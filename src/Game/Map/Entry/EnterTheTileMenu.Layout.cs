@@ -5,7 +5,7 @@ public abstract partial class EnterTheTileMenu
 {
     public const float Width = 420;
     protected const float ColumnWidth = 216, ButtonHeight = 52;
-    const float Height = 232, Rim = 14, Top = 22;
+    const float Height = 232, Margin = 14, Top = 22;
     const float PictureWidth = 168;
 
     Image imageTile = null!;
@@ -14,7 +14,7 @@ public abstract partial class EnterTheTileMenu
     /// <summary>Height to add between name and reward, and to take from the reward's panel.</summary>
     protected virtual (float Between, float FromReward) Room => default;
 
-    float InnerHeight => Height + Room.Between - Top - Rim - 3;
+    float InnerHeight => Height + Room.Between - Top - Margin - 3;
 
     protected SceneObject Window { get; private set; } = null!;
 
@@ -46,7 +46,7 @@ public abstract partial class EnterTheTileMenu
 
     void AddPicture()
     {
-        Picture = Window.AddRaisedPanel(TextAnchor.UpperLeft, Rim, -Top, PictureWidth, InnerHeight);
+        Picture = Window.AddRaisedPanel(TextAnchor.UpperLeft, Margin, -Top, PictureWidth, InnerHeight);
         var light = Picture.AddStretched("light", new Padding(3, 3, 3, 5)).Object;
         light.Add<ClipRect>();
         light.AddLight(Color.FromHex("ffe0a0"), TextAnchor.MiddleCenter, 0, 0, 2.4f);
@@ -55,10 +55,10 @@ public abstract partial class EnterTheTileMenu
 
     void AddColumn()
     {
-        Column = Window.AddRect("column", TextAnchor.UpperRight, -Rim, -Top, ColumnWidth, InnerHeight).Object;
+        Column = Window.AddRect("column", TextAnchor.UpperRight, -Margin, -Top, ColumnWidth, InnerHeight).Object;
         TextName = Column.AddCaption("", 17, ColumnWidth - 16, TextAnchor.UpperLeft, 2, -11);
         var tray = Column.AddSunkenPanel(TextAnchor.LowerCenter, 0, ButtonHeight + 6, ColumnWidth, 94 - Room.FromReward);
-        tray.AddBold(Texts.Get("quest.reward").ToCapitals(), 12, TextAnchor.UpperLeft, 10, -13, TextColorPalette.Title);
+        tray.AddBold(Texts.Get("quest.reward").ToLocalUpper(), 12, TextAnchor.UpperLeft, 10, -13, TextColorPalette.Title);
         var goods = tray.AddRect("reward", TextAnchor.MiddleCenter, 0, -7, 0, 0);
         goods.Pivot = new Vector2(0.5f);
         RewardPanel = goods.Object.Add<RewardPanel>();

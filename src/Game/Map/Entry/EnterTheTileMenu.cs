@@ -11,10 +11,10 @@ public abstract partial class EnterTheTileMenu : WindowMenu
     public override void Show()
     {
         base.Show();
-        imageTile.Sprite = TilePictures.Get(Tile.Set, Tile.Cell.TileId);
+        imageTile.Sprite = TileSprites.Get(Tile.Set, Tile.Cell.TileId);
         SetStars();
         SetReward();
-        hint.ShowTip(Mission == null ? TipsManager.EntryContext : TipsManager.EntryContextOf(Mission), Mission);
+        hint.ShowTip(Mission == null ? TipsManager.EntryContext : TipsManager.GetEntryContext(Mission), Mission);
     }
 
     /// <summary>Makes Enter press the main button.</summary>

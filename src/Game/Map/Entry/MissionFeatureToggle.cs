@@ -19,7 +19,7 @@ public sealed class MissionFeatureToggle : Component
     public static MissionFeatureToggle Add(SceneObject parent, TextAnchor side, float x, float y, SceneObject balloonParent)
     {
         var plate = parent.AddIcon("ui/button-round", side, x, y, 0.9f);
-        plate.CatchesPointer = true;
+        plate.RaycastTarget = true;
         var toggle = plate.Object.Add<MissionFeatureToggle>();
         toggle.balloonParent = balloonParent;
         toggle.icon = plate.Object.AddIcon("icons/feature_Rain", TextAnchor.MiddleCenter, 0, 2.2f, IconScale);

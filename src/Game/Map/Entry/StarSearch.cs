@@ -5,16 +5,16 @@ public static class StarSearch
 {
     public static GreenButton AddStarSearch(this SceneObject parent, TextAnchor side, float x, float y, float width, float height)
     {
-        var button = parent.AddBlueButton(Texts.Capitals("gui.btn.findStars"), side, x, y, width, height, 14)
+        var button = parent.AddBlueButton(Texts.GetUpper("gui.btn.findStars"), side, x, y, width, height, 14)
             .WithIcon("icons/award_star", 0.9f);
-        button.Clicked = Begin;
+        button.Clicked = OnClicked;
         return button;
     }
 
-    static void Begin()
+    static void OnClicked()
     {
         if (MissionsStorage.Instance.FindMissionForStars() is { } mission)
-            EnterTheBattleMenu.LeadTo(mission, openInfo: false);
+            EnterTheBattleMenu.NavigateTo(mission, openInfo: false);
         else
             WarningMessageManager.ShowMessageNotEnoughResource(WarningMessageManager.Resource.Stars);
     }

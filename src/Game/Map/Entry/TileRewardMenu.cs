@@ -35,14 +35,14 @@ public sealed class TileRewardMenu : EnterTheTileMenu
     protected override void Build(SceneObject content)
     {
         base.Build(content);
-        TextCaption.Text = Texts.Capitals("gui.menu.tileReward.resourcesFound");
-        TextName.Text = Texts.Capitals("gui.menu.tileReward.fuelTrack");
+        TextCaption.Text = Texts.GetUpper("gui.menu.tileReward.resourcesFound");
+        TextName.Text = Texts.GetUpper("gui.menu.tileReward.fuelTrack");
         heap = Picture.AddRect("loot", TextAnchor.MiddleCenter, 0, 4, 0, 0).Object.Add<RewardIcon>();
         heap.Object.Scale = new Vector2(2.4f);
     }
 
     protected override GreenButton AddButtonOK() =>
-        Column.AddGreenButton(Texts.Capitals("quest.claim"), TextAnchor.LowerCenter, 0, 0, ColumnWidth, ButtonHeight);
+        Column.AddGreenButton(Texts.GetUpper("quest.claim"), TextAnchor.LowerCenter, 0, 0, ColumnWidth, ButtonHeight);
 
     protected override void SetReward()
     {

@@ -71,7 +71,7 @@ public sealed class MissionData(int id)
             Wins = loader.LoadItem($"Missions.Wins.{id}_acc", 0),
             Attempts = loader.LoadItem($"Missions.Attempts.{id}_acc", 0),
         };
-        data.openedCars.AddRange(SavedLists.Words(loader.LoadItem($"Missions.OpenedCars.{id}_lst", ""), ','));
+        data.openedCars.AddRange(SavedLists.ParseStrings(loader.LoadItem($"Missions.OpenedCars.{id}_lst", ""), ','));
         data.givenRewardItems.AddRange(SavedLists.FromJson<int>(loader.LoadItem($"Missions.GivenRewardItems.{id}", (JsonArray?)null)));
         return data;
     }

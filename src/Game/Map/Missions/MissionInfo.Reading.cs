@@ -16,44 +16,44 @@ public sealed partial record MissionInfo
         string startWave = ReadWave(row, "startWave", out var starters);
         string mainWave = ReadWave(row, "mainWave", out var deck);
         if (Spawner.IsTimeless(deck))
-            row.Note("mainWave", "a wave that repeats needs a pause");
-        string cutscene = row.Text("cutscene", "", TextKinds.Cutscene);
-        string weather = row.Text("weather", "");
-        bool hasBoss = row.Switch("hasBoss", false);
+            row.ReportFault("mainWave", "a wave that repeats needs a pause");
+        string cutscene = row.GetString("cutscene", "", TextKinds.Cutscene);
+        string weather = row.GetString("weather", "");
+        bool hasBoss = row.GetBool("hasBoss", false);
         return new MissionInfo
         {
             Id = id,
-            IsAdditional = row.Switch("isAdditional"),
-            SetId = row.Whole("set", min: 1, max: SetManager.MaxSetCount),
-            HP = (uint)Math.Max(0, row.Whole("zombieBaseHp", min: 1, max: 100_000)),
+            IsAdditional = row.GetBool("isAdditional"),
+            SetId = row.GetInt("set", min: 1, max: SetManager.MaxSetCount),
+            HP = (uint)Math.Max(0, row.GetInt("zombieBaseHp", min: 1, max: 100_000)),
             ZombieStartWave = startWave,
             ZombieMainWave = mainWave,
             ZombieFinalWave = ReadWave(row, "finalWave", out _),
-            SpawnUnderTheRoad = row.Parsed("spawnUnderTheRoad", CheckRisers, "", "creature with a pause") ?? "",
+            SpawnUnderTheRoad = row.GetParsed("spawnUnderTheRoad", CheckSkeletons, "", "creature with a pause") ?? "",
             MainWaveHasBandits = IsHaveBanditsInDeck(deck),
             IsBusDamageGuaranteed = hasBoss && cutscene == BossCutsceneWithBusDamage
-                || starters.Any(static card => UnitsManager.NatureOf(card.CreatureType).AlwaysHitsBus),
-            NoiseLevel = row.Whole("noiseLevel", min: 0),
-            NoiseDeck = row.Text("noiseWave", kind: TextKinds.Wave),
-            Driver = row.Has("driver") ? row.Parsed("driver", EnumNames.Parse<DriverMoveFromBus.DriverState>) : null,
-            RestShare = row.Number("restShare", 1, min: 0, max: 10),
+                || starters.Any(static card => UnitsManager.GetTraits(card.CreatureType).AlwaysHitsBus),
+            NoiseLevel = row.GetInt("noiseLevel", min: 0),
+            NoiseDeck = row.GetString("noiseWave", kind: TextKinds.Wave),
+            Driver = row.Has("driver") ? row.GetParsed("driver", EnumNames.Parse<DriverMoveFromBus.DriverState>) : null,
+            CooldownMultiplier = row.GetFloat("restShare", 1, min: 0, max: 10),
             WaterDropInterval = waterInterval,
             WaterPerDrop = waterPerDrop,
-            InBattleReward = row.Text("inBattleReward", kind: TextKinds.MissionLoot),
+            InBattleReward = row.GetString("inBattleReward", kind: TextKinds.MissionLoot),
             FirstCoins = firstCoins,
             NextCoins = nextCoins,
             FirstXP = firstXP,
             NextXP = nextXP,
-            RewardItems = row.Parsed("rewardItems", CheckItems, "", "list of items and chances") ?? "",
-            BackgroundName = row.Text("backgroundName", kind: TextKinds.GroundPicture),
-            ForegroundName = row.Text("foregroundName", kind: TextKinds.GroundPicture),
-            CameraOverlayColor = row.Parsed("cameraOverlayColor", ParseColor, "", "colour"),
+            RewardItems = row.GetParsed("rewardItems", CheckItems, "", "list of items and chances") ?? "",
+            BackgroundName = row.GetString("backgroundName", kind: TextKinds.GroundPicture),
+            ForegroundName = row.GetString("foregroundName", kind: TextKinds.GroundPicture),
+            CameraOverlayColor = row.GetParsed("cameraOverlayColor", ParseColor, "", "colour"),
             Weather = weather,
             WeatherType = ReadWeatherType(row, weather),
-            MissionComplexity = row.Whole("missionComplexity", 0, min: 0, max: 3),
+            MissionComplexity = row.GetInt("missionComplexity", 0, min: 0, max: 3),
             HasBoss = hasBoss,
             Cutscene = new CutsceneManager.CutsceneId(cutscene),
-            MissionObjects = row.Parsed("missionObjects", ParseObjects, "", "list of objects with Name, X and Z") ?? [],
+            MissionObjects = row.GetParsed("missionObjects", ParseObjects, "", "list of objects with Name, X and Z") ?? [],
             ExtraCarInfo = ReadExtraCar(row),
         };
     }
@@ -61,11 +61,11 @@ public sealed partial record MissionInfo
     static string ReadWave(ConfigValues row, string column, out List<DeckItem> deck)
     {
         string text = "";
-        deck = row.Parsed(column, wave => Spawner.ParseDeckFromString(text = wave), "", TextKinds.Wave) ?? [];
+        deck = row.GetParsed(column, wave => Spawner.ParseDeckFromString(text = wave), "", TextKinds.Wave) ?? [];
         return text;
     }
 
-    static string CheckRisers(string text)
+    static string CheckSkeletons(string text)
     {
         if (text != "")
             SkeletonSpawner.Parse(text);
@@ -74,21 +74,21 @@ public sealed partial record MissionInfo
 
     static (int Interval, int PerDrop) ReadWater(ConfigValues row)
     {
-        if (row.Parsed("water", Numbers, kind: "pair of seconds and amount") is [> 0 and var interval, > 0 and var perDrop])
+        if (row.GetParsed("water", ParseInts, kind: "pair of seconds and amount") is [> 0 and var interval, > 0 and var perDrop])
             return (interval, perDrop);
-        row.Note("water", "it takes seconds and an amount, both above zero", isFatal: false);
+        row.ReportFault("water", "it takes seconds and an amount, both above zero", isFatal: false);
         return (int.MaxValue, 1);
     }
 
     /// <summary>Reads the reward for the first win, and for each later one.</summary>
     static (int First, int Next) ReadAmounts(ConfigValues row, string column)
     {
-        int[] amounts = row.Parsed(column, Numbers, kind: "pair of amounts") ?? [];
+        int[] amounts = row.GetParsed(column, ParseInts, kind: "pair of amounts") ?? [];
         var (first, next) = (amounts.ElementAtOrDefault(0), amounts.ElementAtOrDefault(1));
         if (row.Has(column) && amounts.Length != 2)
-            row.Note(column, "it takes two amounts: for the first win, and for each later one", isFatal: false);
+            row.ReportFault(column, "it takes two amounts: for the first win, and for each later one", isFatal: false);
         else if (next < 0 || first < next)
-            row.Note(column, "an amount is below zero, or the first win pays less than later ones", isFatal: false);
+            row.ReportFault(column, "an amount is below zero, or the first win pays less than later ones", isFatal: false);
         return (first, next);
     }
 
@@ -97,7 +97,7 @@ public sealed partial record MissionInfo
         if (weather.Split(' ', StringSplitOptions.RemoveEmptyEntries) is not [var word, ..])
             return WeatherTypes.None;
         if (!EnumNames.TryParse(word, out WeatherTypes type))
-            row.Note("weather", "Failed to parse: " + word, isFatal: false);
+            row.ReportFault("weather", "Failed to parse: " + word, isFatal: false);
         return type;
     }
 
@@ -130,8 +130,8 @@ public sealed partial record MissionInfo
     /// <summary>Reads the columns "name(x z;who is in it)" and "name(what is in its boot)".</summary>
     static ExtraCar ReadExtraCar(ConfigValues row)
     {
-        var car = row.Parsed("extraWave", text => ParseCar(row, text), "", TextKinds.Crew) ?? new ExtraCar();
-        return row.Parsed("extraReward", text => AddReward(row, text, car), "", "name and reward") ?? car;
+        var car = row.GetParsed("extraWave", text => ParseCar(row, text), "", TextKinds.Crew) ?? new ExtraCar();
+        return row.GetParsed("extraReward", text => AddReward(row, text, car), "", "name and reward") ?? car;
     }
 
     static ExtraCar? ParseCar(ConfigValues row, string text)
@@ -140,10 +140,10 @@ public sealed partial record MissionInfo
             return null;
         string[] parts = inside.Split(';', StringSplitOptions.RemoveEmptyEntries);
         if (!ExtraCarsManager.HasTemplate(name))
-            row.Note("extraWave", $"there is no car like \"{name}\"", isFatal: false);
-        if (Numbers(parts.FirstOrDefault("")) is [var x, var z])
+            row.ReportFault("extraWave", $"there is no car like \"{name}\"", isFatal: false);
+        if (ParseInts(parts.FirstOrDefault("")) is [var x, var z])
             return new ExtraCar(name, new Vector3(x, 0, z), string.Join(' ', parts[1..]));
-        row.Note("extraWave", "a car stands at two coordinates", isFatal: false);
+        row.ReportFault("extraWave", "a car stands at two coordinates", isFatal: false);
         return null;
     }
 
@@ -151,7 +151,7 @@ public sealed partial record MissionInfo
     {
         if (ParseCall(row, "extraReward", text) is not var (name, inside))
             return null;
-        QuestReward.Parse(inside, fault => row.Note("extraReward", fault, isFatal: false));
+        QuestReward.Parse(inside, fault => row.ReportFault("extraReward", fault, isFatal: false));
         return car with { Name = name, ExtraReward = inside };
     }
 
@@ -163,13 +163,13 @@ public sealed partial record MissionInfo
             return null;
         // a road has room for one car
         if (cars.Length > 1)
-            row.Note(column, "Only 1 ExtraCar is allowed on level. Other cars will be skipped", isFatal: false);
+            row.ReportFault(column, "Only 1 ExtraCar is allowed on level. Other cars will be skipped", isFatal: false);
         if (cars[0].Split('(') is [var name, var inside])
             return (name.Trim(), inside);
-        row.Note(column, $"\"{cars[0]}\" should be a name and parentheses", isFatal: false);
+        row.ReportFault(column, $"\"{cars[0]}\" should be a name and parentheses", isFatal: false);
         return null;
     }
 
-    static int[] Numbers(string text) =>
-        [.. text.Split(' ', StringSplitOptions.RemoveEmptyEntries).Select(ContentNumber.Whole)];
+    static int[] ParseInts(string text) =>
+        [.. text.Split(' ', StringSplitOptions.RemoveEmptyEntries).Select(ContentNumber.ParseInt)];
 }

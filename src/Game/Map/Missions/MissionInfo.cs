@@ -40,7 +40,7 @@ public sealed partial record MissionInfo
     public DriverMoveFromBus.DriverState? Driver { get; private init; }
 
     /// <summary>Multiplier for the cooldown of people's cards, lower while the player has only two or three.</summary>
-    public float RestShare { get; private init; } = 1;
+    public float CooldownMultiplier { get; private init; } = 1;
 
     /// <summary>Seconds between two drops of water on the road.</summary>
     public int WaterDropInterval { get; private init; } = int.MaxValue;

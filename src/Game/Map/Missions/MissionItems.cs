@@ -26,8 +26,8 @@ public sealed class PossibleMissionReward
     static PossibleRewardItem? Read(string entry, int wins)
     {
         string[] words = entry.Split(' ', StringSplitOptions.RemoveEmptyEntries);
-        int chance = ContentNumber.Whole(words[1]);
-        return Belongings.Instance.FindItem(words[0]) is { } item
+        int chance = ContentNumber.ParseInt(words[1]);
+        return RewardServices.Instance.FindItem(words[0]) is { } item
             ? new PossibleRewardItem(item, IncreaseChanceByWins(chance, wins), chance)
             : null;
     }
@@ -68,7 +68,7 @@ public sealed class ActualMissionReward
     public static ActualMissionReward Draw(PossibleMissionReward possible)
     {
         VictoryMenuDebugRewards.Clear();
-        if (VictoryMenuDebugRewards.IsWanted)
+        if (VictoryMenuDebugRewards.IsEnabled)
             VictoryMenuDebugRewards.Log("Give reward if chance [0..100] > random [0..99]");
         return new ActualMissionReward(possible, static (_, item) => Roll(item));
     }
@@ -76,7 +76,7 @@ public sealed class ActualMissionReward
     static bool Roll(PossibleMissionReward.PossibleRewardItem item)
     {
         int rolled = DropManager.Instance.RandomInt(0, 100, DropManager.RandomSeed.Common);
-        if (VictoryMenuDebugRewards.IsWanted)
+        if (VictoryMenuDebugRewards.IsEnabled)
             VictoryMenuDebugRewards.Log($"{item.Item.Id}, chance: {item.RealChance}, random: {rolled}");
         return rolled < item.RealChance;
     }

@@ -4,7 +4,7 @@ using Skelmoor.SaveGame;
 namespace Skelmoor;
 
 /// <summary>The player's progress. The reward for a win is stored here, even across a restart, until the map gives it.</summary>
-public sealed partial class MissionsStorage : IHoldings
+public sealed partial class MissionsStorage : IPlayerProgress
 {
     public const int MaxStars = 3;
 
@@ -109,14 +109,14 @@ public sealed partial class MissionsStorage : IHoldings
             LastMaxStarsMissionId = missionId;
         LastWonMissionId = missionId;
         data.AddWin(stars);
-        Log.Guard(MissionAttemptAdded, missionId);
+        Log.SafeInvoke(MissionAttemptAdded, missionId);
         TilesStorage.Instance.CellCollection.AddTappedTileByMissionId(missionId);
         TutorialStorage.Instance.UpdateTutorial(TutorialStorage.TutorialStartMissionKey, missionId);
         if (data.Stars > oldRecord)
             StarsManager.Instance.CalcStars(cheatStarsAdded: false, raiseEvent: true);
         if (stars >= MaxStars)
             AchievementService.Instance.Post(Achievement.Win3Stars, 1);
-        Log.Guard(() => MissionWon(missionId, stars, oldRecord, data.Stars));
+        Log.SafeInvoke(() => MissionWon(missionId, stars, oldRecord, data.Stars));
         SaveGameService.Instance.SaveUserData("Mission Won");
     }
 
@@ -125,7 +125,7 @@ public sealed partial class MissionsStorage : IHoldings
     {
         MissionIdToGiveReward = 0;
         this[missionId].AddAttempt();
-        Log.Guard(MissionAttemptAdded, missionId);
+        Log.SafeInvoke(MissionAttemptAdded, missionId);
         SaveGameService.Instance.SaveUserData("Mission Loss or Exit");
     }
 
@@ -160,10 +160,10 @@ public sealed partial class MissionsStorage : IHoldings
         NeedGiveExtraCarReward = loaderServer.LoadItem("Missions.NeedGiveExtraCarReward", false);
         var indices = loaderServer.LoadItem("Missions.ItemIndicesToGiveAfterMission", (JsonArray?)null);
         ItemIndicesToGiveAfterMission = indices == null ? null : [.. SavedLists.FromJson<int>(indices)];
-        var lastPlayed = SavedLists.Numbers(loaderServer.LoadItem("Missions.LastPlayedMissionIds", ""), ' ');
+        var lastPlayed = SavedLists.ParseInts(loaderServer.LoadItem("Missions.LastPlayedMissionIds", ""), ' ');
         for (int set = 1; set <= SetManager.MaxSetCount; set++)
             lastPlayedMissionIds[set] = set <= lastPlayed.Count ? lastPlayed[set - 1] : None;
-        var saved = SavedLists.Numbers(loaderServer.LoadItem("Missions.IsUnlocked_lst", ""), ',').ToHashSet();
+        var saved = SavedLists.ParseInts(loaderServer.LoadItem("Missions.IsUnlocked_lst", ""), ',').ToHashSet();
         foreach (int id in Missions.Keys)
             missionsData[id] = saved.Contains(id) ? MissionData.Load(id, loaderServer) : new MissionData(id);
     }

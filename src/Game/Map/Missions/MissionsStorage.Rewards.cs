@@ -14,14 +14,14 @@ public sealed partial class MissionsStorage
     public ActualMissionReward CalcActualMissionReward(int missionId) => ActualMissionReward.Draw(CalcPossibleMissionReward(missionId));
 
     /// <summary>Finds the first accessible mission that may give a wanted item.</summary>
-    public MissionInfo? FindMissionForItemSearch(Func<CollectableItem, bool> isWanted) =>
-        FindOpenMission(id => CalcPossibleMissionReward(id).Items.Any(it => it != null && isWanted(it.Item)));
+    public MissionInfo? FindMissionForItemSearch(Func<CollectableItem, bool> predicate) =>
+        FindOpenMission(id => CalcPossibleMissionReward(id).Items.Any(it => it != null && predicate(it.Item)));
 
     /// <summary>Finds the first accessible mission that still has stars to earn.</summary>
     public MissionInfo? FindMissionForStars() => FindOpenMission(id => GetStarCount(id) < MaxStars);
 
-    MissionInfo? FindOpenMission(Func<int, bool> isWanted) => TilesStorage.Instance.FindClickableMissionIds()
-        .Where(isWanted).Select(id => Missions[id]).FirstOrDefault(static it => !IsMissionLocked(it));
+    MissionInfo? FindOpenMission(Func<int, bool> predicate) => TilesStorage.Instance.FindClickableMissionIds()
+        .Where(predicate).Select(id => Missions[id]).FirstOrDefault(static it => !IsMissionLocked(it));
 
     /// <summary>Finds the won mission that gives the most of this currency when repeated; null if none gives any.</summary>
     public MissionInfo? FindCompletedMissionForLootCurrency(InGameCurrencies currency)
@@ -41,17 +41,17 @@ public sealed partial class MissionsStorage
     }
 
     /// <summary>Returns the reward for the mission's last win: coins, XP, items, and the contents of an opened vehicle.</summary>
-    public QuestReward GetOwedReward(MissionInfo mission)
+    public QuestReward GetPendingReward(MissionInfo mission)
     {
         var reward = mission.GetReward(isFirstWin: this[mission.Id].Wins <= 1);
-        if (FoundItems(mission) is { } found)
+        if (GetFoundItems(mission) is { } found)
             reward += found.Reward;
         if (NeedGiveExtraCarReward)
             reward += QuestReward.Parse(mission.ExtraCarInfo.ExtraReward);
         return reward;
     }
 
-    ActualMissionReward? FoundItems(MissionInfo mission) => ItemIndicesToGiveAfterMission is { } indices
+    ActualMissionReward? GetFoundItems(MissionInfo mission) => ItemIndicesToGiveAfterMission is { } indices
         ? ActualMissionReward.Restore(new PossibleMissionReward(mission.RewardItems, 0, []), indices)
         : null;
 
@@ -64,9 +64,9 @@ public sealed partial class MissionsStorage
     {
         var data = this[mission.Id];
         if (data.Wins == 1)
-            TileOpening.OfLastTile().GiveExp();
-        var reward = GetOwedReward(mission);
-        foreach (int index in FoundItems(mission)?.Indices ?? [])
+            TileOpening.ForLastTile().GiveExp();
+        var reward = GetPendingReward(mission);
+        foreach (int index in GetFoundItems(mission)?.Indices ?? [])
             data.SetGivenRewardItem(index);
         ItemIndicesToGiveAfterMission = null;
         if (NeedGiveExtraCarReward)

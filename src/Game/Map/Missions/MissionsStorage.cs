@@ -53,7 +53,7 @@ public sealed partial class MissionsStorage : CommonReader
                 Missions.Add(id, MissionInfo.Read(id, GetValues(dict, key, warn: false)!));
         }
         if (!Missions.ContainsKey(FirstMissionId))
-            dict.Note(ItemPrefix + FirstMissionId, ConfigFault.Missing);
+            dict.ReportFault(ItemPrefix + FirstMissionId, ConfigFault.Missing);
         return true;
     }
 
@@ -64,11 +64,11 @@ public sealed partial class MissionsStorage : CommonReader
             foreach (var layer in Enum.GetValues<ParallaxLayer>())
             {
                 string key = $"{ParallaxPrefix}{id}_{layer}";
-                string sprite = dict.Text(key, "", TextKinds.Skyline);
+                string sprite = dict.GetString(key, "", TextKinds.Skyline);
                 if (sprite == "")
                     continue;
                 if (parallaxData.Any(it => it.Key.MissionId == id && it.Value == sprite))
-                    dict.Note(key, $"another layer of {id} shows {sprite} already", isFatal: false);
+                    dict.ReportFault(key, $"another layer of {id} shows {sprite} already", isFatal: false);
                 parallaxData.Add((id, layer), sprite);
             }
         }

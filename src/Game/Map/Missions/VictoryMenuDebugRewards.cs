@@ -5,7 +5,7 @@ public static class VictoryMenuDebugRewards
 {
     public static string TextToLog { get; private set; } = "";
 
-    public static bool IsWanted => !Game.IsProduction && Settings.Instance.LocalSave.VictoryMenuDebugRewards;
+    public static bool IsEnabled => !Game.IsProduction && Settings.Instance.LocalSave.VictoryMenuDebugRewards;
 
     public static void Clear() => TextToLog = "";
 

@@ -7,7 +7,7 @@ public sealed class CompensationMenu : WindowMenu
 {
     const float Width = 420, Height = 204;
 
-    Caption title = null!, goods = null!;
+    Caption title = null!, rewardLabel = null!;
     TextV2 description = null!;
     RewardPanel rewardPanel = null!;
     GreenButton buttonClaim = null!;
@@ -39,7 +39,7 @@ public sealed class CompensationMenu : WindowMenu
         var light = tray.AddStretched("light", new Padding(2)).Object;
         light.Add<ClipRect>();
         light.AddLight(Color.FromHex("ffe0a0"), TextAnchor.MiddleCenter, 0, -6, 2);
-        goods = tray.AddCaption("", 12, Width - 60, TextAnchor.UpperCenter, 0, -13, TextColorPalette.Title);
+        rewardLabel = tray.AddCaption("", 12, Width - 60, TextAnchor.UpperCenter, 0, -13, TextColorPalette.Title);
         rewardPanel = tray.AddRect("rewards", TextAnchor.MiddleCenter, 0, -6, 0, 0).Object.Add<RewardPanel>();
         title = window.AddTitle("", 240);
         buttonClaim = window.AddGreenButton(Texts.Get("gui.btn.ok"), TextAnchor.LowerCenter, 0, -12, 164, 48);
@@ -57,19 +57,19 @@ public sealed class CompensationMenu : WindowMenu
     {
         this.reward = reward;
         this.onClaimClicked = onClaimClicked;
-        title.Text = titleText.ToCapitals();
+        title.Text = titleText.ToLocalUpper();
         description.Text = descriptionText;
         rewardPanel.Set(reward);
-        goods.Text = DescribeGoods(reward.Features).ToCapitals();
+        rewardLabel.Text = DescribeRewards(reward.Features).ToLocalUpper();
     }
 
     /// <summary>Lists the names of the reward's features, which the panel only shows as a parcel.</summary>
-    static string DescribeGoods(IReadOnlyCollection<string> features)
+    static string DescribeRewards(IReadOnlyCollection<string> features)
     {
         if (features.Count == 0)
             return Texts.Get("menu.CompensationMenu.Reward");
         var names = features.Select(static it => QRLocalization.Describe(words => words.HandleFeature(it))!);
-        return Texts.Fill("menu.CompensationMenu.Opened", Texts.Listed(names.Select(static it => it.Element ?? it.Category)));
+        return Texts.Format("menu.CompensationMenu.Opened", Texts.JoinList(names.Select(static it => it.Element ?? it.Category)));
     }
 
     public override void Focus() => EventSystem.Select(buttonClaim.Object);

@@ -9,7 +9,7 @@ public sealed class RankGainedMenu : WindowMenu, IRevealingScreen
 {
     const float PanelHeight = 92, TrayWidth = 64, TileWidth = 58;
 
-    SceneObject star = null!, words = null!, panels = null!;
+    SceneObject star = null!, textPanel = null!, panels = null!;
     Image badge = null!;
     TextV2 rankNumber = null!, desc = null!;
     GreenButton buttonOk = null!;
@@ -19,7 +19,7 @@ public sealed class RankGainedMenu : WindowMenu, IRevealingScreen
     public override MenuManager.Bar RequiredFrontBars =>
         MenuManager.Bar.CoinsBar | MenuManager.Bar.PremBar | MenuManager.Bar.FuelBar | MenuManager.Bar.RankBar;
 
-    public bool OffersWayOn => buttonOk.Object.Active;
+    public bool CanContinue => buttonOk.Object.Active;
 
     protected override void Build(SceneObject content)
     {
@@ -29,10 +29,10 @@ public sealed class RankGainedMenu : WindowMenu, IRevealingScreen
         badge = star.AddIcon("ui/badge-rank", TextAnchor.MiddleCenter, 0, 0, 2.5f);
         rankNumber = star.AddCaption("", 36, 46, TextAnchor.MiddleCenter, 0, 1);
         star.AddRect("sparkles", TextAnchor.MiddleCenter, 0, 0, 170, 130).Object.Add<Twinkle>();
-        words = sheet.AddRect("words", TextAnchor.UpperCenter, 0, -142, 0, 0).Object;
-        words.AddBlind(Texts.Capitals("gui.menu.gainrank.newRank"), 20, TextAnchor.MiddleCenter, 0, 0);
-        words.AddCaption(Texts.Get("gui.menu.gainrank.congratulations"), 15, 400, TextAnchor.MiddleCenter, 0, -27);
-        desc = words.AddSentence("", TextAnchor.MiddleCenter, 0, -43, TextColorPalette.Note);
+        textPanel = sheet.AddRect("words", TextAnchor.UpperCenter, 0, -142, 0, 0).Object;
+        textPanel.AddBlind(Texts.GetUpper("gui.menu.gainrank.newRank"), 20, TextAnchor.MiddleCenter, 0, 0);
+        textPanel.AddCaption(Texts.Get("gui.menu.gainrank.congratulations"), 15, 400, TextAnchor.MiddleCenter, 0, -27);
+        desc = textPanel.AddSentence("", TextAnchor.MiddleCenter, 0, -43, TextColorPalette.Note);
         panels = sheet.AddRect("panels", TextAnchor.LowerCenter, 0, 64 + PanelHeight / 2, 0, 0).Object;
         buttonOk = sheet.AddGreenButton(Texts.Get("gui.btn.ok"), TextAnchor.LowerCenter, 0, 10, 164, 48);
         buttonOk.RequireGlow = true;
@@ -45,7 +45,7 @@ public sealed class RankGainedMenu : WindowMenu, IRevealingScreen
         int rank = RankStorage.Instance.LevelToTakeReward;
         questReward = RankStorage.Instance.Reward;
         rankNumber.Text = $"{rank}";
-        desc.Text = Texts.Fill("gui.menu.gainrank.desc", rank);
+        desc.Text = Texts.Format("gui.menu.gainrank.desc", rank);
         FillPanels([.. UnitsManager.Instance.GetUnitsUnlockedAtPlayerRank(rank)]);
         this.RunRoutineOnSceneObject(CoReveal());
     }
@@ -80,13 +80,13 @@ public sealed class RankGainedMenu : WindowMenu, IRevealingScreen
     SceneObject AddPanel(string titleKey, float x, float width)
     {
         var panel = panels.AddRaisedPanel(TextAnchor.MiddleCenter, x, 0, width, PanelHeight);
-        panel.AddCaption(Texts.Capitals(titleKey), 10, width - 16, TextAnchor.UpperCenter, 0, -11, TextColorPalette.Title);
+        panel.AddCaption(Texts.GetUpper(titleKey), 10, width - 16, TextAnchor.UpperCenter, 0, -11, TextColorPalette.Title);
         return panel;
     }
 
     IEnumerator<float> CoReveal()
     {
-        foreach (var part in (SceneObject[])[buttonOk.Object, panels, words, rankNumber.Object, star])
+        foreach (var part in (SceneObject[])[buttonOk.Object, panels, textPanel, rankNumber.Object, star])
             part.Active = false;
         SoundManager.TryPlayOn<SoundsMap>(static it => it.GainRankOrUnit());
         yield return Timing.WaitForSeconds(0.1f);
@@ -99,12 +99,12 @@ public sealed class RankGainedMenu : WindowMenu, IRevealingScreen
         yield return Timing.WaitForSeconds(0.1f);
         badge.Mix = Color.Clear;
         yield return Timing.WaitForSeconds(0.4f);
-        Pop(words);
+        Pop(textPanel);
         yield return Timing.WaitForSeconds(0.5f);
         Pop(panels);
         yield return Timing.WaitForSeconds(0.5f);
         Pop(buttonOk.Object);
-        LetBeSeen();
+        IgnoreEarlyInput();
         EventSystem.Select(buttonOk.Object);
     }
 
@@ -112,7 +112,7 @@ public sealed class RankGainedMenu : WindowMenu, IRevealingScreen
     {
         part.Active = true;
         part.Scale = new Vector2(0.8f);
-        part.TweenScale(1, 0.3f).Eased(Ease.OutBack, 3);
+        part.TweenScale(1, 0.3f).WithEase(Ease.OutBack, 3);
     }
 
     void TakeReward()

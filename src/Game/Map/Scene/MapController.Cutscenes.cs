@@ -3,7 +3,7 @@ namespace Skelmoor;
 /// <summary>Cutscenes on the map. They play far below the tiles, with their own camera.</summary>
 public sealed partial class MapController
 {
-    static readonly Vector3 studio = new(0, -4096, 0);
+    static readonly Vector3 studioPosition = new(0, -4096, 0);
 
     public CutsceneManager CutsceneManager { get; private set; } = null!;
 
@@ -13,15 +13,15 @@ public sealed partial class MapController
     void AddStudio()
     {
         CutsceneManager = new CutsceneManager(Object);
-        CutsceneManager.Root.Position = studio;
+        CutsceneManager.Root.Position = studioPosition;
         var eye = new SceneObject("cutscene camera", CutsceneManager.Root, active: false)
         {
-            Position = new Vector3(0, BackgroundManager.EyeHeight, 0),
+            Position = new Vector3(0, BackgroundManager.CameraHeight, 0),
         };
         CutsceneCamera = eye.Add(new Camera { Layers = 1 << SceneLayers.World, Order = -1, Zoom = ScreenUtils.GetZoomForBattleCamera() });
         CutsceneManager.OwnShaker = eye.Add<CameraController>();
         CutsceneManager.MainCutscenePlayStateChanged += isPlaying => eye.Active = isPlaying;
-        Game.FlyingRewardAnimator.TryIntroduceSet = CutsceneMenu.TryIntroduce;
+        Game.FlyingRewardAnimator.TryIntroduceSet = CutsceneMenu.TryPlayIntro;
     }
 
     void CloseStudio()

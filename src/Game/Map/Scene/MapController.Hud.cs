@@ -49,7 +49,7 @@ public sealed partial class MapController
         Buttons = StaticButtonsPanel.Add(Hud);
         TimeBoxesQuestButton.Add(Hud, Buttons.UpgradeNotification);
         OnLineRewardButton.Add(Hud);
-        Game.FlyingRewardAnimator.Greet = UnitGreetingMenu.Greet;
+        Game.FlyingRewardAnimator.IntroduceUnits = UnitGreetingMenu.Greet;
         StarBar = StarBar.Add(MenuManager.BackBars);
         MenuManager.SetBar(Bar.StarBar, StarBar.Object);
         SetChangeButton = SetChangeButton.Add(Hud, Buttons.UpgradeNotification);
@@ -67,12 +67,12 @@ public sealed partial class MapController
     /// <summary>Darkens the map at one edge, behind bars and buttons.</summary>
     void AddShade(TextAnchor side, float height)
     {
-        const float widest = 1200;
+        const float maxWidth = 1200;
         // the other half of the gradient is outside the screen
-        var shade = Hud.AddRect("shade", side, 0, 0, 2 * height, widest);
+        var shade = Hud.AddRect("shade", side, 0, 0, 2 * height, maxWidth);
         shade.Pivot = new Vector2(0.5f);
         shade.Object.Angle = 90;
-        shade.Object.Add(new ImageGradient { CatchesPointer = false, Color = Color.FromHex("1d1720c4") });
+        shade.Object.Add(new ImageGradient { RaycastTarget = false, Color = Color.FromHex("1d1720c4") });
     }
 
     public void ToggleUI(MapUIStates state)

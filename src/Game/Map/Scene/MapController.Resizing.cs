@@ -6,55 +6,55 @@ namespace Skelmoor;
 public sealed partial class MapController
 {
     /// <summary>Seconds after the last change until the map is rebuilt.</summary>
-    const double SecondsUntilResized = 0.3;
+    const double ResizeDelaySeconds = 0.3;
 
     /// <summary>What the previous map showed; null if the map wasn't rebuilt.</summary>
-    static (SceneObject Object, RenderTarget Target, ScrollMap.View Seen)? lastPicture;
+    static (SceneObject Object, RenderTarget Target, ScrollMap.View Seen)? lastSnapshot;
 
     /// <summary>When the window was last resized; null if the map already fits.</summary>
     double? resizedAt;
 
     /// <summary>Whether this map replaces one of another size, so that the entry animation is skipped.</summary>
-    public static bool IsBuiltAnew => lastPicture != null;
+    public static bool IsRebuilt => lastSnapshot != null;
 
-    void NoteResize()
+    void OnScreenResized()
     {
         resizedAt = Clock.Unscaled;
-        MapScroller.FitScreen();
+        MapScroller.FitToScreen();
     }
 
     public void OnFrame()
     {
         if (MapLoader.Running && !SceneSwitcher.Instance.IsScreenBlack)
-            DropPicture();
+            ReleaseSnapshot();
         // rebuilding would close screens and interrupt animations
         bool isIdle = MenuManager.AllMenusAreClosedAndNotBusy && MenuManager.FlyingMoney.IsIdle && MapLoader.IsShowUnlockablesFinished;
-        if (!isIdle || PreparingForBattleLoad || !(Clock.Unscaled - resizedAt > SecondsUntilResized))
+        if (!isIdle || PreparingForBattleLoad || !(Clock.Unscaled - resizedAt > ResizeDelaySeconds))
             return;
         resizedAt = null;
-        if (!IsWholeScene || SceneSwitcher.Instance.IsLoading)
+        if (!IsRealScene || SceneSwitcher.Instance.IsLoading)
             return;
-        KeepPicture();
+        SaveSnapshot();
         SceneSwitcher.Instance.ReloadScene();
     }
 
-    void KeepPicture()
+    void SaveSnapshot()
     {
         var target = new RenderTarget("last picture", Screen.Width, Screen.Height);
         MainCamera.Render(target);
         GuiCamera.Render(target);
         var picture = new SceneObject("last picture") { Persistent = true, Layer = SceneLayers.Splash };
-        picture.Add(new SpriteRenderer { Sprite = target.Picture });
+        picture.Add(new SpriteRenderer { Sprite = target.Sprite });
         picture.Add(new Camera { Layers = 1 << SceneLayers.Splash, Order = SceneLayers.Splash });
-        lastPicture = (picture, target, MapScroller.Seen);
+        lastSnapshot = (picture, target, MapScroller.CurrentView);
     }
 
-    static void DropPicture()
+    static void ReleaseSnapshot()
     {
-        if (lastPicture is not var (picture, target, _))
+        if (lastSnapshot is not var (picture, target, _))
             return;
         picture.Destroy();
         target.Release();
-        lastPicture = null;
+        lastSnapshot = null;
     }
 }

@@ -6,7 +6,7 @@ namespace Skelmoor;
 public sealed partial class MapController
 {
     /// <summary>The time budget per frame for drawing a set, in seconds.</summary>
-    const double SecondsOfDrawing = 0.1;
+    const double DrawBudgetSeconds = 0.1;
 
     /// <summary>Whether a set is being drawn. Further sets wait until it is done.</summary>
     bool isDrawing;
@@ -36,7 +36,7 @@ public sealed partial class MapController
     {
         // the background covers every pixel
         MainCamera.Background = null;
-        MapScaleFactor = ScrollMap.ScaleAt(Settings.Instance.LocalSave.MapZoom);
+        MapScaleFactor = ScrollMap.GetScale(Settings.Instance.LocalSave.MapZoom);
         var map = new SceneObject("map", Object);
         map.Add(new MapBackground { Camera = MainCamera, Order = Map.BackgroundOrder });
         new SceneObject("mist", map) { Position = new Vector3(0, 0, MapBackground.MistDepth) }
@@ -70,22 +70,22 @@ public sealed partial class MapController
             TilesStorage.Instance.CellCollection.ClearCells();
             sets.ActiveSet = newSet;
             Map.Clear();
-            SetPictures.KeepOnly(sets.ActiveSet);
-            FogMaterials.SetMist(MapMist.OfActiveSet);
-            TileLight.KeepOff(sets.RoadColor);
-            double began = Clock.Real;
+            SetTextures.KeepOnly(sets.ActiveSet);
+            FogMaterials.SetMist(MapMist.ForActiveSet);
+            TileLight.SetRoadColor(sets.RoadColor);
+            double startTime = Clock.Real;
             foreach (var _ in MapGenerator.DrawMap(TilesStorage.Instance.CellCollection, sets.ActiveSet))
             {
-                if (Clock.Real - began <= SecondsOfDrawing)
+                if (Clock.Real - startTime <= DrawBudgetSeconds)
                     continue;
                 yield return Timing.WaitForFrame;
-                began = Clock.Real;
+                startTime = Clock.Real;
             }
             MapViewer.DrawMissionsAndRewards();
             MapScroller.Init();
-            MapViewer.ShowWayOn();
-            if (lastPicture is var (_, _, seen))
-                MapScroller.Return(seen);
+            MapViewer.ShowNextTile();
+            if (lastSnapshot is var (_, _, seen))
+                MapScroller.RestoreView(seen);
             isDrawing = false;
             sets.RaiseSetChanged();
         }

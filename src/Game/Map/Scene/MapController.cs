@@ -31,20 +31,20 @@ public sealed partial class MapController : SceneController, IFrame
     public MapLoader MapLoader { get; private set; } = null!;
 
     /// <summary>Whether this is the real scene, and not part of the gallery or a test.</summary>
-    public bool IsWholeScene { get; private init; }
+    public bool IsRealScene { get; private init; }
 
-    public static void Build() => new SceneObject(nameof(MapController)).Add(new MapController { IsWholeScene = true }).BeginLoading();
+    public static void Build() => new SceneObject(nameof(MapController)).Add(new MapController { IsRealScene = true }).BeginLoading();
 
     protected override void OnCreate()
     {
         base.OnCreate();
         Instance = this;
         MainCamera = new SceneObject("map camera", Object).Add(new Camera { Layers = 1 << SceneLayers.World });
-        GuiCamera = Object.Add(new Camera { Background = null, Layers = 1 << SceneLayers.Interface, Order = SceneLayers.Interface });
+        GuiCamera = Object.Add(new Camera { Background = null, Layers = 1 << SceneLayers.UI, Order = SceneLayers.UI });
         Object.Add<TwoFingerInputModule>();
         MapGUI = new SceneObject("map gui", Object);
-        MapGUI.Add(new Canvas { IsInWorld = true, Camera = MainCamera, Order = MapGUIOrder });
-        CanvasHUD = new SceneObject("hud", Object) { Layer = SceneLayers.Interface };
+        MapGUI.Add(new Canvas { IsWorldSpace = true, Camera = MainCamera, Order = MapGUIOrder });
+        CanvasHUD = new SceneObject("hud", Object) { Layer = SceneLayers.UI };
         CanvasHUD.Add(new Canvas { Camera = GuiCamera });
         CanvasHUD.Add<CanvasHUDScaler>();
         MenuManager = CanvasHUD.AddStretched("screens").Object.Add(new MenuManager { IsMap = true, Cameras = [MainCamera, GuiCamera] });
@@ -60,14 +60,14 @@ public sealed partial class MapController : SceneController, IFrame
     protected override void OnDestroy()
     {
         hasStartedBefore = true;
-        Game.FlyingRewardAnimator.Greet = null;
+        Game.FlyingRewardAnimator.IntroduceUnits = null;
         StoreService.Instance.SetBlocker(null);
         CloseStudio();
         PVPManager.Instance.BattleReady -= LoadPvP;
         SyncManager.Instance.UIBlockRequested -= OnSyncBlocks;
         SyncManager.Instance.Policy = SyncManager.SyncPolicy.SyncDisabled;
         if (Game.Instance.Exists())
-            Game.Instance.ScreenResizeCompleted -= NoteResize;
+            Game.Instance.ScreenResizeCompleted -= OnScreenResized;
         if (Instance == this)
             Instance = null!;
     }
@@ -97,8 +97,8 @@ public sealed partial class MapController : SceneController, IFrame
     public IEnumerator<float> CoShow()
     {
         if (Game.Instance.Exists())
-            Game.Instance.ScreenResizeCompleted += NoteResize;
-        MenuManager.BackKeyPressed = AskWhetherToQuit;
+            Game.Instance.ScreenResizeCompleted += OnScreenResized;
+        MenuManager.BackKeyPressed = ConfirmQuit;
         StoreService.Instance.SetBlocker(MenuManager.GetMenu<InAppUIBlocker>());
         PVPManager.Instance.ReturnBattleCoinsToStash();
         AddMapViewer();
@@ -112,12 +112,12 @@ public sealed partial class MapController : SceneController, IFrame
         MainCamera.Enabled = true;
         MapLoader.Object.Active = true;
         if (IsFirstStart)
-            Log.Line($"The map stands {Game.SecondsSinceStart:0.00} s after the start of the program.");
+            Log.Info($"The map stands {Game.SecondsSinceStart:0.00} s after the start of the program.");
     }
 
     void OnSyncBlocks(bool needBlock) => SetUIBlockerEnabled(needBlock, Texts.Get("sync.working"));
 
-    void AskWhetherToQuit()
+    void ConfirmQuit()
     {
         bool isLeaving = FadeController.FadeInProgress || PreparingForBattleLoad;
         if (GuiCamera.Enabled && !isLeaving && MenuManager.AllMenusAreClosedAndNotBusy)

@@ -9,10 +9,10 @@ public sealed class MapLoader : Component
 {
     public enum RequestedMenu { None, TimeBoxes, TeamMenu, LeaderboardMenu, PVPMenu, Garage, LastMission, TeamForLastMission }
 
-    const float SecondsBeforeRank = 0.2f;
+    const float RankDelaySeconds = 0.2f;
 
     /// <summary>How each requested screen opens.</summary>
-    static readonly Dictionary<RequestedMenu, Action> openers = new()
+    static readonly Dictionary<RequestedMenu, Action> openActions = new()
     {
         [RequestedMenu.TimeBoxes] = static () => TimeBoxesMenu.Open(),
         [RequestedMenu.LeaderboardMenu] = WeeklyEventMenu.Open,
@@ -26,7 +26,7 @@ public sealed class MapLoader : Component
     static RequestedMenu staticRequestedMenu;
 
     /// <summary>How many arrivals and tile openings are running; null before the first arrival.</summary>
-    int? running;
+    int? runningCount;
 
     bool isShowingRankGainedMenu;
     bool acceptingDeeplinks;
@@ -37,7 +37,7 @@ public sealed class MapLoader : Component
     public static MapLoader Instance => Map.MapLoader;
 
     /// <summary>Whether the player can use the map: no arrival or tile opening is running.</summary>
-    public bool IsShowUnlockablesFinished => running == 0;
+    public bool IsShowUnlockablesFinished => runningCount == 0;
 
     static MapController Map => MapController.Instance;
     static MenuManager Menus => Map.MenuManager;
@@ -49,7 +49,7 @@ public sealed class MapLoader : Component
         CoLandStashedStars,
         CoBeginSync,
         CoShowRankGainedMenu,
-        NewUpdateMenu.CoShowIfOwed,
+        NewUpdateMenu.CoShowIfPending,
         CoShowCompensation,
         Parcels.CoOpen,
         CoRepairStarUnlocks,
@@ -71,7 +71,7 @@ public sealed class MapLoader : Component
     /// <summary>Opens a screen at the next arrival on the map.</summary>
     public static void RequestMenu(RequestedMenu menu) => staticRequestedMenu = menu;
 
-    public static void OpenMenu(RequestedMenu menu) => openers.GetValueOrDefault(menu)?.Invoke();
+    public static void OpenMenu(RequestedMenu menu) => openActions.GetValueOrDefault(menu)?.Invoke();
 
     protected override void OnEnable()
     {
@@ -100,15 +100,15 @@ public sealed class MapLoader : Component
             TessikAnalyticsManager.DesignEvent("Basic", "click", "start");
             return;
         }
-        AudioPlayer.Instance.KeepPlaying(AudioPlayer.MusicTrack.Menu, new AudioPlayer.FadeSettings(MapController.FadeSeconds, 0, 1));
-        if (!MapController.IsBuiltAnew)
+        AudioPlayer.Instance.EnsurePlaying(AudioPlayer.MusicTrack.Menu, new AudioPlayer.FadeSettings(MapController.FadeSeconds, 0, 1));
+        if (!MapController.IsRebuilt)
             Map.FadeController.HideFade(null, affectSounds: true, affectAmbient: false, MapController.FadeSeconds);
         DiscountsManager.Instance.ProcessDiscounts(Discount.ProcessReasons.MapLoader);
         DiscountsManager.Instance.BeginCheckingTimers(this);
         WeeklyEventManager.Instance.RemoveObsoleteSeasonEventCurrency();
         Map.QuestsPanel.Init();
         Arrived += Map.QuestsPanel.AnimateCompletedAndNewQuests;
-        ShowUnlockables(skipLoadingEffect: !Map.IsWholeScene || MapController.IsBuiltAnew);
+        ShowUnlockables(skipLoadingEffect: !Map.IsRealScene || MapController.IsRebuilt);
     }
 
     /// <summary>
@@ -116,7 +116,7 @@ public sealed class MapLoader : Component
     /// </summary>
     static MissionInfo? GetMissionToLoad()
     {
-        if (!MapController.IsFirstStart || !Map.IsWholeScene || Migration.Instance.PacksToRefund > 0)
+        if (!MapController.IsFirstStart || !Map.IsRealScene || Migration.Instance.PacksToRefund > 0)
             return null;
         var missions = MissionsStorage.Instance;
         if (!Game.IsProduction && Settings.Instance.LocalSave.LastDebugMissionToStartId is > 0 and int id)
@@ -129,26 +129,26 @@ public sealed class MapLoader : Component
     /// <summary>Runs the arrival, then opens the screen requested by a link or <see cref="RequestMenu"/>.</summary>
     public IEnumerator<float> CoShowUnlockables(bool skipLoadingEffect)
     {
-        running = (running ?? 0) + 1;
+        runningCount = (runningCount ?? 0) + 1;
         Menus.SetHudExceptMenusLocked(true);
         if (!skipLoadingEffect)
             Map.StartMapLoadingEffect();
         foreach (var step in Steps)
             yield return Timing.WaitFor(step());
         Menus.SetHudExceptMenusLocked(false);
-        running--;
+        runningCount--;
         HandleLinkOrRequestedMenu();
         while (!Map.MapScaleAnimationCompleted)
             yield return Timing.WaitForFrame;
-        Log.Guard(Arrived);
+        Log.SafeInvoke(Arrived);
     }
 
     /// <summary>Runs a routine, such as a tile opening, during which the map blocks input and shows no ranks.</summary>
-    public IEnumerator<float> CoKeepBusy(IEnumerator<float> routine)
+    public IEnumerator<float> CoRunBlocking(IEnumerator<float> routine)
     {
-        running++;
+        runningCount++;
         yield return Timing.WaitFor(routine);
-        running--;
+        runningCount--;
     }
 
     /// <summary>Adds all stars to their bar once nothing is flying. Some may have been in flight when the game last ended.</summary>
@@ -180,7 +180,7 @@ public sealed class MapLoader : Component
 
     IEnumerator<float> CoShowRankWhenIdle()
     {
-        yield return Timing.WaitForSeconds(SecondsBeforeRank);
+        yield return Timing.WaitForSeconds(RankDelaySeconds);
         while (!IsShowUnlockablesFinished)
             yield return Timing.WaitForFrame;
         yield return Timing.WaitFor(CoShowRankGainedMenu());
@@ -191,7 +191,7 @@ public sealed class MapLoader : Component
         if (isShowingRankGainedMenu || !RankStorage.Instance.NeedTakeReward)
             yield break;
         isShowingRankGainedMenu = true;
-        yield return Timing.WaitForSeconds(SecondsBeforeRank);
+        yield return Timing.WaitForSeconds(RankDelaySeconds);
         while (RankStorage.Instance.NeedTakeReward)
             yield return Timing.WaitFor(Menus.CoPresentMenuAndWaitUntilFinished<RankGainedMenu>());
         isShowingRankGainedMenu = false;

@@ -18,7 +18,7 @@ public sealed class StaticButtonsPanel : Component
             isShown, ref message, () => CommonBalloonSpawn(key, button.Object, CornerType.Bottom, BalloonOverlap));
     }
 
-    const float Rim = 8, Pitch = 51;
+    const float Margin = 8, Spacing = 51;
     const int BalloonOverlap = -2;
 
     /// <summary>The hints, the most important first.</summary>
@@ -64,7 +64,7 @@ public sealed class StaticButtonsPanel : Component
     /// <summary>Adds the events button at the right edge, below the gifts, because the row has no room left.</summary>
     void AddEventButton()
     {
-        EventButton = Object.AddSquareButton(Texts.Capitals("weeklyevent.title"), "icons/menu_skull", TextAnchor.UpperRight, -Rim, -178);
+        EventButton = Object.AddSquareButton(Texts.GetUpper("weeklyevent.title"), "icons/menu_skull", TextAnchor.UpperRight, -Margin, -178);
         EventButton.Clicked = WeeklyEventMenu.Open;
         Menus.FlyingMoney.SetGoal(Goal.Event, EventButton.Face.Children[0].Require<Image>());
         Object.Add(new EventButton { Button = EventButton });
@@ -73,7 +73,7 @@ public sealed class StaticButtonsPanel : Component
     /// <summary>Adds the safe's bar above the shop button, which opens the safe.</summary>
     void AddSafeBar()
     {
-        SafeBar = SafeBar.Add(Menus.BackBars, TextAnchor.LowerRight, -Rim - 6, 70, 76, safeScale: 0.45f, safeY: 6);
+        SafeBar = SafeBar.Add(Menus.BackBars, TextAnchor.LowerRight, -Margin - 6, 70, 76, safeScale: 0.45f, safeY: 6);
         SafeBar.Init(SafeBar.SafeViewType.Map);
         Menus.SetBar(MenuManager.Bar.SafeBar, SafeBar.Object);
         Menus.FlyingMoney.SetGoal(Goal.SafeCoins, SafeBar.CoinsIcon);
@@ -100,7 +100,7 @@ public sealed class StaticButtonsPanel : Component
         UpgradeNotification = Object.Add<UpgradeNotification>();
         UpgradeNotification.AddUpgradeMark(TeamButton, static () => UnitsManager.Instance.CanUpgradeAnyHumanUnit);
         UpgradeNotification.AddNewMark(ZombiepediaButton, static () => ZombiepediaManager.Instance.HaveNotVisitedUnits);
-        UpgradeNotification.AddNewMark(ShopButton, () => Shop.Instance.NeedNotification && !SafeBar.IsOut);
+        UpgradeNotification.AddNewMark(ShopButton, () => Shop.Instance.NeedNotification && !SafeBar.IsVisible);
         UpgradeNotification.AddNewMark(BusUpgradeButton, () => bus.IsRedMarkActive);
         UpgradeNotification.AddUpgradeMark(BusUpgradeButton, () => bus.UpgradeAvailable && !bus.IsRedMarkActive);
     }
@@ -109,8 +109,8 @@ public sealed class StaticButtonsPanel : Component
     /// <param name="goals">the rewards that fly to the button</param>
     GreenButton AddButton(string key, string icon, Action open, params Goal[] goals)
     {
-        string name = Texts.Capitals(key);
-        var button = Object.AddSquareButton(name, icon, TextAnchor.LowerRight, -Rim - Pitch * buttonCount++, Rim);
+        string name = Texts.GetUpper(key);
+        var button = Object.AddSquareButton(name, icon, TextAnchor.LowerRight, -Margin - Spacing * buttonCount++, Margin);
         button.Clicked = open;
         foreach (var goal in goals)
             Menus.FlyingMoney.SetGoal(goal, button.Face.Children[0].Require<Image>());
@@ -162,7 +162,7 @@ public sealed class StaticButtonsPanel : Component
     public void UpdateBalloons()
     {
         // the safe's bar takes their place while it is shown
-        var first = SafeBar.IsOut ? null : balloonsShowInfos.Values.FirstOrDefault(static info => info.ActivationAvailable);
+        var first = SafeBar.IsVisible ? null : balloonsShowInfos.Values.FirstOrDefault(static info => info.ActivationAvailable);
         foreach (var info in balloonsShowInfos.Values)
             info.Show(info == first);
     }

@@ -5,10 +5,10 @@ namespace Skelmoor;
 /// </summary>
 public sealed class UpgradeNotification : Component, IFrame
 {
-    const double SecondsBetweenLooks = 0.25;
+    const double CheckIntervalSeconds = 0.25;
 
     readonly List<(SceneObject Mark, Func<bool> IsDue)> marks = [];
-    double nextLook;
+    double nextCheck;
 
     /// <summary>Adds the red mark for something new.</summary>
     public void AddNewMark(GreenButton button, Func<bool> isDue) =>
@@ -26,9 +26,9 @@ public sealed class UpgradeNotification : Component, IFrame
 
     public void OnFrame()
     {
-        if (Clock.Unscaled < nextLook)
+        if (Clock.Unscaled < nextCheck)
             return;
-        nextLook = Clock.Unscaled + SecondsBetweenLooks;
+        nextCheck = Clock.Unscaled + CheckIntervalSeconds;
         foreach (var (mark, isDue) in marks)
             mark.Active = isDue();
     }

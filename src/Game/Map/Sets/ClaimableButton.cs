@@ -37,7 +37,7 @@ public sealed class ClaimableButton : Component
     }
 
     /// <summary>Returns whether access is locked. If so, tells the player that stars are missing, or opens the stars road.</summary>
-    public bool Refuse()
+    public bool WarnIfClosed()
     {
         if (state == ClaimableButtonState.Locked)
             WarningMessageManager.ShowMessageNotEnoughResource(WarningMessageManager.Resource.Stars);
@@ -47,7 +47,7 @@ public sealed class ClaimableButton : Component
     }
 
     /// <summary>Returns Claim if the player has enough stars to unlock this on the stars road; otherwise Locked.</summary>
-    public static ClaimableButtonState StateOfClosed(int? neededStars) =>
+    public static ClaimableButtonState GetClosedState(int? neededStars) =>
         StarsManager.Instance.Stars >= neededStars ? ClaimableButtonState.Claim : ClaimableButtonState.Locked;
 
     bool IsClosed => state is ClaimableButtonState.Locked or ClaimableButtonState.Claim;
@@ -63,7 +63,7 @@ public sealed class ClaimableButton : Component
         };
         string face = "ui/button-" + color;
         Button.SetFaces(Assets.GetSprite(face), Assets.GetSprite(IsClosed ? face : face + "-pressed"));
-        Button.Text.Text = key == null ? "" : Texts.Capitals(key);
+        Button.Text.Text = key == null ? "" : Texts.GetUpper(key);
         Button.Text.PaletteIndex = palette;
         Button.RequireGlow = state is ClaimableButtonState.New or ClaimableButtonState.Complete;
         NeededStarsInfo.Object.Active = IsClosed;

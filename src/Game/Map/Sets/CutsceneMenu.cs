@@ -9,8 +9,8 @@ public sealed class CutsceneMenu : CommonMenu
 
     const float TextSkipCutsceneVisibleTime = 3, StartEndCutsceneFadeTime = 1;
 
-    Image picture = null!;
-    CutsceneSkipController skip = null!;
+    Image image = null!;
+    CutsceneSkipController skipController = null!;
     RenderTarget? target;
     Cutscene? cutscene;
     RoutineHandle? service;
@@ -20,7 +20,7 @@ public sealed class CutsceneMenu : CommonMenu
     static MapController Map => MapController.Instance;
 
     /// <summary>The flying rewards above all screens; null while the scene is being destroyed.</summary>
-    static CanvasGroup? Flights => MenuManager.Instance?.FlyingMoney.Object.GetOrAdd<CanvasGroup>();
+    static CanvasGroup? FlyingMoneyGroup => MenuManager.Instance?.FlyingMoney.Object.GetOrAdd<CanvasGroup>();
 
     /// <summary>The colour overlay, as in the set's first mission.</summary>
     Color OverlayColor
@@ -34,7 +34,7 @@ public sealed class CutsceneMenu : CommonMenu
 
     /// <summary>Plays a new set's cutscene, then shows its map.</summary>
     /// <returns>false if the set has no cutscene, or isn't new to the player</returns>
-    public static bool TryIntroduce(int setId, Action onClosed)
+    public static bool TryPlayIntro(int setId, Action onClosed)
     {
         if (!SetManager.Instance.SetHasCutscene(setId) || !SetManager.Instance.IsNewSet(setId))
             return false;
@@ -56,11 +56,11 @@ public sealed class CutsceneMenu : CommonMenu
     protected override void OnCreate()
     {
         base.OnCreate();
-        picture = Object.AddStretched("picture").Object.Add<Image>();
-        picture.Object.Active = false;
-        skip = CutsceneSkipController.AddTo(picture.Object);
-        skip.PromptSeconds = TextSkipCutsceneVisibleTime;
-        skip.SkipButtonClicked += Skip;
+        image = Object.AddStretched("picture").Object.Add<Image>();
+        image.Object.Active = false;
+        skipController = CutsceneSkipController.AddTo(image.Object);
+        skipController.PromptSeconds = TextSkipCutsceneVisibleTime;
+        skipController.SkipButtonClicked += Skip;
     }
 
     public void Init(int setId)
@@ -93,17 +93,17 @@ public sealed class CutsceneMenu : CommonMenu
         Map.CutsceneCamera.Target = target;
         Map.CutsceneCamera.Object.GetOrAdd<ScreenColorOverlay>().OverlayColor = OverlayColor;
         Map.MainCamera.Enabled = false;
-        picture.Sprite = target.Picture;
-        picture.Object.Active = true;
+        image.Sprite = target.Sprite;
+        image.Object.Active = true;
         // rewards that came with the set still fly to the bars, but invisibly
-        Flights?.Opacity = 0;
+        FlyingMoneyGroup?.Opacity = 0;
         FpsManager.Instance.PushHighFps(nameof(CutsceneMenu));
-        service = this.RunRoutineOnSceneObject(CoFadeBeforeTheEnd(cutscene.Director));
+        service = this.RunRoutineOnSceneObject(CoFadeBeforeEnd(cutscene.Director));
         AudioPlayer.Instance.PlayMusic(AudioPlayer.MusicTrack.BattleIntro);
         Map.FadeController.HideFade(null, affectSounds: true, affectAmbient: true, StartEndCutsceneFadeTime);
     }
 
-    IEnumerator<float> CoFadeBeforeTheEnd(Director director)
+    IEnumerator<float> CoFadeBeforeEnd(Director director)
     {
         while (director.Duration - director.Time > StartEndCutsceneFadeTime)
             yield return Timing.WaitForFrame;
@@ -117,7 +117,7 @@ public sealed class CutsceneMenu : CommonMenu
         if (isFading)
             return;
         isFading = true;
-        skip.SkipTextGO.Active = false;
+        skipController.SkipTextGO.Active = false;
         Map.FadeController.ShowFade(then, affectSounds: true, affectAmbient: true, StartEndCutsceneFadeTime);
     }
 
@@ -142,18 +142,18 @@ public sealed class CutsceneMenu : CommonMenu
             Map.CutsceneManager.DestroyCutscene(cutscene);
             cutscene = null;
         }
-        PutCameraAway();
+        ReleaseTarget();
         Map.MainCamera.Enabled = true;
-        AudioPlayer.Instance.KeepPlaying(AudioPlayer.MusicTrack.Menu);
+        AudioPlayer.Instance.EnsurePlaying(AudioPlayer.MusicTrack.Menu);
         Map.FadeController.HideFade(Finish, affectSounds: true, affectAmbient: true, StartEndCutsceneFadeTime);
     }
 
-    void PutCameraAway()
+    void ReleaseTarget()
     {
         if (target == null)
             return;
-        picture.Object.Active = false;
-        Flights?.Opacity = 1;
+        image.Object.Active = false;
+        FlyingMoneyGroup?.Opacity = 1;
         target.Release();
         target = null;
         FpsManager.Instance.PopFps(nameof(CutsceneMenu));
@@ -165,5 +165,5 @@ public sealed class CutsceneMenu : CommonMenu
         RaiseHideFinished();
     }
 
-    protected override void OnDestroy() => PutCameraAway();
+    protected override void OnDestroy() => ReleaseTarget();
 }

@@ -3,7 +3,7 @@ namespace Skelmoor;
 /// <summary>A line that says how many stars are needed, or that the player can claim something on the stars road.</summary>
 public sealed class NeededStarsInfo : Component
 {
-    SceneObject line = null!, waiting = null!;
+    SceneObject starsLine = null!, claimLabel = null!;
     TextV2 starsText = null!;
 
     public int StarsToUnlock
@@ -16,27 +16,27 @@ public sealed class NeededStarsInfo : Component
     {
         set
         {
-            line.Active = value;
-            waiting.Active = !value;
+            starsLine.Active = value;
+            claimLabel.Active = !value;
         }
     }
 
     /// <summary>Adds the line in the middle of its parent.</summary>
     public static NeededStarsInfo Add(SceneObject parent, float room)
     {
-        const float middle = 22;
+        const float centerWidth = 22;
         var texts = LocalizationManager.Instance;
         string[] halves = texts.GetSplit("menu.CollectToUnlock");
         var place = parent.AddStretched("needed stars").Object;
-        var line = place.AddRect("line", TextAnchor.MiddleCenter, 0, 0, 2 * middle, 0).Object;
-        line.AddCaption(halves[0], 10, room / 2 - middle, TextAnchor.MiddleRight, -2 * middle, 0);
-        line.AddCaption(halves[^1], 10, room / 2 - middle, TextAnchor.MiddleLeft, 2 * middle, 0);
+        var line = place.AddRect("line", TextAnchor.MiddleCenter, 0, 0, 2 * centerWidth, 0).Object;
+        line.AddCaption(halves[0], 10, room / 2 - centerWidth, TextAnchor.MiddleRight, -2 * centerWidth, 0);
+        line.AddCaption(halves[^1], 10, room / 2 - centerWidth, TextAnchor.MiddleLeft, 2 * centerWidth, 0);
         line.AddStar(isWon: true, TextAnchor.MiddleCenter, -12, 0.5f, 0.42f);
         return place.Add(new NeededStarsInfo
         {
-            line = line,
-            starsText = line.AddCaption("", 15, middle, TextAnchor.MiddleCenter, 8, 0, Colors.CoinsPaletteIndex),
-            waiting = place.AddCaption(texts.Get("menu.SetSelect.AvailableToClaim"), 10, room, TextAnchor.MiddleCenter, 0, 0).Object,
+            starsLine = line,
+            starsText = line.AddCaption("", 15, centerWidth, TextAnchor.MiddleCenter, 8, 0, Colors.CoinsPaletteIndex),
+            claimLabel = place.AddCaption(texts.Get("menu.SetSelect.AvailableToClaim"), 10, room, TextAnchor.MiddleCenter, 0, 0).Object,
         });
     }
 }

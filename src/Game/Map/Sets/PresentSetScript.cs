@@ -9,15 +9,15 @@ namespace Skelmoor;
 sealed class PresentSetScript : CutsceneScript
 {
     const int FirstSet = 2, LastSet = 8;
-    const double Brakes = 5.4, Stands = 6.2, End = 12;
-    const float Speed = 150, Way = (float)(Speed * (Brakes + Stands) / 2);
+    const double BrakeTime = 5.4, StopTime = 6.2, End = 12;
+    const float Speed = 150, Distance = (float)(Speed * (BrakeTime + StopTime) / 2);
     const float StripeHeight = 30, TitleX = 90;
-    const int MostKinds = 6;
+    const int MaxKinds = 6;
 
     /// <summary>Approximate x of the last enemy once the bus has stopped.</summary>
-    const float LocalsFrom = 345;
+    const float LastEnemyX = 345;
 
-    static readonly Vector3 busPlace = new(-215, 92, 64);
+    static readonly Vector3 busPosition = new(-215, 92, 64);
 
     protected override IEnumerable<string> Names =>
         Enumerable.Range(FirstSet, LastSet - FirstSet + 1).Select(static set => CutsceneMenu.CutsceneNamePrefix + set);
@@ -28,56 +28,56 @@ sealed class PresentSetScript : CutsceneScript
         var camera = MapController.Instance.CutsceneCamera;
         var land = scene.During(0, End,
             new TLSpawnParallax(new SetBattleResourcesAsset(set), camera) { EnvironmentSprites = ["bg1", "bg2", "bg3"] });
-        scene.Director.Add(new NumberTrack(speed => land.Speed = speed, TimelineClips.Through((Brakes, Speed), (Stands, 0))));
+        scene.Director.Add(new FloatTrack(speed => land.Speed = speed, TimelineClips.Linear((BrakeTime, Speed), (StopTime, 0))));
         // enemies walk to their parent's right, so the parent is mirrored
         var locals =
-            new SceneObject("locals", land.Road) { Position = new(Way + LocalsFrom + TLSpawnZombies.StartX, 0, 0), Scale = new(-1, 1) };
-        scene.During(0, End, new TLSpawnZombies(NewKindsIn(set), locals, delay: 1));
+            new SceneObject("locals", land.Road) { Position = new(Distance + LastEnemyX + TLSpawnZombies.StartX, 0, 0), Scale = new(-1, 1) };
+        scene.During(0, End, new TLSpawnZombies(GetNewEnemies(set), locals, delay: 1));
         AddBus(scene, set);
         AddFrame(scene, set, camera);
     }
 
     /// <summary>Returns some enemies that appear in no earlier set, the slowest first.</summary>
-    static CreatureType[] NewKindsIn(int set)
+    static CreatureType[] GetNewEnemies(int set)
     {
-        var known = Enumerable.Range(1, set - 1).SelectMany(EnemiesIn);
-        return [.. EnemiesIn(set).Except(known).Take(MostKinds).OrderBy(SpeedOf)];
+        var known = Enumerable.Range(1, set - 1).SelectMany(GetEnemies);
+        return [.. GetEnemies(set).Except(known).Take(MaxKinds).OrderBy(GetSpeed)];
     }
 
-    static int SpeedOf(CreatureType kind) => UnitsManager.TemplateOf(kind).MoveSpeedVisual;
+    static int GetSpeed(CreatureType kind) => UnitsManager.GetTemplate(kind).MoveSpeedVisual;
 
-    static IEnumerable<CreatureType> EnemiesIn(int set) => TilesStorage.Instance.GetMissions(set).Order()
+    static IEnumerable<CreatureType> GetEnemies(int set) => TilesStorage.Instance.GetMissions(set).Order()
         .SelectMany(static id => Spawner.ParseDeckFromString(MissionsStorage.Instance.Missions[id].ZombieMainWave))
         .Where(static card => card.Type == DeckItem.ItemType.Creature)
         .Select(static card => card.CreatureType);
 
     static void AddBus(Cutscene scene, int set)
     {
-        var bus = scene.During(0, End, new TLBusPresenter(new(0, StartFakeMove), new((float)Stands, StopMove))).Object;
-        scene.Director.Add(new TLPositionTrack(bus, TimelineClips.Through((0, busPlace with { X = -330 }), (Stands, busPlace))));
+        var bus = scene.During(0, End, new TLBusPresenter(new(0, StartFakeMove), new((float)StopTime, StopMove))).Object;
+        scene.Director.Add(new TLPositionTrack(bus, TimelineClips.Linear((0, busPosition with { X = -330 }), (StopTime, busPosition))));
         var engine = scene.Object.Add(new AudioSource { Group = SoundManager.MasterSoundGroup });
-        scene.Director.Add(new TLAudioSourceTrack(engine, [new(0, Stands, 0.7f) { EaseIn = 1, EaseOut = 1 }]));
+        scene.Director.Add(new TLAudioSourceTrack(engine, [new(0, StopTime, 0.7f) { EaseIn = 1, EaseOut = 1 }]));
         scene.At(0, new TLPlaySound(static (sounds, source) => sounds.PlayBusSound(source, CommonCar.State.Moving)) { Source = engine });
-        scene.At(Brakes, new TLPlaySound(static (sounds, source) => sounds.PlayBusSound(source, CommonCar.State.Slows)));
-        scene.At(Stands, new TLShakeCamera(0.4f, 0.4f));
-        var cab = new SceneObject("cab", scene.Object) { Position = busPlace };
+        scene.At(BrakeTime, new TLPlaySound(static (sounds, source) => sounds.PlayBusSound(source, CommonCar.State.Slows)));
+        scene.At(StopTime, new TLShakeCamera(0.4f, 0.4f));
+        var cab = new SceneObject("cab", scene.Object) { Position = busPosition };
         string line = $"balloon.presentSet{set}.";
         scene.Director.Add(new TLBalloonTrack(
-            TLBalloon.AddTo(cab, new Vector2(76, 46)), [new(2.2, Brakes + 0.4, line + 1), new(Stands + 0.5, End - 0.5, line + 2)]));
+            TLBalloon.AddTo(cab, new Vector2(76, 46)), [new(2.2, BrakeTime + 0.4, line + 1), new(StopTime + 0.5, End - 0.5, line + 2)]));
     }
 
     /// <summary>Adds letterbox bars and the set's name.</summary>
     static void AddFrame(Cutscene scene, int set, Camera camera)
     {
         var frame = new SceneObject("frame", scene.Object);
-        frame.Add(new Canvas { IsInWorld = true, Order = BattleEffects.BalloonsOrder + 1 });
+        frame.Add(new Canvas { IsWorldSpace = true, Order = BattleEffects.BalloonsOrder + 1 });
         frame.Rect.SizeDelta = new Vector2(Screen.Width, Screen.Height) / camera.Zoom;
         frame.Position = camera.Object.Position;
         AddStripe(frame, TextAnchor.UpperCenter, StripeHeight);
         AddStripe(frame, TextAnchor.LowerCenter, -StripeHeight);
-        var blind = frame.AddBlind(Texts.Capitals("Feature.set_" + set), 24, TextAnchor.UpperCenter, TitleX, -58, height: 42).Object.Parent;
+        var blind = frame.AddBlind(Texts.GetUpper("Feature.set_" + set), 24, TextAnchor.UpperCenter, TitleX, -58, height: 42).Object.Parent;
         scene.Director.Add(
-            new TLScaleTrack(blind, TimelineClips.Through((1.1, new Vector2(1, 0)), (1.35, new Vector2(1, 1.15f)), (1.5, Vector2.One))));
+            new TLScaleTrack(blind, TimelineClips.Linear((1.1, new Vector2(1, 0)), (1.35, new Vector2(1, 1.15f)), (1.5, Vector2.One))));
         var next = frame.AddBold(Texts.Get("gui.cutscene.nextStop"), 12, TextAnchor.UpperCenter, TitleX, -47);
         scene.Director.Add(new TLFadeTrack(next, [new(0.5, End, 1) { EaseIn = 0.5 }]));
     }

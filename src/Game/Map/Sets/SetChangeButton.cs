@@ -8,7 +8,7 @@ public sealed class SetChangeButton : Component
     const string FirstViewPreference = "ADJUST_FIRSTMAINPAGE", FirstViewToken = "q3wr7k";
 
     /// <summary>The HUD width below which the set's name is hidden to make room for the star bar.</summary>
-    const float NamedFrom = 600;
+    const float MinWidthForName = 600;
 
     readonly MenuManager menus = MenuManager.Instance;
     GreenButton smallButton = null!;
@@ -25,16 +25,16 @@ public sealed class SetChangeButton : Component
         var button = hud.AddSquareButton("", "map/tile4", TextAnchor.LowerLeft, 10, 10, iconScale: 0.3f);
         button.Clicked = static () => MenuManager.Instance.Present<SetSelectMenu_v2>(static menu => menu.Init());
         marks.AddNewMark(button, static () => Sets.IsRequireNotification || PVPManager.Instance.IsRequireNotification);
-        var words = button.Object.AddStretched("words").Object;
-        words.Active = hud.Rect.Size.X >= NamedFrom;
+        var texts = button.Object.AddStretched("words").Object;
+        texts.Active = hud.Rect.Size.X >= MinWidthForName;
         // the star bar is always centred
         float room = Math.Min(130, hud.Rect.Size.X / 2 - 186);
         return button.Object.Add(new SetChangeButton
         {
             smallButton = button,
             StageIcon = button.Face.Children[0].Require<Image>(),
-            name = words.AddCaption("", 12, room, TextAnchor.MiddleLeft, 56, 3, TextColorPalette.Title),
-            progress = words.AddNote("", room, TextAnchor.MiddleLeft, 56, -10),
+            name = texts.AddCaption("", 12, room, TextAnchor.MiddleLeft, 56, 3, TextColorPalette.Title),
+            progress = texts.AddNote("", room, TextAnchor.MiddleLeft, 56, -10),
         });
     }
 
@@ -59,10 +59,10 @@ public sealed class SetChangeButton : Component
         int set = Sets.ActiveSet;
         int[] missions = [.. TilesStorage.Instance.GetMissions(set)];
         int won = missions.Count(MissionsStorage.Instance.IsMissionCompleted);
-        smallButton.Text.Text = Texts.Fill("menu.StageSelect.Title", set).ToCapitals();
-        StageIcon.Sprite = RewardResources.GetSetPicture(set);
-        name.Text = Texts.Capitals(SetManager.GetFeatureIDbySetID(set));
-        progress.Text = Texts.Fill("menu.StageSelect.Progress", won, missions.Length);
+        smallButton.Text.Text = Texts.Format("menu.StageSelect.Title", set).ToLocalUpper();
+        StageIcon.Sprite = RewardResources.GetSetSprite(set);
+        name.Text = Texts.GetUpper(SetManager.GetFeatureIDbySetID(set));
+        progress.Text = Texts.Format("menu.StageSelect.Progress", won, missions.Length);
         BalloonMessageManager.CheckBalloon(Sets.IsTutorialActive(), ref newSetBalloon, SpawnNewSetBalloon);
     }
 

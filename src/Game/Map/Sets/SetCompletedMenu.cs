@@ -14,13 +14,13 @@ public sealed class SetCompletedMenu : WindowMenu
         var sheet = content.AddSheet();
         sheet.AddRays(Game.LightsStorage.Get(LightsStorage.Color.Yellow), TextAnchor.MiddleCenter, 0, 22, 330);
         stage = sheet.AddRect("stage", TextAnchor.MiddleCenter, 0, 22, 0, 0).Object;
-        sheet.AddBlind(Texts.Capitals("gui.menu.setcompleted.congratulations"), 24, TextAnchor.UpperCenter, 0, -16, height: 38);
+        sheet.AddBlind(Texts.GetUpper("gui.menu.setcompleted.congratulations"), 24, TextAnchor.UpperCenter, 0, -16, height: 38);
         var bar = sheet.AddBar("star", "", TextAnchor.LowerCenter, 0, 98, 170, 19, 13).WithIcon("ui/star-full", 0.9f);
         bar.Value = 1;
         barText = bar.Label;
         locationCleared = sheet.AddCaption("", 15, 400, TextAnchor.LowerCenter, 0, 80);
         buttonOk = sheet.AddGreenButton(Texts.Get("gui.btn.ok"), TextAnchor.LowerCenter, 0, 14, 164, 48);
-        buttonOk.Clicked = GoOn;
+        buttonOk.Clicked = Continue;
     }
 
     public override void Show()
@@ -29,11 +29,11 @@ public sealed class SetCompletedMenu : WindowMenu
         int set = SetManager.Instance.ActiveSet;
         SetManager.Instance.MarkSetCompletedMenuAsShowed(set);
         barText.Text = $"{MissionsStorage.Instance.GetEarnedStars(set)}/{MissionsStorage.GetMaxStars(set)}";
-        locationCleared.Text = Texts.Fill("gui.menu.setcompleted.locationcleared", set);
+        locationCleared.Text = Texts.Format("gui.menu.setcompleted.locationcleared", set);
         SoundManager.TryPlayOn<SoundsMap>(static it => it.GainRankOrUnit());
         stage.DestroyChildren();
-        var picture = stage.AddFitted(RewardResources.GetSetPicture(set), TextAnchor.MiddleCenter, 0, 8, 170);
-        picture.Rect.TweenAnchoredY(12, 1.6f).Eased(Ease.InOutQuad).BackAndForth();
+        var picture = stage.AddFitted(RewardResources.GetSetSprite(set), TextAnchor.MiddleCenter, 0, 8, 170);
+        picture.Rect.TweenAnchoredY(12, 1.6f).WithEase(Ease.InOutQuad).WithYoyo();
         for (int i = 0; i < StarCount; i++)
             AddStar(i);
     }
@@ -42,17 +42,17 @@ public sealed class SetCompletedMenu : WindowMenu
     void AddStar(int number)
     {
         float side = number * 2f / (StarCount - 1) - 1;
-        var (aside, up) = MathF.SinCos(side * 1.75f);
-        var star = stage.AddStar(isWon: true, TextAnchor.MiddleCenter, aside * 124, up * 82 - 4, 1.15f - 0.3f * MathF.Abs(side)).Object;
+        var (offsetX, up) = MathF.SinCos(side * 1.75f);
+        var star = stage.AddStar(isWon: true, TextAnchor.MiddleCenter, offsetX * 124, up * 82 - 4, 1.15f - 0.3f * MathF.Abs(side)).Object;
         star.Angle = -30 * side;
         star.Scale = Vector2.Zero;
-        star.TweenScale(1, 0.4f).Eased(Ease.OutBack, 3).After(0.3f + 0.11f * number)
+        star.TweenScale(1, 0.4f).WithEase(Ease.OutBack, 3).WithDelay(0.3f + 0.11f * number)
             .OnStart(static () => SoundManager.TryPlayOn<SoundsCommon>(static it => it.RewardGained()));
     }
 
     public override void Focus() => EventSystem.Select(buttonOk.Object);
 
-    void GoOn()
+    void Continue()
     {
         MenuManager.Instance.EnqueuePresent<SetSelectMenu_v2>(static menu => menu.Init());
         RaiseMenuClosed();

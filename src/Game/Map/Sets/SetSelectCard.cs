@@ -9,7 +9,7 @@ public sealed class SetSelectCard : Component
 
     Image setImage = null!;
     FillBar starBar = null!;
-    SceneObject completeHolder = null!, rewardHolder = null!, light = null!, here = null!, about = null!;
+    SceneObject completeHolder = null!, rewardHolder = null!, light = null!, busIcon = null!, descriptionHolder = null!;
     RewardPanel rewardPanel = null!;
     SceneObject playCutsceneButton = null!;
 
@@ -37,11 +37,11 @@ public sealed class SetSelectCard : Component
         panel.Add(new GreenButton { Clicked = static () => WarningMessageManager.ShowMessage(Texts.Get("menu.SetSelect.ComingSoonWarn")) });
     }
 
-    static SceneObject AddPanel(SceneObject row, int setId, float x, out Image picture)
+    static SceneObject AddPanel(SceneObject row, int setId, float x, out Image image)
     {
         var panel = row.AddRaisedPanel(TextAnchor.LowerLeft, x, 5, Width, Height);
-        picture = panel.AddFitted(RewardResources.GetSetPicture(setId), TextAnchor.UpperCenter, 0, -56, 126);
-        panel.AddCaption($"{Texts.Get("menu.SetSelect.Title")} {setId}".ToCapitals(),
+        image = panel.AddFitted(RewardResources.GetSetSprite(setId), TextAnchor.UpperCenter, 0, -56, 126);
+        panel.AddCaption($"{Texts.Get("menu.SetSelect.Title")} {setId}".ToLocalUpper(),
             10, 60, TextAnchor.UpperLeft, 8, -12, TextColorPalette.Note);
         return panel;
     }
@@ -50,8 +50,8 @@ public sealed class SetSelectCard : Component
     {
         light = Object.AddRays(Game.LightsStorage.Get(LightsStorage.Color.Yellow), TextAnchor.UpperCenter, 0, -62, Width).Object;
         light.Sibling = 0;
-        here = Object.AddIcon("icons/menu_garage", TextAnchor.UpperRight, -18, -14, 1.15f).Object;
-        Object.AddBlind(Texts.Capitals(SetManager.GetFeatureIDbySetID(SetId)), 13, TextAnchor.LowerCenter, 0, 88, Width - 8, 22);
+        busIcon = Object.AddIcon("icons/menu_garage", TextAnchor.UpperRight, -18, -14, 1.15f).Object;
+        Object.AddBlind(Texts.GetUpper(SetManager.GetFeatureIDbySetID(SetId)), 13, TextAnchor.LowerCenter, 0, 88, Width - 8, 22);
         starBar = Object.AddBar("star", "", TextAnchor.LowerCenter, 3, 68, Width - 32, 14).WithIcon("ui/star-full", 0.55f);
         rewardHolder = Object.AddRect("reward", TextAnchor.LowerCenter, 0, 49, 0, 0).Object;
         rewardHolder.AddCaption(Texts.Get("menu.SetSelect.ClaimDescription"), 8,
@@ -60,7 +60,7 @@ public sealed class SetSelectCard : Component
         rewardPanel.Object.Scale = new Vector2(0.8f);
         rewardPanel.Set(Sets.ExtractReward(SetId));
         string description = Texts.Get(SetManager.GetFeatureIDbySetID(SetId) + ".description");
-        about = Object.AddSentence(description, TextAnchor.MiddleCenter, 0, -38.5f, TextColorPalette.Note, Width - 12).Object;
+        descriptionHolder = Object.AddSentence(description, TextAnchor.MiddleCenter, 0, -38.5f, TextColorPalette.Note, Width - 12).Object;
         completeHolder = Object.AddCaption(
             Texts.Get("menu.SetSelect.Complete"), 12, Width - 16, TextAnchor.LowerCenter, 0, 53, TextColorPalette.Better).Object;
         ClaimableButton = ClaimableButton.Add(Object, "menu.SetSelect.Enter", TextAnchor.LowerCenter, 0, 7, Width - 14);
@@ -76,30 +76,30 @@ public sealed class SetSelectCard : Component
         bool isUnlocked = SetManager.IsSetUnlocked(SetId);
         bool isClaimed = Sets.IsSetRewardClaimed(SetId);
         setImage.Material = isUnlocked ? null : Materials.UILocked;
-        about.Active = !isUnlocked;
+        descriptionHolder.Active = !isUnlocked;
         rewardHolder.Active = isUnlocked && !isClaimed;
         completeHolder.Active = isClaimed;
-        here.Active = Sets.ActiveSet == SetId;
+        busIcon.Active = Sets.ActiveSet == SetId;
 
         int earned = MissionsStorage.Instance.GetEarnedStars(SetId);
-        int most = MissionsStorage.GetMaxStars(SetId);
+        int max = MissionsStorage.GetMaxStars(SetId);
         starBar.Object.Active = isUnlocked;
-        starBar.Value = (float)earned / most;
-        starBar.Label.Text = $"{earned}/{most}";
+        starBar.Value = (float)earned / max;
+        starBar.Label.Text = $"{earned}/{max}";
 
         int? neededStars = SetManager.GetStarsNeeded(SetId);
         ClaimableButton.NeededStarsInfo.StarsToUnlock = neededStars ?? 0;
-        ClaimableButton.State = FindState(isUnlocked, neededStars);
+        ClaimableButton.State = GetState(isUnlocked, neededStars);
         playCutsceneButton.Active = ClaimableButton.State == State.Unlocked && Sets.SetHasCutscene(SetId);
         light.Active = ClaimableButton.State is State.New or State.Complete;
     }
 
-    State FindState(bool isUnlocked, int? neededStars)
+    State GetState(bool isUnlocked, int? neededStars)
     {
         if (Sets.IsHaveRewardForClaimNow(SetId))
             return State.Complete;
         if (!isUnlocked)
-            return ClaimableButton.StateOfClosed(neededStars);
+            return ClaimableButton.GetClosedState(neededStars);
         return Sets.IsNewSet(SetId) ? State.New : State.Unlocked;
     }
 
@@ -107,14 +107,14 @@ public sealed class SetSelectCard : Component
     {
         if (ClaimableButton.State == State.Complete)
             Claim();
-        else if (!ClaimableButton.Refuse())
+        else if (!ClaimableButton.WarnIfClosed())
             Enter();
         UpdateCard();
     }
 
     void Enter()
     {
-        if (CutsceneMenu.TryIntroduce(SetId, EnteredSet))
+        if (CutsceneMenu.TryPlayIntro(SetId, EnteredSet))
             return;
         bool isAnother = Sets.ActiveSet != SetId;
         MapController.Instance.ChangeSet(SetId, EnteredSet);

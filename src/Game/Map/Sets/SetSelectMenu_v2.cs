@@ -5,8 +5,8 @@ namespace Skelmoor;
 /// <summary>The list of sets, to choose which one the map shows, with a button to the arena below.</summary>
 public sealed class SetSelectMenu_v2 : WindowMenu
 {
-    const float Width = 604, Height = 290, Rim = 13, Gap = 8;
-    const float GlideDelay = 0.5f, GlideSeconds = 2;
+    const float Width = 604, Height = 290, Margin = 13, Gap = 8;
+    const float ScrollDelay = 0.5f, ScrollSeconds = 2;
     const string FpsKey = "setSelectMenu_ScrollToPosition", ArenaFeature = "Feature.PVP";
 
     readonly List<SetSelectCard> cards = [];
@@ -16,10 +16,10 @@ public sealed class SetSelectMenu_v2 : WindowMenu
     SceneObject pvpMark = null!;
     GreenButton starsRoadButton = null!;
     SceneObject starsMark = null!;
-    Motion? glide;
+    Tweener? scrollTween;
 
     /// <summary>False, because the first scroll along all sets is shown only once, and input during it was meant for the map.</summary>
-    public override bool CanBeHurried => false;
+    public override bool CanFastForward => false;
 
     public override MenuManager.Bar RequiredFrontBars =>
         MenuManager.Bar.CoinsBar | MenuManager.Bar.RankBar | MenuManager.Bar.PremBar | MenuManager.Bar.TicketBar;
@@ -27,7 +27,7 @@ public sealed class SetSelectMenu_v2 : WindowMenu
     static SetManager Sets => SetManager.Instance;
 
     /// <summary>The set that the player most likely wants: a new one, one with a reward to claim, or the active one.</summary>
-    static int SetInFront => Sets.IsAnyNewSet()
+    static int SuggestedSet => Sets.IsAnyNewSet()
         ? Sets.GetLastNewSet()
         : Sets.AvailableSets.Where(Sets.IsHaveRewardForClaimNow).FirstOrDefault(Sets.ActiveSet);
 
@@ -40,17 +40,17 @@ public sealed class SetSelectMenu_v2 : WindowMenu
     protected override void Build(SceneObject content)
     {
         var window = content.AddSheet().AddWindow(TextAnchor.MiddleCenter, 0, -28, Width, Height);
-        scroll = window.AddSunkenPanel(TextAnchor.UpperCenter, 0, -Rim, Width - 2 * Rim, 224).AddRowView(new Padding(2, -6, 2, 2));
+        scroll = window.AddSunkenPanel(TextAnchor.UpperCenter, 0, -Margin, Width - 2 * Margin, 224).AddHorizontalList(new Padding(2, -6, 2, 2));
         AddCards(scroll.Content);
         window.AddIcon("league/league-4", TextAnchor.LowerLeft, 34, 33, 0.5f);
-        window.AddCaption(Texts.Capitals("menu.SetSelect.PvpCaption"), 15, 200, TextAnchor.LowerLeft, 56, 39, TextColorPalette.Title);
+        window.AddCaption(Texts.GetUpper("menu.SetSelect.PvpCaption"), 15, 200, TextAnchor.LowerLeft, 56, 39, TextColorPalette.Title);
         window.AddSentence(Texts.Get(ArenaFeature + ".description"), TextAnchor.LowerLeft, 56, 25, TextColorPalette.Note);
-        pvpClaimableButton = ClaimableButton.Add(window, "menu.SetSelect.Enter", TextAnchor.LowerRight, -Rim, 15, 146);
+        pvpClaimableButton = ClaimableButton.Add(window, "menu.SetSelect.Enter", TextAnchor.LowerRight, -Margin, 15, 146);
         pvpClaimableButton.Button.Clicked = OnArenaClicked;
         pvpMark = pvpClaimableButton.Object.AddNewMark(TextAnchor.UpperRight, -4, -3).Object;
-        pvpTimerText = window.AddCaption("", 10, 130, TextAnchor.LowerRight, -Rim - 156, 33);
+        pvpTimerText = window.AddCaption("", 10, 130, TextAnchor.LowerRight, -Margin - 156, 33);
         AddStarsRoadButton(window);
-        window.AddTitle(Texts.Capitals("menu.SetSelect.Caption"));
+        window.AddTitle(Texts.GetUpper("menu.SetSelect.Caption"));
         ButtonClose = window.AddCloseButton();
         FullscreenCloseButtonClicked = RaiseMenuClosed;
     }
@@ -67,30 +67,30 @@ public sealed class SetSelectMenu_v2 : WindowMenu
         int count = 0;
         foreach (int id in SetManager.AllVisibleSetsIds)
         {
-            cards.Add(SetSelectCard.Add(row.Object, id, LeftOf(count++)));
+            cards.Add(SetSelectCard.Add(row.Object, id, GetCardX(count++)));
             cards[^1].EnteredSet += () => RaiseMenuClosed(warnIfAlreadyClosed: false);
         }
-        var announced = SaveGame.SavedLists.Numbers(WebConfigParams.Instance.ComingSoonSets, ' ');
+        var announced = SaveGame.SavedLists.ParseInts(WebConfigParams.Instance.ComingSoonSets, ' ');
         foreach (int id in announced.Where(static id => id > SetManager.MaxSetCount))
-            SetSelectCard.AddComingSoon(row.Object, id, LeftOf(count++));
-        row.SizeDelta = new Vector2(LeftOf(count), 0);
+            SetSelectCard.AddComingSoon(row.Object, id, GetCardX(count++));
+        row.SizeDelta = new Vector2(GetCardX(count), 0);
     }
 
-    static float LeftOf(int cardIndex) => Gap + cardIndex * (SetSelectCard.Width + Gap);
+    static float GetCardX(int cardIndex) => Gap + cardIndex * (SetSelectCard.Width + Gap);
 
     /// <summary>Scrolls to the most likely set. The first time it scrolls along all sets, to show how many there are.</summary>
     public void Init()
     {
         if (Sets.IsViewedOnce)
         {
-            ContentX = scroll.ToCentre(LeftOf(SetInFront - 1) + SetSelectCard.Width / 2);
+            ContentX = scroll.GetCenteredX(GetCardX(SuggestedSet - 1) + SetSelectCard.Width / 2);
             return;
         }
         Sets.MarkAsViewedOnce();
-        ContentX = scroll.ToCentre(scroll.Content.Size.X);
+        ContentX = scroll.GetCenteredX(scroll.Content.Size.X);
         Lock();
         FpsManager.Instance.PushHighFps(FpsKey);
-        glide = Motion.To(() => ContentX, x => ContentX = x, 0, GlideSeconds).Eased(Ease.InOutQuart).After(GlideDelay).TiedTo(Object)
+        scrollTween = Tweener.To(() => ContentX, x => ContentX = x, 0, ScrollSeconds).WithEase(Ease.InOutQuart).WithDelay(ScrollDelay).LinkedTo(Object)
             .OnComplete(Unlock).OnKill(static () => FpsManager.Instance.PopFps(FpsKey));
     }
 
@@ -105,10 +105,10 @@ public sealed class SetSelectMenu_v2 : WindowMenu
     {
         PVPScheduler.Instance.TimerChanged -= ShowTimeLeft;
         PVPScheduler.Instance.LeagueEnded -= OnLeagueEnded;
-        TweenUtils.KillAndNull(ref glide);
+        TweenUtils.KillAndNull(ref scrollTween);
     }
 
-    void ShowTimeLeft(TimeSpan left) => pvpTimerText.Text = Texts.WithTime("gui.menu.pvp.main.roomView.endIn", left);
+    void ShowTimeLeft(TimeSpan left) => pvpTimerText.Text = Texts.FormatTime("gui.menu.pvp.main.roomView.endIn", left);
 
     void OnLeagueEnded()
     {
@@ -122,20 +122,20 @@ public sealed class SetSelectMenu_v2 : WindowMenu
     {
         cards.ForEach(static card => card.UpdateCard());
         int stars = StarsManager.Instance.Stars ?? 0;
-        starsRoadButton.Text.Text = $"{stars}  {Texts.Capitals("menu.StarsRewardMenu.Title")}";
+        starsRoadButton.Text.Text = $"{stars}  {Texts.GetUpper("menu.StarsRewardMenu.Title")}";
         starsMark.Active = StarsManager.Instance.NextToClaim(stars) != null;
         pvpMark.Active = PVPManager.Instance.IsRequireNotification;
         int? neededStars = StarsManager.Instance.StarsToUnlockFeature(ArenaFeature);
         pvpClaimableButton.NeededStarsInfo.StarsToUnlock = neededStars ?? 0;
         pvpClaimableButton.State = FeaturesLocker.Instance.IsLocked(ArenaFeature)
-            ? ClaimableButton.StateOfClosed(neededStars)
+            ? ClaimableButton.GetClosedState(neededStars)
             : ClaimableButton.ClaimableButtonState.Unlocked;
-        EventSystem.Select(cards.Find(static card => card.SetId == SetInFront)?.ClaimableButton.Object);
+        EventSystem.Select(cards.Find(static card => card.SetId == SuggestedSet)?.ClaimableButton.Object);
     }
 
     void OnArenaClicked()
     {
-        if (!pvpClaimableButton.Refuse())
+        if (!pvpClaimableButton.WarnIfClosed())
             LeaderboardService.Instance.AuthenticateAndExecuteActionOrShowWarning(this, static () => PVPMenu.Open());
     }
 }

@@ -7,7 +7,7 @@ namespace Skelmoor;
 /// <summary>
 /// Decides which parts of the game, sets and missions are unlocked. They are unlocked by rewards, or by the number of stars.
 /// </summary>
-public sealed class FeaturesLocker : CommonReader, IHoldings
+public sealed class FeaturesLocker : CommonReader, IPlayerProgress
 {
     public enum FeatureTypes
     {
@@ -23,7 +23,7 @@ public sealed class FeaturesLocker : CommonReader, IHoldings
         internal static StarsCondition? Parse(string text) => text.Split(' ', StringSplitOptions.RemoveEmptyEntries) switch
         {
             [] => null,
-            [">" or "<", var value] => new(text.Contains('>'), ContentNumber.Whole(value)),
+            [">" or "<", var value] => new(text.Contains('>'), ContentNumber.ParseInt(value)),
             _ => throw new FormatException("Failed to parse condition symbol: " + text),
         };
     }
@@ -32,7 +32,7 @@ public sealed class FeaturesLocker : CommonReader, IHoldings
     /// <param name="AutoUnLockStars">unlocks the feature while true, without a reward</param>
     public sealed record FeatureConfig(string ID, FeatureTypes FeatureType, StarsCondition? AutoLockStars, StarsCondition? AutoUnLockStars);
 
-    const string ClaimedItem = "FeaturesLocker.ClaimedFeatures";
+    const string ClaimedKey = "FeaturesLocker.ClaimedFeatures";
 
     readonly OrderedDictionary<string, FeatureConfig> features = [];
     HashSet<string> claimedFeatures = [];
@@ -88,7 +88,7 @@ public sealed class FeaturesLocker : CommonReader, IHoldings
         if (!claimedFeatures.Add(featureID))
             Log.Warning("Failed to claim feature: " + featureID);
         if (features.TryGetValue(featureID, out var feature))
-            Log.Guard(FeatureLockingChanged[feature.FeatureType], featureID);
+            Log.SafeInvoke(FeatureLockingChanged[feature.FeatureType], featureID);
         else
             Log.Warning("Feature without config claimed: " + featureID);
     }
@@ -98,7 +98,7 @@ public sealed class FeaturesLocker : CommonReader, IHoldings
     {
         var changed = features.Values.Where(static it => it.AutoLockStars != null || it.AutoUnLockStars != null);
         foreach (var feature in changed.DistinctBy(static it => it.FeatureType).ToList())
-            Log.Guard(FeatureLockingChanged[feature.FeatureType], feature.ID);
+            Log.SafeInvoke(FeatureLockingChanged[feature.FeatureType], feature.ID);
     }
 
     public override void ClearLoadedItems() => features.Clear();
@@ -107,26 +107,26 @@ public sealed class FeaturesLocker : CommonReader, IHoldings
     {
         foreach (var (_, row) in GetValuesByIncrement(dict, 0))
         {
-            string id = row.Text("ID");
-            var type = row.Parsed("FeatureType", EnumNames.Parse<FeatureTypes>, kind: "kind of feature");
+            string id = row.GetString("ID");
+            var type = row.GetParsed("FeatureType", EnumNames.Parse<FeatureTypes>, kind: "kind of feature");
             var feature = new FeatureConfig(id, type, ReadCondition(row, "AutoLockStars"), ReadCondition(row, "AutoUnLockStars"));
             if (!features.TryAdd(id, feature))
-                row.Note("ID", id + " has a row already", isFatal: false);
+                row.ReportFault("ID", id + " has a row already", isFatal: false);
         }
         return true;
     }
 
     static StarsCondition? ReadCondition(ConfigValues row, string column) =>
-        row.Parsed(column, StarsCondition.Parse, "", "condition \"> 14\"");
+        row.GetParsed(column, StarsCondition.Parse, "", "condition \"> 14\"");
 
     public void OnSave(ISaver saverLocal, ISaver saverServer)
     {
         if (claimedFeatures.Count > 0)
-            saverServer.SaveItem(ClaimedItem, SavedLists.ToJson(claimedFeatures));
+            saverServer.SaveItem(ClaimedKey, SavedLists.ToJson(claimedFeatures));
     }
 
     public void CleanupBeforeOnLoad() => claimedFeatures = [];
 
     public void OnLoad(ILoader loaderLocal, ILoader loaderServer) =>
-        claimedFeatures = [.. SavedLists.FromJson<string>(loaderServer.LoadItem(ClaimedItem, (JsonArray?)null))];
+        claimedFeatures = [.. SavedLists.FromJson<string>(loaderServer.LoadItem(ClaimedKey, (JsonArray?)null))];
 }

@@ -60,10 +60,10 @@ public sealed class SetManager() : CommonReader("set_"), ISaveable
     /// Whether the player may enter with too few stars, because the previous set is won. Once entered, a set stays unlocked.
     /// </summary>
     static bool IsOpenWithoutStars(int set) =>
-        IsRoadWon(set - 1) && (StarsManager.Instance.Stars < GetStarsNeeded(set) || !Instance.IsNewSet(set));
+        AreMainMissionsWon(set - 1) && (StarsManager.Instance.Stars < GetStarsNeeded(set) || !Instance.IsNewSet(set));
 
     /// <summary>Whether all but side missions are won.</summary>
-    static bool IsRoadWon(int set)
+    static bool AreMainMissionsWon(int set)
     {
         var missions = MissionsStorage.Instance;
         return AllVisibleSetsIds.Contains(set) && TilesStorage.Instance.GetMissions(set)
@@ -112,7 +112,7 @@ public sealed class SetManager() : CommonReader("set_"), ISaveable
         claimedRewardSets.Add(setId);
     }
 
-    public void RaiseSetChanged() => Log.Guard(SetChanged);
+    public void RaiseSetChanged() => Log.SafeInvoke(SetChanged);
 
     static void AddOnce(List<int> list, int setId)
     {
@@ -132,12 +132,12 @@ public sealed class SetManager() : CommonReader("set_"), ISaveable
         {
             if (GetValues(dict, ItemPrefix + id, warn: false) is not { } row)
             {
-                dict.Note(ItemPrefix + id, ConfigFault.Missing);
+                dict.ReportFault(ItemPrefix + id, ConfigFault.Missing);
                 continue;
             }
             infos[id] = new SetInfo(
-                id, row.Whole("OpenedTileExp", 1, min: 0), row.Text("Reward", "", TextKinds.Reward), row.Switch("HasCutscene", false),
-                row.Parsed("MistColor", Colors.Parse, "22192d", "colour"), row.Parsed("RoadColor", Colors.Parse, "5b5460", "colour"));
+                id, row.GetInt("OpenedTileExp", 1, min: 0), row.GetString("Reward", "", TextKinds.Reward), row.GetBool("HasCutscene", false),
+                row.GetParsed("MistColor", Colors.Parse, "22192d", "colour"), row.GetParsed("RoadColor", Colors.Parse, "5b5460", "colour"));
         }
         return true;
     }
@@ -170,5 +170,5 @@ public sealed class SetManager() : CommonReader("set_"), ISaveable
     }
 
     static List<int> ReadSets(ILoader loader, string itemName) =>
-        [.. SavedLists.Numbers(loader.LoadItem(itemName, ""), '_').Where(AllVisibleSetsIds.Contains)];
+        [.. SavedLists.ParseInts(loader.LoadItem(itemName, ""), '_').Where(AllVisibleSetsIds.Contains)];
 }

@@ -25,7 +25,7 @@ public sealed partial class StarsManager
     HashSet<string> claimedRoadElementsIDs = [];
 
     /// <summary>Whether the player has been compensated for the stars earned before the road existed.</summary>
-    bool isOldRoadSettled;
+    bool isCompensationTaken;
 
     public event Action ProgressClaimed = delegate { };
 
@@ -51,10 +51,10 @@ public sealed partial class StarsManager
     public StarsRoadConfig? NextToReach(int stars) => roadElements.Find(it => it.Stars > stars && !IsClaimed(it));
 
     /// <summary>Returns the stars of the last milestone reached, or 0.</summary>
-    public int LastPassed(int stars) => roadElements.LastOrDefault(it => it.Stars <= stars)?.Stars ?? 0;
+    public int GetLastMilestone(int stars) => roadElements.LastOrDefault(it => it.Stars <= stars)?.Stars ?? 0;
 
     /// <summary>Returns the stars of the milestone before this one, or 0.</summary>
-    public int StarsBefore(StarsRoadConfig element) => roadElements.LastOrDefault(it => it.Stars < element.Stars)?.Stars ?? 0;
+    public int GetPreviousMilestone(StarsRoadConfig element) => roadElements.LastOrDefault(it => it.Stars < element.Stars)?.Stars ?? 0;
 
     /// <summary>Returns how many gifts can be claimed.</summary>
     public int StepsCountToClaim(int stars) => roadElements.Count(it => CanClaim(it, stars));
@@ -69,7 +69,7 @@ public sealed partial class StarsManager
     /// <param name="onGiven">called with each part after its random contents were drawn</param>
     public StarsRoadConfig? ClaimProgress(int configIndex, bool animate, Action<QuestReward>? onGiven = null)
     {
-        if (FindToClaim(configIndex) is not { } element)
+        if (FindClaimable(configIndex) is not { } element)
             return null;
         Give(element.MainReward.Clone());
         if (!element.ExtraReward.IsEmpty)
@@ -89,25 +89,25 @@ public sealed partial class StarsManager
     {
         ClaimedProgress = stars;
         claimedRoadElementsIDs.UnionWith(ClaimedElements.Select(static it => it.ID));
-        Log.Guard(ProgressClaimed);
+        Log.SafeInvoke(ProgressClaimed);
     }
 
     /// <summary>Returns the replacement for the gift's unit if the player already owns it; otherwise null.</summary>
     public QuestReward? GetAlternativeReward(int configIndex)
     {
-        if (FindToClaim(configIndex)?.MainReward.Units is not [var unit, ..] || !Belongings.Instance.HasUnit(unit))
+        if (FindClaimable(configIndex)?.MainReward.Units is not [var unit, ..] || !RewardServices.Instance.HasUnit(unit))
             return null;
-        var alternative = AlternativeTo(unit);
+        var alternative = GetUnitReplacement(unit);
         return alternative.IsEmpty ? null : alternative;
     }
 
     /// <summary>Returns the coins or box that replace a unit which the player already owns.</summary>
-    public static QuestReward AlternativeTo(CreatureType unit) => UnitsManager.NatureOf(unit).CoinsInstead is { } coins
+    public static QuestReward GetUnitReplacement(CreatureType unit) => UnitsManager.GetTraits(unit).DuplicateCoins is { } coins
         ? QuestRewardFactory.FromCurrency(InGameCurrencies.Coins, coins)
         : QuestRewardFactory.OneShopBox(Shop.Box.Shop_Box1);
 
     /// <summary>Finds a gift by its row. If it can't be claimed now, raises <see cref="ClaimRefused"/> and returns null.</summary>
-    StarsRoadConfig? FindToClaim(int configIndex)
+    StarsRoadConfig? FindClaimable(int configIndex)
     {
         if (roadElements.Find(it => it.ConfigIndex == configIndex) is not { } element)
             return null;
@@ -120,7 +120,7 @@ public sealed partial class StarsManager
         else if (stars < element.Stars)
             reason = "MoreStars";
         string text = Texts.Get("menu.StarsRewardMenu.Warn." + reason);
-        Log.Guard(ClaimRefused, string.Format(text, element.Stars));
+        Log.SafeInvoke(ClaimRefused, string.Format(text, element.Stars));
         return null;
     }
 
@@ -129,8 +129,8 @@ public sealed partial class StarsManager
     {
         foreach (var reward in ClaimedElements.Select(static it => it.Reward).ToList())
         {
-            foreach (var unit in reward.Units.Where(static unit => !Belongings.Instance.HasUnit(unit)))
-                Belongings.Instance.AddUnit(unit);
+            foreach (var unit in reward.Units.Where(static unit => !RewardServices.Instance.HasUnit(unit)))
+                RewardServices.Instance.AddUnit(unit);
             foreach (string feature in reward.Features.Where(static feature => FeaturesLocker.Instance.IsLocked(feature)))
                 FeaturesLocker.Instance.ClaimFeature(feature);
         }
@@ -142,8 +142,8 @@ public sealed partial class StarsManager
     /// </summary>
     public QuestReward TakeCompensation()
     {
-        bool playedBeforeRoad = !isOldRoadSettled;
-        isOldRoadSettled = true;
+        bool playedBeforeRoad = !isCompensationTaken;
+        isCompensationTaken = true;
         var owed = playedBeforeRoad ? GetCompensationForOldPlayer() : GetCompensationByConfigChange();
         if (!owed.IsEmpty)
             DirectClaimProgress(playedBeforeRoad ? Stars ?? 0 : ClaimedProgress);
@@ -153,18 +153,18 @@ public sealed partial class StarsManager
     /// <summary>Returns the road's rewards up to the player's stars, but only those that he can't have received otherwise.</summary>
     QuestReward GetCompensationForOldPlayer()
     {
-        var passed = SumOf(roadElements.Where(it => it.Stars <= Stars));
+        var passed = SumRewards(roadElements.Where(it => it.Stars <= Stars));
         var owed = passed.ExtractPacks() + passed.ExtractCurrencies();
         owed.Stamina = passed.Stamina;
         owed.Features.UnionWith(passed.Features);
         foreach (var unit in passed.Units)
-            owed += Belongings.Instance.HasUnit(unit) ? AlternativeTo(unit) : new QuestReward { Units = { unit } };
+            owed += RewardServices.Instance.HasUnit(unit) ? GetUnitReplacement(unit) : new QuestReward { Units = { unit } };
         return owed;
     }
 
-    QuestReward GetCompensationByConfigChange() => SumOf(ClaimedElements.Where(it => !claimedRoadElementsIDs.Contains(it.ID)));
+    QuestReward GetCompensationByConfigChange() => SumRewards(ClaimedElements.Where(it => !claimedRoadElementsIDs.Contains(it.ID)));
 
-    static QuestReward SumOf(IEnumerable<StarsRoadConfig> elements) =>
+    static QuestReward SumRewards(IEnumerable<StarsRoadConfig> elements) =>
         elements.Aggregate(new QuestReward(), static (sum, it) => sum + it.Reward);
 
     public override void ClearLoadedItems() => roadElements.Clear();
@@ -174,14 +174,14 @@ public sealed partial class StarsManager
         foreach (var (index, row) in GetValuesByIncrement(dict, 0))
         {
             var element = new StarsRoadConfig(
-                index, row.Text("ID"), row.Whole("Stars", min: 1),
-                row.Text("MainReward", kind: TextKinds.Reward), row.Text("ExtraReward", "", TextKinds.Reward));
+                index, row.GetString("ID"), row.GetInt("Stars", min: 1),
+                row.GetString("MainReward", kind: TextKinds.Reward), row.GetString("ExtraReward", "", TextKinds.Reward));
             if (roadElements.Exists(it => it.ID == element.ID))
-                row.Note("ID", element.ID + " has a row already", isFatal: false);
+                row.ReportFault("ID", element.ID + " has a row already", isFatal: false);
             if (roadElements.LastOrDefault()?.Stars >= element.Stars)
-                row.Note("Stars", "the road should lead to more stars than before", isFatal: false);
+                row.ReportFault("Stars", "the road should lead to more stars than before", isFatal: false);
             if (element.MainRewardText.Contains(QuestRewardTokens.SplitRewards))
-                row.Note("MainReward", "a milestone shows one thing; what comes with it is its ExtraReward", isFatal: false);
+                row.ReportFault("MainReward", "a milestone shows one thing; what comes with it is its ExtraReward", isFatal: false);
             roadElements.Add(element);
         }
         return true;

@@ -43,10 +43,10 @@ public sealed partial class StarsManager : CommonReader, ISaveable
         Stars = total;
         if (raiseEvent)
         {
-            Log.Guard(StarsChanged);
+            Log.SafeInvoke(StarsChanged);
             FeaturesLocker.Instance.OnStarsChanged();
         }
-        isOldRoadSettled |= total <= MissionsStorage.MaxStars;
+        isCompensationTaken |= total <= MissionsStorage.MaxStars;
         if (cheatStarsAdded)
             RaiseVisualStarsChanged();
         else
@@ -77,7 +77,7 @@ public sealed partial class StarsManager : CommonReader, ISaveable
 
     void RaiseVisualStarsChanged()
     {
-        Log.Guard(VisualStarsChanged);
+        Log.SafeInvoke(VisualStarsChanged);
         if (VisualStars >= WebConfigParams.Instance.TutorialStars)
             TutorialStorage.Instance.UpdateTutorial(TutorialStorage.TutorialGetUnitForStars, 0);
     }
@@ -86,7 +86,7 @@ public sealed partial class StarsManager : CommonReader, ISaveable
     {
         if (ClaimedProgress != 0)
             saverServer.SaveItem("StarsManager.StarsRoadProgress", ClaimedProgress);
-        if (isOldRoadSettled)
+        if (isCompensationTaken)
             saverServer.SaveItem("StarsManager.CompensationTaken", true);
         saverServer.SaveItem("StarsManager.StashedStars", StashedStars);
         saverServer.SaveItem("StarsManager.ClaimedRoadElementsIDs", SavedLists.ToJson(claimedRoadElementsIDs));
@@ -97,14 +97,14 @@ public sealed partial class StarsManager : CommonReader, ISaveable
         ClaimedProgress = 0;
         StashedStars = 0;
         Stars = null;
-        isOldRoadSettled = false;
+        isCompensationTaken = false;
         claimedRoadElementsIDs = [];
     }
 
     public void OnLoad(ILoader loaderLocal, ILoader loaderServer)
     {
         ClaimedProgress = loaderServer.LoadItem("StarsManager.StarsRoadProgress", 0);
-        isOldRoadSettled = loaderServer.LoadItem("StarsManager.CompensationTaken", false);
+        isCompensationTaken = loaderServer.LoadItem("StarsManager.CompensationTaken", false);
         StashedStars = loaderServer.LoadItem("StarsManager.StashedStars", 0);
         claimedRoadElementsIDs =
             [.. SavedLists.FromJson<string>(loaderServer.LoadItem("StarsManager.ClaimedRoadElementsIDs", (JsonArray?)null))];

@@ -28,7 +28,7 @@ public sealed class QRVisualizatorStars(QRLocalization.HandleResult? localizatio
 
     HandleResult? result;
 
-    static RewardResources Pictures => Game.RewardResources;
+    static RewardResources Resources => Game.RewardResources;
 
     public static HandleResult Describe(QuestReward reward)
     {
@@ -45,52 +45,52 @@ public sealed class QRVisualizatorStars(QRLocalization.HandleResult? localizatio
         return extracted;
     }
 
-    public void HandleRewardXP(int xp) => Counted(Pictures.ExpIcon);
+    public void HandleRewardXP(int xp) => HandleCounted(Resources.ExpIcon);
 
-    public void HandleRewardStamina(int stamina) => Counted(Pictures.LootIconFuel);
+    public void HandleRewardStamina(int stamina) => HandleCounted(Resources.LootIconFuel);
 
     public void HandleRewardCurrency(InGameCurrencies currency, int min, int max) =>
-        Counted(currency == InGameCurrencies.Coins ? Pictures.LootIconCoins : Pictures.GetCurrencyIcon(currency));
+        HandleCounted(currency == InGameCurrencies.Coins ? Resources.LootIconCoins : Resources.GetCurrencyIcon(currency));
 
-    public void HandleRewardItem(CollectableItem item, int count) => Counted(Pictures.ItemIcons.GetSprite(item.Id));
+    public void HandleRewardItem(CollectableItem item, int count) => HandleCounted(Resources.ItemIcons.GetSprite(item.Id));
 
     public void HandleRewardCarPart(CarPartId part, int count) =>
-        Handle(new(localization?.Element, Pictures.CarPartsIcons.GetSprite(part.ToString()), ShowPanel: false));
+        Handle(new(localization?.Element, Resources.CarPartsIcons.GetSprite(part.ToString()), ShowPanel: false));
 
-    public void HandlePacks(Shop.Box pack, int count) => Counted(Pictures.GetShopBoxIcon(pack));
+    public void HandlePacks(Shop.Box pack, int count) => HandleCounted(Resources.GetShopBoxIcon(pack));
 
     public void HandleBuff(BuffManager.Type buff, int count) =>
-        Handle(new(null, Pictures.BuffsIcons.GetSprite(buff.ToString()), ShowPanel: true) { Light = Pictures.Lights.Get(buff) });
+        Handle(new(null, Resources.BuffsIcons.GetSprite(buff.ToString()), ShowPanel: true) { Light = Resources.Lights.Get(buff) });
 
-    public void HandleRandomBuffs(int count) => Counted(Pictures.LootIconBuffs);
+    public void HandleRandomBuffs(int count) => HandleCounted(Resources.LootIconBuffs);
 
     public void HandlePaint(PaintManager.Paint paint) => Handle(
-        new(localization?.Element, Pictures.PaintIcons.GetSprite(PaintManager.SpriteName(paint)), ShowPanel: false)
+        new(localization?.Element, Resources.PaintIcons.GetSprite(PaintManager.SpriteName(paint)), ShowPanel: false)
         {
-            Light = Pictures.Lights.Get(paint),
+            Light = Resources.Lights.Get(paint),
         });
 
-    public void HandleRandomPaints(int count) => Counted(Pictures.LootIconItems);
+    public void HandleRandomPaints(int count) => HandleCounted(Resources.LootIconItems);
 
-    public void HandleRandomItem(QuestReward.RandomElement element) => Counted(Pictures.LootIconItems);
+    public void HandleRandomItem(QuestReward.RandomElement element) => HandleCounted(Resources.LootIconItems);
 
     public void HandleUnits(CreatureType unit) => HandleUnitSkins(new SkinnedCreature(unit, 0));
 
     public void HandleRandomUnits(List<CreatureTemplate.CreatureRarity> types) =>
-        Handle(new(localization?.Category, Pictures.LootIconItems, ShowPanel: false));
+        Handle(new(localization?.Category, Resources.LootIconItems, ShowPanel: false));
 
     public void HandleUnitSkins(SkinnedCreature skinnedCreature) =>
         Handle(new(localization?.Element, null, ShowPanel: false) { Unit = skinnedCreature });
 
     public void HandleFeature(string feature) => Handle(FeaturesLocker.Instance.GetTypeByID(feature) switch
     {
-        FeatureTypes.Set => new(localization?.Element, RewardResources.GetSetPicture(FeaturesLocker.GetSetFromFeatureId(feature)), false)
+        FeatureTypes.Set => new(localization?.Element, RewardResources.GetSetSprite(FeaturesLocker.GetSetFromFeatureId(feature)), false)
         {
             Light = null,
             ButtonType = ButtonTypes.Big,
         },
-        FeatureTypes.WeeklyEvent => new(NextEvent, Pictures.GetFeatureIcon(FeatureTypes.WeeklyEvent), ShowPanel: false),
-        var type => new(localization?.Category, Pictures.GetFeatureIcon(type), ShowPanel: false),
+        FeatureTypes.WeeklyEvent => new(NextEvent, Resources.GetFeatureIcon(FeatureTypes.WeeklyEvent), ShowPanel: false),
+        var type => new(localization?.Category, Resources.GetFeatureIcon(type), ShowPanel: false),
     });
 
     /// <summary>The title of the current or next event. If neither is known, the first event type.</summary>
@@ -98,7 +98,7 @@ public sealed class QRVisualizatorStars(QRLocalization.HandleResult? localizatio
         ? Texts.Get("weeklyevent.menu.title." + EventKind.All[0].Type)
         : WeeklyEventManager.Instance.ActiveOrNextTitle;
 
-    void Counted(Sprite? icon) => Handle(new(null, icon, ShowPanel: true));
+    void HandleCounted(Sprite? icon) => Handle(new(null, icon, ShowPanel: true));
 
     void Handle(HandleResult look) => result = look with { Description = localization?.Description };
 }

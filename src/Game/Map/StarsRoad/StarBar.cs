@@ -3,7 +3,7 @@ namespace Skelmoor;
 /// <summary>The map's bar for the stars road: progress to the next milestone, and its reward. A tap opens the whole road.</summary>
 public sealed class StarBar : Component
 {
-    const float WideBar = 164, NarrowBar = 100, NarrowHud = 600;
+    const float WideBarWidth = 164, NarrowBarWidth = 100, NarrowHudWidth = 600;
 
     /// <summary>Narrow enough not to cover the buttons beside it.</summary>
     const int BalloonWidth = 92;
@@ -25,8 +25,8 @@ public sealed class StarBar : Component
     /// <summary>Adds the bar on the lower edge, between the set's button and those at the right.</summary>
     public static StarBar Add(SceneObject hud)
     {
-        bool isNarrow = hud.Rect.Size.X < NarrowHud;
-        float width = isNarrow ? NarrowBar : WideBar;
+        bool isNarrow = hud.Rect.Size.X < NarrowHudWidth;
+        float width = isNarrow ? NarrowBarWidth : WideBarWidth;
         var place = hud.AddRect("star bar", TextAnchor.LowerCenter, isNarrow ? -70 : -14, 4, width + 36, 40).Object;
         place.Add<RaycastableGraphic>();
         var bar = new StarBar();
@@ -38,7 +38,7 @@ public sealed class StarBar : Component
     void Build(SceneObject face, float width)
     {
         progress = StarBarFillingEffect.Add(face, TextAnchor.MiddleLeft, 12, -3, width, 17);
-        string title = Texts.Capitals("gui.bar.starreward.title");
+        string title = Texts.GetUpper("gui.bar.starreward.title");
         face.AddCaption(title, 10, width - 36, TextAnchor.MiddleLeft, 30, 12, TextColorPalette.Title);
         counter = progress.Object.AddBold("", 11, TextAnchor.MiddleCenter, 0, 0);
         StarImage = face.AddStar(isWon: true, TextAnchor.MiddleLeft, 12, -2, 0.92f);
@@ -115,7 +115,7 @@ public sealed class StarBar : Component
     void UpdateBar(int stars, bool animate)
     {
         var next = Road.NextToReach(stars);
-        int before = next == null ? 0 : Road.LastPassed(stars);
+        int before = next == null ? 0 : Road.GetLastMilestone(stars);
         counter.Text = $"{stars - before}/{(next?.Stars ?? stars) - before}";
         if (next == null)
             progress.SetFilled();

@@ -25,7 +25,7 @@ public sealed class StarsProgressBarPart : Component
     {
         get
         {
-            int before = Road.StarsBefore(Config);
+            int before = Road.GetPreviousMilestone(Config);
             return Math.Clamp((float)((Road.Stars ?? 0) - before) / (Config.Stars - before), 0, 1);
         }
     }
@@ -44,7 +44,7 @@ public sealed class StarsProgressBarPart : Component
         SceneObject road, StarsRoadConfig config, float x, Action<string, StarsRewardButton> wantToSpawnBalloon, Action clicked)
     {
         // at this milestone and the previous one
-        int bigCards = Road.RoadElements.Count(it => config.ConfigIndex - it.ConfigIndex is 0 or 1 && OpensSet(it));
+        int bigCards = Road.RoadElements.Count(it => config.ConfigIndex - it.ConfigIndex is 0 or 1 && UnlocksSet(it));
         var place = road.AddRect(config.ID, TextAnchor.LowerLeft, x, 0, Length + bigCards * BigCardExtra, 0).Object;
         place.Active = false;
         // The star at the end overlaps the next section.
@@ -52,7 +52,7 @@ public sealed class StarsProgressBarPart : Component
         return place.Add(new StarsProgressBarPart { Config = config, WantToSpawnBalloon = wantToSpawnBalloon, Clicked = clicked });
     }
 
-    static bool OpensSet(StarsRoadConfig config) =>
+    static bool UnlocksSet(StarsRoadConfig config) =>
         config.MainReward.Features.Any(static it => FeaturesLocker.Instance.GetTypeByID(it) == FeaturesLocker.FeatureTypes.Set);
 
     /// <summary>Whether any part of the section, or of the card at its end, is between these edges.</summary>

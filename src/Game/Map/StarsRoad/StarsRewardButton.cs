@@ -5,15 +5,15 @@ namespace Skelmoor;
 /// <summary>A milestone of the stars road. Shows the reward; a tap claims it, or explains why it can't be claimed.</summary>
 public sealed class StarsRewardButton : Component
 {
-    static readonly Vector2 medium = new(96, 124), big = new(136, 144);
+    static readonly Vector2 mediumSize = new(96, 124), big = new(136, 144);
 
     StarsRoadConfig config = null!;
-    QRVisualizatorStars.HandleResult look = null!;
+    QRVisualizatorStars.HandleResult visuals = null!;
     SceneObject sign = null!, picture = null!, claim = null!, checkmark = null!;
     SceneObject? info, newStage;
     TextV2 nextGoal = null!;
     Image rewardLight = null!;
-    JumpingAnimation jumping = null!;
+    JumpingAnimation jumpAnimation = null!;
 
     /// <summary>Raised with the reward's description when the player asks for it.</summary>
     public event Action<string, StarsRewardButton> WantToSpawnBalloon = delegate { };
@@ -24,9 +24,9 @@ public sealed class StarsRewardButton : Component
     public static StarsRewardButton Add(SceneObject milestone, StarsRoadConfig config, float y)
     {
         var look = QRVisualizatorStars.Describe(config.MainReward);
-        var size = look.ButtonType == QRVisualizatorStars.ButtonTypes.Big ? big : medium;
+        var size = look.ButtonType == QRVisualizatorStars.ButtonTypes.Big ? big : mediumSize;
         var place = milestone.AddRect("reward", TextAnchor.LowerCenter, 0, y, size.X, size.Y).Object;
-        var button = place.Add(new StarsRewardButton { config = config, look = look });
+        var button = place.Add(new StarsRewardButton { config = config, visuals = look });
         button.Build(size);
         return button;
     }
@@ -37,22 +37,22 @@ public sealed class StarsRewardButton : Component
         var face = Object.AddStretched("face").Object;
         Object.Add(new GreenButton { Clicked = PerformClaim });
         sign = face.AddWindow(TextAnchor.MiddleCenter, 0, 0, size.X, size.Y);
-        rewardLight = sign.AddRays(look.Light, TextAnchor.MiddleCenter, 0, 14, 104);
+        rewardLight = sign.AddRays(visuals.Light, TextAnchor.MiddleCenter, 0, 14, 104);
         var hop = sign.AddRect("hop", TextAnchor.MiddleCenter, 0, isBig ? 30 : 15, 0, 0).Object;
-        picture = look.AddPicture(hop, TextAnchor.MiddleCenter, 0, 0, isBig ? 126 : 56);
-        jumping = hop.Add(new JumpingAnimation { Enabled = false });
+        picture = visuals.AddPicture(hop, TextAnchor.MiddleCenter, 0, 0, isBig ? 126 : 56);
+        jumpAnimation = hop.Add(new JumpingAnimation { Enabled = false });
         AddAmountOrName(size.X - 18);
         checkmark = face.AddIcon("ui/glyph-check", TextAnchor.UpperRight, -14, -14, 1.7f).Object;
-        nextGoal = face.AddCaption(Texts.Capitals("menu.StarsRewardMenu.NextGoal"),
+        nextGoal = face.AddCaption(Texts.GetUpper("menu.StarsRewardMenu.NextGoal"),
             12, size.X, TextAnchor.UpperCenter, 0, 8, TextColorPalette.Title);
-        var collect = face.AddYellowButton(Texts.Capitals("gui.balloon.upgradetutorial.collect"), TextAnchor.LowerCenter, 0, -16, 84, 32);
+        var collect = face.AddYellowButton(Texts.GetUpper("gui.balloon.upgradetutorial.collect"), TextAnchor.LowerCenter, 0, -16, 84, 32);
         collect.Clicked = PerformClaim;
         collect.RequireGlow = true;
         claim = collect.Object;
         if (isBig)
-            newStage = sign.AddCaption(Texts.Capitals("menu.StarsRewardMenu.NewStage"),
+            newStage = sign.AddCaption(Texts.GetUpper("menu.StarsRewardMenu.NewStage"),
                 8, size.X, TextAnchor.LowerCenter, 0, 40, TextColorPalette.Title).Object;
-        if (look.Description is { } description)
+        if (visuals.Description is { } description)
         {
             var toggle = face.AddRoundButton("ui/glyph-info", TextAnchor.UpperRight, -7, -8, 0.7f, 0.7f);
             toggle.Clicked = () => WantToSpawnBalloon(description, this);
@@ -63,9 +63,9 @@ public sealed class StarsRewardButton : Component
     void AddAmountOrName(float room)
     {
         var line = sign.AddRect("line", TextAnchor.LowerCenter, 0, 27, 0, 0).Object;
-        if (!look.ShowPanel)
+        if (!visuals.ShowPanel)
         {
-            line.AddCaption(look.MainText ?? "", 12, room, TextAnchor.MiddleCenter, 0, 0);
+            line.AddCaption(visuals.MainText ?? "", 12, room, TextAnchor.MiddleCenter, 0, 0);
             return;
         }
         RewardPanel.Template.Make(line).Require<RewardPanel>().Set(config.MainReward);
@@ -79,13 +79,13 @@ public sealed class StarsRewardButton : Component
         bool isClaimed = Road.IsClaimed(config);
         bool isNextToClaim = config == Road.NextToClaim(stars);
         bool isNextGoal = config == Road.NextToReach(stars);
-        jumping.Enabled = isNextToClaim;
+        jumpAnimation.Enabled = isNextToClaim;
         claim.Active = isNextToClaim;
         nextGoal.Object.Active = isNextGoal && newStage == null;
         checkmark.Active = isClaimed;
         info?.Active = !isReached;
         newStage?.Active = !isClaimed;
-        rewardLight.Object.Active = !isClaimed && look.Light != null;
+        rewardLight.Object.Active = !isClaimed && visuals.Light != null;
         var colorAhead = isNextGoal ? LightsStorage.Color.LightBlue : LightsStorage.Color.Blue;
         rewardLight.Sprite = Game.LightsStorage.Get(isReached ? LightsStorage.Color.Yellow : colorAhead);
         Disabler.SetUIElementGrayscale(sign, isClaimed, Materials.UILocked);

@@ -3,10 +3,10 @@ namespace Skelmoor;
 /// <summary>The hills and the road with its milestones scroll in front of a fixed sky.</summary>
 public sealed partial class StarsRewardMenu
 {
-    const float Width = 604, Height = 284, Rim = 13;
+    const float Width = 604, Height = 284, Margin = 13;
 
     /// <summary>Length of the road before the first section, and after the last milestone.</summary>
-    const float RunUp = 36, RunOut = 76;
+    const float StartLength = 36, EndLength = 76;
 
     ScrollRect barPartsScroll = null!;
     Rect bus = null!;
@@ -15,14 +15,14 @@ public sealed partial class StarsRewardMenu
     protected override void Build(SceneObject content)
     {
         var window = content.AddSheet().AddWindow(TextAnchor.MiddleCenter, 0, -26, Width, Height);
-        var panel = window.AddSunkenPanel(TextAnchor.UpperCenter, 0, -Rim, Width - 2 * Rim, Height - 48);
-        barPartsScroll = panel.AddRowView(new Padding(2));
+        var panel = window.AddSunkenPanel(TextAnchor.UpperCenter, 0, -Margin, Width - 2 * Margin, Height - 48);
+        barPartsScroll = panel.AddHorizontalList(new Padding(2));
         barPartsScroll.ValueChanged = OnScrolled;
-        barPartsScroll.Object.Add<DragEvents>().InitializePotentialDrag += _ => StopGliding();
+        barPartsScroll.Object.Add<DragEvents>().InitializePotentialDrag += _ => StopAutoScroll();
         AddSky(barPartsScroll.Object);
         AddRoad(barPartsScroll.Content);
         window.AddSentence(Texts.Get("menu.StarsRewardMenu.Description"), TextAnchor.LowerCenter, 0, 23, TextColorPalette.Note);
-        window.AddTitle(Texts.Capitals("menu.StarsRewardMenu.Title"));
+        window.AddTitle(Texts.GetUpper("menu.StarsRewardMenu.Title"));
         ButtonClose = window.AddCloseButton();
         FullscreenCloseButtonClicked = RaiseMenuClosed;
     }
@@ -43,20 +43,20 @@ public sealed partial class StarsRewardMenu
     {
         var road = content.Object;
         var scenery = road.AddStretched("scenery").Object;
-        float x = RunUp;
+        float x = StartLength;
         foreach (var milestone in Road.RoadElements)
         {
             var part = StarsProgressBarPart.Add(road, milestone, x, ToggleDescription, CloseDescription);
             spawnedBarParts.Add(part);
             x = part.MilestoneX;
         }
-        float length = x + RunOut;
+        float length = x + EndLength;
         content.SizeDelta = new Vector2(length, 0);
         scenery.AddImage("stage/part1", TextAnchor.LowerLeft, 0, 52, length, 120).Tiled = true;
         scenery.AddImage("stage/road", TextAnchor.LowerLeft, 0, -90, length, 152).Tiled = true;
         bus = road.AddRect("bus", TextAnchor.LowerLeft, 0, 26, 0, 0);
         var body = bus.Object.AddIcon("icons/menu_garage", TextAnchor.MiddleCenter, 0, 2, 1.75f);
-        body.Rect.TweenAnchoredY(3, 0.3f).BackAndForth();
+        body.Rect.TweenAnchoredY(3, 0.3f).WithYoyo();
         var tag = bus.Object.AddImage("ui/price-tag", TextAnchor.MiddleCenter, 0, -17, 40, 15).Object;
         tag.AddStar(isWon: true, TextAnchor.MiddleLeft, 6, 0.5f, 0.42f);
         starsLabel = tag.AddBold("", 11, TextAnchor.MiddleCenter, 5, 0, Colors.CoinsPaletteIndex);

@@ -5,10 +5,10 @@ namespace Skelmoor;
 /// <summary>The whole stars road, scrollable: its milestones, and the bus at the player's number of stars.</summary>
 public sealed partial class StarsRewardMenu : WindowMenu
 {
-    const float GlideSeconds = 0.5f;
+    const float ScrollSeconds = 0.5f;
 
     readonly List<StarsProgressBarPart> spawnedBarParts = [];
-    Motion? glide;
+    Tweener? scrollTween;
     BalloonMessage? balloonDescription;
     StarsRewardButton? lastButtonToSpawnBalloon;
 
@@ -33,25 +33,25 @@ public sealed partial class StarsRewardMenu : WindowMenu
     {
         Setup();
         barPartsScroll.StopMovement();
-        ContentX = PositionOf(spawnedBarParts.Find(part => part.Config == starsRoadConfigForScroll) ?? NextToClaim);
+        ContentX = GetContentX(spawnedBarParts.Find(part => part.Config == starsRoadConfigForScroll) ?? NextToClaim);
         OnScrolled(default);
     }
 
-    float PositionOf(StarsProgressBarPart? part) => barPartsScroll.ToCentre(part?.MilestoneX ?? bus.AnchoredPosition.X);
+    float GetContentX(StarsProgressBarPart? part) => barPartsScroll.GetCenteredX(part?.MilestoneX ?? bus.AnchoredPosition.X);
 
     protected override void OnEnable()
     {
         Road.ProgressClaimed += OnClaimed;
         Road.StarsChanged += Setup;
-        Road.ClaimRefused += Refuse;
+        Road.ClaimRefused += OnClaimRefused;
     }
 
     protected override void OnDisable()
     {
         Road.ProgressClaimed -= OnClaimed;
         Road.StarsChanged -= Setup;
-        Road.ClaimRefused -= Refuse;
-        StopGliding();
+        Road.ClaimRefused -= OnClaimRefused;
+        StopAutoScroll();
         CloseDescription();
     }
 
@@ -68,17 +68,17 @@ public sealed partial class StarsRewardMenu : WindowMenu
     {
         NeedSyncOnHide = true;
         Setup();
-        StopGliding();
-        glide = Motion.To(() => ContentX, x => ContentX = x, PositionOf(NextToClaim), GlideSeconds).Eased(Ease.InOutQuart).TiedTo(Object);
+        StopAutoScroll();
+        scrollTween = Tweener.To(() => ContentX, x => ContentX = x, GetContentX(NextToClaim), ScrollSeconds).WithEase(Ease.InOutQuart).LinkedTo(Object);
     }
 
-    void StopGliding()
+    void StopAutoScroll()
     {
         barPartsScroll.StopMovement();
-        TweenUtils.KillAndNull(ref glide);
+        TweenUtils.KillAndNull(ref scrollTween);
     }
 
-    void Refuse(string reason)
+    void OnClaimRefused(string reason)
     {
         WarningMessageManager.ShowMessage(reason);
         Focus();

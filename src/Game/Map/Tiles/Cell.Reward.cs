@@ -33,17 +33,17 @@ public sealed partial class Cell
         get
         {
             if (MissionId is { } id)
-                return Things(MissionsStorage.Instance.CalcPossibleMissionReward(id).Items.Count(static item => item != null));
+                return FromItemCount(MissionsStorage.Instance.CalcPossibleMissionReward(id).Items.Count(static item => item != null));
             if (CellReward == null)
                 return VisualCellReward.None;
             int things = CellReward.TotalItemsAndCarPartsCount + CellReward.TotalPaints;
             if (things > 0)
-                return Things(things);
+                return FromItemCount(things);
             if (CellReward.Stamina > 0)
                 return VisualCellReward.Fuel;
             return CellReward.Packs.Values.Sum() > 0 ? VisualCellReward.Case : VisualCellReward.None;
         }
     }
 
-    static VisualCellReward Things(int count) => (VisualCellReward)Math.Min(count, (int)VisualCellReward.ThreeItems);
+    static VisualCellReward FromItemCount(int count) => (VisualCellReward)Math.Min(count, (int)VisualCellReward.ThreeItems);
 }

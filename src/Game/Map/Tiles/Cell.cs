@@ -53,11 +53,11 @@ public sealed partial class Cell(Coord coord, int tileId, int? missionId = null)
     public Cell Clone()
     {
         var clone = new Cell(Coord, TileId, MissionId);
-        clone.TakeState(this);
+        clone.CopyState(this);
         return clone;
     }
 
-    void TakeState(Cell other)
+    void CopyState(Cell other)
     {
         CellColor = other.CellColor;
         IsCompleted = other.IsCompleted;
@@ -168,13 +168,13 @@ public sealed partial class Cell(Coord coord, int tileId, int? missionId = null)
         if (CellStatus == Status.Free)
             MapObject?.Tap();
         else if (!IsPermanentlyBlocked)
-            Viewer?.TellLocked();
+            Viewer?.NotifyLocked();
     }
 
     /// <summary>Takes over and shows the state of the same tile in a grid that is one step ahead.</summary>
     public void Animate(Cell futureCell, CellCollection grid, bool jump)
     {
-        TakeState(futureCell);
+        CopyState(futureCell);
         Viewer?.UpdateColor();
         MapObject?.UpdateByColor(CellColor);
         grid.UpdateShadows();

@@ -61,7 +61,7 @@ public sealed partial class CellCollection
     public void MakeCellCompleted(TappedTileInfo tile)
     {
         // a new version may have put a mission on a tile that the player has paid for
-        if (GetCell(CoordOf(tile)) is { } cell && cell.IsMission == tile.IsMission)
+        if (GetCell(GetCoord(tile)) is { } cell && cell.IsMission == tile.IsMission)
             MakeCellCompleted(cell);
     }
 
@@ -84,7 +84,7 @@ public sealed partial class CellCollection
 
     void FinishMission(Cell mission)
     {
-        var around = NeighboursOf(mission).ToList();
+        var around = GetNeighbours(mission).ToList();
         foreach (var neighbour in around)
             neighbour.Unblock(mission.Coord, this);
         foreach (var neighbour in around)
@@ -100,7 +100,7 @@ public sealed partial class CellCollection
     void BlockAround(Cell mission)
     {
         mission.ForceUpdateColor(Color.PreGreen, this);
-        foreach (var neighbour in NeighboursOf(mission))
+        foreach (var neighbour in GetNeighbours(mission))
         {
             neighbour.Block(mission.Coord, this);
             if (!neighbour.IsMission)
@@ -111,9 +111,9 @@ public sealed partial class CellCollection
     }
 
     /// <summary>Lifts the fog from the four side neighbours, and shows shapes around each of them.</summary>
-    void RevealAround(Cell centre)
+    void RevealAround(Cell center)
     {
-        foreach (var neighbour in NeighboursOf(centre).Where(cell => TileUtils.AreSideNeighbours(cell.Coord, centre.Coord)))
+        foreach (var neighbour in GetNeighbours(center).Where(cell => TileUtils.AreSideNeighbours(cell.Coord, center.Coord)))
         {
             if (!neighbour.UpdateColor(Color.PreGreen, this))
                 continue;
@@ -123,20 +123,20 @@ public sealed partial class CellCollection
         }
     }
 
-    void ShowShapesAround(Cell centre)
+    void ShowShapesAround(Cell center)
     {
-        foreach (var neighbour in NeighboursOf(centre))
+        foreach (var neighbour in GetNeighbours(center))
             neighbour.UpdateColor(Color.Black, this);
     }
 
     /// <summary>The neighbours in a fixed order: x first, then y.</summary>
-    IEnumerable<Cell> NeighboursOf(Cell centre)
+    IEnumerable<Cell> GetNeighbours(Cell center)
     {
         for (int x = -1; x <= 1; x++)
         {
             for (int y = -1; y <= 1; y++)
             {
-                if ((x, y) != (0, 0) && GetCell(centre.Coord + new Coord(x, y)) is { } neighbour)
+                if ((x, y) != (0, 0) && GetCell(center.Coord + new Coord(x, y)) is { } neighbour)
                     yield return neighbour;
             }
         }

@@ -32,10 +32,10 @@ public sealed partial class CellCollection
 
     /// <summary>What the player has opened, in order.</summary>
     public IReadOnlyList<TappedTileInfo> RawTappedTiles => tappedTiles;
-    public IEnumerable<Coord> TappedTiles => tappedTiles.Select(CoordOf);
+    public IEnumerable<Coord> TappedTiles => tappedTiles.Select(GetCoord);
 
     /// <summary>Throws if the player hasn't opened any.</summary>
-    public Coord LastTappedTile => CoordOf(tappedTiles[^1]);
+    public Coord LastTappedTile => GetCoord(tappedTiles[^1]);
 
     public CellCollection(int setId, SetLayout layout)
     {
@@ -61,7 +61,7 @@ public sealed partial class CellCollection
     public Cell? GetCell(Coord coord) => mainTiles.GetValueOrDefault(coord);
 
     /// <summary>Returns the tile of a mission, which must be on this map.</summary>
-    public Cell CellOfMission(int missionId) => mainTiles[layout.Missions[missionId]];
+    public Cell RequireMissionCell(int missionId) => mainTiles[layout.Missions[missionId]];
 
     /// <summary>Returns null if the mission is on another map.</summary>
     public Cell? GetCellByMission(int missionId) => layout.Missions.TryGetValue(missionId, out var coord) ? GetCell(coord) : null;
@@ -72,7 +72,7 @@ public sealed partial class CellCollection
     /// <summary>Returns the position of the mission with the greatest y, which is the one farthest to the upper left.</summary>
     public Coord GetCoordForHighestMission() => layout.Missions.Values.MaxBy(static coord => coord.Y);
 
-    Coord CoordOf(TappedTileInfo tile) => tile.IsMission ? layout.Missions[tile.MissionId.Value] : tile.TileCoord;
+    Coord GetCoord(TappedTileInfo tile) => tile.IsMission ? layout.Missions[tile.MissionId.Value] : tile.TileCoord;
 
     public void AddTappedTileByCoord(Coord coord) => AddOnce(tappedTiles, new TappedTileInfo(null, coord));
 
@@ -99,7 +99,7 @@ public sealed partial class CellCollection
     {
         var now = Clone();
         now.ReplayTappedTiles();
-        return layout.Missions.Keys.Where(id => now.CellOfMission(id).IsClickableMission);
+        return layout.Missions.Keys.Where(id => now.RequireMissionCell(id).IsClickableMission);
     }
 
     /// <summary>Shows shadows below the tiles' lower edges where no neighbour is visible.</summary>
@@ -113,33 +113,33 @@ public sealed partial class CellCollection
         }
     }
 
-    string TappedItem => $"TilesStorage.TappedTiles.Set{setId}";
-    string CollectedItem => $"TilesStorage.CollectedRewardTiles.Set{setId}";
+    string TappedKey => $"TilesStorage.TappedTiles.Set{setId}";
+    string CollectedKey => $"TilesStorage.CollectedRewardTiles.Set{setId}";
 
     public void OnSave(ISaver saverServer)
     {
-        saverServer.SaveItem(TappedItem, string.Join(' ', tappedTiles));
-        saverServer.SaveItem(CollectedItem, string.Join(' ', collectedRewardTiles.Select(static coord => $"{coord.X}*{coord.Y}")));
+        saverServer.SaveItem(TappedKey, string.Join(' ', tappedTiles));
+        saverServer.SaveItem(CollectedKey, string.Join(' ', collectedRewardTiles.Select(static coord => $"{coord.X}*{coord.Y}")));
     }
 
     /// <summary>Skips unreadable entries. The player can open those tiles again.</summary>
     public void OnLoad(ILoader loaderServer)
     {
         tappedTiles.Clear();
-        foreach (string word in SavedLists.Words(loaderServer.LoadItem(TappedItem, ""), ' '))
+        foreach (string word in SavedLists.ParseStrings(loaderServer.LoadItem(TappedKey, ""), ' '))
         {
-            var numbers = SavedLists.Numbers(word, ':');
+            var numbers = SavedLists.ParseInts(word, ':');
             if (numbers is [var missionId])
                 AddTappedTileByMissionId(missionId);
             else if (numbers is [var x, var y])
                 AddTappedTileByCoord(new Coord(x, y));
             else
-                Log.Warning($"{TappedItem}: \"{word}\" is no tile");
+                Log.Warning($"{TappedKey}: \"{word}\" is no tile");
         }
         collectedRewardTiles.Clear();
-        foreach (string word in SavedLists.Words(loaderServer.LoadItem(CollectedItem, ""), ' '))
+        foreach (string word in SavedLists.ParseStrings(loaderServer.LoadItem(CollectedKey, ""), ' '))
         {
-            if (SavedLists.Numbers(word, '*') is [var x, var y])
+            if (SavedLists.ParseInts(word, '*') is [var x, var y])
                 collectedRewardTiles.Add(new Coord(x, y));
         }
     }

@@ -14,7 +14,7 @@ public interface ICellViewer
     void Jump(bool isBigJump);
 
     /// <summary>Tells the player that a mission beside the tile must be won first.</summary>
-    void TellLocked();
+    void NotifyLocked();
 
     /// <summary>Shows price, lock and balloon. Called once the whole map is drawn.</summary>
     void MapDrawingFinished();

@@ -27,13 +27,13 @@ public sealed record SetLayout(
     /// <exception cref="FormatException">the text isn't a valid layout</exception>
     public static SetLayout Read(string map, string missions, string blockedGroups = "")
     {
-        int[] tiles = Numbers(map.Split('\n')[0]);
+        int[] tiles = ParseInts(map.Split('\n')[0]);
         if (tiles.Length < 2)
             throw new FormatException("A map begins with its starting tile");
         return new SetLayout(
             new Coord(tiles[0], tiles[1]),
-            [.. InGroups(tiles[2..], 3).Select(static tile => (new Coord(tile[0], tile[1]), tile[2]))],
-            new(InGroups(Numbers(missions), 3).ToDictionary(static it => it[0], static it => new Coord(it[1], it[2]))),
+            [.. SplitIntoGroups(tiles[2..], 3).Select(static tile => (new Coord(tile[0], tile[1]), tile[2]))],
+            new(SplitIntoGroups(ParseInts(missions), 3).ToDictionary(static it => it[0], static it => new Coord(it[1], it[2]))),
             [.. ReadGroups(blockedGroups)]);
     }
 
@@ -43,12 +43,12 @@ public sealed record SetLayout(
         .Where(static pair => pair.Length == 2 && !string.IsNullOrWhiteSpace(pair[1]))
         .Select(static pair => new PermanentlyBlockedCellGroup(Coords(pair[0]), Coords(pair[1])));
 
-    static Coord[] Coords(string line) => [.. InGroups(Numbers(line), 2).Select(static it => new Coord(it[0], it[1]))];
+    static Coord[] Coords(string line) => [.. SplitIntoGroups(ParseInts(line), 2).Select(static it => new Coord(it[0], it[1]))];
 
-    static IEnumerable<int[]> InGroups(int[] numbers, int size) => numbers.Length % size == 0
+    static IEnumerable<int[]> SplitIntoGroups(int[] numbers, int size) => numbers.Length % size == 0
         ? numbers.Chunk(size)
         : throw new FormatException($"{numbers.Length} numbers can't be read {size} at a time");
 
-    static int[] Numbers(string text) => [.. text.Split((char[]?)null, StringSplitOptions.RemoveEmptyEntries)
+    static int[] ParseInts(string text) => [.. text.Split((char[]?)null, StringSplitOptions.RemoveEmptyEntries)
         .Select(static word => int.Parse(word, NumberStyles.AllowLeadingSign, CultureInfo.InvariantCulture))];
 }

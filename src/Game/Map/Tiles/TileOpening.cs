@@ -40,14 +40,14 @@ public sealed class TileOpening
         Opened = Pair(grid.LastTappedTile);
         var others = grid.MainTiles.Where(cell => cell != Opened.Cell).Select(cell => Pair(cell.Coord));
         var changed = others.Where(IsChanged).ToList();
-        Spread(ClockwiseAround(Opened.Cell.Coord, changed), changed);
+        AssignOrder(GetClockwiseNeighbours(Opened.Cell.Coord, changed), changed);
         Changed = [.. changed.OrderBy(static it => it.Order)];
 
         AnimatedCell Pair(Coord coord) => new(grid.GetCell(coord)!, future.GetCell(coord)!);
     }
 
     /// <summary>Simulates the opening of the tile that was last won or bought on the active map.</summary>
-    public static TileOpening OfLastTile() => new(TilesStorage.Instance.CellCollection, SetManager.Instance.ActiveSet);
+    public static TileOpening ForLastTile() => new(TilesStorage.Instance.CellCollection, SetManager.Instance.ActiveSet);
 
     /// <summary>Takes the fuel and records the tile as opened. Returns false if it can't be opened, or if fuel is missing.</summary>
     public static bool TryOpenForFuel(Cell cell)
@@ -72,14 +72,14 @@ public sealed class TileOpening
         || !it.Cell.BlockedBy.SequenceEqual(it.FutureCell.BlockedBy);
 
     /// <summary>Returns the changed neighbours clockwise, starting after an unchanged one, or anywhere if all have changed.</summary>
-    static List<AnimatedCell> ClockwiseAround(Coord centre, List<AnimatedCell> changed)
+    static List<AnimatedCell> GetClockwiseNeighbours(Coord center, List<AnimatedCell> changed)
     {
-        var neighbours = changed.Where(it => TileUtils.AreNeighbours(it.Cell.Coord, centre)).ToDictionary(it => it.Cell.Coord - centre);
+        var neighbours = changed.Where(it => TileUtils.AreNeighbours(it.Cell.Coord, center)).ToDictionary(it => it.Cell.Coord - center);
         if (neighbours.Count == 0)
             return [];
         Coord offset;
         if (neighbours.Count == TileUtils.NeighbourOffsetsClockwise.Count)
-            offset = TileUtils.NeighbourOffsetsClockwise[Luck.Shared.Next(neighbours.Count)];
+            offset = TileUtils.NeighbourOffsetsClockwise[GameRandom.Shared.Next(neighbours.Count)];
         else
             offset = neighbours.Keys.First(it => !neighbours.ContainsKey(TileUtils.GetNextCounterclockwiseOffset(it)));
         var clockwise = new List<AnimatedCell>();
@@ -93,7 +93,7 @@ public sealed class TileOpening
     }
 
     /// <summary>Sets each tile's order: the wave takes one step across an edge, and two across a corner.</summary>
-    static void Spread(List<AnimatedCell> first, List<AnimatedCell> changed)
+    static void AssignOrder(List<AnimatedCell> first, List<AnimatedCell> changed)
     {
         for (int i = 0; i < first.Count; i++)
             first[i].Order = i;

@@ -20,7 +20,7 @@ public static class TileUtils
     public static Vector2 Map2RealCoords(Coord coord) =>
         new((coord.X - coord.Y) * TileWidth * 0.5f, (coord.X + coord.Y) * TileHeight * 0.5f);
 
-    public static Vector2 MiddleOf(Coord coord) => Map2RealCoords(coord) + new Vector2(0, TileHeight / 2);
+    public static Vector2 GetCenter(Coord coord) => Map2RealCoords(coord) + new Vector2(0, TileHeight / 2);
 
     /// <summary>Returns the tile under a point of the map.</summary>
     public static Coord RealCoordsToMap(Vector2 point)

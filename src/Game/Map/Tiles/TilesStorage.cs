@@ -5,10 +5,10 @@ using Skelmoor.SaveGame;
 namespace Skelmoor;
 
 /// <summary>The maps of all sets, the rewards on their tiles, and which tiles the player has opened.</summary>
-public sealed class TilesStorage() : CommonReader("tileReward_"), IHoldings
+public sealed class TilesStorage() : CommonReader("tileReward_"), IPlayerProgress
 {
     /// <summary>Means "no tile".</summary>
-    public static readonly Coord FailCoord = new(-999, -999);
+    public static readonly Coord InvalidCoord = new(-999, -999);
 
     /// <summary>A reward on a plain tile. Its text is parsed when the set is drawn.</summary>
     public sealed record TileRewardData(int Set, Coord Coord, string UnparsedQuestReward);
@@ -54,28 +54,28 @@ public sealed class TilesStorage() : CommonReader("tileReward_"), IHoldings
     }
 
     /// <summary>Returns the least and the greatest x of the visible tiles' middles.</summary>
-    public Vector2 GetMapHorizontalBorders() => BordersOf(static place => place.X, 0);
+    public Vector2 GetMapHorizontalBorders() => GetBorders(static place => place.X, 0);
 
     /// <summary>Returns the least and the greatest y of the visible tiles' middles.</summary>
-    public Vector2 GetMapVerticalBorders() => BordersOf(static place => place.Y, TileUtils.TileHeight / 2);
+    public Vector2 GetMapVerticalBorders() => GetBorders(static place => place.Y, TileUtils.TileHeight / 2);
 
-    Vector2 BordersOf(Func<Vector2, float> side, float toMiddle)
+    Vector2 GetBorders(Func<Vector2, float> side, float centerOffset)
     {
         var places = CellCollection.MainTiles.Where(static cell => cell.CellColor != Cell.Color.None)
-            .Select(cell => side(TileUtils.Map2RealCoords(cell.Coord)) + toMiddle).ToList();
+            .Select(cell => side(TileUtils.Map2RealCoords(cell.Coord)) + centerOffset).ToList();
         return new Vector2(places.Min(), places.Max());
     }
 
     /// <summary>Whether there is a tile that isn't a dark shape. Completely hidden tiles count as free, too.</summary>
     public bool IsFreeTile(Coord coord) => CellCollection.GetCell(coord) is { CellColor: not Cell.Color.Black };
 
-    /// <summary>Picks a random free tile near a mission; <see cref="FailCoord"/> if there is none.</summary>
+    /// <summary>Picks a random free tile near a mission; <see cref="InvalidCoord"/> if there is none.</summary>
     public Coord CreateTileCoords(int missionId, int distance = 3)
     {
-        var centre = CellCollection.MissionCoords.GetValueOrDefault(missionId);
+        var center = CellCollection.MissionCoords.GetValueOrDefault(missionId);
         var free = CellCollection.MainTiles.Select(static cell => cell.Coord)
-            .Where(coord => IsNear(coord - centre) && IsFreeTile(coord)).ToList();
-        return free.Count == 0 ? FailCoord : free[Luck.Shared.Next(free.Count)];
+            .Where(coord => IsNear(coord - center) && IsFreeTile(coord)).ToList();
+        return free.Count == 0 ? InvalidCoord : free[GameRandom.Shared.Next(free.Count)];
 
         bool IsNear(Coord offset) => Math.Abs(offset.X) <= distance && Math.Abs(offset.Y) <= distance;
     }
@@ -86,9 +86,9 @@ public sealed class TilesStorage() : CommonReader("tileReward_"), IHoldings
     {
         foreach (var (_, row) in GetValuesByIncrement(dict, 0))
         {
-            int set = row.Whole("set", min: 1, max: SetManager.MaxSetCount);
-            var coord = row.Parsed("position", ParsePosition, kind: "place \"x; y\"");
-            tileRewards.Add(new TileRewardData(set, coord, row.Text("reward", kind: TextKinds.Reward)));
+            int set = row.GetInt("set", min: 1, max: SetManager.MaxSetCount);
+            var coord = row.GetParsed("position", ParsePosition, kind: "place \"x; y\"");
+            tileRewards.Add(new TileRewardData(set, coord, row.GetString("reward", kind: TextKinds.Reward)));
         }
         return true;
     }

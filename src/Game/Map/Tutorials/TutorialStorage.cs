@@ -27,9 +27,9 @@ public sealed class TutorialStorage : ISaveable
     public const string BattleTutorialNameRising = "TutorialRising";
     public const string BattleTutorialNameRest = "TutorialRest";
 
-    const string TestIndexItem = "TutorialStorage.testTutorialIndex";
-    const string PassedItem = "TutorialStorage.passedTutorials";
-    const string CountersItem = "TutorialStorage.counterTutorials";
+    const string TestIndexKey = "TutorialStorage.testTutorialIndex";
+    const string PassedKey = "TutorialStorage.passedTutorials";
+    const string CountersKey = "TutorialStorage.counterTutorials";
 
     const int NoTest = -1;
 
@@ -64,7 +64,7 @@ public sealed class TutorialStorage : ISaveable
     {
         counterTutorials = [staminaTile, startMission];
         foreach (var counter in counterTutorials)
-            counter.TutorialPassed += id => Log.Guard(TutorialPassed, id);
+            counter.TutorialPassed += id => Log.SafeInvoke(TutorialPassed, id);
     }
 
     /// <summary>Returns null if the tutorial has no counter.</summary>
@@ -91,7 +91,7 @@ public sealed class TutorialStorage : ISaveable
     {
         if (!passedTutorials.Contains(id))
             passedTutorials.Add(id);
-        Log.Guard(TutorialPassed, id);
+        Log.SafeInvoke(TutorialPassed, id);
     }
 
     /// <summary>Passes all tutorials, for developers.</summary>
@@ -121,20 +121,20 @@ public sealed class TutorialStorage : ISaveable
 
     public void OnSave(ISaver saverLocal, ISaver saverServer)
     {
-        saverLocal.SaveItem(TestIndexItem, testTutorialIndex);
-        saverServer.SaveItem(PassedItem, string.Join(',', passedTutorials));
-        saverServer.SaveItem(CountersItem, string.Join(',', counterTutorials.Select(static counter => counter.Current)));
+        saverLocal.SaveItem(TestIndexKey, testTutorialIndex);
+        saverServer.SaveItem(PassedKey, string.Join(',', passedTutorials));
+        saverServer.SaveItem(CountersKey, string.Join(',', counterTutorials.Select(static counter => counter.Current)));
     }
 
     public void CleanupBeforeOnLoad() { }
 
     public void OnLoad(ILoader loaderLocal, ILoader loaderServer)
     {
-        testTutorialIndex = Math.Clamp(loaderLocal.LoadItem(TestIndexItem, NoTest), NoTest, BattleTutorialNames.Count - 1);
-        passedTutorials = [.. SavedLists.Words(loaderServer.LoadItem(PassedItem, ""), ',')];
+        testTutorialIndex = Math.Clamp(loaderLocal.LoadItem(TestIndexKey, NoTest), NoTest, BattleTutorialNames.Count - 1);
+        passedTutorials = [.. SavedLists.ParseStrings(loaderServer.LoadItem(PassedKey, ""), ',')];
         // an unreadable count is 0, and doesn't shift the others
-        string[] counts = SavedLists.Words(loaderServer.LoadItem(CountersItem, ""), ',');
+        string[] counts = SavedLists.ParseStrings(loaderServer.LoadItem(CountersKey, ""), ',');
         for (int i = 0; i < counterTutorials.Length; i++)
-            counterTutorials[i].Load(SavedLists.Numbers(counts.ElementAtOrDefault(i), ',').FirstOrDefault());
+            counterTutorials[i].Load(SavedLists.ParseInts(counts.ElementAtOrDefault(i), ',').FirstOrDefault());
     }
 }

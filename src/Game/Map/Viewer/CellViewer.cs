@@ -1,7 +1,7 @@
 namespace Skelmoor;
 
 /// <summary>Shows one tile: its picture with the cell's fog, its price, loot and shadows.</summary>
-public sealed class CellViewer(Cell cell, Sprite? picture) : Component, ICellViewer
+public sealed class CellViewer(Cell cell, Sprite? sprite) : Component, ICellViewer
 {
     const float BigJump = 10, SmallJump = 2, JumpSeconds = 0.2f;
 
@@ -27,8 +27,8 @@ public sealed class CellViewer(Cell cell, Sprite? picture) : Component, ICellVie
 
     protected override void OnCreate()
     {
-        Object.Position = Map.PlaceOf(cell.Coord);
-        cellSprite = Object.Add(new TileRenderer(picture));
+        Object.Position = Map.GetPosition(cell.Coord);
+        cellSprite = Object.Add(new TileRenderer(sprite));
         lockedCover = new SceneObject("locked cover", Object) { Position = new Vector3(0, 0, -0.1f) }.Add<LockedCover>();
         shadows = new SceneObject("shadows", Object) { Position = new Vector3(0, -WallHeight, 80) }.Add<TileShadows>();
         TutorialStorage.Instance.TutorialPassed += OnTutorialPassed;
@@ -39,17 +39,17 @@ public sealed class CellViewer(Cell cell, Sprite? picture) : Component, ICellVie
     void ICellViewer.Destroy() => Object.Destroy();
 
     /// <summary>Colours the tile. The caller destroys the light.</summary>
-    public TileLight AddLight(Color color) => AddLight(new TileLight(picture) { Color = color });
+    public TileLight AddLight(Color color) => AddLight(new TileLight(sprite) { Color = color });
 
     /// <summary>Colours the tile with a pulsing light. The caller destroys it.</summary>
-    public TileLight AddPulse(Color color) => AddLight(new TileLight(picture) { Color = color, Pulses = true });
+    public TileLight AddPulse(Color color) => AddLight(new TileLight(sprite) { Color = color, Pulses = true });
 
     TileLight AddLight(TileLight light) => new SceneObject("light", Object) { Position = new Vector3(0, 0, -0.2f) }.Add(light);
 
     public void UpdateColor()
     {
         cellSprite.Visible = cell.CellColor != Cell.Color.None;
-        cellSprite.Material = FogMaterials.Of(cell);
+        cellSprite.Material = FogMaterials.Get(cell);
         if (!mapDrawingComplete)
             return;
         UpdateFogBank();
@@ -74,7 +74,7 @@ public sealed class CellViewer(Cell cell, Sprite? picture) : Component, ICellVie
         shadows.EndsRight = !grid.IsCellVisible(TileUtils.GetUpRightCoord(cell.Coord));
     }
 
-    public void TellLocked() => WarningMessageManager.ShowMessage(Texts.Get("gui.map.tile.locked.warning.onclick"));
+    public void NotifyLocked() => WarningMessageManager.ShowMessage(Texts.Get("gui.map.tile.locked.warning.onclick"));
 
     /// <summary>Adds mist to a tile at the edge of the known map, or removes it.</summary>
     void UpdateFogBank()
@@ -91,13 +91,13 @@ public sealed class CellViewer(Cell cell, Sprite? picture) : Component, ICellVie
 
     SpriteRenderer AddFogBank()
     {
-        var bank = Map.AddPicture(Object, "map/fog-bank", Between(-30, 18, 1), Between(8, 28, 2), Map.FogOrder);
-        bank.Tint = MapMist.OfActiveSet.Bank.WithAlpha(0.7f);
+        var bank = Map.AddSprite(Object, "map/fog-bank", Between(-30, 18, 1), Between(8, 28, 2), Map.FogOrder);
+        bank.Tint = MapMist.ForActiveSet.Bank.WithAlpha(0.7f);
         bank.Object.Scale = new Vector2(Between(0.75f, 1.05f, 3));
-        bank.Object.TweenX(12, Between(4, 8, 4)).Relative().Eased(Ease.InOutSine).BackAndForth();
+        bank.Object.TweenX(12, Between(4, 8, 4)).Relative().WithEase(Ease.InOutSine).WithYoyo();
         return bank;
 
-        float Between(float least, float most, int purpose) => float.Lerp(least, most, MapBackground.Scatter(cell.Coord, purpose));
+        float Between(float min, float max, int purpose) => float.Lerp(min, max, MapBackground.GetNoise(cell.Coord, purpose));
     }
 
     void UpdateLockedCover()
@@ -144,14 +144,14 @@ public sealed class CellViewer(Cell cell, Sprite? picture) : Component, ICellVie
     /// Whether the tile shows the hint for new players. Only the tile to continue at does, because more balloons would hide prices.
     /// </summary>
     bool NeedsTutorial => IsCellWithStamina && !TutorialStorage.Instance.IsTutorialPassed(TutorialStorage.TutorialStaminaTile)
-        && cell == TilesStorage.Instance.CellCollection.FindWayOn();
+        && cell == TilesStorage.Instance.CellCollection.FindNextTile();
 
     public void UpdateStaminaTutorialBalloon() =>
         BalloonMessageManager.CheckBalloon(NeedsTutorial, ref staminaTutorialBalloon, SpawnTutorialBalloon);
 
     BalloonMessage SpawnTutorialBalloon()
     {
-        var tip = Map.PlaceOf(cell.Coord) + new Vector3(0, 52, -32);
+        var tip = Map.GetPosition(cell.Coord) + new Vector3(0, 52, -32);
         MapController.Instance.MapScroller.BringIntoView(tip.AsVector2());
         return MapController.Instance.SpawnBalloonAtMap(
             Texts.Get("gui.map.tile.stamina.tutorial"), tip, Corners.CornerType.Bottom);
@@ -196,25 +196,25 @@ public sealed class CellViewer(Cell cell, Sprite? picture) : Component, ICellVie
     /// <summary>Adds a small luggage icon on the road, beside the mission's sign.</summary>
     RewardIcon AddPromisedLoot(SceneObject parent)
     {
-        float x = TilePictures.HasRoadToTheLeft(cell.TileId) ? -20 : 20;
-        var sign = Map.AddSign(parent, "sign", x, 25).Object;
+        float x = TileSprites.HasRoadToTheLeft(cell.TileId) ? -20 : 20;
+        var sign = Map.AddCanvas(parent, "sign", x, 25).Object;
         var icon = sign.AddRect("icon", TextAnchor.MiddleCenter, 0, 0, 0, 0).Object;
         icon.Scale = new Vector2(0.8f);
-        sign.Add(new ClearOfHud { Size = new Vector2(24), Stays = true });
-        return icon.Add(new RewardIcon { StandsOnRoad = true });
+        sign.Add(new HudAvoider { Size = new Vector2(24), IsFixed = true });
+        return icon.Add(new RewardIcon { HasShadows = true });
     }
 
     /// <summary>Adds the loot that can be collected now, which glows and hops.</summary>
     static RewardIcon AddWaitingLoot(SceneObject parent)
     {
-        var sign = Map.AddSign(parent, "sign", 0, 35).Object;
+        var sign = Map.AddCanvas(parent, "sign", 0, 35).Object;
         var icon = sign.AddRect("icon", TextAnchor.MiddleCenter, 0, 0, 0, 0);
         icon.Object.Scale = new Vector2(1.4f);
-        sign.Add(new ClearOfHud { Size = new Vector2(34) });
+        sign.Add(new HudAvoider { Size = new Vector2(34) });
         Map.AddRing(parent);
         sign.AddLight(Color.White, TextAnchor.MiddleCenter, 0, 3, 1.1f);
         icon.Object.Sibling = int.MaxValue;
-        icon.TweenAnchoredY(5, 0.6f).Eased(Ease.InOutSine).BackAndForth();
+        icon.TweenAnchoredY(5, 0.6f).WithEase(Ease.InOutSine).WithYoyo();
         return icon.Object.Add<RewardIcon>();
     }
 }
@@ -223,29 +223,29 @@ public sealed class CellViewer(Cell cell, Sprite? picture) : Component, ICellVie
 public sealed class CellCostIcon(int staminaCost) : Component
 {
     CanvasGroup label = null!;
-    ClearOfHud keeper = null!;
+    HudAvoider hudAvoider = null!;
     SpriteRenderer ring = null!;
 
     protected override void OnCreate()
     {
         ring = Map.AddRing(Object);
-        label = Map.AddSign(Object, "label", 0, 40);
-        keeper = label.Object.Add(new ClearOfHud { Size = new Vector2(42, 26) });
+        label = Map.AddCanvas(Object, "label", 0, 40);
+        hudAvoider = label.Object.Add(new HudAvoider { Size = new Vector2(42, 26) });
         label.Object.AddIcon("map/price", TextAnchor.MiddleCenter, 0, 0);
         label.Object.AddIcon("icons/award_fuel", TextAnchor.MiddleCenter, -9, 2.5f, 0.85f);
         label.Object.AddCaption($"{-staminaCost}", 12, 19, TextAnchor.MiddleCenter, 7, 2.5f);
     }
 
-    public Vector2 Offset => keeper.Offset;
+    public Vector2 Offset => hudAvoider.Offset;
 
     public void FlyOut()
     {
-        keeper.Enabled = false;
+        hudAvoider.Enabled = false;
         ring.Visible = false;
         new Sequence()
-            .Insert(0, label.Object.TweenY(40, 0.6f).Relative().Eased(Ease.OutCubic))
+            .Insert(0, label.Object.TweenY(40, 0.6f).Relative().WithEase(Ease.OutCubic))
             .Insert(0.25f, label.TweenOpacity(0, 0.5f))
-            .TiedTo(Object)
+            .LinkedTo(Object)
             .OnComplete(Object.Destroy);
     }
 }

@@ -9,7 +9,7 @@ public sealed class FarLand : Renderer
     const float HalfWidth = TileUtils.TileWidth / 2, HalfHeight = TileUtils.TileHeight / 2;
 
     /// <summary>The height of the highest tile, from its lowest corner.</summary>
-    const float Highest = 120;
+    const float MaxTileHeight = 120;
 
     /// <summary>The tiles beyond the map: fields, woods and houses.</summary>
     static readonly int[] plainTiles = [1, 1, 2, 2, 5, 5, 5];
@@ -17,21 +17,21 @@ public sealed class FarLand : Renderer
     static readonly uint haze = Color.White.WithAlpha(0.55f).Premultiplied;
 
     readonly CellCollection grid;
-    readonly Sprite?[] pictures;
+    readonly Sprite?[] sprites;
 
     public FarLand(CellCollection grid, int set)
     {
         this.grid = grid;
-        pictures = [.. Enumerable.Range(1, TilePictures.Count).Select(tile => TilePictures.Get(set, tile))];
-        Material = FogMaterials.OfFarLand;
+        sprites = [.. Enumerable.Range(1, TileSprites.Count).Select(tile => TileSprites.Get(set, tile))];
+        Material = FogMaterials.ForFarLand;
         Order = Map.BackgroundOrder;
     }
 
     protected override void Draw(SpriteBatch batch)
     {
-        var seen = MapController.Instance.MainCamera.Seen;
+        var seen = MapController.Instance.MainCamera.ViewBounds;
         int left = (int)MathF.Floor(seen.Left / HalfWidth), right = (int)MathF.Ceiling(seen.Right / HalfWidth);
-        int nearest = (int)MathF.Floor((seen.Bottom - Highest) / HalfHeight);
+        int nearest = (int)MathF.Floor((seen.Bottom - MaxTileHeight) / HalfHeight);
         for (int row = (int)MathF.Ceiling((seen.Top + CellViewer.WallHeight) / HalfHeight); row >= nearest; row--)
         {
             // every other column in a row is the edge between two tiles
@@ -42,11 +42,11 @@ public sealed class FarLand : Renderer
 
     void DrawTile(SpriteBatch batch, Coord at)
     {
-        if (grid.IsCellVisible(at) || pictures[TileAt(at) - 1] is not { } picture)
+        if (grid.IsCellVisible(at) || sprites[GetTileId(at) - 1] is not { } picture)
             return;
         var place = Matrix3x2.CreateTranslation(TileUtils.Map2RealCoords(at) - new Vector2(0, CellViewer.WallHeight));
         TileRenderer.DrawTop(batch, picture, place, haze);
     }
 
-    int TileAt(Coord at) => grid.GetCell(at)?.TileId ?? plainTiles[(int)(MapBackground.Scatter(at, 5) * plainTiles.Length)];
+    int GetTileId(Coord at) => grid.GetCell(at)?.TileId ?? plainTiles[(int)(MapBackground.GetNoise(at, 5) * plainTiles.Length)];
 }

@@ -16,26 +16,26 @@ public sealed class LoadingMapEffect : PatternGraphic
         vec4 paint() { return tint * smoothstep(_Rim.x, _Rim.y, length(at)); }
         """;
 
-    readonly Material mask = Materials.Pattern(Hole);
+    readonly Material mask = Materials.CreatePattern(Hole);
 
-    protected override Material UsualMaterial => mask;
+    protected override Material DefaultMaterial => mask;
 
-    protected override Area Places(in Area area) => Area.Around(default, 2 * Vector2.Normalize(area.Size));
+    protected override Bounds GetCoordinates(in Bounds area) => Bounds.FromCenter(default, 2 * Vector2.Normalize(area.Size));
 
     public void StartEffect(Camera camera, Action onComplete)
     {
         var map = MapController.Instance;
         map.MenuManager.CanBlur = false;
         Color = Color.Black;
-        CatchesPointer = false;
-        Open(0);
+        RaycastTarget = false;
+        SetRadius(0);
         SetNearness(1 - CameraDelta);
         SoundManager.TryPlayOn<SoundsMap>(static it => it.EnterTheMap());
         FpsManager.Instance.PushHighFps(nameof(LoadingMapEffect));
         new Sequence()
-            .Insert(0, Motion.To(static () => 1 - CameraDelta, SetNearness, 1, CameraSeconds).Eased(Ease.InOutQuad))
-            .Insert(0, Motion.To(static () => 0f, Open, 1 + SoftEdge, MaskSeconds).Eased(Ease.InOutQuad).OnComplete(() => Enabled = false))
-            .TiedTo(Object)
+            .Insert(0, Tweener.To(static () => 1 - CameraDelta, SetNearness, 1, CameraSeconds).WithEase(Ease.InOutQuad))
+            .Insert(0, Tweener.To(static () => 0f, SetRadius, 1 + SoftEdge, MaskSeconds).WithEase(Ease.InOutQuad).OnComplete(() => Enabled = false))
+            .LinkedTo(Object)
             .OnComplete(() =>
             {
                 map.MenuManager.CanBlur = true;
@@ -47,7 +47,7 @@ public sealed class LoadingMapEffect : PatternGraphic
         void SetNearness(float share) => camera.Zoom = map.MapScaleFactor * share;
     }
 
-    void Open(float radius) => mask.Set("_Rim", new Vector2(radius - SoftEdge, radius));
+    void SetRadius(float radius) => mask.Set("_Rim", new Vector2(radius - SoftEdge, radius));
 
     protected override void OnDestroy() => FpsManager.Instance.PopFps(nameof(LoadingMapEffect));
 }

@@ -31,28 +31,28 @@ public sealed class Map : Component
     }
 
     /// <summary>Returns a tile's lowest corner, at its depth.</summary>
-    public static Vector3 PlaceOf(Coord coord) => new(TileUtils.Map2RealCoords(coord), coord.X + coord.Y);
+    public static Vector3 GetPosition(Coord coord) => new(TileUtils.Map2RealCoords(coord), coord.X + coord.Y);
 
-    public static SpriteRenderer AddPicture(SceneObject parent, string picture, float x, float y, int order) =>
+    public static SpriteRenderer AddSprite(SceneObject parent, string picture, float x, float y, int order) =>
         new SceneObject(picture, parent) { Position = new Vector3(x, y, 0) }
             .Add(new SpriteRenderer { Sprite = Assets.GetSprite(picture), Order = order });
 
     /// <summary>Adds an object on the map for UI texts and icons. It ignores taps.</summary>
-    public static CanvasGroup AddSign(SceneObject parent, string name, float x, float y)
+    public static CanvasGroup AddCanvas(SceneObject parent, string name, float x, float y)
     {
         var sign = new SceneObject(name, parent);
-        sign.Add(new Canvas { IsInWorld = true, Camera = MapController.Instance.MainCamera, Order = SignOrder });
+        sign.Add(new Canvas { IsWorldSpace = true, Camera = MapController.Instance.MainCamera, Order = SignOrder });
         sign.Rect.SizeDelta = Vector2.Zero;
         sign.Position = new Vector3(x, y, -1);
-        return sign.Add(new CanvasGroup { CatchesPointer = false });
+        return sign.Add(new CanvasGroup { BlocksRaycasts = false });
     }
 
     /// <summary>Adds the dashed line around a tile that waits for the player.</summary>
     public static SpriteRenderer AddRing(SceneObject parent)
     {
-        var ring = AddPicture(parent, "map/tile-ring", 0, 0, TintOrder);
+        var ring = AddSprite(parent, "map/tile-ring", 0, 0, TintOrder);
         ring.Tint = Color.FromHex("ffd98f");
-        ring.TweenAlpha(0.55f, 1.1f).Eased(Ease.InOutSine).BackAndForth();
+        ring.TweenAlpha(0.55f, 1.1f).WithEase(Ease.InOutSine).WithYoyo();
         return ring;
     }
 }

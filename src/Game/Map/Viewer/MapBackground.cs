@@ -14,18 +14,18 @@ public sealed class MapBackground : Renderer
         }
         """;
 
-    readonly Material dusk = Materials.Pattern(Dusk);
+    readonly Material dusk = Materials.CreatePattern(Dusk);
 
     public required Camera Camera { get; init; }
 
     protected override void Draw(SpriteBatch batch)
     {
         batch.Use(dusk);
-        batch.Fill(Camera.Seen, new Area(-1, -1, 1, 1), Matrix3x2.Identity, MapMist.OfActiveSet.Ground.Premultiplied);
+        batch.Fill(Camera.ViewBounds, new Bounds(-1, -1, 1, 1), Matrix3x2.Identity, MapMist.ForActiveSet.Ground.Premultiplied);
     }
 
     /// <summary>Returns a pseudorandom number from 0 to 1 that is always the same for a position and purpose.</summary>
-    public static float Scatter(Coord at, int purpose)
+    public static float GetNoise(Coord at, int purpose)
     {
         uint mixed = (uint)(at.X * 374761393 + at.Y * 668265263 + purpose * 1442695041);
         mixed = (mixed ^ mixed >> 13) * 1274126177;
@@ -37,10 +37,10 @@ public sealed class MapBackground : Renderer
 public sealed class DriftingMist : Renderer
 {
     /// <summary>In units per second.</summary>
-    const float Drift = 2.5f;
+    const float DriftSpeed = 2.5f;
 
     /// <summary>How much the mist moves with the camera, from 0 to 1, because it is far below the tiles.</summary>
-    const float Follows = 0.35f;
+    const float ParallaxFactor = 0.35f;
 
     /// <summary>The size of a grid cell, each of which contains one bank of mist.</summary>
     static readonly Vector2 field = new(190, 84);
@@ -51,9 +51,9 @@ public sealed class DriftingMist : Renderer
 
     protected override void Draw(SpriteBatch batch)
     {
-        var seen = Camera.Seen;
-        var mist = MapMist.OfActiveSet;
-        var origin = seen.Middle * Follows + new Vector2((float)Clock.Unscaled * Drift, 0);
+        var seen = Camera.ViewBounds;
+        var mist = MapMist.ForActiveSet;
+        var origin = seen.Middle * ParallaxFactor + new Vector2((float)Clock.Unscaled * DriftSpeed, 0);
         var first = (new Vector2(seen.Left, seen.Bottom) - origin) / field - new Vector2(1.5f);
         var last = (new Vector2(seen.Right, seen.Top) - origin) / field + new Vector2(0.5f);
         for (int y = (int)MathF.Ceiling(first.Y); y <= last.Y; y++)
@@ -65,10 +65,10 @@ public sealed class DriftingMist : Renderer
 
     void DrawBank(SpriteBatch batch, Coord at, Vector2 origin, MapMist mist)
     {
-        var place = origin + new Vector2(at.X + MapBackground.Scatter(at, 1), at.Y + MapBackground.Scatter(at, 2)) * field;
-        bool isLit = MapBackground.Scatter(at, 3) < 0.3f;
-        var way = Matrix3x2.CreateScale(0.9f + 0.5f * MapBackground.Scatter(at, 4)) * Matrix3x2.CreateTranslation(place);
+        var place = origin + new Vector2(at.X + MapBackground.GetNoise(at, 1), at.Y + MapBackground.GetNoise(at, 2)) * field;
+        bool isLit = MapBackground.GetNoise(at, 3) < 0.3f;
+        var transform = Matrix3x2.CreateScale(0.9f + 0.5f * MapBackground.GetNoise(at, 4)) * Matrix3x2.CreateTranslation(place);
         var color = isLit ? mist.LitBank.WithAlpha(0.16f) : mist.Bank.WithAlpha(0.5f);
-        batch.Draw(bank, way, color.Premultiplied);
+        batch.Draw(bank, transform, color.Premultiplied);
     }
 }

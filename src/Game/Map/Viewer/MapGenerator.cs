@@ -8,13 +8,13 @@ public sealed class MapGenerator : Component
     /// <param name="Progress">from 0 to 1</param>
     public readonly record struct DrawMapProgress(float Progress, string Message);
 
-    CellCollection? drawn;
+    CellCollection? drawnGrid;
 
     /// <summary>Draws a set, one tile per step.</summary>
     public IEnumerable<DrawMapProgress> DrawMap(CellCollection grid, int newSet)
     {
         yield return new(0, "Loading map...");
-        drawn = grid;
+        drawnGrid = grid;
         grid.ClearCells();
         grid.IsMapGenerating = true;
         MapController.Instance.Map.AddFarLand(grid, newSet);
@@ -22,14 +22,14 @@ public sealed class MapGenerator : Component
         foreach (var (i, cell) in grid.MainTiles.Index())
         {
             var place = new SceneObject($"Cell[{cell.Coord.X}][{cell.Coord.Y}]", MapController.Instance.Map.Cells);
-            cell.SetViewer(place.Add(new CellViewer(cell, TilePictures.Get(newSet, cell.TileId))));
+            cell.SetViewer(place.Add(new CellViewer(cell, TileSprites.Get(newSet, cell.TileId))));
             cell.ForceUpdateColor(Cell.Color.None, grid);
             yield return new((i + 1) * 0.5f / count, $"Loading cells {i + 1}/{count}");
         }
         yield return new(0.5f, "Restoring tapped cells...");
         grid.InitStartingCell();
         // the tile of such a win stays closed, so that the player sees it open
-        var tapped = grid.RawTappedTiles.SkipLast(IsFirstWinUnpaid ? 1 : 0).ToList();
+        var tapped = grid.RawTappedTiles.SkipLast(HasPendingFirstWin ? 1 : 0).ToList();
         foreach (var (i, tile) in tapped.Index())
         {
             grid.MakeCellCompleted(tile);
@@ -38,8 +38,8 @@ public sealed class MapGenerator : Component
         grid.IsMapGenerating = false;
     }
 
-    static bool IsFirstWinUnpaid => MissionsStorage.Instance.FindMissionData(MissionsStorage.Instance.MissionIdToGiveReward) is { Wins: 1 };
+    static bool HasPendingFirstWin => MissionsStorage.Instance.FindMissionData(MissionsStorage.Instance.MissionIdToGiveReward) is { Wins: 1 };
 
     /// <summary>Removes the views from the grid, which outlives the scene.</summary>
-    protected override void OnDestroy() => drawn?.ClearCells();
+    protected override void OnDestroy() => drawnGrid?.ClearCells();
 }

@@ -3,11 +3,11 @@ namespace Skelmoor;
 /// <summary>The colours of the fog over a set's map, all derived from the darkest one, which is configured.</summary>
 public readonly record struct MapMist(Color Ground)
 {
-    public static MapMist OfActiveSet => new(SetManager.Instance.MistColor);
+    public static MapMist ForActiveSet => new(SetManager.Instance.MistColor);
 
-    public Color Bank => Brighter(1.55f, 0.055f);
-    public Color LitBank => Brighter(2.2f, 0.12f);
+    public Color Bank => Brighten(1.55f, 0.055f);
+    public Color LitBank => Brighten(2.2f, 0.12f);
 
-    Color Brighter(float factor, float grey) =>
+    Color Brighten(float factor, float grey) =>
         new(Math.Min(1, Ground.R * factor + grey), Math.Min(1, Ground.G * factor + grey), Math.Min(1, Ground.B * factor + grey));
 }

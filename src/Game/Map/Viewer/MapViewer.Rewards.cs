@@ -9,7 +9,7 @@ namespace Skelmoor;
 public sealed partial class MapViewer
 {
     /// <summary>Time for the screen to fade in, and for the player to find the tile.</summary>
-    const float SecondsBeforeReward = 0.9f;
+    const float RewardDelaySeconds = 0.9f;
 
     const float SecondsPerWaveStep = 0.2f;
 
@@ -37,12 +37,12 @@ public sealed partial class MapViewer
         marker?.HideStars();
         var reward = Missions.GiveReward(mission);
         if (!IsMissionPasserOn)
-            yield return Timing.WaitForSeconds(SecondsBeforeReward);
+            yield return Timing.WaitForSeconds(RewardDelaySeconds);
         cell.Viewer?.Jump(isBigJump: true);
         if (marker.Exists())
             this.RunRoutineOnSceneObject(marker.AnimateStars());
         cell.UpdateRewardIcon();
-        var start = MiddleOnHud(cell);
+        var start = GetHudPosition(cell);
         if (StarsManager.Instance.StashedStars is > 0 and int stars)
             Controller.MenuManager.FlyingMoney.AnimateStars(stars, start, new FlyingMoney.AnimPosition(Controller.StarBar.StarImage));
         bool hasLanded = false;
@@ -56,8 +56,8 @@ public sealed partial class MapViewer
     {
         IsAnimatingTileReward = true;
         var grid = Grid;
-        var wasWayOn = wayOn?.Cell;
-        var opening = TileOpening.OfLastTile();
+        var previousNextTile = nextTileMarker?.Cell;
+        var opening = TileOpening.ForLastTile();
         int flying = 0;
         Show(opening.Opened, jump: false);
         var view = opening.Opened.Cell.Viewer;
@@ -77,10 +77,10 @@ public sealed partial class MapViewer
             yield return Timing.WaitForFrame;
         IsAnimatingTileReward = false;
         // a player who has opened another tile than the marked one is looking there
-        if (opening.Opened.Cell.IsMission || opening.Opened.Cell == wasWayOn)
-            ShowWayOn();
+        if (opening.Opened.Cell.IsMission || opening.Opened.Cell == previousNextTile)
+            ShowNextTile();
         else
-            MarkWayOn();
+            MarkNextTile();
 
         void Show(TileOpening.AnimatedCell tile, bool jump)
         {
@@ -88,11 +88,11 @@ public sealed partial class MapViewer
             if (!tile.GivesExp)
                 return;
             flying++;
-            var start = MiddleOnHud(tile.Cell);
+            var start = GetHudPosition(tile.Cell);
             Game.FlyingRewardAnimator.AnimateReward(new QuestReward { XP = opening.ExpForTile },
                 (_, ends) => ends.StartPosition = start, () => flying--);
         }
     }
 
-    static FlyingMoney.AnimPosition MiddleOnHud(Cell cell) => Controller.ToHud(TileUtils.MiddleOf(cell.Coord));
+    static FlyingMoney.AnimPosition GetHudPosition(Cell cell) => Controller.ToHud(TileUtils.GetCenter(cell.Coord));
 }

@@ -6,9 +6,9 @@ namespace Skelmoor;
 public sealed partial class MapViewer : Component
 {
     /// <summary>Delay for the tile's jump before its window opens.</summary>
-    const float SecondsBeforeWindow = 0.2f;
+    const float WindowDelaySeconds = 0.2f;
 
-    WayOnMark? wayOn;
+    NextTileMarker? nextTileMarker;
 
     /// <summary>The map's default zoom.</summary>
     public static int InitialScaleFactor => Math.Min(4, Screen.Height / 282 + 1);
@@ -22,7 +22,7 @@ public sealed partial class MapViewer : Component
     {
         foreach (var (id, coord) in Grid.MissionCoords)
         {
-            var cell = Grid.CellOfMission(id);
+            var cell = Grid.RequireMissionCell(id);
             var marker = new SceneObject($"mission {id}", Controller.Map.Tiles).Add<MissionMapObject>();
             cell.DestroyMapObject();
             cell.SetSpecialMapObject(marker);
@@ -34,21 +34,21 @@ public sealed partial class MapViewer : Component
     /// <summary>
     /// Marks the tile to continue at, and scrolls there from the last played mission, unless that was the campaign's last one and is won.
     /// </summary>
-    public void ShowWayOn()
+    public void ShowNextTile()
     {
-        var mark = MarkWayOn();
+        var mark = MarkNextTile();
         bool isEndReached = Missions.GetMission(Missions.LastPlayedMissionId) is { IsCephalopodaMission: true } last
             && Missions.IsMissionCompleted(last.Id);
         if (!isEndReached)
             mark.BringIntoView();
     }
 
-    WayOnMark MarkWayOn()
+    NextTileMarker MarkNextTile()
     {
-        if (!wayOn.Lasts())
-            wayOn = WayOnMark.Add(Controller.Map.Tiles);
-        wayOn.Move(Grid.FindWayOn());
-        return wayOn;
+        if (!nextTileMarker.IsValid())
+            nextTileMarker = NextTileMarker.Add(Controller.Map.Tiles);
+        nextTileMarker.Move(Grid.FindNextTile());
+        return nextTileMarker;
     }
 
     /// <summary>Performs the tapped tile's action. A running arrival is fast-forwarded first.</summary>
@@ -57,7 +57,7 @@ public sealed partial class MapViewer : Component
         if (!Controller.MapLoader.IsShowUnlockablesFinished)
         {
             var place = Controller.MainCamera.ToWorld(screenPosition);
-            Controller.MenuManager.ShowSkipper.HurryTo(
+            Controller.MenuManager.FastForwarder.FastForwardTo(
                 () => OnTapped(Controller.MainCamera.ToScreen(place)), static () => Controller.MapLoader.IsShowUnlockablesFinished);
             return;
         }
@@ -85,7 +85,7 @@ public sealed partial class MapViewer : Component
         var tile = TileUtils.RealCoordsToMap(place);
         // the marker of a tile in front may cover this one
         Coord[] nearer = [tile + new Coord(-1, -1), TileUtils.GetDownLeftCoord(tile), TileUtils.GetDownRightCoord(tile)];
-        var covering = nearer.Select(Grid.GetCell).FirstOrDefault(it => it?.MapObject is MissionMapObject marker && marker.IsSeenAt(place));
+        var covering = nearer.Select(Grid.GetCell).FirstOrDefault(it => it?.MapObject is MissionMapObject marker && marker.IsVisibleAt(place));
         return covering ?? Grid.GetCell(tile);
     }
 
@@ -97,8 +97,8 @@ public sealed partial class MapViewer : Component
             return;
         }
         (cell.Viewer as CellViewer)?.SpendStamina();
-        TileOpening.OfLastTile().GiveExp();
-        this.RunRoutineOnSceneObject(Controller.MapLoader.CoKeepBusy(CoAnimateLastOpenedTile()));
+        TileOpening.ForLastTile().GiveExp();
+        this.RunRoutineOnSceneObject(Controller.MapLoader.CoRunBlocking(CoAnimateLastOpenedTile()));
         cell.Tap();
     }
 
@@ -107,7 +107,7 @@ public sealed partial class MapViewer : Component
         cell.Tap();
         var view = cell.Viewer;
         Controller.SetInvisibleUIBlockerActive(true);
-        Timing.CallDelayed(SecondsBeforeWindow, () =>
+        Timing.CallDelayed(WindowDelaySeconds, () =>
         {
             Controller.SetInvisibleUIBlockerActive(false);
             // the map may show another set by now
@@ -139,7 +139,7 @@ public sealed partial class MapViewer : Component
         {
             WinWithoutBattle(id);
             var mission = Missions.TakeMissionToReward()!;
-            Missions.GetOwedReward(mission).Give(animate: false, markAsGiven: true, DropManager.RandomSeed.Common);
+            Missions.GetPendingReward(mission).Give(animate: false, markAsGiven: true, DropManager.RandomSeed.Common);
         }
         Missions.ItemIndicesToGiveAfterMission = null;
         StarsManager.Instance.FlushVisualStars();

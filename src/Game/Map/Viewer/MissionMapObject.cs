@@ -6,7 +6,7 @@ namespace Skelmoor;
 /// A mission's marker: a red tile with a sign until it is won, then a golden one with its stars. The campaign's last mission then also
 /// shows the bus.
 /// </summary>
-public sealed class MissionMapObject : SpecialMapObject, ILate
+public sealed class MissionMapObject : SpecialMapObject, ILateFrame
 {
     public static readonly Color ColorMissionNew = Color.FromHex("d1330499"), ColorMissionPassed = Color.FromHex("ffff0033");
 
@@ -28,8 +28,8 @@ public sealed class MissionMapObject : SpecialMapObject, ILate
     {
         base.OnCreate();
         border = Map.AddRing(Object);
-        sign = Map.AddPicture(Body, "map/zombiesMap", 0, SignY, Map.SignOrder);
-        sign.Object.TweenScale(new Vector2(0.97f, 1.06f), 0.8f).Eased(Ease.InOutSine).BackAndForth();
+        sign = Map.AddSprite(Body, "map/zombiesMap", 0, SignY, Map.SignOrder);
+        sign.Object.TweenScale(new Vector2(0.97f, 1.06f), 0.8f).WithEase(Ease.InOutSine).WithYoyo();
         Stars = new SceneObject("stars", Body).Add<EmptyStar>();
     }
 
@@ -47,7 +47,7 @@ public sealed class MissionMapObject : SpecialMapObject, ILate
         Stars.Init(stars, mission.HasBoss);
         border.Visible = !isWon;
         sign.Visible = !isWon || isEndReached;
-        sign.Sprite = Assets.GetSprite(isEndReached ? "map/busMap" : SignOf(mission));
+        sign.Sprite = Assets.GetSprite(isEndReached ? "map/busMap" : GetSignName(mission));
         starsY = isEndReached ? StarsOverSignY : StarsY;
         Stars.Object.Position = new Vector3(0, starsY, 0);
         if (isEndReached)
@@ -62,18 +62,18 @@ public sealed class MissionMapObject : SpecialMapObject, ILate
         Init(mapPosition, cellColor);
     }
 
-    public void OnLate()
+    public void OnLateFrame()
     {
         if (!Stars.Object.Active)
             return;
         // stars under the HUD fade out, because they would show through between its words
         var controller = MapController.Instance;
-        bool isCovered = controller.HudButtons.LieOver(HudButtons.OnScreen(Stars.Bounds, controller.MainCamera));
-        Stars.Approach(isCovered ? 0 : 1);
+        bool isCovered = controller.HudButtons.Overlaps(HudButtons.ToScreen(Stars.Bounds, controller.MainCamera));
+        Stars.UpdateOpacity(isCovered ? 0 : 1);
     }
 
     /// <summary>Returns the sign of a mission that isn't won.</summary>
-    public static string SignOf(MissionInfo mission)
+    public static string GetSignName(MissionInfo mission)
     {
         if (mission.HasBoss)
             return "map/skullMap";
@@ -82,12 +82,12 @@ public sealed class MissionMapObject : SpecialMapObject, ILate
 
     SceneObject AddLabel(string text)
     {
-        const float least = 46, most = 76, rim = 4;
-        var sign = Map.AddSign(Object, "label", 0, 19);
-        sign.Object.Add(new ClearOfHud { Size = new Vector2(least, 13), Stays = true });
-        var tag = sign.Object.AddImage("ui/price-tag", TextAnchor.MiddleCenter, 0, 0, least, 13);
-        var words = sign.Object.AddCaption(Texts.Capitals(text), 8, most - 2 * rim, TextAnchor.MiddleCenter, 0, 0.5f);
-        tag.Rect.SizeDelta = new Vector2(Math.Clamp(words.PreferredWidth * words.Object.Scale.X + 2 * rim, least, most), 13);
+        const float minWidth = 46, maxWidth = 76, margin = 4;
+        var sign = Map.AddCanvas(Object, "label", 0, 19);
+        sign.Object.Add(new HudAvoider { Size = new Vector2(minWidth, 13), IsFixed = true });
+        var tag = sign.Object.AddImage("ui/price-tag", TextAnchor.MiddleCenter, 0, 0, minWidth, 13);
+        var caption = sign.Object.AddCaption(Texts.GetUpper(text), 8, maxWidth - 2 * margin, TextAnchor.MiddleCenter, 0, 0.5f);
+        tag.Rect.SizeDelta = new Vector2(Math.Clamp(caption.PreferredWidth * caption.Object.Scale.X + 2 * margin, minWidth, maxWidth), 13);
         return sign.Object;
     }
 
@@ -114,7 +114,7 @@ public sealed class MissionMapObject : SpecialMapObject, ILate
         Texts.Get("gui.map.tile.mission.tutorial"), Object.WorldPosition + new Vector3(0, 73, -36), Corners.CornerType.Bottom);
 
     /// <summary>Whether the sign or the stars are visible there. They usually cover the tiles behind.</summary>
-    public bool IsSeenAt(Vector2 place) => Object.Active && (IsNew ? sign.Bounds : Stars.Bounds).Contains(place);
+    public bool IsVisibleAt(Vector2 place) => Object.Active && (IsNew ? sign.Bounds : Stars.Bounds).Contains(place);
 
     public void HideStars() => Stars.Object.Active = false;
 
@@ -126,31 +126,31 @@ public sealed class MissionMapObject : SpecialMapObject, ILate
         row.Position = row.Position with { Y = starsY - 9 };
         Stars.Animate();
         yield return Timing.WaitFor(new Sequence()
-            .Append(row.TweenY(starsY + 8, 0.2f).Eased(Ease.OutQuad))
-            .Append(row.TweenY(starsY, 0.3f).Eased(Ease.InOutQuad)));
+            .Append(row.TweenY(starsY + 8, 0.2f).WithEase(Ease.OutQuad))
+            .Append(row.TweenY(starsY, 0.3f).WithEase(Ease.InOutQuad)));
     }
 }
 
 /// <summary>The row of stars above a won mission. The middle one is a skull if there was a boss.</summary>
 public sealed class EmptyStar : Component
 {
-    const float SecondsBetween = 0.2f, FadeSeconds = 0.15f;
+    const float StarIntervalSeconds = 0.2f, FadeSeconds = 0.15f;
 
-    static readonly (float X, float Y, float Scale)[] places = [(-15.3f, -0.3f, 0.92f), (0, 1.5f, 1.12f), (15.3f, -0.3f, 0.92f)];
+    static readonly (float X, float Y, float Scale)[] positions = [(-15.3f, -0.3f, 0.92f), (0, 1.5f, 1.12f), (15.3f, -0.3f, 0.92f)];
 
     SpriteRenderer row = null!;
     SpriteRenderer[] stars = null!;
     float opacity = 1;
 
-    public Area Bounds => row.Bounds;
+    public Bounds Bounds => row.Bounds;
 
     /// <summary>Moves the opacity towards the wanted value, once per frame.</summary>
-    public void Approach(float wanted)
+    public void UpdateOpacity(float target)
     {
-        if (opacity == wanted)
+        if (opacity == target)
             return;
-        float step = Clock.Delta / FadeSeconds;
-        opacity = Math.Clamp(wanted, opacity - step, opacity + step);
+        float step = Clock.DeltaTime / FadeSeconds;
+        opacity = Math.Clamp(target, opacity - step, opacity + step);
         row.Tint = Color.White.WithAlpha(opacity);
         foreach (var star in stars)
             star.Tint = row.Tint;
@@ -158,8 +158,8 @@ public sealed class EmptyStar : Component
 
     protected override void OnCreate()
     {
-        row = Map.AddPicture(Object, "map/blackStars", 0, 0, Map.SignOrder);
-        stars = [.. places.Select(place => Map.AddPicture(Object, "map/star", place.X, place.Y, Map.SignOrder))];
+        row = Map.AddSprite(Object, "map/blackStars", 0, 0, Map.SignOrder);
+        stars = [.. positions.Select(place => Map.AddSprite(Object, "map/star", place.X, place.Y, Map.SignOrder))];
     }
 
     public void Init(int starCount, bool isBossMission)
@@ -169,7 +169,7 @@ public sealed class EmptyStar : Component
         for (int i = 0; i < stars.Length; i++)
         {
             stars[i].Visible = i < starCount;
-            stars[i].Object.Scale = new Vector2(places[i].Scale);
+            stars[i].Object.Scale = new Vector2(positions[i].Scale);
         }
     }
 
@@ -179,7 +179,7 @@ public sealed class EmptyStar : Component
         for (int i = 0; i < stars.Length; i++)
         {
             stars[i].Object.Scale = Vector2.Zero;
-            stars[i].Object.TweenScale(places[i].Scale, 0.35f).Eased(Ease.OutBack, 3).After(i * SecondsBetween);
+            stars[i].Object.TweenScale(positions[i].Scale, 0.35f).WithEase(Ease.OutBack, 3).WithDelay(i * StarIntervalSeconds);
         }
     }
 }

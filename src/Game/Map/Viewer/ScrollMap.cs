@@ -13,30 +13,30 @@ public sealed class ScrollMap : InverseScrollRect, IFrame, IPointerDownHandler,
     /// <summary>Pixels of pinching per zoom step.</summary>
     const float ZoomSensitivity = 80;
 
-    const int ZoomSteps = 2, LargestScale = 9;
+    const int ZoomSteps = 2, MaxScale = 9;
 
     /// <summary>Vertical speed in units per second, above which a press stops the map and doesn't count as a tap.</summary>
-    const float FastestTap = 150;
+    const float MaxTapSpeed = 150;
 
-    const float KeyUnitsPerSecond = 260, GlidePull = 4;
+    const float KeyScrollSpeed = 260, ScrollSmoothSpeed = 4;
 
     /// <summary>The central share of the screen in which a tile's objects aren't covered by the HUD.</summary>
     static readonly Vector2 clearShare = new(0.45f, 0.3f);
 
     /// <summary>Speed at which the zoom follows the wheel.</summary>
-    const float ZoomPull = 22;
+    const float ZoomSmoothSpeed = 22;
 
     GesturesBlocker[] gesturesBlockers = [];
     Vector2 cameraStartPosition;
     bool willFireTappedOnPointerUp;
     float pinchStartDelta;
-    float wantedZoom;
+    float targetZoom;
     Vector2 zoomPoint;
-    Vector2? wantedInView, wantedMiddle;
-    bool isHeld;
+    Vector2? targetInView, targetCenter;
+    bool isPointerDown;
 
     /// <summary>What the map shows, and where it is scrolling to, if anywhere.</summary>
-    public readonly record struct View(Vector2 LookedAt, Vector2? WantedInView = null, Vector2? WantedMiddle = null);
+    public readonly record struct View(Vector2 Center, Vector2? TargetInView = null, Vector2? TargetCenter = null);
 
     /// <summary>Raised when the player taps the map, with the screen position.</summary>
     public event Action<Vector2> Tapped = delegate { };
@@ -47,27 +47,27 @@ public sealed class ScrollMap : InverseScrollRect, IFrame, IPointerDownHandler,
     static Vector2 ScreenSize => new(Screen.Width, Screen.Height);
 
     /// <summary>The map position at the centre of the screen.</summary>
-    public Vector2 LookedAt => cameraStartPosition + Content.AnchoredPosition / Zoom;
+    public Vector2 Center => cameraStartPosition + Content.AnchoredPosition / Zoom;
 
-    public View Seen => new(LookedAt, wantedInView, wantedMiddle);
+    public View CurrentView => new(Center, targetInView, targetCenter);
 
     /// <summary>Adds the map under the HUD, inactive until a set is drawn.</summary>
     public static ScrollMap Add(SceneObject parent, Camera guiCamera)
     {
-        var canvas = new SceneObject("map scroller", parent, active: false) { Layer = SceneLayers.Interface };
+        var canvas = new SceneObject("map scroller", parent, active: false) { Layer = SceneLayers.UI };
         canvas.Add(new Canvas { Camera = guiCamera, Order = -1 });
         canvas.Add<RaycastableGraphic>();
         var content = canvas.AddRect("map", TextAnchor.MiddleCenter, 0, 0, 0, 0);
         var scroll = canvas.Add(new ScrollMap { Content = content, Movement = MovementType.ElasticClamped });
         canvas.Add<InverseScrollRectWatchDog>();
-        canvas.Add<TileAim>();
+        canvas.Add<TileCursor>();
         scroll.gesturesBlockers = [canvas.Add<UpperGesturesBlocker>(), canvas.Add<LowerGesturesBlocker>()];
         scroll.ValueChanged = _ => scroll.PlaceCamera();
-        Controller.MenuManager.OpenMenusChanged += scroll.HoldScreenEdges;
+        Controller.MenuManager.OpenMenusChanged += scroll.UpdateGestureBlockers;
         return scroll;
     }
 
-    void HoldScreenEdges()
+    void UpdateGestureBlockers()
     {
         foreach (var blocker in gesturesBlockers)
             blocker.Enabled = Controller.MenuManager.CurrentMenu == null;
@@ -77,7 +77,7 @@ public sealed class ScrollMap : InverseScrollRect, IFrame, IPointerDownHandler,
     public void Init()
     {
         Object.Active = true;
-        wantedZoom = Zoom;
+        targetZoom = Zoom;
         Stop();
         RequireScrollZoneUpdate();
         ReplaceCameraToLastPlayedMission();
@@ -86,13 +86,13 @@ public sealed class ScrollMap : InverseScrollRect, IFrame, IPointerDownHandler,
     public void Stop() => StopMovement();
 
     /// <summary>Extends the scroll area to everything known by now. The view doesn't move.</summary>
-    public void RequireScrollZoneUpdate() => FitScrollZone(LookedAt);
+    public void RequireScrollZoneUpdate() => FitScrollZone(Center);
 
     void FitScrollZone(Vector2 lookAt)
     {
         var horizontal = TilesStorage.Instance.GetMapHorizontalBorders();
         var vertical = TilesStorage.Instance.GetMapVerticalBorders();
-        var known = new Area(horizontal.X, vertical.X, horizontal.Y, vertical.Y);
+        var known = new Bounds(horizontal.X, vertical.X, horizontal.Y, vertical.Y);
         // large enough to drag the outermost tile to the centre, clear of the HUD
         Content.SizeDelta = known.Size * Zoom + ScreenSize;
         cameraStartPosition = known.Middle;
@@ -110,99 +110,99 @@ public sealed class ScrollMap : InverseScrollRect, IFrame, IPointerDownHandler,
     }
 
     /// <summary>Restores an earlier view, including an unfinished scroll.</summary>
-    public void Return(View seen)
+    public void RestoreView(View view)
     {
-        wantedInView = seen.WantedInView;
-        wantedMiddle = seen.WantedMiddle;
-        ReplaceCameraToWorldPosition(seen.LookedAt);
+        targetInView = view.TargetInView;
+        targetCenter = view.TargetCenter;
+        ReplaceCameraToWorldPosition(view.Center);
     }
 
     /// <summary>Fits the map to a new window size. The centre stays the same.</summary>
-    public void FitScreen()
+    public void FitToScreen()
     {
-        var middle = LookedAt;
-        wantedZoom = ScaleAt(Settings.Instance.LocalSave.MapZoom);
-        Controller.MapScaleFactor = wantedZoom;
-        FitScrollZone(middle);
+        var center = Center;
+        targetZoom = GetScale(Settings.Instance.LocalSave.MapZoom);
+        Controller.MapScaleFactor = targetZoom;
+        FitScrollZone(center);
     }
 
     public void ReplaceCameraToLastPlayedMission()
     {
         var grid = TilesStorage.Instance.CellCollection;
         var cell = grid.GetCellByMission(MissionsStorage.Instance.LastPlayedMissionId);
-        ReplaceCameraToWorldPosition(TileUtils.MiddleOf(cell?.Coord ?? grid.StartingTile));
+        ReplaceCameraToWorldPosition(TileUtils.GetCenter(cell?.Coord ?? grid.StartingTile));
     }
 
     /// <summary>Scrolls smoothly until this position is clear of the HUD, unless the player drags the map elsewhere.</summary>
-    /// <param name="middle">the preferred centre, as long as the position stays clear; null to scroll as little as possible</param>
-    public void BringIntoView(Vector2 worldPosition, Vector2? middle = null)
+    /// <param name="center">the preferred centre, as long as the position stays clear; null to scroll as little as possible</param>
+    public void BringIntoView(Vector2 worldPosition, Vector2? center = null)
     {
-        wantedInView = worldPosition;
-        wantedMiddle = middle;
+        targetInView = worldPosition;
+        targetCenter = center;
     }
 
     /// <summary>Scrolls smoothly until this position is at the centre.</summary>
-    public void BringToMiddle(Vector2 worldPosition)
+    public void BringToCenter(Vector2 worldPosition)
     {
-        wantedInView = null;
-        wantedMiddle = worldPosition;
+        targetInView = null;
+        targetCenter = worldPosition;
     }
 
-    void StopGliding()
+    void StopAutoScroll()
     {
-        wantedInView = null;
-        wantedMiddle = null;
+        targetInView = null;
+        targetCenter = null;
     }
 
-    void Glide()
+    void UpdateAutoScroll()
     {
-        var goal = wantedMiddle ?? LookedAt;
-        if (wantedInView is { } place)
+        var goal = targetCenter ?? Center;
+        if (targetInView is { } place)
         {
             var room = ScreenSize / Zoom * clearShare / 2;
             goal = Vector2.Clamp(goal, place - room, place + room);
         }
-        var way = goal - LookedAt;
-        if (way.Length() < 1)
-            StopGliding();
+        var remaining = goal - Center;
+        if (remaining.Length() < 1)
+            StopAutoScroll();
         else
-            ReplaceCameraToWorldPosition(LookedAt + way * (1 - MathF.Exp(-GlidePull * Clock.Delta)));
+            ReplaceCameraToWorldPosition(Center + remaining * (1 - MathF.Exp(-ScrollSmoothSpeed * Clock.DeltaTime)));
     }
 
     /// <summary>Whether key presses are for the map, and not for a screen or a button.</summary>
-    public bool HearsKeys =>
-        !KeyWalk.IsOn && Controller.MenuManager.AllMenusAreClosedAndNotBusy && Controller.MapLoader.IsShowUnlockablesFinished;
+    public bool ReceivesKeys =>
+        !KeyboardNavigation.IsOn && Controller.MenuManager.AllMenusAreClosedAndNotBusy && Controller.MapLoader.IsShowUnlockablesFinished;
 
-    public void TapMiddle() => EventSystem.Deliver(() => Tapped(ScreenSize / 2));
+    public void TapCenter() => EventSystem.Dispatch(() => Tapped(ScreenSize / 2));
 
     /// <summary>Ends keyboard navigation among the map's buttons, so that it doesn't continue in a battle.</summary>
-    protected override void OnDestroy() => KeyWalk.End();
+    protected override void OnDestroy() => KeyboardNavigation.End();
 
-    void PlaceCamera() => Controller.MainCamera.Object.Position = new Vector3(LookedAt, 0);
+    void PlaceCamera() => Controller.MainCamera.Object.Position = new Vector3(Center, 0);
 
     public void OnFrame()
     {
-        if (Zoom != wantedZoom)
-            ApproachZoom();
+        if (Zoom != targetZoom)
+            UpdateZoom();
         // scroll to newly revealed tiles at once, without waiting for the rewards to land
-        if (!isHeld && (Controller.MapLoader.IsShowUnlockablesFinished || Controller.MapViewer.IsAnimatingTileReward))
-            Glide();
-        if (!HearsKeys)
+        if (!isPointerDown && (Controller.MapLoader.IsShowUnlockablesFinished || Controller.MapViewer.IsAnimatingTileReward))
+            UpdateAutoScroll();
+        if (!ReceivesKeys)
             return;
         if (Input.IsPressed(Key.Tab))
-            KeyWalk.BeginAmongHud();
+            KeyboardNavigation.BeginInHud();
         MoveByArrows();
     }
 
     void MoveByArrows()
     {
-        var way = new Vector2(Axis(Key.Left, Key.Right), Axis(Key.Down, Key.Up));
-        if (way == default)
+        var direction = new Vector2(Axis(Key.Left, Key.Right), Axis(Key.Down, Key.Up));
+        if (direction == default)
             return;
-        var step = Vector2.Normalize(way) * KeyUnitsPerSecond * Zoom * Clock.Delta;
+        var step = Vector2.Normalize(direction) * KeyScrollSpeed * Zoom * Clock.DeltaTime;
         Stop();
-        StopGliding();
-        Object.Require<TileAim>().Begin();
+        StopAutoScroll();
+        Object.Require<TileCursor>().Begin();
         SetContentAnchoredPosition(Content.AnchoredPosition + step + CalculateOffset(step));
 
         static int Axis(Key less, Key more) => (IsHeld(more) ? 1 : 0) - (IsHeld(less) ? 1 : 0);
@@ -211,11 +211,11 @@ public sealed class ScrollMap : InverseScrollRect, IFrame, IPointerDownHandler,
 
     public void OnPointerDown(PointerData pointer)
     {
-        isHeld = true;
-        willFireTappedOnPointerUp = MathF.Abs(Velocity.Y) < FastestTap * Zoom;
+        isPointerDown = true;
+        willFireTappedOnPointerUp = MathF.Abs(Velocity.Y) < MaxTapSpeed * Zoom;
     }
 
-    public void OnPointerUp(PointerData pointer) => isHeld = false;
+    public void OnPointerUp(PointerData pointer) => isPointerDown = false;
 
     public void OnPointerClick(PointerData pointer)
     {
@@ -226,7 +226,7 @@ public sealed class ScrollMap : InverseScrollRect, IFrame, IPointerDownHandler,
     public override void OnDrag(PointerData pointer)
     {
         willFireTappedOnPointerUp = false;
-        StopGliding();
+        StopAutoScroll();
         base.OnDrag(pointer);
     }
 
@@ -240,27 +240,27 @@ public sealed class ScrollMap : InverseScrollRect, IFrame, IPointerDownHandler,
         willFireTappedOnPointerUp = false;
         zoomPoint = eventData.PointBetweenFingers;
         float steps = (eventData.PinchDistance - pinchStartDelta) / ZoomSensitivity;
-        wantedZoom = ScaleAt(Settings.Instance.LocalSave.MapZoom + steps);
+        targetZoom = GetScale(Settings.Instance.LocalSave.MapZoom + steps);
     }
 
     public void OnEndPinch(PinchEventData eventData)
     {
-        wantedZoom = ScaleAt(MathF.Round(wantedZoom - MapViewer.InitialScaleFactor));
-        Settings.Instance.LocalSave.MapZoom = (int)wantedZoom - MapViewer.InitialScaleFactor;
+        targetZoom = GetScale(MathF.Round(targetZoom - MapViewer.InitialScaleFactor));
+        Settings.Instance.LocalSave.MapZoom = (int)targetZoom - MapViewer.InitialScaleFactor;
         Stop();
     }
 
     /// <summary>Returns the initial zoom plus this many steps of 1, within the limits.</summary>
-    public static float ScaleAt(float step) =>
-        Math.Clamp(MapViewer.InitialScaleFactor + Math.Clamp(step, -ZoomSteps, ZoomSteps), 1, LargestScale);
+    public static float GetScale(float step) =>
+        Math.Clamp(MapViewer.InitialScaleFactor + Math.Clamp(step, -ZoomSteps, ZoomSteps), 1, MaxScale);
 
-    void ApproachZoom()
+    void UpdateZoom()
     {
-        float next = float.Lerp(wantedZoom, Zoom, MathF.Exp(-ZoomPull * Clock.UnscaledDelta));
+        float next = float.Lerp(targetZoom, Zoom, MathF.Exp(-ZoomSmoothSpeed * Clock.UnscaledDeltaTime));
         // the point under the pointer stays there
-        var fromMiddle = zoomPoint - ScreenSize / 2;
-        var underPointer = LookedAt + fromMiddle / Zoom;
-        Controller.MapScaleFactor = MathF.Abs(next - wantedZoom) < 0.005f ? wantedZoom : next;
-        FitScrollZone(underPointer - fromMiddle / Zoom);
+        var fromCenter = zoomPoint - ScreenSize / 2;
+        var underPointer = Center + fromCenter / Zoom;
+        Controller.MapScaleFactor = MathF.Abs(next - targetZoom) < 0.005f ? targetZoom : next;
+        FitScrollZone(underPointer - fromCenter / Zoom);
     }
 }

@@ -15,7 +15,7 @@ public abstract class SpecialMapObject : Component, ISpecialMapObject
     protected void Init(Coord mapPosition, Cell.Color cellColor)
     {
         MapPosition = mapPosition;
-        Object.Position = Map.PlaceOf(mapPosition) - new Vector3(0, 0, 5);
+        Object.Position = Map.GetPosition(mapPosition) - new Vector3(0, 0, 5);
         UpdateByColor(cellColor);
     }
 
@@ -24,7 +24,7 @@ public abstract class SpecialMapObject : Component, ISpecialMapObject
     public void Tap()
     {
         TweenUtils.KillAndNull(ref tileTappedAnim, complete: true);
-        tileTappedAnim = Body.TweenY(26, 0.1f).BackAndForth(2);
+        tileTappedAnim = Body.TweenY(26, 0.1f).WithYoyo(2);
     }
 
     void ISpecialMapObject.Destroy() => Object.Destroy();

@@ -26,14 +26,14 @@ public static class FogMaterials
         Make(new(0.12f, 0.18f, 0.04f, 0.6f), new(0.13f, 0.22f, 0.05f, 1), new(0.16f, 0.26f, 0.08f, 1));
 
     /// <summary>Returns the material that darkens a tile; null for an open one.</summary>
-    public static Material? Of(Cell cell) => cell.CellColor switch
+    public static Material? Get(Cell cell) => cell.CellColor switch
     {
         Cell.Color.Green => null,
         Cell.Color.PreGreen => cell.IsPermanentlyBlocked ? permanentlyBlocked : preGreen,
         _ => black,
     };
 
-    public static Material OfFarLand => farLand;
+    public static Material ForFarLand => farLand;
 
     public static void SetMist(MapMist mist)
     {
@@ -52,45 +52,45 @@ public static class FogMaterials
 }
 
 /// <summary>Draws a tile without the walls that its neighbours hide, because with software rendering every pixel counts.</summary>
-sealed class TileRenderer(Sprite? picture) : Renderer
+sealed class TileRenderer(Sprite? sprite) : Renderer
 {
     /// <summary>How much of a hidden wall is drawn, because it is visible while the neighbour jumps.</summary>
-    const float Rim = 12;
+    const float WallMargin = 12;
 
     public bool IsLeftWallShown { get; set; } = true;
     public bool IsRightWallShown { get; set; } = true;
 
     protected override void Draw(SpriteBatch batch)
     {
-        if (picture == null)
+        if (sprite == null)
             return;
-        var place = Matrix3x2.CreateTranslation(-picture.Pivot) * Object.World;
+        var place = Matrix3x2.CreateTranslation(-sprite.Pivot) * Object.World;
         DrawHalf(0, IsLeftWallShown);
-        DrawHalf(picture.Size.X, IsRightWallShown);
+        DrawHalf(sprite.Size.X, IsRightWallShown);
 
         void DrawHalf(float outerX, bool isWallShown)
         {
             if (isWallShown)
-                batch.DrawPart(picture, new(outerX, picture.Size.Y), new(outerX, 0),
-                    new(picture.Pivot.X, 0), new(picture.Pivot.X, picture.Size.Y), place);
+                batch.DrawPart(sprite, new(outerX, sprite.Size.Y), new(outerX, 0),
+                    new(sprite.Pivot.X, 0), new(sprite.Pivot.X, sprite.Size.Y), place);
             else
-                DrawHalfOfTop(batch, picture, outerX, Rim, place);
+                DrawHalfOfTop(batch, sprite, outerX, WallMargin, place);
         }
     }
 
     /// <summary>Draws a tile's ground and the objects on it, without its walls.</summary>
-    public static void DrawTop(SpriteBatch batch, Sprite picture, Matrix3x2 place, uint tint = 0xFFFFFFFF)
+    public static void DrawTop(SpriteBatch batch, Sprite sprite, Matrix3x2 place, uint tint = 0xFFFFFFFF)
     {
-        place = Matrix3x2.CreateTranslation(-picture.Pivot) * place;
-        DrawHalfOfTop(batch, picture, 0, 0, place, tint);
-        DrawHalfOfTop(batch, picture, picture.Size.X, 0, place, tint);
+        place = Matrix3x2.CreateTranslation(-sprite.Pivot) * place;
+        DrawHalfOfTop(batch, sprite, 0, 0, place, tint);
+        DrawHalfOfTop(batch, sprite, sprite.Size.X, 0, place, tint);
     }
 
-    static void DrawHalfOfTop(SpriteBatch batch, Sprite picture, float outerX, float rim, in Matrix3x2 place, uint tint = 0xFFFFFFFF)
+    static void DrawHalfOfTop(SpriteBatch batch, Sprite sprite, float outerX, float wallMargin, in Matrix3x2 place, uint tint = 0xFFFFFFFF)
     {
-        float innerX = picture.Pivot.X, innerY = picture.Pivot.Y - rim, top = picture.Size.Y;
+        float innerX = sprite.Pivot.X, innerY = sprite.Pivot.Y - wallMargin, top = sprite.Size.Y;
         float outerY = innerY + TileUtils.TileHeight / 2;
-        batch.DrawPart(picture, new(outerX, top), new(outerX, outerY), new(innerX, innerY), new(innerX, top), place, tint);
+        batch.DrawPart(sprite, new(outerX, top), new(outerX, outerY), new(innerX, innerY), new(innerX, top), place, tint);
     }
 }
 
@@ -113,23 +113,23 @@ public sealed class TileLight : Renderer
 
     static readonly Material glow = new(Code);
 
-    readonly Sprite? picture;
+    readonly Sprite? sprite;
 
-    public TileLight(Sprite? picture)
+    public TileLight(Sprite? sprite)
     {
-        this.picture = picture;
+        this.sprite = sprite;
         Material = glow;
     }
 
     public bool Pulses { get; init; }
 
     /// <summary>Sets the road's colour, which isn't tinted and differs between sets.</summary>
-    public static void KeepOff(Color road) => glow.Set("_Road", new Vector4(road.R, road.G, road.B, 1));
+    public static void SetRoadColor(Color road) => glow.Set("_Road", new Vector4(road.R, road.G, road.B, 1));
 
     protected override void OnCreate()
     {
         if (Pulses)
-            this.TweenAlpha(0.15f, 0.8f).Eased(Ease.InOutSine).BackAndForth();
+            this.TweenAlpha(0.15f, 0.8f).WithEase(Ease.InOutSine).WithYoyo();
     }
 
     /// <summary>The light's colour. Opacity is its strength.</summary>
@@ -144,8 +144,8 @@ public sealed class TileLight : Renderer
 
     protected override void Draw(SpriteBatch batch)
     {
-        if (picture != null)
-            TileRenderer.DrawTop(batch, picture, Object.World);
+        if (sprite != null)
+            TileRenderer.DrawTop(batch, sprite, Object.World);
     }
 }
 
@@ -172,14 +172,14 @@ sealed class LockedCover : Renderer
         if (Data == default)
             return;
         const float halfWidth = TileUtils.TileWidth / 2, halfHeight = TileUtils.TileHeight / 2;
-        var middle = Object.World.Translation + new Vector2(0, halfHeight);
+        var center = Object.World.Translation + new Vector2(0, halfHeight);
         ReadOnlySpan<(Vector2 At, uint Tint)> corners =
             [Corner(0, halfHeight, Data.Top), Corner(halfWidth, 0, Data.Right),
                 Corner(0, -halfHeight, Data.Bottom), Corner(-halfWidth, 0, Data.Left)];
         for (int i = 0; i < corners.Length; i++)
-            batch.Fill((middle, 0), corners[i], corners[(i + 1) % corners.Length], (middle, 0));
+            batch.Fill((center, 0), corners[i], corners[(i + 1) % corners.Length], (center, 0));
 
-        (Vector2, uint) Corner(float x, float y, bool isLit) => (middle + new Vector2(x, y), isLit ? glow : 0);
+        (Vector2, uint) Corner(float x, float y, bool isLit) => (center + new Vector2(x, y), isLit ? glow : 0);
     }
 }
 
@@ -196,7 +196,7 @@ public class TileShadows : Renderer
     public bool EndsRight { get; set; }
 
     /// <summary>How far the edges rise from the corner to the sides; negative for the highest corner.</summary>
-    protected virtual float Rise => TileUtils.TileHeight / 2;
+    protected virtual float EdgeRise => TileUtils.TileHeight / 2;
 
     protected override void Draw(SpriteBatch batch)
     {
@@ -209,7 +209,7 @@ public class TileShadows : Renderer
     void DrawSide(SpriteBatch batch, int side, uint shadeAtEnd)
     {
         var corner = Object.World.Translation;
-        var end = corner + new Vector2(side * TileUtils.TileWidth / 2, Rise);
+        var end = corner + new Vector2(side * TileUtils.TileWidth / 2, EdgeRise);
         var down = new Vector2(0, -26);
         batch.Fill((corner, shade), (end, shadeAtEnd), (end + down, 0), (corner + down, 0));
     }
@@ -220,7 +220,7 @@ public sealed class ShadowBehindTile : TileShadows
 {
     Cell? tappedCell;
 
-    protected override float Rise => -base.Rise;
+    protected override float EdgeRise => -base.EdgeRise;
 
     public void Show(Cell cell)
     {
@@ -228,7 +228,7 @@ public sealed class ShadowBehindTile : TileShadows
         var grid = TilesStorage.Instance.CellCollection;
         IsLeftShown = grid.IsCellVisible(TileUtils.GetUpLeftCoord(cell.Coord));
         IsRightShown = grid.IsCellVisible(TileUtils.GetUpRightCoord(cell.Coord));
-        Object.Position = Map.PlaceOf(cell.Coord) + new Vector3(0, TileUtils.TileHeight - 1, 0.5f);
+        Object.Position = Map.GetPosition(cell.Coord) + new Vector3(0, TileUtils.TileHeight - 1, 0.5f);
         Object.Active = true;
     }
 

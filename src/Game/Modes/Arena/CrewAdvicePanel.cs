@@ -9,19 +9,19 @@ namespace Skelmoor;
 static class CrewAdvicePanel
 {
     const string Keys = "gui.menu.pvp.endBattle.";
-    const float Width = 400, Height = 160, HeightWithoutChange = 94, TileY = -12, TileX = 80, NameRoom = 150;
+    const float Width = 400, Height = 160, HeightWithoutChange = 94, TileY = -12, TileX = 80, NameWidth = 150;
 
     /// <summary>The share of ranged or melee units from which a crew counts as ranged or melee.</summary>
-    const double Most = 0.6;
+    const double MajorityShare = 0.6;
 
     /// <summary>The ratio of the rival's to the player's points from which the points are given as the cause.</summary>
-    const double MuchBetter = 1.5;
+    const double MuchBetterRatio = 1.5;
 
     public static void Add(SceneObject sheet, PVPBattleSettings series)
     {
         // The first rival of a series is the weakest.
         var rival = series.Enemies.Find(static it => !it.AlreadyDefeated) ?? series.CurrentEnemy;
-        var roster = RivalServices.MakeRoster();
+        var roster = RivalServices.CreateRoster();
         var own = DescribeOwn(series.CurrentPlayerDeck);
         var theirs = Describe(rival.Deck);
         var others = UnitsManager.Instance.UnitsAvailableForPVP
@@ -29,15 +29,15 @@ static class CrewAdvicePanel
         var change = CrewAdvice.Find(own, theirs, others, roster);
 
         var window = sheet.AddWindow(TextAnchor.UpperCenter, 0, -130, Width, change == null ? HeightWithoutChange : Height);
-        string heading = Texts.Fill(Keys + "against", rival.Nick).ToCapitals();
+        string heading = Texts.Format(Keys + "against", rival.Nick).ToLocalUpper();
         window.AddCaption(heading, 15, Width - 40, TextAnchor.UpperCenter, 0, -20, TextColorPalette.Title);
         string help = change switch
         {
             null => "best",
-            { Out: null } => "oneMore",
+            { Replaced: null } => "oneMore",
             _ => "change",
         };
-        string words = Texts.Sentences(Texts.Get(Keys + "cause." + NameCause(own, theirs, roster)), Texts.Get(Keys + help));
+        string words = Texts.JoinSentences(Texts.Get(Keys + "cause." + FindCause(own, theirs, roster)), Texts.Get(Keys + help));
         window.AddSentence(words, TextAnchor.UpperCenter, 0, -34, width: Width - 40);
         if (change != null)
             AddChange(window, change);
@@ -46,32 +46,32 @@ static class CrewAdvicePanel
 
     static void AddChange(SceneObject window, CrewAdvice.Change change)
     {
-        if (change.Out is { } leaves)
+        if (change.Replaced is { } leaves)
         {
             AddPerson(leaves, -TileX).GetInChildren<Portrait>()[0].IsGrey = true;
             window.AddIcon("ui/glyph-arrow", TextAnchor.MiddleCenter, 0, TileY, 1.4f);
         }
-        AddPerson(change.In, change.Out == null ? 0 : TileX);
+        AddPerson(change.Added, change.Replaced == null ? 0 : TileX);
 
         SceneObject AddPerson(GridUnit unit, float x)
         {
             var who = new SkinnedCreature((CreatureType)unit.Type, unit.Skin);
-            window.AddCaption(UnitsManager.GetLocalizedName(who), 10, NameRoom, TextAnchor.MiddleCenter, x, TileY - 34);
+            window.AddCaption(UnitsManager.GetLocalizedName(who), 10, NameWidth, TextAnchor.MiddleCenter, x, TileY - 34);
             return Portrait.AddTile(window, who, TextAnchor.MiddleCenter, x, TileY);
         }
     }
 
-    static string NameCause(GridDeck own, GridDeck theirs, Roster roster)
+    static string FindCause(GridDeck own, GridDeck theirs, Roster roster)
     {
-        if (PointsOf(theirs) > PointsOf(own) * MuchBetter)
+        if (GetPoints(theirs) > GetPoints(own) * MuchBetterRatio)
             return "trained";
-        double shooters = Strength.ShareOfShooters(theirs, roster);
-        if (shooters >= Most)
+        double shooters = Strength.GetShooterShare(theirs, roster);
+        if (shooters >= MajorityShare)
             return "shooters";
-        return shooters <= 1 - Most ? "strikers" : "mixed";
+        return shooters <= 1 - MajorityShare ? "strikers" : "mixed";
     }
 
-    static double PointsOf(GridDeck deck) => deck.GetUnits().Average(static it => it.Health + it.Attack);
+    static double GetPoints(GridDeck deck) => deck.GetUnits().Average(static it => it.Health + it.Attack);
 
     /// <summary>Describes the player's units with their current levels.</summary>
     static GridDeck DescribeOwn(IReadOnlyList<ServerUnit> people)
@@ -81,7 +81,7 @@ static class CrewAdvicePanel
         return ServiceJson.Read<GridDeck>(deck);
     }
 
-    static GridDeck Describe(IEnumerable<ServerUnit> rivals) => GridDeck.Of(
+    static GridDeck Describe(IEnumerable<ServerUnit> rivals) => GridDeck.From(
     [
         .. rivals.Select(static it => new GridUnit(
             (int)it.CreatureType, it.UnitLevel, it.HealthBonus, it.AttackBonus, it.LuckBonus, it.Position, it.SkinId, it.HasSpecialPower)),

@@ -18,9 +18,9 @@ public sealed class EndPVPBattleMenu : CommonMenu, IRevealingScreen
     RewardPanel rewardPanel = null!;
     GreenButton buttonOk = null!;
 
-    public bool OffersWayOn => buttonOk.Object.Active;
+    public bool CanContinue => buttonOk.Object.Active;
 
-    static string Text(string key) => Texts.Capitals("gui.menu.pvp.endBattle." + key);
+    static string Text(string key) => Texts.GetUpper("gui.menu.pvp.endBattle." + key);
 
     protected override void OnCreate()
     {
@@ -33,7 +33,7 @@ public sealed class EndPVPBattleMenu : CommonMenu, IRevealingScreen
         dogTagsAmountText = dogTagPlace.AddBold("", 30, TextAnchor.MiddleLeft, 34, -18);
         mainText = sheet.AddBlind("", 30, TextAnchor.UpperCenter, 0, -26, 280, 46);
         var tray = sheet.AddWindow(TextAnchor.UpperCenter, 0, -184, 280, 108);
-        tray.AddCaption(Texts.Capitals("quest.reward"), 12, 200, TextAnchor.UpperCenter, 0, -18, TextColorPalette.Title);
+        tray.AddCaption(Texts.GetUpper("quest.reward"), 12, 200, TextAnchor.UpperCenter, 0, -18, TextColorPalette.Title);
         rewardPanel = tray.AddRect("rewards", TextAnchor.MiddleCenter, 0, -4, 0, 0).Object.Add<RewardPanel>();
         panelReward = tray.Add(new CanvasGroup { Opacity = 0 });
         buttonOk = sheet.AddGreenButton(Texts.Get("gui.btn.ok"), TextAnchor.LowerCenter, 0, 12, 164, 48);
@@ -43,7 +43,7 @@ public sealed class EndPVPBattleMenu : CommonMenu, IRevealingScreen
         dogTagPlace.Active = false;
     }
 
-    public override void OnBackKeyPressed() => LeaveBy(buttonOk);
+    public override void OnBackKeyPressed() => CloseByPressing(buttonOk);
 
     public void UserFightInit(GameController.BattleStateEnum battleState)
     {
@@ -61,7 +61,7 @@ public sealed class EndPVPBattleMenu : CommonMenu, IRevealingScreen
     public void RoomFightInit(IReadOnlyList<string> oldDefeated, List<string> newDefeated, bool lastRivalDefeated)
     {
         fade.Color = fade.Color.WithAlpha(lastRivalDefeated ? FadeAlpha : 0);
-        string wins = Texts.Labelled(Text("Wins"), newDefeated.Count);
+        string wins = Texts.FormatLabel(Text("Wins"), newDefeated.Count);
         int tags = newDefeated.Except(oldDefeated).Count();
         if (tags > 0)
         {
@@ -146,7 +146,7 @@ public sealed class EndPVPBattleMenu : CommonMenu, IRevealingScreen
     void ShowButton()
     {
         buttonOk.Object.Active = true;
-        LetBeSeen();
+        IgnoreEarlyInput();
         EventSystem.Select(buttonOk.Object);
     }
 }

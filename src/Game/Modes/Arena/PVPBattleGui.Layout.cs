@@ -3,7 +3,7 @@ namespace Skelmoor;
 /// <summary>The two names are in the upper corners, the state of the series is below the road.</summary>
 public sealed partial class PVPBattleGui
 {
-    const float NameWidth = 160, NameHeight = 26, Rim = 10;
+    const float NameWidth = 160, NameHeight = 26, Margin = 10;
 
     /// <summary>The x of the player's name, beside the pause button.</summary>
     const float LeftNameX = 46;
@@ -21,16 +21,16 @@ public sealed partial class PVPBattleGui
     void Build()
     {
         winsBefore = series.WonBattles.Count;
-        fade = Object.AddStretched("fade").Object.Add(new ImageWithoutTexture { Color = Color.Clear, CatchesPointer = false });
+        fade = Object.AddStretched("fade").Object.Add(new ImageWithoutTexture { Color = Color.Clear, RaycastTarget = false });
         locker = Object.AddStretched("locker").Object;
         locker.Add<RaycastableGraphic>();
         locker.Add(new Button { Clicked = OnLockerClicked });
         AddSides();
         AddSeries();
-        tapToStartText = Object.AddBold(Words("tapToStart").ToCapitals(), 20, TextAnchor.LowerCenter, 0, 32);
-        tapToStartText.TweenAlpha(0.45f, 0.7f).BackAndForth();
+        tapToStartText = Object.AddBold(GetText("tapToStart").ToLocalUpper(), 20, TextAnchor.LowerCenter, 0, 32);
+        tapToStartText.TweenAlpha(0.45f, 0.7f).WithYoyo();
         string number = IsRoomFight ? $" {series.CurrentBattleNumber + 1}" : "";
-        fightText = Object.AddBlind(Words("fight").ToCapitals() + number, 30, TextAnchor.MiddleCenter, 0, 40, height: 46);
+        fightText = Object.AddBlind(GetText("fight").ToLocalUpper() + number, 30, TextAnchor.MiddleCenter, 0, 40, height: 46);
         fightText.Object.Parent.Scale = Vector2.Zero;
         dogTag = Object.AddRect("tag", TextAnchor.MiddleCenter, 0, -21, 0, 0);
         dogTag.Object.AddLight(Color.FromHex("ffd98a"), TextAnchor.MiddleCenter, 0, 0, 1.8f);
@@ -42,11 +42,11 @@ public sealed partial class PVPBattleGui
     {
         string ownName = Leaderboards.LeaderboardService.Instance.PlayerAlias is { Length: > 0 } alias
             ? alias : Settings.Instance.PlayerName;
-        Object.AddBlind(ownName, 15, TextAnchor.UpperLeft, LeftNameX, -Rim, NameWidth, NameHeight);
-        Object.AddBlind(series.CurrentEnemy.Nick, 15, TextAnchor.UpperRight, -Rim, -Rim, NameWidth, NameHeight);
+        Object.AddBlind(ownName, 15, TextAnchor.UpperLeft, LeftNameX, -Margin, NameWidth, NameHeight);
+        Object.AddBlind(series.CurrentEnemy.Nick, 15, TextAnchor.UpperRight, -Margin, -Margin, NameWidth, NameHeight);
         SynergyBar.Add(Object, TextAnchor.UpperLeft, LeftNameX + 14, -50).Init(battle.LeftTeam.BattleSynergyManager);
-        SynergyBar.Add(Object, TextAnchor.UpperRight, -Rim - 14, -50).Init(battle.RightTeam.BattleSynergyManager);
-        dogTagIcon = Object.AddIcon("arena/tag", TextAnchor.UpperRight, -Rim - NameWidth - 13, -23, 0.46f);
+        SynergyBar.Add(Object, TextAnchor.UpperRight, -Margin - 14, -50).Init(battle.RightTeam.BattleSynergyManager);
+        dogTagIcon = Object.AddIcon("arena/tag", TextAnchor.UpperRight, -Margin - NameWidth - 13, -23, 0.46f);
         dogTagIcon.Object.Active = !series.CurrentEnemy.AlreadyDefeated;
     }
 
@@ -54,7 +54,7 @@ public sealed partial class PVPBattleGui
     {
         seriesPanel = Object.AddStretched("series").Object;
         seriesPanel.Active = false;
-        var plate = seriesPanel.AddSunkenPanel(TextAnchor.LowerLeft, Rim, Rim, 250, 40);
+        var plate = seriesPanel.AddSunkenPanel(TextAnchor.LowerLeft, Margin, Margin, 250, 40);
         winsText = plate.AddBold("", 15, TextAnchor.UpperLeft, 10, -13, TextColorPalette.Title);
         if (series.InstaPromoteWins >= 0)
         {
@@ -64,11 +64,11 @@ public sealed partial class PVPBattleGui
                 promotion = "noPromotion";
             else if (series.Enemies.Count - lost < series.InstaPromoteWins)
                 promotion = "missed";
-            plate.AddNote(string.Format(null, Words(promotion), series.InstaPromoteWins), 230, TextAnchor.LowerLeft, 10, 11);
+            plate.AddNote(string.Format(null, GetText(promotion), series.InstaPromoteWins), 230, TextAnchor.LowerLeft, 10, 11);
         }
-        buttonNextBattle = seriesPanel.AddBlueButton(Words("lose").ToCapitals(), TextAnchor.LowerRight, -Rim, Rim, 140, 46, 16);
+        buttonNextBattle = seriesPanel.AddBlueButton(GetText("lose").ToLocalUpper(), TextAnchor.LowerRight, -Margin, Margin, 140, 46, 16);
         buttonNextBattle.Text.Rect.AnchoredPosition = new Vector2(0, 8);
-        buttonNextBattle.Face.AddSentence(Words("loseNote"), TextAnchor.LowerCenter, 0, 7, width: 130);
+        buttonNextBattle.Face.AddSentence(GetText("loseNote"), TextAnchor.LowerCenter, 0, 7, width: 130);
         buttonNextBattle.Clicked = OnNextBattleClicked;
     }
 }

@@ -9,7 +9,7 @@ namespace Skelmoor;
 /// </summary>
 public sealed partial class PVPBattleGui : Component, IFrame
 {
-    const float Dim = 0.3f, SecondsBeforeResult = 1.5f;
+    const float DimAlpha = 0.3f, SecondsBeforeResult = 1.5f;
 
     readonly GameController battle = GameController.Instance;
     PVPBattleSettings series = null!;
@@ -31,7 +31,7 @@ public sealed partial class PVPBattleGui : Component, IFrame
         return place.Add(new PVPBattleGui { series = series });
     }
 
-    static string Words(string key) => Texts.Get("gui.menu.pvp.battleGui." + key);
+    static string GetText(string key) => Texts.Get("gui.menu.pvp.battleGui." + key);
 
     protected override void OnCreate()
     {
@@ -48,7 +48,7 @@ public sealed partial class PVPBattleGui : Component, IFrame
         }
         firstBattleBlocked = true;
         fade.Color = fade.Color.WithAlpha(1);
-        fade.TweenAlpha(Dim, 0.4f);
+        fade.TweenAlpha(DimAlpha, 0.4f);
         Music.PlayMusic(MusicTrack.PVPStart, new FadeSettings(1, 0, 1));
     }
 
@@ -83,14 +83,14 @@ public sealed partial class PVPBattleGui : Component, IFrame
         buttonNextBattle.Object.Active = !series.IsLastBattle;
     }
 
-    void ShowWins(int wins) => winsText.Text = Texts.Labelled(Words("wins").ToCapitals(), wins);
+    void ShowWins(int wins) => winsText.Text = Texts.FormatLabel(GetText("wins").ToLocalUpper(), wins);
 
     void Announce() => new Sequence()
-        .Append(fightText.Object.Parent.TweenScale(1, 0.2f).Eased(Ease.OutBack))
+        .Append(fightText.Object.Parent.TweenScale(1, 0.2f).WithEase(Ease.OutBack))
         .AppendCallback(() => battle.Blocked = false)
         .AppendInterval(0.6f)
         .Append(fightText.Object.Parent.TweenScale(0, 0.2f))
-        .TiedTo(Object);
+        .LinkedTo(Object);
 
     /// <summary>Plays the fight's music once, then returns to the previous track.</summary>
     void PlayPVPMusic()
@@ -120,22 +120,22 @@ public sealed partial class PVPBattleGui : Component, IFrame
             ShowWins(winsBefore + 1);
         else if (!series.IsLastBattle)
             AnnounceDefeat();
-        var result = new Sequence().AppendInterval(SecondsBeforeResult).TiedTo(Object).OnComplete(onComplete);
+        var result = new Sequence().AppendInterval(SecondsBeforeResult).LinkedTo(Object).OnComplete(onComplete);
         if (!isWon || series.CurrentEnemy.AlreadyDefeated)
             return;
         fade.Object.Active = true;
         fade.Color = fade.Color.WithAlpha(0);
-        result.Append(fade.TweenAlpha(Dim, 0.5f))
+        result.Append(fade.TweenAlpha(DimAlpha, 0.5f))
             .AppendCallback(ShowDogTag)
-            .Append(dogTag.TweenAnchored(Vector2.Zero, 1).Eased(Ease.OutElastic))
+            .Append(dogTag.TweenAnchored(Vector2.Zero, 1).WithEase(Ease.OutElastic))
             .Join(dogTagIcon.TweenAlpha(0, 0.1f));
     }
 
     /// <summary>Announces a defeat that isn't followed by a result screen.</summary>
     void AnnounceDefeat()
     {
-        fightText.Text = Texts.Capitals("gui.menu.pvp.endBattle.Defeat");
-        fightText.Object.Parent.TweenScale(1, 0.2f).Eased(Ease.OutBack);
+        fightText.Text = Texts.GetUpper("gui.menu.pvp.endBattle.Defeat");
+        fightText.Object.Parent.TweenScale(1, 0.2f).WithEase(Ease.OutBack);
         SoundManager.TryPlayOn<SoundsBattle>(static it => it.PlayBattleLose());
     }
 

@@ -12,19 +12,19 @@ public sealed class PVPBattleJudge : Component
 
     protected override void OnEnable()
     {
-        battle.UnitRegister.UnitRemoved += Notice;
-        battle.UnitRegister.UnitDied += Notice;
+        battle.UnitRegister.UnitRemoved += RequestCheck;
+        battle.UnitRegister.UnitDied += RequestCheck;
         battle.FixedStepEvent += Check;
     }
 
     protected override void OnDisable()
     {
-        battle.UnitRegister.UnitRemoved -= Notice;
-        battle.UnitRegister.UnitDied -= Notice;
+        battle.UnitRegister.UnitRemoved -= RequestCheck;
+        battle.UnitRegister.UnitDied -= RequestCheck;
         battle.FixedStepEvent -= Check;
     }
 
-    void Notice(ICommonBehaviour unit) => needCheck |= unit.Team is UnitTeam.Left or UnitTeam.Right;
+    void RequestCheck(ICommonBehaviour unit) => needCheck |= unit.Team is UnitTeam.Left or UnitTeam.Right;
 
     void Check()
     {

@@ -14,7 +14,7 @@ public sealed class PVPMode : BattleMode
     /// <summary>Distance from the middle of the road beyond which units don't jump back.</summary>
     const float HalfWidth = 230;
 
-    static readonly Vector3 ownBusPlace = new(-164, 141, 145), rivalsBusPlace = new(164, 141, 145);
+    static readonly Vector3 ownBusPosition = new(-164, 141, 145), rivalsBusPosition = new(164, 141, 145);
 
     PVPBattleJudge judge = null!;
     PVPBattleGui? gui;
@@ -27,18 +27,18 @@ public sealed class PVPMode : BattleMode
 
     public override bool HasPvpRightTeam => true;
     public override bool CountsDownToFinalWave => false;
-    public override bool MayHumansBeElite => false;
-    public override bool PaysRageForKills => false;
-    public override bool IsBusInTheWay => false;
+    public override bool CanHumansBeElite => false;
+    public override bool GrantsRageForKills => false;
+    public override bool IsBusOnRoad => false;
     public override bool FindsTargetsEverywhere => true;
     public override bool WalksWithoutTarget => false;
-    public override bool RisesAtOnce => true;
+    public override bool RisesImmediately => true;
     public override bool AllowsStandoff => false;
     public override bool IsTalkative => true;
-    public override bool HasOwnOpening => true;
+    public override bool HasCustomOpening => true;
 
     /// <summary>The stripes only announce the rival.</summary>
-    public override bool MayPauseUnderStripes => true;
+    public override bool CanPauseInLetterbox => true;
 
     static PVPBattleSettings Series => GameController.Settings.PVPSettings!;
     static bool IsRoomFight => Series.CurrentMode == PVPBattleSettings.BattleMode.Room;
@@ -48,7 +48,7 @@ public sealed class PVPMode : BattleMode
     public override bool IsBuffAvailable(BuffManager.Type type) => false;
 
     // The medkits of IF come too late to matter, and only one of the Marines is allowed.
-    public override IReadOnlyList<UnitSet> IdleSets { get; } =
+    public override IReadOnlyList<UnitSet> UselessSets { get; } =
         [UnitSet.Mechanics, UnitSet.Rednecks, UnitSet.Builders, UnitSet.TMF, UnitSet.North, UnitSet.IF, UnitSet.Marines];
 
     public override bool IsControllable(UnitTeam team) => false;
@@ -64,7 +64,7 @@ public sealed class PVPMode : BattleMode
     public override UnitTeam GetTeamForUnitExceptPvp(CreatureType visualType) =>
         throw new InvalidOperationException($"{nameof(GetTeamForUnitExceptPvp)} called in PvP");
 
-    public override void Assemble()
+    public override void CreateTeams()
     {
         Battle.Blocked = true;
         judge = Battle.Object.Add(new PVPBattleJudge());
@@ -76,13 +76,13 @@ public sealed class PVPMode : BattleMode
             : new CreatureUpgradesProvider.FromCurrentUserWithSkins(own));
         Battle.RightTeam = Battle.CreateZombieSpawner(UnitTeam.Right, new CreatureUpgradesProvider.FromServerDeck(rival));
         Battle.InitNeutralSpawner();
-        Place(Battle.LeftTeam, own);
-        Place(Battle.RightTeam, rival);
+        SpawnDeck(Battle.LeftTeam, own);
+        SpawnDeck(Battle.RightTeam, rival);
         if (!GameController.Settings.IsTrial)
             Battle.Object.Add(new PVPInBattleItemsController(Series.CurrentLeague, Series.CurrentEnemy.UserId));
     }
 
-    static void Place(TeamContent team, IReadOnlyList<ServerUnit> deck)
+    static void SpawnDeck(TeamContent team, IReadOnlyList<ServerUnit> deck)
     {
         team.SetDeckFromUnitUpgradesProvider(deck.Select(static it => it.CreatureType));
         foreach (var unit in deck)
@@ -93,34 +93,34 @@ public sealed class PVPMode : BattleMode
     }
 
     /// <summary>Adds the walls, and two buses that take no part in the fight. Each rival's bus always has the same random load.</summary>
-    public override void DressStage(BattleStage stage)
+    public override void BuildStage(BattleStage stage)
     {
         stage.Background.InitWalled(GameController.Settings.Mission);
-        BusPresenter.Create(stage.Object, BusShadowZ).Object.Position = ownBusPlace;
+        BusPresenter.Create(stage.Object, BusShadowZ).Object.Position = ownBusPosition;
         var rival = Series.CurrentEnemy;
-        var load = new Random(StableHash.Of(rival.UserId));
-        var bus = BusPresenter.Template.Make(stage.Object, rivalsBusPlace).Require<BusPresenter>();
+        var load = new Random(StableHash.Compute(rival.UserId));
+        var bus = BusPresenter.Template.Make(stage.Object, rivalsBusPosition).Require<BusPresenter>();
         bus.SpawnBus(rival.BusPaint, rival.EquippedParts, (load.Next(2500), load.Next(20), load.Next(2, 55)));
         bus.Object.Scale = new Vector2(-1, 1);
         bus.Skin.ShowMirroredBlind();
     }
 
-    public override void DressPause(SceneObject panel)
+    public override void BuildPausePanel(SceneObject panel)
     {
         panel.AddIcon("arena/tag", TextAnchor.MiddleCenter, 0, 18, 1.3f);
-        panel.AddCaption(Texts.Fill("gui.menu.pvp.league", Series.CurrentLeague).ToCapitals(), 20, 206, TextAnchor.LowerCenter, 0, 30);
+        panel.AddCaption(Texts.Format("gui.menu.pvp.league", Series.CurrentLeague).ToLocalUpper(), 20, 206, TextAnchor.LowerCenter, 0, 30);
     }
 
-    public override void DressHud(CanvasHudBattle hud)
+    public override void BuildHud(CanvasHudBattle hud)
     {
         gui = PVPBattleGui.Add(hud, Series);
-        gui.GivenUp += GiveUpRival;
+        gui.GivenUp += SkipRival;
     }
 
     /// <summary>Starts the fight at once if there is no window, because then there is no announcement to wait for.</summary>
     public override void Begin() => Battle.Blocked = gui != null && Battle.Blocked;
 
-    void GiveUpRival()
+    void SkipRival()
     {
         judge.Enabled = false;
         GoToNextRival(isDefeated: false);
@@ -137,19 +137,19 @@ public sealed class PVPMode : BattleMode
         if (GameController.Settings.IsTrial)
             return;
         IEnumerable<string> beaten = IsWon ? [Series.CurrentEnemy.UserId] : [];
-        PVPManager.Instance.NoteFight(Series, [.. Series.NewDefeatedUserIds.Union(beaten)], isOver: Series.IsLastBattle);
+        PVPManager.Instance.SaveFightResult(Series, [.. Series.NewDefeatedUserIds.Union(beaten)], isOver: Series.IsLastBattle);
     }
 
     public override IEnumerator<float> CoEndScenario()
     {
-        LetTheDeadLie();
+        PreventRising();
         bool isShown = gui == null;
         gui?.ShowBattleResult(Battle.BattleState, () => isShown = true);
-        return Patience.CoAwait("the winner's name", () => isShown);
+        return TimedWait.CoAwait("the winner's name", () => isShown);
     }
 
     /// <summary>Prevents corpses from rising behind the result.</summary>
-    void LetTheDeadLie()
+    void PreventRising()
     {
         foreach (var team in (UnitTeam[])[UnitTeam.Left, UnitTeam.Right, UnitTeam.Neutral])
             Battle.CorpseManager.LockZombieResurrection(team, this);
@@ -174,14 +174,14 @@ public sealed class PVPMode : BattleMode
         });
     }
 
-    public override string LostByLeaving => IsRoomFight ? Texts.Get("gui.menu.pause.losesTags") : base.LostByLeaving;
+    public override string LeaveWarning => IsRoomFight ? Texts.Get("gui.menu.pause.losesTags") : base.LeaveWarning;
 
     /// <summary>Reports an abandoned series. The wins so far count, but pay nothing.</summary>
     public override void Abandon()
     {
         if (!IsRoomFight || Series.WonBattles.Count == 0)
             return;
-        PVPManager.Instance.NoteFight(Series, Series.NewDefeatedUserIds, isOver: false);
+        PVPManager.Instance.SaveFightResult(Series, Series.NewDefeatedUserIds, isOver: false);
         PVPManager.Instance.ReportFight();
     }
 }

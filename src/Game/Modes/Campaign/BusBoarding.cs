@@ -16,102 +16,102 @@ sealed class BusBoarding(BattleBus bus)
     /// <summary>
     /// Seconds between two people at the door, so that they are seen one by one, and the maximum for all of them: a crowd boards faster.
     /// </summary>
-    const float SecondsEach = 0.26f, SecondsForAll = 2.4f;
+    const float SecondsPerPerson = 0.26f, MaxSecondsForAll = 2.4f;
 
     /// <summary>The maximum time that the bus waits.</summary>
-    const float LongestSeconds = 8;
+    const float MaxWaitSeconds = 8;
 
     /// <summary>Distances from the bus at which people stand at its door, and run around its bumper.</summary>
-    const float BeforeBus = 4, RoundBumper = 16;
+    const float DoorDistance = 4, BumperDistance = 16;
 
     /// <summary>How long the door opens before the first arrival, and how long the bus waits for it to close.</summary>
     const float OpeningSeconds = 0.45f, ClosingSeconds = 0.25f;
 
-    readonly Vector2 door = new(bus.DoorX, BattleBus.NearSide - BeforeBus);
-    readonly Vector2 bumper = new(BusBehaviour.BusRight + RoundBumper, BattleBus.NearSide - BeforeBus);
-    readonly double begin = Clock.Fixed;
-    readonly List<CommonHumanBehaviour> called = [];
-    double firstTurn, lastTurn, doorIsFree;
-    int aboard;
+    readonly Vector2 door = new(bus.DoorX, BattleBus.NearSideZ - DoorDistance);
+    readonly Vector2 bumper = new(BusBehaviour.BusRight + BumperDistance, BattleBus.NearSideZ - DoorDistance);
+    readonly double startTime = Clock.Fixed;
+    readonly List<CommonHumanBehaviour> passengers = [];
+    double firstTurnTime, lastTurnTime, doorFreeTime;
+    int boardedCount;
 
     /// <param name="done">called when everybody is on the bus, or the time is up</param>
-    public static IEnumerator<float> CoGetOn(GameController battle, Action done)
+    public static IEnumerator<float> CoBoard(GameController battle, Action done)
     {
         if (battle.LeftTeam.BattleBus is BattleBus bus)
-            yield return Timing.WaitFor(new BusBoarding(bus).CoGetOn(battle.LeftTeam));
+            yield return Timing.WaitFor(new BusBoarding(bus).CoBoard(battle.LeftTeam));
         done();
     }
 
-    IEnumerator<float> CoGetOn(TeamContent team)
+    IEnumerator<float> CoBoard(TeamContent team)
     {
-        Call(team);
-        while (called.Exists(static it => !IsSettled(it)) && Clock.Fixed < begin + LongestSeconds)
+        CallPeople(team);
+        while (passengers.Exists(static it => !IsSettled(it)) && Clock.Fixed < startTime + MaxWaitSeconds)
         {
-            if (Clock.Fixed >= firstTurn - OpeningSeconds)
+            if (Clock.Fixed >= firstTurnTime - OpeningSeconds)
                 bus.Spawner.HoldDoorOpen();
             yield return Timing.WaitForFrame;
             // People who had fainted may have recovered meanwhile.
-            Call(team);
+            CallPeople(team);
         }
-        bus.Spawner.ShutDoor();
-        if (aboard > 0)
+        bus.Spawner.CloseDoor();
+        if (boardedCount > 0)
             yield return Timing.WaitForSeconds(ClosingSeconds);
     }
 
     static bool IsSettled(CommonHumanBehaviour person) =>
         person.IsDead || !person.Exists() || !person.BattleUnit.SpriteContainer.Active;
 
-    void Call(TeamContent team)
+    void CallPeople(TeamContent team)
     {
         var people = team.TeamUnits.OfType<CommonHumanBehaviour>()
-            .Where(it => it is { IsDead: false, IsHired: true } && !called.Contains(it)).ToList();
+            .Where(it => it is { IsDead: false, IsHired: true } && !passengers.Contains(it)).ToList();
         if (people.Count == 0)
             return;
-        float secondsEach = Math.Min(SecondsEach, SecondsForAll / people.Count);
-        foreach (var person in people.OrderBy(it => WayFrom(it.XZ)))
+        float secondsEach = Math.Min(SecondsPerPerson, MaxSecondsForAll / people.Count);
+        foreach (var person in people.OrderBy(it => GetPathLength(it.XZ)))
         {
-            lastTurn = Math.Max(lastTurn + secondsEach, begin + CheerSeconds + WayFrom(person.XZ) / RunSpeed);
-            if (called.Count == 0)
-                firstTurn = lastTurn;
-            called.Add(person);
-            person.HighPriorityCustomMainLoopAction = CoGoHome(person, lastTurn, secondsEach);
+            lastTurnTime = Math.Max(lastTurnTime + secondsEach, startTime + CheerSeconds + GetPathLength(person.XZ) / RunSpeed);
+            if (passengers.Count == 0)
+                firstTurnTime = lastTurnTime;
+            passengers.Add(person);
+            person.HighPriorityCustomMainLoopAction = CoBoardPerson(person, lastTurnTime, secondsEach);
         }
     }
 
     /// <summary>Returns where to run next: to the door, or first around the bumper if the bus is in the way.</summary>
     Vector2 NextGoal(Vector2 from) => from.Y > door.Y && from.X > bumper.X ? bumper : door;
 
-    float WayFrom(Vector2 place)
+    float GetPathLength(Vector2 place)
     {
         var next = NextGoal(place);
         return Vector2.Distance(place, next) + Vector2.Distance(next, door);
     }
 
-    IEnumerator<float> CoGoHome(CommonHumanBehaviour person, double turn, float secondsEach)
+    IEnumerator<float> CoBoardPerson(CommonHumanBehaviour person, double turn, float secondsEach)
     {
         person.ClearTarget();
-        while (Clock.Fixed < turn - WayFrom(person.XZ) / RunSpeed)
+        while (Clock.Fixed < turn - GetPathLength(person.XZ) / RunSpeed)
         {
-            person.CheerOn();
+            person.UpdateCheering();
             yield return Timing.WaitForFrame;
         }
         person.LeaveCrowd();
-        float speed = Math.Clamp(WayFrom(person.XZ) / (float)Math.Max(turn - Clock.Fixed, Clock.Step), RunSpeed, TopSpeed);
+        float speed = Math.Clamp(GetPathLength(person.XZ) / (float)Math.Max(turn - Clock.Fixed, Clock.Step), RunSpeed, TopSpeed);
         while (person.XZ != door)
         {
             person.RunTowards(NextGoal(person.XZ), speed);
             yield return Timing.WaitForFrame;
         }
-        while (Clock.Fixed < doorIsFree)
+        while (Clock.Fixed < doorFreeTime)
             yield return Timing.WaitForFrame;
-        doorIsFree = Clock.Fixed + secondsEach;
+        doorFreeTime = Clock.Fixed + secondsEach;
         person.Mover.LookAtDirection(right: false);
         person.BattleUnit.IsInDoorway = true;
         var steps = Doorway.CoStepIn(person.Object, person.BattleUnit.Sprite, bus.DoorX);
         while (steps.MoveNext())
             yield return steps.Current;
         person.BattleUnit.SpriteContainer.Active = false;
-        aboard++;
+        boardedCount++;
         while (true)
             yield return Timing.WaitForFrame;
     }

@@ -19,11 +19,11 @@ public sealed class CampaignMode : BattleMode
 
     public override MissionInfo Mission => GameController.Settings.Mission;
 
-    public override bool IsArrivalQuiet => IntroController.IsIntroSequenceStarted;
+    public override bool IsArrivalSilent => IntroController.IsIntroSequenceStarted;
 
     bool IsWon => Battle.IsTeamWon(UnitTeam.Left);
 
-    public override void Assemble()
+    public override void CreateTeams()
     {
         // First, because every spawned unit needs the weather.
         Battle.Weather = new SceneObject("weather", Battle.ManagersParent).Add<WeatherManager>();
@@ -58,14 +58,14 @@ public sealed class CampaignMode : BattleMode
     {
         var barricade = Battle.CreateBarricade();
         barricade.InitCampaignBarricade();
-        Battle.EndWithFallOf(barricade, UnitTeam.Right);
+        Battle.EndWhenBaseFalls(barricade, UnitTeam.Right);
     }
 
-    public override void DressStage(BattleStage stage)
+    public override void BuildStage(BattleStage stage)
     {
         stage.Background.InitCampaign(Mission);
-        Battle.Weather!.Dress(stage.Camera);
-        stage.Object.Add(new PlaceSounds(Mission.SetId));
+        Battle.Weather!.BuildVisuals(stage.Camera);
+        stage.Object.Add(new AmbientSounds(Mission.SetId));
         SittingCrowsPlace.TrySpawn(stage.Object);
         if (Mission.IsCephalopodaMission)
             FxCephalopodaEggs.AddTo(stage.Object);
@@ -109,7 +109,7 @@ public sealed class CampaignMode : BattleMode
     /// <summary>Ends the battle if the dead unit is a boss that takes the place of the barricade.</summary>
     void EndWithBoss(ICommonBehaviour dead)
     {
-        if (dead.Creature?.Template.Nature.StandsForBase != true)
+        if (dead.Creature?.Template.Traits.ReplacesBase != true)
             return;
         Battle.RightExplosionsFinished = true;
         Battle.End(GameController.BattleStateEnum.LeftTeamWon);
@@ -130,8 +130,8 @@ public sealed class CampaignMode : BattleMode
         missions.AddMissionWin(Mission.Id, Stars);
     }
 
-    public override string LostByLeaving =>
-        GameController.Settings.WasFree ? base.LostByLeaving : Texts.Fill("gui.menu.pause.losesFuel", Mission.FuelPrice);
+    public override string LeaveWarning =>
+        GameController.Settings.WasFree ? base.LeaveWarning : Texts.Format("gui.menu.pause.losesFuel", Mission.FuelPrice);
 
     public override void Abandon() => MissionsStorage.Instance.AddMissionLossOrExit(Mission.Id);
 
@@ -140,9 +140,9 @@ public sealed class CampaignMode : BattleMode
         if (!IsWon)
             AudioPlayer.Instance.FadeOut(MusicFadeSeconds);
         else if (Mission.IsCephalopodaMission)
-            AudioPlayer.Instance.ChangeTo(AudioPlayer.MusicTrack.Menu, MusicFadeSeconds);
+            AudioPlayer.Instance.FadeTo(AudioPlayer.MusicTrack.Menu, MusicFadeSeconds);
         else
-            AudioPlayer.Instance.BreakInto(AudioPlayer.MusicTrack.Victory, BlastSeconds);
+            AudioPlayer.Instance.FadeOutAndPlay(AudioPlayer.MusicTrack.Victory, BlastSeconds);
         return IsWon ? CoHumansWonScenario() : CoZombiesWonScenario();
     }
 
@@ -150,27 +150,27 @@ public sealed class CampaignMode : BattleMode
     {
         // After the last boss the road ends: there is no loot, and the bus stays.
         yield return Timing.WaitFor(Mission.IsCephalopodaMission
-            ? FinalCutScene.CoStartScene(Battle, BusBoarding.CoGetOn) : CoClearTheRoad());
+            ? FinalCutScene.CoStartScene(Battle, BusBoarding.CoBoard) : CoClearRoad());
         yield return Timing.WaitForSeconds(SecondsBeforeResult);
         Battle.UnitRegister.UnregisterUnit(Battle.HumanBase);
     }
 
     /// <summary>The enemies give up, people cheer and board, the barricade falls and drops its loot, and the bus drives through.</summary>
-    IEnumerator<float> CoClearTheRoad()
+    IEnumerator<float> CoClearRoad()
     {
         Battle.RunRoutineOnSceneObject(Rout.CoSpread(Battle), Segment.FixedStep);
         foreach (var unit in Battle.LeftTeam.TeamUnits.ToArray())
             (unit as CommonHumanBehaviour)?.MoveAwayFromBusWay();
         bool isLootShown = false, isEverybodyAboard = false;
-        Battle.RunRoutineOnSceneObject(BusBoarding.CoGetOn(Battle, () => isEverybodyAboard = true), Segment.FixedStep);
+        Battle.RunRoutineOnSceneObject(BusBoarding.CoBoard(Battle, () => isEverybodyAboard = true), Segment.FixedStep);
         Battle.VictoryLootPresenter!.Finished += () => isLootShown = true;
         Battle.VictoryLootPresenter.PresentLoot(Battle.ZombieBase.XYZ);
-        yield return Timing.WaitFor(Patience.CoAwait(
+        yield return Timing.WaitFor(TimedWait.CoAwait(
             "barricade, loot or people", () => Battle.RightExplosionsFinished && isLootShown && isEverybodyAboard));
         (Battle.LeftTeam.Base as BusBehaviour)?.BeginVictoryMove();
     }
 
-    IEnumerator<float> CoZombiesWonScenario() => Patience.CoAwait("the bus", () => Battle.LeftExplosionsFinished);
+    IEnumerator<float> CoZombiesWonScenario() => TimedWait.CoAwait("the bus", () => Battle.LeftExplosionsFinished);
 
     public override void PresentResult(MenuManager menus)
     {

@@ -8,11 +8,11 @@ namespace Skelmoor;
 /// </summary>
 static class Rout
 {
-    /// <summary>Seconds between two checks. At each, one unit in <see cref="OneIn"/> gives up.</summary>
-    const float SecondsBetweenLooks = 0.12f;
-    const int OneIn = 3;
+    /// <summary>Seconds between two checks. At each, one unit in <see cref="GiveUpOdds"/> gives up.</summary>
+    const float SecondsBetweenChecks = 0.12f;
+    const int GiveUpOdds = 3;
 
-    const float RunsFasterBy = 1.6f;
+    const float RunSpeedFactor = 1.6f;
 
     /// <summary>Makes more and more enemies give up, in fixed steps until the battle scene ends.</summary>
     public static IEnumerator<float> CoSpread(GameController battle)
@@ -25,10 +25,10 @@ static class Rout
         {
             foreach (var loser in battle.UnitRegister.RightUnits.Concat(battle.UnitRegister.NeutralUnits).ToArray())
             {
-                if (luck.Next(OneIn) == 0)
+                if (luck.Next(GiveUpOdds) == 0)
                     GiveUp(loser);
             }
-            yield return Timing.WaitForSeconds(SecondsBetweenLooks);
+            yield return Timing.WaitForSeconds(SecondsBetweenChecks);
         }
     }
 
@@ -41,7 +41,7 @@ static class Rout
         }
         else if (loser is CommonHumanBehaviour { IsDead: false, HighPriorityCustomMainLoopAction: null } bandit)
         {
-            bandit.Creature.Speed.AddCustomSpeedMultiplier(RunsFasterBy);
+            bandit.Creature.Speed.AddCustomSpeedMultiplier(RunSpeedFactor);
             bandit.HighPriorityCustomMainLoopAction = CoRunBack(bandit);
         }
     }

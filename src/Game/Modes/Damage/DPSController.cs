@@ -20,32 +20,32 @@ public sealed class DPSController(GameController battle, DPSManager.BattleSettin
 
     public void Init()
     {
-        battle.FixedStepEvent += Look;
+        battle.FixedStepEvent += Check;
         if (run.CurrentUnitIndex == 0)
         {
-            Log.Line("Writing DPS data to " + FilePath);
+            Log.Info("Writing DPS data to " + FilePath);
             File.WriteAllText(FilePath, $"UnitLevel:{run.UnitLevel} IsSpecPowerOn:{run.IsSpecialPowerOn}\n");
         }
-        var target = At(CreatureType.z_naked, 0);
+        var target = CreateOptions(CreatureType.z_naked, 0);
         target.OverrideBehaviourType = static () => new TutorialZombieBehaviour();
         enemy = battle.RightTeam.Spawner.SpawnUnit(target)!;
-        var unit = At(run.CurrentUnit.CreatureType, UnitsManager.TemplateOf(run.CurrentUnit.CreatureType).IsRanged ? ShooterX : FighterX);
+        var unit = CreateOptions(run.CurrentUnit.CreatureType, UnitsManager.GetTemplate(run.CurrentUnit.CreatureType).IsRanged ? ShooterX : FighterX);
         unit.Skin = run.CurrentUnit.Skin;
         battle.LeftTeam.Spawner.SpawnUnit(unit);
         battle.BattleSpeed = GameController.MaxBattleSpeed;
     }
 
-    static Spawner.Options At(CreatureType type, float x) =>
+    static Spawner.Options CreateOptions(CreatureType type, float x) =>
         new(type, x, GameController.RoadMiddleZ, Spawner.Options.UnsetLevel) { Bonus = UnitRandomizer.Bonus.Disable };
 
-    void Look()
+    void Check()
     {
         if (battle.Tick != Seconds * FixedTicksPerSecond)
             return;
         var health = enemy.Creature.HealthPoints;
         string line =
             string.Create(CultureInfo.InvariantCulture, $"{run.CurrentUnit}\t{(health.Max - health.Current) / (double)Seconds:0.00}");
-        Log.Line(line);
+        Log.Info(line);
         // Closed after each line, because the player may leave at any time.
         File.AppendAllText(FilePath, line + "\n");
         run.IsMeasured = run.IsLastUnit;

@@ -5,30 +5,30 @@ public sealed class DPSMode : BattleMode
 {
     public override GameController.Mode Id => GameController.Mode.DPS;
 
-    public override bool IsMeasurement => true;
+    public override bool IsDeveloperOnly => true;
 
     /// <summary>Null, because a mission only provides the road.</summary>
     public override MissionInfo? Mission => null;
 
     public override bool CountsDownToFinalWave => false;
 
-    static DPSManager.BattleSettings Run => GameController.Settings.DPSSettings!;
+    static DPSManager.BattleSettings CurrentRun => GameController.Settings.DPSSettings!;
 
     public override bool IsBuffAvailable(BuffManager.Type type) => false;
 
     public override UnitTeam GetSpawnTeamForUnit(CreatureType spawnVisualType, UnitTeam corpseTeam) => UnitTeam.Right;
 
     /// <summary>Returns a fixed seed, so that results are reproducible.</summary>
-    public override int DrawSeed() => 0;
+    public override int GenerateSeed() => 0;
 
-    public override void Assemble()
+    public override void CreateTeams()
     {
-        Battle.LeftTeam = Battle.CreateZombieSpawner(UnitTeam.Left, new CreatureUpgradesProvider.FromDPSSettings(Run));
+        Battle.LeftTeam = Battle.CreateZombieSpawner(UnitTeam.Left, new CreatureUpgradesProvider.FromDPSSettings(CurrentRun));
         Battle.RightTeam = Battle.CreateZombieSpawner(UnitTeam.Right, CreatureUpgradesProvider.HighHealth);
-        new DPSController(Battle, Run).Init();
+        new DPSController(Battle, CurrentRun).Init();
     }
 
-    public override void DressStage(BattleStage stage) => stage.Background.InitWalled(GameController.Settings.Mission);
+    public override void BuildStage(BattleStage stage) => stage.Background.InitWalled(GameController.Settings.Mission);
 
     public override void Begin() { }
 

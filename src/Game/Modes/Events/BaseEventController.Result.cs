@@ -16,30 +16,30 @@ public abstract partial class BaseEventController
         schedule = new WECommonBattleController(end, Manager.Config.BattleWarnings, ConfigAndDateLoader.TrustedDate);
         schedule.TimeUp += () => EndEarly("timeUp");
         schedule.Warned += WECommonBattleController.ShowWarning;
-        ConfigAndDateLoader.Instance.NTPDateChanged += OnDate;
-        Game.Instance.ApplicationClosing += EndWithGame;
+        ConfigAndDateLoader.Instance.NTPDateChanged += OnDateChanged;
+        Game.Instance.ApplicationClosing += OnGameClosing;
     }
 
     void LeaveEvent()
     {
         if (schedule == null)
             return;
-        ConfigAndDateLoader.Instance.NTPDateChanged -= OnDate;
-        Game.Instance.ApplicationClosing -= EndWithGame;
+        ConfigAndDateLoader.Instance.NTPDateChanged -= OnDateChanged;
+        Game.Instance.ApplicationClosing -= OnGameClosing;
     }
 
     /// <summary>Ends the attempt when the game is closed, and sends the score unless the result screen has done so.</summary>
-    void EndWithGame()
+    void OnGameClosing()
     {
         Abandon();
         if (!isResultShown && Manager.IsScoreActual(Manager.PersonalScore))
             Manager.Communication.SendResults(ScoreInCurrentBattle);
     }
 
-    void OnDate(DateTime now)
+    void OnDateChanged(DateTime now)
     {
         if (Battle is { BattleState: GameController.BattleStateEnum.InProgress, ExitProcessStarted: false })
-            schedule!.OnDate(now);
+            schedule!.OnDateChanged(now);
     }
 
     public override void RecordResult()
@@ -49,7 +49,7 @@ public abstract partial class BaseEventController
     }
 
     public override IEnumerator<float> CoEndScenario() =>
-        Patience.CoAwait("the wreck", () => Battle.LeftExplosionsFinished || schedule is { WasForceBattleExit: true });
+        TimedWait.CoAwait("the wreck", () => Battle.LeftExplosionsFinished || schedule is { WasForceBattleExit: true });
 
     /// <summary>Shows the result, or leaves at once after a trial.</summary>
     public override void PresentResult(MenuManager menus)

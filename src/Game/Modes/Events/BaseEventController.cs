@@ -8,9 +8,9 @@ public abstract partial class BaseEventController : BattleMode
 {
     public override bool IsWeeklyEvent => true;
     public override bool HaveRightBase => false;
-    public override bool EndsWithRightBase => false;
-    public override bool MayHumansBeElite => true;
-    public override bool IsArrivalQuiet => true;
+    public override bool IsWonByDestroyingBase => false;
+    public override bool CanHumansBeElite => true;
+    public override bool IsArrivalSilent => true;
 
     /// <summary>The same for all events, because most have no last wave to wait for.</summary>
     public override double RageOfferSeconds => 90;
@@ -32,14 +32,14 @@ public abstract partial class BaseEventController : BattleMode
     /// <summary>The bar of the main counter; null without a window.</summary>
     public EventCounterBar? MainBar { get; private set; }
 
-    public override string LostByLeaving => Texts.Get(schedule == null ? "gui.menu.pause.losesFight" : "gui.menu.pause.endsRun");
+    public override string LeaveWarning => Texts.Get(schedule == null ? "gui.menu.pause.losesFight" : "gui.menu.pause.endsRun");
 
     protected TeamContent Team => Battle.LeftTeam;
 
     public static string ConcatenateWaves(IEnumerable<WaveData> waves) =>
         string.Concat(waves.SelectMany(static it => Enumerable.Repeat(it.Wave + " ", it.IterationsCount)));
 
-    public override void Assemble()
+    public override void CreateTeams()
     {
         JoinEvent();
         InitLeftTeam();
@@ -71,10 +71,10 @@ public abstract partial class BaseEventController : BattleMode
 
     protected virtual void SpawnWaves(ZombieSpawner spawner) { }
 
-    public override void DressPause(SceneObject panel) =>
-        panel.AddCaption(Texts.Capitals($"weeklyevent.menu.title.{Id}"), 20, 206, TextAnchor.MiddleCenter, 0, 0);
+    public override void BuildPausePanel(SceneObject panel) =>
+        panel.AddCaption(Texts.GetUpper($"weeklyevent.menu.title.{Id}"), 20, 206, TextAnchor.MiddleCenter, 0, 0);
 
-    public override void DressHud(CanvasHudBattle hud)
+    public override void BuildHud(CanvasHudBattle hud)
     {
         const float gap = 84;
         for (int i = 0; i < EventCounters.Count; i++)
@@ -88,7 +88,7 @@ public abstract partial class BaseEventController : BattleMode
     }
 
     /// <summary>Returns a random x for loot, well in front of the barricade's usual position.</summary>
-    protected float DrawLootX() => GameController.DefaultBarricadePositionX + Battle.Dice.Next(-200, -100);
+    protected float GetRandomLootX() => GameController.DefaultBarricadePositionX + Battle.Dice.Next(-200, -100);
 
     /// <summary>Ends the attempt. The score so far counts.</summary>
     public override void Abandon()

@@ -3,7 +3,7 @@ namespace Skelmoor;
 /// <summary>Ends a battle shortly before its event closes, while the score can still be sent, with warnings beforehand.</summary>
 public sealed class WECommonBattleController(DateTime forceBattleExitDate, IReadOnlyList<TimeSpan> warnings, DateTime start)
 {
-    public const float SecondsShown = 1.5f;
+    public const float WarningSeconds = 1.5f;
 
     DateTime passedWarningDate = start;
 
@@ -15,11 +15,11 @@ public sealed class WECommonBattleController(DateTime forceBattleExitDate, IRead
     public bool WasForceBattleExit { get; private set; }
 
     public static void ShowWarning(TimeSpan left) => WarningMessageManager.ShowMessage(
-        Texts.Fill("weeklyevent.battle.warning.timeleft", TimeUtils.GetSpanText(left)),
-        SecondsShown);
+        Texts.Format("weeklyevent.battle.warning.timeleft", TimeUtils.GetSpanText(left)),
+        WarningSeconds);
 
     /// <summary>Ends the battle, or warns the player, if it is time for that.</summary>
-    public void OnDate(DateTime now)
+    public void OnDateChanged(DateTime now)
     {
         if (WasForceBattleExit)
             return;

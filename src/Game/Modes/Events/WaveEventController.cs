@@ -5,9 +5,9 @@ public abstract class WaveEventController : BaseEventController
 {
     public override bool IsWaveByWaveGameplay => true;
     public override bool FindsTargetsEverywhere => true;
-    public override bool RisesAtOnce => true;
-    public override bool HasOwnOpening => true;
-    public override IReadOnlyList<UnitSet> IdleSets { get; } = [UnitSet.Mechanics, UnitSet.Rednecks, UnitSet.Marines];
+    public override bool RisesImmediately => true;
+    public override bool HasCustomOpening => true;
+    public override IReadOnlyList<UnitSet> UselessSets { get; } = [UnitSet.Mechanics, UnitSet.Rednecks, UnitSet.Marines];
 
     /// <summary>Controls the waves. Null before <see cref="BattleMode.Begin"/>.</summary>
     public WaveGameplayController Waves { get; protected set; } = null!;

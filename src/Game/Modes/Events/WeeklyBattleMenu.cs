@@ -9,26 +9,26 @@ namespace Skelmoor;
 public sealed class WeeklyBattleMenu : WindowMenu, IRevealingScreen
 {
     const string Keys = "weeklyevent.endBattleMenu.";
-    const int MostPieces = 24;
+    const int MaxPieces = 24;
     const float SecondsBeforeResend = 5;
     const int ShakeLoops = 4;
-    const float RoomForNote = 46;
+    const float NoteWidth = 46;
 
     readonly ShakeAnimation shake = new();
     WeeklyEventHead head = null!;
-    PlaceRow row = null!;
+    LeaderboardRow row = null!;
     Caption reason = null!, placeText = null!;
     TextV2 status = null!;
     SceneObject window = null!, result = null!, best = null!;
-    int counted, battleScore;
+    int countedScore, battleScore;
     bool isRevealed, isAnswered, isRefused;
 
     public GreenButton ButtonOk { get; private set; } = null!;
 
     /// <summary>Resends a score that the service has refused.</summary>
-    public GreenButton ButtonAgain { get; private set; } = null!;
+    public GreenButton ButtonResend { get; private set; } = null!;
 
-    public bool OffersWayOn => ButtonOk.Object.Active;
+    public bool CanContinue => ButtonOk.Object.Active;
 
     static WeeklyEventManager Events => WeeklyEventManager.Instance;
     static EventTypes Type => Events.BeforeBattleScore!.EventType;
@@ -55,11 +55,11 @@ public sealed class WeeklyBattleMenu : WindowMenu, IRevealingScreen
         best.Angle = 8;
         status = window.AddSentence("", TextAnchor.LowerCenter, 0, 52, TextColorPalette.Note);
         placeText = window.AddCaption("", 22, 440, TextAnchor.LowerCenter, 0, 53);
-        ButtonOk = window.AddGreenButton(Texts.Capitals("gui.btn.ok"), TextAnchor.LowerCenter, 0, -16, 140, 44, 20);
+        ButtonOk = window.AddGreenButton(Texts.GetUpper("gui.btn.ok"), TextAnchor.LowerCenter, 0, -16, 140, 44, 20);
         ButtonOk.Clicked = Leave;
-        ButtonAgain = window.AddBlueButton(Texts.Capitals("network.retry"), TextAnchor.LowerCenter, -74, -16, 140, 44);
-        ButtonAgain.Clicked = Send;
-        ButtonAgain.Object.Active = false;
+        ButtonResend = window.AddBlueButton(Texts.GetUpper("network.retry"), TextAnchor.LowerCenter, -74, -16, 140, 44);
+        ButtonResend.Clicked = Send;
+        ButtonResend.Object.Active = false;
         ButtonOk.Object.Active = false;
         best.Active = false;
     }
@@ -70,19 +70,19 @@ public sealed class WeeklyBattleMenu : WindowMenu, IRevealingScreen
     /// <param name="pointsLeft">called with the points that have just started flying</param>
     public void Init(int scoreBefore, int score, int bestBefore, string? endReason, Image? counterIcon, Action<int>? pointsLeft)
     {
-        counted = scoreBefore;
+        countedScore = scoreBefore;
         battleScore = score;
-        reason.Text = (endReason ?? Texts.Get(Keys + "attemptCompleted")).ToCapitals();
+        reason.Text = (endReason ?? Texts.Get(Keys + "attemptCompleted")).ToLocalUpper();
         head.SetupManual(scoreBefore, Type, Events.BeforeBattleScore!.EventID);
-        var entry = new PlaceRow.Entry(0, LeaderboardService.Instance.PlayerAlias, score, PVPManager.Instance.LastKnownRank, IsMe: true);
-        row = PlaceRow.Add(result, entry, WeeklyEventHead.SignOf(Type), 5, 212, note: RoomForNote);
+        var entry = new LeaderboardRow.Entry(0, LeaderboardService.Instance.PlayerAlias, score, PVPManager.Instance.LastKnownRank, IsMe: true);
+        row = LeaderboardRow.Add(result, entry, WeeklyEventHead.GetIconPath(Type), 5, 212, noteWidth: NoteWidth);
         row.Object.Scale = new Vector2(1.5f);
         // Labelled, because the place next to it is for the total of all runs.
-        row.Object.AddCaption(Texts.Get(Keys + "result"), 8, RoomForNote, TextAnchor.MiddleRight, -47, 0, TextColorPalette.Title);
+        row.Object.AddCaption(Texts.Get(Keys + "result"), 8, NoteWidth, TextAnchor.MiddleRight, -47, 0, TextColorPalette.Title);
         Events.CommunicationEvents.SendResultsSuccess += OnSent;
         Events.CommunicationEvents.SendResultsFail += OnNotSent;
         Events.CommunicationEvents.RequestStateSucess += ShowPlace;
-        this.RunRoutineOnSceneObject(CoReveal(score > bestBefore, counterIcon ?? row.Sign, pointsLeft), Segment.Realtime);
+        this.RunRoutineOnSceneObject(CoReveal(score > bestBefore, counterIcon ?? row.Icon, pointsLeft), Segment.Realtime);
     }
 
     protected override void OnDestroy()
@@ -93,14 +93,14 @@ public sealed class WeeklyBattleMenu : WindowMenu, IRevealingScreen
         base.OnDestroy();
     }
 
-    public override void OnBackKeyPressed() => LeaveBy(ButtonOk);
+    public override void OnBackKeyPressed() => CloseByPressing(ButtonOk);
 
     void Send()
     {
         isAnswered = false;
         isRefused = false;
         row.Place = 0;
-        ShowWayOn();
+        UpdateButtons();
         status.Text = Texts.Get(Keys + "sending");
         Events.Communication.SendResults(battleScore);
     }
@@ -109,7 +109,7 @@ public sealed class WeeklyBattleMenu : WindowMenu, IRevealingScreen
     {
         status.Text = Texts.Get(Keys + "sent");
         isAnswered = true;
-        ShowWayOn();
+        UpdateButtons();
         // After play has closed, the service no longer sends the player's place.
         if (!Events.CommuncationHelper.IsOnlyLightRequestAvailable)
             Events.Communication.RequestState(isLightRequest: false, isUserActionRequest: false);
@@ -125,15 +125,15 @@ public sealed class WeeklyBattleMenu : WindowMenu, IRevealingScreen
             if (!isAnswered || isRefused)
                 return;
             row.Place = -1;
-            status.Text = Texts.Fill(Keys + "below", top.Length);
+            status.Text = Texts.Format(Keys + "below", top.Length);
             return;
         }
         row.Place = place;
         status.Text = "";
-        placeText.Text = Texts.Fill(Keys + "place", place).ToCapitals();
+        placeText.Text = Texts.Format(Keys + "place", place).ToLocalUpper();
         var size = placeText.Object.Scale;
         placeText.Object.Scale = Vector2.Zero;
-        placeText.Object.TweenScale(size, 0.6f).Eased(Ease.OutElastic).On(TweenClock.Unscaled);
+        placeText.Object.TweenScale(size, 0.6f).WithEase(Ease.OutElastic).On(TweenClock.Unscaled);
     }
 
     void OnNotSent(bool isNetworkError)
@@ -142,22 +142,22 @@ public sealed class WeeklyBattleMenu : WindowMenu, IRevealingScreen
         isAnswered = !isNetworkError;
         isRefused = !isNetworkError;
         row.Place = isNetworkError ? 0 : -1;
-        ShowWayOn();
+        UpdateButtons();
         if (isNetworkError)
             Timing.CallDelayed(SecondsBeforeResend, Send, Object, Segment.Realtime);
     }
 
     /// <summary>Shows the buttons once the service has answered. A refused score can be resent until the event closes.</summary>
-    void ShowWayOn()
+    void UpdateButtons()
     {
         bool isShown = isRevealed && isAnswered;
         bool maySendAgain = isRefused && Events.IsScoreActual(Events.PersonalScore);
         ButtonOk.Object.Active = isShown;
-        ButtonAgain.Object.Active = isShown && maySendAgain;
+        ButtonResend.Object.Active = isShown && maySendAgain;
         ButtonOk.Object.Rect.AnchoredPosition = new Vector2(maySendAgain ? 74 : 0, -16);
         if (!isShown)
             return;
-        LetBeSeen();
+        IgnoreEarlyInput();
         EventSystem.Select(ButtonOk.Object);
     }
 
@@ -169,7 +169,7 @@ public sealed class WeeklyBattleMenu : WindowMenu, IRevealingScreen
         title.Active = true;
         var size = title.Scale.X;
         title.Scale *= 5;
-        new Sequence().TiedTo(title).Append(title.TweenScale(0.8f * size, 0.2f).Eased(Ease.OutSine)).Append(title.TweenScale(size, 0.1f))
+        new Sequence().LinkedTo(title).Append(title.TweenScale(0.8f * size, 0.2f).WithEase(Ease.OutSine)).Append(title.TweenScale(size, 0.1f))
             .On(TweenClock.Unscaled);
         SoundManager.TryPlayOn<SoundsBattle>(static it => it.Star());
         yield return Timing.WaitForSeconds(0.2f);
@@ -183,12 +183,12 @@ public sealed class WeeklyBattleMenu : WindowMenu, IRevealingScreen
         if (isBest)
             Confetti.Burst(window);
         isRevealed = true;
-        ShowWayOn();
+        UpdateButtons();
     }
 
     void FlyPoints(Image source, Action<int>? pointsLeft)
     {
-        var load = new FlyingMoney.Load(_ => head.BarIcon.Sprite, battleScore, battleScore / MostPieces + 1, Count)
+        var load = new FlyingMoney.Load(_ => head.BarIcon.Sprite, battleScore, battleScore / MaxPieces + 1, Count)
         {
             Started = amount => pointsLeft?.Invoke(amount),
             Clock = TweenClock.Unscaled,
@@ -201,8 +201,8 @@ public sealed class WeeklyBattleMenu : WindowMenu, IRevealingScreen
         if (Destroyed)
             return;
         bool wasBoxWon = head.IsBoxWon;
-        counted += points;
-        head.ShowScore(counted);
+        countedScore += points;
+        head.ShowScore(countedScore);
         if (head.IsBoxWon && !wasBoxWon)
             ShowBox();
     }
@@ -214,7 +214,7 @@ public sealed class WeeklyBattleMenu : WindowMenu, IRevealingScreen
         place.AddLight(Color.FromHex("ffd98a"), TextAnchor.MiddleCenter, 0, 0, 0.8f);
         place.AddFitted(head.RewardIcon.Sprite, TextAnchor.MiddleCenter, 0, 0, 58);
         place.Scale = Vector2.Zero;
-        place.TweenScale(1, 0.6f).Eased(Ease.OutElastic).On(TweenClock.Unscaled);
+        place.TweenScale(1, 0.6f).WithEase(Ease.OutElastic).On(TweenClock.Unscaled);
         SoundManager.TryPlayOn<SoundsBattle>(static it => it.PVPReward());
     }
 

@@ -6,13 +6,13 @@ namespace Skelmoor;
 public sealed partial class AchievementService
 {
     /// <summary>The smallest difference that counts, because the platform rounds.</summary>
-    const float LeastLeadInPercents = 0.1f;
+    const float MinLeadPercent = 0.1f;
 
     bool didLoadAchs;
     bool isInSync;
 
     /// <summary>The latest request; answers to earlier ones are ignored.</summary>
-    object? wantedLoad;
+    object? latestLoad;
 
     internal INativeAchievements NativeAchs { get; set; } = new AchievementsStub();
 
@@ -26,7 +26,7 @@ public sealed partial class AchievementService
         if (isInSync == wasInSync)
             return;
         didLoadAchs = false;
-        wantedLoad = null;
+        latestLoad = null;
         if (isInSync)
             Load();
     }
@@ -36,9 +36,9 @@ public sealed partial class AchievementService
     {
         if (!SyncManager.Instance.IsLoggedInAndSynced)
             return;
-        Log.Line("nativeAchs.LoadAll");
+        Log.Info("nativeAchs.LoadAll");
         object load = new();
-        wantedLoad = load;
+        latestLoad = load;
         if (NativeAchs.IsAchievementsInPercents())
             NativeAchs.LoadAllAsPercents(remote => OnAchievementsLoaded(load, remote, MergePercent));
         else
@@ -49,16 +49,16 @@ public sealed partial class AchievementService
     void OnAchievementsLoaded<T>(object load, IReadOnlyDictionary<string, T> remote, Func<AchInfo, T, bool> merge)
         where T : struct
     {
-        if (load != wantedLoad || !IsFeatureEnabled || !IsSignedIn)
+        if (load != latestLoad || !IsFeatureEnabled || !IsSignedIn)
             return;
-        Log.Line("LogLoadedAchs: " + string.Join(';', remote.Select(static it => $"{it.Key}:{it.Value}")));
+        Log.Info("LogLoadedAchs: " + string.Join(';', remote.Select(static it => $"{it.Key}:{it.Value}")));
         didLoadAchs = true;
         DoPost([.. achs.Where(it => merge(it, remote.GetValueOrDefault(it.ID)))]);
     }
 
     static bool MergePercent(AchInfo ach, float remote)
     {
-        if (ach.Percent >= remote + LeastLeadInPercents || ach.IsComplete && ach.Percent > remote)
+        if (ach.Percent >= remote + MinLeadPercent || ach.IsComplete && ach.Percent > remote)
             return true;
         MergeSteps(ach, (int)MathF.Round(remote * 0.01f * ach.TargetSteps, MidpointRounding.AwayFromZero));
         return false;
@@ -82,7 +82,7 @@ public sealed partial class AchievementService
 
         Dictionary<string, T> Tell<T>(Func<AchInfo, T> progress)
         {
-            Log.Line("Posting achs: " + string.Join(';', changed.Select(it => $"{it.Type}:{progress(it)}")));
+            Log.Info("Posting achs: " + string.Join(';', changed.Select(it => $"{it.Type}:{progress(it)}")));
             return changed.ToDictionary(static it => it.ID, progress);
         }
     }
@@ -111,7 +111,7 @@ public sealed partial class AchievementService
     /// <returns>false if the player isn't signed in to the platform</returns>
     public bool Show()
     {
-        Log.Line("AchievementService.Show");
+        Log.Info("AchievementService.Show");
         if (IsSignedIn)
             NativeAchs.Show();
         return IsSignedIn;

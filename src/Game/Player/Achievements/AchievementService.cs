@@ -44,12 +44,12 @@ public sealed partial class AchievementService : ISaveable
         static int NotNegative(int steps) => steps >= 0 ? steps : throw new ArgumentException("steps < 0");
     }
 
-    const string ProgressItem = "achs.progress";
+    const string ProgressKey = "achs.progress";
 
     const int RobberMission = 301;
 
     /// <summary>Profiles up to this version didn't count the robber and the three stars.</summary>
-    const int LastVersionWithout = 20999;
+    const int LastUncountedVersion = 20999;
 
     readonly AchInfo[] achs =
     [
@@ -80,7 +80,7 @@ public sealed partial class AchievementService : ISaveable
         if (achs.Any(it => this[it.Type] != it))
             throw new InvalidOperationException("invalid achs order");
         SyncManager.Instance.IsLoggedInAndSyncedChanged += _ => CheckIfNeedLoadAchievements();
-        SaveGameService.Instance.LoadedMultiple += CatchUpWithOldProfile;
+        SaveGameService.Instance.LoadedMultiple += MigrateOldProfile;
     }
 
     /// <summary>Adds progress to an achievement, and reports it to the platform.</summary>
@@ -88,14 +88,14 @@ public sealed partial class AchievementService : ISaveable
     {
         if (!IsFeatureEnabled || !this[achievement].AddSteps(steps))
             return;
-        Log.Line($"AchievementService.Post {achievement} steps:{steps}");
+        Log.Info($"AchievementService.Post {achievement} steps:{steps}");
         if (didLoadAchs)
             DoPost([this[achievement]]);
     }
 
-    void CatchUpWithOldProfile(ILoader profile)
+    void MigrateOldProfile(ILoader profile)
     {
-        if (profile.LoadedVersion > LastVersionWithout)
+        if (profile.LoadedVersion > LastUncountedVersion)
             return;
         var missions = MissionsStorage.Instance;
         if (missions.FindMissionData(RobberMission) is { Attempts: > 0 })
@@ -105,7 +105,7 @@ public sealed partial class AchievementService : ISaveable
     }
 
     public void OnSave(ISaver saverLocal, ISaver saverServer) =>
-        saverServer.SaveItem(ProgressItem, SavedLists.ToJson(achs.Select(static it => it.CurrentSteps)));
+        saverServer.SaveItem(ProgressKey, SavedLists.ToJson(achs.Select(static it => it.CurrentSteps)));
 
     public void CleanupBeforeOnLoad()
     {
@@ -115,7 +115,7 @@ public sealed partial class AchievementService : ISaveable
 
     public void OnLoad(ILoader loaderLocal, ILoader loaderServer)
     {
-        foreach (var (ach, saved) in achs.Zip(loaderServer.LoadItem(ProgressItem, new JsonArray()) ?? []))
+        foreach (var (ach, saved) in achs.Zip(loaderServer.LoadItem(ProgressKey, new JsonArray()) ?? []))
             ach.SetSteps(saved is JsonValue value && value.TryGetValue(out int steps) ? Math.Max(steps, 0) : 0);
     }
 }

@@ -3,7 +3,7 @@ namespace Skelmoor;
 /// <summary>The driver's pass with name and rank on the left, the switches on the right, and a row of buttons below.</summary>
 public sealed partial class ProfileMenu
 {
-    const float Width = 430, Height = 286, Rim = 14, Top = 22;
+    const float Width = 430, Height = 286, Margin = 14, Top = 22;
     const float PassWidth = 232, SwitchesWidth = 162, PanelHeight = 192, RowHeight = 46;
 
     TextField playerName = null!;
@@ -22,12 +22,12 @@ public sealed partial class ProfileMenu
     protected override void Build(SceneObject content)
     {
         var window = content.AddSheet().AddWindow(TextAnchor.MiddleCenter, 0, -8, Width, Height);
-        AddPass(window.AddRaisedPanel(TextAnchor.UpperLeft, Rim, -Top, PassWidth, PanelHeight));
-        AddSwitches(window.AddSunkenPanel(TextAnchor.UpperRight, -Rim, -Top, SwitchesWidth, PanelHeight));
+        AddPass(window.AddRaisedPanel(TextAnchor.UpperLeft, Margin, -Top, PassWidth, PanelHeight));
+        AddSwitches(window.AddSunkenPanel(TextAnchor.UpperRight, -Margin, -Top, SwitchesWidth, PanelHeight));
         AddButtons(window);
         if (OpenDeveloperMenu != null)
             window.AddRedButton("DEV", TextAnchor.UpperLeft, 4, 14, 54, 30, 12).Clicked = OpenDeveloperMenu;
-        window.AddTitle(Texts.Capitals("gui.settingsmenu.title"));
+        window.AddTitle(Texts.GetUpper("gui.settingsmenu.title"));
         ButtonClose = window.AddCloseButton();
         FullscreenCloseButtonClicked = RaiseMenuClosed;
         buttonScreenLock = Object.AddStretched("ends the typing").Object;
@@ -46,7 +46,7 @@ public sealed partial class ProfileMenu
         driver.Scale = new Vector2(2.5f);
         driver.Add(new Animator { Figure = Figures.Get("driver") });
         driver.Add<FigureRenderer>();
-        pass.AddCaption(Texts.Capitals("gui.settingsmenu.name"), 12, nameWidth, TextAnchor.UpperLeft, left, -19, TextColorPalette.Title);
+        pass.AddCaption(Texts.GetUpper("gui.settingsmenu.name"), 12, nameWidth, TextAnchor.UpperLeft, left, -19, TextColorPalette.Title);
         var field = pass.AddSunkenPanel(TextAnchor.UpperLeft, left, -30, nameWidth, 32);
         field.Add(new Button { Clicked = EditName });
         playerName = field.Add(
@@ -59,15 +59,15 @@ public sealed partial class ProfileMenu
 
     void AddSwitches(SceneObject tray)
     {
-        soundToggle = AddSwitch(0, "soundCaption", "menu_sound", DeviceSwitches.SwitchSound);
+        soundToggle = AddSwitch(0, "soundCaption", "menu_sound", DeviceSettings.SetSoundOn);
         musicToggle =
-            AddSwitch(1, "musicCaption", "menu_music", static isOn => DeviceSwitches.SwitchMusic(isOn, AudioPlayer.MusicTrack.Menu));
-        tipsToggle = AddSwitch(2, "tipsCaption", "menu_quests", SwitchTips);
-        fullScreenToggle = AddSwitch(3, "fullScreenCaption", "menu_screen", static _ => Window.SwitchFullScreen());
+            AddSwitch(1, "musicCaption", "menu_music", static isOn => DeviceSettings.SetMusicOn(isOn, AudioPlayer.MusicTrack.Menu));
+        tipsToggle = AddSwitch(2, "tipsCaption", "menu_quests", SetTipsOn);
+        fullScreenToggle = AddSwitch(3, "fullScreenCaption", "menu_screen", static _ => Window.ToggleFullScreen());
 
         SwitchButton AddSwitch(int place, string caption, string icon, Action<bool> onSwitched)
         {
-            string name = Texts.Capitals("gui.settingsmenu." + caption);
+            string name = Texts.GetUpper("gui.settingsmenu." + caption);
             var button = tray.AddSwitch(name, "icons/" + icon, TextAnchor.UpperLeft, 28, -29 - place * 47);
             button.Switched += onSwitched;
             return button;
@@ -76,9 +76,9 @@ public sealed partial class ProfileMenu
 
     void AddButtons(SceneObject window)
     {
-        buttonOk = window.AddGreenButton(Texts.Get("gui.btn.ok"), TextAnchor.LowerRight, -Rim, Rim + 3, SwitchesWidth, RowHeight, 20);
+        buttonOk = window.AddGreenButton(Texts.Get("gui.btn.ok"), TextAnchor.LowerRight, -Margin, Margin + 3, SwitchesWidth, RowHeight, 20);
         buttonOk.Clicked = RaiseMenuClosed;
-        var row = window.AddRect("links", TextAnchor.LowerLeft, Rim, Rim + 3, PassWidth, RowHeight).Object;
+        var row = window.AddRect("links", TextAnchor.LowerLeft, Margin, Margin + 3, PassWidth, RowHeight).Object;
         row.Add(new HorizontalLayout { Spacing = 4, ChildAlignment = TextAnchor.MiddleLeft });
         AddLink(row, "gui.settingsmenu.language", static () =>
             MenuManager.Instance.Present<LanguageSelectMenu>(static menu => menu.Init()));
@@ -89,7 +89,7 @@ public sealed partial class ProfileMenu
     }
 
     static void AddLink(SceneObject row, string textKey, Action onClicked) =>
-        row.AddBlueButton(Texts.Capitals(textKey), TextAnchor.MiddleLeft, 0, 0, 75, 38, 11).Clicked = onClicked;
+        row.AddBlueButton(Texts.GetUpper(textKey), TextAnchor.MiddleLeft, 0, 0, 75, 38, 11).Clicked = onClicked;
 
     void ShowEditing(bool isEditing)
     {

@@ -5,15 +5,15 @@ public sealed partial class ProfileMenu : WindowMenu, IFrame
 {
     public const int MaxNameLength = 15;
 
-    static Settings.LocalSaveData Device => Settings.Instance.LocalSave;
+    static Settings.LocalSaveData LocalSave => Settings.Instance.LocalSave;
 
     public override void Show()
     {
         base.Show();
         playerName.Label.Text = Settings.Instance.PlayerName;
-        soundToggle.IsOn = Device.IsSoundOn;
-        musicToggle.IsOn = Device.IsMusicOn;
-        tipsToggle.IsOn = Device.IsTipsEnabled;
+        soundToggle.IsOn = LocalSave.IsSoundOn;
+        musicToggle.IsOn = LocalSave.IsMusicOn;
+        tipsToggle.IsOn = LocalSave.IsTipsEnabled;
     }
 
     public override void Focus() => EventSystem.Select(buttonOk.Object);
@@ -39,9 +39,9 @@ public sealed partial class ProfileMenu : WindowMenu, IFrame
         ShowEditing(false);
     }
 
-    static void SwitchTips(bool isOn)
+    static void SetTipsOn(bool isOn)
     {
-        Device.IsTipsEnabled = isOn;
-        DeviceSwitches.Save();
+        LocalSave.IsTipsEnabled = isOn;
+        DeviceSettings.Save();
     }
 }

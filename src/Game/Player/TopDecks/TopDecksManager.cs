@@ -46,11 +46,11 @@ public sealed class TopDecksManager
         }
         if (cache.TryGetValue(missionId, out var known) && known.IsFresh(Now))
         {
-            Log.Line($"TopDecksManager.GetDecks {missionId}, from cache");
+            Log.Info($"TopDecksManager.GetDecks {missionId}, from cache");
             cb(new GetDecksResult(null, TopDecks: known.TopDecks));
             return;
         }
-        Log.Line($"TopDecksManager.GetDecks {missionId}");
+        Log.Info($"TopDecksManager.GetDecks {missionId}");
         bool isRunning = activeRequests.ContainsKey(missionId);
         activeRequests[missionId] = cb;
         if (isRunning)
@@ -71,7 +71,7 @@ public sealed class TopDecksManager
             Log.Warning("StoreDecksInCache failed: " + invalid);
             return new GetDecksResult(invalid, response);
         }
-        Log.Line($"TopDecksManager.StoreDecksInCache got {decks.Decks.Count} decks");
+        Log.Info($"TopDecksManager.StoreDecksInCache got {decks.Decks.Count} decks");
         cache[missionId] = new DecksForMission(decks, Now);
         return new GetDecksResult(null, response, decks);
     }

@@ -12,8 +12,8 @@ public static class AnimationHelper
         while (share < 1)
         {
             // Even an animation without a duration waits during a pause.
-            share = MathF.Min(share + Clock.Delta / MathF.Max(duration, float.Epsilon), 1);
-            lerpFunction(curve.At(share));
+            share = MathF.Min(share + Clock.DeltaTime / MathF.Max(duration, float.Epsilon), 1);
+            lerpFunction(curve.Evaluate(share));
             yield return Timing.WaitForFrame;
         }
     }

@@ -26,13 +26,13 @@ public sealed class CameraController : Component
     public void ShakeOnBulletShot()
     {
         shakeOnBulletShot?.Kill();
-        var (up, aside) = MathF.SinCos(Luck.Shared.NextSingle() * MathF.Tau);
+        var (up, aside) = MathF.SinCos(GameRandom.Shared.NextSingle() * MathF.Tau);
         var goal = currentBulletShotOffset + new Vector2(aside, up) * BulletShotLength;
         shakeOnBulletShot = new Sequence().Append(MoveKick(goal, DurationForward)).Append(MoveKick(default, DurationBack));
     }
 
-    Motion MoveKick(Vector2 goal, float seconds) =>
-        Motion.To(() => currentBulletShotOffset, SetBulletShotOffset, goal, seconds);
+    Tweener MoveKick(Vector2 goal, float seconds) =>
+        Tweener.To(() => currentBulletShotOffset, SetBulletShotOffset, goal, seconds);
 
     /// <summary>Ends the rumble immediately, but not a kick, which is short.</summary>
     public void StopShake() => TweenUtils.KillAndNull(ref shakeOnGroundHit, complete: true);

@@ -3,7 +3,7 @@ namespace Skelmoor;
 /// <summary>Moves an interface element back and forth between two positions while enabled.</summary>
 public sealed class DOAnchorPos : Component
 {
-    Motion? tweener;
+    Tweener? tweener;
 
     public required Vector2 StartPos { get; init; }
     public required Vector2 EndPos { get; init; }
@@ -15,7 +15,7 @@ public sealed class DOAnchorPos : Component
     protected override void OnEnable()
     {
         Rect.AnchoredPosition = StartPos;
-        tweener = Rect.TweenAnchored(EndPos, Duration).Eased(Ease).BackAndForth();
+        tweener = Rect.TweenAnchored(EndPos, Duration).WithEase(Ease).WithYoyo();
     }
 
     protected override void OnDisable()

@@ -19,8 +19,8 @@ public sealed class JumpingAnimation : Component
     /// <summary>Adds a jump with a bouncing landing.</summary>
     public static void AppendTweens(Sequence sequence, Rect rect, float originalY, float distance)
     {
-        sequence.Append(rect.TweenAnchoredY(originalY + distance, TimeUp).Eased(EaseUp));
-        sequence.Append(rect.TweenAnchoredY(originalY, TimeDown).Eased(EaseDown));
+        sequence.Append(rect.TweenAnchoredY(originalY + distance, TimeUp).WithEase(EaseUp));
+        sequence.Append(rect.TweenAnchoredY(originalY, TimeDown).WithEase(EaseDown));
     }
 
     public static Sequence GetOnceSequence(Rect rect, float originalY, float distance)
@@ -34,7 +34,7 @@ public sealed class JumpingAnimation : Component
     {
         var sequence = new Sequence().AppendInterval(InitialPause);
         AppendTweens(sequence, rect, originalY, SmallJump);
-        return sequence.Repeat();
+        return sequence.WithLoops();
     }
 
     protected override void OnCreate()

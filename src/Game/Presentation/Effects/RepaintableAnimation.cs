@@ -11,5 +11,5 @@ public sealed class RepaintableAnimation : FrameAnimation
     public event Action<RepaintableAnimation>? OnAnimationEvent;
 
     /// <summary>Sets the pictures of a new paint, and stops at the first.</summary>
-    public void Init(SpriteHolder sprites) => Pictures = [.. Enumerable.Range(0, sprites.Count).Select(i => sprites[i]!)];
+    public void Init(SpriteHolder sprites) => Sprites = [.. Enumerable.Range(0, sprites.Count).Select(i => sprites[i]!)];
 }

@@ -16,13 +16,13 @@ public sealed class ShakeAnimation
     public void Shake(SceneObject content, Vector3 initialPosition, int loops, Action? onComplete = null)
     {
         shakeSequence?.Kill();
-        shakeSequence = new Sequence().TiedTo(content);
+        shakeSequence = new Sequence().LinkedTo(content);
         for (int i = 0; i < loops; i++)
         {
-            var (up, aside) = MathF.SinCos(Luck.Shared.NextSingle() * MathF.Tau);
+            var (up, aside) = MathF.SinCos(GameRandom.Shared.NextSingle() * MathF.Tau);
             var aim = initialPosition + new Vector3(aside, up, 0) * ShakeDistance;
             shakeSequence.Append(content.TweenPosition(aim, ShakeDuration1));
-            shakeSequence.Append(content.TweenPosition(initialPosition, ShakeDuration2).Eased(Ease.InQuad));
+            shakeSequence.Append(content.TweenPosition(initialPosition, ShakeDuration2).WithEase(Ease.InQuad));
         }
         if (onComplete != null)
             shakeSequence.OnComplete(onComplete);

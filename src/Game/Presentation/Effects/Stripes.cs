@@ -6,7 +6,7 @@ public sealed class Stripes : Component
     const float Height = 36;
     const float Duration = 0.3f;
 
-    Motion? slide;
+    Tweener? slide;
 
     public required Rect TopStripe { get; init; }
     public required Rect BottomStripe { get; init; }
@@ -23,7 +23,7 @@ public sealed class Stripes : Component
     static Rect AddStripe(SceneObject frame, float edge)
     {
         var stripe = new SceneObject("stripe", frame);
-        stripe.Add(new Image { Color = Color.Black, CatchesPointer = false });
+        stripe.Add(new Image { Color = Color.Black, RaycastTarget = false });
         var rect = stripe.GetOrAdd<Rect>();
         rect.AnchorMin = new Vector2(0, edge);
         rect.AnchorMax = new Vector2(1, edge);
@@ -44,7 +44,7 @@ public sealed class Stripes : Component
 
     public void StopTweens() => slide?.Pause();
 
-    void Run(Motion motion, bool animate)
+    void Run(Tweener motion, bool animate)
     {
         slide?.Kill();
         slide = motion;
@@ -53,13 +53,13 @@ public sealed class Stripes : Component
     }
 
     /// <summary>Moves the bars between two offsets from the screen edges, even during a pause.</summary>
-    Motion Slide(float from, float to)
+    Tweener Slide(float from, float to)
     {
-        Place(from);
-        return Motion.To(() => from, Place, to, Duration).On(TweenClock.Unscaled).TiedTo(Object);
+        SetOffset(from);
+        return Tweener.To(() => from, SetOffset, to, Duration).On(TweenClock.Unscaled).LinkedTo(Object);
     }
 
-    void Place(float outwards)
+    void SetOffset(float outwards)
     {
         TopStripe.AnchoredPosition = new Vector2(0, outwards);
         BottomStripe.AnchoredPosition = new Vector2(0, -outwards);

@@ -38,8 +38,8 @@ public sealed class TextV2Typer : Component
     {
         if (Object.Get<TextV2>() is not { } text)
             yield break;
-        Canvas.LayOutAll();
-        AudioPlayer.Instance.DuckFor(this);
+        Canvas.UpdateLayouts();
+        AudioPlayer.Instance.BeginDucking(this);
         // The text may change meanwhile, so its letters are counted each time.
         for (int shown = 1; shown <= text.GetActualPrintedLettersCount(); shown++)
         {

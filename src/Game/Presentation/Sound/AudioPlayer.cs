@@ -17,37 +17,37 @@ public sealed class AudioPlayer
     public const float PVPMusicDuration = 33.72f;
 
     /// <summary>Volume of the music in a fight, in decibels. It mustn't drown out blows and shots.</summary>
-    const float UnderFight = -8;
+    const float BattleDecibels = -8;
 
     /// <summary>Volume of the music on the map, in decibels. Alone, it is as loud there as a fight with all its sounds.</summary>
-    const float Alone = -6;
+    const float MapDecibels = -6;
 
     /// <summary>Decibels by which the music is lowered for speech, and the duration of that change in seconds.</summary>
-    const float Ducking = -8, DuckingSeconds = 0.4f;
+    const float DuckingDecibels = -8, DuckingSeconds = 0.4f;
 
     static readonly Dictionary<MusicTrack, (string Name, bool Loops, float Decibels)> tracks = new()
     {
-        [MusicTrack.Menu] = ("menu_ost", true, Alone),
-        [MusicTrack.Battle] = ("battle_ost", true, UnderFight),
-        [MusicTrack.FinalWave] = ("final_wave", true, UnderFight),
-        [MusicTrack.Xmas] = ("battle_xmas", true, UnderFight),
-        [MusicTrack.PVP] = ("pvp_ost", false, UnderFight),
-        [MusicTrack.PVPStart] = ("pvp_start_ambienceloop", true, UnderFight),
-        [MusicTrack.BattleIntro] = ("cutscene_ambienceloop", true, UnderFight),
-        [MusicTrack.HalloweenPause] = ("halloween_pause", true, UnderFight),
-        [MusicTrack.HalloweenBattle] = ("halloween_battle", true, UnderFight),
-        [MusicTrack.Victory] = ("victory", true, UnderFight),
+        [MusicTrack.Menu] = ("menu_ost", true, MapDecibels),
+        [MusicTrack.Battle] = ("battle_ost", true, BattleDecibels),
+        [MusicTrack.FinalWave] = ("final_wave", true, BattleDecibels),
+        [MusicTrack.Xmas] = ("battle_xmas", true, BattleDecibels),
+        [MusicTrack.PVP] = ("pvp_ost", false, BattleDecibels),
+        [MusicTrack.PVPStart] = ("pvp_start_ambienceloop", true, BattleDecibels),
+        [MusicTrack.BattleIntro] = ("cutscene_ambienceloop", true, BattleDecibels),
+        [MusicTrack.HalloweenPause] = ("halloween_pause", true, BattleDecibels),
+        [MusicTrack.HalloweenBattle] = ("halloween_battle", true, BattleDecibels),
+        [MusicTrack.Victory] = ("victory", true, BattleDecibels),
     };
 
     internal static IEnumerable<string> TrackNames => tracks.Values.Select(static track => track.Name);
 
     /// <summary>Music and sounds together, quiet enough for three simultaneous shots.</summary>
-    public static readonly MixerGroup Everything = new("Everything") { Decibels = -2 };
+    public static readonly MixerGroup MasterGroup = new("Everything") { Decibels = -2 };
 
     /// <summary>Balances the tracks against all other sounds; a track's own volume is for fades.</summary>
-    public static readonly MixerGroup MusicGroup = new("Music", Everything);
+    public static readonly MixerGroup MusicGroup = new("Music", MasterGroup);
 
-    readonly HashSet<object> speakers = [];
+    readonly HashSet<object> duckingSpeakers = [];
 
     IAudioPlayer player = new AudioPlayerFake();
     Game? game;
@@ -55,7 +55,7 @@ public sealed class AudioPlayer
     int lastTheme;
 
     /// <summary>Called when the current fade ends.</summary>
-    Action? following;
+    Action? onFadeEnded;
 
     internal AudioPlayer() { }
 
@@ -71,7 +71,7 @@ public sealed class AudioPlayer
     public float MusicVolume { get; set; }
 
     /// <summary>The place whose version of a track is played, such as "set3". Tracks without such a version use the default one.</summary>
-    public string Place { get; set; } = "";
+    public string Location { get; set; } = "";
 
     public bool IsPlayingMusic => player.IsPlayingMusic;
 
@@ -83,8 +83,8 @@ public sealed class AudioPlayer
         if (game != null)
             return;
         game = root;
-        game.Updated += StepFade;
-        game.Updated += StepLevel;
+        game.Updated += UpdateFade;
+        game.Updated += UpdateLevel;
         player = newPlayer;
         player.Init();
         game.ApplicationPaused += PauseMusic;
@@ -102,12 +102,12 @@ public sealed class AudioPlayer
         Track = track;
         if (!Settings.Instance.LocalSave.IsMusicOn)
             return;
-        following = null;
+        onFadeEnded = null;
         currentStep = null;
         MusicGroup.Decibels = Level;
         currentFade = fadeSettings == null ? null : new LinearFade(fadeSettings);
         MusicVolume = fadeSettings?.VolumeStart ?? 1;
-        string name = Assets.Has($"music/{found.Name}.{Place}.qoa") ? $"{found.Name}.{Place}" : found.Name;
+        string name = Assets.Has($"music/{found.Name}.{Location}.qoa") ? $"{found.Name}.{Location}" : found.Name;
         player.PlayMusic($"music/{name}.qoa", found.Loops, MusicVolume, time ?? ChooseTheme(name));
         if (game is { IsPaused: true })
             PauseMusic();
@@ -120,12 +120,12 @@ public sealed class AudioPlayer
         string[] themes = Assets.Has(file) ? Encoding.UTF8.GetString(Assets.ReadBytes(file)).Split('\n') : [];
         if (themes.Length < 2)
             return 0;
-        lastTheme = (lastTheme + Luck.Shared.Next(1, themes.Length)) % themes.Length;
+        lastTheme = (lastTheme + GameRandom.Shared.Next(1, themes.Length)) % themes.Length;
         return double.Parse(themes[lastTheme], CultureInfo.InvariantCulture);
     }
 
     /// <summary>Continues the track if it is already playing; otherwise starts it.</summary>
-    public void KeepPlaying(MusicTrack track, FadeSettings? fadeSettings = null)
+    public void EnsurePlaying(MusicTrack track, FadeSettings? fadeSettings = null)
     {
         if (track != Track || !IsPlayingMusic)
             PlayMusic(track, fadeSettings);
@@ -135,22 +135,22 @@ public sealed class AudioPlayer
 
     /// <summary>Fades out the current track, then fades in the next, even if it is the same.</summary>
     /// <param name="seconds">of each fade</param>
-    public void ChangeTo(MusicTrack next, float seconds)
+    public void FadeTo(MusicTrack next, float seconds)
     {
         FadeOut(seconds);
-        following = () => PlayMusic(next, new FadeSettings(seconds, 0, 1));
+        onFadeEnded = () => PlayMusic(next, new FadeSettings(seconds, 0, 1));
     }
 
     /// <summary>Fades out the current track, then starts the next at full volume.</summary>
-    public void BreakInto(MusicTrack next, float seconds)
+    public void FadeOutAndPlay(MusicTrack next, float seconds)
     {
         FadeOut(seconds);
-        following = () => PlayMusic(next);
+        onFadeEnded = () => PlayMusic(next);
     }
 
     public void StopMusic()
     {
-        following = null;
+        onFadeEnded = null;
         player.StopMusic();
     }
 
@@ -162,22 +162,22 @@ public sealed class AudioPlayer
             player.ResumeMusic();
     }
 
-    float Level => tracks[Track].Decibels + (speakers.Count > 0 ? Ducking : 0);
+    float Level => tracks[Track].Decibels + (duckingSpeakers.Count > 0 ? DuckingDecibels : 0);
 
     /// <summary>Lowers the music until <see cref="EndDucking"/> has been called for every speaker.</summary>
-    public void DuckFor(object speaker)
+    public void BeginDucking(object speaker)
     {
-        if (speakers.Add(speaker))
-            GlideToLevel();
+        if (duckingSpeakers.Add(speaker))
+            FadeToLevel();
     }
 
     public void EndDucking(object speaker)
     {
-        if (speakers.Remove(speaker))
-            GlideToLevel();
+        if (duckingSpeakers.Remove(speaker))
+            FadeToLevel();
     }
 
-    void GlideToLevel()
+    void FadeToLevel()
     {
         if (Track != MusicTrack.None)
             currentStep = new LinearFade(new FadeSettings(DuckingSeconds, MusicGroup.Decibels, Level));
@@ -204,34 +204,34 @@ public sealed class AudioPlayer
 
     public void FadeMusic(FadeSettings fadeSettings)
     {
-        following = null;
+        onFadeEnded = null;
         currentFade = new LinearFade(fadeSettings);
-        StepFade();
+        UpdateFade();
     }
 
     public void FadeIn(float duration) => FadeMusic(new(duration, MusicVolume, 1));
 
     public void FadeOut(float duration) => FadeMusic(new(duration, MusicVolume, 0));
 
-    void StepLevel()
+    void UpdateLevel()
     {
         if (currentStep is not { } step)
             return;
         MusicGroup.Decibels = step.Volume;
-        if (step.IsOver)
+        if (step.IsFinished)
             currentStep = null;
     }
 
-    void StepFade()
+    void UpdateFade()
     {
         if (currentFade is not { } fade)
             return;
-        bool isOver = fade.IsOver;
+        bool isOver = fade.IsFinished;
         SetMusicVolume(fade.Volume);
         if (!isOver)
             return;
         currentFade = null;
         FadeComplete();
-        following?.Invoke();
+        onFadeEnded?.Invoke();
     }
 }

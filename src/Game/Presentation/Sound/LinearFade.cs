@@ -7,9 +7,9 @@ sealed class LinearFade(AudioPlayer.FadeSettings settings)
 
     double Passed => Clock.Real - start;
 
-    public bool IsOver => Passed >= settings.Duration;
+    public bool IsFinished => Passed >= settings.Duration;
 
-    public float Volume => IsOver
+    public float Volume => IsFinished
         ? settings.VolumeEnd
         : float.Lerp(settings.VolumeStart, settings.VolumeEnd, (float)(Passed / settings.Duration));
 }

@@ -17,7 +17,7 @@ public sealed class MixerAudioPlayer : IAudioPlayer
     /// <summary>
     /// Completes when the latest track has been read. Tools that run faster than real time wait for it, or the music would be late.
     /// </summary>
-    internal static Task Reading { get; private set; } = Task.CompletedTask;
+    internal static Task LoadingTask { get; private set; } = Task.CompletedTask;
 
     public bool IsPlayingMusic => !isPaused && (isLoading || source.IsPlaying);
 
@@ -50,7 +50,7 @@ public sealed class MixerAudioPlayer : IAudioPlayer
         int request = lastRequest;
         var queue = MainThreadQueue.Instance!;
         var read = new TaskCompletionSource();
-        Reading = read.Task;
+        LoadingTask = read.Task;
         queue.BeginInvokeOnNonMainThread(() =>
         {
             try

@@ -51,18 +51,18 @@ public sealed class SoundList : Component
             return;
         var clip = overrideClip ?? Draw();
         if (RandomPitch)
-            source.Pitch = float.Lerp(MinPitch, MaxPitch, Luck.Shared.NextSingle());
+            source.Pitch = float.Lerp(MinPitch, MaxPitch, GameRandom.Shared.NextSingle());
         lastPlayedClip = clip;
         playCallback(source, clip, loop: false, checkAlreadyPlaying: false);
-        Played?.Invoke(this, string.Join(' ', Clips.Select(it => it == clip ? "P" : MarkOfWaiting(it))));
+        Played?.Invoke(this, string.Join(' ', Clips.Select(it => it == clip ? "P" : GetPendingMark(it))));
     }
 
-    string MarkOfWaiting(SoundClip clip) => availableClips.Contains(clip) ? "+" : "-";
+    string GetPendingMark(SoundClip clip) => availableClips.Contains(clip) ? "+" : "-";
 
     AudioSource? ChooseSource() => sources.Find(static source => !source.IsPlaying) ?? Overflow switch
     {
         OverflowBehaviour.IgnoreRequest => null,
-        OverflowBehaviour.UseRandom => sources[Luck.Shared.Next(sources.Count)],
+        OverflowBehaviour.UseRandom => sources[GameRandom.Shared.Next(sources.Count)],
         OverflowBehaviour.UseWithMaxTime => sources.MaxBy(static source => source.Time),
         _ => throw new NotImplementedException("OverflowBehaviour not implemented: " + Overflow),
     };
@@ -71,7 +71,7 @@ public sealed class SoundList : Component
     {
         if (availableClips.Count == 0)
             ResetAvailable();
-        int index = Luck.Shared.Next(availableClips.Count);
+        int index = GameRandom.Shared.Next(availableClips.Count);
         var clip = availableClips[index];
         availableClips.RemoveAt(index);
         if (availableClipToRestore != null)

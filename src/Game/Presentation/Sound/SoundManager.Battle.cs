@@ -51,14 +51,14 @@ public sealed partial class SoundManager
         if (battleFadeTween != null)
             return;
         resumeBattleVolume = BattleFadeVolume;
-        battleFadeTween = Motion.To(GetBattleVolume, SetBattleVolume, BattleFadeVolume, BattleSoundFadeTime)
+        battleFadeTween = Tweener.To(GetBattleVolume, SetBattleVolume, BattleFadeVolume, BattleSoundFadeTime)
             .OnKill(() => battleFadeTween = null);
     }
 
     public void PauseBattleSounds()
     {
         IsBattlePaused = true;
-        AudioPlayer.Instance.DuckFor(this);
+        AudioPlayer.Instance.BeginDucking(this);
         battleFadeTween?.Kill();
         SetBattleVolume(MixerMuteVolume);
         UpdateBattleSources();

@@ -4,44 +4,44 @@ namespace Skelmoor;
 public sealed partial class SoundManager
 {
     /// <summary>Units from the middle of the view to its left or right edge.</summary>
-    const float HalfPicture = 390;
+    const float HalfViewWidth = 390;
 
     /// <summary>Pan of a sound at the view's edge. At 1 it would be in one ear only.</summary>
-    const float MostPan = 0.6f;
+    const float MaxPan = 0.6f;
 
     /// <summary>Sources on the road that are playing and may still be moving.</summary>
-    readonly List<AudioSource> onRoad = [];
+    readonly List<AudioSource> roadSources = [];
 
-    SceneObject? eye;
+    SceneObject? listener;
 
     /// <summary>Position of the requested sound; null if the caller gave none.</summary>
-    float? happensAt;
+    float? requestedX;
 
     /// <summary>Sets the camera used for panning. If null, all sounds are centred.</summary>
-    public void ListenFrom(SceneObject? newEye) => eye = newEye;
+    public void SetListener(SceneObject? newListener) => listener = newListener;
 
     /// <summary>Like <see cref="TryPlayOn"/>, but the sounds are panned to this position on the road.</summary>
     public static void TryPlayAt<T>(Vector3 place, Action<T> playAction) where T : SoundSet
     {
         if (TryGetSoundManager<T>() is not { } set)
             return;
-        Instance!.happensAt = place.X;
+        Instance!.requestedX = place.X;
         try
         {
             playAction(set);
         }
         finally
         {
-            Instance.happensAt = null;
+            Instance.requestedX = null;
         }
     }
 
-    void Place(AudioSource source)
+    void ApplyPan(AudioSource source)
     {
         bool isShared = source.Object.GetInParents<SoundManager>() != null;
-        if (happensAt is { } x)
+        if (requestedX is { } x)
         {
-            source.Pan = PanOf(x);
+            source.Pan = GetPan(x);
         }
         else if (isShared)
         {
@@ -49,22 +49,22 @@ public sealed partial class SoundManager
         }
         else
         {
-            source.Pan = PanOf(source.Object.WorldPosition.X);
-            if (eye.Exists() && !onRoad.Contains(source))
-                onRoad.Add(source);
+            source.Pan = GetPan(source.Object.WorldPosition.X);
+            if (listener.Exists() && !roadSources.Contains(source))
+                roadSources.Add(source);
         }
     }
 
-    float PanOf(float x) => eye.Exists() ? Math.Clamp((x - eye.WorldPosition.X) / HalfPicture, -1, 1) * MostPan : 0;
+    float GetPan(float x) => listener.Exists() ? Math.Clamp((x - listener.WorldPosition.X) / HalfViewWidth, -1, 1) * MaxPan : 0;
 
-    void FollowSources()
+    void UpdatePans()
     {
-        for (int i = onRoad.Count - 1; i >= 0; i--)
+        for (int i = roadSources.Count - 1; i >= 0; i--)
         {
-            if (onRoad[i] is { IsPlaying: true } source && source.Exists())
-                source.Pan = PanOf(source.Object.WorldPosition.X);
+            if (roadSources[i] is { IsPlaying: true } source && source.Exists())
+                source.Pan = GetPan(source.Object.WorldPosition.X);
             else
-                onRoad.RemoveAt(i);
+                roadSources.RemoveAt(i);
         }
     }
 }

@@ -14,7 +14,7 @@ public sealed partial class SoundManager : Component, IFrame
     }
 
     /// <summary>Maps a set's type to its bundle.</summary>
-    static class BundleOf<T>
+    static class BundleLookup<T>
     {
         public static readonly SoundBundle Key = EnumNames.Parse<SoundBundle>(typeof(T).Name);
     }
@@ -24,21 +24,21 @@ public sealed partial class SoundManager : Component, IFrame
     public const float MixerNormalVolume = 0;
 
     /// <summary>Minimum seconds before a source may repeat the same sound.</summary>
-    public const double ShortestEcho = 0.04;
+    public const double MinRepeatSeconds = 0.04;
 
     /// <summary>
     /// Sounds shorter than this, in seconds, play to their end after their object is destroyed: a shot does, an engine doesn't.
     /// </summary>
-    const double LongestAfterlife = 3;
+    const double MaxDetachedSeconds = 3;
 
-    public static readonly MixerGroup MasterSoundGroup = new("Master", AudioPlayer.Everything);
+    public static readonly MixerGroup MasterSoundGroup = new("Master", AudioPlayer.MasterGroup);
     public static readonly MixerGroup BattleSoundGroup = new("Battle", MasterSoundGroup);
 
     /// <summary>The group of <see cref="SoundsPlace"/>.</summary>
-    public static readonly MixerGroup PlaceSoundGroup = new("Place", BattleSoundGroup);
+    public static readonly MixerGroup AmbientSoundGroup = new("Place", BattleSoundGroup);
 
     readonly Dictionary<SoundBundle, SoundSet> bundleToInstance = [];
-    readonly Dictionary<SoundBundle, Action> surroundings = [];
+    readonly Dictionary<SoundBundle, Action> ambientSounds = [];
     readonly List<int> possibleSounds = [];
     LinearFade? currentMasterFade;
     int suspendSoundsCounter;
@@ -78,12 +78,12 @@ public sealed partial class SoundManager : Component, IFrame
         if (!IsSoundOn)
             return;
         Load<SoundsCommon>();
-        PlaySurroundings();
+        PlayAmbientSounds();
     }
 
-    void PlaySurroundings()
+    void PlayAmbientSounds()
     {
-        foreach (var play in surroundings.Values)
+        foreach (var play in ambientSounds.Values)
             play();
     }
 
@@ -105,18 +105,18 @@ public sealed partial class SoundManager : Component, IFrame
     /// Starts a sound that continues until its set is unloaded, such as rain. The action is called now, and again whenever sound is
     /// switched on or unblocked, so it must not restart a playing source.
     /// </summary>
-    public static void SurroundWith<T>(Action<T> play) where T : SoundSet
+    public static void PlayAmbient<T>(Action<T> play) where T : SoundSet
     {
-        Instance?.surroundings[BundleOf<T>.Key] = () => TryPlayOn(play);
+        Instance?.ambientSounds[BundleLookup<T>.Key] = () => TryPlayOn(play);
         TryPlayOn(play);
     }
 
     T Load<T>() where T : SoundSet
     {
-        var bundle = BundleOf<T>.Key;
+        var bundle = BundleLookup<T>.Key;
         if (!CanPlaySound())
             Log.Warning("Loading sound bundle but can't play sound now: " + bundle);
-        if (bundleToInstance.TryGetValue(bundle, out var loaded) && loaded.Lasts())
+        if (bundleToInstance.TryGetValue(bundle, out var loaded) && loaded.IsValid())
             return (T)loaded;
         var set = SoundBundles.LoadBundle(bundle).Make(Object).Require<T>();
         set.Object.Add(new SoundStorageDestroy(bundle, set, bundleToInstance, SoundBundles));
@@ -126,7 +126,7 @@ public sealed partial class SoundManager : Component, IFrame
 
     public void UnLoad(SoundBundle bundle)
     {
-        surroundings.Remove(bundle);
+        ambientSounds.Remove(bundle);
         if (bundleToInstance.TryGetValue(bundle, out var set))
             set.Object.Destroy();
     }
@@ -145,16 +145,16 @@ public sealed partial class SoundManager : Component, IFrame
         if (!CanPlaySound() || checkAlreadyPlaying && source.IsPlaying)
             return;
         // two identical sounds at once would only be louder
-        if (clip != null && source.IsPlaying && source.Clip == clip && source.Time < ShortestEcho)
+        if (clip != null && source.IsPlaying && source.Clip == clip && source.Time < MinRepeatSeconds)
             return;
         if (string.IsNullOrEmpty(source.Group?.Name))
             Log.Warning($"AudioSource {source.Object} has no output mixer group");
-        source.PlayToEndAlone();
-        source.OutlivesObject = !loop && clip?.Length < LongestAfterlife;
+        source.RingOut();
+        source.OutlivesObject = !loop && clip?.Length < MaxDetachedSeconds;
         source.Clip = clip;
         source.Volume = 1;
         source.Loop = loop;
-        Place(source);
+        ApplyPan(source);
         source.Play();
     }
 
@@ -180,7 +180,7 @@ public sealed partial class SoundManager : Component, IFrame
         }
         if (possibleSounds.Count == 0)
             return null;
-        lastPlayedSoundIndex = possibleSounds[Luck.Shared.Next(possibleSounds.Count)];
+        lastPlayedSoundIndex = possibleSounds[GameRandom.Shared.Next(possibleSounds.Count)];
         return soundList[lastPlayedSoundIndex];
     }
 
@@ -201,7 +201,7 @@ public sealed partial class SoundManager : Component, IFrame
             throw new InvalidOperationException("SoundManager, suspendSoundsCounter is 0");
         suspendSoundsCounter--;
         if (CanPlaySound())
-            PlaySurroundings();
+            PlayAmbientSounds();
     }
 
     public void SetMasterVolume(float v) => MasterSoundGroup.Decibels = v;
@@ -214,20 +214,20 @@ public sealed partial class SoundManager : Component, IFrame
     public void ApplyMasterFadeSettings(AudioPlayer.FadeSettings? fadeSettings)
     {
         currentMasterFade = fadeSettings == null ? null : new LinearFade(fadeSettings);
-        StepMasterFade();
+        UpdateMasterFade();
     }
 
     public void OnFrame()
     {
-        StepMasterFade();
-        FollowSources();
+        UpdateMasterFade();
+        UpdatePans();
     }
 
-    void StepMasterFade()
+    void UpdateMasterFade()
     {
         if (currentMasterFade is not { } fade)
             return;
-        if (fade.IsOver)
+        if (fade.IsFinished)
             currentMasterFade = null;
         SetMasterVolume(fade.Volume);
     }

@@ -17,7 +17,7 @@ public sealed partial class LocalizationManager
     /// Placeholders and separators. They must match the built-in text's, or the code that fills or splits it would throw.
     /// </summary>
     [GeneratedRegex(@"\{[^{}]*\}|[{}]|" + Separator)]
-    private static partial Regex Marks { get; }
+    private static partial Regex Placeholders { get; }
 
     bool isDownloading;
 
@@ -44,7 +44,7 @@ public sealed partial class LocalizationManager
         }
         string url = WebConfigParams.Instance.L10nUrlProd;
         string cacheName = forProduction ? GetShortUrlFromFullUrl(url) : FunctionCacheName;
-        if (!PublishedFiles.IsPlainName(cacheName))
+        if (!PublishedFiles.IsSafeFileName(cacheName))
             callback(false, "empty L10nUrl");
         else if (!force && cacheName == LocalSave.SavedCacheName && TryApplyCache(CurrentLanguage))
             callback(true, "Applied from previously downloaded l10n file");
@@ -78,7 +78,7 @@ public sealed partial class LocalizationManager
         try
         {
             string name = LocalSave.SavedCacheName;
-            return PublishedFiles.IsPlainName(name) && ApplyGzippedL10n(File.ReadAllBytes(Path.Combine(CacheFolder, name)), language);
+            return PublishedFiles.IsSafeFileName(name) && ApplyGzippedL10n(File.ReadAllBytes(Path.Combine(CacheFolder, name)), language);
         }
         catch (Exception error) when (error is IOException or UnauthorizedAccessException)
         {
@@ -95,9 +95,9 @@ public sealed partial class LocalizationManager
             var table = new LocalizationTable(Download.Unpack(new MemoryStream(packed)));
             if (currentDict.Keys.FirstOrDefault(key => !table.Has(key)) is { } lacking)
                 throw new InvalidDataException("it lacks " + lacking);
-            Compare(new LocalizationTable(Assets.ReadBytes(Resource)).In((LanguageCode)language), table.In((LanguageCode)language));
-            Take(table, language);
-            Log.Line($"ApplyGzippedL10n done, lang:{language}, {currentDict.Count} values");
+            Compare(new LocalizationTable(Assets.ReadBytes(Resource)).GetTexts((LanguageCode)language), table.GetTexts((LanguageCode)language));
+            ApplyTable(table, language);
+            Log.Info($"ApplyGzippedL10n done, lang:{language}, {currentDict.Count} values");
             return true;
         }
         catch (Exception error) when (error is InvalidDataException or JsonException or InvalidOperationException)
@@ -113,13 +113,13 @@ public sealed partial class LocalizationManager
         {
             if (!newer.TryGetValue(key, out string? other))
                 continue;
-            if (!MarksOf(text).SequenceEqual(MarksOf(other)) || key == nameof(LanguageCultureName) && other != text)
+            if (!GetPlaceholders(text).SequenceEqual(GetPlaceholders(other)) || key == nameof(LanguageCultureName) && other != text)
                 throw new InvalidDataException($"{key} doesn't fit the game: {other}");
         }
     }
 
-    static IEnumerable<string> MarksOf(string text) =>
-        Marks.Matches(text).Select(static it => it.Value).Distinct().Order(StringComparer.Ordinal);
+    static IEnumerable<string> GetPlaceholders(string text) =>
+        Placeholders.Matches(text).Select(static it => it.Value).Distinct().Order(StringComparer.Ordinal);
 
     /// <summary>Saves the table, and only then deletes older ones.</summary>
     bool SaveL10nToFile(string cacheName, byte[] packed)

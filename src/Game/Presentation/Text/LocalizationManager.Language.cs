@@ -41,7 +41,7 @@ public sealed partial class LocalizationManager : ISaveable
                 return;
             LocalSave.CurrentLanguage = (LanguageCode)value;
             LoadLanguage(value, AssetLocation.PreferCache);
-            Log.Guard(CurrentLanguageChanged);
+            Log.SafeInvoke(CurrentLanguageChanged);
         }
     }
 
@@ -49,10 +49,10 @@ public sealed partial class LocalizationManager : ISaveable
 
     LocalSaveData LocalSave => localSave ??= new LocalSaveData(SaveGameService.Instance.LocalLoader);
 
-    public static LanguageCode GetDefaultLanguage() => GetLanguageOf(CultureInfo.CurrentUICulture);
+    public static LanguageCode GetDefaultLanguage() => GetLanguage(CultureInfo.CurrentUICulture);
 
     /// <summary>Returns the game's language for a culture; English if it isn't supported.</summary>
-    internal static LanguageCode GetLanguageOf(CultureInfo culture)
+    internal static LanguageCode GetLanguage(CultureInfo culture)
     {
         for (; culture.Name != ""; culture = culture.Parent)
         {
@@ -71,11 +71,11 @@ public sealed partial class LocalizationManager : ISaveable
 
     internal sealed class LocalSaveData
     {
-        const string LanguageItem = "LocalizationManager.CurrentLanguage";
-        const string CacheItem = "LocalizationManager.SavedCacheName";
+        const string LanguageKey = "LocalizationManager.CurrentLanguage";
+        const string CacheKey = "LocalizationManager.SavedCacheName";
 
         /// <summary>The code for Chinese in old saves, from before there were two variants.</summary>
-        const string OldChinese = "zh";
+        const string LegacyChinese = "zh";
 
         public LanguageCode CurrentLanguage { get; set; }
 
@@ -84,21 +84,21 @@ public sealed partial class LocalizationManager : ISaveable
 
         public LocalSaveData(ILoader loader)
         {
-            CurrentLanguage = Parse(loader.LoadItem(LanguageItem, (string?)null)) ?? GetDefaultLanguage();
-            SavedCacheName = loader.LoadItem(CacheItem, "") ?? "";
+            CurrentLanguage = Parse(loader.LoadItem(LanguageKey, (string?)null)) ?? GetDefaultLanguage();
+            SavedCacheName = loader.LoadItem(CacheKey, "") ?? "";
         }
 
         internal static LanguageCode? Parse(string? stored)
         {
-            if (OldChinese.Equals(stored, StringComparison.OrdinalIgnoreCase))
+            if (LegacyChinese.Equals(stored, StringComparison.OrdinalIgnoreCase))
                 return LanguageCode.zhs;
             return stored != null && EnumNames.TryParse(stored, out LanguageCode code) && code < LanguageCode.Count ? code : null;
         }
 
         public void Save(ISaver saver)
         {
-            saver.SaveItem(LanguageItem, CurrentLanguage.ToString());
-            saver.SaveItem(CacheItem, SavedCacheName);
+            saver.SaveItem(LanguageKey, CurrentLanguage.ToString());
+            saver.SaveItem(CacheKey, SavedCacheName);
         }
     }
 }

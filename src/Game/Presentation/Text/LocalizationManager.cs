@@ -18,7 +18,7 @@ public sealed partial class LocalizationManager
 
     OrderedDictionary<string, string> currentDict = [];
     string?[] languageNames = [];
-    readonly HashSet<string> missed = [];
+    readonly HashSet<string> missingKeys = [];
 
     public static LocalizationManager Instance { get; } = new();
 
@@ -41,7 +41,7 @@ public sealed partial class LocalizationManager
     {
         if (currentDict.TryGetValue(key, out string? text))
             return text;
-        if (missed.Add(key))
+        if (missingKeys.Add(key))
             Log.Error("translation not found for key: " + key);
         return key;
     }
@@ -87,7 +87,7 @@ public sealed partial class LocalizationManager
     {
         try
         {
-            Take(new LocalizationTable(json), language);
+            ApplyTable(new LocalizationTable(json), language);
             return true;
         }
         catch (JsonException error)
@@ -97,10 +97,10 @@ public sealed partial class LocalizationManager
         }
     }
 
-    void Take(LocalizationTable table, Language language)
+    void ApplyTable(LocalizationTable table, Language language)
     {
-        currentDict = table.In((LanguageCode)language);
-        languageNames = table.LanguageNames();
-        missed.Clear();
+        currentDict = table.GetTexts((LanguageCode)language);
+        languageNames = table.GetLanguageNames();
+        missingKeys.Clear();
     }
 }

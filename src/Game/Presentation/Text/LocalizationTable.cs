@@ -7,8 +7,8 @@ namespace Skelmoor;
 /// </summary>
 sealed class LocalizationTable
 {
-    const char Alias = '$';
-    const string OwnName = "language.name";
+    const char AliasPrefix = '$';
+    const string NameKey = "language.name";
 
     readonly OrderedDictionary<string, JsonElement> entries = [];
 
@@ -25,7 +25,7 @@ sealed class LocalizationTable
     public bool Has(string key) => entries.ContainsKey(key);
 
     /// <summary>Returns all keys in file order, each with its text in this language, or "#key#" if that is missing.</summary>
-    public OrderedDictionary<string, string> In(LanguageCode language)
+    public OrderedDictionary<string, string> GetTexts(LanguageCode language)
     {
         var texts = new OrderedDictionary<string, string>(entries.Count);
         foreach (string key in entries.Keys)
@@ -37,13 +37,13 @@ sealed class LocalizationTable
     {
         string? english = Text(key, LanguageCode.en);
         // the limit also ends circular references
-        for (int steps = 0; english is [Alias, ..] && steps < entries.Count; steps++)
+        for (int steps = 0; english is [AliasPrefix, ..] && steps < entries.Count; steps++)
         {
             key = english[1..];
             english = Text(key, LanguageCode.en);
         }
         string? text = language == LanguageCode.en ? english : Text(key, language);
-        bool leadsNowhere = english is [Alias, ..];
+        bool leadsNowhere = english is [AliasPrefix, ..];
         if (!leadsNowhere && !string.IsNullOrEmpty(text))
             return text;
         Log.Warning($"Missing {language} translation, key <{key}>");
@@ -59,6 +59,6 @@ sealed class LocalizationTable
     }
 
     /// <summary>Returns each language's own name for itself, indexed by language code.</summary>
-    public string?[] LanguageNames() =>
-        [.. Enumerable.Range(0, (int)LanguageCode.Count).Select(code => Text(OwnName, (LanguageCode)code))];
+    public string?[] GetLanguageNames() =>
+        [.. Enumerable.Range(0, (int)LanguageCode.Count).Select(code => Text(NameKey, (LanguageCode)code))];
 }

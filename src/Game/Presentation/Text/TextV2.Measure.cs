@@ -15,17 +15,17 @@ public partial class TextV2 : ISized
         text, Alignment, (int)LineSpacing, HorizontalOverflow == HorizontalWrapModeV2.Wrap, Rect.Size.X) ?? 0;
 
     /// <summary>Whether the text wraps into lines of about equal length.</summary>
-    public bool HasEvenLines { get; set; }
+    public bool HasBalancedLines { get; set; }
 
     /// <summary>The width above which a text with even lines wraps. It then only requests the width that its lines need.</summary>
-    public float MostWidth { get; set; }
+    public float MaxWidth { get; set; }
 
-    bool WrapsEvenly => HasEvenLines && MostWidth > 0 && PreferredWidth > MostWidth;
+    bool NeedsBalancing => HasBalancedLines && MaxWidth > 0 && PreferredWidth > MaxWidth;
 
-    public SizeWish WishedWidth => SizeWish.Prefer(
-        WrapsEvenly ? font!.GetRoomForEvenLines(text, MostWidth, Alignment) : PreferredWidth);
+    public SizeRequest WidthRequest => SizeRequest.Prefer(
+        NeedsBalancing ? font!.GetBalancedWidth(text, MaxWidth, Alignment) : PreferredWidth);
 
-    public SizeWish WishedHeight => SizeWish.Prefer(PreferredHeight);
+    public SizeRequest HeightRequest => SizeRequest.Prefer(PreferredHeight);
 
     /// <summary>Returns the number of letters drawn when the whole text is shown, including spaces between words.</summary>
     public int GetActualPrintedLettersCount()
@@ -35,15 +35,15 @@ public partial class TextV2 : ISized
     }
 
     /// <summary>The area covered by the visible letters, in the world; empty if there are none.</summary>
-    internal Area LettersArea
+    internal Bounds TextBounds
     {
         get
         {
             FillVerts();
             if (verts.Count == 0)
                 return default;
-            var letters = new Area(verts.Min(it => it.X), verts.Min(it => it.Y), verts.Max(it => it.X), verts.Max(it => it.Y));
-            return letters.Through(Object.World);
+            var letters = new Bounds(verts.Min(it => it.X), verts.Min(it => it.Y), verts.Max(it => it.X), verts.Max(it => it.Y));
+            return letters.Transform(Object.World);
         }
     }
 
@@ -54,7 +54,7 @@ public partial class TextV2 : ISized
             return;
         string shown = GetTruncatedText(text);
         var settings = GetGenerationSettings(Rect.Size);
-        firstLine = RichText ? font.FillVertsColored(shown, settings, verts) : font.FillVerts(shown, settings, verts);
+        baselineStart = RichText ? font.FillVertsColored(shown, settings, verts) : font.FillVerts(shown, settings, verts);
     }
 
     public TextGenerationSettings GetGenerationSettings(Vector2 extents) => new()
@@ -63,7 +63,7 @@ public partial class TextV2 : ISized
         LineSpacing = LineSpacing,
         TextAnchor = Alignment,
         Wraps = HorizontalOverflow == HorizontalWrapModeV2.Wrap,
-        HasEvenLines = HasEvenLines,
+        HasBalancedLines = HasBalancedLines,
         GenerationExtents = extents,
         Pivot = Rect.Pivot,
     };

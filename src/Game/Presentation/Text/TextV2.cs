@@ -12,25 +12,25 @@ public partial class TextV2 : Graphic
 {
     readonly FontDataV2 fontData = new();
     readonly List<Vertex> verts = [];
-    readonly LetterMesh mesh = new();
+    readonly TextMesh mesh = new();
     string text = "";
     int letterDrawCount = -1;
     bool isDirty = true;
 
     /// <summary>The rectangle for which the letters were laid out, to detect changes.</summary>
-    (Vector2 Size, Vector2 Pivot) laidOutFor;
+    (Vector2 Size, Vector2 Pivot) layoutRect;
 
     /// <summary>Left end and baseline of the first line.</summary>
-    Vector2 firstLine;
+    Vector2 baselineStart;
 
-    Matrix3x2? lastPlace;
+    Matrix3x2? lastTransform;
 
     /// <summary>Creates a text that lets presses through to the button below.</summary>
-    public TextV2() => CatchesPointer = false;
+    public TextV2() => RaycastTarget = false;
 
     public override bool IsText => true;
 
-    protected override Material UsualMaterial => Material.Letters;
+    protected override Material DefaultMaterial => Material.Text;
 
     public virtual string Text
     {
@@ -105,7 +105,7 @@ public partial class TextV2 : Graphic
     void SetLayoutDirty()
     {
         isDirty = true;
-        Object?.RectOrNull?.MarkLayout();
+        Object?.RectOrNull?.InvalidateLayout();
     }
 
     protected override void Draw(SpriteBatch batch)
@@ -113,32 +113,32 @@ public partial class TextV2 : Graphic
         if (font == null)
             return;
         var rect = (Rect.Size, Rect.Pivot);
-        if (isDirty || laidOutFor != rect)
+        if (isDirty || layoutRect != rect)
         {
-            laidOutFor = rect;
+            layoutRect = rect;
             isDirty = false;
             OnPopulateMesh();
         }
-        mesh.Draw(batch, font, PixelAdjusted(Object.World));
+        mesh.Draw(batch, font, SnapToPixels(Object.World));
     }
 
     void OnPopulateMesh()
     {
         FillVerts();
         int count = letterDrawCount < 0 ? verts.Count : Math.Min(verts.Count, 4 * letterDrawCount);
-        mesh.Fill(CollectionsMarshal.AsSpan(verts)[..count], outlineColor);
+        mesh.Build(CollectionsMarshal.AsSpan(verts)[..count], outlineColor);
     }
 
     /// <summary>
     /// Aligns a resting text to whole pixels, so that it is sharp. A moving one isn't aligned, so that it moves smoothly.
     /// </summary>
-    Matrix3x2 PixelAdjusted(Matrix3x2 place)
+    Matrix3x2 SnapToPixels(Matrix3x2 place)
     {
-        bool rests = lastPlace is not { } last || last == place;
-        lastPlace = place;
+        bool rests = lastTransform is not { } last || last == place;
+        lastTransform = place;
         if (!rests || place.M12 != 0 || Object.Canvas?.Camera is not { } camera)
             return place;
-        var pixel = camera.ToScreen(Vector2.Transform(firstLine, place));
+        var pixel = camera.ToScreen(Vector2.Transform(baselineStart, place));
         var shift = (Vector2.Round(pixel) - pixel) / camera.Zoom;
         return place * Matrix3x2.CreateTranslation(shift);
     }

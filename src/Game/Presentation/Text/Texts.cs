@@ -7,21 +7,21 @@ public static class Texts
 
     public static bool Contains(string key) => LocalizationManager.Instance.Contains(key);
 
-    public static string Capitals(string key) => Get(key).ToCapitals();
+    public static string GetUpper(string key) => Get(key).ToLocalUpper();
 
     /// <summary>Returns a text with these values inserted. Numbers are formatted for the language.</summary>
-    public static string Fill(string key, params object[] values) => string.Format(LocalizationManager.Instance.Culture, Get(key), values);
+    public static string Format(string key, params object[] values) => string.Format(LocalizationManager.Instance.Culture, Get(key), values);
 
     /// <summary>Returns a label and its value, such as "Wins: 3", with the language's own colon.</summary>
-    public static string Labelled(string label, object value) => Fill("gui.labelled", label, value);
+    public static string FormatLabel(string label, object value) => Format("gui.labelled", label, value);
 
     /// <summary>Joins two sentences, with a space only in languages that use one.</summary>
-    public static string Sentences(string first, string second) => Fill("gui.sentences", first, second);
+    public static string JoinSentences(string first, string second) => Format("gui.sentences", first, second);
 
     /// <summary>Joins at least one name into a list, such as "Road Sign, Tin Exhaust", with the language's own comma.</summary>
-    public static string Listed(IEnumerable<string> names) => names.Aggregate(static (all, next) => Fill("gui.listed", all, next));
+    public static string JoinList(IEnumerable<string> names) => names.Aggregate(static (all, next) => Format("gui.listed", all, next));
 
     /// <summary>Returns a text with the time inserted, in its two largest units. A negative time counts as zero.</summary>
-    public static string WithTime(string key, TimeSpan left) =>
-        Fill(key, TimeUtils.GetDurationText(left > TimeSpan.Zero ? left : TimeSpan.Zero, 2));
+    public static string FormatTime(string key, TimeSpan left) =>
+        Format(key, TimeUtils.GetDurationText(left > TimeSpan.Zero ? left : TimeSpan.Zero, 2));
 }

@@ -12,7 +12,7 @@ public static class CognitoUtils
     /// <summary>The placeholder id of players who have none yet.</summary>
     public const string UnassignedIdentityId = "unknown";
 
-    static uint RecordKey => SettingsFile.GetNumber("keys.profile");
+    static uint RecordKey => SettingsFile.GetUInt("keys.profile");
 
     public static string ConvertToNonNullIdentityId(string? identityId) =>
         string.IsNullOrEmpty(identityId) ? UnassignedIdentityId : identityId;

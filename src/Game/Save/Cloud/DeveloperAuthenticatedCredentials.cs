@@ -31,11 +31,11 @@ public static class DeveloperAuthenticatedCredentials
     /// <summary>Tokens count as expired this long before they are, so that none expires in transit.</summary>
     static readonly TimeSpan DeveloperTokenPreemptExpiryTime = TimeSpan.FromMinutes(1);
 
-    internal static ServiceRequest RequestTo(string path) =>
+    internal static ServiceRequest CreateRequest(string path) =>
         new("POST", $"https://{CloudService.Host}/{(Game.IsProduction ? "prod" : "dev")}/{path}") { Timeout = TimeoutSeconds };
 
     /// <summary>Warms up JSON and secret masking on another thread, because their first use is too slow for a single frame.</summary>
-    public static void PrepareExchange() => Worker.Run(static () =>
+    public static void WarmUp() => Worker.Run(static () =>
     {
         ServiceJson.TryRead<Reply>(Secrets.Mask("""{ "IdentityId": "", "Token": "", "Expiration": 0 }"""), out _, out _);
         return JsonSerializer.SerializeToNode(new DeveloperAuthToken("", default, "", "", ""));
@@ -59,7 +59,7 @@ public static class DeveloperAuthenticatedCredentials
             ["userId"] = SyncManager.Instance.UserId,
         };
         Game.Instance.RunRoutineOnSceneObject(
-            EngineWebRequestUtils.CoSendRequest<Reply>("CoContactProvider", RequestTo("gamecenter/login"), body, Read), Segment.Realtime);
+            EngineWebRequestUtils.CoSendRequest<Reply>("CoContactProvider", CreateRequest("gamecenter/login"), body, Read), Segment.Realtime);
 
         static string FindMissing(Reply reply)
         {

@@ -6,11 +6,11 @@ namespace Skelmoor;
 public interface ISyncScreens
 {
     /// <summary>Whether this profile contains progress that the player could lose.</summary>
-    bool HasBegun(JsonObject profile);
+    bool HasProgress(JsonObject profile);
 
     /// <summary>Asks the player whether to replace the current profile with this one. Call this only if both contain progress.</summary>
     /// <param name="answer">called once: true takes this profile, false keeps the current one, null postpones the choice</param>
-    void AskToTake(JsonObject profile, Action<bool?> answer);
+    void AskToReplace(JsonObject profile, Action<bool?> answer);
 
     /// <summary>Switches to the map.</summary>
     /// <param name="load">loads the other profile; called between the scenes, when nothing shows the old one</param>

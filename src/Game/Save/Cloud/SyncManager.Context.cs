@@ -28,35 +28,35 @@ public sealed partial class SyncManager
             }
         }
 
-        internal bool IsOver { get; private set; }
+        internal bool IsFinished { get; private set; }
         internal Task? Work { get; private set; }
         internal DeveloperAuthenticatedCredentials.DeveloperAuthToken Token { get; set; } = null!;
         internal MyDataset Dataset => NewAccount.Dataset;
         internal DatasetUpdates ListUpdatesResult { get; set; } = null!;
 
         /// <summary>The record that could replace the current profile; null if there is nothing new.</summary>
-        internal DatasetRecord? Other { get; set; }
+        internal DatasetRecord? OtherRecord { get; set; }
         internal JsonObject OtherProfile { get; set; } = [];
 
         /// <summary>Whether the current profile is missing from the database.</summary>
-        internal bool IsOwnMissing { get; set; }
+        internal bool IsCurrentMissing { get; set; }
 
         /// <summary>
-        /// Whether <see cref="Other"/> was found on this machine, where the new identity has played before. If so, the cloud wasn't asked.
+        /// Whether <see cref="OtherRecord"/> was found on this machine, where the new identity has played before. If so, the cloud wasn't asked.
         /// </summary>
-        internal bool IsOtherHere { get; set; }
+        internal bool IsOtherLocal { get; set; }
 
         internal void End(SyncResult result, string? error = null)
         {
-            IsOver = true;
+            IsFinished = true;
             SyncResult = result;
             Error = error;
         }
 
         /// <summary>Runs the work on another thread and waits for it. An exception, such as a disk error, only ends the sync.</summary>
-        internal IEnumerator<float> CoWork(Action work)
+        internal IEnumerator<float> CoRunTask(Action work)
         {
-            if (IsOver || Game.IsQuitting)
+            if (IsFinished || Game.IsQuitting)
                 yield break;
             Work = Worker.Run(work);
             while (!Work.IsCompleted)
@@ -70,28 +70,28 @@ public sealed partial class SyncManager
         /// <summary>Sends changes to the cloud, or requests the cloud's changes.</summary>
         /// <param name="changes">null to request everything newer than the count</param>
         /// <param name="answered">gets the updates, which are null on failure, and the raw answer</param>
-        internal IEnumerator<float> CoAskCloud(long syncCount, DatasetRecord[]? changes, Action<DatasetUpdates?, ServiceAnswer> answered)
+        internal IEnumerator<float> CoRequestCloud(long syncCount, DatasetRecord[]? changes, Action<DatasetUpdates?, RawResponse> answered)
         {
-            using var request = DeveloperAuthenticatedCredentials.RequestTo(changes == null ? "datasets/list" : "datasets/put");
+            using var request = DeveloperAuthenticatedCredentials.CreateRequest(changes == null ? "datasets/list" : "datasets/put");
             var question = new CloudService.DatasetRequest(Token.IdentityId, Token.Token, DatasetName, syncCount, changes);
-            yield return Timing.WaitFor(CoWork(() => request.SetJson(JsonSerializer.Serialize(question))));
-            if (IsOver)
+            yield return Timing.WaitFor(CoRunTask(() => request.SetJson(JsonSerializer.Serialize(question))));
+            if (IsFinished)
                 yield break;
             request.Send();
             yield return Timing.WaitUntilDone(request);
-            var answer = request.Answer;
+            var answer = request.Response;
             DatasetUpdates? updates = null;
             if (answer.Code == 200)
-                yield return Timing.WaitFor(CoWork(() => updates = ReadUpdates(answer.Body)));
-            if (!IsOver)
+                yield return Timing.WaitFor(CoRunTask(() => updates = ReadUpdates(answer.Body)));
+            if (!IsFinished)
                 answered(updates, answer);
         }
 
-        /// <exception cref="Refusal">the updates are malformed</exception>
+        /// <exception cref="ServiceException">the updates are malformed</exception>
         static DatasetUpdates ReadUpdates(byte[] body)
         {
             var updates = ServiceJson.Read<DatasetUpdates>(ServiceJson.ReadObject(body));
-            Refusal.Unless(!updates.Records.Contains(null!), "A record is missing.");
+            ServiceException.ThrowUnless(!updates.Records.Contains(null!), "A record is missing.");
             return updates;
         }
     }

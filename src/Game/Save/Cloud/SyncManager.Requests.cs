@@ -17,7 +17,7 @@ public sealed partial class SyncManager
     /// <summary>What a sync may do to the current progress. Each value allows more than the previous one.</summary>
     public enum SyncPolicy { SyncDisabled, OnlyAccountSwitchFromUnassignedAllowed, AllAllowed }
 
-    static readonly TimeSpan syncInterval = TimeSpan.FromSeconds(10), longestQuit = TimeSpan.FromSeconds(5);
+    static readonly TimeSpan syncInterval = TimeSpan.FromSeconds(10), quitTimeout = TimeSpan.FromSeconds(5);
 
     Context? context;
     DateTime lastSyncTime = DateTime.MinValue;
@@ -42,9 +42,9 @@ public sealed partial class SyncManager
         private set
         {
             field = value;
-            Log.Guard(SyncStateChanged, value);
+            Log.SafeInvoke(SyncStateChanged, value);
             if (value is SyncState.Ok or SyncState.Failed)
-                Log.Guard(SyncFinished, value);
+                Log.SafeInvoke(SyncFinished, value);
         }
     }
 
@@ -56,7 +56,7 @@ public sealed partial class SyncManager
             if (field == value)
                 return;
             field = value;
-            Log.Guard(UIBlockRequested, value);
+            Log.SafeInvoke(UIBlockRequested, value);
         }
     }
 
@@ -64,7 +64,7 @@ public sealed partial class SyncManager
 
     public void Init()
     {
-        DeveloperAuthenticatedCredentials.PrepareExchange();
+        DeveloperAuthenticatedCredentials.WarmUp();
         LeaderboardService.Instance.AuthenticationChanged += OnAuthenticationChanged;
         Game.Instance.ApplicationResumed += () => Synchronize(force: false);
         Game.Instance.ApplicationQuitting += FinishQuit;
@@ -80,7 +80,7 @@ public sealed partial class SyncManager
     /// <summary>Waits a few seconds at most for pending disk work.</summary>
     void FinishQuit()
     {
-        if (context?.Work is { } work && Task.WaitAny([work], longestQuit) < 0)
+        if (context?.Work is { } work && Task.WaitAny([work], quitTimeout) < 0)
             Log.Error("mreThreadsStopped timed out");
     }
 
@@ -107,7 +107,7 @@ public sealed partial class SyncManager
             needRetrySync |= force;
             return false;
         }
-        var remaining = syncInterval - (Clock.MachineDate - lastSyncTime);
+        var remaining = syncInterval - (Clock.UtcNow - lastSyncTime);
         if (force || remaining <= TimeSpan.Zero || remaining > syncInterval)
             return true;
         delayedSync ??= Game.Instance.RunRoutineOnSceneObject(CoEnqueueSync((float)remaining.TotalSeconds + 0.1f), Segment.Realtime);
@@ -124,15 +124,15 @@ public sealed partial class SyncManager
     IEnumerator<float> CoRun(Context run)
     {
         Func<Context, IEnumerator<float>>[] stages = [CoSignIn, CoListUpdates, CoChooseProgress, CoPush];
-        foreach (var stage in stages.TakeWhile(_ => !run.IsOver))
+        foreach (var stage in stages.TakeWhile(_ => !run.IsFinished))
         {
             yield return Timing.WaitFor(stage(run));
             if (Game.IsQuitting || Game.Instance.IsCrashed)
                 yield break;
         }
-        lastSyncTime = Clock.MachineDate;
+        lastSyncTime = Clock.UtcNow;
         if (run.Error != null)
-            Log.Line($"SyncManager, {run.SyncResult}: {run.Error}");
+            Log.Info($"SyncManager, {run.SyncResult}: {run.Error}");
         // Until the other profile is loaded, the sync counts as running and the old profile isn't saved.
         if (run.NeedReload)
             Screens!.ReloadMap(() => OnSyncFinished(run));
@@ -167,7 +167,7 @@ public sealed partial class SyncManager
         {
             SwitchAccount(run);
             Saves.SaveUserData("SyncManager, account switched", SaveGameService.SaveMode.OnlyLocal);
-            Log.Guard(AccountSwitched, CurrentAccount);
+            Log.SafeInvoke(AccountSwitched, CurrentAccount);
         }
         Saves.LoadWithCustomServerLoader(OpenProfile());
     }

@@ -37,9 +37,9 @@ public sealed partial class SyncManager
             else
                 run.End(SyncResult.Canceled, "Sync Failed: not logged in");
         });
-        while (run is { Token: null, IsOver: false })
+        while (run is { Token: null, IsFinished: false })
             yield return Timing.WaitForFrame;
-        if (run.IsOver)
+        if (run.IsFinished)
             yield break;
         State = SyncState.Stage2;
         bool isSame = run.Token!.IdentityId == run.OldAccount.IdentityIdOrEmpty;
@@ -53,26 +53,26 @@ public sealed partial class SyncManager
     {
         State = SyncState.Stage3;
         long seen = 0;
-        yield return Timing.WaitFor(run.CoWork(() =>
+        yield return Timing.WaitFor(run.CoRunTask(() =>
         {
-            run.IsOwnMissing = FindProfile(run.OldAccount.Dataset) == null;
-            run.Other = run.IdentityIdChange == IdentityIdChange.NotChanged ? null : FindProfile(run.Dataset);
-            run.IsOtherHere = run.Other != null;
+            run.IsCurrentMissing = FindProfile(run.OldAccount.Dataset) == null;
+            run.OtherRecord = run.IdentityIdChange == IdentityIdChange.NotChanged ? null : FindProfile(run.Dataset);
+            run.IsOtherLocal = run.OtherRecord != null;
             // Request everything from a different identity, since this machine may have lost its records.
             seen = run.IdentityIdChange == IdentityIdChange.NotChanged ? run.Dataset.LastSyncCount : 0;
         }));
-        if (!run.IsOtherHere)
-            yield return Timing.WaitFor(run.CoAskCloud(seen, null, (updates, answer) => OnListed(run, updates, answer)));
-        yield return Timing.WaitFor(run.CoWork(() => run.OtherProfile = CognitoUtils.GetJObject(run.Other?.Value, Game.IsProduction)));
-        if (run.IsOver)
+        if (!run.IsOtherLocal)
+            yield return Timing.WaitFor(run.CoRequestCloud(seen, null, (updates, answer) => OnListed(run, updates, answer)));
+        yield return Timing.WaitFor(run.CoRunTask(() => run.OtherProfile = CognitoUtils.GetJObject(run.OtherRecord?.Value, Game.IsProduction)));
+        if (run.IsFinished)
             yield break;
         // A player with no progress to lose may even be taken out of the first battle.
-        var required = Screens!.HasBegun(storedProfile) ? SyncPolicy.AllAllowed : SyncPolicy.OnlyAccountSwitchFromUnassignedAllowed;
-        yield return Timing.WaitFor(CoBeginStage4(run, isChangingLocalData: run.Other != null, required));
-        if (run.IsOver)
+        var required = Screens!.HasProgress(storedProfile) ? SyncPolicy.AllAllowed : SyncPolicy.OnlyAccountSwitchFromUnassignedAllowed;
+        yield return Timing.WaitFor(CoBeginStage4(run, isChangingLocalData: run.OtherRecord != null, required));
+        if (run.IsFinished)
             yield break;
         int version = SaveGameJsonLoader.FromServerJsonObject(run.OtherProfile).LoadItem(SaveGameService.SaverVersionKey, 0);
-        if (run is { IsOtherHere: false, ListUpdatesResult.IsDeleted: true })
+        if (run is { IsOtherLocal: false, ListUpdatesResult.IsDeleted: true })
             OnRemoteDeleted(run);
         else if (version > SaveGameJsonSaver.Version && !Settings.Instance.LocalSave.IgnoreRequiredUpdate)
             OnRemoteIsNewer(run, version);
@@ -91,10 +91,10 @@ public sealed partial class SyncManager
         }
     }
 
-    void OnListed(Context run, DatasetUpdates? updates, ServiceAnswer answer)
+    void OnListed(Context run, DatasetUpdates? updates, RawResponse answer)
     {
         run.ListUpdatesResult = updates!;
-        run.Other = Array.Find(updates?.Records ?? [], static record => record.Key == ProfileKey);
+        run.OtherRecord = Array.Find(updates?.Records ?? [], static record => record.Key == ProfileKey);
         if (updates != null)
         {
             isTokenRefused = false;
@@ -123,7 +123,7 @@ public sealed partial class SyncManager
         }
         State = SyncState.Stage4;
         IsUIBlocked = isChangingLocalData;
-        bool isUnsaved = Saves.HasFailed || run.IsOwnMissing
+        bool isUnsaved = Saves.HasFailed || run.IsCurrentMissing
             || SaveGameService.FindChanges(storedProfile, Saves.CollectProfile()).Length > 0;
         if (isUnsaved || run.IdentityIdChange != IdentityIdChange.NotChanged)
             yield return Timing.WaitFor(Saves.CoSaveUserData("SyncManager, ListUpdates done", SaveGameService.SaveMode.OnlyServer));
@@ -150,12 +150,12 @@ public sealed partial class SyncManager
 
     static void OnRemoteIsNewer(Context run, int version)
     {
-        string text = Texts.Fill("sync.gameUpdateRequired", version);
+        string text = Texts.Format("sync.gameUpdateRequired", version);
         run.End(SyncResult.Failed, text);
         NativeAlert.Instance.Show(text, static _ =>
         {
             if (PlatformConstants.HaveValue(PlatformConstants.Keys.DownloadKORV))
-                NativeSettings.OpenAddress(PlatformConstants.DownloadKORV);
+                NativeSettings.OpenUrl(PlatformConstants.DownloadKORV);
             Game.QuitWithoutSaving();
         });
     }
@@ -163,55 +163,55 @@ public sealed partial class SyncManager
     /// <summary>Chooses between two profiles if the player has a new identity or has played on another machine.</summary>
     IEnumerator<float> CoChooseProgress(Context run)
     {
-        if (run is { Other: null, IdentityIdChange: IdentityIdChange.NotChanged })
+        if (run is { OtherRecord: null, IdentityIdChange: IdentityIdChange.NotChanged })
             yield break;
         DatasetRecord? own = null;
         bool isOwnPush = false;
-        yield return Timing.WaitFor(run.CoWork(() =>
+        yield return Timing.WaitFor(run.CoRunTask(() =>
         {
             own = run.OldAccount.Dataset.GetRecord(ProfileKey);
-            isOwnPush = run.Other != null && IsOwnLastPush(run.Other);
+            isOwnPush = run.OtherRecord != null && IsOwnLastPush(run.OtherRecord);
         }));
-        if (run.IsOver)
+        if (run.IsFinished)
             yield break;
-        bool? takesOther = Judge(run, own, isOwnPush);
+        bool? takesOther = DecideAutomatically(run, own, isOwnPush);
         if (takesOther == null)
         {
-            yield return Timing.WaitFor(CoAsk(run, answer => takesOther = answer));
+            yield return Timing.WaitFor(CoAskPlayer(run, answer => takesOther = answer));
             if (takesOther == null)
                 run.End(SyncResult.Canceled, "Conflict left open");
-            yield return Timing.WaitFor(run.CoWork(() => KeepGivenUp(run, takesOther == true ? own! : run.Other!)));
+            yield return Timing.WaitFor(run.CoRunTask(() => BackUpAbandoned(run, takesOther == true ? own! : run.OtherRecord!)));
         }
-        if (!run.IsOver)
-            yield return Timing.WaitFor(takesOther == true ? CoAdoptOther(run) : CoKeepOwn(run, own));
+        if (!run.IsFinished)
+            yield return Timing.WaitFor(takesOther == true ? CoUseOther(run) : CoKeepCurrent(run, own));
     }
 
     /// <summary>Chooses a profile automatically if the player can't lose anything.</summary>
     /// <returns>whether to take the other profile; null if the player must choose</returns>
-    bool? Judge(Context run, DatasetRecord? own, bool isOwnPush)
+    bool? DecideAutomatically(Context run, DatasetRecord? own, bool isOwnPush)
     {
-        if (!Screens!.HasBegun(run.OtherProfile))
+        if (!Screens!.HasProgress(run.OtherProfile))
             return false;
-        if (!Screens.HasBegun(storedProfile))
+        if (!Screens.HasProgress(storedProfile))
             return true;
         bool isSamePlayer = run.IdentityIdChange == IdentityIdChange.NotChanged;
         if (isSamePlayer && own is not { IsModified: true } && HasSameUserId(run.OtherProfile))
             return true;
-        bool losesNothing = isSamePlayer && isOwnPush || !Saves.HoldsOtherThan(run.OtherProfile);
+        bool losesNothing = isSamePlayer && isOwnPush || !Saves.HasChangedSince(run.OtherProfile);
         return losesNothing ? false : null;
     }
 
     /// <summary>
     /// Whether the profile has the current user id. If not, another machine started over after the cloud had lost its copy.
     /// </summary>
-    bool HasSameUserId(JsonObject profile) => SaveGameJsonLoader.FromServerJsonObject(profile).LoadItem(UserIdItem, UserId) == UserId;
+    bool HasSameUserId(JsonObject profile) => SaveGameJsonLoader.FromServerJsonObject(profile).LoadItem(UserIdKey, UserId) == UserId;
 
-    IEnumerator<float> CoAsk(Context run, Action<bool?> answered)
+    IEnumerator<float> CoAskPlayer(Context run, Action<bool?> answered)
     {
         bool isAnswered = false;
         // The question itself blocks all other input.
         IsUIBlocked = false;
-        Screens!.AskToTake(run.OtherProfile, answer =>
+        Screens!.AskToReplace(run.OtherProfile, answer =>
         {
             isAnswered = true;
             IsUIBlocked = answer == true;
@@ -221,30 +221,30 @@ public sealed partial class SyncManager
             yield return Timing.WaitForFrame;
     }
 
-    static void KeepGivenUp(Context run, DatasetRecord record)
+    static void BackUpAbandoned(Context run, DatasetRecord record)
     {
-        var owner = ReferenceEquals(record, run.Other) ? run.NewAccount : run.OldAccount;
-        KeptProgress.Keep(KeptProgress.GivenUp, owner.IdentityIdNonEmpty, DatasetName, record);
+        var owner = ReferenceEquals(record, run.OtherRecord) ? run.NewAccount : run.OldAccount;
+        ProfileBackup.Save(ProfileBackup.Abandoned, owner.IdentityIdNonEmpty, DatasetName, record);
     }
 
-    static IEnumerator<float> CoAdoptOther(Context run)
+    static IEnumerator<float> CoUseOther(Context run)
     {
-        if (!run.IsOtherHere)
-            yield return Timing.WaitFor(run.CoWork(() => run.Dataset.SaveToLocal(run.ListUpdatesResult.SyncCount, run.Other)));
-        run.NeedReload = !run.IsOver;
+        if (!run.IsOtherLocal)
+            yield return Timing.WaitFor(run.CoRunTask(() => run.Dataset.SaveToLocal(run.ListUpdatesResult.SyncCount, run.OtherRecord)));
+        run.NeedReload = !run.IsFinished;
     }
 
     /// <summary>Keeps the current profile, and marks it as a change to the cloud's copy.</summary>
-    IEnumerator<float> CoKeepOwn(Context run, DatasetRecord? own)
+    IEnumerator<float> CoKeepCurrent(Context run, DatasetRecord? own)
     {
         if (run.IdentityIdChange == IdentityIdChange.NotChanged)
         {
-            var change = own == null ? null : own with { SyncCount = run.Other!.SyncCount, IsModified = true };
-            yield return Timing.WaitFor(run.CoWork(() => run.Dataset.SaveToLocal(run.ListUpdatesResult.SyncCount, change)));
+            var change = own == null ? null : own with { SyncCount = run.OtherRecord!.SyncCount, IsModified = true };
+            yield return Timing.WaitFor(run.CoRunTask(() => run.Dataset.SaveToLocal(run.ListUpdatesResult.SyncCount, change)));
         }
         else
         {
-            yield return Timing.WaitFor(CoAdoptProgress(run));
+            yield return Timing.WaitFor(CoMoveProgress(run));
         }
         IsUIBlocked = false;
         Saves.IsServerModeSaveBlocked = false;
@@ -253,21 +253,21 @@ public sealed partial class SyncManager
     /// <summary>
     /// Moves the current progress to the new identity, where the next start finds it even if the local file is out of date.
     /// </summary>
-    IEnumerator<float> CoAdoptProgress(Context run)
+    IEnumerator<float> CoMoveProgress(Context run)
     {
         Saves.IsServerModeSaveBlocked = true;
-        yield return Timing.WaitFor(run.CoWork(() =>
+        yield return Timing.WaitFor(run.CoRunTask(() =>
         {
-            if (!run.IsOtherHere)
-                run.Dataset.SaveToLocal(run.ListUpdatesResult.SyncCount, run.Other);
+            if (!run.IsOtherLocal)
+                run.Dataset.SaveToLocal(run.ListUpdatesResult.SyncCount, run.OtherRecord);
             run.OldAccount.Dataset.MoveTo(run.Dataset);
         }));
-        if (run.IsOver)
+        if (run.IsFinished)
             yield break;
         SwitchAccount(run);
         yield return Timing.WaitFor(Saves.CoSaveUserData("SyncManager, account switched", SaveGameService.SaveMode.OnlyLocal));
-        Log.Guard(AccountSwitched, CurrentAccount);
-        if (!run.IsOtherHere)
+        Log.SafeInvoke(AccountSwitched, CurrentAccount);
+        if (!run.IsOtherLocal)
             yield break;
         needRetrySync = true;
         run.End(SyncResult.Success);
@@ -295,21 +295,21 @@ public sealed partial class SyncManager
             yield break;
         long listed = run.ListUpdatesResult.SyncCount;
         DatasetRecord? change = null;
-        yield return Timing.WaitFor(run.CoWork(() => change = PreparePush(run.Dataset, listed)));
+        yield return Timing.WaitFor(run.CoRunTask(() => change = PreparePush(run.Dataset, listed)));
         if (change == null)
             yield break;
-        (DatasetUpdates? Taken, ServiceAnswer? Answer) push = default;
-        yield return Timing.WaitFor(run.CoAskCloud(listed, [change], (taken, answer) => push = (taken, answer)));
+        (DatasetUpdates? Taken, RawResponse? Answer) push = default;
+        yield return Timing.WaitFor(run.CoRequestCloud(listed, [change], (taken, answer) => push = (taken, answer)));
         // Go back to the record's own count, so that the next sync receives the conflicting change.
         if (push.Answer?.Code == (int)HttpStatusCode.Conflict)
-            yield return Timing.WaitFor(run.CoWork(() => run.Dataset.SaveToLocal(change.SyncCount <= listed ? change.SyncCount : 0, null)));
+            yield return Timing.WaitFor(run.CoRunTask(() => run.Dataset.SaveToLocal(change.SyncCount <= listed ? change.SyncCount : 0, null)));
         if (push.Taken == null)
         {
             run.End(SyncResult.Success, run.Error ?? push.Answer?.Error);
             yield break;
         }
         yield return Timing.WaitFor(CoDelayForDevelopers());
-        yield return Timing.WaitFor(run.CoWork(() =>
+        yield return Timing.WaitFor(run.CoRunTask(() =>
         {
             run.Dataset.MarkPushed(push.Taken);
             File.Delete(LastPutPath);
@@ -340,7 +340,7 @@ public sealed partial class SyncManager
         }
         if (!Settings.Instance.LocalSave.FakeSlowSync)
             yield break;
-        Log.Line("FakingSlowSync...");
+        Log.Info("FakingSlowSync...");
         yield return Timing.WaitForSeconds(SlowSyncSeconds);
     }
 }

@@ -17,7 +17,7 @@ public sealed partial class SyncManager : ISaveable
     internal const string StorageName = "aws_cognito_sync.db";
 
     const string DatasetName = "tev", ProfileKey = "json";
-    const string IdentityItem = "AWSCognito.IdentityId", TokenItem = "SyncManager.DevAuthToken", UserIdItem = "SyncManager.userId";
+    const string IdentityKey = "AWSCognito.IdentityId", TokenKey = "SyncManager.DevAuthToken", UserIdKey = "SyncManager.userId";
 
     string? lastIdentityId;
     string localPrevIdentityIdOrEmpty = "";
@@ -55,7 +55,7 @@ public sealed partial class SyncManager : ISaveable
             if (field == value)
                 return;
             field = value;
-            Log.Guard(IsLoggedInAndSyncedChanged, value);
+            Log.SafeInvoke(IsLoggedInAndSyncedChanged, value);
         }
     }
 
@@ -83,10 +83,10 @@ public sealed partial class SyncManager : ISaveable
         catch (InvalidDataException error)
         {
             Log.Warning(error.Message);
-            string name = LocalStorage.KeepUnreadable();
+            string name = LocalStorage.BackUpUnreadable();
             OpenLastAccount();
             var loader = OpenProfile();
-            Log.Guard(ProgressUnreadable, name);
+            Log.SafeInvoke(ProgressUnreadable, name);
             return loader;
         }
     }
@@ -96,11 +96,11 @@ public sealed partial class SyncManager : ISaveable
     /// </summary>
     void OpenLastAccount()
     {
-        lastIdentityId ??= SaveGameService.Instance.LocalLoader.LoadItem(IdentityItem, "") ?? "";
+        lastIdentityId ??= SaveGameService.Instance.LocalLoader.LoadItem(IdentityKey, "") ?? "";
         if (!DatasetExistsInDb(lastIdentityId))
         {
             string found = LocalStorage.FindLastChanged(DatasetName, ProfileKey) ?? CognitoUtils.UnassignedIdentityId;
-            Log.Line($"Dataset for IdentityId {lastIdentityId} not found, opening {found}");
+            Log.Info($"Dataset for IdentityId {lastIdentityId} not found, opening {found}");
             lastIdentityId = GetDataset(found).IdentityIdOrEmpty;
         }
         CurrentAccount = Account.FromDataset(GetDataset(lastIdentityId));
@@ -130,9 +130,9 @@ public sealed partial class SyncManager : ISaveable
         {
             Log.Warning(error.Message);
             string name =
-                KeptProgress.Keep(KeptProgress.Unreadable, dataset.IdentityIdNonEmpty, DatasetName, dataset.GetRecord(ProfileKey)!);
+                ProfileBackup.Save(ProfileBackup.Unreadable, dataset.IdentityIdNonEmpty, DatasetName, dataset.GetRecord(ProfileKey)!);
             dataset.PurgeDataset();
-            Log.Guard(ProgressUnreadable, name);
+            Log.SafeInvoke(ProgressUnreadable, name);
             return [];
         }
     }
@@ -147,7 +147,7 @@ public sealed partial class SyncManager : ISaveable
     public static bool DatasetExistsInDb(string identityId) => LocalStorage.Has(CognitoUtils.ConvertToNonNullIdentityId(identityId));
 
     /// <summary>Whether the player has gained or lost something since the profile was last stored.</summary>
-    internal bool HasNews => Saves.HoldsOtherThan(storedProfile);
+    internal bool HasChanges => Saves.HasChangedSince(storedProfile);
 
     /// <param name="isNews">whether to send it to the cloud; an upload without news could only cause conflicts</param>
     /// <exception cref="IOException">the profile can't be saved; the old one is unchanged</exception>
@@ -184,13 +184,13 @@ public sealed partial class SyncManager : ISaveable
     public void OnSave(ISaver saverLocal, ISaver saverServer)
     {
         string identityId = CurrentAccount.IdentityIdOrEmpty;
-        saverLocal.SaveItem(IdentityItem, identityId);
-        saverServer.SaveItem(IdentityItem, identityId);
+        saverLocal.SaveItem(IdentityKey, identityId);
+        saverServer.SaveItem(IdentityKey, identityId);
         bool hasSwitched = localPrevIdentityIdOrEmpty != "" && localPrevIdentityIdOrEmpty != identityId;
         saverServer.SaveItem("AWSCognito.IdentityIdPrev", hasSwitched ? localPrevIdentityIdOrEmpty : PrevIdentityIdOrEmpty);
-        saverLocal.SaveItem(TokenItem, JsonSerializer.SerializeToNode(developerToken) as JsonObject);
+        saverLocal.SaveItem(TokenKey, JsonSerializer.SerializeToNode(developerToken) as JsonObject);
         saverServer.SaveItem("Application.version", Game.ApplicationVersionShort);
-        saverServer.SaveItem(UserIdItem, UserId);
+        saverServer.SaveItem(UserIdKey, UserId);
         saverServer.SaveItem("SyncManager.installDate", InstallDate);
         saverLocal.SaveItem("SyncManager.lastUserId", UserId);
     }
@@ -201,11 +201,11 @@ public sealed partial class SyncManager : ISaveable
     {
         PrevIdentityIdOrEmpty = loaderServer.LoadItem("AWSCognito.IdentityIdPrev", "") ?? "";
         LoadedAppVersion = loaderServer.LoadItem("Application.version", Game.ApplicationVersionShort) ?? "";
-        UserId = loaderServer.LoadItem(UserIdItem, "") ?? "";
+        UserId = loaderServer.LoadItem(UserIdKey, "") ?? "";
         if (UserId == "")
             UserId = Migration.Instance.UserIdPre110 ?? Guid.NewGuid().ToString();
-        InstallDate = loaderServer.LoadItem("SyncManager.installDate", Clock.MachineDate);
-        developerToken = ReadToken(loaderLocal.LoadItem(TokenItem, (JsonObject?)null));
+        InstallDate = loaderServer.LoadItem("SyncManager.installDate", Clock.UtcNow);
+        developerToken = ReadToken(loaderLocal.LoadItem(TokenKey, (JsonObject?)null));
     }
 
     static DeveloperAuthToken? ReadToken(JsonObject? stored)
@@ -214,7 +214,7 @@ public sealed partial class SyncManager : ISaveable
         {
             return stored == null ? null : ServiceJson.Read<DeveloperAuthToken>(stored);
         }
-        catch (Refusal)
+        catch (ServiceException)
         {
             return null;
         }

@@ -32,13 +32,13 @@ sealed class BattleScene : Component
     {
         battle.FadeController.HideFade(null, affectSounds: true, affectAmbient: true, FadeSeconds);
         if (!MissionsStorage.Instance.IsMissionCompleted(MissionsStorage.FirstMissionId))
-            LookForEarlierProgress();
+            CheckCloudProgress();
     }
 
     protected override void OnDestroy() => EndSync(default);
 
     /// <summary>Checks the cloud for progress, because a player who is new on this machine may have played on another.</summary>
-    static void LookForEarlierProgress()
+    static void CheckCloudProgress()
     {
         SyncManager.Instance.Policy = SyncManager.SyncPolicy.OnlyAccountSwitchFromUnassignedAllowed;
         SyncManager.Instance.SyncFinished += EndSync;

@@ -28,15 +28,15 @@ public sealed class BattleScreens : Component
         PauseController.Add(Panels);
         NewUnitBattleButton.Add(Panels);
         WarningMessageManager.Add(Object);
-        battle.BattleEnded += ShowTheEnd;
+        battle.BattleEnded += LockHud;
         battle.ResultDue += ShowResult;
     }
 
     /// <summary>Locks the HUD once there is nothing left to do. The story's last scene has its own skip control.</summary>
-    void ShowTheEnd()
+    void LockHud()
     {
         menus.SetHudExceptMenusLocked(GameController.Settings.MissionOrNull is not { IsCephalopodaMission: true });
-        menus.ShowSkipper.Surprise();
+        menus.FastForwarder.IgnoreEarlyPresses();
     }
 
     /// <summary>Adds the fuel bar, hidden because the battle doesn't need it.</summary>
@@ -48,7 +48,7 @@ public sealed class BattleScreens : Component
 
     protected override void OnDestroy()
     {
-        battle.BattleEnded -= ShowTheEnd;
+        battle.BattleEnded -= LockHud;
         battle.ResultDue -= ShowResult;
     }
 

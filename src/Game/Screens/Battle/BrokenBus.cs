@@ -11,12 +11,12 @@ sealed class BrokenBus : Component
     const float Width = 640, Height = 360;
 
     /// <summary>The scale of the bus, which is nearer than in a battle.</summary>
-    const float Near = 1.24f;
+    const float NearScale = 1.24f;
 
     /// <summary>The intact wheel around which the bus leans, relative to the centre of the bus.</summary>
     static readonly Vector3 goodWheel = new(-95, -68, 0);
 
-    const float Lean = -1.2f;
+    const float LeanAngle = -1.2f;
 
     static readonly Color night = new(0.38f, 0.42f, 0.68f);
     static readonly Color dark = Color.FromHex("1d1720");
@@ -45,8 +45,8 @@ sealed class BrokenBus : Component
         Object.Add(new Image { Color = Color.FromHex("15131f") });
         var frame = Object.AddRect("picture", TextAnchor.LowerCenter, 0, 0, Width, Height).Object;
         picture = new SceneObject("night", frame) { Position = new(-Width / 2, 0, 0) };
-        AddLand();
-        AddBus(new SceneObject("bus", picture) { Position = new(318, Height - 124, 0), Scale = new(Near) });
+        AddLandscape();
+        AddBus(new SceneObject("bus", picture) { Position = new(318, Height - 124, 0), Scale = new(NearScale) });
         AddShade(frame);
         Fit();
         Screen.Resized += Fit;
@@ -62,7 +62,7 @@ sealed class BrokenBus : Component
         return place.Add(new SpriteRenderer { Sprite = Assets.GetSprite(sprite), Tint = tint ?? Color.White });
     }
 
-    void AddLand()
+    void AddLandscape()
     {
         // The only sky without a sun.
         AddStrip(Assets.RequireSprite("stage/part0"));
@@ -71,14 +71,14 @@ sealed class BrokenBus : Component
         foreach (var layer in (ParallaxLayer[])[ParallaxLayer.FarForest, ParallaxLayer.Forest])
             AddStrip(Find(layer));
         var road = Find(ParallaxLayer.Road);
-        AddStrip(road, HeightOf(road) / road.Size.Y + 1);
+        AddStrip(road, GetLowerEdge(road) / road.Size.Y + 1);
         Add(picture, "stage/moon", 592, 294).Object.Scale = new(0.8f);
 
         Sprite Find(ParallaxLayer layer) => resources.Find(MissionsStorage.Instance.GetMissionParallax(mission.Id, layer))!;
     }
 
     /// <summary>Returns the y of a strip's lower edge.</summary>
-    static float HeightOf(Sprite strip)
+    static float GetLowerEdge(Sprite strip)
     {
         const float nearEdge = 148;
         return nearEdge + strip.Notes["base"][0];
@@ -88,9 +88,9 @@ sealed class BrokenBus : Component
     void AddStrip(Sprite strip, float scale = 1)
     {
         const float beside = 80;
-        float y = HeightOf(strip) - strip.Size.Y * (scale - 1);
+        float y = GetLowerEdge(strip) - strip.Size.Y * (scale - 1);
         var land = new SceneObject("land", picture) { Position = new(0, y, 0), Scale = new(scale) };
-        float start = (BackgroundManager.StartOf(strip) + Width / 2) / scale - strip.Size.X;
+        float start = (BackgroundManager.GetStartX(strip) + Width / 2) / scale - strip.Size.X;
         var pieces = new List<float>();
         for (float x = start; x * scale < Width + beside; x += strip.Size.X)
         {
@@ -102,7 +102,7 @@ sealed class BrokenBus : Component
 
     static void AddBus(SceneObject place)
     {
-        var leaning = new SceneObject("leaning", place) { Position = goodWheel, Angle = Lean };
+        var leaning = new SceneObject("leaning", place) { Position = goodWheel, Angle = LeanAngle };
         var bus = new SceneObject("bus", leaning) { Position = -goodWheel };
         Add(bus, "bus/shadow", 0, -68);
         Add(bus, "bus/bus-back", 0, 0);
@@ -111,12 +111,12 @@ sealed class BrokenBus : Component
             Add(bus, "bus/" + piece, x, y, night);
         Add(bus, "bus/blind-sorry", 58.5f, 38.5f);
         var steam = Add(place, "stage/steam", 142, -10).Object;
-        steam.TweenScale(1.08f, 1.6f).Eased(Ease.InOutSine).BackAndForth();
+        steam.TweenScale(1.08f, 1.6f).WithEase(Ease.InOutSine).WithYoyo();
         for (int i = 0; i < 3; i++)
         {
             var onlooker = Add(place, $"stage/onlooker-{i + 1}", -48 + 44 * i, -73).Object;
             onlooker.Angle = -1.5f;
-            onlooker.TweenAngle(1.5f, 1.3f + 0.4f * i).Eased(Ease.InOutSine).BackAndForth();
+            onlooker.TweenAngle(1.5f, 1.3f + 0.4f * i).WithEase(Ease.InOutSine).WithYoyo();
         }
     }
 
@@ -140,6 +140,6 @@ sealed class BrokenBus : Component
         var shade = frame.AddRect("shade", TextAnchor.LowerCenter, 0, 0, 2 * height, 2 * Width);
         shade.Pivot = new Vector2(0.5f);
         shade.Object.Angle = 90;
-        shade.Object.Add(new ImageGradient { Color = dark.WithAlpha(0.82f), CatchesPointer = false });
+        shade.Object.Add(new ImageGradient { Color = dark.WithAlpha(0.82f), RaycastTarget = false });
     }
 }

@@ -6,28 +6,28 @@ public sealed partial class DefeatMenu
     const float RevealSeconds = 0.2f;
 
     CanvasGroup picture = null!;
-    CanvasGroup missionWords = null!;
+    CanvasGroup missionText = null!;
     CanvasGroup buttons = null!;
-    CanvasGroup tripPanel = null!;
+    CanvasGroup progressPanel = null!;
     Rect title = null!;
 
-    RoadWish.Wish wish;
+    DefeatAdvice.Wish advice;
     string? roadTip;
 
     void Build()
     {
-        wish = FindWish();
+        advice = FindAdvice();
         roadTip = FindRoadTip();
         picture = AddHidden(Object, "picture");
         picture.Object.AddStretched("night").Object.Add<BrokenBus>();
-        missionWords = AddHidden(Object, "mission");
+        missionText = AddHidden(Object, "mission");
         var sheet = Object.AddRect("sheet", TextAnchor.MiddleCenter, 0, 0, Sheet.Size.X, Sheet.Size.Y).Object;
         sheet.Add<Sheet>();
-        title = sheet.AddBlind(Texts.Capitals("gui.menu.defeat.title"), 24, TextAnchor.UpperCenter, 0, -8, 268, 42).Object.Parent.Rect;
+        title = sheet.AddBlind(Texts.GetUpper("gui.menu.defeat.title"), 24, TextAnchor.UpperCenter, 0, -8, 268, 42).Object.Parent.Rect;
         title.Object.Active = false;
-        tripPanel = AddHidden(sheet, "trip");
-        AddTrip(tripPanel.Object.AddWindow(TextAnchor.UpperCenter, 0, -218, 456, 78));
-        LostPartsPaper.AddIfAny(tripPanel.Object);
+        progressPanel = AddHidden(sheet, "trip");
+        AddProgress(progressPanel.Object.AddWindow(TextAnchor.UpperCenter, 0, -218, 456, 78));
+        LostPartsPanel.AddIfAny(progressPanel.Object);
         buttons = AddHidden(sheet, "buttons");
         AddButtons(buttons.Object);
         AddLink();
@@ -37,16 +37,16 @@ public sealed partial class DefeatMenu
     void AddLink()
     {
         const float x = -12, y = -44;
-        if ((roadTip != null || RoadWish.IsAboutDeck(wish)) && TipsManager.IsLinkHintsAvailable)
-            LinkHint.Add(tripPanel.Object, LinkHint.HintType.changeDeck, TextAnchor.UpperRight, x, y);
+        if ((roadTip != null || DefeatAdvice.IsAboutDeck(advice)) && TipsManager.IsLinkHintsAvailable)
+            LinkHint.Add(progressPanel.Object, LinkHint.HintType.changeDeck, TextAnchor.UpperRight, x, y);
         else
-            LinkHint.AddNext(tripPanel.Object, LinkHint.HintCategory.defeat, TextAnchor.UpperRight, x, y);
+            LinkHint.AddNext(progressPanel.Object, LinkHint.HintCategory.defeat, TextAnchor.UpperRight, x, y);
     }
 
     void AddMission(MissionInfo mission)
     {
-        missionWords.Object.AddMissionName(mission, 12, 124, TextAnchor.UpperLeft, 16, -20);
-        missionWords.Object.AddComplexity(mission, TextAnchor.UpperLeft, 16, -33);
+        missionText.Object.AddMissionName(mission, 12, 124, TextAnchor.UpperLeft, 16, -20);
+        missionText.Object.AddComplexity(mission, TextAnchor.UpperLeft, 16, -33);
     }
 
     static CanvasGroup AddHidden(SceneObject parent, string name) =>
@@ -63,16 +63,16 @@ public sealed partial class DefeatMenu
         float y = title.AnchoredPosition.Y;
         title.Object.Active = true;
         title.AnchoredPosition += new Vector2(0, title.Size.Y + 10);
-        title.TweenAnchoredY(y, 0.4f).Eased(Ease.OutBounce);
+        title.TweenAnchoredY(y, 0.4f).WithEase(Ease.OutBounce);
     }
 
-    void AddTrip(SceneObject window)
+    void AddProgress(SceneObject window)
     {
         const float foundWidth = 112, rim = 14;
-        var found = battle.BattleLoot.PickedUp;
+        var found = battle.BattleLoot.CollectedLoot;
         if (!found.IsEmpty)
         {
-            window.AddCaption(Texts.Capitals("gui.menu.defeat.found"), 12,
+            window.AddCaption(Texts.GetUpper("gui.menu.defeat.found"), 12,
                 foundWidth - 8, TextAnchor.UpperLeft, 16, -16, TextColorPalette.Title);
             var row = window.AddRect("found", TextAnchor.UpperLeft, 62, -41, 0, 0).Object;
             row.Rect.Pivot = new Vector2(0.5f);
@@ -95,7 +95,7 @@ public sealed partial class DefeatMenu
     void AddEnemyBase(SceneObject tray, CommonBaseBehaviour enemyBase, string left, string untouched)
     {
         float share = enemyBase.HealthPoints.CurrentInPercent / 100;
-        string words = Texts.Fill("gui.menu.defeat." + left, (int)MathF.Ceiling(share * 100)).ToCapitals();
+        string words = Texts.Format("gui.menu.defeat." + left, (int)MathF.Ceiling(share * 100)).ToLocalUpper();
         tray.AddCaption(words, 15, tray.Rect.Size.X - 24, TextAnchor.UpperLeft, 12, -14);
         tray.AddHealthBar("zombie", TextAnchor.LowerLeft, 12, 10, BarWidth, 9).Value = share;
         AddAdvice(tray, RemarkX, share < 1 ? "advice" : untouched);
@@ -106,33 +106,33 @@ public sealed partial class DefeatMenu
     /// <summary>The x of a remark beside the health bar of the enemy's base.</summary>
     public const float RemarkX = BarWidth + 22;
 
-    RoadWish.Wish FindWish()
+    DefeatAdvice.Wish FindAdvice()
     {
         var deck = GameController.Settings.PlayerDeck;
-        return GameController.Settings.MissionOrNull is { } mission && !HasStayedIn
-            ? RoadWish.Find(mission, deck, RoadWish.FindOthers(deck), battle.MoraleV2Manager?.AloneShare ?? 0)
-            : RoadWish.Wish.None;
+        return GameController.Settings.MissionOrNull is { } mission && !HasHiredNobody
+            ? DefeatAdvice.Choose(mission, deck, DefeatAdvice.FindAlternatives(deck), battle.MoraleV2Manager?.AloneFraction ?? 0)
+            : DefeatAdvice.Wish.None;
     }
 
     /// <summary>Whether the player could hire units, but didn't.</summary>
-    bool HasStayedIn => battle.HasHiring && !battle.HireDesk.HasHired;
+    bool HasHiredNobody => battle.HasHiring && !battle.HireDesk.HasHired;
 
     /// <summary>Returns the text key of a tip specific to this mission, or null. It takes precedence over general advice.</summary>
     string? FindRoadTip()
     {
-        if (GameController.Settings.MissionOrNull is not { } mission || HasStayedIn || wish == RoadWish.Wish.Company)
+        if (GameController.Settings.MissionOrNull is not { } mission || HasHiredNobody || advice == DefeatAdvice.Wish.Company)
             return null;
-        return TipsManager.Instance.GetTipId(TipsManager.ContextOf(mission), mission);
+        return TipsManager.Instance.GetTipId(TipsManager.GetContext(mission), mission);
     }
 
-    /// <param name="usual">the text if there is no advice</param>
-    void AddAdvice(SceneObject tray, float x, string usual)
+    /// <param name="defaultKey">the text if there is no advice</param>
+    void AddAdvice(SceneObject tray, float x, string defaultKey)
     {
-        string remark = usual;
-        if (HasStayedIn)
+        string remark = defaultKey;
+        if (HasHiredNobody)
             remark = "nobody";
-        else if (wish != RoadWish.Wish.None)
-            remark = $"wish.{wish}";
+        else if (advice != DefeatAdvice.Wish.None)
+            remark = $"wish.{advice}";
         AddRemark(tray, x, roadTip ?? "gui.menu.defeat." + remark);
     }
 
@@ -143,7 +143,7 @@ public sealed partial class DefeatMenu
     void AddDuration(SceneObject tray)
     {
         string time = TimeUtils.GetDurationText(TimeSpan.FromSeconds(battle.BattleDuration), 2);
-        string words = Texts.Fill("gui.menu.defeat.heldOut", time).ToCapitals();
+        string words = Texts.Format("gui.menu.defeat.heldOut", time).ToLocalUpper();
         tray.AddCaption(words, 15, tray.Rect.Size.X - 24, TextAnchor.UpperLeft, 12, -14);
         AddAdvice(tray, 12, "heldOutNote");
     }
@@ -153,20 +153,20 @@ public sealed partial class DefeatMenu
     {
         const float heading = 13;
         var size = place.Rect.Size;
-        string words = Texts.Capitals("gui.menu.entrybattle.waiting");
+        string words = Texts.GetUpper("gui.menu.entrybattle.waiting");
         place.AddCaption(words, 11, size.X, TextAnchor.UpperCenter, 0, -heading / 2, TextColorPalette.Title);
-        place.AddRect("faces", TextAnchor.LowerCenter, 0, 0, size.X, size.Y - heading).Object.Add<WaitingCrowd>().Show(mission);
+        place.AddRect("faces", TextAnchor.LowerCenter, 0, 0, size.X, size.Y - heading).Object.Add<EnemyPreview>().Show(mission);
         place.AddRect("kerb", TextAnchor.LowerCenter, 0, -1.5f, size.X, 1.5f).Object
-            .Add(new ImageWithoutTexture { Color = Color.FromHex("8f7768"), CatchesPointer = false });
+            .Add(new ImageWithoutTexture { Color = Color.FromHex("8f7768"), RaycastTarget = false });
     }
 
-    Button? wayHome;
+    Button? homeButton;
 
     /// <summary>Adds the buttons. If there is no retry, the button home is the large one that Enter presses.</summary>
     void AddButtons(SceneObject row)
     {
         const float x = 119, y = -303, width = 218, height = 50;
-        string back = Texts.Capitals("gui.btn.map");
+        string back = Texts.GetUpper("gui.btn.map");
         var home = row.AddGreenButton(back, TextAnchor.UpperCenter, 0, y, 164, height);
         var side = row.AddBlueButton(back, TextAnchor.UpperCenter, -182, -306, 92, 44);
         home.Clicked = OnButtonMapClicked;
@@ -184,7 +184,7 @@ public sealed partial class DefeatMenu
             home.Object.Active = retry == null;
             crowd.Active = retry != null;
             side.Object.Active = retry != null;
-            wayHome = retry == null ? home : side;
+            homeButton = retry == null ? home : side;
             if (MenuManager.Instance.CurrentMenu == this)
                 EventSystem.Select(retry ?? home.Object);
         };

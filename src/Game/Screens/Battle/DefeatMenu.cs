@@ -13,7 +13,7 @@ public sealed partial class DefeatMenu : CommonMenu, IRevealingScreen
 
     public override MenuManager.Bar RequiredFrontBars => isCampaign ? MenuManager.Bar.FuelBar : MenuManager.Bar.None;
 
-    public bool OffersWayOn => buttons.Interactable;
+    public bool CanContinue => buttons.Interactable;
 
     protected override void OnCreate()
     {
@@ -51,7 +51,7 @@ public sealed partial class DefeatMenu : CommonMenu, IRevealingScreen
         RaiseHideFinished();
     }
 
-    public override void OnBackKeyPressed() => LeaveBy(wayHome);
+    public override void OnBackKeyPressed() => CloseByPressing(homeButton);
 
     IEnumerator<float> CoAnimations()
     {
@@ -60,20 +60,20 @@ public sealed partial class DefeatMenu : CommonMenu, IRevealingScreen
         yield return Timing.WaitForSeconds(pause);
         if (isCampaign)
         {
-            Reveal(missionWords);
+            Reveal(missionText);
             yield return Timing.WaitForSeconds(pause);
         }
         DropTitle();
         SoundManager.TryPlayOn<SoundsBattle>(static it => it.PlayBattleLose());
         yield return Timing.WaitForSeconds(pause);
         Reveal(buttons);
-        LetBeSeen();
+        IgnoreEarlyInput();
         retryButtonsController.UpdateButtons();
         yield return Timing.WaitForSeconds(pause);
-        Reveal(tripPanel);
+        Reveal(progressPanel);
         // the music waits for the sound of the defeat
         yield return Timing.WaitForSeconds(pause);
-        AudioPlayer.Instance.KeepPlaying(AudioPlayer.MusicTrack.Menu, new(MusicFadeSeconds, 0, 1));
+        AudioPlayer.Instance.EnsurePlaying(AudioPlayer.MusicTrack.Menu, new(MusicFadeSeconds, 0, 1));
     }
 
     static void Report(string missionId)

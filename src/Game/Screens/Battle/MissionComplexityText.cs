@@ -17,7 +17,7 @@ public sealed class MissionComplexityText : Component
     public void InitForMission(MissionInfo mission)
     {
         string name = Texts.Get($"quest.complexity.{mission.MissionComplexity}");
-        ComplexityLabel.Text = Texts.Fill("quest.danger", mission.MissionComplexity + 1, Colors.MissionComplexitiesColors.Count, name);
+        ComplexityLabel.Text = Texts.Format("quest.danger", mission.MissionComplexity + 1, Colors.MissionComplexitiesColors.Count, name);
         ComplexityLabel.Color = Color.Lerp(Colors.MissionComplexitiesColors[mission.MissionComplexity], Color.White, Lightening);
     }
 }

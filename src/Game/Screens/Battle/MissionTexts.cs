@@ -4,8 +4,8 @@ namespace Skelmoor;
 static class MissionTexts
 {
     public static TextV2 AddMissionName(
-        this SceneObject parent, MissionInfo mission, float size, float room, TextAnchor side, float x, float y) =>
-        parent.AddCaption(Texts.Capitals("mission.id" + mission.Id), size, room, side, x, y);
+        this SceneObject parent, MissionInfo mission, float size, float maxWidth, TextAnchor side, float x, float y) =>
+        parent.AddCaption(Texts.GetUpper("mission.id" + mission.Id), size, maxWidth, side, x, y);
 
     public static TextV2 AddComplexity(this SceneObject parent, MissionInfo mission, TextAnchor side, float x, float y)
     {

@@ -44,7 +44,7 @@ public sealed class PauseController : Component, IFrame
         // The same key fast-forwards the driver's lines.
         if (battle.HudOrNull is { DriverMenu.Driver.CurrentState: not Character.State.None })
             return;
-        if (battle.HudOrNull is { Stripes.Active: true } && !battle.BattleMode.MayPauseUnderStripes)
+        if (battle.HudOrNull is { Stripes.Active: true } && !battle.BattleMode.CanPauseInLetterbox)
             return;
         if (MenuManager.Instance.Exists() && !MenuManager.Instance.GetMenu<PauseMenu>().IsShowing)
             MenuManager.Instance.Present<PauseMenu>();

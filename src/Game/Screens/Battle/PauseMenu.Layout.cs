@@ -16,12 +16,12 @@ public sealed partial class PauseMenu
         window = Object.AddSheet().AddWindow(TextAnchor.UpperCenter, 0, -58, Width, Height);
         window.Rect.Pivot = new Vector2(0.5f);
         window.Rect.AnchoredPosition -= new Vector2(0, Height / 2);
-        window.AddTitle(Texts.Capitals("gui.menu.pause.title"), 190);
+        window.AddTitle(Texts.GetUpper("gui.menu.pause.title"), 190);
         var panel = window.AddRaisedPanel(TextAnchor.UpperLeft, 14, -22, 230, 152);
         if (battle.BattleMode.Mission is { } mission)
             AddMission(panel, mission);
         else
-            battle.BattleMode.DressPause(panel);
+            battle.BattleMode.BuildPausePanel(panel);
         AddSwitches();
         AddButtons();
     }
@@ -31,14 +31,14 @@ public sealed partial class PauseMenu
     {
         const float x = -14, width = 140, height = 52, resumeHeight = 64, gap = 9;
         const TextAnchor side = TextAnchor.UpperRight;
-        buttonResume = window.AddGreenButton(Texts.Capitals("gui.btn.resume"), side, x, -22, width, resumeHeight);
+        buttonResume = window.AddGreenButton(Texts.GetUpper("gui.btn.resume"), side, x, -22, width, resumeHeight);
         buttonResume.Clicked = OnButtonResumeClicked;
         var forFuel = window.AddBlueButton(Retry.FuelCaption, side, x, -95, width, height);
         var forAdvert = window.AddAdvertButton(Retry.AdvertCaption, side, x, -95, width, height, size: 14);
-        var leave = window.AddBlueButton(Texts.Capitals("gui.btn.menu"), side, x, -156, width, 62);
+        var leave = window.AddBlueButton(Texts.GetUpper("gui.btn.menu"), side, x, -156, width, 62);
         leave.Clicked = OnButtonMenuClicked;
         leave.Text.Rect.AnchoredPosition = new Vector2(0, 14);
-        leave.Face.AddSentence(battle.BattleMode.LostByLeaving, TextAnchor.UpperCenter,
+        leave.Face.AddSentence(battle.BattleMode.LeaveWarning, TextAnchor.UpperCenter,
             0, -24, width: width - 14).Alignment = TextAnchor.UpperCenter;
         retryButtonsController = new(forFuel.Object.Add<RetryStaminaButton>(), forAdvert.Object.Add<RetryVideoButton>(), this);
         retryButtonsController.ButtonsUpdated += retry =>
@@ -53,7 +53,7 @@ public sealed partial class PauseMenu
         string way = battle.RightTeam.Base is BarricadeBehaviour ? "gui.menu.pause.star1" : "gui.menu.pause.bossStar1";
         for (int i = 0; i < stars.Length; i++)
         {
-            var row = panel.AddRow(TextAnchor.UpperLeft, 6, -42 - i * 35, 218, 32);
+            var row = panel.AddRowStripe(TextAnchor.UpperLeft, 6, -42 - i * 35, 218, 32);
             stars[i] = (
                 row.AddStar(isWon: true, TextAnchor.MiddleLeft, 17, 0.5f, 0.74f),
                 row.AddSentence(Texts.Get(i == 0 ? way : $"{goal}{i + 1}"), TextAnchor.MiddleLeft, 35, 0),
@@ -63,10 +63,10 @@ public sealed partial class PauseMenu
 
     void AddSwitches()
     {
-        var sound = window.AddSwitch(Texts.Capitals("gui.menu.pause.sound"), "icons/menu_sound", TextAnchor.UpperLeft, 44, -200);
+        var sound = window.AddSwitch(Texts.GetUpper("gui.menu.pause.sound"), "icons/menu_sound", TextAnchor.UpperLeft, 44, -200);
         sound.IsOn = Settings.Instance.LocalSave.IsSoundOn;
-        sound.Switched += DeviceSwitches.SwitchSound;
-        var music = window.AddSwitch(Texts.Capitals("gui.menu.pause.music"), "icons/menu_music", TextAnchor.UpperLeft, 162, -200);
+        sound.Switched += DeviceSettings.SetSoundOn;
+        var music = window.AddSwitch(Texts.GetUpper("gui.menu.pause.music"), "icons/menu_music", TextAnchor.UpperLeft, 162, -200);
         music.IsOn = Settings.Instance.LocalSave.IsMusicOn;
         music.Switched += SwitchMusic;
     }
@@ -82,7 +82,7 @@ public sealed partial class PauseMenu
             star.Sprite = Assets.GetSprite(isLost ? "ui/star-empty" : "ui/star-full");
             goal.PaletteIndex = isLost ? TextColorPalette.FaintNote : TextColorPalette.Sentence;
             state.PaletteIndex = isLost ? TextColorPalette.BadNote : TextColorPalette.GoodNote;
-            state.Text = isLost || i == 1 ? Texts.Fill("gui.menu.pause.now", percent) : "";
+            state.Text = isLost || i == 1 ? Texts.Format("gui.menu.pause.now", percent) : "";
         }
     }
 
@@ -90,6 +90,6 @@ public sealed partial class PauseMenu
     void PopUp()
     {
         window.Scale = new Vector2(0.8f);
-        window.TweenScale(1, PopSeconds).Eased(Ease.OutBack).On(TweenClock.Unscaled);
+        window.TweenScale(1, PopSeconds).WithEase(Ease.OutBack).On(TweenClock.Unscaled);
     }
 }

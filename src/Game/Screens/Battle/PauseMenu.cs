@@ -17,7 +17,7 @@ public sealed partial class PauseMenu : CommonMenu
     bool HasRetry => battle.BattleMode.Mission != null;
 
     /// <summary>The position of the fuel bar, beside the countdown to the last wave.</summary>
-    static Vector2 BesideTimer => new(FinalWaveUI.BlindX - CountdownBanner.Width - 8, -12);
+    static Vector2 FuelBarPosition => new(FinalWaveUI.CountdownX - CountdownBanner.Width - 8, -12);
 
     protected override void OnCreate()
     {
@@ -43,7 +43,7 @@ public sealed partial class PauseMenu : CommonMenu
         if (!HasRetry)
             return;
         ShowStars();
-        MenuManager.Instance.ShowBar(MenuManager.Bar.FuelBar, BesideTimer);
+        MenuManager.Instance.ShowBar(MenuManager.Bar.FuelBar, FuelBarPosition);
     }
 
     /// <summary>Selects the resume button, for the Enter key.</summary>
@@ -75,7 +75,7 @@ public sealed partial class PauseMenu : CommonMenu
 
     IEnumerator<float> CoExit()
     {
-        battle.PayFinds();
+        battle.GrantLoot();
         if (!GameController.Settings.IsTrial)
             battle.BattleMode.Abandon();
         yield return Timing.WaitForFrame;
@@ -85,5 +85,5 @@ public sealed partial class PauseMenu : CommonMenu
             RaiseMenuClosed();
     }
 
-    static void SwitchMusic(bool isOn) => DeviceSwitches.SwitchMusic(isOn, AudioPlayer.Instance.Track);
+    static void SwitchMusic(bool isOn) => DeviceSettings.SetMusicOn(isOn, AudioPlayer.Instance.Track);
 }

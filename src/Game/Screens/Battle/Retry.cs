@@ -6,9 +6,9 @@ static class Retry
     /// <summary>The price of a retry, in fuel.</summary>
     public static int Price => GameController.Instance.BattleMode.Mission?.FuelPrice ?? WebConfigParams.Instance.StaminaSpendBattle;
 
-    public static string FuelCaption => Texts.Capitals("gui.menu.defeat.retrySmallText");
+    public static string FuelCaption => Texts.GetUpper("gui.menu.defeat.retrySmallText");
 
-    public static string AdvertCaption => Texts.Capitals("gui.btn.retry");
+    public static string AdvertCaption => Texts.GetUpper("gui.btn.retry");
 
     /// <summary>Takes the price and restarts the battle. A second click does nothing.</summary>
     public static void PayAndRestart(int price) => GameController.Instance.ExitFromBattle(restart: true, beforeFade: () =>

@@ -3,7 +3,7 @@ namespace Skelmoor;
 /// <summary>Restarts the battle for a player without enough fuel, who gets some for watching an advert.</summary>
 public sealed class RetryVideoButton : Component
 {
-    const string Place = "Gas";
+    const string Placement = "Gas";
 
     readonly GameController battle = GameController.Instance;
     int costStamina;
@@ -26,7 +26,7 @@ public sealed class RetryVideoButton : Component
         Object.Require<GreenButton>().Clicked = OnButtonWatchVideoClicked;
         // hidden until it is needed
         SetActive(false);
-        Object.Add(new Impression { Sort = "Ad", Position = Place });
+        Object.Add(new Impression { Kind = "Ad", Position = Placement });
     }
 
     public void SetActive(bool isOn) => Object.Active = isOn;
@@ -41,7 +41,7 @@ public sealed class RetryVideoButton : Component
             return;
         }
         SetAwaiting(true);
-        TKRewardAd.Instance.ShowRV(Place, OnRewardEarned, () => SetAwaiting(false));
+        TKRewardAd.Instance.ShowRV(Placement, OnRewardEarned, () => SetAwaiting(false));
         Retry.Report(isOnDefeat);
     }
 

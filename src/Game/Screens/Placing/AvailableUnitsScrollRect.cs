@@ -6,23 +6,23 @@ public sealed class AvailableUnitsScrollRect : ScrollRect
     /// <summary>The height of the list, with room for hats.</summary>
     public const float Height = PVPHireButton.Height + 18;
 
-    const float SelectionZone = 25, Pitch = PVPHireButton.Width + 5, Margin = 6, CardsY = 6, TurnerWidth = 22, TurnSeconds = 0.4f;
+    const float SelectionZone = 25, Spacing = PVPHireButton.Width + 5, Margin = 6, CardsY = 6, PageButtonWidth = 22, PageTurnSeconds = 0.4f;
 
     readonly List<PVPHireButton> buttons = [];
-    SceneObject turner = null!, arrow = null!, thingsSign = null!;
+    SceneObject pageButton = null!, arrow = null!, itemsIcon = null!;
     PVPHireButton? pressedButton;
     bool isPulledOut;
-    Tween? turning;
+    Tween? pageTween;
 
     /// <summary>The target of the current page turn.</summary>
-    float aim;
+    float targetOffset;
 
     public event Action<PVPHireButton, PointerData> CardPulled = delegate { };
     public event Action<PointerData> CardMoved = delegate { };
     public event Action<PointerData> CardDropped = delegate { };
 
     /// <summary>Raised when the player clicks a card, or tries to drag one that can't be used.</summary>
-    public event Action<PVPHireButton> CardAsked = delegate { };
+    public event Action<PVPHireButton> CardInfoRequested = delegate { };
 
     public IReadOnlyList<PVPHireButton> Buttons => buttons;
 
@@ -39,22 +39,22 @@ public sealed class AvailableUnitsScrollRect : ScrollRect
         var content = view.AddRect("content", TextAnchor.LowerLeft, 0, 0, 0, Height);
         var row = view.Add(
             new AvailableUnitsScrollRect { Content = content, Vertical = false, Movement = MovementType.Clamped, ScrollSensitivity = 60 });
-        row.AddTurner(place);
-        row.ValueChanged += _ => row.HintAtMore();
-        row.HintAtMore();
+        row.AddPageButton(place);
+        row.ValueChanged += _ => row.UpdatePageButton();
+        row.UpdatePageButton();
         return row;
     }
 
-    void AddTurner(SceneObject place)
+    void AddPageButton(SceneObject place)
     {
-        var button = place.AddBlueButton("", TextAnchor.LowerRight, 0, CardsY, TurnerWidth, PVPHireButton.Height);
-        button.Clicked = Turn;
-        turner = button.Object;
+        var button = place.AddBlueButton("", TextAnchor.LowerRight, 0, CardsY, PageButtonWidth, PVPHireButton.Height);
+        button.Clicked = TurnPage;
+        pageButton = button.Object;
         arrow = button.Face.AddIcon("ui/glyph-arrow", TextAnchor.MiddleCenter, 0, 0, 1.2f).Object;
-        thingsSign = button.Face.AddIcon(CostMana.IconOf(WaterManager.Resource.Rage), TextAnchor.UpperCenter, 0, -13, 0.72f).Object;
+        itemsIcon = button.Face.AddIcon(CostMana.GetIconName(WaterManager.Resource.Rage), TextAnchor.UpperCenter, 0, -13, 0.72f).Object;
     }
 
-    float Scrolled
+    float ScrollOffset
     {
         get => Content.AnchoredPosition.X;
         set => Content.AnchoredPosition = new Vector2(value, 0);
@@ -63,28 +63,28 @@ public sealed class AvailableUnitsScrollRect : ScrollRect
     /// <summary>The content's position when its last card is in view.</summary>
     float End => Math.Min(0, Object.Rect.Size.X - Content.Size.X);
 
-    bool IsAtEnd(float scrolled) => scrolled < End + Pitch / 2;
+    bool IsAtEnd(float scrolled) => scrolled < End + Spacing / 2;
 
     /// <summary>Scrolls on by one page of cards, or from the end back to the start.</summary>
-    void Turn()
+    void TurnPage()
     {
         // ignores the second click of a double click, which would scroll back
-        if (turning != null && (aim == 0 || IsAtEnd(aim)))
+        if (pageTween != null && (targetOffset == 0 || IsAtEnd(targetOffset)))
             return;
-        float from = turning == null ? Scrolled : aim;
+        float from = pageTween == null ? ScrollOffset : targetOffset;
         StopMovement();
-        aim = IsAtEnd(from) ? 0 : Math.Max(End, WholeCards(from - (Object.Rect.Size.X - Margin)));
-        turning = Motion.To(() => Scrolled, at => Scrolled = at, aim, TurnSeconds).Eased(Ease.OutQuart)
-            .On(TweenClock.Unscaled).TiedTo(Object).OnKill(() => turning = null);
+        targetOffset = IsAtEnd(from) ? 0 : Math.Max(End, SnapToCard(from - (Object.Rect.Size.X - Margin)));
+        pageTween = Tweener.To(() => ScrollOffset, at => ScrollOffset = at, targetOffset, PageTurnSeconds).WithEase(Ease.OutQuart)
+            .On(TweenClock.Unscaled).LinkedTo(Object).OnKill(() => pageTween = null);
     }
 
     /// <summary>Rounds a content position towards the start, so that the row begins with a whole card.</summary>
-    static float WholeCards(float scrolled) => MathF.Ceiling(scrolled / Pitch - 0.01f) * Pitch;
+    static float SnapToCard(float scrolled) => MathF.Ceiling(scrolled / Spacing - 0.01f) * Spacing;
 
     public override void StopMovement()
     {
         base.StopMovement();
-        turning?.Kill();
+        pageTween?.Kill();
     }
 
     public override void OnScroll(PointerData pointer)
@@ -93,19 +93,19 @@ public sealed class AvailableUnitsScrollRect : ScrollRect
         base.OnScroll(pointer);
     }
 
-    void HintAtMore()
+    void UpdatePageButton()
     {
         float room = Object.Parent.Rect.Size.X;
-        turner.Active = Content.Size.X > room;
+        pageButton.Active = Content.Size.X > room;
         // Only whole cards, followed directly by the arrow.
-        float rest = (room - TurnerWidth - Margin) % Pitch;
-        Object.Rect.OffsetMax = new Vector2(turner.Active ? -TurnerWidth - rest : 0, 0);
-        turner.Rect.AnchoredPosition = new Vector2(-rest, CardsY);
-        arrow.Angle = IsAtEnd(Scrolled) ? 180 : 0;
+        float rest = (room - PageButtonWidth - Margin) % Spacing;
+        Object.Rect.OffsetMax = new Vector2(pageButton.Active ? -PageButtonWidth - rest : 0, 0);
+        pageButton.Rect.AnchoredPosition = new Vector2(-rest, CardsY);
+        arrow.Angle = IsAtEnd(ScrollOffset) ? 180 : 0;
         // for players who don't know that rage buys items
-        thingsSign.Active = buttons.Exists(card => card.IsItem && IsOutOfView(card));
+        itemsIcon.Active = buttons.Exists(card => card.IsItem && IsOutOfView(card));
 
-        bool IsOutOfView(PVPHireButton card) => card.Object.Rect.AnchoredPosition.X + Scrolled + Pitch / 2 > Object.Rect.Size.X;
+        bool IsOutOfView(PVPHireButton card) => card.Object.Rect.AnchoredPosition.X + ScrollOffset + Spacing / 2 > Object.Rect.Size.X;
     }
 
     /// <param name="place">null adds it at the end</param>
@@ -113,7 +113,7 @@ public sealed class AvailableUnitsScrollRect : ScrollRect
     {
         var card = Content.Object.AddRect("card", TextAnchor.LowerLeft, 0, 0, PVPHireButton.Width, PVPHireButton.Height).Object
             .Add(new PVPHireButton { Unit = unit, UnitCost = cost });
-        card.Object.Add<PointerEvents>().PointerClick += _ => CardAsked(card);
+        card.Object.Add<PointerEvents>().PointerClick += _ => CardInfoRequested(card);
         buttons.Insert(place ?? buttons.Count, card);
         Arrange();
         return card;
@@ -126,19 +126,19 @@ public sealed class AvailableUnitsScrollRect : ScrollRect
             AddCard(new SkinnedCreature(unit, skin), cost);
     }
 
-    public void RemoveCards(Predicate<PVPHireButton> isGone)
+    public void RemoveCards(Predicate<PVPHireButton> match)
     {
-        buttons.FindAll(isGone).ForEach(static card => card.Object.Destroy());
-        buttons.RemoveAll(isGone);
+        buttons.FindAll(match).ForEach(static card => card.Object.Destroy());
+        buttons.RemoveAll(match);
         Arrange();
     }
 
     void Arrange()
     {
         foreach (var (i, card) in buttons.Index())
-            card.Object.Rect.AnchoredPosition = new Vector2(Margin + i * Pitch, CardsY);
-        Content.SizeDelta = new Vector2(2 * Margin + buttons.Count * Pitch, Height);
-        HintAtMore();
+            card.Object.Rect.AnchoredPosition = new Vector2(Margin + i * Spacing, CardsY);
+        Content.SizeDelta = new Vector2(2 * Margin + buttons.Count * Spacing, Height);
+        UpdatePageButton();
     }
 
     public override void OnBeginDrag(PointerData pointer)
@@ -150,14 +150,14 @@ public sealed class AvailableUnitsScrollRect : ScrollRect
 
     public override void OnDrag(PointerData pointer)
     {
-        if (pressedButton.Exists() && !isPulledOut && pointer.PlaceIn(Object) is { } place)
+        if (pressedButton.Exists() && !isPulledOut && pointer.ToLocal(Object) is { } place)
         {
-            var way = place - pointer.PlaceIn(Object, pointer.PressPosition)!.Value;
+            var way = place - pointer.ToLocal(Object, pointer.PressPosition)!.Value;
             bool isSteep = way.Y >= MathF.Abs(way.X);
             bool isPulled = way.Y > SelectionZone || (isSteep && way.Length() >= SelectionZone);
-            if (isPulled && !pressedButton.CanBeLifted)
+            if (isPulled && !pressedButton.CanBeDragged)
             {
-                CardAsked(pressedButton);
+                CardInfoRequested(pressedButton);
                 pressedButton = null;
             }
             else if (isPulled)

@@ -54,7 +54,7 @@ public sealed class BattleUnitCell : Component
         if (Unit.IsNone)
             return;
         if (UnitsManager.GetPersonOrItemLevel(Unit.CreatureType) is > 0 and var level)
-            labels.AddLevel(level, TextAnchor.MiddleCenter, -17, 2, UnitBadge.LookOf(Unit.CreatureType));
+            labels.AddLevelBadge(level, TextAnchor.MiddleCenter, -17, 2, UnitBadge.GetLook(Unit.CreatureType));
         if (UnitSetManager.Instance.GetUnitSet(Unit) is not UnitSet.None and var set)
             labels.AddIcon("icons/set_" + set, TextAnchor.MiddleCenter, 17, 2, 0.6f);
     }
@@ -81,6 +81,6 @@ public sealed class BattleUnitCell : Component
     public void Bounce()
     {
         figure.Object.Scale = new Vector2(1.25f, 0.75f);
-        figure.Object.TweenScale(1, 0.4f).Eased(Ease.OutElastic).On(TweenClock.Unscaled);
+        figure.Object.TweenScale(1, 0.4f).WithEase(Ease.OutElastic).On(TweenClock.Unscaled);
     }
 }

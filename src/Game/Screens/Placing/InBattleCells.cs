@@ -1,7 +1,7 @@
 namespace Skelmoor;
 
 /// <summary>The cells of a battle, which follow the road when the camera moves. Items need no cell, and can be placed anywhere.</summary>
-public sealed class InBattleCells : PlacementGrid, ILate
+public sealed class InBattleCells : PlacementGrid, ILateFrame
 {
     /// <summary>An item that will be dropped when the wave begins. A tap takes it back, a drag moves it.</summary>
     public sealed class HiredItem(PVPHireButton card, SceneObject picture)
@@ -13,14 +13,14 @@ public sealed class InBattleCells : PlacementGrid, ILate
 
     readonly List<HiredItem> items = [];
     WaveGameplayController waves = null!;
-    PVPHireButton? capturedItem;
+    PVPHireButton? draggedItem;
 
     /// <summary>Shows where an item will land; null in a battle without a window.</summary>
     public required DropAreaViewer? DropArea { get; init; }
 
     public IReadOnlyList<HiredItem> Items => items;
 
-    public void Lay(WaveGameplayController owner)
+    public void CreateCells(WaveGameplayController owner)
     {
         waves = owner;
         var layout = owner.Parameters;
@@ -28,12 +28,12 @@ public sealed class InBattleCells : PlacementGrid, ILate
             AddCell(new Vector2(layout.StepX, ApplySpriteOffsetY.Get(layout.StepZ))).Object.Sibling = 0;
     }
 
-    public void OnLate()
+    public void OnLateFrame()
     {
         if (DropArea == null)
             return;
         foreach (var cell in Cells)
-            Pin(cell.Object, waves.Parameters.PlaceOf(cell.Index));
+            Pin(cell.Object, waves.Parameters.GetPosition(cell.Index));
         foreach (var item in items)
             Pin(item.Picture, new Vector2(item.Position.X, item.Position.Z));
     }
@@ -53,8 +53,8 @@ public sealed class InBattleCells : PlacementGrid, ILate
     /// <summary>Warns the player if the unit only attacks barricades and this battle has none.</summary>
     protected override void OnPlaced(CreatureType unit)
     {
-        if (GameController.Instance.RightTeam.Base == null && UnitsManager.TemplateOf(unit).Targeting.IsEnemyBaseAttacker)
-            Tell(Texts.Get("placing.idle"));
+        if (GameController.Instance.RightTeam.Base == null && UnitsManager.GetTemplate(unit).Targeting.IsEnemyBaseAttacker)
+            Notify(Texts.Get("placing.idle"));
     }
 
     protected override void OnSurvivorMoved(BattleUnitCell from, BattleUnitCell to) => waves.PlaceOn(to);
@@ -66,20 +66,20 @@ public sealed class InBattleCells : PlacementGrid, ILate
             base.OnCardPulled(card, pointer);
             return;
         }
-        capturedItem = card;
+        draggedItem = card;
         DropArea!.Show(card.Unit.CreatureType, static () => true);
     }
 
     protected override void OnCardDropped(PointerData pointer)
     {
         base.OnCardDropped(pointer);
-        if (capturedItem is { } card && LetGo() is { } place)
+        if (draggedItem is { } card && FinishDrag() is { } place)
             AddItem(card, place);
-        capturedItem = null;
+        draggedItem = null;
     }
 
     /// <summary>Hides the marker, and returns where the item lands; null if the marker isn't on the road.</summary>
-    Vector3? LetGo()
+    Vector3? FinishDrag()
     {
         DropArea!.Follow();
         Vector3? place = DropArea.IsVisible ? DropArea.GetFinalPosition() : null;
@@ -95,13 +95,13 @@ public sealed class InBattleCells : PlacementGrid, ILate
         var type = card.Unit.CreatureType;
         var picture = Object.AddRect("thing", TextAnchor.MiddleCenter, 0, 0, 0, 0).Object;
         picture.AddIcon("placing/cell", TextAnchor.MiddleCenter, 0, 0, 0.8f);
-        Portrait.AddThing(picture, type, TextAnchor.MiddleCenter, 0, 0, 0.8f);
+        Portrait.AddItem(picture, type, TextAnchor.MiddleCenter, 0, 0, 0.8f);
         var item = new HiredItem(card, picture) { Position = place };
         var handle = picture.AddRect("handle", TextAnchor.MiddleCenter, 0, 11, 26, 32).Object;
         handle.Add<RaycastableGraphic>();
         var drags = handle.Add<DragEvents>();
         drags.BeginDrag += _ => DropArea!.Show(type, static () => true);
-        drags.EndDrag += _ => item.Position = LetGo() ?? item.Position;
+        drags.EndDrag += _ => item.Position = FinishDrag() ?? item.Position;
         handle.Add<PointerEvents>().PointerClick += _ => SetItem(item, isPlaced: false);
         SetItem(item, isPlaced: true);
     }
@@ -119,13 +119,13 @@ public sealed class InBattleCells : PlacementGrid, ILate
     }
 
     /// <summary>Removes the cards of everything placed. Called when the wave begins.</summary>
-    public void Spend()
+    public void RemovePlacedCards()
     {
         items.ForEach(static item => item.Picture.Destroy());
         items.Clear();
         Row.RemoveCards(static card => card.BlockedByCell);
         Row.Content.AnchoredPosition = Vector2.Zero;
-        capturedItem = null;
+        draggedItem = null;
         DropArea?.Hide();
     }
 }

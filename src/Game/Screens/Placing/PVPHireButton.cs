@@ -8,7 +8,7 @@ public sealed class PVPHireButton : Component
 {
     public const float Width = CommonHireButton.Width, Height = CommonHireButton.Height;
 
-    const float Sunk = -5;
+    const float SunkenY = -5;
 
     Image background = null!;
     Portrait portrait = null!;
@@ -29,7 +29,7 @@ public sealed class PVPHireButton : Component
     /// </summary>
     public bool CanReplace { get; set; }
 
-    public bool CanBeLifted => CanReplace || !Blocked;
+    public bool CanBeDragged => CanReplace || !Blocked;
     public bool IsItem => UnitsManager.IsHumanItem(Unit.CreatureType);
 
     protected override void OnCreate()
@@ -40,15 +40,15 @@ public sealed class PVPHireButton : Component
         var window = face.AddRect("window", TextAnchor.UpperLeft, 4.5f, 16, 35, 59.5f).Object;
         window.Add<ClipRect>();
         portrait = IsItem
-            ? Portrait.AddThing(face, Unit.CreatureType, TextAnchor.UpperLeft, Width / 2, -41)
+            ? Portrait.AddItem(face, Unit.CreatureType, TextAnchor.UpperLeft, Width / 2, -41)
             : Portrait.AddPerson(window, Unit, TextAnchor.LowerLeft, 15.7f, -3.5f, 1.34f);
-        face.AddIcon(CostMana.IconOf(UnitCost.Resource), TextAnchor.UpperLeft, 13, -47.9f, 0.72f);
+        face.AddIcon(CostMana.GetIconName(UnitCost.Resource), TextAnchor.UpperLeft, 13, -47.9f, 0.72f);
         cost = face.AddBold("", 10, TextAnchor.UpperLeft, 27, -48.4f);
         cost.Alignment = TextAnchor.MiddleCenter;
         if (UnitSetManager.Instance.GetUnitSet(Unit) is not UnitSet.None and var set)
             face.AddIcon("icons/set_" + set, TextAnchor.UpperRight, -5.5f, -36, 0.6f);
         if (UnitsManager.GetPersonOrItemLevel(Unit.CreatureType) is > 0 and var level)
-            face.AddLevel(level, TextAnchor.UpperLeft, 5.5f, -6, UnitBadge.LookOf(Unit.CreatureType));
+            face.AddLevelBadge(level, TextAnchor.UpperLeft, 5.5f, -6, UnitBadge.GetLook(Unit.CreatureType));
         placedMark = face.AddIcon("ui/glyph-check", TextAnchor.MiddleCenter, 0, 2, 1.6f).Object;
         swapMark = face.AddIcon("ui/glyph-redo", TextAnchor.UpperRight, -7, -8, 0.8f).Object;
         Refresh();
@@ -58,9 +58,9 @@ public sealed class PVPHireButton : Component
     {
         if (background == null)
             return;
-        background.Sprite = Assets.GetSprite(CanBeLifted ? CommonHireButton.FaceOf(Unit.CreatureType) : "ui/hire-card-brown");
-        background.Rect.AnchoredPosition = new Vector2(0, Blocked ? Sunk : 0);
-        portrait.IsGrey = !CanBeLifted;
+        background.Sprite = Assets.GetSprite(CanBeDragged ? CommonHireButton.GetFace(Unit.CreatureType) : "ui/hire-card-brown");
+        background.Rect.AnchoredPosition = new Vector2(0, Blocked ? SunkenY : 0);
+        portrait.IsGrey = !CanBeDragged;
         placedMark.Active = BlockedByCell && !CanReplace;
         swapMark.Active = Blocked && CanReplace;
         cost.Text = $"{UnitCost.Amount}";

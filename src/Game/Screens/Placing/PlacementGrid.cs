@@ -8,9 +8,9 @@ public class PlacementGrid : Component
 {
     readonly List<BattleUnitCell> cells = [];
     Func<WaterManager.Resource, WaterManager.ResourceInfo> resources = null!;
-    Func<CreatureType, CreatureCost> costOf = null!;
+    Func<CreatureType, CreatureCost> costByUnit = null!;
     UnitAnimatedImage placeholder = null!;
-    SkinnedCreature captured;
+    SkinnedCreature draggedUnit;
 
     /// <summary>The cell from which the dragged unit was taken; null if it came from a card.</summary>
     BattleUnitCell? origin;
@@ -26,15 +26,15 @@ public class PlacementGrid : Component
     /// <param name="hand">the parent of the dragged unit, in front of everything else</param>
     public void Init(
         AvailableUnitsScrollRect row, SceneObject hand, Func<WaterManager.Resource, WaterManager.ResourceInfo> resources,
-        Func<CreatureType, CreatureCost> costOf)
+        Func<CreatureType, CreatureCost> costByUnit)
     {
         Row = row;
         this.resources = resources;
-        this.costOf = costOf;
+        this.costByUnit = costByUnit;
         row.CardPulled += OnCardPulled;
         row.CardMoved += OnDrag;
         row.CardDropped += OnCardDropped;
-        row.CardAsked += Explain;
+        row.CardInfoRequested += Explain;
         placeholder = UnitAnimatedImage.Add(hand, TextAnchor.MiddleCenter, 0, 0, 1.15f);
         placeholder.Object.Active = false;
     }
@@ -44,7 +44,7 @@ public class PlacementGrid : Component
     {
         var cell = BattleUnitCell.Add(Object, cells.Count, size);
         var drags = cell.Object.Add<DragEvents>();
-        drags.BeginDrag += pointer => Capture(cell.Unit, cell, pointer);
+        drags.BeginDrag += pointer => StartDrag(cell.Unit, cell, pointer);
         drags.Drag += OnDrag;
         drags.EndDrag += Drop;
         cell.Object.Add<PointerEvents>().PointerClick += _ => OnCellClick(cell);
@@ -54,7 +54,7 @@ public class PlacementGrid : Component
 
     protected override void OnDisable() => Release();
 
-    protected virtual void OnCardPulled(PVPHireButton card, PointerData pointer) => Capture(card.Unit, null, pointer);
+    protected virtual void OnCardPulled(PVPHireButton card, PointerData pointer) => StartDrag(card.Unit, null, pointer);
 
     protected virtual void OnCardDropped(PointerData pointer) => Drop(pointer);
 
@@ -64,11 +64,11 @@ public class PlacementGrid : Component
     /// <summary>Called when a survivor of the last wave was moved to another cell.</summary>
     protected virtual void OnSurvivorMoved(BattleUnitCell from, BattleUnitCell to) { }
 
-    void Capture(SkinnedCreature unit, BattleUnitCell? from, PointerData pointer)
+    void StartDrag(SkinnedCreature unit, BattleUnitCell? from, PointerData pointer)
     {
         if (unit.IsNone)
             return;
-        captured = unit;
+        draggedUnit = unit;
         origin = from;
         OnClickSound.PlaySound();
         placeholder.Object.Active = true;
@@ -78,18 +78,18 @@ public class PlacementGrid : Component
 
     void OnDrag(PointerData pointer)
     {
-        if (captured.IsNone)
+        if (draggedUnit.IsNone)
             return;
-        if (pointer.PlaceIn(placeholder.Object.Parent) is { } place)
+        if (pointer.ToLocal(placeholder.Object.Parent) is { } place)
             placeholder.Object.Rect.AnchoredPosition = place + new Vector2(0, 2);
         var target = FindTarget(pointer);
         foreach (var cell in cells)
-            cell.Show(MarkOf(cell, cell == target), isLifted: cell == origin);
+            cell.Show(GetMark(cell, cell == target), isLifted: cell == origin);
     }
 
-    BattleUnitCell.Mark MarkOf(BattleUnitCell cell, bool isTarget)
+    BattleUnitCell.Mark GetMark(BattleUnitCell cell, bool isTarget)
     {
-        if (origin == null && !MayTake(captured, cell))
+        if (origin == null && !CanPlace(draggedUnit, cell))
             return BattleUnitCell.Mark.Refuses;
         if (!isTarget)
             return BattleUnitCell.Mark.Invites;
@@ -97,36 +97,36 @@ public class PlacementGrid : Component
     }
 
     /// <summary>Whether a card's unit can be placed on this cell. Each unit can only be on one cell.</summary>
-    bool MayTake(SkinnedCreature unit, BattleUnitCell cell) => MissingFor(unit, cell) <= 0
+    bool CanPlace(SkinnedCreature unit, BattleUnitCell cell) => GetMissingAmount(unit, cell) <= 0
         && !cells.Exists(other => other != cell && other.Unit.CreatureType == unit.CreatureType);
 
     /// <summary>
     /// Returns how much the player lacks to place a unit on this cell, after the refund for the unit there; 0 or less if he can pay.
     /// </summary>
-    int MissingFor(SkinnedCreature unit, BattleUnitCell? cell)
+    int GetMissingAmount(SkinnedCreature unit, BattleUnitCell? cell)
     {
-        var cost = costOf(unit.CreatureType);
+        var cost = costByUnit(unit.CreatureType);
         int missing = cost.Amount - resources(cost.Resource).Resource;
         if (cell is not { Unit.IsNone: false })
             return missing;
-        var refund = costOf(cell.Unit.CreatureType);
+        var refund = costByUnit(cell.Unit.CreatureType);
         return refund.Resource == cost.Resource ? missing - refund.Amount : missing;
     }
 
-    string ObjectionTo(SkinnedCreature unit, BattleUnitCell? cell) => MissingFor(unit, cell) is > 0 and var missing
-        ? Texts.Fill("placing.missing." + costOf(unit.CreatureType).Resource, missing) : Texts.Get("placing.placed");
+    string GetObjection(SkinnedCreature unit, BattleUnitCell? cell) => GetMissingAmount(unit, cell) is > 0 and var missing
+        ? Texts.Format("placing.missing." + costByUnit(unit.CreatureType).Resource, missing) : Texts.Get("placing.placed");
 
     void Explain(PVPHireButton card)
     {
         if (!card.Blocked)
             return;
         if (card.CanReplace)
-            Tell(Texts.Get("placing.replaces"));
+            Notify(Texts.Get("placing.replaces"));
         else
-            Tell(card.BlockedByCell ? Texts.Get("placing.placed") : ObjectionTo(card.Unit, null));
+            Notify(card.BlockedByCell ? Texts.Get("placing.placed") : GetObjection(card.Unit, null));
     }
 
-    protected static void Tell(string words) => WarningMessageManager.ShowMessage(words, showTime: 1);
+    protected static void Notify(string text) => WarningMessageManager.ShowMessage(text, showTime: 1);
 
     /// <summary>
     /// Returns the cell under the pointer, or null. A unit grabbed by the head and released at the same place stays on its cell.
@@ -135,21 +135,21 @@ public class PlacementGrid : Component
     {
         if (origin != null)
         {
-            var way = pointer.PlaceIn(origin.Object) - pointer.PlaceIn(origin.Object, pointer.PressPosition);
+            var way = pointer.ToLocal(origin.Object) - pointer.ToLocal(origin.Object, pointer.PressPosition);
             if (way?.Length() < 8)
                 return origin;
         }
         return cells.Find(cell => (!cell.Blocked || cell == origin) && IsOver(cell));
 
-        bool IsOver(BattleUnitCell cell) => pointer.PlaceIn(cell.Object) is { } at
+        bool IsOver(BattleUnitCell cell) => pointer.ToLocal(cell.Object) is { } at
             && MathF.Abs(at.X) <= cell.Object.Rect.Size.X / 2 && MathF.Abs(at.Y) <= cell.Object.Rect.Size.Y / 2;
     }
 
     void Drop(PointerData pointer)
     {
-        if (captured.IsNone)
+        if (draggedUnit.IsNone)
             return;
-        var unit = captured;
+        var unit = draggedUnit;
         var from = origin;
         var target = FindTarget(pointer);
         Release();
@@ -157,8 +157,8 @@ public class PlacementGrid : Component
             return;
         if (target == null)
             TakeBack(from!);
-        else if (from == null && !MayTake(unit, target))
-            Tell(ObjectionTo(unit, target));
+        else if (from == null && !CanPlace(unit, target))
+            Notify(GetObjection(unit, target));
         else
             Put(unit, from, target);
         OnClickSound.PlaySound();
@@ -194,7 +194,7 @@ public class PlacementGrid : Component
 
     void Release()
     {
-        captured = SkinnedCreature.None;
+        draggedUnit = SkinnedCreature.None;
         origin = null;
         placeholder?.Object.Active = false;
         cells.ForEach(static cell => cell.Show(BattleUnitCell.Mark.None, isLifted: false));
@@ -218,7 +218,7 @@ public class PlacementGrid : Component
     /// <param name="sign">+1 refunds the price</param>
     protected void Pay(CreatureType unit, int sign)
     {
-        var cost = costOf(unit);
+        var cost = costByUnit(unit);
         resources(cost.Resource).Resource += sign * cost.Amount;
     }
 
@@ -231,7 +231,7 @@ public class PlacementGrid : Component
                 card.BlockedByCell = cells.Exists(cell => cell.Unit.CreatureType == card.Unit.CreatureType);
             card.BlockedByWater = !resources(card.UnitCost.Resource).CanSpendResource(card.UnitCost.Amount);
             card.CanReplace = !card.IsItem && cells.Exists(cell =>
-                cell is { Unit.IsNone: false, Blocked: false } && cell.Unit != card.Unit && MayTake(card.Unit, cell));
+                cell is { Unit.IsNone: false, Blocked: false } && cell.Unit != card.Unit && CanPlace(card.Unit, cell));
             card.Refresh();
         }
         UnitsOnBattleChanged();

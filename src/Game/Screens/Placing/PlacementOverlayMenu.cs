@@ -5,7 +5,7 @@ namespace Skelmoor;
 /// </summary>
 public sealed class PlacementOverlayMenu : Component, IFrame
 {
-    const float RoomForBars = 160, ButtonWidth = 104, PlateWidth = 330, LiftSeconds = 0.2f;
+    const float BarsWidth = 160, ButtonWidth = 104, PlateWidth = 330, LiftSeconds = 0.2f;
 
     CanvasHudBattle? hud;
     Caption heading = null!;
@@ -52,7 +52,7 @@ public sealed class PlacementOverlayMenu : Component, IFrame
     void Build(TeamContent team)
     {
         hud?.UnitsPanel.Object.Active = false;
-        curtain = Object.AddStretched("curtain").Object.Add(new Image { Color = Color.Black.WithAlpha(0), CatchesPointer = false });
+        curtain = Object.AddStretched("curtain").Object.Add(new Image { Color = Color.Black.WithAlpha(0), RaycastTarget = false });
         curtainGroup = curtain.Object.Add<CanvasGroup>();
         notice = curtain.Object.AddCaption("", 14, 400, TextAnchor.MiddleCenter, 0, 0);
         Gui = Object.AddStretched("between waves").Object;
@@ -61,14 +61,14 @@ public sealed class PlacementOverlayMenu : Component, IFrame
         Cells = Gui.AddRect("cells", TextAnchor.MiddleCenter, 0, 0, 0, 0).Object.Add(new InBattleCells { DropArea = marker });
         var strip = Gui.AddRect("row", TextAnchor.LowerLeft, 0, 0, 0, AvailableUnitsScrollRect.Height);
         strip.AnchorMax = Vector2.UnitX;
-        var row = AvailableUnitsScrollRect.Add(strip.Object, new Padding(RoomForBars, 0, ButtonWidth + 16, 0));
-        string start = Texts.Capitals("placing.start");
+        var row = AvailableUnitsScrollRect.Add(strip.Object, new Padding(BarsWidth, 0, ButtonWidth + 16, 0));
+        string start = Texts.GetUpper("placing.start");
         var button = Gui.AddGreenButton(start, TextAnchor.LowerRight, -10, 8, ButtonWidth, 50, 20);
         button.Clicked = OnStartClicked;
         if (!Game.IsProduction)
             Gui.AddBlueButton("NEXT WAVE", TextAnchor.LowerRight, -10, 62, ButtonWidth, 24, 10).Clicked = () => SkipClicked();
         // A plate, because moons and trees are behind the text.
-        Gui.AddImage("ui/title-blind", TextAnchor.UpperCenter, 0, -48, PlateWidth, 46).CatchesPointer = false;
+        Gui.AddImage("ui/title-blind", TextAnchor.UpperCenter, 0, -48, PlateWidth, 46).RaycastTarget = false;
         heading = Gui.AddCaption("", 20, 300, TextAnchor.UpperCenter, 0, -62, TextColorPalette.Title);
         hint = Gui.AddCaption("", 10, PlateWidth - 36, TextAnchor.UpperCenter, 0, -82);
         infoButton = Gui.AddRoundButton("ui/glyph-info", TextAnchor.UpperCenter, 104, -62, 0.7f, 0.7f);
@@ -79,14 +79,14 @@ public sealed class PlacementOverlayMenu : Component, IFrame
             kind => kind == WaterManager.Resource.Water ? resources.Water : resources.Rage, team.CostManager.GetCost);
         Cells.UnitsOnBattleChanged += () =>
         {
-            synergies.Refresh(Cells.Units, Corners.CornerType.Top, GameController.Instance.BattleMode.IdleSets);
+            synergies.Refresh(Cells.Units, Corners.CornerType.Top, GameController.Instance.BattleMode.UselessSets);
             button.RequireGlow = Cells.Units.Any();
         };
     }
 
     public void SetTexts(string headingText, string hintText)
     {
-        heading.Text = headingText.ToCapitals();
+        heading.Text = headingText.ToLocalUpper();
         hint.Text = hintText;
     }
 
@@ -110,7 +110,7 @@ public sealed class PlacementOverlayMenu : Component, IFrame
     /// <summary>Hides the curtain between two waves while the battle is paused.</summary>
     public void OnFrame()
     {
-        float step = Clock.UnscaledDelta / LiftSeconds;
+        float step = Clock.UnscaledDeltaTime / LiftSeconds;
         curtainGroup.Opacity = Math.Clamp(curtainGroup.Opacity + (GameController.Instance.IsBattlePaused ? -step : step), 0, 1);
     }
 

@@ -6,9 +6,9 @@ namespace Skelmoor;
 public sealed partial class WaveGameplayController
 {
     /// <summary>How far units may run after a wave. Beyond the end of the road they would be lost.</summary>
-    const float FarthestX = 340;
+    const float MaxSurvivorX = 340;
 
-    Motion? scrolling;
+    Tweener? scrolling;
 
     IEnumerable<CommonHumanBehaviour> Survivors => team.TeamUnits.OfType<CommonHumanBehaviour>().Where(static it => !it.IsDead);
 
@@ -38,7 +38,7 @@ public sealed partial class WaveGameplayController
         NewWaveSetup();
         ResetUnits();
         overlay.FadeTo(0, parameters.UnfadeDuration);
-        yield return Timing.WaitFor(CoSetOutWave());
+        yield return Timing.WaitFor(CoSetUpWave());
     }
 
     IEnumerator<float> CoKeepSurvivors(float seconds)
@@ -52,15 +52,15 @@ public sealed partial class WaveGameplayController
 
     void KeepSurvivors()
     {
-        foreach (var person in Survivors.Where(static it => it.XZ.X > FarthestX))
-            person.XZ = person.XZ with { X = FarthestX };
+        foreach (var person in Survivors.Where(static it => it.XZ.X > MaxSurvivorX))
+            person.XZ = person.XZ with { X = MaxSurvivorX };
     }
 
     /// <summary>
     /// Places survivors and enemies, and then lets the player place units. The enemies come after the van has stopped, so that no unit
     /// shoots too early.
     /// </summary>
-    IEnumerator<float> CoSetOutWave()
+    IEnumerator<float> CoSetUpWave()
     {
         for (double end = Clock.Fixed + parameters.UnitStepDuration; Clock.Fixed < end;)
         {
@@ -96,7 +96,7 @@ public sealed partial class WaveGameplayController
 
     void ResetUnits()
     {
-        foreach (var cell in Cells.Cells.Where(cell => !WhoStandsOn(cell).Any()))
+        foreach (var cell in Cells.Cells.Where(cell => !GetUnitsOn(cell).Any()))
             cell.SetUnit(SkinnedCreature.None);
         foreach (var person in Survivors)
         {
@@ -110,7 +110,7 @@ public sealed partial class WaveGameplayController
     /// Returns the survivors who belong on this cell. They are identified by type, which is unique per card, because the unit may have
     /// died and risen again, or may have a partner.
     /// </summary>
-    IEnumerable<CommonHumanBehaviour> WhoStandsOn(BattleUnitCell cell) => Survivors.Where(it => it.CreatureType == cell.Unit.CreatureType);
+    IEnumerable<CommonHumanBehaviour> GetUnitsOn(BattleUnitCell cell) => Survivors.Where(it => it.CreatureType == cell.Unit.CreatureType);
 
     /// <param name="secondsAway">seconds until the units reach their cells</param>
     void PlaceOnCells(double secondsAway = 0)
@@ -121,7 +121,7 @@ public sealed partial class WaveGameplayController
 
     public void PlaceOn(BattleUnitCell cell, double secondsAway = 0)
     {
-        foreach (var (i, person) in WhoStandsOn(cell).Index())
-            person.XZ = parameters.PlaceOf(cell.Index) - new Vector2(10 * i + (float)secondsAway * person.Creature.Speed.MoverSpeed, 0);
+        foreach (var (i, person) in GetUnitsOn(cell).Index())
+            person.XZ = parameters.GetPosition(cell.Index) - new Vector2(10 * i + (float)secondsAway * person.Creature.Speed.MoverSpeed, 0);
     }
 }

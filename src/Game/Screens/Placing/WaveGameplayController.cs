@@ -18,7 +18,7 @@ public sealed record WaveGameplayParameters(int Columns, int Rows, int MinUnitX,
     public float StepZ => GameController.RoadMaxZ / (Rows - 1f);
 
     /// <returns>x along the road, y into its depth</returns>
-    public Vector2 PlaceOf(int cell) => new(MinUnitX + cell % Columns * StepX, cell / Columns * StepZ);
+    public Vector2 GetPosition(int cell) => new(MinUnitX + cell % Columns * StepX, cell / Columns * StepZ);
 }
 
 /// <summary>
@@ -32,7 +32,7 @@ public sealed partial class WaveGameplayController(GameController battle, WaveGa
     /// <summary>
     /// Fixed steps between checks of the wave, because some changes raise no event, such as a corpse that won't rise after all.
     /// </summary>
-    const int StepsBetweenLooks = 30;
+    const int StepsBetweenChecks = 30;
 
     PlacementOverlayMenu overlay = null!;
     TeamContent team = null!;
@@ -40,7 +40,7 @@ public sealed partial class WaveGameplayController(GameController battle, WaveGa
     Func<CheckWaveEndReason, bool> isWaveOver = null!;
     CheckWaveEndReason? news;
     RoutineHandle? routine;
-    float speedBefore = 1;
+    float previousSpeed = 1;
     bool isFighting;
 
     public event Action WaveStarted = delegate { };
@@ -74,23 +74,23 @@ public sealed partial class WaveGameplayController(GameController battle, WaveGa
         team.WaterManager.ResourcesChanged += Cells.Refresh;
         overlay.StartClicked += StartBattle;
         overlay.SkipClicked += DebugNextWave;
-        Cells.Lay(this);
+        Cells.CreateCells(this);
         var units = UnitsManager.Instance;
         var kinds = units.AvailableHumanPeople.Concat(units.AvailableHumanItems).Select(static it => it.UnitId);
-        foreach (var unit in kinds.OrderBy(PlaceInRow))
+        foreach (var unit in kinds.OrderBy(GetSortKey))
             Cells.Row.AddCards(unit, team.CostManager.GetCost(unit));
         overlay.GuiActive = false;
-        battle.BuffActionsManager.IsResting = true;
+        battle.BuffActionsManager.IsPaused = true;
         battle.UnitRegister.UnitDied += _ => news = CheckWaveEndReason.UnitDied;
         battle.UnitRegister.UnitRemoved += _ => news ??= CheckWaveEndReason.UnitRemoved;
         battle.UnitRegister.LeftUnitAdded += _ => news ??= CheckWaveEndReason.UnitAdded;
         battle.FixedStepEvent += CheckWaveEnd;
         battle.BattleEnded += OnBattleEnded;
-        routine = battle.RunRoutineOnSceneObject(CoSetOutWave(), Segment.FixedStep);
+        routine = battle.RunRoutineOnSceneObject(CoSetUpWave(), Segment.FixedStep);
     }
 
     /// <summary>Returns the sort key for cards: cheapest first, and water before rage.</summary>
-    (bool, bool, int) PlaceInRow(CreatureType unit)
+    (bool, bool, int) GetSortKey(CreatureType unit)
     {
         var cost = team.CostManager.GetCost(unit);
         return (parameters.ItemsFirst && !UnitsManager.IsHumanItem(unit), cost.Resource == WaterManager.Resource.Rage, cost.Amount);
@@ -109,10 +109,10 @@ public sealed partial class WaveGameplayController(GameController battle, WaveGa
             return;
         if (isOn)
         {
-            speedBefore = battle.BattleSpeed;
-            battle.BattleEffects.ClearAir();
+            previousSpeed = battle.BattleSpeed;
+            battle.BattleEffects.ClearEffects();
         }
-        battle.BattleSpeed = isOn ? 0 : speedBefore;
+        battle.BattleSpeed = isOn ? 0 : previousSpeed;
         overlay.GuiActive = isOn;
         IsInStrategyMode = isOn;
         Cells.Refresh();
@@ -125,10 +125,10 @@ public sealed partial class WaveGameplayController(GameController battle, WaveGa
         team.SetDeck([.. Cells.Units]);
         // Spawning a unit may change the price of the next one, which has already been paid.
         var newcomers = Cells.Cells.Where(static it => it is { Unit.IsNone: false, Blocked: false })
-            .Select(cell => (Cell: cell, Paid: PriceOf(cell.Unit.CreatureType))).ToArray();
+            .Select(cell => (Cell: cell, Paid: GetPrice(cell.Unit.CreatureType))).ToArray();
         foreach (var (cell, paid) in newcomers)
         {
-            var at = parameters.PlaceOf(cell.Index);
+            var at = parameters.GetPosition(cell.Index);
             team.Spawner.SpawnUnit(new Spawner.Options(cell.Unit.CreatureType, at.X, at.Y, Spawner.Options.UnsetLevel)
             {
                 Skin = cell.Unit.Skin,
@@ -138,8 +138,8 @@ public sealed partial class WaveGameplayController(GameController battle, WaveGa
         }
         foreach (var item in Cells.Items)
             team.Spawner.SpawnAction(item.Card.Unit.CreatureType, item.Position);
-        Cells.Spend();
-        battle.BuffActionsManager.IsResting = false;
+        Cells.RemovePlacedCards();
+        battle.BuffActionsManager.IsPaused = false;
         SetStrategyMode(false);
         isFighting = true;
         news = CheckWaveEndReason.BattleStart;
@@ -147,7 +147,7 @@ public sealed partial class WaveGameplayController(GameController battle, WaveGa
     }
 
     /// <summary>Returns a copy of the unit's current price.</summary>
-    CreatureCost PriceOf(CreatureType unit)
+    CreatureCost GetPrice(CreatureType unit)
     {
         var cost = team.CostManager.GetCost(unit);
         return new CreatureCost(cost.Resource, cost.Amount);
@@ -163,7 +163,7 @@ public sealed partial class WaveGameplayController(GameController battle, WaveGa
 
     void CheckWaveEnd()
     {
-        if (!isFighting || (news == null && battle.Tick % StepsBetweenLooks != 0))
+        if (!isFighting || (news == null && battle.Tick % StepsBetweenChecks != 0))
             return;
         var reason = news ?? CheckWaveEndReason.UnitRemoved;
         news = null;
@@ -176,7 +176,7 @@ public sealed partial class WaveGameplayController(GameController battle, WaveGa
         if (!isFighting)
             return;
         isFighting = false;
-        battle.BuffActionsManager.IsResting = true;
+        battle.BuffActionsManager.IsPaused = true;
         foreach (var corpse in battle.CorpseManager.Corpses.Where(static it => !UnitsManager.IsAnyHumanPerson(it.SpawnVisualType)))
             corpse.PreventSpawning();
         routine = battle.RunRoutineOnSceneObject(CoEndWave(), Segment.FixedStep);
@@ -228,7 +228,7 @@ public sealed partial class WaveGameplayController(GameController battle, WaveGa
             return;
         TweenUtils.KillAndNull(ref scrolling);
         scroll.IsBlocked = true;
-        scrolling = Motion.To(() => from, x => scroll.X = x, to, duration).On(TweenClock.Unscaled).TiedTo(scroll.Object)
+        scrolling = Tweener.To(() => from, x => scroll.X = x, to, duration).On(TweenClock.Unscaled).LinkedTo(scroll.Object)
             .OnComplete(() => scroll.IsBlocked = to != 0);
     }
 }

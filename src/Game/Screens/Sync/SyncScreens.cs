@@ -6,9 +6,9 @@ namespace Skelmoor;
 /// <summary>Shows the dialogs and scene changes of a sync, on the map or in the first battle.</summary>
 public sealed class SyncScreens : ISyncScreens
 {
-    public bool HasBegun(JsonObject profile) => new SaveData(profile).HasBegun;
+    public bool HasProgress(JsonObject profile) => new SaveData(profile).HasProgress;
 
-    public void AskToTake(JsonObject profile, Action<bool?> answer)
+    public void AskToReplace(JsonObject profile, Action<bool?> answer)
     {
         if (!MenuManager.Instance.Exists())
         {
@@ -16,13 +16,13 @@ public sealed class SyncScreens : ISyncScreens
             return;
         }
         MenuManager.Instance.Present<SwitchAccountMenu>(
-            menu => menu.InitConflict(SaveData.OfThisMachine(), new SaveData(profile), OnDecided),
+            menu => menu.InitConflict(SaveData.FromThisMachine(), new SaveData(profile), OnDecided),
             MenuManager.PresentMenuOptions.HighPriority | MenuManager.PresentMenuOptions.RealtimeUpdate);
 
         void OnDecided(SwitchAccountMenu menu, SwitchAccountMenu.Result result)
         {
             if (result == SwitchAccountMenu.Result.Accepted)
-                LockUntilOver(menu);
+                LockDuringSync(menu);
             else if (!menu.Destroyed)
                 menu.RaiseMenuClosed(warnIfAlreadyClosed: false);
             answer(result switch
@@ -37,7 +37,7 @@ public sealed class SyncScreens : ISyncScreens
     /// <summary>
     /// Locks the menu until the sync is over, and then closes it, unless the sync has already replaced the scene.
     /// </summary>
-    static void LockUntilOver(SwitchAccountMenu menu)
+    static void LockDuringSync(SwitchAccountMenu menu)
     {
         menu.LockButtonsAndMenu();
         SyncManager.Instance.SyncFinished += Release;

@@ -12,7 +12,7 @@ public sealed class HintPanel : Component
     {
         const float headingWidth = 56;
         var paper = parent.AddPaper(side, x, y, width, 34);
-        paper.Add(new CanvasGroup { CatchesPointer = false });
+        paper.Add(new CanvasGroup { BlocksRaycasts = false });
         string heading = Texts.Get("gui.loading.notice");
         paper.AddPaperHeading(heading, headingWidth - 16, TextAnchor.MiddleLeft, 12, 0);
         var text = paper.AddSentence("", TextAnchor.MiddleLeft, headingWidth, 0.5f, TextColorPalette.OnPaper, width - headingWidth - 10);

@@ -3,21 +3,21 @@ namespace Skelmoor;
 /// <summary>Chooses tips for screens at random, and hints for a battle's result in turn.</summary>
 public sealed class TipsManager() : CommonReader("tip_")
 {
-    /// <param name="After">the mission that introduces the subject of the tip; 0 if it is known from the start</param>
-    /// <param name="About">what the mission must have: a creature, or one of <see cref="missionFeatures"/>; empty for any mission</param>
-    public sealed record TipInfo(int Id, int Level, int Weight, string Context, int After = 0, string About = "")
+    /// <param name="AfterMission">the mission that introduces the subject of the tip; 0 if it is known from the start</param>
+    /// <param name="Subject">what the mission must have: a creature, or one of <see cref="missionFeatures"/>; empty for any mission</param>
+    public sealed record TipInfo(int Id, int Level, int Weight, string Context, int AfterMission = 0, string Subject = "")
     {
-        public bool IsTrueOf(MissionInfo? mission)
+        public bool AppliesTo(MissionInfo? mission)
         {
-            if (About == "")
+            if (Subject == "")
                 return true;
-            if (missionFeatures.TryGetValue(About, out var has))
+            if (missionFeatures.TryGetValue(Subject, out var has))
                 return has(mission);
-            return mission != null && RoadCrowd.Of(mission).Kinds.Contains(EnumNames.Parse<CreatureType>(About));
+            return mission != null && MissionEnemies.From(mission).Kinds.Contains(EnumNames.Parse<CreatureType>(Subject));
         }
 
         /// <summary>Whether the player has attempted the mission that introduces the subject of the tip.</summary>
-        public bool IsUnderstood => After == 0 || MissionsStorage.Instance.FindMissionData(After) is { Attempts: > 0 };
+        public bool IsUnderstood => AfterMission == 0 || MissionsStorage.Instance.FindMissionData(AfterMission) is { Attempts: > 0 };
     }
 
     /// <summary>The screen before a battle.</summary>
@@ -34,10 +34,10 @@ public sealed class TipsManager() : CommonReader("tip_")
         ["rain"] = static it => it?.WeatherType == MissionInfo.WeatherTypes.Rain,
         ["bandits"] = static it => it?.MainWaveHasBandits == true,
         ["noise"] = static it => it is { NoiseDeck: not "" },
-        ["fire"] = static it => it != null && RoadWish.DoesFireHurt(UnitsManager.Instance.UnitsSelectedForBattle),
+        ["fire"] = static it => it != null && DefeatAdvice.IsFireDangerous(UnitsManager.Instance.UnitsSelectedForBattle),
         ["barricade"] = static it => it is not ({ IsCephalopodaMission: true } or { HasBanditTruck: true }),
-        ["bullets"] = static it => it == null || RoadWish.DoBulletsHurt(it),
-        ["blows"] = static it => it == null || RoadWish.DoBlowsHurt(it),
+        ["bullets"] = static it => it == null || DefeatAdvice.AreBulletsEffective(it),
+        ["blows"] = static it => it == null || DefeatAdvice.AreBlowsEffective(it),
         ["whole"] = static it => it?.IsBusDamageGuaranteed != true,
     };
 
@@ -58,32 +58,32 @@ public sealed class TipsManager() : CommonReader("tip_")
     {
         if (value is not ConfigValues row)
             return false;
-        int id = ContentNumber.Whole(unparsedKey.Split('_')[1]);
+        int id = ContentNumber.ParseInt(unparsedKey.Split('_')[1]);
         string kind = $"a creature, or {string.Join(", ", missionFeatures.Keys)}";
-        allTips.Add(new TipInfo(id, row.Whole("level"), row.Whole("probability", min: 1), row.Text("context"),
-            row.Whole("after", 0, min: 0), row.Parsed("about", CheckAbout, "", kind)));
+        allTips.Add(new TipInfo(id, row.GetInt("level"), row.GetInt("probability", min: 1), row.GetString("context"),
+            row.GetInt("after", 0, min: 0), row.GetParsed("about", ParseSubject, "", kind)));
         return true;
     }
 
-    static string CheckAbout(string text) =>
+    static string ParseSubject(string text) =>
         text == "" || missionFeatures.ContainsKey(text) ? text : $"{EnumNames.Parse<CreatureType>(text)}";
 
     /// <summary>Returns the context of the mission's window, or the van's context while vans are new to the player.</summary>
-    public static string EntryContextOf(MissionInfo mission)
+    public static string GetEntryContext(MissionInfo mission)
     {
         bool hasVan = mission.ExtraCarInfo.Name == nameof(Van);
         bool isVanNew = hasVan && MissionsStorage.Instance.AllMissionsData.All(static it => it.OpenedCars.Count == 0);
-        return isVanNew ? VanContext : ContextOf(mission);
+        return isVanNew ? VanContext : GetContext(mission);
     }
 
     /// <summary>Returns the context of tips specific to this mission.</summary>
-    public static string ContextOf(MissionInfo mission) => $"{MissionContext}{mission.Id}";
+    public static string GetContext(MissionInfo mission) => $"{MissionContext}{mission.Id}";
 
     /// <summary>Returns the key of a tip's text; null if tips are turned off, or there is none for this context.</summary>
     /// <param name="mission">null if the screen has no mission</param>
     public string? GetTipId(string context, MissionInfo? mission = null)
     {
-        var tips = allTips.FindAll(tip => tip.Context == context && tip.IsUnderstood && tip.IsTrueOf(mission));
+        var tips = allTips.FindAll(tip => tip.Context == context && tip.IsUnderstood && tip.AppliesTo(mission));
         if (!IsLinkHintsAvailable || tips.Count == 0)
             return null;
         return "tip." + DropManager.GenerateDrop(tips.Count, i => tips[i], i => tips[i].Weight)!.Id;

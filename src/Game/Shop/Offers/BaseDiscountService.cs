@@ -49,7 +49,7 @@ public abstract class BaseDiscountService(string currentItem, string? newsKey = 
         // An offer that has ended isn't new, whether the player saw it or not.
         if (newsKey != null)
             NewIndicatorsManager.Instance.ChangeState(newsKey, Current != null);
-        Log.Guard(Changed, this);
+        Log.SafeInvoke(Changed, this);
     }
 
     public virtual void ConfigClear() { }
@@ -66,5 +66,5 @@ public abstract class BaseDiscountService(string currentItem, string? newsKey = 
 
     /// <summary>Reads a product's id, and reports it if the product doesn't exist.</summary>
     protected static Product? ReadProduct(ConfigValues row, string field) =>
-        row.Parsed(field, static text => ProductsManager.Instance.GetProduct(ProductId.Parse(text)), kind: "product");
+        row.GetParsed(field, static text => ProductsManager.Instance.GetProduct(ProductId.Parse(text)), kind: "product");
 }

@@ -11,7 +11,7 @@ public sealed class DiscountShopBundleService() : BaseDiscountService(Prefix + "
 {
     public const int DefaultTier = 1;
 
-    const string Prefix = "DiscountManager.SBTiers_", BannerItem = "DiscountManager.SBRequireAgressiveBanner";
+    const string Prefix = "DiscountManager.SBTiers_", BannerKey = "DiscountManager.SBRequireAgressiveBanner";
 
     DiscountSequenceCostTiers sequence = new([], []);
     TimeSpan duration, cooldown;
@@ -54,11 +54,11 @@ public sealed class DiscountShopBundleService() : BaseDiscountService(Prefix + "
         RequireAggressiveBanner = false;
         if (reason == Reasons.ShopBundleBought)
             StartNext(Discount.SelectNextReasons.Purchase, now);
-        else if (reason is Reasons.MapLoader or Reasons.CheckTimer && IsRested(now) && (StarsManager.Instance.Stars ?? 0) >= minStars)
+        else if (reason is Reasons.MapLoader or Reasons.CheckTimer && IsCooldownOver(now) && (StarsManager.Instance.Stars ?? 0) >= minStars)
             StartNext(Discount.SelectNextReasons.CooldownComplete, now);
     }
 
-    bool IsRested(DateTime now)
+    bool IsCooldownOver(DateTime now)
     {
         if (CooldownCompleteDate is not { } stored)
             return true;
@@ -83,26 +83,26 @@ public sealed class DiscountShopBundleService() : BaseDiscountService(Prefix + "
     public override void ConfigLoad(ConfigValues table)
     {
         var rows = table.Family("discount_");
-        duration = rows.Span("bundle_duration", min: TimeSpan.FromMinutes(1));
-        cooldown = rows.Span("bundle_cooldown");
-        minStars = rows.Optional.Whole("bundle_minStars", 0, min: 0);
+        duration = rows.GetTimeSpan("bundle_duration", min: TimeSpan.FromMinutes(1));
+        cooldown = rows.GetTimeSpan("bundle_cooldown");
+        minStars = rows.Optional.GetInt("bundle_minStars", 0, min: 0);
         sequence = new DiscountSequenceCostTiers(ReadItems(rows, "shopBundles"), ReadItems(rows, "lastChanceConvertion"));
     }
 
     static List<DiscountSequenceItem> ReadItems(ConfigValues rows, string list)
     {
         var items = new List<DiscountSequenceItem>();
-        foreach (int id in rows.Parsed(list, ParseIds, kind: "list of numbers") ?? [])
+        foreach (int id in rows.GetParsed(list, ParseIds, kind: "list of numbers") ?? [])
         {
             if (items.Exists(it => it.ID == id))
-                rows.Note(list, "DiscountEssence detected id duplicate. Id: " + id);
+                rows.ReportFault(list, "DiscountEssence detected id duplicate. Id: " + id);
             else if (ReadProduct(rows, $"product_{id}") is { } product)
-                items.Add(new DiscountSequenceItem(id, new DiscountElementShopBundle(product, rows.Whole($"product_{id}_tier", min: 1))));
+                items.Add(new DiscountSequenceItem(id, new DiscountElementShopBundle(product, rows.GetInt($"product_{id}_tier", min: 1))));
         }
         return items;
     }
 
-    static int[] ParseIds(string text) => [.. SavedLists.Words(text, ' ').Select(ContentNumber.Whole)];
+    static int[] ParseIds(string text) => [.. SavedLists.ParseStrings(text, ' ').Select(ContentNumber.ParseInt)];
 
     public override void OnSave(ISaver saver)
     {
@@ -114,7 +114,7 @@ public sealed class DiscountShopBundleService() : BaseDiscountService(Prefix + "
         if (CooldownCompleteDate is { } date)
             saver.SaveItem(Prefix + "CooldownCompleteDate", date);
         if (RequireAggressiveBanner)
-            saver.SaveItem(BannerItem, true);
+            saver.SaveItem(BannerKey, true);
     }
 
     public override void OnLoad(ILoader loader)
@@ -123,6 +123,6 @@ public sealed class DiscountShopBundleService() : BaseDiscountService(Prefix + "
         ShowedDiscountsIds_CurrentIteration = [.. SavedLists.FromJson<int>(loader.LoadItem(Prefix + "Iteration", (JsonArray?)null))];
         CurrentTier = loader.LoadItem(Prefix + "Tier", DefaultTier);
         CooldownCompleteDate = loader.LoadItem(Prefix + "CooldownCompleteDate", out DateTime date, default) ? date : null;
-        RequireAggressiveBanner = loader.LoadItem(BannerItem, false);
+        RequireAggressiveBanner = loader.LoadItem(BannerKey, false);
     }
 }

@@ -44,10 +44,10 @@ public sealed class DiscountSkinService() : BaseDiscountService(Prefix + "curren
         && AvailableSkins.Contains(skin);
 
     /// <summary>Only logs that a link to one of the limited offers was opened.</summary>
-    public static void HandleDeepLinkCarol1() => Log.Line($"{nameof(DiscountSkinService)} {nameof(HandleDeepLinkCarol1)}");
+    public static void HandleDeepLinkCarol1() => Log.Info($"{nameof(DiscountSkinService)} {nameof(HandleDeepLinkCarol1)}");
 
     /// <inheritdoc cref="HandleDeepLinkCarol1"/>
-    public static void HandleDeepLinkCop1() => Log.Line($"{nameof(DiscountSkinService)} {nameof(HandleDeepLinkCop1)}");
+    public static void HandleDeepLinkCop1() => Log.Info($"{nameof(DiscountSkinService)} {nameof(HandleDeepLinkCop1)}");
 
     protected override TimeSpan GetDuration(DiscountSaving offer) => FindLimited(offer)?.Duration ?? Params.UnitSkinOfferDuration;
 
@@ -67,11 +67,11 @@ public sealed class DiscountSkinService() : BaseDiscountService(Prefix + "curren
         }
         else if (reason is Reasons.MapLoader or Reasons.LevelUp or Reasons.CheckTimer)
         {
-            MoveOn(now);
+            UpdateOffer(now);
         }
     }
 
-    void MoveOn(DateTime now)
+    void UpdateOffer(DateTime now)
     {
         if (RankStorage.Instance.PlayerLevel < Params.UnitSkinsMinRank)
         {
@@ -110,7 +110,7 @@ public sealed class DiscountSkinService() : BaseDiscountService(Prefix + "curren
         candidates.RemoveAll(showedOffers.Contains);
         int index = candidates.FindIndex(static it => it.ToString() == Params.PreferredUnitSkinOffer);
         if (index < 0)
-            index = Luck.Shared.Next(candidates.Count);
+            index = GameRandom.Shared.Next(candidates.Count);
         ActivateOffer(candidates[index], now + Params.UnitSkinOfferDuration);
     }
 

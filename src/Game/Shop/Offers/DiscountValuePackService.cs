@@ -37,14 +37,14 @@ public sealed class DiscountValuePackService() : BaseDiscountService(Prefix + "C
         if (level > lastLevel)
         {
             lastLevel = level;
-            OfferOneOf(pack => pack.RequiredLevel == level, now);
+            OfferRandomPack(pack => pack.RequiredLevel == level, now);
         }
         if (reason != Reasons.LevelUp && StoredDate.End(ref cooldownEnd, expirationTime + cooldownTime, now) <= now)
-            OfferOneOf(pack => pack.RequiredLevel <= level, now);
+            OfferRandomPack(pack => pack.RequiredLevel <= level, now);
     }
 
     /// <summary>Offers one of the unsold packs that match. Does nothing if there is none.</summary>
-    void OfferOneOf(Predicate<DiscountElementValuePack> fits, DateTime now)
+    void OfferRandomPack(Predicate<DiscountElementValuePack> fits, DateTime now)
     {
         var packs = allValuePacks.FindAll(pack => pack.IsAvailable && fits(pack));
         if (packs.Count == 0)
@@ -71,13 +71,13 @@ public sealed class DiscountValuePackService() : BaseDiscountService(Prefix + "C
     public override void ConfigLoad(ConfigValues table)
     {
         var rows = table.Family("discount_valuePack_");
-        expirationTime = rows.Span("duration", min: TimeSpan.FromMinutes(1));
-        cooldownTime = rows.Span("cooldown");
+        expirationTime = rows.GetTimeSpan("duration", min: TimeSpan.FromMinutes(1));
+        cooldownTime = rows.GetTimeSpan("cooldown");
         for (int number = 0; CommonReader.GetValues(table, "discountVP_" + number, warn: false) is { } row; number++)
         {
             if (ReadProduct(row, "ProductId") is { } product)
-                allValuePacks.Add(new DiscountElementValuePack(product.Id, row.Whole("Value", min: 100),
-                    row.Whole("Level", min: 1, max: WebConfigParams.Instance.MaxPlayerRank)));
+                allValuePacks.Add(new DiscountElementValuePack(product.Id, row.GetInt("Value", min: 100),
+                    row.GetInt("Level", min: 1, max: WebConfigParams.Instance.MaxPlayerRank)));
         }
     }
 
@@ -93,7 +93,7 @@ public sealed class DiscountValuePackService() : BaseDiscountService(Prefix + "C
     {
         base.OnLoad(loader);
         lastLevel = loader.LoadItem(Prefix + "LastLevel", 0);
-        boughtValuePacks = [.. SavedLists.Words(loader.LoadItem(Prefix + "Bought", ""), ',')];
+        boughtValuePacks = [.. SavedLists.ParseStrings(loader.LoadItem(Prefix + "Bought", ""), ',')];
         cooldownEnd = Current?.ExpectedEnd + cooldownTime ?? loader.LoadItem(Prefix + "CDEnd", DateTime.MinValue);
     }
 }

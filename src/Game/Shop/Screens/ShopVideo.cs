@@ -8,7 +8,7 @@ public sealed class ShopVideo : Component, IFrame
     public const float Height = 60;
     public const int Amount = 20;
 
-    const string Place = "PremVideo";
+    const string Placement = "PremVideo";
 
     Image prize = null!;
     SceneObject rewardLight = null!;
@@ -22,10 +22,10 @@ public sealed class ShopVideo : Component, IFrame
         light.Add<ClipRect>();
         light.AddLight(Color.White, TextAnchor.MiddleLeft, 38, 0, 0.6f);
         var prize = strip.AddIcon("icons/award_prem", TextAnchor.MiddleLeft, 40, 1, 1.6f);
-        strip.AddCaption(Texts.Fill("advert.shop.title", Amount).ToCapitals(), 17, 270, TextAnchor.MiddleLeft, 78, 9);
+        strip.AddCaption(Texts.Format("advert.shop.title", Amount).ToLocalUpper(), 17, 270, TextAnchor.MiddleLeft, 78, 9);
         strip.AddSentence(Texts.Get("advert.shop.text"), TextAnchor.MiddleLeft, 78, -12);
-        var button = strip.AddAdvertButton(Texts.Capitals("btn.watch"), TextAnchor.MiddleRight, -10, 0, 150, 46);
-        button.Object.Require<AdvertRest>().GetTimeLeft = static () => TimeSpan.FromSeconds(TessikAdManager.Instance.ShopVideoTime());
+        var button = strip.AddAdvertButton(Texts.GetUpper("btn.watch"), TextAnchor.MiddleRight, -10, 0, 150, 46);
+        button.Object.Require<AdvertCountdown>().GetTimeLeft = static () => TimeSpan.FromSeconds(TessikAdManager.Instance.ShopVideoTime());
         var video = strip.Add(new ShopVideo { prize = prize, rewardLight = light });
         button.Clicked = video.OnClick;
         return video;
@@ -43,17 +43,17 @@ public sealed class ShopVideo : Component, IFrame
     {
         if (!IsRewardToClaim)
             return;
-        TKRewardAd.Instance.ShowRV(Place, Pay);
+        TKRewardAd.Instance.ShowRV(Placement, GiveReward);
         TessikAnalyticsManager.Instance.AdEvent("MoneyPacksButton", "", "", "MoneyPacksReward", "Reward");
     }
 
-    void Pay()
+    void GiveReward()
     {
         var reward = QuestReward.Parse($"prem {Amount}");
         reward.Give(animate: !Destroyed, markAsGiven: true, DropManager.RandomSeed.Common);
         // Save first, because the pause until the next advert is written immediately.
         SaveGameService.Instance.SaveUserData("Advert in the shop");
-        TessikAdManager.Instance.StartShopVideoTime();
+        TessikAdManager.Instance.StartShopCooldown();
         if (!Destroyed)
             Game.FlyingRewardAnimator.AnimateReward(reward, (_, positions) => positions.StartPosition = new(prize));
     }

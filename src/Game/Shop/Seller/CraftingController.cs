@@ -25,8 +25,8 @@ public static class CraftingController
             throw new ArgumentException("items.Count: " + items.Count);
         if (!items.All(CanBeInput))
             throw new ArgumentException("found legendary item");
-        var tier = DrawFrom(items).Type + 1;
-        var stat = DrawFrom(items).GetPrimaryStat();
+        var tier = PickRandom(items).Type + 1;
+        var stat = PickRandom(items).GetPrimaryStat();
         var result = ItemStorage.Instance.AllItems.First(item => item.Type == tier && item.GetPrimaryStat() == stat);
         // Taken only now, when the result is certain.
         foreach (var item in items)
@@ -35,6 +35,6 @@ public static class CraftingController
         return new QuestReward { Items = { [result] = 1 } };
     }
 
-    static CollectableItem DrawFrom(IReadOnlyList<CollectableItem> items) =>
+    static CollectableItem PickRandom(IReadOnlyList<CollectableItem> items) =>
         items[DropManager.Instance.RandomInt(0, items.Count, DropManager.RandomSeed.Craft)];
 }

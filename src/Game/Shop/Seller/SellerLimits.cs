@@ -21,12 +21,12 @@ public sealed class SellerLimits() : CommonReader("SellerLimit_rank_")
         {
             var before = limits.GetValueOrDefault(rank - 1);
             limits[rank] = new LimitData(
-                row.Whole(nameof(LimitData.CountItemsForBuy), min: before?.CountItemsForBuy ?? 1),
-                row.Whole(nameof(LimitData.CountItemsForSell), min: before?.CountItemsForSell ?? 1),
-                row.Whole(nameof(LimitData.CoinsForBuy), min: before?.CoinsForBuy ?? 1, max: 100_000));
+                row.GetInt(nameof(LimitData.CountItemsForBuy), min: before?.CountItemsForBuy ?? 1),
+                row.GetInt(nameof(LimitData.CountItemsForSell), min: before?.CountItemsForSell ?? 1),
+                row.GetInt(nameof(LimitData.CoinsForBuy), min: before?.CoinsForBuy ?? 1, max: 100_000));
         }
         if (limits.Count < WebConfigParams.Instance.MaxPlayerRank)
-            dict.Note(ItemPrefix + limits.Count,
+            dict.ReportFault(ItemPrefix + limits.Count,
                 $"a player can reach rank {WebConfigParams.Instance.MaxPlayerRank}, and would find no stall", isFatal: false);
         return true;
     }

@@ -5,39 +5,39 @@ namespace Skelmoor;
 
 public sealed partial class SellerManager : ISaveable
 {
-    const string TodayItem = "Seller.Today", SlotsItem = "Seller.SellSlotsV2", SellCountsItem = "Seller.SellCounts";
-    const string BuyCountsItem = "Seller.BuyCounts", MoneyItem = "Seller.MoneySpent", AnimatedItem = "Seller.DidAnimateNewDeals";
+    const string TodayKey = "Seller.Today", SlotsKey = "Seller.SellSlotsV2", SellCountsKey = "Seller.SellCounts";
+    const string BuyCountsKey = "Seller.BuyCounts", MoneyKey = "Seller.MoneySpent", AnimatedKey = "Seller.DidAnimateNewDeals";
 
     public void OnSave(ISaver saverLocal, ISaver saverServer)
     {
-        saverServer.SaveItem(TodayItem, today);
-        saverServer.SaveItem(SlotsItem, new JsonArray([.. sellSlots.Select(static deal => deal.ToString())]));
-        saverServer.SaveItem(SellCountsItem, new JsonArray([.. sellCounts]));
-        saverServer.SaveItem(BuyCountsItem,
+        saverServer.SaveItem(TodayKey, today);
+        saverServer.SaveItem(SlotsKey, new JsonArray([.. sellSlots.Select(static deal => deal.ToString())]));
+        saverServer.SaveItem(SellCountsKey, new JsonArray([.. sellCounts]));
+        saverServer.SaveItem(BuyCountsKey,
             new JsonObject(buyCounts.Select(static it => KeyValuePair.Create(it.Key, (JsonNode?)it.Value))));
-        saverServer.SaveItem(MoneyItem, moneySpentBySellerToday);
-        saverServer.SaveItem(AnimatedItem, DidAnimateNewDeals);
+        saverServer.SaveItem(MoneyKey, moneySpentBySellerToday);
+        saverServer.SaveItem(AnimatedKey, DidAnimateNewDeals);
     }
 
     public void CleanupBeforeOnLoad() => buyCounts.Clear();
 
     public void OnLoad(ILoader loaderLocal, ILoader loaderServer)
     {
-        today = loaderServer.LoadItem(TodayItem, DateTime.MinValue);
-        var slots = loaderServer.LoadItem(SlotsItem, (JsonArray?)null) ?? [];
+        today = loaderServer.LoadItem(TodayKey, DateTime.MinValue);
+        var slots = loaderServer.LoadItem(SlotsKey, (JsonArray?)null) ?? [];
         sellSlots = [.. slots.OfType<JsonNode>().Select(static text => QuestReward.Parse($"{text}"))];
         if (Today < Now.Date || sellSlots.Length != SlotCount || Array.Exists(sellSlots, static deal => deal.IsEmpty))
         {
             GenerateSellSlots(Now.Date);
             return;
         }
-        sellCounts = [.. (loaderServer.LoadItem(SellCountsItem, (JsonArray?)null) ?? []).Select(ReadCount)];
+        sellCounts = [.. (loaderServer.LoadItem(SellCountsKey, (JsonArray?)null) ?? []).Select(ReadCount)];
         if (sellCounts.Length != SlotCount)
             sellCounts = new int[SlotCount];
-        foreach (var (name, count) in loaderServer.LoadItem(BuyCountsItem, (JsonObject?)null) ?? [])
+        foreach (var (name, count) in loaderServer.LoadItem(BuyCountsKey, (JsonObject?)null) ?? [])
             buyCounts[name] = ReadCount(count);
-        moneySpentBySellerToday = loaderServer.LoadItem(MoneyItem, 0);
-        DidAnimateNewDeals = loaderServer.LoadItem(AnimatedItem, false);
+        moneySpentBySellerToday = loaderServer.LoadItem(MoneyKey, 0);
+        DidAnimateNewDeals = loaderServer.LoadItem(AnimatedKey, false);
     }
 
     static int ReadCount(JsonNode? stored) => stored is JsonValue value && value.TryGetValue(out int count) ? count : 0;

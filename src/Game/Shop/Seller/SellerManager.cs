@@ -9,7 +9,7 @@ public sealed partial class SellerManager() : CommonReader("seller_")
     public const string FeatureKey = "Feature.Seller";
 
     /// <summary>Three full rows.</summary>
-    const int MostSlots = 9;
+    const int MaxSlots = 9;
 
     readonly PossibleRewards possibleRewards = new("seller_drop2", new SimpleRewardGenerator(), TextKinds.Deal);
 
@@ -52,10 +52,10 @@ public sealed partial class SellerManager() : CommonReader("seller_")
     public TimeSpan TimeRemainingUntilItemsRefresh => Today.AddDays(1) - Now;
 
     /// <summary>Whether the player has anything to sell.</summary>
-    public bool HaveTargetsForPlayerSell => PricesOfSpares.Any();
+    public bool HaveTargetsForPlayerSell => SellablePrices.Any();
 
     /// <summary>Whether the seller buys nothing more today. Also true if the player has nothing to sell.</summary>
-    public bool AllTargetsToPlayerSellLockedByLimit => PricesOfSpares.All(IsBuyLimitReachedForPrice);
+    public bool AllTargetsToPlayerSellLockedByLimit => SellablePrices.All(IsBuyLimitReachedForPrice);
 
     public bool PlayerCanSellSomething => IsSellerUnlocked && !AllTargetsToPlayerSellLockedByLimit;
 
@@ -66,7 +66,7 @@ public sealed partial class SellerManager() : CommonReader("seller_")
     static SellerLimits.LimitData Limit => SellerLimits.Instance.GetCurrentRankLimit();
     static NewIndicatorsManager.Indicator DealsIndicator => NewIndicatorsManager.Instance.Get(NewIndicatorsManager.KeySellerDeals)!;
 
-    IEnumerable<QuestReward> PricesOfSpares => ItemStorage.Instance.AvailableInventory.Select(it => GetBuyFromPlayerPrice(it.Item))
+    IEnumerable<QuestReward> SellablePrices => ItemStorage.Instance.AvailableInventory.Select(it => GetBuyFromPlayerPrice(it.Item))
         .Concat(CarPartsManager.Instance.GetStackFreeParts().Keys.Select(GetBuyFromPlayerPrice));
 
     /// <summary>Starts updating the deals when the date changes, and the shop's red mark.</summary>
@@ -91,10 +91,10 @@ public sealed partial class SellerManager() : CommonReader("seller_")
     {
         possibleRewards.LoadItems(dict);
         var values = dict.Family(ItemPrefix);
-        buyPercentStep = values.Whole("buyPercentStep", min: 0, max: 100);
-        sellPercentStep = values.Whole("sellPercentStep", min: 0, max: 100);
-        PackCoinsCost = QuestRewardFactory.FromCurrency(InGameCurrencies.Coins, values.Whole("militaryKit", min: 1));
-        SlotCount = values.Whole("slotCount", min: 1, max: MostSlots);
+        buyPercentStep = values.GetInt("buyPercentStep", min: 0, max: 100);
+        sellPercentStep = values.GetInt("sellPercentStep", min: 0, max: 100);
+        PackCoinsCost = QuestRewardFactory.FromCurrency(InGameCurrencies.Coins, values.GetInt("militaryKit", min: 1));
+        SlotCount = values.GetInt("slotCount", min: 1, max: MaxSlots);
         return true;
     }
 
@@ -121,7 +121,7 @@ public sealed partial class SellerManager() : CommonReader("seller_")
         moneySpentBySellerToday = 0;
         DidAnimateNewDeals = false;
         NewIndicatorsManager.Instance.Activate(NewIndicatorsManager.KeySellerDeals);
-        Log.Guard(ItemsChanged);
+        Log.SafeInvoke(ItemsChanged);
     }
 
     /// <summary>Returns the contents of a deal.</summary>
@@ -133,13 +133,13 @@ public sealed partial class SellerManager() : CommonReader("seller_")
         if (slot == FreeSlotIndex)
             return new QuestReward();
         var basePrice = QuestRewardCalcPrice.CalcPrice(sellSlots[slot]);
-        return Stepped(basePrice, sellCounts[slot], sellPercentStep, +1);
+        return AdjustPrice(basePrice, sellCounts[slot], sellPercentStep, +1);
     }
 
     /// <summary>Returns a deal as a product at its current price. After a sale call <see cref="RegisterDealBought"/>.</summary>
     public Product GetDeal(int slot) => new(
         new ProductId(ProductId.ProductCategory.Deals, slot.ToString(CultureInfo.InvariantCulture)),
-        ProductCost.InGame(GetDealPrice(slot)), GetSellSlotInfo(slot));
+        ProductCost.FromReward(GetDealPrice(slot)), GetSellSlotInfo(slot));
 
     public bool IsSellsLimitReached(int slot) => sellCounts[slot] >= Limit.CountItemsForSell;
 
@@ -148,7 +148,7 @@ public sealed partial class SellerManager() : CommonReader("seller_")
     {
         moneySpentBySellerToday -= GetDealPrice(slot).Currencies.GetValueOrDefault(InGameCurrencies.Coins);
         sellCounts[slot]++;
-        Log.Guard(TradesChanged);
+        Log.SafeInvoke(TradesChanged);
     }
 
     /// <summary>Whether an available deal contains what the caller needs.</summary>
@@ -172,10 +172,10 @@ public sealed partial class SellerManager() : CommonReader("seller_")
     public QuestReward GetBuyFromPlayerPrice(CollectableItem item) => GetBuyFromPlayerPrice(item.Id, item.BuyPrice);
 
     /// <inheritdoc cref="GetBuyFromPlayerPrice(CollectableItem)"/>
-    public QuestReward GetBuyFromPlayerPrice(CarPartId part) => GetBuyFromPlayerPrice(part.ToString(), BasePriceOf(part));
+    public QuestReward GetBuyFromPlayerPrice(CarPartId part) => GetBuyFromPlayerPrice(part.ToString(), GetBasePrice(part));
 
     QuestReward GetBuyFromPlayerPrice(string name, QuestReward basePrice) =>
-        Stepped(basePrice, buyCounts.GetValueOrDefault(name), buyPercentStep, -1);
+        AdjustPrice(basePrice, buyCounts.GetValueOrDefault(name), buyPercentStep, -1);
 
     /// <summary>Whether the seller can't buy anything more today, or not at this price.</summary>
     public bool IsBuyLimitReachedForPrice(QuestReward price) =>
@@ -187,14 +187,14 @@ public sealed partial class SellerManager() : CommonReader("seller_")
     {
         buyCounts[name] = buyCounts.GetValueOrDefault(name) + 1;
         moneySpentBySellerToday += price.CurrencyAmount;
-        Log.Guard(TradesChanged);
+        Log.SafeInvoke(TradesChanged);
     }
 
-    static QuestReward BasePriceOf(CarPartId part) => CarPartsManager.Instance.GetCarPartInfo(part, error: true)!.BuyPrice;
+    static QuestReward GetBasePrice(CarPartId part) => CarPartsManager.Instance.GetCarPartInfo(part, error: true)!.BuyPrice;
 
     /// <summary>Returns the price after this many trades. Steps are rounded up; a falling price stops at 1.</summary>
     /// <param name="direction">+1 if the price rises, -1 if it falls</param>
-    static QuestReward Stepped(QuestReward price, int steps, int percent, int direction)
+    static QuestReward AdjustPrice(QuestReward price, int steps, int percent, int direction)
     {
         int amount = price.CurrencyAmount;
         for (int i = 0; i < steps; i++)

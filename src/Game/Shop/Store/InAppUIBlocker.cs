@@ -17,7 +17,7 @@ public interface IBlocker
 public sealed class InAppUIBlocker : CommonMenu, IBlocker
 {
     const float MinWaitingTimeDev = 0.1f, MinWaitingTimeProd = 3, DotsAnimTime = 0.5f;
-    const int MostDots = 3;
+    const int MaxDots = 3;
 
     /// <summary>Seconds until the message appears.</summary>
     const float SecondsUntilVisible = 1.25f;
@@ -30,9 +30,9 @@ public sealed class InAppUIBlocker : CommonMenu, IBlocker
     public override MenuManager.Bar RequiredFrontBars => MenuManager.Bar.LeavePreviousBars;
 
     /// <summary>False, because a click can't speed up the store.</summary>
-    public override bool CanBeHurried => false;
+    public override bool CanFastForward => false;
 
-    public override bool CanBeLeftByBars => false;
+    public override bool CanLeaveByBars => false;
 
     public bool IsBlocked
     {
@@ -51,9 +51,9 @@ public sealed class InAppUIBlocker : CommonMenu, IBlocker
         base.OnCreate();
         FullscreenCloseButtonClicked = OnCloseButtonClicked;
         view = Object.AddStretched("view").Object;
-        view.AddFade().CatchesPointer = false;
-        var blind = view.AddBlind(Texts.Capitals("store.pleasewait"), 20, TextAnchor.MiddleCenter, 0, 0);
-        blind.Object.Parent.Require<Image>().CatchesPointer = false;
+        view.AddFade().RaycastTarget = false;
+        var blind = view.AddBlind(Texts.GetUpper("store.pleasewait"), 20, TextAnchor.MiddleCenter, 0, 0);
+        blind.Object.Parent.Require<Image>().RaycastTarget = false;
         dots = view.AddBold(".", 30, TextAnchor.MiddleCenter, 0, -18, TextColorPalette.Title);
     }
 
@@ -96,7 +96,7 @@ public sealed class InAppUIBlocker : CommonMenu, IBlocker
     {
         for (int index = 0; ; index++)
         {
-            dots.Text = new string('.', index % MostDots + 1);
+            dots.Text = new string('.', index % MaxDots + 1);
             yield return Timing.WaitForSeconds(DotsAnimTime);
         }
     }

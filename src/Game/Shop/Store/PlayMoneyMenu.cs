@@ -3,12 +3,12 @@ namespace Skelmoor;
 /// <summary>Replaces the window of a store: shows the product and the price, and says that no real money is involved.</summary>
 public sealed class PlayMoneyMenu : WindowMenu
 {
-    const float Width = 340, Height = 176, Rim = 14, Top = 24, ButtonWidth = 152, ButtonHeight = 46;
+    const float Width = 340, Height = 176, Border = 14, Top = 24, ButtonWidth = 152, ButtonHeight = 46;
 
     Caption title = null!;
     RewardPanel goods = null!;
     GreenButton buttonPay = null!;
-    Action<bool> answered = null!;
+    Action<bool> onClosed = null!;
     bool isPaid;
 
     public override MenuManager.Bar RequiredFrontBars => MenuManager.Bar.LeavePreviousBars;
@@ -16,29 +16,29 @@ public sealed class PlayMoneyMenu : WindowMenu
     /// <param name="onAnswered">called after the window has closed, with whether the player paid</param>
     public void Init(Product product, string price, Action<bool> onAnswered)
     {
-        title.Text = ProductsManager.GetTitleForProduct(product).ToCapitals();
+        title.Text = ProductsManager.GetTitleForProduct(product).ToLocalUpper();
         goods.Set(product.Reward);
         buttonPay.Text.Text = price;
-        answered = onAnswered;
+        onClosed = onAnswered;
     }
 
     protected override void Build(SceneObject content)
     {
-        const float trayWidth = 100, trayHeight = 80, paperWidth = Width - 2 * Rim - trayWidth - 8;
+        const float trayWidth = 100, trayHeight = 80, paperWidth = Width - 2 * Border - trayWidth - 8;
         var window = content.AddSheet().AddWindow(TextAnchor.MiddleCenter, 0, 0, Width, Height);
-        var tray = window.AddSunkenPanel(TextAnchor.UpperLeft, Rim, -Top, trayWidth, trayHeight);
+        var tray = window.AddSunkenPanel(TextAnchor.UpperLeft, Border, -Top, trayWidth, trayHeight);
         tray.AddLight(Color.FromHex("ffe0a0"), TextAnchor.MiddleCenter, 0, 0, 0.7f);
         var place = tray.AddRect("goods", TextAnchor.MiddleCenter, 0, 0, 0, 0).Object;
         place.Scale = new Vector2(1.3f);
         goods = place.Add<RewardPanel>();
-        var paper = window.AddPaper(TextAnchor.UpperRight, -Rim, -Top, paperWidth, trayHeight);
+        var paper = window.AddPaper(TextAnchor.UpperRight, -Border, -Top, paperWidth, trayHeight);
         paper.AddPaperHeading(Texts.Get("store.playMoney.heading"), paperWidth - 20, TextAnchor.UpperLeft, 10, -15);
         paper.AddSentence(Texts.Get("store.playMoney.text"), TextAnchor.UpperLeft, 10, -25, TextColorPalette.OnPaper, paperWidth - 20);
         title = window.AddTitle("", 210);
         ButtonClose = window.AddCloseButton();
-        string cancel = Texts.Capitals("store.playMoney.cancel");
-        window.AddBlueButton(cancel, TextAnchor.LowerLeft, Rim, 17, ButtonWidth, ButtonHeight).Clicked = RaiseMenuClosed;
-        buttonPay = window.AddGreenButton("", TextAnchor.LowerRight, -Rim, 17, ButtonWidth, ButtonHeight, 20);
+        string cancel = Texts.GetUpper("store.playMoney.cancel");
+        window.AddBlueButton(cancel, TextAnchor.LowerLeft, Border, 17, ButtonWidth, ButtonHeight).Clicked = RaiseMenuClosed;
+        buttonPay = window.AddGreenButton("", TextAnchor.LowerRight, -Border, 17, ButtonWidth, ButtonHeight, 20);
         buttonPay.IsPriced = true;
         buttonPay.Clicked = Pay;
     }
@@ -47,7 +47,7 @@ public sealed class PlayMoneyMenu : WindowMenu
     {
         base.Show();
         isPaid = false;
-        WhenHidden(() => answered(isPaid));
+        WhenHidden(() => onClosed(isPaid));
     }
 
     void Pay()

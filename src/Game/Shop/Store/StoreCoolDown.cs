@@ -6,7 +6,7 @@ namespace Skelmoor;
 /// <summary>The pause after each purchase with play money, which is otherwise unlimited.</summary>
 public static class StoreCoolDown
 {
-    const string StartItem = "m_coldCount";
+    const string StartKey = "m_coldCount";
 
     public static int Seconds => Math.Max(0, TessikUtils.OnlineParametersIntByTessikSDK(StaticOnlineParams.Countdown));
 
@@ -16,7 +16,7 @@ public static class StoreCoolDown
     {
         get
         {
-            if (!int.TryParse(Preferences.GetString(StartItem), CultureInfo.InvariantCulture, out int start))
+            if (!int.TryParse(Preferences.GetString(StartKey), CultureInfo.InvariantCulture, out int start))
                 return TimeSpan.Zero;
             int left = StoredDate.BeginSeconds(start, Now) + Seconds - Now;
             return TimeSpan.FromSeconds(Math.Clamp(left, 0, Seconds));
@@ -28,7 +28,7 @@ public static class StoreCoolDown
     /// <summary>Starts the pause. Call this after the player has received the product, because the game may quit in between.</summary>
     public static void Start()
     {
-        Preferences.Set(StartItem, Now.ToString(CultureInfo.InvariantCulture));
+        Preferences.Set(StartKey, Now.ToString(CultureInfo.InvariantCulture));
         Preferences.Save();
     }
 }

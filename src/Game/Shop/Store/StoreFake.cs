@@ -39,7 +39,7 @@ public class StoreFake : IStore
         {
             if (i > 0)
                 yield return Timing.WaitForSeconds(WaitingTimeBetweenPrices);
-            RaiseProductInfoReceived(id, InApp.GetPlaceholderISO4217(), Luck.Shared.Next(100) + 0.99);
+            RaiseProductInfoReceived(id, InApp.GetPlaceholderISO4217(), GameRandom.Shared.Next(100) + 0.99);
         }
         isReportingPrices = false;
     }
@@ -48,7 +48,7 @@ public class StoreFake : IStore
     {
         yield return Timing.WaitForSeconds(WaitingTimePurchase);
         BeforeFakeItemPurchased();
-        RaiseItemPurchased(id, $"{Luck.Shared.Next()}");
+        RaiseItemPurchased(id, $"{GameRandom.Shared.Next()}");
     }
 
     IEnumerator<float> CoRestorePurchases()

@@ -8,7 +8,7 @@ namespace Skelmoor;
 /// </summary>
 public sealed class StoreService() : CommonReader("iap_"), ISaveable
 {
-    const string CountItem = "StoreService.BoughtIAPCount";
+    const string CountKey = "StoreService.BoughtIAPCount";
 
     /// <summary>The store's products, in the order of the game's products.</summary>
     readonly List<InApp> inApps = [];
@@ -69,9 +69,9 @@ public sealed class StoreService() : CommonReader("iap_"), ISaveable
     {
         foreach (var (_, row) in GetValuesByIncrement(dict, 1))
         {
-            string ios = row.Text("ios");
-            string android = row.Text("gplay", ios);
-            unfilteredIds.Add(new StoreProductId(row.Text("name")), new StoreSpecificId(Utils.Platform.IsAndroid ? android : ios));
+            string ios = row.GetString("ios");
+            string android = row.GetString("gplay", ios);
+            unfilteredIds.Add(new StoreProductId(row.GetString("name")), new StoreSpecificId(Utils.Platform.IsAndroid ? android : ios));
         }
         return true;
     }
@@ -109,10 +109,10 @@ public sealed class StoreService() : CommonReader("iap_"), ISaveable
 
     public void RequestPrices()
     {
-        Log.Line("RequestPrices");
+        Log.Info("RequestPrices");
         if (Store == null || isRequestingPrices)
         {
-            Log.Line("RequestPrices ignored");
+            Log.Info("RequestPrices ignored");
             return;
         }
         isRequestingPrices = true;
@@ -133,7 +133,7 @@ public sealed class StoreService() : CommonReader("iap_"), ISaveable
         inApp.CurrencyISO4217 = iso4217;
         inApp.Price = price;
         DidReceiveAnyPrice = true;
-        Log.Guard(ProductInfoReceived, inApp);
+        Log.SafeInvoke(ProductInfoReceived, inApp);
     }
 
     public void RequestPayment(StoreProductId id)
@@ -148,7 +148,7 @@ public sealed class StoreService() : CommonReader("iap_"), ISaveable
         if (activeRealPayments.Contains(id))
         {
             WarningMessageManager.ShowMessage(Texts.Get("store.inProgress"), 0.5f);
-            Log.Line($"RequestPayment {id}: already buying");
+            Log.Info($"RequestPayment {id}: already buying");
             return;
         }
         blocker?.IsBlocked = true;
@@ -174,14 +174,14 @@ public sealed class StoreService() : CommonReader("iap_"), ISaveable
             Log.Warning("Unknown IAP storeSpecificProductId: " + storeSpecificId);
             return;
         }
-        Log.Line($"StoreService, product '{inApp.ProductId}' purchased by store.");
+        Log.Info($"StoreService, product '{inApp.ProductId}' purchased by store.");
         PurchaseReceived(inApp.ProductId);
         OnRealStorePaymentFullyFinished(inApp, transactionId, purchased: true);
     }
 
     void OnRealStorePaymentFailed(string storeSpecificId, string transactionId, IStore.StoreError error)
     {
-        Log.Line($"StoreService.OnRealStorePaymentFailed productId={storeSpecificId}, transactionId={transactionId} error:{error}");
+        Log.Info($"StoreService.OnRealStorePaymentFailed productId={storeSpecificId}, transactionId={transactionId} error:{error}");
         if (GetInAppById(new StoreSpecificId(storeSpecificId)) is { } inApp)
             OnRealStorePaymentFullyFinished(inApp, transactionId, purchased: false);
     }
@@ -192,7 +192,7 @@ public sealed class StoreService() : CommonReader("iap_"), ISaveable
             return;
         var id = inApp.ProductId;
         bool wasRequested = activeRealPayments.Remove(id);
-        Log.Line($"StoreService.OnRealStorePaymentFullyFinished {id} transactionId={transactionId} purchased:{purchased} " +
+        Log.Info($"StoreService.OnRealStorePaymentFullyFinished {id} transactionId={transactionId} purchased:{purchased} " +
             $"realPaymentWasRequested:{wasRequested}");
         if (purchased)
         {
@@ -208,9 +208,9 @@ public sealed class StoreService() : CommonReader("iap_"), ISaveable
             SyncManager.Instance.Synchronize(force: false);
     }
 
-    public void OnSave(ISaver saverLocal, ISaver saverServer) => saverServer.SaveItem(CountItem, BoughtIAPCount);
+    public void OnSave(ISaver saverLocal, ISaver saverServer) => saverServer.SaveItem(CountKey, BoughtIAPCount);
 
     public void CleanupBeforeOnLoad() { }
 
-    public void OnLoad(ILoader loaderLocal, ILoader loaderServer) => BoughtIAPCount = loaderServer.LoadItem(CountItem, 0);
+    public void OnLoad(ILoader loaderLocal, ILoader loaderServer) => BoughtIAPCount = loaderServer.LoadItem(CountKey, 0);
 }

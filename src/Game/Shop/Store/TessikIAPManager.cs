@@ -13,7 +13,7 @@ public sealed class TessikIAPManager
     public static TessikIAPManager Instance { get; } = new();
 
     /// <summary>Returns the product with its price; null if the publisher doesn't sell it.</summary>
-    public InApp? GetProduct(string productId) => FindInGame(productId) is { } product
+    public InApp? GetProduct(string productId) => FindProduct(productId) is { } product
         ? new InApp(product.Cost.IapProductId, new StoreSpecificId(productId))
         {
             Price = PlayPrice,
@@ -24,7 +24,7 @@ public sealed class TessikIAPManager
     /// <summary>Returns the formatted price; empty if the publisher doesn't sell the product.</summary>
     public string GetPrice(string productId) => GetProduct(productId)?.GetPriceString() ?? "";
 
-    static Product? FindInGame(string productId) => ProductsManager.Instance.Products
+    static Product? FindProduct(string productId) => ProductsManager.Instance.Products
         .FirstOrDefault(product => product.Cost.Mar && product.Cost.MarIap.Equals(productId, StringComparison.OrdinalIgnoreCase));
 
     /// <summary>Shows the price and asks the player to confirm the payment.</summary>
@@ -34,10 +34,10 @@ public sealed class TessikIAPManager
     /// <inheritdoc cref="ApplePay"/>
     public void BuyProductID(string productId, Action onPurchased)
     {
-        Log.Line("Buy ProductID: " + productId);
-        if (FindInGame(productId) is not { } product)
+        Log.Info("Buy ProductID: " + productId);
+        if (FindProduct(productId) is not { } product)
         {
-            Log.Line("BuyProductID: FAIL. Not purchasing product, either is not found or is not available for purchase");
+            Log.Info("BuyProductID: FAIL. Not purchasing product, either is not found or is not available for purchase");
             return;
         }
         MenuManager.Instance.Present<PlayMoneyMenu>(menu => menu.Init(product, GetPrice(productId), isPaid =>
@@ -45,7 +45,7 @@ public sealed class TessikIAPManager
             if (isPaid)
                 onPurchased();
             else
-                Log.Line($"OnPurchaseFailed: FAIL. Product: '{productId}', PurchaseFailureReason: UserCancelled");
+                Log.Info($"OnPurchaseFailed: FAIL. Product: '{productId}', PurchaseFailureReason: UserCancelled");
         }));
     }
 
@@ -54,11 +54,11 @@ public sealed class TessikIAPManager
     /// </summary>
     public void OnRestore()
     {
-        Log.Line("OnRestore success!");
+        Log.Info("OnRestore success!");
         WarningMessageManager.ShowMessage(Texts.Get("Restore.Purchases.success"), 0.5f);
         RemoveAds();
     }
 
     /// <summary>Disables adverts between scenes; the player can still request one.</summary>
-    public static void RemoveAds() => CryptoPrefs.SetInt(TessikUtils.RemoveAdsItem, 1);
+    public static void RemoveAds() => CryptoPrefs.SetInt(TessikUtils.RemoveAdsKey, 1);
 }

@@ -79,7 +79,7 @@ public sealed class BusPresenter : Component
         Wheels = null;
         Skin = new SceneObject("skin", Object).Add(new BusSkin { Paint = paint });
         Skin.DoorAnimation.OnAnimationEvent += door => DoorAnimationEvent(door);
-        Skin.DoorTop.LastReached += () => DoorTopLastFrameReached();
+        Skin.DoorTop.Completed += () => DoorTopLastFrameReached();
     }
 
     static OwnedPart[] GetOwnParts()

@@ -20,7 +20,7 @@ public sealed class BusRoof_ItemsHolder : Component
     ];
 
     readonly List<BusRoof_Item> items = [];
-    (int Money, int Stamina, int Items)? forced;
+    (int Money, int Stamina, int Items)? forcedAmounts;
 
     public IReadOnlyList<BusRoof_Item> Items => items;
 
@@ -48,7 +48,7 @@ public sealed class BusRoof_ItemsHolder : Component
     /// <summary>Shows these amounts instead of the player's, for another player's bus.</summary>
     public void SetupForceItems(int money, int stamina, int items)
     {
-        forced = (money, stamina, items);
+        forcedAmounts = (money, stamina, items);
         CheckShowing();
     }
 
@@ -56,7 +56,7 @@ public sealed class BusRoof_ItemsHolder : Component
 
     void CheckShowing()
     {
-        var (money, stamina, things) = forced
+        var (money, stamina, things) = forcedAmounts
             ?? (MoneyManager.Instance.Coins, StaminaManager.Instance.Stamina, ItemStorage.Instance.AvailableItemsCount);
         foreach (var pile in items)
             pile.CheckShowing(money, stamina, things);

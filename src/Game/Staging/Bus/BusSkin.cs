@@ -11,16 +11,16 @@ public sealed class BusSkin : Component
     /// <summary>The depth between two pieces, small enough that a unit at the same depth covers them all.</summary>
     const float Step = 0.01f;
 
-    const float SecondsEachDoorPicture = 0.14f;
-    const float SecondsEachHatchPicture = 0.1f;
+    const float DoorFrameSeconds = 0.14f;
+    const float HatchFrameSeconds = 0.1f;
 
     /// <summary>The index of the first picture with an open door.</summary>
-    const int DoorIsOpen = 2;
+    const int OpenDoorFrame = 2;
 
     /// <summary>The position of a unit in the hatch, relative to the centre of the bus, which hides the legs.</summary>
-    public static readonly Vector3 HatchPlace = new(56, 46.5f, -7 * Step);
+    public static readonly Vector3 HatchPosition = new(56, 46.5f, -7 * Step);
 
-    static readonly Vector2 blindPlace = new(58.5f, 38.5f);
+    static readonly Vector2 blindPosition = new(58.5f, 38.5f);
 
     /// <summary>In front of all parts.</summary>
     const float BlindDepth = -0.12f;
@@ -52,13 +52,13 @@ public sealed class BusSkin : Component
         Add(LayerBack, "bus-back", 0, 0);
         Add(LayerBack, "roof-rack", -55, 44.5f);
         RoofItems = new SceneObject("roof load", LayerBack.Object) { Position = new Vector3(0, 0, -2 * Step) }.Add<BusRoof_ItemsHolder>();
-        Add(LayerBack, "hatch-closed", HatchPlace.X, HatchPlace.Y);
-        DoorTop = AddAnimation(Add(LayerBack, "hatch-open", HatchPlace.X, HatchPlace.Y), SecondsEachHatchPicture);
+        Add(LayerBack, "hatch-closed", HatchPosition.X, HatchPosition.Y);
+        DoorTop = AddAnimation(Add(LayerBack, "hatch-open", HatchPosition.X, HatchPosition.Y), HatchFrameSeconds);
         Add(LayerMiddle, "bus-body", 0, 0);
-        AddBlind("blind-home", blindPlace);
-        DoorAnimation = AddAnimation(Add(LayerMiddle, "door-1", 94, 18), SecondsEachDoorPicture);
-        DoorAnimation.Init(Pictures("door-1", "door-2", "door-3", "door-3", "door-3", "door-2", "door-1"));
-        DoorAnimation.EventPictures = [DoorIsOpen];
+        AddBlind("blind-home", blindPosition);
+        DoorAnimation = AddAnimation(Add(LayerMiddle, "door-1", 94, 18), DoorFrameSeconds);
+        DoorAnimation.Init(GetSprites("door-1", "door-2", "door-3", "door-3", "door-3", "door-2", "door-1"));
+        DoorAnimation.EventFrames = [OpenDoorFrame];
         SkinFront = Add(LayerFront, "bus-front", 0, 0);
         SetDoorTopAnimation(DoorTopAnimation.open);
         DoorTop.Object.Active = false;
@@ -77,17 +77,17 @@ public sealed class BusSkin : Component
     SpriteRenderer Add(CarLayer layer, string picture, float x, float y)
     {
         var piece = new SceneObject(picture, layer.Object) { Position = new Vector3(x, y, -Step * layer.Object.Children.Count) };
-        return piece.Add(new SpriteRenderer { Sprite = Picture(picture) });
+        return piece.Add(new SpriteRenderer { Sprite = GetSprite(picture) });
     }
 
     /// <summary>Returns the picture in the bus's paint. Unpainted pictures are the same for every bus.</summary>
-    Sprite Picture(string name) =>
+    Sprite GetSprite(string name) =>
         Assets.TryGetSprite($"bus-{Paint}/{name}", out var painted) ? painted : Assets.RequireSprite("bus/" + name);
 
-    static RepaintableAnimation AddAnimation(SpriteRenderer picture, float secondsEach) =>
-        picture.Object.Add(new RepaintableAnimation { SecondsEach = secondsEach });
+    static RepaintableAnimation AddAnimation(SpriteRenderer picture, float frameSeconds) =>
+        picture.Object.Add(new RepaintableAnimation { FrameSeconds = frameSeconds });
 
-    SpriteHolder Pictures(params IEnumerable<string> names) => new([.. names.Select(Picture)]);
+    SpriteHolder GetSprites(params IEnumerable<string> names) => new([.. names.Select(GetSprite)]);
 
     public CarLayer? GetLayerWithType(CarLayer.LayerType type) => layers.Find(it => it.Type == type);
 
@@ -100,26 +100,26 @@ public sealed class BusSkin : Component
             return;
         }
         CurrentDoorTopAnimation = state;
-        DoorTop.Init(state == DoorTopAnimation.open ? Pictures("hatch-closed", "hatch-open") : Pictures("hatch-open", "hatch-closed"));
+        DoorTop.Init(state == DoorTopAnimation.open ? GetSprites("hatch-closed", "hatch-open") : GetSprites("hatch-open", "hatch-closed"));
     }
 
     /// <summary>Leaves the door open, for a waiting bus.</summary>
-    public void HoldDoorOpen() => DoorAnimation.Init(Pictures("door-3"));
+    public void HoldDoorOpen() => DoorAnimation.Init(GetSprites("door-3"));
 
     /// <summary>Clears the rack and puts an apology on the destination blind, for a bus that doesn't continue.</summary>
     public void TakeOutOfService()
     {
         RoofItems.Object.Active = false;
-        AddBlind("blind-sorry", blindPlace);
+        AddBlind("blind-sorry", blindPosition);
     }
 
     /// <summary>Mirrors the text of the destination blind, so that it is readable on a mirrored bus.</summary>
-    public void ShowMirroredBlind() => AddBlind("blind-away", blindPlace with { X = 97 }).Scale = new Vector2(-1, 1);
+    public void ShowMirroredBlind() => AddBlind("blind-away", blindPosition with { X = 97 }).Scale = new Vector2(-1, 1);
 
     /// <summary>Adds a destination blind in front of the parts and of older blinds.</summary>
-    SceneObject AddBlind(string picture, Vector2 place)
+    SceneObject AddBlind(string picture, Vector2 position)
     {
-        var blind = Add(LayerMiddle, picture, place.X, place.Y).Object;
+        var blind = Add(LayerMiddle, picture, position.X, position.Y).Object;
         blind.Position = blind.Position with { Z = blind.Position.Z + BlindDepth };
         return blind;
     }
@@ -128,7 +128,7 @@ public sealed class BusSkin : Component
     public void CreateLayerEffects(SceneObject wheels)
     {
         // the new effects use the layers' current positions
-        LayerEffects?.PutBack();
+        LayerEffects?.Reset();
         CleanLayerEffects();
         LayerEffects = new CarLayersEffects(wheels, LayerBack.Object, LayerMiddle.Object, LayerFront.Object, Object);
     }

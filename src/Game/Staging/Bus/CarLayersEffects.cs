@@ -7,7 +7,7 @@ namespace Skelmoor;
 public sealed class CarLayersEffects(SceneObject noJump, SceneObject back, SceneObject middle, SceneObject front, SceneObject holder)
 {
     /// <summary>The playback speed of the rocking animation.</summary>
-    const float RockingPace = 0.2f;
+    const float RockingSpeed = 0.2f;
 
     readonly Vector3 originBack = back.Position, originMiddle = middle.Position, originFront = front.Position;
     Vector2 bodyOffset;
@@ -36,7 +36,7 @@ public sealed class CarLayersEffects(SceneObject noJump, SceneObject back, Scene
         var rocking = new Sequence();
         Swing(rocking, front, originFront.Y, 1, 0.05f, 0.1f, 0.05f);
         Swing(rocking, back, originBack.Y, -1, 0.05f, 0.1f, 0.05f);
-        Roll(rocking.Repeat(loops).AtSpeed(RockingPace));
+        Roll(rocking.WithLoops(loops).WithTimeScale(RockingSpeed));
     }
 
     /// <summary>Bounces the body once, unless it is already moving.</summary>
@@ -54,17 +54,17 @@ public sealed class CarLayersEffects(SceneObject noJump, SceneObject back, Scene
     /// <summary>
     /// Moves a layer up by this distance, then the same distance below its rest position, and back. A negative distance starts downwards.
     /// </summary>
-    static void Swing(Sequence into, SceneObject layer, float rest, float way, float secondsThere, float secondsAcross, float secondsBack)
+    static void Swing(Sequence into, SceneObject layer, float rest, float distance, float secondsThere, float secondsAcross, float secondsBack)
     {
-        into.Insert(0, layer.TweenY(rest + way, secondsThere).Eased(Ease.Linear));
-        into.Insert(secondsThere, layer.TweenY(rest - way, secondsAcross).Eased(Ease.Linear));
-        into.Insert(secondsThere + secondsAcross, layer.TweenY(rest, secondsBack).Eased(Ease.Linear));
+        into.Insert(0, layer.TweenY(rest + distance, secondsThere).WithEase(Ease.Linear));
+        into.Insert(secondsThere, layer.TweenY(rest - distance, secondsAcross).WithEase(Ease.Linear));
+        into.Insert(secondsThere + secondsAcross, layer.TweenY(rest, secondsBack).WithEase(Ease.Linear));
     }
 
     void Roll(Sequence motion)
     {
         roll = motion;
-        motion.TiedTo(holder).OnKill(() =>
+        motion.LinkedTo(holder).OnKill(() =>
         {
             StraightenLayers();
             if (roll == motion)
@@ -90,11 +90,11 @@ public sealed class CarLayersEffects(SceneObject noJump, SceneObject back, Scene
             return;
         StopRolling();
         var motion = new Sequence()
-            .Append(Lift(4, 0.1f).Eased(Ease.OutCirc))
-            .Append(Lift(-2, 0.2f).Eased(Ease.OutCubic))
-            .Append(Lift(0, 0.2f).Eased(Ease.OutCubic));
+            .Append(Lift(4, 0.1f).WithEase(Ease.OutCirc))
+            .Append(Lift(-2, 0.2f).WithEase(Ease.OutCubic))
+            .Append(Lift(0, 0.2f).WithEase(Ease.OutCubic));
         jump = motion;
-        motion.TiedTo(holder).OnKill(() =>
+        motion.LinkedTo(holder).OnKill(() =>
         {
             if (!isKilled)
                 SetCorpseOffset(GetCorpseOffset(x: true), 0);
@@ -102,8 +102,8 @@ public sealed class CarLayersEffects(SceneObject noJump, SceneObject back, Scene
         });
     }
 
-    Motion Lift(float goal, float seconds) =>
-        Motion.To(() => GetCorpseOffset(x: false), value => SetCorpseOffset(GetCorpseOffset(x: true), value), goal, seconds);
+    Tweener Lift(float goal, float seconds) =>
+        Tweener.To(() => GetCorpseOffset(x: false), value => SetCorpseOffset(GetCorpseOffset(x: true), value), goal, seconds);
 
     /// <summary>Offsets the body from its position above the wheels.</summary>
     public void SetCorpseOffset(float x, float y)
@@ -126,7 +126,7 @@ public sealed class CarLayersEffects(SceneObject noJump, SceneObject back, Scene
     }
 
     /// <summary>Stops all animations, and resets the body immediately.</summary>
-    public void PutBack()
+    public void Reset()
     {
         jump?.Kill();
         StopRolling();

@@ -66,11 +66,11 @@ public abstract class CarPartBase : Component
         var wreck = new SceneObject("broken " + Id, GameController.Instance.BattleEffects.EffectsParent) { Position = at };
         var picture = wreck.Add(new SpriteRenderer { Sprite = Assets.GetSprite("bus/" + Id) });
         _ = new Sequence()
-            .Insert(0, wreck.TweenY(ApplySpriteOffsetY.Get(at.Z) - 6, fall).Eased(Ease.OutBounce))
+            .Insert(0, wreck.TweenY(ApplySpriteOffsetY.Get(at.Z) - 6, fall).WithEase(Ease.OutBounce))
             .Insert(0, wreck.TweenAngle(90, fall))
             .Insert(0, wreck.TweenX(at.X + DefaultPartSize.X, fall))
             .Insert(2 * fall, picture.TweenAlpha(0, fall))
-            .TiedTo(wreck).OnComplete(wreck.Destroy);
+            .LinkedTo(wreck).OnComplete(wreck.Destroy);
     }
 
     /// <param name="speed">1 forwards, -1 backwards, 0 at rest</param>

@@ -7,7 +7,7 @@ public sealed class CarPartWheels : CarPartBase, IFrame
     const float AxleDistance = -227;
 
     const float DegreesPerSecond = 420;
-    const float Standstill = 0.001f;
+    const float MinSpeed = 0.001f;
 
     readonly SceneObject[] wheels = new SceneObject[2];
     float speed;
@@ -21,13 +21,13 @@ public sealed class CarPartWheels : CarPartBase, IFrame
         }
     }
 
-    public override void SetAnimationSpeed(float speed) => this.speed = MathF.Abs(speed) < Standstill ? 0 : speed;
+    public override void SetAnimationSpeed(float speed) => this.speed = MathF.Abs(speed) < MinSpeed ? 0 : speed;
 
     public void OnFrame()
     {
         if (speed == 0)
             return;
         foreach (var wheel in wheels)
-            wheel.Angle -= speed * DegreesPerSecond * Clock.Delta;
+            wheel.Angle -= speed * DegreesPerSecond * Clock.DeltaTime;
     }
 }

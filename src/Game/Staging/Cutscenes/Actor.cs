@@ -3,7 +3,7 @@ namespace Skelmoor;
 /// <summary>A figure in a <see cref="Cutscene"/>. Each method adds a track, so call each only once.</summary>
 public sealed class Actor
 {
-    const float OverHead = 4;
+    const float BalloonOffsetY = 4;
 
     readonly Director director;
     readonly Animator animator;
@@ -23,32 +23,32 @@ public sealed class Actor
     }
 
     /// <summary>Makes the actor walk through these positions, reaching each at the given second.</summary>
-    /// <param name="pace">the speed of the walking animation, in units per second</param>
-    public Actor Walks(float pace, params (double At, float X, float Z)[] way)
+    /// <param name="speed">the speed of the walking animation, in units per second</param>
+    public Actor Walk(float speed, params (double At, float X, float Z)[] path)
     {
-        animator.SetFloat(ClipData.HashMovePPS, pace);
-        director.Add(new TLPositionTrack(Object, TimelineClips.Through([.. way.Select(static it => (it.At, new Vector3(it.X, 0, it.Z)))])));
+        animator.SetFloat(ClipData.HashMovePPS, speed);
+        director.Add(new TLPositionTrack(Object, TimelineClips.Linear([.. path.Select(static it => (it.At, new Vector3(it.X, 0, it.Z)))])));
         return this;
     }
 
     /// <summary>Turns the actor at these seconds: 1 to the right, -1 to the left.</summary>
-    public Actor Looks(params (double At, int Direction)[] turns)
+    public Actor Turn(params (double At, int Direction)[] turns)
     {
         director.Add(
             new TLScaleTrack(animator.Object, TimelineClips.Steps([.. turns.Select(static it => (it.At, new Vector2(it.Direction, 1)))])));
         return this;
     }
 
-    public Actor Plays(params (double At, string State)[] states)
+    public Actor Play(params (double At, string State)[] states)
     {
         director.Add(new AnimationTrack(animator, TimelineClips.Steps(states)));
         return this;
     }
 
     /// <param name="lines">each with the key of its text</param>
-    public Actor Says(params TimelineClip<string>[] lines)
+    public Actor Say(params TimelineClip<string>[] lines)
     {
-        var balloon = TLBalloon.AddTo(animator.Object.Parent, new Vector2(0, animator.Figure.BarHeight + OverHead));
+        var balloon = TLBalloon.AddTo(animator.Object.Parent, new Vector2(0, animator.Figure.BarHeight + BalloonOffsetY));
         director.Add(new TLBalloonTrack(balloon, lines));
         return this;
     }

@@ -4,7 +4,7 @@ namespace Skelmoor;
 public sealed class Cutscene : Component
 {
     /// <summary>The length of the clip that activates an action, in seconds.</summary>
-    const double Moment = 0.1;
+    const double ActionSeconds = 0.1;
 
     /// <summary>The time step for skipping the timeline, in seconds.</summary>
     public const double SkipStep = 0.24;
@@ -31,7 +31,7 @@ public sealed class Cutscene : Component
     protected override void OnDestroy() => Ended(this);
 
     /// <summary>Adds an action at this second.</summary>
-    public T At<T>(double second, T action) where T : Component => During(second, second + Moment, action);
+    public T At<T>(double second, T action) where T : Component => During(second, second + ActionSeconds, action);
 
     /// <summary>Adds a component that is active between these seconds.</summary>
     public T During<T>(double start, double end, T action) where T : Component
@@ -50,5 +50,5 @@ public sealed class Cutscene : Component
     }
 
     /// <summary>Adds a position on the road for spawning units.</summary>
-    public SceneObject AddMark(float x, float z) => new("mark", Object) { Position = new Vector3(x, 0, z) };
+    public SceneObject AddSpawnPoint(float x, float z) => new("mark", Object) { Position = new Vector3(x, 0, z) };
 }

@@ -41,7 +41,7 @@ public sealed partial class CutsceneManager : IDisposable
     /// <returns>null if the cutscene doesn't exist</returns>
     public Cutscene? Play(CutsceneId id, bool isMain)
     {
-        Log.Line($"CutsceneManager.Play {id}, isMain:{isMain}");
+        Log.Info($"CutsceneManager.Play {id}, isMain:{isMain}");
         if (isMain && MainCutscene is { } old)
             DestroyCutscene(old);
         DestroyCutscene(id);
@@ -77,7 +77,7 @@ public sealed partial class CutsceneManager : IDisposable
             return;
         if (found != cutscene)
             throw new InvalidOperationException("c != found");
-        Log.Line("Destroying cutscene " + cutscene.Id);
+        Log.Info("Destroying cutscene " + cutscene.Id);
         if (cutscene == MainCutscene)
         {
             MainCutscenePlayStateChanged(false);

@@ -18,8 +18,8 @@ public sealed class CutsceneSkipController : Component, IFrame
     {
         Object.Add<RaycastableGraphic>();
         Object.Add(new Button { Clicked = Press });
-        string words = Texts.Get("gui.cutscene.skip.title");
-        SkipTextGO = Object.AddBold(words, 12, TextAnchor.LowerRight, -16, 18).Object;
+        string text = Texts.Get("gui.cutscene.skip.title");
+        SkipTextGO = Object.AddBold(text, 12, TextAnchor.LowerRight, -16, 18).Object;
         SkipTextGO.Active = false;
     }
 

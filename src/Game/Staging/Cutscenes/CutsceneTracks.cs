@@ -2,11 +2,11 @@ namespace Skelmoor;
 
 /// <summary>Sets the volume of a source; 0 while the player has switched sounds off.</summary>
 public sealed class TLAudioSourceTrack(AudioSource source, IReadOnlyList<TimelineClip<float>> clips)
-    : NumberTrack(volume => source.Volume = SoundManager.IsSoundOn ? volume : 0, clips);
+    : FloatTrack(volume => source.Volume = SoundManager.IsSoundOn ? volume : 0, clips);
 
 /// <summary>Sets the opacity of a graphic. Its object is inactive while it is invisible.</summary>
 public sealed class TLFadeTrack(Graphic graphic, IReadOnlyList<TimelineClip<float>> clips)
-    : NumberTrack(alpha => Fade(graphic, alpha), clips)
+    : FloatTrack(alpha => Fade(graphic, alpha), clips)
 {
     static void Fade(Graphic graphic, float alpha)
     {
@@ -32,7 +32,7 @@ public sealed class TLBalloonTrack(TLBalloon balloon, IReadOnlyList<TimelineClip
 {
     public override void Evaluate(double time)
     {
-        if (ClipAt(time) is not { } line)
+        if (FindClip(time) is not { } line)
         {
             balloon.Hide(instantly: false);
             return;

@@ -8,17 +8,17 @@ namespace Skelmoor;
 /// </summary>
 public static class FinalCutScene
 {
-    const float SecondsBeforeDriver = 2;
+    const float DriverDelaySeconds = 2;
 
     /// <summary>The maximum time for the driver's walk and her five lines, which normally take half of it.</summary>
-    const double LongestWords = 60;
+    const double MaxSpeechSeconds = 60;
 
     /// <summary>There is no water to the left of this. People gather there in loose lines.</summary>
-    const float DryUntilX = 70;
+    const float WaterStartX = 70;
 
     /// <summary>The distance in a line, with room to jump. Each line fills the gaps of the previous one.</summary>
-    const float Apart = 32;
-    const int InLine = 7;
+    const float Spacing = 32;
+    const int PeoplePerLine = 7;
 
     /// <summary>The alternating depths of neighbours.</summary>
     static readonly float[] depths = [16, 56, 36];
@@ -26,7 +26,7 @@ public static class FinalCutScene
     const float RunSpeed = 190;
 
     /// <summary>The scene ends after this many seconds, even if people are still on the road.</summary>
-    const float LongestBoarding = 12;
+    const float MaxBoardingSeconds = 12;
 
     /// <summary>Plays the scene in fixed steps, before the victory screen.</summary>
     /// <param name="getOn">returns people to the bus, with a callback when all have arrived</param>
@@ -43,11 +43,11 @@ public static class FinalCutScene
             isSkipped = true;
             driver.Fallback();
         };
-        for (double start = Clock.Fixed; !isDone && Clock.Fixed < start + SecondsBeforeDriver;)
+        for (double start = Clock.Fixed; !isDone && Clock.Fixed < start + DriverDelaySeconds;)
             yield return Timing.WaitForFrame;
         if (!isDone)
-            LetDriverSpeak(battle, driver, () => isDone = true);
-        yield return Timing.WaitFor(Patience.CoAwait("the last words", () => isDone, LongestWords));
+            StartDriverSpeech(battle, driver, () => isDone = true);
+        yield return Timing.WaitFor(TimedWait.CoAwait("the last words", () => isDone, MaxSpeechSeconds));
         driver.Fallback();
         if (isSkipped)
             battle.BattleEffects.RaiseWaterReturned();
@@ -55,18 +55,18 @@ public static class FinalCutScene
         if (!isSkipped)
             battle.RunRoutineOnSceneObject(getOn(battle, () => isEverybodyAboard = true), Segment.FixedStep);
         yield return Timing.WaitFor(
-            Patience.CoAwait("people", () => isSkipped || isEverybodyAboard && !driver.Object.Active, LongestBoarding));
+            TimedWait.CoAwait("people", () => isSkipped || isEverybodyAboard && !driver.Object.Active, MaxBoardingSeconds));
         skip?.Object.Destroy();
         battle.Stripes?.Hide(animate: true);
     }
 
-    static void LetDriverSpeak(GameController battle, DriverMoveFromBus driver, Action onDone)
+    static void StartDriverSpeech(GameController battle, DriverMoveFromBus driver, Action onDone)
     {
         driver.Object.Active = true;
         driver.InitDistToMove(isSmall: false);
         driver.ChangeState(DriverMoveFromBus.DriverState.FinalCutScene);
         driver.DriverActionsCompleted += onDone;
-        driver.Spoke += line =>
+        driver.LineStarted += line =>
         {
             if (line == "balloon.cutScene_finalWater")
                 battle.BattleEffects.RaiseWaterReturned();
@@ -78,7 +78,7 @@ public static class FinalCutScene
     {
         foreach (var (index, person) in people.OrderByDescending(static it => it.XZ.X).Index())
         {
-            var place = new Vector2(DryUntilX - (index % InLine + index / InLine * 0.5f) * Apart, depths[index % depths.Length]);
+            var place = new Vector2(WaterStartX - (index % PeoplePerLine + index / PeoplePerLine * 0.5f) * Spacing, depths[index % depths.Length]);
             person.HighPriorityCustomMainLoopAction = CoCheerAt(person, place);
         }
     }
@@ -93,7 +93,7 @@ public static class FinalCutScene
         }
         while (true)
         {
-            person.CheerOn();
+            person.UpdateCheering();
             yield return Timing.WaitForFrame;
         }
     }

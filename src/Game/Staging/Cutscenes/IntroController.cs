@@ -122,6 +122,6 @@ public sealed class IntroController(GameController battle)
             battle.FadeControllerOrNull?.HideFade(null, affectSounds: true, affectAmbient: true, SkipFadeSeconds);
             return;
         }
-        music.ChangeTo(AudioPlayer.MusicTrack.Battle, MusicFadeSeconds);
+        music.FadeTo(AudioPlayer.MusicTrack.Battle, MusicFadeSeconds);
     }
 }

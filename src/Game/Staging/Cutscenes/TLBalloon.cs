@@ -9,7 +9,7 @@ public sealed class TLBalloon : Component
     CanvasGroup canvasGroup = null!;
     TextV2 text = null!;
     string? curLocKey;
-    Motion? tween;
+    Tweener? tween;
 
     public bool IsVisible { get; private set; }
     public string Text => text.Text;
@@ -18,7 +18,7 @@ public sealed class TLBalloon : Component
     public static TLBalloon AddTo(SceneObject speaker, Vector2 tip)
     {
         var place = new SceneObject("balloon", speaker);
-        place.Add(new Canvas { IsInWorld = true, Order = BattleEffects.BalloonsOrder });
+        place.Add(new Canvas { IsWorldSpace = true, Order = BattleEffects.BalloonsOrder });
         place.Rect.SizeDelta = Vector2.Zero;
         place.Position = new Vector3(tip, 0);
         return place.Add<TLBalloon>();
@@ -26,7 +26,7 @@ public sealed class TLBalloon : Component
 
     protected override void OnCreate()
     {
-        canvasGroup = Object.Add(new CanvasGroup { Opacity = 0, CatchesPointer = false });
+        canvasGroup = Object.Add(new CanvasGroup { Opacity = 0, BlocksRaycasts = false });
         text = Object.AddBalloon("", Corners.CornerType.Bottom, Width);
         Object.Active = false;
     }

@@ -2,7 +2,7 @@ namespace Skelmoor;
 
 public sealed partial class BalloonAppear
 {
-    const float Width = 264, Margin = 14, HeightOfWords = 84, HeightOfPicture = 66;
+    const float Width = 264, Margin = 14, TextHeight = 84, PictureHeight = 66;
     const float TextScale = 1.2f;
     const TextAnchor Middle = TextAnchor.MiddleCenter;
 
@@ -16,7 +16,7 @@ public sealed partial class BalloonAppear
     /// <summary>Adds the balloon, initially hidden, above the driver's head, where it covers no unit on the road.</summary>
     public static BalloonAppear AddTo(SceneObject menu)
     {
-        var place = menu.AddImage("ui/balloon", TextAnchor.LowerLeft, 30, 162, Width, HeightOfWords).Object;
+        var place = menu.AddImage("ui/balloon", TextAnchor.LowerLeft, 30, 162, Width, TextHeight).Object;
         var balloon = place.Add<BalloonAppear>();
         place.Active = false;
         return balloon;
@@ -24,7 +24,7 @@ public sealed partial class BalloonAppear
 
     protected override void OnCreate()
     {
-        canvasGroup = Object.Add(new CanvasGroup { CatchesPointer = false });
+        canvasGroup = Object.Add(new CanvasGroup { BlocksRaycasts = false });
         Object.AddImage("ui/balloon-arrow-down", TextAnchor.LowerLeft, 76, -7);
         descTop = AddParagraph(TextAnchor.UpperCenter, -10);
         descBottom = AddParagraph(TextAnchor.LowerCenter, 14);
@@ -32,7 +32,7 @@ public sealed partial class BalloonAppear
         AddPictures();
         var onward = Object.AddIcon("ui/glyph-chevron", TextAnchor.LowerRight, -14, 1);
         onward.Color = Color.FromHex("ffc14d");
-        onward.Object.TweenScale(1.3f, 0.4f).BackAndForth().On(TweenClock.Unscaled);
+        onward.Object.TweenScale(1.3f, 0.4f).WithYoyo().On(TweenClock.Unscaled);
     }
 
     void AddPictures()
@@ -58,5 +58,5 @@ public sealed partial class BalloonAppear
         return paragraph;
     }
 
-    void MakeRoomForPicture(bool hasOne) => Object.Rect.SizeDelta = new Vector2(Width, HeightOfWords + (hasOne ? HeightOfPicture : 0));
+    void ReserveSpaceForPicture(bool hasOne) => Object.Rect.SizeDelta = new Vector2(Width, TextHeight + (hasOne ? PictureHeight : 0));
 }

@@ -11,7 +11,7 @@ public sealed partial class BalloonAppear : Component
     const float ShowTime = 0.1f, SmallScale = 0.75f;
     const string TopSuffix = "_top", BottomSuffix = "_bottom";
 
-    Tween? popping;
+    Tween? popTween;
     bool wasShowed;
 
     /// <summary>Raised when the whole text is visible; possibly twice after a skip.</summary>
@@ -31,7 +31,7 @@ public sealed partial class BalloonAppear : Component
         canvasGroup.Opacity = 0;
         Pop(1, 1);
         selector.ActiveSectionIndex = (int)selection;
-        MakeRoomForPicture(selection != Selection.Empty);
+        ReserveSpaceForPicture(selection != Selection.Empty);
         Write(descTop, TopSuffix);
         Write(descBottom, BottomSuffix);
         Type(descTop, () => Type(descBottom, () => BalloonTextAppeared()));
@@ -73,12 +73,12 @@ public sealed partial class BalloonAppear : Component
 
     Tween Pop(float scale, float opacity)
     {
-        popping?.Kill();
-        popping = new Sequence()
+        popTween?.Kill();
+        popTween = new Sequence()
             .Append(Object.TweenScale(scale, ShowTime))
             .Join(canvasGroup.TweenOpacity(opacity, ShowTime))
-            .On(TweenClock.Unscaled).TiedTo(Object);
-        return popping;
+            .On(TweenClock.Unscaled).LinkedTo(Object);
+        return popTween;
     }
 
     public void SetBarrelHireCost(int cost) => textBarrelHireCost.Text = $"{cost}";

@@ -14,7 +14,7 @@ public sealed class CharacterAppear : Character, IFrame
     public void OnFrame()
     {
         bool isPressed = Input.IsPressed(Key.Space) || Input.IsPressed(Key.Enter) || Input.IsPressed(Key.PadEnter) || Input.IsBackPressed
-            || Input.Changes.Any(static change => change.IsPress);
+            || Input.PointerChanges.Any(static change => change.IsPress);
         if (isPressed && CurrentState == State.Active)
             SkipOrBeginDisappearing();
     }

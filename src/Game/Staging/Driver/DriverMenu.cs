@@ -29,7 +29,7 @@ public sealed class DriverMenu : Component
         Driver.CharacterStartedDisappearing += Balloon.Hide;
         Driver.CharacterDisappeared += () => battle.ResumeBattle(nameof(DriverMenu));
         Driver.SkipPrint += Balloon.SkipPrintText;
-        Balloon.BalloonTextAppeared += FallSilent;
+        Balloon.BalloonTextAppeared += StopTalking;
     }
 
     void Speak(BalloonAppear.Selection selection)
@@ -38,7 +38,7 @@ public sealed class DriverMenu : Component
         Balloon.Show(selection);
     }
 
-    void FallSilent()
+    void StopTalking()
     {
         Driver.IsSkipNeed = false;
         animator.Play(ClipData.HashIdle);

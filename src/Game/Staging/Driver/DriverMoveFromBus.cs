@@ -49,7 +49,7 @@ public sealed class DriverMoveFromBus : Component
     public event Action DriverActionsCompleted = delegate { };
 
     /// <summary>Raised when the driver starts a line, with the key of its text.</summary>
-    public event Action<string> Spoke = delegate { };
+    public event Action<string> LineStarted = delegate { };
 
     public required BattleBus Bus { get; init; }
 
@@ -126,7 +126,7 @@ public sealed class DriverMoveFromBus : Component
         sprites.Active = true;
         yield return Timing.WaitFor(CoIdle(IdleTime));
         Walk(DriverSpeed, 1);
-        for (float way = 0; way < distToMove && !needReturnToBus; way += DriverSpeed * Clock.Step)
+        for (float distance = 0; distance < distToMove && !needReturnToBus; distance += DriverSpeed * Clock.Step)
         {
             Object.Position += new Vector3(DriverSpeed * Clock.Step, 0, 0);
             yield return Timing.WaitForFrame;
@@ -147,7 +147,7 @@ public sealed class DriverMoveFromBus : Component
             if (needReturnToBus)
                 break;
             SpawnBalloon(line);
-            Spoke(line);
+            LineStarted(line);
             yield return Timing.WaitFor(CoIdle(state == DriverState.FinalCutScene ? FinalSpeechTime : SpeechTime));
         }
         balloon?.Hide(instantly: false);
@@ -157,7 +157,7 @@ public sealed class DriverMoveFromBus : Component
     {
         while (!needReturnToBus)
         {
-            yield return Timing.WaitFor(CoIdle(Luck.Shared.Next(4, 9)));
+            yield return Timing.WaitFor(CoIdle(GameRandom.Shared.Next(4, 9)));
             yield return Timing.WaitFor(CoSpit());
             yield return Timing.WaitFor(CoIdle(3));
         }
@@ -198,7 +198,7 @@ public sealed class DriverMoveFromBus : Component
         animator.Play(ClipData.HashIdle);
         yield return Timing.WaitFor(CoOpenDoor());
         yield return Timing.WaitFor(Doorway.CoStepIn(Object, picture, Bus.DoorX));
-        picture.Opening = Area.Everywhere;
+        picture.Opening = Bounds.Infinite;
         Object.Active = false;
         sprites.Active = false;
     }

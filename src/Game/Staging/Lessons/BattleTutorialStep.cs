@@ -30,7 +30,7 @@ public abstract class BattleTutorialStep
 
     protected void MakePassed()
     {
-        Log.Line("BaseTutorialStep.MakePassed " + TutorialName);
+        Log.Info("BaseTutorialStep.MakePassed " + TutorialName);
         TutorialStorage.Instance.UpdateTutorial(TutorialName, 0);
     }
 
@@ -68,7 +68,7 @@ public abstract class BattleTutorialStep
     /// <summary>
     /// Hides the controls and shows the black bars, for a speech that starts now or later, such as when the bus has arrived.
     /// </summary>
-    protected void TakeScreen(bool animate)
+    protected void EnterSpeechMode(bool animate)
     {
         if (!Hud.Stripes.Active || !IsUiDisabled)
             Hud.Stripes.Show(animate);
@@ -79,7 +79,7 @@ public abstract class BattleTutorialStep
     /// <param name="speech">the part of the text's key after "balloon.tutorial_"</param>
     protected void Speak(string speech, BalloonAppear.Selection selection)
     {
-        TakeScreen(animate: true);
+        EnterSpeechMode(animate: true);
         Balloon.BalloonDescId = "balloon.tutorial_" + speech;
         Hud.DriverMenu.BeginDriverAppearing(selection);
     }
@@ -102,12 +102,12 @@ public abstract class BattleTutorialStep
         Hud.TogglePanels(GetElementsToDisable(), areShown);
     }
 
-    protected CreatureCost CostOf(CreatureType unit) => Battle.HireDesk.GetCost(unit);
+    protected CreatureCost GetCost(CreatureType unit) => Battle.HireDesk.GetCost(unit);
 
     /// <summary>Makes a unit's card ready, and gives the player enough resources for it.</summary>
     protected void MakeAffordable(CreatureType unit)
     {
         Battle.CooldownManager.ForceCooldownEnd(unit);
-        WaterManager.CompensateResources(CostOf(unit));
+        WaterManager.CompensateResources(GetCost(unit));
     }
 }

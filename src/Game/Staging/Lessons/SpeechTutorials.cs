@@ -72,7 +72,7 @@ public sealed class TutorialMinigun() : UnscriptedStep(TutorialStorage.BattleTut
 /// <summary>Explains the final wave. The balloon's picture of the wave bar blinks once the whole text is visible.</summary>
 public sealed class TutorialFinalWave() : UnscriptedStep(TutorialStorage.BattleTutorialNameFinalWave, "finalbar.1", Selection.FinalWave)
 {
-    Motion? blink;
+    Tweener? blink;
 
     protected override void OnActivated()
     {
@@ -80,7 +80,7 @@ public sealed class TutorialFinalWave() : UnscriptedStep(TutorialStorage.BattleT
         Balloon.BalloonTextAppeared += Blink;
     }
 
-    void Blink() => blink ??= Balloon.ImageFinalWave.TweenAlpha(0.25f, 0.5f).Eased(Ease.Linear).BackAndForth().On(TweenClock.Unscaled);
+    void Blink() => blink ??= Balloon.ImageFinalWave.TweenAlpha(0.25f, 0.5f).WithEase(Ease.Linear).WithYoyo().On(TweenClock.Unscaled);
 
     protected override void OnDeactivating()
     {
@@ -97,7 +97,7 @@ public sealed class TutorialMedkit() : SpeechTutorial(TutorialStorage.BattleTuto
     protected override void OnActivated()
     {
         Battle.ZombieSpawner.BeginSpawn(GameController.Settings.Mission);
-        TakeScreen(animate: false);
+        EnterSpeechMode(animate: false);
         Battle.BattleBus.CarSlowsFinished += Speak;
     }
 

@@ -10,8 +10,8 @@ public sealed class TutorialBarrel : BattleTutorialStep
 {
     enum Stage { Introduction, Aiming, Missed, Hit, Hiring }
 
-    const CreatureType Barrel = CreatureType.item_barrel, FirstPerson = CreatureType.h_naked;
-    const float SecondsBeforePraise = 1;
+    const CreatureType Barrel = CreatureType.item_barrel, FirstHuman = CreatureType.h_naked;
+    const float PraiseDelaySeconds = 1;
 
     Stage stage;
     RoutineHandle? coShowSuccessBalloon;
@@ -20,22 +20,22 @@ public sealed class TutorialBarrel : BattleTutorialStep
 
     public override bool CanStart => base.CanStart && Deck.Contains(Barrel);
 
-    DriverMoveFromBus Actor => ((BattleBus)Battle.BattleBus).DriverMoveFromBus;
+    DriverMoveFromBus Driver => ((BattleBus)Battle.BattleBus).DriverMoveFromBus;
     SceneObject Tip => Hud.DriverMenu.TextBarrelTip.Object;
 
     protected override void OnActivated()
     {
         Battle.ZombieSpawner.BeginSpawn(GameController.Settings.Mission);
         CreateTutorialZombie();
-        Actor.ChangeState(DriverMoveFromBus.DriverState.Tutorial4);
-        Actor.InitDistToMove(isSmall: true);
-        Actor.Object.Active = true;
-        Actor.DriverActionsCompleted += Introduce;
+        Driver.ChangeState(DriverMoveFromBus.DriverState.Tutorial4);
+        Driver.InitDistToMove(isSmall: true);
+        Driver.Object.Active = true;
+        Driver.DriverActionsCompleted += Introduce;
         Battle.UnitRegister.LeftUnitAdded += OnLeftUnitAdded;
         Events.Instance.ZombieKilledByBarrel += OnKill;
         WaterManager.ResourcesChanged += OnResourcesChanged;
         Battle.HireDesk.UnitHired += OnHired;
-        TakeScreen(animate: false);
+        EnterSpeechMode(animate: false);
         MakePassed();
     }
 
@@ -53,7 +53,7 @@ public sealed class TutorialBarrel : BattleTutorialStep
 
     void Introduce()
     {
-        Balloon.SetBarrelHireCost(CostOf(Barrel).Amount);
+        Balloon.SetBarrelHireCost(GetCost(Barrel).Amount);
         Speak("4.1", BalloonAppear.Selection.Barrel);
     }
 
@@ -61,7 +61,7 @@ public sealed class TutorialBarrel : BattleTutorialStep
     {
         if (stage != Stage.Aiming || unit.CreatureType != Barrel)
             return;
-        Enter(Stage.Missed);
+        SetStage(Stage.Missed);
         Speak("4.3", BalloonAppear.Selection.AimZombie);
     }
 
@@ -69,14 +69,14 @@ public sealed class TutorialBarrel : BattleTutorialStep
     {
         if (stage != Stage.Aiming)
             return;
-        Enter(Stage.Hit);
-        TakeScreen(animate: true);
+        SetStage(Stage.Hit);
+        EnterSpeechMode(animate: true);
         coShowSuccessBalloon = Battle.RunRoutineOnSceneObject(CoShowSuccessBalloon(), Segment.FixedStep);
     }
 
     IEnumerator<float> CoShowSuccessBalloon()
     {
-        yield return Timing.WaitForSeconds(SecondsBeforePraise);
+        yield return Timing.WaitForSeconds(PraiseDelaySeconds);
         WaterManager.Water.Resource = Math.Max(WaterManager.Water.Resource, BattleParams.Instance.StartingManaResource);
         Balloon.SetRageBarText(WaterManager.MaxRage);
         Speak("4.2", BalloonAppear.Selection.RageBar);
@@ -86,21 +86,21 @@ public sealed class TutorialBarrel : BattleTutorialStep
     {
         if (stage == Stage.Hit)
         {
-            Actor.Fallback();
-            if (Deck.Contains(FirstPerson))
-                MakeAffordable(FirstPerson);
-            Enter(Stage.Hiring);
+            Driver.Fallback();
+            if (Deck.Contains(FirstHuman))
+                MakeAffordable(FirstHuman);
+            SetStage(Stage.Hiring);
             return;
         }
         var barrels = Battle.UnitRegister.LeftUnits.OfType<BarrelBehaviour>().Where(static it => it.CreatureType == Barrel);
         foreach (var missed in barrels.ToArray())
             missed.Object.Destroy();
-        Actor.DoSpit();
+        Driver.DoSpit();
         MakeAffordable(Barrel);
-        Enter(Stage.Aiming);
+        SetStage(Stage.Aiming);
     }
 
-    void Enter(Stage next)
+    void SetStage(Stage next)
     {
         stage = next;
         Tip.Active = stage == Stage.Aiming;
@@ -109,30 +109,30 @@ public sealed class TutorialBarrel : BattleTutorialStep
 
     void OnResourcesChanged()
     {
-        if (stage == Stage.Hiring && !Deck.Contains(FirstPerson))
+        if (stage == Stage.Hiring && !Deck.Contains(FirstHuman))
         {
             Deactivate();
             return;
         }
-        CreatureType? wanted = stage switch { Stage.Aiming => Barrel, Stage.Hiring => FirstPerson, _ => null };
-        Hud.TutorialArrow.PointAt(wanted is { } card && WaterManager.CanSpendResources(CostOf(card)) ? card : null);
+        CreatureType? target = stage switch { Stage.Aiming => Barrel, Stage.Hiring => FirstHuman, _ => null };
+        Hud.TutorialArrow.PointAt(target is { } card && WaterManager.CanSpendResources(GetCost(card)) ? card : null);
         // The player should only drop one barrel at a time.
         if (stage == Stage.Aiming)
-            WaterManager.BoundResources(CostOf(Barrel));
+            WaterManager.BoundResources(GetCost(Barrel));
     }
 
     void OnHired(CreatureType unit)
     {
         if (unit == Barrel)
             Tip.Active = false;
-        else if (unit == FirstPerson && stage == Stage.Hiring)
+        else if (unit == FirstHuman && stage == Stage.Hiring)
             Deactivate();
     }
 
     protected override void OnDeactivating()
     {
         Timing.KillAndNull(ref coShowSuccessBalloon);
-        Actor.DriverActionsCompleted -= Introduce;
+        Driver.DriverActionsCompleted -= Introduce;
         Battle.UnitRegister.LeftUnitAdded -= OnLeftUnitAdded;
         Events.Instance.ZombieKilledByBarrel -= OnKill;
         WaterManager.ResourcesChanged -= OnResourcesChanged;

@@ -8,7 +8,7 @@ public sealed class TutorialHireNakedCS : BattleTutorialStep
 {
     static readonly CutsceneManager.CutsceneId mainCutsceneId = new("HireNaked"), secondaryCutsceneId = new("HireNakedA");
 
-    bool didHire;
+    bool hasHired;
     bool didShowSecondPart;
 
     public override string TutorialName => TutorialStorage.BattleTutorialNameHireNaked;
@@ -20,7 +20,7 @@ public sealed class TutorialHireNakedCS : BattleTutorialStep
         Battle.SkipBusSlowingAnimation();
         if (GetCheapestUnit(checkCooldown: false) is { } cheapest)
             MakeAffordable(cheapest);
-        TakeScreen(animate: false);
+        EnterSpeechMode(animate: false);
         SetBarsShown(false);
         WaterManager.ResourcesChanged += OnResourcesCountChanged;
         Events.Instance.UnitHired += OnUnitHired;
@@ -39,12 +39,12 @@ public sealed class TutorialHireNakedCS : BattleTutorialStep
 
     /// <summary>Returns the cheapest unit that costs water. Ties go to the first one in the deck.</summary>
     CreatureType? GetCheapestUnit(bool checkCooldown) => Deck
-        .Where(unit => CostOf(unit).Resource == WaterManager.Resource.Water
+        .Where(unit => GetCost(unit).Resource == WaterManager.Resource.Water
             && (!checkCooldown || Battle.CooldownManager.IsCooldownOver(unit)))
-        .OrderBy(unit => CostOf(unit).Amount).Cast<CreatureType?>().FirstOrDefault();
+        .OrderBy(unit => GetCost(unit).Amount).Cast<CreatureType?>().FirstOrDefault();
 
     CreatureType? GetUnitToHire() =>
-        GetCheapestUnit(checkCooldown: true) is { } unit && WaterManager.CanSpendResources(CostOf(unit)) ? unit : null;
+        GetCheapestUnit(checkCooldown: true) is { } unit && WaterManager.CanSpendResources(GetCost(unit)) ? unit : null;
 
     /// <summary>Points at the card to buy. The arrow doesn't move, even if a cheaper card becomes ready.</summary>
     void UpdateArrow()
@@ -60,11 +60,11 @@ public sealed class TutorialHireNakedCS : BattleTutorialStep
         WaterManager.SetActive(areShown);
     }
 
-    bool MayDriverSpeak => !Battle.IsBattlePaused && !Battle.TutorialManager.IsDriverTalking;
+    bool CanDriverSpeak => !Battle.IsBattlePaused && !Battle.TutorialManager.IsDriverTalking;
 
     void OnUnitHired(CreatureType unit)
     {
-        didHire = true;
+        hasHired = true;
         SetBarsShown(true);
         Hud.TutorialArrow.PointAt(null);
         UpdateArrow();
@@ -72,7 +72,7 @@ public sealed class TutorialHireNakedCS : BattleTutorialStep
 
     void OnResourcesCountChanged()
     {
-        if (didHire && !didShowSecondPart && GetUnitToHire() != null && MayDriverSpeak)
+        if (hasHired && !didShowSecondPart && GetUnitToHire() != null && CanDriverSpeak)
         {
             didShowSecondPart = true;
             Speak("1.3", BalloonAppear.Selection.WaterBar);

@@ -32,7 +32,7 @@ public sealed class TutorialManager(GameController battle) : IDisposable
             if (field == value)
                 return;
             field = value;
-            Log.Line($"TutorialManager.IsTutorialUIActive = {value}");
+            Log.Info($"TutorialManager.IsTutorialUIActive = {value}");
             if (inited)
                 Events.Instance.RaiseTutorialUIActiveChanged();
         }
@@ -74,9 +74,9 @@ public sealed class TutorialManager(GameController battle) : IDisposable
         double start = Clock.Fixed;
         Watch(new TutorialMorale(), IsAnyUnitAfraid, delay: 0);
         Watch(new TutorialFinalWave(), () => IsFinalWaveNear(Clock.Fixed - start), delay: 3);
-        if (RestsLongerThanAtFirst)
+        if (HasLongerCooldown)
             Watch(new TutorialRest(), () => battle.HasHiring && battle.HireDesk.HasHired, delay: 3);
-        Watch(new TutorialRising(), WillOwnUnitRiseAsEnemy, delay: 0.8f);
+        Watch(new TutorialRising(), HasRisingCorpse, delay: 0.8f);
         // the card comes one point before the player can afford it
         Watch(new TutorialMinigun(),
             () => battle.HudOrNull is { UnitsPanel.MinigunButton: { Object.Active: true } gun } && gun.CanBuyCard(), delay: 0.3f);
@@ -91,10 +91,10 @@ public sealed class TutorialManager(GameController battle) : IDisposable
 
     public void OnEliteHumanUnitSpawned() => didSpawnEliteHumanUnit = true;
 
-    static bool RestsLongerThanAtFirst =>
-        GameController.Settings.MissionOrNull?.RestShare > MissionsStorage.Instance.FirstMission.RestShare;
+    static bool HasLongerCooldown =>
+        GameController.Settings.MissionOrNull?.CooldownMultiplier > MissionsStorage.Instance.FirstMission.CooldownMultiplier;
 
-    bool WillOwnUnitRiseAsEnemy()
+    bool HasRisingCorpse()
     {
         foreach (var corpse in battle.CorpseManager.Corpses)
         {

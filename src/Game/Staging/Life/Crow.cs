@@ -4,7 +4,7 @@ namespace Skelmoor;
 public sealed class Crow : Component, IFixedStep
 {
     const float MinVelocity = 50, MaxVelocity = 200;
-    const float OutOfSight = -2000;
+    const float OffscreenX = -2000;
 
     Vector2 velocity, accel;
     string clip = ClipData.CrowFly;
@@ -14,15 +14,15 @@ public sealed class Crow : Component, IFixedStep
     public static void Make(SceneObject parent, Vector3 at, string figure = "crow", string clip = ClipData.CrowFly) =>
         new SceneObject(figure, parent) { Position = at, Scale = new Vector2(-1, 1) }.Add(new Crow { clip = clip });
 
-    static float Any(float min, float max) => new Spread(min, max).Any();
+    static float GetRandom(float min, float max) => new FloatRange(min, max).GetRandom();
 
     protected override void OnCreate()
     {
-        velocity = new Vector2(Any(-MaxVelocity, -MinVelocity), Any(2, 10));
-        accel = new Vector2(Any(-50, -10), Any(0, 20));
+        velocity = new Vector2(GetRandom(-MaxVelocity, -MinVelocity), GetRandom(2, 10));
+        accel = new Vector2(GetRandom(-50, -10), GetRandom(0, 20));
         float share = Math.Clamp((-velocity.X - MinVelocity) / (MaxVelocity - MinVelocity), 0, 1);
         var animator = Object.Add(new Animator { Figure = Figures.Get(Object.Name), Speed = 1 + share });
-        animator.Play(ClipData.Hash(clip), Luck.Shared.NextSingle());
+        animator.Play(ClipData.Hash(clip), GameRandom.Shared.NextSingle());
         Object.Add<FigureRenderer>();
     }
 
@@ -30,7 +30,7 @@ public sealed class Crow : Component, IFixedStep
     {
         velocity += accel * Clock.Step;
         Object.Position += new Vector3(velocity * Clock.Step, 0);
-        if (Object.Position.X < OutOfSight)
+        if (Object.Position.X < OffscreenX)
             Object.Destroy();
     }
 }

@@ -5,7 +5,7 @@ namespace Skelmoor;
 /// <summary>A lamp on a string of Christmas lights. It switches on and off at random, even while the battle is paused.</summary>
 public sealed class FxXmasLight : Component
 {
-    const float ShortestWait = 1, LongestWait = 5, FadeSeconds = 0.5f;
+    const float MinWaitSeconds = 1, MaxWaitSeconds = 5, FadeSeconds = 0.5f;
 
     /// <summary>The lamps' colours, in order along the string.</summary>
     static readonly Color[] colours = [Color.FromHex("ff6a5a"), Color.FromHex("ffd060"), Color.FromHex("70e0c0")];
@@ -30,7 +30,7 @@ public sealed class FxXmasLight : Component
     {
         for (int alpha = 0; ; alpha = 1 - alpha)
         {
-            yield return Timing.WaitForSeconds(ShortestWait + Luck.Shared.NextSingle() * (LongestWait - ShortestWait));
+            yield return Timing.WaitForSeconds(MinWaitSeconds + GameRandom.Shared.NextSingle() * (MaxWaitSeconds - MinWaitSeconds));
             lamp.TweenAlpha(alpha, FadeSeconds).On(TweenClock.Unscaled);
         }
     }

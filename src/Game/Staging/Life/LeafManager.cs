@@ -5,7 +5,7 @@ namespace Skelmoor;
 /// <summary>Spawns leaves that blow across the screen, and a burst of them before the last wave.</summary>
 public sealed class LeafManager : Component
 {
-    const float LongestPause = 3;
+    const float MaxPauseSeconds = 3;
     const int FinalWaveLeaves = 30;
 
     /// <summary>In front of all units.</summary>
@@ -19,7 +19,7 @@ public sealed class LeafManager : Component
     {
         while (true)
         {
-            yield return Timing.WaitForSeconds(LongestPause * Luck.Shared.NextSingle());
+            yield return Timing.WaitForSeconds(MaxPauseSeconds * GameRandom.Shared.NextSingle());
             Spawn();
         }
     }
@@ -33,8 +33,8 @@ public sealed class LeafManager : Component
     // Just beyond the right edge of the screen.
     void Spawn()
     {
-        var seen = Camera.Seen;
-        var at = new Vector3(seen.Right + 20 + Luck.Shared.Next(200), seen.Middle.Y + Luck.Shared.Next(-20, 140), Depth);
+        var seen = Camera.ViewBounds;
+        var at = new Vector3(seen.Right + 20 + GameRandom.Shared.Next(200), seen.Middle.Y + GameRandom.Shared.Next(-20, 140), Depth);
         new SceneObject("leaf", Object) { Position = at }.Add<FxLeaf>();
     }
 }

@@ -6,20 +6,20 @@ namespace Skelmoor;
 /// </summary>
 public sealed class MovingScenery : Renderer
 {
-    readonly Sprite picture;
+    readonly Sprite sprite;
     readonly TweenClock clock;
     readonly float[] pieces;
-    readonly Vector2 at;
+    readonly Vector2 position;
     readonly int copies;
 
     // The picture's notes, one for each kind of movement. The methods that use them name their values; an empty note has no effect.
     readonly float[] turn, sway, way, leap, round, grow, fade, flash, glow;
 
-    MovingScenery(Sprite picture, Sprite strip, IReadOnlyList<float> stripPieces, TweenClock clock)
+    MovingScenery(Sprite sprite, Sprite strip, IReadOnlyList<float> stripPieces, TweenClock clock)
     {
-        this.picture = picture;
+        this.sprite = sprite;
         this.clock = clock;
-        at = new Vector2(Note("at")[0], Note("at")[1]);
+        position = new Vector2(Note("at")[0], Note("at")[1]);
         copies = Note("copies") is [var count] ? (int)count : 1;
         turn = Note("turn");
         sway = Note("sway");
@@ -31,16 +31,16 @@ public sealed class MovingScenery : Renderer
         flash = Note("flash");
         glow = Note("glow");
         float width = strip.Size.X;
-        IsThereOnce = way is [var from, _, var to, ..] && MathF.Abs(to - from) > width;
-        pieces = IsThereOnce || stripPieces.Count == 1
+        IsUnique = way is [var from, _, var to, ..] && MathF.Abs(to - from) > width;
+        pieces = IsUnique || stripPieces.Count == 1
             ? [stripPieces[stripPieces.Count / 2]]
             : [stripPieces[0] - width, .. stripPieces, stripPieces[^1] + width];
 
-        float[] Note(string name) => picture.Notes.GetValueOrDefault(name, []);
+        float[] Note(string name) => sprite.Notes.GetValueOrDefault(name, []);
     }
 
     /// <summary>Whether there is a single one that crosses the whole scenery. Others are drawn once for each piece of the strip.</summary>
-    public bool IsThereOnce { get; }
+    public bool IsUnique { get; }
 
     /// <summary>Adds the moving parts of a strip or a single picture.</summary>
     /// <param name="pieces">the positions of the strip's pieces on the parent</param>
@@ -57,36 +57,36 @@ public sealed class MovingScenery : Renderer
     }
 
     /// <summary>Fades out if its picture notes that it disappears at the end of the campaign.</summary>
-    public void EndStory()
+    public void OnCampaignEnded()
     {
-        if (picture.Notes.GetValueOrDefault("ends") is [var seconds])
+        if (sprite.Notes.GetValueOrDefault("ends") is [var seconds])
             this.TweenAlpha(0, seconds);
     }
 
     protected override void Draw(SpriteBatch batch)
     {
         // Objects of the same kind are out of step at different positions.
-        double now = (clock == TweenClock.Unscaled ? Clock.Unscaled : Clock.Scaled) + Math.Abs(at.X);
+        double now = (clock == TweenClock.Unscaled ? Clock.Unscaled : Clock.Scaled) + Math.Abs(position.X);
         for (int copy = 0; copy < copies; copy++)
             Draw(batch, now, (double)copy / copies);
     }
 
-    /// <param name="ahead">how far this copy is ahead of the first, as a share of a cycle</param>
-    void Draw(SpriteBatch batch, double now, double ahead)
+    /// <param name="phase">how far this copy is ahead of the first, as a share of a cycle</param>
+    void Draw(SpriteBatch batch, double now, double phase)
     {
-        var look = new Look(at);
+        var look = new Look(position);
         if (turn is [var speed])
             look.Degrees = (float)(now * speed % 360);
         Sway(ref look, now);
-        Circle(ref look, now, ahead);
-        if (!Travel(ref look, now, ahead) || !Flash(ref look, now, ahead))
+        Circle(ref look, now, phase);
+        if (!Travel(ref look, now, phase) || !Flash(ref look, now, phase))
             return;
         Glow(ref look, now);
 
         var pose = Matrix3x2.CreateScale(look.Size) * Matrix3x2.CreateRotation(float.DegreesToRadians(look.Degrees));
         uint tint = Color.White.WithAlpha(look.Opacity).Premultiplied;
         foreach (float piece in pieces)
-            batch.Draw(picture, pose * Matrix3x2.CreateTranslation(look.Place.X + piece, look.Place.Y) * Object.World, tint);
+            batch.Draw(sprite, pose * Matrix3x2.CreateTranslation(look.Position.X + piece, look.Position.Y) * Object.World, tint);
     }
 
     void Sway(ref Look look, double now)
@@ -94,26 +94,26 @@ public sealed class MovingScenery : Renderer
         if (sway is not [var x, var y, var degrees, var seconds])
             return;
         float side = Wave(now, seconds);
-        look.Place += new Vector2(x, y) * side;
+        look.Position += new Vector2(x, y) * side;
         look.Degrees += degrees * side;
     }
 
-    void Circle(ref Look look, double now, double ahead)
+    void Circle(ref Look look, double now, double phase)
     {
         if (round is not [var radiusX, var radiusY, var seconds, var start])
             return;
-        var (sin, cos) = Math.SinCos((now / seconds + ahead + start) * Math.Tau);
-        look.Place += new Vector2(radiusX * (float)cos, radiusY * (float)sin);
+        var (sin, cos) = Math.SinCos((now / seconds + phase + start) * Math.Tau);
+        look.Position += new Vector2(radiusX * (float)cos, radiusY * (float)sin);
     }
 
     /// <summary>Moves the picture along its path. Returns false during pauses, when it isn't drawn.</summary>
-    bool Travel(ref Look look, double now, double ahead)
+    bool Travel(ref Look look, double now, double phase)
     {
         if (way is not [var fromX, var fromY, var toX, var toY, var seconds, var pause])
             return true;
-        if (ShareOf(now, ahead, seconds, pause) is not { } share)
+        if (GetProgress(now, phase, seconds, pause) is not { } share)
             return false;
-        look.Place += Vector2.Lerp(new(fromX, fromY), new(toX, toY), share);
+        look.Position += Vector2.Lerp(new(fromX, fromY), new(toX, toY), share);
         if (leap is [var height])
             Leap(ref look, new Vector2(toX - fromX, toY - fromY), height, share);
         if (grow is [var first, var last])
@@ -126,17 +126,17 @@ public sealed class MovingScenery : Renderer
     /// <summary>Bends the straight path into an arc, and turns the picture along it.</summary>
     static void Leap(ref Look look, Vector2 straight, float height, float share)
     {
-        look.Place.Y += 4 * height * share * (1 - share);
+        look.Position.Y += 4 * height * share * (1 - share);
         var onArc = straight with { Y = straight.Y + 4 * height * (1 - 2 * share) };
-        look.Degrees += DirectionOf(onArc) - DirectionOf(straight);
+        look.Degrees += GetAngle(onArc) - GetAngle(straight);
     }
 
     /// <summary>Sets the brightness of a flash. Returns false between flashes, when the picture isn't drawn.</summary>
-    bool Flash(ref Look look, double now, double ahead)
+    bool Flash(ref Look look, double now, double phase)
     {
         if (flash is not [var seconds, var dark])
             return true;
-        if (ShareOf(now, ahead, seconds, dark) is not { } share)
+        if (GetProgress(now, phase, seconds, dark) is not { } share)
             return false;
         look.Opacity *= Flicker(share);
         return true;
@@ -144,20 +144,20 @@ public sealed class MovingScenery : Renderer
 
     void Glow(ref Look look, double now)
     {
-        if (glow is [var least, var seconds])
-            look.Opacity *= float.Lerp(least, 1, (Wave(now, seconds) + 1) / 2);
+        if (glow is [var min, var seconds])
+            look.Opacity *= float.Lerp(min, 1, (Wave(now, seconds) + 1) / 2);
     }
 
-    static float DirectionOf(Vector2 way) => float.RadiansToDegrees(MathF.Atan2(way.Y, way.X));
+    static float GetAngle(Vector2 direction) => float.RadiansToDegrees(MathF.Atan2(direction.Y, direction.X));
 
     static float Wave(double now, float seconds) => (float)Math.Sin(now / seconds * Math.Tau);
 
     /// <summary>
     /// Returns the progress of a repeated movement, from 0 to 1; null during the pauses, which have about the given length.
     /// </summary>
-    static float? ShareOf(double now, double ahead, float seconds, float pause)
+    static float? GetProgress(double now, double phase, float seconds, float pause)
     {
-        double rounds = now / (seconds + pause) + ahead;
+        double rounds = now / (seconds + pause) + phase;
         double round = Math.Floor(rounds);
         // The pause is split differently before and after the movement in each cycle.
         double before = round * 0.618 % 1 * pause;
@@ -171,7 +171,7 @@ public sealed class MovingScenery : Renderer
     /// <summary>How the picture is drawn in one frame.</summary>
     struct Look(Vector2 place)
     {
-        public Vector2 Place = place;
+        public Vector2 Position = place;
         public float Degrees;
         public float Size = 1, Opacity = 1;
     }

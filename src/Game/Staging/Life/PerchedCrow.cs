@@ -13,8 +13,8 @@ static class PerchedCrow
     public static void Make(SceneObject strip, Vector2 at, int order)
     {
         var crow = new SceneObject("crow", strip) { Position = new Vector3(at, -1), Scale = new Vector2(Size) };
-        crow.Add(new Animator { Figure = Figures.Get("crow"), Speed = new Spread(0.5f, 0.8f).Any() })
-            .Play(ClipData.Hash(ClipData.CrowIdle), Luck.Shared.NextSingle());
+        crow.Add(new Animator { Figure = Figures.Get("crow"), Speed = new FloatRange(0.5f, 0.8f).GetRandom() })
+            .Play(ClipData.Hash(ClipData.CrowIdle), GameRandom.Shared.NextSingle());
         crow.Add(new FigureRenderer { Parts = parts, Order = order, Mix = dusk });
     }
 }

@@ -10,13 +10,13 @@ public sealed class SittingCrowsPlace : Component, IFixedStep
 {
     const int MaxSittingCrowsCount = 3, ChancePercent = 40;
     const int LeftBorder = -100, RightBorder = -20;
-    const float NearestDepth = 20, FarthestDepth = 92;
+    const float MinDepth = 20, MaxDepth = 92;
 
     /// <summary>The radii of the oval around each crow in which no other crow sits, and in which a unit scares it.</summary>
     internal const float CrowRadiusX = 15, CrowRadiusZ = 30;
 
     /// <summary>The distance along the road within which an explosion scares the crows.</summary>
-    const float StartledWithin = 140;
+    const float StartleDistance = 140;
 
     readonly BattleEffects effects = GameController.Instance.BattleEffects;
     readonly List<SittingCrow> crows = [];
@@ -28,23 +28,23 @@ public sealed class SittingCrowsPlace : Component, IFixedStep
     /// <summary>Spawns crows on the road with a random chance.</summary>
     public static void TrySpawn(SceneObject parent)
     {
-        if (Luck.Shared.Next(100) < ChancePercent)
+        if (GameRandom.Shared.Next(100) < ChancePercent)
             new SceneObject("crows", parent).Add<SittingCrowsPlace>();
     }
 
     protected override void OnCreate()
     {
-        for (int count = Luck.Shared.Next(1, MaxSittingCrowsCount + 1); count > 0; count--)
-            crows.Add(SittingCrow.Make(FindPlace(), this));
+        for (int count = GameRandom.Shared.Next(1, MaxSittingCrowsCount + 1); count > 0; count--)
+            crows.Add(SittingCrow.Make(FindPosition(), this));
         crows.Sort(static (one, other) => one.Object.Position.X.CompareTo(other.Object.Position.X));
     }
 
-    Vector3 FindPlace()
+    Vector3 FindPosition()
     {
         Vector3 at;
         do
             at = new Vector3(
-                Luck.Shared.Next(LeftBorder, RightBorder + 1), 0, float.Lerp(NearestDepth, FarthestDepth, Luck.Shared.NextSingle()));
+                GameRandom.Shared.Next(LeftBorder, RightBorder + 1), 0, float.Lerp(MinDepth, MaxDepth, GameRandom.Shared.NextSingle()));
         while (IsNearAny(at));
         return at;
     }
@@ -53,13 +53,13 @@ public sealed class SittingCrowsPlace : Component, IFixedStep
     {
         foreach (var crow in crows)
         {
-            if (IsNear(crow.Place - at))
+            if (IsNear(crow.RoadPosition - at))
                 return true;
         }
         return false;
     }
 
-    static bool IsNear(Vector3 way) => MathF.Pow(way.X / CrowRadiusX, 2) + MathF.Pow(way.Z / CrowRadiusZ, 2) <= 1;
+    static bool IsNear(Vector3 offset) => MathF.Pow(offset.X / CrowRadiusX, 2) + MathF.Pow(offset.Z / CrowRadiusZ, 2) <= 1;
 
     protected override void OnEnable()
     {
@@ -75,7 +75,7 @@ public sealed class SittingCrowsPlace : Component, IFixedStep
 
     void OnStartled(Vector3 at)
     {
-        if (crows.Exists(it => MathF.Abs(it.Place.X - at.X) < StartledWithin))
+        if (crows.Exists(it => MathF.Abs(it.RoadPosition.X - at.X) < StartleDistance))
             StartCrownsFly();
     }
 
@@ -87,24 +87,24 @@ public sealed class SittingCrowsPlace : Component, IFixedStep
         if (flew)
             return;
         var battle = GameController.Instance;
-        Meet(battle.UnitRegister.LeftUnits);
-        Meet(battle.UnitRegister.RightUnits);
-        Meet(battle.UnitRegister.NeutralUnits);
+        ReactTo(battle.UnitRegister.LeftUnits);
+        ReactTo(battle.UnitRegister.RightUnits);
+        ReactTo(battle.UnitRegister.NeutralUnits);
         if (IsDisturbed(battle))
             StartCrownsFly();
     }
 
-    void Meet(SlotSet<ICommonBehaviour> units)
+    void ReactTo(SlotSet<ICommonBehaviour> units)
     {
         foreach (var unit in units)
         {
             if (!flew && IsNearAny(unit.XYZ))
-                Meet(unit);
+                ReactTo(unit);
         }
     }
 
     /// <summary>Scares the crows away from a unit. The closest one flies first.</summary>
-    void Meet(ICommonBehaviour unit)
+    void ReactTo(ICommonBehaviour unit)
     {
         if (unit.Type == UnitType.Support)
         {
@@ -143,23 +143,23 @@ public sealed class SittingCrowsPlace : Component, IFixedStep
     public void StartCrownsFly() => CrownsFly(1, wasTouch: true);
 
     /// <summary>Scares all crows away, one by one.</summary>
-    /// <param name="sign">1 to the right, -1 to the left</param>
+    /// <param name="direction">1 to the right, -1 to the left</param>
     /// <param name="wasTouch">whether each crow flies in a random direction instead</param>
-    public void CrownsFly(int sign, bool wasTouch)
+    public void CrownsFly(int direction, bool wasTouch)
     {
         if (flew)
             return;
         flew = true;
         SoundManager.TryPlayAt<SoundsBattle>(Object.WorldPosition, static it => it.FinalWave());
-        this.RunRoutineOnSceneObject(CoFly(sign, wasTouch));
+        this.RunRoutineOnSceneObject(CoFly(direction, wasTouch));
     }
 
-    IEnumerator<float> CoFly(int sign, bool wasTouch)
+    IEnumerator<float> CoFly(int direction, bool wasTouch)
     {
         foreach (var crow in crows)
         {
-            crow.StartFly(wasTouch && Luck.Shared.Next(2) == 0 ? -sign : sign);
-            yield return Timing.WaitForSeconds(0.1f + 0.2f * Luck.Shared.NextSingle());
+            crow.StartFly(wasTouch && GameRandom.Shared.Next(2) == 0 ? -direction : direction);
+            yield return Timing.WaitForSeconds(0.1f + 0.2f * GameRandom.Shared.NextSingle());
         }
     }
 }

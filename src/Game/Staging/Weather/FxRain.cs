@@ -11,10 +11,10 @@ public sealed partial class FxRain : Component
     public enum LightningTypes { None, Strong, Weak, StrongThenWeak }
 
     const int NoStrike = -1;
-    const float ShortestPause = 15, LongestPause = 25;
+    const float MinPauseSeconds = 15, MaxPauseSeconds = 25;
 
     /// <summary>Seconds from the start of a strong flash to its brightest moment.</summary>
-    const float SecondsToStrike = 0.23f;
+    const float StrikeDelaySeconds = 0.23f;
 
     static readonly LightningTypes[] kinds = [LightningTypes.Strong, LightningTypes.Weak, LightningTypes.StrongThenWeak];
 
@@ -33,7 +33,7 @@ public sealed partial class FxRain : Component
             lightningsBeforeStrike = Dice.Next(1, 3);
         while (true)
         {
-            yield return Timing.WaitForSeconds(Dice.Range(ShortestPause, LongestPause));
+            yield return Timing.WaitForSeconds(Dice.Range(MinPauseSeconds, MaxPauseSeconds));
             PerformLighting();
         }
     }
@@ -41,9 +41,9 @@ public sealed partial class FxRain : Component
     /// <summary>Starts a flash of a different kind than the last one.</summary>
     public void PerformLighting()
     {
-        prevLightning = Dice.Any([.. kinds.Where(it => it != prevLightning)]);
+        prevLightning = Dice.Pick([.. kinds.Where(it => it != prevLightning)]);
         if (prevLightning != LightningTypes.Weak)
-            Timing.CallDelayed(SecondsToStrike, TryMakeLightningStrike, Object, Segment.FixedStep);
+            Timing.CallDelayed(StrikeDelaySeconds, TryMakeLightningStrike, Object, Segment.FixedStep);
         Lightning(prevLightning);
     }
 
@@ -61,7 +61,7 @@ public sealed partial class FxRain : Component
         CommonUnitBehaviour[] fighters = [.. battle.UnitRegister.Units.OfType<CommonUnitBehaviour>()];
         if (fighters.Length == 0)
             return;
-        var struck = Dice.Any(fighters);
+        var struck = Dice.Pick(fighters);
         battle.BattleEffects.fxLightingSpawner.DoLightStikeByXYZ(struck.XYZ, struck.BattleUnit.AudioSource);
         lightningsBeforeStrike = NoStrike;
     }

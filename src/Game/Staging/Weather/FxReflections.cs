@@ -4,16 +4,16 @@ namespace Skelmoor;
 /// Mirrors the fighters in the puddles. The puddles' picture lists its pools in its notes ("pools": x, y and two radii each), and
 /// reflections are only visible inside them.
 /// </summary>
-public sealed class FxReflections : Component, ILate
+public sealed class FxReflections : Component, ILateFrame
 {
-    const int MostPools = 6;
+    const int MaxPools = 6;
 
     /// <summary>The height of a reflection relative to the figure, because the road is seen at an angle.</summary>
-    const float Squash = 0.55f;
-    const float Lift = 2;
+    const float HeightScale = 0.55f;
+    const float OffsetY = 2;
 
     /// <summary>The extent of a figure to the sides, and of its reflection downwards.</summary>
-    static readonly Vector2 reach = new(30, 45);
+    static readonly Vector2 figureExtent = new(30, 45);
 
     static readonly Color water = Color.FromHex("31475c88");
 
@@ -37,15 +37,15 @@ public sealed class FxReflections : Component, ILate
 
     protected override void OnCreate()
     {
-        pools = [.. PuddleMask.Notes.GetValueOrDefault("pools", []).Chunk(4).Take(MostPools).Select(static it => new Vector4(it))];
-        for (int i = 0; i < MostPools; i++)
+        pools = [.. PuddleMask.Notes.GetValueOrDefault("pools", []).Chunk(4).Take(MaxPools).Select(static it => new Vector4(it))];
+        for (int i = 0; i < MaxPools; i++)
             material.Set($"_Pool{i}", pools.ElementAtOrDefault(i));
-        units.UnitRemoved += Forget;
+        units.UnitRemoved += RemoveReflection;
     }
 
-    protected override void OnDestroy() => units.UnitRemoved -= Forget;
+    protected override void OnDestroy() => units.UnitRemoved -= RemoveReflection;
 
-    public void OnLate()
+    public void OnLateFrame()
     {
         Mirror(units.LeftUnits);
         Mirror(units.RightUnits);
@@ -59,10 +59,10 @@ public sealed class FxReflections : Component, ILate
             if (unit is not CommonUnitBehaviour { BattleUnit: var body })
                 continue;
             if (!reflections.TryGetValue(unit, out var reflection))
-                reflections[unit] = reflection = TakeReflection(body.Animator);
+                reflections[unit] = reflection = GetReflection(body.Animator);
             var figure = body.Animator.Object.World;
-            reflection.Object.Position = new Vector3(figure.M31, figure.M32 + Lift, 0);
-            reflection.Object.Scale = new Vector2(figure.M11, -Squash * figure.M22);
+            reflection.Object.Position = new Vector3(figure.M31, figure.M32 + OffsetY, 0);
+            reflection.Object.Scale = new Vector2(figure.M11, -HeightScale * figure.M22);
             reflection.Visible = body.Sprite.Visible && IsAtPool(figure.Translation);
         }
     }
@@ -71,13 +71,13 @@ public sealed class FxReflections : Component, ILate
     {
         foreach (var pool in pools)
         {
-            if (MathF.Abs(feet.X - pool.X) < pool.Z + reach.X && feet.Y > pool.Y - pool.W && feet.Y < pool.Y + pool.W + reach.Y)
+            if (MathF.Abs(feet.X - pool.X) < pool.Z + figureExtent.X && feet.Y > pool.Y - pool.W && feet.Y < pool.Y + pool.W + figureExtent.Y)
                 return true;
         }
         return false;
     }
 
-    FigureRenderer TakeReflection(Animator of)
+    FigureRenderer GetReflection(Animator of)
     {
         if (!disabledReflections.TryPop(out var reflection))
             reflection = new SceneObject("reflection", Object).Add(new FigureRenderer { Order = Order, Material = material, Mix = water });
@@ -86,7 +86,7 @@ public sealed class FxReflections : Component, ILate
         return reflection;
     }
 
-    void Forget(ICommonBehaviour unit)
+    void RemoveReflection(ICommonBehaviour unit)
     {
         if (!reflections.Remove(unit, out var reflection))
             return;

@@ -22,7 +22,7 @@ public sealed class RainEffect : IDisposable
 
     public void Dispose() => SoundManager.Instance?.UnLoad(SoundManager.SoundBundle.SoundsRain);
 
-    internal void Dress(Camera camera)
+    internal void BuildVisuals(Camera camera)
     {
         if (FxRain == null)
             return;
@@ -30,7 +30,7 @@ public sealed class RainEffect : IDisposable
         var puddleMask = mission.Weather.Split(' ', StringSplitOptions.RemoveEmptyEntries) is [_, var name, ..]
             ? new SetBattleResourcesAsset(mission.SetId).Find(name)
             : null;
-        FxRain.Dress(camera, puddleMask);
-        SoundManager.SurroundWith<SoundsRain>(static it => it.PlayRain());
+        FxRain.BuildVisuals(camera, puddleMask);
+        SoundManager.PlayAmbient<SoundsRain>(static it => it.PlayRain());
     }
 }

@@ -8,7 +8,7 @@ public sealed class SandEffect : IDisposable
 {
     public const int BackgroundSortOrder = -105;
 
-    const float ColorSeconds = 15, GustSeconds = 5, CalmAfterGusts = 1;
+    const float ColorSeconds = 15, GustSeconds = 5, CalmSeconds = 1;
 
     public static readonly Color EffectColor = Color.FromHex("594424");
 
@@ -19,7 +19,7 @@ public sealed class SandEffect : IDisposable
     public static readonly float[] DesertLevels = [100, 50, WeatherManager.ForegroundDepth];
 
     static readonly (float Calm, float Intensity)[] gusts = [(1.5f, 1.1f), (0.3f, 1.2f), (0.5f, 1.1f), (0.1f, 1.1f), (0.1f, 1.2f)];
-    static readonly Spread smokeDrift = new(-60, -40);
+    static readonly FloatRange smokeDrift = new(-60, -40);
     public static readonly Color Dust = Color.FromHex("d9b273");
 
     readonly SceneObject container;
@@ -67,7 +67,7 @@ public sealed class SandEffect : IDisposable
         unit.PullByStorm();
     }
 
-    internal void Dress(Camera camera)
+    internal void BuildVisuals(Camera camera)
     {
         if (!IsEnabled)
             return;
@@ -79,8 +79,8 @@ public sealed class SandEffect : IDisposable
             AddLayer($"{index}", depth, new SandLayer(veil, veil.WithAlpha(0)));
         }
         new SceneObject("sand", container).Add(new SandParticles { Dust = Dust });
-        PulseLight(ScreenColorOverlay.Of(camera));
-        SoundManager.SurroundWith<SoundsSandstorm>(static it => it.PlayStorm());
+        PulseLight(ScreenColorOverlay.GetOrAdd(camera));
+        SoundManager.PlayAmbient<SoundsSandstorm>(static it => it.PlayStorm());
     }
 
     void AddLayer(string name, float depth, SandLayer layer)
@@ -94,12 +94,12 @@ public sealed class SandEffect : IDisposable
         overlay.OverlayColor = OverlayColor1;
         overlay.Intensity = 1;
         new Sequence().Append(overlay.TweenColor(OverlayColor2, ColorSeconds)).Append(overlay.TweenColor(OverlayColor1, ColorSeconds))
-            .Repeat().TiedTo(container);
+            .WithLoops().LinkedTo(container);
         var pulse = new Sequence();
         foreach (var (calm, intensity) in gusts)
             pulse.AppendInterval(calm).Append(overlay.TweenIntensity(intensity, GustSeconds))
                 .Append(overlay.TweenIntensity(1, GustSeconds));
-        pulse.AppendInterval(CalmAfterGusts).Repeat().TiedTo(container);
+        pulse.AppendInterval(CalmSeconds).WithLoops().LinkedTo(container);
     }
 
     /// <summary>A wall of dust on the road with a vertical gradient.</summary>
@@ -108,16 +108,16 @@ public sealed class SandEffect : IDisposable
         const float Height = 290;
 
         /// <summary>The height of the lowest part, which fades into the road.</summary>
-        const float Foot = 30;
+        const float FadeHeight = 30;
 
         protected override void Draw(SpriteBatch batch)
         {
             float ground = Object.World.Translation.Y;
-            Band(batch, (ground - Foot, low.WithAlpha(0)), (ground, low));
-            Band(batch, (ground, low), (ground + Height, high));
+            DrawBand(batch, (ground - FadeHeight, low.WithAlpha(0)), (ground, low));
+            DrawBand(batch, (ground, low), (ground + Height, high));
         }
 
-        static void Band(SpriteBatch batch, (float Y, Color Color) bottom, (float Y, Color Color) top)
+        static void DrawBand(SpriteBatch batch, (float Y, Color Color) bottom, (float Y, Color Color) top)
         {
             const float side = WeatherManager.HalfWidth;
             uint below = bottom.Color.Premultiplied;

@@ -9,8 +9,8 @@ sealed class SandParticles : Component
     const float HopSeconds = 0.7f, HopHeight = 16;
 
     static readonly Vector2 sky = new(1500, 400);
-    static readonly Spread paperOff = new(0, 3), paperOn = new(5, 10);
-    static readonly Spread betweenPaperWaves = new(8, 15), paperWaveSeconds = new(1, 2), betweenTumbleweeds = new(10, 20);
+    static readonly FloatRange calmPaperRate = new(0, 3), wavePaperRate = new(5, 10);
+    static readonly FloatRange paperWaveInterval = new(8, 15), paperWaveSeconds = new(1, 2), tumbleweedInterval = new(10, 20);
 
     Particles paper = null!;
 
@@ -18,59 +18,59 @@ sealed class SandParticles : Component
 
     protected override void OnCreate()
     {
-        Blow(new Vector3(150, 150, 400), prefill: 8, new Particles
+        AddParticles(new Vector3(150, 150, 400), prefill: 8, new Particles
         {
             Sprite = Assets.GetSprite("weather/dust-cloud"),
             Order = SandEffect.BackgroundSortOrder,
             StartColor = Color.Lerp(Dust, Color.White, 0.3f).WithAlpha(0.5f),
-            Shape = sky with { Y = 200 },
+            EmitterSize = sky with { Y = 200 },
             Rate = 2.5f,
-            Life = new Spread(3, 5),
-            Size = new Spread(2, 4),
-            SizeOverLife = (0, 1.6f),
-            VelocityX = new Spread(-170, -90),
-            FadesFrom = 0.3f,
+            Lifetime = new FloatRange(3, 5),
+            Size = new FloatRange(2, 4),
+            SizeOverLifetime = (0, 1.6f),
+            VelocityX = new FloatRange(-170, -90),
+            FadeStart = 0.3f,
         });
-        Blow(new Vector3(150, 110, WeatherManager.ForegroundDepth), prefill: 80, new Particles
+        AddParticles(new Vector3(150, 110, WeatherManager.ForegroundDepth), prefill: 80, new Particles
         {
             Sprite = Assets.GetSprite("weather/sand"),
-            Shape = sky,
+            EmitterSize = sky,
             Rate = 300,
-            Life = new Spread(0.5f, 0.9f),
-            Size = new Spread(0.5f, 1.3f),
-            VelocityX = new Spread(-620, -380),
-            VelocityY = new Spread(-40, 10),
-            FadesFrom = 0.5f,
+            Lifetime = new FloatRange(0.5f, 0.9f),
+            Size = new FloatRange(0.5f, 1.3f),
+            VelocityX = new FloatRange(-620, -380),
+            VelocityY = new FloatRange(-40, 10),
+            FadeStart = 0.5f,
         });
-        paper = Blow(new Vector3(TumbleweedStartX, 110, WeatherManager.ForegroundDepth), prefill: 0, new Particles
+        paper = AddParticles(new Vector3(TumbleweedStartX, 110, WeatherManager.ForegroundDepth), prefill: 0, new Particles
         {
             Sprite = Assets.GetSprite("weather/paper"),
-            Shape = new Vector2(0, 240),
-            Rate = paperOff.Any(),
-            Life = 5,
-            Size = new Spread(0.6f, 1),
-            VelocityX = new Spread(-380, -240),
-            VelocityY = new Spread(-25, 25),
+            EmitterSize = new Vector2(0, 240),
+            Rate = calmPaperRate.GetRandom(),
+            Lifetime = 5,
+            Size = new FloatRange(0.6f, 1),
+            VelocityX = new FloatRange(-380, -240),
+            VelocityY = new FloatRange(-25, 25),
         });
-        this.RunRoutineOnSceneObject(CoWavesOfPaper());
+        this.RunRoutineOnSceneObject(CoPaperWaves());
         this.RunRoutineOnSceneObject(CoTumbleweeds());
     }
 
-    Particles Blow(Vector3 at, int prefill, Particles particles)
+    Particles AddParticles(Vector3 at, int prefill, Particles particles)
     {
         new SceneObject("particles", Object) { Position = at }.Add(particles).Play();
         particles.Emit(prefill);
         return particles;
     }
 
-    IEnumerator<float> CoWavesOfPaper()
+    IEnumerator<float> CoPaperWaves()
     {
         while (true)
         {
-            yield return Timing.WaitForSeconds(betweenPaperWaves.Any());
-            paper.Rate = paperOn.Any();
-            yield return Timing.WaitForSeconds(paperWaveSeconds.Any());
-            paper.Rate = paperOff.Any();
+            yield return Timing.WaitForSeconds(paperWaveInterval.GetRandom());
+            paper.Rate = wavePaperRate.GetRandom();
+            yield return Timing.WaitForSeconds(paperWaveSeconds.GetRandom());
+            paper.Rate = calmPaperRate.GetRandom();
         }
     }
 
@@ -78,18 +78,18 @@ sealed class SandParticles : Component
     {
         while (true)
         {
-            yield return Timing.WaitForSeconds(betweenTumbleweeds.Any());
-            Roll(new Spread(GameController.RoadMinZ, GameController.RoadMaxZ).Any());
+            yield return Timing.WaitForSeconds(tumbleweedInterval.GetRandom());
+            RollTumbleweed(new FloatRange(GameController.RoadMinZ, GameController.RoadMaxZ).GetRandom());
         }
     }
 
-    void Roll(float depth)
+    void RollTumbleweed(float depth)
     {
         const float seconds = 2 * TumbleweedStartX / TumbleweedSpeed;
         var weed = new SceneObject("tumbleweed", Object);
         weed.Add(new SpriteRenderer { Sprite = Assets.GetSprite("weather/tumbleweed") });
         Place(0);
-        Motion.To(() => 0, Place, seconds, seconds).Eased(Ease.Linear).TiedTo(weed).OnComplete(weed.Destroy);
+        Tweener.To(() => 0, Place, seconds, seconds).WithEase(Ease.Linear).LinkedTo(weed).OnComplete(weed.Destroy);
 
         void Place(float time)
         {

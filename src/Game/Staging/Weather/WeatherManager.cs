@@ -1,7 +1,7 @@
 namespace Skelmoor;
 
 /// <summary>
-/// The weather of a campaign battle. <see cref="Init"/> enables its rules, even without a window; <see cref="Dress"/> adds graphics and
+/// The weather of a campaign battle. <see cref="Init"/> enables its rules, even without a window; <see cref="BuildVisuals"/> adds graphics and
 /// sounds. Code that depends on the weather checks <see cref="SandEffect.Active"/> or <see cref="RainEffect.Active"/>.
 /// </summary>
 public sealed class WeatherManager : Component
@@ -24,10 +24,10 @@ public sealed class WeatherManager : Component
         RainEffect = new RainEffect(Object, mission);
     }
 
-    public void Dress(Camera camera)
+    public void BuildVisuals(Camera camera)
     {
-        SandEffect.Dress(camera);
-        RainEffect.Dress(camera);
+        SandEffect.BuildVisuals(camera);
+        RainEffect.BuildVisuals(camera);
     }
 
     protected override void OnDestroy()

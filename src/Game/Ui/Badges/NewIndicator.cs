@@ -14,7 +14,7 @@ public sealed class NewIndicator : Component
 
     Mode mode;
     SceneObject? badge;
-    NewIndicatorsManager.Indicator? watched;
+    NewIndicatorsManager.Indicator? watchedIndicator;
 
     public string IndicatorKey { get; private set; } = "";
 
@@ -23,28 +23,28 @@ public sealed class NewIndicator : Component
         this.mode = mode;
         IndicatorKey = indicatorKey;
         this.badge = badge;
-        Listen();
+        Subscribe();
     }
 
-    protected override void OnEnable() => Listen();
+    protected override void OnEnable() => Subscribe();
 
-    protected override void OnDisable() => StopListening();
+    protected override void OnDisable() => Unsubscribe();
 
-    void Listen()
+    void Subscribe()
     {
-        StopListening();
+        Unsubscribe();
         if (!Running || mode == Mode.None || NewIndicatorsManager.Instance.Get(IndicatorKey) is not { } indicator)
             return;
-        watched = indicator;
+        watchedIndicator = indicator;
         indicator.StateChanged += OnStateChanged;
         badge?.Active = false;
         OnStateChanged(indicator, indicator.IsActive);
     }
 
-    void StopListening()
+    void Unsubscribe()
     {
-        watched?.StateChanged -= OnStateChanged;
-        watched = null;
+        watchedIndicator?.StateChanged -= OnStateChanged;
+        watchedIndicator = null;
     }
 
     void OnStateChanged(NewIndicatorsManager.Indicator indicator, bool isActive)

@@ -9,7 +9,7 @@ public sealed class NewIndicatorsManager : ISaveable
     public const string KeySellerDeals = "SellerDeals", KeyShopBundleOffer = "ShopBundleOffer", KeyTickets = "Tickets";
     public const string KeyValuePacks = "ValuePacks", KeySkinOffers = "SkinOffers", KeyNews = "News";
 
-    const string ActiveItem = "NewIndicators.Active";
+    const string ActiveKey = "NewIndicators.Active";
 
     public sealed class Indicator(string name)
     {
@@ -25,7 +25,7 @@ public sealed class NewIndicatorsManager : ISaveable
             IsActive = newState;
             if (!raiseEvent)
                 return;
-            Log.Line($"NewIndicator.ChangeState {Name} to {newState}");
+            Log.Info($"NewIndicator.ChangeState {Name} to {newState}");
             StateChanged(this, newState);
         }
     }
@@ -50,7 +50,7 @@ public sealed class NewIndicatorsManager : ISaveable
     public void Deactivate(string key) => ChangeState(key, false);
 
     public void OnSave(ISaver saverLocal, ISaver saverServer) =>
-        saverServer.SaveItem(ActiveItem,
+        saverServer.SaveItem(ActiveKey,
             new JsonArray([.. indicators.Values.Where(static it => it.IsActive).Select(static it => it.Name)]));
 
     public void CleanupBeforeOnLoad()
@@ -61,7 +61,7 @@ public sealed class NewIndicatorsManager : ISaveable
 
     public void OnLoad(ILoader loaderLocal, ILoader loaderServer)
     {
-        foreach (var name in loaderServer.LoadItem(ActiveItem, (JsonArray?)null) ?? [])
+        foreach (var name in loaderServer.LoadItem(ActiveKey, (JsonArray?)null) ?? [])
             Get($"{name}")?.ChangeState(true, raiseEvent: false);
     }
 }

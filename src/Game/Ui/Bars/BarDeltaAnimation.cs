@@ -3,8 +3,8 @@ namespace Skelmoor;
 /// <summary>Shows by how much a bar has changed: a loss drops out of it, a gain rises into it.</summary>
 public sealed class BarDeltaAnimation : Component
 {
-    const float Way = 40;
-    const float MoveSeconds = 0.5f, SecondsUntilFade = 0.25f, FadeSeconds = 0.4f;
+    const float Distance = 40;
+    const float MoveSeconds = 0.5f, FadeDelaySeconds = 0.25f, FadeSeconds = 0.4f;
 
     Sequence? flight;
     float initialY;
@@ -19,7 +19,7 @@ public sealed class BarDeltaAnimation : Component
         var popup = bar.AddRect("delta", TextAnchor.MiddleCenter, 0, 0, 0, 0).Object;
         return popup.Add(new BarDeltaAnimation
         {
-            CanvasGroup = popup.Add(new CanvasGroup { Opacity = 0, CatchesPointer = false }),
+            CanvasGroup = popup.Add(new CanvasGroup { Opacity = 0, BlocksRaycasts = false }),
             CountToSubstract = popup.AddBold("", 15, TextAnchor.MiddleRight, 10, 0, palette),
             IconImage = popup.AddIcon(icon, TextAnchor.MiddleCenter, 19, 0),
             initialY = popup.Rect.AnchoredPosition.Y,
@@ -35,12 +35,12 @@ public sealed class BarDeltaAnimation : Component
         TweenUtils.KillAndNull(ref flight);
         CountToSubstract.Text = FxMoneyFormatter.FormatMoney(count, showPlusSign: true);
         CanvasGroup.Opacity = 1;
-        var (start, end) = count < 0 ? (initialY, initialY - Way) : (initialY - Way, initialY);
+        var (start, end) = count < 0 ? (initialY, initialY - Distance) : (initialY - Distance, initialY);
         var rect = Object.Rect;
         rect.AnchoredPosition = rect.AnchoredPosition with { Y = start };
         flight = new Sequence()
             .Append(rect.TweenAnchoredY(end, MoveSeconds))
-            .Insert(SecondsUntilFade, CanvasGroup.TweenOpacity(0, FadeSeconds))
+            .Insert(FadeDelaySeconds, CanvasGroup.TweenOpacity(0, FadeSeconds))
             .On(TweenClock.Unscaled);
     }
 }

@@ -10,7 +10,7 @@ public sealed class BarFillingEffect : Component
     const float AnimateHeight = 1;
 
     /// <summary>Tolerance for rounding errors, which mustn't send a bar around once more.</summary>
-    const float Rounding = 1e-5f;
+    const float Tolerance = 1e-5f;
 
     Sequence? currentSequence;
     Color defaultColor;
@@ -82,22 +82,22 @@ public sealed class BarFillingEffect : Component
             return;
         }
         TweenUtils.KillAndNull(ref currentSequence);
-        float goal = value + overflow + TurnsTo(value);
+        float goal = value + overflow + GetOverflowChange(value);
         Target.Fill.Mix = BlinkColor;
         Height = defaultSize + AnimateHeight;
         // In unscaled time, because fuel is also spent during a pause.
         currentSequence = new Sequence()
-            .Append(Motion.To(() => Height, height => Height = height, defaultSize, AnimationDuration).Eased(Ease.Linear))
-            .Join(Motion.To(() => Value, share => Value = share, goal, AnimationDuration))
-            .Append(Motion.To(() => Target.Fill.Mix, mix => Target.Fill.Mix = mix, defaultColor, AnimationDuration))
+            .Append(Tweener.To(() => Height, height => Height = height, defaultSize, AnimationDuration).WithEase(Ease.Linear))
+            .Join(Tweener.To(() => Value, share => Value = share, goal, AnimationDuration))
+            .Append(Tweener.To(() => Target.Fill.Mix, mix => Target.Fill.Mix = mix, defaultColor, AnimationDuration))
             .On(TweenClock.Unscaled).OnComplete(ApplyDefaultValues);
     }
 
-    int TurnsTo(float value)
+    int GetOverflowChange(float value)
     {
-        if (!canDecrease && Target.Value > value + Rounding)
+        if (!canDecrease && Target.Value > value + Tolerance)
             return 1;
-        return !canIncrease && Target.Value < value - Rounding ? -1 : 0;
+        return !canIncrease && Target.Value < value - Tolerance ? -1 : 0;
     }
 
     /// <summary>Shows this value immediately.</summary>

@@ -3,12 +3,12 @@ namespace Skelmoor;
 /// <summary>A bar for timers and counters: a fill with a stripe of light, a caption, and a clock that can hop.</summary>
 public sealed class ProgressBar : Component
 {
-    const float Rim = 2.25f;
+    const float Border = 2.25f;
 
     /// <summary>Below this the fill is hidden.</summary>
-    const float LeastProgress = 0.0001f;
+    const float MinProgress = 0.0001f;
 
-    const float FaintBorder = 0.6f, FaintBackground = 0.1f;
+    const float FaintBorderAlpha = 0.6f, FaintBackgroundAlpha = 0.1f;
 
     Button speedButton = null!;
     Caption progressText = null!;
@@ -65,7 +65,7 @@ public sealed class ProgressBar : Component
         {
             var size = Object.Rect.Size with { X = value };
             Object.Rect.Size = size;
-            imageForeground.Rect.SizeDelta = size - new Vector2(2 * Rim);
+            imageForeground.Rect.SizeDelta = size - new Vector2(2 * Border);
             progressText.Room = value - 2 * size.Y;
             glow.RefreshWidth();
         }
@@ -80,8 +80,8 @@ public sealed class ProgressBar : Component
             if (isTransparentBackground == value)
                 return;
             isTransparentBackground = value;
-            imageBorder.Color = imageBorder.Color.WithAlpha(value ? FaintBorder : 1);
-            imageBackground.Color = imageBackground.Color.WithAlpha(value ? FaintBackground : 1);
+            imageBorder.Color = imageBorder.Color.WithAlpha(value ? FaintBorderAlpha : 1);
+            imageBackground.Color = imageBackground.Color.WithAlpha(value ? FaintBackgroundAlpha : 1);
         }
     }
 
@@ -95,13 +95,13 @@ public sealed class ProgressBar : Component
     {
         var border = parent.AddImage("ui/bar-frame", side, x, y, width, height);
         var place = border.Object;
-        var inside = place.AddStretched("inside", new Padding(Rim)).Object;
+        var inside = place.AddStretched("inside", new Padding(Border)).Object;
         var done = inside.AddStretched("done").Object;
         done.Add<ClipRect>();
         var fill = done.AddImage("ui/bar-fill", TextAnchor.MiddleLeft, 0, 0);
         var shine = GreenButtonResources.TemplateGlow.Make(fill.Object);
         // Keeps the light off the round ends.
-        shine.Rect.Stretch(new Padding(Rim, 0, Rim, 0));
+        shine.Rect.Stretch(new Padding(Border, 0, Border, 0));
         shine.Rect.Pivot = new Vector2(0, 0.5f);
         var bar = place.Add(new ProgressBar
         {
@@ -128,7 +128,7 @@ public sealed class ProgressBar : Component
 
     void Redraw()
     {
-        barMaskRect.Object.Active = progress >= LeastProgress;
+        barMaskRect.Object.Active = progress >= MinProgress;
         barMaskRect.AnchorMax = barMaskRect.AnchorMax with { X = progress };
     }
 }

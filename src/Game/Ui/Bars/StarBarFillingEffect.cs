@@ -10,7 +10,7 @@ public sealed class StarBarFillingEffect : Component
 {
     const float StepDuration = 0.1f, ZeroStepDuration = 0.01f, FillDuration = 1, OverflowCooldown = 0.1f;
     const float WaitNextAnimationDefault = 0.6f, WaitNextAnimationLong = 5;
-    const float StepExtraHeight = 2, Rim = 2.25f;
+    const float StepExtraHeight = 2, Border = 2.25f;
 
     static readonly Color deltaMix = Color.FromHex("fffbe690");
 
@@ -26,19 +26,19 @@ public sealed class StarBarFillingEffect : Component
     RoutineHandle? routine;
     Action? onComplete;
     Image fill = null!, delta = null!, step = null!;
-    float filled;
+    float filledShare;
 
     /// <summary>The share of the bar that is lit, merged or not.</summary>
-    public float Shown => currentState.RelativeValue;
+    public float LitShare => currentState.RelativeValue;
 
     /// <summary>The share that has merged into the fill.</summary>
-    public float Filled
+    public float FilledShare
     {
-        get => filled;
+        get => filledShare;
         private set
         {
-            filled = value;
-            Place(fill, 0, value);
+            filledShare = value;
+            SetRange(fill, 0, value);
         }
     }
 
@@ -56,7 +56,7 @@ public sealed class StarBarFillingEffect : Component
     public static StarBarFillingEffect Add(SceneObject parent, TextAnchor side, float x, float y, float width, float height)
     {
         var frame = parent.AddImage("ui/bar-frame", side, x, y, width, height).Object;
-        var room = frame.AddStretched("room", new Padding(Rim)).Object;
+        var room = frame.AddStretched("room", new Padding(Border)).Object;
         var effect = frame.Add(new StarBarFillingEffect { delta = AddFill(), fill = AddFill(), step = AddFill() });
         effect.Kind = "star";
         effect.delta.Mix = deltaMix;
@@ -64,7 +64,7 @@ public sealed class StarBarFillingEffect : Component
         return effect;
 
         Image AddFill() =>
-            room.AddStretched("fill").Object.Add(new Image { Sprite = Assets.GetSprite("ui/bar-fill"), CatchesPointer = false });
+            room.AddStretched("fill").Object.Add(new Image { Sprite = Assets.GetSprite("ui/bar-fill"), RaycastTarget = false });
     }
 
     public void SetFilled() => SetValue(1, 0, 1);
@@ -75,9 +75,9 @@ public sealed class StarBarFillingEffect : Component
         Timing.KillAndNull(ref routine);
         animateSteps.Clear();
         currentState = new State(value, min, max);
-        Filled = Shown;
-        Place(delta, 0, 0);
-        Place(step, 0, 0);
+        FilledShare = LitShare;
+        SetRange(delta, 0, 0);
+        SetRange(step, 0, 0);
     }
 
     /// <summary>Animates to this value after all queued steps.</summary>
@@ -113,7 +113,7 @@ public sealed class StarBarFillingEffect : Component
             if (!next.ForceFillAfterStep)
             {
                 float wait = next.WaitNextAnimation ? WaitNextAnimationLong : WaitNextAnimationDefault;
-                for (; wait > 0 && animateSteps.Count == 0; wait -= Clock.Delta)
+                for (; wait > 0 && animateSteps.Count == 0; wait -= Clock.DeltaTime)
                     yield return Timing.WaitForFrame;
                 if (animateSteps.Count > 0)
                     continue;
@@ -126,49 +126,49 @@ public sealed class StarBarFillingEffect : Component
     IEnumerator<float> CoStep(State next)
     {
         float gain = next.Value - currentState.Value;
-        float from = Shown;
+        float from = LitShare;
         // A higher range starts empty, a lower one full.
         if (next.Min >= currentState.Max)
         {
             from = 0;
-            Filled = 0;
+            FilledShare = 0;
         }
         else if (next.Max <= currentState.Min)
         {
             from = 1;
-            Filled = 1;
+            FilledShare = 1;
         }
         currentState = next;
-        Filled = Math.Min(Filled, Shown);
-        Place(delta, 0, Shown);
+        FilledShare = Math.Min(FilledShare, LitShare);
+        SetRange(delta, 0, LitShare);
         float seconds = gain == 0 ? ZeroStepDuration : StepDuration;
-        for (float passed = 0; passed < seconds; passed += Clock.Delta)
+        for (float passed = 0; passed < seconds; passed += Clock.DeltaTime)
         {
             float left = 1 - passed / seconds;
             float swell = gain < 0 ? 1 - left : left;
-            Place(step, Math.Min(from, Shown), Math.Max(from, Shown), StepExtraHeight * swell);
+            SetRange(step, Math.Min(from, LitShare), Math.Max(from, LitShare), StepExtraHeight * swell);
             step.Color = Color.White.WithAlpha(left);
             yield return Timing.WaitForFrame;
         }
-        Place(step, 0, 0);
+        SetRange(step, 0, 0);
     }
 
     IEnumerator<float> CoMerge(float cooldown)
     {
-        float from = Filled;
-        for (float passed = 0; passed < FillDuration; passed += Clock.Delta)
+        float from = FilledShare;
+        for (float passed = 0; passed < FillDuration; passed += Clock.DeltaTime)
         {
-            Filled = float.Lerp(from, Shown, passed / FillDuration);
+            FilledShare = float.Lerp(from, LitShare, passed / FillDuration);
             yield return Timing.WaitForFrame;
         }
-        Filled = Shown;
-        Place(delta, 0, 0);
+        FilledShare = LitShare;
+        SetRange(delta, 0, 0);
         yield return Timing.WaitForSeconds(cooldown);
         onComplete?.Invoke();
         onComplete = null;
     }
 
-    static void Place(Image image, float start, float end, float extraHeight = 0)
+    static void SetRange(Image image, float start, float end, float extraHeight = 0)
     {
         image.Object.Active = end > start;
         image.Rect.AnchorMin = new Vector2(start, 0);

@@ -28,7 +28,7 @@ public sealed class AnimatedTiledImage : Graphic
 
     protected override void Draw(SpriteBatch batch)
     {
-        var area = Rect.Area;
+        var area = Rect.Bounds;
         ReadOnlySpan<Vector2> corners =
             [new(area.Left, area.Top), new(area.Right, area.Top), new(area.Right, area.Bottom), new(area.Left, area.Bottom)];
         var lying = Matrix3x2.CreateScale(1, Size / Sprite.Size.Y) * Matrix3x2.CreateTranslation(Size, -Size);
@@ -46,7 +46,7 @@ public sealed class AnimatedTiledImage : Graphic
     {
         for (float start = -shift; start < length && length > 0; start += Sprite.Size.X)
         {
-            var part = new Area(Math.Max(0, -start), 0, Math.Min(Sprite.Size.X, length - start), Sprite.Size.Y);
+            var part = new Bounds(Math.Max(0, -start), 0, Math.Min(Sprite.Size.X, length - start), Sprite.Size.Y);
             batch.DrawPart(Sprite, part, Matrix3x2.CreateTranslation(start, 0) * place, Color.Premultiplied);
         }
     }

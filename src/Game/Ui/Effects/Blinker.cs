@@ -5,7 +5,7 @@ public class Blinker : Component
 {
     const float Seconds = 0.3f;
 
-    Motion? tweener;
+    Tweener? tweener;
 
     /// <summary>Colour blended over the object by its opacity.</summary>
     protected Color Mix
@@ -29,7 +29,7 @@ public class Blinker : Component
             return;
         }
         Mix = Color.White;
-        tweener = Motion.To(() => Mix, value => Mix = value, Colors.TransparentWhite, Seconds).TiedTo(Object).OnKill(() => tweener = null);
+        tweener = Tweener.To(() => Mix, value => Mix = value, Colors.TransparentWhite, Seconds).LinkedTo(Object).OnKill(() => tweener = null);
     }
 
     protected bool IsBlinking => tweener != null;

@@ -27,13 +27,13 @@ public sealed class ScreenColorOverlay : Component
     }
 
     /// <summary>Returns the camera's overlay, adding a transparent one if needed.</summary>
-    public static ScreenColorOverlay Of(Camera camera) =>
+    public static ScreenColorOverlay GetOrAdd(Camera camera) =>
         camera.Object.Get<ScreenColorOverlay>()
             ?? camera.Object.Add(new ScreenColorOverlay { OverlayColor = new Color(0.5f, 0.5f, 0.5f, 0) });
 
-    public Tween TweenColor(Color to, float seconds) => Motion.To(() => OverlayColor, value => OverlayColor = value, to, seconds);
+    public Tween TweenColor(Color to, float seconds) => Tweener.To(() => OverlayColor, value => OverlayColor = value, to, seconds);
 
-    public Tween TweenIntensity(float to, float seconds) => Motion.To(() => Intensity, value => Intensity = value, to, seconds);
+    public Tween TweenIntensity(float to, float seconds) => Tweener.To(() => Intensity, value => Intensity = value, to, seconds);
 
     protected override void OnEnable() => Apply();
 

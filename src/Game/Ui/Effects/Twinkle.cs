@@ -5,13 +5,13 @@ namespace Skelmoor;
 /// <summary>Shows sparkles that come and go around something precious.</summary>
 public sealed class Twinkle : Component
 {
-    public const string Picture = "rewards/sparkle";
+    public const string SpriteName = "rewards/sparkle";
 
     const float Seconds = 0.45f;
 
     RoutineHandle? routine;
 
-    public float SecondsApart { get; init; } = 0.2f;
+    public float IntervalSeconds { get; init; } = 0.2f;
 
     /// <summary>The size of the largest sparkle.</summary>
     public float Size { get; init; } = 1;
@@ -28,14 +28,14 @@ public sealed class Twinkle : Component
     {
         while (true)
         {
-            var dice = Luck.Shared;
-            var (up, aside) = MathF.SinCos(dice.NextSingle() * MathF.Tau);
+            var dice = GameRandom.Shared;
+            var (y, x) = MathF.SinCos(dice.NextSingle() * MathF.Tau);
             // Around the object rather than on it.
-            var place = new Vector2(aside, up) * Object.Rect.Size * (0.3f + 0.2f * dice.NextSingle());
-            var light = Object.AddIcon(Picture, TextAnchor.MiddleCenter, place.X, place.Y).Object;
+            var place = new Vector2(x, y) * Object.Rect.Size * (0.3f + 0.2f * dice.NextSingle());
+            var light = Object.AddIcon(SpriteName, TextAnchor.MiddleCenter, place.X, place.Y).Object;
             light.Scale = Vector2.Zero;
-            light.TweenScale(Size * (0.5f + 0.5f * dice.NextSingle()), Seconds).BackAndForth(2).OnComplete(light.Destroy);
-            yield return Timing.WaitForSeconds(SecondsApart);
+            light.TweenScale(Size * (0.5f + 0.5f * dice.NextSingle()), Seconds).WithYoyo(2).OnComplete(light.Destroy);
+            yield return Timing.WaitForSeconds(IntervalSeconds);
         }
     }
 }

@@ -10,37 +10,37 @@ public static class DoublePress
     const double Seconds = 0.3;
 
     /// <summary>Maximum distance between the two presses, as a share of the screen's height.</summary>
-    const float Slip = 0.02f;
+    const float MaxDistance = 0.02f;
 
     static double lastTime = double.NegativeInfinity;
 
-    static Vector2? lastPlace;
+    static Vector2? lastPosition;
 
     static bool hasLastPaid;
 
     /// <summary>Whether to ignore this press. Call this once per press, before handling or queueing it.</summary>
     /// <param name="target">the object that would be pressed</param>
     /// <param name="at">null for a key</param>
-    public static bool IsSecond(SceneObject? target, Vector2? at)
+    public static bool ShouldIgnore(SceneObject? target, Vector2? at)
     {
         bool isOnPrice = target?.Get<GreenButton>() is { IsPriced: true };
-        bool isQuick = Clock.Hand - lastTime < Seconds;
-        if (isQuick && IsSamePlace(at) && (hasLastPaid || isOnPrice))
+        bool isQuick = Clock.PlayerTime - lastTime < Seconds;
+        if (isQuick && IsSamePosition(at) && (hasLastPaid || isOnPrice))
             return true;
-        lastTime = Clock.Hand;
-        lastPlace = at;
+        lastTime = Clock.PlayerTime;
+        lastPosition = at;
         hasLastPaid = isOnPrice;
         return false;
     }
 
     /// <summary>Records that the current press has paid, even if it wasn't on a price.</summary>
-    public static void NotePayment() => hasLastPaid |= EventSystem.IsDelivering;
+    public static void ReportPayment() => hasLastPaid |= EventSystem.IsDispatching;
 
-    static bool IsSamePlace(Vector2? at)
+    static bool IsSamePosition(Vector2? at)
     {
-        if (at is { } now && lastPlace is { } before)
-            return Vector2.Distance(now, before) < Slip * Screen.Height;
+        if (at is { } now && lastPosition is { } before)
+            return Vector2.Distance(now, before) < MaxDistance * Screen.Height;
         // Two keys count as the same position, a key and a click don't.
-        return at == lastPlace;
+        return at == lastPosition;
     }
 }

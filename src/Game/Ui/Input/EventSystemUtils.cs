@@ -15,7 +15,7 @@ public static class EventSystemUtils
     {
         inExtraZone = false;
         var pressed = eventData.Pressed;
-        if (!eventData.MayClick || !pressed.Handles<IPointerClickHandler>())
+        if (!eventData.CanClick || !pressed.Handles<IPointerClickHandler>())
             return false;
         if (CanHandleClick(pressed?.RectOrNull, eventData, out inExtraZone))
             return true;
@@ -30,13 +30,13 @@ public static class EventSystemUtils
         if (!rect.Exists() || rect.Object.Canvas == null || !eventData.PressCamera.Exists())
             return false;
         // For a rotated button, its bounding box counts.
-        var around = rect.Area.Through(rect.Object.World);
+        var around = rect.Bounds.Transform(rect.Object.World);
         var low = eventData.PressCamera.ToScreen(new Vector2(around.Left, around.Bottom));
         var high = eventData.PressCamera.ToScreen(new Vector2(around.Right, around.Top));
         var at = eventData.Position;
-        float margin = ExtraClickZone * EventSystem.ScaleOf(rect.Object);
+        float margin = ExtraClickZone * EventSystem.GetScale(rect.Object);
         bool isNear = at.X + margin > low.X && at.X - margin < high.X && at.Y + margin > low.Y && at.Y - margin < high.Y;
-        inExtraZone = isNear && !new Area(low.X, low.Y, high.X, high.Y).Contains(at);
+        inExtraZone = isNear && !new Bounds(low.X, low.Y, high.X, high.Y).Contains(at);
         return isNear;
     }
 
@@ -61,5 +61,5 @@ public static class EventSystemUtils
 
     /// <summary>Whether the button isn't covered at the pointer. Just outside the button, this doesn't matter.</summary>
     public static bool CanExecuteClick(PointerData eventData, bool inExtraZone) =>
-        inExtraZone || eventData.Pressed?.IsAbove(eventData.Hit.Object) == true;
+        inExtraZone || eventData.Pressed?.Contains(eventData.Hit.Object) == true;
 }

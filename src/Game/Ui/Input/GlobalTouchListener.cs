@@ -10,10 +10,10 @@ public sealed class GlobalTouchListener : Component, IFrame
     public void OnFrame()
     {
         // A tap may have started and ended since the last frame.
-        if (!wasTouched && (EventSystem.IsTouched || IsTouched))
-            Log.Guard(Tap);
+        if (!wasTouched && (EventSystem.WasPressed || IsTouched))
+            Log.SafeInvoke(Tap);
         wasTouched = IsTouched;
     }
 
-    static bool IsTouched => Input.IsHeld || Input.SecondFinger != null;
+    static bool IsTouched => Input.IsPointerDown || Input.SecondFinger != null;
 }

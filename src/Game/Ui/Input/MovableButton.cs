@@ -40,21 +40,21 @@ public class MovableButton : Component, IPointerDownHandler, IPointerUpHandler, 
 
     protected virtual void OnPointerDown()
     {
-        Place(PressOffsetY);
+        SetOffset(PressOffsetY);
         IsPressed = true;
     }
 
     protected virtual void OnPointerUp()
     {
-        Place(0);
+        SetOffset(0);
         IsPressed = false;
     }
 
-    protected virtual void OnPointerEnter() => Place(PressOffsetY);
+    protected virtual void OnPointerEnter() => SetOffset(PressOffsetY);
 
-    protected virtual void OnPointerExit() => Place(0);
+    protected virtual void OnPointerExit() => SetOffset(0);
 
-    void Place(float offset)
+    void SetOffset(float offset)
     {
         origPosition ??= TransformToMove.Position;
         TransformToMove.Position = origPosition.Value + new Vector3(0, offset, 0);

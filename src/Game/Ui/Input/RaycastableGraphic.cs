@@ -10,10 +10,10 @@ public sealed class RaycastableGraphic : Graphic
 
     /// <summary>Makes an object on the road touchable: the area receives the events and passes them up to the object.</summary>
     /// <param name="area">in the object's local units</param>
-    public static RaycastableGraphic Over(SceneObject thing, Area area, Camera camera)
+    public static RaycastableGraphic AddTouchArea(SceneObject thing, Bounds area, Camera camera)
     {
         var place = new SceneObject("touch area", thing);
-        place.Add(new Canvas { IsInWorld = true, Camera = camera });
+        place.Add(new Canvas { IsWorldSpace = true, Camera = camera });
         var rect = place.Rect;
         rect.SizeDelta = area.Size;
         rect.AnchoredPosition = area.Middle;

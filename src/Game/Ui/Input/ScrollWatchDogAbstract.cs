@@ -31,7 +31,7 @@ public abstract class ScrollWatchDogAbstract : Component, IFrame
         PopFps();
     }
 
-    public void OnFrame() => PopFpsAtRest();
+    public void OnFrame() => PopFpsWhenIdle();
 
     void OnPointerDown(PointerData eventData)
     {
@@ -42,7 +42,7 @@ public abstract class ScrollWatchDogAbstract : Component, IFrame
     void OnPointerUp(PointerData eventData)
     {
         isPointerDown = false;
-        PopFpsAtRest();
+        PopFpsWhenIdle();
     }
 
     void OnScrollViewBeginDrag(PointerData eventData)
@@ -54,7 +54,7 @@ public abstract class ScrollWatchDogAbstract : Component, IFrame
     void OnScrollViewEndDrag(PointerData eventData)
     {
         isDragging = false;
-        PopFpsAtRest();
+        PopFpsWhenIdle();
     }
 
     void PushFps()
@@ -73,7 +73,7 @@ public abstract class ScrollWatchDogAbstract : Component, IFrame
         didPushFps = false;
     }
 
-    void PopFpsAtRest()
+    void PopFpsWhenIdle()
     {
         if (didPushFps && NeedPopFps())
             PopFps();

@@ -3,12 +3,12 @@ namespace Skelmoor;
 /// <summary>A single-line text field. While open it has the keyboard: Enter confirms, Escape cancels.</summary>
 public sealed class TextField : Component, IFrame
 {
-    const string Cursor = "|", ChosenColor = "6cc3e8";
+    const string Cursor = "|", SelectionColor = "6cc3e8";
     const double BlinksPerSecond = 2.5;
 
     Action<string?>? onClosed;
     string text = "";
-    bool isAllChosen;
+    bool isAllSelected;
 
     public required TextV2 Label { get; init; }
     public required int MaxLength { get; init; }
@@ -21,19 +21,19 @@ public sealed class TextField : Component, IFrame
     {
         text = startText;
         this.onClosed = onClosed;
-        isAllChosen = false;
-        Input.ClaimKeys(withLetters: true);
+        isAllSelected = false;
+        Input.CaptureKeys(withCharacters: true);
     }
 
     public void Confirm() => Close(text.Trim());
 
     void Close(string? result)
     {
-        if (onClosed is not { } tell)
+        if (onClosed is not { } notify)
             return;
         onClosed = null;
-        Input.FreeKeys();
-        tell(result);
+        Input.ReleaseKeys();
+        notify(result);
     }
 
     protected override void OnDisable() => Close(null);
@@ -42,38 +42,38 @@ public sealed class TextField : Component, IFrame
     {
         if (!IsOpen)
             return;
-        foreach (char letter in Input.Letters)
-            Type(letter);
+        foreach (char character in Input.Characters)
+            Type(character);
         bool showsCursor = (int)(Clock.Unscaled * BlinksPerSecond) % 2 == 0;
-        if (isAllChosen)
-            Label.Text = $"<c={ChosenColor}>{text}</c>";
+        if (isAllSelected)
+            Label.Text = $"<c={SelectionColor}>{text}</c>";
         else
             Label.Text = showsCursor ? text + Cursor : text;
-        if (Input.IsClaimedPress(Key.Escape))
+        if (Input.IsCapturedPress(Key.Escape))
             Close(null);
-        else if (Input.IsClaimedPress(Key.Enter) || Input.IsClaimedPress(Key.PadEnter))
+        else if (Input.IsCapturedPress(Key.Enter) || Input.IsCapturedPress(Key.PadEnter))
             Confirm();
     }
 
-    void Type(char letter)
+    void Type(char character)
     {
-        if (letter == Input.ChooseAll)
+        if (character == Input.SelectAll)
         {
-            isAllChosen = text != "";
+            isAllSelected = text != "";
             return;
         }
         // Angle brackets would be parsed as colour tags.
-        bool isWritten = !char.IsControl(letter) && !char.IsSurrogate(letter) && letter is not ('<' or '>');
-        if (isAllChosen && (isWritten || letter == Input.TakeBack))
+        bool isWritten = !char.IsControl(character) && !char.IsSurrogate(character) && character is not ('<' or '>');
+        if (isAllSelected && (isWritten || character == Input.Backspace))
         {
             text = "";
-            isAllChosen = false;
+            isAllSelected = false;
         }
-        else if (letter == Input.TakeBack)
+        else if (character == Input.Backspace)
         {
             text = text[..Math.Max(0, text.Length - 1)];
         }
         if (isWritten && text.Length < MaxLength)
-            text += letter;
+            text += character;
     }
 }

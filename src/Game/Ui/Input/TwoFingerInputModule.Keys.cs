@@ -33,7 +33,7 @@ public sealed partial class TwoFingerInputModule
 
     static bool IsPressed(string button) => Array.Exists(buttons[button], Input.IsPressed);
 
-    static float ValueOf(string axis)
+    static float GetAxisValue(string axis)
     {
         var (less, more) = axes[axis];
         return (IsHeld(more) ? 1 : 0) - (IsHeld(less) ? 1 : 0);
@@ -42,7 +42,7 @@ public sealed partial class TwoFingerInputModule
     /// <summary>Includes a key released within this frame.</summary>
     static bool IsHeld(Key key) => Input.IsDown(key) || Input.IsPressed(key);
 
-    Vector2 GetRawMoveVector() => new(ValueOf(HorizontalAxis1), ValueOf(VerticalAxis));
+    Vector2 GetRawMoveVector() => new(GetAxisValue(HorizontalAxis1), GetAxisValue(VerticalAxis));
 
     static bool SendUpdateEventToSelectedObject()
     {
@@ -68,7 +68,7 @@ public sealed partial class TwoFingerInputModule
         var data = new MoveData(move.X != 0 ? new Vector2(move.X, 0) : move);
         EventSystem.Selected.Send(EventKinds.Move, data);
         if (!data.IsUsed)
-            KeyWalk.Go(data);
+            KeyboardNavigation.Move(data);
         consecutiveMoveCount = isSimilar ? consecutiveMoveCount + 1 : 1;
         prevActionTime = Clock.Unscaled;
         lastMoveVector = move;
@@ -78,9 +78,9 @@ public sealed partial class TwoFingerInputModule
     void SendSubmitEventToSelectedObject()
     {
         // A screen's lock also blocks keys.
-        if (EventSystem.Selected is not { } selected || selected.GetInParents<CommonMenu>() is { Locked: true } or { IsUnseen: true })
+        if (EventSystem.Selected is not { } selected || selected.GetInParents<CommonMenu>() is { Locked: true } or { IgnoresInput: true })
             return;
-        if (IsPressed(SubmitButton) && CanSubmit(selected, IsSpaceAlone) && !DoublePress.IsSecond(selected, null))
+        if (IsPressed(SubmitButton) && CanSubmit(selected, IsSpaceAlone) && !DoublePress.ShouldIgnore(selected, null))
             selected.Send(EventKinds.Submit, new EventData());
         if (IsPressed(CancelButton))
             selected.Send(EventKinds.Cancel, new EventData());

@@ -21,8 +21,8 @@ public sealed partial class TwoFingerInputModule
 
         if (isBeginning)
         {
-            LetGo(record);
-            LetGo(other);
+            CancelPress(record);
+            CancelPress(other);
         }
         var between = first.Pinch(second, out float distance);
         record.Delta = between - record.Position;
@@ -51,15 +51,15 @@ public sealed partial class TwoFingerInputModule
     {
         if (finger.PinchEvent != null)
             return finger.PinchEvent.PointerData;
-        var record = RecordOf(finger);
+        var record = GetPointerData(finger);
         SetPinchTarget(finger, record);
         return record;
     }
 
     /// <summary>Ends a press without a click, because the pinch target takes over from a button inside it.</summary>
-    static void LetGo(PointerData record)
+    static void CancelPress(PointerData record)
     {
-        record.MayClick = false;
+        record.CanClick = false;
         record.PressHit = record.Hit;
         if (record.Pressed == null || record.Pressed == record.Hit.Object)
             return;
@@ -76,7 +76,7 @@ public sealed partial class TwoFingerInputModule
         var ended = hasFirstEnded ? firstFinger : secondFinger;
         var left = hasFirstEnded ? secondFinger : firstFinger;
         var target = firstFinger.PinchDragTarget;
-        var record = RecordOf(firstFinger);
+        var record = GetPointerData(firstFinger);
         firstFinger.StopPinching();
         secondFinger.StopPinching();
         target.Send(EndPinchHandler, new PinchEventData(record, 0));
@@ -91,7 +91,7 @@ public sealed partial class TwoFingerInputModule
         if (left.IsDead)
             return;
         (firstFinger, secondFinger) = (left, ended);
-        left.PinchEvent = new PinchEventData(RecordOf(left), 0);
+        left.PinchEvent = new PinchEventData(GetPointerData(left), 0);
         target.Send(EventKinds.InitializePotentialDrag, left.PinchEvent.PointerData);
     }
 }

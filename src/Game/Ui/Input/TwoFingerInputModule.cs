@@ -21,13 +21,13 @@ public sealed partial class TwoFingerInputModule : PointerModule
     /// <summary>Whether the module is active even before any input.</summary>
     public bool ForceModuleActive { get; set; }
 
-    static bool IsPointerUsed => Input.Changes.Count > 0 || Input.Wheel != 0 || Touches.All.Count > 0;
+    static bool IsPointerUsed => Input.PointerChanges.Count > 0 || Input.Wheel != 0 || Touches.All.Count > 0;
 
     bool IsKeyUsed => IsPressed(SubmitButton) || IsPressed(CancelButton) || GetRawMoveVector() != default;
 
     public override bool ShouldActivateModule() => Running && (ForceModuleActive || IsPointerUsed || IsKeyUsed);
 
-    public override void ActivateModule() => MousePosition = Input.Pointer;
+    public override void ActivateModule() => MousePosition = Input.PointerPosition;
 
     public override void DeactivateModule() => EventSystem.Select(null);
 
@@ -36,29 +36,29 @@ public sealed partial class TwoFingerInputModule : PointerModule
         bool isUsed = SendUpdateEventToSelectedObject();
         if (!ProcessTouchEvents())
         {
-            MousePosition = Input.Pointer;
+            MousePosition = Input.PointerPosition;
             ProcessMouse();
         }
         if (!isUsed && !SendMoveEventToSelectedObject())
             SendSubmitEventToSelectedObject();
-        KeyWalk.Mark();
+        KeyboardNavigation.UpdateMark();
     }
 
     protected override bool IsClick(PointerData pointer)
     {
-        if (!EventSystemUtils.CanHandleAndExecuteClick(pointer) || !CommonMenu.WasSeen(pointer.Pressed, pointer.ClickTime))
+        if (!EventSystemUtils.CanHandleAndExecuteClick(pointer) || !CommonMenu.AcceptedInputAt(pointer.Pressed, pointer.ClickTime))
             return false;
         // A press without effect doesn't count as the first of a double press.
-        return !Acts(pointer.Pressed) || !DoublePress.IsSecond(pointer.Pressed, pointer.PressPosition);
+        return !HasClickEffect(pointer.Pressed) || !DoublePress.ShouldIgnore(pointer.Pressed, pointer.PressPosition);
     }
 
     /// <summary>Whether a click there has any effect. Locks and hidden buttons receive clicks but ignore them.</summary>
-    static bool Acts(SceneObject? pressed) =>
+    static bool HasClickEffect(SceneObject? pressed) =>
         pressed?.Get<RaycastableGraphic>() is not { IsLock: true } && pressed?.Get<Selectable>() is not { IsInteractable: false };
 
-    protected override void Turn(PointerData pointer)
+    protected override void Scroll(PointerData pointer)
     {
-        base.Turn(pointer);
+        base.Scroll(pointer);
         var target = pointer.Hit.Object.FindHandler<IPinchHandler>();
         if (target == null)
             return;
@@ -92,7 +92,7 @@ public sealed partial class TwoFingerInputModule : PointerModule
         }
         // The first finger acted as the mouse until the second one landed.
         Cancel(Mouse);
-        NoteTouches();
+        UpdateTouches();
         if (!firstFinger.IsDead)
         {
             MousePosition = firstFinger.Position;
@@ -102,18 +102,18 @@ public sealed partial class TwoFingerInputModule : PointerModule
                 ProcessTwoFingers();
         }
         EndPinches();
-        ForgetLiftedFingers();
+        ResetLiftedFingers();
         return true;
     }
 
-    void NoteTouches()
+    void UpdateTouches()
     {
         firstFinger.IsDirty = false;
         secondFinger.IsDirty = false;
         foreach (var touch in Touches.All)
         {
             if (touch.Phase == TouchPhase.Began)
-                FollowIfFree(touch);
+                AssignFinger(touch);
             else if (touch.Finger == firstFinger.Id)
                 firstFinger.UpdateDataFrom(touch);
             else if (touch.Finger == secondFinger.Id)
@@ -121,7 +121,7 @@ public sealed partial class TwoFingerInputModule : PointerModule
         }
     }
 
-    void FollowIfFree(Touch landed)
+    void AssignFinger(Touch landed)
     {
         if (firstFinger.IsDead)
             firstFinger.GetDataFrom(landed);
@@ -129,7 +129,7 @@ public sealed partial class TwoFingerInputModule : PointerModule
             secondFinger.GetDataFrom(landed);
     }
 
-    void ForgetLiftedFingers()
+    void ResetLiftedFingers()
     {
         if (!firstFinger.IsDirty)
             ResetFinger(firstFinger);
@@ -143,7 +143,7 @@ public sealed partial class TwoFingerInputModule : PointerModule
     }
 
     /// <summary>Returns the finger's pointer, updated to its current position.</summary>
-    PointerData RecordOf(FingerData finger)
+    PointerData GetPointerData(FingerData finger)
     {
         if (!records.TryGetValue(finger.Touch.Finger, out var record))
         {
@@ -156,7 +156,7 @@ public sealed partial class TwoFingerInputModule : PointerModule
 
     void ProcessSingleFinger(FingerData finger)
     {
-        var record = RecordOf(finger);
+        var record = GetPointerData(finger);
         bool isPressed = finger.Touch.Phase == TouchPhase.Began;
         record.DragTarget = finger.PinchDragTarget;
         if (isPressed)

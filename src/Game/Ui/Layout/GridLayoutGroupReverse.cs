@@ -6,9 +6,9 @@ namespace Skelmoor;
 /// </summary>
 public sealed class GridLayoutGroupReverse : GridLayout
 {
-    protected override (int X, int Y) CellOf(int member, int inLine)
+    protected override (int X, int Y) GetCell(int member, int inLine)
     {
-        var (x, y) = base.CellOf(member, inLine);
+        var (x, y) = base.GetCell(member, inLine);
         if (StartAxis == GridAxis.Vertical)
             return (x, y);
         int inThisRow = Math.Min(inLine, Members.Count - y * inLine);

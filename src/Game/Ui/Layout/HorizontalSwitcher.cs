@@ -5,7 +5,7 @@ public sealed class HorizontalSwitcher : Component
 {
     const float MoveSeconds = 0.3f;
 
-    Motion? scrollTween;
+    Tweener? scrollTween;
     int currentChildIndex;
 
     /// <summary>The scroll view, whose content has one child per page.</summary>
@@ -54,13 +54,13 @@ public sealed class HorizontalSwitcher : Component
         TweenUtils.KillAndNull(ref scrollTween);
         float x = -Content.SizeDelta.X * childIndex / (count - 1);
         if (animate)
-            scrollTween = Motion.To(() => Content.AnchoredPosition.X, SetX, x, MoveSeconds).Eased(Ease.InOutQuart).TiedTo(Object);
+            scrollTween = Tweener.To(() => Content.AnchoredPosition.X, SetX, x, MoveSeconds).WithEase(Ease.InOutQuart).LinkedTo(Object);
         else
             SetX(x);
-        Log.Guard(SwitchStart, childIndex);
+        Log.SafeInvoke(SwitchStart, childIndex);
     }
 
     void SetX(float x) => Content.AnchoredPosition = Content.AnchoredPosition with { X = x };
 
-    public void RebuildLayout() => Content.LayOutNow();
+    public void RebuildLayout() => Content.UpdateLayout();
 }

@@ -4,7 +4,7 @@ namespace Skelmoor;
 public sealed class PositionChanger : Component
 {
     /// <summary>Positions closer than this count as the same, because anchors are floats and never match exactly.</summary>
-    const float Near = 1e-3f;
+    const float PositionTolerance = 1e-3f;
 
     public required IReadOnlyList<Vector3> Positions { get; init; }
 
@@ -19,7 +19,7 @@ public sealed class PositionChanger : Component
     {
         for (int i = 0; i < positions.Count; i++)
         {
-            if (Vector3.Distance(positions[i], element.Position) < Near)
+            if (Vector3.Distance(positions[i], element.Position) < PositionTolerance)
                 return i;
         }
         return 0;

@@ -15,7 +15,7 @@ public sealed class MaterialGroupReplacer : Component
         set
         {
             material = value;
-            ApplyAgain();
+            Reapply();
         }
     }
 
@@ -26,7 +26,7 @@ public sealed class MaterialGroupReplacer : Component
         set
         {
             materialTextV2 = value;
-            ApplyAgain();
+            Reapply();
         }
     }
 
@@ -34,7 +34,7 @@ public sealed class MaterialGroupReplacer : Component
 
     protected override void OnDisable() => ActivateGrayscale(false);
 
-    void ApplyAgain()
+    void Reapply()
     {
         if (Running)
             ActivateGrayscale(true);

@@ -8,16 +8,16 @@ public static class Materials
 
     /// <summary>For things that can't be used now.</summary>
     public static readonly Material UIGrayscaleGreenish = Material.Grey(shade: greenish);
-    public static readonly Material UITextV2GrayscaleGreenish = Material.GreyLetters(shade: greenish);
+    public static readonly Material UITextV2GrayscaleGreenish = Material.GreyText(shade: greenish);
 
     /// <summary>For things that the player doesn't own yet.</summary>
     public static readonly Material UILocked = Material.Grey(shade: dim);
-    public static readonly Material UITextV2Locked = Material.GreyLetters(shade: dim);
+    public static readonly Material UITextV2Locked = Material.GreyText(shade: dim);
 
-    public static readonly Material UINoTexture = Pattern(Shaders.UINoTexture);
-    public static readonly Material UIAlphaGradient = Pattern(Shaders.UIAlphaGradient);
-    public static readonly Material UIColorCircle = Pattern(Shaders.UIColorCircle);
+    public static readonly Material UINoTexture = CreatePattern(Shaders.UINoTexture);
+    public static readonly Material UIAlphaGradient = CreatePattern(Shaders.UIAlphaGradient);
+    public static readonly Material UIColorCircle = CreatePattern(Shaders.UIColorCircle);
     public static readonly Material UIDefaultNoAlpha = new(Shaders.UIDefaultNoAlpha);
 
-    public static Material Pattern(string shader) => new(shader) { PaintsByPlace = true };
+    public static Material CreatePattern(string shader) => new(shader) { PaintsByPosition = true };
 }

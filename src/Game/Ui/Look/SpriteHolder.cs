@@ -6,7 +6,7 @@ namespace Skelmoor;
 public class SpriteHolder(IReadOnlyList<Sprite> sprites)
 {
     /// <summary>Returns all pictures of a folder, sorted by name.</summary>
-    public static SpriteHolder Of(string folder) => new(Assets.SpritesOf(folder));
+    public static SpriteHolder FromFolder(string folder) => new(Assets.GetSprites(folder));
 
     public int Count => sprites.Count;
 
@@ -18,14 +18,14 @@ public class SpriteHolder(IReadOnlyList<Sprite> sprites)
         for (int i = 0; i < Count; i++)
         {
             sprite = sprites[i];
-            if (NameOf(sprite).SequenceEqual(spriteName))
+            if (GetName(sprite).SequenceEqual(spriteName))
                 return true;
         }
         sprite = null;
         return false;
     }
 
-    static ReadOnlySpan<char> NameOf(Sprite sprite) => sprite.Name.AsSpan(sprite.Name.LastIndexOf('/') + 1);
+    static ReadOnlySpan<char> GetName(Sprite sprite) => sprite.Name.AsSpan(sprite.Name.LastIndexOf('/') + 1);
 
     /// <summary>Returns null for an unknown name, and logs an error.</summary>
     public Sprite? GetSprite(string spriteName)
@@ -37,5 +37,5 @@ public class SpriteHolder(IReadOnlyList<Sprite> sprites)
 
     public Sprite? GetSprite(string format, params object[] args) => GetSprite(string.Format(format, args));
 
-    public Sprite? GetRandomSprite() => Count == 0 ? null : sprites[Luck.Shared.Next(Count)];
+    public Sprite? GetRandomSprite() => Count == 0 ? null : sprites[GameRandom.Shared.Next(Count)];
 }

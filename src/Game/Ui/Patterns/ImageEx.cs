@@ -3,9 +3,9 @@ namespace Skelmoor;
 /// <summary>An image that layouts never shrink below its picture's size, and that is invisible without a picture.</summary>
 public sealed class ImageEx : Image
 {
-    public override SizeWish WishedWidth => base.WishedWidth with { Min = base.WishedWidth.Preferred };
+    public override SizeRequest WidthRequest => base.WidthRequest with { Min = base.WidthRequest.Preferred };
 
-    public override SizeWish WishedHeight => base.WishedHeight with { Min = base.WishedHeight.Preferred };
+    public override SizeRequest HeightRequest => base.HeightRequest with { Min = base.HeightRequest.Preferred };
 
     protected override void Draw(SpriteBatch batch)
     {

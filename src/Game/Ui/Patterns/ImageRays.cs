@@ -3,12 +3,12 @@ namespace Skelmoor;
 /// <summary>Light with rotating rays behind a person or a reward. All instances rotate in sync, even during a pause.</summary>
 public sealed class ImageRays : PatternGraphic, IFrame
 {
-    readonly Material rays = Materials.Pattern(Shaders.UIRaysWithCenterLight);
+    readonly Material rays = Materials.CreatePattern(Shaders.UIRaysWithCenterLight);
     Color rayColor;
 
     public ImageRays() => RayColor = new Color(1, 0, 0);
 
-    protected override Material UsualMaterial => rays;
+    protected override Material DefaultMaterial => rays;
 
     public Color RayColor
     {

@@ -9,13 +9,13 @@ public abstract class LinedGraphic : PatternGraphic
 
     private protected LinedGraphic(string shader, float spacing)
     {
-        lines = Materials.Pattern(shader);
+        lines = Materials.CreatePattern(shader);
         Spacing = spacing;
         LineColor1 = new Color(1, 0, 0);
         LineColor2 = new Color(0, 1, 0);
     }
 
-    protected override Material UsualMaterial => lines;
+    protected override Material DefaultMaterial => lines;
 
     /// <summary>Width of a line.</summary>
     public float Spacing
@@ -48,7 +48,7 @@ public abstract class LinedGraphic : PatternGraphic
 
     private protected void Set(string name, float value) => lines.Set(name, value);
 
-    protected override Area Places(in Area area) => Units(area);
+    protected override Bounds GetCoordinates(in Bounds area) => Units(area);
 }
 
 /// <summary>A background of horizontal lines.</summary>

@@ -6,12 +6,12 @@ public sealed class ScreenGlow : Graphic
     const float Dark = 0.1f;
     const float Bright = 0.2f;
 
-    Motion? pulse;
+    Tweener? pulse;
 
-    public ScreenGlow() => CatchesPointer = false;
+    public ScreenGlow() => RaycastTarget = false;
 
     /// <summary>Width of the band.</summary>
-    public float Shift { get; set; } = 20;
+    public float BandWidth { get; set; } = 20;
 
     public void SetActive(bool isActive, Color color)
     {
@@ -20,14 +20,14 @@ public sealed class ScreenGlow : Graphic
         Object.Active = isActive;
     }
 
-    protected override void OnEnable() => pulse = this.TweenAlpha(Bright, 1).BackAndForth();
+    protected override void OnEnable() => pulse = this.TweenAlpha(Bright, 1).WithYoyo();
 
     protected override void OnDisable() => TweenUtils.KillAndNull(ref pulse);
 
     protected override void Draw(SpriteBatch batch)
     {
-        var outer = Rect.Area;
-        var inner = new Area(outer.Left + Shift, outer.Bottom + Shift, outer.Right - Shift, outer.Top - Shift);
+        var outer = Rect.Bounds;
+        var inner = new Bounds(outer.Left + BandWidth, outer.Bottom + BandWidth, outer.Right - BandWidth, outer.Top - BandWidth);
         Span<Vector2> rim = stackalloc Vector2[5];
         Span<Vector2> edge = stackalloc Vector2[5];
         Corners(outer, rim);
@@ -38,7 +38,7 @@ public sealed class ScreenGlow : Graphic
     }
 
     /// <summary>Writes the area's corners in the world, in order round it and back to the first.</summary>
-    void Corners(in Area area, Span<Vector2> into)
+    void Corners(in Bounds area, Span<Vector2> into)
     {
         into[0] = Vector2.Transform(new Vector2(area.Left, area.Bottom), Object.World);
         into[1] = Vector2.Transform(new Vector2(area.Left, area.Top), Object.World);

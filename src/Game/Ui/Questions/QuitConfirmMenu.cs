@@ -11,7 +11,7 @@ public sealed class QuitConfirmMenu : YesNoMenu
 
     protected override void SetTexts()
     {
-        Title.Text = Texts.Capitals("quit.confirm.menu.title");
+        Title.Text = Texts.GetUpper("quit.confirm.menu.title");
         Description.Text = Texts.Get("quit.confirm.menu.description");
     }
 

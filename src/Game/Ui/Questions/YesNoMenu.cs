@@ -30,7 +30,7 @@ public abstract class YesNoMenu : WindowMenu
         Title = window.AddTitle("", 190);
         ButtonClose = window.AddCloseButton();
         ButtonClose.Clicked += OnClickClose;
-        string no = Texts.Capitals("gui.btn.no"), yes = Texts.Capitals("gui.btn.yes");
+        string no = Texts.GetUpper("gui.btn.no"), yes = Texts.GetUpper("gui.btn.yes");
         window.AddBlueButton(no, TextAnchor.LowerRight, -22 - ButtonWidth, 16, ButtonWidth, ButtonHeight, 20).Clicked = OnClickNo;
         buttonYes = window.AddGreenButton(yes, TextAnchor.LowerRight, -14, 16, ButtonWidth, ButtonHeight, 20);
         buttonYes.Clicked = OnClickYes;

@@ -12,7 +12,7 @@ public sealed class BlurFade : Component, IFrame
     const float Small = 0.3f, Medium = 0.55f;
 
     /// <summary>The passes of the first round, one per frame.</summary>
-    static readonly Vector2[] round = [new(Small, 0), new(0, Small), new(0, Medium), new(Medium, 0)];
+    static readonly Vector2[] passes = [new(Small, 0), new(0, Small), new(0, Medium), new(Medium, 0)];
 
     static readonly Color halfBright = new(0.5f, 0.5f, 0.5f);
 
@@ -33,7 +33,7 @@ public sealed class BlurFade : Component, IFrame
     {
         if (!IsRendering)
         {
-            ShowPlain();
+            ShowWithoutBlur();
             return;
         }
         if (!preventDestroy || blur == null)
@@ -44,11 +44,11 @@ public sealed class BlurFade : Component, IFrame
             passesDone = 0;
         }
         preventDestroy = false;
-        Show(blur.Picture, halfBright);
+        Show(blur.Sprite, halfBright);
     }
 
     /// <summary>Darkens the live scene behind, without a captured picture.</summary>
-    public void ShowPlain()
+    public void ShowWithoutBlur()
     {
         preventDestroy = false;
         Release();
@@ -60,24 +60,24 @@ public sealed class BlurFade : Component, IFrame
     {
         blur = other.blur;
         other.blur = null;
-        passesDone = Amount * round.Length;
+        passesDone = Amount * passes.Length;
         Show(other.image.Sprite, other.image.Color);
     }
 
-    void Show(Sprite? picture, Color color)
+    void Show(Sprite? sprite, Color color)
     {
-        image.Sprite = picture;
+        image.Sprite = sprite;
         image.Color = color;
         image.Enabled = true;
     }
 
     public void OnFrame()
     {
-        if (blur == null || passesDone == Amount * round.Length)
+        if (blur == null || passesDone == Amount * passes.Length)
             return;
-        blur.Smear(round[passesDone % round.Length] * (passesDone / round.Length + 1));
+        blur.AddPass(passes[passesDone % passes.Length] * (passesDone / passes.Length + 1));
         passesDone++;
-        image.Sprite = blur.Picture;
+        image.Sprite = blur.Sprite;
     }
 
     protected override void OnDisable()

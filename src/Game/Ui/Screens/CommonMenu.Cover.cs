@@ -7,7 +7,7 @@ public abstract partial class CommonMenu
 
     Button? fullscreenCloseButton;
     Button? locker;
-    Motion? fadingOut;
+    Tweener? fadeOutTween;
 
     /// <summary>The image that darkens the background; null if the screen has none.</summary>
     protected internal virtual Image? FadeImage => null;
@@ -38,7 +38,7 @@ public abstract partial class CommonMenu
 
     /// <summary>Closes the screen on Escape by pressing this button, unless the screen is locked.</summary>
     /// <param name="button">null is a tap outside the content</param>
-    protected void LeaveBy(Button? button = null)
+    protected void CloseByPressing(Button? button = null)
     {
         if (!Locked)
             (button ?? fullscreenCloseButton)?.Press();
@@ -58,11 +58,11 @@ public abstract partial class CommonMenu
         if (FadeImage is not { } fade)
             return;
         // The fade may still be fading out.
-        TweenUtils.KillAndNull(ref fadingOut);
+        TweenUtils.KillAndNull(ref fadeOutTween);
         fade.Object.Active = true;
         if (!MenuManager.Instance.CanBlur)
         {
-            BlurFade?.ShowPlain();
+            BlurFade?.ShowWithoutBlur();
             return;
         }
         // The captured background mustn't include the screen itself.
@@ -74,7 +74,7 @@ public abstract partial class CommonMenu
             IsRendering = true;
     }
 
-    public virtual void HideFade() => fadingOut = FadeImage?.TweenAlpha(0, ShowTime).On(TweenClock.Unscaled);
+    public virtual void HideFade() => fadeOutTween = FadeImage?.TweenAlpha(0, ShowTime).On(TweenClock.Unscaled);
 
     Button AddCloseButton()
     {

@@ -13,12 +13,12 @@ public abstract partial class CommonMenu : Component
     /// <summary>Why the screen closes: on its own or by the player, or to make way for others.</summary>
     public enum CloseOptions { Default, BlockRestoringMenus }
 
-    const float UsualShowTime = 0.1f;
+    const float DefaultShowTime = 0.1f;
 
     /// <summary>Seconds after opening by itself in which presses are ignored, because they were meant for something else.</summary>
-    const double SecondsUntilSeen = 0.5;
+    const double EarlyInputSeconds = 0.5;
 
-    double seenAt;
+    double inputStartTime;
 
     bool isCloseEventPending;
     bool isHideFinishedEventPending;
@@ -39,19 +39,19 @@ public abstract partial class CommonMenu : Component
     public bool IsShowing { get; private set; }
 
     /// <summary>Whether the screen is closed and has finished disappearing.</summary>
-    internal bool IsGone => !IsShowing && !isHideFinishedEventPending;
+    internal bool IsHidden => !IsShowing && !isHideFinishedEventPending;
 
     /// <summary>Whether a click or key press fast-forwards the game while the screen is locked.</summary>
-    public virtual bool CanBeHurried => true;
+    public virtual bool CanFastForward => true;
 
     /// <summary>Whether tapping a bar may leave the screen. Bars are in front of the lock, so they must check this.</summary>
-    public virtual bool CanBeLeftByBars => !Locked && Running && this is not IRevealingScreen { OffersWayOn: false };
+    public virtual bool CanLeaveByBars => !Locked && Running && this is not IRevealingScreen { CanContinue: false };
 
     /// <summary>Duration of the screen's appearance, and of its disappearance, in seconds.</summary>
-    public float ShowTime { get; protected set; } = UsualShowTime;
+    public float ShowTime { get; protected set; } = DefaultShowTime;
 
     /// <summary>Whether the screen has only just opened by itself, so that a click or key press can't be meant for it yet.</summary>
-    public bool IsUnseen => Clock.Unscaled < seenAt;
+    public bool IgnoresInput => Clock.Unscaled < inputStartTime;
 
     public MenuManager.PresentMenuOptions PresentOptions { get; private set; }
 
@@ -65,7 +65,7 @@ public abstract partial class CommonMenu : Component
     public bool NeedSyncOnHide { get; set; }
 
     /// <summary>The keyboard focus before the screen opened, restored when it closes.</summary>
-    internal EventSystem.KeyHolders HoldersBefore { get; set; }
+    internal EventSystem.FocusState PreviousFocus { get; set; }
 
     protected override void OnCreate()
     {
@@ -81,14 +81,14 @@ public abstract partial class CommonMenu : Component
 
     public virtual void Show()
     {
-        Log.Guard(AnyMenuShowed);
+        Log.SafeInvoke(AnyMenuShowed);
         if (IsShowing)
             throw new InvalidOperationException("Window is already showing: " + Object);
         NeedSyncOnHide = false;
         IsShowing = true;
         isCloseEventPending = true;
         isHideFinishedEventPending = true;
-        Log.Line($"{Object}.show; Ticks: {Game.Ticks}");
+        Log.Info($"{Object}.show; Ticks: {Game.Ticks}");
         ShowFade();
     }
 
@@ -99,7 +99,7 @@ public abstract partial class CommonMenu : Component
             throw new InvalidOperationException("Window is already hidden: " + Object);
         IsShowing = false;
         RaiseMenuClosedWithOptions(CloseOptions.BlockRestoringMenus);
-        Log.Line($"{Object}.hide; Ticks: {Game.Ticks}");
+        Log.Info($"{Object}.hide; Ticks: {Game.Ticks}");
         if (NeedSyncOnHide)
             SyncManager.Instance.Synchronize(force: false);
         HideFade();
@@ -108,12 +108,12 @@ public abstract partial class CommonMenu : Component
     /// <summary>
     /// Called when something to press has appeared. Presses within the next half second are ignored, because they weren't meant for it.
     /// </summary>
-    /// <param name="isAskedFor">whether the player expects it, so that no press is ignored</param>
-    public void LetBeSeen(bool isAskedFor = false) => seenAt = isAskedFor ? 0 : Clock.Unscaled + SecondsUntilSeen;
+    /// <param name="isExpected">whether the player expects it, so that no press is ignored</param>
+    public void IgnoreEarlyInput(bool isExpected = false) => inputStartTime = isExpected ? 0 : Clock.Unscaled + EarlyInputSeconds;
 
     /// <summary>Whether the player could have seen this object when he pressed.</summary>
-    public static bool WasSeen(SceneObject? thing, double pressedAt) =>
-        thing?.GetInParents<CommonMenu>() is not { } menu || pressedAt >= menu.seenAt;
+    public static bool AcceptedInputAt(SceneObject? thing, double pressedAt) =>
+        thing?.GetInParents<CommonMenu>() is not { } menu || pressedAt >= menu.inputStartTime;
 
     public virtual void OnBackKeyPressed()
     {
@@ -142,7 +142,7 @@ public abstract partial class CommonMenu : Component
     {
         if (Destroyed)
             return;
-        Log.Guard(AnyMenuClosed);
+        Log.SafeInvoke(AnyMenuClosed);
         if (!isCloseEventPending)
             return;
         isCloseEventPending = false;

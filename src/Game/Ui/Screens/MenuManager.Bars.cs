@@ -73,11 +73,11 @@ public sealed partial class MenuManager
 
     public bool IsBarInFront(Bar bar) => GetBarTransform(bar)?.Parent == frontBars;
 
-    public void MoveBarsToFront(Bar wanted)
+    public void MoveBarsToFront(Bar requested)
     {
         foreach (var bar in movableBars)
         {
-            if (wanted.HasFlag(bar))
+            if (requested.HasFlag(bar))
                 MoveBarToFront(bar);
         }
     }
@@ -90,7 +90,7 @@ public sealed partial class MenuManager
     /// The screen that determines the front bars: the topmost one that doesn't leave them as they are. Null if there is none.
     /// High-priority screens cover the bars and don't count.
     /// </summary>
-    CommonMenu? BarsMenu => OpenOf(MenuPriority.Normal).FindLast(static menu => menu.RequiredFrontBars != Bar.LeavePreviousBars);
+    CommonMenu? BarsMenu => GetOpenMenus(MenuPriority.Normal).FindLast(static menu => menu.RequiredFrontBars != Bar.LeavePreviousBars);
 
     void ShowBarsForMenu()
     {
@@ -100,13 +100,13 @@ public sealed partial class MenuManager
         CheckSeasonalEventMenuActions();
         if (!IsMap)
             return;
-        PlaceRow(static _ => true);
+        ArrangeRow(static _ => true);
         if (IsHudCovered)
-            PlaceRow(bar => bar.Active && bar.Parent == frontBars);
+            ArrangeRow(bar => bar.Active && bar.Parent == frontBars);
     }
 
     /// <summary>Whether only the front bars are visible, which are then placed without gaps.</summary>
-    bool IsHudCovered => OpenOf(MenuPriority.Normal).Exists(static menu => menu is WindowMenu { HasCover: true });
+    bool IsHudCovered => GetOpenMenus(MenuPriority.Normal).Exists(static menu => menu is WindowMenu { HasCover: true });
 
     /// <summary>
     /// Shows the ticket bar while events are available, and replaces the fuel bar with the seasonal currency if the screen requires that.
@@ -130,31 +130,31 @@ public sealed partial class MenuManager
         throw new NotSupportedException("Invalid bar type (not currency bar)");
     }
 
-    public static Bar CurrencyToBarType(InGameCurrencies wanted)
+    public static Bar CurrencyToBarType(InGameCurrencies target)
     {
         foreach (var (bar, currency) in currencyBars)
         {
-            if (currency == wanted)
+            if (currency == target)
                 return bar;
         }
         throw new NotSupportedException("Invalid currency type (not bar currency)");
     }
 
     /// <summary>Whether the HUD should be locked whenever no screen is open.</summary>
-    public bool IsHudLockWanted { get; private set; }
+    public bool IsHudLockRequested { get; private set; }
 
     public bool IsHudLocked => hudLocker is { Active: true };
 
     /// <summary>Locks or unlocks the HUD while no screen is open, so that the map can present something new.</summary>
     public void SetHudExceptMenusLocked(bool isHudExceptMenusLocked)
     {
-        IsHudLockWanted = isHudExceptMenusLocked;
+        IsHudLockRequested = isHudExceptMenusLocked;
         UpdateHudExceptMenusLocker();
     }
 
     void UpdateHudExceptMenusLocker()
     {
-        bool isLocked = IsHudLockWanted && AllMenusAreClosedAndNotBusy;
+        bool isLocked = IsHudLockRequested && AllMenusAreClosedAndNotBusy;
         if (isLocked && hudLocker == null)
         {
             hudLocker = AddLayer("locker");

@@ -21,7 +21,7 @@ public sealed partial class MenuManager
     {
         var type = menu.GetType();
         // The screen may have been reopened while it was closing.
-        if (!OpenOf(GetCommonMenuPriority(type)).Contains(menu))
+        if (!GetOpenMenus(GetCommonMenuPriority(type)).Contains(menu))
             FindMenuGetter(type)?.UnloadMenu(disposeLoader: false);
         showingEnqueuedMenus.Remove(type);
         if (menusActionsQueueOnClose.TryDequeue(out var present))
@@ -30,13 +30,13 @@ public sealed partial class MenuManager
 
     void HideMenu(CommonMenu menu)
     {
-        var open = OpenOf(GetCommonMenuPriority(menu.GetType()));
+        var open = GetOpenMenus(GetCommonMenuPriority(menu.GetType()));
         var current = open.LastOrDefault();
         if (current != menu)
             Log.Warning($"trying to hide menu {menu}, but current is {current?.ToString() ?? "null"}");
         else
-            EventSystem.GiveBack(menu.HoldersBefore, isChoiceOver: !KeyWalk.IsOn);
-        Log.Line($"MenuManager.HideMenu locking: {menu.MenuName}; Ticks: {Game.Ticks}");
+            EventSystem.RestoreFocus(menu.PreviousFocus, isSelectionOver: !KeyboardNavigation.IsOn);
+        Log.Info($"MenuManager.HideMenu locking: {menu.MenuName}; Ticks: {Game.Ticks}");
         menu.Lock();
         open.Remove(menu);
         Uncover(open);
@@ -49,18 +49,18 @@ public sealed partial class MenuManager
     /// <summary>Shows the topmost screen with a fade again, after another fade had covered it.</summary>
     static void Uncover(List<CommonMenu> open)
     {
-        if (LastWithFade(open) is not { IsRendering: false } covered)
+        if (FindLastWithFade(open) is not { IsRendering: false } covered)
             return;
         covered.IsRendering = true;
         covered.ShowFade();
     }
 
     /// <summary>Removes a screen from below others, so that it can be shown on top. Those above it stay.</summary>
-    void TakeOut(CommonMenu menu)
+    void RemoveFromStack(CommonMenu menu)
     {
-        var open = OpenOf(GetCommonMenuPriority(menu.GetType()));
+        var open = GetOpenMenus(GetCommonMenuPriority(menu.GetType()));
         menu.MenuClosed -= OnMenuClosed;
-        open[open.IndexOf(menu) + 1].HoldersBefore = menu.HoldersBefore;
+        open[open.IndexOf(menu) + 1].PreviousFocus = menu.PreviousFocus;
         open.Remove(menu);
         menu.Hide();
         menu.IsRendering = true;
@@ -80,7 +80,7 @@ public sealed partial class MenuManager
             DecreaseBusyCounter();
             return null;
         }
-        bool keepsFade = willPresentAnotherMenu && LastWithFade(OpenOf(priority).SkipLast(1)) == null;
+        bool keepsFade = willPresentAnotherMenu && FindLastWithFade(GetOpenMenus(priority).SkipLast(1)) == null;
         menu.WhenHidden(() =>
         {
             onComplete?.Invoke();
@@ -93,12 +93,12 @@ public sealed partial class MenuManager
         return menu;
     }
 
-    public void HideAllMenus() => HideMenus([.. OpenOf(MenuPriority.Normal)], onComplete: null);
+    public void HideAllMenus() => HideMenus([.. GetOpenMenus(MenuPriority.Normal)], onComplete: null);
 
     /// <summary>Closes all screens above this one, which must be open.</summary>
     public void HideAllAbove<T>(Action? onComplete = null) where T : CommonMenu
     {
-        var open = OpenOf(MenuPriority.Normal);
+        var open = GetOpenMenus(MenuPriority.Normal);
         int at = open.FindLastIndex(static menu => menu is T);
         if (at < 0)
             throw new InvalidOperationException("menusToHide.Count == list.Count");
@@ -117,9 +117,9 @@ public sealed partial class MenuManager
             return;
         }
         ResetFingers();
-        var fade = LastWithFade(menus) is { } faded ? CopyFade(faded) : null;
+        var fade = FindLastWithFade(menus) is { } faded ? CopyFade(faded) : null;
         int stillThere = menus.Count;
-        Log.Line($"Hiding {stillThere} menus");
+        Log.Info($"Hiding {stillThere} menus");
         for (int i = menus.Count - 1; i >= 0; i--)
         {
             menus[i].WhenHidden(OnOneHidden);
@@ -133,10 +133,10 @@ public sealed partial class MenuManager
             if (stillThere > 0)
                 return;
             fade?.Destroy();
-            Log.Line("HideMenus finished hiding all menus, calling callback");
+            Log.Info("HideMenus finished hiding all menus, calling callback");
             onComplete?.Invoke();
             DecreaseBusyCounter();
-            Log.Line("HideMenus is complete");
+            Log.Info("HideMenus is complete");
         }
     }
 

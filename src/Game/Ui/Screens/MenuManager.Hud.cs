@@ -30,36 +30,36 @@ public sealed partial class MenuManager
     T? FindBar<T>(Bar bar) where T : Component => GetBarTransform(bar)?.Get<T>();
 
     /// <summary>Adds the rank in the upper left corner, and the currency bars from the right.</summary>
-    public void AddBars(Bar wanted)
+    public void AddBars(Bar requested)
     {
-        if (wanted.HasFlag(Bar.RankBar))
+        if (requested.HasFlag(Bar.RankBar))
             SetBar(Bar.RankBar, PlayerRank.Add(backBars, rankPlace.X, rankPlace.Y).Object);
-        if (wanted.HasFlag(Bar.FuelBar))
+        if (requested.HasFlag(Bar.FuelBar))
         {
             var fuel = FuelBar.Add(backBars);
             SetBar(Bar.FuelBar, fuel.Object);
             fuel.Init(clickable: IsMap);
         }
-        foreach (var (bar, _) in currencyBars.Where(it => wanted.HasFlag(it.Bar)))
+        foreach (var (bar, _) in currencyBars.Where(it => requested.HasFlag(it.Bar)))
         {
             var added = CurrencyBar.Add(backBars, row.First(it => it.Bar.HasFlag(bar)).Width);
             added.Init(BarTypeToCurrencyType(bar), clickable: IsMap);
             added.Object.Active = bar != Bar.SeasonalCurrencyBar;
             SetBar(bar, added.Object);
         }
-        PlaceRow(static _ => true);
+        ArrangeRow(static _ => true);
     }
 
-    /// <param name="hasPlace">whether a bar takes up space; if not, the next one takes its place</param>
-    void PlaceRow(Func<SceneObject, bool> hasPlace)
+    /// <param name="takesSpace">whether a bar takes up space; if not, the next one takes its place</param>
+    void ArrangeRow(Func<SceneObject, bool> takesSpace)
     {
         float x = RowX;
         foreach (var (kinds, width) in row)
         {
-            var here = bars.Where(it => kinds.HasFlag(it.Key)).Select(static it => it.Value).ToList();
-            if (here.Count > 0 && !here.Any(hasPlace))
+            var placed = bars.Where(it => kinds.HasFlag(it.Key)).Select(static it => it.Value).ToList();
+            if (placed.Count > 0 && !placed.Any(takesSpace))
                 continue;
-            here.ForEach(bar => bar.Rect.AnchoredPosition = new Vector2(x, RowY));
+            placed.ForEach(bar => bar.Rect.AnchoredPosition = new Vector2(x, RowY));
             x -= width + RowGap;
         }
     }

@@ -29,7 +29,7 @@ public sealed partial class MenuManager
         if (priority == MenuPriority.High && !isHighWanted)
             throw new InvalidOperationException("high priority menus can not be opened without PresentMenuOptions.HighPriority flag");
 
-        if (EventSystem.IsDelivering)
+        if (EventSystem.IsDispatching)
             options |= PresentMenuOptions.AskedFor;
         if (options.HasFlag(PresentMenuOptions.HideTopMenu))
         {
@@ -40,7 +40,7 @@ public sealed partial class MenuManager
         if (options.HasFlag(PresentMenuOptions.HideAllMenus))
         {
             var menu = GetMenu(type);
-            HideMenus([.. OpenOf(priority)], () => DoPresent(type, initializer, options));
+            HideMenus([.. GetOpenMenus(priority)], () => DoPresent(type, initializer, options));
             return menu;
         }
         return DoPresent(type, initializer, options);
@@ -58,7 +58,7 @@ public sealed partial class MenuManager
             return null;
         }
         if (menu.IsShowing)
-            TakeOut(menu);
+            RemoveFromStack(menu);
         busyCounter++;
         menu.MenuClosed += OnMenuClosed;
         Show(menu, initializer, options);
@@ -67,22 +67,22 @@ public sealed partial class MenuManager
 
     void Show(CommonMenu menu, Action<CommonMenu>? initializer, PresentMenuOptions options)
     {
-        var open = OpenOf(GetCommonMenuPriority(menu.GetType()));
+        var open = GetOpenMenus(GetCommonMenuPriority(menu.GetType()));
         // Enter mustn't press a button that the new screen covers.
-        menu.HoldersBefore = EventSystem.Holders;
+        menu.PreviousFocus = EventSystem.Focus;
         EventSystem.Select(null);
         // On the first activation, the screen is built.
         menu.Object.Active = true;
         // The screen may have closed while covered by another.
         menu.IsRendering = true;
-        var covered = menu.FadeImage == null ? null : LastWithFade(open);
+        var covered = menu.FadeImage == null ? null : FindLastWithFade(open);
         covered?.BlurFade?.PreventNextDestroy();
         menu.Object.Sibling = int.MaxValue;
-        SinkFlights();
+        MoveFlyingMoneyBack();
         CurrentMenu?.FocusLost();
         open.Add(menu);
         menu.Unlock();
-        menu.LetBeSeen(options.HasFlag(PresentMenuOptions.AskedFor));
+        menu.IgnoreEarlyInput(options.HasFlag(PresentMenuOptions.AskedFor));
         initializer?.Invoke(menu);
         menu.InternalShow(options);
         // Do this before setting the focus, because a new screen may close itself there and uncover the old one.
@@ -94,7 +94,7 @@ public sealed partial class MenuManager
     }
 
     /// <summary>Moves flying icons and the safe, their target, below the new screen. The next flight will be on top again.</summary>
-    void SinkFlights()
+    void MoveFlyingMoneyBack()
     {
         if (FlyingMoney.Object.Sibling <= parents[0].Sibling)
             return;
@@ -115,7 +115,7 @@ public sealed partial class MenuManager
         });
 
     /// <summary>Waits until no screen is open and no icons are flying, so that opening a screen doesn't interrupt the player.</summary>
-    public IEnumerator<float> CoAwaitQuiet()
+    public IEnumerator<float> CoWaitUntilIdle()
     {
         while (!AllMenusAreClosedAndNotBusy || !FlyingMoney.IsIdle)
             yield return Timing.WaitForFrame;
@@ -127,7 +127,7 @@ public sealed partial class MenuManager
     {
         if (Present(initializer, options) is not { } menu)
             yield break;
-        while (!menu.IsGone || menusActionsQueueOnClose.Count > 0 || showingEnqueuedMenus.Count > 0)
+        while (!menu.IsHidden || menusActionsQueueOnClose.Count > 0 || showingEnqueuedMenus.Count > 0)
             yield return Timing.WaitForFrame;
     }
 }

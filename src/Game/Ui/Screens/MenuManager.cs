@@ -54,7 +54,7 @@ public sealed partial class MenuManager : Component, IFrame
     public Action BackKeyPressed { get; set; } = delegate { };
 
     public FlyingMoney FlyingMoney { get; private set; } = null!;
-    public ShowSkipper ShowSkipper { get; private set; } = null!;
+    public FastForwarder FastForwarder { get; private set; } = null!;
 
     public event Action OpenMenusChanged = delegate { };
 
@@ -67,7 +67,7 @@ public sealed partial class MenuManager : Component, IFrame
     public static bool IsAdvertOpen => AdvertCard.IsOpen;
 
     /// <summary>Whether no screen is open, opening or closing.</summary>
-    public bool AllMenusAreClosedAndNotBusy => busyCounter == 0 && OpenOf(MenuPriority.Normal).Count == 0;
+    public bool AllMenusAreClosedAndNotBusy => busyCounter == 0 && GetOpenMenus(MenuPriority.Normal).Count == 0;
 
     /// <summary>Whether the background of screens is blurred or only darkened.</summary>
     public bool CanBlur
@@ -90,7 +90,7 @@ public sealed partial class MenuManager : Component, IFrame
         frontBars = AddLayer("front bars");
         frontBars.Sibling = parents[1].Sibling;
         FlyingMoney = AddLayer("flights").Add<FlyingMoney>();
-        ShowSkipper = Object.Add(new ShowSkipper(this));
+        FastForwarder = Object.Add(new FastForwarder(this));
         foreach (var menu in Menus)
             menuStorage.Add(new SimpleMenuStorage(menu, GetMenusParent(GetCommonMenuPriority(menu.GetType()))));
     }
@@ -108,19 +108,19 @@ public sealed partial class MenuManager : Component, IFrame
     public void OnFrame()
     {
         if (Input.IsBackPressed && !IsAdvertOpen)
-            EventSystem.Deliver(GoBack);
+            EventSystem.Dispatch(GoBack);
     }
 
     void GoBack()
     {
         if (CurrentMenu is not { } menu)
         {
-            if (KeyWalk.IsOn)
-                KeyWalk.End();
+            if (KeyboardNavigation.IsOn)
+                KeyboardNavigation.End();
             else
                 BackKeyPressed();
         }
-        else if (!menu.IsUnseen)
+        else if (!menu.IgnoresInput)
             menu.OnBackKeyPressed();
     }
 
@@ -132,19 +132,19 @@ public sealed partial class MenuManager : Component, IFrame
     public SceneObject GetMenusParent(MenuPriority priority) => parents[(int)priority];
 
     /// <summary>Returns the topmost screen; null if none is open.</summary>
-    public CommonMenu? GetCurrentMenu(MenuPriority priority) => OpenOf(priority).LastOrDefault();
+    public CommonMenu? GetCurrentMenu(MenuPriority priority) => GetOpenMenus(priority).LastOrDefault();
 
     public string GetCurrentMenuName(MenuPriority priority) => GetCurrentMenu(priority)?.Object.Name ?? "";
 
     public CommonMenu? GetMenuBelow(CommonMenu menu)
     {
-        var open = OpenOf(MenuPriority.Normal);
+        var open = GetOpenMenus(MenuPriority.Normal);
         return open.ElementAtOrDefault(open.IndexOf(menu) - 1);
     }
 
-    List<CommonMenu> OpenOf(MenuPriority priority) => openMenus[(int)priority];
+    List<CommonMenu> GetOpenMenus(MenuPriority priority) => openMenus[(int)priority];
 
-    static CommonMenu? LastWithFade(IEnumerable<CommonMenu> menus) => menus.LastOrDefault(static it => it.FadeImage != null);
+    static CommonMenu? FindLastWithFade(IEnumerable<CommonMenu> menus) => menus.LastOrDefault(static it => it.FadeImage != null);
 
     ICommonMenuGetter? FindMenuGetter(Type type) => menuStorage.Find(storage => storage.GetMenuType() == type);
 
@@ -161,12 +161,12 @@ public sealed partial class MenuManager : Component, IFrame
         return menuStorage[^1];
     }
 
-    internal void RaiseCoveredChanged(bool isCovered) => Log.Guard(CoveredChanged, isCovered);
+    internal void RaiseCoveredChanged(bool isCovered) => Log.SafeInvoke(CoveredChanged, isCovered);
 
     void RaiseOpenMenusChanged()
     {
         UpdateHudExceptMenusLocker();
-        Log.Guard(OpenMenusChanged);
+        Log.SafeInvoke(OpenMenusChanged);
     }
 
     void DecreaseBusyCounter()

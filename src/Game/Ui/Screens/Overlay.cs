@@ -6,12 +6,12 @@ namespace Skelmoor;
 static class Overlay
 {
     /// <summary>Position of the canvases, out of view of cameras that show all layers.</summary>
-    static readonly Vector3 elsewhere = new(0, 20000, 0);
+    static readonly Vector3 offscreenPosition = new(0, 20000, 0);
 
     /// <param name="layer">an otherwise unused one of the <see cref="SceneLayers"/></param>
     public static SceneObject Open(string name, int layer)
     {
-        var place = new SceneObject(name) { Persistent = true, Layer = layer, Position = elsewhere };
+        var place = new SceneObject(name) { Persistent = true, Layer = layer, Position = offscreenPosition };
         var camera = place.Add(new Camera { Background = null, Layers = 1u << layer, Order = layer });
         // Some scenes have no input module.
         place.Add<TwoFingerInputModule>();

@@ -8,7 +8,7 @@ public sealed class WaitingIndicator : Component
 
     Graphic fadeFg = null!;
     SceneObject wheel = null!;
-    Motion? turning;
+    Tweener? spinTween;
 
     /// <summary>Adds a spinner over a screen, hidden at first.</summary>
     public static WaitingIndicator Add(SceneObject screen) => screen.AddStretched(Name).Object.Add<WaitingIndicator>();
@@ -35,12 +35,12 @@ public sealed class WaitingIndicator : Component
     {
         fadeFg.Object.Active = true;
         wheel.Active = true;
-        turning ??= wheel.TweenAngle(-360, SecondsPerTurn).Eased(Ease.Linear).Repeat().On(TweenClock.Unscaled);
+        spinTween ??= wheel.TweenAngle(-360, SecondsPerTurn).WithEase(Ease.Linear).WithLoops().On(TweenClock.Unscaled);
     }
 
     public void Hide()
     {
-        TweenUtils.KillAndNull(ref turning);
+        TweenUtils.KillAndNull(ref spinTween);
         fadeFg.Object.Active = false;
         wheel.Active = false;
     }

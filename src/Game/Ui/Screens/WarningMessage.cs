@@ -4,7 +4,7 @@ namespace Skelmoor;
 public sealed class WarningMessage : Component
 {
     const float FadeSeconds = 0.2f, RiseSeconds = 0.5f;
-    const float Rise = 26, SmallRise = 2;
+    const float RiseDistance = 26, SmallRiseDistance = 2;
 
     Sequence? tweener;
     float startPosY;
@@ -32,7 +32,7 @@ public sealed class WarningMessage : Component
         CanvasGroup.Opacity = 0;
         tweener = new Sequence()
             .Insert(0, CanvasGroup.TweenOpacity(1, FadeSeconds))
-            .Insert(0, rect.TweenAnchoredY(startPosY + (small ? SmallRise : Rise), RiseSeconds).Eased(Ease.OutQuad))
+            .Insert(0, rect.TweenAnchoredY(startPosY + (small ? SmallRiseDistance : RiseDistance), RiseSeconds).WithEase(Ease.OutQuad))
             .AppendInterval(showTime)
             .Append(CanvasGroup.TweenOpacity(0, FadeSeconds))
             .On(TweenClock.Unscaled)

@@ -7,7 +7,7 @@ public sealed class WarningMessageManager : Component
 {
     public enum Resource { Fuel, Stars }
 
-    const float UsualShowTime = 0.5f;
+    const float DefaultShowTime = 0.5f;
 
     /// <summary>Fits the narrowest screen.</summary>
     const float TextWidth = 470;
@@ -27,7 +27,7 @@ public sealed class WarningMessageManager : Component
         place.AddRect("shade", TextAnchor.MiddleCenter, 0, 0, 420, 32).Object.Add(new ImageGradient { Color = Color.FromHex("1d1720e6") });
         message = place.Add(new WarningMessage
         {
-            CanvasGroup = place.Add(new CanvasGroup { CatchesPointer = false }),
+            CanvasGroup = place.Add(new CanvasGroup { BlocksRaycasts = false }),
             Message = place.AddCaption("", 20, TextWidth, TextAnchor.MiddleCenter, 0, 0),
         });
         place.Active = false;
@@ -40,7 +40,7 @@ public sealed class WarningMessageManager : Component
     }
 
     /// <param name="showTime">seconds for which the text stays still</param>
-    public static void ShowMessage(string messageText, float showTime = UsualShowTime, bool small = false)
+    public static void ShowMessage(string messageText, float showTime = DefaultShowTime, bool small = false)
     {
         if (instance.Exists())
             instance.DoShowMessage(messageText, showTime, small);
@@ -57,7 +57,7 @@ public sealed class WarningMessageManager : Component
 
     public void DoShowMessage(string messageText, float showTime, bool small)
     {
-        Log.Line($"WarningMessageManager.ShowMessage '{messageText}'");
+        Log.Info($"WarningMessageManager.ShowMessage '{messageText}'");
         Object.Sibling = int.MaxValue;
         message.Init(messageText, showTime, small);
         SoundManager.TryPlayOn<SoundsMap>(static it => it.PlayWarning());

@@ -5,7 +5,7 @@ public abstract class WideMenu : CommonMenu
 {
     Rect movablePart = null!;
     Image fadeImage = null!;
-    Motion? slide;
+    Tweener? slide;
 
     protected internal override Image? FadeImage => fadeImage;
 
@@ -27,7 +27,7 @@ public abstract class WideMenu : CommonMenu
     public override void ShowFade()
     {
         fadeImage.Object.Active = true;
-        BlurFade!.ShowPlain();
+        BlurFade!.ShowWithoutBlur();
     }
 
     public override void HideFade() => fadeImage.Object.Active = false;
@@ -47,7 +47,7 @@ public abstract class WideMenu : CommonMenu
         SlideTo(-Screen.Height).OnComplete(() => Object.Active = false).OnKill(RaiseHideFinished);
     }
 
-    Motion SlideTo(float y)
+    Tweener SlideTo(float y)
     {
         SoundManager.TryPlayOn<SoundsCommon>(static it => it.MenuShow());
         TweenUtils.KillAndNull(ref slide);

@@ -12,7 +12,7 @@ public abstract class WindowMenu : CommonMenu
     const float PopSeconds = 0.6f, CoverSeconds = 0.3f;
 
     /// <summary>Seconds that the screen stays after its animation, so that the last frame is drawn.</summary>
-    const float RestSeconds = 0.01f;
+    const float FinalFrameSeconds = 0.01f;
 
     Sequence? sequence;
     Button? buttonClose;
@@ -25,7 +25,7 @@ public abstract class WindowMenu : CommonMenu
     public bool IsShowCompleted { get; private set; }
 
     /// <summary>Whether the window is still being animated.</summary>
-    public bool IsMoving => sequence != null;
+    public bool IsAnimating => sequence != null;
 
     protected internal override Image? FadeImage => fadeImage;
 
@@ -42,7 +42,7 @@ public abstract class WindowMenu : CommonMenu
         }
     }
 
-    TweenClock TweensOn => IsRealtime ? TweenClock.Unscaled : TweenClock.Frame;
+    TweenClock AnimationClock => IsRealtime ? TweenClock.Unscaled : TweenClock.Frame;
 
     bool IsRealtime => PresentOptions.HasFlag(MenuManager.PresentMenuOptions.RealtimeUpdate);
 
@@ -64,7 +64,7 @@ public abstract class WindowMenu : CommonMenu
     {
         var cover = Object.AddStretched("cover").Object;
         cover.Sibling = fadeImage.Object.Sibling + 1;
-        cover.Add(new ImageWithoutTexture { Color = Color.Black, CatchesPointer = false });
+        cover.Add(new ImageWithoutTexture { Color = Color.Black, RaycastTarget = false });
         fadeCanvasGroup = cover.Add<CanvasGroup>();
     }
 
@@ -90,8 +90,8 @@ public abstract class WindowMenu : CommonMenu
         if (!IsShowing)
             yield break;
         SetContent(StartScale, opacity: 0);
-        Begin("Show", FadeCover(from: 0, to: 1)
-            .Insert(0, CanvasGroup.Object.TweenScale(1, PopSeconds).Eased(Ease.OutElastic))
+        PlayAnimation("Show", FadeCover(from: 0, to: 1)
+            .Insert(0, CanvasGroup.Object.TweenScale(1, PopSeconds).WithEase(Ease.OutElastic))
             .Insert(0, CanvasGroup.TweenOpacity(1, ShowTime).OnComplete(ShowCompleted)));
     }
 
@@ -101,10 +101,10 @@ public abstract class WindowMenu : CommonMenu
         IsShowCompleted = false;
         SoundManager.TryPlayOn<SoundsCommon>(static it => it.MenuShow());
         SetContent(scale: 1, opacity: 1);
-        Begin("Hide", FadeCover(from: 1, to: 0)
+        PlayAnimation("Hide", FadeCover(from: 1, to: 0)
             .Insert(0, CanvasGroup.Object.TweenScale(EndScale, ShowTime))
             .Insert(0, CanvasGroup.TweenOpacity(0, ShowTime))
-            .Insert(ShowTime, new Sequence().AppendInterval(RestSeconds))
+            .Insert(ShowTime, new Sequence().AppendInterval(FinalFrameSeconds))
             .OnComplete(() =>
             {
                 SetContent(scale: 1, opacity: 0);
@@ -133,12 +133,12 @@ public abstract class WindowMenu : CommonMenu
     }
 
     /// <summary>Plays this instead of the previous animation, at the high frame rate.</summary>
-    void Begin(string name, Sequence animation, Action? onEnd = null)
+    void PlayAnimation(string name, Sequence animation, Action? onEnd = null)
     {
         TweenUtils.KillAndNull(ref sequence);
         string sender = $"{MenuName}_{name}_{nameof(WindowMenu)}";
         FpsManager.Instance.PushHighFps(sender);
-        sequence = animation.On(TweensOn).OnKill(() =>
+        sequence = animation.On(AnimationClock).OnKill(() =>
         {
             FpsManager.Instance.PopFps(sender);
             if (sequence == animation)

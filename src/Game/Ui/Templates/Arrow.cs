@@ -9,5 +9,5 @@ public sealed class Arrow : Component
     public required SceneObject ArrowIcon { get; init; }
 
     protected override void OnCreate() =>
-        ArrowIcon.TweenY(ArrowIcon.Position.Y - ArrowShift, 0.7f).Eased(Ease.InOutQuad).BackAndForth().TiedTo(Object);
+        ArrowIcon.TweenY(ArrowIcon.Position.Y - ArrowShift, 0.7f).WithEase(Ease.InOutQuad).WithYoyo().LinkedTo(Object);
 }

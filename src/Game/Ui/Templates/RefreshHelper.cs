@@ -60,7 +60,7 @@ public sealed class RefreshHelper(SceneObject root)
         var animator = Activate<Animator>(key);
         animator.Figure = figure;
         animator.Enabled = true;
-        animator.PlayAlways(Engine.Animator.Hash(stateName));
+        animator.PlayByDefault(Engine.Animator.Hash(stateName));
     }
 
     /// <summary>Hides all elements and resets them with <see cref="ClearComponent"/>.</summary>

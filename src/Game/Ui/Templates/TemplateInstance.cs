@@ -47,7 +47,7 @@ public sealed class TemplateInstance : Component
             element.SizeDelta = place.SizeDelta;
             return;
         }
-        Object.GetOrAdd<TemplatePlace>();
+        Object.GetOrAdd<TemplateLayout>();
         if (IsInLayout)
             return;
         var fitter = Object.GetOrAdd<SizeFitter>();

@@ -9,7 +9,7 @@ namespace Skelmoor;
 public sealed class BalloonMessage : Component, IFrame
 {
     /// <summary>An overlap value with which the arrow's tip just touches the source.</summary>
-    public const float UsualOverlap = float.MinValue;
+    public const float DefaultOverlap = float.MinValue;
 
     public const float FadeSeconds = 0.1f;
 
@@ -17,10 +17,10 @@ public sealed class BalloonMessage : Component, IFrame
     const float Margin = 4;
 
     /// <summary>Square units that a balloon may cover, such as a border or an accent.</summary>
-    const float MostHidden = 40;
+    const float MaxHiddenArea = 40;
 
     /// <summary>The smallest movement that counts as scrolling, as the squared share of the list's range.</summary>
-    const float LeastScroll = 0.0001f;
+    const float MinScroll = 0.0001f;
 
     internal static readonly Template Template = new("balloon", static it => it.Add<BalloonMessage>());
 
@@ -28,10 +28,10 @@ public sealed class BalloonMessage : Component, IFrame
     CanvasGroup canvasGroup = null!;
     Button buttonClose = null!;
     (SceneObject Source, SceneObject Parent, CornerType Wanted, float Overlap)? placement;
-    bool isSettled, isIndependent;
+    bool isPositioned, isIndependent;
     ScrollRect? scrollRect;
     Vector2 prevScrollPos;
-    Motion? balloonFadeTween;
+    Tweener? balloonFadeTween;
     bool isClosing;
 
     /// <summary>Raised when the balloon starts to close.</summary>
@@ -50,14 +50,14 @@ public sealed class BalloonMessage : Component, IFrame
 
     protected override void OnCreate()
     {
-        Object.Add<Rect>().SizeDelta = new Vector2(Balloons.UsualWidth, 0);
+        Object.Add<Rect>().SizeDelta = new Vector2(Balloons.DefaultWidth, 0);
         Object.Add(new LayoutElement { IgnoresLayout = true });
         canvasGroup = Object.Add<CanvasGroup>();
         parts = Balloons.Build(Object);
         buttonClose = parts.Bubble.Object.Add<Button>();
     }
 
-    protected override void OnDisable() => ForgetScrollRect();
+    protected override void OnDisable() => DetachScrollRect();
 
     /// <summary>Sets the balloon's text. It stays hidden until positioned.</summary>
     /// <param name="closeOnClick">whether a tap closes the balloon; otherwise pointers pass through it</param>
@@ -65,10 +65,10 @@ public sealed class BalloonMessage : Component, IFrame
     public void Init(CornerType cornerType, string text, bool closeOnClick, bool isIndependentUpdate)
     {
         parts.Corners.Init(cornerType, parts.Layout, changeAnchor: true);
-        parts.Words.Text = text;
-        MainRect.LayOutNow();
+        parts.Text.Text = text;
+        MainRect.UpdateLayout();
         buttonClose.Enabled = closeOnClick;
-        canvasGroup.CatchesPointer = closeOnClick;
+        canvasGroup.BlocksRaycasts = closeOnClick;
         canvasGroup.Interactable = closeOnClick;
         buttonClose.Clicked = () => Close(FadeSeconds, isIndependentUpdate);
         canvasGroup.Opacity = 0;
@@ -78,57 +78,57 @@ public sealed class BalloonMessage : Component, IFrame
     /// <summary>Places the balloon beside its source, where it covers least.</summary>
     /// <param name="positionSource">the element that the arrow points at</param>
     /// <param name="parent">the object that the balloon is drawn, moved and destroyed with</param>
-    /// <param name="wanted">preferred side of the balloon for the arrow</param>
+    /// <param name="preferred">preferred side of the balloon for the arrow</param>
     /// <param name="overlap">units by which the balloon overlaps the source; negative for a gap</param>
-    public void SetupPosition(SceneObject positionSource, SceneObject parent, CornerType wanted, float overlap)
+    public void SetupPosition(SceneObject positionSource, SceneObject parent, CornerType preferred, float overlap)
     {
-        placement = (positionSource, parent, wanted, overlap);
+        placement = (positionSource, parent, preferred, overlap);
         Object.SetParent(positionSource, keepWorld: false);
         Object.Scale = Vector2.One;
         Object.Angle = 0;
-        var place = FindPlace(positionSource, wanted);
-        var slide = FreePlace.Along(place.Corner) * place.Slide;
-        HasNoFreePlace = place.Hidden > MostHidden;
+        var place = FindPlace(positionSource, preferred);
+        var shift = BalloonPlacement.GetOffsetDirection(place.Corner) * place.Offset;
+        HasNoFreePlace = place.Hidden > MaxHiddenArea;
         parts.Corners.Init(place.Corner, parts.Layout, changeAnchor: true);
-        AnchoredPosition = FreePlace.Towards(place.Corner) * OverlapAt(place.Corner) + slide;
-        parts.Corners.SetAnchoredOffset(-slide);
-        MainRect.LayOutNow();
+        AnchoredPosition = BalloonPlacement.GetSourceDirection(place.Corner) * OverlapAt(place.Corner) + shift;
+        parts.Corners.SetAnchoredOffset(-shift);
+        MainRect.UpdateLayout();
         Object.SetParent(parent);
 
-        FreePlace FindPlace(SceneObject source, CornerType wanted)
+        BalloonPlacement FindPlace(SceneObject source, CornerType preferred)
         {
-            if (source.RectOrNull is not { } about || FindOutermostCanvas() is not { } screen
-                || !Matrix3x2.Invert(source.World, out var toOwn))
-                return new FreePlace(wanted, 0, 0);
-            var room = FindRoom(screen, parent, about.Area.Through(source.World).Middle).Through(toOwn);
-            room = new Area(room.Left + Margin, room.Bottom + Margin, room.Right - Margin, room.Top - Margin);
-            var sights = Sights.Find(screen, Object, source).ConvertAll(it => it.Through(toOwn));
-            return FreePlace.Find(about.Area, parts.Bubble.Rect.Size, wanted, OverlapAt, room, sights);
+            if (source.RectOrNull is not { } sourceRect || FindOutermostCanvas() is not { } screen
+                || !Matrix3x2.Invert(source.World, out var toLocal))
+                return new BalloonPlacement(preferred, 0, 0);
+            var room = GetVisibleArea(screen, parent, sourceRect.Bounds.Transform(source.World).Middle).Transform(toLocal);
+            room = new Bounds(room.Left + Margin, room.Bottom + Margin, room.Right - Margin, room.Top - Margin);
+            var obstacles = BalloonObstacles.Find(screen, Object, source).ConvertAll(it => it.Transform(toLocal));
+            return BalloonPlacement.Find(sourceRect.Bounds, parts.Bubble.Rect.Size, preferred, OverlapAt, room, obstacles);
         }
 
         float OverlapAt(CornerType side)
         {
-            float usual = side == CornerType.Bottom ? 4 : 3;
-            if (overlap == UsualOverlap)
-                return usual;
-            return side == wanted ? overlap : Math.Min(overlap, usual);
+            float normal = side == CornerType.Bottom ? 4 : 3;
+            if (overlap == DefaultOverlap)
+                return normal;
+            return side == preferred ? overlap : Math.Min(overlap, normal);
         }
     }
 
     /// <summary>
     /// Returns the area in the world where a balloon would be fully visible: on the screen, and within the lists around it.
     /// </summary>
-    static Area FindRoom(Rect screen, SceneObject parent, Vector2 source)
+    static Bounds GetVisibleArea(Rect screen, SceneObject parent, Vector2 source)
     {
-        var room = screen.Area.Through(screen.Object.World);
+        var room = screen.Bounds.Transform(screen.Object.World);
         for (var at = parent; at != null; at = at.ParentOrNull)
         {
             if (at.Get<ClipRect>() is not { Running: true })
                 continue;
-            var seen = at.Rect.Area.Through(at.World);
+            var seen = at.Rect.Bounds.Transform(at.World);
             // Ignore a list in which the source itself is scrolled out of view.
             if (seen.Contains(source))
-                room = room.Within(seen);
+                room = room.Intersect(seen);
         }
         return room;
     }
@@ -143,15 +143,15 @@ public sealed class BalloonMessage : Component, IFrame
     /// <summary>Positions and shows the balloon in the first frame in which no window is moving.</summary>
     public void OnFrame()
     {
-        if (isSettled || isClosing || IsWindowMoving)
+        if (isPositioned || isClosing || IsWindowMoving)
             return;
-        isSettled = true;
+        isPositioned = true;
         SetupPosition();
         FadeTo(1, FadeSeconds, isIndependent);
     }
 
     static bool IsWindowMoving =>
-        MenuManager.Instance?.Object.GetInChildren<WindowMenu>().Exists(static it => it.IsMoving) == true;
+        MenuManager.Instance?.Object.GetInChildren<WindowMenu>().Exists(static it => it.IsAnimating) == true;
 
     Rect? FindOutermostCanvas()
     {
@@ -164,7 +164,7 @@ public sealed class BalloonMessage : Component, IFrame
     /// <summary>Stops the list that contains the balloon, and closes the balloon when the list moves again.</summary>
     public void InitCloseOnScroll()
     {
-        ForgetScrollRect();
+        DetachScrollRect();
         if (!Running || Object.GetInParents<ScrollRect>() is not { } list)
             return;
         scrollRect = list;
@@ -175,11 +175,11 @@ public sealed class BalloonMessage : Component, IFrame
 
     void OnScrolled(Vector2 position)
     {
-        if (Vector2.DistanceSquared(position, prevScrollPos) >= LeastScroll)
+        if (Vector2.DistanceSquared(position, prevScrollPos) >= MinScroll)
             Close();
     }
 
-    void ForgetScrollRect()
+    void DetachScrollRect()
     {
         scrollRect?.ValueChanged -= OnScrolled;
         scrollRect = null;
@@ -189,18 +189,18 @@ public sealed class BalloonMessage : Component, IFrame
     public void SetMaxWidth(int maxWidth)
     {
         MainRect.SizeDelta = MainRect.SizeDelta with { X = maxWidth };
-        parts.Words.MostWidth = maxWidth - parts.Bubble.Padding.Left - parts.Bubble.Padding.Right;
-        MainRect.LayOutNow();
+        parts.Text.MaxWidth = maxWidth - parts.Bubble.Padding.Left - parts.Bubble.Padding.Right;
+        MainRect.UpdateLayout();
         SetupPosition();
     }
 
     public void OverrideChildAlignment(TextAnchor alignment) => parts.Layout.ChildAlignment = alignment;
 
-    public void SetTextAlignment(TextAnchor alignment) => parts.Words.Alignment = alignment;
+    public void SetTextAlignment(TextAnchor alignment) => parts.Text.Alignment = alignment;
 
     public void Close(float duration = FadeSeconds, bool isIndependentUpdate = false)
     {
-        ForgetScrollRect();
+        DetachScrollRect();
         if (Destroyed || isClosing)
             return;
         isClosing = true;
@@ -208,7 +208,7 @@ public sealed class BalloonMessage : Component, IFrame
         FadeTo(0, duration, isIndependentUpdate).OnComplete(Object.Destroy);
     }
 
-    Motion FadeTo(float opacity, float seconds, bool isIndependentUpdate)
+    Tweener FadeTo(float opacity, float seconds, bool isIndependentUpdate)
     {
         TweenUtils.KillAndNull(ref balloonFadeTween);
         var clock = isIndependentUpdate ? TweenClock.Unscaled : TweenClock.Frame;

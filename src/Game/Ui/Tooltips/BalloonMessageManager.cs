@@ -14,7 +14,7 @@ public static class BalloonMessageManager
     /// <param name="positionSource">the element that the balloon points at; null is the parent</param>
     /// <param name="parent">null if the caller will position the balloon</param>
     /// <param name="cornerType">preferred side of the balloon for the arrow</param>
-    /// <param name="overlap">units by which the balloon overlaps the source, or <see cref="BalloonMessage.UsualOverlap"/></param>
+    /// <param name="overlap">units by which the balloon overlaps the source, or <see cref="BalloonMessage.DefaultOverlap"/></param>
     /// <param name="isIndependentUpdate">whether the balloon is also animated during a pause</param>
     public static BalloonMessage SpawnBalloon(
         string message, SceneObject? positionSource, SceneObject? parent, CornerType cornerType, bool closeOnClick, float overlap,
@@ -37,7 +37,7 @@ public static class BalloonMessageManager
             currentMessage?.Close();
             currentMessage = null;
         }
-        else if (!currentMessage.Lasts())
+        else if (!currentMessage.IsValid())
         {
             currentMessage = spawn();
         }

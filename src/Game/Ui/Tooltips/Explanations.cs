@@ -8,7 +8,7 @@ public static class Explanations
     /// <param name="corner">the side of the balloon that has the arrow</param>
     public static void Explain(this Graphic sign, Func<string> text, Corners.CornerType corner = Corners.CornerType.Bottom)
     {
-        sign.CatchesPointer = true;
+        sign.RaycastTarget = true;
         sign.Object.GetOrAdd<OnClickSound>();
         sign.Object.Add(new Button
         {

@@ -16,7 +16,7 @@ public sealed class FullscreenBalloonMenu : CommonMenu
 
     /// <inheritdoc cref="BalloonMessageManager.SpawnBalloon(string, SceneObject, SceneObject, Corners.CornerType, bool, float, bool, bool)"/>
     public void Init(
-        string message, SceneObject positionSource, Corners.CornerType cornerType, float overlap = BalloonMessage.UsualOverlap,
+        string message, SceneObject positionSource, Corners.CornerType cornerType, float overlap = BalloonMessage.DefaultOverlap,
         bool closeOnScroll = false, bool isIndependentUpdate = false)
     {
         this.isIndependentUpdate = isIndependentUpdate;

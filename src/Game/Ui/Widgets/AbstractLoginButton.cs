@@ -10,7 +10,7 @@ public abstract class AbstractLoginButton : Component
     public enum LoginButtonState { Login, Logout, Dots }
 
     const float SecondsPerDot = 0.333f;
-    const int MostDots = 3;
+    const int MaxDots = 3;
 
     int dotsNum;
     RoutineHandle? coDots;
@@ -59,7 +59,7 @@ public abstract class AbstractLoginButton : Component
     {
         while (true)
         {
-            dotsNum = dotsNum % MostDots + 1;
+            dotsNum = dotsNum % MaxDots + 1;
             dots.Text = new string('.', dotsNum);
             yield return Timing.WaitForSeconds(SecondsPerDot);
         }

@@ -3,21 +3,21 @@ namespace Skelmoor;
 /// <summary>Creates speech balloons: a bubble that fits its text, and an arrow to what it is about.</summary>
 public static class Balloons
 {
-    public const float UsualWidth = 160;
+    public const float DefaultWidth = 160;
 
     /// <param name="Layout">places the bubble within the balloon's area</param>
-    internal sealed record Parts(VerticalLayout Layout, HorizontalLayout Bubble, TextV2 Words, Corners Corners);
+    internal sealed record Parts(VerticalLayout Layout, HorizontalLayout Bubble, TextV2 Text, Corners Corners);
 
     /// <summary>Adds a balloon beside the element that it explains.</summary>
     /// <param name="side">the side of the balloon that has the arrow</param>
     /// <param name="width">the width at which lines wrap</param>
     /// <returns>the text</returns>
-    public static TextV2 AddBalloon(this SceneObject source, string text, Corners.CornerType side, float width = UsualWidth)
+    public static TextV2 AddBalloon(this SceneObject source, string text, Corners.CornerType side, float width = DefaultWidth)
     {
         var balloon = Build(source.AddRect("balloon", TextAnchor.MiddleCenter, 0, 0, width, 0).Object);
-        balloon.Words.Text = text;
+        balloon.Text.Text = text;
         balloon.Corners.Init(side, balloon.Layout, changeAnchor: true);
-        return balloon.Words;
+        return balloon.Text;
     }
 
     /// <summary>Builds an empty balloon without a target.</summary>
@@ -28,8 +28,8 @@ public static class Balloons
 
         var bubble = balloon.AddImage("ui/balloon").Object
             .Add(new HorizontalLayout { ControlWidth = true, ControlHeight = true, Padding = new Padding(9, 5, 9, 8) });
-        var words = bubble.Object.AddSentence("", TextAnchor.MiddleCenter, 0, 0, TextColorPalette.OnPaper);
-        words.MostWidth = balloon.Rect.SizeDelta.X - bubble.Padding.Left - bubble.Padding.Right;
+        var text = bubble.Object.AddSentence("", TextAnchor.MiddleCenter, 0, 0, TextColorPalette.OnPaper);
+        text.MaxWidth = balloon.Rect.SizeDelta.X - bubble.Padding.Left - bubble.Padding.Right;
 
         // The arrows cover the bubble's outline, which is thicker at the bottom.
         var corners = balloon.Add(new Corners
@@ -39,7 +39,7 @@ public static class Balloons
             BottomCorner = AddArrow("down", TextAnchor.LowerCenter, new Vector2(0, -1)),
             TopCorner = AddArrow("up", TextAnchor.UpperCenter, new Vector2(0, 3.75f)),
         });
-        return new Parts(layout, bubble, words, corners);
+        return new Parts(layout, bubble, text, corners);
 
         Rect AddArrow(string direction, TextAnchor at, Vector2 shift)
         {

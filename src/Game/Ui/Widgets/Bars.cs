@@ -28,7 +28,7 @@ public static class Bars
     public static Image AddAmountBarPlus(this SceneObject amountBar)
     {
         var plate = amountBar.AddIcon("ui/button-round", TextAnchor.MiddleRight, -4, 0.4f, 0.5f);
-        plate.CatchesPointer = true;
+        plate.RaycastTarget = true;
         plate.Object.AddIcon("ui/glyph-plus", TextAnchor.MiddleCenter, 0, 1.2f, 0.62f);
         return plate;
     }
@@ -38,10 +38,10 @@ public static class Bars
     public static FillBar AddBar(
         this SceneObject parent, string kind, string label, TextAnchor side, float x, float y, float width, float height, float size = 10)
     {
-        const float rim = 2.25f;
+        const float border = 2.25f;
         var frame = parent.AddImage("ui/bar-frame", side, x, y, width, height).Object;
-        var fill = frame.AddImage("ui/bar-fill-" + kind, TextAnchor.MiddleLeft, rim, 0, 0, height - 2 * rim);
-        var bar = frame.Add(new FillBar { Fill = fill, Rim = rim });
+        var fill = frame.AddImage("ui/bar-fill-" + kind, TextAnchor.MiddleLeft, border, 0, 0, height - 2 * border);
+        var bar = frame.Add(new FillBar { Fill = fill, Border = border });
         bar.Label = frame.AddBold(label, size, TextAnchor.MiddleCenter, 0, 0);
         return bar;
     }
@@ -57,9 +57,9 @@ public static class Bars
     public static FillBar AddHealthBar(
         this SceneObject parent, string kind, TextAnchor side, float x, float y, float width = 20, float height = 5)
     {
-        const float rim = 1;
+        const float border = 1;
         var frame = parent.AddImage("ui/health-frame", side, x, y, width, height).Object;
-        var fill = frame.AddImage("ui/health-fill-" + kind, TextAnchor.MiddleLeft, rim, 0, 0, height - 2 * rim);
-        return frame.Add(new FillBar { Fill = fill, Rim = rim, Narrowest = 4, Value = 1 });
+        var fill = frame.AddImage("ui/health-fill-" + kind, TextAnchor.MiddleLeft, border, 0, 0, height - 2 * border);
+        return frame.Add(new FillBar { Fill = fill, Border = border, MinFillWidth = 4, Value = 1 });
     }
 }

@@ -54,16 +54,16 @@ public sealed class Caption : TextV2
     {
         if (Object == null || Font?.FontFile is not { } file)
             return;
-        float usualScale = Size / file.Info.Size;
+        float normalScale = Size / file.Info.Size;
         float iconWidth = icon is { Object.Active: true } ? icon.Rect.Size.X + Gap : 0;
-        float textWidth = PreferredWidth * usualScale;
+        float textWidth = PreferredWidth * normalScale;
         float shrink = textWidth > 0 ? Math.Clamp((room - iconWidth) / textWidth, 0.1f, 1) : 1;
-        Object.Scale = new Vector2(usualScale * shrink);
+        Object.Scale = new Vector2(normalScale * shrink);
         if (icon != null)
-            CentreWith(icon, iconWidth, textWidth * shrink);
+            CenterWithIcon(icon, iconWidth, textWidth * shrink);
     }
 
-    void CentreWith(Image sign, float iconWidth, float textWidth)
+    void CenterWithIcon(Image sign, float iconWidth, float textWidth)
     {
         sign.Rect.AnchoredPosition = sign.Rect.AnchoredPosition with { X = -(textWidth + Gap) / 2 };
         Rect.AnchoredPosition = Rect.AnchoredPosition with { X = iconWidth / 2 };

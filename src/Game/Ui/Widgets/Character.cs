@@ -10,7 +10,7 @@ public class Character : Component
 
     const float FadeAlpha = 0.6f, FadeSeconds = 0.3f;
 
-    Tween? activeTween, fading;
+    Tween? activeTween, fadeTween;
     float startX;
 
     /// <summary>The portrait at its final position. The character's object is inactive until he appears.</summary>
@@ -57,8 +57,8 @@ public class Character : Component
         CharacterImg.Position = CharacterImg.Position with { X = startX - AppearShift };
         CharacterImg.Angle = AppearAngle;
         activeTween = new Sequence()
-            .Append(CharacterImg.TweenX(startX, AppearSeconds).Eased(Ease.OutElastic))
-            .Join(CharacterImg.TweenAngle(0, AppearSeconds).Eased(Ease.OutElastic))
+            .Append(CharacterImg.TweenX(startX, AppearSeconds).WithEase(Ease.OutElastic))
+            .Join(CharacterImg.TweenAngle(0, AppearSeconds).WithEase(Ease.OutElastic))
             .On(TweenClock.Unscaled)
             .OnComplete(() =>
             {
@@ -79,7 +79,7 @@ public class Character : Component
         CurrentState = State.Hiding;
         OnBeginDisappearing();
         FadeTo(0, DisappearSeconds);
-        activeTween = CharacterImg.TweenX(startX - AppearShift, DisappearSeconds).Eased(Ease.InQuad).On(TweenClock.Unscaled)
+        activeTween = CharacterImg.TweenX(startX - AppearShift, DisappearSeconds).WithEase(Ease.InQuad).On(TweenClock.Unscaled)
             .OnComplete(() =>
             {
                 Object.Active = false;
@@ -100,9 +100,9 @@ public class Character : Component
     {
         if (Fade is not { } fade)
             return;
-        fading?.Kill();
+        fadeTween?.Kill();
         fade.Object.Active = true;
-        fading = fade.TweenAlpha(alpha, seconds).On(TweenClock.Unscaled).OnComplete(() => fade.Object.Active = alpha > 0);
+        fadeTween = fade.TweenAlpha(alpha, seconds).On(TweenClock.Unscaled).OnComplete(() => fade.Object.Active = alpha > 0);
     }
 
     public void StopTweens(bool complete) => TweenUtils.KillAndNull(ref activeTween, complete);

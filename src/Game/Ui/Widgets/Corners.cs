@@ -7,7 +7,7 @@ public sealed class Corners : Component
     public enum CornerType { None, Right, Bottom, Left, Top }
 
     /// <summary>Space for the arrow beside the bubble.</summary>
-    internal const float ArrowRoom = 6;
+    internal const float ArrowSpace = 6;
 
     readonly Dictionary<CornerType, Vector2> originalAnchoredPosition = [];
     CornerType cornerType;
@@ -36,10 +36,10 @@ public sealed class Corners : Component
     {
         var (pivot, anchor, padding, alignment) = corner switch
         {
-            CornerType.Right => (new Vector2(1, 0.5f), new Vector2(0, 0.5f), new Padding(0, 0, ArrowRoom, 0), TextAnchor.MiddleRight),
-            CornerType.Bottom => (new Vector2(0.5f, 0), new Vector2(0.5f, 1), new Padding(0, 0, 0, ArrowRoom), TextAnchor.LowerCenter),
-            CornerType.Left => (new Vector2(0, 0.5f), new Vector2(1, 0.5f), new Padding(ArrowRoom, 0, 0, 0), TextAnchor.MiddleLeft),
-            CornerType.Top => (new Vector2(0.5f, 1), new Vector2(0.5f, 0), new Padding(0, ArrowRoom, 0, 0), TextAnchor.UpperCenter),
+            CornerType.Right => (new Vector2(1, 0.5f), new Vector2(0, 0.5f), new Padding(0, 0, ArrowSpace, 0), TextAnchor.MiddleRight),
+            CornerType.Bottom => (new Vector2(0.5f, 0), new Vector2(0.5f, 1), new Padding(0, 0, 0, ArrowSpace), TextAnchor.LowerCenter),
+            CornerType.Left => (new Vector2(0, 0.5f), new Vector2(1, 0.5f), new Padding(ArrowSpace, 0, 0, 0), TextAnchor.MiddleLeft),
+            CornerType.Top => (new Vector2(0.5f, 1), new Vector2(0.5f, 0), new Padding(0, ArrowSpace, 0, 0), TextAnchor.UpperCenter),
             _ => throw new ArgumentException("Unexpected corener type: " + corner),
         };
         cornerType = corner;

@@ -3,12 +3,12 @@ namespace Skelmoor;
 /// <summary>A panel that unfolds from a gear button, and folds when the player presses anything else.</summary>
 public sealed class DropDownMenu : Component, IFrame
 {
-    const float SecondsToTurn = 0.2f;
+    const float RotationSeconds = 0.2f;
 
     bool optionsMenuCollapsed = true;
     bool isAnimating;
     Vector2 targetSize;
-    Motion? turn;
+    Tweener? rotationTween;
 
     /// <summary>The gear button; its angle shows whether the panel is open.</summary>
     public required Button SettingsButton { get; init; }
@@ -21,7 +21,7 @@ public sealed class DropDownMenu : Component, IFrame
     public bool OpenVertical { get; init; } = true;
 
     /// <summary>Speed of opening and closing, in units per second.</summary>
-    public float CollapseTime { get; init; } = 2000;
+    public float CollapseSpeed { get; init; } = 2000;
 
     public Vector2 CollapsedSize { get; private set; }
     public Vector2 OpenSize { get; private set; }
@@ -30,7 +30,7 @@ public sealed class DropDownMenu : Component, IFrame
 
     public bool IsOpen => !optionsMenuCollapsed;
 
-    protected override void OnCreate() => SettingsButton.Clicked += OpenCollapseMenu;
+    protected override void OnCreate() => SettingsButton.Clicked += ToggleMenu;
 
     protected override void OnStart()
     {
@@ -40,7 +40,7 @@ public sealed class DropDownMenu : Component, IFrame
     }
 
     /// <summary>Opens or closes the panel.</summary>
-    public void OpenCollapseMenu() => MoveTo(collapsed: IsOpen);
+    public void ToggleMenu() => MoveTo(collapsed: IsOpen);
 
     public void CollapseMenu()
     {
@@ -53,14 +53,14 @@ public sealed class DropDownMenu : Component, IFrame
         optionsMenuCollapsed = collapsed;
         targetSize = collapsed ? CollapsedSize : OpenSize;
         isAnimating = true;
-        TweenUtils.KillAndNull(ref turn);
-        turn = SettingsButton.Object.TweenAngle(collapsed ? CollapsedRotation : OpenRotation, SecondsToTurn).Eased(Ease.InOutQuad);
+        TweenUtils.KillAndNull(ref rotationTween);
+        rotationTween = SettingsButton.Object.TweenAngle(collapsed ? CollapsedRotation : OpenRotation, RotationSeconds).WithEase(Ease.InOutQuad);
     }
 
     /// <summary>Closes the panel without animation.</summary>
     public void SetCollapsed()
     {
-        TweenUtils.KillAndNull(ref turn);
+        TweenUtils.KillAndNull(ref rotationTween);
         optionsMenuCollapsed = true;
         targetSize = CollapsedSize;
         Panel.Size = CollapsedSize;
@@ -71,18 +71,18 @@ public sealed class DropDownMenu : Component, IFrame
     {
         if (isAnimating)
             Resize();
-        if (AutoCollapseOnScreenPress && IsOpen && EventSystem.IsTouched && !IsMenuTouched)
+        if (AutoCollapseOnScreenPress && IsOpen && EventSystem.WasPressed && !IsMenuTouched)
             CollapseMenu();
     }
 
     void Resize()
     {
-        var way = targetSize - Panel.Size;
-        float step = CollapseTime * Clock.Delta;
-        isAnimating = way.Length() > step;
-        Panel.Size = isAnimating ? Panel.Size + Vector2.Normalize(way) * step : targetSize;
+        var remaining = targetSize - Panel.Size;
+        float step = CollapseSpeed * Clock.DeltaTime;
+        isAnimating = remaining.Length() > step;
+        Panel.Size = isAnimating ? Panel.Size + Vector2.Normalize(remaining) * step : targetSize;
     }
 
     bool IsMenuTouched =>
-        PointerHit.At(Input.Pointer).Object is { } touched && (Object.IsAbove(touched) || SettingsButton.Object.IsAbove(touched));
+        PointerHit.At(Input.PointerPosition).Object is { } touched && (Object.Contains(touched) || SettingsButton.Object.Contains(touched));
 }

@@ -8,10 +8,10 @@ public sealed class FillBar : Component
     public required Image Fill { get; init; }
 
     /// <summary>Width of the frame's border.</summary>
-    public required float Rim { get; init; }
+    public required float Border { get; init; }
 
     /// <summary>Minimum width of the fill.</summary>
-    public float Narrowest { get; init; } = 9;
+    public float MinFillWidth { get; init; } = 9;
 
     /// <summary>The text in the middle.</summary>
     public TextV2 Label { get; set; } = null!;
@@ -47,6 +47,6 @@ public sealed class FillBar : Component
         if (Object == null)
             return;
         Fill.Object.Active = value > 0;
-        Fill.Rect.SizeDelta = Fill.Rect.SizeDelta with { X = Math.Max((Width - 2 * Rim) * value, Narrowest) };
+        Fill.Rect.SizeDelta = Fill.Rect.SizeDelta with { X = Math.Max((Width - 2 * Border) * value, MinFillWidth) };
     }
 }

@@ -6,31 +6,31 @@ public static class Icons
     public static Image AddIcon(this SceneObject parent, string picture, TextAnchor side, float x, float y, float scale = 1)
     {
         var icon = parent.AddImage(picture, side, x, y);
-        icon.CatchesPointer = false;
+        icon.RaycastTarget = false;
         icon.Rect.Pivot = new Vector2(0.5f);
         icon.Rect.SizeDelta *= scale;
         return icon;
     }
 
     /// <summary>Adds a picture scaled to fit a square of this size.</summary>
-    public static Image AddFitted(this SceneObject parent, Sprite? picture, TextAnchor side, float x, float y, float size)
+    public static Image AddFitted(this SceneObject parent, Sprite? sprite, TextAnchor side, float x, float y, float size)
     {
         var square = parent.AddRect("picture", side, x, y, size, size);
         square.Pivot = new Vector2(0.5f);
-        return square.Object.Add(new Image { Sprite = picture, PreservesAspect = true, CatchesPointer = false });
+        return square.Object.Add(new Image { Sprite = sprite, PreservesAspect = true, RaycastTarget = false });
     }
 
     /// <summary>Adds coloured rays that rotate behind a reward.</summary>
     public static Image AddRays(this SceneObject parent, Sprite? light, TextAnchor side, float x, float y, float size)
     {
         var rays = parent.AddFitted(light, side, x, y, size);
-        Turn(rays);
+        Rotate(rays);
         return rays;
     }
 
-    static void Turn(Image rays) => rays.Object.TweenAngle(-360, 36).Eased(Ease.Linear).Repeat().On(TweenClock.Unscaled);
+    static void Rotate(Image rays) => rays.Object.TweenAngle(-360, 36).WithEase(Ease.Linear).WithLoops().On(TweenClock.Unscaled);
 
-    public static string PictureOf(InGameCurrencies currency) => "icons/award_" + currency.ToString().ToLowerInvariant();
+    public static string GetSpriteName(InGameCurrencies currency) => "icons/award_" + currency.ToString().ToLowerInvariant();
 
     /// <summary>Adds a star, or an empty one that the player can still win.</summary>
     public static Image AddStar(this SceneObject parent, bool isWon, TextAnchor side, float x, float y, float scale = 1) =>
@@ -45,7 +45,7 @@ public static class Icons
     {
         var notification = RedNotification.Template.Make(parent).Require<RedNotification>();
         notification.Text = $"{count}";
-        notification.Rect.Hang(side, x, y);
+        notification.Rect.AnchorTo(side, x, y);
         notification.Rect.Pivot = new Vector2(0.5f);
         return notification;
     }
@@ -57,6 +57,6 @@ public static class Icons
         var rays = parent.AddIcon("ui/light-rays", side, x, y, scale);
         glow.Color = color.WithAlpha(0.5f);
         rays.Color = color.WithAlpha(0.35f);
-        Turn(rays);
+        Rotate(rays);
     }
 }

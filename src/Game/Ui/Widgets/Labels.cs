@@ -21,7 +21,7 @@ public static class Labels
     /// <summary>Adds a red heading without an outline, which would look smudged on paper.</summary>
     public static Caption AddPaperHeading(this SceneObject paper, string text, float room, TextAnchor side, float x, float y)
     {
-        var heading = paper.AddCaption(text.ToCapitals(), 10, room, side, x, y, palette: 0);
+        var heading = paper.AddCaption(text.ToLocalUpper(), 10, room, side, x, y, palette: 0);
         heading.Color = Color.FromHex("b8352a");
         heading.OutlineColor = Color.Clear;
         return heading;
@@ -31,11 +31,11 @@ public static class Labels
     public static TextV2 AddSentence(
         this SceneObject parent, string text, TextAnchor side, float x, float y, int palette = TextColorPalette.Sentence, float width = 0)
     {
-        var sentence = parent.Write(new TextV2 { HasEvenLines = true }, text, BMFont.FontFamily.Arial10, 10, side, x, y, palette);
+        var sentence = parent.Write(new TextV2 { HasBalancedLines = true }, text, BMFont.FontFamily.Arial10, 10, side, x, y, palette);
         if (width > 0)
         {
             sentence.Alignment = side;
-            sentence.Rect.Pivot = side.Share();
+            sentence.Rect.Pivot = side.ToPivot();
             sentence.Rect.SizeDelta = new Vector2(width, 0);
         }
         return sentence;
@@ -48,10 +48,10 @@ public static class Labels
 
     static T Write<T>(this SceneObject parent, T label, string text, float size, TextAnchor side, float x, float y, int palette)
         where T : TextV2 =>
-        parent.Write(label, text, FamilyFor(size), size, side, x, y, palette);
+        parent.Write(label, text, GetFontFamily(size), size, side, x, y, palette);
 
     /// <summary>Returns the font that looks best at this size. Each is drawn for one size.</summary>
-    static BMFont.FontFamily FamilyFor(float size) => size switch
+    static BMFont.FontFamily GetFontFamily(float size) => size switch
     {
         > 17 => BMFont.FontFamily.Impact30,
         > 8 => BMFont.FontFamily.Impact15,
@@ -66,11 +66,11 @@ public static class Labels
         var place = parent.AddRect(text, side, x, y, 0, 0).Object;
         place.Scale = new Vector2(size / font.FontFile!.Info.Size);
         label.Font = font;
-        label.Alignment = HalfwayUp(side);
+        label.Alignment = ToVerticalCenter(side);
         label.PaletteIndex = palette;
         label.Text = text;
         return place.Add(label);
     }
 
-    static TextAnchor HalfwayUp(TextAnchor side) => TextAnchor.MiddleLeft + (int)side % 3;
+    static TextAnchor ToVerticalCenter(TextAnchor side) => TextAnchor.MiddleLeft + (int)side % 3;
 }

@@ -4,9 +4,9 @@ namespace Skelmoor;
 public static class Lists
 {
     /// <summary>Adds a horizontal scroll view that fills its parent. The content is as high as the view.</summary>
-    public static ScrollRect AddRowView(this SceneObject parent, Padding padding = default)
+    public static ScrollRect AddHorizontalList(this SceneObject parent, Padding padding = default)
     {
-        var scroll = parent.AddView(padding);
+        var scroll = parent.AddScrollRect(padding);
         scroll.Vertical = false;
         scroll.Content = scroll.Object.AddRect("content", TextAnchor.LowerLeft, 0, 0, 0, 0);
         scroll.Content.AnchorMax = Vector2.UnitY;
@@ -14,16 +14,16 @@ public static class Lists
     }
 
     /// <summary>Adds a vertical scroll view that fills its parent. The caller places the rows and sets the content's height.</summary>
-    public static ScrollRect AddColumnView(this SceneObject parent, Padding padding = default)
+    public static ScrollRect AddVerticalList(this SceneObject parent, Padding padding = default)
     {
-        var scroll = parent.AddView(padding);
+        var scroll = parent.AddScrollRect(padding);
         scroll.Horizontal = false;
         scroll.Content = scroll.Object.AddRect("content", TextAnchor.UpperLeft, 0, 0, 0, 0);
         scroll.Content.AnchorMax = Vector2.One;
         return scroll;
     }
 
-    static ScrollRect AddView(this SceneObject parent, Padding padding)
+    static ScrollRect AddScrollRect(this SceneObject parent, Padding padding)
     {
         var view = parent.AddStretched("view", padding).Object;
         view.Add<RaycastableGraphic>();
@@ -43,7 +43,7 @@ public static class Lists
     }
 
     /// <summary>Returns the content position at which x is in the middle of the view, or as close to it as possible.</summary>
-    public static float ToCentre(this ScrollRect row, float x)
+    public static float GetCenteredX(this ScrollRect row, float x)
     {
         float width = row.Viewport.Size.X;
         return Math.Clamp(width / 2 - x, Math.Min(0, width - row.Content.Size.X), 0);

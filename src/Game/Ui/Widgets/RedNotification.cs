@@ -4,7 +4,7 @@ namespace Skelmoor;
 public sealed class RedNotification : Component
 {
     const float Radius = 8.3f;
-    const float Rim = 1.6f;
+    const float Border = 1.6f;
 
     static readonly Color ink = Color.FromHex("1d1720");
     static readonly Color red = Color.FromHex("d9402f");
@@ -12,9 +12,9 @@ public sealed class RedNotification : Component
     public static readonly Template Template = new("red notification", it =>
     {
         it.Add<Rect>().SizeDelta = new Vector2(2 * Radius);
-        it.Add(new ImageColorCircle { Color = ink, CatchesPointer = false });
-        it.AddStretched("disc", new Padding(Rim)).Object.Add(new ImageColorCircle { Color = red, CatchesPointer = false });
-        it.Add(new RedNotification { Label = it.AddCaption("", 8, 2 * (Radius - Rim), TextAnchor.MiddleCenter, 0, 0) });
+        it.Add(new ImageColorCircle { Color = ink, RaycastTarget = false });
+        it.AddStretched("disc", new Padding(Border)).Object.Add(new ImageColorCircle { Color = red, RaycastTarget = false });
+        it.Add(new RedNotification { Label = it.AddCaption("", 8, 2 * (Radius - Border), TextAnchor.MiddleCenter, 0, 0) });
     });
 
     public required TextV2 Label { get; init; }

@@ -25,7 +25,7 @@ public sealed class Slot : Component
     public void Fill(string picture, float scale = 1) => Show(Look.Filled, picture, scale, alpha: 1);
 
     /// <summary>Empties the slot, and shows a faint picture of what fits.</summary>
-    public void Hint(string picture, float scale = 1) => Show(Look.Empty, picture, scale, alpha: 0.45f);
+    public void ShowHint(string picture, float scale = 1) => Show(Look.Empty, picture, scale, alpha: 0.45f);
 
     void Show(Look look, string picture, float scale, float alpha)
     {

@@ -7,23 +7,23 @@ public sealed class Tabs : Component
     const float Gap = 4;
 
     readonly List<GreenButton> tabs = [];
-    int chosen = -1;
+    int selectedIndex = -1;
 
     /// <summary>Raised with the new tab's index.</summary>
     public event Action<int> Changed = delegate { };
 
     /// <summary>Index of the selected tab; -1 at first.</summary>
-    public int Chosen
+    public int SelectedIndex
     {
-        get => chosen;
+        get => selectedIndex;
         set
         {
-            if (chosen == value)
+            if (selectedIndex == value)
                 return;
-            chosen = value;
+            selectedIndex = value;
             for (int i = 0; i < tabs.Count; i++)
-                Show(tabs[i], i == chosen);
-            Log.Guard(Changed, chosen);
+                Show(tabs[i], i == selectedIndex);
+            Log.SafeInvoke(Changed, selectedIndex);
         }
     }
 
@@ -34,16 +34,16 @@ public sealed class Tabs : Component
         float x = tabs.Sum(other => other.Object.Rect.SizeDelta.X + Gap);
         var plate = Object.AddImage("ui/tab-off", TextAnchor.LowerLeft, x, 0, width, Height).Object;
         var text = plate.AddCaption(name, 10, width - 12, TextAnchor.MiddleCenter, 0, -1.5f);
-        var tab = plate.Add(new GreenButton { Text = text, ManualControl = true, Clicked = () => Chosen = number });
+        var tab = plate.Add(new GreenButton { Text = text, ManualControl = true, Clicked = () => SelectedIndex = number });
         tabs.Add(tab);
-        Show(tab, isChosen: false);
+        Show(tab, isSelected: false);
         return tab;
     }
 
-    static void Show(GreenButton tab, bool isChosen)
+    static void Show(GreenButton tab, bool isSelected)
     {
-        var face = Assets.GetSprite(isChosen ? "ui/tab-on" : "ui/tab-off");
+        var face = Assets.GetSprite(isSelected ? "ui/tab-on" : "ui/tab-off");
         tab.SetFaces(face, face);
-        tab.Text.PaletteIndex = isChosen ? TextColorPalette.Title : Colors.SolidWhitePaletteIndex;
+        tab.Text.PaletteIndex = isSelected ? TextColorPalette.Title : Colors.SolidWhitePaletteIndex;
     }
 }

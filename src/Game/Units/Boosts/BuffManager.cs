@@ -4,7 +4,7 @@ using Skelmoor.SaveGame;
 namespace Skelmoor;
 
 /// <summary>The buffs for battles: what each does, and how many the player has.</summary>
-public sealed partial class BuffManager : CommonReader, IHoldings
+public sealed partial class BuffManager : CommonReader, IPlayerProgress
 {
     public enum OptionType
     {
@@ -23,11 +23,11 @@ public sealed partial class BuffManager : CommonReader, IHoldings
         [Type.EnergyDrink] = (-100, -1),
     };
 
-    const string CountsItem = "BuffManager.JBuffCounts";
+    const string CountsKey = "BuffManager.JBuffCounts";
 
     readonly Dictionary<Type, (float Value, float Duration)> buffInfos = [];
     readonly OrderedDictionary<Type, int> buffStorage = [];
-    readonly DeferredEvent storageNews;
+    readonly DeferredEvent storageChangedEvent;
 
     public static BuffManager Instance { get; } = new();
 
@@ -40,7 +40,7 @@ public sealed partial class BuffManager : CommonReader, IHoldings
 
     public int TotalBuffCount => buffStorage.Values.Sum();
 
-    public BuffManager() : base("buff_") => storageNews = new DeferredEvent(() => BuffStorageChanged());
+    public BuffManager() : base("buff_") => storageChangedEvent = new DeferredEvent(() => BuffStorageChanged());
 
     public void Init() => Game.Instance.SceneControllerChanged += _ => ResumeEventItemAdded();
 
@@ -53,11 +53,11 @@ public sealed partial class BuffManager : CommonReader, IHoldings
             if (GetValues(dict, ItemPrefix + type, warn: false) is { } row)
             {
                 var (min, max) = ranges[type];
-                buffInfos[type] = (row.Number(nameof(OptionType.Value), min: min, max: max),
-                    row.Number(nameof(OptionType.InGameDuration), min: 1, max: 600));
+                buffInfos[type] = (row.GetFloat(nameof(OptionType.Value), min: min, max: max),
+                    row.GetFloat(nameof(OptionType.InGameDuration), min: 1, max: 600));
             }
             else
-                dict.Note(ItemPrefix + type, "BuffManager, missing buff " + type);
+                dict.ReportFault(ItemPrefix + type, "BuffManager, missing buff " + type);
         }
         return true;
     }
@@ -76,13 +76,13 @@ public sealed partial class BuffManager : CommonReader, IHoldings
         if (current + count < 0)
             throw new InvalidOperationException($"AddBuffToStorage: {current} + {count}");
         buffStorage[type] = current + count;
-        storageNews.RaiseOrHold();
+        storageChangedEvent.RaiseOrHold();
     }
 
     /// <summary>Holds the event back while the icons of new buffs fly.</summary>
-    public void SuspendEventItemAdded() => storageNews.Hold();
+    public void SuspendEventItemAdded() => storageChangedEvent.Hold();
 
-    public void ResumeEventItemAdded() => storageNews.Release();
+    public void ResumeEventItemAdded() => storageChangedEvent.Release();
 
     public static Type GetRandomBuffType(DropManager.RandomSeed seed) => (Type)DropManager.Instance.RandomInt(0, (int)Type.Count, seed);
 
@@ -91,14 +91,14 @@ public sealed partial class BuffManager : CommonReader, IHoldings
         var counts = new JsonObject();
         foreach (var (type, count) in buffStorage)
             counts[type.ToString()] = count;
-        saverServer.SaveItem(CountsItem, counts);
+        saverServer.SaveItem(CountsKey, counts);
     }
 
     public void CleanupBeforeOnLoad() => buffStorage.Clear();
 
     public void OnLoad(ILoader loaderLocal, ILoader loaderServer)
     {
-        loaderServer.EnterSubtree(CountsItem);
+        loaderServer.EnterSubtree(CountsKey);
         foreach (var type in All)
         {
             if (loaderServer.LoadItem(type.ToString(), out int count, 0))

@@ -31,23 +31,23 @@ public sealed partial class SpecialPowerManager
         public virtual void Execute(CommonUnitBehaviour unit) { }
 
         /// <returns>why the power can't affect such a unit; null if it can</returns>
-        public virtual string? FindWhyUselessFor(CreatureTemplate bearer) => null;
+        public virtual string? FindUselessReason(CreatureTemplate bearer) => null;
 
         /// <returns>the stat that the power fails to improve; null if there is none</returns>
-        public virtual string? FindLoss() => null;
+        public virtual string? FindWorsenedStat() => null;
 
         /// <summary>Undoes <see cref="Execute"/> as far as possible.</summary>
         public virtual void Revert(CommonUnitBehaviour unit) { }
 
         private protected static string Percent(float share) => MathF.Round(share * 100 % 100).ToString(CultureInfo.InvariantCulture);
 
-        private protected static string Plain(float value) => value.ToString(LocalizationManager.Instance.Culture);
+        private protected static string FormatNumber(float value) => value.ToString(LocalizationManager.Instance.Culture);
     }
 
     /// <summary>Drops an item on the road.</summary>
     public sealed record SpawnValue(DeathrattleItem Item) : PowerArguments
     {
-        public override void Execute(CommonUnitBehaviour unit) => LeaveItem(unit, Item);
+        public override void Execute(CommonUnitBehaviour unit) => DropItem(unit, Item);
 
         public override void Revert(CommonUnitBehaviour unit) => Log.Warning("Can't revert Deathrattle Power");
     }
@@ -55,20 +55,20 @@ public sealed partial class SpecialPowerManager
     /// <summary>Changes one stat of the unit.</summary>
     public sealed record OverrideValue(OverrideStatType StatType, OverrideOperation Operation, float Value) : PowerArguments
     {
-        bool IsShare => StatType is OverrideStatType.MeleeDamage or OverrideStatType.WeaponDamage or OverrideStatType.WeaponCrit;
+        bool IsPercentage => StatType is OverrideStatType.MeleeDamage or OverrideStatType.WeaponDamage or OverrideStatType.WeaponCrit;
 
-        public override object[] DescriptionArgs => [IsShare ? Percent(Value) : Plain(Value)];
+        public override object[] DescriptionArgs => [IsPercentage ? Percent(Value) : FormatNumber(Value)];
 
-        public override void Execute(CommonUnitBehaviour unit) => ChangeStat(unit, StatType, old => Operate(Operation, old, Value));
+        public override void Execute(CommonUnitBehaviour unit) => ChangeStat(unit, StatType, old => ApplyOperation(Operation, old, Value));
 
-        public override string? FindWhyUselessFor(CreatureTemplate bearer) => StatType switch
+        public override string? FindUselessReason(CreatureTemplate bearer) => StatType switch
         {
             OverrideStatType.CritMultiplier => bearer.MeleeDamage.CritChance > 0 ? null : "no blow is ever critical",
             OverrideStatType.MoveSpeed or OverrideStatType.Shield or OverrideStatType.MeleeDamage => null,
             _ => bearer.IsRanged ? null : $"{StatType} is about a weapon",
         };
 
-        public override string? FindLoss() => IsGain(Operation, Value) ? null : $"{StatType}";
+        public override string? FindWorsenedStat() => IsGain(Operation, Value) ? null : $"{StatType}";
 
         /// <summary>Undoes an Add or a Multiply. The value from before a Set isn't kept.</summary>
         public override void Revert(CommonUnitBehaviour unit)
@@ -99,19 +99,19 @@ public sealed partial class SpecialPowerManager
                 value.Revert(unit);
         }
 
-        public override string? FindLoss() => Values.Select(static it => it.FindLoss()).FirstOrDefault(static it => it != null);
+        public override string? FindWorsenedStat() => Values.Select(static it => it.FindWorsenedStat()).FirstOrDefault(static it => it != null);
 
-        public override string? FindWhyUselessFor(CreatureTemplate bearer) =>
-            Values.Select(it => it.FindWhyUselessFor(bearer)).FirstOrDefault(static it => it != null);
+        public override string? FindUselessReason(CreatureTemplate bearer) =>
+            Values.Select(it => it.FindUselessReason(bearer)).FirstOrDefault(static it => it != null);
     }
 
     /// <summary>Changes the damage of the unit's hits.</summary>
     /// <param name="DesiredTarget">the only kind of target affected; None for all</param>
     public sealed record BoostValue(CreatureType DesiredTarget, OverrideOperation Operation, float Value) : PowerArguments
     {
-        public override object[] DescriptionArgs => [Plain(Value)];
+        public override object[] DescriptionArgs => [FormatNumber(Value)];
 
-        public override string? FindLoss() => IsGain(Operation, Value) ? null : "damage";
+        public override string? FindWorsenedStat() => IsGain(Operation, Value) ? null : "damage";
 
         /// <param name="count">how often the power has triggered; only a power for all targets stacks</param>
         public int Boost(int damage, ICommonBehaviour target, int count)
@@ -119,11 +119,11 @@ public sealed partial class SpecialPowerManager
             if (count == 0)
                 return damage;
             if (DesiredTarget == CreatureType.None)
-                return (int)Operate(Operation, damage, MathF.Pow(Value, count));
+                return (int)ApplyOperation(Operation, damage, MathF.Pow(Value, count));
             bool isDesired = UnitsManager.IsBase(DesiredTarget)
                 ? UnitsManager.IsBase(target.CreatureType)
                 : target.CreatureType == UnitsManager.GetRealType(DesiredTarget);
-            return isDesired ? (int)Operate(Operation, damage, Value) : damage;
+            return isDesired ? (int)ApplyOperation(Operation, damage, Value) : damage;
         }
     }
 
@@ -141,7 +141,7 @@ public sealed partial class SpecialPowerManager
             if (Trait == TraitType.Berserker && human.Object.Get<BerserkerTraitBehaviour>() == null)
                 human.Object.Add<BerserkerTraitBehaviour>().Init(human);
             else if (Trait == TraitType.EliteTeamBoost)
-                human.SetCustomMainLoopAction(GestureOf(human), () => SoldierCapBehaviour.ApplyEliteBonusToUnitTeam(human));
+                human.SetCustomMainLoopAction(GetSpecialClip(human), () => SoldierCapBehaviour.ApplyEliteBonusToUnitTeam(human));
         }
 
         public override void Revert(CommonUnitBehaviour unit)
@@ -151,14 +151,14 @@ public sealed partial class SpecialPowerManager
         }
 
         /// <summary>Returns the unit's "Super" clip, or its special one if it has none.</summary>
-        static int GestureOf(CommonHumanBehaviour human) =>
+        static int GetSpecialClip(CommonHumanBehaviour human) =>
             human.BattleUnit.Animator.HasState(ClipData.HashSuper) ? ClipData.HashSuper : human.ClipSpecial;
     }
 
     static bool IsGain(OverrideOperation operation, float value) => value > (operation == OverrideOperation.Multiply ? 1 : 0);
 
     /// <summary>Returns the number of words in an entry of this family; 0 for any number.</summary>
-    static int WordsOf(SpecialPowerManagerType family) => family switch
+    static int GetWordCount(SpecialPowerManagerType family) => family switch
     {
         SpecialPowerManagerType.Spawn or SpecialPowerManagerType.Trait => 1,
         SpecialPowerManagerType.ModifyStat or SpecialPowerManagerType.BoostDamage => 3,
@@ -167,7 +167,7 @@ public sealed partial class SpecialPowerManager
 
     static PowerArguments? ParseSpecialPowerData(SpecialPowerManagerType managerType, string[] args)
     {
-        int words = WordsOf(managerType);
+        int words = GetWordCount(managerType);
         if (words > 0 && (args.Length == 0 || args.Length % words != 0))
             throw new FormatException($"{managerType} takes {words} words, and then maybe an event");
         return managerType switch

@@ -7,14 +7,14 @@ public sealed partial class SpecialPowerManager
     const float MedkitScatter = 30;
 
     /// <summary>Maximum distance from the unit to each of two medkits.</summary>
-    const float FarthestMedkit = 45;
+    const float MaxMedkitDistance = 45;
 
     /// <summary>How far two medkits may deviate from opposite directions, in degrees.</summary>
-    const float MostTurn = 70;
+    const float MaxTurnDegrees = 70;
 
-    const float MolotovAhead = 80;
+    const float MolotovOffsetX = 80;
 
-    static readonly Dictionary<DeathrattleItem, CreatureType> leftOnTheSpot = new()
+    static readonly Dictionary<DeathrattleItem, CreatureType> droppedItems = new()
     {
         [DeathrattleItem.Barrel] = CreatureType.item_barrel,
         [DeathrattleItem.RedBarrel] = CreatureType.item_red_barrel,
@@ -23,7 +23,7 @@ public sealed partial class SpecialPowerManager
         [DeathrattleItem.Generator] = CreatureType.item_generator,
     };
 
-    static float Operate(OverrideOperation operation, float old, float value) => operation switch
+    static float ApplyOperation(OverrideOperation operation, float old, float value) => operation switch
     {
         OverrideOperation.Add => old + value,
         OverrideOperation.Multiply => old * value,
@@ -86,7 +86,7 @@ public sealed partial class SpecialPowerManager
         }
     }
 
-    static void LeaveItem(CommonUnitBehaviour unit, DeathrattleItem item)
+    static void DropItem(CommonUnitBehaviour unit, DeathrattleItem item)
     {
         var dice = GameController.Instance.Dice;
         if (item == DeathrattleItem.Random)
@@ -95,30 +95,30 @@ public sealed partial class SpecialPowerManager
         switch (item)
         {
             case DeathrattleItem.Molotov when !unit.Disintegrated:
-                Leave(unit, CreatureType.item_molotov, new Vector2(MolotovAhead * unit.MoveDirectionX, 0));
+                SpawnItem(unit, CreatureType.item_molotov, new Vector2(MolotovOffsetX * unit.MoveDirectionX, 0));
                 SoundManager.TryPlayOn<SoundsBattle>(it => it.SmallExplosion(unit.BattleUnit.AudioSource));
                 break;
             case DeathrattleItem.Medkit:
-                Leave(unit, CreatureType.item_medkit, Toward(angle, MedkitScatter * MathF.Sqrt(dice.Range(0, 1))));
+                SpawnItem(unit, CreatureType.item_medkit, GetOffset(angle, MedkitScatter * MathF.Sqrt(dice.Range(0, 1))));
                 break;
             case DeathrattleItem.Grenade:
                 GrenadeBehaviour.SpawnGrenade(unit);
                 break;
             case DeathrattleItem.DoubleMedkit:
-                float turn = MathF.PI + float.DegreesToRadians(dice.Range(-MostTurn, MostTurn));
-                Leave(unit, CreatureType.item_medkit, Toward(angle, dice.Range(MedkitScatter, FarthestMedkit)));
-                Leave(unit, CreatureType.item_medkit, Toward(angle + turn, dice.Range(MedkitScatter, FarthestMedkit)));
+                float turn = MathF.PI + float.DegreesToRadians(dice.Range(-MaxTurnDegrees, MaxTurnDegrees));
+                SpawnItem(unit, CreatureType.item_medkit, GetOffset(angle, dice.Range(MedkitScatter, MaxMedkitDistance)));
+                SpawnItem(unit, CreatureType.item_medkit, GetOffset(angle + turn, dice.Range(MedkitScatter, MaxMedkitDistance)));
                 break;
             default:
-                if (leftOnTheSpot.TryGetValue(item, out var thing))
-                    Leave(unit, thing, Vector2.Zero);
+                if (droppedItems.TryGetValue(item, out var thing))
+                    SpawnItem(unit, thing, Vector2.Zero);
                 break;
         }
     }
 
-    static Vector2 Toward(float angle, float distance) => distance * new Vector2(MathF.Cos(angle), MathF.Sin(angle));
+    static Vector2 GetOffset(float angle, float distance) => distance * new Vector2(MathF.Cos(angle), MathF.Sin(angle));
 
-    static void Leave(CommonUnitBehaviour unit, CreatureType item, Vector2 offset)
+    static void SpawnItem(CommonUnitBehaviour unit, CreatureType item, Vector2 offset)
     {
         var at = unit.XZ + offset;
         float z = Math.Clamp(at.Y, GameController.RoadMinZ, GameController.RoadMaxZ);

@@ -26,7 +26,7 @@ public sealed partial class SpecialPowerManager
         SpecialPowerType PowerType, SpecialPowerManagerType ManagerType, SpecialPowerEventType OptionType, PowerArguments? PowerData)
     {
         /// <returns>why the power can't affect such a unit; null if it can</returns>
-        public string? FindWhyUselessFor(CreatureTemplate bearer) =>
-            OptionType == SpecialPowerEventType.OnHitRow && !bearer.IsRanged ? "it counts bullets" : PowerData?.FindWhyUselessFor(bearer);
+        public string? FindUselessReason(CreatureTemplate bearer) =>
+            OptionType == SpecialPowerEventType.OnHitRow && !bearer.IsRanged ? "it counts bullets" : PowerData?.FindUselessReason(bearer);
     }
 }

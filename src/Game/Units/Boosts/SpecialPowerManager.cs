@@ -4,7 +4,7 @@ using Skelmoor.SaveGame;
 namespace Skelmoor;
 
 /// <summary>Special powers. The player can buy each unit its own power once, and keeps it.</summary>
-public sealed partial class SpecialPowerManager : CommonReader, IHoldings
+public sealed partial class SpecialPowerManager : CommonReader, IPlayerProgress
 {
     const string BoughtSpecialPowersString = "BoughtSpecialPowers";
     const string SpecialPowerConfigString = "specialPower_", UnitSpecialPowerConfigString = "unitSpecialPower_";
@@ -38,24 +38,24 @@ public sealed partial class SpecialPowerManager : CommonReader, IHoldings
             string key = SpecialPowerConfigString + power;
             if (!dict.Has(key))
                 continue;
-            var data = dict.Parsed(key, text => ParseRow(power, text), null, "power \"ModifyStat|Shield|Set|40\"");
+            var data = dict.GetParsed(key, text => ParseRow(power, text), null, "power \"ModifyStat|Shield|Set|40\"");
             if (data == null)
                 continue;
             powers[power] = data;
-            if (dict.Report.IsCurious && data.PowerData?.FindLoss() is { } worse)
-                dict.Note(key, $"players pay for this, and {worse} gets no better by it", isFatal: false);
+            if (dict.Report.IsVerbose && data.PowerData?.FindWorsenedStat() is { } worse)
+                dict.ReportFault(key, $"players pay for this, and {worse} gets no better by it", isFatal: false);
         }
         foreach (var unit in CreatureTemplate.AllUnitIds)
         {
             string key = UnitSpecialPowerConfigString + unit;
             if (!dict.Has(key))
                 continue;
-            var type = dict.Parsed(key, EnumNames.Parse<SpecialPowerType>);
+            var type = dict.GetParsed(key, EnumNames.Parse<SpecialPowerType>);
             unitPowers[unit] = type;
             if (!powers.TryGetValue(type, out var power))
-                dict.Note(key, $"{type} has no row of its own", isFatal: false);
-            else if (UnitsManager.Instance.GetCreature(unit) is { } bearer && power.FindWhyUselessFor(bearer) is { } reason)
-                dict.Note(key, $"{type} never does anything, for {reason}", isFatal: false);
+                dict.ReportFault(key, $"{type} has no row of its own", isFatal: false);
+            else if (UnitsManager.Instance.GetCreature(unit) is { } bearer && power.FindUselessReason(bearer) is { } reason)
+                dict.ReportFault(key, $"{type} never does anything, for {reason}", isFatal: false);
         }
         return true;
     }
@@ -67,13 +67,13 @@ public sealed partial class SpecialPowerManager : CommonReader, IHoldings
         var family = EnumNames.Parse<SpecialPowerManagerType>(parts[0]);
         string[] args = parts[1..];
         if (args.Length == 0 || !EnumNames.TryParse(args[^1], out SpecialPowerEventType whenItActs))
-            whenItActs = UsualEvent(family);
+            whenItActs = GetDefaultEvent(family);
         else
             args = args[..^1];
         return new SpecialPowerData(power, family, whenItActs, ParseSpecialPowerData(family, args));
     }
 
-    static SpecialPowerEventType UsualEvent(SpecialPowerManagerType family) => family switch
+    static SpecialPowerEventType GetDefaultEvent(SpecialPowerManagerType family) => family switch
     {
         SpecialPowerManagerType.Spawn => SpecialPowerEventType.OnDeath,
         SpecialPowerManagerType.ModifyStat or SpecialPowerManagerType.Trait => SpecialPowerEventType.OnSpawn,
@@ -105,14 +105,14 @@ public sealed partial class SpecialPowerManager : CommonReader, IHoldings
     {
         if (GetPowerData(unit) is not { } data)
             return "";
-        string key = LocalizationKeyString + TextKeyOf(unit, data.PowerType);
+        string key = LocalizationKeyString + GetTextKey(unit, data.PowerType);
         object[] args = unit == CreatureType.h_gorvash
             ? [BattleParams.Instance.GorvashKnifeCooldownSeconds]
             : data.PowerData?.DescriptionArgs ?? [];
-        return args.Length == 0 ? Texts.Get(key) : Texts.Fill(key, args);
+        return args.Length == 0 ? Texts.Get(key) : Texts.Format(key, args);
     }
 
-    static string TextKeyOf(CreatureType unit, SpecialPowerType power) =>
+    static string GetTextKey(CreatureType unit, SpecialPowerType power) =>
         power == SpecialPowerType.Hardcoded ? $"{power}.{unit}" : power.ToString();
 
     public void OnSave(ISaver saverLocal, ISaver saverServer) =>

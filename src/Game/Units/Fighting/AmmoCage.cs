@@ -27,8 +27,8 @@ public sealed class AmmoCage(int ammoOnReload)
     public void SetAmmoOnReload(int? count, bool setCurrent)
     {
         customAmmoOnReload = count;
-        int wanted = setCurrent && count != null ? count.Value : Current;
-        Current = Math.Clamp(wanted, 0, AmmoOnReload);
+        int newAmmo = setCurrent && count != null ? count.Value : Current;
+        Current = Math.Clamp(newAmmo, 0, AmmoOnReload);
     }
 
     /// <summary>Returns a full magazine of the same size.</summary>

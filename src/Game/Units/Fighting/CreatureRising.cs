@@ -1,15 +1,15 @@
 namespace Skelmoor;
 
 /// <summary>Which kind rises from a unit's corpse, how often, and after how long.</summary>
-/// <param name="To">may be the same kind</param>
+/// <param name="RisenType">may be the same kind</param>
 /// <param name="MaxCount">how often one body can rise, including as earlier kinds</param>
 /// <param name="Seconds">the delay before the body rises, ±10 %</param>
-public sealed record CreatureRising(CreatureType To, int MaxCount, float Seconds)
+public sealed record CreatureRising(CreatureType RisenType, int MaxCount, float Seconds)
 {
-    public const float UsualSeconds = 10, SecondsSpread = 0.1f;
+    public const float DefaultSeconds = 10, SecondsVariation = 0.1f;
 
     /// <summary>Reads "z_puke", "z_undead 5", or with the seconds "z_monk 1 0". Null if nothing rises.</summary>
-    public static CreatureRising? Read(ConfigValues row, string name) => row.Parsed(name, Parse, "", "rising \"z_undead 5\"");
+    public static CreatureRising? Read(ConfigValues row, string name) => row.GetParsed(name, Parse, "", "rising \"z_undead 5\"");
 
     static CreatureRising? Parse(string text)
     {
@@ -18,7 +18,7 @@ public sealed record CreatureRising(CreatureType To, int MaxCount, float Seconds
             return null;
         return new CreatureRising(
             EnumNames.Parse<CreatureType>(words[0]),
-            words.Length > 1 ? ContentNumber.Whole(words[1]) : 1,
-            words.Length > 2 ? ContentNumber.Number(words[2]) : UsualSeconds);
+            words.Length > 1 ? ContentNumber.ParseInt(words[1]) : 1,
+            words.Length > 2 ? ContentNumber.Number(words[2]) : DefaultSeconds);
     }
 }

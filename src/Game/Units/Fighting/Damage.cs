@@ -8,7 +8,7 @@ public sealed class Damage(DamageType type, int value = 0, float critChance = 0)
     public int Value { get; set; } = value;
     public float CritChance { get; set; } = critChance;
 
-    public bool CheckIfCritical(Dice dice) => dice.Happens(CritChance);
+    public bool CheckIfCritical(Dice dice) => dice.Chance(CritChance);
 
     public Damage Clone() => new(Type, Value, CritChance);
 }

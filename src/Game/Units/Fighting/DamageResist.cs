@@ -6,7 +6,7 @@ namespace Skelmoor;
 /// </summary>
 public sealed class DamageResist
 {
-    const float LeastThatCounts = 0.0001f;
+    const float MinResist = 0.0001f;
 
     readonly float[] resists;
     readonly float[] antiResists;
@@ -41,7 +41,7 @@ public sealed class DamageResist
         Check(resist, "invalid resist value");
         Check(antiResist, "invalid antiResist value");
         float share = resist - resist * antiResist;
-        if (share < LeastThatCounts)
+        if (share < MinResist)
             return damage;
         int reduction = (int)MathF.Round(share * damage, MidpointRounding.ToEven);
         return Math.Max(0, damage - Math.Max(1, reduction));

@@ -9,13 +9,13 @@ public sealed record DeathBlast(Aoe.Template Template, int Chance, bool BurnsToA
 {
     public static DeathBlast? Read(ConfigValues row)
     {
-        var template = row.Parsed("deathBlast", EnumNames.Parse<Aoe.Template>, nameof(Aoe.Template.None));
+        var template = row.GetParsed("deathBlast", EnumNames.Parse<Aoe.Template>, nameof(Aoe.Template.None));
         if (template == Aoe.Template.None)
             return null;
         return new DeathBlast(
             template,
-            row.Whole("deathBlastChance", 100, min: 0, max: 100),
-            row.Switch("deathBlastBurns", false),
-            row.Number("deathBlastX", 0));
+            row.GetInt("deathBlastChance", 100, min: 0, max: 100),
+            row.GetBool("deathBlastBurns", false),
+            row.GetFloat("deathBlastX", 0));
     }
 }

@@ -14,11 +14,11 @@ public sealed class Dice(int seed)
     public float Range(float min, float max) => min + (max - min) * random.NextSingle();
 
     /// <param name="chance">from 0 to 1: never to always</param>
-    public bool Happens(float chance) => random.NextSingle() < chance;
+    public bool Chance(float chance) => random.NextSingle() < chance;
 
     /// <summary>Returns 1 or -1.</summary>
     public int Direction() => random.Next(2) * 2 - 1;
 
     /// <summary>Returns a random element.</summary>
-    public T Any<T>(IReadOnlyList<T> choice) => choice[random.Next(choice.Count)];
+    public T Pick<T>(IReadOnlyList<T> choice) => choice[random.Next(choice.Count)];
 }

@@ -4,16 +4,16 @@ namespace Skelmoor;
 /// <param name="IconOffset">from the position on the road to the picture's bottom</param>
 /// <param name="Sign">a second picture upon the first, to tell apart things that share the first</param>
 /// <param name="BattleY">the height above the road at which the player aims</param>
-public sealed record DropMarker(string Picture, Vector2 IconOffset, string? Sign = null, float BattleY = 0)
+public sealed record DropMarker(string IconName, Vector2 IconOffset, string? Sign = null, float BattleY = 0)
 {
     /// <returns>null for a unit that isn't dropped</returns>
     public static DropMarker? Read(ConfigValues row)
     {
-        string picture = row.Text("marker", "", TextKinds.StagePicture);
+        string picture = row.GetString("marker", "", TextKinds.StagePicture);
         if (picture == "")
             return null;
-        string sign = row.Text("markerSign", "", TextKinds.StagePicture);
-        var offset = new Vector2(row.Number("markerX", 0), row.Number("markerY", 0));
-        return new DropMarker(picture, offset, sign == "" ? null : sign, row.Number("markerHeight", 0));
+        string sign = row.GetString("markerSign", "", TextKinds.StagePicture);
+        var offset = new Vector2(row.GetFloat("markerX", 0), row.GetFloat("markerY", 0));
+        return new DropMarker(picture, offset, sign == "" ? null : sign, row.GetFloat("markerHeight", 0));
     }
 }

@@ -21,17 +21,17 @@ public sealed class OnDeadConversion
     {
         conversions.Clear();
         var entries = battle.Optional;
-        foreach (string name in Words(entries.Text(List, "")))
+        foreach (string name in SplitWords(entries.GetString(List, "")))
         {
             string key = Entry + name;
-            string? fault = entries.Has(key) ? Add(Words(entries.Text(key, ""))) : "Config key not found";
+            string? fault = entries.Has(key) ? Add(SplitWords(entries.GetString(key, ""))) : "Config key not found";
             if (fault != null)
-                battle.Note(key, $"{fault} {BattleParams.Prefix}{key}", isFatal: false);
+                battle.ReportFault(key, $"{fault} {BattleParams.Prefix}{key}", isFatal: false);
         }
         return this;
     }
 
-    static string[] Words(string text) => text.Split(' ', StringSplitOptions.RemoveEmptyEntries);
+    static string[] SplitWords(string text) => text.Split(' ', StringSplitOptions.RemoveEmptyEntries);
 
     /// <returns>an error message; null if it was added</returns>
     string? Add(string[] entry)
@@ -41,7 +41,7 @@ public sealed class OnDeadConversion
         if (!CreatureTemplate.TryParseUnit(entry[0], out var from, warnIfFailed: true)
             || !CreatureTemplate.TryParseUnit(entry[1], out var into, warnIfFailed: true))
             return "Config. No such creature at";
-        if (!ContentNumber.TryWhole(entry[2], out int weight) || weight < 0)
+        if (!ContentNumber.TryParseInt(entry[2], out int weight) || weight < 0)
             return "Config. Weight parse failed";
         if (!conversions.TryGetValue(from, out var ends))
         {

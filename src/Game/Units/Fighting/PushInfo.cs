@@ -4,7 +4,7 @@ namespace Skelmoor;
 /// <param name="resist">from 0 to 1</param>
 public sealed class PushInfo(int common, int critical, float resist)
 {
-    const float LeastThatCounts = 0.0001f;
+    const float MinResist = 0.0001f;
 
     /// <summary>This unit's own resistance, drawn at its first push. It varies a little within a kind.</summary>
     float? ownResist;
@@ -30,18 +30,18 @@ public sealed class PushInfo(int common, int critical, float resist)
         string[] parts = text.Split(' ', StringSplitOptions.RemoveEmptyEntries);
         if (parts.Length is not (1 or 2))
             throw new FormatException("Invalid push format at: " + text);
-        int common = parts.Length == 2 ? ContentNumber.Whole(parts[0]) : 0;
-        return new PushInfo(common, ContentNumber.Whole(parts[^1]), resist);
+        int common = parts.Length == 2 ? ContentNumber.ParseInt(parts[0]) : 0;
+        return new PushInfo(common, ContentNumber.ParseInt(parts[^1]), resist);
     }
 
     /// <summary>Reduces a push, a pull or their duration by the unit's resistance.</summary>
     public float ApplyResistTo(float value, Dice dice)
     {
-        ownResist ??= DrawResist(dice);
-        return ownResist < LeastThatCounts ? value : value * (1 - ownResist.Value);
+        ownResist ??= GetRandomResist(dice);
+        return ownResist < MinResist ? value : value * (1 - ownResist.Value);
     }
 
-    float DrawResist(Dice dice)
+    float GetRandomResist(Dice dice)
     {
         if (ConfigResist >= 1)
             return 1;

@@ -17,6 +17,6 @@ public readonly record struct StrayZombie(CreatureType Type, int Chance, int X, 
             throw new FormatException("Failed to parse random zombie from config: " + tokens[0]);
         return new StrayZombie(type, Percent(1), Percent(2), Percent(3));
 
-        int Percent(int token) => ContentNumber.Whole(tokens[token]);
+        int Percent(int token) => ContentNumber.ParseInt(tokens[token]);
     }
 }

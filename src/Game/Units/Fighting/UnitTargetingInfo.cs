@@ -13,8 +13,8 @@ public sealed record UnitTargetingInfo(int VisRadius, IReadOnlyList<CreatureType
     {
         if (!row.Has("visRadius"))
             return Empty;
-        var targets = row.Parsed("priorityTargets", ParseTargets, "", "list of creatures");
-        return new UnitTargetingInfo(row.Whole("visRadius", min: 0), targets ?? []);
+        var targets = row.GetParsed("priorityTargets", ParseTargets, "", "list of creatures");
+        return new UnitTargetingInfo(row.GetInt("visRadius", min: 0), targets ?? []);
     }
 
     static CreatureType[] ParseTargets(string text) =>

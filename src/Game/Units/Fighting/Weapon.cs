@@ -88,24 +88,24 @@ public sealed partial class Weapon
     {
         if (!row.Has("WeaponName"))
             return null;
-        var type = row.Parsed("WeaponName", GetTypeFromString);
-        int bulletDamage = row.Whole("bulletDamage", min: 1, max: 300);
-        int magazine = row.Whole("ammoOnReload", min: 1);
-        float sight = row.Number("rangeRadius", min: 1);
+        var type = row.GetParsed("WeaponName", GetTypeFromString);
+        int bulletDamage = row.GetInt("bulletDamage", min: 1, max: 300);
+        int magazine = row.GetInt("ammoOnReload", min: 1);
+        float sight = row.GetFloat("rangeRadius", min: 1);
         return new Weapon(type, bulletDamage, magazine)
         {
-            OffsetX = row.Number("BulletSpawnOffsetX"),
+            OffsetX = row.GetFloat("BulletSpawnOffsetX"),
             // With less, a shooter would fire forever at a target that no bullet reaches.
-            BulletMaxDist = row.Number("BulletMaxDist", min: sight),
-            WeaponNoise = row.Whole("WeaponNoise", 100, min: 0),
+            BulletMaxDist = row.GetFloat("BulletMaxDist", min: sight),
+            WeaponNoise = row.GetInt("WeaponNoise", 100, min: 0),
             RangeRadius = sight,
             // With more, a shooter would reload forever.
-            NeedAmmoToShoot = row.Whole("needAmmoToShoot", min: 0, max: magazine),
-            Charges = row.Whole("charges", min: 1),
-            BulletSpeed = row.Number("bulletSpeed", min: 1),
-            FriendlyFireChance = row.Whole("friendlyFireChance", min: 0, max: 100),
-            FriendlyFireMinDist = row.Whole("friendlyFireMinDist", min: 0),
-            ShootAngle = row.Number("ShootAngle", min: 0, max: 180),
+            NeedAmmoToShoot = row.GetInt("needAmmoToShoot", min: 0, max: magazine),
+            Charges = row.GetInt("charges", min: 1),
+            BulletSpeed = row.GetFloat("bulletSpeed", min: 1),
+            FriendlyFireChance = row.GetInt("friendlyFireChance", min: 0, max: 100),
+            FriendlyFireMinDist = row.GetInt("friendlyFireMinDist", min: 0),
+            ShootAngle = row.GetFloat("ShootAngle", min: 0, max: 180),
         };
     }
 }

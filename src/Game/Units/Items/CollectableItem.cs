@@ -66,24 +66,24 @@ public sealed class CollectableItem : IComparable<CollectableItem>
 
     internal static CollectableItem Read(string id, ConfigValues row)
     {
-        int sellPrice = row.Whole("sellPrice", min: 1, max: 10_000);
-        int buyPrice = row.Whole("buyPrice", min: 1, max: sellPrice);
+        int sellPrice = row.GetInt("sellPrice", min: 1, max: 10_000);
+        int buyPrice = row.GetInt("buyPrice", min: 1, max: sellPrice);
         var item = new CollectableItem
         {
             Id = id,
-            Type = row.Parsed("type", EnumNames.Parse<ItemType>),
-            ChanceDropExplore = row.Whole("chanceDropExplore", min: 1),
-            HealthPoints = row.Whole("healthPoints", min: 0),
-            Damage = row.Whole("damage", min: 0),
-            BulletDamage = row.Whole("bulletDamage", min: 0),
-            MoveSpeed = row.Whole("moveSpeed", min: 0),
-            Fortune = row.Whole("fortune", min: 0),
+            Type = row.GetParsed("type", EnumNames.Parse<ItemType>),
+            ChanceDropExplore = row.GetInt("chanceDropExplore", min: 1),
+            HealthPoints = row.GetInt("healthPoints", min: 0),
+            Damage = row.GetInt("damage", min: 0),
+            BulletDamage = row.GetInt("bulletDamage", min: 0),
+            MoveSpeed = row.GetInt("moveSpeed", min: 0),
+            Fortune = row.GetInt("fortune", min: 0),
             BuyPrice = Coins(buyPrice),
             SellPrice = Coins(sellPrice),
         };
         // No slot takes items that only raise speed.
         if (item is { HealthPoints: 0, Damage: 0, BulletDamage: 0, Fortune: 0 })
-            row.Note("healthPoints", "Item is incorrect: it adds to no stat that people level up");
+            row.ReportFault("healthPoints", "Item is incorrect: it adds to no stat that people level up");
         return item;
 
         static QuestReward Coins(int count) => QuestRewardFactory.FromCurrency(InGameCurrencies.Coins, count);

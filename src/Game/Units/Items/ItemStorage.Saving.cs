@@ -3,14 +3,14 @@ using Skelmoor.SaveGame;
 
 namespace Skelmoor;
 
-public sealed partial class ItemStorage : IHoldings
+public sealed partial class ItemStorage : IPlayerProgress
 {
-    const string InventoryItemName = "ItemStorage.inventory";
+    const string InventoryKey = "ItemStorage.inventory";
 
     public void OnSave(ISaver saverLocal, ISaver saverServer)
     {
         var entries = inventory.Select(static it => string.Create(CultureInfo.InvariantCulture, $"{it.Key} {it.Value}"));
-        saverServer.SaveItem(InventoryItemName, string.Join('|', entries));
+        saverServer.SaveItem(InventoryKey, string.Join('|', entries));
         UnitReservedItems.OnSave(saverLocal, saverServer);
     }
 
@@ -22,7 +22,7 @@ public sealed partial class ItemStorage : IHoldings
 
     public void OnLoad(ILoader loaderLocal, ILoader loaderServer)
     {
-        string saved = loaderServer.LoadItem(InventoryItemName, "") ?? "";
+        string saved = loaderServer.LoadItem(InventoryKey, "") ?? "";
         foreach (string entry in saved.Split('|', StringSplitOptions.RemoveEmptyEntries))
         {
             string[] parts = entry.Split(' ', StringSplitOptions.RemoveEmptyEntries);

@@ -23,7 +23,7 @@ public sealed partial class ItemStorage : CommonReader
     /// <summary>How many the player has of each item, by id; never 0.</summary>
     readonly OrderedDictionary<string, int> inventory = [];
 
-    readonly DeferredEvent itemAddedNews;
+    readonly DeferredEvent itemAddedEvent;
 
     public static ItemStorage Instance { get; } = new();
 
@@ -43,7 +43,7 @@ public sealed partial class ItemStorage : CommonReader
 
     public ItemStorage() : base("item_")
     {
-        itemAddedNews = new DeferredEvent(RaiseAdded);
+        itemAddedEvent = new DeferredEvent(RaiseAdded);
         UnitReservedItems = new UnitReservedItems(this);
         UnitReservedItems.ItemsAdded += _ => RaiseAdded();
         UnitReservedItems.ItemsRemoved += _ => RaiseRemoved();
@@ -65,7 +65,7 @@ public sealed partial class ItemStorage : CommonReader
             if (GetValues(dict, id, warn: false) is { } row)
                 allItems[id] = CollectableItem.Read(id, row);
             else
-                dict.Note(id, "Failed to parse item from config: " + item);
+                dict.ReportFault(id, "Failed to parse item from config: " + item);
         }
         return true;
     }
@@ -96,7 +96,7 @@ public sealed partial class ItemStorage : CommonReader
     public InventoryItem GetAvailableInventoryItem(string id)
     {
         var item = allItems[id];
-        return new InventoryItem(item, inventory.GetValueOrDefault(id) - UnitReservedItems.CountOf(item));
+        return new InventoryItem(item, inventory.GetValueOrDefault(id) - UnitReservedItems.GetCount(item));
     }
 
     /// <summary>Groups equal items, in the order of their first appearance.</summary>
@@ -116,7 +116,7 @@ public sealed partial class ItemStorage : CommonReader
     public void AddItem(string id, int count)
     {
         if (Add(id, count))
-            itemAddedNews.RaiseOrHold();
+            itemAddedEvent.RaiseOrHold();
         AchievementService.Instance.Post(Achievement.Find20Items, count);
     }
 
@@ -146,9 +146,9 @@ public sealed partial class ItemStorage : CommonReader
     }
 
     /// <summary>Holds the event back while the icons of new items fly.</summary>
-    public void SuspendEventItemAdded() => itemAddedNews.Hold();
+    public void SuspendEventItemAdded() => itemAddedEvent.Hold();
 
-    public void ResumeEventItemAdded() => itemAddedNews.Release();
+    public void ResumeEventItemAdded() => itemAddedEvent.Release();
 
     /// <summary>Returns a random item by weight; null if all are excluded.</summary>
     public CollectableItem? GetRandomItem(IEnumerable<CollectableItem> except, HashSet<ItemType>? availableCategories, Seed seed)

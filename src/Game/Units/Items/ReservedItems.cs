@@ -24,7 +24,7 @@ public abstract class ReservedItems<T>(ItemStorage itemStorage, string saverPref
 
     protected abstract int GetSlotCount(T key);
 
-    public int CountOf(CollectableItem item) => reservedItems.Values.Sum(slots => slots.Count(it => it == item));
+    public int GetCount(CollectableItem item) => reservedItems.Values.Sum(slots => slots.Count(it => it == item));
 
     public IReadOnlyList<CollectableItem?> GetItems(T key) => reservedItems.GetValueOrDefault(key) ?? [];
 

@@ -19,7 +19,7 @@ public sealed class UnitReservedItems(ItemStorage itemStorage) : ReservedItems<C
     /// <summary>Returns a bonus that adds the same points to each of the unit's three stats.</summary>
     public static UnitUpgradeManager.BonusTotal GetBonus(CreatureType unitId, int itemsBonus)
     {
-        var creature = UnitsManager.TemplateOf(unitId);
+        var creature = UnitsManager.GetTemplate(unitId);
         var total = new UnitUpgradeManager.BonusTotal();
         for (int slot = 0; slot < UnitUpgradeManager.UpgradeSlotCount; slot++)
             total.SetValue(UnitUpgradeManager.GetUpgradeTypeForSlot(slot, creature), itemsBonus);

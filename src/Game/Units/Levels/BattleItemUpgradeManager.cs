@@ -4,10 +4,10 @@ using Skelmoor.SaveGame;
 namespace Skelmoor;
 
 /// <summary>The levels of battle items. They only cost coins, and can't exceed the level of the bus.</summary>
-public sealed partial class BattleItemUpgradeManager : CommonReader, IHoldings
+public sealed partial class BattleItemUpgradeManager : CommonReader, IPlayerProgress
 {
     const string RowPrefix = "itemUpg_";
-    const string LevelsItem = "BattleItemUpgradeManager.levels";
+    const string LevelsKey = "BattleItemUpgradeManager.levels";
 
     /// <summary>The costs of one item's levels, and the value of each parameter by level from 0.</summary>
     sealed record WebConfigEntry(List<QuestReward> Costs, Dictionary<UpgradeType, float[]> Parameters);
@@ -32,14 +32,14 @@ public sealed partial class BattleItemUpgradeManager : CommonReader, IHoldings
             string key = RowPrefix + item.UnitId;
             if (GetValues(dict, key, warn: false) is not { } row)
             {
-                dict.Note(key, "Missing webconfig key " + key);
+                dict.ReportFault(key, "Missing webconfig key " + key);
                 continue;
             }
             var parameters = ReadParameters(row);
             webconfig[item.UnitId] = new WebConfigEntry(LevelCosts.Read(dict, item.UnitId), parameters);
-            var shown = item.Nature.Card.Stats.OfType<UpgradeType>();
+            var shown = item.Traits.Card.Stats.OfType<UpgradeType>();
             foreach (var missing in shown.Where(stat => !parameters.ContainsKey(stat)))
-                row.Note("", $"its card says {missing}, and no level has that");
+                row.ReportFault("", $"its card says {missing}, and no level has that");
         }
         return true;
     }
@@ -49,21 +49,21 @@ public sealed partial class BattleItemUpgradeManager : CommonReader, IHoldings
         var parameters = new Dictionary<UpgradeType, float[]>();
         foreach (var type in Enum.GetValues<UpgradeType>().Where(type => row.Has(type.ToString())))
         {
-            float[] values = row.Parsed(type.ToString(), Numbers, null, "list of numbers") ?? [];
+            float[] values = row.GetParsed(type.ToString(), ParseNumbers, null, "list of numbers") ?? [];
             if (values.Length <= MaxLevel)
-                row.Note(type.ToString(), $"item upgrade parameters length must not be less than {MaxLevel + 1}");
-            if (Array.Exists(values, static value => value <= 0) || !LevelValues.GoOneWay(values))
-                row.Note(type.ToString(), "it should rise or fall from level to level, and never be nothing", isFatal: false);
+                row.ReportFault(type.ToString(), $"item upgrade parameters length must not be less than {MaxLevel + 1}");
+            if (Array.Exists(values, static value => value <= 0) || !LevelValues.IsMonotonic(values))
+                row.ReportFault(type.ToString(), "it should rise or fall from level to level, and never be nothing", isFatal: false);
             if (!IsTime(type) && !Array.TrueForAll(values, float.IsInteger))
-                row.Note(type.ToString(), "a fight knows no half points, so its card would promise too much", isFatal: false);
+                row.ReportFault(type.ToString(), "a fight knows no half points, so its card would promise too much", isFatal: false);
             parameters[type] = values;
         }
         if (parameters.Count == 0)
-            row.Note("", "parameters.Count == 0");
+            row.ReportFault("", "parameters.Count == 0");
         return parameters;
     }
 
-    static float[] Numbers(string text) => [.. text.Split(',').Select(ContentNumber.Number)];
+    static float[] ParseNumbers(string text) => [.. text.Split(',').Select(ContentNumber.Number)];
 
     public int GetCurrentLevel(CreatureType itemId) => levels[itemId];
 
@@ -117,14 +117,14 @@ public sealed partial class BattleItemUpgradeManager : CommonReader, IHoldings
         var saved = new JsonObject();
         foreach (var (item, level) in levels)
             saved[item.ToString()] = level;
-        saverServer.SaveItem(LevelsItem, saved);
+        saverServer.SaveItem(LevelsKey, saved);
     }
 
     public void CleanupBeforeOnLoad() => levels.Clear();
 
     public void OnLoad(ILoader loaderLocal, ILoader loaderServer)
     {
-        loaderServer.EnterSubtree(LevelsItem);
+        loaderServer.EnterSubtree(LevelsKey);
         foreach (var item in UnitsManager.Instance.HumanItems)
             levels[item.UnitId] = loaderServer.LoadItem(item.UnitId.ToString(), 0);
         loaderServer.LeaveSubtree();
@@ -134,9 +134,9 @@ public sealed partial class BattleItemUpgradeManager : CommonReader, IHoldings
 
     void CapOldLevels()
     {
-        var tooHigh = levels.Where(static it => it.Value > UnitUpgradeManager.LevelsSinceThen).ToList();
+        var tooHigh = levels.Where(static it => it.Value > UnitUpgradeManager.ReducedMaxLevel).ToList();
         foreach (var (item, _) in tooHigh)
-            levels[item] = UnitUpgradeManager.LevelsSinceThen;
+            levels[item] = UnitUpgradeManager.ReducedMaxLevel;
         CompensationManager.Instance.CompensateMaxUnitRanksDecrease(
             [.. tooHigh.Select(static it => it.Value)], totalDowngradedItemValues: null);
     }

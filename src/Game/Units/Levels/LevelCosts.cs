@@ -4,27 +4,27 @@ namespace Skelmoor;
 static class LevelCosts
 {
     const string RowPrefix = "upgCost_";
-    const string Everybody = RowPrefix + "everybody";
+    const string DefaultRow = RowPrefix + "everybody";
 
     /// <summary>Reads the price of each level. Notes a fault unless there are as many as the bus has levels.</summary>
     public static List<QuestReward> Read(ConfigValues dict, CreatureType unit)
     {
         string key = RowPrefix + unit;
-        if (!dict.Has(key) && dict.Has(Everybody))
-            key = Everybody;
+        if (!dict.Has(key) && dict.Has(DefaultRow))
+            key = DefaultRow;
         if (!dict.Has(key))
         {
-            dict.Note(key, "Missing webconfig key " + key);
+            dict.ReportFault(key, "Missing webconfig key " + key);
             return [];
         }
-        var costs = dict.Parsed(key, Coins, null, "list of coins") ?? [];
+        var costs = dict.GetParsed(key, Coins, null, "list of coins") ?? [];
         int needed = WebConfigParams.Instance.MaxBusLevel;
         if (costs.Count != needed)
-            dict.Note(key, $"{costs.Count} levels have a price, and the bus has {needed}", isFatal: costs.Count < needed);
-        if (costs.Exists(static coins => coins < 1) || !LevelValues.Rise(costs))
-            dict.Note(key, "a level costs nothing, or less than the one before", isFatal: false);
+            dict.ReportFault(key, $"{costs.Count} levels have a price, and the bus has {needed}", isFatal: costs.Count < needed);
+        if (costs.Exists(static coins => coins < 1) || !LevelValues.IsAscending(costs))
+            dict.ReportFault(key, "a level costs nothing, or less than the one before", isFatal: false);
         return [.. costs.Select(static coins => QuestRewardFactory.FromCurrency(InGameCurrencies.Coins, coins))];
     }
 
-    static List<int> Coins(string text) => [.. text.Split(',').Select(ContentNumber.Whole)];
+    static List<int> Coins(string text) => [.. text.Split(',').Select(ContentNumber.ParseInt)];
 }

@@ -63,7 +63,7 @@ public sealed partial class UnitUpgradeManager
 
         public static UnitUpgradeRecord Parse(string s, CreatureTemplate creature)
         {
-            int[] numbers = NumbersIn(s);
+            int[] numbers = ParseNumbers(s);
             int level = numbers.Length == 0 ? -1 : numbers[0];
             if (level < 0 || (numbers.Length - 1) % UpgradeSlotCount != 0)
                 throw new FormatException($"UnitUpgradeRecord.Parse length mismatch, got {numbers.Length}, s: {s}");
@@ -73,21 +73,21 @@ public sealed partial class UnitUpgradeManager
         /// <summary>Reads the format of older saves: the level, and the total points of each stat.</summary>
         public static UnitUpgradeRecord ParseOldUpgradeSystem(string s, CreatureTemplate creature)
         {
-            int[] numbers = NumbersIn(s);
+            int[] numbers = ParseNumbers(s);
             const int Expected = 1 + (int)UpgradeType.Count;
             if (numbers.Length != Expected)
                 throw new FormatException($"UnitUpgradeRecord length mismatch, expected {Expected} but got {numbers.Length}, s: {s}");
             int level = numbers[0];
-            return FromStats(level, creature, slot => Spread(numbers[1 + (int)GetUpgradeTypeForSlot(slot, creature)], level));
+            return FromStats(level, creature, slot => Distribute(numbers[1 + (int)GetUpgradeTypeForSlot(slot, creature)], level));
         }
 
-        static UnitUpgradeRecord FromStats(int level, CreatureTemplate creature, Func<int, IEnumerable<int>> valuesOfSlot)
+        static UnitUpgradeRecord FromStats(int level, CreatureTemplate creature, Func<int, IEnumerable<int>> getSlotValues)
         {
             var record = new UnitUpgradeRecord { CurrentRank = level };
             for (int slot = 0; slot < UpgradeSlotCount; slot++)
             {
                 var values = record.upgrades[(int)GetUpgradeTypeForSlot(slot, creature)];
-                values.AddRange(valuesOfSlot(slot).Select(Clamped));
+                values.AddRange(getSlotValues(slot).Select(Clamped));
             }
             return record;
         }
@@ -95,7 +95,7 @@ public sealed partial class UnitUpgradeManager
         static int Clamped(int value) => Math.Clamp(value, ItemStorage.MinItemLevel, ItemStorage.MaxItemLevel);
 
         /// <summary>Gives each level one point, then fills the highest levels with the rest.</summary>
-        static int[] Spread(int total, int level)
+        static int[] Distribute(int total, int level)
         {
             if (total < level * ItemStorage.MinItemLevel || total > level * ItemStorage.MaxItemLevel)
                 throw new FormatException($"Value is too large or too small. Here: {total}. Min: {level}. Max: {3 * level}");
@@ -110,7 +110,7 @@ public sealed partial class UnitUpgradeManager
             return values;
         }
 
-        static int[] NumbersIn(string s) =>
+        static int[] ParseNumbers(string s) =>
             [.. s.Split(' ', StringSplitOptions.RemoveEmptyEntries).Select(static it => int.Parse(it, CultureInfo.InvariantCulture))];
     }
 }

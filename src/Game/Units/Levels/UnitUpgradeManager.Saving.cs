@@ -2,39 +2,39 @@ using Skelmoor.SaveGame;
 
 namespace Skelmoor;
 
-public sealed partial class UnitUpgradeManager : IHoldings
+public sealed partial class UnitUpgradeManager : IPlayerProgress
 {
-    const string KeysItem = "UnitUpgradeManager.recordsKeysV2", ValuesItem = "UnitUpgradeManager.recordsValuesV2";
-    const string OldKeysItem = "UnitUpgradeManager.recordsKeys", OldValuesItem = "UnitUpgradeManager.recordsValues";
+    const string KeysKey = "UnitUpgradeManager.recordsKeysV2", ValuesKey = "UnitUpgradeManager.recordsValuesV2";
+    const string OldKeysKey = "UnitUpgradeManager.recordsKeys", OldValuesKey = "UnitUpgradeManager.recordsValues";
 
     /// <summary>The version that reduced the number of levels, and the new number.</summary>
-    internal const int FirstVersionWithFewerLevels = 29200, LevelsSinceThen = 13;
+    internal const int FirstVersionWithFewerLevels = 29200, ReducedMaxLevel = 13;
 
     public void OnSave(ISaver saverLocal, ISaver saverServer)
     {
-        saverServer.SaveItem(KeysItem, string.Join(' ', records.Keys));
-        saverServer.SaveItem(ValuesItem, string.Join('|', records.Values));
+        saverServer.SaveItem(KeysKey, string.Join(' ', records.Keys));
+        saverServer.SaveItem(ValuesKey, string.Join('|', records.Values));
     }
 
     public void CleanupBeforeOnLoad() => records.Clear();
 
     public void OnLoad(ILoader loaderLocal, ILoader loaderServer)
     {
-        if (!LoadRecords(loaderServer, KeysItem, ValuesItem, UnitUpgradeRecord.Parse))
-            LoadRecords(loaderServer, OldKeysItem, OldValuesItem, UnitUpgradeRecord.ParseOldUpgradeSystem);
+        if (!LoadRecords(loaderServer, KeysKey, ValuesKey, UnitUpgradeRecord.Parse))
+            LoadRecords(loaderServer, OldKeysKey, OldValuesKey, UnitUpgradeRecord.ParseOldUpgradeSystem);
         foreach (var person in UnitsManager.Instance.CollectableHumanPeople)
             records.TryAdd(person.UnitId, new UnitUpgradeRecord());
         if (loaderServer.LoadedVersion < FirstVersionWithFewerLevels)
             CapOldLevels();
         foreach (var person in UnitsManager.Instance.CollectableHumanPeople.Where(static person => !IsGolden(person)))
-            ReleaseItemsAtTheTop(person.UnitId);
+            ReleaseItemsAtMaxLevel(person.UnitId);
     }
 
     /// <returns>whether there are any</returns>
-    bool LoadRecords(ILoader loader, string keysItem, string valuesItem, Func<string, CreatureTemplate, UnitUpgradeRecord> parse)
+    bool LoadRecords(ILoader loader, string unitsKey, string recordsKey, Func<string, CreatureTemplate, UnitUpgradeRecord> parse)
     {
-        string[] keys = SavedLists.Words(loader.LoadItem(keysItem, ""), ' ');
-        string[] values = SavedLists.Words(loader.LoadItem(valuesItem, ""), '|');
+        string[] keys = SavedLists.ParseStrings(loader.LoadItem(unitsKey, ""), ' ');
+        string[] values = SavedLists.ParseStrings(loader.LoadItem(recordsKey, ""), '|');
         foreach (var (key, value) in keys.Zip(values))
         {
             if (CreatureTemplate.TryParseUnit(key, out var unit, warnIfFailed: true)
@@ -65,12 +65,12 @@ public sealed partial class UnitUpgradeManager : IHoldings
         int[] lostStats = new int[(int)UpgradeType.Count];
         foreach (var (unit, record) in records)
         {
-            if (record.CurrentRank <= LevelsSinceThen || IsGolden(UnitsManager.TemplateOf(unit)))
+            if (record.CurrentRank <= ReducedMaxLevel || IsGolden(UnitsManager.GetTemplate(unit)))
                 continue;
             SpecialPowerManager.Instance.SetSpecialPowerOpen(unit, true);
             oldLevels.Add(record.CurrentRank);
             AddStats(record, 1);
-            while (record.CurrentRank > LevelsSinceThen)
+            while (record.CurrentRank > ReducedMaxLevel)
                 record.RemoveCurrentRank();
             AddStats(record, -1);
         }

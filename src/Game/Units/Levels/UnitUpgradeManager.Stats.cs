@@ -11,22 +11,22 @@ public sealed partial class UnitUpgradeManager
     const int HealthPerPoint = 3;
 
     /// <summary>Returns how much points from items add to a stat.</summary>
-    public static int WorthOf(UpgradeType type, int points) => type == UpgradeType.Health ? HealthPerPoint * points : points;
+    public static int GetStatBonus(UpgradeType type, int points) => type == UpgradeType.Health ? HealthPerPoint * points : points;
 
     /// <summary>Returns the stat of a person's slot: health, melee or weapon damage, or luck.</summary>
     public static UpgradeType GetUpgradeTypeForSlot(int slotIndex, CreatureTemplate creature) => slotIndex switch
     {
         0 => UpgradeType.Health,
-        1 => AttackStatOf(creature),
+        1 => GetAttackStat(creature),
         2 => UpgradeType.Fortune,
         _ => throw new ArgumentOutOfRangeException(nameof(slotIndex), slotIndex, null),
     };
 
-    static UpgradeType AttackStatOf(CreatureTemplate creature) => creature.IsRanged ? UpgradeType.Ranged : UpgradeType.Melee;
+    static UpgradeType GetAttackStat(CreatureTemplate creature) => creature.IsRanged ? UpgradeType.Ranged : UpgradeType.Melee;
 
     /// <summary>Whether the unit's levels raise this stat.</summary>
     public static bool IsUpgradeTypeUpgradeable(UpgradeType type, CreatureTemplate creature) =>
-        type is UpgradeType.Health or UpgradeType.Fortune || type == AttackStatOf(creature);
+        type is UpgradeType.Health or UpgradeType.Fortune || type == GetAttackStat(creature);
 
     public static string GetUpgradeIconSpriteName(UpgradeType type) => type switch
     {
@@ -75,7 +75,7 @@ public sealed partial class UnitUpgradeManager
             int fortune = record.GetTotalUpgrade(UpgradeType.Fortune);
             return new BonusBattle
             {
-                Health = WorthOf(UpgradeType.Health, record.GetTotalUpgrade(UpgradeType.Health)),
+                Health = GetStatBonus(UpgradeType.Health, record.GetTotalUpgrade(UpgradeType.Health)),
                 MeleeDamage = record.GetTotalUpgrade(UpgradeType.Melee),
                 RangedDamage = record.GetTotalUpgrade(UpgradeType.Ranged),
                 MoveSpeedVisual = record.GetTotalUpgrade(UpgradeType.Speed),

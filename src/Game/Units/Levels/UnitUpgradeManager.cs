@@ -52,7 +52,7 @@ public sealed partial class UnitUpgradeManager : CommonReader
 
     /// <summary>Returns a stat including the bonus of the unit's levels.</summary>
     public int GetRankValue(CreatureTemplate creature, UpgradeType type) =>
-        creature.GetUpgradeableValue(type) + WorthOf(type, GetRecord(creature.UnitId)?.GetTotalUpgrade(type) ?? 0);
+        creature.GetUpgradeableValue(type) + GetStatBonus(type, GetRecord(creature.UnitId)?.GetTotalUpgrade(type) ?? 0);
 
     /// <summary>Returns the level bonus of another player's unit, from the stats sent by the service.</summary>
     public static BonusBattle CalculateBonusBattle(CreatureType unitId, int healthStat, int fortuneStat, int meleeOrRangedStat)
@@ -60,7 +60,7 @@ public sealed partial class UnitUpgradeManager : CommonReader
         var total = new BonusTotal();
         total.SetValue(UpgradeType.Health, healthStat);
         total.SetValue(UpgradeType.Fortune, fortuneStat);
-        total.SetValue(AttackStatOf(UnitsManager.TemplateOf(unitId)), meleeOrRangedStat);
+        total.SetValue(GetAttackStat(UnitsManager.GetTemplate(unitId)), meleeOrRangedStat);
         var record = new UnitUpgradeRecord();
         record.GainNextRank(total);
         return BonusBattle.FromUpgradeRecord(record);
@@ -89,7 +89,7 @@ public sealed partial class UnitUpgradeManager : CommonReader
     public static bool HasItemsForLevelUp(CreatureType unitId, ItemStorage itemStorage)
     {
         var free = itemStorage.AvailableInventory;
-        var creature = UnitsManager.TemplateOf(unitId);
+        var creature = UnitsManager.GetTemplate(unitId);
         for (int slot = 0; slot < UpgradeSlotCount; slot++)
         {
             var stat = GetUpgradeTypeForSlot(slot, creature);
@@ -138,7 +138,7 @@ public sealed partial class UnitUpgradeManager : CommonReader
             return false;
         foreach (var (slot, item) in items.Index())
         {
-            var stat = GetUpgradeTypeForSlot(slot, UnitsManager.TemplateOf(unitId));
+            var stat = GetUpgradeTypeForSlot(slot, UnitsManager.GetTemplate(unitId));
             records[unitId].SetUpgrade(stat, level, item!.GetValue(stat));
             storage.RemoveItem(item.Id, 1);
         }
@@ -183,7 +183,7 @@ public sealed partial class UnitUpgradeManager : CommonReader
     {
         if (records[unitId].CurrentRank < targetLevel)
             records[unitId].GainNextRank(UnitReservedItems.GetBonus(unitId, itemsBonus));
-        ReleaseItemsAtTheTop(unitId);
+        ReleaseItemsAtMaxLevel(unitId);
     }
 
     /// <summary>Takes a level from a unit, for developers.</summary>
@@ -194,7 +194,7 @@ public sealed partial class UnitUpgradeManager : CommonReader
     }
 
     /// <summary>Empties the unit's slots if it has no next level.</summary>
-    void ReleaseItemsAtTheTop(CreatureType unitId)
+    void ReleaseItemsAtMaxLevel(CreatureType unitId)
     {
         if (records[unitId].CurrentRank == WebConfigParams.Instance.MaxBusLevel)
             ItemStorage.Instance.UnitReservedItems.RemoveItems(unitId);

@@ -5,7 +5,7 @@ public sealed class CollectableItemSlot : UpgradeItemSlot<CollectableItem>
 {
     const float BalloonOverlap = 3;
 
-    static readonly Color disc = Color.FromHex("0d3a59");
+    static readonly Color discColor = Color.FromHex("0d3a59");
 
     Image smallCharacteristicImg = null!;
     SceneObject? balloonHolder;
@@ -20,7 +20,7 @@ public sealed class CollectableItemSlot : UpgradeItemSlot<CollectableItem>
     {
         base.OnCreate();
         var sign = Face.AddRect("stat", TextAnchor.LowerLeft, -4, -5, 16, 16).Object;
-        sign.Add(new ImageColorCircle { Color = disc, CatchesPointer = false });
+        sign.Add(new ImageColorCircle { Color = discColor, RaycastTarget = false });
         smallCharacteristicImg = sign.AddIcon("icons/icon_health", TextAnchor.MiddleCenter, 0, 0, 0.8f);
     }
 
@@ -55,7 +55,7 @@ public sealed class CollectableItemSlot : UpgradeItemSlot<CollectableItem>
 
     public void ShowUpgradeTutorialBalloon()
     {
-        if (tutorialUpgradeMessage.Lasts())
+        if (tutorialUpgradeMessage.IsValid())
         {
             tutorialUpgradeMessage.SetupPosition();
             return;

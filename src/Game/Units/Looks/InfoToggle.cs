@@ -15,7 +15,7 @@ public class InfoToggle : Toggle
     public string Description { get; private set; } = "";
 
     /// <summary>The maximum width of the balloon; null for no limit.</summary>
-    protected virtual int? MostWidth => null;
+    protected virtual int? MaxWidth => null;
 
     SceneObject BalloonParent { get; set; } = null!;
 
@@ -53,7 +53,7 @@ public class InfoToggle : Toggle
         BalloonParent = balloonParent;
         Object.Active = true;
         CloseBalloonInfoMessage();
-        Turn(isOn: false);
+        SetPressed(isOn: false);
     }
 
     void OnButtonInfoValueChanged(bool isOn)
@@ -62,15 +62,15 @@ public class InfoToggle : Toggle
         RequestCloseBalloons();
         if (!isOn)
             return;
-        Turn(isOn: true);
+        SetPressed(isOn: true);
         balloonInfoMessage = BalloonMessageManager.SpawnBalloon(
             Description, Object, BalloonParent, Corner, closeOnClick: true, BalloonOverlap, closeOnScroll: false);
-        if (MostWidth is { } width)
+        if (MaxWidth is { } width)
             balloonInfoMessage.SetMaxWidth(width);
-        balloonInfoMessage.Closed += () => Turn(isOn: false);
+        balloonInfoMessage.Closed += () => SetPressed(isOn: false);
     }
 
-    void Turn(bool isOn)
+    void SetPressed(bool isOn)
     {
         SetIsOnWithoutNotify(isOn);
         Object.Require<Image>().Sprite = isOn ? spriteTap : sprite;

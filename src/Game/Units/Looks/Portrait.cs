@@ -10,17 +10,17 @@ public sealed class Portrait : Component
     const float HeadX = 1;
 
     /// <summary>The parts of a person's figure shown in a portrait.</summary>
-    static readonly HashSet<string> bust = ["arm_far", "torso", "hair", "head", "hat", "arm_near"];
+    static readonly HashSet<string> bustParts = ["arm_far", "torso", "hair", "head", "hat", "arm_near"];
 
     /// <summary>Draws unavailable units in grey.</summary>
     public static readonly Material Grey = Material.Grey(shade: Color.FromHex("cdbfb2"));
 
     /// <summary>Null until the portrait first shows.</summary>
-    Renderer? picture;
+    Renderer? renderer;
 
     bool isGrey;
 
-    public required SkinnedCreature Who { get; init; }
+    public required SkinnedCreature Unit { get; init; }
 
     /// <summary>Whether the unit is unavailable.</summary>
     public bool IsGrey
@@ -39,8 +39,8 @@ public sealed class Portrait : Component
         Add(parent, who, side, x - HeadX * scale, y - ChestHeight * scale, scale);
 
     /// <param name="y">the ground on which it stands</param>
-    public static Portrait AddThing(SceneObject parent, CreatureType what, TextAnchor side, float x, float y, float scale = 1) =>
-        Add(parent, new SkinnedCreature(what, 0), side, x, y, scale);
+    public static Portrait AddItem(SceneObject parent, CreatureType item, TextAnchor side, float x, float y, float scale = 1) =>
+        Add(parent, new SkinnedCreature(item, 0), side, x, y, scale);
 
     /// <summary>Adds the tile of a person or battle item, centred on (x, y).</summary>
     public static SceneObject AddTile(SceneObject parent, SkinnedCreature who, TextAnchor side, float x, float y, float scale = 1)
@@ -57,44 +57,44 @@ public sealed class Portrait : Component
         var view = tile.AddStretched("view", new Padding(-6, -18, -6, 6.5f)).Object;
         view.Add<ClipRect>();
         return UnitsManager.IsHumanItem(who.CreatureType)
-            ? AddThing(view, who.CreatureType, TextAnchor.LowerCenter, 0, 5, 1.05f)
+            ? AddItem(view, who.CreatureType, TextAnchor.LowerCenter, 0, 5, 1.05f)
             : AddPerson(view, who, TextAnchor.LowerCenter, -2, -1, 1.52f);
     }
 
     /// <summary>Returns a unit's figure, or that of the default skin as a fallback.</summary>
-    public static Figure FigureOf(SkinnedCreature who) =>
+    public static Figure GetFigure(SkinnedCreature who) =>
         Figures.TryGet(who.ToString(), out var skinned) ? skinned : Figures.Get(who.CreatureType.ToString());
 
     static Portrait Add(SceneObject parent, SkinnedCreature who, TextAnchor side, float x, float y, float scale)
     {
         var place = parent.AddRect("portrait", side, x, y, 0, 0).Object;
         place.Scale = new Vector2(scale);
-        return place.Add(new Portrait { Who = who });
+        return place.Add(new Portrait { Unit = who });
     }
 
     protected override void OnCreate()
     {
-        if (FindDrawing() is { } sprite)
-            picture = Object.Add(new SpriteRenderer { Sprite = sprite });
+        if (FindSprite() is { } sprite)
+            renderer = Object.Add(new SpriteRenderer { Sprite = sprite });
         else
-            picture = AddFigure();
+            renderer = AddFigure();
         Paint();
     }
 
-    void Paint() => picture?.Material = isGrey ? Grey : null;
+    void Paint() => renderer?.Material = isGrey ? Grey : null;
 
     /// <returns>null for people, who have a figure</returns>
-    Sprite? FindDrawing()
+    Sprite? FindSprite()
     {
-        string type = Who.CreatureType.ToString();
+        string type = Unit.CreatureType.ToString();
         // The gunner's card shows her minigun.
-        string thing = UnitsManager.IsSpecialHuman(Who.CreatureType) ? "items/special_minigun" : "items/" + type;
+        string thing = UnitsManager.IsSpecialHuman(Unit.CreatureType) ? "items/special_minigun" : "items/" + type;
         return Assets.TryGetSprite(thing, out var sprite) ? sprite : null;
     }
 
     FigureRenderer AddFigure()
     {
-        Object.Add(new Animator { Figure = FigureOf(Who) });
-        return Object.Add(new FigureRenderer { Parts = UnitsManager.IsAnyHumanPerson(Who.CreatureType) ? bust : null });
+        Object.Add(new Animator { Figure = GetFigure(Unit) });
+        return Object.Add(new FigureRenderer { Parts = UnitsManager.IsAnyHumanPerson(Unit.CreatureType) ? bustParts : null });
     }
 }

@@ -26,7 +26,7 @@ public sealed class SmallCharacteristicPanel : Component
 
     /// <summary>Shows one panel for each stat that the item raises, and hides the others.</summary>
     public static void InitUnitParamPanels(CollectableItem item, IReadOnlyList<SmallCharacteristicPanel> panels) =>
-        Fill(panels, stats.Select(stat => (stat, UnitUpgradeManager.WorthOf(stat, item.GetValue(stat)))));
+        Fill(panels, stats.Select(stat => (stat, UnitUpgradeManager.GetStatBonus(stat, item.GetValue(stat)))));
 
     /// <summary>Shows the part's bonus for the bus's health, and for its shield if any.</summary>
     public static void InitUnitParamPanels(CarPartId carPart, IReadOnlyList<SmallCharacteristicPanel> panels)
@@ -67,7 +67,7 @@ public sealed class SmallCharacteristicPanel : Component
     /// <summary>Shows the item's bonus for the stat; without an item, only the icon.</summary>
     public void Init(UpgradeType upgradeType, CollectableItem? item)
     {
-        Init(UnitUpgradeManager.WorthOf(upgradeType, item?.GetValue(upgradeType) ?? 0), upgradeType, revertBonusColor: false);
+        Init(UnitUpgradeManager.GetStatBonus(upgradeType, item?.GetValue(upgradeType) ?? 0), upgradeType, revertBonusColor: false);
         Text.Object.Active = item != null;
     }
 

@@ -5,7 +5,7 @@ public sealed class SynergyIcon : Component
 {
     const float PauseSeconds = 2, FlashInSeconds = 0.1f, FlashOutSeconds = 0.25f, GlideSeconds = 0.75f;
 
-    static readonly Color lamp = Color.FromHex("ffe9a8");
+    static readonly Color lightColor = Color.FromHex("ffe9a8");
 
     SceneObject rotatingLight = null!;
     Image shadow = null!;
@@ -20,7 +20,7 @@ public sealed class SynergyIcon : Component
     public Sprite? IconSprite => setIcon.Sprite;
 
     /// <summary>Returns the set's badge; null for <see cref="UnitSet.None"/>.</summary>
-    public static Sprite? PictureOf(UnitSet set) => Assets.TryGetSprite("icons/set_" + set, out var picture) ? picture : null;
+    public static Sprite? GetSprite(UnitSet set) => Assets.TryGetSprite("icons/set_" + set, out var picture) ? picture : null;
 
     /// <summary>Adds a badge centred on (x, y).</summary>
     public static SynergyIcon Add(SceneObject parent, TextAnchor side, float x, float y, float size)
@@ -34,14 +34,14 @@ public sealed class SynergyIcon : Component
     {
         float size = Object.Rect.Size.X;
         rotatingLight = Object.AddStretched("light").Object;
-        rotatingLight.AddLight(lamp, TextAnchor.MiddleCenter, 0, 0, size / 48);
+        rotatingLight.AddLight(lightColor, TextAnchor.MiddleCenter, 0, 0, size / 48);
         shadow = Object.AddFitted(null, TextAnchor.MiddleCenter, 0, -1, size + 3);
         shadow.Color = Color.Black.WithAlpha(0.6f);
         shadow.Object.Active = false;
         setIcon = Object.AddFitted(null, TextAnchor.MiddleCenter, 0, 0, size);
         whiteFade = Object.AddFitted(null, TextAnchor.MiddleCenter, 0, 0, size);
         whiteFade.Mix = Color.White;
-        glow = Object.AddFitted(Assets.GetSprite(Twinkle.Picture), TextAnchor.MiddleCenter, -size / 4, 0, size / 2);
+        glow = Object.AddFitted(Assets.GetSprite(Twinkle.SpriteName), TextAnchor.MiddleCenter, -size / 4, 0, size / 2);
         toggle = setIcon.Object.Add(new Toggle { ValueChanged = OnToggled });
     }
 
@@ -55,14 +55,14 @@ public sealed class SynergyIcon : Component
         bool useRotatingLight = false)
     {
         StopGleaming();
-        var picture = PictureOf(set);
+        var picture = GetSprite(set);
         Object.Active = picture != null;
         if (picture == null)
             return false;
         this.message = message;
         this.cornerType = cornerType;
         bool explains = !string.IsNullOrEmpty(message);
-        setIcon.CatchesPointer = explains;
+        setIcon.RaycastTarget = explains;
         toggle.Enabled = explains;
         whiteFade.Sprite = picture;
         shadow.Sprite = picture;
@@ -81,13 +81,13 @@ public sealed class SynergyIcon : Component
         whiteFade.Color = Color.White.WithAlpha(0);
         glow.Object.Scale = Vector2.Zero;
         sequence = new Sequence()
-            .Append(whiteFade.TweenAlpha(0.5f, FlashInSeconds).Eased(Ease.Linear))
-            .Append(whiteFade.TweenAlpha(0, FlashOutSeconds).Eased(Ease.Linear))
-            .Join(Motion.To(static () => 0, Glide, 1, GlideSeconds).Eased(Ease.Linear))
+            .Append(whiteFade.TweenAlpha(0.5f, FlashInSeconds).WithEase(Ease.Linear))
+            .Append(whiteFade.TweenAlpha(0, FlashOutSeconds).WithEase(Ease.Linear))
+            .Join(Tweener.To(static () => 0, Glide, 1, GlideSeconds).WithEase(Ease.Linear))
             .AppendInterval(PauseSeconds)
-            .Repeat()
+            .WithLoops()
             .On(TweenClock.Unscaled)
-            .TiedTo(Object);
+            .LinkedTo(Object);
 
         void Glide(float share)
         {
@@ -113,11 +113,11 @@ public sealed class SynergyIcon : Component
         MenuManager.Instance.Present<FullscreenBalloonMenu>(menu =>
         {
             menu.Init(message!, setIcon.Object, cornerType, overlap: 0, closeOnScroll: true, isIndependentUpdate: true);
-            menu.WhenHidden(OnBalloonGone);
+            menu.WhenHidden(OnBalloonClosed);
         });
     }
 
-    void OnBalloonGone()
+    void OnBalloonClosed()
     {
         if (!Destroyed)
             toggle.IsOn = false;
@@ -136,7 +136,7 @@ public sealed class SimpleSynergyIcon : Component
     public void Init(UnitSet unitSet, bool isTinyIcon)
     {
         var icon = Object.Require<Image>();
-        icon.Sprite = SynergyIcon.PictureOf(unitSet);
+        icon.Sprite = SynergyIcon.GetSprite(unitSet);
         icon.Rect.SizeDelta = new Vector2(isTinyIcon ? Tiny : Small);
         icon.Enabled = icon.Sprite != null;
     }

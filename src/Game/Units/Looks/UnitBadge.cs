@@ -4,7 +4,7 @@ namespace Skelmoor;
 public static class UnitBadge
 {
     /// <summary>Returns the badge of a unit. A purchased special power shows even on golden people.</summary>
-    public static LevelBadge.Look LookOf(CreatureType unit)
+    public static LevelBadge.Look GetLook(CreatureType unit)
     {
         if (SpecialPowerManager.Instance.IsSpecialPowerAvailableAndBought(unit))
             return LevelBadge.Look.Special;

@@ -7,14 +7,14 @@ public sealed partial class UnitParamPanel
 
     const float ChangeWidth = 46, MergeSeconds = 0.5f, FlashSeconds = 0.3f;
 
-    static readonly Color worse = Color.FromHex("86090e");
+    static readonly Color worseColor = Color.FromHex("86090e");
 
     Image icon = null!;
     Caption caption = null!;
     TextV2 currentValue = null!;
     TextV2 nextValue = null!;
     Image bgParam = null!;
-    Button? aboutFortune;
+    Button? fortuneButton;
 
     /// <summary>Adds a row, empty until one of the <c>Init</c> methods is called.</summary>
     /// <param name="isStriped">whether it has a darker background</param>
@@ -22,12 +22,12 @@ public sealed partial class UnitParamPanel
     {
         var row = parent.AddRect("parameter", side, x, y, width, Height).Object;
         if (isStriped)
-            row.AddRow(TextAnchor.MiddleCenter, 0, 0, width, Height).Require<Image>().CatchesPointer = false;
+            row.AddRowStripe(TextAnchor.MiddleCenter, 0, 0, width, Height).Require<Image>().RaycastTarget = false;
         return row.Add(new UnitParamPanel
         {
             icon = row.AddIcon("icons/icon_health", TextAnchor.MiddleLeft, 13, 0, 1.2f),
             caption = row.AddCaption("", 11, width - ChangeWidth - 68, TextAnchor.MiddleLeft, 27, 0, TextColorPalette.Sentence),
-            bgParam = row.AddBetterPlate(TextAnchor.MiddleRight, -2, 0, ChangeWidth, Height - 3).Require<Image>(),
+            bgParam = row.AddImprovementPlate(TextAnchor.MiddleRight, -2, 0, ChangeWidth, Height - 3).Require<Image>(),
             currentValue = row.AddBold("", 15, TextAnchor.MiddleRight, -ChangeWidth - 10, 0),
             nextValue = row.AddBold("", 15, TextAnchor.MiddleRight, -ChangeWidth / 2 - 2, 0),
         });
@@ -38,12 +38,12 @@ public sealed partial class UnitParamPanel
     /// <summary>Lets a click on the icon explain luck, which has no visible effect in battle.</summary>
     void ExplainFortune()
     {
-        if (aboutFortune == null)
+        if (fortuneButton == null)
         {
             icon.Explain(static () => Texts.Get(Keys + "Fortune.about"));
-            aboutFortune = icon.Object.Require<Button>();
+            fortuneButton = icon.Object.Require<Button>();
         }
-        aboutFortune.Enabled = true;
+        fortuneButton.Enabled = true;
     }
 
     /// <summary>Slides the change into the value and flashes the icon. The caller sets the new value afterwards.</summary>
@@ -58,15 +58,15 @@ public sealed partial class UnitParamPanel
         var home = nextValue.Rect.AnchoredPosition;
         var besideValue = currentValue.Rect.AnchoredPosition - new Vector2(8, 0);
         new Sequence()
-            .Append(nextValue.Rect.TweenAnchored(besideValue, MergeSeconds).Eased(Ease.InOutQuad))
+            .Append(nextValue.Rect.TweenAnchored(besideValue, MergeSeconds).WithEase(Ease.InOutQuad))
             .AppendCallback(() =>
             {
                 SetNextValueText(0);
                 nextValue.Rect.AnchoredPosition = home;
                 icon.Mix = Color.White;
             })
-            .Append(Motion.To(() => Color.White, mix => icon.Mix = mix, Colors.TransparentWhite, FlashSeconds))
-            .TiedTo(Object)
+            .Append(Tweener.To(() => Color.White, mix => icon.Mix = mix, Colors.TransparentWhite, FlashSeconds))
+            .LinkedTo(Object)
             .OnComplete(() => (onComplete + onCompleteIfNextValueNotEmpty)?.Invoke());
     }
 }

@@ -34,17 +34,17 @@ public sealed partial class UnitParamPanel : Component
         bool isVolley = upgradeType == Stat.Ranged && creature.Weapon is { Charges: > 1 };
         string times = isVolley ? $"{creature.Weapon?.Charges} x " : "";
         Show(Keys + upgradeType, UnitUpgradeManager.GetUpgradeIconSpriteName(upgradeType),
-            times + Plain(levels.GetRankValue(creature, upgradeType)));
+            times + FormatNumber(levels.GetRankValue(creature, upgradeType)));
         UnitUpgradeType = upgradeType;
         if (upgradeType == Stat.Fortune)
             ExplainFortune();
         if (creature.UpgradeCategory != CreatureTemplate.CreatureUpgradeCategory.Golden)
         {
             int points = reservedItems?.GetReservedItemsBonusTotal(unit).GetValue(upgradeType) ?? 0;
-            SetNextValueText(UnitUpgradeManager.WorthOf(upgradeType, points));
+            SetNextValueText(UnitUpgradeManager.GetStatBonus(upgradeType, points));
         }
         else if (!levels.IsMaxLevelReached(unit) && UnitUpgradeManager.IsUpgradeTypeUpgradeable(upgradeType, creature))
-            SetNextValueText(UnitUpgradeManager.WorthOf(upgradeType, UnitUpgradeManager.GoldenUpgradeBonus));
+            SetNextValueText(UnitUpgradeManager.GetStatBonus(upgradeType, UnitUpgradeManager.GoldenUpgradeBonus));
     }
 
     public void InitHumanItem(CreatureTemplate creature, ItemStat upgradeType, bool showNextValue)
@@ -53,7 +53,7 @@ public sealed partial class UnitParamPanel : Component
         float current = levels.GetParameterValue(creature.UnitId, upgradeType);
         float change = showNextValue ? levels.GetNextParameterValue(creature.UnitId, upgradeType) - current : 0;
         // Each shot takes as long as its clip. A drop of water takes that long in addition to the wait before it.
-        float action = Figures.Get(creature.UnitId.ToString()).SecondsOf(ClipData.HashAction);
+        float action = Figures.Get(creature.UnitId.ToString()).GetSeconds(ClipData.HashAction);
         if (upgradeType == ItemStat.FireDuration)
         {
             current *= action;
@@ -64,24 +64,24 @@ public sealed partial class UnitParamPanel : Component
             current += action;
         }
         Show(Keys + upgradeType, BattleItemUpgradeManager.GetUpgradeIconSpriteName(upgradeType),
-            BattleItemUpgradeManager.IsTime(upgradeType) ? Seconds(current) : Plain(current));
+            BattleItemUpgradeManager.IsTime(upgradeType) ? Seconds(current) : FormatNumber(current));
         isBiggerBetter = BattleItemUpgradeManager.UpgradeTypeBiggerIsBetter(upgradeType);
         SetNextValueText(change);
     }
 
     public void Init(CreatureTemplate creature, ParamType paramType)
     {
-        var card = creature.Nature.Card;
+        var card = creature.Traits.Card;
         float value = paramType switch
         {
             // The maximum cooldown. Early in the game it is shorter, and a growing number would look like a punishment.
-            ParamType.PrepareTime => (float)Math.Round(creature.GetCooldownSeconds(restShare: 1)),
+            ParamType.PrepareTime => (float)Math.Round(creature.GetCooldownSeconds(cooldownFactor: 1)),
             ParamType.Radius => card.Radius ?? creature.AoeRadius,
             ParamType.Duration => card.Seconds,
             _ => throw new ArgumentException($"{creature.UnitId} {paramType}"),
         };
         if (paramType == ParamType.Radius)
-            Show(Keys + paramType, "icon_radius", Plain(value));
+            Show(Keys + paramType, "icon_radius", FormatNumber(value));
         else
             Show(Keys + paramType, "icon_preparetime", Seconds(value));
     }
@@ -99,7 +99,7 @@ public sealed partial class UnitParamPanel : Component
         };
         bool comesWithParts = busUpgrade is Feature.Durability or Feature.Shield;
         int byParts = comesWithParts ? bus.GetFeatureValue(busUpgrade, FeatureSource.PlacedParts, FeatureLevel.Current) : 0;
-        Show($"{Keys}bus.{busUpgrade}", picture, Plain(byParts + ByLevel(FeatureLevel.Current)));
+        Show($"{Keys}bus.{busUpgrade}", picture, FormatNumber(byParts + ByLevel(FeatureLevel.Current)));
         if (!bus.MaxLevelReached)
             SetNextValueText(ByLevel(FeatureLevel.Next) - ByLevel(FeatureLevel.Current));
 
@@ -113,26 +113,26 @@ public sealed partial class UnitParamPanel : Component
         icon.Sprite = Assets.GetSprite("icons/" + picture);
         currentValue.Text = value;
         UnitUpgradeType = null;
-        aboutFortune?.Enabled = false;
+        fortuneButton?.Enabled = false;
         isBiggerBetter = true;
         SetNextValueText(0);
     }
 
-    static string Seconds(float value) => Texts.Fill(Keys + "seconds", Plain(MathF.Round(value, 2)));
+    static string Seconds(float value) => Texts.Format(Keys + "seconds", FormatNumber(MathF.Round(value, 2)));
 
-    static string Plain(float value) => value == 0 ? "-" : value.ToString(LocalizationManager.Instance.Culture);
+    static string FormatNumber(float value) => value == 0 ? "-" : value.ToString(LocalizationManager.Instance.Culture);
 
     /// <summary>Shows a change beside the value, in green or red; 0 shows none.</summary>
     public void SetNextValueText(float addedValue)
     {
-        NextValueColor = ColorOf(addedValue);
+        NextValueColor = GetColor(addedValue);
         nextValue.Text = addedValue == 0 ? "" : addedValue.ToString("+0.##;-0.##", LocalizationManager.Instance.Culture);
-        nextValue.PaletteIndex = PaletteOf(NextValueColor);
+        nextValue.PaletteIndex = GetPalette(NextValueColor);
         bgParam.Object.Active = addedValue != 0;
-        bgParam.Mix = NextValueColor == TextColor.Red ? worse : Color.Clear;
+        bgParam.Mix = NextValueColor == TextColor.Red ? worseColor : Color.Clear;
     }
 
-    TextColor ColorOf(float change)
+    TextColor GetColor(float change)
     {
         if (change == 0)
             return TextColor.White;
@@ -140,7 +140,7 @@ public sealed partial class UnitParamPanel : Component
         return isBetter ? TextColor.Green : TextColor.Red;
     }
 
-    static int PaletteOf(TextColor color) => color switch
+    static int GetPalette(TextColor color) => color switch
     {
         TextColor.Green => Colors.TransparentGreenPaletteIndex,
         TextColor.Red => Colors.WarningRedPaletteIndex,

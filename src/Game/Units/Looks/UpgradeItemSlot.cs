@@ -4,7 +4,7 @@ namespace Skelmoor;
 interface IChoosingSlot
 {
     /// <summary>Whether its list is open.</summary>
-    bool IsHeld { get; }
+    bool IsListOpen { get; }
 }
 
 /// <summary>
@@ -14,7 +14,7 @@ interface IChoosingSlot
 public abstract class UpgradeItemSlot<T> : Component, IChoosingSlot where T : class
 {
     /// <summary>The maximum share of the slot's width for a picture.</summary>
-    const float PictureShare = 0.78f;
+    const float PictureFraction = 0.78f;
 
     Slot tray = null!;
     GreenButton button = null!;
@@ -29,7 +29,7 @@ public abstract class UpgradeItemSlot<T> : Component, IChoosingSlot where T : cl
     /// <summary>Whether taps are ignored.</summary>
     public bool Locked { get; set; }
 
-    public bool IsHeld => button.DenyContentUp;
+    public bool IsListOpen => button.DenyContentUp;
 
     /// <summary>Whether an empty slot shows a bright plus even if no item is available.</summary>
     public bool IsCraft { get; set; }
@@ -111,7 +111,7 @@ public abstract class UpgradeItemSlot<T> : Component, IChoosingSlot where T : cl
         tray.Picture.SetSprite(picture);
         tray.Picture.Color = Color.White.WithAlpha(alpha);
         if (picture != null)
-            tray.Picture.Rect.SizeDelta = picture.Size * (Object.Rect.Size.X * PictureShare / Math.Max(picture.Size.X, picture.Size.Y));
+            tray.Picture.Rect.SizeDelta = picture.Size * (Object.Rect.Size.X * PictureFraction / Math.Max(picture.Size.X, picture.Size.Y));
         CloseIcon.Enabled = look == Slot.Look.Filled;
     }
 

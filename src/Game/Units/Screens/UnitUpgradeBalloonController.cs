@@ -43,12 +43,12 @@ public sealed class UnitUpgradeBalloonController : Component
 
     void OnUnitLockingChanged(CreatureType unit) => Raise();
 
-    void Raise() => Log.Guard(StateChanged);
+    void Raise() => Log.SafeInvoke(StateChanged);
 
-    static bool IsOpen(string tutorial) => !TutorialStorage.Instance.IsTutorialPassed(tutorial);
+    static bool IsPending(string tutorial) => !TutorialStorage.Instance.IsTutorialPassed(tutorial);
 
     /// <summary>Whether the player still has to learn how to get units. This ends after a few stars.</summary>
-    public static bool TeachesHiring => IsOpen(TutorialGetUnitForStars);
+    public static bool TeachesHiring => IsPending(TutorialGetUnitForStars);
 
     public static bool NeedBuyBalloonForAnyHumanPerson() => TeachesHiring && Units.CanBuyAnyHumanPersonRankTaken;
 
@@ -56,17 +56,17 @@ public sealed class UnitUpgradeBalloonController : Component
         TeachesHiring && Units.CanBuyHumanPersonRankTaken(unit);
 
     /// <summary>Whether to teach levels now. Hiring comes first.</summary>
-    static bool MayTeachUpgrade => IsOpen(TutorialUnitsUpgrade) && !NeedBuyBalloonForAnyHumanPerson();
+    static bool CanTeachUpgrade => IsPending(TutorialUnitsUpgrade) && !NeedBuyBalloonForAnyHumanPerson();
 
-    public static bool NeedUpgradeBalloonForAnyHumanPerson() => MayTeachUpgrade && Units.CanUpgradeAnyHumanPerson;
+    public static bool NeedUpgradeBalloonForAnyHumanPerson() => CanTeachUpgrade && Units.CanUpgradeAnyHumanPerson;
 
     public static bool NeedUpgradeBalloonForHumanPerson(CreatureType unit) =>
-        MayTeachUpgrade && UnitsManager.IsCollectableHumanPerson(unit) && Units.CanUpgradeHumanUnit(unit);
+        CanTeachUpgrade && UnitsManager.IsCollectableHumanPerson(unit) && Units.CanUpgradeHumanUnit(unit);
 
-    public static bool NeedUnitChangeStatBalloonForAnyHumanPerson() => IsOpen(TutorialChangeUnitStats) && Units.CanResetAnyHumanPersonStats;
+    public static bool NeedUnitChangeStatBalloonForAnyHumanPerson() => IsPending(TutorialChangeUnitStats) && Units.CanResetAnyHumanPersonStats;
 
     public static bool NeedUnitChangeStatBalloonForHumanPerson(CreatureType unit) =>
-        IsOpen(TutorialChangeUnitStats) && Units.CanChangeUnitStats(unit);
+        IsPending(TutorialChangeUnitStats) && Units.CanChangeUnitStats(unit);
 
     public static bool NeedStarRoadRewardBalloon() => TeachesHiring && Stars.NextToClaim(Stars.VisualStars) != null;
 

@@ -21,13 +21,13 @@ public sealed class UnitSetManager : CommonReader
         foreach (var (number, row) in GetValuesByIncrement(dict, 1))
         {
             var set = (UnitSet)number;
-            string name = row.Text("Name");
+            string name = row.GetString("Name");
             if (!stringToUnitSet.TryAdd(name, set))
-                row.Note("Name", $"{name} is the name of another set, too");
-            foreach (var unit in row.Parsed("Units", ReadUnits, null, "list \"h_cop; h_cop#1\"") ?? [])
+                row.ReportFault("Name", $"{name} is the name of another set, too");
+            foreach (var unit in row.GetParsed("Units", ReadUnits, null, "list \"h_cop; h_cop#1\"") ?? [])
             {
                 if (!unitSetMap.TryAdd(unit, set))
-                    row.Note("Units", $"Set {set} contains {unit} from another set ({unitSetMap[unit]})");
+                    row.ReportFault("Units", $"Set {set} contains {unit} from another set ({unitSetMap[unit]})");
             }
         }
         return true;
@@ -50,7 +50,7 @@ public sealed class UnitSetManager : CommonReader
 
     public bool IsUnitFromSet(UnitSet set, SkinnedCreature unit) => GetUnitSet(unit) == set;
 
-    public int CountIn(UnitSet set, IEnumerable<SkinnedCreature> deck) => deck.Count(unit => IsUnitFromSet(set, unit));
+    public int CountUnits(UnitSet set, IEnumerable<SkinnedCreature> deck) => deck.Count(unit => IsUnitFromSet(set, unit));
 
     public IEnumerable<SkinnedCreature> GetUnits(UnitSet set) => unitSetMap.Where(it => it.Value == set).Select(static it => it.Key);
 }

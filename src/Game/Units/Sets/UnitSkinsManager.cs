@@ -5,7 +5,7 @@ using Skelmoor.SaveGame;
 namespace Skelmoor;
 
 /// <summary>The skins that the player has, and the current skin of each unit. Skin 0 is always available.</summary>
-public sealed class UnitSkinsManager : IHoldings
+public sealed class UnitSkinsManager : IPlayerProgress
 {
     public const int MaxSkinId = 9;
     public const int DefaultSkinId = 0;
@@ -13,7 +13,7 @@ public sealed class UnitSkinsManager : IHoldings
     /// <summary>Marks a skin that isn't chosen yet.</summary>
     public const int UnsetSkinId = -1;
 
-    const string CurrentItem = "unitskins.currentskins", OwnedItem = "unitskins.ownedskins";
+    const string CurrentKey = "unitskins.currentskins", OwnedKey = "unitskins.ownedskins";
 
     readonly Dictionary<CreatureType, int> currentSkins = [];
     readonly Dictionary<CreatureType, SortedSet<int>> ownedSkins = [];
@@ -63,7 +63,7 @@ public sealed class UnitSkinsManager : IHoldings
             .Where(static set => set != UnitSet.None);
 
     /// <summary>Returns the different sets that the unit could join by changing its skin.</summary>
-    public IEnumerable<UnitSet> FindSetsToChangeTo(CreatureType unitId) =>
+    public IEnumerable<UnitSet> FindOtherSets(CreatureType unitId) =>
         GetOtherAvailableUnitSets(unitId).Distinct().Where(set => set != UnitSetManager.Instance.GetUnitSet(unitId));
 
     static int Number(string text) => int.Parse(text, CultureInfo.InvariantCulture);
@@ -76,8 +76,8 @@ public sealed class UnitSkinsManager : IHoldings
         var owned = new JsonObject();
         foreach (var (unit, skins) in ownedSkins)
             owned[unit.ToString()] = new JsonArray([.. skins.Select(static skin => (JsonNode)skin)]);
-        saverServer.SaveItem(CurrentItem, current);
-        saverServer.SaveItem(OwnedItem, owned);
+        saverServer.SaveItem(CurrentKey, current);
+        saverServer.SaveItem(OwnedKey, owned);
     }
 
     public void CleanupBeforeOnLoad()
@@ -88,12 +88,12 @@ public sealed class UnitSkinsManager : IHoldings
 
     public void OnLoad(ILoader loaderLocal, ILoader loaderServer)
     {
-        foreach (var (name, skins) in loaderServer.LoadItem(OwnedItem, (JsonObject?)null) ?? [])
+        foreach (var (name, skins) in loaderServer.LoadItem(OwnedKey, (JsonObject?)null) ?? [])
         {
             if (CreatureTemplate.TryParseUnit(name, out var unit, warnIfFailed: true) && skins is JsonArray numbers)
                 ownedSkins[unit] = [.. numbers.Select(static skin => Number(skin!.ToString()))];
         }
-        foreach (var (name, skin) in loaderServer.LoadItem(CurrentItem, (JsonObject?)null) ?? [])
+        foreach (var (name, skin) in loaderServer.LoadItem(CurrentKey, (JsonObject?)null) ?? [])
         {
             if (CreatureTemplate.TryParseUnit(name, out var unit, warnIfFailed: true) && skin != null)
                 currentSkins[unit] = Number(skin.ToString());

@@ -39,22 +39,22 @@ public sealed record CreatureCard
         Opening = ReadSteps(row, "cardOpening"),
         Action = ReadSteps(row, "cardAction"),
         Ending = ReadSteps(row, "cardEnding"),
-        Hit = row.Parsed("cardHit", EnumNames.Parse<Effect>, nameof(Effect.None)),
-        Stats = row.Parsed("cardStats", ParseStats, "", "list \"HitPoints *PrepareTime\"") ?? [],
-        Radius = row.Has("cardRadius") ? row.Number("cardRadius", min: 0) : null,
-        Seconds = row.Number("cardSeconds", 0, min: 0),
+        Hit = row.GetParsed("cardHit", EnumNames.Parse<Effect>, nameof(Effect.None)),
+        Stats = row.GetParsed("cardStats", ParseStats, "", "list \"HitPoints *PrepareTime\"") ?? [],
+        Radius = row.Has("cardRadius") ? row.GetFloat("cardRadius", min: 0) : null,
+        Seconds = row.GetFloat("cardSeconds", 0, min: 0),
     };
 
-    static string[] WordsOf(string text) => text.Split(' ', StringSplitOptions.RemoveEmptyEntries);
+    static string[] SplitWords(string text) => text.Split(' ', StringSplitOptions.RemoveEmptyEntries);
 
     /// <summary>Reads clips with optional seconds and effect: "Aim:0.1 MeleeLoop+Welding". Returns null if the row has none.</summary>
     static Step[]? ReadSteps(ConfigValues row, string name)
     {
-        var steps = row.Parsed(name, ParseSteps, "", "list of clips \"Aim:0.1 Melee+Saw\"");
+        var steps = row.GetParsed(name, ParseSteps, "", "list of clips \"Aim:0.1 Melee+Saw\"");
         return row.Has(name) ? steps : null;
     }
 
-    static Step[] ParseSteps(string text) => Array.ConvertAll(WordsOf(text), ParseStep);
+    static Step[] ParseSteps(string text) => Array.ConvertAll(SplitWords(text), ParseStep);
 
     static Step ParseStep(string word)
     {
@@ -66,7 +66,7 @@ public sealed record CreatureCard
             clipAndEffect.Length > 1 ? EnumNames.Parse<Effect>(clipAndEffect[1]) : Effect.None);
     }
 
-    static Enum[] ParseStats(string text) => Array.ConvertAll(WordsOf(text), ParseStat);
+    static Enum[] ParseStats(string text) => Array.ConvertAll(SplitWords(text), ParseStat);
 
     /// <summary>Reads the name of a stat. A leading star marks one that no level changes.</summary>
     static Enum ParseStat(string word) =>

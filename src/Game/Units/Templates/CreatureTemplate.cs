@@ -6,11 +6,11 @@ namespace Skelmoor;
 /// </summary>
 public sealed partial class CreatureTemplate
 {
-    TimeSpan? ownCooldown;
+    TimeSpan? cooldownOverride;
 
     public required CreatureType UnitId { get; init; }
 
-    public required CreatureNature Nature { get; init; }
+    public required CreatureTraits Traits { get; init; }
 
     // how the player gets and pays for the unit
 
@@ -19,11 +19,11 @@ public sealed partial class CreatureTemplate
     /// <summary>
     /// The card's cooldown after each hire. By default it depends on the price, so that no card can use up all the water.
     /// </summary>
-    public TimeSpan Cooldown => ownCooldown ?? BattleParams.Instance.GetRestFor(Cost.Amount);
+    public TimeSpan Cooldown => cooldownOverride ?? BattleParams.Instance.GetCooldown(Cost.Amount);
 
     /// <summary>Returns the card's cooldown in a battle.</summary>
-    /// <param name="restShare">the share of the full cooldown for people; battle items always have the full one</param>
-    public double GetCooldownSeconds(float restShare) => Cooldown.TotalSeconds * (UnitsManager.IsHumanItem(UnitId) ? 1 : restShare);
+    /// <param name="cooldownFactor">the share of the full cooldown for people; battle items always have the full one</param>
+    public double GetCooldownSeconds(float cooldownFactor) => Cooldown.TotalSeconds * (UnitsManager.IsHumanItem(UnitId) ? 1 : cooldownFactor);
 
     public int PresentationOrderId { get; init; }
 
@@ -68,7 +68,7 @@ public sealed partial class CreatureTemplate
     public int MoveSpeedVisual { get; init; }
 
     /// <summary>The speed including pauses, for creatures that stop during each step.</summary>
-    public int AverageSpeed => (int)MathF.Round(MoveSpeedVisual * Nature.MovingShare);
+    public int AverageSpeed => (int)MathF.Round(MoveSpeedVisual * Traits.MovingFraction);
 
     public float SpawnShift { get; init; }
     public int Agility { get; init; }

@@ -8,20 +8,20 @@ sealed class Arena : Goal
 {
     const string NextPlan = "2";
 
-    bool hasFought, hasTurned;
+    bool hasFought, hasSwitchedPlan;
 
-    public override void WakeUp() => hasFought = false;
+    public override void OnRestart() => hasFought = false;
 
     public override int Order => 70;
 
-    static bool IsOpen => !FeaturesLocker.Instance.IsLocked(PVPManager.FeatureKey);
+    static bool IsUnlocked => !FeaturesLocker.Instance.IsLocked(PVPManager.FeatureKey);
 
     public override bool Begin() =>
-        !hasFought && IsOpen && Player.Press(MapController.Instance.SetChangeButton.Object.Get<Button>());
+        !hasFought && IsUnlocked && Player.Press(MapController.Instance.SetChangeButton.Object.Get<Button>());
 
-    public override bool GoOn(CommonMenu screen) => screen switch
+    public override bool HandleScreen(CommonMenu screen) => screen switch
     {
-        SetSelectMenu_v2 => !hasFought && IsOpen && Player.Press(FindArenaButton(screen)),
+        SetSelectMenu_v2 => !hasFought && IsUnlocked && Player.Press(FindArenaButton(screen)),
         PVPMenu { RewardView.IsShown: true } => Player.PressMain(screen),
         PVPMenu { RoomView.IsShown: false } => PlaceDefence(screen.Object),
         PVPMenu league when !hasFought => FightAll(league),
@@ -45,18 +45,18 @@ sealed class Arena : Goal
         var cell = grid.Cells.FirstOrDefault(static it => it.Unit.IsNone);
         var card = grid.Row.Buttons.FirstOrDefault(static it => !it.Blocked);
         if (cell == null || card == null)
-            return TurnToNextPlan(screen) || Player.PressWords("gui.menu.pvp.main.editDeckView.saveDeck", screen);
-        Player.Reveal(card.Object);
+            return SwitchToNextPlan(screen) || Player.PressText("gui.menu.pvp.main.editDeckView.saveDeck", screen);
+        Player.ScrollIntoView(card.Object);
         Player.Drag(card.Object, cell.Object);
         return true;
     }
 
-    bool TurnToNextPlan(SceneObject screen)
+    bool SwitchToNextPlan(SceneObject screen)
     {
-        if (hasTurned)
+        if (hasSwitchedPlan)
             return false;
-        hasTurned = true;
-        var buttons = Finger.FindButtons().Where(it => screen.IsAbove(it.Object));
+        hasSwitchedPlan = true;
+        var buttons = Finger.FindButtons().Where(it => screen.Contains(it.Object));
         return Player.Press(buttons.FirstOrDefault(static it => it.Object.GetInChildren<TextV2>().Exists(IsNextPlan)));
     }
 
@@ -67,7 +67,7 @@ sealed class Arena : Goal
     {
         if (battle.HasHiring)
             return false;
-        Player.TapMiddle();
+        Player.TapCenter();
         Player.Finger.Wait(20);
         return true;
     }

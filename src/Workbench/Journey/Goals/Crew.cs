@@ -4,7 +4,7 @@ namespace Skelmoor.Workbench;
 sealed class Crew : Goal
 {
     /// <summary>The most cards handled before the next fight.</summary>
-    const int MostCards = 8;
+    const int MaxCards = 8;
 
     int cardsLeft;
 
@@ -15,87 +15,87 @@ sealed class Crew : Goal
     public override int Order => 30;
 
     /// <summary>The unit to hire now: one for an empty slot, or any other once no card can level up.</summary>
-    static CreatureType? ToHire
+    static CreatureType? UnitToHire
     {
         get
         {
-            var forEmptySeat = Find(DeckWishes.FirstForEachSeat, Units.CanBuyUnitForInGameCurrencyNow);
-            if (forEmptySeat != null || ToRaise != null)
-                return forEmptySeat;
-            return Find(DeckWishes.All.Concat(AllUnits), Units.CanBuyUnitForInGameCurrencyNow);
+            var forEmptySlot = Find(DeckPreferences.FirstForEachSlot, Units.CanBuyUnitForInGameCurrencyNow);
+            if (forEmptySlot != null || UnitToLevelUp != null)
+                return forEmptySlot;
+            return Find(DeckPreferences.All.Concat(AllUnits), Units.CanBuyUnitForInGameCurrencyNow);
         }
     }
 
-    static CreatureType? ToRaise
+    static CreatureType? UnitToLevelUp
     {
         get
         {
-            var units = AreFavouritesDone ? AllUnits : DeckWishes.Favourites;
+            var units = AreFavouritesDone ? AllUnits : DeckPreferences.Favourites;
             return Find(units.OrderBy(UnitsManager.GetPersonOrItemLevel), Units.CanUpgradeHumanUnit);
         }
     }
 
-    static bool AreFavouritesDone => DeckWishes.Favourites.All(static it => UnitsManager.GetPersonOrItemLevel(it) >= MissionPlan.LastLevel);
+    static bool AreFavouritesDone => DeckPreferences.Favourites.All(static it => UnitsManager.GetPersonOrItemLevel(it) >= MissionPlan.MaxLevel);
 
     /// <summary>The deck for the next mission, whose enemies the player has seen.</summary>
-    CreatureType[] Wanted
+    CreatureType[] TargetDeck
     {
         get
         {
-            CreatureType[] usual = [.. DeckWishes.Deck];
+            CreatureType[] defaultDeck = [.. DeckPreferences.Deck];
             if (Player.Destination is not { } mission)
-                return usual;
-            return RoadDeck.Choose(mission, usual, AllUnits.Where(Units.IsUnitOwned), UnitsManager.GetPersonOrItemLevel);
+                return defaultDeck;
+            return RoadDeck.Choose(mission, defaultDeck, AllUnits.Where(Units.IsUnitOwned), UnitsManager.GetPersonOrItemLevel);
         }
     }
 
-    CreatureType? ToSeat => Find(Wanted, static it => !Deck.Contains(it));
+    CreatureType? UnitToAdd => Find(TargetDeck, static it => !Deck.Contains(it));
 
-    CreatureType? Next => ToHire ?? ToSeat ?? ToRaise;
+    CreatureType? Next => UnitToHire ?? UnitToAdd ?? UnitToLevelUp;
 
     static CreatureType? Find(IEnumerable<CreatureType> units, Func<CreatureType, bool> isWanted) =>
         units.Where(isWanted).Cast<CreatureType?>().FirstOrDefault();
 
     public override bool Begin()
     {
-        cardsLeft = MostCards;
+        cardsLeft = MaxCards;
         return Next != null && Player.Press(MapController.Instance.Buttons.TeamButton);
     }
 
-    public override bool GoOn(CommonMenu screen) => screen switch
+    public override bool HandleScreen(CommonMenu screen) => screen switch
     {
-        TeamMenu => GoOnWithTeam(screen.Object),
-        UnitMenu280 card => GoOnWithCard(card),
+        TeamMenu => HandleTeam(screen.Object),
+        UnitMenu280 card => HandleCard(card),
         PutItemMenu => MenuManager.Instance.GetMenuBelow(screen) is UnitMenu280 && Player.Press(FindItem(screen)),
         _ => false,
     };
 
-    bool GoOnWithTeam(SceneObject team)
+    bool HandleTeam(SceneObject team)
     {
         var tiles = team.GetInChildren<UnitButton>();
-        bool waitsForSeat = team.GetInChildren<TeamMenuPanelUnitToUse>().Count > 0;
-        if (waitsForSeat)
+        bool waitsForSlot = team.GetInChildren<TeamMenuPanelUnitToUse>().Count > 0;
+        if (waitsForSlot)
         {
-            var wanted = Wanted;
-            var leaver = tiles.Find(it => Deck.Contains(it.UnitId) && !wanted.Contains(it.UnitId));
-            return Player.Press(leaver?.Button);
+            var targetDeck = TargetDeck;
+            var replaced = tiles.Find(it => Deck.Contains(it.UnitId) && !targetDeck.Contains(it.UnitId));
+            return Player.Press(replaced?.Button);
         }
         if (Next is not { } unit || cardsLeft == 0)
             return false;
         if (tiles.Find(it => it.UnitId == unit) is not { } tile)
-            return Player.ScrollOn(team.GetInChildren<ScrollRect>()[0]);
+            return Player.ScrollDown(team.GetInChildren<ScrollRect>()[0]);
         cardsLeft--;
         return Player.Press(tile.Button);
     }
 
-    bool GoOnWithCard(UnitMenu280 card)
+    bool HandleCard(UnitMenu280 card)
     {
         var page = card.CurrentUnitUpgradeContent.Object;
-        if (card.UnitId == ToHire)
+        if (card.UnitId == UnitToHire)
             return Player.PressPrice(page);
-        if (card.UnitId == ToSeat)
-            return Player.PressWords("gui.btn.use", page);
-        if (card.UnitId != ToRaise)
+        if (card.UnitId == UnitToAdd)
+            return Player.PressText("gui.btn.use", page);
+        if (card.UnitId != UnitToLevelUp)
             return false;
         // a level needs an item in each slot
         if (page.GetInChildren<CollectableItemSlot>().Find(static it => it.Item == null) is { } emptySlot)

@@ -5,7 +5,7 @@ namespace Skelmoor.Workbench;
 /// </summary>
 sealed class Curiosity : Goal
 {
-    const int MostOnScreen = 12, TimesEach = 2;
+    const int MaxPerScreen = 12, MaxPresses = 2;
 
     /// <summary>Seconds until the player tries a battle's buttons, after the first rush.</summary>
     const double BattleSeconds = 15;
@@ -14,16 +14,16 @@ sealed class Curiosity : Goal
     int left;
 
     public override int Order => 75;
-    public override int MostTries => 2;
+    public override int MaxTries => 2;
 
     public override bool Begin() => PressNew(MapController.Instance.CanvasHUD);
 
-    public override bool GoOn(CommonMenu screen)
+    public override bool HandleScreen(CommonMenu screen)
     {
         if (screen is QuitConfirmMenu)
             return false;
-        if (Player.HasJustCome)
-            left = MostOnScreen;
+        if (Player.HasJustArrived)
+            left = MaxPerScreen;
         return left-- > 0 && PressNew(screen.Object);
     }
 
@@ -34,29 +34,29 @@ sealed class Curiosity : Goal
     bool PressNew(params ReadOnlySpan<SceneObject?> places)
     {
         Selectable? newest = null;
-        string nameOfNewest = "";
-        int fewestTimes = TimesEach;
+        string newestName = "";
+        int minPresses = MaxPresses;
         // the main button comes last, as it often closes the screen
         foreach (var button in Finger.FindButtons().OrderBy(static it => it.Object == EventSystem.Selected))
         {
             if (!IsIn(places, button.Object) || button.Object.GetInChildren<CostNameplate>().Count > 0 || IsForDevelopers(button.Object))
                 continue;
-            string name = $"{MenuManager.Instance.CurrentMenu?.MenuName ?? Scene.Name}: {NameOf(button.Object)}";
+            string name = $"{MenuManager.Instance.CurrentMenu?.MenuName ?? Scene.Name}: {GetName(button.Object)}";
             int times = pressed.GetValueOrDefault(name);
-            if (times >= fewestTimes)
+            if (times >= minPresses)
                 continue;
             newest = button;
-            nameOfNewest = name;
-            fewestTimes = times;
+            newestName = name;
+            minPresses = times;
         }
         if (newest == null)
             return false;
-        pressed[nameOfNewest] = fewestTimes + 1;
+        pressed[newestName] = minPresses + 1;
         return Player.Press(newest);
     }
 
     /// <summary>Returns the button's letters, or its pictures if it has none. Numbers may change.</summary>
-    static string NameOf(SceneObject button)
+    static string GetName(SceneObject button)
     {
         string words = string.Concat(button.GetInChildren<TextV2>().SelectMany(static it => it.Text).Where(char.IsLetter));
         return words != "" ? words : string.Join(' ', button.GetInChildren<Image>().Select(static it => it.Sprite?.Name));
@@ -66,7 +66,7 @@ sealed class Curiosity : Goal
     {
         foreach (var place in places)
         {
-            if (place?.IsAbove(thing) == true)
+            if (place?.Contains(thing) == true)
                 return true;
         }
         return false;

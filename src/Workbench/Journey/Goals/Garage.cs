@@ -10,10 +10,10 @@ sealed class Garage : Goal
     public override bool Begin() =>
         (Bus.UpgradeAvailable || Bus.IsRedMarkActive) && Player.Press(MapController.Instance.Buttons.BusUpgradeButton);
 
-    public override bool GoOn(CommonMenu screen) => screen switch
+    public override bool HandleScreen(CommonMenu screen) => screen switch
     {
         BusUpgradeMenu garage => Bus.UpgradeAvailable ? Player.PressPrice(garage.Object) : OpenNewSlot(garage),
-        PutItemMenu => MenuManager.Instance.GetMenuBelow(screen) is BusUpgradeMenu && PutOnLast(screen.Object),
+        PutItemMenu => MenuManager.Instance.GetMenuBelow(screen) is BusUpgradeMenu && EquipLast(screen.Object),
         _ => false,
     };
 
@@ -23,5 +23,5 @@ sealed class Garage : Goal
         return Player.Press(slot?.Object.GetInChildren<Button>().FirstOrDefault());
     }
 
-    bool PutOnLast(SceneObject list) => Player.Press(list.GetInChildren<PutItemPanel>().LastOrDefault()?.Object.Get<Button>());
+    bool EquipLast(SceneObject list) => Player.Press(list.GetInChildren<PutItemPanel>().LastOrDefault()?.Object.Get<Button>());
 }

@@ -6,7 +6,7 @@ sealed class Gifts : Goal
     const string Collect = "gui.balloon.upgradetutorial.collect", Claim = "quest.claim";
 
     public override int Order => 10;
-    public override int MostTries => 30;
+    public override int MaxTries => 30;
 
     public override bool Begin()
     {
@@ -15,8 +15,8 @@ sealed class Gifts : Goal
             return Player.Press(MapController.Instance.StarBar.Object.Get<Button>());
         if (TilesStorage.Instance.CellCollection.MainTiles.FirstOrDefault(static it => it.HasRewardWaiting) is { } tile)
             return Player.TapTile(tile);
-        return OnLineRewardManager.Instance.IsDue && Player.PressWords(Collect);
+        return OnLineRewardManager.Instance.IsDue && Player.PressText(Collect);
     }
 
-    public override bool GoOn(CommonMenu screen) => Player.PressWords(Claim, screen.Object) || Player.PressWords(Collect, screen.Object);
+    public override bool HandleScreen(CommonMenu screen) => Player.PressText(Claim, screen.Object) || Player.PressText(Collect, screen.Object);
 }

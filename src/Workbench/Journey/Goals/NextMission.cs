@@ -9,7 +9,7 @@ sealed class NextMission : Goal
     const int DefeatsInARow = 3;
 
     /// <summary>The most tiles opened on the way to one mission, twice as many as there are between any two.</summary>
-    const int MostTilesInARow = 4;
+    const int MaxTilesInARow = 4;
 
     /// <summary>Tiles opened since the last mission came into view.</summary>
     readonly HashSet<Cell> tiles = [];
@@ -18,9 +18,9 @@ sealed class NextMission : Goal
     static CellCollection Grid => TilesStorage.Instance.CellCollection;
 
     public override int Order => 90;
-    public override int MostTries => int.MaxValue;
+    public override int MaxTries => int.MaxValue;
 
-    public override void WakeUp() => tiles.Clear();
+    public override void OnRestart() => tiles.Clear();
 
     /// <summary>Returns the mission that the player wants to fight next; null if every open one has all stars.</summary>
     /// <param name="battles">battles fought so far</param>
@@ -45,7 +45,7 @@ sealed class NextMission : Goal
     /// <summary>Finds the least tried mission in the set with the fewest missing stars.</summary>
     static MissionInfo? FindReplay()
     {
-        var missions = Campaign.InOrder(GameContent.Missions)
+        var missions = Campaign.SortMissions(GameContent.Missions)
             .Where(static it => Missions.IsMissionCompleted(it.Id) && Missions.GetStarCount(it.Id) < MissionsStorage.MaxStars);
         return missions.MinBy(static it => (CountMissingStars(it.SetId), Missions[it.Id].Attempts));
     }
@@ -56,21 +56,21 @@ sealed class NextMission : Goal
     {
         if (Player.Destination is not { } mission || mission.SetId != SetManager.Instance.ActiveSet)
             return false;
-        var tile = Missions.IsMissionCompleted(mission.Id) ? Grid.CellOfMission(mission.Id) : FollowMark(mission);
+        var tile = Missions.IsMissionCompleted(mission.Id) ? Grid.RequireMissionCell(mission.Id) : GetMarkedTile(mission);
         int price = tile.IsMission ? mission.FuelPrice : WebConfigParams.Instance.StaminaSpendTile;
         return StaminaManager.Instance.Stamina >= price && Player.TapTile(tile);
     }
 
-    Cell FollowMark(MissionInfo mission)
+    Cell GetMarkedTile(MissionInfo mission)
     {
-        var tile = Grid.FindWayOn() ?? throw new DeadEndException($"the map shows no way to {mission.Id}");
+        var tile = Grid.FindNextTile() ?? throw new DeadEndException($"the map shows no way to {mission.Id}");
         if (tile.IsMission)
             tiles.Clear();
-        else if (tiles.Add(tile) && tiles.Count > MostTilesInARow)
+        else if (tiles.Add(tile) && tiles.Count > MaxTilesInARow)
             throw new DeadEndException($"the map leads from tile to tile, and not to {mission.Id}");
         return tile;
     }
 
     /// <summary>Returns to the map after a defeat, to look for units that can level up.</summary>
-    public override bool GoOn(CommonMenu screen) => screen is DefeatMenu && Player.PressWords("gui.btn.map", screen.Object);
+    public override bool HandleScreen(CommonMenu screen) => screen is DefeatMenu && Player.PressText("gui.btn.map", screen.Object);
 }

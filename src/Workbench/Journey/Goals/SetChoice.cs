@@ -10,12 +10,12 @@ sealed class SetChoice : Goal
     bool IsElsewhere => Player.Destination is { } mission && mission.SetId != Sets.ActiveSet;
 
     public override int Order => 80;
-    public override int MostTries => 20;
+    public override int MaxTries => 20;
 
     public override bool Begin() =>
         (IsPrizeWaiting || IsElsewhere) && Player.Press(MapController.Instance.SetChangeButton.Object.Get<Button>());
 
-    public override bool GoOn(CommonMenu screen)
+    public override bool HandleScreen(CommonMenu screen)
     {
         if (screen is not SetSelectMenu_v2)
             return false;

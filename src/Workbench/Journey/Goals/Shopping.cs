@@ -10,7 +10,7 @@ sealed class Shopping : Goal
 
     public override bool Begin() => HasReason && Player.Press(MapController.Instance.Buttons.ShopButton);
 
-    public override bool GoOn(CommonMenu screen)
+    public override bool HandleScreen(CommonMenu screen)
     {
         if (screen is OfferMenu)
             return Player.PressPrice(screen.Object);
@@ -21,11 +21,11 @@ sealed class Shopping : Goal
 
         bool PressOnCard(string key)
         {
-            string words = Texts.Capitals(key);
-            var card = cards.Find(it => Says(it.Object, words));
-            return Player.Press(card?.Object.GetInChildren<GreenButton>().Find(it => Says(it.Object, words)));
+            string words = Texts.GetUpper(key);
+            var card = cards.Find(it => HasText(it.Object, words));
+            return Player.Press(card?.Object.GetInChildren<GreenButton>().Find(it => HasText(it.Object, words)));
         }
     }
 
-    static bool Says(SceneObject thing, string words) => thing.GetInChildren<TextV2>().Exists(it => it.Text == words);
+    static bool HasText(SceneObject thing, string text) => thing.GetInChildren<TextV2>().Exists(it => it.Text == text);
 }

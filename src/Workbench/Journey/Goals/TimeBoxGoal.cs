@@ -8,5 +8,5 @@ sealed class TimeBoxGoal : Goal
     public override int Order => 15;
 
     public override bool Begin() =>
-        Boxes.IsFeatureAvailable && (Boxes.CanClaim || Boxes.IsUnseen) && Player.PressPicture("icons/menu_luggage");
+        Boxes.IsFeatureAvailable && (Boxes.CanClaim || Boxes.IsUnseen) && Player.PressImage("icons/menu_luggage");
 }

@@ -5,23 +5,23 @@ sealed class WeeklyEvents : Goal
 {
     static WeeklyEventManager Events => WeeklyEventManager.Instance;
 
-    static bool MayStart => Events.ActiveEvent != null && MoneyManager.Instance.CanPayCost(Events.Config.StartCost);
+    static bool CanStart => Events.ActiveEvent != null && MoneyManager.Instance.CanPayCost(Events.Config.StartCost);
 
     bool hasLooked;
 
-    public override void WakeUp() => hasLooked = false;
+    public override void OnRestart() => hasLooked = false;
 
     public override int Order => 65;
 
     public override bool Begin()
     {
-        if (!Events.IsFeatureAvailable || hasLooked && !MayStart)
+        if (!Events.IsFeatureAvailable || hasLooked && !CanStart)
             return false;
         hasLooked = Player.Press(MapController.Instance.Buttons.EventButton);
         return hasLooked;
     }
 
-    public override bool GoOn(CommonMenu screen) => screen is WeeklyEventMenu menu && MayStart && Player.Press(menu.StartButton);
+    public override bool HandleScreen(CommonMenu screen) => screen is WeeklyEventMenu menu && CanStart && Player.Press(menu.StartButton);
 
     public override bool Fight(GameController battle)
     {
@@ -31,8 +31,8 @@ sealed class WeeklyEvents : Goal
         var cell = overlay.Cells.Cells.FirstOrDefault(static it => it.Unit.IsNone);
         var card = overlay.Cells.Row.Buttons.FirstOrDefault(static it => !it.IsItem && !it.Blocked);
         if (cell == null || card == null)
-            return Player.PressWords("placing.start", overlay.Object);
-        Player.Reveal(card.Object);
+            return Player.PressText("placing.start", overlay.Object);
+        Player.ScrollIntoView(card.Object);
         Player.Drag(card.Object, cell.Object);
         return true;
     }

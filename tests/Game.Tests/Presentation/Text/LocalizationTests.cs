@@ -30,7 +30,7 @@ public sealed class LocalizationTests : EngineTest
     [InlineData(Language.German, "Straße", "STRASSE")]
     [InlineData(Language.Russian, "Ёлка", "ЁЛКА")]
     public void Capitals_follow_the_language(Language language, string text, string capitals) =>
-        Assert.Equal(capitals, text.ToCapitals(language));
+        Assert.Equal(capitals, text.ToLocalUpper(language));
 
     [Theory]
     [InlineData("yes", "Yes", "Oui")]
@@ -80,7 +80,7 @@ public sealed class LocalizationTests : EngineTest
     [InlineData("zh-TW", LanguageCode.zht)]
     [InlineData("nl-NL", LanguageCode.en)]
     public void A_new_player_starts_in_the_language_of_the_system(string machine, LanguageCode language) =>
-        Assert.Equal(language, LocalizationManager.GetLanguageOf(CultureInfo.GetCultureInfo(machine)));
+        Assert.Equal(language, LocalizationManager.GetLanguage(CultureInfo.GetCultureInfo(machine)));
 
     [Theory]
     [InlineData("fr", LanguageCode.fr)]

@@ -71,9 +71,9 @@ public sealed class TextV2Tests : EngineTest
     {
         var text = Add(words, width);
         text.Alignment = TextAnchor.MiddleCenter;
-        float before = text.LettersArea.Width;
-        text.HasEvenLines = true;
-        Assert.Equal((filled, even), (before, text.LettersArea.Width));
+        float before = text.TextBounds.Width;
+        text.HasBalancedLines = true;
+        Assert.Equal((filled, even), (before, text.TextBounds.Width));
     }
 
     [Fact]

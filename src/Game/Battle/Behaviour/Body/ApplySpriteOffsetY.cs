@@ -1,7 +1,7 @@
 namespace Skelmoor;
 
 /// <summary>Draws a picture higher the farther back it is, because the road is seen at an angle.</summary>
-public sealed class ApplySpriteOffsetY : Component, ILate
+public sealed class ApplySpriteOffsetY : Component, ILateFrame
 {
     const float Coef = 0.5f;
 
@@ -11,9 +11,9 @@ public sealed class ApplySpriteOffsetY : Component, ILate
     /// <summary>Returns where a flat picture for this place on the road is drawn.</summary>
     public static Vector3 Get(Vector3 point) => new(point.X, Get(point.Z), 0);
 
-    protected override void OnStart() => OnLate();
+    protected override void OnStart() => OnLateFrame();
 
-    public void OnLate()
+    public void OnLateFrame()
     {
         float lift = Get(Object.WorldDepth);
         if (Object.Position.Y != lift)

@@ -10,7 +10,7 @@ public sealed partial class BattleUnit
 
     static readonly Color redGlow = Color.FromHex("ff4a30"), blueGlow = Color.FromHex("4aa8ff");
 
-    readonly Dictionary<BodyMark.Kind, BodyMark> marks = [];
+    readonly Dictionary<BodyEffect.Kind, BodyEffect> bodyEffects = [];
     FxBlackSmoke? blackSmoke;
     FxBuff? rageEffect;
     FearAndRageAnimation? fearAndRageAnimation;
@@ -37,38 +37,38 @@ public sealed partial class BattleUnit
     }
 
     /// <summary>The picture of the unit's shield; null without a shield, or if the battle isn't drawn.</summary>
-    public BodyMark? Shield => marks.GetValueOrDefault(BodyMark.Kind.Shield);
+    public BodyEffect? Shield => bodyEffects.GetValueOrDefault(BodyEffect.Kind.Shield);
 
     /// <summary>The picture of the unit's fury; null if it isn't enraged, or the battle isn't drawn.</summary>
-    public BodyMark? Fury => marks.GetValueOrDefault(BodyMark.Kind.Fury);
+    public BodyEffect? FuryEffect => bodyEffects.GetValueOrDefault(BodyEffect.Kind.Fury);
 
-    void SetMark(BodyMark.Kind kind, bool isActive)
+    void SetBodyEffect(BodyEffect.Kind kind, bool isActive)
     {
-        if (!isActive && marks.Remove(kind, out var mark))
-            mark.FadeAway();
-        else if (isActive && BattleEffects.IsShown && !marks.ContainsKey(kind))
-            marks[kind] = BodyMark.Make(animator, kind);
+        if (!isActive && bodyEffects.Remove(kind, out var mark))
+            mark.FadeOut();
+        else if (isActive && BattleEffects.IsShown && !bodyEffects.ContainsKey(kind))
+            bodyEffects[kind] = BodyEffect.Make(animator, kind);
     }
 
     /// <summary>Shows or hides a zombie's shield, or the poison mark on people.</summary>
     public void SetShieldEffects(bool isActive) =>
-        SetMark(Object.Get<CommonHumanBehaviour>() != null ? BodyMark.Kind.Poison : BodyMark.Kind.Shield, isActive);
+        SetBodyEffect(Object.Get<CommonHumanBehaviour>() != null ? BodyEffect.Kind.Poison : BodyEffect.Kind.Shield, isActive);
 
     /// <summary>Shows whether frost slows or stuns the unit.</summary>
     public void SetFreezeEffect(FreezeInfo.State state)
     {
         ColorController.SetFreezeEffect(state);
-        SetMark(BodyMark.Kind.Stun, state.IsNonPushStun);
-        SetMark(BodyMark.Kind.Slow, state.IsNonPushSlow);
+        SetBodyEffect(BodyEffect.Kind.Stun, state.IsNonPushStun);
+        SetBodyEffect(BodyEffect.Kind.Slow, state.IsNonPushSlow);
     }
 
     /// <summary>Shows or hides the marks of an enraged unit, whose death gives the player more rage.</summary>
     public void SetBonusRageEffects(bool isActive)
     {
-        SetMark(BodyMark.Kind.Fury, isActive);
+        SetBodyEffect(BodyEffect.Kind.Fury, isActive);
         if (!isActive)
             rageEffect?.Object.Destroy();
-        else if (!rageEffect.Lasts())
+        else if (!rageEffect.IsValid())
             rageEffect = GameController.Instance.BattleEffects.ShowBuff(this, BuffManager.Type.EnhancedTeam, autoDestroy: false, RageGlow);
     }
 
@@ -78,7 +78,7 @@ public sealed partial class BattleUnit
         if (isActive && BattleEffects.IsShown)
         {
             glow ??= new SceneObject("glow", SpriteContainer) { Position = new Vector3(0, 0, 0.02f), Scale = new Vector2(1.1f, 0.4f) }
-                .Add(new SpriteRenderer { Sprite = Assets.GetSprite("ui/glow"), IsLight = true });
+                .Add(new SpriteRenderer { Sprite = Assets.GetSprite("ui/glow"), IsAdditive = true });
             glow.Tint = glowType == GlowType.Red ? redGlow : blueGlow;
         }
         glow?.Visible = isActive;
@@ -134,9 +134,9 @@ public sealed partial class BattleUnit
         if (dmgType != DamageType.Fire || !GameController.Instance.FireManager.IsTargetBurning(attacked))
             return;
         ColorController.UpdateFireColor(instant: false);
-        SetMark(BodyMark.Kind.Blaze, true);
-        if (!blackSmoke.Lasts())
-            blackSmoke = GameController.Instance.BattleEffects.MakeBlackSmoke(SpriteContainer);
+        SetBodyEffect(BodyEffect.Kind.Blaze, true);
+        if (!blackSmoke.IsValid())
+            blackSmoke = GameController.Instance.BattleEffects.CreateBlackSmoke(SpriteContainer);
     }
 
     void OnFreezeEffectChanged(ICommonBehaviour behaviour)
@@ -149,7 +149,7 @@ public sealed partial class BattleUnit
     /// <summary>Removes flames and smoke from a unit that has stopped burning.</summary>
     public void KillSmoke()
     {
-        SetMark(BodyMark.Kind.Blaze, false);
+        SetBodyEffect(BodyEffect.Kind.Blaze, false);
         EndSmoke();
     }
 

@@ -16,7 +16,7 @@ public sealed partial class BattleUnit
         StopTrackingSpeed();
         animator.Speed = 1;
         ColorController.SetFireDisintegrationColor();
-        SetMark(BodyMark.Kind.Blaze, true);
+        SetBodyEffect(BodyEffect.Kind.Blaze, true);
     }
 
     public void DestroyCollider()
@@ -31,20 +31,20 @@ public sealed partial class BattleUnit
         // The unit register handles the death first, so the corpse already exists.
         if (!disintegrated)
         {
-            LeaveSmoke();
+            DetachSmoke();
             Behaviour.Destroy();
             return;
         }
         KillSmoke();
         if (IsBurningAway && BattleEffects.IsShown)
-            ColorController.Remains = FxFlammableCorpse.Crumble(Sprite, animator.Figure.CorpseX * SpriteScale.X);
+            ColorController.Ashes = FxFlammableCorpse.Crumble(Sprite, animator.Figure.CorpseX * SpriteScale.X);
         else if (BattleEffects.IsShown)
-            ColorController.Unlit = CorpseLook.Pale(Sprite);
+            ColorController.BaseMaterial = CorpseVisuals.Apply(Sprite);
         float lifeTime = CorpseManager.GetCorpseLifeTime(Behaviour.VisualType);
         this.RunRoutineOnSceneObject(CoHideAndDestroy(lifeTime), Segment.FixedStep);
     }
 
-    void LeaveSmoke()
+    void DetachSmoke()
     {
         if (!blackSmoke.Exists())
             return;

@@ -34,7 +34,7 @@ public sealed partial class BattleUnit : Component
     }
 
     /// <summary>Offset at which the unit is drawn, along the road and across it. See <see cref="CrowdSpacing"/>.</summary>
-    public Vector2 PictureShift
+    public Vector2 VisualOffset
     {
         get => new(SpriteContainer.Position.X, SpriteContainer.Position.Z);
         set => SpriteContainer.Position = new Vector3(value.X, ApplySpriteOffsetY.Get(Object.WorldDepth + value.Y), value.Y);
@@ -67,7 +67,7 @@ public sealed partial class BattleUnit : Component
         animator.Figure = figure;
         Footprint = Object.Add(new Footprint { Radius = figure.Radius });
         ColorController.SetInitialMainColor(options.OverrideColor);
-        if (UnitsManager.NatureOf(options.VisualType).LooksShielded)
+        if (UnitsManager.GetTraits(options.VisualType).LooksShielded)
             SetShieldEffects(true);
         BattleDebugEffects.ShowForUnitCollider(options.VisualType, this);
         return true;

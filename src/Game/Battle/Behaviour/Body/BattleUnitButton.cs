@@ -6,7 +6,7 @@ public sealed class BattleUnitButton : Component
     public enum Type { None, Grenade, Chopper }
 
     /// <summary>Draw order: in front of bars and signs, behind speech balloons.</summary>
-    const int OverBars = 2;
+    const int DrawOrder = 2;
 
     Button button = null!;
 
@@ -16,7 +16,7 @@ public sealed class BattleUnitButton : Component
     {
         // Without a window there is no camera, and nobody to click the button.
         if (GameController.Instance.BattleEffects.Camera is { } camera)
-            Object.Add(new Canvas { IsInWorld = true, Camera = camera, Order = OverBars });
+            Object.Add(new Canvas { IsWorldSpace = true, Camera = camera, Order = DrawOrder });
         button = Object.Add(new Button { Clicked = () => Clicked() });
     }
 

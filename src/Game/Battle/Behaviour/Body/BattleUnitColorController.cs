@@ -19,7 +19,7 @@ public sealed class BattleUnitColorController : Component, IFixedStep
     const float HitSeconds = 0.13f;
 
     /// <summary>Long enough for the unit's own colours to show most of the time.</summary>
-    const float SecondsBetweenBlinks = 0.4f;
+    const float BlinkIntervalSeconds = 0.4f;
 
     static readonly Color hitColor = Color.FromHex("fff0c8").WithAlpha(0.7f);
 
@@ -33,13 +33,13 @@ public sealed class BattleUnitColorController : Component, IFixedStep
     public BattleUnit Unit { get; private set; } = null!;
 
     /// <summary>The tint of a unit far back in a crowd. Any other tint replaces it.</summary>
-    public Color Haze { get; set; } = Color.Clear;
+    public Color CrowdTint { get; set; } = Color.Clear;
 
     /// <summary>The figure's material when it isn't flashing from a hit; null for the default.</summary>
-    public Material? Unlit { get; set; }
+    public Material? BaseMaterial { get; set; }
 
     /// <summary>The ashes of a burnt unit, which fade in place of the figure.</summary>
-    public FigureRenderer? Remains { get; set; }
+    public FigureRenderer? Ashes { get; set; }
 
     public void Init(BattleUnit unit) => Unit = unit;
 
@@ -59,7 +59,7 @@ public sealed class BattleUnitColorController : Component, IFixedStep
     /// <param name="strength">below 1 for a boss, which would make half the screen flicker</param>
     public void BlinkOnHit(float strength)
     {
-        if (Clock.Fixed <= hitUntil + SecondsBetweenBlinks)
+        if (Clock.Fixed <= hitUntil + BlinkIntervalSeconds)
             return;
         hitUntil = Clock.Fixed + HitSeconds;
         hitStrength = strength;
@@ -76,8 +76,8 @@ public sealed class BattleUnitColorController : Component, IFixedStep
             Unit.Sprite.Mix = hitColor.WithAlpha(hitColor.A * hitStrength * light);
             return;
         }
-        Unit.Sprite.Material = Unlit;
-        Unit.Sprite.Mix = color.A > 0 ? color : Haze;
+        Unit.Sprite.Material = BaseMaterial;
+        Unit.Sprite.Mix = color.A > 0 ? color : CrowdTint;
     }
 
     /// <summary>Darkens a burning unit as it loses health.</summary>
@@ -90,7 +90,7 @@ public sealed class BattleUnitColorController : Component, IFixedStep
         if (instant)
             SetMainColor(burnt);
         else
-            tweenFire = Motion.To(GetMainColor, SetMainColor, burnt, FireTweenSeconds).TiedTo(Object);
+            tweenFire = Tweener.To(GetMainColor, SetMainColor, burnt, FireTweenSeconds).LinkedTo(Object);
     }
 
     public void SetFreezeEffect(FreezeInfo.State state)
@@ -128,6 +128,6 @@ public sealed class BattleUnitColorController : Component, IFixedStep
         TurnOffAllLayers();
         UpdateColor();
         Unit.Sprite.Freeze();
-        (Remains ?? Unit.Sprite).TweenAlpha(0, HideSeconds).On(TweenClock.Fixed).OnComplete(complete);
+        (Ashes ?? Unit.Sprite).TweenAlpha(0, HideSeconds).On(TweenClock.Fixed).OnComplete(complete);
     }
 }

@@ -4,7 +4,7 @@ namespace Skelmoor;
 public abstract class BattleUnitColorLayer
 {
     /// <summary>Highest opacity, at which the drawing is still visible.</summary>
-    protected const float Strongest = 0.7f;
+    protected const float MaxAlpha = 0.7f;
 
     double turnOnTime;
     bool isOn;
@@ -26,7 +26,7 @@ public abstract class BattleUnitColorLayer
     public bool IsFadingOff { get; protected set; }
 
     /// <returns>the position in a pulse of that length, from 0 to 1</returns>
-    protected float PlaceInPulse(float seconds) => (float)((Clock.Fixed - turnOnTime) / seconds % 1);
+    protected float GetPulsePhase(float seconds) => (float)((Clock.Fixed - turnOnTime) / seconds % 1);
 
     /// <returns>false to use the next layer</returns>
     public abstract bool TryGetColor(out Color color);
@@ -37,12 +37,12 @@ public sealed class BattleUnitColorLayerStunFreeze : BattleUnitColorLayer
 {
     const float EffectPeriodSeconds = 0.2f;
 
-    public static readonly Color EffectColor = Color.FromHex("7cc4ee").WithAlpha(Strongest - 0.15f);
+    public static readonly Color EffectColor = Color.FromHex("7cc4ee").WithAlpha(MaxAlpha - 0.15f);
 
     public override bool TryGetColor(out Color color)
     {
         color = EffectColor;
-        return IsOn && PlaceInPulse(EffectPeriodSeconds) < 0.5f;
+        return IsOn && GetPulsePhase(EffectPeriodSeconds) < 0.5f;
     }
 }
 
@@ -81,9 +81,9 @@ public sealed class BattleUnitColorLayerSlowFreeze : BattleUnitColorLayer
 
     Color Pulse()
     {
-        float share = 1 - 2 * MathF.Abs(PlaceInPulse(EffectPeriodSeconds) - 0.5f);
+        float share = 1 - 2 * MathF.Abs(GetPulsePhase(EffectPeriodSeconds) - 0.5f);
         var color = Color.Lerp(Colors.SlowFreezeEffectColorMin, Colors.SlowFreezeEffectColorMax, share);
-        return color.WithAlpha(color.A * Strongest);
+        return color.WithAlpha(color.A * MaxAlpha);
     }
 
     Color Fade()

@@ -11,7 +11,7 @@ static class Doorway
     const float SillY = 39.5f;
 
     /// <summary>How far a body moves behind the frame, so that nothing sticks out.</summary>
-    const float Inside = 44;
+    const float InsideOffset = 44;
 
     /// <summary>Moves a body through the door until it is hidden, in fixed steps. The caller removes it afterwards.</summary>
     /// <param name="body">on the road, in front of the door</param>
@@ -22,15 +22,15 @@ static class Doorway
         for (double start = Clock.Fixed; Clock.Fixed < start + HopSeconds;)
         {
             float share = (float)(Clock.Fixed - start) / HopSeconds;
-            picture.Opening = DoorwayFrame.At(doorX, DoorwayFrame.Reach * (1 - share));
+            picture.Opening = DoorwayFrame.GetVisibleArea(doorX, DoorwayFrame.MaxOverhang * (1 - share));
             body.WorldPosition = road + new Vector3(0, share * step + MathF.Sin(share * MathF.PI) * HopHeight, 0);
             yield return Timing.WaitForFrame;
         }
-        picture.Opening = DoorwayFrame.At(doorX);
+        picture.Opening = DoorwayFrame.GetVisibleArea(doorX);
         for (double start = Clock.Fixed; Clock.Fixed < start + InsideSeconds;)
         {
             float share = (float)(Clock.Fixed - start) / InsideSeconds;
-            body.WorldPosition = road + new Vector3(-Inside * share, step, 0);
+            body.WorldPosition = road + new Vector3(-InsideOffset * share, step, 0);
             yield return Timing.WaitForFrame;
         }
     }

@@ -1,7 +1,7 @@
 namespace Skelmoor;
 
 /// <summary>Hides the part of a person that the frame of the bus door covers, until he has stepped out.</summary>
-public sealed class DoorwayFrame : Component, ILate
+public sealed class DoorwayFrame : Component, ILateFrame
 {
     const float InsideSeconds = 0.16f, StepSeconds = 0.14f;
 
@@ -9,34 +9,34 @@ public sealed class DoorwayFrame : Component, ILate
     const float LeftSide = 10.5f, RightSide = 5.5f;
 
     /// <summary>How far a body may stick out beyond the opening.</summary>
-    public const float Reach = 30;
+    public const float MaxOverhang = 30;
 
-    double since;
+    double startTime;
 
     public required float DoorX { get; init; }
     public required BattleUnit Person { get; init; }
 
     protected override void OnCreate()
     {
-        since = Clock.Fixed;
+        startTime = Clock.Fixed;
         Person.IsInDoorway = true;
     }
 
-    public void OnLate()
+    public void OnLateFrame()
     {
-        float stepped = (float)(Clock.Fixed - since - InsideSeconds) / StepSeconds;
+        float stepped = (float)(Clock.Fixed - startTime - InsideSeconds) / StepSeconds;
         if (stepped >= 1)
         {
-            Person.Sprite.Opening = Area.Everywhere;
+            Person.Sprite.Opening = Bounds.Infinite;
             Person.IsInDoorway = false;
             Remove();
             return;
         }
-        Person.Sprite.Opening = At(DoorX, Reach * Math.Max(0, stepped));
+        Person.Sprite.Opening = GetVisibleArea(DoorX, MaxOverhang * Math.Max(0, stepped));
     }
 
     /// <summary>Returns the area in which a person in the doorway is visible.</summary>
     /// <param name="wider">added on both sides for a person who is half out</param>
-    public static Area At(float doorX, float wider = 0) =>
-        Area.Everywhere with { Left = doorX - LeftSide - wider, Right = doorX + RightSide + wider };
+    public static Bounds GetVisibleArea(float doorX, float wider = 0) =>
+        Bounds.Infinite with { Left = doorX - LeftSide - wider, Right = doorX + RightSide + wider };
 }

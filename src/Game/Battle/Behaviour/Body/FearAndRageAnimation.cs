@@ -8,10 +8,10 @@ public sealed class FearAndRageAnimation : Component
 {
     public enum AnimationType { None, Fear, Rage, Elite, ZombieSpecial }
 
-    const float OverBar = 12, AppearSeconds = 0.25f;
+    const float BarOffsetY = 12, AppearSeconds = 0.25f;
 
     /// <summary>How far the star moves aside for a face.</summary>
-    const float StarAside = 15;
+    const float StarOffsetX = 15;
     const float LightTurnSeconds = 6;
 
     static readonly int hashElite = ClipData.Hash("Elite");
@@ -38,7 +38,7 @@ public sealed class FearAndRageAnimation : Component
 
     public bool ShowsFace => CurrentFearOrRageAnim != AnimationType.None;
 
-    public float FaceHeight => Height + OverBar;
+    public float FaceHeight => Height + BarOffsetY;
 
     /// <summary>Whether all signs are hidden for now.</summary>
     public bool IsHidden
@@ -69,17 +69,17 @@ public sealed class FearAndRageAnimation : Component
         {
             Sprite = Assets.GetSprite("ui/glow"),
             Size = new Vector2(1.15f, 1.45f) * Height,
-            IsLight = true,
+            IsAdditive = true,
             Visible = false,
         });
-        face = MakeSign("face");
-        star = MakeSign("star");
+        face = CreateSign("face");
+        star = CreateSign("star");
         var light = new SceneObject("light", star.Object) { Position = new Vector3(0, 0, 0.001f), Scale = new Vector2(0.32f) };
-        light.Add(new SpriteRenderer { Sprite = Assets.GetSprite("ui/light-rays"), Tint = glows[^1].Color, IsLight = true });
-        light.TweenAngle(-360, LightTurnSeconds).Eased(Ease.Linear).Repeat();
+        light.Add(new SpriteRenderer { Sprite = Assets.GetSprite("ui/light-rays"), Tint = glows[^1].Color, IsAdditive = true });
+        light.TweenAngle(-360, LightTurnSeconds).WithEase(Ease.Linear).WithLoops();
     }
 
-    Animator MakeSign(string name)
+    Animator CreateSign(string name)
     {
         var sign = new SceneObject(name, Object, active: false) { Position = new Vector3(0, FaceHeight, -0.01f) };
         sign.Add(new FigureRenderer { Order = BattleEffects.BarsOrder });
@@ -138,7 +138,7 @@ public sealed class FearAndRageAnimation : Component
 
     void UpdateStar()
     {
-        star.Object.Position = star.Object.Position with { X = face.Object.Active ? -StarAside : 0 };
+        star.Object.Position = star.Object.Position with { X = face.Object.Active ? -StarOffsetX : 0 };
         if (!IsActive(AnimationType.Elite))
             star.Object.Active = false;
         else if (!star.Object.Active)
@@ -150,7 +150,7 @@ public sealed class FearAndRageAnimation : Component
         sign.Object.Active = true;
         sign.Play(state);
         sign.Object.Scale = new Vector2(0.2f);
-        sign.Object.TweenScale(1, AppearSeconds).Eased(Ease.OutBack);
+        sign.Object.TweenScale(1, AppearSeconds).WithEase(Ease.OutBack);
     }
 
     void UpdateGlow()
@@ -170,7 +170,7 @@ public sealed class FearAndRageAnimation : Component
         if (!glow.Visible)
             return;
         glow.Tint = color.WithAlpha(loops ? 0.7f : 0);
-        var tween = loops ? glow.TweenAlpha(0.3f, 1).BackAndForth() : glow.TweenAlpha(1, 0.5f).BackAndForth(2);
-        glowTween = tween.Eased(Ease.Linear).On(TweenClock.Fixed);
+        var tween = loops ? glow.TweenAlpha(0.3f, 1).WithYoyo() : glow.TweenAlpha(1, 0.5f).WithYoyo(2);
+        glowTween = tween.WithEase(Ease.Linear).On(TweenClock.Fixed);
     }
 }

@@ -3,7 +3,7 @@ namespace Skelmoor;
 /// <summary>Which kind rises from which corpse, how often, and after how long, as configured for each creature.</summary>
 public sealed partial class CorpseManager
 {
-    const float AtOnceSeconds = 0.001f;
+    const float MinLifeTime = 0.001f;
 
     /// <param name="creature">the kind that the player saw</param>
     /// <param name="isSpecialIgnored">whether to ignore bought special powers</param>
@@ -11,33 +11,33 @@ public sealed partial class CorpseManager
     public static CreatureRising? GetResurrectingInfo(CreatureType creature,
         CreatureUpgradesProvider upgradeProvider, bool isSpecialIgnored = false)
     {
-        var nature = UnitsManager.NatureOf(creature);
+        var traits = UnitsManager.GetTraits(creature);
         bool hasPower = !isSpecialIgnored && upgradeProvider.IsSpecialPowerBought(UnitsManager.GetRealType(creature));
-        return hasPower ? nature.PowerRising ?? nature.Rising : nature.Rising;
+        return hasPower ? traits.PowerRising ?? traits.Rising : traits.Rising;
     }
 
     /// <returns>the kind that rises from the dead unit; None if it doesn't rise</returns>
     public static CreatureType GetRespawnVisualType(Spawner.SpawnInfo spawnInfo, CreatureRising? rising = null)
     {
-        rising ??= GetResurrectingInfo(spawnInfo.Options.VisualType, ProviderOf(spawnInfo));
-        return spawnInfo.Options.ResurrectCounter < rising?.MaxCount ? rising.To : CreatureType.None;
+        rising ??= GetResurrectingInfo(spawnInfo.Options.VisualType, GetUpgradesProvider(spawnInfo));
+        return spawnInfo.Options.ResurrectCounter < rising?.MaxCount ? rising.RisenType : CreatureType.None;
     }
 
     public static bool WillUnitResurrectToSameFaction(Spawner.SpawnInfo spawnInfo, CreatureRising? rising = null) =>
         UnitsManager.IsSameFaction(GetRespawnVisualType(spawnInfo, rising), spawnInfo.Options.RealType);
 
-    static CreatureUpgradesProvider ProviderOf(Spawner.SpawnInfo spawnInfo) => spawnInfo.Spawner.UnitUpgradesProvider;
+    static CreatureUpgradesProvider GetUpgradesProvider(Spawner.SpawnInfo spawnInfo) => spawnInfo.Spawner.UnitUpgradesProvider;
 
     /// <summary>Whether this kind rises as itself.</summary>
-    public static bool IsUndead(CreatureType creature) => UnitsManager.NatureOf(creature).Rising?.To == creature;
+    public static bool IsUndead(CreatureType creature) => UnitsManager.GetTraits(creature).Rising?.RisenType == creature;
 
     /// <summary>Draws the lifetime of a corpse of this kind, in seconds.</summary>
-    public static float GetCorpseLifeTime(CreatureType creature) => DrawLifeTime(UnitsManager.NatureOf(creature).Rising);
+    public static float GetCorpseLifeTime(CreatureType creature) => GetRandomLifeTime(UnitsManager.GetTraits(creature).Rising);
 
-    static float DrawLifeTime(CreatureRising? rising)
+    static float GetRandomLifeTime(CreatureRising? rising)
     {
-        float usual = rising?.Seconds ?? CreatureRising.UsualSeconds;
-        float spread = usual * CreatureRising.SecondsSpread;
-        return Math.Max(AtOnceSeconds, usual + GameController.Instance.Dice.Range(-spread, spread));
+        float usual = rising?.Seconds ?? CreatureRising.DefaultSeconds;
+        float spread = usual * CreatureRising.SecondsVariation;
+        return Math.Max(MinLifeTime, usual + GameController.Instance.Dice.Range(-spread, spread));
     }
 }

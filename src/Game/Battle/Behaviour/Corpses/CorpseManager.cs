@@ -11,7 +11,7 @@ public sealed partial class CorpseManager : IDisposable
     }
 
     /// <summary>Selects the default lifetime for the dead kind.</summary>
-    const float UnsetLifeTime = -1;
+    const float UseDefaultLifeTime = -1;
 
     readonly UnitRegister unitRegister;
     readonly List<FxCreatureCorpse> corpses = [];
@@ -38,7 +38,7 @@ public sealed partial class CorpseManager : IDisposable
     }
 
     /// <summary>Whether this kind always falls the same way, wherever the blow came from.</summary>
-    public static bool UnitIgnoresFatalDamageDirection(CreatureType type) => UnitsManager.NatureOf(type).FallsAhead;
+    public static bool UnitIgnoresFatalDamageDirection(CreatureType type) => UnitsManager.GetTraits(type).FallsForward;
 
     /// <returns>1 or -1: where the body faces</returns>
     public static float GetCorpseSpriteScaleX(CreatureType type, int moveDirectionX, int fatalDirectionX) =>
@@ -47,7 +47,7 @@ public sealed partial class CorpseManager : IDisposable
     public FxCreatureCorpse SpawnCorpse(CommonUnitBehaviour unit)
     {
         float scaleX = GetCorpseSpriteScaleX(unit.VisualType, unit.MoveDirectionX, unit.FatalDamageDirectionX);
-        return SpawnCorpse(unit.SpawnInfo, unit.XYZ, scaleX, UnsetLifeTime, unit.Randomizer.CurrentBonus);
+        return SpawnCorpse(unit.SpawnInfo, unit.XYZ, scaleX, UseDefaultLifeTime, unit.Randomizer.CurrentBonus);
     }
 
     /// <param name="corpseScaleX">1 or -1: where the body faces</param>
@@ -58,17 +58,17 @@ public sealed partial class CorpseManager : IDisposable
         UnitRandomizer.Bonus diedUnitBonus, CreatureType spawnVisualType = CreatureType.None)
     {
         var died = spawnInfo.Options;
-        var rising = GetResurrectingInfo(died.VisualType, ProviderOf(spawnInfo));
-        bool isDenied = rising != null && UnitsManager.IsZombie(rising.To) && IsZombieResurrectionLocked(spawnInfo.Spawner.Team);
+        var rising = GetResurrectingInfo(died.VisualType, GetUpgradesProvider(spawnInfo));
+        bool isDenied = rising != null && UnitsManager.IsZombie(rising.RisenType) && IsZombieResurrectionLocked(spawnInfo.Spawner.Team);
         if (isDenied)
             rising = null;
         if (rising != null)
             spawnVisualType = GetRespawnVisualType(spawnInfo, rising);
         bool staysInFaction = rising != null && WillUnitResurrectToSameFaction(spawnInfo, rising);
         if (corpseLifeTime < 0)
-            corpseLifeTime = ChooseLifeTime(died.VisualType, spawnVisualType, rising);
+            corpseLifeTime = GetLifeTime(died.VisualType, spawnVisualType, rising);
 
-        var corpse = MakeCorpse(spawnInfo.BattleUnit, corpsePosition, corpseScaleX);
+        var corpse = CreateCorpse(spawnInfo.BattleUnit, corpsePosition, corpseScaleX);
         corpses.Add(corpse);
         corpse.RisenBonus = staysInFaction && diedUnitBonus != UnitRandomizer.Bonus.Rage ? diedUnitBonus : UnitRandomizer.Bonus.None;
         corpse.CorpseLifeTimeEnded += OnCorpseLifeTimeEnded;
@@ -78,7 +78,7 @@ public sealed partial class CorpseManager : IDisposable
         return corpse;
     }
 
-    FxCreatureCorpse MakeCorpse(BattleUnit? body, Vector3 position, float scaleX)
+    FxCreatureCorpse CreateCorpse(BattleUnit? body, Vector3 position, float scaleX)
     {
         string name = body.Exists() ? "Corpse " + body.Object.Name : "Cutscene unit corpse";
         var corpse = new SceneObject(name, GetCorpsesHolder()) { Position = position }.Add<FxCreatureCorpse>();
@@ -88,12 +88,12 @@ public sealed partial class CorpseManager : IDisposable
         return corpse;
     }
 
-    static float ChooseLifeTime(CreatureType died, CreatureType rises, CreatureRising? rising)
+    static float GetLifeTime(CreatureType died, CreatureType rises, CreatureRising? rising)
     {
         if (rising == null)
-            return DrawLifeTime(null);
+            return GetRandomLifeTime(null);
         bool isOwn = UnitsManager.IsAnyHumanPersonOrItem(died) && UnitsManager.IsSameFaction(died, rises);
-        return isOwn && GameController.Instance.BattleMode.RisesAtOnce ? AtOnceSeconds : DrawLifeTime(rising);
+        return isOwn && GameController.Instance.BattleMode.RisesImmediately ? MinLifeTime : GetRandomLifeTime(rising);
     }
 
     void OnCorpseLifeTimeEnded(FxCreatureCorpse corpse)
@@ -135,10 +135,10 @@ public sealed partial class CorpseManager : IDisposable
             Bonus = corpse.RisenBonus,
             ResurrectCounter = died.ResurrectCounter + 1,
             Skin = died.Skin,
-            Look = corpse.SpawnVisualType == died.VisualType ? died.Look : null,
+            Variant = corpse.SpawnVisualType == died.VisualType ? died.Variant : null,
         });
         if (BattleEffects.IsShown)
-            corpse.TurnInto(risen?.BattleUnit);
+            corpse.CrossFadeTo(risen?.BattleUnit);
     }
 
     /// <summary>
@@ -147,7 +147,7 @@ public sealed partial class CorpseManager : IDisposable
     public void Burn(FxCreatureCorpse corpse)
     {
         var died = corpse.SpawnInfo.Options;
-        if (GetResurrectingInfo(died.VisualType, ProviderOf(corpse.SpawnInfo)) == null)
+        if (GetResurrectingInfo(died.VisualType, GetUpgradesProvider(corpse.SpawnInfo)) == null)
             return;
         if (UnitsManager.Instance.GetCreature(died.RealType)?.DamageResistConfig.GetResist(DamageType.Fire) >= 1)
             return;

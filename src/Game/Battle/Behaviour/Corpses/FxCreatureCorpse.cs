@@ -11,16 +11,16 @@ public sealed class FxCreatureCorpse : Component, IBounds, ISize
 
     /// <summary>How long a corpse twitches and regains its colour before it rises, to warn the player.</summary>
     const float TwitchSeconds = 2.4f;
-    const int Jerks = 3, JerkDegrees = 7;
+    const int TwitchCount = 3, TwitchDegrees = 7;
 
     /// <summary>Seconds in which the corpse turns into the risen unit, which lies still a little longer.</summary>
-    const float TurnSeconds = 0.3f;
+    const float CrossFadeSeconds = 0.3f;
     const float BodyDepth = 30;
 
     Animator animator = null!;
     FigureRenderer sprite = null!;
     Tween? tweenerHide;
-    bool isStirring;
+    bool isTwitching;
 
     /// <summary>Raised when the corpse's lifetime ends, unless it is already fading.</summary>
     public event Action<FxCreatureCorpse> CorpseLifeTimeEnded = delegate { };
@@ -87,13 +87,13 @@ public sealed class FxCreatureCorpse : Component, IBounds, ISize
         animator.Figure = spawnInfo.Spawner.LoadFigure(spawnInfo.Options);
         animator.Play(ClipData.HashDeath, 1);
         if (BattleEffects.IsShown)
-            CorpseLook.Pale(sprite);
-        this.RunRoutineOnSceneObject(CoLie(corpseLifeTime), Segment.FixedStep);
+            CorpseVisuals.Apply(sprite);
+        this.RunRoutineOnSceneObject(CoLifeTime(corpseLifeTime), Segment.FixedStep);
     }
 
-    IEnumerator<float> CoLie(float seconds)
+    IEnumerator<float> CoLifeTime(float seconds)
     {
-        double end = Clock.Fixed + seconds - Clock.Rounding;
+        double end = Clock.Fixed + seconds - Clock.Tolerance;
         while (Clock.Fixed < end)
         {
             if (end - Clock.Fixed < TwitchSeconds && SpawnVisualType != CreatureType.None && !IsHiding)
@@ -107,11 +107,11 @@ public sealed class FxCreatureCorpse : Component, IBounds, ISize
     /// <summary>Tilts the body about its feet: it jerks three times, and lies flat in between and at the end.</summary>
     void Twitch(float secondsLeft)
     {
-        if (!isStirring && BattleEffects.IsShown)
-            CorpseLook.Revive(sprite);
-        isStirring = true;
-        float jerk = MathF.Max(0, -MathF.Sin(secondsLeft / TwitchSeconds * Jerks * MathF.Tau));
-        sprite.Object.Angle = HeadDirectionX * JerkDegrees * jerk * jerk;
+        if (!isTwitching && BattleEffects.IsShown)
+            CorpseVisuals.RestoreColors(sprite);
+        isTwitching = true;
+        float jerk = MathF.Max(0, -MathF.Sin(secondsLeft / TwitchSeconds * TwitchCount * MathF.Tau));
+        sprite.Object.Angle = HeadDirectionX * TwitchDegrees * jerk * jerk;
     }
 
     /// <summary>Makes sure that nothing rises from this corpse.</summary>
@@ -130,23 +130,23 @@ public sealed class FxCreatureCorpse : Component, IBounds, ISize
     Tween FadeOut(float seconds, SceneObject whole)
     {
         sprite.Freeze();
-        return sprite.TweenAlpha(0, seconds).Eased(Ease.Linear).OnComplete(whole.Destroy);
+        return sprite.TweenAlpha(0, seconds).WithEase(Ease.Linear).OnComplete(whole.Destroy);
     }
 
     /// <summary>Cross-fades the corpse's picture into the risen unit. The picture outlives the corpse for a moment.</summary>
-    public void TurnInto(BattleUnit? risen)
+    public void CrossFadeTo(BattleUnit? risen)
     {
         var ghost = new SceneObject("turning", Object.Parent) { Position = Object.Position - new Vector3(0, 0, 0.005f) };
-        MovePictureTo(ghost);
-        FadeOut(TurnSeconds, ghost);
+        MoveFigureTo(ghost);
+        FadeOut(CrossFadeSeconds, ghost);
         if (!risen.Exists())
             return;
         risen.Sprite.Tint = Colors.TransparentWhite;
-        risen.Sprite.TweenAlpha(1, TurnSeconds / 2);
+        risen.Sprite.TweenAlpha(1, CrossFadeSeconds / 2);
     }
 
     /// <summary>Moves the picture to another object, which should be at the corpse's position.</summary>
-    public FigureRenderer MovePictureTo(SceneObject heir)
+    public FigureRenderer MoveFigureTo(SceneObject heir)
     {
         sprite.Object.Angle = 0;
         sprite.Object.Parent.SetParent(heir, keepWorld: false);

@@ -16,7 +16,7 @@ public sealed class FxFlammableCorpse : Component
     {
         CorpseManager.SpawnDecal(CorpseManager.Decal.Death, corpse.SpawnInfo, corpse.Middle, corpse.DirectionX);
         FireManager.ShowFlamesOnBody(corpse.Middle, BurnTime);
-        this.RunRoutineOnSceneObject(CoBurn(corpse.MovePictureTo(Object)));
+        this.RunRoutineOnSceneObject(CoBurn(corpse.MoveFigureTo(Object)));
     }
 
     IEnumerator<float> CoBurn(FigureRenderer body)
@@ -25,9 +25,9 @@ public sealed class FxFlammableCorpse : Component
             body.Mix = BattleUnitColorController.BurningInitialColor;
         yield return Timing.WaitFor(body.TweenMix(BattleUnitColorController.CharredColor, BurnTime));
         var animator = body.Object.Require<Animator>();
-        var blaze = BodyMark.Make(animator, BodyMark.Kind.Blaze);
+        var blaze = BodyEffect.Make(animator, BodyEffect.Kind.Blaze);
         yield return Timing.WaitFor(CoPlay(animator));
-        blaze.FadeAway();
+        blaze.FadeOut();
         var ashes = Crumble(body, offsetX: 0);
         while (ashes.Object.Require<Animator>().NormalizedTime < 1)
             yield return Timing.WaitForFrame;
@@ -50,7 +50,7 @@ public sealed class FxFlammableCorpse : Component
     {
         var picture = body.Object;
         picture.TweenX(offsetX, CrumbleSeconds);
-        picture.TweenScale(picture.Scale * 0.05f, CrumbleSeconds).Eased(Ease.InQuad).OnComplete(() => body.Visible = false);
+        picture.TweenScale(picture.Scale * 0.05f, CrumbleSeconds).WithEase(Ease.InQuad).OnComplete(() => body.Visible = false);
         var heap = new SceneObject("ashes", picture.Parent) { Position = new Vector3(offsetX, 0, -0.005f) };
         heap.Add(new Animator { Figure = Figures.Get("fxAshes") });
         return heap.Add<FigureRenderer>();

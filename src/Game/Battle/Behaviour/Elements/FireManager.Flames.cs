@@ -5,7 +5,7 @@ namespace Skelmoor;
 /// <summary>Flames on burning units and their corpses. They don't affect the fight.</summary>
 public sealed partial class FireManager
 {
-    const int FlamesAtHit = 5, DeadUnitFiresCount = 20;
+    const int FlamesPerHit = 5, DeadUnitFiresCount = 20;
     const float UnitFiresDelay = 0.2f;
     const float DeadFireOffset = 30;
 
@@ -26,7 +26,7 @@ public sealed partial class FireManager
 
     static IEnumerator<float> CoFlames(ICommonBehaviour target)
     {
-        for (int i = 0; i < FlamesAtHit && IsAlight(target); i++)
+        for (int i = 0; i < FlamesPerHit && HasFlames(target); i++)
         {
             FxBurning.Make().Ignite(target.XYZ, moving: true);
             yield return Timing.WaitForSeconds(UnitFiresDelay);
@@ -34,12 +34,12 @@ public sealed partial class FireManager
     }
 
     /// <summary>Whether flames show on the target. The dead keep theirs only if they burn to ashes.</summary>
-    static bool IsAlight(ICommonBehaviour target) =>
+    static bool HasFlames(ICommonBehaviour target) =>
         target.Exists() && !target.Unbreakable && (!target.IsDead || target is CommonUnitBehaviour { BattleUnit.IsBurningAway: true });
 
     void OnTargetDied(ICommonBehaviour target, bool disintegrated)
     {
-        if (Forget(target) && !disintegrated && target is CommonUnitBehaviour unit)
+        if (RemoveTarget(target) && !disintegrated && target is CommonUnitBehaviour unit)
             ShowFlamesOnBody(unit.XYZ + GetDeadFireOffset(unit.PositionDirectionOffsetOnDeath), DeadUnitFiresCount * UnitFiresDelay);
     }
 

@@ -12,7 +12,7 @@ public sealed partial class FireManager
     public const float DefaultInterval = 1;
 
     /// <summary>Random variation of each hit, as a share of its damage.</summary>
-    const float RandomShare = 0.2f;
+    const float DamageVariation = 0.2f;
 
     sealed class TimedDamageInfo
     {
@@ -22,20 +22,20 @@ public sealed partial class FireManager
         public required UnitTeam DealerTeam { get; init; }
         public required int Damage { get; init; }
         public required float Interval { get; init; }
-        public float UntilNextHit { get; set; }
+        public float SecondsUntilNextHit { get; set; }
     }
 
     readonly List<TimedDamageInfo> fires = [];
 
     // A hit can ignite or extinguish a unit while Burn iterates over the fires.
     readonly List<TimedDamageInfo> firesToAdd = [];
-    readonly List<ICommonBehaviour> targetsToForget = [];
-    readonly List<ICommonBehaviour> burning = [];
-    readonly Predicate<TimedDamageInfo> isForgotten;
+    readonly List<ICommonBehaviour> targetsToRemove = [];
+    readonly List<ICommonBehaviour> burningTargets = [];
+    readonly Predicate<TimedDamageInfo> isRemoved;
 
     public FireManager()
     {
-        isForgotten = fire => targetsToForget.Contains(fire.Target);
+        isRemoved = fire => targetsToRemove.Contains(fire.Target);
         GameController.Instance.FixedStepEvent += Burn;
     }
 
@@ -66,7 +66,7 @@ public sealed partial class FireManager
         if (target.IsDead)
             return;
         // A unit that was put out in this step can't be lit again until the next.
-        if (targetsToForget.Contains(target))
+        if (targetsToRemove.Contains(target))
         {
             Log.Warning("Unit waiting to delete, but trying to add timed damage");
             return;
@@ -75,7 +75,7 @@ public sealed partial class FireManager
             return;
         if (!IsTargetBurning(target))
         {
-            burning.Add(target);
+            burningTargets.Add(target);
             target.Died += OnTargetDied;
         }
         firesToAdd.Add(new TimedDamageInfo
@@ -89,9 +89,9 @@ public sealed partial class FireManager
         });
     }
 
-    public bool IsTargetBurning(ICommonBehaviour target) => burning.Contains(target);
+    public bool IsTargetBurning(ICommonBehaviour target) => burningTargets.Contains(target);
 
-    public bool IsAnyTargetBurning(Predicate<ICommonBehaviour> condition) => burning.Exists(condition);
+    public bool IsAnyTargetBurning(Predicate<ICommonBehaviour> condition) => burningTargets.Exists(condition);
 
     /// <summary>Whether this attacker has already set the target on fire. More hits don't add another fire.</summary>
     public bool IsTargetIgnitedByDealer(ICommonBehaviour target, ICommonBehaviour dealer)
@@ -110,19 +110,19 @@ public sealed partial class FireManager
 
     public void Extinguish(ICommonBehaviour target)
     {
-        if (!Forget(target))
+        if (!RemoveTarget(target))
             return;
         if (target is CommonUnitBehaviour unit && unit.BattleUnit.Exists())
             unit.BattleUnit.KillSmoke();
     }
 
     /// <returns>false if the target didn't burn</returns>
-    bool Forget(ICommonBehaviour target)
+    bool RemoveTarget(ICommonBehaviour target)
     {
-        if (!burning.Remove(target))
+        if (!burningTargets.Remove(target))
             return false;
         target.Died -= OnTargetDied;
-        targetsToForget.Add(target);
+        targetsToRemove.Add(target);
         return true;
     }
 
@@ -133,10 +133,10 @@ public sealed partial class FireManager
             fires.AddRange(firesToAdd);
             firesToAdd.Clear();
         }
-        if (targetsToForget.Count > 0)
+        if (targetsToRemove.Count > 0)
         {
-            fires.RemoveAll(isForgotten);
-            targetsToForget.Clear();
+            fires.RemoveAll(isRemoved);
+            targetsToRemove.Clear();
         }
     }
 
@@ -150,13 +150,13 @@ public sealed partial class FireManager
                 Extinguish(fire.Target);
                 continue;
             }
-            fire.UntilNextHit -= Clock.Step;
-            if (fire.UntilNextHit > 0)
+            fire.SecondsUntilNextHit -= Clock.Step;
+            if (fire.SecondsUntilNextHit > 0)
                 continue;
-            fire.UntilNextHit += fire.Interval;
+            fire.SecondsUntilNextHit += fire.Interval;
             // A unit that walks off the road in flames never raises its death event.
             if (!fire.Target.Exists())
-                Forget(fire.Target);
+                RemoveTarget(fire.Target);
             if (fire.Target.IsDead)
                 continue;
             ShowFlames(fire.Target);
@@ -166,7 +166,7 @@ public sealed partial class FireManager
 
     internal static int GetRandomFireDamage(int sourceDamage)
     {
-        float spread = sourceDamage * RandomShare;
+        float spread = sourceDamage * DamageVariation;
         return (int)MathF.Round(sourceDamage + GameController.Instance.Dice.Range(-spread, spread), MidpointRounding.ToEven);
     }
 

@@ -11,10 +11,10 @@ public sealed class FireZoneEffect : Component
     public enum FireType { None, Barrel, ItemDrop }
 
     /// <summary>Half the size of the area that the oil is drawn for.</summary>
-    static readonly Vector2 drawnFor = new(28, 18);
+    static readonly Vector2 oilHalfSize = new(28, 18);
 
     /// <summary>Offset that centres the fires in the area.</summary>
-    static readonly Vector2 toMiddle = new(-8.85f, 5.4f);
+    static readonly Vector2 centerOffset = new(-8.85f, 5.4f);
     static readonly int hashSpill = ClipData.Hash("Spill");
 
     const float OilFadeSeconds = 1;
@@ -52,7 +52,7 @@ public sealed class FireZoneEffect : Component
         Object.WorldPosition = aoe.XYZ;
         if (aoe.SpawnInfo.Options.SpawnLookDirectionX is var direction and not 0)
             Object.Scale = new Vector2(direction, 1);
-        MakePicture();
+        CreateAnimator();
         if (Type == FireType.ItemDrop)
         {
             aoe.TargetsUpdaterStartDelayed = true;
@@ -61,13 +61,13 @@ public sealed class FireZoneEffect : Component
             return;
         }
         startTime = Clock.Fixed;
-        animator.Object.Scale = aoe.Template.HalfSize / drawnFor;
+        animator.Object.Scale = aoe.Template.HalfSize / oilHalfSize;
         animator.Play(hashSpill);
         DrawBeneathUnits();
         SpawnIdleFire();
     }
 
-    void MakePicture()
+    void CreateAnimator()
     {
         var picture = new SceneObject("oil", Object) { Position = new Vector3(0, ApplySpriteOffsetY.Get(Object.WorldDepth), 0) };
         animator = picture.Add(new Animator { Figure = Figures.Get("fxFireZone"), Updating = Updating.FixedStep });
@@ -103,11 +103,11 @@ public sealed class FireZoneEffect : Component
     {
         for (int i = 0; i < FiresCount && BattleEffects.IsShown; i++)
         {
-            int drawn = Luck.Shared.Next(positionsForIdleFire.Count);
-            var offset = positionsForIdleFire[drawn] + toMiddle;
+            int drawn = GameRandom.Shared.Next(positionsForIdleFire.Count);
+            var offset = positionsForIdleFire[drawn] + centerOffset;
             positionsForIdleFire.RemoveAt(drawn);
             var fire = new SceneObject("fire", Object) { WorldPosition = Object.WorldPosition + new Vector3(offset.X, 0, offset.Y) };
-            idleFires.Add(fire.Add(new FxIdleFire { LifeTime = burningTime - 1 + 2 * Luck.Shared.NextSingle() }));
+            idleFires.Add(fire.Add(new FxIdleFire { LifeTime = burningTime - 1 + 2 * GameRandom.Shared.NextSingle() }));
         }
         this.RunRoutineOnSceneObject(CoBurnOut(), Segment.FixedStep);
     }
@@ -117,7 +117,7 @@ public sealed class FireZoneEffect : Component
         Tween? oilFade = null;
         while (!IsOut())
         {
-            if (!animator.Repeats && animator.NormalizedTime >= 1)
+            if (!animator.Loops && animator.NormalizedTime >= 1)
                 animator.Play(ClipData.HashIdle);
             // The oil glows only while it deals damage.
             if (!aoeParent.Exists())

@@ -22,7 +22,7 @@ public sealed class FireZonesTracker : IFireZonesTracker
     {
         foreach (var fire in fireZones)
         {
-            if (!UnitMath.Touch(owner, fire))
+            if (!UnitMath.Intersects(owner, fire))
                 continue;
             zone = fire;
             return true;

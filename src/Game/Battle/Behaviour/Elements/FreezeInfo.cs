@@ -5,7 +5,7 @@ namespace Skelmoor;
 /// </summary>
 public sealed class FreezeInfo(CommonUnitBehaviour target)
 {
-    const float Stun = 1;
+    const float StunStrength = 1;
 
     /// <param name="Strength">the share of speed that is lost; 1 stuns</param>
     public readonly record struct State(float Strength, FreezeManager.FreezeType Types)
@@ -55,15 +55,15 @@ public sealed class FreezeInfo(CommonUnitBehaviour target)
         for (int i = 0; i < strengthAndUnfreezeAt.Count; i++)
         {
             float strength = strengthAndUnfreezeAt.GetKeyAtIndex(i);
-            if (strength > Stun || strengthAndUnfreezeAt.GetValueAtIndex(i) <= Clock.Fixed)
+            if (strength > StunStrength || strengthAndUnfreezeAt.GetValueAtIndex(i) <= Clock.Fixed)
                 continue;
-            types |= strength < Stun ? FreezeManager.FreezeType.NonPushSlow : FreezeManager.FreezeType.NonPushStun;
+            types |= strength < StunStrength ? FreezeManager.FreezeType.NonPushSlow : FreezeManager.FreezeType.NonPushStun;
             strongest = strength;
         }
         if (pushFreezesCount > 0)
         {
             types |= FreezeManager.FreezeType.Push;
-            strongest = Stun;
+            strongest = StunStrength;
         }
         return new State(strongest, types);
     }

@@ -24,7 +24,7 @@ public sealed class FreezeManager
         if (attacked is not CommonUnitBehaviour { IsDead: false, Unbreakable: false } unit || dealer is not CommonUnitBehaviour)
             return;
         if (dealer.GetFreezeConfig() is { } config && config.DamageTypes.Contains(dmgType))
-            GetOrMakeInfo(unit).ApplyFreeze(config.Strength, config.DurationSeconds);
+            GetOrCreateInfo(unit).ApplyFreeze(config.Strength, config.DurationSeconds);
     }
 
     /// <summary>Extinguishes a burning unit that stands on frost, and freezes any other.</summary>
@@ -45,7 +45,7 @@ public sealed class FreezeManager
         }
         if (attacked is not CommonUnitBehaviour { Unbreakable: false } unit)
             return FreezeResult.None;
-        GetOrMakeInfo(unit).ApplyFreeze(strength, duration);
+        GetOrCreateInfo(unit).ApplyFreeze(strength, duration);
         return FreezeResult.Frozen;
     }
 
@@ -53,7 +53,7 @@ public sealed class FreezeManager
     public void PushFreeze(ICommonBehaviour target)
     {
         if (target is CommonUnitBehaviour unit)
-            GetOrMakeInfo(unit).PushFreeze();
+            GetOrCreateInfo(unit).PushFreeze();
     }
 
     public void PushUnfreeze(ICommonBehaviour target) => InfoFor(target)?.PushUnfreeze();
@@ -70,7 +70,7 @@ public sealed class FreezeManager
         return null;
     }
 
-    FreezeInfo GetOrMakeInfo(CommonUnitBehaviour target)
+    FreezeInfo GetOrCreateInfo(CommonUnitBehaviour target)
     {
         if (InfoFor(target) is { } known)
             return known;

@@ -3,8 +3,8 @@ namespace Skelmoor;
 /// <summary>One of the small fires of a <see cref="FireZoneEffect"/>, with its smoke.</summary>
 public sealed class FxIdleFire : Component
 {
-    const float CatchSeconds = 0.25f, HideSeconds = 0.2f;
-    const float SmallestSize = 0.4f, SizeSpread = 0.35f;
+    const float GrowSeconds = 0.25f, HideSeconds = 0.2f;
+    const float MinSize = 0.4f, SizeSpread = 0.35f;
 
     static readonly Vector3 smokeOffset = new(0, 14, 0.01f);
 
@@ -23,8 +23,8 @@ public sealed class FxIdleFire : Component
         var container = new SceneObject("sprites", Object);
         container.Add<ApplySpriteOffsetY>();
         var flame = new SceneObject("flame", container) { Scale = new Vector2(0.1f) };
-        flame.Add(new Animator { Figure = Figures.Get("fxIdleFire") }).Play(ClipData.HashIdle, Luck.Shared.NextSingle());
-        flame.TweenScale(SmallestSize + SizeSpread * Luck.Shared.NextSingle(), CatchSeconds).Eased(Ease.OutBack);
+        flame.Add(new Animator { Figure = Figures.Get("fxIdleFire") }).Play(ClipData.HashIdle, GameRandom.Shared.NextSingle());
+        flame.TweenScale(MinSize + SizeSpread * GameRandom.Shared.NextSingle(), GrowSeconds).WithEase(Ease.OutBack);
         sprite = flame.Add<FigureRenderer>();
         smokeInstance = FxBlackSmoke.Template.Make(container, smokeOffset).Require<FxBlackSmoke>();
     }

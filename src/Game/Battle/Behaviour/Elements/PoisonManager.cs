@@ -63,7 +63,7 @@ public sealed class PoisonManager : IDisposable
         for (int i = 0; i < poisoned.Count; i++)
         {
             var it = poisoned[i];
-            if (it.Unit.IsDead || it.NextPoisonTime > Clock.Fixed + Clock.Rounding)
+            if (it.Unit.IsDead || it.NextPoisonTime > Clock.Fixed + Clock.Tolerance)
                 continue;
             it.NextPoisonTime += PoisonInterval;
             AttackManager.DoAttack(null, it.Unit, it.PoisonDamage, DamageType.Poison, -it.Unit.SpawnInfo.Options.SpawnLookDirectionX);

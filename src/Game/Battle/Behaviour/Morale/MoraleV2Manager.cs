@@ -6,7 +6,7 @@ namespace Skelmoor;
 /// </summary>
 public sealed class MoraleV2Manager : IDisposable
 {
-    const int StepsBetweenUpdates = 6;
+    const int UpdateIntervalSteps = 6;
 
     /// <summary>A unit that affects the morale of others. Positions and distances are whole units along the road.</summary>
     public interface IMoraleEntity
@@ -26,7 +26,7 @@ public sealed class MoraleV2Manager : IDisposable
 
     readonly UnitRegister unitRegister;
     readonly List<IMoraleEntity> units = [];
-    int counted, countedAlone;
+    int sampleCount, aloneSampleCount;
 
     public MoraleV2Manager(UnitRegister unitRegister)
     {
@@ -40,7 +40,7 @@ public sealed class MoraleV2Manager : IDisposable
     public bool IsEnabled { get; set; }
 
     /// <summary>The share of the time with people on the road in which the player had only one there.</summary>
-    public double AloneShare => (double)countedAlone / Math.Max(1, counted);
+    public double AloneFraction => (double)aloneSampleCount / Math.Max(1, sampleCount);
 
     public void Dispose()
     {
@@ -53,7 +53,7 @@ public sealed class MoraleV2Manager : IDisposable
     /// <param name="tick">number of the fixed step</param>
     public void Update(int tick)
     {
-        if (IsEnabled && tick % StepsBetweenUpdates == 0)
+        if (IsEnabled && tick % UpdateIntervalSteps == 0)
             UpdateMorales();
     }
 
@@ -69,9 +69,9 @@ public sealed class MoraleV2Manager : IDisposable
                 people++;
         }
         if (people > 0)
-            counted++;
+            sampleCount++;
         if (people == 1)
-            countedAlone++;
+            aloneSampleCount++;
     }
 
     int SumAuras(IMoraleEntity unit)

@@ -14,11 +14,11 @@ public sealed class UnitRandomizer
         Disable,
     }
 
-    const float RandomSpeedShare = 0.1f, EliteSpeedShare = 0.2f;
-    const int RandomMind = 5, EliteMind = 5;
+    const float SpeedVariation = 0.1f, EliteSpeedBonus = 0.2f;
+    const int TraitVariation = 5, EliteTraitBonus = 5;
     const float RandomCritChance = 0.1f;
-    const float RageDamage = 1.2f;
-    const float TextHeight = 30, TextNearer = 10;
+    const float RageDamageFactor = 1.2f;
+    const float TextOffsetY = 30, TextOffsetZ = 10;
 
     UnitRandomizer(CommonUnitBehaviour unit) => Unit = unit;
 
@@ -32,7 +32,7 @@ public sealed class UnitRandomizer
     static Dice Dice => GameController.Instance.Dice;
 
     /// <summary>Whether the player has ever had a unit that costs rage in his deck, or has one in the deck of this battle.</summary>
-    static bool MayEnemiesRage => UnitsManager.Instance.WasAnyBattleUnitRageable
+    static bool CanEnemiesRage => UnitsManager.Instance.WasAnyBattleUnitRageable
         || GameController.Settings.Deck?.Any(static it => UnitsManager.Instance.GetCreature(it)?.Cost.Rage > 0) == true;
 
     /// <param name="bonus">None leaves it to chance</param>
@@ -43,13 +43,13 @@ public sealed class UnitRandomizer
         var randomizer = new UnitRandomizer(unit);
         if (UnitsManager.IsAnyHumanPerson(unit.CreatureType))
         {
-            bool becomesElite = bonus == Bonus.None && GameController.Instance.BattleMode.MayHumansBeElite
+            bool becomesElite = bonus == Bonus.None && GameController.Instance.BattleMode.CanHumansBeElite
                 && BattleParams.Instance.EliteHumanChance > Dice.Percent();
             randomizer.CurrentBonus = becomesElite ? Bonus.Elite : bonus;
         }
         else if (UnitsManager.IsEvilUnit(unit.CreatureType))
         {
-            bool becomesEnraged = bonus == Bonus.None && MayEnemiesRage && unit is not TutorialZombieBehaviour
+            bool becomesEnraged = bonus == Bonus.None && CanEnemiesRage && unit is not TutorialZombieBehaviour
                 && Dice.Percent() < BattleParams.Instance.BonusZombieRageChance;
             randomizer.CurrentBonus = becomesEnraged ? Bonus.Rage : bonus;
             int extra = randomizer.CurrentBonus == Bonus.Rage ? BattleParams.Instance.BonusZombieRage : 0;
@@ -75,32 +75,32 @@ public sealed class UnitRandomizer
         if (CurrentBonus == Bonus.Elite)
             GameController.Instance.TutorialManager.OnEliteHumanUnitSpawned();
         else if (CurrentBonus == Bonus.Rage)
-            damage.Value = (int)MathF.Round(damage.Value * RageDamage, MidpointRounding.ToEven);
+            damage.Value = (int)MathF.Round(damage.Value * RageDamageFactor, MidpointRounding.ToEven);
     }
 
     public static float GetRandomizedMoveSpeedDelta(float speed, bool isElite)
     {
         if (isElite)
-            return EliteSpeedShare * speed;
-        return BattleParams.Instance.RandomMoveSpeed ? Dice.Range(-RandomSpeedShare, RandomSpeedShare) * speed : 0;
+            return EliteSpeedBonus * speed;
+        return BattleParams.Instance.RandomMoveSpeed ? Dice.Range(-SpeedVariation, SpeedVariation) * speed : 0;
     }
 
     public static float GetRandomizedMoveSpeed(float speed, bool isElite) => speed + GetRandomizedMoveSpeedDelta(speed, isElite);
 
-    public static int GetRandomAgilityModifier(bool isElite) => GetMindModifier(BattleParams.Instance.RandomAgility, isElite);
+    public static int GetRandomAgilityModifier(bool isElite) => GetTraitModifier(BattleParams.Instance.RandomAgility, isElite);
 
-    public static int GetRandomAggressionModifier(bool isElite) => GetMindModifier(BattleParams.Instance.RandomAggression, isElite);
+    public static int GetRandomAggressionModifier(bool isElite) => GetTraitModifier(BattleParams.Instance.RandomAggression, isElite);
 
     /// <summary>Returns a random change of the chance of critical hits: 0 for zombies and bandits.</summary>
     public static float GetRandomCritChanceModifier(CreatureType creature) =>
         BattleParams.Instance.RandomCritChance && UnitsManager.IsAnyHumanPerson(creature)
             ? Dice.Range(-RandomCritChance, RandomCritChance) : 0;
 
-    static int GetMindModifier(bool isRandom, bool isElite)
+    static int GetTraitModifier(bool isRandom, bool isElite)
     {
         if (isElite)
-            return EliteMind;
-        return isRandom ? Dice.Next(-RandomMind, RandomMind) : 0;
+            return EliteTraitBonus;
+        return isRandom ? Dice.Next(-TraitVariation, TraitVariation) : 0;
     }
 
     /// <summary>Gives the unit another bonus. The caller must also call <see cref="UpdateVisualBonusEffect"/>.</summary>
@@ -129,7 +129,7 @@ public sealed class UnitRandomizer
     {
         if (DeathRage == 0 || Unit.FatalDamageDealerTeam is UnitTeam.Right or UnitTeam.Neutral)
             return;
-        if (!GameController.Instance.BattleMode.PaysRageForKills || XRayManager.Instance.ActiveSpecial == XRayManager.SpecialsType.Minigun)
+        if (!GameController.Instance.BattleMode.GrantsRageForKills || XRayManager.Instance.ActiveSpecial == XRayManager.SpecialsType.Minigun)
             return;
         AnimateDeathRage(GameController.Instance.LeftTeam.WaterManagerOrNull?.AddResource(WaterManager.Resource.Rage, DeathRage) ?? 0);
     }
@@ -140,7 +140,7 @@ public sealed class UnitRandomizer
         if (CurrentBonus != Bonus.Rage)
             return;
         // In front of the unit, so that no crowd hides the text, but at the same height on the screen.
-        var offset = new Vector3(0, TextHeight + ApplySpriteOffsetY.Get(TextNearer), -TextNearer);
+        var offset = new Vector3(0, TextOffsetY + ApplySpriteOffsetY.Get(TextOffsetZ), -TextOffsetZ);
         GameController.Instance.BattleEffects.ShowEarnedRage(Unit.XYZ + offset, rageCount);
     }
 }

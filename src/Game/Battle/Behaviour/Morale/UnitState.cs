@@ -17,7 +17,7 @@ public sealed class UnitState
         var creature = unit.Creature;
         restoreAgression = creature.Aggression;
         restoreAgility = creature.Agility;
-        restoreDamage = unit.UsualMeleeDamage;
+        restoreDamage = unit.BaseMeleeDamage;
         restoreCrit = creature.MeleeDamage.CritChance;
         restoreMeleeZoneX = unit.Targeter.MeleeZoneX;
         restoreMeleeZoneZ = unit.Targeter.MeleeZoneZ;
@@ -30,7 +30,7 @@ public sealed class UnitState
         var creature = unit.Creature;
         creature.Aggression = restoreAgression;
         creature.Agility = restoreAgility;
-        unit.UsualMeleeDamage = restoreDamage;
+        unit.BaseMeleeDamage = restoreDamage;
         creature.MeleeDamage.CritChance = restoreCrit;
         unit.Targeter.MeleeZoneX = restoreMeleeZoneX;
         unit.Targeter.MeleeZoneZ = restoreMeleeZoneZ;

@@ -6,7 +6,7 @@ public sealed class PushManager
     public enum PushType { None, Common, Critical }
 
     const float PushTime = 0.1f;
-    const float LeastPush = 0.0001f;
+    const float MinPush = 0.0001f;
 
     readonly Dictionary<ICommonBehaviour, Tween> tweeners = [];
 
@@ -51,13 +51,13 @@ public sealed class PushManager
             return;
         }
         float way = (unit.Creature?.PushInfo.ApplyResistTo(push, GameController.Instance.Dice) ?? push) * dmgDirX;
-        if (MathF.Abs(way) < LeastPush)
+        if (MathF.Abs(way) < MinPush)
             return;
         // CompletePush removes this freeze at once, which dazes the unit.
         GameController.Instance.FreezeManager.PushFreeze(unit);
         CompletePush(unit);
         float moved = 0;
-        tweeners[unit] = Motion.To(() => 0, MoveOn, way, pushTime).Eased(ease).On(TweenClock.Fixed).TiedTo(unit.Object)
+        tweeners[unit] = Tweener.To(() => 0, MoveOn, way, pushTime).WithEase(ease).On(TweenClock.Fixed).LinkedTo(unit.Object)
             .OnComplete(() => CompletePush(unit));
 
         void MoveOn(float place)

@@ -7,7 +7,7 @@ public static class UnitMath
         MathF.Min(seg1right, seg2right) - MathF.Max(seg1left, seg2left);
 
     /// <summary>Whether the two overlap or touch.</summary>
-    public static bool Touch(IBounds one, IBounds other) =>
+    public static bool Intersects(IBounds one, IBounds other) =>
         GetIntersectionSizeOf2Segments(one.Left, one.Right, other.Left, other.Right) >= 0
         && GetIntersectionSizeOf2Segments(one.Front, one.Back, other.Front, other.Back) >= 0;
 }

@@ -19,7 +19,7 @@ public sealed partial class UnitMover
     const float CornerMargin = 0.01f;
 
     /// <summary>Extra room between the unit and a fire.</summary>
-    const float Gap = 0.1f;
+    const float FireMargin = 0.1f;
 
     /// <summary>Used to test a step before it is taken. Shared by all units, because they move one at a time.</summary>
     static readonly BoundsDummy boundsDummy = new();
@@ -62,7 +62,7 @@ public sealed partial class UnitMover
             ForgetObstacle();
             return MoveResult.AvoidingObstacle;
         }
-        return WalkRound(fire, old);
+        return AvoidFire(fire, old);
     }
 
     Vector2 StepTowards(Vector2 from, Vector2 goal)
@@ -94,7 +94,7 @@ public sealed partial class UnitMover
     }
 
     /// <summary>Returns the greatest depth at which a unit can walk there.</summary>
-    float BackEdgeAt(float x) => IsBesideBus(x) ? BusCornerZ : GameController.RoadMaxZ;
+    float GetBackEdgeZ(float x) => IsBesideBus(x) ? BusCornerZ : GameController.RoadMaxZ;
 
     bool IsInBus(Vector2 place) => IsBesideBus(place.X) && place.Y > BusCornerZ;
 
@@ -103,7 +103,7 @@ public sealed partial class UnitMover
     /// <summary>
     /// Pauses in front of a fire, then walks across the road to pass it. After some distance the unit chooses a side again.
     /// </summary>
-    MoveResult WalkRound(IBounds fire, Vector2 old)
+    MoveResult AvoidFire(IBounds fire, Vector2 old)
     {
         if (!unexpectedObstacleAhead)
         {
@@ -125,7 +125,7 @@ public sealed partial class UnitMover
                 BattleParams.Instance.AvoidingObstacleDistanceRandomMultiplierMax);
             return MoveResult.Stunned;
         }
-        float z = Math.Clamp(old.Y + StepLength * obstacleAvoidingDirectionZ, GameController.RoadMinZ, BackEdgeAt(old.X));
+        float z = Math.Clamp(old.Y + StepLength * obstacleAvoidingDirectionZ, GameController.RoadMinZ, GetBackEdgeZ(old.X));
         // A second fire may close the gap at the edge: the unit turns round there instead of walking on the spot.
         if (z == old.Y && StepLength > 0)
             obstacleAvoidingDirectionZ = -obstacleAvoidingDirectionZ;
@@ -135,8 +135,8 @@ public sealed partial class UnitMover
     /// <returns>1 to pass behind the fire, -1 to pass in front of it, 0 if there is no room on either side</returns>
     int ChooseSide(IBounds fire)
     {
-        float room = owner.Depth * 0.5f + Gap;
-        bool roomBehind = BackEdgeAt(owner.XZ.X) - fire.Back >= room && FitsBeforeTruck(fire);
+        float room = owner.Depth * 0.5f + FireMargin;
+        bool roomBehind = GetBackEdgeZ(owner.XZ.X) - fire.Back >= room && FitsBeforeTruck(fire);
         bool roomBefore = fire.Front - GameController.RoadMinZ >= room;
         if (!roomBehind && !roomBefore)
             return 0;
@@ -144,16 +144,16 @@ public sealed partial class UnitMover
             return roomBehind ? 1 : -1;
         float middle = (fire.Front + fire.Back) * 0.5f;
         int sideOfTarget = target == null ? 0 : MathF.Sign(target.XZ.Y - middle);
-        return sideOfTarget != 0 ? sideOfTarget : DrawSide(fire);
+        return sideOfTarget != 0 ? sideOfTarget : GetRandomSide(fire);
     }
 
     /// <summary>Whether the bandits' truck leaves the unit room behind the fire.</summary>
     bool FitsBeforeTruck(IBounds fire) =>
         GameController.Instance.RightTeam.Base is not BanditTruckBehaviour truck || owner.Right < truck.Left
-        || truck.Front - fire.Back >= owner.Depth + Gap;
+        || truck.Front - fire.Back >= owner.Depth + FireMargin;
 
     /// <summary>Picks a side of the fire at random, more often the one with more room.</summary>
-    static int DrawSide(IBounds fire)
+    static int GetRandomSide(IBounds fire)
     {
         int coveredBefore = (int)MathF.Ceiling(MathF.Abs(fire.Front - GameController.RoadMiddleZ));
         int coveredBehind = (int)MathF.Ceiling(MathF.Abs(fire.Back - GameController.RoadMiddleZ));

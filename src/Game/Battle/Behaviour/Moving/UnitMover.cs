@@ -25,7 +25,7 @@ public sealed partial class UnitMover
     /// <summary>A unit that appears left of this is under the bus.</summary>
     public const float BusWheelCenter = -217;
 
-    const float SamePlace = 0.0001f;
+    const float PositionTolerance = 0.0001f;
 
     /// <summary>Distance from the middle of the bus to where people can strike it.</summary>
     const float BusFrontOffsetX = 100;
@@ -46,7 +46,7 @@ public sealed partial class UnitMover
                 return;
             target = value;
             if (target != null)
-                randomOffsetZ = DrawOffsetZ(target);
+                randomOffsetZ = GetRandomOffsetZ(target);
         }
     }
 
@@ -57,10 +57,10 @@ public sealed partial class UnitMover
         this.targeter = targeter;
         FireZonesTracker = fireZonesTracker;
         EnableFireZoneTracker = true;
-        avoidBus = GameController.Instance.BattleMode.IsBusInTheWay;
+        avoidBus = GameController.Instance.BattleMode.IsBusOnRoad;
     }
 
-    float DrawOffsetZ(ICommonBehaviour to)
+    float GetRandomOffsetZ(ICommonBehaviour to)
     {
         float offset = GameController.Instance.Dice.Range(0, to.Depth * 0.5f + targeter.MeleeZoneZ - 1);
         return to.XZ.Y >= owner.XZ.Y ? -offset : offset;
@@ -76,9 +76,9 @@ public sealed partial class UnitMover
         return new Vector2(at.X, turnsBack ? at.Y : nearSide);
     }
 
-    float StepLength => SpeedOf(owner) * Clock.Step;
+    float StepLength => GetSpeed(owner) * Clock.Step;
 
-    static float SpeedOf(ICommonBehaviour unit) => unit.Creature?.Speed.MoverSpeed ?? 0;
+    static float GetSpeed(ICommonBehaviour unit) => unit.Creature?.Speed.MoverSpeed ?? 0;
 
     public MoveResult MoveForward()
     {
@@ -90,7 +90,7 @@ public sealed partial class UnitMover
     public MoveResult MoveByZ(ICommonBehaviour to)
     {
         float z = GetTargetXZ(to).Y;
-        if (MathF.Abs(owner.XZ.Y - z) <= SamePlace)
+        if (MathF.Abs(owner.XZ.Y - z) <= PositionTolerance)
             return MoveResult.NotMoved;
         return MoveToXZ(owner.XZ.X, z, MoveOptions.NoFireAvoiding);
     }
@@ -105,7 +105,7 @@ public sealed partial class UnitMover
             return MoveToXZ(to.XZ.X + BusFrontOffsetX, to.XZ.Y);
         if (to.Type == UnitType.Base)
             return MoveForward();
-        var meeting = FindMeetingPoint(owner.XZ, GetTargetXZ(to), SpeedOf(owner), SpeedOf(to), targeter.MoveDirectionX);
+        var meeting = FindMeetingPoint(owner.XZ, GetTargetXZ(to), GetSpeed(owner), GetSpeed(to), targeter.MoveDirectionX);
         return MoveToXZ(meeting.X, meeting.Y);
     }
 

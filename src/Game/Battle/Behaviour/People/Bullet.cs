@@ -85,13 +85,13 @@ public sealed class Bullet : Component, IFixedStep
     void OnEntered(Footprint other)
     {
         var target = other.Object.GetInParents<CommonBehaviour>();
-        if (target == null || Passes(target))
+        if (target == null || PassesThrough(target))
             return;
         Hit(target);
         Object.Destroy();
     }
 
-    bool Passes(CommonBehaviour target)
+    bool PassesThrough(CommonBehaviour target)
     {
         if (target.Object.Layer == friendlyLayer && MathF.Abs(target.XZ.X - shooterX) <= friendlyFireMinDist)
             return true;
@@ -128,8 +128,8 @@ public sealed class Bullet : Component, IFixedStep
     {
         var info = bulletInfos[type];
         var lifted = new SceneObject("sprites", Object);
-        lifted.Add<ApplySpriteOffsetY>().OnLate();
-        var muzzle = (dealer as CommonUnitBehaviour)?.BattleUnit.Animator.JointOf("flash");
+        lifted.Add<ApplySpriteOffsetY>().OnLateFrame();
+        var muzzle = (dealer as CommonUnitBehaviour)?.BattleUnit.Animator.FindJoint("flash");
         var from = muzzle is { } drawn
             ? drawn - new Vector2(Object.WorldPosition.X, ApplySpriteOffsetY.Get(Object.WorldDepth))
             : new Vector2(0, info.BulletPosY + info.SpriteOffsetY);

@@ -9,11 +9,11 @@ public abstract partial class CommonHumanBehaviour
     public const float RoadTopAfterBusMoved = 62;
 
     const float RoadFrontAfterBusMoved = 10;
-    const float LongestStartDelay = 0.3f;
-    const float SamePlace = 0.0001f;
+    const float MaxStartDelaySeconds = 0.3f;
+    const float PositionTolerance = 0.0001f;
 
     bool isCheering, hasLeftCrowd;
-    int shouts;
+    int shoutCount;
 
     /// <summary>When the unit began to make way for the bus, in fixed time.</summary>
     double moveAwayStartTime = double.PositiveInfinity;
@@ -28,7 +28,7 @@ public abstract partial class CommonHumanBehaviour
     public bool IsMovingAwayFromBusWay
     {
         get => !DidMoveAwayFromBusWay && Clock.Fixed >= moveAwayStartTime;
-        set => moveAwayStartTime = value ? Clock.Fixed + GameController.Instance.Dice.Range(0, LongestStartDelay) : double.PositiveInfinity;
+        set => moveAwayStartTime = value ? Clock.Fixed + GameController.Instance.Dice.Range(0, MaxStartDelaySeconds) : double.PositiveInfinity;
     }
 
     public virtual void MoveAwayFromBusWay()
@@ -51,43 +51,43 @@ public abstract partial class CommonHumanBehaviour
 
     IEnumerator<float> CoCheer()
     {
-        yield return Timing.WaitFor(CoPlayClipOnce(DrawCheerClip()));
+        yield return Timing.WaitFor(CoPlayClipOnce(GetRandomCheerClip()));
     }
 
     /// <summary>Returns the clip of a jump for joy, or sometimes of a rest. The unit may shout as it jumps.</summary>
-    int DrawCheerClip()
+    int GetRandomCheerClip()
     {
         // The fight is over, so this doesn't draw from its dice.
         int cheer = BattleUnit.GetClip(ClipData.HashCheer);
-        if (cheer == 0 || Luck.Shared.Next(4) == 0)
+        if (cheer == 0 || GameRandom.Shared.Next(4) == 0)
             return ClipIdle;
         // The first shout is certain, and later ones are less and less likely.
-        if (Luck.Shared.Next(1 + shouts * shouts) == 0)
+        if (GameRandom.Shared.Next(1 + shoutCount * shoutCount) == 0)
         {
-            shouts++;
+            shoutCount++;
             SoundManager.TryPlayAt<SoundsBattle>(XYZ, it => it.PlayCheer(UnitsManager.GetGender(CreatureType)));
         }
         return cheer;
     }
 
     /// <summary>Keeps the unit cheering. Called in each fixed step.</summary>
-    public void CheerOn()
+    public void UpdateCheering()
     {
         if (isCheering && !BattleUnit.IsClipEnded)
             return;
         isCheering = true;
-        BattleUnit.PlayClip(DrawCheerClip());
+        BattleUnit.PlayClip(GetRandomCheerClip());
     }
 
     /// <summary>Moves the unit to where it is drawn. From now on crowds don't shift its picture.</summary>
     public void LeaveCrowd()
     {
-        XZ += BattleUnit.PictureShift;
-        BattleUnit.PictureShift = Vector2.Zero;
+        XZ += BattleUnit.VisualOffset;
+        BattleUnit.VisualOffset = Vector2.Zero;
         hasLeftCrowd = true;
     }
 
-    public override Vector2? FixedPictureShift => hasLeftCrowd ? Vector2.Zero : base.FixedPictureShift;
+    public override Vector2? FixedVisualOffset => hasLeftCrowd ? Vector2.Zero : base.FixedVisualOffset;
 
     /// <summary>Runs one fixed step towards the goal. Nothing slows or blocks the unit.</summary>
     /// <param name="speed">in units per second</param>
@@ -112,7 +112,7 @@ public abstract partial class CommonHumanBehaviour
         var at = XZ;
         float way = randomZAwayFromBusWay - at.Y;
         Mover.MoveToXZ(at.X + MathF.Abs(way) * MoveDirectionX, at.Y + way);
-        if (MathF.Abs(XZ.Y - randomZAwayFromBusWay) <= SamePlace)
+        if (MathF.Abs(XZ.Y - randomZAwayFromBusWay) <= PositionTolerance)
         {
             IsMovingAwayFromBusWay = false;
             DidMoveAwayFromBusWay = true;

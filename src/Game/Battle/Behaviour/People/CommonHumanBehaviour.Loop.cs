@@ -26,7 +26,7 @@ public abstract partial class CommonHumanBehaviour
         yield return Timing.WaitFor(CoBeforeMain());
         if (!IsDead)
         {
-            LookAhead();
+            FaceMoveDirection();
             Randomizer.UpdateVisualBonusEffect();
         }
         while (!IsDead)
@@ -36,7 +36,7 @@ public abstract partial class CommonHumanBehaviour
                 ClearTarget();
             if (IsDazed || HighPriorityCustomMainLoopAction == null)
             {
-                yield return BeginAct();
+                yield return BeginAction();
                 continue;
             }
             while (!IsDead && HighPriorityCustomMainLoopAction?.MoveNext() == true)
@@ -45,7 +45,7 @@ public abstract partial class CommonHumanBehaviour
         }
     }
 
-    float BeginAct()
+    float BeginAction()
     {
         if (IsDazed)
             return Timing.WaitFor(CoIdle(ClipIdle));
@@ -75,7 +75,7 @@ public abstract partial class CommonHumanBehaviour
     protected abstract float BeginNextAction();
 
     /// <summary>Walks on, and finally out of the battle. Idles in modes where units only walk to a target.</summary>
-    protected float BeginGoOn()
+    protected float BeginWalkOn()
     {
         if (IsAwayFromBattlefield())
         {
@@ -96,7 +96,7 @@ public abstract partial class CommonHumanBehaviour
         }
         if (SpawnInfo.Options.FromDoor && ClipResurrect != 0)
             yield return Timing.WaitFor(CoPlayClipOnce(ClipResurrect));
-        if (!IsDead && GameController.Instance.BattleMode.BeginsWithStep(Team))
+        if (!IsDead && GameController.Instance.BattleMode.StepsOntoRoadFirst(Team))
             yield return BeginMoveWithoutTarget();
     }
 

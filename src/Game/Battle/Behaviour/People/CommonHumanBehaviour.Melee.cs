@@ -9,7 +9,7 @@ public abstract partial class CommonHumanBehaviour
     /// <param name="clipWait">what the unit plays while it hesitates</param>
     protected virtual float BeginAttackMelee(ICommonBehaviour meleeTarget, int clipWait)
     {
-        if (IsNewTarget(meleeTarget, clipWait, out float wait))
+        if (TryTurnToNewTarget(meleeTarget, clipWait, out float wait))
             return wait;
         IsAttackingMeleeTarget = true;
         return Timing.WaitFor(CoStrike(meleeTarget, clipWait));

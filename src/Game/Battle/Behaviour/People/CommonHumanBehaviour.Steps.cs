@@ -46,7 +46,7 @@ public abstract partial class CommonHumanBehaviour
 
     /// <summary>Turns to a target. If it is new, the unit does nothing else in this decision.</summary>
     /// <param name="wait">to be yielded if the target is new</param>
-    protected bool IsNewTarget(ICommonBehaviour target, int clipWait, out float wait)
+    protected bool TryTurnToNewTarget(ICommonBehaviour target, int clipWait, out float wait)
     {
         bool isNew = !IsActiveTarget(target);
         wait = isNew ? Timing.WaitFor(CoSetTarget(target, clipWait)) : 0;
@@ -57,7 +57,7 @@ public abstract partial class CommonHumanBehaviour
 
     /// <summary>Turns to a new target, or takes a step towards the current one.</summary>
     protected virtual float BeginMoveTo(ICommonBehaviour target) =>
-        IsNewTarget(target, ClipIdle, out float wait) ? wait : BeginMoveToTarget(target);
+        TryTurnToNewTarget(target, ClipIdle, out float wait) ? wait : BeginMoveToTarget(target);
 
     protected float BeginMoveToTarget(ICommonBehaviour target) => HandleUnitMoverResult(Mover.MoveInterceptStep(target));
 

@@ -11,7 +11,7 @@ public abstract partial class CommonHumanBehaviour : CommonUnitBehaviour, NoiseM
     /// <summary>By how much guns of one kind differ in range.</summary>
     const int RangeSpread = 15;
 
-    static readonly Vector3 healPlace = new(0, 30, 1);
+    static readonly Vector3 healOffset = new(0, 30, 1);
     static int nameGenerator;
 
     readonly FxEmitRateController healParticlesController = new();
@@ -25,7 +25,7 @@ public abstract partial class CommonHumanBehaviour : CommonUnitBehaviour, NoiseM
     public bool IsMoraleLow { get; private set; }
 
     /// <summary>The current speech balloon; null if there is none.</summary>
-    public FxBalloon? Balloon => balloon.Lasts() ? balloon : null;
+    public FxBalloon? Balloon => balloon.IsValid() ? balloon : null;
 
     /// <summary>Whether the player may have a button for the unit's special action.</summary>
     public bool IsControllable => GameController.Instance.BattleMode.IsControllable(Team);
@@ -42,7 +42,7 @@ public abstract partial class CommonHumanBehaviour : CommonUnitBehaviour, NoiseM
     /// <summary>Sets the unit up. Overrides call this first, and start the unit's decisions at their end.</summary>
     protected virtual void InitHuman(Spawner.SpawnInfo info)
     {
-        MakeCreature(info, UnitType.Human, ++nameGenerator);
+        InitCreature(info, UnitType.Human, ++nameGenerator);
         if (Creature.Weapon is { } weapon)
         {
             weapon.RangeRadius += GameController.Instance.Dice.Next(-RangeSpread, RangeSpread + 1);
@@ -50,7 +50,7 @@ public abstract partial class CommonHumanBehaviour : CommonUnitBehaviour, NoiseM
         }
         bool findsTargetsEverywhere = IsHumanPerson && GameController.Instance.BattleMode.FindsTargetsEverywhere;
         bool fearsFire = HaveIdle && GetResist(DamageType.Fire) < 1;
-        Targeter.MoveDirectionSetEvent += LookAhead;
+        Targeter.MoveDirectionSetEvent += FaceMoveDirection;
         int direction = Team == UnitTeam.Left ? 1 : -1;
         EnterRoad(direction, findsTargetsEverywhere, fearsFire ? GameController.Instance.FireZonesTracker : null);
         if (ClipMove != 0)
@@ -91,7 +91,7 @@ public abstract partial class CommonHumanBehaviour : CommonUnitBehaviour, NoiseM
         SoundManager.TryPlayAt<SoundsBattle>(XYZ, it => it.PlayHumanDeath(UnitsManager.GetGender(CreatureType)));
         this.RunRoutineOnSceneObject(CoDie(ClipDeath), Segment.FixedStep);
         SpawnBalloon(IsHumanPerson ? UnitReplics.ReplicType.HumanDead : UnitReplics.ReplicType.BanditDead,
-            ignoreCooldown: GameController.Instance.BattleEffects.Chatter.GrantsLastWords);
+            ignoreCooldown: GameController.Instance.BattleEffects.Chatter.AlwaysSaysLastWords);
         healParticlesController.StopMinToMaxEmit();
     }
 
@@ -103,7 +103,7 @@ public abstract partial class CommonHumanBehaviour : CommonUnitBehaviour, NoiseM
         if (!Creature.HealthPoints.IsMax)
             effects.ShowHeal(this, healValue);
         Creature.HealthPoints.Restore(healValue);
-        healParticles ??= effects.MakeHealParticles(BattleUnit.SpriteContainer, healPlace);
+        healParticles ??= effects.CreateHealParticles(BattleUnit.SpriteContainer, healOffset);
         healParticlesController.EmitFromMaxToMin(healParticles, FxEmitRateController.EmitReason.UnitHeal);
     }
 
@@ -113,7 +113,7 @@ public abstract partial class CommonHumanBehaviour : CommonUnitBehaviour, NoiseM
         // A unit that turned into another as it died is gone before its last line.
         if (!Running || Balloon != null || !FxBalloon.CanSpawnBalloon(ignoreCooldown))
             return;
-        if (!ignoreCooldown && !FxBalloon.IsFreeForSmallTalk(this, replicType))
+        if (!ignoreCooldown && !FxBalloon.CanMakeSmallTalk(this, replicType))
             return;
         if (UnitReplics.Instance.GetReplic(replicType, CreatureType) is { Length: > 0 } line)
             balloon = FxBalloon.Spawn(this, line, replicType);

@@ -29,7 +29,7 @@ public class HumanBehaviour : CommonHumanBehaviour
             return BeginAttackMelee(near, ClipIdle);
         if (!isFree)
             distant = Targeter.FindDistantTarget(DidMoveAwayFromBusWay);
-        return distant != null ? BeginMoveTo(distant) : BeginGoOn();
+        return distant != null ? BeginMoveTo(distant) : BeginWalkOn();
     }
 
     bool HasBaseInReach()
@@ -44,7 +44,7 @@ public class HumanBehaviour : CommonHumanBehaviour
 
     float BeginAttackOrMoveTo(ICommonBehaviour target)
     {
-        if (IsNewTarget(target, ClipIdle, out float wait))
+        if (TryTurnToNewTarget(target, ClipIdle, out float wait))
             return wait;
         bool isNear = Targeter.IsTargetInMeleeZone(target, IsAttackingMeleeTarget ? 0 : ExtraMoveX);
         return isNear ? BeginAttackMelee(target, ClipIdle) : BeginMoveTo(target);

@@ -8,7 +8,7 @@ namespace Skelmoor;
 public partial class HumanRangeBehaviour : CommonHumanBehaviour
 {
     readonly Func<ICommonBehaviour, bool> isDistantTarget;
-    readonly Func<ICommonBehaviour, float> coStrikeInstead;
+    readonly Func<ICommonBehaviour, float> beginMeleeAttack;
     bool isEnemyBaseReached;
 
     // Where the shooter stopped, and where the edge of the enemy base was then.
@@ -19,7 +19,7 @@ public partial class HumanRangeBehaviour : CommonHumanBehaviour
     public HumanRangeBehaviour()
     {
         isDistantTarget = IsDistantTarget;
-        coStrikeInstead = target => BeginAttackMelee(target, ClipIdle);
+        beginMeleeAttack = target => BeginAttackMelee(target, ClipIdle);
     }
 
     protected UnitShootingUtils ShootingUtils { get; } = new();
@@ -29,7 +29,7 @@ public partial class HumanRangeBehaviour : CommonHumanBehaviour
     {
         base.InitHuman(info);
         ShootingUtils.Init(Targeter, () => BulletSpawnPos, Weapon.RangeRadius, Weapon.ShootAngle);
-        IsFireBullet |= Creature.Template.Nature.HasFireBullets;
+        IsFireBullet |= Creature.Template.Traits.HasFireBullets;
         this.RunRoutineOnSceneObject(CoStates(), Segment.FixedStep);
     }
 
@@ -73,13 +73,13 @@ public partial class HumanRangeBehaviour : CommonHumanBehaviour
     /// <summary>Fights a target within melee reach: strikes, shoots, or moves to where a shot would hit.</summary>
     protected virtual float BeginMeleeAttackTarget(ICommonBehaviour target)
     {
-        if (IsNewTarget(target, ClipIdle, out float wait))
+        if (TryTurnToNewTarget(target, ClipIdle, out float wait))
             return wait;
         if (Creature.PushInfo.HavePush || WillOnlyMeleeAttackTarget(target) || !CanShootWithoutReload())
             return BeginAttackMelee(target, ClipIdle);
         if (ShootingUtils.IsGoodShootAngle(target))
             return BeginAimAndShoot();
-        return BeginMoveToTargetVertically(target, coStrikeInstead);
+        return BeginMoveToTargetVertically(target, beginMeleeAttack);
     }
 
     protected virtual float BeginWithoutMeleeTarget()
@@ -93,19 +93,19 @@ public partial class HumanRangeBehaviour : CommonHumanBehaviour
             return BeginFightDistantTarget(target);
         if (isEnemyBaseReached)
             return BeginWaitAtEnemyBase();
-        return FindBaseToBringDown() is { } enemyBase ? BeginMoveTo(enemyBase) : BeginGoOn();
+        return FindBaseToDestroy() is { } enemyBase ? BeginMoveTo(enemyBase) : BeginWalkOn();
     }
 
     /// <summary>Waits for the next wave. Turns round if an enemy has slipped past and is fighting right behind.</summary>
     float BeginWaitAtEnemyBase()
     {
-        if (Targeter.FindCloseBehind() is { } enemy && Mover.SetAndLookAtForcedTarget(enemy))
+        if (Targeter.FindEnemyBehind() is { } enemy && Mover.SetAndLookAtForcedTarget(enemy))
             ClearTarget();
         return BeginIdleForOneFixedStep();
     }
 
     /// <summary>Returns the enemy base once its waves have ended. Bullets pass through it, so the shooter must strike it.</summary>
-    CommonBaseBehaviour? FindBaseToBringDown()
+    CommonBaseBehaviour? FindBaseToDestroy()
     {
         if (Team == UnitTeam.Neutral || GameController.Instance.BattleMode.IsWaveByWaveGameplay
             || GameController.Instance.GetOtherTeam(Team) is not { Spawner.HaveWavesEnded: true } enemies)
@@ -118,7 +118,7 @@ public partial class HumanRangeBehaviour : CommonHumanBehaviour
 
     float BeginFightDistantTarget(ICommonBehaviour target)
     {
-        if (IsNewTarget(target, ClipIdle, out float wait))
+        if (TryTurnToNewTarget(target, ClipIdle, out float wait))
             return wait;
         if (WillOnlyMeleeAttackTarget(target))
             return BeginMoveTo(target);

@@ -6,20 +6,20 @@ namespace Skelmoor;
 /// All current targets of one side: first those of one other side, then those of the other. Each decision enumerates them several times,
 /// so that allocates nothing.
 /// </summary>
-/// <param name="isWanted">filter; null includes all targets</param>
+/// <param name="predicate">filter; null includes all targets</param>
 public sealed class Enemies(SlotSet<ICommonBehaviour> first,
-    SlotSet<ICommonBehaviour> second, Func<ICommonBehaviour, bool>? isWanted = null)
+    SlotSet<ICommonBehaviour> second, Func<ICommonBehaviour, bool>? predicate = null)
     : IEnumerable<ICommonBehaviour>
 {
-    public Enemies Only(Func<ICommonBehaviour, bool> isWanted) => new(first, second, isWanted);
+    public Enemies Filter(Func<ICommonBehaviour, bool> predicate) => new(first, second, predicate);
 
-    public Enumerator GetEnumerator() => new(first, second, isWanted);
+    public Enumerator GetEnumerator() => new(first, second, predicate);
 
     IEnumerator<ICommonBehaviour> IEnumerable<ICommonBehaviour>.GetEnumerator() => GetEnumerator();
 
     IEnumerator IEnumerable.GetEnumerator() => GetEnumerator();
 
-    public struct Enumerator(SlotSet<ICommonBehaviour> first, SlotSet<ICommonBehaviour> second, Func<ICommonBehaviour, bool>? isWanted)
+    public struct Enumerator(SlotSet<ICommonBehaviour> first, SlotSet<ICommonBehaviour> second, Func<ICommonBehaviour, bool>? predicate)
         : IEnumerator<ICommonBehaviour>
     {
         SlotSet<ICommonBehaviour>.Enumerator side = first.GetEnumerator();
@@ -31,15 +31,15 @@ public sealed class Enemies(SlotSet<ICommonBehaviour> first,
 
         public bool MoveNext()
         {
-            while (MoveOn())
+            while (Advance())
             {
-                if (isWanted == null || isWanted(side.Current))
+                if (predicate == null || predicate(side.Current))
                     return true;
             }
             return false;
         }
 
-        bool MoveOn()
+        bool Advance()
         {
             if (side.MoveNext())
                 return true;

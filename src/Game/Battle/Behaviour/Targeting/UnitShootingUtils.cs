@@ -45,7 +45,7 @@ public sealed class UnitShootingUtils
     public bool IsGoodShootAngleCanMiss(ICommonBehaviour target)
     {
         var way = target.XZ - getBulletSpawnPos();
-        return IsAhead(way) && OutsideLeft(way) < 0 && OutsideRight(way) < 0;
+        return IsAhead(way) && GetLeftDistance(way) < 0 && GetRightDistance(way) < 0;
     }
 
     /// <summary>Whether an automatic gun may choose this target.</summary>
@@ -61,13 +61,13 @@ public sealed class UnitShootingUtils
             return true;
         if (!IsAhead(way))
             return false;
-        float left = OutsideLeft(way);
-        float right = OutsideRight(way);
+        float left = GetLeftDistance(way);
+        float right = GetRightDistance(way);
         bool isWithin = left < 0 && right < 0 && left + radius <= 0 && right + radius <= 0;
-        return isWithin || Fills(left, right, radius);
+        return isWithin || CoversCone(left, right, radius);
     }
 
-    static bool Fills(float left, float right, float radius)
+    static bool CoversCone(float left, float right, float radius)
     {
         if (left <= 0 && right <= 0)
             return left + radius >= 0 && right + radius >= 0;
@@ -78,7 +78,7 @@ public sealed class UnitShootingUtils
     bool IsAhead(Vector2 way) => way.X * Direction > 0;
 
     /// <summary>Returns how far a point lies outside the left edge of the cone; negative on its inner side.</summary>
-    float OutsideLeft(Vector2 way) => Direction * (way.Y * cos - way.X * sin);
+    float GetLeftDistance(Vector2 way) => Direction * (way.Y * cos - way.X * sin);
 
-    float OutsideRight(Vector2 way) => Direction * (-way.Y * cos - way.X * sin);
+    float GetRightDistance(Vector2 way) => Direction * (-way.Y * cos - way.X * sin);
 }

@@ -7,12 +7,12 @@ public sealed partial class UnitTargeter
     public delegate bool FindingNearestStrategy(ICommonBehaviour owner, ICommonBehaviour candidate, ICommonBehaviour next);
 
     /// <summary>How much nearer another target of the same priority must be for a shooter to switch to it.</summary>
-    const float WorthChangingTarget = 12;
+    const float SwitchTargetDistance = 12;
 
     /// <summary>How far behind itself the unit hears an enemy.</summary>
-    const float CloseBehind = 40;
+    const float HearingDistance = 40;
 
-    static readonly Func<ICommonBehaviour, bool> anybody = static _ => true;
+    static readonly Func<ICommonBehaviour, bool> anyTarget = static _ => true;
     static readonly Func<ICommonBehaviour, bool> outsideBusWay = static target => target.XZ.Y < UnitMover.BusCornerZ;
     static readonly Func<ICommonBehaviour, bool> notBase = static target => !UnitsManager.IsBase(target.CreatureType);
     static readonly Func<ICommonBehaviour, bool> notBaseOutsideBusWay = static target => notBase(target) && outsideBusWay(target);
@@ -81,16 +81,16 @@ public sealed partial class UnitTargeter
             return best;
         if (GetDistTargetPriorityForHumanAttacker(currentTarget) != GetDistTargetPriorityForHumanAttacker(best))
             return best;
-        return DistanceTo(currentTarget) - DistanceTo(best) < WorthChangingTarget ? currentTarget : best;
+        return DistanceTo(currentTarget) - DistanceTo(best) < SwitchTargetDistance ? currentTarget : best;
     }
 
     float DistanceTo(ICommonBehaviour target) => Vector2.Distance(owner.XZ, GetTargetFrontPoint(target));
 
     /// <summary>Returns the nearest enemy close behind the unit, which hears it without seeing it.</summary>
-    public ICommonBehaviour? FindCloseBehind()
+    public ICommonBehaviour? FindEnemyBehind()
     {
         ICommonBehaviour? nearest = null;
-        float nearestDistance = CloseBehind;
+        float nearestDistance = HearingDistance;
         foreach (var target in targets)
         {
             float distance = (owner.XZ.X - target.XZ.X) * MoveDirectionX;
@@ -104,7 +104,7 @@ public sealed partial class UnitTargeter
 
     /// <param name="didMoveAwayFromBusWay">the unit has made room for the bus, and stays out of its way</param>
     public ICommonBehaviour? FindDistantTarget(bool didMoveAwayFromBusWay) =>
-        FindBestDistTargetForHumanAttacker(didMoveAwayFromBusWay ? outsideBusWay : anybody);
+        FindBestDistTargetForHumanAttacker(didMoveAwayFromBusWay ? outsideBusWay : anyTarget);
 
     public ICommonBehaviour? FindDistantTargetExceptEnemyBase(bool didMoveAwayFromBusWay) =>
         FindBestDistTargetForHumanAttacker(didMoveAwayFromBusWay ? notBaseOutsideBusWay : notBase);
@@ -134,7 +134,7 @@ public sealed partial class UnitTargeter
     ICommonBehaviour? GetRandomTarget(float rightEnd)
     {
         var candidates = targets.Where(target => notBase(target) && target.XZ.X < rightEnd).ToList();
-        return candidates.Count == 0 ? null : GameController.Instance.Dice.Any(candidates);
+        return candidates.Count == 0 ? null : GameController.Instance.Dice.Pick(candidates);
     }
 
     public static bool NearerByMagnitudeStrategy(ICommonBehaviour owner, ICommonBehaviour candidate, ICommonBehaviour next) =>

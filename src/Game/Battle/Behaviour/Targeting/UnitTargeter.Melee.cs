@@ -6,7 +6,7 @@ namespace Skelmoor;
 public sealed partial class UnitTargeter
 {
     /// <summary>Minimum reach, however much closer the unit wants to get.</summary>
-    const float LeastReach = 0.1f;
+    const float MinReach = 0.1f;
 
     readonly List<ICommonBehaviour> inReach = [];
 
@@ -19,7 +19,7 @@ public sealed partial class UnitTargeter
         if (target == null)
             return false;
         float x = owner.XZ.X;
-        float reach = MeleeZoneX - MathF.Min(MeleeZoneX - LeastReach, reduceZoneByX);
+        float reach = MeleeZoneX - MathF.Min(MeleeZoneX - MinReach, reduceZoneByX);
         // Only the half of the target that faces the unit counts.
         float overlap = MoveDirectionX == -1
             ? UnitMath.GetIntersectionSizeOf2Segments(x - reach, x, target.XZ.X, target.Right)
@@ -58,7 +58,7 @@ public sealed partial class UnitTargeter
         {
             if (!IsTargetInMeleeZone(target, HasFullReachTo(target, activeTarget) ? 0 : extraMoveX))
                 continue;
-            if (owner is ZombieBehaviour zombie && !zombie.MayStrike(target))
+            if (owner is ZombieBehaviour zombie && !zombie.CanStrike(target))
                 continue;
             int priority = GetMeleePriority(target, target == activeTarget);
             if (priority <= bestPriority)

@@ -70,10 +70,10 @@ public sealed partial class UnitTargeter
 
     /// <summary>Returns the targets of people on this side.</summary>
     public static Enemies GetHumanTargets(UnitTeam team) =>
-        GameController.Instance.UnitRegister.GetUnitsForOtherTeam(team).Only(IsTargetForHumans);
+        GameController.Instance.UnitRegister.GetUnitsForOtherTeam(team).Filter(IsTargetForHumans);
 
     static bool IsTargetForHumans(ICommonBehaviour target) =>
-        !IsThingIgnoredByPeople(target) && target.Creature?.Template.Nature.IsIgnoredByPeople != true;
+        !IsThingIgnoredByPeople(target) && target.Creature?.Template.Traits.IsIgnoredByPeople != true;
 
     // The only items that people attack are machines.
     static bool IsThingIgnoredByPeople(ICommonBehaviour target) => target.Type == UnitType.Support && target is not MachineBehaviour;

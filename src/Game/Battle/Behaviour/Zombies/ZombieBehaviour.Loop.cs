@@ -49,11 +49,11 @@ public partial class ZombieBehaviour
         if (IsDead)
             yield break;
         Randomizer.UpdateVisualBonusEffect();
-        LookAhead();
+        FaceMoveDirection();
         if (!WaitingBeforeMoving)
             yield break;
         // Only the picture turns, so this doesn't draw from the battle's dice.
-        Scale = new Vector2(Luck.Shared.Next(2) * 2 - 1, 1);
+        Scale = new Vector2(GameRandom.Shared.Next(2) * 2 - 1, 1);
         yield return Timing.WaitFor(CoWaitBeforeMoving());
     }
 
@@ -77,7 +77,7 @@ public partial class ZombieBehaviour
                 yield break;
             WaitingBeforeMoving = !GameController.Instance.UnitRegister.HumanUnitHired && !BillBehaviour.DidFire;
         }
-        LookAhead();
+        FaceMoveDirection();
     }
 
     /// <summary>Idles for a while. Some kinds use their special action here.</summary>

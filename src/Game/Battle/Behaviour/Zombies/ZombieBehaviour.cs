@@ -35,7 +35,7 @@ public partial class ZombieBehaviour : CommonUnitBehaviour
 
     protected virtual void InitCommonZombie(Spawner.SpawnInfo spawnInfo)
     {
-        MakeCreature(spawnInfo, UnitType.Zombie, ++nameGenerator);
+        InitCreature(spawnInfo, UnitType.Zombie, ++nameGenerator);
         SpecialActionProbability = Creature.Template.SpecialActionProbability;
         InitedInBusZone = XZ.X < UnitMover.BusWheelCenter;
         WaitingBeforeMoving = spawnInfo.Options.FromStartWave && Creature.Template.IdleCount > 0;
@@ -57,7 +57,7 @@ public partial class ZombieBehaviour : CommonUnitBehaviour
     }
 
     /// <summary>Whether the zombie may strike this target. Some leave bases alone.</summary>
-    public virtual bool MayStrike(ICommonBehaviour target)
+    public virtual bool CanStrike(ICommonBehaviour target)
     {
         if (target.Type != UnitType.Base)
             return true;
@@ -81,7 +81,7 @@ public partial class ZombieBehaviour : CommonUnitBehaviour
             return false;
         }
         bool isStrong = options.Critical || FxZombieMegaDamage.IsStrongHit(healthBefore, loss);
-        if (isStrong && Creature.Template.Nature.CanBeTornApart && FxZombieMegaDamage.IsSuitableDamage(dmgType))
+        if (isStrong && Creature.Template.Traits.CanBeTornApart && FxZombieMegaDamage.IsSuitableDamage(dmgType))
             TearApart();
         Die();
         return true;

@@ -20,15 +20,15 @@ public sealed class UnitAbilitiesManager
     /// <summary>Kinds of abilities, in the order in which a card shows them.</summary>
     public enum AbilityType { None, Special, Attack, Resist }
 
-    /// <param name="FollowsFrom">whether a unit's stats imply this ability; null if only the unit's row can name it</param>
-    public sealed record Ability(AbilityId Id, AbilityType Type, Func<CreatureTemplate, bool>? FollowsFrom = null)
+    /// <param name="IsImpliedBy">whether a unit's stats imply this ability; null if only the unit's row can name it</param>
+    public sealed record Ability(AbilityId Id, AbilityType Type, Func<CreatureTemplate, bool>? IsImpliedBy = null)
     {
         public string Icon => "abilities/" + Id;
 
         /// <summary>The icon while the ability's text is open.</summary>
         public string PressedIcon => "abilities/" + Type;
 
-        public bool IsCreatureHaveAbility(CreatureTemplate unit) => unit.Nature.Abilities.Contains(Id) || FollowsFrom?.Invoke(unit) == true;
+        public bool IsCreatureHaveAbility(CreatureTemplate unit) => unit.Traits.Abilities.Contains(Id) || IsImpliedBy?.Invoke(unit) == true;
     }
 
     static readonly CreatureUpgradesProvider player = new CreatureUpgradesProvider.FromCurrentUser();
@@ -42,12 +42,12 @@ public sealed class UnitAbilitiesManager
         new(BuffTeammates, Special),
         new(FastShooting, Attack, static it =>
             it.Weapon?.Type is Weapon.WeaponType.Uzi or Weapon.WeaponType.Mp5 or Weapon.WeaponType.AK47 or Weapon.WeaponType.Turret),
-        new(FireDamage, Attack, static it => it.Weapon?.Type == Weapon.WeaponType.Flamethrower || it.Nature.HasFireBullets),
-        new(FireResist, Resist, static it => ResistOf(it, DamageType.Fire) >= 1),
+        new(FireDamage, Attack, static it => it.Weapon?.Type == Weapon.WeaponType.Flamethrower || it.Traits.HasFireBullets),
+        new(FireResist, Resist, static it => GetResist(it, DamageType.Fire) >= 1),
         new(Freezing, Attack, static it => it.FreezeConfig != null),
         new(Push, Attack, static it => it.PushInfoTemplate.HavePush),
-        new(RangeResist, Resist, static it => ResistOf(it, DamageType.Range) > 0),
-        new(ResurrectResist, Resist, static it => UnitsManager.IsAnyHumanPerson(it.UnitId) && it.Nature.Rising == null),
+        new(RangeResist, Resist, static it => GetResist(it, DamageType.Range) > 0),
+        new(ResurrectResist, Resist, static it => UnitsManager.IsAnyHumanPerson(it.UnitId) && it.Traits.Rising == null),
         new(Resurrection, Special, static it => RisesAsHuman(it.UnitId)),
         new(Healing, Special),
         new(TeammatesDebuffer, Special, static it => it.MoraleV2.BDMoral < 0),
@@ -56,9 +56,9 @@ public sealed class UnitAbilitiesManager
         new(Shield, Special, HasShield),
         new(Drop, Special, static it => UnitsManager.IsSpawnedByDropArea(it.UnitId)),
         new(Thief, Special),
-        new(PoisonResist, Resist, static it => UnitsManager.IsCollectableHumanPerson(it.UnitId) && ResistOf(it, DamageType.Poison) > 0),
+        new(PoisonResist, Resist, static it => UnitsManager.IsCollectableHumanPerson(it.UnitId) && GetResist(it, DamageType.Poison) > 0),
         new(DirectControl, Special),
-        new(MeleeResist, Resist, static it => ResistOf(it, DamageType.Melee) > 0),
+        new(MeleeResist, Resist, static it => GetResist(it, DamageType.Melee) > 0),
         new(HeadStart, Special),
         new(SilentKill, Special),
         new(DoubleAttack, Special),
@@ -69,26 +69,26 @@ public sealed class UnitAbilitiesManager
     public static bool HasShield(CreatureTemplate unit) => unit.MaxShield > 0 && UnitsManager.IsCollectableHumanPerson(unit.UnitId);
 
     /// <summary>Whether the unit can be hired as soon as the battle begins.</summary>
-    public static bool HasHeadStart(CreatureTemplate unit) => unit.Nature.Abilities.Contains(HeadStart);
+    public static bool HasHeadStart(CreatureTemplate unit) => unit.Traits.Abilities.Contains(HeadStart);
 
     /// <summary>Whether the unit wakes no zombies when it gets off the bus.</summary>
-    public static bool IsSilent(CreatureTemplate unit) => unit.Nature.Abilities.Contains(SilentKill);
+    public static bool IsSilent(CreatureTemplate unit) => unit.Traits.Abilities.Contains(SilentKill);
 
     /// <summary>Returns how many ordinary blows the unit's first blow is worth.</summary>
-    public static int WorthOfFirstBlow(CreatureTemplate unit)
+    public static int GetFirstHitMultiplier(CreatureTemplate unit)
     {
-        if (unit.Nature.Abilities.Contains(SpecialAttack))
-            return MechanicBehaviour.WorthOfFirstBlow;
+        if (unit.Traits.Abilities.Contains(SpecialAttack))
+            return MechanicBehaviour.FirstHitMultiplier;
         // A leap ends in a critical blow.
-        return unit.Nature.Abilities.Contains(Dash) ? 2 : 1;
+        return unit.Traits.Abilities.Contains(Dash) ? 2 : 1;
     }
 
-    static float ResistOf(CreatureTemplate unit, DamageType type) => unit.DamageResistConfig.GetResist(type);
+    static float GetResist(CreatureTemplate unit, DamageType type) => unit.DamageResistConfig.GetResist(type);
 
     /// <summary>Whether the player's unit rises again as a human. For some this requires their special power.</summary>
     static bool RisesAsHuman(CreatureType unit) =>
         CorpseManager.GetResurrectingInfo(unit, player) is { } rising
-        && !UnitsManager.IsZombie(rising.To);
+        && !UnitsManager.IsZombie(rising.RisenType);
 
     public IEnumerable<Ability> GetAbilitiesForUnit(CreatureTemplate unit) =>
         All.Where(it => it.IsCreatureHaveAbility(unit)).OrderBy(static it => it.Type);
@@ -97,7 +97,7 @@ public sealed class UnitAbilitiesManager
     public Ability[] GetAbilitiesForBundle(Product product)
     {
         var units = product.Reward.Units;
-        var abilities = units.SelectMany(it => GetAbilitiesForUnit(UnitsManager.TemplateOf(it)));
+        var abilities = units.SelectMany(it => GetAbilitiesForUnit(UnitsManager.GetTemplate(it)));
         var shared = abilities.CountBy(static it => it).Where(it => it.Value == units.Count);
         return [.. shared.Select(static it => it.Key)];
     }

@@ -6,9 +6,9 @@ namespace Skelmoor;
 /// <summary>The buffs of one battle. Spends a buff, runs one at a time, and ends it when its time is up.</summary>
 public sealed class BuffActionsManager : IDisposable
 {
-    const float SecondsBetweenEnhancements = 0.5f;
+    const float EnhanceIntervalSeconds = 0.5f;
 
-    const float SecondsToFirstDrop = 1;
+    const float FirstDropDelaySeconds = 1;
 
     // Distance of drops from the bases, and from where a barricade would be.
     const int DropMargin = 20, DropMarginWithoutBase = 64;
@@ -18,8 +18,8 @@ public sealed class BuffActionsManager : IDisposable
     double endTime;
     double nextGainTime;
 
-    /// <summary>Raised when <see cref="IsResting"/> is set.</summary>
-    public event Action RestChanged = delegate { };
+    /// <summary>Raised when <see cref="IsPaused"/> is set.</summary>
+    public event Action PausedChanged = delegate { };
 
     public event Action<Buff> BuffStarted = delegate { };
     public event Action<Buff> BuffExpired = delegate { };
@@ -27,13 +27,13 @@ public sealed class BuffActionsManager : IDisposable
     public Buff ActiveBuff { get; private set; } = Buff.None;
 
     /// <summary>Whether no buff can be started, because it would be wasted between two waves.</summary>
-    public bool IsResting
+    public bool IsPaused
     {
         get;
         set
         {
             field = value;
-            RestChanged();
+            PausedChanged();
         }
     }
 
@@ -58,10 +58,10 @@ public sealed class BuffActionsManager : IDisposable
     public static bool IsBuffAvailable(Buff type) =>
         !GameController.Instance.Exists() || GameController.Instance.BattleMode.IsBuffAvailable(type);
 
-    static float ValueOf(Buff type) => BuffManager.Instance.GetOptionValue(type, BuffManager.OptionType.Value);
+    static float GetValue(Buff type) => BuffManager.Instance.GetOptionValue(type, BuffManager.OptionType.Value);
 
     public bool IsBuffStartAvailable() =>
-        battle.BattleState == GameController.BattleStateEnum.InProgress && ActiveBuff == Buff.None && !IsResting;
+        battle.BattleState == GameController.BattleStateEnum.InProgress && ActiveBuff == Buff.None && !IsPaused;
 
     /// <summary>Spends one buff of this kind, which the player must own, and starts it. Does nothing if none can be started now.</summary>
     public void OnBuffClicked(Buff type)
@@ -85,7 +85,7 @@ public sealed class BuffActionsManager : IDisposable
         if (type == Buff.EnhancedTeam)
             battle.RunRoutineOnSceneObject(CoEnhanceTeam(), Segment.FixedStep);
         else if (type == Buff.ImprovedGenerator)
-            nextGainTime = Clock.Fixed + SecondsToFirstDrop;
+            nextGainTime = Clock.Fixed + FirstDropDelaySeconds;
         else if (type == Buff.EnergyDrink && battle.HasHiring)
             battle.CooldownManager.SetBuffActive(true);
     }
@@ -117,7 +117,7 @@ public sealed class BuffActionsManager : IDisposable
             DeactivateCurrentBuff();
         if (ActiveBuff == Buff.ImprovedGenerator && Clock.Fixed >= nextGainTime)
         {
-            nextGainTime += ValueOf(Buff.ImprovedGenerator);
+            nextGainTime += GetValue(Buff.ImprovedGenerator);
             DropWater();
         }
     }
@@ -138,14 +138,14 @@ public sealed class BuffActionsManager : IDisposable
             if (!battle.UnitRegister.LeftUnits.Contains(unit) || unit.IsDead)
                 continue;
             Enhance(unit);
-            yield return Timing.WaitForSeconds(SecondsBetweenEnhancements);
+            yield return Timing.WaitForSeconds(EnhanceIntervalSeconds);
         }
     }
 
     void Enhance(ICommonBehaviour entity)
     {
         if (ActiveBuff == Buff.EnhancedTeam && entity is CommonUnitBehaviour unit)
-            unit.EnhanceDamage(ValueOf(Buff.EnhancedTeam));
+            unit.EnhanceDamage(GetValue(Buff.EnhancedTeam));
     }
 
     void HideRageSigns()

@@ -1,14 +1,14 @@
 namespace Skelmoor;
 
 /// <summary>Raises a picture like <see cref="ApplySpriteOffsetY"/>, but relative to <see cref="FixedZ"/>.</summary>
-public sealed class ApplyFixedSpriteOffsetY : Component, ILate
+public sealed class ApplyFixedSpriteOffsetY : Component, ILateFrame
 {
     /// <summary>The depth that the picture was drawn for, where it isn't raised.</summary>
     public float FixedZ { get; init; }
 
     public static float Get(float z) => ApplySpriteOffsetY.Get(z);
 
-    protected override void OnStart() => OnLate();
+    protected override void OnStart() => OnLateFrame();
 
-    public void OnLate() => Object.Position = new Vector3(0, Get(Object.WorldDepth - FixedZ), 0);
+    public void OnLateFrame() => Object.Position = new Vector3(0, Get(Object.WorldDepth - FixedZ), 0);
 }

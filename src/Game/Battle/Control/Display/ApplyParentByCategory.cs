@@ -18,16 +18,16 @@ public sealed class ApplyParentByCategory : Component
                 break;
             case ParentCategory.TimeOrderEffectsApplyOffset:
                 Object.WorldPosition = ApplySpriteOffsetY.Get(Object.WorldPosition);
-                LieDown();
+                AddToGround();
                 break;
             case ParentCategory.TimeOrderEffects:
-                LieDown();
+                AddToGround();
                 break;
             case ParentCategory.TimeOrderApplyOnFreeze:
-                Object.Require<Animator>().Freeze += LieDown;
+                Object.Require<Animator>().Freeze += AddToGround;
                 break;
         }
     }
 
-    void LieDown() => GameController.Instance.StackedEffects.Push(Object);
+    void AddToGround() => GameController.Instance.StackedEffects.Push(Object);
 }

@@ -9,38 +9,38 @@ public sealed class CrowdFaces
     /// <summary>The face of a unit of average height, measured down from its bar. Hats and caps may be hidden.</summary>
     const float Top = 11, Bottom = 28, HalfWidth = 9;
 
-    readonly List<Area> faces = [];
+    readonly List<Bounds> faces = [];
 
-    public void AddTo(List<Area> taken) => taken.AddRange(faces);
+    public void AddTo(List<Bounds> taken) => taken.AddRange(faces);
 
     /// <summary>Updates the faces of this crowd.</summary>
-    public void Look(List<CommonUnitBehaviour> crowd)
+    public void Update(List<CommonUnitBehaviour> crowd)
     {
         faces.Clear();
         foreach (var unit in crowd)
         {
             if (!unit.IsDead)
-                faces.Add(FaceOf(unit));
+                faces.Add(GetFace(unit));
         }
     }
 
-    public static Area FaceOf(CommonUnitBehaviour unit)
+    public static Bounds GetFace(CommonUnitBehaviour unit)
     {
-        var at = unit.SeenXYZ;
+        var at = unit.VisualXYZ;
         float top = ApplySpriteOffsetY.Get(at.Z) + unit.SpawnBarOffset;
-        float size = unit.SpawnBarOffset / CreaturesOffsets.UsualHeight;
-        float middle = at.X + unit.HeadAside;
-        return new Area(middle - HalfWidth * size, top - Bottom * size, middle + HalfWidth * size, top - Top * size);
+        float size = unit.SpawnBarOffset / CreaturesOffsets.NormalHeight;
+        float middle = at.X + unit.HeadOffsetX;
+        return new Bounds(middle - HalfWidth * size, top - Bottom * size, middle + HalfWidth * size, top - Top * size);
     }
 
-    public bool IsFree(Area room) => Find(room) == null;
+    public bool IsFree(Bounds area) => Find(area) == null;
 
     /// <returns>a face that this area would hide; null if there is none</returns>
-    public Area? Find(Area room)
+    public Bounds? Find(Bounds area)
     {
         foreach (var face in faces)
         {
-            if (face.Overlaps(room))
+            if (face.Overlaps(area))
                 return face;
         }
         return null;

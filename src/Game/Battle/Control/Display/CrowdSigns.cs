@@ -11,61 +11,61 @@ public sealed class CrowdSigns
     const float BarRate = 14;
 
     /// <summary>Minimum distance between two bars. Any closer, nobody could tell whose bar is whose.</summary>
-    const float BarsApartX = 27, BarsApartY = 15;
+    const float BarSpacingX = 27, BarSpacingY = 15;
 
     /// <summary>How far a bar in a crowd moves: down to its owner's head or hat, and aside while it is still clear whose it is.</summary>
-    const float Close = -2, OnHat = -6, Aside = 5;
+    const float Close = -2, OnHat = -6, OffsetX = 5;
 
     /// <summary>
     /// Possible places of a bar in a crowd, best first. If none is free, the unit's outline shows its health: see
-    /// <see cref="CrowdRelief"/>.
+    /// <see cref="CrowdOutlines"/>.
     /// </summary>
-    static readonly Vector2[] placesInHeap =
+    static readonly Vector2[] barOffsetsInCrowd =
     [
-        new(0, Close), new(0, OnHat), new(-Aside, Close), new(Aside, Close), new(-Aside, OnHat), new(Aside, OnHat),
+        new(0, Close), new(0, OnHat), new(-OffsetX, Close), new(OffsetX, Close), new(-OffsetX, OnHat), new(OffsetX, OnHat),
     ];
 
     /// <summary>Possible places of the bar of a unit that no other overlaps.</summary>
-    static readonly Vector2[] placesInTheOpen = [default, new(0, OnHat)];
+    static readonly Vector2[] barOffsetsInOpen = [default, new(0, OnHat)];
 
     const float HalfBody = 16;
 
-    const float SignSize = 14, FuryOverBar = 6;
+    const float SignSize = 14, FuryOffsetY = 6;
 
     /// <summary>Minimum distance between two signs of morale.</summary>
-    const float SignsApart = 34;
+    const float SignSpacing = 34;
 
     /// <summary>A visible sign may be nearer, or it would flicker.</summary>
-    const float SignsApartOnceShown = 28;
+    const float VisibleSignSpacing = 28;
 
     /// <summary>Seconds for which an enemy in a crowd shows its bar after a hit.</summary>
-    const double FreshSeconds = 1;
+    const double RecentHitSeconds = 1;
 
     /// <summary>Offset from the barricade's middle. Units farther right are still behind it and show no bar.</summary>
-    const float BehindBarricade = -18;
+    const float BehindBarricadeX = -18;
 
-    readonly List<Vector2> barsPlaced = [], signsPlaced = [];
-    readonly List<Area> taken = [];
+    readonly List<Vector2> placedBars = [], placedSigns = [];
+    readonly List<Bounds> taken = [];
 
     static CrowdFaces Faces => GameController.Instance.BattleEffects.Faces;
 
     public void Place(List<CommonUnitBehaviour> crowd)
     {
-        Faces.Look(crowd);
-        barsPlaced.Clear();
-        signsPlaced.Clear();
+        Faces.Update(crowd);
+        placedBars.Clear();
+        placedSigns.Clear();
         PlaceBars(crowd, ofNearlyDead: true);
         PlaceBars(crowd, ofNearlyDead: false);
         foreach (var unit in crowd)
         {
             PlaceSign(unit);
-            if (unit.BattleUnit.Fury is { } fury)
-                fury.IsHidden = !Faces.IsFree(RoomOfSign(PlaceOver(unit, unit.BarPlace.Y + FuryOverBar)));
+            if (unit.BattleUnit.FuryEffect is { } fury)
+                fury.IsHidden = !Faces.IsFree(GetSignArea(GetPositionOver(unit, unit.BarOffset.Y + FuryOffsetY)));
         }
         foreach (var it in GameController.Instance.UnitRegister.Units)
         {
-            if (it is ThingBehaviour { HealthBar: { } bar })
-                bar.Visible = Faces.IsFree(RoomOfBar(bar.Object.World.Translation));
+            if (it is DestructibleItem { HealthBar: { } bar })
+                bar.Visible = Faces.IsFree(GetBarArea(bar.Object.World.Translation));
         }
         PlaceNumbers();
     }
@@ -77,14 +77,14 @@ public sealed class CrowdSigns
         taken.Clear();
         Faces.AddTo(taken);
         effects.Balloons.AddBubblesTo(taken);
-        foreach (var sign in signsPlaced)
-            taken.Add(RoomOfSign(sign));
+        foreach (var sign in placedSigns)
+            taken.Add(GetSignArea(sign));
         foreach (var it in GameController.Instance.UnitRegister.Units)
         {
-            if (BattleEffects.BarOf(it)?.Room is { } bar)
+            if (BattleEffects.GetBar(it)?.Room is { } bar)
                 taken.Add(bar);
         }
-        effects.Numbers.Settle(taken);
+        effects.Numbers.Update(taken);
     }
 
     /// <summary>
@@ -94,45 +94,45 @@ public sealed class CrowdSigns
     {
         foreach (var unit in crowd)
         {
-            if (CrowdRelief.IsNearlyDead(unit) == ofNearlyDead)
-                PlaceBar(unit, StandsFree(unit, crowd));
+            if (CrowdOutlines.IsNearlyDead(unit) == ofNearlyDead)
+                PlaceBar(unit, IsInOpen(unit, crowd));
         }
     }
 
     /// <summary>
     /// Shows the unit's bar if there is room. In a crowd only the player's people and enemies that were just hit have one.
     /// </summary>
-    void PlaceBar(CommonUnitBehaviour unit, bool standsFree)
+    void PlaceBar(CommonUnitBehaviour unit, bool isInOpen)
     {
         if (unit.IsDead || unit.HealthBar is not { IsHealthVisible: true } bar)
             return;
         // A boss is taller than any crowd.
-        standsFree |= bar.IsBig;
-        var usual = PlaceOfBar(unit);
-        bool isJustHurt = !bar.IsFaint && Clock.Fixed - bar.ChangedAt < FreshSeconds;
-        bool isDue = isJustHurt || !bar.IsEnemy || standsFree;
+        isInOpen |= bar.IsBig;
+        var defaultPosition = GetBarPosition(unit);
+        bool isJustHurt = !bar.IsFaint && Clock.Fixed - bar.LastChangeTime < RecentHitSeconds;
+        bool isDue = isJustHurt || !bar.IsEnemy || isInOpen;
         Vector2? shift = null;
-        if (isDue && !IsBehindBarricade(usual.X))
-            shift = FindRoom(usual, standsFree ? placesInTheOpen : placesInHeap);
+        if (isDue && !IsBehindBarricade(defaultPosition.X))
+            shift = FindFreeOffset(defaultPosition, isInOpen ? barOffsetsInOpen : barOffsetsInCrowd);
         bool wasVisible = bar.Visible;
         bar.Visible = shift != null;
-        bar.ShowsBadge = shift == Vector2.Zero && standsFree;
+        bar.ShowsBadge = shift == Vector2.Zero && isInOpen;
         if (shift is { } found)
-            barsPlaced.Add(usual + found);
+            placedBars.Add(defaultPosition + found);
         var place = bar.Object.Position;
-        var wanted = unit.BarPlace + (shift ?? default);
+        var target = unit.BarOffset + (shift ?? default);
         // A bar jumps to its place if it has just appeared, or if time is stopped while people are placed.
-        bool glides = wasVisible && Clock.Delta > 0;
-        float way = glides ? Math.Min(1, BarRate * Clock.Delta) : 1;
-        bar.Object.Position = new Vector3(Vector2.Lerp(new Vector2(place.X, place.Y), wanted, way), place.Z);
+        bool glides = wasVisible && Clock.DeltaTime > 0;
+        float progress = glides ? Math.Min(1, BarRate * Clock.DeltaTime) : 1;
+        bar.Object.Position = new Vector3(Vector2.Lerp(new Vector2(place.X, place.Y), target, progress), place.Z);
     }
 
     /// <returns>the first of these shifts that has room for a bar</returns>
-    Vector2? FindRoom(Vector2 usual, Vector2[] shifts)
+    Vector2? FindFreeOffset(Vector2 defaultPosition, Vector2[] offsets)
     {
-        foreach (var shift in shifts)
+        foreach (var shift in offsets)
         {
-            if (!IsTaken(usual + shift) && Faces.IsFree(RoomOfBar(usual + shift)))
+            if (!IsTaken(defaultPosition + shift) && Faces.IsFree(GetBarArea(defaultPosition + shift)))
                 return shift;
         }
         return null;
@@ -140,38 +140,38 @@ public sealed class CrowdSigns
 
     bool IsTaken(Vector2 place)
     {
-        foreach (var bar in barsPlaced)
+        foreach (var bar in placedBars)
         {
-            if (MathF.Abs(bar.X - place.X) < BarsApartX && MathF.Abs(bar.Y - place.Y) < BarsApartY)
+            if (MathF.Abs(bar.X - place.X) < BarSpacingX && MathF.Abs(bar.Y - place.Y) < BarSpacingY)
                 return true;
         }
         return false;
     }
 
     /// <summary>Returns the default place of the unit's bar.</summary>
-    static Vector2 PlaceOfBar(CommonUnitBehaviour unit) => PlaceOver(unit, unit.BarPlace.Y) + new Vector2(unit.BarPlace.X, 0);
+    static Vector2 GetBarPosition(CommonUnitBehaviour unit) => GetPositionOver(unit, unit.BarOffset.Y) + new Vector2(unit.BarOffset.X, 0);
 
     /// <summary>Returns the point at this height over the unit's middle.</summary>
-    static Vector2 PlaceOver(CommonUnitBehaviour unit, float height)
+    static Vector2 GetPositionOver(CommonUnitBehaviour unit, float height)
     {
-        var seen = unit.SeenXYZ;
+        var seen = unit.VisualXYZ;
         return new Vector2(seen.X, ApplySpriteOffsetY.Get(seen.Z) + height);
     }
 
-    static Area RoomOfSign(Vector2 middle) => Area.Around(middle, new Vector2(SignSize));
+    static Bounds GetSignArea(Vector2 middle) => Bounds.FromCenter(middle, new Vector2(SignSize));
 
-    static Area RoomOfBar(Vector2 place) => Area.Around(place + new Vector2(0, barSize.Y / 2), barSize);
+    static Bounds GetBarArea(Vector2 place) => Bounds.FromCenter(place + new Vector2(0, barSize.Y / 2), barSize);
 
     /// <summary>Whether no other unit overlaps this one.</summary>
-    static bool StandsFree(CommonUnitBehaviour unit, List<CommonUnitBehaviour> crowd)
+    static bool IsInOpen(CommonUnitBehaviour unit, List<CommonUnitBehaviour> crowd)
     {
-        var seen = unit.SeenXYZ;
+        var seen = unit.VisualXYZ;
         foreach (var other in crowd)
         {
             if (other == unit || other.IsDead)
                 continue;
-            var apart = Vector3.Abs(other.SeenXYZ - seen);
-            if (apart.X < HalfBody && apart.Z < CreaturesOffsets.UsualHeight)
+            var distance = Vector3.Abs(other.VisualXYZ - seen);
+            if (distance.X < HalfBody && distance.Z < CreaturesOffsets.NormalHeight)
                 return false;
         }
         return true;
@@ -185,14 +185,14 @@ public sealed class CrowdSigns
     {
         if (unit.IsDead || unit.BattleUnit.Morale is not { ShowsFace: true } morale)
             return;
-        var place = PlaceOver(unit, morale.FaceHeight);
-        float apart = morale.IsFaceHidden ? SignsApart : SignsApartOnceShown;
-        bool showsNearby = signsPlaced.Exists(it => Vector2.Distance(it, place) < apart);
-        morale.IsFaceHidden = showsNearby || !Faces.IsFree(RoomOfSign(place));
+        var place = GetPositionOver(unit, morale.FaceHeight);
+        float spacing = morale.IsFaceHidden ? SignSpacing : VisibleSignSpacing;
+        bool showsNearby = placedSigns.Exists(it => Vector2.Distance(it, place) < spacing);
+        morale.IsFaceHidden = showsNearby || !Faces.IsFree(GetSignArea(place));
         if (!morale.IsFaceHidden)
-            signsPlaced.Add(place);
+            placedSigns.Add(place);
     }
 
     static bool IsBehindBarricade(float x) =>
-        GameController.Instance.RightTeam.Base is BarricadeBehaviour { IsDead: false } barricade && x - barricade.XZ.X > BehindBarricade;
+        GameController.Instance.RightTeam.Base is BarricadeBehaviour { IsDead: false } barricade && x - barricade.XZ.X > BehindBarricadeX;
 }

@@ -12,7 +12,7 @@ public sealed class BattleHireCostManager
     {
         if (costs.TryGetValue(creatureType, out var cost))
             return cost;
-        var usual = UnitsManager.Instance.GetTemplateUnitCost(creatureType);
-        return costs[creatureType] = new MutableCreatureCost(usual.Resource, usual.Amount);
+        var defaultCost = UnitsManager.Instance.GetTemplateUnitCost(creatureType);
+        return costs[creatureType] = new MutableCreatureCost(defaultCost.Resource, defaultCost.Amount);
     }
 }

@@ -18,7 +18,7 @@ public sealed partial class CooldownManager
         public bool IsHeadStart { get; }
         public bool HasMultipliers => multipliers.Count > 0;
         public IEnumerable<object> MultipliersOwners => multipliers.Keys;
-        public bool IsCooldownOver => Length <= Passed + Clock.Rounding;
+        public bool IsCooldownOver => Length <= Passed + Clock.Tolerance;
         public double SecondsLeft => Math.Max(0, Length - Passed);
         public float CooldownRatio => Length <= 0 ? 1 : (float)Math.Min(1, Passed / Length);
 

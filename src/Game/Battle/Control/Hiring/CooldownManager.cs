@@ -5,7 +5,7 @@ public sealed partial class CooldownManager
 {
     readonly Dictionary<CreatureType, CooldownInfo> cooldownInfos = [];
     readonly float skipSeconds;
-    readonly float restShare;
+    readonly float cooldownFactor;
 
     /// <summary>Whether there are cooldowns. Developers can switch them off.</summary>
     public bool CooldownsEnabled { get; set; } = true;
@@ -14,13 +14,13 @@ public sealed partial class CooldownManager
     public bool IsBuffActive { get; private set; }
 
     /// <param name="skipSeconds">how much of the first cooldown has passed when the battle begins</param>
-    /// <param name="restShare">factor on the cooldowns of people</param>
-    public CooldownManager(IEnumerable<CreatureType> battleUnits, float skipSeconds, float restShare)
+    /// <param name="cooldownFactor">factor on the cooldowns of people</param>
+    public CooldownManager(IEnumerable<CreatureType> battleUnits, float skipSeconds, float cooldownFactor)
     {
         this.skipSeconds = skipSeconds;
-        this.restShare = restShare;
+        this.cooldownFactor = cooldownFactor;
         foreach (var type in battleUnits)
-            AddInfo(type, UnitAbilitiesManager.HasHeadStart(UnitsManager.TemplateOf(type)));
+            AddInfo(type, UnitAbilitiesManager.HasHeadStart(UnitsManager.GetTemplate(type)));
         AddInfo(XRayManager.Gunner, isHeadStart: false);
         if (GameController.Instance.BattleMode.GrenadeCooldown is { } rest)
             cooldownInfos[XRayManager.Grenade] = new CooldownInfo(this, rest, isHeadStart: false);
@@ -30,7 +30,7 @@ public sealed partial class CooldownManager
     {
         if (UnitsManager.Instance.GetCreature(type) is not { } template)
             return;
-        cooldownInfos[type] = new CooldownInfo(this, template.GetCooldownSeconds(restShare), isHeadStart);
+        cooldownInfos[type] = new CooldownInfo(this, template.GetCooldownSeconds(cooldownFactor), isHeadStart);
     }
 
     /// <summary>Starts the cooldown of all cards without a head start. Used only in the campaign.</summary>

@@ -26,7 +26,7 @@ public sealed class HireDesk(TeamContent team, CooldownManager cooldowns)
         cooldowns.UpdateLastCallTime(unit);
         spawner.SpawnFromDoorAndPay(unit);
         HasHired = true;
-        Log.Line($"hired {unit}");
+        Log.Info($"hired {unit}");
         Events.Instance.RaiseUnitHired(unit);
         UnitHired(unit);
         return true;

@@ -31,12 +31,12 @@ public sealed partial class WaterManager : IDisposable, WaterManager.IResourceDe
         Rage = new ResourceInfo(Resource.Rage, BattleParams.Instance.StartingRageResource, MaxRage);
         Water.ResourceChanged += OnResourcesChanged;
         Rage.ResourceChanged += OnResourcesChanged;
-        battle.FixedStepEvent += Trickle;
+        battle.FixedStepEvent += RefillWater;
     }
 
     public void Dispose()
     {
-        battle.FixedStepEvent -= Trickle;
+        battle.FixedStepEvent -= RefillWater;
         Water.ResourceChanged -= OnResourcesChanged;
         Rage.ResourceChanged -= OnResourcesChanged;
     }
@@ -47,30 +47,30 @@ public sealed partial class WaterManager : IDisposable, WaterManager.IResourceDe
     public void SetActive(bool active) => IsActive = active;
 
     /// <summary>Adds each point of water when it is due. If the tank is full, the point is lost, but the rhythm stays the same.</summary>
-    void Trickle()
+    void RefillWater()
     {
         if (!IsActive)
             return;
         timeToNextPoint -= Clock.StepLength;
-        if (timeToNextPoint > Clock.Rounding)
+        if (timeToNextPoint > Clock.Tolerance)
             return;
         timeToNextPoint += timeInterval;
         Water.Resource++;
     }
 
-    ResourceInfo Of(Resource resource) => resource == Resource.Water ? Water : Rage;
+    ResourceInfo GetInfo(Resource resource) => resource == Resource.Water ? Water : Rage;
 
-    public bool CanSpendResources(CreatureCost cost) => Of(cost.Resource).CanSpendResource(cost.Amount);
+    public bool CanSpendResources(CreatureCost cost) => GetInfo(cost.Resource).CanSpendResource(cost.Amount);
 
-    public void SpendResources(CreatureCost cost) => Of(cost.Resource).Resource -= cost.Amount;
+    public void SpendResources(CreatureCost cost) => GetInfo(cost.Resource).Resource -= cost.Amount;
 
     /// <inheritdoc cref="AddResource"/>
     public int AddResources(CreatureCost cost) => AddResource(cost.Resource, cost.Amount);
 
     /// <summary>Whether everything gained now is lost, because the tank is full or the minigun uses up all rage.</summary>
-    public bool RunsOver(Resource kind)
+    public bool Overflows(Resource kind)
     {
-        bool isFull = Of(kind).Resource >= Of(kind).MaxValue;
+        bool isFull = GetInfo(kind).Resource >= GetInfo(kind).MaxValue;
         bool isBurnt = kind == Resource.Rage && XRayManager.Instance.ActiveSpecial == XRayManager.SpecialsType.Minigun;
         return isFull || isBurnt;
     }
@@ -78,9 +78,9 @@ public sealed partial class WaterManager : IDisposable, WaterManager.IResourceDe
     /// <returns>how much of it was added</returns>
     public int AddResource(Resource kind, int amount)
     {
-        if (RunsOver(kind))
+        if (Overflows(kind))
             return 0;
-        var tank = Of(kind);
+        var tank = GetInfo(kind);
         int before = tank.Resource;
         tank.Resource += amount;
         return tank.Resource - before;
@@ -89,14 +89,14 @@ public sealed partial class WaterManager : IDisposable, WaterManager.IResourceDe
     /// <summary>Raises water or rage, whichever the price is in, to the price, if there is less.</summary>
     public void CompensateResources(CreatureCost cost)
     {
-        var tank = Of(cost.Resource);
+        var tank = GetInfo(cost.Resource);
         tank.Resource = Math.Max(tank.Resource, cost.Amount);
     }
 
     /// <summary>Lowers water or rage, whichever the price is in, to the price, if there is more.</summary>
     public void BoundResources(CreatureCost cost)
     {
-        var tank = Of(cost.Resource);
+        var tank = GetInfo(cost.Resource);
         tank.Resource = Math.Min(tank.Resource, cost.Amount);
     }
 
@@ -104,7 +104,7 @@ public sealed partial class WaterManager : IDisposable, WaterManager.IResourceDe
     /// Whether full rage is for sale now. It is sold once per fight and late in it, or the minigun would win any fight alone, and not
     /// while the bar is full or the minigun is firing.
     /// </summary>
-    public bool CanBuyRage => !WasRageBought && SecondsUntilRageOffer <= 0 && !RunsOver(Resource.Rage);
+    public bool CanBuyRage => !WasRageBought && SecondsUntilRageOffer <= 0 && !Overflows(Resource.Rage);
 
     public bool WasRageBought { get; private set; }
 

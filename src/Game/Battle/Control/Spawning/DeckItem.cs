@@ -21,7 +21,7 @@ public sealed record DeckItem(DeckItem.ItemType Type, CreatureType CreatureType,
     public static DeckItem? FromString(string token, out int amount)
     {
         amount = 1;
-        if (ContentNumber.TryWhole(token.Trim(), out int seconds))
+        if (ContentNumber.TryParseInt(token.Trim(), out int seconds))
             return Delay(seconds);
         var (creature, level) = SplitLevel(token);
         int underscore = creature.IndexOf('_');
@@ -33,7 +33,7 @@ public sealed record DeckItem(DeckItem.ItemType Type, CreatureType CreatureType,
         string name = creature[nameStart..];
         if (CreatureTemplate.TryParseUnit(name, out var type, warnIfFailed: true))
             return Creature(type, level);
-        Log.Line($"Can not parse {name} as creature");
+        Log.Info($"Can not parse {name} as creature");
         amount = 0;
         return null;
     }
@@ -49,5 +49,5 @@ public sealed record DeckItem(DeckItem.ItemType Type, CreatureType CreatureType,
     }
 
     static int Number(string text, string token) =>
-        ContentNumber.TryWhole(text, out int number) ? number : throw new FormatException($"{text} is no number in {token}");
+        ContentNumber.TryParseInt(text, out int number) ? number : throw new FormatException($"{text} is no number in {token}");
 }

@@ -12,18 +12,18 @@ public sealed class HumanSpawner : CarsDoorSpawner<CommonCar>
         public required WaterManager WaterManager { get; init; }
     }
 
-    const float LineBeforeBus = 156;
+    const float FireLineOffset = 156;
     const float StepBack = 13, StepWidth = 30;
     const float StepNearZ = 52, StepFarZ = 64;
 
     /// <summary>Where a person who hops down from the doorway lands, relative to the door.</summary>
-    const float LandsAt = -2;
+    const float LandingOffset = -2;
 
     AudioSource doorAudio = null!;
-    bool isDoorWanted;
+    bool isDoorRequested;
 
     public WaterManager WaterManager { get; private set; } = null!;
-    public override float XPosUnderShooterFire => Object.WorldPosition.X + LineBeforeBus;
+    public override float XPosUnderShooterFire => Object.WorldPosition.X + FireLineOffset;
 
     public void InitHumanSpawner(HumanSpawnerInitOptions options)
     {
@@ -59,24 +59,24 @@ public sealed class HumanSpawner : CarsDoorSpawner<CommonCar>
     /// <summary>Whether the door is held open for people who get on.</summary>
     public bool IsDoorHeldOpen { get; private set; }
 
-    /// <summary>Holds the door open until <see cref="ShutDoor"/>. Call it in each step: a closing door finishes first.</summary>
+    /// <summary>Holds the door open until <see cref="CloseDoor"/>. Call it in each step: a closing door finishes first.</summary>
     public void HoldDoorOpen()
     {
-        isDoorWanted = true;
+        isDoorRequested = true;
         // The sounds of the fight fade out now, but this one mustn't.
         SoundManager.SetMasterMixerGroupToSource(doorAudio);
         if (!IsDoorHeldOpen && CarController.Door is { } door && (!door.Playing || door.Ended))
             PlayDoorAnimator();
     }
 
-    public void ShutDoor()
+    public void CloseDoor()
     {
-        isDoorWanted = false;
+        isDoorRequested = false;
         if (!IsDoorHeldOpen)
             return;
         IsDoorHeldOpen = false;
         CarController.Door!.Playing = true;
-        SoundDoorShut();
+        PlayDoorCloseSound();
     }
 
     protected override void ResetDoorAnimator() => CarController.Door?.Reset();
@@ -86,22 +86,22 @@ public sealed class HumanSpawner : CarsDoorSpawner<CommonCar>
     protected override void SubscribeOnDoorAnimationEvent()
     {
         if (CarController.Door is { } door)
-            door.Event += OnDoorOpen;
+            door.Event += OnDoorOpened;
     }
 
-    void OnDoorOpen()
+    void OnDoorOpened()
     {
-        if (isDoorWanted)
+        if (isDoorRequested)
         {
             IsDoorHeldOpen = true;
             CarController.Door!.Playing = false;
             return;
         }
-        SoundDoorShut();
+        PlayDoorCloseSound();
         DoorTriggered();
     }
 
-    void SoundDoorShut() => SoundManager.TryPlayOn<SoundsCommon>(it => it.PlayBusDoors(doorAudio, areDoorsOpen: false));
+    void PlayDoorCloseSound() => SoundManager.TryPlayOn<SoundsCommon>(it => it.PlayBusDoors(doorAudio, areDoorsOpen: false));
 
     protected override void StartStateControlRoutine() => this.RunRoutineOnSceneObject(CoMain(), Segment.FixedStep);
 
@@ -113,7 +113,7 @@ public sealed class HumanSpawner : CarsDoorSpawner<CommonCar>
             return person;
         if (BattleEffects.IsShown)
             person.Object.Add(new DoorwayFrame { DoorX = CarController.DoorX, Person = person.BattleUnit });
-        person.BattleUnit.PictureShift = new Vector2(CarController.DoorX + LandsAt * TeamToDir(Team) - person.XZ.X, 0);
+        person.BattleUnit.VisualOffset = new Vector2(CarController.DoorX + LandingOffset * TeamToDir(Team) - person.XZ.X, 0);
         return person;
     }
 

@@ -18,42 +18,42 @@ public sealed class PerilAttribute(Peril peril) : Attribute
 public static class Perils
 {
     /// <summary>Resistance at which hands, guns or fire are nearly useless against an enemy.</summary>
-    const float Useless = 0.8f;
+    const float NearlyImmune = 0.8f;
 
     /// <summary>Resistance that the player notices: against guns, hands and barrels.</summary>
-    const float Felt = 0.3f, FeltByHands = 0.15f, FeltByBarrels = 0.5f;
+    const float Notable = 0.3f, NotableForHands = 0.15f, NotableForBarrels = 0.5f;
 
-    const int QuickSpeed = 8;
+    const int MinQuickSpeed = 8;
 
     /// <summary>
     /// Returns the enemy's perils. If he has to be shot, his own range is left out, because people keep away from him anyway.
     /// </summary>
-    public static IEnumerable<Peril> Of(CreatureTemplate enemy) =>
+    public static IEnumerable<Peril> Get(CreatureTemplate enemy) =>
         Enum.GetValues<Peril>().Where(it => Has(enemy, it) && !(it == Peril.FromAfar && Has(enemy, Peril.Hide)));
 
     public static bool Has(CreatureTemplate enemy, Peril peril)
     {
-        if (IsInNumbers(enemy, peril))
+        if (IsInStats(enemy, peril))
             return true;
-        var trick = UnitBehaviours.ClassOf(enemy.UnitId);
+        var trick = UnitBehaviours.GetClass(enemy.UnitId);
         return trick != null && trick.GetCustomAttributes<PerilAttribute>().Any(it => it.Peril == peril);
     }
 
-    static bool IsInNumbers(CreatureTemplate enemy, Peril peril)
+    static bool IsInStats(CreatureTemplate enemy, Peril peril)
     {
         return peril switch
         {
-            Peril.Armour => Resist(DamageType.Range) >= Useless,
-            Peril.Shell => Resist(DamageType.Range) is >= Felt and < Useless,
-            Peril.Hide => Resist(DamageType.Melee) >= Useless,
-            Peril.Padding => Resist(DamageType.Melee) is >= FeltByHands and < Useless,
-            Peril.Bursts => enemy.Nature.Blast != null,
+            Peril.Armour => Resist(DamageType.Range) >= NearlyImmune,
+            Peril.Shell => Resist(DamageType.Range) is >= Notable and < NearlyImmune,
+            Peril.Hide => Resist(DamageType.Melee) >= NearlyImmune,
+            Peril.Padding => Resist(DamageType.Melee) is >= NotableForHands and < NearlyImmune,
+            Peril.Bursts => enemy.Traits.Blast != null,
             Peril.FromAfar => enemy.IsRanged,
-            Peril.Quick => enemy.AverageSpeed >= QuickSpeed,
-            Peril.Rises => enemy.Nature.Rising != null,
-            Peril.Fireproof => Resist(DamageType.Fire) >= Useless,
+            Peril.Quick => enemy.AverageSpeed >= MinQuickSpeed,
+            Peril.Rises => enemy.Traits.Rising != null,
+            Peril.Fireproof => Resist(DamageType.Fire) >= NearlyImmune,
             // A barrel strikes as it lands, and only some explode.
-            Peril.Blastproof => Resist(DamageType.Explosion) >= FeltByBarrels && Resist(DamageType.Melee) >= FeltByBarrels,
+            Peril.Blastproof => Resist(DamageType.Explosion) >= NotableForBarrels && Resist(DamageType.Melee) >= NotableForBarrels,
             _ => false,
         };
 

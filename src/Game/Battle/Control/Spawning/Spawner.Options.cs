@@ -62,7 +62,7 @@ public abstract partial class Spawner
         /// Index of one of several figures for the default skin, picked at random: they differ only in looks. 0 is the usual one, and the
         /// others are numbered after the last skin that can be sold.
         /// </summary>
-        public int? Look { get; set; }
+        public int? Variant { get; set; }
 
         /// <summary>Replaces the current price as the unit's cost.</summary>
         public CreatureCost? OverrideSpawnCost { get; set; }
@@ -80,7 +80,7 @@ public abstract partial class Spawner
             Bonus = Bonus,
             OverrideBehaviourType = OverrideBehaviourType,
             Skin = Skin,
-            Look = Look,
+            Variant = Variant,
         };
     }
 

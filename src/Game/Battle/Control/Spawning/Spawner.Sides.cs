@@ -6,17 +6,17 @@ public abstract partial class Spawner
     /// <summary>Returns the direction that a side looks in when it enters the road: 1 to the right, -1 to the left.</summary>
     public static int TeamToDir(UnitTeam team) => team == UnitTeam.Right ? -1 : 1;
 
-    public static int LayerOf(UnitTeam team) => team switch
+    public static int GetLayer(UnitTeam team) => team switch
     {
         UnitTeam.Left => BattleLayers.LeftTeamVictim,
         UnitTeam.Right => BattleLayers.RightTeamVictim,
         _ => BattleLayers.NeutralVictim,
     };
 
-    public static void SetLayerByTeam(UnitTeam team, SceneObject it) => it.Layer = LayerOf(team);
+    public static void SetLayerByTeam(UnitTeam team, SceneObject it) => it.Layer = GetLayer(team);
 
     /// <summary>Whether the unit becomes neutral. The last wave of zombies does if bandits defend the road.</summary>
-    bool GoesNeutral(Options options) => options.FromFinalWave && Team != UnitTeam.Neutral && GameController.Instance.BattleMode.HasBandits;
+    bool BecomesNeutral(Options options) => options.FromFinalWave && Team != UnitTeam.Neutral && GameController.Instance.BattleMode.HasBandits;
 
     public static UnitTeam GetSpawnTeamForUnit(CreatureType spawnVisualType, UnitTeam corpseTeam) =>
         GameController.Instance.BattleMode.GetSpawnTeamForUnit(spawnVisualType, corpseTeam);

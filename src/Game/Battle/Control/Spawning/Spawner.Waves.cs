@@ -6,7 +6,7 @@ namespace Skelmoor;
 public abstract partial class Spawner
 {
     /// <summary>The default pause for a wave that has none.</summary>
-    const int UsualPauseSeconds = 5;
+    const int DefaultPauseSeconds = 5;
 
     List<DeckItem> mainWave = [];
     List<DeckItem> finalWave = [];
@@ -26,13 +26,13 @@ public abstract partial class Spawner
     public bool FreezeOnFirstCard { get; set; }
 
     /// <summary>Seconds from the start of the final wave to its first creature; 0 if there is no final wave.</summary>
-    public int FinalWavePrepareTime => SecondsOf(finalWave.TakeWhile(static it => it.Type == DeckItem.ItemType.Delay));
+    public int FinalWavePrepareTime => GetSeconds(finalWave.TakeWhile(static it => it.Type == DeckItem.ItemType.Delay));
 
     /// <summary>Seconds until the first creature of the final wave; <see cref="int.MaxValue"/> if there is no final wave.</summary>
     public int SecondsFromStartToFinalWave => finalWave.Count == 0 ? int.MaxValue : missionTime + FinalWavePrepareTime;
 
     /// <summary>Duration of one round of the main wave, in seconds.</summary>
-    public int GetCurrentWaveSpawnTime => SecondsOf(mainWave);
+    public int GetCurrentWaveSpawnTime => GetSeconds(mainWave);
 
     static bool FinalWaveLoops => GameController.Instance.BattleMode.FinalWaveLoops;
 
@@ -44,7 +44,7 @@ public abstract partial class Spawner
     {
         mainWave = ParseLoop(main);
         finalWave = FinalWaveLoops ? ParseLoop(final) : ParseDeckFromString(final);
-        missionTime = finalWave.Count > 0 && missionTimeSeconds == 0 ? SecondsOf(mainWave) : missionTimeSeconds;
+        missionTime = finalWave.Count > 0 && missionTimeSeconds == 0 ? GetSeconds(mainWave) : missionTimeSeconds;
     }
 
     /// <summary>Sets a single wave, which starts at <see cref="Restart"/>. For developers.</summary>
@@ -60,7 +60,7 @@ public abstract partial class Spawner
         if (!IsTimeless(wave))
             return wave;
         Log.Warning("A wave needs time to pass: " + text);
-        return [.. wave, DeckItem.Delay(UsualPauseSeconds - SecondsOf(wave))];
+        return [.. wave, DeckItem.Delay(DefaultPauseSeconds - GetSeconds(wave))];
     }
 
     /// <summary>Plays the waves in fixed steps, as long as the spawner lives.</summary>
@@ -137,5 +137,5 @@ public abstract partial class Spawner
         while (loops);
     }
 
-    static bool IsBefore(double time) => Clock.Fixed < time - Clock.Rounding;
+    static bool IsBefore(double time) => Clock.Fixed < time - Clock.Tolerance;
 }

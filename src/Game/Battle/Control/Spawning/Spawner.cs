@@ -37,7 +37,7 @@ public abstract partial class Spawner : Component
     /// <returns>null if the unit has no picture</returns>
     public CommonUnitBehaviour? SpawnUnit(Options options)
     {
-        if (GoesNeutral(options))
+        if (BecomesNeutral(options))
             return GameController.Instance.GetTeam(UnitTeam.Neutral).Spawner.SpawnUnit(options);
         ChooseLevelAndSkin(options);
         var place = new SceneObject(options.VisualType.ToString(), GameController.Instance.Object)
@@ -76,11 +76,11 @@ public abstract partial class Spawner : Component
             throw new InvalidOperationException($"Level of {options.RealType} is larger than {BattleParams.Instance.MaxZombieLevel}");
         options.Skin = GetUnitSkinCheckOverride(options.VisualType, options.Skin);
         if (options.Skin == UnitSkinsManager.DefaultSkinId && BattleEffects.IsShown)
-            options.Look ??= DrawLook(options.VisualType);
+            options.Variant ??= PickVariant(options.VisualType);
     }
 
     /// <summary>Picks one of the looks that the fewest living units of this kind have. Only common kinds have several.</summary>
-    static int DrawLook(CreatureType type)
+    static int PickVariant(CreatureType type)
     {
         List<int> looks = [UnitSkinsManager.DefaultSkinId];
         for (int next = UnitSkinsManager.MaxSkinId + 1; Figures.TryGet(new SkinnedCreature(type, next).ToString(), out _); next++)
@@ -88,8 +88,8 @@ public abstract partial class Spawner : Component
         if (looks.Count == 1)
             return looks[0];
         var sameKind = GameController.Instance.UnitRegister.Units.OfType<CommonUnitBehaviour>().Where(it => it.VisualType == type);
-        var wearers = sameKind.ToLookup(static it => it.SpawnInfo.Options.Look);
-        return looks.OrderBy(look => wearers[look].Count()).ThenBy(static _ => Luck.Shared.Next()).First();
+        var wearers = sameKind.ToLookup(static it => it.SpawnInfo.Options.Variant);
+        return looks.OrderBy(look => wearers[look].Count()).ThenBy(static _ => GameRandom.Shared.Next()).First();
     }
 
     /// <summary>Drops or throws something onto the road.</summary>
@@ -104,7 +104,7 @@ public abstract partial class Spawner : Component
         return BattleItems.Make(unitId, position, info);
     }
 
-    public Figure? LoadFigure(Options of) => LoadUnitDataItem(of.VisualType, of.Look is > 0 and var look ? look : of.Skin);
+    public Figure? LoadFigure(Options of) => LoadUnitDataItem(of.VisualType, of.Variant is > 0 and var look ? look : of.Skin);
 
     /// <summary>
     /// Returns the unit's figure in this skin, or else its default one; null if it has none. -1 selects the unit's current skin.

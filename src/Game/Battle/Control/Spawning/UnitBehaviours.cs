@@ -13,14 +13,14 @@ public static class UnitBehaviours
     static Dictionary<CreatureType, Type> FindClasses()
     {
         var found =
-            from type in GameTypes.DerivedFrom<CommonBehaviour>()
+            from type in GameTypes.GetDerivedTypes<CommonBehaviour>()
             from creature in type.GetCustomAttribute<BehaviourOfAttribute>(inherit: false)?.Creatures ?? []
             select (creature, type);
         return found.ToDictionary();
     }
 
     /// <summary>Returns the creature's special behaviour class; null if it has none.</summary>
-    public static Type? ClassOf(CreatureType creature) => classes.GetValueOrDefault(creature);
+    public static Type? GetClass(CreatureType creature) => classes.GetValueOrDefault(creature);
 
     public static CommonBehaviour Make(Spawner.Options options)
     {

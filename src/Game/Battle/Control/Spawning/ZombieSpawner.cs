@@ -14,7 +14,7 @@ public class ZombieSpawner : Spawner
     public const float OffsetFromZombieBarricade = 30;
 
     const float EntryBehindBase = 249, EntryWithoutBase = 490;
-    const float LineBeforeBase = 10;
+    const float FireLineOffset = 10;
     const float LeftRoadEnd = -191;
 
     SceneObject? ownBase;
@@ -33,7 +33,7 @@ public class ZombieSpawner : Spawner
         get
         {
             if (ownBase != null)
-                return ownBase.WorldPosition.X + LineBeforeBase * TeamToDir(Team);
+                return ownBase.WorldPosition.X + FireLineOffset * TeamToDir(Team);
             return Team switch
             {
                 UnitTeam.Left => float.MinValue,
@@ -93,7 +93,7 @@ public class ZombieSpawner : Spawner
 
     public static Vector2 GetRandomPosForStartWave(CreatureType type, float defaultZ)
     {
-        var place = UnitsManager.NatureOf(type).StartPlace;
+        var place = UnitsManager.GetTraits(type).StartArea;
         float x = place.MinX;
         if (place.IsAtBarricade)
             x = RightRoadEnd;
@@ -111,7 +111,7 @@ public class ZombieSpawner : Spawner
         foreach (var stray in StrayZombie.ParseAll(BattleParams.Instance.RandomSpawnZombies))
         {
             // If the player is too early in the game for this zombie, the ones after it in the list stay away too.
-            if (mission.SetId < UnitsManager.NatureOf(stray.Type).StraysFromSet)
+            if (mission.SetId < UnitsManager.GetTraits(stray.Type).FirstStraySet)
                 return;
             if (stray.Chance <= Dice.Percent())
                 continue;

@@ -49,7 +49,7 @@ public sealed class BuffButton : Component, IFrame
         animator = buffButton.Add(new Animator { Figure = Game.RewardResources.BuffsAnimator });
         buffButton.Add<FigureRenderer>();
         particles = picture.AddStretched("sparkles").Object;
-        particles.Add(new Twinkle { Size = 0.4f, SecondsApart = 0.45f });
+        particles.Add(new Twinkle { Size = 0.4f, IntervalSeconds = 0.45f });
         buffCount = Object.AddBold("", 11, TextAnchor.LowerRight, 0, 5);
     }
 
@@ -60,7 +60,7 @@ public sealed class BuffButton : Component, IFrame
         this.parentMenu = parentMenu;
         UpdateCount(count);
         lightImage.Sprite = Game.LightsStorage.Get(type);
-        animator.PlayAlways(Animator.Hash(type.ToString()));
+        animator.PlayByDefault(Animator.Hash(type.ToString()));
     }
 
     public void UpdateCount(int count)
@@ -83,7 +83,7 @@ public sealed class BuffButton : Component, IFrame
     {
         buffCircle.Active = false;
         buffCount.Object.Active = false;
-        CanvasGroup.CatchesPointer = false;
+        CanvasGroup.BlocksRaycasts = false;
     }
 
     public void SetScale(float scale) => picture.Scale = new Vector2(scale);

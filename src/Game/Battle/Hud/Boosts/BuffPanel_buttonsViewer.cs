@@ -61,13 +61,13 @@ public sealed class BuffPanel_buttonsViewer : Component
     {
         var button = BuffButton.Add(Object, TextAnchor.MiddleCenter, 0, 0);
         button.Init(type, count, parent);
-        button.BuffCalled += OnBuffCalled;
+        button.BuffCalled += OnBuffClicked;
         buffButtons.Add(button);
     }
 
     public void BalloonClose() => currentBalloon?.Close();
 
-    void OnBuffCalled(BuffButton button)
+    void OnBuffClicked(BuffButton button)
     {
         BuffCalled(button);
         if (!ShowBalloons || button == lastClickedButtonForBalloon)
@@ -75,7 +75,7 @@ public sealed class BuffPanel_buttonsViewer : Component
         BalloonClose();
         lastClickedButtonForBalloon = button;
         currentBalloon = BalloonMessageManager.SpawnBalloon(
-            Describe(button.Type), button.Object, parent?.Object ?? Object, Corners.CornerType.Top, closeOnClick: true,
+            GetDescription(button.Type), button.Object, parent?.Object ?? Object, Corners.CornerType.Top, closeOnClick: true,
             BuffButton.BottomBalloonOffset, closeOnScroll: false);
         currentBalloon.Closed += () =>
         {
@@ -84,7 +84,7 @@ public sealed class BuffPanel_buttonsViewer : Component
         };
     }
 
-    static string Describe(BuffManager.Type type)
+    static string GetDescription(BuffManager.Type type)
     {
         string text = Texts.Get("buff.description." + type);
         if (type != BuffManager.Type.ImprovedGenerator)

@@ -12,7 +12,7 @@ public sealed class BuffPanel_v2 : Component, IFrame
     const float CornerX = -26, CornerY = -26;
 
     // scale of the buff when it appears, when it lands, and in the corner
-    const float ComingScale = 24, LandedScale = 3, RunningScale = 1.5f;
+    const float IncomingScale = 24, LandedScale = 3, RunningScale = 1.5f;
 
     readonly GameController battle = GameController.Instance;
     CanvasGroup panelCanvas = null!;
@@ -40,13 +40,13 @@ public sealed class BuffPanel_v2 : Component, IFrame
         BuffsViewer = BuffPanel_buttonsViewer.Add(Object, TextAnchor.UpperRight, CornerX, CornerY);
         BuffsViewer.BuffCalled += button => Buffs.OnBuffClicked(button.Type);
         var running = Object.AddRect("running", TextAnchor.UpperRight, CornerX - 2, CornerY - 2, 0, 0).Object;
-        timerGroupCanvas = running.Add(new CanvasGroup { Opacity = 0, CatchesPointer = false });
+        timerGroupCanvas = running.Add(new CanvasGroup { Opacity = 0, BlocksRaycasts = false });
         timer = running.AddBold("", 14, TextAnchor.MiddleRight, -24, 0);
         battle.BattleEnded += HidePanel;
         battle.ExitProcessBegin += HidePanel;
         Buffs.BuffStarted += AnimateClickedBuff;
         Buffs.BuffExpired += OnBuffExpired;
-        Buffs.RestChanged += OnRestChanged;
+        Buffs.PausedChanged += OnPausedChanged;
     }
 
     /// <summary>Shows the active buff, or else the row. This may have changed while the panel was hidden between two waves.</summary>
@@ -74,7 +74,7 @@ public sealed class BuffPanel_v2 : Component, IFrame
         battle.ExitProcessBegin -= HidePanel;
         Buffs.BuffStarted -= AnimateClickedBuff;
         Buffs.BuffExpired -= OnBuffExpired;
-        Buffs.RestChanged -= OnRestChanged;
+        Buffs.PausedChanged -= OnPausedChanged;
     }
 
     public void OnFrame()
@@ -95,7 +95,7 @@ public sealed class BuffPanel_v2 : Component, IFrame
             return;
         SoundManager.TryPlayOn<SoundsBattle>(static it => it.BuffBattle());
         BuffsViewer.CheckBuffButtons(allowRemoveButtons: false);
-        Begin(FadeBar(isShown: false).OnComplete(() => LandOnRoad(type)));
+        PlayTween(FadeBar(isShown: false).OnComplete(() => LandOnRoad(type)));
     }
 
     void LandOnRoad(Buff type)
@@ -103,10 +103,10 @@ public sealed class BuffPanel_v2 : Component, IFrame
         var buffButton = AddBuffButton(Object, type, LandedScale);
         buttonForEffect = buffButton;
         buffButton.ToggleActiveReason(BuffButton.ActiveReason.ActiveByPanel, false);
-        buffButton.Object.Scale = new Vector2(ComingScale / LandedScale);
+        buffButton.Object.Scale = new Vector2(IncomingScale / LandedScale);
         buffButton.CanvasGroup.Opacity = 0;
         sequence = new Sequence()
-            .Insert(0, buffButton.Object.TweenScale(1, 0.5f).Eased(Ease.OutBack, 0.5f))
+            .Insert(0, buffButton.Object.TweenScale(1, 0.5f).WithEase(Ease.OutBack, 0.5f))
             .Insert(0, buffButton.CanvasGroup.TweenOpacity(1, 0.3f))
             .InsertCallback(0.35f, Thump)
             .Insert(1.3f, buffButton.CanvasGroup.TweenOpacity(0, 0.6f))
@@ -141,13 +141,13 @@ public sealed class BuffPanel_v2 : Component, IFrame
         screenGlow.Object.Active = false;
         if (isHidden || !Running)
             return;
-        Begin(timerGroupCanvas.TweenOpacity(0, FadeTime).OnComplete(ShowBar));
+        PlayTween(timerGroupCanvas.TweenOpacity(0, FadeTime).OnComplete(ShowBar));
     }
 
-    void OnRestChanged()
+    void OnPausedChanged()
     {
         if (!isHidden && Running && Buffs.ActiveBuff == Buff.None)
-            Begin(FadeBar(isShown: !Buffs.IsResting));
+            PlayTween(FadeBar(isShown: !Buffs.IsPaused));
     }
 
     void ShowBar()
@@ -155,12 +155,12 @@ public sealed class BuffPanel_v2 : Component, IFrame
         scaledButton?.Object.Destroy();
         scaledButton = null;
         BuffsViewer.CheckBuffButtons(allowRemoveButtons: true);
-        sequence = FadeBar(isShown: !Buffs.IsResting);
+        sequence = FadeBar(isShown: !Buffs.IsPaused);
     }
 
     Tween FadeBar(bool isShown)
     {
-        BuffsViewer.BarCanvas.CatchesPointer = isShown;
+        BuffsViewer.BarCanvas.BlocksRaycasts = isShown;
         BuffsViewer.BarCanvas.Interactable = isShown;
         foreach (var button in BuffsViewer.Buttons)
             button.ToggleActiveReason(BuffButton.ActiveReason.ActiveByPanel, isShown);
@@ -173,13 +173,13 @@ public sealed class BuffPanel_v2 : Component, IFrame
         if (isHidden)
             return;
         isHidden = true;
-        panelCanvas.CatchesPointer = false;
+        panelCanvas.BlocksRaycasts = false;
         panelCanvas.Interactable = false;
-        Begin(panelCanvas.TweenOpacity(0, FadeTime).On(TweenClock.Unscaled).OnComplete(() => Object.Active = false));
+        PlayTween(panelCanvas.TweenOpacity(0, FadeTime).On(TweenClock.Unscaled).OnComplete(() => Object.Active = false));
     }
 
     /// <summary>Replaces the running animation with this one.</summary>
-    void Begin(Tween next)
+    void PlayTween(Tween next)
     {
         TweenUtils.KillAndNull(ref sequence);
         RemoveEffect();

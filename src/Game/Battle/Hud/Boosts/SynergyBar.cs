@@ -64,10 +64,10 @@ public sealed class GlowingSynergyIcon : Component, IFrame
     Image setIcon = null!;
     Synergy? synergy;
     float blink;
-    float lasting;
+    float steadyGlow;
 
     /// <summary>Brightness of the badge, from 0 to 1.</summary>
-    public float Brightness => Math.Max(blink, lasting);
+    public float Brightness => Math.Max(blink, steadyGlow);
 
     protected override void OnCreate()
     {
@@ -82,7 +82,7 @@ public sealed class GlowingSynergyIcon : Component, IFrame
     {
         this.synergy = synergy;
         synergy.TriggerBarBlink += Blink;
-        setIcon.Sprite = SynergyIcon.PictureOf(set);
+        setIcon.Sprite = SynergyIcon.GetSprite(set);
         OnFrame();
         bool hasPicture = setIcon.Sprite != null;
         Object.Active = hasPicture;
@@ -93,9 +93,9 @@ public sealed class GlowingSynergyIcon : Component, IFrame
 
     public void OnFrame()
     {
-        blink = Math.Max(0, blink - Clock.Delta / BlinkSeconds);
+        blink = Math.Max(0, blink - Clock.DeltaTime / BlinkSeconds);
         float change = synergy is { GlowActive: true } ? GlowPerSecond : -GlowPerSecond;
-        lasting = Math.Clamp(lasting + change * Clock.Delta, 0, 1);
+        steadyGlow = Math.Clamp(steadyGlow + change * Clock.DeltaTime, 0, 1);
         glow.Color = Color.FromHex("ffe9a8").WithAlpha(Brightness);
         setIcon.Object.Scale = new Vector2(float.Lerp(1, BlinkScale, blink * blink));
     }

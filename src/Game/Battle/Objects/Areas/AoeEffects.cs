@@ -6,10 +6,10 @@ namespace Skelmoor;
 /// <param name="Item">None if the value is fixed</param>
 public readonly record struct AoeAmount(int Fixed, CreatureType Item = CreatureType.None, UpgradeType Type = default)
 {
-    public static AoeAmount Of(CreatureType item, UpgradeType type) => new(0, item, type);
+    public static AoeAmount From(CreatureType item, UpgradeType type) => new(0, item, type);
 
     /// <summary>Returns the value for this area.</summary>
-    public float In(AoeObject aoe) => Item == CreatureType.None
+    public float For(AoeObject aoe) => Item == CreatureType.None
         ? Fixed
         : aoe.SpawnInfo.Spawner.UnitUpgradesProvider.GetItemParameterValue(Item, Type, aoe.SpawnInfo);
 }
@@ -36,7 +36,7 @@ public class AoeEffect_damageOnce(AoeAmount damage) : AoeEffectEvents
         }
     }
 
-    protected virtual int GetDamage(AoeObject aoe) => (int)damage.In(aoe);
+    protected virtual int GetDamage(AoeObject aoe) => (int)damage.For(aoe);
 }
 
 /// <summary>A unit that throws its own grenades.</summary>
@@ -62,7 +62,7 @@ public sealed class AoeEffect_igniter(AoeAmount damage, CreatureType item) : Aoe
             return;
         var battle = GameController.Instance;
         if (target is ICommonBehaviour unit)
-            battle.FireManager.MakeRepeatDamage(unit, FireManager.DefaultInterval, (int)damage.In(aoe), item, aoe.SpawnInfo.Spawner.Team);
+            battle.FireManager.MakeRepeatDamage(unit, FireManager.DefaultInterval, (int)damage.For(aoe), item, aoe.SpawnInfo.Spawner.Team);
         else if (target is FxCreatureCorpse corpse)
             battle.CorpseManager.Burn(corpse);
     }
@@ -82,7 +82,7 @@ public sealed class AoeEffect_zoneFireDamage(AoeAmount damage, CreatureType item
 
     public override void OnTargetsUpdated(AoeObject aoe, bool firstTime)
     {
-        int value = (int)damage.In(aoe);
+        int value = (int)damage.For(aoe);
         foreach (var target in aoe.TargetsInArea.OfType<ICommonBehaviour>())
         {
             if (target.Exists())
@@ -98,8 +98,8 @@ public sealed class AoeEffect_freeze(CreatureType item) : AoeEffectEvents
     {
         if (!firstTime || aoe.TargetsInArea.Count == 0)
             return;
-        float duration = AoeAmount.Of(item, UpgradeType.Duration).In(aoe);
-        float strength = UnitsManager.TemplateOf(item).FreezeConfig!.Strength;
+        float duration = AoeAmount.From(item, UpgradeType.Duration).For(aoe);
+        float strength = UnitsManager.GetTemplate(item).FreezeConfig!.Strength;
         int frozenZombies = 0;
         foreach (var target in aoe.TargetsInArea.OfType<ICommonBehaviour>())
         {

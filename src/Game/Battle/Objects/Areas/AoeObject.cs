@@ -10,7 +10,7 @@ public sealed class AoeObject : Component, IBounds
 {
     readonly HashSet<IBounds> visitors = [];
     List<IBounds> targetsInArea = [];
-    List<IBounds> targetsBefore = [];
+    List<IBounds> previousTargets = [];
 
     public AoeTemplate Template { get; private set; } = null!;
 
@@ -96,7 +96,7 @@ public sealed class AoeObject : Component, IBounds
 
     void FindTargets()
     {
-        (targetsInArea, targetsBefore) = (targetsBefore, targetsInArea);
+        (targetsInArea, previousTargets) = (previousTargets, targetsInArea);
         targetsInArea.Clear();
         targetsInArea.AddRange(GameController.Instance.UnitRegister.Units.Where(IsObjectInZone));
         targetsInArea.AddRange(GameController.Instance.CorpseManager.Corpses.Where(IsObjectInZone));
@@ -106,7 +106,7 @@ public sealed class AoeObject : Component, IBounds
     {
         foreach (var target in targetsInArea)
         {
-            if (targetsBefore.Contains(target))
+            if (previousTargets.Contains(target))
                 continue;
             bool isNew = visitors.Add(target);
             foreach (var effect in Template.Effects)

@@ -12,11 +12,11 @@ public sealed class AoeStorage_Effects
 
     public AoeStorage_Effects()
     {
-        var blast = AoeAmount.Of(item_red_barrel, UpgradeType.Explosive);
-        var barrelFire = AoeAmount.Of(item_red_barrel, UpgradeType.FireDamage);
-        var molotovFire = AoeAmount.Of(item_molotov, UpgradeType.FireDamage);
+        var blast = AoeAmount.From(item_red_barrel, UpgradeType.Explosive);
+        var barrelFire = AoeAmount.From(item_red_barrel, UpgradeType.FireDamage);
+        var molotovFire = AoeAmount.From(item_molotov, UpgradeType.FireDamage);
         var smallFire = new AoeAmount(SmallFire);
-        var ownFire = AtLevelZero(UpgradeType.FireDamage);
+        var ownFire = GetLevelZeroValue(UpgradeType.FireDamage);
         effects = new()
         {
             [Aoe.Effect.Igniter_RedBarrel] = new AoeEffect_igniter(barrelFire, item_red_barrel),
@@ -24,7 +24,7 @@ public sealed class AoeStorage_Effects
             [Aoe.Effect.Igniter_SmallExplosion] = new AoeEffect_igniter(smallFire, None),
             [Aoe.Effect.Igniter_RedBarrelZeroLvl] = new AoeEffect_igniter(ownFire, item_red_barrel),
             [Aoe.Effect.DamageOnce_RedBarrel] = new AoeEffect_damageOnce(blast),
-            [Aoe.Effect.DamageOnce_RedBarrelZeroLvl] = new AoeEffect_damageOnce(AtLevelZero(UpgradeType.Explosive)),
+            [Aoe.Effect.DamageOnce_RedBarrelZeroLvl] = new AoeEffect_damageOnce(GetLevelZeroValue(UpgradeType.Explosive)),
             [Aoe.Effect.DamageOnce_SmallExplosion] = new AoeEffect_damageOnce(new AoeAmount(SmallExplosion)),
             [Aoe.Effect.DamageOnce_FirefighterExplosion] = new AoeEffect_damageOnce(new AoeAmount(FirefighterExplosion)),
             [Aoe.Effect.PumpkinExplosion] =
@@ -36,20 +36,20 @@ public sealed class AoeStorage_Effects
             [Aoe.Effect.ZoneFireDamage_SmallExplosion] = new AoeEffect_zoneFireDamage(smallFire, None),
             [Aoe.Effect.Freeze_Nitrogen] = new AoeEffect_freeze(item_nitrogen),
             [Aoe.Effect.Spawner_Necromancer] = new AoeEffect_spawner(z_blackSkeleton, 1),
-            [Aoe.Effect.Visual_SmallExplosionAnimation] = new AoeEffectVisual(static it => Looks.ShowBlast(it.XYZ, -1)),
-            [Aoe.Effect.Visual_DustExplosion] = new AoeEffectVisual(static it => Looks.SpawnDust(it.XYZ)),
-            [Aoe.Effect.Visual_RoadCrack] = new AoeEffectVisual(AoeLooks.ShowCrack),
+            [Aoe.Effect.Visual_SmallExplosionAnimation] = new AoeEffectVisual(static it => Effects.ShowBlast(it.XYZ, -1)),
+            [Aoe.Effect.Visual_DustExplosion] = new AoeEffectVisual(static it => Effects.SpawnDust(it.XYZ)),
+            [Aoe.Effect.Visual_RoadCrack] = new AoeEffectVisual(AoeVisuals.ShowCrack),
             [Aoe.Effect.Visual_FireZoneSmall] = new AoeEffect_fireZone(FireZoneEffect.FireType.Barrel, 6),
             [Aoe.Effect.Visual_FireZoneMedium] = new AoeEffect_fireZone(FireZoneEffect.FireType.ItemDrop, 9),
-            [Aoe.Effect.Visual_SnowRoad] = new AoeEffectVisual(AoeLooks.ShowFrost),
+            [Aoe.Effect.Visual_SnowRoad] = new AoeEffectVisual(AoeVisuals.ShowFrost),
             [Aoe.Effect.Visual_Snow] = new AoeEffectVisual(FxSnow.Make),
         };
     }
 
-    static BattleEffects Looks => GameController.Instance.BattleEffects;
+    static BattleEffects Effects => GameController.Instance.BattleEffects;
 
     /// <summary>Returns a value for a mission's own barrels, which are the same for every player.</summary>
-    static AoeAmount AtLevelZero(UpgradeType type) =>
+    static AoeAmount GetLevelZeroValue(UpgradeType type) =>
         new((int)BattleItemUpgradeManager.Instance.GetParameterValue(item_red_barrel, type, 0));
 
     public AoeEffectEvents GetSubscriber(Aoe.Effect type) =>

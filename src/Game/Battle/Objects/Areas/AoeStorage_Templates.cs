@@ -5,7 +5,7 @@ namespace Skelmoor;
 /// <summary>Creates areas on the road: explosions, burning ground, frost. They are children of its object.</summary>
 public sealed class AoeStorage_Templates : Component
 {
-    static readonly Vector2 smallExplosion = new(18, 12), grenade = new(25, 17);
+    static readonly Vector2 smallExplosionSize = new(18, 12), grenadeSize = new(25, 17);
     static readonly Aoe.Effect[] blast = [Visual_SmallExplosionAnimation, Visual_DustExplosion, Visual_RoadCrack];
     static readonly Aoe.Effect[] burningBlast =
         [Visual_SmallExplosionAnimation, Visual_FireZoneSmall, Visual_DustExplosion, Visual_RoadCrack];
@@ -15,7 +15,7 @@ public sealed class AoeStorage_Templates : Component
     static Dictionary<Aoe.Template, AoeTemplate> Load()
     {
         var effects = new AoeStorage_Effects();
-        Vector2 barrel = SizeOf(CreatureType.item_red_barrel);
+        Vector2 barrel = GetSize(CreatureType.item_red_barrel);
         const float burning = FireManager.DefaultZoneBurningTime;
         return new()
         {
@@ -25,18 +25,18 @@ public sealed class AoeStorage_Templates : Component
                 Make(barrel, burning,
                     [DamageOnce_RedBarrelZeroLvl, Igniter_RedBarrelZeroLvl, ZoneFireDamage_RedBarrelZeroLvl, .. burningBlast]),
             [Aoe.Template.MolotovExplosion] =
-                Make(SizeOf(CreatureType.item_molotov), 3, [Igniter_Molotov, ZoneFireDamage_Molotov, Visual_FireZoneMedium]),
+                Make(GetSize(CreatureType.item_molotov), 3, [Igniter_Molotov, ZoneFireDamage_Molotov, Visual_FireZoneMedium]),
             [Aoe.Template.SmallFireExplosion] =
-                Make(smallExplosion, burning,
+                Make(smallExplosionSize, burning,
                     [DamageOnce_SmallExplosion, Igniter_SmallExplosion, ZoneFireDamage_SmallExplosion, .. burningBlast]),
             [Aoe.Template.FirefighterExplosion] =
-                Make(smallExplosion, burning,
+                Make(smallExplosionSize, burning,
                     [DamageOnce_FirefighterExplosion, Igniter_SmallExplosion, ZoneFireDamage_SmallExplosion, .. burningBlast]),
-            [Aoe.Template.GrenadeExplosion] = Make(grenade, 8, [DamageOnce_Grenade, .. blast]),
+            [Aoe.Template.GrenadeExplosion] = Make(grenadeSize, 8, [DamageOnce_Grenade, .. blast]),
             [Aoe.Template.PumpkinExplosion] = Make(new Vector2(20, 16), 1, [PumpkinExplosion]),
             [Aoe.Template.QueenSpecialGrenadeExplosion] =
-                Make(grenade, burning, [DamageOnce_Grenade, .. blast, Igniter_Molotov, ZoneFireDamage_RedBarrel, Visual_FireZoneSmall]),
-            [Aoe.Template.Freeze] = Make(SizeOf(CreatureType.item_nitrogen), 9, [Visual_SnowRoad, Freeze_Nitrogen, Visual_Snow])
+                Make(grenadeSize, burning, [DamageOnce_Grenade, .. blast, Igniter_Molotov, ZoneFireDamage_RedBarrel, Visual_FireZoneSmall]),
+            [Aoe.Template.Freeze] = Make(GetSize(CreatureType.item_nitrogen), 9, [Visual_SnowRoad, Freeze_Nitrogen, Visual_Snow])
                 with { VisualLifeTime = 6, VisualFadeTime = 3 },
             [Aoe.Template.NecromancerZone] = Make(new Vector2(35, 25), 0, [Spawner_Necromancer]) with { IsTrackingUnits = false },
             [Aoe.Template.SimpleDust] = Make(Vector2.Zero, 1, [Visual_DustExplosion]) with { IsTrackingUnits = false },
@@ -46,9 +46,9 @@ public sealed class AoeStorage_Templates : Component
             new(halfSize, lifeTime, IsTrackingUnits: true, [.. types.Select(effects.GetSubscriber)]);
     }
 
-    static Vector2 SizeOf(CreatureType item)
+    static Vector2 GetSize(CreatureType item)
     {
-        var template = UnitsManager.TemplateOf(item);
+        var template = UnitsManager.GetTemplate(item);
         return new Vector2(template.AoeRadius, template.AoeHalfRadiusZ);
     }
 

@@ -18,27 +18,27 @@ public static class FxSnow
         Play(area, FlakesHeight, FlakesEndEarlier, new Particles
         {
             Sprite = Assets.GetSprite("stage/snowflake"),
-            Shape = new Vector2(width, 30),
+            EmitterSize = new Vector2(width, 30),
             Rate = 12,
-            Life = new Spread(1.2f, 1.8f),
-            Size = new Spread(0.4f, 0.9f),
-            SizeOverLife = (0.6f, 1),
-            VelocityX = new Spread(-6, 6),
-            VelocityY = new Spread(-26, -16),
-            FadesFrom = 0.7f,
+            Lifetime = new FloatRange(1.2f, 1.8f),
+            Size = new FloatRange(0.4f, 0.9f),
+            SizeOverLifetime = (0.6f, 1),
+            VelocityX = new FloatRange(-6, 6),
+            VelocityY = new FloatRange(-26, -16),
+            FadeStart = 0.7f,
         });
         Play(area, FogHeight, FogEndsEarlier, new Particles
         {
             Sprite = Assets.GetSprite("ui/glow"),
             StartColor = fog,
-            Shape = new Vector2(width, area.HalfSize.Y / 2),
+            EmitterSize = new Vector2(width, area.HalfSize.Y / 2),
             Rate = 8,
-            Life = new Spread(1.6f, 2.4f),
-            Size = new Spread(0.4f, 0.6f),
-            SizeOverLife = (0.3f, 1.3f),
-            VelocityX = new Spread(-7, 7),
-            VelocityY = new Spread(0, 3),
-            FadesFrom = 0.3f,
+            Lifetime = new FloatRange(1.6f, 2.4f),
+            Size = new FloatRange(0.4f, 0.6f),
+            SizeOverLifetime = (0.3f, 1.3f),
+            VelocityX = new FloatRange(-7, 7),
+            VelocityY = new FloatRange(0, 3),
+            FadeStart = 0.3f,
         });
     }
 

@@ -4,7 +4,7 @@ namespace Skelmoor;
 
 /// <summary>
 /// The barricade at the right end of the road. Enemies come from behind it, and destroying it wins the battle.
-/// <see cref="BarricadePicture"/> shows it.
+/// <see cref="BarricadeVisuals"/> shows it.
 /// </summary>
 public sealed class BarricadeBehaviour : CommonBaseBehaviour
 {
@@ -15,7 +15,7 @@ public sealed class BarricadeBehaviour : CommonBaseBehaviour
     /// <summary>The explosions that destroy the barricade. The third leaves only a wreck.</summary>
     static readonly BlastChain.Blast[] explosions = [new(-35, 35, 0.85f), new(18, 90, 0.95f), new(-8, 58, 1.55f), new(5, 28, 1.05f)];
 
-    BarricadePicture picture = null!;
+    BarricadeVisuals visuals = null!;
     bool makeImmortalAfterBattleEnd;
     float? delayedDestroyAfterExplosions;
 
@@ -31,7 +31,7 @@ public sealed class BarricadeBehaviour : CommonBaseBehaviour
     protected override void OnCreate()
     {
         ZombieSpawner = new SceneObject("spawner", Object).Add<ZombieSpawner>();
-        picture = new SceneObject("picture", Object).Add<BarricadePicture>();
+        visuals = new SceneObject("picture", Object).Add<BarricadeVisuals>();
         GameController.Instance.BattleEnded += OnBattleEnded;
     }
 
@@ -39,21 +39,21 @@ public sealed class BarricadeBehaviour : CommonBaseBehaviour
     {
         var mission = GameController.Settings.Mission;
         InitBarricade((int)mission.HP, isImmortalAfterBattleEnd: true);
-        string kind = mission.MainWaveHasBandits ? BarricadePicture.Tollgate : BarricadePicture.Flotsam;
-        picture.Show(new SetBattleResourcesAsset(mission.SetId), kind, HealthPoints);
-        this.RunRoutineOnSceneObject(CoCrumbleWhenAbandoned(ZombieSpawner, crack => Lose(crack, XYZ)), Segment.FixedStep);
+        string kind = mission.MainWaveHasBandits ? BarricadeVisuals.BanditKind : BarricadeVisuals.ZombieKind;
+        visuals.Show(new SetBattleResourcesAsset(mission.SetId), kind, HealthPoints);
+        this.RunRoutineOnSceneObject(CoCrumbleWhenAbandoned(ZombieSpawner, crack => LoseHP(crack, XYZ)), Segment.FixedStep);
     }
 
     /// <summary>Sets the barricade up as one of a row: it shows its number, and its wreck is removed.</summary>
     public void InitCornFarmBarricade(int barricadeLevel, int healthPoints)
     {
         InitBarricade(healthPoints, delayedDestroy: 1, isImmortalAfterBattleEnd: true);
-        picture.Show(SetBattleResourcesAsset.First, "cornFarm/barricade", HealthPoints);
+        visuals.Show(SetBattleResourcesAsset.First, "cornFarm/barricade", HealthPoints);
         if (!BattleEffects.IsShown)
             return;
         var label = new SceneObject("level", Object) { Position = new Vector3(-30, BarY, -2) };
-        var canvas = new SceneObject("canvas", label).Add(new Canvas { IsInWorld = true });
-        canvas.Object.AddLevel(barricadeLevel, TextAnchor.MiddleCenter, 0, 0, scale: 1.5f);
+        var canvas = new SceneObject("canvas", label).Add(new Canvas { IsWorldSpace = true });
+        canvas.Object.AddLevelBadge(barricadeLevel, TextAnchor.MiddleCenter, 0, 0, scale: 1.5f);
         BaseDestroyed += label.Destroy;
     }
 
@@ -64,10 +64,10 @@ public sealed class BarricadeBehaviour : CommonBaseBehaviour
         Width = BarricadeWidth;
         Depth = BarricadeDepth;
         HealthPoints = new HealthPoints(healthPoints, 0);
-        HealthBar = GameController.Instance.BattleEffects.MakeBaseBar(Object, new Vector3(BarX, BarY, 0), isEnemy: true);
+        HealthBar = GameController.Instance.BattleEffects.CreateBaseBar(Object, new Vector3(BarX, BarY, 0), isEnemy: true);
         HealthBar?.Init(HealthPoints, big: true);
         InitSounds();
-        Masks.AddRange([picture.Standing, picture.Stakes]);
+        FlashMasks.AddRange([visuals.Body, visuals.Stakes]);
         Type = UnitType.Base;
         GameController.Instance.UnitRegister.RegisterUnit(this);
         delayedDestroyAfterExplosions = delayedDestroy;
@@ -91,20 +91,20 @@ public sealed class BarricadeBehaviour : CommonBaseBehaviour
         if (options.TransformPosition is { } mark)
             SpawnSparkOnHit(mark.WorldPosition);
         base.Attacked(dealer, damage, dmgType, dmgDirX, options);
-        return Lose(damage, GetHitEffectPosition(dealer, options) + new Vector3(20, 0, 0), options.DamagePastShield);
+        return LoseHP(damage, GetHitEffectPosition(dealer, options) + new Vector3(20, 0, 0), options.DamagePastShield);
     }
 
     /// <returns>whether that destroys the barricade</returns>
-    bool Lose(int damage, Vector3 where, bool pastShield = false)
+    bool LoseHP(int damage, Vector3 where, bool pastShield = false)
     {
         if (!IsImmortal && !Settings.Instance.LocalSave.IsImmortalBasesOn)
             HealthPoints.Subtract(damage, pastShield);
         DoBlinkOnHit();
-        picture.Shudder();
+        visuals.Shudder();
         SpawnDamageTextOnHit(where, damage);
         if (!IsDead)
             return false;
-        Fall(CoMainBaseExplosions());
+        Collapse(CoMainBaseExplosions());
         return true;
     }
 
@@ -121,7 +121,7 @@ public sealed class BarricadeBehaviour : CommonBaseBehaviour
         ParticleContainer = new SceneObject("BarricadeDestroyingParticles", Object.Parent);
         yield return Timing.WaitFor(BlastChain.CoExplode(XYZ.X, explosions, (number, at) =>
         {
-            picture.ShowBlast(number);
+            visuals.ShowBlast(number);
             BarricadeBreakParticle.Scatter(ParticleContainer, at);
         }));
         RaiseExplosionsFinished();

@@ -6,7 +6,7 @@ public sealed class BarricadeBreakParticle : Component, IFixedStep
     const float Gravity = 420;
     const float FadeSeconds = 0.3f;
     const float DropSeconds = 0.7f;
-    const int SplintersEachBlast = 9;
+    const int SplintersPerBlast = 9;
 
     /// <summary>The depth at which splinters fly: in front of the whole battle.</summary>
     const float FlightDepth = -200;
@@ -20,17 +20,17 @@ public sealed class BarricadeBreakParticle : Component, IFixedStep
     /// <param name="at">on the screen</param>
     public static void Scatter(SceneObject container, Vector2 at)
     {
-        for (int i = Luck.Shared.Next(1, 3); i > 0; i--)
-            Fly(Make(container, AnyPiece(), at), 1);
-        for (int i = Luck.Shared.Next(1, 3); i > 0; i--)
-            Drop(Make(container, AnyPiece(), at));
-        Splinter(container, at, SplintersEachBlast);
+        for (int i = GameRandom.Shared.Next(1, 3); i > 0; i--)
+            Fly(Make(container, PickPiece(), at), 1);
+        for (int i = GameRandom.Shared.Next(1, 3); i > 0; i--)
+            Drop(Make(container, PickPiece(), at));
+        SpawnSplinters(container, at, SplintersPerBlast);
     }
 
-    public static void Splinter(SceneObject? container, Vector2 at, int count)
+    public static void SpawnSplinters(SceneObject? container, Vector2 at, int count)
     {
         for (int i = 0; i < count; i++)
-            Fly(Make(container, "splinter", at), Any(0.7f, 1.4f));
+            Fly(Make(container, "splinter", at), Range(0.7f, 1.4f));
     }
 
     static SceneObject Make(SceneObject? container, string picture, Vector2 at)
@@ -42,12 +42,12 @@ public sealed class BarricadeBreakParticle : Component, IFixedStep
 
     static void Fly(SceneObject piece, float force)
     {
-        piece.Position += new Vector3(Any(-15, 15), Any(-15, 15), 0);
-        piece.Angle = Any(0, 360);
+        piece.Position += new Vector3(Range(-15, 15), Range(-15, 15), 0);
+        piece.Angle = Range(0, 360);
         piece.Add(new BarricadeBreakParticle
         {
-            velocity = new Vector3(Side() * Any(40, 170), Any(130, 270), 0) * force,
-            spin = Side() * Any(200, 600),
+            velocity = new Vector3(Side() * Range(40, 170), Range(130, 270), 0) * force,
+            spin = Side() * Range(200, 600),
         });
     }
 
@@ -55,28 +55,28 @@ public sealed class BarricadeBreakParticle : Component, IFixedStep
     static void Drop(SceneObject piece)
     {
         int side = Side();
-        float z = GameController.RoadMiddleZ + Any(-40, 15);
+        float z = GameController.RoadMiddleZ + Range(-40, 15);
         var from = piece.Position with { Z = z };
         piece.Position = from;
         piece.Scale = new Vector2(-side * 0.8f, 0.8f);
         _ = new Sequence()
-            .Append(piece.TweenY(from.Y + Any(25, 50), DropSeconds / 3).Eased(Ease.OutQuad))
-            .Append(piece.TweenY(ApplySpriteOffsetY.Get(z) - 3, DropSeconds).Eased(Ease.OutBounce))
-            .Insert(0, piece.TweenX(from.X + side * Any(35, 80), DropSeconds))
-            .Insert(0, piece.TweenAngle(-side * 360 + Any(-12, 12), DropSeconds))
+            .Append(piece.TweenY(from.Y + Range(25, 50), DropSeconds / 3).WithEase(Ease.OutQuad))
+            .Append(piece.TweenY(ApplySpriteOffsetY.Get(z) - 3, DropSeconds).WithEase(Ease.OutBounce))
+            .Insert(0, piece.TweenX(from.X + side * Range(35, 80), DropSeconds))
+            .Insert(0, piece.TweenAngle(-side * 360 + Range(-12, 12), DropSeconds))
             // From now on it is drawn beneath all units.
             .Append(piece.TweenZ(z + GameController.RoadMaxZ, 0.01f))
-            .TiedTo(piece);
+            .LinkedTo(piece);
     }
 
-    static string AnyPiece() => pieces[Luck.Shared.Next(pieces.Length)];
+    static string PickPiece() => pieces[GameRandom.Shared.Next(pieces.Length)];
 
-    static float Any(float min, float max) => min + (max - min) * Luck.Shared.NextSingle();
+    static float Range(float min, float max) => min + (max - min) * GameRandom.Shared.NextSingle();
 
-    static int Side() => Luck.Shared.Next(2) == 0 ? -1 : 1;
+    static int Side() => GameRandom.Shared.Next(2) == 0 ? -1 : 1;
 
     protected override void OnCreate() =>
-        Object.Require<SpriteRenderer>().TweenAlpha(0, FadeSeconds).After(Any(0.8f, 1.3f)).OnComplete(Object.Destroy);
+        Object.Require<SpriteRenderer>().TweenAlpha(0, FadeSeconds).WithDelay(Range(0.8f, 1.3f)).OnComplete(Object.Destroy);
 
     public void OnFixedStep()
     {

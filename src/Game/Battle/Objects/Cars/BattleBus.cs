@@ -11,19 +11,19 @@ public sealed partial class BattleBus : CommonCar
     public const float ShadowZ = 7;
 
     /// <summary>Depth of its near side: just behind a unit that gets off, even with all armour plates.</summary>
-    public const float NearSide = 64.6f;
+    public const float NearSideZ = 64.6f;
 
     /// <summary>Height of the middle of its picture over the road.</summary>
     const float PictureHeight = 66;
 
     /// <summary>Where the gun's range starts, from the middle of the bus. The hatch is drawn elsewhere.</summary>
-    const float AimsFrom = 104;
+    const float AimOffsetX = 104;
 
-    const float DoorFromMiddle = 107;
+    const float DoorOffsetX = 107;
     const float RunUp = 60, RollSeconds = 1;
-    const float LeavingX = -482, LeavingSeconds = 2;
+    const float ExitX = -482, ExitSeconds = 2;
 
-    static readonly Vector2 ground = new(BusBehaviour.BusWidth, 26);
+    static readonly Vector2 groundSize = new(BusBehaviour.BusWidth, 26);
     static readonly CorpseOffsetOptions braking = new(0.5f, 1, 2, -2, 0.1f);
 
     SceneObject holder = null!;
@@ -43,25 +43,25 @@ public sealed partial class BattleBus : CommonCar
 
     public override CommonBaseBehaviour CarBehaviour => BusBehaviour;
     public override FrameAnimation Door => Presenter.Skin.DoorAnimation;
-    public override float DoorX => Object.WorldPosition.X + DoorFromMiddle;
+    public override float DoorX => Object.WorldPosition.X + DoorOffsetX;
     public override CarLayersEffects? LayerEffects => Presenter.Skin.LayerEffects;
 
     protected override void OnCreate()
     {
         Spawner = new SceneObject("spawner", Object).Add<HumanSpawner>();
-        float depth = NearSide - Object.WorldDepth;
+        float depth = NearSideZ - Object.WorldDepth;
         holder = new SceneObject("picture", Object)
         {
-            Position = new Vector3(0, PictureHeight + ApplySpriteOffsetY.Get(NearSide), depth),
+            Position = new Vector3(0, PictureHeight + ApplySpriteOffsetY.Get(NearSideZ), depth),
         };
         Presenter = BusPresenter.Create(holder, ShadowZ);
-        WakeUp(ground, new Vector2(0, GameController.RoadMaxZ - Object.WorldDepth));
+        InitBody(groundSize, new Vector2(0, GameController.RoadMaxZ - Object.WorldDepth));
         // The player's people have stepped aside; the bus doesn't hit those still in its way.
         Object.Layer = BattleLayers.LeftTeamAttacker;
         Object.Add<CarBumper>();
         // The player's items can't step aside.
         wheels = new SceneObject("wheels", Object) { Layer = BattleLayers.AllAttacker }
-            .Add(new Footprint { Size = BoxCollider.Size, Centre = BoxCollider.Centre, Enabled = false });
+            .Add(new Footprint { Size = BoxCollider.Size, Center = BoxCollider.Center, Enabled = false });
         wheels.Object.Add<ColliderSupportTypeDestroyer>();
         BusBehaviour = Object.Add<BusBehaviour>();
         BusBehaviour.BusInited += () => BusBehaviour.HealthPoints.Changed += ShowDamage;
@@ -94,9 +94,9 @@ public sealed partial class BattleBus : CommonCar
             return;
         }
         // Her body is raised by its depth, which is already included in the roof's height.
-        var hatch = BusSkin.HatchPlace;
-        place.Position = new Vector3(AimsFrom, hatch.Y - ApplySpriteOffsetY.Get(NearSide + hatch.Z), hatch.Z);
-        body.Animator.Object.Position = new Vector3(hatch.X - AimsFrom, 0, 0);
+        var hatch = BusSkin.HatchPosition;
+        place.Position = new Vector3(AimOffsetX, hatch.Y - ApplySpriteOffsetY.Get(NearSideZ + hatch.Z), hatch.Z);
+        body.Animator.Object.Position = new Vector3(hatch.X - AimOffsetX, 0, 0);
         Bill = place.Add<BillBehaviour>();
         Bill.InitBill(Spawner, XRayManager.Gunner, body, this, waterManager);
         body.BehaviourAdded();
@@ -111,21 +111,21 @@ public sealed partial class BattleBus : CommonCar
             float x = Object.Position.X;
             Object.Position -= new Vector3(RunUp, 0, 0);
             slowSequence?.Kill();
-            slowSequence = new Sequence().On(TweenClock.Fixed).TiedTo(Object).OnKill(() => slowSequence = null);
+            slowSequence = new Sequence().On(TweenClock.Fixed).LinkedTo(Object).OnKill(() => slowSequence = null);
             InsertCorpseOffsetToSequence(slowSequence, braking);
-            slowSequence.Insert(0, Object.TweenX(x, RollSeconds).Eased(Ease.OutCubic));
+            slowSequence.Insert(0, Object.TweenX(x, RollSeconds).WithEase(Ease.OutCubic));
             ShowSkid(slowSequence);
             // Delayed, because by then an intro may have started that needs quiet.
-            slowSequence.InsertCallback(0, SoundBrakes);
+            slowSequence.InsertCallback(0, PlayBrakeSound);
             yield return Timing.WaitForSeconds(RollSeconds + braking.DurationCarcassUp);
         }
         RaiseCarSlowsFinished();
         CarState = State.Waiting;
     }
 
-    void SoundBrakes()
+    void PlayBrakeSound()
     {
-        if (!GameController.Instance.BattleMode.IsArrivalQuiet)
+        if (!GameController.Instance.BattleMode.IsArrivalSilent)
             SoundManager.TryPlayOn<SoundsBattle>(it => it.PlayBusSound(CarAudioSource, State.Slows));
     }
 
@@ -133,8 +133,8 @@ public sealed partial class BattleBus : CommonCar
     {
         base.MoveBack();
         CarcassLocalPositionY -= 2;
-        Object.TweenX(LeavingX - (int)(Presenter.Skin.SkinFront.Sprite?.Size.X ?? 0), LeavingSeconds)
-            .Eased(Ease.InCirc).On(TweenClock.Fixed).OnComplete(MoveBackCompleted);
+        Object.TweenX(ExitX - (int)(Presenter.Skin.SkinFront.Sprite?.Size.X ?? 0), ExitSeconds)
+            .WithEase(Ease.InCirc).On(TweenClock.Fixed).OnComplete(MoveBackCompleted);
     }
 
     protected override void CarStateChanged()

@@ -61,20 +61,20 @@ public sealed class BusBehaviour : CommonBaseBehaviour
         HealthPoints = new HealthPoints(Durability, lastShieldValue);
         HealthPoints.RestoreFullShield();
         partsForDamage = Bus.Presenter.GetWindowsForMakeDamage();
-        MakeBar();
-        Masks.AddRange(Bus.Presenter.Skin.LayerFront.Object.GetInChildren<SpriteRenderer>());
-        Masks.AddRange(Bus.Presenter.Skin.LayerMiddle.Object.GetInChildren<SpriteRenderer>());
+        CreateBar();
+        FlashMasks.AddRange(Bus.Presenter.Skin.LayerFront.Object.GetInChildren<SpriteRenderer>());
+        FlashMasks.AddRange(Bus.Presenter.Skin.LayerMiddle.Object.GetInChildren<SpriteRenderer>());
         Type = UnitType.Base;
         GameController.Instance.UnitRegister.RegisterUnit(this);
         InitSounds();
         SoundManager.Instance?.AddBattleAudioChecker(Bus.CarAudioSource, static isGamePaused => !isGamePaused);
-        GameController.Instance.BattleEffects.MakeBusDamage(Object, new Vector3(WordsX, WordsY, 0), this);
+        GameController.Instance.BattleEffects.CreateBusDamage(Object, new Vector3(WordsX, WordsY, 0), this);
         BusInited();
     }
 
-    void MakeBar()
+    void CreateBar()
     {
-        var bar = GameController.Instance.BattleEffects.MakeBaseBar(Object, new Vector3(BarX, BarY, 0), isEnemy: false);
+        var bar = GameController.Instance.BattleEffects.CreateBaseBar(Object, new Vector3(BarX, BarY, 0), isEnemy: false);
         HealthBar = bar;
         if (bar == null)
             return;
@@ -104,7 +104,7 @@ public sealed class BusBehaviour : CommonBaseBehaviour
         if (!IsDead)
             return false;
         Bus.Spawner.LockDoorNow();
-        Fall(CoDie());
+        Collapse(CoDie());
         return true;
     }
 

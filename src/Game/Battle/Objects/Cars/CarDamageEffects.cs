@@ -32,12 +32,12 @@ public sealed class CarDamageEffects : Component
     {
         Sprite = Assets.GetSprite("stage/puff"),
         Rate = 4,
-        Life = new Spread(0.7f, 1.1f),
-        VelocityX = new Spread(-8, 2),
-        VelocityY = new Spread(16, 26),
-        Size = new Spread(0.3f, 0.45f),
-        SizeOverLife = (0.4f, 1.3f),
-        FadesFrom = 0.2f,
+        Lifetime = new FloatRange(0.7f, 1.1f),
+        VelocityX = new FloatRange(-8, 2),
+        VelocityY = new FloatRange(16, 26),
+        Size = new FloatRange(0.3f, 0.45f),
+        SizeOverLifetime = (0.4f, 1.3f),
+        FadeStart = 0.2f,
         StartColor = Color.White.WithAlpha(0.6f),
     }).Play());
 
@@ -47,7 +47,7 @@ public sealed class CarDamageEffects : Component
         foreach (var (x, y, size) in flames)
         {
             var flame = new SceneObject("flame", it) { Position = new Vector3(x, y, -0.01f), Scale = new Vector2(size) };
-            flame.Add(new Animator { Figure = Figures.Get("fxCarFire") }).Play(ClipData.HashFx, Luck.Shared.NextSingle());
+            flame.Add(new Animator { Figure = Figures.Get("fxCarFire") }).Play(ClipData.HashFx, GameRandom.Shared.NextSingle());
             flame.Add<FigureRenderer>();
         }
     });
@@ -93,7 +93,7 @@ public sealed class CarDamageEffects : Component
             }
             else if (objects[i] is { } shown)
             {
-                PutOut(info, shown);
+                Extinguish(info, shown);
                 objects[i] = null;
             }
         }
@@ -106,7 +106,7 @@ public sealed class CarDamageEffects : Component
         return made;
     }
 
-    static void PutOut(Info info, SceneObject shown)
+    static void Extinguish(Info info, SceneObject shown)
     {
         if (info.DestroyAction is { } fade)
             fade(shown);

@@ -15,11 +15,11 @@ public sealed class CargoBlow : Component
     protected override void OnEnable()
     {
         var pieces = Object.Children;
-        flight = new Sequence().TiedTo(Object).OnComplete(() => Object.Active = false);
+        flight = new Sequence().LinkedTo(Object).OnComplete(() => Object.Active = false);
         for (int i = 0; i < pieces.Count; i++)
         {
             var (aside, up) = MathF.SinCos(MathF.Tau * i / pieces.Count);
-            flight.Insert(0, pieces[i].TweenPosition(new Vector3(aside, up, 0) * distance, Seconds).Eased(Ease.OutExpo));
+            flight.Insert(0, pieces[i].TweenPosition(new Vector3(aside, up, 0) * distance, Seconds).WithEase(Ease.OutExpo));
         }
     }
 

@@ -17,7 +17,7 @@ public abstract class CommonCar : Component, IFixedStep
         float TimeStartSlow, float TimeEndSlow, float OffsetCarcassX, float OffsetCarcassY, float DurationCarcassUp);
 
     /// <summary>Added to the collider for the area that units can't enter, because they need some room themselves.</summary>
-    const float ElbowWidth = 12, ElbowDepth = 30;
+    const float ClearanceWidth = 12, ClearanceDepth = 30;
 
     const float SecondsUntilGone = 5;
     const float SecondsBetweenShakes = 0.2f, ShakeDepth = 3;
@@ -98,9 +98,9 @@ public abstract class CommonCar : Component, IFixedStep
     }
 
     /// <param name="size">along the road and across it</param>
-    protected void WakeUp(Vector2 size, Vector2 centre)
+    protected void InitBody(Vector2 size, Vector2 centre)
     {
-        BoxCollider = Object.Add(new Footprint { Size = size, Centre = centre, Enabled = false });
+        BoxCollider = Object.Add(new Footprint { Size = size, Center = centre, Enabled = false });
         CarAudioSource = Object.Add(new AudioSource { Group = SoundManager.BattleSoundGroup });
         carcassIdlePosY = CarcassLocalPositionY;
     }
@@ -159,8 +159,8 @@ public abstract class CommonCar : Component, IFixedStep
         UpdateCarcass();
         CarcassLocalPositionY = -1;
         StopMoving();
-        moveTweener = Object.TweenWorldX(MaxXPos, Speed).Eased(Easing).On(TweenClock.Fixed).OnKill(() => moveTweener = null);
-        Shift(isX: false, carcassIdlePosY + 2, 1).After(1.5f).TiedTo(Object);
+        moveTweener = Object.TweenWorldX(MaxXPos, Speed).WithEase(Easing).On(TweenClock.Fixed).OnKill(() => moveTweener = null);
+        Shift(isX: false, carcassIdlePosY + 2, 1).WithDelay(1.5f).LinkedTo(Object);
         yield return Timing.WaitForSeconds(untilDust);
         SpawnDust(small: false);
         yield return Timing.WaitForSeconds(untilMore);
@@ -219,8 +219,8 @@ public abstract class CommonCar : Component, IFixedStep
         sequenceShakeCarcass?.Kill();
         timeShakeStart = Clock.Scaled;
         sequenceShakeCarcass = new Sequence()
-            .Append(Shift(isX: false, carcassIdlePosY - ShakeDepth, 0.1f).Eased(Ease.Linear))
-            .Append(Shift(isX: false, carcassIdlePosY, 0.3f).Eased(Ease.Linear))
+            .Append(Shift(isX: false, carcassIdlePosY - ShakeDepth, 0.1f).WithEase(Ease.Linear))
+            .Append(Shift(isX: false, carcassIdlePosY, 0.3f).WithEase(Ease.Linear))
             .OnKill(() => sequenceShakeCarcass = null);
     }
 
@@ -237,15 +237,15 @@ public abstract class CommonCar : Component, IFixedStep
     {
         float x = CarcassLocalPositionX, y = CarcassLocalPositionY;
         float braking = dip.TimeEndSlow - dip.TimeStartSlow;
-        sequence.Insert(dip.TimeStartSlow, Shift(isX: false, y + dip.OffsetCarcassY, braking).Eased(Ease.Linear));
-        sequence.Insert(dip.TimeEndSlow, Shift(isX: false, y, dip.DurationCarcassUp).Eased(Ease.InQuad));
-        sequence.Insert(dip.TimeStartSlow, Shift(isX: true, x + dip.OffsetCarcassX, braking).Eased(Ease.Linear));
-        sequence.Insert(dip.TimeEndSlow, Shift(isX: true, x, dip.DurationCarcassUp).Eased(Ease.InQuad));
+        sequence.Insert(dip.TimeStartSlow, Shift(isX: false, y + dip.OffsetCarcassY, braking).WithEase(Ease.Linear));
+        sequence.Insert(dip.TimeEndSlow, Shift(isX: false, y, dip.DurationCarcassUp).WithEase(Ease.InQuad));
+        sequence.Insert(dip.TimeStartSlow, Shift(isX: true, x + dip.OffsetCarcassX, braking).WithEase(Ease.Linear));
+        sequence.Insert(dip.TimeEndSlow, Shift(isX: true, x, dip.DurationCarcassUp).WithEase(Ease.InQuad));
     }
 
-    Motion Shift(bool isX, float goal, float seconds) => isX
-        ? Motion.To(() => CarcassLocalPositionX, value => CarcassLocalPositionX = value, goal, seconds)
-        : Motion.To(() => CarcassLocalPositionY, value => CarcassLocalPositionY = value, goal, seconds);
+    Tweener Shift(bool isX, float goal, float seconds) => isX
+        ? Tweener.To(() => CarcassLocalPositionX, value => CarcassLocalPositionX = value, goal, seconds)
+        : Tweener.To(() => CarcassLocalPositionY, value => CarcassLocalPositionY = value, goal, seconds);
 
     public void RaiseCarSlowsFinished() => CarSlowsFinished();
 
@@ -253,8 +253,8 @@ public abstract class CommonCar : Component, IFixedStep
     public bool IsInsideBus(float x, float z)
     {
         var at = Object.WorldPosition;
-        float aside = MathF.Abs(x - at.X - BoxCollider.Centre.X);
-        float deep = MathF.Abs(z - at.Z - BoxCollider.Centre.Y);
-        return aside < (BoxCollider.Size.X + ElbowWidth) / 2 && deep < (BoxCollider.Size.Y + ElbowDepth) / 2;
+        float aside = MathF.Abs(x - at.X - BoxCollider.Center.X);
+        float deep = MathF.Abs(z - at.Z - BoxCollider.Center.Y);
+        return aside < (BoxCollider.Size.X + ClearanceWidth) / 2 && deep < (BoxCollider.Size.Y + ClearanceDepth) / 2;
     }
 }

@@ -19,7 +19,7 @@ sealed class BarPartInfo(HealthPoints hp, HealthPoints.ValueType logicalType, fl
     public float Flash { get; private set; }
 
     /// <summary>How many units taller than normal the segment is.</summary>
-    public float Swelling { get; private set; }
+    public float ExtraHeight { get; private set; }
     public Color DefaultColor { get; set; } = color;
     public bool IsHealth => logicalType == HealthPoints.ValueType.HP;
 
@@ -33,11 +33,11 @@ sealed class BarPartInfo(HealthPoints hp, HealthPoints.ValueType logicalType, fl
             return;
         }
         Flash = 1;
-        Swelling = 1;
+        ExtraHeight = 1;
         tween = new Sequence()
-            .Append(Motion.To(() => Width, value => Width = value, width, ResizeSeconds).Eased(Ease.Linear))
-            .Join(Motion.To(() => Swelling, value => Swelling = value, 0, ResizeSeconds).Eased(Ease.Linear))
-            .Append(Motion.To(() => Flash, value => Flash = value, 0, FadeSeconds))
+            .Append(Tweener.To(() => Width, value => Width = value, width, ResizeSeconds).WithEase(Ease.Linear))
+            .Join(Tweener.To(() => ExtraHeight, value => ExtraHeight = value, 0, ResizeSeconds).WithEase(Ease.Linear))
+            .Append(Tweener.To(() => Flash, value => Flash = value, 0, FadeSeconds))
             .OnKill(() => tween = null);
     }
 
@@ -45,6 +45,6 @@ sealed class BarPartInfo(HealthPoints hp, HealthPoints.ValueType logicalType, fl
     {
         tween?.Kill();
         Flash = 0;
-        Swelling = 0;
+        ExtraHeight = 0;
     }
 }

@@ -8,7 +8,7 @@ namespace Skelmoor;
 /// </summary>
 public abstract class BaseBattleFx : Component
 {
-    static readonly int[] numbered = [.. Enumerable.Range(1, 9).Select(static i => Hash(StringFx + i))];
+    static readonly int[] numberedClips = [.. Enumerable.Range(1, 9).Select(static i => Hash(StringFx + i))];
 
     public Animator Animator { get; private set; } = null!;
     public FigureRenderer Sprite { get; private set; } = null!;
@@ -32,11 +32,11 @@ public abstract class BaseBattleFx : Component
             return;
         }
         int count = 0;
-        while (count < numbered.Length && Animator.HasState(numbered[count]))
+        while (count < numberedClips.Length && Animator.HasState(numberedClips[count]))
             count++;
         if (count == 0)
             throw new InvalidOperationException("FadingBattleFx expect at least one state Fx<N>, object: " + Object.Name);
-        Animator.Play(numbered[Luck.Shared.Next(count)], StartTime);
+        Animator.Play(numberedClips[GameRandom.Shared.Next(count)], StartTime);
     }
 }
 
@@ -53,8 +53,8 @@ public sealed class AnimatedBattleFx : BaseBattleFx, IFixedStep
 /// <summary>An effect that leaves something on the road, which fades after a while.</summary>
 public sealed class FadingBattleFx : BaseBattleFx, IFixedStep
 {
-    double fadesAt;
-    bool fades;
+    double fadeTime;
+    bool isFading;
 
     /// <summary>How long a crack in the road is visible, in seconds.</summary>
     public float CrackLifeTime { get; init; } = 5;
@@ -63,7 +63,7 @@ public sealed class FadingBattleFx : BaseBattleFx, IFixedStep
     protected override void OnCreate()
     {
         base.OnCreate();
-        fadesAt = Clock.Fixed + CrackLifeTime;
+        fadeTime = Clock.Fixed + CrackLifeTime;
         // Once the animation has stopped, the effect is drawn beneath all units.
         Object.Add(new ApplyParentByCategory { Category = ApplyParentByCategory.ParentCategory.TimeOrderApplyOnFreeze });
     }
@@ -73,9 +73,9 @@ public sealed class FadingBattleFx : BaseBattleFx, IFixedStep
         // A finished picture needn't be updated again.
         if (IsClipEnded)
             Animator.Enabled = false;
-        if (fades || Clock.Fixed < fadesAt - Clock.Rounding)
+        if (isFading || Clock.Fixed < fadeTime - Clock.Tolerance)
             return;
-        fades = true;
+        isFading = true;
         Sprite.TweenAlpha(0, HidingLifeTime).On(TweenClock.Fixed).OnComplete(Object.Destroy);
     }
 }

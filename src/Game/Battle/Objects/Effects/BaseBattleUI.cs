@@ -59,7 +59,7 @@ public abstract class BaseBattleUI : Renderer
             Fade(1);
     }
 
-    Motion Fade(float alpha)
+    Tweener Fade(float alpha)
     {
         fadeTween?.Kill();
         var fade = this.TweenAlpha(alpha, FadeSeconds);

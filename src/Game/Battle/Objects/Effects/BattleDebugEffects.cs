@@ -3,7 +3,7 @@ namespace Skelmoor;
 /// <summary>For developers: shows small crosses at exact positions on the road, such as feet, hits and landing places.</summary>
 public static class BattleDebugEffects
 {
-    const int PointsOfCircle = 12;
+    const int CirclePoints = 12;
     const float CrossSize = 5;
     const float SecondsBeforeFade = 2, FadeSeconds = 1;
 
@@ -25,7 +25,7 @@ public static class BattleDebugEffects
             Sprite = Assets.GetSprite("ui/glyph-close"), Size = new Vector2(CrossSize), Tint = color, Order = BattleEffects.BarsOrder,
         });
         if (autoKill)
-            new Sequence().Insert(SecondsBeforeFade, sprite.TweenAlpha(0, FadeSeconds)).TiedTo(cross).OnComplete(cross.Destroy);
+            new Sequence().Insert(SecondsBeforeFade, sprite.TweenAlpha(0, FadeSeconds)).LinkedTo(cross).OnComplete(cross.Destroy);
     }
 
     /// <summary>Shows the ground that a unit occupies.</summary>
@@ -34,7 +34,7 @@ public static class BattleDebugEffects
         if (!CanShowDebugEffects() || !UnitsManager.IsAnyHumanPerson(unitType) && !UnitsManager.IsEvilUnit(unitType))
             return;
         SpawnDebugCross(default, battleUnit.SpriteContainer, Color.White, autoKill: false);
-        ShowCircle(default, battleUnit.Footprint!.Radius, battleUnit.SpriteContainer, PointsOfCircle, Color.White, autoKill: false);
+        ShowCircle(default, battleUnit.Footprint!.Radius, battleUnit.SpriteContainer, CirclePoints, Color.White, autoKill: false);
     }
 
     public static void ShowCircle(Vector3 middle, float radius, SceneObject parent, int points, Color color, bool autoKill)

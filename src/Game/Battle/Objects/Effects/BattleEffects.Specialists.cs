@@ -4,7 +4,7 @@ namespace Skelmoor;
 public sealed partial class BattleEffects
 {
     /// <param name="range">from the unit's feet to the end of the flame</param>
-    public Particles? MakeFlamethrowerFire(SceneObject figure, Vector3 nozzle, float range)
+    public Particles? CreateFlamethrowerFire(SceneObject figure, Vector3 nozzle, float range)
     {
         const float seconds = 0.4f;
         if (!IsShown)
@@ -13,12 +13,12 @@ public sealed partial class BattleEffects
         {
             Sprite = Assets.GetSprite("stage/flame"),
             Rate = 70,
-            Life = new Spread(0.7f * seconds, seconds),
-            Heading = new Spread(-9, 9),
+            Lifetime = new FloatRange(0.7f * seconds, seconds),
+            Heading = new FloatRange(-9, 9),
             Speed = (range - nozzle.X / 2) / seconds,
-            Size = new Spread(0.8f, 1.3f),
-            SizeOverLife = (0.3f, 1.5f),
-            FadesFrom = 0.7f,
+            Size = new FloatRange(0.8f, 1.3f),
+            SizeOverLifetime = (0.3f, 1.5f),
+            FadeStart = 0.7f,
         });
     }
 
@@ -30,12 +30,12 @@ public sealed partial class BattleEffects
             return;
         var knife = new SceneObject("knife", EffectsParent)
         {
-            Position = OnScreen(from, 0, height, -0.05f),
+            Position = GetDrawPosition(from, 0, height, -0.05f),
             Scale = new Vector2(MathF.CopySign(1, to.X - from.X), 1),
         };
         knife.Add(new SpriteRenderer { Sprite = Assets.GetSprite("stage/knife") });
-        Motion.To(() => knife.Position, it => knife.Position = it, OnScreen(to, 0, height, -0.05f), seconds)
-            .Eased(Ease.Linear).TiedTo(knife).OnComplete(knife.Destroy);
+        Tweener.To(() => knife.Position, it => knife.Position = it, GetDrawPosition(to, 0, height, -0.05f), seconds)
+            .WithEase(Ease.Linear).LinkedTo(knife).OnComplete(knife.Destroy);
     }
 
     public static void ShowDroppedShield(Vector3 at, int directionX)

@@ -3,15 +3,15 @@ namespace Skelmoor;
 /// <summary>Effects of zombies' special attacks, and the mark that warns of them.</summary>
 public sealed partial class BattleEffects
 {
-    const float OmenOverBar = 5;
+    const float WarningOffsetY = 5;
     const int ShielderPuffs = 10, ReachCrosses = 8;
 
     /// <summary>Shows a mark over a unit that is about to be hurt from a distance. Bases are too large to need one.</summary>
-    public void ShowOmen(ICommonBehaviour victim)
+    public void ShowHitWarning(ICommonBehaviour victim)
     {
         if (!IsShown || victim is not CommonUnitBehaviour unit)
             return;
-        var mark = ShowOn(unit, "fxOmen", new Vector3(0, unit.SpawnBarOffset + OmenOverBar, 0));
+        var mark = ShowOn(unit, "fxOmen", new Vector3(0, unit.SpawnBarOffset + WarningOffsetY, 0));
         // The mark covers the unit's speech balloon.
         mark.Require<FigureRenderer>().Order = BalloonsOrder + 1;
     }
@@ -20,7 +20,7 @@ public sealed partial class BattleEffects
     {
         const string figure = "fxWitchCry";
         if (IsShown)
-            ShowOn(witch, figure, new Vector3(0, Figures.Get(figure).Lift, -0.02f)).Scale = witch.Scale;
+            ShowOn(witch, figure, new Vector3(0, Figures.Get(figure).Elevation, -0.02f)).Scale = witch.Scale;
     }
 
     /// <summary>Shows a figure that moves along with the unit.</summary>

@@ -4,8 +4,8 @@ namespace Skelmoor;
 public sealed partial class BattleEffects
 {
     /// <summary>How far a hit tilts a unit of average height, in degrees.</summary>
-    const float TiltOfHit = 11, TiltOfShot = 7, TiltOfBlast = 26, TiltOfSting = 2;
-    const float TiltOfStriker = 6, UsualBarHeight = 54;
+    const float HitTilt = 11, ShotTilt = 7, BlastTilt = 26, StingTilt = 2;
+    const float StrikerTilt = 6, NormalBarHeight = 54;
 
     /// <summary>Factor on the tilt for a critical hit.</summary>
     const float CriticalTilt = 1.8f;
@@ -14,12 +14,12 @@ public sealed partial class BattleEffects
     const float BossHeight = 90;
 
     /// <summary>Where the middle of a swing is shown, relative to the target: below the faces of both units.</summary>
-    const float SwingBefore = 20, SwingHeight = 18;
-    static readonly Vector2 sizeOfSwing = new(30, 8);
+    const float SwingOffsetX = 20, SwingHeight = 18;
+    static readonly Vector2 swingSize = new(30, 8);
 
-    static readonly Color swingOfEnemies = Color.FromHex("ff8f7a");
+    static readonly Color enemySwingColor = Color.FromHex("ff8f7a");
 
-    static readonly Spread tempoOfFall = new(0.75f, 1.35f);
+    static readonly FloatRange fallSpeed = new(0.75f, 1.35f);
 
     const string CritName = "critical words";
 
@@ -28,38 +28,38 @@ public sealed partial class BattleEffects
     {
         if (!IsShownOn(unit.Object))
             return;
-        unit.ColorController.BlinkOnHit(1 / SizeOf(unit));
+        unit.ColorController.BlinkOnHit(1 / GetSize(unit));
         float tilt = dmgType switch
         {
-            DamageType.Explosion => TiltOfBlast,
-            DamageType.Melee => TiltOfHit,
-            DamageType.Range => TiltOfShot,
-            _ => TiltOfSting,
+            DamageType.Explosion => BlastTilt,
+            DamageType.Melee => HitTilt,
+            DamageType.Range => ShotTilt,
+            _ => StingTilt,
         };
         Tilt(unit, directionX * tilt * (isCritical ? CriticalTilt : 1));
     }
 
     static void Tilt(BattleUnit unit, float degrees)
     {
-        float size = SizeOf(unit);
+        float size = GetSize(unit);
         unit.Animator.Object.GetOrAdd<BodySway>().Push(degrees / (size * size));
     }
 
     /// <summary>Returns the unit's height relative to people, at least 1.</summary>
-    static float SizeOf(BattleUnit unit) => MathF.Max(1, unit.Animator.Figure.BarHeight / UsualBarHeight);
+    static float GetSize(BattleUnit unit) => MathF.Max(1, unit.Animator.Figure.BarHeight / NormalBarHeight);
 
     /// <summary>Varies how a body falls and how fast, so that the victims of an explosion don't all look alike.</summary>
     public static void VaryFall(Animator body)
     {
         if (IsShown)
-            body.PoseAs(Luck.Shared.Next(2) == 0 ? ClipData.HashDeath2 : 0, tempoOfFall.Any());
+            body.PoseAs(GameRandom.Shared.Next(2) == 0 ? ClipData.HashDeath2 : 0, fallSpeed.GetRandom());
     }
 
     /// <summary>Shows a star where a blow or bullet lands, on the side that it came from.</summary>
     public void ShowStarBurst(CommonUnitBehaviour unit, int directionX, DamageType dmgType)
     {
         if (dmgType is DamageType.Melee or DamageType.Range)
-            Show("fxHit", unit.SeenXYZ, new Spread(-directionX * 4, -directionX * 9), new Spread(17, 27), -0.06f, directionX);
+            Show("fxHit", unit.VisualXYZ, new FloatRange(-directionX * 4, -directionX * 9), new FloatRange(17, 27), -0.06f, directionX);
     }
 
     /// <summary>
@@ -69,18 +69,18 @@ public sealed partial class BattleEffects
     {
         if (!IsShownOn(striker.Object))
             return;
-        var way = struck.SeenXYZ - striker.SeenXYZ;
-        int directionX = way.X < 0 ? -1 : 1;
-        Tilt(striker.BattleUnit, directionX * TiltOfStriker);
-        var middle = OnScreen(struck.SeenXYZ, -directionX * SwingBefore, SwingHeight, 0);
-        if (!Faces.IsFree(Area.Around(new Vector2(middle.X, middle.Y), sizeOfSwing)))
+        var offset = struck.VisualXYZ - striker.VisualXYZ;
+        int directionX = offset.X < 0 ? -1 : 1;
+        Tilt(striker.BattleUnit, directionX * StrikerTilt);
+        var middle = GetDrawPosition(struck.VisualXYZ, -directionX * SwingOffsetX, SwingHeight, 0);
+        if (!Faces.IsFree(Bounds.FromCenter(new Vector2(middle.X, middle.Y), swingSize)))
             return;
-        var swing = Show("fxSwing", struck.SeenXYZ, -directionX * SwingBefore, SwingHeight, -0.08f, directionX)!;
-        float rise = ApplySpriteOffsetY.Get(way.Z) * directionX;
-        float length = MathF.Max(SwingBefore, MathF.Abs(way.X));
+        var swing = Show("fxSwing", struck.VisualXYZ, -directionX * SwingOffsetX, SwingHeight, -0.08f, directionX)!;
+        float rise = ApplySpriteOffsetY.Get(offset.Z) * directionX;
+        float length = MathF.Max(SwingOffsetX, MathF.Abs(offset.X));
         swing.Angle = float.RadiansToDegrees(MathF.Atan2(rise, length));
         if (striker.Team != UnitTeam.Left)
-            swing.Require<FigureRenderer>().Tint = swingOfEnemies;
+            swing.Require<FigureRenderer>().Tint = enemySwingColor;
     }
 
     /// <summary>Shows a big star and a slanted word over a unit that was hit hard, and shakes the camera.</summary>
@@ -91,7 +91,7 @@ public sealed partial class BattleEffects
             return;
         var place = body.FindChild(CritName) ?? new SceneObject(CritName, body) { Position = FxCritEffect.Offset };
         place.GetOrAdd<FxCritEffect>().Spawn();
-        Show("fxCriticalHit", unit.SeenXYZ, new Spread(-4, 4), new Spread(22, 28), -0.07f);
+        Show("fxCriticalHit", unit.VisualXYZ, new FloatRange(-4, 4), new FloatRange(22, 28), -0.07f);
         Shaker?.ShakeOnBulletShot();
     }
 
@@ -100,13 +100,13 @@ public sealed partial class BattleEffects
     {
         if (!IsShown || unit.BattleUnit is not { Animator.FigureOrNull: { } figure, Sprite.Visible: true })
             return;
-        var place = new SceneObject("collapsed", EffectsParent) { Position = OnScreen(unit.SeenXYZ, 0, 0, 0) };
+        var place = new SceneObject("collapsed", EffectsParent) { Position = GetDrawPosition(unit.VisualXYZ, 0, 0, 0) };
         var picture = new SceneObject("figure", place) { Scale = unit.Scale };
         var body = picture.Add(new Animator { Figure = figure });
         var sprite = picture.Add(new FigureRenderer { Mix = unit.BattleUnit.ColorController.GetMainColor() });
         body.Play(ClipData.HashDeath);
         VaryFall(body);
-        Skedra.Timing.CallDelayed(figure.SecondsOf(ClipData.HashDeath), () => CorpseLook.Pale(sprite), place);
+        Skedra.Timing.CallDelayed(figure.GetSeconds(ClipData.HashDeath), () => CorpseVisuals.Apply(sprite), place);
     }
 
     /// <summary>Shows the unit being torn apart instead of falling.</summary>
@@ -114,7 +114,7 @@ public sealed partial class BattleEffects
     {
         if (!IsShown || unit.BattleUnit.Animator.FigureOrNull is not { } figure)
             return;
-        var place = new SceneObject("torn apart", EffectsParent) { Position = OnScreen(unit.SeenXYZ, 0, 0, 0), Scale = unit.Scale };
+        var place = new SceneObject("torn apart", EffectsParent) { Position = GetDrawPosition(unit.VisualXYZ, 0, 0, 0), Scale = unit.Scale };
         place.Add(new FxZombieMegaDamage { Figure = figure });
     }
 
@@ -129,11 +129,11 @@ public sealed partial class BattleEffects
     }
 
     /// <summary>Creates the unit's health bar, and in the arena the ring under it; null if the battle isn't drawn.</summary>
-    public FxHealthBar? MakeHealthBar(CommonUnitBehaviour unit)
+    public FxHealthBar? CreateHealthBar(CommonUnitBehaviour unit)
     {
         if (!IsShown)
             return null;
-        var place = new SceneObject("health", unit.BattleUnit.SpriteContainer) { Position = new Vector3(unit.BarPlace, -0.01f) };
+        var place = new SceneObject("health", unit.BattleUnit.SpriteContainer) { Position = new Vector3(unit.BarOffset, -0.01f) };
         bool isBig = unit.SpawnBarOffset > BossHeight;
         bool isLeft = unit.Team == UnitTeam.Left;
         bool isArena = GameController.Instance.BattleMode.HasPvpRightTeam;
@@ -153,7 +153,7 @@ public sealed partial class BattleEffects
         return bar;
     }
 
-    public static FxHealthBar? BarOf(ICommonBehaviour who) => who switch
+    public static FxHealthBar? GetBar(ICommonBehaviour target) => target switch
     {
         CommonUnitBehaviour unit => unit.HealthBar,
         CommonBaseBehaviour thing => thing.HealthBar,
@@ -165,26 +165,26 @@ public sealed partial class BattleEffects
         new SceneObject("side", unit.SpriteContainer) { Position = new Vector3(0, 0, 0.03f) }.Add(new SpriteRenderer
         {
             Sprite = Assets.GetSprite(isLeft ? "stage/side-ring" : "stage/side-ring-rival"),
-            Tint = isLeft ? FxHealthBar.LeftOfArena : FxHealthBar.HealthOfEnemies,
+            Tint = isLeft ? FxHealthBar.ArenaLeftColor : FxHealthBar.EnemyHealthColor,
         });
 
     /// <param name="isEnemy">whether the player has to destroy it</param>
-    public FxHealthBar? MakeBaseBar(SceneObject parent, Vector3 at, bool isEnemy) =>
+    public FxHealthBar? CreateBaseBar(SceneObject parent, Vector3 at, bool isEnemy) =>
         IsShown ? new SceneObject("health", parent) { Position = at }.Add(new FxHealthBar { IsEnemy = isEnemy }) : null;
 
-    public Particles? MakeHealParticles(SceneObject parent, Vector3 place) => !IsShown ? null
+    public Particles? CreateHealParticles(SceneObject parent, Vector3 place) => !IsShown ? null
         : new SceneObject("heal", parent) { Position = place }.Add(new Particles
         {
             Sprite = Assets.GetSprite("fxHeal/heart"),
             StartColor = Color.White,
-            Shape = new Vector2(24, 10),
+            EmitterSize = new Vector2(24, 10),
             Size = 1,
-            VelocityY = new Spread(14, 26),
-            Life = new Spread(0.5f, 0.9f),
-            FadesFrom = 0.4f,
-            IsLight = true,
+            VelocityY = new FloatRange(14, 26),
+            Lifetime = new FloatRange(0.5f, 0.9f),
+            FadeStart = 0.4f,
+            IsAdditive = true,
         });
 
-    public FxBlackSmoke? MakeBlackSmoke(SceneObject parent) =>
+    public FxBlackSmoke? CreateBlackSmoke(SceneObject parent) =>
         IsShown ? FxBlackSmoke.Template.Make(parent, new Vector3(0, 40, -0.01f)).Get<FxBlackSmoke>() : null;
 }

@@ -7,8 +7,8 @@ namespace Skelmoor;
 public sealed partial class BattleEffects
 {
     /// <param name="Figure">the figure whose clip is played</param>
-    /// <param name="Leaves">how long its remains stay on the road, in seconds; 0 for none</param>
-    sealed record Look(string Figure, float Scale = 1, float Leaves = 0)
+    /// <param name="StainTime">how long its remains stay on the road, in seconds; 0 for none</param>
+    sealed record Look(string Figure, float Scale = 1, float StainTime = 0)
     {
         public Template? Template { get; set; }
     }
@@ -26,14 +26,14 @@ public sealed partial class BattleEffects
         ["fxHit"] = new("fxHit", 0.6f),
         ["fxCriticalHit"] = new("fxHit"),
         ["fxBulletHit"] = new("fxBulletHit"),
-        ["fxCommonBlood"] = new("fxCommonBlood", Leaves: StainSeconds),
-        ["fxDeathBlood"] = new("fxDeathBlood", Leaves: StainSeconds),
+        ["fxCommonBlood"] = new("fxCommonBlood", StainTime: StainSeconds),
+        ["fxDeathBlood"] = new("fxDeathBlood", StainTime: StainSeconds),
         ["fxBloodShot"] = new("fxBloodShot"),
-        ["fxPoisonBlood"] = new("fxPoisonBlood", Leaves: StainSeconds),
-        ["fxBloodSplash"] = new("fxBloodSplash", Leaves: StainSeconds),
-        ["fxBloodExplosion"] = new("fxBloodExplosion", Leaves: StainSeconds),
-        ["fxBloodExplosionSmall"] = new("fxBloodExplosionSmall", Leaves: StainSeconds),
-        ["fxAlienDeathExplosion"] = new("fxAlienDeathExplosion", Leaves: StainSeconds),
+        ["fxPoisonBlood"] = new("fxPoisonBlood", StainTime: StainSeconds),
+        ["fxBloodSplash"] = new("fxBloodSplash", StainTime: StainSeconds),
+        ["fxBloodExplosion"] = new("fxBloodExplosion", StainTime: StainSeconds),
+        ["fxBloodExplosionSmall"] = new("fxBloodExplosionSmall", StainTime: StainSeconds),
+        ["fxAlienDeathExplosion"] = new("fxAlienDeathExplosion", StainTime: StainSeconds),
         ["fxBurning"] = new("fxBurning"),
         ["fxDustExplosion"] = new("fxDustExplosion"),
         ["fxSmallDust"] = new("fxDustExplosion", 0.6f),
@@ -47,8 +47,8 @@ public sealed partial class BattleEffects
     static readonly Color criticalColor = Color.FromHex("fff0a0"), ownLossColor = Color.FromHex("ffb09a");
 
     /// <summary>Where a unit's damage numbers start: above its bar, and slightly scattered.</summary>
-    const float OverBar = 10;
-    static readonly Spread besideHead = new(-5, 5);
+    const float BarOffsetY = 10;
+    static readonly FloatRange damageSpreadX = new(-5, 5);
 
     static bool isShown;
 
@@ -70,9 +70,9 @@ public sealed partial class BattleEffects
 
     public FxLightingSpawner fxLightingSpawner { get; } = new();
     public Chatter Chatter { get; } = new();
-    public BalloonRoom Balloons { get; } = new();
+    public BalloonLayout Balloons { get; } = new();
     public CrowdFaces Faces { get; } = new();
-    public NumberRoom Numbers { get; } = new();
+    public NumberLayout Numbers { get; } = new();
 
     /// <summary>When a unit last spoke, in fixed time; all speakers of a battle wait for each other.</summary>
     internal double LastBalloonSpawnTime { get; set; } = double.MinValue;
@@ -85,7 +85,7 @@ public sealed partial class BattleEffects
     /// <param name="z">how much farther back than the place; negative is in front of it</param>
     /// <param name="directionX">mirrors the picture if negative</param>
     /// <returns>null if the battle isn't drawn</returns>
-    public SceneObject? Show(string figure, Vector3 at, Spread x, Spread y, float z = 0, int directionX = 1)
+    public SceneObject? Show(string figure, Vector3 at, FloatRange x, FloatRange y, float z = 0, int directionX = 1)
     {
         if (!IsShown)
             return null;
@@ -95,7 +95,7 @@ public sealed partial class BattleEffects
             looks[figure] = look;
         }
         look.Template ??= new Template(figure, it => Build(it, look));
-        var made = look.Template.Make(EffectsParent, OnScreen(at, x, y, z));
+        var made = look.Template.Make(EffectsParent, GetDrawPosition(at, x, y, z));
         made.Scale = new Vector2(directionX < 0 ? -look.Scale : look.Scale, look.Scale);
         return made;
     }
@@ -104,18 +104,18 @@ public sealed partial class BattleEffects
     {
         it.Add(new Animator { Figure = Figures.Get(look.Figure) });
         it.Add<FigureRenderer>();
-        if (look.Leaves > 0)
-            it.Add(new FadingBattleFx { CrackLifeTime = look.Leaves, HidingLifeTime = MathF.Min(look.Leaves, FadeSeconds) });
+        if (look.StainTime > 0)
+            it.Add(new FadingBattleFx { CrackLifeTime = look.StainTime, HidingLifeTime = MathF.Min(look.StainTime, FadeSeconds) });
         else
             it.Add<AnimatedBattleFx>();
     }
 
-    static Vector3 OnScreen(Vector3 at, Spread x, Spread y, float z) =>
-        new(at.X + x.Any(), at.Y + ApplySpriteOffsetY.Get(at.Z) + y.Any(), at.Z + z);
+    static Vector3 GetDrawPosition(Vector3 at, FloatRange x, FloatRange y, float z) =>
+        new(at.X + x.GetRandom(), at.Y + ApplySpriteOffsetY.Get(at.Z) + y.GetRandom(), at.Z + z);
 
     /// <summary>Shows a damage number rising from a hit.</summary>
     /// <param name="victim">further hits on it are added to the number; null to keep them separate</param>
-    public void ShowDamage(Vector3 at, int damage, Spread x, Spread y, CommonBaseBehaviour? victim = null) =>
+    public void ShowDamage(Vector3 at, int damage, FloatRange x, FloatRange y, CommonBaseBehaviour? victim = null) =>
         ShowNumber(at, damage, x, y, Color.White, 1, victim);
 
     /// <summary>Shows the damage to a unit. The colour depends on its side, and on whether it is poison.</summary>
@@ -141,8 +141,8 @@ public sealed partial class BattleEffects
 
     FxDamageText? ShowOverBar(CommonUnitBehaviour unit, int number, Color fill, float scale, string sign = "")
     {
-        var bar = unit.BarPlace;
-        return ShowNumber(unit.SeenXYZ, number, bar.X + besideHead.Any(), bar.Y + OverBar, fill, scale, unit, sign);
+        var bar = unit.BarOffset;
+        return ShowNumber(unit.VisualXYZ, number, bar.X + damageSpreadX.GetRandom(), bar.Y + BarOffsetY, fill, scale, unit, sign);
     }
 
     /// <summary>Shows the rage that the player got for a unit's death.</summary>
@@ -171,13 +171,13 @@ public sealed partial class BattleEffects
     /// <summary>Shows a number over the road, or adds it to a recent one of the same victim.</summary>
     /// <returns>the new number; null if it was added to another, if there is no room, or if the battle isn't drawn</returns>
     FxDamageText? ShowNumber(
-        Vector3 at, int number, Spread x, Spread y, Color fill, float scale, CommonBehaviour? victim = null, string sign = "")
+        Vector3 at, int number, FloatRange x, FloatRange y, Color fill, float scale, CommonBehaviour? victim = null, string sign = "")
     {
         if (!IsShown)
             return null;
-        if (sign == "" && Numbers.AddUp(victim, fill, number))
+        if (sign == "" && Numbers.TryMerge(victim, fill, number))
             return null;
-        var place = new SceneObject("number", EffectsParent) { Position = OnScreen(at, x, y, -0.02f), Scale = new Vector2(scale) };
+        var place = new SceneObject("number", EffectsParent) { Position = GetDrawPosition(at, x, y, -0.02f), Scale = new Vector2(scale) };
         var text = place.Add(new FxDamageText { Victim = victim });
         text.ChangeColor(fill);
         text.Init(number, sign);
@@ -188,7 +188,7 @@ public sealed partial class BattleEffects
     }
 
     /// <summary>Removes numbers and short effects, which would freeze in mid-air while time is stopped.</summary>
-    public void ClearAir()
+    public void ClearEffects()
     {
         foreach (var it in EffectsParent.Children.ToArray())
         {
@@ -199,7 +199,7 @@ public sealed partial class BattleEffects
 
     /// <summary>Creates a source of words such as "CLANG!"; null if the battle isn't drawn.</summary>
     /// <param name="watched">shows a word for each attack on it</param>
-    public FxBusDamage? MakeBusDamage(SceneObject parent, Vector3 at, CommonBaseBehaviour? watched = null) =>
+    public FxBusDamage? CreateBusDamage(SceneObject parent, Vector3 at, CommonBaseBehaviour? watched = null) =>
         IsShown ? new SceneObject("words", parent) { Position = at }.Add(new FxBusDamage { BaseBehaviour = watched }) : null;
 
     /// <param name="position">on the screen</param>

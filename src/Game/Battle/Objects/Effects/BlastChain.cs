@@ -10,7 +10,7 @@ public static class BlastChain
     /// </summary>
     public readonly record struct Blast(float X, float Y, float Size);
 
-    public const float SecondsEach = 0.4f;
+    public const float SecondsPerBlast = 0.4f;
 
     /// <summary>The explosions are drawn in front of all units.</summary>
     const float Depth = -10;
@@ -18,7 +18,7 @@ public static class BlastChain
     const float RumbleSeconds = 0.45f;
 
     /// <summary>A fireball that turns to smoke, as wide as two people are tall.</summary>
-    public static Template Ball { get; } = new("explosion", static it =>
+    public static Template Fireball { get; } = new("explosion", static it =>
     {
         it.Add(new Animator { Figure = Figures.Get("fxBaseBlast") });
         it.Add<FigureRenderer>();
@@ -37,7 +37,7 @@ public static class BlastChain
                 Show(new Vector3(at, Depth - i), blasts[i].Size);
                 showBlast(i, at);
             }
-            yield return Timing.WaitForSeconds(SecondsEach);
+            yield return Timing.WaitForSeconds(SecondsPerBlast);
         }
     }
 
@@ -45,8 +45,8 @@ public static class BlastChain
     public static void Show(Vector3 at, float size)
     {
         var effects = GameController.Instance.BattleEffects;
-        var ball = Ball.Make(effects.EffectsParent, at);
-        ball.Scale = new Vector2(Luck.Shared.Next(2) == 0 ? size : -size, size);
+        var ball = Fireball.Make(effects.EffectsParent, at);
+        ball.Scale = new Vector2(GameRandom.Shared.Next(2) == 0 ? size : -size, size);
         var animator = ball.Require<Animator>();
         animator.Play(ClipData.HashExplosion);
         animator.Event += ball.Destroy;

@@ -1,20 +1,20 @@
 namespace Skelmoor;
 
 /// <summary>A speech balloon over a unit's head. Units let each other finish, so a new line has to wait a few seconds.</summary>
-public sealed class FxBalloon : Component, ILate
+public sealed class FxBalloon : Component, ILateFrame
 {
     public const float BalloonLifeTimeSec = 2, BalloonHideTimeSec = 0.25f;
     public const float BalloonFullLifeTimeSec = BalloonLifeTimeSec + 2 * BalloonHideTimeSec;
 
-    const float UsualInterval = 3;
-    const float Width = 104, UsualHeight = 28, Tallest = 62, ClearOfBars = 70;
+    const float DefaultInterval = 3;
+    const float Width = 104, NormalHeight = 28, MaxHeight = 62, BarClearance = 70;
 
     /// <summary>Height of its tip over the speaker's health bar.</summary>
-    const float OverBar = 6;
+    const float BarOffsetY = 6;
 
     /// <summary>In a crowd of this size, including the speaker, there is no small talk.</summary>
-    const int Crush = 8;
-    const float CrushReach = 50;
+    const int CrushSize = 8;
+    const float CrushRadius = 50;
 
     CanvasGroup canvasGroup = null!;
     TextV2 text = null!;
@@ -32,7 +32,7 @@ public sealed class FxBalloon : Component, ILate
     public bool BalloonHidden { get; private set; }
 
     static float BalloonSpawnInterval =>
-        GameController.Instance.BattleMode.IsTalkative ? BattleParams.Instance.PVPReplicsCooldown : UsualInterval;
+        GameController.Instance.BattleMode.IsTalkative ? BattleParams.Instance.PVPReplicsCooldown : DefaultInterval;
 
     /// <param name="ignoreCooldown">whether the line can't wait for the last one to finish</param>
     public static bool CanSpawnBalloon(bool ignoreCooldown)
@@ -40,28 +40,28 @@ public sealed class FxBalloon : Component, ILate
         var battle = GameController.Instance;
         if (!BattleEffects.IsShown || !battle.Exists() || battle.BattleState != GameController.BattleStateEnum.InProgress)
             return false;
-        return ignoreCooldown || Clock.Fixed >= battle.BattleEffects.LastBalloonSpawnTime + BalloonSpawnInterval - Clock.Rounding;
+        return ignoreCooldown || Clock.Fixed >= battle.BattleEffects.LastBalloonSpawnTime + BalloonSpawnInterval - Clock.Tolerance;
     }
 
     /// <summary>
     /// Whether small talk is possible now: it hides no balloon, face or base's bar, the speaker isn't in a crush, and no such line was
     /// said recently.
     /// </summary>
-    public static bool IsFreeForSmallTalk(CommonUnitBehaviour speaker, UnitReplics.ReplicType replicType)
+    public static bool CanMakeSmallTalk(CommonUnitBehaviour speaker, UnitReplics.ReplicType replicType)
     {
         var battle = GameController.Instance;
-        float tip = ApplySpriteOffsetY.Get(speaker.XZ.Y) + speaker.SpawnBarOffset + OverBar;
+        float tip = ApplySpriteOffsetY.Get(speaker.XZ.Y) + speaker.SpawnBarOffset + BarOffsetY;
         // The speaker may keep walking.
-        var room = Area.Around(new Vector2(speaker.XZ.X, tip + Tallest / 2), new Vector2(Width + 2 * ClearOfBars, Tallest));
-        if (!battle.BattleEffects.Balloons.IsFree(room) || IsInCrush(speaker))
+        var area = Bounds.FromCenter(new Vector2(speaker.XZ.X, tip + MaxHeight / 2), new Vector2(Width + 2 * BarClearance, MaxHeight));
+        if (!battle.BattleEffects.Balloons.IsFree(area) || IsInCrush(speaker))
             return false;
-        var words = new Area(speaker.XZ.X - Width / 2, tip, speaker.XZ.X + Width / 2, tip + UsualHeight);
-        if (!battle.BattleEffects.Faces.IsFree(words) || battle.BattleEffects.Chatter.IsResting(replicType))
+        var textArea = new Bounds(speaker.XZ.X - Width / 2, tip, speaker.XZ.X + Width / 2, tip + NormalHeight);
+        if (!battle.BattleEffects.Faces.IsFree(textArea) || battle.BattleEffects.Chatter.IsOnCooldown(replicType))
             return false;
         return !CoversBarOf(battle.LeftTeam.Base) && !CoversBarOf(battle.RightTeam.Base);
 
         bool CoversBarOf(CommonBaseBehaviour? it) =>
-            it?.HealthBar is { } bar && bar.Exists() && room.Contains(bar.Object.World.Translation);
+            it?.HealthBar is { } bar && bar.Exists() && area.Contains(bar.Object.World.Translation);
     }
 
     static bool IsInCrush(CommonUnitBehaviour speaker)
@@ -69,30 +69,30 @@ public sealed class FxBalloon : Component, ILate
         int near = 0;
         foreach (var it in GameController.Instance.UnitRegister.Units)
         {
-            if (it is CommonUnitBehaviour { IsDead: false } && MathF.Abs(it.XZ.X - speaker.XZ.X) < CrushReach)
+            if (it is CommonUnitBehaviour { IsDead: false } && MathF.Abs(it.XZ.X - speaker.XZ.X) < CrushRadius)
                 near++;
         }
-        return near >= Crush;
+        return near >= CrushSize;
     }
 
     /// <summary>The largest area that a balloon can cover on the screen at this position.</summary>
-    internal Area Room => Area.Around(Object.World.Translation + new Vector2(0, Tallest / 2), new Vector2(Width, Tallest));
+    internal Bounds Room => Bounds.FromCenter(Object.World.Translation + new Vector2(0, MaxHeight / 2), new Vector2(Width, MaxHeight));
 
     /// <summary>The area that this balloon covers, without its tip.</summary>
-    internal Area Bubble
+    internal Bounds Bubble
     {
         get
         {
             var bubble = text.Object.Parent.Rect;
             var (low, high) = (bubble.ToWorld(Vector2.Zero), bubble.ToWorld(Vector2.One));
-            return new Area(low.X, low.Y, high.X, high.Y);
+            return new Bounds(low.X, low.Y, high.X, high.Y);
         }
     }
 
-    public void OnLate() => GameController.Instance.BattleEffects.Balloons.MakeWay(this);
+    public void OnLateFrame() => GameController.Instance.BattleEffects.Balloons.CheckOverlap(this);
 
     public static FxBalloon? Spawn(CommonUnitBehaviour speaker, string line, UnitReplics.ReplicType replicType) =>
-        Spawn(speaker.BattleUnit.SpriteContainer, new Vector3(0, speaker.SpawnBarOffset + OverBar, -0.02f), line, replicType);
+        Spawn(speaker.BattleUnit.SpriteContainer, new Vector3(0, speaker.SpawnBarOffset + BarOffsetY, -0.02f), line, replicType);
 
     /// <param name="at">position of its tip, relative to the parent</param>
     public static FxBalloon? Spawn(SceneObject parent, Vector3 at, string line, UnitReplics.ReplicType replicType)
@@ -101,7 +101,7 @@ public sealed class FxBalloon : Component, ILate
             return null;
         GameController.Instance.BattleEffects.LastBalloonSpawnTime = Clock.Fixed;
         var place = new SceneObject("balloon", parent);
-        place.Add(new Canvas { IsInWorld = true, Order = BattleEffects.BalloonsOrder });
+        place.Add(new Canvas { IsWorldSpace = true, Order = BattleEffects.BalloonsOrder });
         place.Rect.SizeDelta = Vector2.Zero;
         place.Position = at;
         var balloon = place.Add(new FxBalloon { ReplicType = replicType });
@@ -112,12 +112,12 @@ public sealed class FxBalloon : Component, ILate
     protected override void OnCreate()
     {
         GameController.Instance.BattleEffects.Balloons.Add(this);
-        canvasGroup = Object.Add(new CanvasGroup { Opacity = 0, CatchesPointer = false });
+        canvasGroup = Object.Add(new CanvasGroup { Opacity = 0, BlocksRaycasts = false });
         sequence = new Sequence()
             .Append(canvasGroup.TweenOpacity(1, BalloonHideTimeSec))
             .AppendInterval(BalloonLifeTimeSec)
             .OnComplete(BalloonHide)
-            .TiedTo(Object);
+            .LinkedTo(Object);
     }
 
     public void BalloonHide()

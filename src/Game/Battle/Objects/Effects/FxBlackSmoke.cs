@@ -18,18 +18,18 @@ public sealed class FxBlackSmoke : Component
     public static Template Template { get; } = new("smoke", static it => it.Add<FxBlackSmoke>());
 
     /// <summary>Smoke for an object as large as a car.</summary>
-    public static Template Thick { get; } = new("thick smoke", static it => it.Add(new FxBlackSmoke { Bulk = 2 }));
+    public static Template Thick { get; } = new("thick smoke", static it => it.Add(new FxBlackSmoke { Scale = 2 }));
 
     /// <summary>Raised when the last cloud is gone.</summary>
     public event Action SmokeDestroy = delegate { };
 
     /// <summary>Size and duration of its clouds, relative to those over a person.</summary>
-    float Bulk { get; init; } = 1;
+    float Scale { get; init; } = 1;
 
     public Color StartColor => particles.StartColor;
 
     /// <summary>Maximum life of a cloud, in seconds.</summary>
-    public float StartLifeTimeMax => particles.Life.High;
+    public float StartLifeTimeMax => particles.Lifetime.High;
 
     public bool IsPlaying
     {
@@ -49,15 +49,15 @@ public sealed class FxBlackSmoke : Component
         {
             Sprite = Assets.GetSprite("stage/puff"),
             Rate = 7,
-            Life = new Spread(0.9f, 1.6f) * Bulk,
-            Shape = new Vector2(8, 3) * Bulk,
-            VelocityX = new Spread(-9, 3),
-            VelocityY = new Spread(22, 36),
-            Size = new Spread(0.3f, 0.5f) * Bulk,
-            SizeOverLife = (0.4f, 1.3f),
-            FadesFrom = 0.3f,
+            Lifetime = new FloatRange(0.9f, 1.6f) * Scale,
+            EmitterSize = new Vector2(8, 3) * Scale,
+            VelocityX = new FloatRange(-9, 3),
+            VelocityY = new FloatRange(22, 36),
+            Size = new FloatRange(0.3f, 0.5f) * Scale,
+            SizeOverLifetime = (0.4f, 1.3f),
+            FadeStart = 0.3f,
             StartColor = new Color(0.36f, 0.32f, 0.36f, 0.8f),
-            StayBehind = true,
+            IsWorldSpace = true,
         });
         SandEffect.MoveSmoke(particles);
         particles.Play();
@@ -70,16 +70,16 @@ public sealed class FxBlackSmoke : Component
             case SmokeSettings.None:
                 return;
             case SmokeSettings.BusPartSmoke:
-                particles.VelocityX = new Spread(10, 40);
+                particles.VelocityX = new FloatRange(10, 40);
                 particles.VelocityY = 0;
-                particles.Life = new Spread(1, 3);
+                particles.Lifetime = new FloatRange(1, 3);
                 break;
             case SmokeSettings.CutsceneMovingBus:
-                particles.VelocityX = new Spread(-90, -30);
-                particles.VelocityY = new Spread(10, 20);
+                particles.VelocityX = new FloatRange(-90, -30);
+                particles.VelocityY = new FloatRange(10, 20);
                 particles.SpeedFactor = 4;
-                particles.SizeOverLife = (0.2f, 1);
-                particles.Life = new Spread(0.2f, 0.5f);
+                particles.SizeOverLifetime = (0.2f, 1);
+                particles.Lifetime = new FloatRange(0.2f, 0.5f);
                 break;
             default:
                 throw new ArgumentOutOfRangeException(nameof(settings), settings, "Unexpected smoke type: " + settings);

@@ -19,7 +19,7 @@ public sealed class FxBuff : Component
         var sequence = new Sequence()
             .Insert(0, glow.TweenAlpha(fadeGlow, FadeInTime))
             .Insert(0, gradient.TweenAlpha(MaxGradientAlpha, FadeInTime))
-            .TiedTo(Object);
+            .LinkedTo(Object);
         if (!autoDestroy)
             return;
         sequence
@@ -29,5 +29,5 @@ public sealed class FxBuff : Component
     }
 
     SpriteRenderer AddLight(string sprite, float z, Color color) => new SceneObject(sprite, Object) { Position = new Vector3(0, 0, z) }
-        .Add(new SpriteRenderer { Sprite = Assets.GetSprite(sprite), Tint = color.WithAlpha(0), IsLight = true });
+        .Add(new SpriteRenderer { Sprite = Assets.GetSprite(sprite), Tint = color.WithAlpha(0), IsAdditive = true });
 }

@@ -12,21 +12,21 @@ public sealed class FxDamageText : BaseBattleUI
     const float DigitWidth = 6, DigitHeight = 9;
 
     /// <summary>Seconds for which further hits are added to the number.</summary>
-    const float AddsUpSeconds = 0.33f;
+    const float MergeSeconds = 0.33f;
     const float SwellScale = 1.3f, SwellSeconds = 0.12f;
 
-    readonly Letters letters = new();
+    readonly WorldText worldText = new();
     Color fill = Color.White, outline = Colors.DarkOutlineText;
     Tween? sequence, swelling;
     int sum;
-    double sumUntil;
-    float? victimX, seenY;
+    double mergeEnd;
+    float? victimX, visualY;
 
     public FxDamageText()
     {
         DestroyOnHide = true;
         Order = BattleEffects.NumbersOrder;
-        Material = Material.Letters;
+        Material = Material.Text;
     }
 
     public string Text { get; private set; } = "";
@@ -35,25 +35,25 @@ public sealed class FxDamageText : BaseBattleUI
     public CommonBehaviour? Victim { get; init; }
     public Color Fill => fill;
 
-    /// <summary>The height at which the number is drawn. <see cref="NumberRoom"/> moves it past obstacles.</summary>
-    public float SeenY
+    /// <summary>The height at which the number is drawn. <see cref="NumberLayout"/> moves it past obstacles.</summary>
+    public float VisualY
     {
-        get => seenY ?? Object.Position.Y;
-        set => seenY = value;
+        get => visualY ?? Object.Position.Y;
+        set => visualY = value;
     }
 
     /// <summary>The area that the number covers on the screen.</summary>
-    public Area Room => Area.Around(
-        new Vector2(Object.Position.X, SeenY), Object.Scale * new Vector2(DigitWidth * Text.Length, DigitHeight));
+    public Bounds Room => Bounds.FromCenter(
+        new Vector2(Object.Position.X, VisualY), Object.Scale * new Vector2(DigitWidth * Text.Length, DigitHeight));
 
     /// <summary>Whether the next hit of the same kind can still be added.</summary>
-    public bool AddsUp => Clock.Fixed < sumUntil && !IsHiding;
+    public bool CanMerge => Clock.Fixed < mergeEnd && !IsHiding;
 
     /// <param name="sign">in front of the number, if it isn't a loss</param>
     public void Init(int damageValue, string sign = "")
     {
         sum = damageValue;
-        sumUntil = Clock.Fixed + AddsUpSeconds;
+        mergeEnd = Clock.Fixed + MergeSeconds;
         Init($"{sign}{damageValue}", isDebug: false);
     }
 
@@ -62,7 +62,7 @@ public sealed class FxDamageText : BaseBattleUI
     {
         if (Victim is not CommonUnitBehaviour { IsDead: false } unit || !unit.Exists())
             return;
-        float at = unit.SeenXYZ.X;
+        float at = unit.VisualXYZ.X;
         float moved = at - (victimX ?? at);
         Object.Position += new Vector3(moved, 0, 0);
         victimX = at;
@@ -74,9 +74,9 @@ public sealed class FxDamageText : BaseBattleUI
         Text = $"{sum}";
         Write();
         swelling?.Kill(complete: true);
-        var usual = Object.Scale;
-        Object.Scale = usual * SwellScale;
-        swelling = Object.TweenScale(usual, SwellSeconds);
+        var normalScale = Object.Scale;
+        Object.Scale = normalScale * SwellScale;
+        swelling = Object.TweenScale(normalScale, SwellSeconds);
     }
 
     /// <param name="isDebug">whether it rises slowly and doesn't fade, so that a developer can read it</param>
@@ -99,23 +99,23 @@ public sealed class FxDamageText : BaseBattleUI
     void Write()
     {
         if (Text != "")
-            letters.Write(Text, Size, fill, outline);
+            worldText.Write(Text, Size, fill, outline);
     }
 
     /// <summary>Starts the animation of a text that rises, fast at first, and fades.</summary>
     public static Sequence GetHideTween(Renderer it) => new Sequence()
-        .Append(it.Object.TweenY(it.Object.Position.Y + MoveDist, MoveTime).Eased(Ease.OutCirc))
+        .Append(it.Object.TweenY(it.Object.Position.Y + MoveDist, MoveTime).WithEase(Ease.OutCirc))
         .Insert(AlphaStartTime, it.TweenAlpha(0, AlphaHideDuration))
-        .TiedTo(it.Object);
+        .LinkedTo(it.Object);
 
     static Sequence GetHideTweenDebug(SceneObject it) => new Sequence()
-        .Append(it.TweenY(it.Position.Y + DebugMoveDist, DebugMoveTime).Eased(Ease.Linear))
-        .TiedTo(it);
+        .Append(it.TweenY(it.Position.Y + DebugMoveDist, DebugMoveTime).WithEase(Ease.Linear))
+        .LinkedTo(it);
 
     protected override void Draw(SpriteBatch batch)
     {
-        var lift = Matrix3x2.CreateTranslation(0, SeenY - Object.Position.Y);
-        letters.Draw(batch, Object.World * lift);
+        var lift = Matrix3x2.CreateTranslation(0, VisualY - Object.Position.Y);
+        worldText.Draw(batch, Object.World * lift);
     }
 
     protected override void OnHiding() => sequence?.Kill();

@@ -3,10 +3,10 @@ namespace Skelmoor;
 /// <summary>Shows slanted words such as "KRAK!", which rise and fade.</summary>
 public abstract class FxDamageWordEffect : Component
 {
-    const float PopSeconds = 0.14f, PopFrom = 0.4f;
+    const float PopSeconds = 0.14f, PopStartScale = 0.4f;
 
     /// <summary>Slant of the word, in degrees.</summary>
-    static readonly Spread slant = new(-14, 14);
+    static readonly FloatRange slant = new(-14, 14);
 
     readonly Stack<Word> idle = [];
 
@@ -20,27 +20,27 @@ public abstract class FxDamageWordEffect : Component
     /// <summary>Shows one of the words, if there is room for it.</summary>
     public void Spawn()
     {
-        string text = Words[Luck.Shared.Next(Words.Count)];
-        var start = new Vector3(Luck.Shared.Next(-10, 10), Luck.Shared.Next(6), 0);
+        string text = Words[GameRandom.Shared.Next(Words.Count)];
+        var start = new Vector3(GameRandom.Shared.Next(-10, 10), GameRandom.Shared.Next(6), 0);
         var numbers = GameController.Instance.BattleEffects.Numbers;
-        if (numbers.FindForWord(Word.RoomOf(text, Size, Object.WorldPosition + start)) is not { } higher)
+        if (numbers.FindWordPosition(Word.GetArea(text, Size, Object.WorldPosition + start)) is not { } higher)
             return;
         if (!idle.TryPop(out var word))
-            word = new SceneObject("word", Object).Add(new Word { Order = BattleEffects.WordsOrder, Material = Material.Letters });
+            word = new SceneObject("word", Object).Add(new Word { Order = BattleEffects.WordsOrder, Material = Material.Text });
         word.Write(text, Size, Fill);
         word.Tint = Color.White;
         var place = word.Object;
         place.Active = true;
         place.Position = start + new Vector3(0, higher, 0);
-        place.Angle = slant.Any();
-        place.Scale = new Vector2(PopFrom);
+        place.Angle = slant.GetRandom();
+        place.Scale = new Vector2(PopStartScale);
         FxDamageText.GetHideTween(word)
-            .Insert(0, place.TweenScale(1, PopSeconds).Eased(Ease.OutBack))
-            .OnComplete(() => PutAway(word));
+            .Insert(0, place.TweenScale(1, PopSeconds).WithEase(Ease.OutBack))
+            .OnComplete(() => Recycle(word));
         numbers.Avoid(word);
     }
 
-    void PutAway(Word word)
+    void Recycle(Word word)
     {
         word.Object.Active = false;
         idle.Push(word);
@@ -51,24 +51,24 @@ public abstract class FxDamageWordEffect : Component
         /// <summary>Width and height of a letter, relative to its size.</summary>
         const float LetterWidth = 0.45f, LetterHeight = 0.9f;
 
-        readonly Letters letters = new();
+        readonly WorldText worldText = new();
         string text = "";
         float letterSize;
 
         /// <summary>The area that the word covers on the screen at its full size.</summary>
-        public Area Room => RoomOf(text, letterSize, Object.WorldPosition);
+        public Bounds Room => GetArea(text, letterSize, Object.WorldPosition);
 
-        public static Area RoomOf(string text, float letterSize, Vector3 middle) =>
-            Area.Around(new Vector2(middle.X, middle.Y), letterSize * new Vector2(LetterWidth * text.Length, LetterHeight));
+        public static Bounds GetArea(string text, float letterSize, Vector3 middle) =>
+            Bounds.FromCenter(new Vector2(middle.X, middle.Y), letterSize * new Vector2(LetterWidth * text.Length, LetterHeight));
 
         public void Write(string text, float letterSize, Color fill)
         {
             this.text = text;
             this.letterSize = letterSize;
-            letters.Write(text, letterSize, fill, BattleEffects.LoudOutline);
+            worldText.Write(text, letterSize, fill, BattleEffects.LoudOutline);
         }
 
-        protected override void Draw(SpriteBatch batch) => letters.Draw(batch, Object.World);
+        protected override void Draw(SpriteBatch batch) => worldText.Draw(batch, Object.World);
     }
 }
 

@@ -7,5 +7,5 @@ public sealed class FxDecal : Component
     public required float DurationHiding { get; init; }
 
     protected override void OnCreate() =>
-        Object.Require<SpriteRenderer>().TweenAlpha(0, DurationHiding).After(DurationVisible).OnComplete(Object.Destroy);
+        Object.Require<SpriteRenderer>().TweenAlpha(0, DurationHiding).WithDelay(DurationVisible).OnComplete(Object.Destroy);
 }

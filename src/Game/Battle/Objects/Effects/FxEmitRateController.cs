@@ -8,17 +8,17 @@ public sealed class FxEmitRateController
     public enum EmitReason { None, MedkitExplosion, UnitHeal }
 
     const int MaxEmmission = 10;
-    const float SecondsEachRate = 0.1f;
+    const float SecondsPerRate = 0.1f;
 
     RoutineHandle? emitRoutine;
-    Particles? flowing;
+    Particles? emitting;
 
     public void EmitMax(Particles? particles)
     {
         Timing.KillAndNull(ref emitRoutine);
         if (particles == null)
             return;
-        flowing = particles;
+        emitting = particles;
         particles.Rate = MaxEmmission;
         particles.Play();
     }
@@ -27,15 +27,15 @@ public sealed class FxEmitRateController
     {
         EmitMax(particles);
         if (particles != null)
-            emitRoutine = Timing.RunRoutine(CoRunDry(particles), particles.Object);
+            emitRoutine = Timing.RunRoutine(CoReduceRate(particles), particles.Object);
     }
 
-    IEnumerator<float> CoRunDry(Particles particles)
+    IEnumerator<float> CoReduceRate(Particles particles)
     {
         for (int rate = MaxEmmission; rate >= 0; rate--)
         {
             particles.Rate = rate;
-            yield return Timing.WaitForSeconds(SecondsEachRate);
+            yield return Timing.WaitForSeconds(SecondsPerRate);
         }
         particles.Stop();
     }
@@ -43,6 +43,6 @@ public sealed class FxEmitRateController
     public void StopMinToMaxEmit()
     {
         Timing.KillAndNull(ref emitRoutine);
-        flowing?.Stop();
+        emitting?.Stop();
     }
 }

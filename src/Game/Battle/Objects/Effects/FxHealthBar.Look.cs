@@ -3,16 +3,16 @@ namespace Skelmoor;
 /// <summary>The look of a bar: rounded rows in a dark frame, with the level on the left and a synergy's badge on the right.</summary>
 public sealed partial class FxHealthBar
 {
-    const float Rim = 1, Gap = 1;
+    const float Border = 1, Gap = 1;
     const float HealthHeight = 5, BigHealthHeight = 6, ShieldHeight = 4;
 
     /// <summary>Minimum filled width, so that the last point of health is visible.</summary>
-    const float LeastWidth = 1.5f;
-    const float ComboIconScale = 0.55f, FaintBadgeScale = 0.8f, BadgeAside = 3.5f;
+    const float MinWidth = 1.5f;
+    const float ComboIconScale = 0.55f, FaintBadgeScale = 0.8f, BadgeOffset = 3.5f;
 
-    internal static readonly Color HealthOfEnemies = Color.FromHex("e2482f"), LeftOfArena = Color.FromHex("0088bd");
+    internal static readonly Color EnemyHealthColor = Color.FromHex("e2482f"), ArenaLeftColor = Color.FromHex("0088bd");
 
-    static readonly Color healthOfHumans = Color.FromHex("7db82c"), shieldColor = Color.FromHex("6cc4ec");
+    static readonly Color humanHealthColor = Color.FromHex("7db82c"), shieldColor = Color.FromHex("6cc4ec");
     static readonly Color gloss = Color.FromHex("fff6b073");
 
     readonly Sprite frame = Assets.RequireSprite("ui/health-frame"), fill = Assets.RequireSprite("ui/health-fill");
@@ -20,7 +20,7 @@ public sealed partial class FxHealthBar
     Sprite? synergyAgilityAggressionComboIcon;
 
     /// <summary>The health as a number, for developers.</summary>
-    Letters? label;
+    WorldText? label;
 
     /// <summary>Whether only the level is shown, as for unhurt enemies: twenty full bars would hide the important ones.</summary>
     public bool IsFaint => IsFaintWhenFull && badge != null && !IsBig && !isShieldVisible && health[0].IsMax;
@@ -28,7 +28,7 @@ public sealed partial class FxHealthBar
     public bool IsFaintWhenFull { get; set; }
 
     /// <summary>The area that the bar covers on the screen, including its level; null while it is invisible.</summary>
-    public Area? Room
+    public Bounds? Room
     {
         get
         {
@@ -36,14 +36,14 @@ public sealed partial class FxHealthBar
                 return null;
             var middle = Object.World.Translation;
             if (IsFaint)
-                return Area.Around(middle + new Vector2(0, 1), new Vector2(FxPVPBadge.Size * FaintBadgeScale));
+                return Bounds.FromCenter(middle + new Vector2(0, 1), new Vector2(FxPVPBadge.Size * FaintBadgeScale));
             float height = IsBig ? BigHealthHeight : HealthHeight;
-            float shieldHeight = isShieldVisible ? ShieldHeight - Rim : 0;
-            var rows = new Area(middle.X - width / 2, middle.Y, middle.X + width / 2, middle.Y + height + shieldHeight);
+            float shieldHeight = isShieldVisible ? ShieldHeight - Border : 0;
+            var rows = new Bounds(middle.X - width / 2, middle.Y, middle.X + width / 2, middle.Y + height + shieldHeight);
             if (badge == null || !ShowsBadge)
                 return rows;
-            var badgeMiddle = new Vector2(rows.Left - BadgeAside, middle.Y + height / 2);
-            return rows.With(Area.Around(badgeMiddle, new Vector2(FxPVPBadge.Size)));
+            var badgeMiddle = new Vector2(rows.Left - BadgeOffset, middle.Y + height / 2);
+            return rows.Union(Bounds.FromCenter(badgeMiddle, new Vector2(FxPVPBadge.Size)));
         }
     }
 
@@ -63,7 +63,7 @@ public sealed partial class FxHealthBar
         if (!Settings.Instance.LocalSave.DebugShowHP)
             return;
         int points = health.Sum(static it => it.HP.Current);
-        label ??= new Letters();
+        label ??= new WorldText();
         label.Write($"{points}", 12, new Color(1, 0, 0), Colors.DarkOutlineText);
     }
 
@@ -81,38 +81,38 @@ public sealed partial class FxHealthBar
             return;
         }
         if (shieldAlpha > 0)
-            DrawRow(batch, shield, corner + new Vector2(0, height - Rim), ShieldHeight, shieldAlpha);
+            DrawRow(batch, shield, corner + new Vector2(0, height - Border), ShieldHeight, shieldAlpha);
         DrawRow(batch, health, corner, height, healthAlpha);
         if (!isHealthVisible)
             return;
         if (synergyAgilityAggressionComboIcon is { } icon)
             batch.Draw(icon, Matrix3x2.CreateScale(ComboIconScale) * At(corner, width + 4, height / 2));
         if (ShowsBadge)
-            badge?.Draw(batch, At(corner, -BadgeAside, height / 2));
+            badge?.Draw(batch, At(corner, -BadgeOffset, height / 2));
         label?.Draw(batch, At(middle, 0, height + 8));
     }
 
     void DrawRow(SpriteBatch batch, List<BarPartInfo> row, Vector2 corner, float height, float alpha)
     {
         batch.DrawStretched(frame, new Vector2(width, height), At(corner, 0, 0), Color.White.WithAlpha(alpha).Premultiplied);
-        float x = Rim;
+        float x = Border;
         foreach (var part in row)
         {
             if (part.Width > 0)
-                DrawPart(batch, part, corner + new Vector2(x, Rim), height - 2 * Rim, alpha);
+                DrawPart(batch, part, corner + new Vector2(x, Border), height - 2 * Border, alpha);
             x += part.MaxSize + Gap;
         }
     }
 
     void DrawPart(SpriteBatch batch, BarPartInfo part, Vector2 corner, float height, float alpha)
     {
-        var size = new Vector2(MathF.Max(part.Width, LeastWidth), height + part.Swelling);
+        var size = new Vector2(MathF.Max(part.Width, MinWidth), height + part.ExtraHeight);
         var color = Color.Lerp(part.DefaultColor, Color.White, part.Flash).WithAlpha(alpha);
         batch.DrawStretched(fill, size, At(corner, 0, 0), color.Premultiplied);
-        if (size.X <= 2 * Rim)
+        if (size.X <= 2 * Border)
             return;
-        var shine = new Vector2(size.X - 2 * Rim, size.Y * 0.4f);
-        batch.DrawStretched(fill, shine, At(corner, Rim, size.Y / 2), gloss.WithAlpha(gloss.A * alpha).Premultiplied);
+        var shine = new Vector2(size.X - 2 * Border, size.Y * 0.4f);
+        batch.DrawStretched(fill, shine, At(corner, Border, size.Y / 2), gloss.WithAlpha(gloss.A * alpha).Premultiplied);
     }
 
     static Matrix3x2 At(Vector2 from, float x, float y) => Matrix3x2.CreateTranslation(from.X + x, from.Y + y);

@@ -14,7 +14,7 @@ public sealed partial class FxHealthBar : BaseBattleUI
 
     readonly List<BarPartInfo> health = [];
     readonly List<BarPartInfo> shield = [];
-    readonly HashSet<HealthPoints> heard = [];
+    readonly HashSet<HealthPoints> observed = [];
     bool isHealthVisible, isShieldVisible;
     float healthAlpha, shieldAlpha;
     Tween? healthTween, shieldTween;
@@ -31,7 +31,7 @@ public sealed partial class FxHealthBar : BaseBattleUI
     internal IReadOnlyList<BarPartInfo> HealthParts => health;
 
     /// <summary>When the health last changed, in fixed time.</summary>
-    public double ChangedAt { get; private set; } = double.MinValue;
+    public double LastChangeTime { get; private set; } = double.MinValue;
 
     /// <summary>Whether this is the bar of a base or a boss.</summary>
     public bool IsBig => width == BigWidth;
@@ -47,7 +47,7 @@ public sealed partial class FxHealthBar : BaseBattleUI
         {
             hiddenByPreparing = value;
             if (!value)
-                RefreshAtOnce(NoAnimationReasons.Preparing);
+                RefreshImmediately(NoAnimationReasons.Preparing);
         }
     }
 
@@ -60,7 +60,7 @@ public sealed partial class FxHealthBar : BaseBattleUI
             if (hiddenBySpecial == value)
                 return;
             hiddenBySpecial = value;
-            RefreshAtOnce(NoAnimationReasons.Special);
+            RefreshImmediately(NoAnimationReasons.Special);
         }
     }
 
@@ -75,14 +75,14 @@ public sealed partial class FxHealthBar : BaseBattleUI
     {
         Order = BattleEffects.BarsOrder;
         width = big ? BigWidth : SmallWidth;
-        var color = IsEnemy ? HealthOfEnemies : healthOfHumans;
+        var color = IsEnemy ? EnemyHealthColor : humanHealthColor;
         if (isLeftPVPTeamUnit)
-            color = LeftOfArena;
+            color = ArenaLeftColor;
         Divide(health, healthBarParts, healthBarLogicalType, color);
         Divide(shield, shieldBarParts, shieldBarLogicalType, shieldColor);
         foreach (var part in health.Concat(shield))
         {
-            if (heard.Add(part.HP))
+            if (observed.Add(part.HP))
                 part.HP.Changed += OnChanged;
         }
     }
@@ -90,7 +90,7 @@ public sealed partial class FxHealthBar : BaseBattleUI
     /// <summary>Fills a row with segments, separated by gaps. The width of each depends on its share of the maximum points.</summary>
     void Divide(List<BarPartInfo> row, IReadOnlyList<HealthPoints> points, HealthPoints.ValueType logicalType, Color color)
     {
-        float room = width - 2 * Rim - Gap * (points.Count - 1);
+        float room = width - 2 * Border - Gap * (points.Count - 1);
         int sum = points.Sum(it => it.GetMaxValue(logicalType));
         foreach (var hp in points)
         {
@@ -114,7 +114,7 @@ public sealed partial class FxHealthBar : BaseBattleUI
         }
     }
 
-    void RefreshAtOnce(NoAnimationReasons reason)
+    void RefreshImmediately(NoAnimationReasons reason)
     {
         bool isNew = NoAnimationFlags.Add(reason);
         RefreshBar();
@@ -124,7 +124,7 @@ public sealed partial class FxHealthBar : BaseBattleUI
 
     void OnChanged()
     {
-        ChangedAt = Clock.Fixed;
+        LastChangeTime = Clock.Fixed;
         RefreshBar();
     }
 
@@ -163,7 +163,7 @@ public sealed partial class FxHealthBar : BaseBattleUI
         isVisible = !isVisible;
         tween?.Kill();
         // Bars also appear while people are placed and time is stopped.
-        tween = Motion.To(get, set, isVisible ? 1 : 0, FadeDuration).On(TweenClock.Unscaled);
+        tween = Tweener.To(get, set, isVisible ? 1 : 0, FadeDuration).On(TweenClock.Unscaled);
     }
 
     protected override void OnDisable()
@@ -178,7 +178,7 @@ public sealed partial class FxHealthBar : BaseBattleUI
         base.OnDestroy();
         healthTween?.Kill();
         shieldTween?.Kill();
-        foreach (var hp in heard)
+        foreach (var hp in observed)
             hp.Changed -= OnChanged;
     }
 }

@@ -6,7 +6,7 @@ sealed class FxPVPBadge
     public const float Size = 10;
     const float IconScale = 0.5f, LevelSize = 7;
 
-    readonly Letters level = new();
+    readonly WorldText level = new();
     Sprite? icon;
 
     public void Init(int creatureLevel, UnitTeam team)

@@ -3,7 +3,7 @@ namespace Skelmoor;
 /// <summary>Flashes a synergy's badge where it has just had an effect, on the road or on a card.</summary>
 public sealed class FxSynergyBlink : Component
 {
-    const float PopSeconds = 0.2f, BrightSeconds = 0.35f, FadesAt = 0.7f, FadeSeconds = 0.3f;
+    const float PopSeconds = 0.2f, BrightSeconds = 0.35f, FadeStart = 0.7f, FadeSeconds = 0.3f;
     const float Rise = 14;
 
     public UnitSet UnitSet { get; private set; }
@@ -12,21 +12,21 @@ public sealed class FxSynergyBlink : Component
     {
         UnitSet = unitSet;
         var badge = new SceneObject("badge", Object) { Layer = Object.Layer, Scale = new Vector2(0.3f) };
-        var shine = AddPicture(badge, "ui/glow");
+        var shine = AddSprite(badge, "ui/glow");
         shine.Size = new Vector2(44);
-        shine.IsLight = true;
-        var icon = AddPicture(badge, "icons/set_" + unitSet);
+        shine.IsAdditive = true;
+        var icon = AddSprite(badge, "icons/set_" + unitSet);
         icon.Mix = Color.White;
         _ = new Sequence()
-            .Insert(0, badge.TweenScale(1, PopSeconds).Eased(Ease.OutBack))
-            .Insert(0, badge.TweenY(Rise, FadesAt + FadeSeconds))
+            .Insert(0, badge.TweenScale(1, PopSeconds).WithEase(Ease.OutBack))
+            .Insert(0, badge.TweenY(Rise, FadeStart + FadeSeconds))
             .Insert(0, icon.TweenMix(Colors.TransparentWhite, BrightSeconds))
-            .Insert(0, shine.TweenAlpha(0, FadesAt))
-            .Insert(FadesAt, icon.TweenAlpha(0, FadeSeconds))
-            .TiedTo(Object)
+            .Insert(0, shine.TweenAlpha(0, FadeStart))
+            .Insert(FadeStart, icon.TweenAlpha(0, FadeSeconds))
+            .LinkedTo(Object)
             .OnComplete(Object.Destroy);
     }
 
-    static SpriteRenderer AddPicture(SceneObject badge, string sprite) => new SceneObject(sprite, badge) { Layer = badge.Layer }
+    static SpriteRenderer AddSprite(SceneObject badge, string sprite) => new SceneObject(sprite, badge) { Layer = badge.Layer }
         .Add(new SpriteRenderer { Sprite = Assets.GetSprite(sprite), Order = BattleEffects.BarsOrder });
 }

@@ -4,21 +4,21 @@ namespace Skelmoor;
 public sealed class FxZombieMegaDamage : Component, IFixedStep
 {
     /// <param name="Middle">the bone whose joint it spins around</param>
-    /// <param name="Rests">final height of that joint over the road</param>
+    /// <param name="GroundY">final height of that joint over the road</param>
     /// <param name="Up">initial upward speed, in units per second</param>
-    sealed record Cut(string Middle, float Rests, Spread Up, HashSet<string> Parts);
+    sealed record Cut(string Middle, float GroundY, FloatRange Up, HashSet<string> Parts);
 
     sealed class Piece
     {
         public required SceneObject Place { get; init; }
         public required FigureRenderer Sprite { get; init; }
-        public required float Ground { get; init; }
+        public required float GroundY { get; init; }
         public Vector2 Velocity { get; set; }
         public float Spin { get; set; }
     }
 
     const float CrackLifeTime = 5, HidingLifeTime = 2;
-    const float Gravity = 520, Bounce = 0.35f, LiesStillBelow = 40;
+    const float Gravity = 520, Bounce = 0.35f, MinBounceSpeed = 40;
 
     /// <summary>The far side first.</summary>
     static readonly Cut[] cuts =
@@ -31,7 +31,7 @@ public sealed class FxZombieMegaDamage : Component, IFixedStep
         new("forearm_near", 2, new(80, 140), ["arm_near", "forearm_near", "weapon"]),
     ];
 
-    static readonly Spread backwards = new(-20, 75), spin = new(240, 620), aside = new(-5, 3);
+    static readonly FloatRange backSpeed = new(-20, 75), spin = new(240, 620), scatter = new(-5, 3);
 
     readonly List<Piece> pieces = [];
     readonly List<Piece> flying = [];
@@ -45,14 +45,14 @@ public sealed class FxZombieMegaDamage : Component, IFixedStep
 
     protected override void OnCreate()
     {
-        var look = CorpseLook.MakePale(Object);
+        var look = CorpseVisuals.CreateMaterial(Object);
         foreach (var cut in cuts)
             pieces.Add(CutOut(cut, look));
         flying.AddRange(pieces);
         var fade = new Sequence();
         foreach (var piece in pieces)
             fade.Insert(CrackLifeTime, piece.Sprite.TweenAlpha(0, HidingLifeTime));
-        fade.On(TweenClock.Fixed).TiedTo(Object).OnComplete(Object.Destroy);
+        fade.On(TweenClock.Fixed).LinkedTo(Object).OnComplete(Object.Destroy);
     }
 
     /// <summary>Creates a piece: a copy of the whole figure that draws only these parts.</summary>
@@ -62,7 +62,7 @@ public sealed class FxZombieMegaDamage : Component, IFixedStep
         var picture = new SceneObject("figure", place);
         var animator = picture.Add(new Animator { Figure = Figure, Updating = Updating.ByHand });
         Matrix3x2.Invert(Object.World, out var toOwn);
-        var jointInWorld = animator.JointOf(cut.Middle) ?? animator.JointOf("head");
+        var jointInWorld = animator.FindJoint(cut.Middle) ?? animator.FindJoint("head");
         var joint = jointInWorld is { } point ? Vector2.Transform(point, toOwn) : default;
         place.Position = new Vector3(joint, 0);
         picture.Position = new Vector3(-joint, 0);
@@ -70,9 +70,9 @@ public sealed class FxZombieMegaDamage : Component, IFixedStep
         {
             Place = place,
             Sprite = picture.Add(new FigureRenderer { Parts = cut.Parts, Material = look }),
-            Ground = cut.Rests + aside.Any(),
-            Velocity = new Vector2(-backwards.Any(), cut.Up.Any()),
-            Spin = spin.Any(),
+            GroundY = cut.GroundY + scatter.GetRandom(),
+            Velocity = new Vector2(-backSpeed.GetRandom(), cut.Up.GetRandom()),
+            Spin = spin.GetRandom(),
         };
     }
 
@@ -92,10 +92,10 @@ public sealed class FxZombieMegaDamage : Component, IFixedStep
         piece.Velocity -= new Vector2(0, Gravity * Clock.Step);
         place.Position += new Vector3(piece.Velocity * Clock.Step, 0);
         place.Angle += piece.Spin * Clock.Step;
-        if (place.Position.Y > piece.Ground || piece.Velocity.Y > 0)
+        if (place.Position.Y > piece.GroundY || piece.Velocity.Y > 0)
             return true;
-        place.Position = place.Position with { Y = piece.Ground };
-        bool bounces = -piece.Velocity.Y > LiesStillBelow;
+        place.Position = place.Position with { Y = piece.GroundY };
+        bool bounces = -piece.Velocity.Y > MinBounceSpeed;
         piece.Velocity *= new Vector2(0.5f, -Bounce);
         piece.Spin /= 2;
         return bounces;

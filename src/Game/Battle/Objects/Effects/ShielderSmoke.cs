@@ -8,17 +8,17 @@ public sealed class ShielderSmoke : Component
     public void Init(int moveDistance)
     {
         var lifted = new SceneObject("sprites", Object);
-        lifted.Add<ApplySpriteOffsetY>().OnLate();
-        float angle = Luck.Shared.NextSingle() * 2 * HalfTurn;
+        lifted.Add<ApplySpriteOffsetY>().OnLateFrame();
+        float angle = GameRandom.Shared.NextSingle() * 2 * HalfTurn;
         var puff = new SceneObject("puff", lifted) { Position = new Vector3(0, Height, 0), Angle = angle };
         puff.Add(new Animator { Figure = Figures.Get("fxShielderSmoke") }).Play(ClipData.HashFx);
         var sprite = puff.Add<FigureRenderer>();
-        var (sin, cos) = MathF.SinCos(Luck.Shared.NextSingle() * MathF.Tau);
+        var (sin, cos) = MathF.SinCos(GameRandom.Shared.NextSingle() * MathF.Tau);
         var end = Object.Position + moveDistance * new Vector3(cos, 0, sin);
         new Sequence()
-            .Append(Motion.To(() => Object.Position, it => Object.Position = it, end, Seconds).Eased(Ease.OutQuint))
+            .Append(Tweener.To(() => Object.Position, it => Object.Position = it, end, Seconds).WithEase(Ease.OutQuint))
             .Join(sprite.TweenAlpha(0, Seconds))
-            .Join(puff.TweenAngle(puff.Angle + (Luck.Shared.Next(2) * 2 - 1) * HalfTurn, Seconds).Eased(Ease.OutQuint))
-            .TiedTo(Object).OnComplete(Object.Destroy);
+            .Join(puff.TweenAngle(puff.Angle + (GameRandom.Shared.Next(2) * 2 - 1) * HalfTurn, Seconds).WithEase(Ease.OutQuint))
+            .LinkedTo(Object).OnComplete(Object.Destroy);
     }
 }

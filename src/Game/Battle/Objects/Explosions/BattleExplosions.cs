@@ -32,10 +32,10 @@ public sealed class FxPsyDisplacementExplosion : Component
         var lens = new SceneObject("lens", ring) { Layer = SceneLayers.Displacement }
             .Add(new SpriteRenderer { Sprite = Assets.GetSprite("stage/psy-lens"), Size = new Vector2(Size) });
         new Sequence()
-            .Append(sprite.TweenAlpha(0, Seconds).Eased(Ease.InOutQuad))
-            .Join(lens.TweenAlpha(0, Seconds).Eased(Ease.InQuad))
-            .Join(ring.TweenScale(MaxScale, Seconds).Eased(Ease.OutExpo))
+            .Append(sprite.TweenAlpha(0, Seconds).WithEase(Ease.InOutQuad))
+            .Join(lens.TweenAlpha(0, Seconds).WithEase(Ease.InQuad))
+            .Join(ring.TweenScale(MaxScale, Seconds).WithEase(Ease.OutExpo))
             .Join(ring.TweenAngle(Twist, Seconds))
-            .TiedTo(Object).OnComplete(Object.Destroy);
+            .LinkedTo(Object).OnComplete(Object.Destroy);
     }
 }

@@ -7,7 +7,7 @@ public sealed class BoxColliderExplosion : Component, IFixedStep
     const float ExplosionTime = 0.1f;
 
     /// <summary>The ground that a barrel hits, along the road and across it.</summary>
-    static readonly Vector2 usualSize = new(52, 32);
+    static readonly Vector2 defaultSize = new(52, 32);
 
     CreatureType itemId;
     int damageValue;
@@ -26,8 +26,8 @@ public sealed class BoxColliderExplosion : Component, IFixedStep
         this.itemId = itemId;
         damageValue = damage;
         this.raiseZombieKilledByBarrel = raiseZombieKilledByBarrel;
-        end = Clock.Fixed + ExplosionTime - Clock.Rounding;
-        Object.Add(new Footprint { Size = overrideColliderSize ?? usualSize }).Entered += OnEntered;
+        end = Clock.Fixed + ExplosionTime - Clock.Tolerance;
+        Object.Add(new Footprint { Size = overrideColliderSize ?? defaultSize }).Entered += OnEntered;
         var effects = GameController.Instance.BattleEffects.EffectsParent;
         BattleDebugEffects.ShowForDropArea(Object.WorldPosition, effects, autoKill: true, Color.FromHex("00ff00"));
     }

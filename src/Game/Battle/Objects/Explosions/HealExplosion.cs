@@ -18,19 +18,19 @@ public sealed class HealExplosion : Component
     bool inited;
 
     /// <summary>Creates the pulse of a medkit, as its child. Call <see cref="Init"/> and <see cref="Explode"/> right afterwards.</summary>
-    public static HealExplosion MakeUnder(SceneObject medkit) =>
+    public static HealExplosion CreateUnder(SceneObject medkit) =>
         new SceneObject("heal explosion", medkit) { Position = new Vector3(0, 0, -0.01f), Layer = BattleLayers.AllAttacker }
             .Add<HealExplosion>();
 
     /// <summary>Creates a parent for a flat picture around an object on the road.</summary>
-    internal static SceneObject LayOnRoad(string name, SceneObject around) =>
+    internal static SceneObject CreateOnRoad(string name, SceneObject around) =>
         new(name, around) { Position = new Vector3(0, ApplySpriteOffsetY.Get(around.WorldDepth), GroundDepth - around.WorldDepth) };
 
     protected override void OnCreate()
     {
         var capsule = new Footprint { Size = new Vector2(ColliderLength - 2 * ColliderRadius, 0), Radius = ColliderRadius };
         Object.Add(capsule).Entered += OnEntered;
-        var ring = LayOnRoad("ring", Object);
+        var ring = CreateOnRoad("ring", Object);
         animator = ring.Add(new Animator { Figure = Figures.Get("fxHealPulse"), Updating = Updating.FixedStep });
         ring.Add<FigureRenderer>();
         animator.Play(ClipData.HashAction, ClipData.StartTime);
@@ -48,7 +48,7 @@ public sealed class HealExplosion : Component
     /// </param>
     public void Explode(Action? onExploded)
     {
-        MustBeInited();
+        EnsureInitialized();
         this.onExploded = onExploded;
         SoundManager.TryPlayAt<SoundsBattle>(Object.WorldPosition, static it => it.UseMedkit());
         animator.Event += OnAnimationExplosionFinish;
@@ -62,12 +62,12 @@ public sealed class HealExplosion : Component
 
     void OnEntered(Footprint other)
     {
-        MustBeInited();
+        EnsureInitialized();
         if (other.Object.GetInParents<CommonBehaviour>() is { } friend && friend.Team == teamForHealing)
             friend.Heal(healValue);
     }
 
-    void MustBeInited()
+    void EnsureInitialized()
     {
         if (!inited)
             throw new InvalidOperationException("!inited");

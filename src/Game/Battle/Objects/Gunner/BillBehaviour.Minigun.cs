@@ -7,20 +7,20 @@ public sealed partial class BillBehaviour
 {
     /// <summary>Number of shots per drawn word such as "TAKKA!".</summary>
     const int ShotsPerWord = 3;
-    const float WordAhead = -25, WordAbove = 42;
+    const float WordOffsetX = -25, WordOffsetY = 42;
 
     /// <summary>How far in front of the barricade the shots may hit the road if there is no target.</summary>
-    const float PloughedRoad = 300;
+    const float StrayShotRange = 300;
     const float ChestHeight = 24;
 
     FxBusDamage? minigunFx;
-    FxMinigun? minigunLooks;
+    FxMinigun? minigunVisuals;
     int clipAppearMinigun, clipDisappearMinigun, clipFireMinigun;
     bool isMinigunRequested;
     int minigunShots;
 
     /// <summary>Damage of this burst to each boss.</summary>
-    readonly Dictionary<ICommonBehaviour, int> takenOfBosses = [];
+    readonly Dictionary<ICommonBehaviour, int> damageByBoss = [];
 
     /// <summary>Whether the minigun is firing or has been requested.</summary>
     public bool IsMinigunOut => isMinigunRequested && !isBattleEnded || CurrentState == AnimState.FireMinigun;
@@ -34,13 +34,13 @@ public sealed partial class BillBehaviour
         if (!isBattleEnded)
         {
             minigunShots = 0;
-            takenOfBosses.Clear();
-            minigunLooks ??= FxMinigun.Make(BattleUnit.Animator);
+            damageByBoss.Clear();
+            minigunVisuals ??= FxMinigun.Make(BattleUnit.Animator);
             BattleUnit.PlayClip(clipFireMinigun, OnMinigunTriggered);
             yield return Timing.WaitFor(CoSpendRage(Minigun.ActionTime));
             BattleUnit.ClearEventDelegate(clipFireMinigun);
             BattleUnit.AudioSource.Stop();
-            minigunLooks?.CoolDown();
+            minigunVisuals?.CoolDown();
         }
         XRayManager.Instance.DeactivateSpecial();
     }
@@ -64,19 +64,19 @@ public sealed partial class BillBehaviour
         var effects = GameController.Instance.BattleEffects;
         if (minigunShots % ShotsPerWord == 0)
         {
-            minigunFx ??= effects.MakeBusDamage(BattleUnit.SpriteContainer, new Vector3(WordAhead, WordAbove, 0));
+            minigunFx ??= effects.CreateBusDamage(BattleUnit.SpriteContainer, new Vector3(WordOffsetX, WordOffsetY, 0));
             minigunFx?.Spawn();
         }
         minigunShots++;
         effects.Shaker?.ShakeOnBulletShot();
         if (Targeter.GetRandomTargetForLeftTeamBillMinigun() is not { } target)
         {
-            var missed = AnywhereOnRoad();
+            var missed = GetRandomRoadPoint();
             effects.ShowBulletHit(missed);
-            minigunLooks?.ShowShot(missed);
+            minigunVisuals?.ShowShot(missed);
             return;
         }
-        minigunLooks?.ShowShot(target.XYZ + new Vector3(0, ChestHeight, 0));
+        minigunVisuals?.ShowShot(target.XYZ + new Vector3(0, ChestHeight, 0));
         SetTarget(target);
         int damage = Minigun.GetShotDamage(BusManager.Instance.Damage);
         if (UnitsManager.IsBoss(target.CreatureType))
@@ -87,11 +87,11 @@ public sealed partial class BillBehaviour
     }
 
     /// <summary>Damages a boss, up to this burst's limit. After that the bullets only make sparks.</summary>
-    void HitBoss(ICommonBehaviour boss, int damage, float mostOfHealth)
+    void HitBoss(ICommonBehaviour boss, int damage, float maxHealthShare)
     {
         var health = boss.Creature!.HealthPoints;
-        int taken = takenOfBosses.GetValueOrDefault(boss);
-        int left = (int)(mostOfHealth * health.Max) - taken;
+        int taken = damageByBoss.GetValueOrDefault(boss);
+        int left = (int)(maxHealthShare * health.Max) - taken;
         if (left <= 0)
         {
             (boss as CommonUnitBehaviour)?.SpawnSpark(MoveDirectionX);
@@ -99,10 +99,10 @@ public sealed partial class BillBehaviour
         }
         int before = health.Current;
         DoAttack(boss, Math.Min(damage, left));
-        takenOfBosses[boss] = taken + before - health.Current;
+        damageByBoss[boss] = taken + before - health.Current;
     }
 
-    static Vector3 AnywhereOnRoad() => new(
-        GameController.BarricadePosition.X - PloughedRoad * Luck.Shared.NextSingle(),
-        0, GameController.RoadMaxZ * Luck.Shared.NextSingle());
+    static Vector3 GetRandomRoadPoint() => new(
+        GameController.BarricadePosition.X - StrayShotRange * GameRandom.Shared.NextSingle(),
+        0, GameController.RoadMaxZ * GameRandom.Shared.NextSingle());
 }

@@ -17,7 +17,7 @@ public sealed partial class BillBehaviour : HumanRangeBehaviour
     /// <summary>Seconds without a target before the gunner goes down.</summary>
     const float AwaitingTime = 3;
 
-    readonly Func<ICommonBehaviour, bool> isWorthAShot = static it => it.Type != UnitType.Base;
+    readonly Func<ICommonBehaviour, bool> isWorthShooting = static it => it.Type != UnitType.Base;
     BattleBus bus = null!;
     WaterManager resourceManager = null!;
     int clipAppearDefault, clipDisappearDefault, clipFireAuto;
@@ -39,7 +39,7 @@ public sealed partial class BillBehaviour : HumanRangeBehaviour
     protected override int ClipFire => clipFireMinigun;
 
     /// <summary>Whether the gunner has to put down her rifle for something else.</summary>
-    bool IsCalledAway => isBattleEnded || IsSpecialRequested || GameController.Instance.BillReferenceManager.IsBillActive;
+    bool IsInterrupted => isBattleEnded || IsSpecialRequested || GameController.Instance.BillReferenceManager.IsBillActive;
 
     bool IsSpecialRequested => isMinigunRequested || IsGrenadeRequested;
 
@@ -119,7 +119,7 @@ public sealed partial class BillBehaviour : HumanRangeBehaviour
         }
     }
 
-    ICommonBehaviour? FindDistantTarget() => Targeter.FindBestDistTargetForHumanAttacker(isWorthAShot);
+    ICommonBehaviour? FindDistantTarget() => Targeter.FindBestDistTargetForHumanAttacker(isWorthShooting);
 
     IEnumerator<float> CoHidden()
     {
@@ -166,7 +166,7 @@ public sealed partial class BillBehaviour : HumanRangeBehaviour
         BattleUnit.PlayClip(ClipIdle);
         double quietSince = Clock.Fixed;
         nextState = AnimState.HidingDefault;
-        while (!IsCalledAway)
+        while (!IsInterrupted)
         {
             var found = FindDistantTarget();
             if (found == null && Clock.Fixed - quietSince >= AwaitingTime)
@@ -179,7 +179,7 @@ public sealed partial class BillBehaviour : HumanRangeBehaviour
                 continue;
             }
             yield return Timing.WaitFor(CoHesitate());
-            if (IsCalledAway || found.IsDead)
+            if (IsInterrupted || found.IsDead)
                 continue;
             yield return Timing.WaitFor(CoPlayClipOnce(clipFireAuto, OnAutoFireTriggered));
             quietSince = Clock.Fixed;
@@ -223,7 +223,7 @@ public sealed partial class BillBehaviour : HumanRangeBehaviour
     {
         const int leastChest = 41, endChest = 49;
         var from = XYZ;
-        float share = (target.Y + Luck.Shared.Next(leastChest, endChest)) * 0.5f / from.Y;
+        float share = (target.Y + GameRandom.Shared.Next(leastChest, endChest)) * 0.5f / from.Y;
         var hit = (from * share - target) / (share - 1);
         return float.IsFinite(hit.X) && float.IsFinite(hit.Z) ? hit with { Y = 0 } : target;
     }

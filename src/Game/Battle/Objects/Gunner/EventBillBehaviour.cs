@@ -11,10 +11,10 @@ public sealed class EventBillBehaviour : HumanRangeBehaviour, IGrenadeThrower
     /// <summary>Times are in seconds; damage is per hit.</summary>
     public sealed record Stats(int Cooldown, int GrenadeCooldown, int Damage, int GrenadeDamage, int ShootingDuration);
 
-    const float SecondsBeforeFirstBurst = 5, SecondsInTheAir = 0.5f;
+    const float SecondsBeforeFirstBurst = 5, FlightSeconds = 0.5f;
 
     /// <summary>How far in front of the gunner the shots may hit the road if there is no target.</summary>
-    const float PloughedRoad = 300;
+    const float StrayShotRange = 300;
 
     /// <summary>The gunner's position on the caravan's roof.</summary>
     static readonly Vector3 place = new(118, 0, 222);
@@ -62,14 +62,14 @@ public sealed class EventBillBehaviour : HumanRangeBehaviour, IGrenadeThrower
         while (IsBattleOn)
         {
             if (Clock.Fixed - lastShootingTime >= stats.Cooldown)
-                yield return Timing.WaitFor(CoComeUpFor(CoBurst()));
+                yield return Timing.WaitFor(CoAppearFor(CoBurst()));
             if (IsBattleOn && Clock.Fixed - lastGrenadeTime >= stats.GrenadeCooldown)
-                yield return Timing.WaitFor(CoComeUpFor(CoThrowGrenade()));
+                yield return Timing.WaitFor(CoAppearFor(CoThrowGrenade()));
             yield return Timing.WaitForFrame;
         }
     }
 
-    IEnumerator<float> CoComeUpFor(IEnumerator<float> action)
+    IEnumerator<float> CoAppearFor(IEnumerator<float> action)
     {
         BattleUnit.Sprite.Visible = true;
         yield return Timing.WaitFor(CoPlayClipOnce(BattleUnit.GetClip(hashAppear)));
@@ -101,8 +101,8 @@ public sealed class EventBillBehaviour : HumanRangeBehaviour, IGrenadeThrower
             AttackManager.DoAttack(this, target, stats.Damage, DamageType.Range, MoveDirectionX);
             return;
         }
-        float x = new Spread(place.X - PloughedRoad, place.X).Any();
-        float z = new Spread(0, GameController.RoadMaxZ).Any();
+        float x = new FloatRange(place.X - StrayShotRange, place.X).GetRandom();
+        float z = new FloatRange(0, GameController.RoadMaxZ).GetRandom();
         Battle.BattleEffects.ShowBulletHit(new Vector3(x, 0, z));
     }
 
@@ -127,7 +127,7 @@ public sealed class EventBillBehaviour : HumanRangeBehaviour, IGrenadeThrower
 
     IEnumerator<float> CoGrenadeFlight(Vector3 aim)
     {
-        yield return Timing.WaitForSeconds(SecondsInTheAir);
+        yield return Timing.WaitForSeconds(FlightSeconds);
         RageEventGrenadeBehaviour.Drop(this, aim);
     }
 }

@@ -9,10 +9,10 @@ public sealed class RageEventGrenadeBehaviour : Component
 
     /// <summary>At this height the jar is off screen.</summary>
     const float SkyHeight = 340;
-    const float Turn = 500;
+    const float Spin = 500;
 
     /// <summary>Offset from the target to the start of the fall, and from there to the explosion, for a throw to the right.</summary>
-    static readonly Vector3 start = new(-133, 0, 62), way = new(138, 0, -72);
+    static readonly Vector3 start = new(-133, 0, 62), path = new(138, 0, -72);
 
     public static void Drop(CommonUnitBehaviour thrower, Vector3 aim) =>
         new SceneObject("jam jar").Add<RageEventGrenadeBehaviour>().InitSpawnable(new Spawner.SpawnInfo
@@ -31,7 +31,7 @@ public sealed class RageEventGrenadeBehaviour : Component
     {
         var direction = new Vector3(info.Options.SpawnLookDirectionX, 1, 1);
         Object.Position = new Vector3(info.Options.X, 0, info.Options.Z) + start * direction;
-        var landing = Object.Position + way * direction;
+        var landing = Object.Position + path * direction;
         var ground = new Vector2(landing.X, ApplySpriteOffsetY.Get(landing.Z));
         if (BattleEffects.IsShown)
             Fly(new Vector2(Object.Position.X, SkyHeight), ground, FallSeconds, Ease.InSine);
@@ -49,7 +49,7 @@ public sealed class RageEventGrenadeBehaviour : Component
     /// <summary>Only shows the jar flying up from the hand and off screen.</summary>
     public static void ShowLob(Animator thrower, Vector3 aim)
     {
-        if (BattleEffects.IsShown && thrower.JointOf("grenade") is { } hand)
+        if (BattleEffects.IsShown && thrower.FindJoint("grenade") is { } hand)
             Fly(hand, new Vector2(float.Lerp(hand.X, aim.X, 0.3f), SkyHeight), LobSeconds, Ease.OutSine);
     }
 
@@ -58,9 +58,9 @@ public sealed class RageEventGrenadeBehaviour : Component
         var jar = new SceneObject("jar", GameController.Instance.BattleEffects.EffectsParent) { Position = new Vector3(from, 0) };
         jar.Add(new SpriteRenderer { Sprite = Assets.GetSprite("stage/jam-jar") });
         new Sequence()
-            .Insert(0, jar.TweenX(to.X, seconds).Eased(Ease.Linear))
-            .Insert(0, jar.TweenY(to.Y, seconds).Eased(climb))
-            .Insert(0, jar.TweenAngle(MathF.CopySign(Turn, from.X - to.X), seconds).Eased(Ease.Linear))
-            .On(TweenClock.Fixed).TiedTo(jar).OnComplete(jar.Destroy);
+            .Insert(0, jar.TweenX(to.X, seconds).WithEase(Ease.Linear))
+            .Insert(0, jar.TweenY(to.Y, seconds).WithEase(climb))
+            .Insert(0, jar.TweenAngle(MathF.CopySign(Spin, from.X - to.X), seconds).WithEase(Ease.Linear))
+            .On(TweenClock.Fixed).LinkedTo(jar).OnComplete(jar.Destroy);
     }
 }

@@ -41,11 +41,11 @@ public sealed class XRayManager() : CommonReader("special_")
             if (GetValues(dict, key, warn: type == SpecialsType.Minigun) is not { } row)
                 continue;
             Specials[type] = new SpecialsInfo(
-                ActionTime: row.Seconds("ActionTime"),
-                Damage: row.Whole("Damage", min: 1),
-                RifleShare: row.Number("RifleShare", 0, min: 0, max: 100),
-                BossShare: row.Number("BossShare", 1, min: 0, max: 1),
-                DamageToBase: row.Whole("BaseDamage", min: 0));
+                ActionTime: row.GetSeconds("ActionTime"),
+                Damage: row.GetInt("Damage", min: 1),
+                RifleShare: row.GetFloat("RifleShare", 0, min: 0, max: 100),
+                BossShare: row.GetFloat("BossShare", 1, min: 0, max: 1),
+                DamageToBase: row.GetInt("BaseDamage", min: 0));
         }
         return true;
     }

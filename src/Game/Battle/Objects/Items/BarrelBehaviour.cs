@@ -1,7 +1,7 @@
 namespace Skelmoor;
 
 /// <summary>A barrel that blocks the way: enemies have to destroy it to get past.</summary>
-public class BarrelBehaviour : ThingBehaviour
+public class BarrelBehaviour : DestructibleItem
 {
     const float BarrelDepth = 19;
 

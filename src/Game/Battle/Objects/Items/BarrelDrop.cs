@@ -18,12 +18,12 @@ public sealed class BarrelDrop : Component, ISpawnable
     /// <inheritdoc cref="BarrelBehaviour.IsBuffObject"/>
     public bool IsBuffObject { get; set; }
 
-    public static BarrelDrop Of<TBarrel>(CreatureType type) where TBarrel : BarrelBehaviour, new() =>
+    public static BarrelDrop Create<TBarrel>(CreatureType type) where TBarrel : BarrelBehaviour, new() =>
         new(type, () => new TBarrel { Kind = type });
 
     protected override void OnCreate()
     {
-        var animator = ThingBody.AddTo(Object, Type);
+        var animator = ItemBody.AddTo(Object, Type);
         animator.Event += OnAnimationEvent;
         animator.Play(ClipData.HashSpawn, ClipData.StartTime);
     }
@@ -44,7 +44,7 @@ public sealed class BarrelDrop : Component, ISpawnable
     {
         var at = Object.WorldPosition;
         var spawner = spawnInfo.Spawner;
-        ThingBody.ShowLanding(at);
+        ItemBody.ShowLanding(at);
         float damage = spawner.UnitUpgradesProvider.GetItemParameterValue(Type, BattleItemUpgradeManager.UpgradeType.Damage, spawnInfo);
         int layer = spawner.Team == UnitTeam.Left ? BattleLayers.LeftTeamAttacker : BattleLayers.RightTeamAttacker;
         BoxColliderExplosion.Make(at, layer).Init(Type, (int)damage, overrideColliderSize: null, raiseZombieKilledByBarrel: true);

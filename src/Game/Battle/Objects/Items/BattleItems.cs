@@ -14,11 +14,11 @@ public static class BattleItems
 {
     const string DropPrefix = "actiondrop_";
 
-    static readonly Dictionary<CreatureType, Func<SceneObject, ISpawnable>> kinds = new()
+    static readonly Dictionary<CreatureType, Func<SceneObject, ISpawnable>> factories = new()
     {
-        [item_barrel] = static it => it.Add(BarrelDrop.Of<BarrelBehaviour>(item_barrel)),
-        [item_red_barrel] = static it => it.Add(BarrelDrop.Of<RedBarrelBehaviour>(item_red_barrel)),
-        [item_nitrogen] = static it => it.Add(BarrelDrop.Of<NitrogenBehaviour>(item_nitrogen)),
+        [item_barrel] = static it => it.Add(BarrelDrop.Create<BarrelBehaviour>(item_barrel)),
+        [item_red_barrel] = static it => it.Add(BarrelDrop.Create<RedBarrelBehaviour>(item_red_barrel)),
+        [item_nitrogen] = static it => it.Add(BarrelDrop.Create<NitrogenBehaviour>(item_nitrogen)),
         [item_medkit] = static it => it.Add<MedkitBehaviour>(),
         [item_molotov] = static it => it.Add<MolotovSpawner>(),
         [item_generator] = static it => it.Add<GeneratorBehaviour>(),
@@ -29,7 +29,7 @@ public static class BattleItems
     /// <returns>null if the type doesn't exist</returns>
     public static SceneObject? Make(CreatureType type, Vector3 position, Spawner.SpawnInfo info)
     {
-        if (!kinds.TryGetValue(type, out var addTo))
+        if (!factories.TryGetValue(type, out var addTo))
         {
             Log.Warning("Nobody knows how to drop " + type);
             return null;

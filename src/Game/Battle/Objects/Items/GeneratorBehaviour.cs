@@ -16,7 +16,7 @@ public sealed class GeneratorBehaviour : MachineBehaviour
     public override void Init(Spawner.SpawnInfo spawnInfo)
     {
         base.Init(spawnInfo);
-        spawnWaterIntervalInSeconds = Parameter(BattleItemUpgradeManager.UpgradeType.SpawnSpeed);
+        spawnWaterIntervalInSeconds = GetUpgradeValue(BattleItemUpgradeManager.UpgradeType.SpawnSpeed);
         this.RunRoutineOnSceneObject(CoStates(), Segment.FixedStep);
     }
 
@@ -34,7 +34,7 @@ public sealed class GeneratorBehaviour : MachineBehaviour
     {
         Animator.Play(ClipData.HashIdle);
         double end = Clock.Fixed + spawnWaterIntervalInSeconds;
-        while (IsWaitingFor(end))
+        while (IsWaitingUntil(end))
             yield return Timing.WaitForFrame;
     }
 

@@ -6,10 +6,10 @@ namespace Skelmoor;
 /// An item that works automatically and wears out. If it is destroyed, it explodes; if it wears out, it just falls apart. The lengths of
 /// its clips decide how long each action takes.
 /// </summary>
-public abstract class MachineBehaviour : ThingBehaviour, ISpawnable
+public abstract class MachineBehaviour : DestructibleItem, ISpawnable
 {
     /// <summary>The pictures of its remains, after an explosion and after wearing out.</summary>
-    const string AfterDeath = "wreck", AfterSuicide = "heap";
+    const string DeathRemains = "wreck", SuicideRemains = "heap";
 
     /// <summary>Direction of the machine: 1 or -1.</summary>
     protected virtual int MoveDirectionX => 1;
@@ -30,7 +30,7 @@ public abstract class MachineBehaviour : ThingBehaviour, ISpawnable
     protected virtual void OnAnimationEvent()
     {
         if (Animator.State == ClipData.HashSpawn)
-            ThingBody.ShowLanding(XYZ);
+            ItemBody.ShowLanding(XYZ);
     }
 
     public bool IsClipEnded(int clipHash) => Animator.State == clipHash && Animator.NormalizedTime >= 1;
@@ -50,7 +50,7 @@ public abstract class MachineBehaviour : ThingBehaviour, ISpawnable
     }
 
     /// <summary>Whether the machine is alive and has to wait until this fixed time.</summary>
-    protected bool IsWaitingFor(double end) => !IsDead && Clock.Fixed < end - Clock.Rounding;
+    protected bool IsWaitingUntil(double end) => !IsDead && Clock.Fixed < end - Clock.Tolerance;
 
     protected void WearOut(int damage, int dmgDirX) => AttackManager.DoAttack(this, this, damage, DamageType.Melee, dmgDirX);
 
@@ -74,7 +74,7 @@ public abstract class MachineBehaviour : ThingBehaviour, ISpawnable
         SoundManager.TryPlayOn<SoundsBattle>(it => it.ObjectExplosion(AudioSource));
         if (explode)
             GameController.Instance.AoeTemplates.Spawn(Aoe.Template.SmallFireExplosion, XYZ, SpawnInfo);
-        var (clip, remains) = explode ? (ClipData.HashDeath, AfterDeath) : (ClipData.HashSuicide, AfterSuicide);
+        var (clip, remains) = explode ? (ClipData.HashDeath, DeathRemains) : (ClipData.HashSuicide, SuicideRemains);
         BoxCollider.Enabled = false;
         Animator.Play(clip, ClipData.StartTime);
         while (!IsClipEnded(clip))

@@ -14,7 +14,7 @@ public sealed class MedkitBehaviour : Component, ISpawnable
     const float HeartSeconds = 0.9f;
     const float HeartSize = 0.6f;
 
-    static readonly Vector2 heartsFrom = new(128, 16);
+    static readonly Vector2 heartArea = new(128, 16);
 
     readonly FxEmitRateController particlesControler = new();
     Spawner.SpawnInfo spawnInfo = null!;
@@ -34,13 +34,13 @@ public sealed class MedkitBehaviour : Component, ISpawnable
 
     protected override void OnCreate()
     {
-        startAnimation = ThingBody.AddTo(Object, CreatureType);
-        particles = GameController.Instance.BattleEffects.MakeHealParticles(startAnimation.Object.Parent, Vector3.Zero);
+        startAnimation = ItemBody.AddTo(Object, CreatureType);
+        particles = GameController.Instance.BattleEffects.CreateHealParticles(startAnimation.Object.Parent, Vector3.Zero);
         if (particles == null)
             return;
-        particles.Shape = heartsFrom;
+        particles.EmitterSize = heartArea;
         particles.Size = HeartSize;
-        particles.Life = HeartSeconds;
+        particles.Lifetime = HeartSeconds;
     }
 
     public void InitSpawnable(Spawner.SpawnInfo spawnInfo)
@@ -78,9 +78,9 @@ public sealed class MedkitBehaviour : Component, ISpawnable
         double next = Clock.Fixed;
         for (int pulse = 0; pulse < BattleParams.Instance.MedkitHealCount; pulse++)
         {
-            while (Clock.Fixed < next - Clock.Rounding)
+            while (Clock.Fixed < next - Clock.Tolerance)
                 yield return Timing.WaitForFrame;
-            Pour();
+            Heal();
             next = Clock.Fixed + BattleParams.Instance.MedkitHealDelaySec;
         }
         particlesControler.EmitFromMaxToMin(particles, FxEmitRateController.EmitReason.MedkitExplosion);
@@ -91,7 +91,7 @@ public sealed class MedkitBehaviour : Component, ISpawnable
         Destroy();
     }
 
-    void Pour()
+    void Heal()
     {
         // During the first pulse the landing clip is still playing.
         if (startAnimation.State != ClipData.HashSpawn || startAnimation.NormalizedTime >= 1)
@@ -99,7 +99,7 @@ public sealed class MedkitBehaviour : Component, ISpawnable
         var spawner = spawnInfo.Spawner;
         float healing = spawner.UnitUpgradesProvider.GetItemParameterValue(
             CreatureType, BattleItemUpgradeManager.UpgradeType.Healing, spawnInfo);
-        var pulse = HealExplosion.MakeUnder(Object);
+        var pulse = HealExplosion.CreateUnder(Object);
         pulse.Init(spawner.Team, (int)healing);
         pulse.Explode(() =>
         {
@@ -112,7 +112,7 @@ public sealed class MedkitBehaviour : Component, ISpawnable
     {
         if (!BattleEffects.IsShown || greenZone != null)
             return;
-        greenZone = HealExplosion.LayOnRoad("green zone", Object)
+        greenZone = HealExplosion.CreateOnRoad("green zone", Object)
             .Add(new SpriteRenderer { Sprite = Assets.GetSprite("stage/tea-zone"), Tint = Color.White.WithAlpha(0) });
         FadeGreenZone(1, GreenZoneFadeInTime);
     }

@@ -8,7 +8,7 @@ public sealed class SpecOpsDrop : Component, ISpawnable
     const CreatureType UnitId = CreatureType.h_specops;
     const float SpawnDelay = 0.8f;
 
-    static readonly Vector3 smokePlace = new(4, 6, 0.1f);
+    static readonly Vector3 smokeOffset = new(4, 6, 0.1f);
 
     Spawner.SpawnInfo spawnInfo = null!;
     SceneObject sprites = null!;
@@ -41,8 +41,8 @@ public sealed class SpecOpsDrop : Component, ISpawnable
         SoundManager.TryPlayOn<SoundsBattle>(static it => it.PlayFlare());
         yield return Timing.WaitFor(CoPlay(flare, ClipData.HashSpawn));
         flare.Play(ClipData.HashIdle);
-        var smoke = GameController.Instance.BattleEffects.MakeBlackSmoke(sprites);
-        smoke?.Object.Position = smokePlace;
+        var smoke = GameController.Instance.BattleEffects.CreateBlackSmoke(sprites);
+        smoke?.Object.Position = smokeOffset;
         yield return Timing.WaitForSeconds(SpawnDelay);
 
         var arrival = AddFigure(Spawner.LoadUnitDataItem(UnitId)!);

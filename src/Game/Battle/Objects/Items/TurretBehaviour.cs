@@ -4,7 +4,7 @@ using UpgradeType = Skelmoor.BattleItemUpgradeManager.UpgradeType;
 namespace Skelmoor;
 
 /// <summary>
-/// A turret: it looks for a target ahead, empties its magazine at it, and has to cool down, which costs health. <see cref="TurretLooks"/>
+/// A turret: it looks for a target ahead, empties its magazine at it, and has to cool down, which costs health. <see cref="TurretVisuals"/>
 /// shows how hot it is.
 /// </summary>
 public sealed class TurretBehaviour : MachineBehaviour, NoiseManager.INoiseEntity
@@ -12,7 +12,7 @@ public sealed class TurretBehaviour : MachineBehaviour, NoiseManager.INoiseEntit
     readonly UnitShootingUtils shootingUtils = new();
     readonly TimelessWhileChecker coStatesWhileChecker = new();
     SoundList? shootSoundList;
-    TurretLooks? looks;
+    TurretVisuals? visuals;
     int debugBulletsSpawned;
 
     public override CreatureType CreatureType => CreatureType.item_turret;
@@ -31,10 +31,10 @@ public sealed class TurretBehaviour : MachineBehaviour, NoiseManager.INoiseEntit
         // Turns only the picture, because the bar looks the same on both sides.
         if (spawnInfo.Options.SpawnLookDirectionX is var direction and not 0)
             Animator.Object.Scale = new Vector2(direction, 1);
-        Weapon.Damage.Value = (int)MathF.Round(Parameter(UpgradeType.Damage));
-        Weapon.Cage.SetAmmoOnReload((int)MathF.Round(Parameter(UpgradeType.FireDuration)), setCurrent: true);
-        looks = BattleEffects.IsShown ? Animator.Object.Add<TurretLooks>() : null;
-        looks?.DebugText(Weapon.Cage.AmmoOnReload);
+        Weapon.Damage.Value = (int)MathF.Round(GetUpgradeValue(UpgradeType.Damage));
+        Weapon.Cage.SetAmmoOnReload((int)MathF.Round(GetUpgradeValue(UpgradeType.FireDuration)), setCurrent: true);
+        visuals = BattleEffects.IsShown ? Animator.Object.Add<TurretVisuals>() : null;
+        visuals?.DebugText(Weapon.Cage.AmmoOnReload);
         var template = Creature!.Template;
         Targeter.Init(Spawner.TeamToDir(Team), this, UnitTargeter.GetHumanTargets(Team),
             findsTargetsEverywhere: false, template.AoeRadius, template.AoeHalfRadiusZ);
@@ -92,7 +92,7 @@ public sealed class TurretBehaviour : MachineBehaviour, NoiseManager.INoiseEntit
     IEnumerator<float> CoShoot()
     {
         AssertAlive("Turret.CoShoot(): IsDead = true.");
-        looks?.BeginToSmoke();
+        visuals?.StartSmoke();
         Animator.Play(ClipData.HashAction, ClipData.StartTime);
         while (!IsDead && Weapon.Cage.CanSpendAmmo(1))
         {
@@ -115,7 +115,7 @@ public sealed class TurretBehaviour : MachineBehaviour, NoiseManager.INoiseEntit
             it.WeaponShoot(AudioSource, Weapon.Type, shootSoundList ??= it.MakeTurretSoundList(Object)));
         Weapon.Cage.SpendAmmo(1);
         debugBulletsSpawned++;
-        looks?.DebugText(debugBulletsSpawned);
+        visuals?.DebugText(debugBulletsSpawned);
         for (int i = 0; i < Weapon.Charges; i++)
             SpawnBullet();
         NoiseEmitter?.EmitNoise(Weapon.WeaponNoise);
@@ -126,7 +126,7 @@ public sealed class TurretBehaviour : MachineBehaviour, NoiseManager.INoiseEntit
 
     void Overheat()
     {
-        looks?.ShowOverheat(XYZ, MoveDirectionX);
+        visuals?.ShowOverheat(XYZ, MoveDirectionX);
         WearOut(BattleParams.Instance.TurretOnReloadDamage, -MoveDirectionX);
     }
 
@@ -134,9 +134,9 @@ public sealed class TurretBehaviour : MachineBehaviour, NoiseManager.INoiseEntit
     {
         AssertAlive("Turret.CoReload(): IsDead is true.");
         float rechargeTime = BattleParams.Instance.TurretRechargeTime;
-        looks?.Glow(rechargeTime);
+        visuals?.Glow(rechargeTime);
         double cooldownEnd = Clock.Fixed + rechargeTime;
-        while (IsWaitingFor(cooldownEnd))
+        while (IsWaitingUntil(cooldownEnd))
             yield return Timing.WaitFor(CoCooldownIdle(cooldownEnd));
         debugBulletsSpawned = 0;
         Weapon.Cage.Reload(Weapon.Cage.AmmoOnReload);
@@ -147,11 +147,11 @@ public sealed class TurretBehaviour : MachineBehaviour, NoiseManager.INoiseEntit
     {
         AssertAlive("Turret.CoCooldownIdle(): IsDead is true.");
         using var idle = CoIdle();
-        while (IsWaitingFor(cooldownEnd) && idle.MoveNext())
+        while (IsWaitingUntil(cooldownEnd) && idle.MoveNext())
             yield return idle.Current;
     }
 
-    protected override void OnDying() => looks?.GoOut();
+    protected override void OnDying() => visuals?.Stop();
 
     void AssertAlive(string message)
     {

@@ -10,7 +10,7 @@ public sealed partial class BattleLoot : IDisposable
     const int DropChance = 25;
 
     /// <summary>Maximum distance of the loot from the dead unit.</summary>
-    const int Scatter = 8;
+    const int MaxScatter = 8;
 
     readonly InBattleItemsPool inBattleItemsPool = new();
     readonly LootByUnit lootByAustin = new();
@@ -24,7 +24,7 @@ public sealed partial class BattleLoot : IDisposable
     public ActualMissionReward? ActualMissionItemsReward { get; internal set; }
 
     /// <summary>Coins and fuel that the player has received during the fight. He keeps them even if he loses.</summary>
-    public QuestReward PickedUp { get; } = new();
+    public QuestReward CollectedLoot { get; } = new();
 
     public BattleLoot(UnitRegister unitRegister)
     {
@@ -46,7 +46,7 @@ public sealed partial class BattleLoot : IDisposable
     public static bool IsCurrencyForHiring(InBattleItemType itemType) => itemType is InBattleItemType.Water or InBattleItemType.Rage;
 
     /// <summary>Whether this side can use such a find. Only the player can, and water and rage only where he hires people.</summary>
-    public static bool IsOfUse(InBattleItemType itemType, TeamContent side) =>
+    public static bool IsUseful(InBattleItemType itemType, TeamContent side) =>
         side.Team == UnitTeam.Left && (side.WaterManagerOrNull != null || !IsCurrencyForHiring(itemType));
 
     public void CalcActualMissionReward(MissionInfo mission) =>
@@ -55,7 +55,7 @@ public sealed partial class BattleLoot : IDisposable
     public void EarnCoins(int count)
     {
         MoneyManager.Instance.AddCurrency(InGameCurrencies.Coins, count);
-        PickedUp.Currencies[InGameCurrencies.Coins] += count;
+        CollectedLoot.Currencies[InGameCurrencies.Coins] += count;
     }
 
     void OnUnitKilled(CommonUnitBehaviour unit)
@@ -87,7 +87,7 @@ public sealed partial class BattleLoot : IDisposable
 
     public static void SpawnFxLoot(CommonUnitBehaviour unit, InBattleItemType itemType, int amountPerDrop)
     {
-        var at = unit.XYZ + new Vector3(Battle.Dice.Next(-Scatter, Scatter), 0, Battle.Dice.Next(-Scatter, Scatter));
+        var at = unit.XYZ + new Vector3(Battle.Dice.Next(-MaxScatter, MaxScatter), 0, Battle.Dice.Next(-MaxScatter, MaxScatter));
         FxLoot.Make(at, itemType, amountPerDrop);
     }
 
@@ -101,7 +101,7 @@ public sealed partial class BattleLoot : IDisposable
             return;
         EarnCoins(lootByAustin.AmountPerDrop);
         SoundManager.TryPlayAt<SoundsBattle>(attacked.XYZ, static it => it.DoLoot());
-        var over = new Vector3(Luck.Shared.Next(-Scatter, Scatter), 50, Luck.Shared.Next(-Scatter, 0) - 10);
+        var over = new Vector3(GameRandom.Shared.Next(-MaxScatter, MaxScatter), 50, GameRandom.Shared.Next(-MaxScatter, 0) - 10);
         Battle.BattleEffects.ShowEarned(attacked.XYZ + over, InBattleItemType.Coins, lootByAustin.AmountPerDrop);
     }
 }

@@ -6,7 +6,7 @@ public static class FxEarnedResourceText
     const float Rise = 35, CrackLifeTime = 0.9f, HidingLifeTime = 0.4f;
 
     /// <summary>The text's scale inside a figure on a screen, which is larger than on the road.</summary>
-    const float ScaleOnScreen = 0.5f;
+    const float ScreenScale = 0.5f;
 
     /// <param name="at">on the road, or over it</param>
     public static void Show(Vector3 at, BattleLoot.InBattleItemType type, int count)
@@ -20,17 +20,17 @@ public static class FxEarnedResourceText
     public static void ShowBeside(SceneObject figure, Vector2 at, BattleLoot.InBattleItemType type, int count)
     {
         var place = figure.AddRect("earned", TextAnchor.MiddleCenter, at.X, at.Y, 0, 0).Object;
-        place.Scale = new Vector2(ScaleOnScreen);
+        place.Scale = new Vector2(ScreenScale);
         Write(EarnedPopup.Raise(place, Rise, CrackLifeTime, HidingLifeTime), type, count);
     }
 
     static void Write(SceneObject popup, BattleLoot.InBattleItemType type, int count)
     {
         popup.AddIcon("icons/award_" + type.ToString().ToLowerInvariant(), TextAnchor.MiddleCenter, -14, 0, 0.8f);
-        EarnedPopup.AddAmount(popup, count, -6, PaletteOf(type));
+        EarnedPopup.AddAmount(popup, count, -6, GetPalette(type));
     }
 
-    static int PaletteOf(BattleLoot.InBattleItemType type) => type switch
+    static int GetPalette(BattleLoot.InBattleItemType type) => type switch
     {
         BattleLoot.InBattleItemType.Coins => Colors.CoinsPaletteIndex,
         BattleLoot.InBattleItemType.Water => Colors.WaterPaletteIndex,
@@ -69,7 +69,7 @@ public static class FxEarnedItem
 /// <summary>Creates pop-ups that rise and fade.</summary>
 static class EarnedPopup
 {
-    const float PopFrom = 0.5f, PopSeconds = 0.2f;
+    const float PopStartScale = 0.5f, PopSeconds = 0.2f;
 
     /// <summary>Creates a small canvas that rises over the road.</summary>
     /// <returns>the parent for its content; null if the battle isn't drawn</returns>
@@ -79,7 +79,7 @@ static class EarnedPopup
         if (effects.Camera is not { } camera)
             return null;
         var place = new SceneObject("earned", effects.EffectsParent);
-        place.Add(new Canvas { IsInWorld = true, Camera = camera, Order = BattleEffects.WordsOrder });
+        place.Add(new Canvas { IsWorldSpace = true, Camera = camera, Order = BattleEffects.WordsOrder });
         place.Rect.SizeDelta = Vector2.Zero;
         place.Position = at with { Y = at.Y + ApplySpriteOffsetY.Get(at.Z) };
         return Raise(place, rise, riseSeconds, fadeSeconds);
@@ -90,13 +90,13 @@ static class EarnedPopup
     public static SceneObject Raise(SceneObject place, float rise, float riseSeconds, float fadeSeconds)
     {
         var content = place.AddRect("content", TextAnchor.MiddleCenter, 0, 0, 0, 0).Object;
-        content.Scale = new Vector2(PopFrom);
-        var group = content.Add(new CanvasGroup { CatchesPointer = false });
+        content.Scale = new Vector2(PopStartScale);
+        var group = content.Add(new CanvasGroup { BlocksRaycasts = false });
         new Sequence()
             .Append(content.Rect.TweenAnchoredY(rise, riseSeconds))
             .Append(group.TweenOpacity(0, fadeSeconds))
-            .Insert(0, content.TweenScale(1, PopSeconds).Eased(Ease.OutBack))
-            .TiedTo(place).OnComplete(place.Destroy);
+            .Insert(0, content.TweenScale(1, PopSeconds).WithEase(Ease.OutBack))
+            .LinkedTo(place).OnComplete(place.Destroy);
         return content;
     }
 

@@ -26,7 +26,7 @@ public sealed class FxLoot : Component, IFixedStep
     public bool IsCollected { get; private set; }
 
     /// <summary>Whether this is water or rage that would be wasted if it were picked up now.</summary>
-    public bool RunsOver => Resource is { } resource && Tanks?.RunsOver(resource) == true;
+    public bool Overflows => Resource is { } resource && Resources?.Overflows(resource) == true;
 
     WaterManager.Resource? Resource => resType switch
     {
@@ -35,7 +35,7 @@ public sealed class FxLoot : Component, IFixedStep
         _ => null,
     };
 
-    static WaterManager? Tanks => GameController.Instance.LeftTeam.WaterManagerOrNull;
+    static WaterManager? Resources => GameController.Instance.LeftTeam.WaterManagerOrNull;
 
     public static FxLoot Make(Vector3 at, BattleLoot.InBattleItemType resType, int resCount)
     {
@@ -52,7 +52,7 @@ public sealed class FxLoot : Component, IFixedStep
         if (BattleLoot.IsCurrencyForHiring(resType))
             GameController.Instance.BattleEnded += OnBattleEnded;
         else
-            GameController.Instance.FindsDue += OnFindsDue;
+            GameController.Instance.LootDue += OnLootDue;
         GameController.Instance.LootRegister.RegisterLoot(resType, this);
         var container = new SceneObject("sprites", Object);
         container.Add<ApplySpriteOffsetY>();
@@ -66,7 +66,7 @@ public sealed class FxLoot : Component, IFixedStep
         int clip = ClipData.Hash(ClipData.PrefixStart + resType.ToString().ToLowerInvariant());
         container.Add(new Animator { Figure = Figures.Get("fxLoot"), Updating = Updating.FixedStep }).Play(clip);
         icon = container.Add(new FigureRenderer { Order = BattleEffects.PickUpsOrder });
-        light = LootLight.AddTo(container, LootLight.Of(resType), LightSize);
+        light = LootLight.AddTo(container, LootLight.Get(resType), LightSize);
     }
 
     public void OnFixedStep()
@@ -83,7 +83,7 @@ public sealed class FxLoot : Component, IFixedStep
         }
     }
 
-    void OnFindsDue() => Collect(instant: false);
+    void OnLootDue() => Collect(instant: false);
 
     void OnBattleEnded()
     {
@@ -98,7 +98,7 @@ public sealed class FxLoot : Component, IFixedStep
         if (IsCollected)
             return;
         IsCollected = true;
-        Pay();
+        Grant();
         SoundManager.TryPlayAt<SoundsBattle>(Object.WorldPosition, static it => it.DoLoot());
         if (instant)
         {
@@ -109,18 +109,18 @@ public sealed class FxLoot : Component, IFixedStep
         HideItem(FadeOnCollect);
     }
 
-    void Pay()
+    void Grant()
     {
         if (Resource is { } resource)
         {
-            resCount = Tanks?.AddResource(resource, resCount) ?? 0;
+            resCount = Resources?.AddResource(resource, resCount) ?? 0;
             return;
         }
         switch (resType)
         {
             case BattleLoot.InBattleItemType.Fuel:
                 StaminaManager.Instance.Add(resCount);
-                GameController.Instance.BattleLoot.PickedUp.Stamina += resCount;
+                GameController.Instance.BattleLoot.CollectedLoot.Stamina += resCount;
                 break;
             case BattleLoot.InBattleItemType.Coins:
                 GameController.Instance.BattleLoot.EarnCoins(resCount);
@@ -138,7 +138,7 @@ public sealed class FxLoot : Component, IFixedStep
         var fade = new Sequence().AppendInterval(duration);
         if (icon != null && light != null)
             fade.Insert(0, icon.TweenAlpha(0, duration)).Insert(0, light.TweenAlpha(0, duration));
-        hideTween = fade.On(TweenClock.Fixed).TiedTo(Object).OnComplete(Object.Destroy);
+        hideTween = fade.On(TweenClock.Fixed).LinkedTo(Object).OnComplete(Object.Destroy);
     }
 
     protected override void OnDestroy()
@@ -147,6 +147,6 @@ public sealed class FxLoot : Component, IFixedStep
             return;
         GameController.Instance.LootRegister.UnregisterLoot(resType, this);
         GameController.Instance.BattleEnded -= OnBattleEnded;
-        GameController.Instance.FindsDue -= OnFindsDue;
+        GameController.Instance.LootDue -= OnLootDue;
     }
 }

@@ -7,10 +7,10 @@ namespace Skelmoor;
 public sealed class FxLootItem : Component, IFixedStep
 {
     const float TapSize = 48, LightSize = 70;
-    const float FlyFrom = 56, FadeSeconds = 0.3f;
+    const float FlyHeight = 56, FadeSeconds = 0.3f;
 
-    static readonly int lying = ClipData.Hash(ClipData.PrefixStart + "items");
-    static readonly int opening = ClipData.Hash(ClipData.PrefixStart + "items_pickup");
+    static readonly int lyingClip = ClipData.Hash(ClipData.PrefixStart + "items");
+    static readonly int openingClip = ClipData.Hash(ClipData.PrefixStart + "items_pickup");
 
     Animator animator = null!;
     Renderer icon = null!;
@@ -36,7 +36,7 @@ public sealed class FxLootItem : Component, IFixedStep
         var container = new SceneObject("sprites", Object);
         container.Add<ApplySpriteOffsetY>();
         animator = container.Add(new Animator { Figure = Figures.Get("fxLootItem"), Updating = Updating.FixedStep });
-        animator.Play(lying);
+        animator.Play(lyingClip);
         icon = container.Add(new FigureRenderer { Order = BattleEffects.PickUpsOrder });
         button = TapArea.AddButtonTo(container, TapSize, OpenTheBox);
     }
@@ -64,23 +64,23 @@ public sealed class FxLootItem : Component, IFixedStep
         itemName = name;
         itemCount = count;
         timeToAutoPick = seconds;
-        lighting = LootLight.AddTo(animator.Object, LightsStorage.ColorOf(type), LightSize);
+        lighting = LootLight.AddTo(animator.Object, LightsStorage.GetColor(type), LightSize);
         if (gift == null)
             return;
         // The player has already earned it, and gets it even if the battle ends first.
-        GameController.Instance.FindsDue += OpenTheBox;
+        GameController.Instance.LootDue += OpenTheBox;
     }
 
     protected override void OnDestroy()
     {
         if (!GameController.Instance.Exists())
             return;
-        GameController.Instance.FindsDue -= OpenTheBox;
+        GameController.Instance.LootDue -= OpenTheBox;
     }
 
     public void OnFixedStep()
     {
-        if (Clock.Fixed >= started + timeToAutoPick - Clock.Rounding)
+        if (Clock.Fixed >= started + timeToAutoPick - Clock.Tolerance)
             OpenTheBox();
     }
 
@@ -91,7 +91,7 @@ public sealed class FxLootItem : Component, IFixedStep
         isAlreadyOpened = true;
         gift?.Give(animate: false, markAsGiven: true, DropManager.RandomSeed.Common);
         animator.Event += OnAnimationEvent;
-        animator.Play(opening);
+        animator.Play(openingClip);
     }
 
     void OnAnimationEvent()
@@ -100,14 +100,14 @@ public sealed class FxLootItem : Component, IFixedStep
         if (handlerCount == 1)
             button?.Active = false;
         else if (handlerCount == 2)
-            LetFly();
+            ShowItem();
         else
             OnItemPickupCompleted();
     }
 
-    void LetFly()
+    void ShowItem()
     {
-        FxEarnedItem.Show(Object.WorldPosition + new Vector3(0, FlyFrom, -0.01f), itemName, itemCount);
+        FxEarnedItem.Show(Object.WorldPosition + new Vector3(0, FlyHeight, -0.01f), itemName, itemCount);
         SoundManager.TryPlayAt<SoundsBattle>(Object.WorldPosition, static it => it.DoLoot());
     }
 

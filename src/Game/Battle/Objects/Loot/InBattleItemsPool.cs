@@ -63,5 +63,5 @@ public sealed partial class BattleLoot
 
     /// <returns>null for each token that isn't a number</returns>
     static int?[] ReadNumbers(IEnumerable<string> tokens) =>
-        [.. tokens.Select(static it => ContentNumber.TryWhole(it, out int number) ? number : (int?)null)];
+        [.. tokens.Select(static it => ContentNumber.TryParseInt(it, out int number) ? number : (int?)null)];
 }

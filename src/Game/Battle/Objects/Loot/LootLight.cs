@@ -7,7 +7,7 @@ static class LootLight
 {
     const float Height = 10, Strength = 0.75f, GrowSeconds = 0.5f;
 
-    public static Light Of(BattleLoot.InBattleItemType type) => type switch
+    public static Light Get(BattleLoot.InBattleItemType type) => type switch
     {
         BattleLoot.InBattleItemType.Water => Light.LightBlue,
         BattleLoot.InBattleItemType.Rage => Light.Red,
@@ -23,7 +23,7 @@ static class LootLight
         rays.Size = new Vector2(size);
         rays.Object.Position = new Vector3(0, Height, 0.01f);
         rays.Object.Scale = Vector2.Zero;
-        rays.Object.TweenScale(1, GrowSeconds).Eased(Ease.InQuad);
+        rays.Object.TweenScale(1, GrowSeconds).WithEase(Ease.InQuad);
         return rays;
     }
 }

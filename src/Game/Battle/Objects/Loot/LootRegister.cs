@@ -29,7 +29,7 @@ public sealed class LootRegister
     }
 
     /// <summary>The water and rage on the road. They are lost if nobody picks them up.</summary>
-    public IEnumerable<FxLoot> ForHiring =>
+    public IEnumerable<FxLoot> HiringResources =>
         loot.Where(static kind => BattleLoot.IsCurrencyForHiring(kind.Key)).SelectMany(static kind => kind.Value);
 
     /// <summary>
@@ -39,7 +39,7 @@ public sealed class LootRegister
     public FxLoot? Next => loot
         .OrderByDescending(static kind => BattleLoot.IsCurrencyForHiring(kind.Key))
         .SelectMany(static kind => kind.Value)
-        .FirstOrDefault(static pickup => pickup is { IsCollected: false, RunsOver: false });
+        .FirstOrDefault(static pickup => pickup is { IsCollected: false, Overflows: false });
 
     public void CollectNext() => Next?.Collect(instant: false);
 

@@ -28,7 +28,7 @@ public sealed class VictoryLootPresenter(GameController battle)
         CollectableItem[] items = [.. battle.BattleLoot.ActualMissionItemsReward?.Reward.ItemsList ?? []];
         itemsToOpen = items.Length;
         if (BattleEffects.IsShown)
-            battle.RunRoutineOnSceneObject(CoPay(centerSpawnPos), Segment.FixedStep);
+            battle.RunRoutineOnSceneObject(CoReward(centerSpawnPos), Segment.FixedStep);
         if (items.Length == 0)
         {
             Finished();
@@ -52,7 +52,7 @@ public sealed class VictoryLootPresenter(GameController battle)
     void Drop(CollectableItem item, Vector3 center, float seconds)
     {
         // The fight is decided, so this doesn't use its dice.
-        var at = center + new Vector3(Luck.Shared.Next(-Width, Width + 1), 0, Luck.Shared.Next(-Depth, Depth + 1));
+        var at = center + new Vector3(GameRandom.Shared.Next(-Width, Width + 1), 0, GameRandom.Shared.Next(-Depth, Depth + 1));
         var from = center with { X = battle.RightTeam.Base?.XYZ.X ?? center.X };
         var loot = FxLootItem.Make(from);
         loot.Init(item, 1, seconds, giveItemOnOpen: false);
@@ -60,20 +60,20 @@ public sealed class VictoryLootPresenter(GameController battle)
         Throw(loot.Object, at, ThrowHeight, ThrowSeconds);
     }
 
-    static Motion Throw(SceneObject it, Vector3 to, float height, float seconds)
+    static Tweener Throw(SceneObject it, Vector3 to, float height, float seconds)
     {
         var from = it.Position;
-        float way = 0;
-        return Motion.To(() => way, Fly, 1, seconds).Eased(Ease.Linear).On(TweenClock.Fixed).TiedTo(it);
+        float progress = 0;
+        return Tweener.To(() => progress, Fly, 1, seconds).WithEase(Ease.Linear).On(TweenClock.Fixed).LinkedTo(it);
 
         void Fly(float share)
         {
-            way = share;
+            progress = share;
             it.Position = Vector3.Lerp(from, to, share) + new Vector3(0, height * MathF.Sin(share * MathF.PI), 0);
         }
     }
 
-    IEnumerator<float> CoPay(Vector3 from)
+    IEnumerator<float> CoReward(Vector3 from)
     {
         yield return Timing.WaitForSeconds(SecondsToFirst);
         var bus = new Vector3(BusBehaviour.BusCenterX + 100, 70, GameController.RoadMiddleZ);

@@ -8,7 +8,7 @@ public sealed class ElectricSpear : Component, IFixedStep
 
     const float SparkSize = 0.4f;
 
-    const float SparkNearer = 0.05f;
+    const float SparkDepthOffset = 0.05f;
 
     /// <summary>The position of the tip, relative to the foot of the spear.</summary>
     public required Vector2 Tip { get; init; }
@@ -16,7 +16,7 @@ public sealed class ElectricSpear : Component, IFixedStep
     public void OnFixedStep()
     {
         // Only an effect, so this doesn't use the battle's dice.
-        if (Luck.Shared.NextSingle() < SparkChance)
+        if (GameRandom.Shared.NextSingle() < SparkChance)
             Spark();
     }
 
@@ -25,6 +25,6 @@ public sealed class ElectricSpear : Component, IFixedStep
         var tip = Vector2.Transform(Tip, Object.World);
         float depth = Object.WorldDepth;
         var at = new Vector3(tip.X, tip.Y - ApplySpriteOffsetY.Get(depth), depth);
-        GameController.Instance.BattleEffects.Show("fxBigSpark", at, 0, 0, -SparkNearer)?.Scale = new Vector2(SparkSize);
+        GameController.Instance.BattleEffects.Show("fxBigSpark", at, 0, 0, -SparkDepthOffset)?.Scale = new Vector2(SparkSize);
     }
 }

@@ -14,7 +14,7 @@ public sealed class Minivan : CommonCar
     /// <summary>The minivan is drawn at the back of the road, though it occupies all of it.</summary>
     const float PictureZ = 70;
 
-    static readonly Vector2 ground = new(MinivanBehaviour.BusWidth, 2 * GameController.RoadMaxZ);
+    static readonly Vector2 groundSize = new(MinivanBehaviour.BusWidth, 2 * GameController.RoadMaxZ);
 
     readonly GameController battle = GameController.Instance;
     float initialSpeed;
@@ -50,7 +50,7 @@ public sealed class Minivan : CommonCar
         Spawner = spawner;
         var place = new Vector3(0, ApplySpriteOffsetY.Get(PictureZ), PictureZ - Object.WorldDepth);
         Presenter = new SceneObject("picture", Object) { Position = place }.Add(new MinivanPresenter { Team = spawner.Team });
-        WakeUp(ground, Vector2.Zero);
+        InitBody(groundSize, Vector2.Zero);
         if (spawner.Team == UnitTeam.Left)
         {
             Object.Layer = BattleLayers.LeftTeamAttacker;

@@ -40,7 +40,7 @@ public sealed class MinivanBehaviour : CommonBaseBehaviour
         Width = BusWidth + 2 * BusExtraHalfWidthForAttackers;
         Depth = FootprintDepth;
         HealthPoints = new HealthPoints(1, 0);
-        Masks.Add(Minivan.Presenter.CarcassSprite);
+        FlashMasks.Add(Minivan.Presenter.CarcassSprite);
         Type = UnitType.Base;
         GameController.Instance.UnitRegister.RegisterUnit(this);
         InitSounds();
@@ -52,19 +52,19 @@ public sealed class MinivanBehaviour : CommonBaseBehaviour
         HealthPoints = new HealthPoints(health, shield);
         HealthPoints.RestoreFullShield();
         HealthBar?.Object.Destroy();
-        HealthBar = GameController.Instance.BattleEffects.MakeBaseBar(Object, new Vector3(0, BarY, 0), isEnemy: Team != UnitTeam.Left);
+        HealthBar = GameController.Instance.BattleEffects.CreateBaseBar(Object, new Vector3(0, BarY, 0), isEnemy: Team != UnitTeam.Left);
         HealthBar?.Init(HealthPoints, big: true);
         Minivan.Presenter.OnShieldChanged(shield);
     }
 
     public void ResetPosition() => PlaceAt(0);
 
-    /// <param name="behind">how far behind its normal position, in units</param>
-    void PlaceAt(float behind)
+    /// <param name="distanceBehind">how far behind its normal position, in units</param>
+    void PlaceAt(float distanceBehind)
     {
         TweenUtils.KillAndNull(ref move);
         Minivan.StopMoving();
-        Object.Position = Object.Position with { X = (BusCenterX + behind) * TeamSideMultiplier };
+        Object.Position = Object.Position with { X = (BusCenterX + distanceBehind) * TeamSideMultiplier };
     }
 
     /// <summary>Moves the minivan into its normal position, from a little behind it.</summary>
@@ -74,7 +74,7 @@ public sealed class MinivanBehaviour : CommonBaseBehaviour
         Minivan.CarState = CommonCar.State.Slows;
         PlaceAt(MoveFromBackDelta);
         move = Object.TweenX(BusCenterX * TeamSideMultiplier, duration)
-            .Eased(Ease.OutCirc).On(TweenClock.Fixed).OnComplete(Minivan.ResetState);
+            .WithEase(Ease.OutCirc).On(TweenClock.Fixed).OnComplete(Minivan.ResetState);
     }
 
     /// <summary>Moves the minivan backwards off screen, in real time regardless of the battle's speed.</summary>
@@ -84,7 +84,7 @@ public sealed class MinivanBehaviour : CommonBaseBehaviour
         Minivan.StopMoving();
         Minivan.CarState = CommonCar.State.MoveBack;
         move = Object.TweenX((BusCenterX + MoveBackDelta) * TeamSideMultiplier, duration)
-            .Eased(Ease.OutSine).On(TweenClock.Unscaled).OnComplete(Minivan.ResetState);
+            .WithEase(Ease.OutSine).On(TweenClock.Unscaled).OnComplete(Minivan.ResetState);
     }
 
     /// <summary>Makes the minivan drive down the road.</summary>
@@ -107,7 +107,7 @@ public sealed class MinivanBehaviour : CommonBaseBehaviour
         TakeDamage(dealer, damage, dmgType, dmgDirX, options, isOwnBlow);
         if (!IsDead)
             return false;
-        Fall(CoDeathExplosion());
+        Collapse(CoDeathExplosion());
         return true;
     }
 
@@ -138,7 +138,7 @@ public sealed class MinivanBehaviour : CommonBaseBehaviour
 
     static IEnumerator<float> CoShock(CommonUnitBehaviour unit)
     {
-        float strength = UnitsManager.TemplateOf(CreatureType.item_nitrogen).FreezeConfig?.Strength ?? 1;
+        float strength = UnitsManager.GetTemplate(CreatureType.item_nitrogen).FreezeConfig?.Strength ?? 1;
         GameController.Instance.FreezeManager.AddZoneFreeze(unit, ShockSeconds, strength);
         yield return Timing.WaitForSeconds(ShockSeconds);
         if (unit.IsDead)

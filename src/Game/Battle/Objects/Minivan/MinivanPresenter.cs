@@ -4,12 +4,12 @@ namespace Skelmoor;
 public sealed class MinivanPresenter : Component
 {
     /// <summary>In a larger shield, each bat represents several points.</summary>
-    const int MostBats = 7;
+    const int MaxBats = 7;
 
     /// <summary>The plate's position, over the bonnet, because in a small window only the front of the van is visible.</summary>
     const float PlateX = 50, PlateY = 124;
 
-    static readonly int discharge = ClipData.Hash("Discharge");
+    static readonly int dischargeClip = ClipData.Hash("Discharge");
 
     readonly List<SceneObject> bats = [];
     SceneObject body = null!;
@@ -55,7 +55,7 @@ public sealed class MinivanPresenter : Component
             return;
         touch = new Sequence()
             .Append(body.TweenY(2, 0.08f))
-            .Append(body.TweenY(0, 0.3f).Eased(Ease.OutBounce))
+            .Append(body.TweenY(0, 0.3f).WithEase(Ease.OutBounce))
             .OnKill(() => touch = null);
     }
 
@@ -70,9 +70,9 @@ public sealed class MinivanPresenter : Component
     public void OnShieldChanged(int amount)
     {
         if (fullShield == null)
-            AddBats(Math.Min(amount, MostBats));
+            AddBats(Math.Min(amount, MaxBats));
         else
-            electricity.Play(discharge);
+            electricity.Play(dischargeClip);
         fullShield ??= amount;
         for (int i = 0; i < bats.Count; i++)
             bats[i].Active = i * fullShield < amount * bats.Count;
@@ -99,7 +99,7 @@ public sealed class MinivanPresenter : Component
         Object.FindChild("plate")?.Destroy();
         Object.FindChild("rank")?.Destroy();
         var plate = new SceneObject("plate", Object);
-        plate.Add(new Canvas { IsInWorld = true, Order = BattleEffects.BalloonsOrder });
+        plate.Add(new Canvas { IsWorldSpace = true, Order = BattleEffects.BalloonsOrder });
         plate.Rect.SizeDelta = Vector2.Zero;
         plate.Position = new Vector3(middle, PlateY, 0);
         var name = plate.AddCaption(nickname, 12, room, TextAnchor.MiddleCenter, 0, 0);

@@ -8,8 +8,8 @@ namespace Skelmoor;
 public sealed class MissionObjectRadio : SimpleMissionObject
 {
     const UnitReplics.ReplicType Lines = UnitReplics.ReplicType.Radio;
-    const float FirstRestSeconds = 10, RestSeconds = 32, SecondsBetweenLines = 0.2f;
-    const int LinesAtATime = 3;
+    const float FirstPauseSeconds = 10, PauseSeconds = 32, SecondsBetweenLines = 0.2f;
+    const int LinesPerBroadcast = 3;
 
     static readonly Vector3 balloonTip = new(0, 50, -0.01f);
 
@@ -18,26 +18,26 @@ public sealed class MissionObjectRadio : SimpleMissionObject
     public override void InitGame(MissionInfo.MissionObject record)
     {
         base.InitGame(record);
-        animator = ThingBody.AddTo(Object, "radio");
+        animator = ItemBody.AddTo(Object, "radio");
         animator.Play(ClipData.HashIdle);
         this.RunRoutineOnSceneObject(CoBroadcast());
     }
 
     IEnumerator<float> CoBroadcast()
     {
-        yield return Timing.WaitForSeconds(FirstRestSeconds);
+        yield return Timing.WaitForSeconds(FirstPauseSeconds);
         for (int line = 0; ; line++)
         {
             while (!FxBalloon.CanSpawnBalloon(ignoreCooldown: true))
-                yield return Timing.WaitForSeconds(FirstRestSeconds);
+                yield return Timing.WaitForSeconds(FirstPauseSeconds);
             string text = UnitReplics.Instance.GetReplic(Lines, line % UnitReplics.Instance.Infos[Lines].Count);
             FxBalloon.Spawn(animator.Object.Parent, balloonTip, text, Lines);
             animator.Play(ClipData.HashSpecial);
             yield return Timing.WaitForSeconds(FxBalloon.BalloonFullLifeTimeSec + SecondsBetweenLines);
-            if ((line + 1) % LinesAtATime != 0)
+            if ((line + 1) % LinesPerBroadcast != 0)
                 continue;
             animator.Play(ClipData.HashIdle);
-            yield return Timing.WaitForSeconds(RestSeconds);
+            yield return Timing.WaitForSeconds(PauseSeconds);
         }
     }
 }

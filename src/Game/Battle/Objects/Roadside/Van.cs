@@ -13,7 +13,7 @@ public sealed class Van : Component
     const float SecondsBetweenSpawns = 0.1f, SecondsUntilPickUp = 1.5f;
     const float TapSize = 76;
 
-    static readonly Spread pauseSeconds = new(10, 180);
+    static readonly FloatRange pauseSeconds = new(10, 180);
     static readonly Vector3 doorsMiddle = new(0, 26, 0);
 
     static readonly int clipRocking = ClipData.Hash("Touch_Cycle"), clipTouch = ClipData.Hash("Touch");
@@ -33,7 +33,7 @@ public sealed class Van : Component
     public void Init(bool isOpenedBefore, MissionInfo info)
     {
         car = info.ExtraCarInfo;
-        animator = ThingBody.AddTo(Object, "van");
+        animator = ItemBody.AddTo(Object, "van");
         animator.Play(isOpenedBefore ? clipOpen : ClipData.HashIdle);
         if (isOpenedBefore)
         {

@@ -12,10 +12,10 @@ public sealed class BanditBillBehaviour : HumanRangeBehaviour
     public const int ShootCooldown = 3, MaxShootCount = 7;
 
     /// <summary>The gunner misses only targets farther to his right than this.</summary>
-    const float SureDistance = 30;
+    const float SureHitDistance = 30;
 
     /// <summary>Chance to hit at the end of the range, in percent.</summary>
-    const float LeastHitChance = 10;
+    const float MinHitChance = 10;
 
     static readonly int hashAppear = ClipData.Hash("Appear"), hashDisappear = ClipData.Hash("Disappear");
 
@@ -96,16 +96,16 @@ public sealed class BanditBillBehaviour : HumanRangeBehaviour
 
     bool WillBulletHit(ICommonBehaviour target)
     {
-        float far = Math.Clamp((target.XZ.X - XZ.X - SureDistance) / (Weapon.RangeRadius - SureDistance), 0, 1);
-        return float.Lerp(100, LeastHitChance, far) > Dice.Range(0, 100);
+        float far = Math.Clamp((target.XZ.X - XZ.X - SureHitDistance) / (Weapon.RangeRadius - SureHitDistance), 0, 1);
+        return float.Lerp(100, MinHitChance, far) > Dice.Range(0, 100);
     }
 
     void FakeMissedShot()
     {
         const float nearest = 100;
-        var scatter = new Spread(-15, 15);
-        float x = Math.Min(lastShootTargetPosition.X, XZ.X - nearest) + scatter.Any();
-        float z = lastShootTargetPosition.Y + scatter.Any();
+        var scatter = new FloatRange(-15, 15);
+        float x = Math.Min(lastShootTargetPosition.X, XZ.X - nearest) + scatter.GetRandom();
+        float z = lastShootTargetPosition.Y + scatter.GetRandom();
         GameController.Instance.BattleEffects.ShowBulletHit(new Vector3(x, 0, z));
     }
 }

@@ -9,7 +9,7 @@ public sealed class BanditTruckBehaviour : CommonBaseBehaviour
 {
     public const float TruckWidth = 246, TruckDepth = 10;
 
-    const float SecondsEachExplosion = 0.3f, ExplosionSize = 1.2f;
+    const float SecondsPerExplosion = 0.3f, ExplosionSize = 1.2f;
 
     /// <summary>Height of the middle of its body over its wheels.</summary>
     const float BodyHeight = 48;
@@ -34,9 +34,9 @@ public sealed class BanditTruckBehaviour : CommonBaseBehaviour
         Width = TruckWidth;
         Depth = TruckDepth;
         HealthPoints = new HealthPoints(hp, 0);
-        HealthBar = GameController.Instance.BattleEffects.MakeBaseBar(Object, barPlace, isEnemy: true);
+        HealthBar = GameController.Instance.BattleEffects.CreateBaseBar(Object, barPlace, isEnemy: true);
         HealthBar?.Init(HealthPoints, big: true);
-        Masks.AddRange(Truck.Body.Object.GetInChildren<SpriteRenderer>());
+        FlashMasks.AddRange(Truck.Body.Object.GetInChildren<SpriteRenderer>());
         Type = UnitType.Base;
         GameController.Instance.UnitRegister.RegisterUnit(this);
         InitSounds();
@@ -44,7 +44,7 @@ public sealed class BanditTruckBehaviour : CommonBaseBehaviour
         Truck.CreateBanditBill();
         Truck.ListenHpChange();
         this.RunRoutineOnSceneObject(CoMain(), Segment.FixedStep);
-        this.RunRoutineOnSceneObject(CoCrumbleWhenAbandoned(Truck.Spawner, crack => Lose(crack, XYZ)), Segment.FixedStep);
+        this.RunRoutineOnSceneObject(CoCrumbleWhenAbandoned(Truck.Spawner, crack => LoseHP(crack, XYZ)), Segment.FixedStep);
     }
 
     IEnumerator<float> CoMain()
@@ -83,12 +83,12 @@ public sealed class BanditTruckBehaviour : CommonBaseBehaviour
         if (options.TransformPosition is { } mark)
             SpawnSparkOnHit(mark.WorldPosition);
         base.Attacked(dealer, damage, dmgType, dmgDirX, options);
-        return Lose(damage, (options.TransformPosition?.WorldPosition ?? dealer?.XYZ ?? XYZ) + new Vector3(20, 0, 0),
+        return LoseHP(damage, (options.TransformPosition?.WorldPosition ?? dealer?.XYZ ?? XYZ) + new Vector3(20, 0, 0),
             options.DamagePastShield);
     }
 
     /// <returns>whether that destroys the truck</returns>
-    bool Lose(int damage, Vector3 where, bool pastShield = false)
+    bool LoseHP(int damage, Vector3 where, bool pastShield = false)
     {
         HealthPoints.Subtract(damage, pastShield);
         DoBlinkOnHit();
@@ -96,7 +96,7 @@ public sealed class BanditTruckBehaviour : CommonBaseBehaviour
         Truck.ShakeCarcassOnHit();
         if (!IsDead)
             return false;
-        Fall(CoExplosions());
+        Collapse(CoExplosions());
         return true;
     }
 
@@ -116,6 +116,6 @@ public sealed class BanditTruckBehaviour : CommonBaseBehaviour
         PlayBarricadeExplosionSound();
         if (BattleEffects.IsShown)
             BlastChain.Show(Truck.Body.Object.WorldPosition + new Vector3(x, BodyHeight + y, -1), ExplosionSize);
-        return Timing.WaitForSeconds(SecondsEachExplosion);
+        return Timing.WaitForSeconds(SecondsPerExplosion);
     }
 }

@@ -9,14 +9,14 @@ namespace Skelmoor;
 public sealed partial class BanditTruckController : CommonCar
 {
     public const float SafeOffsetZ = 28;
-    public const float RamWay = 100, UnloadWay = 70;
+    public const float RamDistance = 100, UnloadDistance = 70;
 
-    const float ArrivesFromX = 400, ArrivalSeconds = 1.2f;
-    const float RamSeconds = 1.4f, StunSeconds = 1, BackSeconds = 1, BeforeDoorSeconds = 0.2f, BackwardsWheels = -0.6f;
-    const float LeavingX = 484 + BanditTruckBehaviour.TruckWidth, LeavingSeconds = 2;
+    const float ArrivalStartX = 400, ArrivalSeconds = 1.2f;
+    const float RamSeconds = 1.4f, StunSeconds = 1, ReverseSeconds = 1, DoorDelaySeconds = 0.2f, ReverseWheelSpeed = -0.6f;
+    const float ExitX = 484 + BanditTruckBehaviour.TruckWidth, ExitSeconds = 2;
 
     /// <summary>The ground that the truck rams, from its near side to the back of the road. Units that pass in front aren't hit.</summary>
-    static readonly Vector2 ground = new(BanditTruckBehaviour.TruckWidth, 40), groundCentre = new(0, 12);
+    static readonly Vector2 groundSize = new(BanditTruckBehaviour.TruckWidth, 40), groundCentre = new(0, 12);
 
     static readonly CorpseOffsetOptions braking = new(0.7f, ArrivalSeconds, -2, -3, 0.2f), crash = new(0, 0.2f, -2, -3, 0.2f);
 
@@ -24,7 +24,7 @@ public sealed partial class BanditTruckController : CommonCar
     Tween? attackSequence;
 
     /// <summary>The truck's position between two attack runs. Its bumper is about where a barricade would be.</summary>
-    public static Vector3 Place { get; } = new(300, 0, 64);
+    public static Vector3 Position { get; } = new(300, 0, 64);
 
     public BanditTruckBehaviour Behaviour { get; private set; } = null!;
     public BanditSpawner Spawner { get; private set; } = null!;
@@ -40,7 +40,7 @@ public sealed partial class BanditTruckController : CommonCar
         Spawner = new SceneObject("spawner", Object).Add<BanditSpawner>();
         DoorSpawner = new SceneObject("door spawner", Object).Add<BanditTruckSpawner>();
         AddPicture();
-        WakeUp(ground, groundCentre);
+        InitBody(groundSize, groundCentre);
         Object.Layer = BattleLayers.RightTeamAttacker;
         Object.Add<BanditTruckBumper>();
         Behaviour = Object.Add<BanditTruckBehaviour>();
@@ -82,12 +82,12 @@ public sealed partial class BanditTruckController : CommonCar
     protected override IEnumerator<float> CoSlow()
     {
         float x = Object.Position.X;
-        Object.Position = Object.Position with { X = ArrivesFromX };
+        Object.Position = Object.Position with { X = ArrivalStartX };
         LayerEffects.StartRolling(1);
         SoundManager.TryPlayOn<SoundsBattle>(it => it.PlayBusSound(CarAudioSource, State.Slows));
-        var arrival = new Sequence().On(TweenClock.Fixed).TiedTo(Object);
-        arrival.Insert(0, Object.TweenX(x, ArrivalSeconds).Eased(Ease.OutQuad));
-        arrival.Insert(0, Motion.To(() => LastWheelsSpeed, SetWheelsSpeed, 0, ArrivalSeconds).Eased(Ease.Linear));
+        var arrival = new Sequence().On(TweenClock.Fixed).LinkedTo(Object);
+        arrival.Insert(0, Object.TweenX(x, ArrivalSeconds).WithEase(Ease.OutQuad));
+        arrival.Insert(0, Tweener.To(() => LastWheelsSpeed, SetWheelsSpeed, 0, ArrivalSeconds).WithEase(Ease.Linear));
         InsertCorpseOffsetToSequence(arrival, braking);
         yield return Timing.WaitForSeconds(ArrivalSeconds + braking.DurationCarcassUp);
         BanditBill?.SetShouldEngage(true);
@@ -115,21 +115,21 @@ public sealed partial class BanditTruckController : CommonCar
         SoundManager.TryPlayOn<SoundsBattle>(it => it.PlayBusSound(CarAudioSource, CarState));
         SpawnDust(small: false);
         BoxCollider.Enabled = true;
-        yield return Drive(start - RamWay, RamSeconds, Ease.InQuad, 1);
+        yield return Drive(start - RamDistance, RamSeconds, Ease.InQuad, 1);
         BoxCollider.Enabled = false;
         Halt();
         ShowCrash();
         yield return Timing.WaitForSeconds(crash.TimeEndSlow + crash.DurationCarcassUp + StunSeconds);
 
-        yield return Drive(start - UnloadWay, BackSeconds, Ease.InQuad, BackwardsWheels);
+        yield return Drive(start - UnloadDistance, ReverseSeconds, Ease.InQuad, ReverseWheelSpeed);
         Halt();
-        yield return Timing.WaitForSeconds(BeforeDoorSeconds);
+        yield return Timing.WaitForSeconds(DoorDelaySeconds);
         Announce(UnitReplics.ReplicType.BanditTruckSpawner);
         Spawner.ActivateSpawner();
         while (!Spawner.FreezeOnFirstCard && !Spawner.IsStopped)
             yield return Timing.WaitForFrame;
 
-        yield return Drive(start, BackSeconds, Ease.InOutQuad, BackwardsWheels);
+        yield return Drive(start, ReverseSeconds, Ease.InOutQuad, ReverseWheelSpeed);
         Halt();
         BanditBill?.SetShouldEngage(true);
         attackRun = null;
@@ -147,7 +147,7 @@ public sealed partial class BanditTruckController : CommonCar
     {
         UpdateCarcass();
         SetWheelsSpeed(wheelsSpeed);
-        attackSequence = Object.TweenX(x, seconds).Eased(ease).On(TweenClock.Fixed);
+        attackSequence = Object.TweenX(x, seconds).WithEase(ease).On(TweenClock.Fixed);
         return Timing.WaitForSeconds(seconds);
     }
 
@@ -168,7 +168,7 @@ public sealed partial class BanditTruckController : CommonCar
     protected override void MoveBack()
     {
         base.MoveBack();
-        Object.TweenX(LeavingX, LeavingSeconds).Eased(Ease.InCirc).On(TweenClock.Fixed).OnComplete(MoveBackCompleted);
+        Object.TweenX(ExitX, ExitSeconds).WithEase(Ease.InCirc).On(TweenClock.Fixed).OnComplete(MoveBackCompleted);
     }
 
     protected override void OnDestroy()

@@ -12,7 +12,7 @@ public sealed class BossBehaviour : ZombieBehaviour
     public const int DamageToBase = 5;
 
     const float ShakeDuration = 2, ColliderRadius = 25;
-    const float ClearOfBarricadeAt = 120, PictureLead = 0.45f, MostPictureLead = 41;
+    const float BarricadeClearX = 120, VisualOffsetFactor = 0.45f, MaxVisualOffset = 41;
     const int WalkCycles = 2, IdleMin = 3, IdleMax = 10;
 
     static readonly int hashIdleGod = ClipData.Hash("Idle2");
@@ -31,10 +31,10 @@ public sealed class BossBehaviour : ZombieBehaviour
 
     public override bool HitsFromAnywhere => true;
 
-    public override Vector2? FixedPictureShift => new Vector2(PictureShiftAt(XZ.X), 0);
+    public override Vector2? FixedVisualOffset => new Vector2(GetVisualOffsetX(XZ.X), 0);
 
     /// <summary>Returns the horizontal offset at which the boss is drawn: to the left near the barricade, which would hide him.</summary>
-    public static float PictureShiftAt(float x) => Math.Clamp((ClearOfBarricadeAt - x) * PictureLead, -MostPictureLead, 0);
+    public static float GetVisualOffsetX(float x) => Math.Clamp((BarricadeClearX - x) * VisualOffsetFactor, -MaxVisualOffset, 0);
 
     /// <summary>Whether the boss has left the barricade; true if there is none.</summary>
     bool IsOnRoad => GameController.Instance.RightTeam.Base is not { } own || XZ.X < own.XZ.X;
@@ -48,7 +48,7 @@ public sealed class BossBehaviour : ZombieBehaviour
     protected override void CustomZombieInit()
     {
         BattleUnit.Animator.Freeze += OnKick;
-        LookAhead();
+        FaceMoveDirection();
     }
 
     void OnKick() => SoundManager.TryPlayOn<SoundsBattle>(it => it.PlayBossKick(BattleUnit.AudioSource));
@@ -108,7 +108,7 @@ public sealed class BossBehaviour : ZombieBehaviour
         var battle = GameController.Instance;
         Events.Instance.RaiseBattleNoise(0);
         battle.BattleEffects.Shaker?.ShakeOnGroundHit(ShakeDuration, 1);
-        GroundWave.Show(XZ + BattleUnit.PictureShift, MoveDirectionX);
+        GroundWave.Show(XZ + BattleUnit.VisualOffset, MoveDirectionX);
         foreach (var unit in battle.UnitRegister.Units.Where(static it => it is not BossBehaviour).ToArray())
         {
             int damage = UnitsManager.IsBase(unit.CreatureType) ? DamageToBase : Creature.MeleeDamage.Value;

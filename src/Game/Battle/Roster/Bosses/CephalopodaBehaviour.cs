@@ -10,24 +10,24 @@ namespace Skelmoor;
 public sealed class CephalopodaBehaviour : ZombieBehaviour
 {
     const float OpeningSeconds = 2;
-    const int FirstUltAt = 75, SecondUltAt = 50;
-    const float UltShareOfBus = 0.25f;
+    const int FirstUltPercent = 75, SecondUltPercent = 50;
+    const float UltBusFraction = 0.25f;
 
     /// <summary>The distance at which a slam does no more damage, as a multiple of the distance to the bus.</summary>
     const float SlamReach = 1.25f;
 
     /// <summary>Distance from the boss's position, which is his front, to the middle of his picture, where the health bar is.</summary>
-    const float FrontToMiddle = 103;
+    const float CenterOffset = 103;
 
-    const int HitSounds = 4;
+    const int HitSoundCount = 4;
 
     /// <summary>Brightness of the flash after a hit. The boss fills a third of the screen, so it has to be faint.</summary>
-    const float FlashOfHit = 0.35f;
+    const float HitFlashStrength = 0.35f;
 
     /// <summary>
     /// The flash fades in and out softly, and only once, because a strobe hurts the eyes and is dangerous to some people.
     /// </summary>
-    const float FlashSeconds = 0.12f, AfterglowSeconds = 0.6f, FlashShare = 0.75f;
+    const float FlashSeconds = 0.12f, AfterglowSeconds = 0.6f, FlashStrength = 0.75f;
 
     static readonly int hashAsleep = ClipData.Hash("Idle3"), hashRising = ClipData.Hash("Idle2");
 
@@ -43,14 +43,14 @@ public sealed class CephalopodaBehaviour : ZombieBehaviour
 
     float HealthPercent => Creature.HealthPoints.CurrentInPercent;
 
-    protected override float BarAside => FrontToMiddle * -MoveDirectionX;
+    protected override float BarOffsetX => CenterOffset * -MoveDirectionX;
 
     protected override void CustomZombieInit()
     {
-        for (int i = 0; i < HitSounds; i++)
+        for (int i = 0; i < HitSoundCount; i++)
             audioSources.Add(Object.Add(new AudioSource { Group = SoundManager.BattleSoundGroup }));
         DenyFireDisintegration = true;
-        LookAhead();
+        FaceMoveDirection();
     }
 
     protected override IEnumerator<float> CoMain()
@@ -60,14 +60,14 @@ public sealed class CephalopodaBehaviour : ZombieBehaviour
         for (double end = Clock.Fixed + OpeningSeconds; !IsDead && Clock.Fixed < end;)
             yield return Timing.WaitFor(CoIdle(BattleUnit.GetClip(hashAsleep)));
         yield return Timing.WaitFor(CoRise());
-        while (!IsDead && HealthPercent > FirstUltAt)
+        while (!IsDead && HealthPercent > FirstUltPercent)
             yield return Timing.WaitFor(CoIdle(ClipIdle));
 
-        yield return Timing.WaitFor(SpecialAttack(UltShareOfBus));
-        while (!IsDead && HealthPercent > SecondUltAt)
+        yield return Timing.WaitFor(SpecialAttack(UltBusFraction));
+        while (!IsDead && HealthPercent > SecondUltPercent)
             yield return Timing.WaitFor(CoSlamOrIdle());
 
-        yield return Timing.WaitFor(SpecialAttack(UltShareOfBus));
+        yield return Timing.WaitFor(SpecialAttack(UltBusFraction));
         if (!IsDead)
             Battle.HudOrNull?.FinalStrikeUI.ShowTimer(TimeSpan.FromSeconds(Params.CephalopodaFinalStrikeCooldown));
         for (double end = Clock.Fixed + Params.CephalopodaFinalStrikeCooldown; !IsDead && Clock.Fixed < end;)
@@ -102,7 +102,7 @@ public sealed class CephalopodaBehaviour : ZombieBehaviour
     {
         Battle.BattleEffects.Shaker?.ShakeOnGroundHit(0.5f, 2);
         GroundWave.Show(XZ with { Y = GameController.RoadMiddleZ }, MoveDirectionX, "fxBurning");
-        foreach (var unit in VictimsAmong(Battle.UnitRegister.Units))
+        foreach (var unit in GetVictims(Battle.UnitRegister.Units))
         {
             float falloff = Math.Min(1, MathF.Abs(unit.XZ.X - XZ.X) / simpleAttackRange);
             Scorch(unit, (int)((1 - falloff) * Params.CephalopodaSimpleAttackDamage));
@@ -111,39 +111,39 @@ public sealed class CephalopodaBehaviour : ZombieBehaviour
         return true;
     }
 
-    /// <param name="shareOfBus">share of the bus's full health that it takes</param>
-    IEnumerator<float> SpecialAttack(float shareOfBus)
+    /// <param name="busFraction">share of the bus's full health that it takes</param>
+    IEnumerator<float> SpecialAttack(float busFraction)
     {
         if (IsDead)
             yield break;
         UltimateStrike();
         SoundManager.TryPlayOn<SoundsBattle>(it => it.CephUlt(BattleUnit.AudioSource));
-        yield return Timing.WaitFor(CoPlayClipOnce(BattleUnit.GetClip(ClipData.HashFire), () => Strike(shareOfBus)));
+        yield return Timing.WaitFor(CoPlayClipOnce(BattleUnit.GetClip(ClipData.HashFire), () => Strike(busFraction)));
     }
 
-    void Strike(float shareOfBus)
+    void Strike(float busFraction)
     {
         Battle.BattleEffects.Shaker?.ShakeOnGroundHit(0.5f, 8);
         Flash();
         GroundWave.Show(XZ with { Y = GameController.RoadMiddleZ }, MoveDirectionX, "fxExplosion");
-        foreach (var unit in VictimsAmong(Battle.UnitRegister.Units))
+        foreach (var unit in GetVictims(Battle.UnitRegister.Units))
             Scorch(unit, Params.CephalopodaUltDamage);
         if (Battle.LeftTeam.BattleBus?.CarBehaviour is { } bus)
-            Scorch(bus, (int)(shareOfBus * bus.HealthPoints.Max));
+            Scorch(bus, (int)(busFraction * bus.HealthPoints.Max));
     }
 
     static void Flash()
     {
         if (Battle.BattleEffects.Camera is not { } camera)
             return;
-        var overlay = ScreenColorOverlay.Of(camera);
+        var overlay = ScreenColorOverlay.GetOrAdd(camera);
         new Sequence()
-            .Append(overlay.TweenColor(Color.Lerp(overlay.OverlayColor, Color.White, FlashShare), FlashSeconds))
+            .Append(overlay.TweenColor(Color.Lerp(overlay.OverlayColor, Color.White, FlashStrength), FlashSeconds))
             .Append(overlay.TweenColor(overlay.OverlayColor, AfterglowSeconds))
-            .TiedTo(camera.Object);
+            .LinkedTo(camera.Object);
     }
 
-    static ICommonBehaviour[] VictimsAmong(IEnumerable<ICommonBehaviour> units) =>
+    static ICommonBehaviour[] GetVictims(IEnumerable<ICommonBehaviour> units) =>
         [.. units.Where(static it => it is not (BusBehaviour or BarricadeBehaviour or CephalopodaBehaviour))];
 
     void Scorch(ICommonBehaviour unit, int damage) =>
@@ -154,7 +154,7 @@ public sealed class CephalopodaBehaviour : ZombieBehaviour
     {
         if (IsDead)
             return false;
-        BattleUnit.ColorController.BlinkOnHit(FlashOfHit);
+        BattleUnit.ColorController.BlinkOnHit(HitFlashStrength);
         if (options.PlaySound)
             SoundManager.TryPlayOn<SoundsBattle>(it => it.BarricadeAttacked(audioSources));
         options.PlaySound = false;
@@ -189,7 +189,7 @@ public sealed class CephalopodaBehaviour : ZombieBehaviour
     {
         // Far more than any unit has, but short enough to be read over its head.
         const int fatalDamage = 9999;
-        foreach (var unit in VictimsAmong(Battle.UnitRegister.RightUnits))
+        foreach (var unit in GetVictims(Battle.UnitRegister.RightUnits))
         {
             if (unit.IsDead || unit is CommonUnitBehaviour { IsImmortal: true })
                 continue;

@@ -5,7 +5,7 @@ namespace Skelmoor;
 /// <summary>Two rounds of explosions over the body of the last boss as he sinks.</summary>
 public sealed class FxCephalopodaDeathExplosions : Component
 {
-    const int BlastsInRound = 4;
+    const int BlastsPerRound = 4;
 
     static readonly BlastChain.Blast[] blasts =
     [
@@ -18,7 +18,7 @@ public sealed class FxCephalopodaDeathExplosions : Component
     IEnumerator<float> DeathExplosions()
     {
         var audioSource = Object.Add(new AudioSource { Group = SoundManager.MasterSoundGroup });
-        foreach (var round in blasts.Chunk(BlastsInRound))
+        foreach (var round in blasts.Chunk(BlastsPerRound))
         {
             SoundManager.TryPlayOn<SoundsBattle>(it => it.PlayBaseExplosion(audioSource));
             yield return Timing.WaitFor(BlastChain.CoExplode(Object.Position.X, round, static (_, _) => { }));
@@ -31,14 +31,14 @@ public sealed class FxCephalopodaEggs : Component
 {
     static readonly int resting = ClipData.Hash("Egg0"), ripe = ClipData.Hash("Egg1");
 
-    static readonly Vector3[] places = [new(40, 46, 96), new(-120, 46, 96)];
+    static readonly Vector3[] positions = [new(40, 46, 96), new(-120, 46, 96)];
 
     Animator eggAnimator = null!;
     int ultsCount;
 
     public static void AddTo(SceneObject stage)
     {
-        foreach (var place in places)
+        foreach (var place in positions)
             new SceneObject("eggs", stage) { Position = place }.Add<FxCephalopodaEggs>();
     }
 
@@ -46,7 +46,7 @@ public sealed class FxCephalopodaEggs : Component
     {
         eggAnimator = Object.Add(new Animator { Figure = Figures.Get("fxCephalopodaEggs") });
         Object.Add<FigureRenderer>();
-        eggAnimator.Play(resting, Luck.Shared.NextSingle());
+        eggAnimator.Play(resting, GameRandom.Shared.NextSingle());
         Events.Instance.BattleStart += OnBattleStart;
     }
 

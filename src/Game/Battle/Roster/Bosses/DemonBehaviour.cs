@@ -5,7 +5,7 @@ namespace Skelmoor;
 [BehaviourOf(CreatureType.z_demon)]
 public sealed class DemonBehaviour : ZombieBehaviour
 {
-    const float WaveHeight = -3, WaveAside = 0.01f;
+    const float WaveOffsetY = -3, WaveOffsetZ = 0.01f;
 
     protected override IEnumerator<float> CoRest() => RollSpecial() ? CoMegahit() : base.CoRest();
 
@@ -15,7 +15,7 @@ public sealed class DemonBehaviour : ZombieBehaviour
     IEnumerator<float> CoMegahit()
     {
         foreach (var victim in Victims)
-            GameController.Instance.BattleEffects.ShowOmen(victim);
+            GameController.Instance.BattleEffects.ShowHitWarning(victim);
         SoundManager.TryPlayOn<SoundsBattle>(it => it.PlayDemonOmen(BattleUnit.AudioSource));
         return CoPlayClipOnce(ClipData.HashMegahit, OnMegahitAnimEvent);
     }
@@ -27,8 +27,8 @@ public sealed class DemonBehaviour : ZombieBehaviour
         var victims = Victims;
         foreach (var victim in victims)
         {
-            effects.Show("z_demon_effectFront", victim.XYZ, 0, WaveHeight, -WaveAside);
-            effects.Show("z_demon_effectBack", victim.XYZ, 0, WaveHeight, WaveAside);
+            effects.Show("z_demon_effectFront", victim.XYZ, 0, WaveOffsetY, -WaveOffsetZ);
+            effects.Show("z_demon_effectBack", victim.XYZ, 0, WaveOffsetY, WaveOffsetZ);
         }
         foreach (var victim in victims)
             AttackManager.DoAttack(this, victim, BattleParams.Instance.DemonSpecialDmg, DamageType.Melee, MoveDirectionX);

@@ -12,9 +12,9 @@ public sealed class MegavoltBehaviour : ZombieBehaviour
     const float SpecialTime = 20, EffectsPause = 0.1f;
 
     /// <summary>The fixed time until which this zombie can't be hurt.</summary>
-    double pauseEnd = double.MinValue;
+    double immuneUntil = double.MinValue;
 
-    public bool IsOnSpecial { get; private set; }
+    public bool IsUsingSpecial { get; private set; }
 
     public override bool CanIgnite => false;
 
@@ -28,23 +28,23 @@ public sealed class MegavoltBehaviour : ZombieBehaviour
         BattleUnit.PlayClip(ClipData.HashDischarge);
         SoundManager.TryPlayOn<SoundsBattle>(it => it.PlayMegavoltCharge(BattleUnit.AudioSource));
         BattleUnit.SetGlowEffect(true, BattleUnit.GlowType.Blue);
-        IsOnSpecial = true;
-        for (float left = SpecialTime; !IsDead && IsOnSpecial && left > 0; left -= IsFrozen ? 0 : Clock.Step)
+        IsUsingSpecial = true;
+        for (float left = SpecialTime; !IsDead && IsUsingSpecial && left > 0; left -= IsFrozen ? 0 : Clock.Step)
             yield return Timing.WaitForFrame;
-        IsOnSpecial = false;
+        IsUsingSpecial = false;
         BattleUnit.SetGlowEffect(!IsDead && Randomizer.CurrentBonus == UnitRandomizer.Bonus.Rage, BattleUnit.GlowType.Red);
     }
 
-    public override float GetResist(DamageType dmgType) => IsOnSpecial && dmgType == DamageType.Range ? 1 : base.GetResist(dmgType);
+    public override float GetResist(DamageType dmgType) => IsUsingSpecial && dmgType == DamageType.Range ? 1 : base.GetResist(dmgType);
 
     public override bool Attacked(ICommonBehaviour? dealer, int damage, DamageType dmgType, int dmgDirX, AttackOptions options)
     {
-        if (Clock.Fixed < pauseEnd || dealer == this)
+        if (Clock.Fixed < immuneUntil || dealer == this)
             return false;
-        if (dmgType == DamageType.Range || !IsOnSpecial || IsFrozen)
+        if (dmgType == DamageType.Range || !IsUsingSpecial || IsFrozen)
             return base.Attacked(dealer, damage, dmgType, dmgDirX, options);
-        IsOnSpecial = false;
-        pauseEnd = Clock.Fixed + EffectsPause - Clock.Rounding;
+        IsUsingSpecial = false;
+        immuneUntil = Clock.Fixed + EffectsPause - Clock.Tolerance;
         GameController.Instance.BattleEffects.fxLightingSpawner.DoLightStikeByUnit(this);
         return false;
     }

@@ -6,7 +6,7 @@ namespace Skelmoor;
 [BehaviourOf(CreatureType.z_necromancer)]
 public sealed class NecromancerBehaviour : ZombieBehaviour
 {
-    const int Children = 3;
+    const int ChildCount = 3;
 
     /// <summary>The ground around the necromancer that the skeletons rise from; it moves with him.</summary>
     AoeObject? spawnZone;
@@ -16,7 +16,7 @@ public sealed class NecromancerBehaviour : ZombieBehaviour
 
     protected override IEnumerator<float> CoMain()
     {
-        LookAhead();
+        FaceMoveDirection();
         Randomizer.UpdateVisualBonusEffect();
         while (!IsDead)
         {
@@ -45,7 +45,7 @@ public sealed class NecromancerBehaviour : ZombieBehaviour
 
     void AnimationEvent()
     {
-        if (++eventsCounter > Children)
+        if (++eventsCounter > ChildCount)
             return;
         SoundManager.TryPlayOn<SoundsBattle>(it => it.PlaySpade(BattleUnit.AudioSource));
         SpawnOneChild();
@@ -54,7 +54,7 @@ public sealed class NecromancerBehaviour : ZombieBehaviour
             ToggleSpecialGlow(true);
             GameController.Instance.AoeTemplates.Spawn(Aoe.Template.SimpleDust, XYZ, SpawnInfo);
         }
-        else if (eventsCounter == Children)
+        else if (eventsCounter == ChildCount)
         {
             ToggleSpecialGlow(false);
         }

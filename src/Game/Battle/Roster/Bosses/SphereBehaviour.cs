@@ -12,9 +12,9 @@ public sealed class SphereBehaviour : ZombieBehaviour
 {
     public const CreatureType ConvertingPreyTo = CreatureType.z_offal;
 
-    const float TouchDistance = 10, RushDistance = 100, TopSpeed = 500;
+    const float TouchDistance = 10, RushDistance = 100, MaxSpeed = 500;
 
-    static readonly Vector3 lightPlace = new(2, 15, 0.01f);
+    static readonly Vector3 lightOffset = new(2, 15, 0.01f);
 
     FxRotatingLight? rotatingLight;
     bool suicideTrigger;
@@ -25,7 +25,7 @@ public sealed class SphereBehaviour : ZombieBehaviour
             return;
         rotatingLight =
             Game.LightsStorage.SpawnLight(LightsStorage.Color.LightBlue, BattleUnit.SpriteContainer, Color.White.WithAlpha(0.6f));
-        rotatingLight.Object.Position = lightPlace;
+        rotatingLight.Object.Position = lightOffset;
     }
 
     protected override IEnumerator<float> CoMain()
@@ -62,10 +62,10 @@ public sealed class SphereBehaviour : ZombieBehaviour
             : Targeter.IsTargetInMeleeZone(target, 0);
         if (hasReached)
         {
-            SpendOn(target);
+            AttackAndDie(target);
             return;
         }
-        float rush = TopSpeed * (1 - distanceSquared / (RushDistance * RushDistance));
+        float rush = MaxSpeed * (1 - distanceSquared / (RushDistance * RushDistance));
         Creature.Speed.SetCustomSpeed(Math.Max(Creature.Speed.DefaultSpeed, rush));
         MoveTo(target);
     }
@@ -81,7 +81,7 @@ public sealed class SphereBehaviour : ZombieBehaviour
             Mover.MoveToXZ(target.XZ.X, target.XZ.Y);
     }
 
-    void SpendOn(ICommonBehaviour target)
+    void AttackAndDie(ICommonBehaviour target)
     {
         if (target is CommonUnitBehaviour prey)
         {

@@ -13,7 +13,7 @@ public sealed class AgentBehaviour : HumanRangeBehaviour
         if (VisualType != CreatureType)
             return;
         var partner = info.Options.Clone();
-        partner.VisualType = UnitsManager.PartnerOf(VisualType);
+        partner.VisualType = UnitsManager.GetPartner(VisualType);
         partner.X = XZ.X + FirstAgentXOffset;
         partner.Z = XZ.Y + FirstAgentZOffset;
         info.Spawner.SpawnUnit(partner);

@@ -5,15 +5,15 @@ namespace Skelmoor;
 /// <summary>Makes a badly hurt unit furious: it runs and strikes faster, and says so, until it is healed or dead.</summary>
 public sealed class BerserkerTraitBehaviour : Component
 {
-    const float FuriousBelow = 0.5f;
-    const float SecondsBetweenShouts = 3;
+    const float FuryThreshold = 0.5f;
+    const float ShoutIntervalSeconds = 3;
 
     CommonHumanBehaviour human = null!;
-    RoutineHandle? shouts;
+    RoutineHandle? shoutRoutine;
     bool isFurious;
 
     /// <summary>Speed factor of a furious unit. A missing number counts as 1, because at 0 the unit would never move again.</summary>
-    static float Boost => BattleParams.Instance.BerserkerAnimationBoost is > 0 and var boost ? boost : 1;
+    static float SpeedFactor => BattleParams.Instance.BerserkerAnimationBoost is > 0 and var boost ? boost : 1;
 
     public void Init(CommonHumanBehaviour human)
     {
@@ -32,7 +32,7 @@ public sealed class BerserkerTraitBehaviour : Component
     {
         float health = human.Creature.HealthPoints.CurrentInFraction;
         if (health > 0)
-            SetFurious(health < FuriousBelow);
+            SetFurious(health < FuryThreshold);
     }
 
     void SetFurious(bool isFurious)
@@ -41,17 +41,17 @@ public sealed class BerserkerTraitBehaviour : Component
             return;
         this.isFurious = isFurious;
         var speed = human.Creature.Speed;
-        Timing.KillAndNull(ref shouts);
+        Timing.KillAndNull(ref shoutRoutine);
         if (isFurious)
         {
-            speed.SetCustomSpeed(speed.DefaultSpeed * Boost);
-            speed.AddCustomSpeedMultiplier(Boost);
-            shouts = this.RunRoutineOnSceneObject(CoShout(), Segment.FixedStep);
+            speed.SetCustomSpeed(speed.DefaultSpeed * SpeedFactor);
+            speed.AddCustomSpeedMultiplier(SpeedFactor);
+            shoutRoutine = this.RunRoutineOnSceneObject(CoShout(), Segment.FixedStep);
         }
         else
         {
             speed.SetCustomSpeed(null);
-            speed.RemoveCustomSpeedMultiplier(Boost);
+            speed.RemoveCustomSpeedMultiplier(SpeedFactor);
         }
     }
 
@@ -60,7 +60,7 @@ public sealed class BerserkerTraitBehaviour : Component
         while (true)
         {
             human.SpawnBalloon(UnitReplics.ReplicType.Berserker);
-            yield return Timing.WaitForSeconds(SecondsBetweenShouts);
+            yield return Timing.WaitForSeconds(ShoutIntervalSeconds);
         }
     }
 }

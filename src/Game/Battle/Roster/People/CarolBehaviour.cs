@@ -7,7 +7,7 @@ namespace Skelmoor;
 public sealed class CarolBehaviour : HumanBehaviour
 {
     /// <summary>The points in her clip at which she takes off and lands, from 0 to 1.</summary>
-    const float TakeOff = 0.18f, Landing = 0.7f;
+    const float TakeOffTime = 0.18f, LandingTime = 0.7f;
 
     readonly BoundsDummy landingArea = new();
 
@@ -57,27 +57,27 @@ public sealed class CarolBehaviour : HumanBehaviour
         SoundManager.TryPlayOn<SoundsBattle>(it => it.PlayLeap(BattleUnit.AudioSource));
         for (var jump = CoPlayClipOnce(ClipMeleeCritical, JumpAndAttack); jump.MoveNext();)
         {
-            ShowFlight();
+            UpdateFlight();
             yield return jump.Current;
         }
         flight.Position = Vector3.Zero;
     }
 
     /// <summary>Where she would land now: at her target, which may have moved meanwhile.</summary>
-    Vector2 PlaceToLand => Target is { IsDead: false } target ? target.XZ + JumpPositionShift : targetPosition!.Value;
+    Vector2 LandingPosition => Target is { IsDead: false } target ? target.XZ + JumpPositionShift : targetPosition!.Value;
 
-    void ShowFlight()
+    void UpdateFlight()
     {
         if (targetPosition == null)
             return;
-        float progress = Math.Clamp((BattleUnit.Animator.NormalizedTime - TakeOff) / (Landing - TakeOff), 0, 1);
-        var way = (PlaceToLand - XZ) * progress;
+        float progress = Math.Clamp((BattleUnit.Animator.NormalizedTime - TakeOffTime) / (LandingTime - TakeOffTime), 0, 1);
+        var way = (LandingPosition - XZ) * progress;
         flight.Position = new Vector3(way.X, ApplySpriteOffsetY.Get(way.Y), 0);
     }
 
     void JumpAndAttack()
     {
-        XZ = PlaceToLand;
+        XZ = LandingPosition;
         targetPosition = null;
         flight.Position = Vector3.Zero;
         GameController.Instance.BattleEffects.SpawnDust(XYZ, small: true);

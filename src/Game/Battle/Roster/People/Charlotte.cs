@@ -6,7 +6,7 @@ namespace Skelmoor;
 [BehaviourOf(CreatureType.h_charlotte)]
 public sealed class Charlotte : HumanRangeBehaviour
 {
-    const float InsideEdge = 0.1f;
+    const float EdgeInset = 0.1f;
 
     bool hasMeleeTarget;
 
@@ -19,7 +19,7 @@ public sealed class Charlotte : HumanRangeBehaviour
         {
             if (!hasMeleeTarget)
                 return base.BulletSpawnPos;
-            return XZ with { X = MoveDirectionX > 0 ? Right - InsideEdge : Left + InsideEdge };
+            return XZ with { X = MoveDirectionX > 0 ? Right - EdgeInset : Left + EdgeInset };
         }
     }
 
@@ -31,7 +31,7 @@ public sealed class Charlotte : HumanRangeBehaviour
             return base.BeginMeleeAttackTarget(target);
         if (!CanShootWithoutReload())
             return Timing.WaitFor(CoReload());
-        if (IsNewTarget(target, ClipIdle, out float wait))
+        if (TryTurnToNewTarget(target, ClipIdle, out float wait))
             return wait;
         return ShootingUtils.IsGoodShootAngle(target) ? Timing.WaitFor(CoShootAtCloseRange()) : BeginMoveToTargetVertically(target);
     }

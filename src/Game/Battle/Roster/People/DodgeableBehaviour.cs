@@ -12,14 +12,14 @@ public class DodgeableBehaviour : HumanRangeBehaviour
     Tween? dodgeTween;
 
     /// <summary>For developers: makes the shooter leap once, as soon as no enemy is within reach.</summary>
-    public bool DodgesNext { get; set; }
+    public bool ForceDodge { get; set; }
 
     public bool IsDodging => dodgeTween is { Alive: true };
 
     /// <summary>How far back the clip moves the shooter.</summary>
-    protected virtual float LeapLength => 73;
+    protected virtual float LeapDistance => 73;
 
-    public float GetDodgeOffsetX() => -MoveDirectionX * LeapLength;
+    public float GetDodgeOffsetX() => -MoveDirectionX * LeapDistance;
 
     Vector2 GetPositionAfterDodge() => XZ + new Vector2(GetDodgeOffsetX(), 0);
 
@@ -37,16 +37,16 @@ public class DodgeableBehaviour : HumanRangeBehaviour
 
     protected override float BeginWithoutMeleeTarget()
     {
-        if (!DodgesNext)
+        if (!ForceDodge)
             return base.BeginWithoutMeleeTarget();
-        DodgesNext = false;
+        ForceDodge = false;
         return Timing.WaitFor(MakeDodge());
     }
 
     IEnumerator<float> MakeDodge()
     {
-        dodgeTween = Motion.To(static () => 0, SetDodgePositionsX, GetDodgeOffsetX(), LeapSeconds)
-            .Eased(Ease.InOutQuad).On(TweenClock.Fixed).TiedTo(Object);
+        dodgeTween = Tweener.To(static () => 0, SetDodgePositionsX, GetDodgeOffsetX(), LeapSeconds)
+            .WithEase(Ease.InOutQuad).On(TweenClock.Fixed).LinkedTo(Object);
         DodgeListenFreeze(this);
         FreezeEffectChanged += DodgeListenFreeze;
         SoundManager.TryPlayOn<SoundsBattle>(it => it.PlayLeap(BattleUnit.AudioSource));

@@ -4,7 +4,7 @@ namespace Skelmoor;
 [BehaviourOf(CreatureType.h_flamethrower)]
 public sealed class FlamethrowerBehaviour : HumanRangeBehaviour
 {
-    static readonly Vector3 nozzle = new(27, 27, -0.1f);
+    static readonly Vector3 nozzleOffset = new(27, 27, -0.1f);
 
     Particles? fireEffect;
     AudioSource? flamethrowerSource;
@@ -13,7 +13,7 @@ public sealed class FlamethrowerBehaviour : HumanRangeBehaviour
     {
         base.InitHuman(info);
         // Attached to the figure, the flame turns with the unit. A sandstorm shortens it along with the weapon's range.
-        fireEffect = GameController.Instance.BattleEffects.MakeFlamethrowerFire(BattleUnit.Animator.Object, nozzle, Weapon.RangeRadius);
+        fireEffect = GameController.Instance.BattleEffects.CreateFlamethrowerFire(BattleUnit.Animator.Object, nozzleOffset, Weapon.RangeRadius);
         flamethrowerSource = Object.Add(new AudioSource { Group = SoundManager.BattleSoundGroup });
         SoundManager.Instance?.AddBattleAudioChecker(flamethrowerSource, static isGamePaused => !isGamePaused);
     }

@@ -11,7 +11,7 @@ public sealed class GorvashBehaviour : HumanBehaviour
     double lastKnifeFixedTime = double.NegativeInfinity;
 
     bool HasKnifeReady =>
-        HasSpecialPower && Clock.Fixed - lastKnifeFixedTime >= BattleParams.Instance.GorvashKnifeCooldownSeconds - Clock.Rounding;
+        HasSpecialPower && Clock.Fixed - lastKnifeFixedTime >= BattleParams.Instance.GorvashKnifeCooldownSeconds - Clock.Tolerance;
 
     /// <summary>Whether hits of this type push: blows do, thrown knives don't.</summary>
     public override bool CanPushWith(DamageType damageType) => damageType != DamageType.Range;

@@ -7,8 +7,8 @@ public sealed class GrenadeBehaviour : Component
 {
     public const float FlightSeconds = 0.9f;
 
-    const float ThrownAhead = 190, ThrownNearer = 11;
-    const float TopHeight = 95, ChargeTurn = 540;
+    const float ThrowDistance = 190, ThrowOffsetZ = 11;
+    const float ArcHeight = 95, ChargeSpinDegrees = 540;
 
     /// <summary>Angle at which a rocket takes off and lands, in degrees.</summary>
     const float RocketAngle = 50;
@@ -17,9 +17,9 @@ public sealed class GrenadeBehaviour : Component
     Aoe.Template blast;
 
     /// <summary>Returns where the unit's throw lands: a fixed distance ahead, and a little nearer to the viewer if there is room.</summary>
-    public static Vector3 GetLanding(CommonUnitBehaviour unit) => new(
-        unit.XZ.X + ThrownAhead * unit.MoveDirectionX, 0,
-        Math.Clamp(unit.XZ.Y - ThrownNearer, GameController.RoadMinZ, GameController.RoadMaxZ));
+    public static Vector3 GetLandingPosition(CommonUnitBehaviour unit) => new(
+        unit.XZ.X + ThrowDistance * unit.MoveDirectionX, 0,
+        Math.Clamp(unit.XZ.Y - ThrowOffsetZ, GameController.RoadMinZ, GameController.RoadMaxZ));
 
     /// <summary>Throws the unit's quarry charge or rocket.</summary>
     /// <param name="unit">may already be dead</param>
@@ -27,12 +27,12 @@ public sealed class GrenadeBehaviour : Component
     {
         var grenade = new SceneObject("grenade") { Position = unit.XYZ }.Add<GrenadeBehaviour>();
         bool isRocket = unit is QueenBehaviour;
-        grenade.landing = GetLanding(unit);
+        grenade.landing = GetLandingPosition(unit);
         grenade.blast = isRocket && unit.HasSpecialPower ? Aoe.Template.QueenSpecialGrenadeExplosion : Aoe.Template.GrenadeExplosion;
         if (isRocket)
             grenade.ShowRocket(unit);
         else
-            ThrownPicture.Throw(grenade.Object, "stage/quarry-charge", 1, grenade.landing, FlightSeconds, TopHeight, ChargeTurn);
+            ThrownSprite.Throw(grenade.Object, "stage/quarry-charge", 1, grenade.landing, FlightSeconds, ArcHeight, ChargeSpinDegrees);
         var cause =
             new Spawner.SpawnInfo { Spawner = unit.SpawnInfo.Spawner, Options = unit.SpawnInfo.Options, SpawnedByUnit = unit.CreatureType };
         grenade.RunRoutineOnSceneObject(grenade.CoFly(cause), Segment.FixedStep);
@@ -41,7 +41,7 @@ public sealed class GrenadeBehaviour : Component
     /// <summary>For developers: marks where the unit's throws would land. The mark moves with the unit.</summary>
     public static void ShowPreview(CommonUnitBehaviour unit)
     {
-        var at = ApplySpriteOffsetY.Get(new Vector3(ThrownAhead, 0, -ThrownNearer));
+        var at = ApplySpriteOffsetY.Get(new Vector3(ThrowDistance, 0, -ThrowOffsetZ));
         new SceneObject("landing", unit.BattleUnit.Animator.Object) { Position = at }
             .Add(new SpriteRenderer { Sprite = Assets.GetSprite("ui/glyph-close") });
     }
@@ -49,7 +49,7 @@ public sealed class GrenadeBehaviour : Component
     void ShowRocket(CommonUnitBehaviour unit)
     {
         SoundManager.TryPlayOn<SoundsBattle>(it => it.PlayGrenadeLauncherSound(unit.BattleUnit.AudioSource));
-        if (ThrownPicture.Throw(Object, "stage/rocket", 1, landing, FlightSeconds, TopHeight, RocketAngle) is not { } rocket)
+        if (ThrownSprite.Throw(Object, "stage/rocket", 1, landing, FlightSeconds, ArcHeight, RocketAngle) is not { } rocket)
             return;
         rocket.Object.Scale = new Vector2(unit.MoveDirectionX, 1);
         rocket.Object.Angle = RocketAngle * unit.MoveDirectionX;

@@ -4,5 +4,5 @@ namespace Skelmoor;
 [BehaviourOf(CreatureType.h_hero)]
 public sealed class HeroBehaviour : DodgeableBehaviour
 {
-    protected override float LeapLength => 16;
+    protected override float LeapDistance => 16;
 }

@@ -9,7 +9,7 @@ public sealed class HumanChopperBehaviour : HumanBehaviour, IHasManualSpecial
     /// <summary>Number of gulps in the drinking clip. Each one heals.</summary>
     const int HealEvents = 4;
 
-    const float DustAhead = 38;
+    const float DustOffsetX = 38;
 
     int healPerEvent;
 
@@ -24,7 +24,7 @@ public sealed class HumanChopperBehaviour : HumanBehaviour, IHasManualSpecial
         // If a gulp healed nothing, he would drink forever.
         healPerEvent = Math.Max(1, (int)MathF.Round(heal / HealEvents));
         Special =
-            Object.Add(new ManualSpecial { ButtonType = BattleUnitButton.Type.Chopper, Action = CoHeal, IsOfUse = () => CanHealByHP });
+            Object.Add(new ManualSpecial { ButtonType = BattleUnitButton.Type.Chopper, Action = CoHeal, IsUseful = () => CanHealByHP });
         Special.Init(this);
     }
 
@@ -44,6 +44,6 @@ public sealed class HumanChopperBehaviour : HumanBehaviour, IHasManualSpecial
     {
         base.OnMeleeAttackTriggered();
         if (IsNextMeleeAttackCritical)
-            GameController.Instance.BattleEffects.SpawnDust(XYZ + new Vector3(DustAhead * MoveDirectionX, 0, 0));
+            GameController.Instance.BattleEffects.SpawnDust(XYZ + new Vector3(DustOffsetX * MoveDirectionX, 0, 0));
     }
 }

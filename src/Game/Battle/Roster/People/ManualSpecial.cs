@@ -24,11 +24,11 @@ public sealed class ManualSpecial : Component
     public required Func<IEnumerator<float>> Action { get; init; }
 
     /// <summary>Whether the special would currently be useful. Called whenever the unit's health changes.</summary>
-    public Func<bool> IsOfUse { get; init; } = static () => true;
+    public Func<bool> IsUseful { get; init; } = static () => true;
 
-    public bool IsAvailable => IsFightOn && IsOwnerFree && !isOnCooldown && IsOfUse();
+    public bool IsAvailable => IsBattleRunning && IsOwnerFree && !isOnCooldown && IsUseful();
 
-    static bool IsFightOn =>
+    static bool IsBattleRunning =>
         GameController.Instance.BattleState == GameController.BattleStateEnum.InProgress && !GameController.Instance.Blocked;
 
     bool IsOwnerFree => human is { IsDead: false, IsFrozen: false, PushFreezeDebuffActive: false, CustomMainLoopAction: null };

@@ -14,7 +14,7 @@ public sealed class MechanicBehaviour : HumanBehaviour
     const float ChargeReachX = 30, ChargeReachZ = 20;
 
     /// <summary>How many ordinary blows the first one is worth. It is also critical, which doubles it.</summary>
-    public const int WorthOfFirstBlow = 2 * ChargeDamageFactor;
+    public const int FirstHitMultiplier = 2 * ChargeDamageFactor;
 
     readonly UnitState defaultState = new();
 
@@ -38,7 +38,7 @@ public sealed class MechanicBehaviour : HumanBehaviour
         creature.Aggression = 100;
         creature.Agility = 100;
         creature.Speed.SetCustomSpeed(ChargeSpeedFactor * creature.Speed.DefaultSpeed);
-        UsualMeleeDamage *= ChargeDamageFactor;
+        BaseMeleeDamage *= ChargeDamageFactor;
         creature.MeleeDamage.CritChance = 1;
         Targeter.MeleeZoneX = ChargeReachX;
         Targeter.MeleeZoneZ = ChargeReachZ;

@@ -7,7 +7,7 @@ namespace Skelmoor;
 public sealed class MedicBehaviour : HumanRangeBehaviour
 {
     const float HealRadius = 105, HealRadiusSqr = HealRadius * HealRadius;
-    const float DropAhead = 40, DropDeeper = 3;
+    const float DropOffsetX = 40, DropOffsetZ = 3;
 
     protected override IEnumerator<float> CoWaitAfterTargetChangedPart1(ICommonBehaviour newTarget, int clipIdle) =>
         CheckIfSpecialIsAvailable() ? CoSpecial() : base.CoWaitAfterTargetChangedPart1(newTarget, clipIdle);
@@ -44,5 +44,5 @@ public sealed class MedicBehaviour : HumanRangeBehaviour
     IEnumerator<float> CoSpecial() => CoPlayClipOnce(ClipSpecial, SpecialEvent);
 
     void SpecialEvent() =>
-        SpawnInfo.Spawner.SpawnAction(CreatureType.item_medkit, XYZ + new Vector3(DropAhead * MoveDirectionX, 0, DropDeeper), this);
+        SpawnInfo.Spawner.SpawnAction(CreatureType.item_medkit, XYZ + new Vector3(DropOffsetX * MoveDirectionX, 0, DropOffsetZ), this);
 }

@@ -9,7 +9,7 @@ namespace Skelmoor;
 public sealed class RageEventHumanBehaviour : CommonHumanBehaviour
 {
     /// <summary>Distance of the survivor from the middle of the bus when the door opens, and when he is inside.</summary>
-    const float DoorOpensAt = 150, DoorAt = 100;
+    const float DoorOpenDistance = 150, DoorDistance = 100;
 
     bool isDoorOpened;
 
@@ -30,12 +30,12 @@ public sealed class RageEventHumanBehaviour : CommonHumanBehaviour
         if (GameController.Instance.LeftTeam.BattleBus is not { CarBehaviour: { IsDead: false } goal } bus)
             return BeginIdleForOneFixedStep();
         float way = XZ.X - goal.XZ.X;
-        if (!isDoorOpened && way < DoorOpensAt)
+        if (!isDoorOpened && way < DoorOpenDistance)
         {
             isDoorOpened = true;
             bus.Door?.Restart();
         }
-        if (way > DoorAt)
+        if (way > DoorDistance)
             return BeginMoveToTarget(goal);
         HumanAchievesBusDoor(this);
         Destroy();

@@ -6,7 +6,7 @@ namespace Skelmoor;
 [BehaviourOf(CreatureType.h_saw)]
 public sealed class SawBehaviour : HumanBehaviour
 {
-    const int MostHits = 5;
+    const int MaxHits = 5;
 
     SawSoundController? sawSoundController;
 
@@ -43,7 +43,7 @@ public sealed class SawBehaviour : HumanBehaviour
             OnMeleeAttackTriggered();
             hits++;
         });
-        while (IsNeedAttackLoopContinue && hits < MostHits)
+        while (IsNeedAttackLoopContinue && hits < MaxHits)
             yield return Timing.WaitForFrame;
         BattleUnit.ClearEventDelegate(ClipData.HashSpecialIdle);
     }

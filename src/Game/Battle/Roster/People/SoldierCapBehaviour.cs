@@ -10,7 +10,7 @@ public sealed class SoldierCapBehaviour : HumanRangeBehaviour
     /// <summary>Makes all people of this unit's side elite, except the unit itself.</summary>
     public static void ApplyEliteBonusToUnitTeam(CommonHumanBehaviour sourceUnit)
     {
-        foreach (var human in PeopleOf(sourceUnit.Team).Where(it => it != sourceUnit))
+        foreach (var human in GetPeople(sourceUnit.Team).Where(it => it != sourceUnit))
         {
             human.Randomizer.ChangeCurrentBonus(UnitRandomizer.Bonus.Elite);
             human.Randomizer.UpdateVisualBonusEffect();
@@ -19,16 +19,16 @@ public sealed class SoldierCapBehaviour : HumanRangeBehaviour
 
     /// <summary>Whether the shooter belongs to the captain's squad, and doesn't have the special power's bonus yet.</summary>
     static bool IsUntrained(HumanRangeBehaviour shooter) =>
-        !shooter.IsDrilled && BattleSynergyManager.IsUnitFromSet(UnitSet.Military, shooter);
+        !shooter.IsTrained && BattleSynergyManager.IsUnitFromSet(UnitSet.Military, shooter);
 
-    static IEnumerable<CommonHumanBehaviour> PeopleOf(UnitTeam team) =>
+    static IEnumerable<CommonHumanBehaviour> GetPeople(UnitTeam team) =>
         GameController.Instance.UnitRegister.GetUnits(team).OfType<CommonHumanBehaviour>();
 
     protected override IEnumerator<float> CoWaitAfterTargetChangedPart1(ICommonBehaviour newTarget, int clipIdle) =>
         CheckIfSpecialIsAvailable() ? CoSpecial() : base.CoWaitAfterTargetChangedPart1(newTarget, clipIdle);
 
     bool CheckIfSpecialIsAvailable() =>
-        GameController.Instance.Dice.Percent() < Creature.Template.SpecialActionProbability && PeopleOf(Team).Any(IsHumanCanBeBuffed);
+        GameController.Instance.Dice.Percent() < Creature.Template.SpecialActionProbability && GetPeople(Team).Any(IsHumanCanBeBuffed);
 
     bool IsHumanCanBeBuffed(CommonHumanBehaviour human)
     {
@@ -52,9 +52,9 @@ public sealed class SoldierCapBehaviour : HumanRangeBehaviour
         // At a speed of 0 reloading would never end.
         if (!HasSpecialPower || boost <= 0)
             return;
-        foreach (var shooter in PeopleOf(Team).OfType<HumanRangeBehaviour>().Where(IsUntrained))
+        foreach (var shooter in GetPeople(Team).OfType<HumanRangeBehaviour>().Where(IsUntrained))
         {
-            shooter.IsDrilled = true;
+            shooter.IsTrained = true;
             shooter.ReloadSpeed *= boost;
             var damage = shooter.Creature.Weapon!.Damage;
             damage.Value = (int)MathF.Round(damage.Value * BattleParams.Instance.SoldierCapSquadDamage);

@@ -4,14 +4,14 @@ namespace Skelmoor;
 [BehaviourOf(CreatureType.h_specops)]
 public sealed class SpecopsBehaviour : HumanRangeBehaviour
 {
-    const int PistolMagazine = 3;
+    const int PistolMagazineSize = 3;
 
     public override Vector2 GetDieAnimationScaleX() => new(MoveDirectionX, 1);
 
     protected override void Die()
     {
         Weapon.Type = Weapon.WeaponType.Pistol;
-        Weapon.Cage.SetAmmoOnReload(PistolMagazine, setCurrent: true);
+        Weapon.Cage.SetAmmoOnReload(PistolMagazineSize, setCurrent: true);
         base.Die();
     }
 

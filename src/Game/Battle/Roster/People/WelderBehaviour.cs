@@ -10,10 +10,10 @@ namespace Skelmoor;
 public sealed class WelderBehaviour : CommonHumanBehaviour
 {
     /// <summary>Distance from the front of the welder's own base to where he kneels, along the road and across it.</summary>
-    const float BesideBase = 10;
+    const float BaseDistance = 10;
 
     /// <summary>How close the welder has to be to that spot, and to a machine.</summary>
-    const float NearSpot = 2, NearMachine = 30;
+    const float MaxSpotDistance = 2, MaxMachineDistance = 30;
 
     readonly List<ICommonBehaviour> meleeTargets = [];
     readonly HashSet<ICommonBehaviour> repairedUnits = [];
@@ -35,8 +35,8 @@ public sealed class WelderBehaviour : CommonHumanBehaviour
         base.InitHuman(info);
         if (GameController.Instance.GetTeam(Team).Base is { } home)
         {
-            float beforeBase = Team == UnitTeam.Left ? home.Right + BesideBase : home.Left - BesideBase;
-            baseRepairPosition = new Vector2(beforeBase, home.XZ.Y + BesideBase);
+            float beforeBase = Team == UnitTeam.Left ? home.Right + BaseDistance : home.Left - BaseDistance;
+            baseRepairPosition = new Vector2(beforeBase, home.XZ.Y + BaseDistance);
         }
         if (!DenyStartMainRoutineOnInit)
             this.RunRoutineOnSceneObject(CoMain(), Segment.FixedStep);
@@ -49,13 +49,13 @@ public sealed class WelderBehaviour : CommonHumanBehaviour
     protected override float BeginNextAction()
     {
         if (Targeter.FindNearestUnitFromTeam(Team, repairBaseFilter, UnitTargeter.NearerByXStrategy) is CommonBaseBehaviour home)
-            return BeginSpecial(home, baseRepairPosition, NearSpot);
+            return BeginRepair(home, baseRepairPosition, MaxSpotDistance);
         if (Targeter.FindNearestUnitFromTeam(Team, repairUnitFilter, UnitTargeter.NearerByXStrategy) is CommonBaseBehaviour machine)
-            return BeginSpecial(machine, machine.XZ, NearMachine);
+            return BeginRepair(machine, machine.XZ, MaxMachineDistance);
         if (FindGoal() is { IsDead: false } goal && !Targeter.IsTargetInVerticalMeleeZone(goal))
             return BeginMoveTo(goal);
         if (IsAwayFromBattlefield())
-            return BeginGoOn();
+            return BeginWalkOn();
         if (FindGoalInReach() is { } near)
             return Timing.WaitFor(CoAttack(near));
         return Targeter.FindDistantTargetExceptEnemyBase(DidMoveAwayFromBusWay) is { } inTheWay
@@ -75,7 +75,7 @@ public sealed class WelderBehaviour : CommonHumanBehaviour
         return null;
     }
 
-    static bool StandsForBase(ICommonBehaviour unit) => unit.Creature?.Template.Nature.StandsForBase == true;
+    static bool StandsForBase(ICommonBehaviour unit) => unit.Creature?.Template.Traits.ReplacesBase == true;
 
     ICommonBehaviour? FindGoal()
     {
@@ -88,7 +88,7 @@ public sealed class WelderBehaviour : CommonHumanBehaviour
         return enemies.Base;
     }
 
-    float BeginSpecial(CommonBaseBehaviour damaged, Vector2 place, float nearEnough) =>
+    float BeginRepair(CommonBaseBehaviour damaged, Vector2 place, float nearEnough) =>
         Vector2.Distance(XZ, place) <= nearEnough ? Timing.WaitFor(CoRepair(damaged)) : BeginMoveToXZ(place);
 
     IEnumerator<float> CoRepair(CommonBaseBehaviour damaged)
@@ -118,19 +118,19 @@ public sealed class WelderBehaviour : CommonHumanBehaviour
     {
         yield return Timing.WaitFor(CoSetTarget(target, ClipIdle));
         IsAttackingMeleeTarget = true;
-        if (!IsAtWork)
+        if (!IsWorking)
             yield break;
         SpawnBalloon(IsBandit ? UnitReplics.ReplicType.BanditMelee : UnitReplics.ReplicType.HumanMelee);
         BattleUnit.PlayClip(ClipData.HashMeleeLoopStart);
-        while (IsAtWork && !BattleUnit.IsClipEnded)
+        while (IsWorking && !BattleUnit.IsClipEnded)
             yield return Timing.WaitForFrame;
-        if (IsAtWork)
+        if (IsWorking)
             yield return Timing.WaitFor(CoLoopAction(ClipData.HashMeleeLoop, IsInReach, OnMeleeAttackTriggered));
 
         bool IsInReach() => Targeter.IsTargetInMeleeZone(target, ExtraMoveX);
     }
 
-    bool IsAtWork => !IsDead && Target is { IsDead: false };
+    bool IsWorking => !IsDead && Target is { IsDead: false };
 
     /// <summary>Repeats the clip as long as there is work, but at least once.</summary>
     IEnumerator<float> CoLoopAction(int clip, Func<bool> goesOn, Action onEvent)
@@ -140,7 +140,7 @@ public sealed class WelderBehaviour : CommonHumanBehaviour
             SoundManager.TryPlayOn<SoundsBattle>(it => it.PlayWelding(BattleUnit.AudioSource));
             onEvent();
         });
-        while (IsAtWork && goesOn())
+        while (IsWorking && goesOn())
             yield return Timing.WaitForFrame;
         while (!IsDead && !BattleUnit.IsClipEnded)
             yield return Timing.WaitForFrame;

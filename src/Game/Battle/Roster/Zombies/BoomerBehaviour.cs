@@ -6,7 +6,7 @@ namespace Skelmoor;
 [BehaviourOf(CreatureType.z_boomer)]
 public sealed class BoomerBehaviour : BurstingBehaviour
 {
-    protected override void CustomZombieInit() => LookAhead();
+    protected override void CustomZombieInit() => FaceMoveDirection();
 
     /// <summary>Unlike other zombies, the boomer doesn't wait for the fight to begin.</summary>
     protected override IEnumerator<float> CoMain()

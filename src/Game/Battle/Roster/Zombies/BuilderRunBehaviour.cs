@@ -13,7 +13,7 @@ public sealed class BuilderRunBehaviour : ZombieBehaviour
     const int RunDamageFactor = 2;
     const float RunReach = 1;
 
-    const float BloodAhead = 30, WarningDistance = 160;
+    const float BloodOffsetX = 30, WarningDistance = 160;
 
     readonly UnitState defaultState = new();
     bool stopRunningByDamage;
@@ -77,13 +77,13 @@ public sealed class BuilderRunBehaviour : ZombieBehaviour
         if (hasWarned || Targeter.FindChargerTarget(WarningDistance, ignoreBase: false) is not { } victim)
             return;
         hasWarned = true;
-        GameController.Instance.BattleEffects.ShowOmen(victim);
+        GameController.Instance.BattleEffects.ShowHitWarning(victim);
         SoundManager.TryPlayOn<SoundsBattle>(it => it.PlayBarrowCharge(BattleUnit.AudioSource));
     }
 
     void Crash()
     {
-        GameController.Instance.BattleEffects.SpawnSmallDeathExploson(XYZ + new Vector3(BloodAhead * MoveDirectionX, 0, 0));
+        GameController.Instance.BattleEffects.SpawnSmallDeathExploson(XYZ + new Vector3(BloodOffsetX * MoveDirectionX, 0, 0));
         Attack(isCritical: true);
         AttackManager.DoAttack(this, this, BattleParams.Instance.BuilderRunSelfDamage, DamageType.Melee, -MoveDirectionX);
     }

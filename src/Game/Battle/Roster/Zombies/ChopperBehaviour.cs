@@ -4,11 +4,11 @@ namespace Skelmoor;
 [BehaviourOf(CreatureType.z_chopper)]
 public sealed class ChopperBehaviour : ZombieBehaviour
 {
-    const float DustAhead = 35;
+    const float DustOffsetX = 35;
 
     protected override void OnAttackTriggered()
     {
         base.OnAttackTriggered();
-        GameController.Instance.BattleEffects.SpawnDust(XYZ + new Vector3(DustAhead * MoveDirectionX, 0, 0));
+        GameController.Instance.BattleEffects.SpawnDust(XYZ + new Vector3(DustOffsetX * MoveDirectionX, 0, 0));
     }
 }

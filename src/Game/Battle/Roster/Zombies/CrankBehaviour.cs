@@ -51,7 +51,7 @@ public sealed class CrankBehaviour : ZombieBehaviour, IFixedStep
         if (handAnimator is not { Object.Active: true })
             return;
         float behind = BattleUnit.Animator.NormalizedTime - handAnimator.NormalizedTime;
-        handAnimator.Advance(behind * handAnimator.Figure.SecondsOf(ClipData.HashHand));
+        handAnimator.Advance(behind * handAnimator.Figure.GetSeconds(ClipData.HashHand));
     }
 
     protected override void OnDestroy()

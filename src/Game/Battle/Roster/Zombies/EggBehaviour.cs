@@ -6,13 +6,13 @@ namespace Skelmoor;
 [BehaviourOf(CreatureType.z_egg)]
 public sealed class EggBehaviour : ZombieBehaviour
 {
-    const float SphereNearer = 0.01f;
+    const float SphereOffsetZ = 0.01f;
 
     double previousSpawnTime;
     bool requireSpawnSphere;
 
     /// <summary>Whether the egg is open.</summary>
-    public bool NowCharging { get; private set; }
+    public bool IsCharging { get; private set; }
 
     protected override void CustomZombieInit()
     {
@@ -24,7 +24,7 @@ public sealed class EggBehaviour : ZombieBehaviour
 
     public override bool Attacked(ICommonBehaviour? dealer, int damage, DamageType dmgType, int dmgDirX, AttackOptions options)
     {
-        if (NowCharging || dmgType != DamageType.Range)
+        if (IsCharging || dmgType != DamageType.Range)
             return base.Attacked(dealer, damage, dmgType, dmgDirX, options);
         if (!IsDead && !options.DenySpawnDamageEffect)
             SpawnDamageEffect(dealer, dmgDirX, 0, DamageType.Range, needSparkSpawn: true);
@@ -34,14 +34,14 @@ public sealed class EggBehaviour : ZombieBehaviour
     protected override IEnumerator<float> CoMain()
     {
         // Only the picture turns, so this doesn't draw from the battle's dice.
-        int side = WaitingBeforeMoving ? Luck.Shared.Next(2) * 2 - 1 : MoveDirectionX;
+        int side = WaitingBeforeMoving ? GameRandom.Shared.Next(2) * 2 - 1 : MoveDirectionX;
         Scale = new Vector2(side, 1);
         while (!IsDead)
         {
             CheckTimelessWhileInMainRoutine();
-            if (NowCharging && Clock.Fixed > previousSpawnTime + BattleParams.Instance.EggChargeCooldown + Clock.Rounding)
+            if (IsCharging && Clock.Fixed > previousSpawnTime + BattleParams.Instance.EggChargeCooldown + Clock.Tolerance)
                 SetCharging(false);
-            if (NowCharging)
+            if (IsCharging)
                 yield return Timing.WaitFor(CoPlayClipOnce(ClipData.HashIdleCharging));
             else
                 yield return Timing.WaitFor(requireSpawnSphere ? CoHatch() : CoPlayClipOnce(ClipIdle));
@@ -50,7 +50,7 @@ public sealed class EggBehaviour : ZombieBehaviour
 
     void SetCharging(bool isCharging)
     {
-        NowCharging = isCharging;
+        IsCharging = isCharging;
         BattleUnit.SetShieldEffects(!isCharging);
     }
 
@@ -67,7 +67,7 @@ public sealed class EggBehaviour : ZombieBehaviour
     }
 
     void SpawnSphere() =>
-        SpawnInfo.Spawner.SpawnUnit(new Spawner.Options(CreatureType.z_sphere, XZ.X, XZ.Y - SphereNearer, SpawnInfo.Options.Level));
+        SpawnInfo.Spawner.SpawnUnit(new Spawner.Options(CreatureType.z_sphere, XZ.X, XZ.Y - SphereOffsetZ, SpawnInfo.Options.Level));
 
     protected override void Die()
     {

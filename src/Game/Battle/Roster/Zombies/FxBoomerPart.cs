@@ -5,23 +5,23 @@ namespace Skelmoor;
 /// <summary>A piece of a boomer, which flies a short way and hurts every unit that it lands on, on any side. Then it fades.</summary>
 public sealed class FxBoomerPart : Component
 {
-    const int NearestLanding = 65, FarthestLanding = 70;
-    const float FlightSeconds = 0.6f, ImpactSeconds = 0.2f, LifeTime = 5, HidingTime = 2;
+    const int MinLandingDistance = 65, MaxLandingDistance = 70;
+    const float FlightSeconds = 0.6f, ImpactSeconds = 0.2f, LifeTime = 5, FadeSeconds = 2;
     const int Damage = 10;
-    const float TopHeight = 70, Turn = 720;
+    const float ArcHeight = 70, SpinDegrees = 720;
 
     static readonly Vector2 impactSize = new(24, 16);
 
     Vector3 landing;
-    SpriteRenderer? picture;
+    SpriteRenderer? sprite;
 
     public static void Throw(Vector3 from)
     {
         var dice = GameController.Instance.Dice;
         // A little higher or lower, so that no two pieces overlap exactly. Height doesn't affect the damage.
-        var part = new SceneObject("boomer part") { Position = from + new Vector3(0, Luck.Shared.Next(-2, 5), 0) }.Add<FxBoomerPart>();
-        part.landing = from + new Vector3(dice.Direction() * dice.Next(NearestLanding, FarthestLanding), 0, 0);
-        part.picture = ThrownPicture.Throw(part.Object, "stage/boomer-part", 1, part.landing, FlightSeconds, TopHeight, Turn);
+        var part = new SceneObject("boomer part") { Position = from + new Vector3(0, GameRandom.Shared.Next(-2, 5), 0) }.Add<FxBoomerPart>();
+        part.landing = from + new Vector3(dice.Direction() * dice.Next(MinLandingDistance, MaxLandingDistance), 0, 0);
+        part.sprite = ThrownSprite.Throw(part.Object, "stage/boomer-part", 1, part.landing, FlightSeconds, ArcHeight, SpinDegrees);
         part.RunRoutineOnSceneObject(part.CoFly(), Segment.FixedStep);
     }
 
@@ -35,11 +35,11 @@ public sealed class FxBoomerPart : Component
         yield return Timing.WaitForSeconds(ImpactSeconds);
         targetArea.Destroy();
         // From now on the piece is drawn beneath all units.
-        if (picture != null)
+        if (sprite != null)
             effects.StackedEffects.Push(Object);
         yield return Timing.WaitForSeconds(LifeTime);
-        picture?.TweenAlpha(0, HidingTime).On(TweenClock.Fixed);
-        yield return Timing.WaitForSeconds(HidingTime);
+        sprite?.TweenAlpha(0, FadeSeconds).On(TweenClock.Fixed);
+        yield return Timing.WaitForSeconds(FadeSeconds);
         Object.Destroy();
     }
 

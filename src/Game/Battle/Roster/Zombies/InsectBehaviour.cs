@@ -19,22 +19,22 @@ public sealed class InsectBehaviour : ZombieBehaviour
     CommonUnitBehaviour? targetUnit;
 
     /// <summary>The victim's position at the start of the leap, and at the last update.</summary>
-    Vector2 jumpingSavedXZ, trackEnemyXZ;
+    Vector2 victimStartXZ, lastVictimXZ;
     int eventsCounter;
 
-    public bool NowJumping => targetUnit != null;
+    public bool IsJumping => targetUnit != null;
 
-    public override bool Unbreakable => NowJumping;
+    public override bool Unbreakable => IsJumping;
 
     public override bool Attacked(ICommonBehaviour? dealer, int damage, DamageType dmgType, int dmgDirX, AttackOptions options) =>
-        !NowJumping && base.Attacked(dealer, damage, dmgType, dmgDirX, options);
+        !IsJumping && base.Attacked(dealer, damage, dmgType, dmgDirX, options);
 
     protected override IEnumerator<float> CoRest()
     {
         if (!RollSpecial())
             return base.CoRest();
         var victims = GetTargets().OfType<HumanRangeBehaviour>().Where(IsTargetToJump).ToList();
-        return victims.Count > 0 ? JumpToRangeEnemy(GameController.Instance.Dice.Any(victims)) : base.CoRest();
+        return victims.Count > 0 ? JumpToRangeEnemy(GameController.Instance.Dice.Pick(victims)) : base.CoRest();
     }
 
     bool IsTargetToJump(HumanRangeBehaviour unit) =>
@@ -49,10 +49,10 @@ public sealed class InsectBehaviour : ZombieBehaviour
         GameController.Instance.UnitRegister.RegisterUnitWithDelayedSpawn(Team);
         SetOnRoad(false, UnitRandomizer.Bonus.None);
         targetUnit = victim;
-        jumpingSavedXZ = victim.XZ;
-        trackEnemyXZ = victim.XZ;
+        victimStartXZ = victim.XZ;
+        lastVictimXZ = victim.XZ;
         eventsCounter = 0;
-        GameController.Instance.BattleEffects.ShowOmen(victim);
+        GameController.Instance.BattleEffects.ShowHitWarning(victim);
         SoundManager.TryPlayOn<SoundsBattle>(it => it.PlayInsectJump(BattleUnit.AudioSource));
         yield return Timing.WaitFor(CoPlayClipOnce(ClipSpecial, OnAnimationEvent));
         EndLeap();
@@ -66,7 +66,7 @@ public sealed class InsectBehaviour : ZombieBehaviour
 
     void EndLeap()
     {
-        if (NowJumping && GameController.Instance.Exists())
+        if (IsJumping && GameController.Instance.Exists())
             GameController.Instance.UnitRegister.UnregisterUnitWithDelayedSpawn(Team);
         targetUnit = null;
     }
@@ -99,10 +99,10 @@ public sealed class InsectBehaviour : ZombieBehaviour
         switch ((InsectEvents)(++eventsCounter))
         {
             case InsectEvents.TrackEnemy:
-                trackEnemyXZ = victim?.XZ ?? trackEnemyXZ;
+                lastVictimXZ = victim?.XZ ?? lastVictimXZ;
                 break;
             case InsectEvents.Teleport:
-                XZ = victim != null ? FindLanding(victim) : jumpingSavedXZ;
+                XZ = victim != null ? FindLandingPosition(victim) : victimStartXZ;
                 break;
             case InsectEvents.Explosion:
                 EventExplosion();
@@ -113,9 +113,9 @@ public sealed class InsectBehaviour : ZombieBehaviour
         }
     }
 
-    Vector2 FindLanding(CommonUnitBehaviour victim)
+    Vector2 FindLandingPosition(CommonUnitBehaviour victim)
     {
-        float ahead = (victim.XZ.X - trackEnemyXZ.X) * LandingDurationScale + victim.MoveDirectionX * LandingFrontOffset;
+        float ahead = (victim.XZ.X - lastVictimXZ.X) * LandingDurationScale + victim.MoveDirectionX * LandingFrontOffset;
         return new Vector2(victim.XZ.X + Math.Clamp(ahead, -MaxLandingDX, MaxLandingDX),
             ZombieSpawner.ClampRoadZ(victim.XZ.Y + LandingOffsetZ));
     }

@@ -15,8 +15,8 @@ public sealed class KamikazeBehaviour : WitchBehaviour
     protected override bool CanWalk => true;
     protected override float RushSpeed => RushFactor * Creature.Speed.DefaultSpeed;
 
-    public override bool MayStrike(ICommonBehaviour target) =>
-        base.MayStrike(target) && GameController.Instance.BattleMode.MayExplodeAt(target);
+    public override bool CanStrike(ICommonBehaviour target) =>
+        base.CanStrike(target) && GameController.Instance.BattleMode.CanExplodeAt(target);
 
     protected override IEnumerator<float> CoTargetFound()
     {

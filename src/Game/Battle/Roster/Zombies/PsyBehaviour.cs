@@ -8,7 +8,7 @@ namespace Skelmoor;
 public sealed class PsyBehaviour : PreAlienBehaviour
 {
     /// <summary>Units that would be moved less than this aren't hit at all.</summary>
-    const float LeastPush = 3;
+    const float MinPush = 3;
 
     protected override IEnumerator<float> CoRest() => RollSpecial() ? CoSpecial() : base.CoRest();
 
@@ -31,7 +31,7 @@ public sealed class PsyBehaviour : PreAlienBehaviour
         {
             int side = target.XZ.X < center.X ? -1 : 1;
             float push = rules.PsyPushForce * (rules.PsyMaxPushDistance - Vector2.Distance(center, target.XZ));
-            if (side != MoveDirectionX || push < LeastPush)
+            if (side != MoveDirectionX || push < MinPush)
                 continue;
             float share = push / (rules.PsyPushForce * rules.PsyMaxPushDistance);
             int damage = (int)MathF.Round(share * maxDamage, MidpointRounding.ToEven);

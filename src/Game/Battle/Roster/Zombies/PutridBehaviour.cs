@@ -7,7 +7,7 @@ namespace Skelmoor;
 public sealed class PutridBehaviour : BurstingBehaviour
 {
     const int ChildsSpawnOnDie = 3;
-    const float SecondsBetween = 0.2f;
+    const float SpawnIntervalSeconds = 0.2f;
 
     static readonly Vector2 spawnAreaHalfSize = new(35, 25);
 
@@ -16,13 +16,13 @@ public sealed class PutridBehaviour : BurstingBehaviour
         BattleUnit.ColorController.InstantHide();
         base.Die();
         // This zombie may be gone before the last of the three is out.
-        GameController.Instance.RunRoutineOnSceneObject(CoSpawnChildsOnDie(), Segment.FixedStep);
+        GameController.Instance.RunRoutineOnSceneObject(CoSpawnChildrenOnDeath(), Segment.FixedStep);
     }
 
     /// <summary>Does nothing, because there is an explosion with each of the three zombies instead.</summary>
     protected override void OnDieAnimEvent() { }
 
-    IEnumerator<float> CoSpawnChildsOnDie()
+    IEnumerator<float> CoSpawnChildrenOnDeath()
     {
         var children = new List<CommonBehaviour>();
         for (int strength = 1; strength <= ChildsSpawnOnDie; strength++)
@@ -30,7 +30,7 @@ public sealed class PutridBehaviour : BurstingBehaviour
             SpawnExplosion(strength, spared: children);
             if (SpawnOne() is { } child)
                 children.Add(child);
-            yield return Timing.WaitForSeconds(SecondsBetween);
+            yield return Timing.WaitForSeconds(SpawnIntervalSeconds);
         }
     }
 

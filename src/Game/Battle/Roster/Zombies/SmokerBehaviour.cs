@@ -6,7 +6,7 @@ namespace Skelmoor;
 public sealed class SmokerBehaviour : ZombieBehaviour
 {
     /// <summary>Offset of a cinder's start from the muzzle, along the road; the upper end is exclusive.</summary>
-    const int LeastScatter = -12, MostScatter = 6;
+    const int MinScatter = -12, MaxScatter = 6;
 
     Weapon Weapon => Creature.Weapon!;
 
@@ -32,7 +32,7 @@ public sealed class SmokerBehaviour : ZombieBehaviour
 
     void SpawnBullet()
     {
-        float ahead = Weapon.OffsetX + GameController.Instance.Dice.Next(LeastScatter, MostScatter);
+        float ahead = Weapon.OffsetX + GameController.Instance.Dice.Next(MinScatter, MaxScatter);
         Bullet.Make(XZ + new Vector2(ahead * MoveDirectionX, 0))
             .Init(this, Weapon, XYZ, Weapon.ShootAngle, Object.Layer, MoveDirectionX, Team, isCritical: false);
     }

@@ -31,7 +31,7 @@ public class WitchBehaviour : ZombieBehaviour
     {
         SpeedSlowPPS = UnitRandomizer.GetRandomizedMoveSpeed(Creature.Speed.DefaultSpeed, isElite: false);
         SpeedFastPPS = UnitRandomizer.GetRandomizedMoveSpeed(RushSpeed, isElite: false);
-        LookAhead();
+        FaceMoveDirection();
         Slow();
         BattleUnit.PlayClip(ClipMove);
     }
@@ -46,7 +46,7 @@ public class WitchBehaviour : ZombieBehaviour
                 ClearTarget();
             if (!IsAttackingMeleeTarget || !Targeter.IsTargetInMeleeZone(Target, ExtraMoveX))
                 SetTarget(Targeter.GetMeleeTarget(Target, ExtraMoveX));
-            yield return Timing.WaitFor(Target != null ? CoFight() : CoGoOn());
+            yield return Timing.WaitFor(Target != null ? CoFight() : CoSearchTarget());
         }
     }
 
@@ -60,11 +60,11 @@ public class WitchBehaviour : ZombieBehaviour
         Slow();
     }
 
-    IEnumerator<float> CoGoOn()
+    IEnumerator<float> CoSearchTarget()
     {
         if (!DidCry && Targeter.FindChargerTarget(SpottingDistance, IgnoreRunToBase) is { } spotted)
         {
-            GameController.Instance.BattleEffects.ShowOmen(spotted);
+            GameController.Instance.BattleEffects.ShowHitWarning(spotted);
             yield return Timing.WaitFor(CoTargetFound());
             if (IsDead)
                 yield break;

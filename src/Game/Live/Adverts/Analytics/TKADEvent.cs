@@ -5,22 +5,22 @@ namespace Skelmoor;
 /// <summary>Counts adverts, and reports each threshold once when the count reaches it.</summary>
 public static class TKADEvent
 {
-    const string VideosItem = "Tessik_VideoShowCount", InterstitialsItem = "Tessik_IntersitialShowCount";
+    const string VideosKey = "Tessik_VideoShowCount", InterstitialsKey = "Tessik_IntersitialShowCount";
 
     public static void ShowVideoEvent()
     {
-        Count(VideosItem, EventTokens.VideoShown);
+        Count(VideosKey, EventTokens.VideoShown);
         if (TKTimeManager.Time24)
-            ReportOnce(StaticOnlineParams.Video24, CryptoPrefs.GetInt(VideosItem), EventTokens.ManyVideosOnFirstDay);
+            ReportOnce(StaticOnlineParams.Video24, CryptoPrefs.GetInt(VideosKey), EventTokens.ManyVideosOnFirstDay);
     }
 
-    public static void ShowInterstitialEvent() => Count(InterstitialsItem, EventTokens.InterstitialShown);
+    public static void ShowInterstitialEvent() => Count(InterstitialsKey, EventTokens.InterstitialShown);
 
     static void Count(string item, string token)
     {
         TessikAnalyticsManager.Instance.LogEventToken(token);
         CryptoPrefs.SetInt(item, CryptoPrefs.GetInt(item) + 1);
-        int all = CryptoPrefs.GetInt(VideosItem) + CryptoPrefs.GetInt(InterstitialsItem);
+        int all = CryptoPrefs.GetInt(VideosKey) + CryptoPrefs.GetInt(InterstitialsKey);
         ReportOnce(StaticOnlineParams.Advrecovery, all, EventTokens.ManyAdverts);
         if (TKTimeManager.Time24)
             ReportOnce(StaticOnlineParams.InterAndVideo24, all, EventTokens.ManyAdvertsOnFirstDay);

@@ -9,7 +9,7 @@ public sealed class TessikAnalyticsManager
     const string FirstAdPreference = "ADJUST_FIRSTAD";
 
     /// <summary>Where the player asked for the last advert, and its type.</summary>
-    (string Come, string AdType) lastAsked = ("", "");
+    (string Come, string AdType) lastRequest = ("", "");
 
     public static TessikAnalyticsManager Instance { get; } = new();
 
@@ -24,20 +24,20 @@ public sealed class TessikAnalyticsManager
     /// <param name="onlyFirst">reports this path only once per installation</param>
     public static void DesignEvent(string sort, string type, string position, bool onlyFirst = false, string extra = "")
     {
-        if (sort == "Ad" && TessikAdManager.Instance.GrantsVideosUnseen)
+        if (sort == "Ad" && TessikAdManager.Instance.SkipsRewardVideos)
         {
-            Log.Line("tessik: vip dont log event sort== 'Ad'");
+            Log.Info("tessik: vip dont log event sort== 'Ad'");
             return;
         }
         string key = GetString(sort, type, position, extra);
         if (onlyFirst && CryptoPrefs.HasKey(key))
         {
-            Log.Line(key + "  not first");
+            Log.Info(key + "  not first");
             return;
         }
         if (onlyFirst)
             CryptoPrefs.SetInt(key, 1);
-        Log.Line("analytics: " + key);
+        Log.Info("analytics: " + key);
         if (sort == "" || type == "" || position == "")
             Log.Warning($"Error sort={sort} type={type} position={position}");
     }
@@ -78,7 +78,7 @@ public sealed class TessikAnalyticsManager
     /// <summary>Reports that the player chose to watch an advert, and remembers where for the advert's own reports.</summary>
     public void AdEvent(string name, string extras, string from, string adsShowCome, string adsShowAdType)
     {
-        lastAsked = (adsShowCome, adsShowAdType);
+        lastRequest = (adsShowCome, adsShowAdType);
         AppFunClick(name, from);
     }
 
@@ -88,20 +88,20 @@ public sealed class TessikAnalyticsManager
         if (Preferences.GetInt(FirstAdPreference) == 0)
             LogEventToken(EventTokens.FirstAd);
         Preferences.Set(FirstAdPreference, 1);
-        SendOfAdvert("APP_Ads_Show", adSource, "price_int", "price_string", "currency");
+        SendAdvertEvent("APP_Ads_Show", adSource, "price_int", "price_string", "currency");
     }
 
-    public void APPAdsClick(IReadOnlyDictionary<string, string> adSource) => SendOfAdvert("APP_Ads_Click", adSource);
+    public void APPAdsClick(IReadOnlyDictionary<string, string> adSource) => SendAdvertEvent("APP_Ads_Click", adSource);
 
-    public void AppAdsReward(IReadOnlyDictionary<string, string> adSource) => SendOfAdvert("App_Ads_Reward", adSource);
+    public void AppAdsReward(IReadOnlyDictionary<string, string> adSource) => SendAdvertEvent("App_Ads_Reward", adSource);
 
-    void SendOfAdvert(string eventName, IReadOnlyDictionary<string, string> adSource, params string[] moreKeys)
+    void SendAdvertEvent(string eventName, IReadOnlyDictionary<string, string> adSource, params string[] moreKeys)
     {
         string[] keys = ["AdSourceId", "From", .. moreKeys];
         var fromSource = keys.Select(key => (key, adSource.GetValueOrDefault(key, "")));
-        Send(eventName, [("Come", lastAsked.Come), ("AdType", lastAsked.AdType), .. fromSource]);
+        Send(eventName, [("Come", lastRequest.Come), ("AdType", lastRequest.AdType), .. fromSource]);
     }
 
     static void Send(string eventName, params (string Key, string Value)[] fields) =>
-        Log.Line($"analytics: {eventName} {string.Join(' ', fields.Select(static it => $"{it.Key}={it.Value}"))}");
+        Log.Info($"analytics: {eventName} {string.Join(' ', fields.Select(static it => $"{it.Key}={it.Value}"))}");
 }

@@ -14,7 +14,7 @@ public static class AdvertButtons
         caption.Room = width - radio - 16;
         var price = button.Face.AddNote(
             Texts.Get("advert.price"), width - radio - 12, TextAnchor.MiddleCenter, radio / 2, -size * 0.35f - 3, TextColorPalette.OnPaper);
-        button.Object.Add(new AdvertRest { Button = button, Price = price });
+        button.Object.Add(new AdvertCountdown { Button = button, Price = price });
         return button;
     }
 }

@@ -5,7 +5,7 @@ public sealed class WatchVideoButton : TKButton
 {
     public enum TextType { Get, Watch, SpeedUp }
 
-    static readonly string[] captions = ["btn.get", "btn.watch", "gui.btn.speedup"];
+    static readonly string[] captionKeys = ["btn.get", "btn.watch", "gui.btn.speedup"];
 
     TextType textType;
 
@@ -14,13 +14,13 @@ public sealed class WatchVideoButton : TKButton
     /// <summary>Adds the button, which needs at least 122 x 46 units.</summary>
     public static WatchVideoButton Add(SceneObject parent, TextType textType, TextAnchor side, float x, float y, float width, float height)
     {
-        string caption = Texts.Capitals(captions[(int)textType]);
+        string caption = Texts.GetUpper(captionKeys[(int)textType]);
         return parent.AddAdvertButton(caption, side, x, y, width, height).Object.Add(new WatchVideoButton { textType = textType });
     }
 
     protected override void OnClick()
     {
-        Log.Line($"WatchVideoButton.OnButtonClicked {textType}");
+        Log.Info($"WatchVideoButton.OnButtonClicked {textType}");
         Clicked();
     }
 }

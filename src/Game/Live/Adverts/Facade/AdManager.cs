@@ -11,9 +11,9 @@ public sealed class AdManager
     public enum Zone { None = -1, CoinsQuest, Victory, StaminaQuest, RestartMission, SkipTimeBoxCoins, Count }
 
     readonly HashSet<Zone> readyZones = [];
-    readonly AdvertSilence silence = new();
+    readonly AdvertMuter muter = new();
     IAdAdapter? activeAdapter;
-    bool isBegun;
+    bool isStarted;
     bool isConfigLoaded;
     bool didReportReward;
     bool didEarnRewardWhileWatchingAd;
@@ -38,9 +38,9 @@ public sealed class AdManager
     public void Init()
     {
         // Tests and tools call this more than once per process.
-        if (isBegun)
+        if (isStarted)
             return;
-        isBegun = true;
+        isStarted = true;
         InitConditionsManager.Instance.RegisterCallback(
             () => SetUp(new FakeAdsManager()),
             Condition.ConfigLoaded, Condition.PrivacyAccepted, Condition.AdvertiserTrackingEnabledFlagSentToFacebook);
@@ -63,7 +63,7 @@ public sealed class AdManager
 
     internal void SetUp(IAdAdapter adapter)
     {
-        Log.Line("AdManager.DoInit, single adapterType: " + adapter.Name);
+        Log.Info("AdManager.DoInit, single adapterType: " + adapter.Name);
         activeAdapter = adapter;
         adapter.AdStarted += OnAdStarted;
         adapter.RewardEarned += OnRewardEarned;
@@ -75,7 +75,7 @@ public sealed class AdManager
             AdAvailabilityChanged(true, zone);
         if (adapter.GetPendingRewardZone() is not Zone.None and var pending)
         {
-            Log.Line("AdManager.DoInit, detected pending reward zone: " + pending);
+            Log.Info("AdManager.DoInit, detected pending reward zone: " + pending);
             PendingRewardEarned(pending);
         }
     }
@@ -85,14 +85,14 @@ public sealed class AdManager
         bool isNews = isAvailable ? readyZones.Add(zone) : readyZones.Remove(zone);
         if (!isNews || !isConfigLoaded)
             return;
-        Log.Line($"AdManager.AdAvailabilityChanged zone {zone}: {isAvailable}");
+        Log.Info($"AdManager.AdAvailabilityChanged zone {zone}: {isAvailable}");
         AdAvailabilityChanged(isAvailable, zone);
     }
 
     void OnAdStarted()
     {
-        Log.Line($"OnAdStarted {lastStartedAdZone}");
-        silence.Begin();
+        Log.Info($"OnAdStarted {lastStartedAdZone}");
+        muter.Begin();
         didReportReward = false;
         didEarnRewardWhileWatchingAd = false;
         isWatchingAd = true;
@@ -101,7 +101,7 @@ public sealed class AdManager
 
     void OnRewardEarned()
     {
-        Log.Line($"OnRewardEarned {lastStartedAdZone}");
+        Log.Info($"OnRewardEarned {lastStartedAdZone}");
         if (isWatchingAd)
             didEarnRewardWhileWatchingAd = true;
         else
@@ -110,10 +110,10 @@ public sealed class AdManager
 
     void OnAdFinished(IAdAdapter adapter)
     {
-        Log.Line($"OnAdFinished {lastStartedAdZone}");
+        Log.Info($"OnAdFinished {lastStartedAdZone}");
         isWatchingAd = false;
         AdFinished(lastStartedAdZone);
-        silence.End();
+        muter.End();
         if (didEarnRewardWhileWatchingAd)
             ReportReward();
     }

@@ -43,13 +43,13 @@ public sealed class FakeAdsManager : IAdAdapter
 
     IEnumerator<float> CoShowAd()
     {
-        Log.Line("FakeAdsManager.CoShowAd");
+        Log.Info("FakeAdsManager.CoShowAd");
         yield return Timing.WaitForSeconds(0.5f);
         AdStarted();
         yield return Timing.WaitForSeconds(1);
         MakeAdAvailable(false);
         yield return Timing.WaitForSeconds(2);
-        Log.Line("FakeAdsManager.CoShowAd, AdFinished");
+        Log.Info("FakeAdsManager.CoShowAd, AdFinished");
         AdFinished(this);
         yield return Timing.WaitForSeconds(2);
         Reward();
@@ -73,7 +73,7 @@ public sealed class FakeAdsManager : IAdAdapter
     {
         if (isAllZonesReady == isReady)
             return;
-        Log.Line($"FakeAdsManager.MakeAdAvailable {isReady}");
+        Log.Info($"FakeAdsManager.MakeAdAvailable {isReady}");
         isAllZonesReady = isReady;
         foreach (var zone in AdManager.Zones)
             AdAvailabilityChanged(this, isReady, zone);

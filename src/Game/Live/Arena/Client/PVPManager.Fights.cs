@@ -20,16 +20,16 @@ public sealed partial class PVPManager
     public event Action<PVPBattleSettings> BattleReady = delegate { };
 
     /// <param name="callback">called only if no battle starts, with an updated room if the rival has left it</param>
-    public void BeginFightUser(string rivalGcid, string nick, Action<Room?> callback) => BeforeFight(
-        () => PVPServer.Instance.BeginFightUser(rivalGcid, response => OnBegun(rivalGcid, nick, response, callback)),
+    public void BeginFightUser(string rivalGcid, string nick, Action<Room?> callback) => PrepareFight(
+        () => PVPServer.Instance.BeginFightUser(rivalGcid, response => OnFightBegun(rivalGcid, nick, response, callback)),
         () => callback(null));
 
-    void OnBegun(string rivalGcid, string nick, BeginFightUserResponse response, Action<Room?> callback)
+    void OnFightBegun(string rivalGcid, string nick, BeginFightUserResponse response, Action<Room?> callback)
     {
         if (response.RoomObject is { } room)
         {
-            Log.Line("User wasn't found");
-            TakeRoom(room);
+            Log.Info("User wasn't found");
+            UpdateRoom(room);
             ApplyChanges(room, isNewRoom: false);
             callback(room);
         }
@@ -50,7 +50,7 @@ public sealed partial class PVPManager
     /// has brought the prize, even if the game is killed.
     /// </summary>
     /// <param name="isOver">false for an abandoned series: its wins count, but pay nothing</param>
-    public void NoteFight(PVPBattleSettings fight, IReadOnlyCollection<string> defeated, bool isOver)
+    public void SaveFightResult(PVPBattleSettings fight, IReadOnlyCollection<string> defeated, bool isOver)
     {
         if (defeated.Count > 0)
         {
@@ -74,13 +74,13 @@ public sealed partial class PVPManager
 
         void Take(RoomResponse response)
         {
-            var reward = TakeEnd(fight, response);
+            var reward = SettleFight(fight, response);
             callback?.Invoke(reward);
         }
     }
 
     /// <summary>Gives the prize and clears the fight in a single save. Does nothing if the arena hasn't answered.</summary>
-    QuestReward? TakeEnd(UnpaidFight fight, RoomResponse response)
+    QuestReward? SettleFight(UnpaidFight fight, RoomResponse response)
     {
         // 400 and 409 mean that the arena knows no such fight.
         bool isSettled = response.Error == null || response.HttpCode is 400 or 409;
@@ -91,11 +91,11 @@ public sealed partial class PVPManager
         if (response.RoomObject is { } room)
         {
             dogTagsToMe.AddRange(fight.Tags);
-            TakeRoom(room);
-            if (response.Status == StatusData.PromotedAtOnce)
+            UpdateRoom(room);
+            if (response.Status == StatusData.PromotedInstantly)
             {
-                PayPromotionNotYetTold();
-                raisedFromLeague = room.League - 1;
+                PayUnseenPromotion();
+                promotedFromLeague = room.League - 1;
             }
             var rewardForTag = PVPRewards.Instance.GetReward(PVPRewards.RewardType.EndBattleReward, fight.League);
             reward = (rewardForTag * fight.Tags.Length).Give(animate: false, markAsGiven: true, DropManager.RandomSeed.Common);
@@ -105,15 +105,15 @@ public sealed partial class PVPManager
     }
 
     /// <summary>Pays for a promotion that the player hasn't seen yet, because the new one is about to overwrite it.</summary>
-    void PayPromotionNotYetTold()
+    void PayUnseenPromotion()
     {
-        if (raisedFromLeague > 0)
-            PVPRewards.Instance.GetReward(PVPRewards.RewardType.CoolReward, raisedFromLeague)
+        if (promotedFromLeague > 0)
+            PVPRewards.Instance.GetReward(PVPRewards.RewardType.CoolReward, promotedFromLeague)
                 .Give(animate: false, markAsGiven: true, DropManager.RandomSeed.Common);
     }
 
     /// <summary>Reports an unpaid fight, if there is one, then calls <paramref name="next"/> in any case.</summary>
-    void AfterReport(Action next)
+    void ReportFightThen(Action next)
     {
         // Without a password, which only a status request brings, the report has to wait.
         if (unpaidFight == null || !HasPassword)
@@ -123,10 +123,10 @@ public sealed partial class PVPManager
     }
 
     /// <summary>Reports the last fight, then begins this one. If there is no password, requests a status first to get one.</summary>
-    void BeforeFight(Action begin, Action giveUp)
+    void PrepareFight(Action begin, Action giveUp)
     {
         if (HasPassword)
-            AfterReport(BeginOrAskAgain);
+            ReportFightThen(BeginOrAskAgain);
         else
             AskAgain();
 
@@ -141,14 +141,14 @@ public sealed partial class PVPManager
         void AskAgain() => PVPServer.Instance.GetStatus(response =>
         {
             if (response.Error == null)
-                AfterReport(begin);
+                ReportFightThen(begin);
             else
                 giveUp();
         });
     }
 
     /// <param name="callback">called only if no battle starts</param>
-    public void BeginFightRoom(Action callback) => BeforeFight(() => PVPServer.Instance.BeginFightRoom(response =>
+    public void BeginFightRoom(Action callback) => PrepareFight(() => PVPServer.Instance.BeginFightRoom(response =>
     {
         if (ReadRivals(response) is not [_, ..] rivals)
         {
@@ -160,7 +160,7 @@ public sealed partial class PVPManager
     }), callback);
 
     void StartBattle(PVPBattleSettings.BattleMode mode, List<PVPEnemy> rivals, int instaPromoteWins) =>
-        Log.Guard(BattleReady,
+        Log.SafeInvoke(BattleReady,
             new PVPBattleSettings(mode, [.. ActiveDeck], rivals, instaPromoteWins, RoomCache?.League ?? LastKnownLeague));
 
     /// <summary>Reads the rivals of a series; null if any of them is incomplete.</summary>

@@ -8,19 +8,19 @@ public sealed partial class PVPManager
     /// <param name="statusCode">one of the constants in <see cref="StatusData"/></param>
     public delegate void GetStatusCallback(Room? room, List<ServerUnit> deck, int statusCode, StatusData? statusData);
 
-    const int ResultsKept = 30;
+    const int MaxKeptResults = 30;
 
-    static readonly TimeSpan cacheLife = TimeSpan.FromSeconds(10);
+    static readonly TimeSpan cacheLifetime = TimeSpan.FromSeconds(10);
 
     readonly List<PromotedUser> promotedUsers = [];
     readonly List<string> newUsers = [], dogTagsToMe = [], dogTagsFromMe = [];
     DateTime roomCacheDateTime;
 
     /// <summary>The league from which a series promoted the player; 0 once the promotion is paid.</summary>
-    int raisedFromLeague;
+    int promotedFromLeague;
 
     /// <summary>The number of the last paid result. The service repeats any other result.</summary>
-    public int PaidResult { get; private set; }
+    public int LastPaidResult { get; private set; }
 
     /// <summary>
     /// The numbers of recently paid results, newest last. Each machine's arena only knows what was paid on that machine.
@@ -37,7 +37,7 @@ public sealed partial class PVPManager
         get
         {
             var now = ConfigAndDateLoader.TrustedDate;
-            bool isFresh = (now - roomCacheDateTime).Duration() < cacheLife && TimeUtils.ConvertToDateTime(RoomCache?.Ends ?? 0) > now;
+            bool isFresh = (now - roomCacheDateTime).Duration() < cacheLifetime && TimeUtils.ConvertToDateTime(RoomCache?.Ends ?? 0) > now;
             return isFresh ? RoomCache : null;
         }
     }
@@ -46,17 +46,17 @@ public sealed partial class PVPManager
     public void GetStatus(bool force, GetStatusCallback callback)
     {
         PVPScheduler.Instance.NeedShowNotification = false;
-        AfterReport(() => AskStatus(force, callback));
+        ReportFightThen(() => RequestStatus(force, callback));
     }
 
-    void AskStatus(bool force, GetStatusCallback callback)
+    void RequestStatus(bool force, GetStatusCallback callback)
     {
         if (!force && !NeedSendDeck && FreshRoom is { } cached)
         {
-            HandOut(cached, StatusData.Nothing, null, callback);
+            DeliverStatus(cached, StatusData.None, null, callback);
             return;
         }
-        int told = PaidResult;
+        int told = LastPaidResult;
         PVPServer.Instance.GetStatus(response =>
         {
             int result = response.StatusDataObject?.Number ?? 0;
@@ -64,43 +64,43 @@ public sealed partial class PVPManager
             if (isPaid && result != told)
             {
                 // The arena sends the next result once it knows that this one is paid.
-                PaidResult = result;
-                AskStatus(force: true, callback);
+                LastPaidResult = result;
+                RequestStatus(force: true, callback);
                 return;
             }
             if (response.RoomObject is { } room)
-                TakeRoom(room);
-            if (response.Error == null && !isDeckMarked && ReadOwnDeck(response.Deck, response.Skins) is { } deck)
+                UpdateRoom(room);
+            if (response.Error == null && !isDeckDirty && ReadOwnDeck(response.Deck, response.Skins) is { } deck)
                 Decks[ActiveDeckIndex] = deck;
             if (response.Error == null && !isPaid)
-                HandOut(response.RoomObject, response.Status, response.StatusDataObject, callback);
+                DeliverStatus(response.RoomObject, response.Status, response.StatusDataObject, callback);
             else
-                HandOut(response.RoomObject, StatusData.Nothing, null, callback);
+                DeliverStatus(response.RoomObject, StatusData.None, null, callback);
         });
     }
 
     /// <summary>Marks a result as paid, so that it isn't shown again. The caller has given the prize, and saves afterwards.</summary>
-    public void NotePaid(int statusCode, StatusData details)
+    public void MarkAsPaid(int statusCode, StatusData details)
     {
         if (details.Number != 0)
         {
-            PaidResult = details.Number;
-            paidResults = [.. paidResults.TakeLast(ResultsKept - 1), PaidResult];
+            LastPaidResult = details.Number;
+            paidResults = [.. paidResults.TakeLast(MaxKeptResults - 1), LastPaidResult];
         }
-        else if (statusCode == StatusData.PromotedAtOnce)
-            raisedFromLeague = 0;
+        else if (statusCode == StatusData.PromotedInstantly)
+            promotedFromLeague = 0;
     }
 
     /// <summary>
     /// Moves the collected changes into the room, and passes it to the callback. If the service has no news, adds a promotion that the
     /// player hasn't seen yet.
     /// </summary>
-    void HandOut(Room? room, int statusCode, StatusData? statusData, GetStatusCallback callback)
+    void DeliverStatus(Room? room, int statusCode, StatusData? statusData, GetStatusCallback callback)
     {
-        if (room != null && statusCode == StatusData.Nothing && raisedFromLeague > 0)
+        if (room != null && statusCode == StatusData.None && promotedFromLeague > 0)
         {
-            statusCode = StatusData.PromotedAtOnce;
-            statusData = new StatusData { OldLeague = raisedFromLeague, NewLeague = raisedFromLeague + 1 };
+            statusCode = StatusData.PromotedInstantly;
+            statusData = new StatusData { OldLeague = promotedFromLeague, NewLeague = promotedFromLeague + 1 };
         }
         if (room != null)
             ApplyChanges(room, isNewRoom: statusCode > StatusData.NeedsDeck);
@@ -113,9 +113,9 @@ public sealed partial class PVPManager
         if (isNewRoom)
             UsersWithDroppedItems.Clear();
         room.PromotedUsers = isNewRoom ? [] : [.. promotedUsers];
-        room.NewUsers = isNewRoom ? [] : room.PlacesOf(newUsers.Distinct());
-        room.DogTagsToMe = room.PlacesOf(dogTagsToMe.Distinct());
-        room.DogTagsFromMe = room.PlacesOf(dogTagsFromMe.Distinct());
+        room.NewUsers = isNewRoom ? [] : room.GetIndices(newUsers.Distinct());
+        room.DogTagsToMe = room.GetIndices(dogTagsToMe.Distinct());
+        room.DogTagsFromMe = room.GetIndices(dogTagsFromMe.Distinct());
         promotedUsers.Clear();
         newUsers.Clear();
         dogTagsToMe.Clear();
@@ -123,9 +123,9 @@ public sealed partial class PVPManager
     }
 
     /// <summary>Collects how this room differs from the last one, and caches it.</summary>
-    void TakeRoom(Room room)
+    void UpdateRoom(Room room)
     {
-        dogTagsFromMe.AddRange(room.IdsAt(room.CurUserLostTo).Except(RoomCache?.IdsAt(RoomCache.CurUserLostTo) ?? []));
+        dogTagsFromMe.AddRange(room.GetIds(room.CurUserLostTo).Except(RoomCache?.GetIds(RoomCache.CurUserLostTo) ?? []));
         promotedUsers.AddRange(room.GetDisappearedUsers(RoomCache, Room.UsersGetOption.Nick));
         newUsers.AddRange(room.GetAppearedUsers(RoomCache, Room.UsersGetOption.UserId));
         PVPScheduler.Instance.LeagueEndsAt = TimeUtils.ConvertToDateTime(room.Ends);
@@ -138,6 +138,6 @@ public sealed partial class PVPManager
         roomCacheDateTime = ConfigAndDateLoader.TrustedDate;
         LastKnownLeague = room.League;
         LastKnownRank = room.CurUserRank;
-        Log.Guard(RoomCacheChanged);
+        Log.SafeInvoke(RoomCacheChanged);
     }
 }

@@ -37,14 +37,14 @@ public sealed partial class PVPManager
     const float FarthestRowZ = 92;
     const int LossesBeforeHint = 2;
 
-    bool isDeckMarked;
+    bool isDeckDirty;
 
     /// <summary>The defence as last sent to the arena; empty if it was never sent.</summary>
     string sentDefence = "";
 
     public static PVPManager Instance { get; } = new();
 
-    public List<List<ServerUnit>> Decks { get; set; } = StarterDecks();
+    public List<List<ServerUnit>> Decks { get; set; } = CreateStarterDecks();
     public int ActiveDeckIndex { get; set; }
     public List<ServerUnit> ActiveDeck => Decks[ActiveDeckIndex];
 
@@ -54,12 +54,12 @@ public sealed partial class PVPManager
     /// </summary>
     public bool NeedSendDeck
     {
-        get => isDeckMarked || (sentDefence != "" && sentDefence != DescribeDefence([]).ToJsonString());
+        get => isDeckDirty || (sentDefence != "" && sentDefence != SerializeDefence([]).ToJsonString());
         set
         {
-            isDeckMarked = value;
+            isDeckDirty = value;
             if (!value)
-                sentDefence = DescribeDefence([]).ToJsonString();
+                sentDefence = SerializeDefence([]).ToJsonString();
         }
     }
 
@@ -108,9 +108,9 @@ public sealed partial class PVPManager
 
     bool IsOpen => PVPAvailabilityState == PVPAvailability.FightAvailable;
 
-    static List<ServerUnit> StarterDeck() => [new ServerUnit(UnitsManager.FirstPassenger, Position: 0, SkinId: 0)];
+    static List<ServerUnit> CreateStarterDeck() => [new ServerUnit(UnitsManager.StarterUnit, Position: 0, SkinId: 0)];
 
-    static List<List<ServerUnit>> StarterDecks() => [.. Enumerable.Range(0, DeckCount).Select(static _ => StarterDeck())];
+    static List<List<ServerUnit>> CreateStarterDecks() => [.. Enumerable.Range(0, DeckCount).Select(static _ => CreateStarterDeck())];
 
     public void OnPVPAvailableMenuShowed() => PVPFightMenuShowed |= IsOpen;
 
@@ -144,12 +144,12 @@ public sealed partial class PVPManager
             return;
         Log.Warning("Need reset PVPDeck: " + string.Join(", ", deck.Select(static unit => unit.CreatureType)));
         deck.Clear();
-        deck.AddRange(StarterDeck());
+        deck.AddRange(CreateStarterDeck());
         NeedSendDeck = true;
     }
 
     /// <summary>Adds the bus and the active deck to a request's data.</summary>
-    internal JsonObject DescribeDefence(JsonObject data)
+    internal JsonObject SerializeDefence(JsonObject data)
     {
         data["Bus"] = BusManager.GetBusInfoForPVPServer();
         ServerUnitsSerializer.SerializeServerUnitsCurrentPlayer(data, ActiveDeck);

@@ -33,12 +33,12 @@ public sealed class PVPRewards() : CommonReader("PVPLeague_")
         foreach (var (league, row) in GetValuesByIncrement(dict, 1))
         {
             leagues.Add(new League(
-                [.. Enum.GetNames<RewardType>().Select(name => row.Reward(name))],
-                row.Whole(nameof(League.InBattleRewardChance), min: 0, max: 100),
-                row.Whole(nameof(League.MaxInBattleRewards), min: 0), row.Whole(nameof(League.SeasonLeagueReset), min: 1, max: league)));
+                [.. Enum.GetNames<RewardType>().Select(name => row.GetReward(name))],
+                row.GetInt(nameof(League.InBattleRewardChance), min: 0, max: 100),
+                row.GetInt(nameof(League.MaxInBattleRewards), min: 0), row.GetInt(nameof(League.SeasonLeagueReset), min: 1, max: league)));
         }
         if (leagues.Count != PVPManager.TotalLeaguesCount)
-            dict.Note(ItemPrefix + leagues.Count,
+            dict.ReportFault(ItemPrefix + leagues.Count,
                 $"there are {leagues.Count} leagues where {PVPManager.TotalLeaguesCount} should be", isFatal: false);
         return true;
     }
@@ -53,8 +53,8 @@ public sealed class PVPRewards() : CommonReader("PVPLeague_")
         if (Find(league)?.Rewards[(int)rewardType] is not { } row)
             return new QuestReward();
         var reward = row.Clone() + SafeManager.CalculateSafeCoinsReward(row.Currencies.GetValueOrDefault(InGameCurrencies.Coins));
-        reward.Paints.RemoveAll(Belongings.Instance.HasPaint);
-        reward.Units.RemoveAll(Belongings.Instance.HasUnit);
+        reward.Paints.RemoveAll(RewardServices.Instance.HasPaint);
+        reward.Units.RemoveAll(RewardServices.Instance.HasUnit);
         return reward;
     }
 

@@ -6,12 +6,12 @@ namespace Skelmoor;
 /// <summary>Counts down to the end of the player's room, then shows a mark until the player has looked.</summary>
 public sealed class PVPScheduler : ISaveable
 {
-    const string EndItem = "PVPScheduler.LeagueEndsAt", NotificationItem = "PVPScheduler.NeedShowNotification";
+    const string EndKey = "PVPScheduler.LeagueEndsAt", NotificationKey = "PVPScheduler.NeedShowNotification";
 
     /// <summary>How long before the end the date is requested again.</summary>
-    static readonly TimeSpan lead = TimeSpan.FromSeconds(10);
+    static readonly TimeSpan leadTime = TimeSpan.FromSeconds(10);
 
-    static readonly TimeSpan longestPeriod = TimeSpan.FromSeconds(LeagueRoom.Period);
+    static readonly TimeSpan maxPeriod = TimeSpan.FromSeconds(LeagueRoom.Period);
 
     bool needShowNotification;
 
@@ -28,8 +28,8 @@ public sealed class PVPScheduler : ISaveable
         set
         {
             field = value;
-            if (value > DateTime.MinValue + lead)
-                ConfigAndDateLoader.Instance.DateWhenForceRequestDate = value - lead;
+            if (value > DateTime.MinValue + leadTime)
+                ConfigAndDateLoader.Instance.DateWhenForceRequestDate = value - leadTime;
         }
     }
 
@@ -41,7 +41,7 @@ public sealed class PVPScheduler : ISaveable
             if (needShowNotification == value)
                 return;
             needShowNotification = value;
-            Log.Guard(NeedShowNotificationChanged);
+            Log.SafeInvoke(NeedShowNotificationChanged);
         }
     }
 
@@ -52,21 +52,21 @@ public sealed class PVPScheduler : ISaveable
         if (LeagueEndsAt == DateTime.MinValue)
             return;
         var end = LeagueEndsAt;
-        var left = StoredDate.End(ref end, longestPeriod, now) - now;
+        var left = StoredDate.End(ref end, maxPeriod, now) - now;
         if (end != LeagueEndsAt)
             LeagueEndsAt = end;
-        Log.Guard(TimerChanged, left);
+        Log.SafeInvoke(TimerChanged, left);
         if (left > TimeSpan.Zero)
             return;
         LeagueEndsAt = DateTime.MinValue;
         NeedShowNotification = true;
-        Log.Guard(LeagueEnded);
+        Log.SafeInvoke(LeagueEnded);
     }
 
     public void OnSave(ISaver saverLocal, ISaver saverServer)
     {
-        saverServer.SaveItem(EndItem, LeagueEndsAt);
-        saverServer.SaveItem(NotificationItem, needShowNotification);
+        saverServer.SaveItem(EndKey, LeagueEndsAt);
+        saverServer.SaveItem(NotificationKey, needShowNotification);
     }
 
     public void CleanupBeforeOnLoad()
@@ -77,7 +77,7 @@ public sealed class PVPScheduler : ISaveable
 
     public void OnLoad(ILoader loaderLocal, ILoader loaderServer)
     {
-        LeagueEndsAt = loaderServer.LoadItem(EndItem, DateTime.MinValue);
-        needShowNotification = loaderServer.LoadItem(NotificationItem, false);
+        LeagueEndsAt = loaderServer.LoadItem(EndKey, DateTime.MinValue);
+        needShowNotification = loaderServer.LoadItem(NotificationKey, false);
     }
 }

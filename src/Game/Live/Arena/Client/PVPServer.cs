@@ -16,7 +16,7 @@ public sealed class PVPServer
     public abstract class RoomResponse : EngineWebRequestUtils.Response
     {
         public JsonObject? Room { get; set; }
-        public int Status { get; set; } = Skelmoor.StatusData.Nothing;
+        public int Status { get; set; } = Skelmoor.StatusData.None;
 
         [System.Text.Json.Serialization.JsonIgnore]
         public Room? RoomObject => Error == null ? field ??= Skelmoor.Room.FromJson(Room) : null;
@@ -65,7 +65,7 @@ public sealed class PVPServer
     const int TimeoutSeconds = 30;
 
     /// <summary>The commands that are waiting for the player's identity proof.</summary>
-    readonly HashSet<CommandType> preparing = [];
+    readonly HashSet<CommandType> pendingCommands = [];
     bool isSending;
 
     public static PVPServer Instance { get; } = new();
@@ -78,14 +78,14 @@ public sealed class PVPServer
 
     public void GetStatus(Action<GetStatusResponse> callback)
     {
-        if (IsRefused(CommandType.GetStatus, callback))
+        if (RefuseIfPending(CommandType.GetStatus, callback))
             return;
         var arena = PVPManager.Instance;
         var data = new JsonObject
         {
             ["Coins"] = MoneyManager.Instance.Coins,
             ["Rk"] = RankStorage.Instance.PlayerLevel,
-            ["Paid"] = arena.PaidResult,
+            ["Paid"] = arena.LastPaidResult,
         };
         if (!arena.PVPStudied)
         {
@@ -96,7 +96,7 @@ public sealed class PVPServer
         if (sendsDeck)
         {
             arena.NeedSendDeck = false;
-            arena.DescribeDefence(data);
+            arena.SerializeDefence(data);
         }
         Start<GetStatusResponse>(CommandType.GetStatus, data, response =>
         {
@@ -120,9 +120,9 @@ public sealed class PVPServer
     public void EndFightRoom(IEnumerable<string> defeated, Action<EndFightRoomResponse> callback) =>
         Start(CommandType.EndFightRoom, new JsonObject { ["Defeated"] = ServiceJson.ToNode(defeated) }, callback);
 
-    bool IsRefused<T>(CommandType command, Action<T> callback) where T : EngineWebRequestUtils.Response, new()
+    bool RefuseIfPending<T>(CommandType command, Action<T> callback) where T : EngineWebRequestUtils.Response, new()
     {
-        if (!preparing.Contains(command))
+        if (!pendingCommands.Contains(command))
             return false;
         Finish(new T { Error = "already executing command " + command }, callback);
         return true;
@@ -130,15 +130,15 @@ public sealed class PVPServer
 
     void Start<T>(CommandType command, JsonObject? data, Action<T> callback) where T : EngineWebRequestUtils.Response, new()
     {
-        if (IsRefused(command, callback))
+        if (RefuseIfPending(command, callback))
             return;
         JsonObject body = data == null ? [] : new() { ["Data"] = data };
         body["Cmd"] = command.ToString();
         body["Ver"] = ServerVersion;
-        preparing.Add(command);
+        pendingCommands.Add(command);
         Passwords.HandleCommand(command, body, error =>
         {
-            preparing.Remove(command);
+            pendingCommands.Remove(command);
             if (error == null)
                 Game.Instance.RunRoutineOnSceneObject(CoSend(command, body, callback), Segment.Realtime);
             else

@@ -8,7 +8,7 @@ namespace Skelmoor;
 /// <summary>Authenticates every request: with the arena's password, or with an identity proof if a new password is needed.</summary>
 public sealed class PVPServerPasswordHandler : ISaveable
 {
-    const string PasswordItem = "PVPServerPasswordHandler.password", UserItem = "PVPServerPasswordHandler.userId";
+    const string PasswordKey = "PVPServerPasswordHandler.password", UserKey = "PVPServerPasswordHandler.userId";
 
     string password = "";
 
@@ -74,15 +74,15 @@ public sealed class PVPServerPasswordHandler : ISaveable
 
     public void OnSave(ISaver saverLocal, ISaver saverServer)
     {
-        saverLocal.SaveItem(PasswordItem, password);
-        saverLocal.SaveItem(UserItem, userId);
+        saverLocal.SaveItem(PasswordKey, password);
+        saverLocal.SaveItem(UserKey, userId);
     }
 
     public void CleanupBeforeOnLoad() => Password = "";
 
     public void OnLoad(ILoader loaderLocal, ILoader loaderServer)
     {
-        password = loaderLocal.LoadItem(PasswordItem, "") ?? "";
-        userId = loaderLocal.LoadItem(UserItem, "") ?? "";
+        password = loaderLocal.LoadItem(PasswordKey, "") ?? "";
+        userId = loaderLocal.LoadItem(UserKey, "") ?? "";
     }
 }

@@ -53,7 +53,7 @@ public sealed class Room
     [JsonIgnore] public List<int> NewUsers { get; set; } = [];
     [JsonIgnore] public List<PromotedUser> PromotedUsers { get; set; } = [];
 
-    bool IsSound => Nicks.Count == UserIds.Count && Ranks.Count == UserIds.Count && Medals.Count == UserIds.Count
+    bool IsValid => Nicks.Count == UserIds.Count && Ranks.Count == UserIds.Count && Medals.Count == UserIds.Count
         && CurUserMedals.Concat(CurUserLostTo).All(place => place >= 0 && place < UserIds.Count);
 
     /// <summary>Reads a room; null if it is missing, or its lists don't match.</summary>
@@ -62,7 +62,7 @@ public sealed class Room
         var room = Read<Room>(json);
         if (room is { Ranks: [] })
             room.Ranks = [.. room.UserIds.Select(static _ => 0)];
-        return room is { IsSound: true } ? room : null;
+        return room is { IsValid: true } ? room : null;
     }
 
     internal static T? Read<T>(JsonObject? json) where T : class
@@ -71,7 +71,7 @@ public sealed class Room
         {
             return json == null ? null : ServiceJson.Read<T>(json);
         }
-        catch (Refusal)
+        catch (ServiceException)
         {
             Log.Warning($"Failed to deserialize {typeof(T).Name}");
             return null;
@@ -80,17 +80,17 @@ public sealed class Room
 
     public JsonObject ToJson() => (JsonObject)JsonSerializer.SerializeToNode(this)!;
 
-    public IEnumerable<string> IdsAt(IEnumerable<int> places) => places.Select(place => UserIds[place]);
+    public IEnumerable<string> GetIds(IEnumerable<int> places) => places.Select(place => UserIds[place]);
 
     /// <summary>Returns the members' indices. Unknown ids are left out.</summary>
-    public List<int> PlacesOf(IEnumerable<string> ids) => [.. ids.Select(id => UserIds.IndexOf(id)).Where(static place => place >= 0)];
+    public List<int> GetIndices(IEnumerable<string> ids) => [.. ids.Select(id => UserIds.IndexOf(id)).Where(static place => place >= 0)];
 
     /// <summary>Returns the nicks or ids of players who have joined since the previous room; none if a new period has begun.</summary>
     public List<string> GetAppearedUsers(Room? previousRoom, UsersGetOption option)
     {
         if (previousRoom?.Ends != Ends)
             return [];
-        return [.. PlacesMissingIn(previousRoom).Select(place => NameAt(place, option))];
+        return [.. GetMembersNotIn(previousRoom).Select(place => GetName(place, option))];
     }
 
     /// <summary>Returns the players who have left since the previous room, with nicks or ids; none if a new period has begun.</summary>
@@ -98,20 +98,20 @@ public sealed class Room
     {
         if (previousRoom?.Ends != Ends)
             return [];
-        var left = previousRoom.PlacesMissingIn(this);
-        return [.. left.Select(place => new PromotedUser(previousRoom.NameAt(place, option), previousRoom.Ranks[place]))];
+        var left = previousRoom.GetMembersNotIn(this);
+        return [.. left.Select(place => new PromotedUser(previousRoom.GetName(place, option), previousRoom.Ranks[place]))];
     }
 
-    List<int> PlacesMissingIn(Room other) => PlacesOf(UserIds.Except(other.UserIds));
+    List<int> GetMembersNotIn(Room other) => GetIndices(UserIds.Except(other.UserIds));
 
-    string NameAt(int place, UsersGetOption option) => option == UsersGetOption.Nick ? Nicks[place] : UserIds[place];
+    string GetName(int place, UsersGetOption option) => option == UsersGetOption.Nick ? Nicks[place] : UserIds[place];
 }
 
 /// <summary>The result of a period: the player among his neighbours in the room, and his new league.</summary>
 public sealed class StatusData
 {
     /// <summary>The possible status codes of a response.</summary>
-    public const int Nothing = -1, NeedsDeck = 0, Promoted = 1, NotPromoted = 2, PromotedAtOnce = 3, WonTopLeague = 4;
+    public const int None = -1, NeedsDeck = 0, Promoted = 1, NotPromoted = 2, PromotedInstantly = 3, WonTopLeague = 4;
 
     public sealed class SeasonEndData
     {

@@ -28,32 +28,32 @@ public static class ServerUnitsSerializer
     /// <summary>Writes a deck as a list of bytes, with the current strength of the player's own units.</summary>
     public static JsonArray SerializeCommon(IEnumerable<ServerUnit> deck, ServerUnitsSerializerOptions option)
     {
-        return ToList(deck.SelectMany(NumbersOf));
+        return ToJsonArray(deck.SelectMany(NumbersOf));
 
         int[] NumbersOf(ServerUnit unit)
         {
-            int[] strength = option == ServerUnitsSerializerOptions.OnlyPositions ? [] : StrengthOf(unit);
+            int[] strength = option == ServerUnitsSerializerOptions.OnlyPositions ? [] : GetStrength(unit);
             return [(int)unit.CreatureType, .. strength, unit.Position];
         }
     }
 
-    static int[] StrengthOf(ServerUnit unit)
+    static int[] GetStrength(ServerUnit unit)
     {
         if (UnitUpgradeManager.Instance.GetRecord(unit.CreatureType) is not { } record)
             return [0, 0, 0, 0];
-        var attack = UnitsManager.TemplateOf(unit.CreatureType).IsMeleeUnit ? UpgradeType.Melee : UpgradeType.Ranged;
+        var attack = UnitsManager.GetTemplate(unit.CreatureType).IsMeleeUnit ? UpgradeType.Melee : UpgradeType.Ranged;
         UpgradeType[] upgrades = [UpgradeType.Health, attack, UpgradeType.Fortune];
         return [record.CurrentRank, .. upgrades.Select(record.GetTotalUpgrade)];
     }
 
-    public static JsonArray SerializeSkins(IEnumerable<ServerUnit> deck) => ToList(deck.Select(static unit => unit.SkinId));
+    public static JsonArray SerializeSkins(IEnumerable<ServerUnit> deck) => ToJsonArray(deck.Select(static unit => unit.SkinId));
 
     /// <summary>Returns a mask with a bit for each unit that has its special power.</summary>
     public static uint SerializeSpecialPower(IEnumerable<ServerUnit> deck) => deck.Index()
         .Where(static it => SpecialPowerManager.Instance.IsSpecialPowerBought(it.Item.CreatureType))
         .Aggregate(0u, static (mask, it) => mask | 1u << it.Index);
 
-    static JsonArray ToList(IEnumerable<int> numbers) => [.. numbers.Select(static number => JsonValue.Create(number & byte.MaxValue))];
+    static JsonArray ToJsonArray(IEnumerable<int> numbers) => [.. numbers.Select(static number => JsonValue.Create(number & byte.MaxValue))];
 
     /// <summary>Reads bytes from a list of numbers or a Base64 string; null if the format is invalid.</summary>
     public static byte[]? ToBytes(JsonNode? list)

@@ -8,7 +8,7 @@ public sealed class DefenceGrid : PlacementGrid
     /// </summary>
     protected override void OnPlaced(CreatureType unit)
     {
-        if (UnitsManager.TemplateOf(unit).Targeting.IsEnemyBaseAttacker)
-            Tell(Texts.Get("placing.decoy"));
+        if (UnitsManager.GetTemplate(unit).Targeting.IsEnemyBaseAttacker)
+            Notify(Texts.Get("placing.decoy"));
     }
 }

@@ -7,10 +7,10 @@ public sealed class EditDeckView : Component
 {
     public const int Side = 4, TotalCellsNumber = Side * Side;
 
-    const float Width = 566, Height = 304, Rim = 14, YardWidth = 372, YardHeight = 186, PanelWidth = 160;
-    const float ShowSeconds = 0.2f;
+    const float Width = 566, Height = 304, Margin = 14, YardWidth = 372, YardHeight = 186, PanelWidth = 160;
+    const float FadeSeconds = 0.2f;
 
-    static readonly Vector2 pitch = new(70, 33);
+    static readonly Vector2 cellSize = new(70, 33);
 
     readonly List<GreenButton> toggles = [];
     readonly List<SceneObject> ticks = [];
@@ -24,7 +24,7 @@ public sealed class EditDeckView : Component
     TextV2 noSynergies = null!;
     GreenButton saveDeckButton = null!;
     int selectedDeckId;
-    Motion? fade;
+    Tweener? fade;
 
     /// <summary>Raised when the player saves a deck, with the deck and its slot index.</summary>
     public event Action<List<ServerUnit>, int> SaveDeckButtonClicked = delegate { };
@@ -41,7 +41,7 @@ public sealed class EditDeckView : Component
         return place.Add<EditDeckView>();
     }
 
-    static CreatureCost CostOf(CreatureType unit) =>
+    static CreatureCost GetCost(CreatureType unit) =>
         new(WaterManager.Resource.Water, UnitsManager.Instance.GetTemplateUnitCost(unit).Amount);
 
     void Build()
@@ -49,32 +49,32 @@ public sealed class EditDeckView : Component
         group = Object.Add<CanvasGroup>();
         Object.Add<RaycastableGraphic>();
         var window = Object.AddSheet().AddWindow(TextAnchor.MiddleCenter, 0, -14, Width, Height);
-        var yard = window.AddImage("placing/yard", TextAnchor.UpperLeft, Rim, -20, YardWidth, YardHeight).Object;
-        var tray = window.AddSunkenPanel(TextAnchor.LowerLeft, Rim, Rim + 1, YardWidth, AvailableUnitsScrollRect.Height + 4);
+        var yard = window.AddImage("placing/yard", TextAnchor.UpperLeft, Margin, -20, YardWidth, YardHeight).Object;
+        var tray = window.AddSunkenPanel(TextAnchor.LowerLeft, Margin, Margin + 1, YardWidth, AvailableUnitsScrollRect.Height + 4);
         var row = AvailableUnitsScrollRect.Add(tray, new Padding(2));
         AddControls(window);
-        window.AddTitle(Texts.Capitals("gui.menu.pvp.editDeckTitle"), 200);
+        window.AddTitle(Texts.GetUpper("gui.menu.pvp.editDeckTitle"), 200);
         Grid = yard.AddRect("cells", TextAnchor.MiddleCenter, -14, -30, 0, 0).Object.Add<DefenceGrid>();
         // Added after the people, because their hats may overlap the text.
         yard.AddSentence(Texts.Get("gui.menu.pvp.editDeckDescription"), TextAnchor.UpperCenter, 0, -4, width: YardWidth - 24);
-        Grid.Init(row, window.AddStretched("hand").Object, _ => water, CostOf);
+        Grid.Init(row, window.AddStretched("hand").Object, _ => water, GetCost);
         for (int i = 0; i < TotalCellsNumber; i++)
         {
             // The first row is the farthest from the viewer.
             var (line, column) = Math.DivRem(i, Side);
-            var cell = Grid.AddCell(pitch);
+            var cell = Grid.AddCell(cellSize);
             cell.AddLabels();
-            cell.Object.Rect.AnchoredPosition = new Vector2(column - 0.15f * line - 1.25f, 1.5f - line) * pitch;
+            cell.Object.Rect.AnchoredPosition = new Vector2(column - 0.15f * line - 1.25f, 1.5f - line) * cellSize;
         }
         Grid.UnitsOnBattleChanged += Refresh;
     }
 
     void AddControls(SceneObject window)
     {
-        var panel = window.AddRaisedPanel(TextAnchor.UpperRight, -Rim, -20, PanelWidth, YardHeight);
+        var panel = window.AddRaisedPanel(TextAnchor.UpperRight, -Margin, -20, PanelWidth, YardHeight);
         leagueIcon = panel.AddFitted(Assets.GetSprite("league/league-1"), TextAnchor.UpperLeft, 28, -27, 44);
         waterBar = panel.AddBar("water", "", TextAnchor.UpperRight, -10, -19, 84, 17).WithIcon("icons/award_water", 1.45f);
-        panel.AddCaption(Texts.Capitals("gui.menu.pvp.attackPattern"), 10, 140, TextAnchor.UpperLeft, 10, -60, TextColorPalette.Heading);
+        panel.AddCaption(Texts.GetUpper("gui.menu.pvp.attackPattern"), 10, 140, TextAnchor.UpperLeft, 10, -60, TextColorPalette.Heading);
         for (int i = 0; i < Side; i++)
         {
             int slot = i;
@@ -82,15 +82,15 @@ public sealed class EditDeckView : Component
             toggles[i].Clicked = () => ChooseDeck(slot);
             ticks.Add(toggles[i].Face.AddIcon("ui/glyph-check", TextAnchor.UpperRight, -4, -3, 0.95f).Object);
         }
-        panel.AddCaption(Texts.Capitals("gui.menu.team.synergies"), 10, 110, TextAnchor.UpperLeft, 10, -122, TextColorPalette.Heading);
+        panel.AddCaption(Texts.GetUpper("gui.menu.team.synergies"), 10, 110, TextAnchor.UpperLeft, 10, -122, TextColorPalette.Heading);
         synergies = ActiveSynergiesPanel.Add(panel, TextAnchor.UpperLeft, 10, -140);
         noSynergies = panel.AddSentence(Texts.Get("gui.menu.team.noSynergies"), TextAnchor.UpperLeft, 10, -138, TextColorPalette.Note, 140);
         var info = panel.AddRoundButton("ui/glyph-info", TextAnchor.UpperRight, -20, -122, 0.7f, 0.7f);
         info.Clicked = () => MenuManager.Instance.Present<SynergyInfoMenu>(menu => menu.Init(info.Object.Rect, [.. Grid.Units], IdleSets));
-        string save = Texts.Capitals("gui.menu.pvp.main.editDeckView.saveDeck");
-        saveDeckButton = window.AddGreenButton(save, TextAnchor.LowerRight, -Rim, Rim + 35, PanelWidth, 42, 20);
+        string save = Texts.GetUpper("gui.menu.pvp.main.editDeckView.saveDeck");
+        saveDeckButton = window.AddGreenButton(save, TextAnchor.LowerRight, -Margin, Margin + 35, PanelWidth, 42, 20);
         saveDeckButton.Clicked = Save;
-        window.AddBlueButton(Texts.Capitals("gui.btn.cancel"), TextAnchor.LowerRight, -Rim, Rim + 1, PanelWidth, 32, 12).Clicked =
+        window.AddBlueButton(Texts.GetUpper("gui.btn.cancel"), TextAnchor.LowerRight, -Margin, Margin + 1, PanelWidth, 32, 12).Clicked =
             () => BackButtonClicked();
     }
 
@@ -104,7 +104,7 @@ public sealed class EditDeckView : Component
             leagueIcon.Sprite = sign;
         Grid!.Row.RemoveCards(static _ => true);
         foreach (var person in UnitsManager.Instance.UnitsAvailableForPVP)
-            Grid.Row.AddCards(person.UnitId, CostOf(person.UnitId));
+            Grid.Row.AddCards(person.UnitId, GetCost(person.UnitId));
         selectedDeckId = -1;
         ChangeDeck(activeDeckIndex);
         group.Opacity = 0;
@@ -119,11 +119,11 @@ public sealed class EditDeckView : Component
             Object.Active = false;
     }
 
-    Motion FadeTo(float opacity)
+    Tweener FadeTo(float opacity)
     {
         TweenUtils.KillAndNull(ref fade);
         group.Interactable = opacity > 0;
-        fade = group.TweenOpacity(opacity, ShowSeconds);
+        fade = group.TweenOpacity(opacity, FadeSeconds);
         return fade;
     }
 
@@ -133,7 +133,7 @@ public sealed class EditDeckView : Component
         if (slot == selectedDeckId)
             return;
         if (IsChanged)
-            MenuManager.Instance.Present<UnsavedPlanMenu>(menu => menu.Init(selectedDeckId + 1, () => ChangeDeck(slot)));
+            MenuManager.Instance.Present<UnsavedDeckMenu>(menu => menu.Init(selectedDeckId + 1, () => ChangeDeck(slot)));
         else
             ChangeDeck(slot);
     }
@@ -147,27 +147,27 @@ public sealed class EditDeckView : Component
             var seated = deck.FirstOrDefault(it => it.Position == cell.Index);
             cell.SetUnit(seated == null ? SkinnedCreature.None : new SkinnedCreature(seated.CreatureType, seated.SkinId));
         }
-        water.Resource = water.MaxValue - Grid.Units.Sum(static it => CostOf(it.CreatureType).Amount);
+        water.Resource = water.MaxValue - Grid.Units.Sum(static it => GetCost(it.CreatureType).Amount);
         foreach (var (i, toggle) in toggles.Index())
         {
-            toggle.SetFaces(FaceOf(i == slot ? "-pressed" : "", i == slot), FaceOf("-pressed", i == slot));
+            toggle.SetFaces(GetFace(i == slot ? "-pressed" : "", i == slot), GetFace("-pressed", i == slot));
             ticks[i].Active = i == PVPManager.Instance.ActiveDeckIndex;
         }
         Grid.Refresh();
     }
 
-    static IReadOnlyList<UnitSet> IdleSets => BattleMode.Examples[GameController.Mode.PvP].IdleSets;
+    static IReadOnlyList<UnitSet> IdleSets => BattleMode.Instances[GameController.Mode.PvP].UselessSets;
 
-    static Sprite? FaceOf(string state, bool isChosen) => Assets.GetSprite($"ui/button-{(isChosen ? "yellow" : "blue")}{state}");
+    static Sprite? GetFace(string state, bool isChosen) => Assets.GetSprite($"ui/button-{(isChosen ? "yellow" : "blue")}{state}");
 
     IReadOnlyList<ServerUnit> SavedDeck => decks.ElementAtOrDefault(selectedDeckId) ?? [];
 
-    IEnumerable<ServerUnit> SeatedPeople =>
+    IEnumerable<ServerUnit> PlacedUnits =>
         Grid.Cells.Where(static it => !it.Unit.IsNone).Select(static it => new ServerUnit(it.Unit.CreatureType, it.Index, it.Unit.Skin));
 
-    bool IsChanged => !SeatedPeople.Select(SeatOf).ToHashSet().SetEquals(SavedDeck.Select(SeatOf));
+    bool IsChanged => !PlacedUnits.Select(GetPlacement).ToHashSet().SetEquals(SavedDeck.Select(GetPlacement));
 
-    static (CreatureType, int, int) SeatOf(ServerUnit person) => (person.CreatureType, person.Position, person.SkinId);
+    static (CreatureType, int, int) GetPlacement(ServerUnit person) => (person.CreatureType, person.Position, person.SkinId);
 
     /// <summary>The text key for why the deck can't be saved; null if it can.</summary>
     string? Fault
@@ -196,6 +196,6 @@ public sealed class EditDeckView : Component
             WarningMessageManager.ShowMessage(Texts.Get(fault));
             return;
         }
-        SaveDeckButtonClicked([.. SeatedPeople], selectedDeckId);
+        SaveDeckButtonClicked([.. PlacedUnits], selectedDeckId);
     }
 }

@@ -11,26 +11,26 @@ public sealed class LeagueBadge : Component
     public Image Icon { get; private set; } = null!;
 
     /// <summary>The ribbon and the number.</summary>
-    public SceneObject Words { get; private set; } = null!;
+    public SceneObject Label { get; private set; } = null!;
 
     public static LeagueBadge Add(SceneObject parent, TextAnchor side, float x, float y, float scale = 1)
     {
         var place = parent.AddRect("league", side, x, y, 0, 0).Object;
         place.Scale = new Vector2(scale);
         var badge = new LeagueBadge { Icon = place.AddIcon("league/league-1", TextAnchor.MiddleCenter, 0, 0) };
-        badge.Words = place.AddRect("words", TextAnchor.MiddleCenter, 0, -44, 0, 0).Object;
-        badge.ribbon = badge.Words.AddImage("league/panel-1", TextAnchor.MiddleCenter, 0, 0, RibbonWidth, 30);
-        badge.name = badge.Words.AddCaption("", 15, RibbonWidth - 44, TextAnchor.MiddleCenter, 0, 2);
-        badge.number = badge.Words.AddCaption("", 10, RibbonWidth, TextAnchor.MiddleCenter, 0, -21, TextColorPalette.Title);
+        badge.Label = place.AddRect("words", TextAnchor.MiddleCenter, 0, -44, 0, 0).Object;
+        badge.ribbon = badge.Label.AddImage("league/panel-1", TextAnchor.MiddleCenter, 0, 0, RibbonWidth, 30);
+        badge.name = badge.Label.AddCaption("", 15, RibbonWidth - 44, TextAnchor.MiddleCenter, 0, 2);
+        badge.number = badge.Label.AddCaption("", 10, RibbonWidth, TextAnchor.MiddleCenter, 0, -21, TextColorPalette.Title);
         return place.Add(badge);
     }
 
-    public static string NumberOf(int league) => Texts.Fill("gui.menu.pvp.league", league);
+    public static string GetNumberText(int league) => Texts.Format("gui.menu.pvp.league", league);
 
-    public static string NameOf(int league) => Texts.Capitals("league.name." + league);
+    public static string GetName(int league) => Texts.GetUpper("league.name." + league);
 
     /// <summary>Adds the sign of a player's rank. Does nothing and returns null for a player without a rank.</summary>
-    public static Image? AddRankSign(SceneObject parent, int rank, TextAnchor side, float x, float y, float scale) =>
+    public static Image? AddRankIcon(SceneObject parent, int rank, TextAnchor side, float x, float y, float scale) =>
         rank < 1 ? null : parent.AddIcon("league/rank-" + Math.Min(rank, PVPManager.MaxRank), side, x, y, scale);
 
     public void Show(int league)
@@ -38,7 +38,7 @@ public sealed class LeagueBadge : Component
         league = Math.Clamp(league, 1, PVPManager.TotalLeaguesCount);
         Icon.Sprite = Assets.GetSprite("league/league-" + league);
         ribbon.Sprite = Assets.GetSprite("league/panel-" + league);
-        name.Text = NameOf(league);
-        number.Text = NumberOf(league).ToCapitals();
+        name.Text = GetName(league);
+        number.Text = GetNumberText(league).ToLocalUpper();
     }
 }

@@ -6,7 +6,7 @@ namespace Skelmoor;
 [BundleMenu]
 public sealed class PVPAvailableMenu : WindowMenu
 {
-    SceneObject buttonOk = null!, refusal = null!;
+    SceneObject buttonOk = null!, lockedNote = null!;
 
     protected override void Build(SceneObject content)
     {
@@ -14,12 +14,12 @@ public sealed class PVPAvailableMenu : WindowMenu
         window.AddLight(Color.FromHex("ffd98a"), TextAnchor.MiddleLeft, 78, 4, 1.2f);
         window.AddIcon("league/league-" + PVPManager.TotalLeaguesCount, TextAnchor.MiddleLeft, 78, 4, 1.25f);
         window.AddSentence(Texts.Get("menu.PVPAvailable.Description"), TextAnchor.MiddleLeft, 150, 8, width: 208);
-        refusal = window.AddSentence(Texts.Get("menu.PVPAvailable.Locked"), TextAnchor.LowerCenter, 0, 24, TextColorPalette.BadNote).Object;
-        var button = window.AddGreenButton(Texts.Capitals("gui.menu.pvp.battleGui.fight"), TextAnchor.LowerCenter, 0, -16, 140, 44, 20);
+        lockedNote = window.AddSentence(Texts.Get("menu.PVPAvailable.Locked"), TextAnchor.LowerCenter, 0, 24, TextColorPalette.BadNote).Object;
+        var button = window.AddGreenButton(Texts.GetUpper("gui.menu.pvp.battleGui.fight"), TextAnchor.LowerCenter, 0, -16, 140, 44, 20);
         button.Clicked = () => LeaderboardService.Instance.AuthenticateAndExecuteActionOrShowWarning(
             this, static () => PVPMenu.Open(MenuManager.PresentMenuOptions.HideAllMenus));
         buttonOk = button.Object;
-        window.AddTitle(Texts.Capitals("menu.PVPAvailable.Caption"));
+        window.AddTitle(Texts.GetUpper("menu.PVPAvailable.Caption"));
         ButtonClose = window.AddCloseButton();
         FullscreenCloseButtonClicked = RaiseMenuClosed;
     }
@@ -27,7 +27,7 @@ public sealed class PVPAvailableMenu : WindowMenu
     public void Init()
     {
         buttonOk.Active = PVPManager.Instance.PVPAvailabilityState == PVPManager.PVPAvailability.FightAvailable;
-        refusal.Active = !buttonOk.Active;
+        lockedNote.Active = !buttonOk.Active;
     }
 
     public override void Focus() => EventSystem.Select(buttonOk);

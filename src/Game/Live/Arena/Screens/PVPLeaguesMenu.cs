@@ -7,7 +7,7 @@ namespace Skelmoor;
 public sealed class PVPLeaguesMenu : WindowMenu
 {
     const string Keys = "gui.menu.pvp.leagues.";
-    const float Width = 540, ViewHeight = 236, RowWidth = Width - 42, Pitch = 62;
+    const float Width = 540, ViewHeight = 236, RowWidth = Width - 42, Spacing = 62;
 
     ScrollRect scroll = null!;
     TextV2 bottomText = null!;
@@ -19,11 +19,11 @@ public sealed class PVPLeaguesMenu : WindowMenu
     protected override void Build(SceneObject content)
     {
         var window = content.AddSheet().AddWindow(TextAnchor.MiddleCenter, 0, -12, Width, 304);
-        scroll = window.AddSunkenPanel(TextAnchor.UpperCenter, 0, -20, Width - 26, ViewHeight + 4).AddColumnView(new Padding(2, 2, 2, 2));
+        scroll = window.AddSunkenPanel(TextAnchor.UpperCenter, 0, -20, Width - 26, ViewHeight + 4).AddVerticalList(new Padding(2, 2, 2, 2));
         scroll.AddScrollbar();
         bottomText = window.AddSentence("", TextAnchor.LowerCenter, 0, 16, TextColorPalette.Note, Width - 80);
         infoButton = InfoToggle.AddRound(window, TextAnchor.LowerRight, -14, 10);
-        window.AddTitle(Texts.Capitals(Keys + "title"));
+        window.AddTitle(Texts.GetUpper(Keys + "title"));
         ButtonClose = window.AddCloseButton();
         FullscreenCloseButtonClicked = RaiseMenuClosed;
     }
@@ -37,17 +37,17 @@ public sealed class PVPLeaguesMenu : WindowMenu
         seasonEndsAt = DateTime.UnixEpoch.AddSeconds(seasonEnds);
         isLastRound = roomEnds > seasonEnds;
         int leagueResetTo = Math.Max(1, PVPRewards.Instance.GetSeasonLeaguesReset(currentLeague));
-        bottomText.Text = Texts.Fill(Keys + "bottomText", leagueResetTo);
-        infoButton.SetupRound(Texts.Fill(Keys + "balloonText", leagueResetTo), Object);
+        bottomText.Text = Texts.Format(Keys + "bottomText", leagueResetTo);
+        infoButton.SetupRound(Texts.Format(Keys + "balloonText", leagueResetTo), Object);
         var rows = scroll.Content;
         rows.Object.DestroyChildren();
         for (int league = 1; league <= count; league++)
         {
-            float y = -2 - (count - league) * Pitch;
-            AddLeague(rows.Object.AddRect("league", TextAnchor.UpperLeft, 2, y, RowWidth, Pitch - 2).Object, league);
+            float y = -2 - (count - league) * Spacing;
+            AddLeague(rows.Object.AddRect("league", TextAnchor.UpperLeft, 2, y, RowWidth, Spacing - 2).Object, league);
         }
-        rows.SizeDelta = new Vector2(0, count * Pitch + 2);
-        float middle = (count - currentLeague + 0.5f) * Pitch;
+        rows.SizeDelta = new Vector2(0, count * Spacing + 2);
+        float middle = (count - currentLeague + 0.5f) * Spacing;
         rows.AnchoredPosition = new Vector2(0, Math.Clamp(middle - ViewHeight / 2, 0, rows.SizeDelta.Y - ViewHeight));
         ShowTimeLeft(ConfigAndDateLoader.TrustedDate);
 
@@ -57,22 +57,22 @@ public sealed class PVPLeaguesMenu : WindowMenu
             string othersColor = league < currentLeague ? "00000066" : "ffffff14";
             row.Add(new ImageWithoutTexture { Color = Color.FromHex(isOwn ? "4f7d1a" : othersColor) });
             row.AddIcon("league/league-" + league, TextAnchor.MiddleLeft, 38, 0, 0.76f);
-            row.AddCaption(LeagueBadge.NumberOf(league).ToCapitals(), 10, 110, TextAnchor.MiddleLeft, 78, 17, TextColorPalette.Title);
-            row.AddCaption(LeagueBadge.NameOf(league), 15, 104, TextAnchor.MiddleLeft, 78, 1);
+            row.AddCaption(LeagueBadge.GetNumberText(league).ToLocalUpper(), 10, 110, TextAnchor.MiddleLeft, 78, 17, TextColorPalette.Title);
+            row.AddCaption(LeagueBadge.GetName(league), 15, 104, TextAnchor.MiddleLeft, 78, 1);
             if (isOwn)
                 timerText = row.AddCaption("", 10, 102, TextAnchor.MiddleLeft, 78, -17);
             AddPrize(row, "panel.promotionReward", PVPRewards.RewardType.CoolReward, league, 14);
             AddPrize(row, isOwn ? "panel.currentSeasonReward" : "panel.seasonReward", PVPRewards.RewardType.SeasonReward, league, -14);
             if (league != count)
                 return;
-            LeagueBadge.AddRankSign(row, currentRank + 1, TextAnchor.MiddleLeft, rankX, 8, 1);
-            row.AddCaption(Texts.Capitals(Keys + "panel.rank"), 8, 52, TextAnchor.MiddleCenter, rankX - RowWidth / 2, -17);
+            LeagueBadge.AddRankIcon(row, currentRank + 1, TextAnchor.MiddleLeft, rankX, 8, 1);
+            row.AddCaption(Texts.GetUpper(Keys + "panel.rank"), 8, 52, TextAnchor.MiddleCenter, rankX - RowWidth / 2, -17);
         }
     }
 
     static void AddPrize(SceneObject row, string key, PVPRewards.RewardType prize, int league, float y)
     {
-        var strip = row.AddRow(TextAnchor.MiddleRight, -5, y, 268, 24);
+        var strip = row.AddRowStripe(TextAnchor.MiddleRight, -5, y, 268, 24);
         strip.AddSentence(Texts.Get(Keys + key), TextAnchor.MiddleLeft, 8, 0, TextColorPalette.Note);
         strip.AddRect("reward", TextAnchor.MiddleRight, -8, 0, 0, 0).Object
             .Add(new RewardPanel { Style = RewardPanel.Look.Line }).Set(PVPRewards.Instance.GetReward(prize, league));
@@ -83,5 +83,5 @@ public sealed class PVPLeaguesMenu : WindowMenu
     protected override void OnDisable() => ConfigAndDateLoader.Instance.NTPDateChanged -= ShowTimeLeft;
 
     void ShowTimeLeft(DateTime now) =>
-        timerText?.Text = Texts.WithTime(Keys + (isLastRound ? "panel.seasonEnds" : "panel.seasonTimer"), seasonEndsAt - now);
+        timerText?.Text = Texts.FormatTime(Keys + (isLastRound ? "panel.seasonEnds" : "panel.seasonTimer"), seasonEndsAt - now);
 }

@@ -13,13 +13,13 @@ public sealed class PVPMenu : WindowMenu
     bool isEditing;
 
     /// <summary>The result of a season, until its window is shown. The prize has already been given.</summary>
-    (QuestReward Reward, StatusData.SeasonEndData End, int Rank)? season;
+    (QuestReward Reward, StatusData.SeasonEndData End, int Rank)? seasonResult;
 
     public RoomView RoomView { get; private set; } = null!;
     public RewardView RewardView { get; private set; } = null!;
 
     /// <summary>Whether this screen is busy, or has a season's result to show. The table's announcements wait for that.</summary>
-    public bool IsAnnouncing => Locked || season != null;
+    public bool IsAnnouncing => Locked || seasonResult != null;
 
     public override MenuManager.Bar RequiredFrontBars => MenuManager.Bar.CoinsBar | MenuManager.Bar.PremBar;
 
@@ -67,9 +67,9 @@ public sealed class PVPMenu : WindowMenu
         // Rewards already given fly to the bars, even if the player hasn't seen them yet.
         RewardView.Claim();
         RoomView.AnimateCoins();
-        if (season is var (reward, _, _))
+        if (seasonResult is var (reward, _, _))
             Game.FlyingRewardAnimator.AnimateReward(reward, (_, ends) => ends.StartPosition = new(Object.WorldPosition), null);
-        season = null;
+        seasonResult = null;
         base.Hide();
     }
 
@@ -102,7 +102,7 @@ public sealed class PVPMenu : WindowMenu
             yield return Timing.WaitForFrame;
         SetWaiting(true);
         // A random delay, so that clients don't all send their request at once.
-        yield return Timing.WaitForSeconds(1 + 2 * Luck.Shared.NextSingle());
+        yield return Timing.WaitForSeconds(1 + 2 * GameRandom.Shared.NextSingle());
         GetStatus(force: true);
     }
 
@@ -131,21 +131,21 @@ public sealed class PVPMenu : WindowMenu
             EditDeck();
         }
         else if (room != null && status is >= StatusData.Promoted and <= StatusData.WonTopLeague)
-            Settle(room, status, details ?? new StatusData());
+            GiveRewards(room, status, details ?? new StatusData());
     }
 
-    void Settle(Room room, int status, StatusData details)
+    void GiveRewards(Room room, int status, StatusData details)
     {
-        bool hasRisen = status is StatusData.Promoted or StatusData.PromotedAtOnce;
+        bool hasRisen = status is StatusData.Promoted or StatusData.PromotedInstantly;
         int leagueBefore = hasRisen ? room.League - 1 : room.League;
         int oldLeague = details.OldLeague != 0 ? details.OldLeague : leagueBefore;
         int newLeague = details.NewLeague != 0 ? details.NewLeague : room.League;
         var reward = Give(status == StatusData.NotPromoted ? Prize.SimpleReward : Prize.CoolReward, oldLeague);
         if (details.SeasonEndedData is { } end)
-            season = (Give(Prize.SeasonReward, end.OldLeague), end, room.CurUserRank);
+            seasonResult = (Give(Prize.SeasonReward, end.OldLeague), end, room.CurUserRank);
         if (hasRisen)
             Manager.LeaguesMenuBalloonState.TrySetState(PVPManager.BalloonState.State.Show);
-        Manager.NotePaid(status, details);
+        Manager.MarkAsPaid(status, details);
         // The prizes and the record that they are paid go into the same save.
         SaveGameService.Instance.SaveUserData("League settled");
         NeedSyncOnHide = true;
@@ -164,33 +164,33 @@ public sealed class PVPMenu : WindowMenu
 
     IEnumerator<float> CoShowSeason()
     {
-        while (season != null && (RewardView.IsShown || Menus.CurrentMenu != this))
+        while (seasonResult != null && (RewardView.IsShown || Menus.CurrentMenu != this))
             yield return Timing.WaitForFrame;
-        if (season is var (reward, end, rank))
+        if (seasonResult is var (reward, end, rank))
             Menus.Present<PVPSeasonEndedMenu>(menu => menu.Init(reward, end.NewLeague, rank, end.RankIncremented));
-        season = null;
+        seasonResult = null;
     }
 
     void BeginFightUser(string userId, string nick)
     {
-        BeforeFight();
+        PrepareFight();
         // The callback isn't called if the fight begins, so the screen stays locked until the map unloads.
-        Manager.BeginFightUser(userId, nick, NoFight);
+        Manager.BeginFightUser(userId, nick, OnFightFailed);
     }
 
     void BeginFightRoom()
     {
-        BeforeFight();
-        Manager.BeginFightRoom(() => NoFight(null));
+        PrepareFight();
+        Manager.BeginFightRoom(() => OnFightFailed(null));
     }
 
-    void BeforeFight()
+    void PrepareFight()
     {
         RoomView.AnimateCoins();
         SetWaiting(true);
     }
 
-    void NoFight(Room? room)
+    void OnFightFailed(Room? room)
     {
         if (Destroyed)
             return;

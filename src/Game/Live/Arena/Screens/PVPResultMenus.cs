@@ -17,13 +17,13 @@ public abstract class ResultMenu(string titleKey, float width, float height) : W
     {
         var window = content.AddSheet().AddWindow(TextAnchor.MiddleCenter, 0, -12, width, height);
         Body = window.AddStretched("body").Object;
-        window.AddTitle(Texts.Capitals(titleKey));
-        ButtonClose = window.AddGreenButton(Texts.Capitals("gui.btn.ok"), TextAnchor.LowerCenter, 0, -16, 140, 44, 20);
+        window.AddTitle(Texts.GetUpper(titleKey));
+        ButtonClose = window.AddGreenButton(Texts.GetUpper("gui.btn.ok"), TextAnchor.LowerCenter, 0, -16, 140, 44, 20);
     }
 
-    protected void AddPrize(string titleKey, QuestReward reward, float x, float room)
+    protected void AddPrize(string titleKey, QuestReward reward, float x, float maxWidth)
     {
-        rewardPanel = RewardPanel.AddOnPanel(Body, Texts.Get(titleKey), TextAnchor.LowerCenter, x, 36, room);
+        rewardPanel = RewardPanel.AddOnPanel(Body, Texts.Get(titleKey), TextAnchor.LowerCenter, x, 36, maxWidth);
         rewardPanel.SetAndExplain(reward);
         rewardToAnimate = reward;
     }
@@ -49,16 +49,16 @@ public abstract class ResultMenu(string titleKey, float width, float height) : W
 [BundleMenu]
 public sealed class PVPLeagueEndedMenu() : ResultMenu("gui.menu.pvp.leagueEnded.title", 460, 226)
 {
-    const int MostRows = 3;
+    const int MaxRows = 3;
 
     public void Init(QuestReward reward, StatusData statusData, int league)
     {
         LeagueBadge.Add(Body, TextAnchor.MiddleLeft, 88, 26).Show(league);
-        var tray = Body.AddSunkenPanel(TextAnchor.UpperCenter, 74, -26, 280, MostRows * 21 + 5);
-        foreach (var (i, nick) in statusData.Nicks.Take(MostRows).Index())
+        var tray = Body.AddSunkenPanel(TextAnchor.UpperCenter, 74, -26, 280, MaxRows * 21 + 5);
+        foreach (var (i, nick) in statusData.Nicks.Take(MaxRows).Index())
         {
-            var entry = new PlaceRow.Entry(statusData.TopPlace + i, nick, statusData.Medals[i], IsMe: i == statusData.PlayerIndex);
-            PlaceRow.Add(tray, entry, PVPUserPanel.TagPicture, 3 + i * 21, 274);
+            var entry = new LeaderboardRow.Entry(statusData.TopPlace + i, nick, statusData.Medals[i], IsMe: i == statusData.PlayerIndex);
+            LeaderboardRow.Add(tray, entry, PVPUserPanel.TagPicture, 3 + i * 21, 274);
         }
         AddPrize("quest.reward", reward, 74, 280);
     }
@@ -74,13 +74,13 @@ public sealed class PVPSeasonEndedMenu() : ResultMenu(Keys + "title", 460, 226)
     {
         LeagueBadge.Add(Body, TextAnchor.MiddleLeft, 88, 42).Show(currentLeague);
         Body.AddSentence(Texts.Get(Keys + "start"), TextAnchor.UpperCenter, -142, -150, TextColorPalette.Note, 126);
-        string cheer = Texts.Capitals("gui.menu.pvp.main.rewardView.congratulations");
+        string cheer = Texts.GetUpper("gui.menu.pvp.main.rewardView.congratulations");
         Body.AddCaption(cheer, 24, 270, TextAnchor.UpperCenter, 74, rankIncremented ? -39 : -60, TextColorPalette.Title);
         if (rankIncremented)
         {
             Body.AddLight(Color.FromHex("ffd98a"), TextAnchor.UpperCenter, 114, -76, 0.5f);
-            Body.AddCaption(Texts.Capitals("gui.menu.pvp.leagues.panel.rank"), 15, 130, TextAnchor.UpperRight, -138, -76);
-            LeagueBadge.AddRankSign(Body, currentRank, TextAnchor.UpperCenter, 114, -76, 1.2f);
+            Body.AddCaption(Texts.GetUpper("gui.menu.pvp.leagues.panel.rank"), 15, 130, TextAnchor.UpperRight, -138, -76);
+            LeagueBadge.AddRankIcon(Body, currentRank, TextAnchor.UpperCenter, 114, -76, 1.2f);
         }
         AddPrize(Keys + "yourReward", reward, 74, 280);
     }
@@ -105,7 +105,7 @@ public sealed class PVPInstaPromotedPlayers() : ResultMenu("gui.menu.pvp.promote
         {
             float y = ((count - 1) / 2f - i) * 25;
             tray.AddIcon("ui/glyph-up", TextAnchor.MiddleRight, -22, y);
-            LeagueBadge.AddRankSign(tray, user.Rank, TextAnchor.MiddleLeft, 22, y, 0.7f);
+            LeagueBadge.AddRankIcon(tray, user.Rank, TextAnchor.MiddleLeft, 22, y, 0.7f);
             tray.AddCaption(user.Nick, 15, 176, TextAnchor.MiddleCenter, 0, y);
         }
     }

@@ -6,15 +6,15 @@ public sealed class PVPUserPanel : Component
     public const string TagPicture = "arena/tag";
 
     /// <summary>Width for the tag and the button at the end of a row.</summary>
-    public const float Spare = 78;
+    public const float EndWidth = 78;
 
     /// <summary>Width for the note before the score.</summary>
-    public const float NoteRoom = 14;
+    public const float NoteWidth = 14;
 
     /// <summary>
     /// The player's chance to win, in percent, from which a rival is called weaker, and up to which he is called stronger.
     /// </summary>
-    const int LeastForWeaker = 70, MostForStronger = 30;
+    const int MinChanceForWeaker = 70, MaxChanceForStronger = 30;
 
     /// <summary>Scale of a flying tag: larger than in a row, but not so large that it hides rows.</summary>
     const float FlightScale = 0.4f;
@@ -24,10 +24,10 @@ public sealed class PVPUserPanel : Component
 
     public GreenButton AttackButton { get; private set; } = null!;
 
-    static FlyingMoney Flights => MenuManager.Instance.FlyingMoney;
+    static FlyingMoney FlyAnimations => MenuManager.Instance.FlyingMoney;
 
     public static PVPUserPanel AddToLine(SceneObject line, Room room, int place) =>
-        AddTo(line, room, place, line.AddRect("note", TextAnchor.MiddleRight, -Spare - 40, 0, 44, 0).Object);
+        AddTo(line, room, place, line.AddRect("note", TextAnchor.MiddleRight, -EndWidth - 40, 0, 44, 0).Object);
 
     /// <param name="note">holds the note about the rival</param>
     public static PVPUserPanel AddTo(SceneObject line, Room room, int place, SceneObject note)
@@ -35,7 +35,7 @@ public sealed class PVPUserPanel : Component
         var panel = new PVPUserPanel
         {
             AttackButton =
-                line.AddRedButton(Texts.Capitals("gui.menu.pvp.main.roomView.fight"), TextAnchor.MiddleRight, -1, 0, 104, 32, 15),
+                line.AddRedButton(Texts.GetUpper("gui.menu.pvp.main.roomView.fight"), TextAnchor.MiddleRight, -1, 0, 104, 32, 15),
             tag = line.AddFitted(Assets.GetSprite(TagPicture), TextAnchor.MiddleRight, -59, 1, 20),
             needSendDogTag = room.DogTagsToMe.Contains(place),
             needClaimDogTag = room.DogTagsFromMe.Contains(place),
@@ -50,44 +50,44 @@ public sealed class PVPUserPanel : Component
         if (room.NewUsers.Contains(place))
             AddNote("gui.menu.pvp.rival.new", TextColorPalette.Better);
         else if (isUnbeaten && room.Chances.ElementAtOrDefault(place) is > 0 and var chance)
-            AddNote(DescribeChance(chance), ColourOf(chance));
+            AddNote(DescribeChance(chance), GetPaletteIndex(chance));
         return line.Add(panel);
 
         void AddNote(string key, int colour) =>
-            note.AddCaption(Texts.Capitals(key), 8, note.Rect.Size.X, TextAnchor.MiddleRight, 0, 0, colour);
+            note.AddCaption(Texts.GetUpper(key), 8, note.Rect.Size.X, TextAnchor.MiddleRight, 0, 0, colour);
     }
 
     /// <param name="chance">the player's chance to beat the rival, in percent</param>
     /// <returns>the text key for the rival's strength</returns>
     public static string DescribeChance(int chance) => "gui.menu.pvp.rival." + chance switch
     {
-        >= LeastForWeaker => "weaker",
-        <= MostForStronger => "stronger",
+        >= MinChanceForWeaker => "weaker",
+        <= MaxChanceForStronger => "stronger",
         _ => "even",
     };
 
-    static int ColourOf(int chance) => chance switch
+    static int GetPaletteIndex(int chance) => chance switch
     {
-        >= LeastForWeaker => TextColorPalette.GoodNote,
-        <= MostForStronger => TextColorPalette.BadNote,
+        >= MinChanceForWeaker => TextColorPalette.GoodNote,
+        <= MaxChanceForStronger => TextColorPalette.BadNote,
         _ => TextColorPalette.Note,
     };
 
     /// <summary>Animates the tags that this rival and the player have taken from each other.</summary>
-    public void ExchangeDogTags(PlaceRow me)
+    public void ExchangeDogTags(LeaderboardRow me)
     {
         if (needSendDogTag)
         {
             tag.Object.Active = false;
-            Fly(tag, me.Sign, () => me.Score++);
+            Fly(tag, me.Icon, () => me.Score++);
         }
         if (needClaimDogTag)
-            Fly(me.Sign, tag, () => tag.Object.Active = AttackButton.Object.Active);
+            Fly(me.Icon, tag, () => tag.Object.Active = AttackButton.Object.Active);
         needSendDogTag = false;
         needClaimDogTag = false;
     }
 
-    void Fly(Image from, Image to, Action landed) => Flights.AnimateOneItem(new(from), new(to), tag.Sprite, () =>
+    void Fly(Image from, Image to, Action landed) => FlyAnimations.AnimateOneItem(new(from), new(to), tag.Sprite, () =>
     {
         if (!Destroyed)
             landed();

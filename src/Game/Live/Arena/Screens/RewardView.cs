@@ -6,9 +6,9 @@ namespace Skelmoor;
 public sealed class RewardView : Component
 {
     const string Keys = "gui.menu.pvp.main.rewardView.";
-    const float SignY = 22, AsideX = -138, TextX = -18, TextWidth = 270;
+    const float SignY = 22, SignEndX = -138, TextX = -18, TextWidth = 270;
 
-    const float LargeText = 1.3f;
+    const float TextScale = 1.3f;
 
     CanvasGroup group = null!;
     SceneObject sign = null!, star = null!, texts = null!, tray = null!;
@@ -16,7 +16,7 @@ public sealed class RewardView : Component
     TextV2 infoText = null!;
     RewardPanel rewardPanel = null!;
     QuestReward? rewardToAnimate;
-    Motion? fading;
+    Tweener? fading;
 
     public event Action ButtonOkClicked = delegate { };
 
@@ -42,12 +42,12 @@ public sealed class RewardView : Component
         star = sign.AddIcon("league/star", TextAnchor.MiddleCenter, 0, 0, 1.3f).Object;
         badge = LeagueBadge.Add(sign, TextAnchor.MiddleCenter, 0, 0, 1.3f);
         texts = sheet.AddRect("texts", TextAnchor.MiddleCenter, 0, SignY, 0, 0).Object;
-        texts.AddCaption(Texts.Capitals(Keys + "congratulations"), 34, TextWidth, TextAnchor.MiddleLeft, TextX, 72, TextColorPalette.Title);
-        infoText = texts.AddSentence("", TextAnchor.UpperLeft, TextX, 48, width: TextWidth / LargeText);
-        infoText.Object.Scale *= LargeText;
+        texts.AddCaption(Texts.GetUpper(Keys + "congratulations"), 34, TextWidth, TextAnchor.MiddleLeft, TextX, 72, TextColorPalette.Title);
+        infoText = texts.AddSentence("", TextAnchor.UpperLeft, TextX, 48, width: TextWidth / TextScale);
+        infoText.Object.Scale *= TextScale;
         tray = sheet.AddRect("prize", TextAnchor.MiddleCenter, TextX + TextWidth / 2, SignY - 46, 0, 0).Object;
         rewardPanel = RewardPanel.AddOnPanel(tray, Texts.Get("quest.reward"), TextAnchor.MiddleCenter, 0, 0, 200);
-        ButtonOk = sheet.AddGreenButton(Texts.Capitals("gui.btn.ok"), TextAnchor.LowerCenter, 0, 12, 140, 44, 20);
+        ButtonOk = sheet.AddGreenButton(Texts.GetUpper("gui.btn.ok"), TextAnchor.LowerCenter, 0, 12, 140, 44, 20);
         ButtonOk.Clicked = Claim;
     }
 
@@ -58,7 +58,7 @@ public sealed class RewardView : Component
         Object.Active = true;
         group.Opacity = 1;
         rewardToAnimate = questReward;
-        infoText.Text = Texts.Fill(Keys + (league == PVPManager.TotalLeaguesCount ? "infoTextMaxLeague" : "infoText"), league);
+        infoText.Text = Texts.Format(Keys + (league == PVPManager.TotalLeaguesCount ? "infoTextMaxLeague" : "infoText"), league);
         badge.Show(league);
         rewardPanel.Set(questReward);
         SoundManager.TryPlayOn<SoundsMap>(static it => it.PVPNextLeague());
@@ -74,25 +74,25 @@ public sealed class RewardView : Component
         sign.Rect.AnchoredPosition = new Vector2(0, SignY);
         star.Scale = new Vector2(3);
         star.Angle = 0;
-        star.TweenScale(0.85f, 0.3f).Eased(Ease.InCubic);
-        star.TweenAngle(-54, 0.3f).Eased(Ease.InCubic);
+        star.TweenScale(0.85f, 0.3f).WithEase(Ease.InCubic);
+        star.TweenAngle(-54, 0.3f).WithEase(Ease.InCubic);
         yield return Timing.WaitForSeconds(0.3f);
         badge.Object.Active = true;
         badge.Icon.Mix = Color.White;
-        star.TweenScale(1, 0.2f).Eased(Ease.OutCubic);
+        star.TweenScale(1, 0.2f).WithEase(Ease.OutCubic);
         yield return Timing.WaitForSeconds(0.1f);
         badge.Icon.Mix = Color.Clear;
         yield return Timing.WaitForSeconds(0.6f);
         texts.Active = true;
         texts.Rect.AnchoredPosition = new Vector2(500, SignY);
-        texts.Rect.TweenAnchoredX(0, 0.5f).Eased(Ease.OutBack);
-        sign.Rect.TweenAnchoredX(AsideX, 0.5f).Eased(Ease.OutBack);
-        star.TweenAngle(-126, 0.5f).Eased(Ease.OutBack);
+        texts.Rect.TweenAnchoredX(0, 0.5f).WithEase(Ease.OutBack);
+        sign.Rect.TweenAnchoredX(SignEndX, 0.5f).WithEase(Ease.OutBack);
+        star.TweenAngle(-126, 0.5f).WithEase(Ease.OutBack);
         Confetti.Burst(sign);
         yield return Timing.WaitForSeconds(1);
         tray.Active = true;
         tray.Scale = new Vector2(0.6f);
-        tray.TweenScale(1, 0.25f).Eased(Ease.OutBack);
+        tray.TweenScale(1, 0.25f).WithEase(Ease.OutBack);
         yield return Timing.WaitForSeconds(0.5f);
         ButtonOk.Object.Active = true;
         EventSystem.Select(ButtonOk.Object);

@@ -4,8 +4,8 @@ namespace Skelmoor;
 public sealed partial class RoomView
 {
     const float Top = -40, SideWidth = 146, TableWidth = 332, TrayWidth = TableWidth - 22, TrayHeight = 292;
-    const float RowWidth = TrayWidth - 20, Pitch = 20.5f;
-    const float CellWidth = 29, CellHeight = 31, SlideSeconds = 0.25f, SlideUnits = 40;
+    const float RowWidth = TrayWidth - 20, Spacing = 20.5f;
+    const float CellWidth = 29, CellHeight = 31, SlideSeconds = 0.25f, SlideDistance = 40;
 
     CanvasGroup group = null!;
     Sequence? sequence;
@@ -32,10 +32,10 @@ public sealed partial class RoomView
         view.AddLeague(sheet);
         view.AddTable(sheet.AddWindow(TextAnchor.UpperCenter, 0, Top, TableWidth, 316));
         view.AddCrew(sheet.AddWindow(TextAnchor.UpperRight, -5, Top, SideWidth, 208));
-        view.FightAllButton = sheet.AddGreenButton(Texts.Capitals(Keys + "fightAll"), TextAnchor.LowerRight, -7, 8, SideWidth - 4, 48, 17);
+        view.FightAllButton = sheet.AddGreenButton(Texts.GetUpper(Keys + "fightAll"), TextAnchor.LowerRight, -7, 8, SideWidth - 4, 48, 17);
         view.FightAllButton.Clicked = view.OnFightAllClicked;
         view.BackButton = place.AddBackButton(TextAnchor.LowerLeft, 8, 8);
-        place.AddScreenTitle(Texts.Capitals(PVPManager.FeatureKey), 170);
+        place.AddScreenTitle(Texts.GetUpper(PVPManager.FeatureKey), 170);
         return place.Add(view);
     }
 
@@ -47,7 +47,7 @@ public sealed partial class RoomView
         jumping = badge.Icon.Object.Add<JumpingAnimation>();
         timerText = window.AddCaption("", 10, SideWidth - 26, TextAnchor.LowerCenter, 0, 56);
         leaguesButton =
-            window.AddBlueButton(Texts.Capitals("gui.menu.pvp.leagues.title"), TextAnchor.LowerCenter, 0, 14, SideWidth - 28, 30);
+            window.AddBlueButton(Texts.GetUpper("gui.menu.pvp.leagues.title"), TextAnchor.LowerCenter, 0, 14, SideWidth - 28, 30);
         leaguesButton.Clicked = OnLeaguesClicked;
 
         notice = sheet.AddPaper(TextAnchor.LowerLeft, 9, 50, SideWidth - 8, 80);
@@ -58,7 +58,7 @@ public sealed partial class RoomView
     void AddTable(SceneObject window)
     {
         var tray = window.AddSunkenPanel(TextAnchor.MiddleCenter, 0, 1, TrayWidth, TrayHeight);
-        list = tray.AddColumnView(new Padding(2, 2, 2, 2));
+        list = tray.AddVerticalList(new Padding(2, 2, 2, 2));
         list.AddScrollbar();
         failure = tray.AddStretched("silence").Object;
         AddFailure(failure);
@@ -77,16 +77,16 @@ public sealed partial class RoomView
         var balloon = place.AddImage("ui/balloon", TextAnchor.UpperCenter, 0, -12, TrayWidth - 54, 46).Object;
         balloon.AddIcon("ui/balloon-arrow-down", TextAnchor.LowerCenter, -50, -2.5f);
         balloon.AddSentence(Texts.Get(Keys + "closed"), TextAnchor.MiddleCenter, 0, 1, TextColorPalette.OnPaper, TrayWidth - 70);
-        RetryButton = place.AddGreenButton(Texts.Capitals("network.retry"), TextAnchor.LowerCenter, 0, 14, 170, 44, 18);
+        RetryButton = place.AddGreenButton(Texts.GetUpper("network.retry"), TextAnchor.LowerCenter, 0, 14, 170, 44, 18);
         RetryButton.Clicked = () => RetryClicked();
     }
 
     void AddCrew(SceneObject window)
     {
-        window.AddCaption(Texts.Capitals(Keys + "defence"), 15, SideWidth - 28, TextAnchor.UpperCenter, 0, -21, TextColorPalette.Title);
+        window.AddCaption(Texts.GetUpper(Keys + "defence"), 15, SideWidth - 28, TextAnchor.UpperCenter, 0, -21, TextColorPalette.Title);
         cells = window.AddSunkenPanel(TextAnchor.UpperCenter, 0, -32, 4 * CellWidth + 4, 4 * CellHeight + 4);
         cells.Add(new Button { Clicked = OnEditDeckClicked });
-        editDeckButton = window.AddYellowButton(Texts.Capitals(Keys + "edit"), TextAnchor.LowerCenter, 0, 14, SideWidth - 28, 30);
+        editDeckButton = window.AddYellowButton(Texts.GetUpper(Keys + "edit"), TextAnchor.LowerCenter, 0, 14, SideWidth - 28, 30);
         editDeckButton.Clicked = OnEditDeckClicked;
     }
 
@@ -116,9 +116,9 @@ public sealed partial class RoomView
         TweenUtils.KillAndNull(ref sequence);
         IsShown = isShown;
         group.Interactable = isShown;
-        group.CatchesPointer = isShown;
-        sequence = new Sequence().TiedTo(Object)
+        group.BlocksRaycasts = isShown;
+        sequence = new Sequence().LinkedTo(Object)
             .Append(group.TweenOpacity(isShown ? 1 : 0, SlideSeconds))
-            .Join(Object.Rect.TweenAnchoredY(isShown ? 0 : -SlideUnits, SlideSeconds).Eased(isShown ? Ease.OutBack : Ease.InQuad));
+            .Join(Object.Rect.TweenAnchoredY(isShown ? 0 : -SlideDistance, SlideSeconds).WithEase(isShown ? Ease.OutBack : Ease.InQuad));
     }
 }

@@ -11,7 +11,7 @@ public sealed partial class RoomView : Component
 
     readonly List<PVPUserPanel> panels = [];
     Room? currentRoom;
-    PlaceRow? me;
+    LeaderboardRow? me;
     PVPLeaguesMenu? pvpLeaguesMenu;
     BalloonMessage? hint;
 
@@ -42,7 +42,7 @@ public sealed partial class RoomView : Component
         CloseHint();
     }
 
-    void ShowTimeLeft(TimeSpan left) => timerText.Text = Texts.WithTime(Keys + "endIn", left);
+    void ShowTimeLeft(TimeSpan left) => timerText.Text = Texts.FormatTime(Keys + "endIn", left);
 
     void LeagueEnded()
     {
@@ -91,24 +91,24 @@ public sealed partial class RoomView : Component
         var rows = list.Content.Object;
         bool doSomeRise = room.MinPromotePlace != 0;
         // The podium shows only players who would be promoted, or the best three if the league promotes nobody.
-        int winners = Math.Min(Podium.Places, room.UserIds.Count);
+        int winners = Math.Min(Podium.PlaceCount, room.UserIds.Count);
         if (doSomeRise)
             winners = Math.Min(winners, room.MinPromotePlace);
         float top = AddPodium(room, winners, doSomeRise);
-        for (int place = winners; place < room.UserIds.Count; place++, top += Pitch)
+        for (int place = winners; place < room.UserIds.Count; place++, top += Spacing)
         {
             if (place == room.MinPromotePlace)
             {
-                PlaceRow.AddPrize(rows, Texts.Get(Keys + "staying"), PrizeOf(room, PVPRewards.RewardType.SimpleReward), top, RowWidth);
-                top += PlaceRow.PrizeHeight;
+                LeaderboardRow.AddPrize(rows, Texts.Get(Keys + "staying"), GetPrize(room, PVPRewards.RewardType.SimpleReward), top, RowWidth);
+                top += LeaderboardRow.PrizeHeight;
             }
             AddMember(room, place, top);
         }
         if (room.UserIds.Count < room.Size)
         {
             rows.AddSentence(Texts.Get(Keys + "userPanel.findUser"),
-                TextAnchor.UpperCenter, 0, -top - Pitch / 2, TextColorPalette.FaintNote);
-            top += Pitch;
+                TextAnchor.UpperCenter, 0, -top - Spacing / 2, TextColorPalette.FaintNote);
+            top += Spacing;
         }
         SetLength(top, isOnPodium: room.CurUserIdx < winners);
     }
@@ -119,22 +119,22 @@ public sealed partial class RoomView : Component
         const float viewHeight = TrayHeight - 4;
         list.Content.SizeDelta = new Vector2(0, length);
         list.VerticalScrollbar!.Object.Active = length > viewHeight;
-        float ownEnd = PlaceRow.Height - (me?.Object.Rect.AnchoredPosition.Y ?? 0);
+        float ownEnd = LeaderboardRow.Height - (me?.Object.Rect.AnchoredPosition.Y ?? 0);
         list.Content.AnchoredPosition = new Vector2(0, isOnPodium ? 0 : Math.Max(0, ownEnd - viewHeight));
     }
 
-    static QuestReward PrizeOf(Room room, PVPRewards.RewardType prize) => PVPRewards.Instance.GetReward(prize, room.League);
+    static QuestReward GetPrize(Room room, PVPRewards.RewardType prize) => PVPRewards.Instance.GetReward(prize, room.League);
 
     /// <returns>the podium's height</returns>
     float AddPodium(Room room, int winners, bool doSomeRise)
     {
-        const float foot = 23, headings = 15, noteRoom = 39, column = RowWidth / Podium.Places;
-        float height = Podium.HeightWith(foot) + headings;
+        const float foot = 23, headings = 15, noteRoom = 39, column = RowWidth / Podium.PlaceCount;
+        float height = Podium.GetHeight(foot) + headings;
         var podium = list.Content.Object.AddRect("podium", TextAnchor.UpperCenter, 0, 0, RowWidth, height).Object;
         for (int place = 0; place < winners; place++)
         {
-            var entry = EntryOf(room, place);
-            var champion = Podium.ChampionOf(entry.Nick, new SkinnedCreature((CreatureType)room.Champions.ElementAtOrDefault(place), 0));
+            var entry = CreateEntry(room, place);
+            var champion = Podium.GetChampion(entry.Nick, new SkinnedCreature((CreatureType)room.Champions.ElementAtOrDefault(place), 0));
             var (row, end) = Podium.AddPlace(podium, entry, champion, PVPUserPanel.TagPicture, foot, noteRoom);
             var note = end.AddRect("note", TextAnchor.UpperLeft, 2, 6, noteRoom, 0).Object;
             if (entry.IsMe)
@@ -145,13 +145,13 @@ public sealed partial class RoomView : Component
         string heading = "staying";
         if (doSomeRise)
             heading = room.League < room.MaxLeague ? "rising" : "prizes";
-        podium.AddCaption(Texts.Capitals(Keys + heading), 12, column, TextAnchor.UpperLeft, 4, -10, TextColorPalette.Title);
-        var prize = PrizeOf(room, doSomeRise ? PVPRewards.RewardType.CoolReward : PVPRewards.RewardType.SimpleReward);
-        PlaceRow.AddReward(podium, prize, TextAnchor.UpperRight, -2, -14, column - 4);
+        podium.AddCaption(Texts.GetUpper(Keys + heading), 12, column, TextAnchor.UpperLeft, 4, -10, TextColorPalette.Title);
+        var prize = GetPrize(room, doSomeRise ? PVPRewards.RewardType.CoolReward : PVPRewards.RewardType.SimpleReward);
+        LeaderboardRow.AddReward(podium, prize, TextAnchor.UpperRight, -2, -14, column - 4);
         return height;
     }
 
-    static PlaceRow.Entry EntryOf(Room room, int place)
+    static LeaderboardRow.Entry CreateEntry(Room room, int place)
     {
         bool isMe = place == room.CurUserIdx;
         return new(place + 1, room.Nicks[place], room.Medals[place] - (isMe ? room.DogTagsToMe.Count : 0), room.Ranks[place], isMe);
@@ -159,9 +159,9 @@ public sealed partial class RoomView : Component
 
     void AddMember(Room room, int place, float top)
     {
-        var entry = EntryOf(room, place);
+        var entry = CreateEntry(room, place);
         var row =
-            PlaceRow.Add(list.Content.Object, entry, PVPUserPanel.TagPicture, top, RowWidth, PVPUserPanel.Spare, PVPUserPanel.NoteRoom);
+            LeaderboardRow.Add(list.Content.Object, entry, PVPUserPanel.TagPicture, top, RowWidth, PVPUserPanel.EndWidth, PVPUserPanel.NoteWidth);
         if (entry.IsMe)
             me = row;
         else
@@ -176,7 +176,7 @@ public sealed partial class RoomView : Component
     }
 
     /// <summary>Returns whether a button is greyed out. If so, tells the player why: no response, or no rivals yet.</summary>
-    bool Refuse(GreenButton button)
+    bool WarnIfDisabled(GreenButton button)
     {
         if (button.IsGray)
             WarningMessageManager.ShowMessage(Texts.Get(Keys + (currentRoom == null ? "closed" : "userPanel.findUser")));
@@ -185,7 +185,7 @@ public sealed partial class RoomView : Component
 
     void OnFightAllClicked()
     {
-        if (!Refuse(FightAllButton))
+        if (!WarnIfDisabled(FightAllButton))
             BeginFight(FightAllButtonClicked);
     }
 
@@ -221,7 +221,7 @@ public sealed partial class RoomView : Component
         }
     }
 
-    void FlyDogTags(Room room, PlaceRow own)
+    void FlyDogTags(Room room, LeaderboardRow own)
     {
         panels.ForEach(panel => panel.ExchangeDogTags(own));
         room.DogTagsFromMe.Clear();
@@ -269,7 +269,7 @@ public sealed partial class RoomView : Component
 
     void OnEditDeckClicked()
     {
-        if (Refuse(editDeckButton) || currentRoom == null)
+        if (WarnIfDisabled(editDeckButton) || currentRoom == null)
             return;
         Manager.EditDeckBalloonState.TrySetState(HintState.CloseForever);
         EditDeckButtonClicked();
@@ -277,7 +277,7 @@ public sealed partial class RoomView : Component
 
     void OnLeaguesClicked()
     {
-        if (Refuse(leaguesButton) || currentRoom is not { } room)
+        if (WarnIfDisabled(leaguesButton) || currentRoom is not { } room)
             return;
         CloseHint();
         pvpLeaguesMenu = Menus.Present<PVPLeaguesMenu>(menu => menu.Init(room.League, room.CurUserRank, room.SeasonEnds, room.Ends));

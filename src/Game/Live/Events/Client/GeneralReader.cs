@@ -10,10 +10,10 @@ public sealed class GeneralReader() : CommonReader("weeklyEvent_")
     readonly Dictionary<EventTypes, SingleValuesReader<EventReader>> events = EventReader.FindAll();
 
     // Events whose settings are also used outside their own battles.
-    public CornFarmReader CornFarm => Of<CornFarmReader>();
-    public RageReader Rage => Of<RageReader>();
-    public XmasReader Xmas => Of<XmasReader>();
-    public HalloweenReader Halloween => Of<HalloweenReader>();
+    public CornFarmReader CornFarm => GetReader<CornFarmReader>();
+    public RageReader Rage => GetReader<RageReader>();
+    public XmasReader Xmas => GetReader<XmasReader>();
+    public HalloweenReader Halloween => GetReader<HalloweenReader>();
 
     public QuestReward StartCost { get; private set; } = new();
     public QuestReward WelcomeReward { get; private set; } = new();
@@ -37,35 +37,35 @@ public sealed class GeneralReader() : CommonReader("weeklyEvent_")
         instance = GetValues(dict, ItemPrefix + "instance", warn: true);
         if (instance == null)
             return true;
-        DenyStartByMenu = instance.Span(nameof(DenyStartByMenu), max: TimeSpan.FromHours(1));
+        DenyStartByMenu = instance.GetTimeSpan(nameof(DenyStartByMenu), max: TimeSpan.FromHours(1));
         // a run that begins at the last moment must still get its full time
-        ForceBattleExit = instance.Span(nameof(ForceBattleExit), max: DenyStartByMenu - CornFarm.MaxAttemptTime);
-        BattleWarnings = instance.Parsed(nameof(BattleWarnings), ParseSeconds, "", "seconds") ?? [];
+        ForceBattleExit = instance.GetTimeSpan(nameof(ForceBattleExit), max: DenyStartByMenu - CornFarm.MaxAttemptTime);
+        BattleWarnings = instance.GetParsed(nameof(BattleWarnings), ParseSeconds, "", "seconds") ?? [];
         if (!BattleWarnings.SequenceEqual(BattleWarnings.Distinct().OrderDescending()))
-            instance.Note(nameof(BattleWarnings), "the longest stands first", isFatal: false);
-        UseServerStateCache = instance.Switch(nameof(UseServerStateCache));
+            instance.ReportFault(nameof(BattleWarnings), "the longest stands first", isFatal: false);
+        UseServerStateCache = instance.GetBool(nameof(UseServerStateCache));
         return true;
     }
 
     static TimeSpan[] ParseSeconds(string text) =>
-        [.. text.Split(' ', StringSplitOptions.RemoveEmptyEntries).Select(static it => TimeSpan.FromSeconds(ContentNumber.Whole(it)))];
+        [.. text.Split(' ', StringSplitOptions.RemoveEmptyEntries).Select(static it => TimeSpan.FromSeconds(ContentNumber.ParseInt(it)))];
 
     public override void PostLoadItems()
     {
         if (instance == null)
             return;
-        StartCost = instance.Reward("StartCostQR", kind: TextKinds.Price);
-        WelcomeReward = instance.Reward("WelcomeQR");
+        StartCost = instance.GetReward("StartCostQR", kind: TextKinds.Price);
+        WelcomeReward = instance.GetReward("WelcomeQR");
     }
 
     /// <summary>Does nothing: the old values stay in use until the new ones are read.</summary>
     public override void ClearLoadedItems() { }
 
     /// <summary>Returns the settings of the event that uses this reader class.</summary>
-    public T Of<T>() where T : EventReader => events.Values.Select(static it => it.Values).OfType<T>().First();
+    public T GetReader<T>() where T : EventReader => events.Values.Select(static it => it.Values).OfType<T>().First();
 
     public int? GetScoreForSimpleLootBox(EventTypes eventType) => events.GetValueOrDefault(eventType)?.Values.PersonalScoreForLootBox;
 
     public QuestReward GetSimpleLootBoxReward(EventTypes eventType) =>
-        QuestRewardFactory.OneShopBox(EventKind.Of(eventType) is { IsDaily: true } ? Shop.Box.LegBox : Shop.Box.Shop_Box1);
+        QuestRewardFactory.OneShopBox(EventKind.Find(eventType) is { IsDaily: true } ? Shop.Box.LegBox : Shop.Box.Shop_Box1);
 }

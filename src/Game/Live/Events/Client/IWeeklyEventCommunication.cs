@@ -15,7 +15,7 @@ public interface IWeeklyEventCommunication
     void RequestStart();
 
     /// <summary>Keeps a battle's score in the profile until the service has received it.</summary>
-    void NoteResults(int currentBattleScore) { }
+    void SaveResults(int currentBattleScore) { }
 
     void SendResults(int currentBattleScore);
 

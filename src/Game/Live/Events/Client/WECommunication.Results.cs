@@ -13,18 +13,18 @@ public sealed partial class WECommunication
 {
     sealed record UnsentScore(int Attempt, int Score);
 
-    sealed record KeptAttempt(int Number, string Token, string PlayerId, string Nick);
+    sealed record SavedAttempt(int Number, string Token, string PlayerId, string Nick);
 
-    const string ScoreItem = "WECommunication.unsentScore", AttemptItem = "WECommunication.attempt";
+    const string ScoreKey = "WECommunication.unsentScore", AttemptKey = "WECommunication.attempt";
 
-    UnsentScore? unsent;
+    UnsentScore? unsentScore;
 
-    public void NoteResults(int currentBattleScore) =>
-        unsent = attempt == NoAttempt ? null : new UnsentScore(attempt, currentBattleScore);
+    public void SaveResults(int currentBattleScore) =>
+        unsentScore = attempt == NoAttempt ? null : new UnsentScore(attempt, currentBattleScore);
 
     public void SendResults(int currentBattleScore)
     {
-        if (!manager.TryNoteRewardByTop())
+        if (!manager.TrySaveRewardByTop())
             return;
         Post(currentBattleScore, Events.RaiseSendResultsSuccess, failure =>
         {
@@ -35,12 +35,12 @@ public sealed partial class WECommunication
     }
 
     /// <summary>Sends a score that is still unsent, then calls <paramref name="next"/> in any case.</summary>
-    void AfterUnsent(Action next)
+    void SendUnsentThen(Action next)
     {
         // The service doesn't accept scores for a closed event.
         bool isEventOpen = manager.IsScoreActual(manager.PersonalScore);
         bool canPost = isEventOpen && !activeCommands.ContainsKey(ClientCommandID.Post);
-        if (unsent is not { } due || !canPost || !manager.TryNoteRewardByTop())
+        if (unsentScore is not { } due || !canPost || !manager.TrySaveRewardByTop())
         {
             next();
             return;
@@ -90,27 +90,27 @@ public sealed partial class WECommunication
         CurrentAttemptNickname = "";
         attempt = NoAttempt;
         authenticationToken = "";
-        unsent = null;
+        unsentScore = null;
     }
 
     public void OnSave(ISaver saverLocal, ISaver saverServer)
     {
         // The profile is synced to other machines, where the token isn't valid.
         if (attempt != NoAttempt)
-            saverLocal.Store(AttemptItem, ServiceJson.ToNode(
-                new KeptAttempt(attempt, authenticationToken, startLocalPlayerId, CurrentAttemptNickname)));
-        if (unsent != null)
-            saverServer.Store(ScoreItem, ServiceJson.ToNode(unsent));
+            saverLocal.Store(AttemptKey, ServiceJson.ToNode(
+                new SavedAttempt(attempt, authenticationToken, startLocalPlayerId, CurrentAttemptNickname)));
+        if (unsentScore != null)
+            saverServer.Store(ScoreKey, ServiceJson.ToNode(unsentScore));
     }
 
     public void OnLoad(ILoader loaderLocal, ILoader loaderServer)
     {
-        var score = TryRead<UnsentScore>(loaderServer.LoadItem(ScoreItem, (JsonObject?)null));
-        var kept = TryRead<KeptAttempt>(loaderLocal.LoadItem(AttemptItem, (JsonObject?)null));
+        var score = TryRead<UnsentScore>(loaderServer.LoadItem(ScoreKey, (JsonObject?)null));
+        var kept = TryRead<SavedAttempt>(loaderLocal.LoadItem(AttemptKey, (JsonObject?)null));
         // An attempt that was aborted has no score, and can't be resumed.
         if (score == null || kept == null || kept.Number != score.Attempt)
             return;
-        unsent = score;
+        unsentScore = score;
         attempt = kept.Number;
         authenticationToken = kept.Token;
         startLocalPlayerId = kept.PlayerId;

@@ -23,7 +23,7 @@ public sealed partial class WECommunication
     /// <summary>Incremented each time a profile is loaded. Responses to older requests are dropped.</summary>
     int generation;
 
-    static string NameOf(ClientCommandID command)
+    static string GetName(ClientCommandID command)
     {
         if (command is ClientCommandID.StateLight or ClientCommandID.StateHeavy)
             return "state";
@@ -31,7 +31,7 @@ public sealed partial class WECommunication
         return char.ToLowerInvariant(name[0]) + name[1..];
     }
 
-    static string AddressOf(ClientCommandID command)
+    static string GetUrl(ClientCommandID command)
     {
         string stage = Game.IsProduction ? "prod" : "test";
         return $"https://{Host}/{stage}" + (command == ClientCommandID.Reward ? "/rewards" : "2019/top");
@@ -48,7 +48,7 @@ public sealed partial class WECommunication
         UpdateWaitingIndicator();
     }
 
-    void WithProof(Action onFailure, Action<Auth> send)
+    void RequestProof(Action onFailure, Action<Auth> send)
     {
         if (nowGeneratingAuth)
             return;
@@ -90,7 +90,7 @@ public sealed partial class WECommunication
     {
         if (activeCommands.ContainsKey(command))
         {
-            Log.Line($"WECommunication, command {command} is already active");
+            Log.Info($"WECommunication, command {command} is already active");
             return;
         }
         if (!TryFindFakeError(command, out int? fakeError, out string? fakeMessage))
@@ -99,10 +99,10 @@ public sealed partial class WECommunication
             return;
         }
         // The identity proof and the token must not be logged.
-        Log.Line($"WECommunication Request: {command}; data: {data?.ToJsonString()}");
+        Log.Info($"WECommunication Request: {command}; data: {data?.ToJsonString()}");
         (string Key, JsonNode? Value)[] members =
         [
-            ("cmd", NameOf(command)), ("auth", auth), ("data", data), ("ver", Game.ApplicationVersionInt), ("fakeError", fakeError),
+            ("cmd", GetName(command)), ("auth", auth), ("data", data), ("ver", Game.ApplicationVersionInt), ("fakeError", fakeError),
             ("fakeErrorMessage", fakeMessage), ("timeoffset", timeOffset == 0 ? null : timeOffset), ("time", WeeklyEventManager.Now),
         ];
         var body = new JsonObject();
@@ -111,7 +111,7 @@ public sealed partial class WECommunication
             if (value != null)
                 body[key] = value;
         }
-        var request = new ServiceRequest("POST", AddressOf(command)) { Timeout = TimeoutSeconds };
+        var request = new ServiceRequest("POST", GetUrl(command)) { Timeout = TimeoutSeconds };
         activeCommands[command] = request;
         request.SetJson(body.ToJsonString());
         request.Send();
@@ -130,7 +130,7 @@ public sealed partial class WECommunication
             return true;
         if (wish.Split(' ', 3, StringSplitOptions.RemoveEmptyEntries) is not [var name, var number, var words])
             return Refuse("tokens.Length < 3");
-        if (!name.Equals(NameOf(command), StringComparison.OrdinalIgnoreCase))
+        if (!name.Equals(GetName(command), StringComparison.OrdinalIgnoreCase))
             return true;
         if (!int.TryParse(number, CultureInfo.InvariantCulture, out int parsed))
             return Refuse("failed to parse errorCode");
@@ -152,11 +152,11 @@ public sealed partial class WECommunication
             yield return Timing.WaitForFrame;
         if (asked != generation)
             yield break;
-        var answer = request.Answer;
+        var answer = request.Response;
         request.Dispose();
         activeCommands.Remove(command);
         UpdateWaitingIndicator();
-        Log.Line($"WECommunication Response: {command}; code: {answer.Code}");
+        Log.Info($"WECommunication Response: {command}; code: {answer.Code}");
         var body = answer.Code == 0 ? null : TryReadObject(answer.Body);
         if (answer.Code == 200 && body != null)
         {
@@ -173,7 +173,7 @@ public sealed partial class WECommunication
         {
             return ServiceJson.ReadObject(body);
         }
-        catch (Refusal)
+        catch (ServiceException)
         {
             return null;
         }

@@ -9,12 +9,12 @@ namespace Skelmoor;
 /// <summary>The client of the event service. "start" authenticates the player, and returns a token for the rest of that attempt.</summary>
 public sealed partial class WECommunication(WeeklyEventManager manager) : IWeeklyEventCommunication
 {
-    sealed record StartAnswer(string Token, int Attempt, JsonNode? XMasDeck = null);
+    sealed record StartResponse(string Token, int Attempt, JsonNode? XMasDeck = null);
 
-    sealed record RewardAnswer(bool LegacyFail = false, int Position = 0,
+    sealed record RewardResponse(bool LegacyFail = false, int Position = 0,
         int? Score = null, int? Users = null, Neighbour[]? Neighbors = null);
 
-    sealed record DeckAnswer(string Nick, int PVPRank, JsonNode Deck, int Wave, JsonNode Skins, uint SpecPowers);
+    sealed record DeckResponse(string Nick, int PVPRank, JsonNode Deck, int Wave, JsonNode Skins, uint SpecPowers);
 
     const int NoAttempt = -1;
 
@@ -24,10 +24,10 @@ public sealed partial class WECommunication(WeeklyEventManager manager) : IWeekl
     public string CurrentAttemptNickname { get; private set; } = "";
 
     WECommunicationEvents Events => manager.CommunicationEvents;
-    WeeklyEventCommunicationHelper Gates => manager.CommuncationHelper;
+    WeeklyEventCommunicationHelper Helper => manager.CommuncationHelper;
     JsonObject AttemptAuth => new() { ["id"] = startLocalPlayerId, ["token"] = authenticationToken };
 
-    static JsonObject ProofOf(Auth auth) => new(auth.GameCenterSignature!.ToJson()
+    static JsonObject CreateProof(Auth auth) => new(auth.GameCenterSignature!.ToJson()
         .Select(static it => KeyValuePair.Create(it.Key.ToLowerInvariant(), it.Value?.DeepClone())));
 
     /// <returns>null if a required value is missing</returns>
@@ -37,14 +37,14 @@ public sealed partial class WECommunication(WeeklyEventManager manager) : IWeekl
         {
             return ServiceJson.Read<T>(json);
         }
-        catch (Refusal)
+        catch (ServiceException)
         {
             return null;
         }
     }
 
     /// <summary>Creates a handler that parses the response first. An unreadable response counts as a failure.</summary>
-    static Action<JsonObject> Reading<T>(Action<T> onSuccess, Action<Failure> onFailure) where T : class => answer =>
+    static Action<JsonObject> CreateHandler<T>(Action<T> onSuccess, Action<Failure> onFailure) where T : class => answer =>
     {
         if (TryRead<T>(answer) is { } record)
             onSuccess(record);
@@ -59,25 +59,25 @@ public sealed partial class WECommunication(WeeklyEventManager manager) : IWeekl
     };
 
     public void RequestState(bool isLightRequest, bool isUserActionRequest) =>
-        AfterUnsent(() => AskForState(isLightRequest, isUserActionRequest));
+        SendUnsentThen(() => SendStateRequest(isLightRequest, isUserActionRequest));
 
-    void AskForState(bool isLightRequest, bool isUserActionRequest)
+    void SendStateRequest(bool isLightRequest, bool isUserActionRequest)
     {
-        bool isLight = isLightRequest || Gates.IsOnlyLightRequestAvailable;
-        if (!Gates.NeedRequestServerState(isLight))
+        bool isLight = isLightRequest || Helper.IsOnlyLightRequestAvailable;
+        if (!Helper.NeedRequestServerState(isLight))
             return;
         var data = new JsonObject { ["eventInfoOnly"] = isLight };
         if (LeaderboardService.Instance.IsAuthenticated)
             data["id"] = LeaderboardService.Instance.PlayerId;
         var fail = WithAlert(Events.RaiseRequestStateFail, isUserActionRequest);
-        var take = Reading<EventServerState>(state =>
+        var take = CreateHandler<EventServerState>(state =>
         {
             manager.SetServerState(state, isLight);
             Events.RaiseRequestStateSucess();
         }, fail);
         Execute(isLight ? ClientCommandID.StateLight : ClientCommandID.StateHeavy, null, data, answer =>
         {
-            NumberEventTypes(answer);
+            ConvertEventTypes(answer);
             take(answer);
         }, fail);
     }
@@ -85,7 +85,7 @@ public sealed partial class WECommunication(WeeklyEventManager manager) : IWeekl
     /// <summary>
     /// Converts the names of event types to numbers. Unknown types become None, so that the rest of the response can still be read.
     /// </summary>
-    static void NumberEventTypes(JsonObject answer)
+    static void ConvertEventTypes(JsonObject answer)
     {
         foreach (var info in answer.Select(static it => it.Value).OfType<JsonObject>())
         {
@@ -98,22 +98,22 @@ public sealed partial class WECommunication(WeeklyEventManager manager) : IWeekl
 
     public void RequestStart()
     {
-        if (!Gates.CanRequestStartBattle)
+        if (!Helper.CanRequestStartBattle)
             return;
-        WithProof(Events.RaiseStartFail, auth =>
+        RequestProof(Events.RaiseStartFail, auth =>
         {
             CurrentAttemptNickname = auth.UserName;
             startLocalPlayerId = auth.UserId;
-            Execute(ClientCommandID.Start, ProofOf(auth), null, Reading<StartAnswer>(OnStarted, OnStartFailed), OnStartFailed);
+            Execute(ClientCommandID.Start, CreateProof(auth), null, CreateHandler<StartResponse>(OnStarted, OnStartFailed), OnStartFailed);
         });
     }
 
-    void OnStarted(StartAnswer answer)
+    void OnStarted(StartResponse answer)
     {
         authenticationToken = answer.Token;
         attempt = answer.Attempt;
-        unsent = null;
-        if (answer.XMasDeck == null || TryTakeDeck(answer.XMasDeck) != null)
+        unsentScore = null;
+        if (answer.XMasDeck == null || TryReadDeck(answer.XMasDeck) != null)
             Events.RaiseStartSuccess();
         else
             Events.RaiseStartFail();
@@ -132,19 +132,19 @@ public sealed partial class WECommunication(WeeklyEventManager manager) : IWeekl
 
     public void RequestRewardByTop()
     {
-        if (!Gates.CanClaimRewardByTop || activeCommands.ContainsKey(ClientCommandID.Reward))
+        if (!Helper.CanClaimRewardByTop || activeCommands.ContainsKey(ClientCommandID.Reward))
             return;
         var fail = WithAlert(Events.RaiseRewardByTopFail);
         // Without an identity proof the prize waits, and the event's screen stays open.
-        WithProof(static () => { }, auth =>
+        RequestProof(static () => { }, auth =>
         {
-            if (Gates.CanClaimRewardByTop)
-                Execute(ClientCommandID.Reward, ProofOf(auth), new() { ["eventId"] = Gates.EventForRewardByTop },
-                    Reading<RewardAnswer>(OnReward, fail), fail);
+            if (Helper.CanClaimRewardByTop)
+                Execute(ClientCommandID.Reward, CreateProof(auth), new() { ["eventId"] = Helper.EventForRewardByTop },
+                    CreateHandler<RewardResponse>(OnReward, fail), fail);
         });
     }
 
-    void OnReward(RewardAnswer answer)
+    void OnReward(RewardResponse answer)
     {
         if (!answer.LegacyFail)
         {
@@ -158,7 +158,7 @@ public sealed partial class WECommunication(WeeklyEventManager manager) : IWeekl
 
     public void SendXmasDeck(WEXmasDeck deck)
     {
-        if (!Gates.CanSendXMasDeck(deck))
+        if (!Helper.CanSendXMasDeck(deck))
         {
             Events.RaiseSendXmasDeckFail();
             return;
@@ -176,14 +176,14 @@ public sealed partial class WECommunication(WeeklyEventManager manager) : IWeekl
 
     public void ReceiveXmasDeck(int wave)
     {
-        if (!Gates.CanReceiveXmasDeck)
+        if (!Helper.CanReceiveXmasDeck)
         {
             Events.RaiseReceiveXmasDeckFail(isNetworkError: false);
             return;
         }
         Execute(ClientCommandID.ReceiveXmasDeck, AttemptAuth, new() { ["Wave"] = wave }, answer =>
         {
-            if (TryTakeDeck(answer) is { } deck)
+            if (TryReadDeck(answer) is { } deck)
                 Events.RaiseReceiveXmasDeckSuccess(deck);
             else
                 Events.RaiseReceiveXmasDeckFail(isNetworkError: false);
@@ -191,9 +191,9 @@ public sealed partial class WECommunication(WeeklyEventManager manager) : IWeekl
     }
 
     /// <returns>null if the deck can't be read, or has no known units</returns>
-    WEXmasDeck? TryTakeDeck(JsonNode json)
+    WEXmasDeck? TryReadDeck(JsonNode json)
     {
-        if (TryRead<DeckAnswer>(json) is not { } answer || ReadUnits(answer) is not { Count: > 0 } units)
+        if (TryRead<DeckResponse>(json) is not { } answer || ReadUnits(answer) is not { Count: > 0 } units)
         {
             Log.Warning("WECommunication: a deck that can't be used");
             return null;
@@ -203,7 +203,7 @@ public sealed partial class WECommunication(WeeklyEventManager manager) : IWeekl
         return deck;
     }
 
-    static List<ServerUnit>? ReadUnits(DeckAnswer answer)
+    static List<ServerUnit>? ReadUnits(DeckResponse answer)
     {
         if (ServerUnitsSerializer.ToBytes(answer.Deck) is not { } deck || ServerUnitsSerializer.ToBytes(answer.Skins) is not { } skins)
             return null;
@@ -213,5 +213,5 @@ public sealed partial class WECommunication(WeeklyEventManager manager) : IWeekl
     }
 
     public void RequestChangeTimeOffset(int timeOffset) => Execute(ClientCommandID.ChangeTimeOffset, null, null,
-        static _ => Log.Line("RequestChangeTimeOffset success"), WithAlert(static () => { }), timeOffset);
+        static _ => Log.Info("RequestChangeTimeOffset success"), WithAlert(static () => { }), timeOffset);
 }

@@ -13,7 +13,7 @@ public sealed class WETimerState
     public TimeSpan Span { get; private set; }
 
     /// <summary>Single-line text, with {0} for the time; empty if there is no countdown.</summary>
-    public string Format => State == TimerStates.None ? "" : Texts.Labelled(Title, "{0}");
+    public string Format => State == TimerStates.None ? "" : Texts.FormatLabel(Title, "{0}");
 
     /// <summary>The same text on two lines.</summary>
     public string Format2S => State == TimerStates.None ? "" : Title + "\n{0}";
@@ -28,6 +28,6 @@ public sealed class WETimerState
         State = state;
         Span = span;
         formatLanguage = language;
-        Log.Guard(TimerChanged);
+        Log.SafeInvoke(TimerChanged);
     }
 }

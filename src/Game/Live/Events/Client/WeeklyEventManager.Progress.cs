@@ -15,7 +15,7 @@ public sealed partial class WeeklyEventManager
     const int SeasonalEventVisibleAfterEndSeconds = 48 * 3600;
 
     /// <summary>A later end must have been saved while the clock was wrong.</summary>
-    const int LongestSeasonSeconds = 7 * 24 * 3600;
+    const int MaxSeasonSeconds = 7 * 24 * 3600;
 
     /// <summary>Raised when the scores are ready and the map should load this event's battle.</summary>
     public event Action<EventTypes> BattleReady = delegate { };
@@ -54,16 +54,16 @@ public sealed partial class WeeklyEventManager
     public int HideSeasonalEventDate => SeasonalEventPlayTimeEnd + SeasonalEventVisibleAfterEndSeconds;
     public bool IsSeasonalEventTime => SeasonalEventPlayTimeEnd != 0 && Now < HideSeasonalEventDate && IsFeatureAvailable;
 
-    public int PumpkinsLeft => LeftOf(Config.Halloween.PumpkinDailyCap);
-    public int XmasGiftsLeft => LeftOf(Config.Xmas.MaxGiftsPerDay);
+    public int PumpkinsLeft => GetRemaining(Config.Halloween.PumpkinDailyCap);
+    public int XmasGiftsLeft => GetRemaining(Config.Xmas.MaxGiftsPerDay);
 
     public bool CanClaimWelcomeReward => ActiveEvent != null && WelcomeRewardClaimedEventId != ActiveEvent.ID && IsFeatureAvailable;
     public bool CanClaimRewardByTop => CommuncationHelper.CanClaimRewardByTop && IsFeatureAvailable;
     public bool IsRequireNotification => CanClaimWelcomeReward || CanClaimRewardByTop;
 
-    int LeftOf(int cap) => Math.Max(0, cap - (IsScoreActual(SpecialScore) ? SpecialScore.Score : 0));
+    int GetRemaining(int cap) => Math.Max(0, cap - (IsScoreActual(SpecialScore) ? SpecialScore.Score : 0));
 
-    public static bool CanGetUnitByEvent(CreatureType unit) => UnitsManager.NatureOf(unit).ComesByEvent;
+    public static bool CanGetUnitByEvent(CreatureType unit) => UnitsManager.GetTraits(unit).IsEventReward;
 
     public ScoreData CreateScoreForActiveEvent() => new(ActiveEvent!.ID, 0, 0, ActiveEvent.EventType);
 
@@ -75,7 +75,7 @@ public sealed partial class WeeklyEventManager
             throw new ArgumentException("Failed to get gameMode for event: " + eventType);
         if (!IsScoreActual(PersonalScore))
             PersonalScore = CreateScoreForActiveEvent();
-        if (EventKind.Of(active.EventType) is { IsDaily: true } && !IsScoreActual(SpecialScore))
+        if (EventKind.Find(active.EventType) is { IsDaily: true } && !IsScoreActual(SpecialScore))
             SpecialScore = CreateScoreForActiveEvent();
         BeforeBattleScore = new ScoreData(PersonalScore);
         // Older saves lack the best run. The total of all runs is an upper bound.
@@ -109,7 +109,7 @@ public sealed partial class WeeklyEventManager
             box.Reward.Give(animate: false, markAsGiven: false, DropManager.RandomSeed.Common);
         personal.ApplyScore(total);
         RunScore?.ApplyScore(scoreDelta);
-        Communication.NoteResults(scoreDelta);
+        Communication.SaveResults(scoreDelta);
         SaveGameService.Instance.SaveUserData("Event fight");
     }
 
@@ -121,7 +121,7 @@ public sealed partial class WeeklyEventManager
         var reward = Config.WelcomeReward.Clone();
         WelcomeRewardClaimedEventId = ActiveEvent!.ID;
         reward.Give(animate, markAsGiven: false, DropManager.RandomSeed.Common);
-        Log.Guard(NotificationUpgraded);
+        Log.SafeInvoke(NotificationUpgraded);
         return reward;
     }
 
@@ -130,7 +130,7 @@ public sealed partial class WeeklyEventManager
     /// game is killed.
     /// </summary>
     /// <returns>false, after an alert, if the score's event has closed</returns>
-    internal bool TryNoteRewardByTop()
+    internal bool TrySaveRewardByTop()
     {
         if (PersonalScore is not { } score || !IsScoreActual(score))
         {
@@ -151,7 +151,7 @@ public sealed partial class WeeklyEventManager
         EventIdForGiveRewardByTop = null;
         EventTypeForGiveRewardByTop = EventTypes.None;
         EventScoreForGiveRewardByTop = null;
-        Log.Guard(NotificationUpgraded);
+        Log.SafeInvoke(NotificationUpgraded);
     }
 
     /// <summary>Removes leftover pumpkins once the season is over.</summary>

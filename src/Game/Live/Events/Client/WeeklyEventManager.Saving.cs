@@ -9,8 +9,8 @@ namespace Skelmoor;
 /// <summary>Saves the schedule and the player's progress, but not the top list.</summary>
 public sealed partial class WeeklyEventManager : ISaveable
 {
-    const string Items = "WeeklyEventManager.", Season = Items + "Halloween2021.";
-    const string RewardIdItem = Items + "eventIdForGiveReward", ServerStateItem = Items + nameof(ServerState);
+    const string Items = "WeeklyEventManager.", SeasonPrefix = Items + "Halloween2021.";
+    const string RewardIdKey = Items + "eventIdForGiveReward", ServerStateKey = Items + nameof(ServerState);
 
     public void OnSave(ISaver saverLocal, ISaver saverServer)
     {
@@ -26,7 +26,7 @@ public sealed partial class WeeklyEventManager : ISaveable
                 saverServer.SaveItem(name, true);
         }
 
-        Save(RewardIdItem, EventIdForGiveRewardByTop);
+        Save(RewardIdKey, EventIdForGiveRewardByTop);
         if (EventTypeForGiveRewardByTop != EventTypes.None)
             saverServer.SaveItem(Items + nameof(EventTypeForGiveRewardByTop), EventTypeForGiveRewardByTop.ToString());
         if (EventScoreForGiveRewardByTop is { } score)
@@ -38,11 +38,11 @@ public sealed partial class WeeklyEventManager : ISaveable
         Save(Items + nameof(BarricadeLevelsPassedEventId), BarricadeLevelsPassedEventId);
         Save(Items + nameof(WelcomeRewardClaimedEventId), WelcomeRewardClaimedEventId);
         if (ServerState is { } state)
-            saverServer.SaveItem(ServerStateItem, ServiceJson.ToNode(new { state.Current, state.Next }).AsObject());
-        Save(Season + "End", SeasonalEventPlayTimeEnd == 0 ? null : SeasonalEventPlayTimeEnd);
-        SaveFlag(Season + "Played", SeasonalEventPlayed);
-        SaveFlag(Season + "PresentationShowed", SeasonalEventPresentationShowed);
-        SaveFlag(Season + "GiftsBought", SeasonalEventCurrencyBought);
+            saverServer.SaveItem(ServerStateKey, ServiceJson.ToNode(new { state.Current, state.Next }).AsObject());
+        Save(SeasonPrefix + "End", SeasonalEventPlayTimeEnd == 0 ? null : SeasonalEventPlayTimeEnd);
+        SaveFlag(SeasonPrefix + "Played", SeasonalEventPlayed);
+        SaveFlag(SeasonPrefix + "PresentationShowed", SeasonalEventPresentationShowed);
+        SaveFlag(SeasonPrefix + "GiftsBought", SeasonalEventCurrencyBought);
         Communication.OnSave(saverLocal, saverServer);
     }
 
@@ -61,7 +61,7 @@ public sealed partial class WeeklyEventManager : ISaveable
         // Older versions saved this flag instead of the unit itself.
         if (!loaderServer.LoadItem(Items + "EventUnitLocked", true))
             UnitsManager.Instance.SetUnitOwned(CreatureType.h_berserker);
-        EventIdForGiveRewardByTop = Load(RewardIdItem);
+        EventIdForGiveRewardByTop = Load(RewardIdKey);
         EventTypeForGiveRewardByTop = ParseType(loaderServer.LoadItem(Items + nameof(EventTypeForGiveRewardByTop), ""));
         EventScoreForGiveRewardByTop =
             int.TryParse(loaderServer.LoadItem(Items + nameof(EventScoreForGiveRewardByTop), ""),
@@ -72,12 +72,12 @@ public sealed partial class WeeklyEventManager : ISaveable
         BarricadeLevelsPassed = Load(Items + nameof(BarricadeLevelsPassed));
         BarricadeLevelsPassedEventId = Load(Items + nameof(BarricadeLevelsPassedEventId));
         WelcomeRewardClaimedEventId = Load(Items + nameof(WelcomeRewardClaimedEventId));
-        var savedState = loaderServer.LoadItem(ServerStateItem, (JsonObject?)null);
+        var savedState = loaderServer.LoadItem(ServerStateKey, (JsonObject?)null);
         ServerState = savedState == null ? null : WECommunication.TryRead<EventServerState>(savedState);
-        SeasonalEventPlayTimeEnd = loaderServer.LoadItem(Season + "End", 0);
-        SeasonalEventPlayed = loaderServer.LoadItem(Season + "Played", false);
-        SeasonalEventPresentationShowed = loaderServer.LoadItem(Season + "PresentationShowed", false);
-        SeasonalEventCurrencyBought = loaderServer.LoadItem(Season + "GiftsBought", false);
+        SeasonalEventPlayTimeEnd = loaderServer.LoadItem(SeasonPrefix + "End", 0);
+        SeasonalEventPlayed = loaderServer.LoadItem(SeasonPrefix + "Played", false);
+        SeasonalEventPresentationShowed = loaderServer.LoadItem(SeasonPrefix + "PresentationShowed", false);
+        SeasonalEventCurrencyBought = loaderServer.LoadItem(SeasonPrefix + "GiftsBought", false);
         // Set first, so that SetEvent doesn't announce a known event as new.
         CurrentEvent = ServerState?.Current;
         SetEvent(Now);

@@ -64,12 +64,12 @@ public sealed partial class WeeklyEventManager
     }
 
     /// <summary>Creates a fake client for developers; null in a player's game.</summary>
-    public static Func<WeeklyEventManager, IWeeklyEventCommunication>? MakeFakeCommunication { get; set; }
+    public static Func<WeeklyEventManager, IWeeklyEventCommunication>? CreateFakeCommunication { get; set; }
 
     /// <summary>Switches between the real client and the fake one if the setting has changed.</summary>
     public void CreateCommunication()
     {
-        var makeFake = Settings.Instance.LocalSave.WeeklyEventFakeCommunication ? MakeFakeCommunication : null;
+        var makeFake = Settings.Instance.LocalSave.WeeklyEventFakeCommunication ? CreateFakeCommunication : null;
         bool isFake = Communication is not WECommunication;
         if (isFake != (makeFake != null))
             Communication = makeFake?.Invoke(this) ?? new WECommunication(this);
@@ -77,7 +77,7 @@ public sealed partial class WeeklyEventManager
 
     public bool IsScoreActual([NotNullWhen(true)] ScoreData? score) => score != null && score.EventID == ActiveEvent?.ID;
 
-    public static bool IsEventUseUnitsDeckInMenu(EventTypes eventType) => EventKind.Of(eventType) is { UsesOwnDeck: true };
+    public static bool IsEventUseUnitsDeckInMenu(EventTypes eventType) => EventKind.Find(eventType) is { UsesOwnDeck: true };
 
     public static bool IsTimeForEvent(EventInfo? eventInfo, int now) => eventInfo != null && eventInfo.Start <= now && now < eventInfo.End;
 
@@ -106,21 +106,21 @@ public sealed partial class WeeklyEventManager
     {
         int oldId = CurrentEvent?.ID ?? 0;
         var (current, next) = (ServerState?.Current, ServerState?.Next);
-        SeasonalEventPlayTimeEnd = Math.Min(SeasonalEventPlayTimeEnd, now + LongestSeasonSeconds);
+        SeasonalEventPlayTimeEnd = Math.Min(SeasonalEventPlayTimeEnd, now + MaxSeasonSeconds);
         if (IsTimeForEvent(current, now))
             CurrentEvent = current;
         else
             CurrentEvent = IsTimeForEvent(next, now) ? next : null;
         ActiveEvent = now < CurrentEvent?.Inactive ? CurrentEvent : null;
         NextEvent = now < next?.Start ? next : null;
-        Log.Line($"WeeklyEventManager.ApplyEvent cur:'{CurrentEvent}' next:'{NextEvent}' now:'{now}'");
+        Log.Info($"WeeklyEventManager.ApplyEvent cur:'{CurrentEvent}' next:'{NextEvent}' now:'{now}'");
         if (CurrentEvent?.EventType == SeasonalEventType)
             SeasonalEventPlayTimeEnd = GetEventInactiveDate(CurrentEvent);
         SetTimer(now);
-        Log.Guard(EventApplied);
-        Log.Guard(NotificationUpgraded);
+        Log.SafeInvoke(EventApplied);
+        Log.SafeInvoke(NotificationUpgraded);
         if (CurrentEvent is { ID: not 0 and var id } && id != oldId)
-            Log.Guard(() => CurrentEventIdChanged(oldId, id));
+            Log.SafeInvoke(() => CurrentEventIdChanged(oldId, id));
     }
 
     /// <summary>Advances the schedule when its next date has come, without a request.</summary>
@@ -157,7 +157,7 @@ public sealed partial class WeeklyEventManager
             return;
         }
         // A missing response isn't the game's fault, so it isn't a warning.
-        Action<string> note = responseCode == 0 ? Log.Line : Log.Warning;
+        Action<string> note = responseCode == 0 ? Log.Info : Log.Warning;
         note($"The events' service: {responseCode} {message}");
         NativeAlert.Instance.Show(responseCode switch
         {

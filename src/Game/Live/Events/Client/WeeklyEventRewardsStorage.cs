@@ -10,7 +10,7 @@ public sealed record WeeklyEventReward(QuestReward RewardCommon,
     public sealed record Range(int MinValue, int MaxValue)
     {
         public static Range Parse(string text) => text.Split('-', StringSplitOptions.RemoveEmptyEntries) is [var min, var max]
-            ? new Range(ContentNumber.Whole(min), ContentNumber.Whole(max))
+            ? new Range(ContentNumber.ParseInt(min), ContentNumber.ParseInt(max))
             : throw new FormatException("String: " + text);
 
         public bool IsValueInRange(int value) => value >= MinValue && value <= MaxValue;
@@ -40,11 +40,11 @@ public sealed class WeeklyEventRewardsStorage() : CommonReader("weeklyEventRewar
         // Prizes refer to people and boxes, which have all been loaded by now.
         foreach (var row in rows)
         {
-            var places = row.Parsed("Range", WeeklyEventReward.Range.Parse, kind: "places") ?? new(0, 0);
+            var places = row.GetParsed("Range", WeeklyEventReward.Range.Parse, kind: "places") ?? new(0, 0);
             int next = rewards.LastOrDefault()?.PositionsForReward.MaxValue + 1 ?? 1;
             if (places.MinValue != next || places.MaxValue < next)
-                row.Note("Range", $"it should begin with place {next}, and not end before it", isFatal: false);
-            rewards.Add(new WeeklyEventReward(row.Reward("Reward"), row.Reward($"Reward{WeeklyEventManager.SeasonalEventType}"), places));
+                row.ReportFault("Range", $"it should begin with place {next}, and not end before it", isFatal: false);
+            rewards.Add(new WeeklyEventReward(row.GetReward("Reward"), row.GetReward($"Reward{WeeklyEventManager.SeasonalEventType}"), places));
         }
     }
 
@@ -61,8 +61,8 @@ public sealed class WeeklyEventRewardsStorage() : CommonReader("weeklyEventRewar
         if (rewards.Find(it => it.PositionsForReward.IsValueInRange(place)) is not { } tier)
             return null;
         var prize = tier.GetRewardClone(eventType);
-        CreatureType[] owned = [.. prize.Units.Where(Belongings.Instance.HasUnit)];
+        CreatureType[] owned = [.. prize.Units.Where(RewardServices.Instance.HasUnit)];
         prize.Units.RemoveAll(owned.Contains);
-        return owned.Select(StarsManager.AlternativeTo).Aggregate(prize, static (sum, alternative) => sum + alternative);
+        return owned.Select(StarsManager.GetUnitReplacement).Aggregate(prize, static (sum, alternative) => sum + alternative);
     }
 }

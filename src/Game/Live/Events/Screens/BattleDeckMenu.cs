@@ -3,8 +3,8 @@ namespace Skelmoor;
 /// <summary>Shows the units of a player in the top list, with their levels. A tap outside the window closes it.</summary>
 public sealed class BattleDeckMenu : WindowMenu
 {
-    const int MostUnits = 6;
-    const float Pitch = 64, Width = MostUnits * Pitch + 30;
+    const int MaxUnits = 6;
+    const float Spacing = 64, Width = MaxUnits * Spacing + 30;
 
     SceneObject units = null!;
     Caption title = null!;
@@ -32,16 +32,16 @@ public sealed class BattleDeckMenu : WindowMenu
         title.Text = player.Nick;
         units.DestroyChildren();
         // The deck is the player's rank, followed by a type and a level for each unit.
-        int count = Math.Min(MostUnits, (player.Deck.Length - 1) / 2);
+        int count = Math.Min(MaxUnits, (player.Deck.Length - 1) / 2);
         for (int i = 0; i < count; i++)
         {
             var who = new SkinnedCreature((CreatureType)player.Deck[2 * i + 1], player.DeckSkins?.ElementAtOrDefault(i) ?? 0);
             if (!UnitsManager.IsHumanPersonOrItem(who.CreatureType))
                 continue;
-            float x = (i - (count - 1) / 2f) * Pitch;
+            float x = (i - (count - 1) / 2f) * Spacing;
             int level = player.Deck[2 * i + 2];
             UnitButton.Add(units, TextAnchor.MiddleCenter, x, 4).InitOtherPlayer(who, level, UnitButton.BackgroundType.Light);
-            units.AddCaption(Texts.Fill("gui.menu.levelNumber", level), 10, Pitch - 6, TextAnchor.MiddleCenter, x, -34);
+            units.AddCaption(Texts.Format("gui.menu.levelNumber", level), 10, Spacing - 6, TextAnchor.MiddleCenter, x, -34);
         }
     }
 }

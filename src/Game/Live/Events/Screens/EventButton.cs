@@ -14,7 +14,7 @@ public sealed class EventButton : Component
 
     static WeeklyEventManager Events => WeeklyEventManager.Instance;
 
-    static Dictionary<FeaturesLocker.FeatureTypes, Action<string>?> Locks => FeaturesLocker.Instance.FeatureLockingChanged;
+    static Dictionary<FeaturesLocker.FeatureTypes, Action<string>?> LockEvents => FeaturesLocker.Instance.FeatureLockingChanged;
 
     protected override void OnCreate()
     {
@@ -26,7 +26,7 @@ public sealed class EventButton : Component
     {
         Events.Timer.TimerChanged += ShowTime;
         Events.NotificationUpgraded += ShowMark;
-        Locks[FeaturesLocker.FeatureTypes.WeeklyEvent] += Appear;
+        LockEvents[FeaturesLocker.FeatureTypes.WeeklyEvent] += Appear;
         Appear(WeeklyEventManager.FeatureKey);
     }
 
@@ -34,7 +34,7 @@ public sealed class EventButton : Component
     {
         Events.Timer.TimerChanged -= ShowTime;
         Events.NotificationUpgraded -= ShowMark;
-        Locks[FeaturesLocker.FeatureTypes.WeeklyEvent] -= Appear;
+        LockEvents[FeaturesLocker.FeatureTypes.WeeklyEvent] -= Appear;
     }
 
     void Appear(string feature)
@@ -53,7 +53,7 @@ public sealed class EventButton : Component
         timer.Text = Events.ActiveOrNext == null ? "" : TimeUtils.GetDurationText(Events.Timer.Span, 2);
         // While play is closed, the button counts down to the next event.
         bool isWaiting = Events.Timer.State == WETimerState.TimerStates.NextEvent;
-        Button.Text.Text = Texts.Capitals(isWaiting ? "weeklyevent.soon" : "weeklyevent.title");
+        Button.Text.Text = Texts.GetUpper(isWaiting ? "weeklyevent.soon" : "weeklyevent.title");
     }
 
     void ShowMark() => mark.Active = Events.IsRequireNotification;

@@ -2,20 +2,20 @@ namespace Skelmoor;
 
 static class Snowfall
 {
-    const int Flakes = 30;
+    const int FlakeCount = 30;
 
     /// <summary>Adds falling snow in front of the object's current children.</summary>
     public static SceneObject AddSnow(this SceneObject parent, Vector2 size)
     {
         var snow = parent.AddStretched("snow").Object;
         snow.Add<ClipRect>();
-        for (int i = 0; i < Flakes; i++)
+        for (int i = 0; i < FlakeCount; i++)
         {
             float flakeSize = 1.5f + i % 3 * 0.7f;
-            var flake = snow.AddRect("flake", TextAnchor.UpperLeft, (i + 0.5f) * size.X / Flakes, 4 + i * 37 % 90, flakeSize, flakeSize);
+            var flake = snow.AddRect("flake", TextAnchor.UpperLeft, (i + 0.5f) * size.X / FlakeCount, 4 + i * 37 % 90, flakeSize, flakeSize);
             flake.Object.Angle = 45;
-            flake.Object.Add(new ImageWithoutTexture { CatchesPointer = false });
-            flake.TweenAnchoredY(-size.Y, 4 + i * 7 % 11 * 0.4f).Eased(Ease.Linear).Repeat();
+            flake.Object.Add(new ImageWithoutTexture { RaycastTarget = false });
+            flake.TweenAnchoredY(-size.Y, 4 + i * 7 % 11 * 0.4f).WithEase(Ease.Linear).WithLoops();
         }
         return snow;
     }

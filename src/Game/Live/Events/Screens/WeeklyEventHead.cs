@@ -32,25 +32,25 @@ public sealed class WeeklyEventHead : Component
 
     public static WeeklyEventHead Add(SceneObject window)
     {
-        var banner = window.AddImage(BannerOf(EventTypes.None), TextAnchor.UpperCenter, 0, -9, Width, Height);
+        var banner = window.AddImage(GetBannerPath(EventTypes.None), TextAnchor.UpperCenter, 0, -9, Width, Height);
         var head = new WeeklyEventHead { banner = banner };
         var place = banner.Object;
         head.Title = place.AddCaption("", 26, 250, TextAnchor.UpperCenter, 0, -25, TextColorPalette.Title);
         head.timer = place.AddCaption("", 10, 150, TextAnchor.UpperCenter, 0, -47);
         head.day = place.AddCaption("", 10, 90, TextAnchor.UpperCenter, 0, -7);
         head.barPlace = place.AddRect("progress", TextAnchor.LowerCenter, 0, 26, 0, 0).Object;
-        head.bar = head.barPlace.AddBar("star", "0", TextAnchor.MiddleCenter, 0, 0, 190, 16).WithIcon(SignOf(EventTypes.None), 1);
+        head.bar = head.barPlace.AddBar("star", "0", TextAnchor.MiddleCenter, 0, 0, 190, 16).WithIcon(GetIconPath(EventTypes.None), 1);
         head.goal = head.barPlace.AddCaption("", 10, 190, TextAnchor.MiddleCenter, 0, -16);
         head.RewardIcon = head.barPlace.AddFitted(null, TextAnchor.MiddleCenter, 102, 1, 32);
         return place.Add(head);
     }
 
-    public static string BannerOf(EventTypes type) => "events/" + (type == EventTypes.None ? EventTypes.CornFarm : type);
+    public static string GetBannerPath(EventTypes type) => "events/" + (type == EventTypes.None ? EventTypes.CornFarm : type);
 
     /// <summary>The icon of what the event counts.</summary>
-    public static string SignOf(EventTypes type) => "icons/" + IconNameOf(type);
+    public static string GetIconPath(EventTypes type) => "icons/" + GetIconName(type);
 
-    public static string IconNameOf(EventTypes type) => type switch
+    public static string GetIconName(EventTypes type) => type switch
     {
         EventTypes.Rage => "bar_rageHead",
         // Only bandits count, not zombies.
@@ -77,9 +77,9 @@ public sealed class WeeklyEventHead : Component
         type = eventType;
         trackingEvent = eventId;
         isLive = false;
-        banner.Sprite = Assets.GetSprite(BannerOf(type));
-        BarIcon.Sprite = Assets.GetSprite(SignOf(type));
-        Title.Text = Texts.Capitals(Keys + "title." + type);
+        banner.Sprite = Assets.GetSprite(GetBannerPath(type));
+        BarIcon.Sprite = Assets.GetSprite(GetIconPath(type));
+        Title.Text = Texts.GetUpper(Keys + "title." + type);
         (Title.PaletteIndex, timer.PaletteIndex) = type switch
         {
             EventTypes.Halloween => (Colors.HalloweenPaletteIndex, Colors.HalloweenTransparentPaletteIndex),
@@ -89,7 +89,7 @@ public sealed class WeeklyEventHead : Component
         day.PaletteIndex = timer.PaletteIndex;
         goal.PaletteIndex = timer.PaletteIndex;
         day.Text = Events.ActiveEvent is { Day: > 0, MaxDay: > 0 } active && active.ID == eventId
-            ? Texts.Fill(Keys + "day", active.Day, active.MaxDay)
+            ? Texts.Format(Keys + "day", active.Day, active.MaxDay)
             : "";
         barPlace.Active = score != null && type != EventTypes.None;
         if (barPlace.Active)
@@ -100,14 +100,14 @@ public sealed class WeeklyEventHead : Component
     public void ShowScore(int score)
     {
         int needed = Events.Config.GetScoreForSimpleLootBox(type) ?? 0;
-        string goalKey = EventKind.Of(type) is { IsDaily: true } ? "personalGoal.daily" : "personalGoal";
+        string goalKey = EventKind.Find(type) is { IsDaily: true } ? "personalGoal.daily" : "personalGoal";
         IsBoxWon = score >= needed;
         bar.Value = IsBoxWon ? 1 : (float)score / needed;
         bar.Label.Text = $"{score}";
         if (IsBoxWon)
             goal.Text = Texts.Get(Keys + "Complete");
         else
-            goal.Text = IsOver ? "" : Texts.Fill(Keys + goalKey, needed);
+            goal.Text = IsOver ? "" : Texts.Format(Keys + goalKey, needed);
         RewardIcon.Sprite = Game.RewardResources.GetShopBoxIcon(Events.Config.GetSimpleLootBoxReward(type).OneShopBoxBoxType);
         RewardIcon.Object.Active = !IsBoxWon && !IsOver;
     }

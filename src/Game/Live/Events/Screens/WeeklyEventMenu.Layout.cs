@@ -3,7 +3,7 @@ namespace Skelmoor;
 /// <summary>The banner on top; below it the description and the start button on the left, and the top list on the right.</summary>
 public sealed partial class WeeklyEventMenu
 {
-    const float Rim = 10, SideWidth = 168;
+    const float Margin = 10, SideWidth = 168;
 
     static readonly Vector2 listSize = new(WeeklyEventHead.Width - SideWidth - 6, 192);
 
@@ -18,30 +18,30 @@ public sealed partial class WeeklyEventMenu
 
     protected override void Build(SceneObject content)
     {
-        var window = content.AddSheet().AddWindow(TextAnchor.MiddleCenter, 0, -18, WeeklyEventHead.Width + 2 * Rim, 316);
+        var window = content.AddSheet().AddWindow(TextAnchor.MiddleCenter, 0, -18, WeeklyEventHead.Width + 2 * Margin, 316);
         head = WeeklyEventHead.Add(window);
         snow = head.Object.AddSnow(new Vector2(WeeklyEventHead.Width, WeeklyEventHead.Height));
         WeeklyEventMenuLight.Add(head.Object, TextAnchor.UpperLeft, 14, -14);
         WeeklyEventMenuLight.Add(head.Object, TextAnchor.UpperRight, -14, -14);
         WeeklyEventMenuLight.Add(head.Object, TextAnchor.LowerLeft, 14, 14);
         WeeklyEventMenuLight.Add(head.Object, TextAnchor.LowerRight, -14, 14);
-        var tray = window.AddSunkenPanel(TextAnchor.LowerRight, -Rim, 14, listSize.X, listSize.Y);
+        var tray = window.AddSunkenPanel(TextAnchor.LowerRight, -Margin, 14, listSize.X, listSize.Y);
         topList = WeeklyEventTopList.Add(tray, listSize);
         poster = WeeklyEventPoster.Add(tray);
 
-        var side = window.AddRaisedPanel(TextAnchor.LowerLeft, Rim, 14, SideWidth, listSize.Y);
+        var side = window.AddRaisedPanel(TextAnchor.LowerLeft, Margin, 14, SideWidth, listSize.Y);
         infoText = side.AddSentence("", TextAnchor.UpperLeft, 10, -8, width: SideWidth - 20);
         pumpkinsLeftText = side.AddCaption("", 10, SideWidth - 20, TextAnchor.LowerCenter, 0, 83, TextColorPalette.Title);
         playersText = side.AddCaption("", 10, SideWidth - 20, TextAnchor.LowerCenter, 0, 68);
         StartButton = side.AddGreenButton("", TextAnchor.LowerCenter, 0, 8, SideWidth - 16, 50);
-        StartButton.Face.AddCaption(Texts.Capitals("weeklyevent.menu.button.start"),
+        StartButton.Face.AddCaption(Texts.GetUpper("weeklyevent.menu.button.start"),
             20, 84, TextAnchor.MiddleLeft, 12, 0, TextColorPalette.OnGreen);
         price = StartButton.Face.AddRect("price", TextAnchor.MiddleRight, -12, 0, 0, 0).Object;
         price.Add(new RewardPanel { Style = RewardPanel.Look.Line });
         StartButton.Clicked = OnStartClicked;
         var signIn =
-            side.AddBlueButton(Texts.Capitals(Keys + "bottomPanel.gcLoginText"), TextAnchor.LowerCenter, 0, 8, SideWidth - 16, 50, 20);
-        signIn.Clicked = static () => SignIn.AuthenticateOrShowWarning();
+            side.AddBlueButton(Texts.GetUpper(Keys + "bottomPanel.gcLoginText"), TextAnchor.LowerCenter, 0, 8, SideWidth - 16, 50, 20);
+        signIn.Clicked = static () => Leaderboard.AuthenticateOrShowWarning();
         signInButton = signIn.Object;
 
         ButtonClose = window.AddCloseButton();

@@ -20,8 +20,8 @@ public sealed partial class WeeklyEventMenu : WindowMenu
     public override bool RequireSeasonalEventBar => Events.ActiveOrNextType == EventTypes.Halloween;
 
     static WeeklyEventManager Events => WeeklyEventManager.Instance;
-    static WECommunicationEvents Answers => Events.CommunicationEvents;
-    static LeaderboardService SignIn => LeaderboardService.Instance;
+    static WECommunicationEvents Responses => Events.CommunicationEvents;
+    static LeaderboardService Leaderboard => LeaderboardService.Instance;
 
     /// <summary>Whether play is closed, or closes so soon that no attempt may begin.</summary>
     static bool IsTooLate => Events.ActiveEvent is not { } active
@@ -38,35 +38,35 @@ public sealed partial class WeeklyEventMenu : WindowMenu
 
     protected override void OnEnable()
     {
-        SignIn.AuthenticationChanged += Init;
+        Leaderboard.AuthenticationChanged += Init;
         Events.EventApplied += OnStateRequestComplete;
-        Events.CurrentEventIdChanged += AskAnew;
-        Events.Timer.TimerChanged += ShowWhetherTooLate;
-        Answers.RequestStateFail += OnStateRequestComplete;
-        Answers.StartSuccess += OnStartSuccess;
-        Answers.RewardByTopSuccess += OnRewardByTopSuccess;
-        Answers.RewardByTopFail += OnRewardByTopFail;
-        Answers.StartWaitingIndicator += waitingIndicator.Show;
-        Answers.StopWaitingIndicator += waitingIndicator.Hide;
+        Events.CurrentEventIdChanged += OnCurrentEventChanged;
+        Events.Timer.TimerChanged += UpdateStartButton;
+        Responses.RequestStateFail += OnStateRequestComplete;
+        Responses.StartSuccess += OnStartSuccess;
+        Responses.RewardByTopSuccess += OnRewardByTopSuccess;
+        Responses.RewardByTopFail += OnRewardByTopFail;
+        Responses.StartWaitingIndicator += waitingIndicator.Show;
+        Responses.StopWaitingIndicator += waitingIndicator.Hide;
     }
 
     protected override void OnDisable()
     {
-        SignIn.AuthenticationChanged -= Init;
+        Leaderboard.AuthenticationChanged -= Init;
         Events.EventApplied -= OnStateRequestComplete;
-        Events.CurrentEventIdChanged -= AskAnew;
-        Events.Timer.TimerChanged -= ShowWhetherTooLate;
-        Answers.RequestStateFail -= OnStateRequestComplete;
-        Answers.StartSuccess -= OnStartSuccess;
-        Answers.RewardByTopSuccess -= OnRewardByTopSuccess;
-        Answers.RewardByTopFail -= OnRewardByTopFail;
-        Answers.StartWaitingIndicator -= waitingIndicator.Show;
-        Answers.StopWaitingIndicator -= waitingIndicator.Hide;
+        Events.CurrentEventIdChanged -= OnCurrentEventChanged;
+        Events.Timer.TimerChanged -= UpdateStartButton;
+        Responses.RequestStateFail -= OnStateRequestComplete;
+        Responses.StartSuccess -= OnStartSuccess;
+        Responses.RewardByTopSuccess -= OnRewardByTopSuccess;
+        Responses.RewardByTopFail -= OnRewardByTopFail;
+        Responses.StartWaitingIndicator -= waitingIndicator.Show;
+        Responses.StopWaitingIndicator -= waitingIndicator.Hide;
         waitingIndicator.Hide();
         FocusLost();
     }
 
-    void AskAnew(int before, int now)
+    void OnCurrentEventChanged(int before, int now)
     {
         // The next event, or its next day, has begun while this screen is open.
         if (!Events.IsServerStateFresh)
@@ -77,17 +77,17 @@ public sealed partial class WeeklyEventMenu : WindowMenu
     {
         EventSystem.Select(StartButton.Object);
         isOnTop = true;
-        RingBells();
+        UpdateBells();
     }
 
     public override void FocusLost()
     {
         isOnTop = false;
-        RingBells();
+        UpdateBells();
     }
 
     /// <summary>Starts or stops the bells, which ring while it snows and no other screen covers this one.</summary>
-    void RingBells()
+    void UpdateBells()
     {
         bool ring = isOnTop && snow.Active;
         if (ring != areBellsRinging)
@@ -103,35 +103,35 @@ public sealed partial class WeeklyEventMenu : WindowMenu
         head.SetupActiveOrNextEvent();
         infoText.Text = type == EventTypes.None
             ? Texts.Get("weeklyevent.menu.NoneInfo")
-            : $"{Texts.Get($"weeklyevent.menu.{type}Info")}\n{RulesOf(type)}";
+            : $"{Texts.Get($"weeklyevent.menu.{type}Info")}\n{GetRules(type)}";
         playersText.Text = state?.UsersCount is { } count
-            ? Texts.Fill(Keys + "bottomPanel.totalSurvivors", count) : "";
-        pumpkinsLeftText.Text = isActive && type == EventTypes.Halloween ? Texts.Fill(Keys + "pumpkinsLeft", Events.PumpkinsLeft) : "";
-        StartButton.Object.Active = isActive && SignIn.IsAuthenticated;
-        signInButton.Active = isActive && !SignIn.IsAuthenticated;
-        ShowWhetherTooLate();
+            ? Texts.Format(Keys + "bottomPanel.totalSurvivors", count) : "";
+        pumpkinsLeftText.Text = isActive && type == EventTypes.Halloween ? Texts.Format(Keys + "pumpkinsLeft", Events.PumpkinsLeft) : "";
+        StartButton.Object.Active = isActive && Leaderboard.IsAuthenticated;
+        signInButton.Active = isActive && !Leaderboard.IsAuthenticated;
+        UpdateStartButton();
         price.Require<RewardPanel>().Set(Events.Config.StartCost);
         snow.Active = isActive && type == EventTypes.Xmas;
-        RingBells();
+        UpdateBells();
         RefreshTopList(state, type);
         Events.SeasonalEventPresentationShowed |= isActive && type == EventTypes.Halloween;
         MenuManager.Instance.CheckSeasonalEventMenuActions();
     }
 
     // The greyed-out button can still be clicked, and then explains why.
-    void ShowWhetherTooLate() => StartButton.IsGray = IsTooLate;
+    void UpdateStartButton() => StartButton.IsGray = IsTooLate;
 
-    static string RulesOf(EventTypes type)
+    static string GetRules(EventTypes type)
     {
-        string sum = Texts.Get(EventKind.Of(type) is { IsDaily: true } ? "weeklyevent.menu.todayAddsUp" : "weeklyevent.menu.runsAddUp");
+        string sum = Texts.Get(EventKind.Find(type) is { IsDaily: true } ? "weeklyevent.menu.todayAddsUp" : "weeklyevent.menu.runsAddUp");
         var config = Events.Config;
         string? rule = type switch
         {
-            EventTypes.CornFarm => Texts.Fill("weeklyevent.menu.runLasts", TimeUtils.GetSpanText(config.CornFarm.MaxAttemptTime)),
-            EventTypes.Xmas => Texts.Fill("weeklyEvent.xmas.water", config.Xmas.StartingWater),
+            EventTypes.CornFarm => Texts.Format("weeklyevent.menu.runLasts", TimeUtils.GetSpanText(config.CornFarm.MaxAttemptTime)),
+            EventTypes.Xmas => Texts.Format("weeklyEvent.xmas.water", config.Xmas.StartingWater),
             _ => null,
         };
-        return rule == null ? sum : Texts.Sentences(rule, sum);
+        return rule == null ? sum : Texts.JoinSentences(rule, sum);
     }
 
     void RefreshTopList(EventServerState? state, EventTypes type)
@@ -142,7 +142,7 @@ public sealed partial class WeeklyEventMenu : WindowMenu
         if (!topList.Object.Active)
             return;
         var outsider = Events.IsScoreActual(Events.PersonalScore)
-            ? new PlaceRow.Entry(-1, SignIn.PlayerAlias, Events.PersonalScore.Score, PVPManager.Instance.LastKnownRank, IsMe: true)
+            ? new LeaderboardRow.Entry(-1, Leaderboard.PlayerAlias, Events.PersonalScore.Score, PVPManager.Instance.LastKnownRank, IsMe: true)
             : null;
         topList.Show(state!.Top!, type, state.UserPositionInTop ?? 0, outsider);
     }
@@ -159,20 +159,20 @@ public sealed partial class WeeklyEventMenu : WindowMenu
 
     void OnStartClicked()
     {
-        if (MayStart(allowSpend: false))
+        if (CanStart(allowSpend: false))
             Events.Communication.RequestStart();
     }
 
     void OnStartSuccess()
     {
-        if (!IsShowing || Locked || !MayStart(allowSpend: true))
+        if (!IsShowing || Locked || !CanStart(allowSpend: true))
             return;
         Lock();
         Events.LoadGameByEventType(Events.ActiveEvent!.EventType);
         SaveGameService.Instance.SaveUserData("Event attempt paid");
     }
 
-    bool MayStart(bool allowSpend)
+    bool CanStart(bool allowSpend)
     {
         if (IsTooLate)
         {
@@ -197,7 +197,7 @@ public sealed partial class WeeklyEventMenu : WindowMenu
             HeaderText = Texts.Get("gui.warning.no.Tickets"),
             ArrowPosition = chooser.ToLocal(StartButton.Object.Rect.ToWorld(new Vector2(0.5f, 0.9f))),
             IsRewardSuitable = static reward => reward.Currencies.GetValueOrDefault(InGameCurrencies.Tickets) > 0,
-            ShopPlace = ShopMenu.OpenState.Tickets,
+            ShopState = ShopMenu.OpenState.Tickets,
             DenyTimeBoxButton = true,
         });
     });

@@ -5,11 +5,11 @@ namespace Skelmoor;
 /// <summary>A lamp on an event's banner that cycles through colours.</summary>
 public sealed class WeeklyEventMenuLight : Component
 {
-    const float RestSeconds = 0.5f, TurnSeconds = 0.5f;
+    const float PauseSeconds = 0.5f, TurnSeconds = 0.5f;
 
     static readonly float[] hues = [-120, 0, 25, 120];
 
-    readonly HueShader hue = new() { HueDegrees = hues[Luck.Shared.Next(hues.Length)] };
+    readonly HueShader hue = new() { HueDegrees = hues[GameRandom.Shared.Next(hues.Length)] };
 
     public static void Add(SceneObject banner, TextAnchor corner, float x, float y) =>
         banner.AddIcon("roulette/lamp", corner, x, y).Object.Add<WeeklyEventMenuLight>();
@@ -23,10 +23,10 @@ public sealed class WeeklyEventMenuLight : Component
         float now = hue.HueDegrees;
         while (true)
         {
-            yield return Timing.WaitForSeconds(RestSeconds);
+            yield return Timing.WaitForSeconds(PauseSeconds);
             float[] others = [.. hues.Where(it => it != now)];
-            now = others[Luck.Shared.Next(others.Length)];
-            Motion.To(() => hue.HueDegrees, value => hue.HueDegrees = value, now, TurnSeconds).TiedTo(Object);
+            now = others[GameRandom.Shared.Next(others.Length)];
+            Tweener.To(() => hue.HueDegrees, value => hue.HueDegrees = value, now, TurnSeconds).LinkedTo(Object);
             yield return Timing.WaitForSeconds(TurnSeconds);
         }
     }

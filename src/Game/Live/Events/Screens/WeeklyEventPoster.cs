@@ -7,7 +7,7 @@ public sealed class WeeklyEventPoster : Component
 {
     const float Width = 262, Height = 166, Room = Width - 20;
 
-    Image picture = null!;
+    Image image = null!;
     Caption title = null!, countdown = null!;
     TextV2 note = null!;
 
@@ -19,7 +19,7 @@ public sealed class WeeklyEventPoster : Component
         paper.Angle = -2;
         var poster = new WeeklyEventPoster
         {
-            picture = paper.AddImage(WeeklyEventHead.BannerOf(EventTypes.None), TextAnchor.UpperCenter, 0, -9, Room, Room / 5),
+            image = paper.AddImage(WeeklyEventHead.GetBannerPath(EventTypes.None), TextAnchor.UpperCenter, 0, -9, Room, Room / 5),
             title = paper.AddPaperHeading("", Room, TextAnchor.UpperCenter, 0, -72),
             countdown = paper.AddCaption("", 22, Room, TextAnchor.MiddleCenter, 0, -14, TextColorPalette.OnPaper),
             note = paper.AddSentence("", TextAnchor.LowerCenter, 0, 24, TextColorPalette.OnPaper, Room),
@@ -34,8 +34,8 @@ public sealed class WeeklyEventPoster : Component
 
     public void Show(EventTypes type)
     {
-        picture.Sprite = Assets.GetSprite(WeeklyEventHead.BannerOf(type));
-        title.Text = Texts.Capitals("weeklyevent.menu.title." + type);
+        image.Sprite = Assets.GetSprite(WeeklyEventHead.GetBannerPath(type));
+        title.Text = Texts.GetUpper("weeklyevent.menu.title." + type);
         note.Text = Texts.Get("weeklyevent.menu.noTop");
         ShowCountdown();
     }

@@ -9,8 +9,8 @@ namespace Skelmoor;
 [BundleMenu]
 public sealed class WeeklyEventRewardMenu : WindowMenu
 {
-    const int MostRows = 5;
-    const float ListWidth = 264, PrizeWidth = WeeklyEventHead.Width - ListWidth - 6, Pitch = PlaceRow.Height + 1;
+    const int MaxRows = 5;
+    const float ListWidth = 264, PrizeWidth = WeeklyEventHead.Width - ListWidth - 6, Spacing = LeaderboardRow.Height + 1;
 
     WeeklyEventHead head = null!;
     SceneObject body = null!;
@@ -26,7 +26,7 @@ public sealed class WeeklyEventRewardMenu : WindowMenu
         var window = content.AddSheet().AddWindow(TextAnchor.MiddleCenter, 0, -4, WeeklyEventHead.Width + 20, 256);
         head = WeeklyEventHead.Add(window);
         body = window.AddStretched("body").Object;
-        ButtonClose = window.AddGreenButton(Texts.Capitals("gui.btn.ok"), TextAnchor.LowerCenter, 0, -16, 140, 44, 20);
+        ButtonClose = window.AddGreenButton(Texts.GetUpper("gui.btn.ok"), TextAnchor.LowerCenter, 0, -16, 140, 44, 20);
     }
 
     /// <param name="position">from 1; 0 or less if the player has no place</param>
@@ -36,27 +36,27 @@ public sealed class WeeklyEventRewardMenu : WindowMenu
         var type = Events.EventTypeForGiveRewardByTop;
         head.SetupManual(score, type, null);
         body.DestroyChildren();
-        var own = new PlaceRow.Entry(position, LeaderboardService.Instance.PlayerAlias, score, IsMe: true);
+        var own = new LeaderboardRow.Entry(position, LeaderboardService.Instance.PlayerAlias, score, IsMe: true);
         AddPlaces(own, neighbours ?? [], type);
         rewardForEvent = Events.EventRewardsByTop.GetReward(position, type);
         AddPrize(playersCount);
     }
 
-    void AddPlaces(PlaceRow.Entry own, WeeklyEvent.Neighbour[] neighbours, EventTypes type)
+    void AddPlaces(LeaderboardRow.Entry own, WeeklyEvent.Neighbour[] neighbours, EventTypes type)
     {
-        var entries = neighbours.Select(static it => new PlaceRow.Entry(it.Position, it.Nick, it.Score)).Append(own)
+        var entries = neighbours.Select(static it => new LeaderboardRow.Entry(it.Position, it.Nick, it.Score)).Append(own)
             .OrderBy(static it => it.Place < 1 ? int.MaxValue : it.Place).ToList();
-        var tray = body.AddSunkenPanel(TextAnchor.LowerLeft, 10, 36, ListWidth, MostRows * Pitch + 5);
+        var tray = body.AddSunkenPanel(TextAnchor.LowerLeft, 10, 36, ListWidth, MaxRows * Spacing + 5);
         // The player is in the middle, unless there are too few entries after him.
-        int first = Math.Min(entries.IndexOf(own) - MostRows / 2, entries.Count - MostRows);
-        foreach (var (i, entry) in entries.Skip(first).Take(MostRows).Index())
-            PlaceRow.Add(tray, entry, WeeklyEventHead.SignOf(type), 3 + i * Pitch, ListWidth - 6);
+        int first = Math.Min(entries.IndexOf(own) - MaxRows / 2, entries.Count - MaxRows);
+        foreach (var (i, entry) in entries.Skip(first).Take(MaxRows).Index())
+            LeaderboardRow.Add(tray, entry, WeeklyEventHead.GetIconPath(type), 3 + i * Spacing, ListWidth - 6);
     }
 
     void AddPrize(int? playersCount)
     {
         var side = body.AddRect("prize", TextAnchor.LowerRight, -10, 36, PrizeWidth, 110).Object;
-        string players = Texts.Fill("gui.menu.weeklyEvent.main.bottomPanel.totalSurvivors", playersCount?.ToString() ?? "???");
+        string players = Texts.Format("gui.menu.weeklyEvent.main.bottomPanel.totalSurvivors", playersCount?.ToString() ?? "???");
         side.AddCaption(players, 10, PrizeWidth, TextAnchor.UpperCenter, 0, -9);
         if (rewardForEvent == null)
         {

@@ -9,7 +9,7 @@ namespace Skelmoor;
 /// </summary>
 public sealed class WeeklyEventTopList : Component
 {
-    const float LineHeight = PlaceRow.Height + 1, GapOverOwn = 5, PrizeFoot = 27;
+    const float LineHeight = LeaderboardRow.Height + 1, OwnRowGap = 5, PrizeFootHeight = 27;
 
     /// <param name="Build">creates the content; called once, with Top</param>
     sealed record Line(float Top, float Height, Action<float> Build)
@@ -26,7 +26,7 @@ public sealed class WeeklyEventTopList : Component
 
     static WeeklyEventManager Events => WeeklyEventManager.Instance;
 
-    float Scrolled => scroll.Content.AnchoredPosition.Y;
+    float ScrollOffset => scroll.Content.AnchoredPosition.Y;
 
     float Length => lines is [.., var last] ? last.Top + last.Height : 0;
 
@@ -35,13 +35,13 @@ public sealed class WeeklyEventTopList : Component
         var place = tray.AddStretched("top list").Object;
         var list = new WeeklyEventTopList
         {
-            scroll = place.AddColumnView(new Padding(2, 2, 2, 2)),
+            scroll = place.AddVerticalList(new Padding(2, 2, 2, 2)),
             rowWidth = size.X - 22,
             viewHeight = size.Y - 4,
         };
         list.scroll.AddScrollbar();
-        list.pinned = place.AddRect("own place", TextAnchor.LowerCenter, 0, 2, list.rowWidth, PlaceRow.Height).Object;
-        list.pinned.Add(new Button { Clicked = list.ScrollToOwn });
+        list.pinned = place.AddRect("own place", TextAnchor.LowerCenter, 0, 2, list.rowWidth, LeaderboardRow.Height).Object;
+        list.pinned.Add(new Button { Clicked = list.ScrollToOwnRow });
         return place.Add(list);
     }
 
@@ -49,21 +49,21 @@ public sealed class WeeklyEventTopList : Component
 
     /// <param name="ownPlace">from 1; 0 if the player isn't in the list</param>
     /// <param name="outsider">the player's entry if he isn't in the list; null if he has no score</param>
-    public void Show(IReadOnlyList<TopListPlayer> top, EventTypes type, int ownPlace, PlaceRow.Entry? outsider)
+    public void Show(IReadOnlyList<TopListPlayer> top, EventTypes type, int ownPlace, LeaderboardRow.Entry? outsider)
     {
         var rows = scroll.Content.Object;
         rows.DestroyChildren();
         pinned.DestroyChildren();
         lines.Clear();
         ownLine = null;
-        string sign = WeeklyEventHead.SignOf(type);
+        string sign = WeeklyEventHead.GetIconPath(type);
         List<TopListPlayer> players = [.. top.Take(WeeklyEventManager.TopListPositionsAmount)];
         if (players.Count > 0)
-            AddLine(Podium.HeightWith(PrizeFoot), AddPodium);
-        if (ownPlace is > 0 and <= Podium.Places)
+            AddLine(Podium.GetHeight(PrizeFootHeight), AddPodium);
+        if (ownPlace is > 0 and <= Podium.PlaceCount)
             ownLine = lines[0];
         WeeklyEventReward? above = null;
-        for (int i = Podium.Places; i < players.Count; i++)
+        for (int i = Podium.PlaceCount; i < players.Count; i++)
         {
             AddPrizeFrom(i + 1);
             AddDriver(EntryOf(i), players[i]);
@@ -77,7 +77,7 @@ public sealed class WeeklyEventTopList : Component
         scroll.Content.AnchoredPosition = Vector2.Zero;
         CreateVisibleRows();
 
-        PlaceRow.Entry EntryOf(int index)
+        LeaderboardRow.Entry EntryOf(int index)
         {
             var player = players[index];
             string nick = string.IsNullOrEmpty(player.Nick) ? "???" : player.Nick;
@@ -86,64 +86,64 @@ public sealed class WeeklyEventTopList : Component
 
         void AddPrizeFrom(int place)
         {
-            if (TierOf(place) is not { } tier || tier == above)
+            if (FindTier(place) is not { } tier || tier == above)
                 return;
             above = tier;
-            string heading = HeadingOf(tier.PositionsForReward);
-            AddLine(PlaceRow.PrizeHeight, y => PlaceRow.AddPrize(rows, heading, PrizeOf(place), y, rowWidth));
+            string heading = GetHeading(tier.PositionsForReward);
+            AddLine(LeaderboardRow.PrizeHeight, y => LeaderboardRow.AddPrize(rows, heading, PrizeOf(place), y, rowWidth));
         }
 
         QuestReward PrizeOf(int place) => Events.EventRewardsByTop.GetReward(place, type)!;
 
         void AddPodium(float y)
         {
-            var podium = rows.AddRect("podium", TextAnchor.UpperCenter, 0, -y, rowWidth, Podium.HeightWith(PrizeFoot)).Object;
-            for (int i = 0; i < Math.Min(Podium.Places, players.Count); i++)
+            var podium = rows.AddRect("podium", TextAnchor.UpperCenter, 0, -y, rowWidth, Podium.GetHeight(PrizeFootHeight)).Object;
+            for (int i = 0; i < Math.Min(Podium.PlaceCount, players.Count); i++)
             {
                 var entry = EntryOf(i);
-                var (row, foot) = Podium.AddPlace(podium, entry, Podium.ChampionOf(entry.Nick, CrewOf(players[i])), sign, PrizeFoot);
-                if (TierOf(i + 1) != null)
-                    PlaceRow.AddReward(foot, PrizeOf(i + 1), TextAnchor.MiddleCenter, 0, 0, foot.Rect.Size.X - 4);
+                var (row, foot) = Podium.AddPlace(podium, entry, Podium.GetChampion(entry.Nick, GetCrew(players[i])), sign, PrizeFootHeight);
+                if (FindTier(i + 1) != null)
+                    LeaderboardRow.AddReward(foot, PrizeOf(i + 1), TextAnchor.MiddleCenter, 0, 0, foot.Rect.Size.X - 4);
                 OpenDeckOnTap(row, players[i]);
             }
         }
 
-        void AddDriver(PlaceRow.Entry entry, TopListPlayer? player)
+        void AddDriver(LeaderboardRow.Entry entry, TopListPlayer? player)
         {
-            AddLine(LineHeight, y => OpenDeckOnTap(PlaceRow.Add(rows, entry, sign, y, rowWidth), player));
+            AddLine(LineHeight, y => OpenDeckOnTap(LeaderboardRow.Add(rows, entry, sign, y, rowWidth), player));
             if (!entry.IsMe)
                 return;
             ownLine = lines[^1];
-            PlaceRow.Add(pinned, entry, sign, 0, rowWidth);
+            LeaderboardRow.Add(pinned, entry, sign, 0, rowWidth);
         }
 
-        void OpenDeckOnTap(PlaceRow row, TopListPlayer? player)
+        void OpenDeckOnTap(LeaderboardRow row, TopListPlayer? player)
         {
-            if (!row.Shown.IsMe && WeeklyEventManager.IsEventUseUnitsDeckInMenu(type) && player is { Deck.Length: >= 3 })
+            if (!row.ShownEntry.IsMe && WeeklyEventManager.IsEventUseUnitsDeckInMenu(type) && player is { Deck.Length: >= 3 })
                 row.Object.Add(new Button { Clicked = () => MenuManager.Instance.Present<BattleDeckMenu>(menu => menu.Init(player)) });
         }
     }
 
-    static WeeklyEventReward? TierOf(int place) => Events.EventRewardsByTop.Rewards
+    static WeeklyEventReward? FindTier(int place) => Events.EventRewardsByTop.Rewards
         .FirstOrDefault(it => it.PositionsForReward.IsValueInRange(place));
 
-    static string HeadingOf(WeeklyEventReward.Range places)
+    static string GetHeading(WeeklyEventReward.Range places)
     {
         // The last prize is for all remaining places.
         if (places.MaxValue > WeeklyEventManager.TopListPositionsAmount)
-            return Texts.Fill("weeklyevent.menu.rewardPlace", $"{places.MinValue}+");
+            return Texts.Format("weeklyevent.menu.rewardPlace", $"{places.MinValue}+");
         return places.MinValue == places.MaxValue
-            ? Texts.Fill("weeklyevent.menu.rewardPlace", places.MaxValue)
-            : Texts.Fill("weeklyevent.menu.rewardPanel", places.MaxValue);
+            ? Texts.Format("weeklyevent.menu.rewardPlace", places.MaxValue)
+            : Texts.Format("weeklyevent.menu.rewardPanel", places.MaxValue);
     }
 
     // The deck is the player's rank, followed by a type and a level for each unit.
-    static IEnumerable<SkinnedCreature> CrewOf(TopListPlayer player) => player.Deck.Skip(1).Chunk(2)
+    static IEnumerable<SkinnedCreature> GetCrew(TopListPlayer player) => player.Deck.Skip(1).Chunk(2)
         .Select((unit, i) => new SkinnedCreature((CreatureType)unit[0], player.DeckSkins?.ElementAtOrDefault(i) ?? 0));
 
     void AddLine(float height, Action<float> build) => lines.Add(new Line(Length, height, build));
 
-    void ScrollToOwn() => scroll.Content.TweenAnchoredY(
+    void ScrollToOwnRow() => scroll.Content.TweenAnchoredY(
         Math.Clamp((ownLine?.Top ?? 0) - viewHeight / 2, 0, Math.Max(0, Length - viewHeight)), 0.4f);
 
     IEnumerator<float> CoFollowScrolling()
@@ -160,13 +160,13 @@ public sealed class WeeklyEventTopList : Component
         const float ahead = 5 * LineHeight;
         foreach (var line in lines)
         {
-            if (line.IsBuilt || line.Top + line.Height < Scrolled - ahead || line.Top > Scrolled + viewHeight + ahead)
+            if (line.IsBuilt || line.Top + line.Height < ScrollOffset - ahead || line.Top > ScrollOffset + viewHeight + ahead)
                 continue;
             line.IsBuilt = true;
             line.Build(line.Top);
         }
-        pinned.Active = ownLine != null && ownLine.Top + PlaceRow.Height > Scrolled + viewHeight;
+        pinned.Active = ownLine != null && ownLine.Top + LeaderboardRow.Height > ScrollOffset + viewHeight;
         // A gap separates the pinned copy from the rows above it.
-        scroll.Object.Rect.Stretch(new Padding(2, 2, 2, pinned.Active ? PlaceRow.Height + GapOverOwn : 2));
+        scroll.Object.Rect.Stretch(new Padding(2, 2, 2, pinned.Active ? LeaderboardRow.Height + OwnRowGap : 2));
     }
 }

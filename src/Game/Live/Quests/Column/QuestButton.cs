@@ -7,7 +7,7 @@ public sealed class QuestButton : Component
 {
     public const float Size = 42;
 
-    const float Outside = -75, SpeakSeconds = 2.1f, SilenceSeconds = 0.3f;
+    const float OffscreenX = -75, BalloonSeconds = 2.1f, BalloonCloseSeconds = 0.3f;
 
     static readonly (float Offset, float Seconds)[] shake = [(8, 0.05f), (-7, 0.1f), (4, 0.1f), (-2, 0.1f), (1, 0.1f), (0, 0.1f)];
 
@@ -62,31 +62,31 @@ public sealed class QuestButton : Component
         face = wanted;
     }
 
-    Motion MoveTo(float x, float seconds) => content.TweenAnchored(new Vector2(x, 0), seconds);
+    Tweener MoveTo(float x, float seconds) => content.TweenAnchored(new Vector2(x, 0), seconds);
 
     public Sequence Appear()
     {
-        content.AnchoredPosition = new Vector2(Outside, 0);
-        return new Sequence().Append(MoveTo(15, 0.2f)).Append(MoveTo(-2, 0.1f)).Append(MoveTo(0, 0.1f)).AppendInterval(0.6f).TiedTo(Object);
+        content.AnchoredPosition = new Vector2(OffscreenX, 0);
+        return new Sequence().Append(MoveTo(15, 0.2f)).Append(MoveTo(-2, 0.1f)).Append(MoveTo(0, 0.1f)).AppendInterval(0.6f).LinkedTo(Object);
     }
 
     public Sequence Disappear()
     {
         balloon?.Close();
-        return new Sequence().Append(MoveTo(Outside - Object.Rect.AnchoredPosition.X, 0.2f)).TiedTo(Object);
+        return new Sequence().Append(MoveTo(OffscreenX - Object.Rect.AnchoredPosition.X, 0.2f)).LinkedTo(Object);
     }
 
     public Sequence AnimateAsCompleted()
     {
         var sequence = new Sequence();
         foreach (var (offset, seconds) in shake)
-            sequence.Append(MoveTo(offset, seconds).Eased(Ease.Linear));
-        return sequence.AppendCallback(() => isShownCompleted = true).AppendInterval(0.3f).AppendCallback(Speak)
-            .AppendInterval(SpeakSeconds).AppendCallback(() => balloon?.Close(SilenceSeconds))
-            .AppendInterval(SilenceSeconds).TiedTo(Object);
+            sequence.Append(MoveTo(offset, seconds).WithEase(Ease.Linear));
+        return sequence.AppendCallback(() => isShownCompleted = true).AppendInterval(0.3f).AppendCallback(ShowBalloon)
+            .AppendInterval(BalloonSeconds).AppendCallback(() => balloon?.Close(BalloonCloseSeconds))
+            .AppendInterval(BalloonCloseSeconds).LinkedTo(Object);
     }
 
-    void Speak()
+    void ShowBalloon()
     {
         balloon = null;
         if (!isShownCompleted)

@@ -51,14 +51,14 @@ public sealed record QuestOffer(QuestType Type, string Icon, Func<bool> IsOffere
             IsCompleted = static () => Daily.IsComplete,
             HasNews = static () => Daily.IsUpdated,
         },
-        new(QuestType.Reward, "items/item_radio", static () => UserDataServerManager.Instance.IsRewardAvailable && !IsTeaching,
+        new(QuestType.Reward, "items/item_radio", static () => UserDataServerManager.Instance.IsRewardAvailable && !IsTutorialShown,
             static () => MapController.Instance.RunRoutineOnSceneObject(CoClaimUnclaimedRewards()))
         {
             IsCompleted = static () => true,
             BalloonKey = "quest.communityReward",
         },
-        OfVideo(QuestType.CoinsVideo, "icons/award_coins"),
-        OfVideo(QuestType.StaminaVideo, "icons/award_fuel"),
+        ForVideo(QuestType.CoinsVideo, "icons/award_coins"),
+        ForVideo(QuestType.StaminaVideo, "icons/award_fuel"),
         new(QuestType.Roulette, "icons/menu_wheel", static () => RouletteManager.Instance.IsFeatureAvailable,
             static () => QuestUnitMenu.Open(QuestType.Roulette))
         {
@@ -80,7 +80,7 @@ public sealed record QuestOffer(QuestType Type, string Icon, Func<bool> IsOffere
         },
     ];
 
-    static QuestOffer OfVideo(QuestType type, string icon) =>
+    static QuestOffer ForVideo(QuestType type, string icon) =>
         new(type, icon, () => Quests.GetVideoQuest(type).IsQuestButtonActive, () => QuestUnitMenu.Open(type))
         {
             Quest = () => Quests.GetVideoQuest(type),
@@ -89,7 +89,7 @@ public sealed record QuestOffer(QuestType Type, string Icon, Func<bool> IsOffere
         };
 
     /// <summary>Whether a tutorial is shown on the map: the first missions, or how to hire and upgrade a unit.</summary>
-    static bool IsTeaching =>
+    static bool IsTutorialShown =>
         !TutorialStorage.Instance.StartMission.Passed || UnitUpgradeBalloonController.NeedBuyBalloonForAnyHumanPerson()
         || UnitUpgradeBalloonController.NeedUpgradeBalloonForAnyHumanPerson();
 
@@ -111,7 +111,7 @@ public sealed record QuestOffer(QuestType Type, string Icon, Func<bool> IsOffere
                 continue;
             bool isTaken = false;
             yield return Timing.WaitFor(
-                Menus.CoPresentMenuAndWaitUntilFinished<CompensationMenu>(menu => menu.InitFromDriver(reward, entry.Words, () =>
+                Menus.CoPresentMenuAndWaitUntilFinished<CompensationMenu>(menu => menu.InitFromDriver(reward, entry.Text, () =>
             {
                 server.TakenReward(entry.Id);
                 isTaken = true;
@@ -136,7 +136,7 @@ public sealed record QuestOffer(QuestType Type, string Icon, Func<bool> IsOffere
         }
         catch (Exception error) when (error is FormatException or ArgumentException or InvalidOperationException or OverflowException)
         {
-            Log.Line(error.Message);
+            Log.Info(error.Message);
         }
         Log.Warning("Invalid QuestReward: " + text);
         return null;

@@ -8,19 +8,19 @@ namespace Skelmoor;
 /// </summary>
 public sealed class QuestsPanel : Component, IFrame
 {
-    const float Left = 7, Top = 54, BottomRoom = 70, Pitch = QuestButton.Size + 4;
+    const float Left = 7, Top = 54, BottomMargin = 70, Spacing = QuestButton.Size + 4;
 
     /// <summary>Speed at which entries move to make room, in units per second.</summary>
-    const float Speed = Pitch / 0.2f;
+    const float Speed = Spacing / 0.2f;
 
     readonly IReadOnlyList<QuestOffer> offers = QuestOffer.All;
     readonly List<QuestButton> visibleButtons = [];
-    RoutineHandle? following;
+    RoutineHandle? followRoutine;
 
     public IReadOnlyList<QuestButton> VisibleButtons => visibleButtons;
 
     public static QuestsPanel Add(SceneObject hud) =>
-        hud.AddStretched(nameof(QuestsPanel), new Padding(Left, Top, 0, BottomRoom)).Object.Add<QuestsPanel>();
+        hud.AddStretched(nameof(QuestsPanel), new Padding(Left, Top, 0, BottomMargin)).Object.Add<QuestsPanel>();
 
     protected override void OnCreate()
     {
@@ -38,20 +38,20 @@ public sealed class QuestsPanel : Component, IFrame
     }
 
     /// <summary>Starts adding, announcing and removing entries as the offers change.</summary>
-    public void AnimateCompletedAndNewQuests() => following ??= this.RunRoutineOnSceneObject(CoFollowOffers());
+    public void AnimateCompletedAndNewQuests() => followRoutine ??= this.RunRoutineOnSceneObject(CoFollowOffers());
 
     QuestButton AddButton(QuestOffer offer, int index)
     {
         var button = QuestButton.Add(Object, offer);
         visibleButtons.Insert(index, button);
-        button.Object.Rect.AnchoredPosition = PlaceOf(index);
+        button.Object.Rect.AnchoredPosition = GetPosition(index);
         return button;
     }
 
-    Vector2 PlaceOf(int index)
+    Vector2 GetPosition(int index)
     {
-        var (column, row) = Math.DivRem(index, Math.Max(1, (int)(Object.Rect.Size.Y / Pitch)));
-        return new Vector2(column, -row) * Pitch;
+        var (column, row) = Math.DivRem(index, Math.Max(1, (int)(Object.Rect.Size.Y / Spacing)));
+        return new Vector2(column, -row) * Spacing;
     }
 
     public void OnFrame()
@@ -60,13 +60,13 @@ public sealed class QuestsPanel : Component, IFrame
         {
             visibleButtons[i].Refresh();
             var rect = visibleButtons[i].Object.Rect;
-            var way = PlaceOf(i) - rect.AnchoredPosition;
+            var way = GetPosition(i) - rect.AnchoredPosition;
             if (way == Vector2.Zero)
                 continue;
             float distance = way.Length();
             // Faster on the long way to the other column, so that it takes no longer.
             float speed = Math.Max(Speed, 12 * distance);
-            rect.AnchoredPosition += way * Math.Min(1, speed * Clock.Delta / distance);
+            rect.AnchoredPosition += way * Math.Min(1, speed * Clock.DeltaTime / distance);
         }
     }
 

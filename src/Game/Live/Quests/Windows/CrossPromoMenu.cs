@@ -1,7 +1,7 @@
 namespace Skelmoor;
 
 /// <summary>Invites the player to the publisher's other game, whose page opens after this window closes.</summary>
-public sealed class CrossPromoMenu : GiverMenu
+public sealed class CrossPromoMenu : QuestGiverMenu
 {
     const string Keys = "gui.menu.crosspromo.BV.";
 
@@ -9,10 +9,10 @@ public sealed class CrossPromoMenu : GiverMenu
     {
         base.Build(content);
         Say("h_hero", Keys + "Title.Download", Texts.Get(Keys + "Descr.Download"));
-        ButtonsPlace.AddGreenButton(Texts.Capitals(Keys + "Button.Download"),
+        ButtonsArea.AddGreenButton(Texts.GetUpper(Keys + "Button.Download"),
             TextAnchor.MiddleCenter, 0, 0, ColumnWidth, ButtonHeight, 20).Clicked = () =>
         {
-            WhenHidden(static () => NativeSettings.OpenAddress(PlatformConstants.DownloadBV));
+            WhenHidden(static () => NativeSettings.OpenUrl(PlatformConstants.DownloadBV));
             RaiseMenuClosed();
         };
     }

@@ -3,7 +3,7 @@ using Bar = Skelmoor.MenuManager.Bar;
 namespace Skelmoor;
 
 /// <summary>The window of an entry in the quest column: a character with the task, the reward, and the available action.</summary>
-public sealed class QuestUnitMenu : GiverMenu
+public sealed class QuestUnitMenu : QuestGiverMenu
 {
     enum Row { Ok, WatchVideo, Progress, Claim }
 
@@ -32,7 +32,7 @@ public sealed class QuestUnitMenu : GiverMenu
     protected override void Build(SceneObject content)
     {
         base.Build(content);
-        SceneObject AddRow(Row row) => ButtonsPlace.AddStretched(row.ToString()).Object;
+        SceneObject AddRow(Row row) => ButtonsArea.AddStretched(row.ToString()).Object;
 
         buttonOk = AddRow(Row.Ok).AddGreenButton("", TextAnchor.MiddleCenter, 0, 0, ColumnWidth, ButtonHeight, 20);
         buttonOk.Clicked = OnButtonOkClicked;
@@ -45,12 +45,12 @@ public sealed class QuestUnitMenu : GiverMenu
         progressBar.ImageClock.Enabled = false;
         textTimeLeft = progress.AddCaption("", 11, ColumnWidth, TextAnchor.LowerCenter, 0, 9);
         buttonClaim =
-            AddRow(Row.Claim).AddYellowButton(Texts.Capitals("quest.claim"), TextAnchor.MiddleCenter, 0, 0, ColumnWidth, ButtonHeight, 20);
+            AddRow(Row.Claim).AddYellowButton(Texts.GetUpper("quest.claim"), TextAnchor.MiddleCenter, 0, 0, ColumnWidth, ButtonHeight, 20);
         buttonClaim.RequireGlow = true;
         buttonClaim.Clicked = Claim;
-        rows = ButtonsPlace.Add<SectionSelector>();
+        rows = ButtonsArea.Add<SectionSelector>();
         rewardPlace = Paper.AddSunkenPanel(TextAnchor.LowerCenter, 0, 10, ColumnWidth - 20, 34);
-        rewardPlace.AddCaption(Texts.Capitals("quest.reward"), 12, 90, TextAnchor.MiddleLeft, 12, 0, TextColorPalette.Title);
+        rewardPlace.AddCaption(Texts.GetUpper("quest.reward"), 12, 90, TextAnchor.MiddleLeft, 12, 0, TextColorPalette.Title);
         var goods = rewardPlace.AddRect("goods", TextAnchor.MiddleRight, -52, 0, 0, 0).Object;
         goods.Scale = new Vector2(1.3f);
         rewardPanel = RewardPanel.Template.Make(goods).Require<RewardPanel>();
@@ -98,12 +98,12 @@ public sealed class QuestUnitMenu : GiverMenu
         Say(figure, "quest.title." + MenuType, text);
         var reward = MenuType == QuestType.DailyQuest ? Daily.Reward : Video?.Reward;
         rewardPlace.Active = reward != null;
-        MakeRoomBelowWords(reward == null ? 0 : 44);
+        ReserveSpaceBelowText(reward == null ? 0 : 44);
         rewardPanel.Set(reward ?? new QuestReward());
         progressBar.Progress = Daily.Progress;
         progressBar.Text = Daily.ProgressText;
-        textTimeLeft.Text = Texts.WithTime("gui.menu.pvp.main.roomView.endIn", Daily.TimeLeft);
-        buttonOk.Text.Text = Texts.Capitals(MenuType switch
+        textTimeLeft.Text = Texts.FormatTime("gui.menu.pvp.main.roomView.endIn", Daily.TimeLeft);
+        buttonOk.Text.Text = Texts.GetUpper(MenuType switch
         {
             QuestType.CrashSupport => wasCrashAnswered ? "gui.menu.thankYou" : "gui.menu.support",
             QuestType.Roulette => "quest.Roulette.go",
@@ -187,5 +187,5 @@ public sealed class QuestUnitMenu : GiverMenu
         RaiseMenuClosed();
     }
 
-    public override void OnBackKeyPressed() => LeaveBy();
+    public override void OnBackKeyPressed() => CloseByPressing();
 }

@@ -51,7 +51,7 @@ public sealed class OnLineRewardButton : Component, IFrame
         jumping.Enabled = isDue;
         rays.Sprite = Game.LightsStorage.Get(isDue ? LightsStorage.Color.Yellow : LightsStorage.Color.Blue);
         countdown.Text = isDue
-            ? Texts.Capitals("gui.balloon.upgradetutorial.collect")
+            ? Texts.GetUpper("gui.balloon.upgradetutorial.collect")
             : TimeUtils.GetDurationText(TimeSpan.FromSeconds(seconds), 2);
     }
 

@@ -3,9 +3,9 @@ namespace Skelmoor;
 /// <summary>The screen of the time boxes. Below them are the spins, and the two ways to open a box at once.</summary>
 public sealed class TimeBoxesMenu : WindowMenu, IFrame
 {
-    const float Width = 548, Height = 292, Pitch = TimeBoxesMenuPanel.Width + 6, RowY = 15, RowHeight = 46;
-    const double SecondsBetweenLooks = 0.1;
-    const string AdPlace = "SpeedUp";
+    const float Width = 548, Height = 292, Spacing = TimeBoxesMenuPanel.Width + 6, RowY = 15, RowHeight = 46;
+    const double SecondsBetweenChecks = 0.1;
+    const string AdPlacement = "SpeedUp";
 
     readonly List<TimeBoxesMenuPanel> panels = [];
     SceneObject shelves = null!, spins = null!;
@@ -14,7 +14,7 @@ public sealed class TimeBoxesMenu : WindowMenu, IFrame
     WatchVideoButton buttonWatchVideo = null!;
     GreenButton buttonSkipForPrem = null!;
     QuestReward? skipCost;
-    double nextLook;
+    double nextCheck;
 
     event Action<QuestReward> SkipCostChanged = delegate { };
 
@@ -32,18 +32,18 @@ public sealed class TimeBoxesMenu : WindowMenu, IFrame
         var window = content.AddSheet().AddWindow(TextAnchor.MiddleCenter, 0, -16, Width, Height);
         window.AddSentence(Texts.Get("menu.TimeBoxes.Subcaption"), TextAnchor.UpperCenter, 0, -21, width: Width - 80);
         shelves = window.AddRect("shelves", TextAnchor.UpperCenter, 0, -37, 0, 0).Object;
-        spins = window.AddSunkenPanel(TextAnchor.LowerCenter, -Pitch, RowY, width, RowHeight);
+        spins = window.AddSunkenPanel(TextAnchor.LowerCenter, -Spacing, RowY, width, RowHeight);
         clocksBar = spins.AddBar("xp", "", TextAnchor.MiddleCenter, -3, 0, width - 62, 17);
         clocksBarBigIcon = spins.AddFitted(FlyingMoney.GetIcon_Currency(TimeBoxes.BoxCompleteCurrency), TextAnchor.MiddleLeft, 20, 1, 28);
         clocksBarPack = spins.AddFitted(FlyingMoney.GetIcon_ShopBox(Shop.Box.LegBox), TextAnchor.MiddleRight, -23, 1, 36);
         buttonWatchVideo =
             WatchVideoButton.Add(window, WatchVideoButton.TextType.SpeedUp, TextAnchor.LowerCenter, 0, RowY, width, RowHeight);
         buttonWatchVideo.Clicked += WatchVideo;
-        buttonSkipForPrem = window.AddPriceButton(InGameCurrencies.Prem, 0, TextAnchor.LowerCenter, Pitch, RowY, width, RowHeight, 15);
+        buttonSkipForPrem = window.AddPriceButton(InGameCurrencies.Prem, 0, TextAnchor.LowerCenter, Spacing, RowY, width, RowHeight, 15);
         buttonSkipForPrem.Face.Children.ToList().ForEach(static it => it.Rect.AnchoredPosition -= new Vector2(0, 6));
-        buttonSkipForPrem.Face.AddCaption(Texts.Capitals("menu.TimeBoxes.OpenNow"), 10, width - 20, TextAnchor.MiddleCenter, 0, 11);
+        buttonSkipForPrem.Face.AddCaption(Texts.GetUpper("menu.TimeBoxes.OpenNow"), 10, width - 20, TextAnchor.MiddleCenter, 0, 11);
         buttonSkipForPrem.Clicked = OfferSkip;
-        window.AddTitle(Texts.Capitals("menu.TimeBoxes.Caption"), 200);
+        window.AddTitle(Texts.GetUpper("menu.TimeBoxes.Caption"), 200);
         ButtonClose = window.AddCloseButton();
         FullscreenCloseButtonClicked = RaiseMenuClosed;
     }
@@ -54,14 +54,14 @@ public sealed class TimeBoxesMenu : WindowMenu, IFrame
             VideoQuest.ClaimReward(animate: false);
         Boxes.TimeBoxesMenuShowed();
         buttonWatchVideo.Object.Active = false;
-        nextLook = 0;
+        nextCheck = 0;
     }
 
     public void OnFrame()
     {
-        if (!IsShowing || Clock.Unscaled < nextLook)
+        if (!IsShowing || Clock.Unscaled < nextCheck)
             return;
-        nextLook = Clock.Unscaled + SecondsBetweenLooks;
+        nextCheck = Clock.Unscaled + SecondsBetweenChecks;
         if (!panels.Select(static it => it.BoxInfo).SequenceEqual(Boxes.BoxInfos))
             RecreatePanels();
         panels.ForEach(static it => it.Refresh());
@@ -75,16 +75,16 @@ public sealed class TimeBoxesMenu : WindowMenu, IFrame
         panels.Clear();
         foreach (var (i, box) in Boxes.BoxInfos.Index())
         {
-            float x = (i - (Boxes.BoxInfos.Count - 1) / 2f) * Pitch;
+            float x = (i - (Boxes.BoxInfos.Count - 1) / 2f) * Spacing;
             panels.Add(shelves.AddRaisedPanel(TextAnchor.UpperCenter, x, 0, TimeBoxesMenuPanel.Width, TimeBoxesMenuPanel.Height)
                 .Add(new TimeBoxesMenuPanel { BoxInfo = box, Index = i, SpinsGoal = clocksBarBigIcon }));
         }
         if (!Boxes.IsTutorialDone)
         {
-            TimeBoxesMenuPanel.AddDarkShelf(shelves, -Pitch, 1);
-            TimeBoxesMenuPanel.AddDarkShelf(shelves, Pitch, 2);
+            TimeBoxesMenuPanel.AddDarkShelf(shelves, -Spacing, 1);
+            TimeBoxesMenuPanel.AddDarkShelf(shelves, Spacing, 2);
         }
-        spins.Rect.AnchoredPosition = new Vector2(Boxes.IsTutorialDone ? -Pitch : 0, RowY);
+        spins.Rect.AnchoredPosition = new Vector2(Boxes.IsTutorialDone ? -Spacing : 0, RowY);
     }
 
     void RefreshSpins()
@@ -104,8 +104,8 @@ public sealed class TimeBoxesMenu : WindowMenu, IFrame
         VideoQuest.CheckVideoAvailability();
         if (VideoQuest.IsVideoAvailable && !buttonWatchVideo.Object.Active)
         {
-            TessikAnalyticsManager.DesignEvent("Ad", "impression", AdPlace);
-            TessikAnalyticsManager.Instance.AppFunShow(AdPlace + "Button", "");
+            TessikAnalyticsManager.DesignEvent("Ad", "impression", AdPlacement);
+            TessikAnalyticsManager.Instance.AppFunShow(AdPlacement + "Button", "");
         }
         buttonWatchVideo.Object.Active = VideoQuest.IsVideoAvailable;
         var cost = Boxes.SkipBuffsBoxCost ?? new QuestReward();
@@ -120,12 +120,12 @@ public sealed class TimeBoxesMenu : WindowMenu, IFrame
 
     static void WatchVideo()
     {
-        TKRewardAd.Instance.ShowRV(AdPlace, static () =>
+        TKRewardAd.Instance.ShowRV(AdPlacement, static () =>
         {
             VideoQuest.PlayVideo();
             VideoQuest.ClaimReward(animate: false);
         });
-        TessikAnalyticsManager.Instance.AdEvent(AdPlace + "Button", "", "", AdPlace + "Reward", "Reward");
+        TessikAnalyticsManager.Instance.AdEvent(AdPlacement + "Button", "", "", AdPlacement + "Reward", "Reward");
     }
 
     void OfferSkip() => MenuManager.Instance.Present<BuyMenu>(menu =>

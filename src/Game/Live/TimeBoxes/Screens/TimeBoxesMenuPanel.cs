@@ -5,9 +5,9 @@ public sealed class TimeBoxesMenuPanel : Component
 {
     public const float Width = 168, Height = 190;
 
-    const int Pictures = 3;
+    const int PictureCount = 3;
 
-    Image picture = null!, rays = null!;
+    Image image = null!, rays = null!;
     RewardPanel rewardPanel = null!;
     ProgressBar bar = null!;
     GreenButton claim = null!;
@@ -25,15 +25,15 @@ public sealed class TimeBoxesMenuPanel : Component
     {
         var panel = shelves.AddRaisedPanel(TextAnchor.UpperCenter, x, 0, Width, Height);
         panel.Add(new CanvasGroup { Opacity = 0.45f });
-        AddBoxPicture(AddNiche(panel), index).Color = Color.FromHex("1d1720");
+        AddBoxImage(AddNiche(panel), index).Color = Color.FromHex("1d1720");
     }
 
     static SceneObject AddNiche(SceneObject panel) => panel.AddIcon("luggage/niche", TextAnchor.UpperCenter, 0, -62, 1.16f).Object;
 
-    static Image AddBoxPicture(SceneObject niche, int index)
+    static Image AddBoxImage(SceneObject niche, int index)
     {
         var picture = niche.AddIcon($"luggage/box_{index}", TextAnchor.MiddleCenter, 0, 0, 1.15f);
-        picture.Rect.Hang(TextAnchor.LowerCenter, 0, 11);
+        picture.Rect.AnchorTo(TextAnchor.LowerCenter, 0, 11);
         return picture;
     }
 
@@ -43,8 +43,8 @@ public sealed class TimeBoxesMenuPanel : Component
         var light = niche.AddStretched("light", new Padding(3, 3, 3, 24)).Object;
         light.Add<ClipRect>();
         rays = light.AddRays(Game.LightsStorage.Get(LightsStorage.Color.Yellow), TextAnchor.MiddleCenter, 0, -8, 190);
-        picture = AddBoxPicture(niche, 0);
-        picture.Object.Add<Blinker>();
+        image = AddBoxImage(niche, 0);
+        image.Object.Add<Blinker>();
         rewardPanel = Object.AddRect("rewards", TextAnchor.LowerCenter, 0, 49, 0, 0).Object.Add<RewardPanel>();
         rewardPanel.Object.Scale = new Vector2(0.66f);
         if (BoxInfo.Reward.Currencies[TimeBoxes.BoxCompleteCurrency] is > 0 and var spins)
@@ -55,7 +55,7 @@ public sealed class TimeBoxesMenuPanel : Component
         bar = ProgressBar.Add(Object, TextAnchor.LowerCenter, 5, 15, Width - 40);
         bar.Color = Colors.CommonEnum.Green;
         bar.CheatButtonClicked += BoxInfo.ForceEnd;
-        claim = Object.AddYellowButton(Texts.Capitals("quest.claim"), TextAnchor.LowerCenter, 0, 6, Width - 18, 34);
+        claim = Object.AddYellowButton(Texts.GetUpper("quest.claim"), TextAnchor.LowerCenter, 0, 6, Width - 18, 34);
         claim.Clicked = Claim;
         claim.RequireGlow = true;
         Refresh();
@@ -73,14 +73,14 @@ public sealed class TimeBoxesMenuPanel : Component
         claim.Object.Active = isReady;
         rays.Object.Active = isReady;
         bar.Object.Active = !isReady;
-        picture.Sprite = Assets.GetSprite($"luggage/{(isReady ? "boxopen" : "box")}_{Index % Pictures}");
+        image.Sprite = Assets.GetSprite($"luggage/{(isReady ? "boxopen" : "box")}_{Index % PictureCount}");
         rewardPanel.Set(BoxInfo.Reward);
         TweenUtils.KillAndNull(ref rattle);
-        picture.Object.Angle = 0;
+        image.Object.Angle = 0;
         if (!isReady)
         {
-            rattle = new Sequence().AppendInterval(1.6f + 0.7f * Index).Append(picture.Object.TweenAngle(5, 0.08f))
-                .Append(picture.Object.TweenAngle(0, 0.7f).Eased(Ease.OutElastic)).TiedTo(Object).Repeat();
+            rattle = new Sequence().AppendInterval(1.6f + 0.7f * Index).Append(image.Object.TweenAngle(5, 0.08f))
+                .Append(image.Object.TweenAngle(0, 0.7f).WithEase(Ease.OutElastic)).LinkedTo(Object).WithLoops();
         }
     }
 
@@ -88,10 +88,10 @@ public sealed class TimeBoxesMenuPanel : Component
     {
         if (TimeBoxes.Instance.Claim(BoxInfo, animate: true) is not { } reward)
             return;
-        picture.Object.Require<Blinker>().Blink();
+        image.Object.Require<Blinker>().Blink();
         int spins = reward.Currencies.GetValueOrDefault(TimeBoxes.BoxCompleteCurrency);
         reward.Currencies[TimeBoxes.BoxCompleteCurrency] = 0;
-        MenuManager.Instance.FlyingMoney.AnimateCurrency(new(picture), new(SpinsGoal), spins, TimeBoxes.BoxCompleteCurrency);
+        MenuManager.Instance.FlyingMoney.AnimateCurrency(new(image), new(SpinsGoal), spins, TimeBoxes.BoxCompleteCurrency);
         rewardPanel.AnimateFlyingReward(reward);
         Refresh();
     }

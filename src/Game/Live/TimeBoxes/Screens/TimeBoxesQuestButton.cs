@@ -5,7 +5,7 @@ namespace Skelmoor;
 /// </summary>
 public sealed class TimeBoxesQuestButton : Component, IFrame
 {
-    const double SecondsOfNews = 2;
+    const double NewsSeconds = 2;
 
     BalloonMessage? balloon;
     bool couldClaim = Boxes.CanClaim;
@@ -18,7 +18,7 @@ public sealed class TimeBoxesQuestButton : Component, IFrame
     public static TimeBoxesQuestButton Add(SceneObject hud, UpgradeNotification marks)
     {
         var entry = hud.AddStretched("time boxes").Object.Add<TimeBoxesQuestButton>();
-        string name = Texts.Capitals("menu.TimeBoxes.Button");
+        string name = Texts.GetUpper("menu.TimeBoxes.Button");
         entry.Button = entry.Object.AddSquareButton(name, "icons/menu_luggage", TextAnchor.UpperRight, -8, -42);
         entry.Button.Clicked = static () => TimeBoxesMenu.Open();
         entry.Button.Object.Active = Boxes.IsFeatureAvailable;
@@ -34,7 +34,7 @@ public sealed class TimeBoxesQuestButton : Component, IFrame
             return;
         bool canClaim = Boxes.CanClaim;
         if (canClaim && !couldClaim)
-            newsUntil = Clock.Unscaled + SecondsOfNews;
+            newsUntil = Clock.Unscaled + NewsSeconds;
         couldClaim = canClaim;
         BalloonMessageManager.CheckBalloon(Boxes.IsUnseen || Clock.Unscaled < newsUntil, ref balloon, SpawnBalloon);
     }

@@ -11,7 +11,7 @@ public sealed class CornFarmBarricadeController : BaseEventController
 
     sealed class CornFarmScoreController : KillEventCounter
     {
-        public override string IconName => WeeklyEventHead.IconNameOf(EventTypes.CornFarm);
+        public override string IconName => WeeklyEventHead.GetIconName(EventTypes.CornFarm);
 
         protected override bool Counts(CommonUnitBehaviour unit) =>
             !UnitsManager.IsHumanPersonOrItem(unit.CreatureType) && !UnitsManager.IsZombie(unit.CreatureType);
@@ -35,17 +35,17 @@ public sealed class CornFarmBarricadeController : BaseEventController
 
     protected override IReadOnlyList<CommonEventCounter> CreateEventCounters() => [new CornFarmScoreController()];
 
-    public override void DressStage(BattleStage stage) => stage.Background.InitEvent("cornFarm", "cornFarm1");
+    public override void BuildStage(BattleStage stage) => stage.Background.InitEvent("cornFarm", "cornFarm1");
 
-    public override void DressHud(CanvasHudBattle hud)
+    public override void BuildHud(CanvasHudBattle hud)
     {
-        base.DressHud(hud);
-        clock = CountdownBanner.Add(hud.Canvas, "weeklyevent.menu.timer.Timeleft", TextAnchor.UpperRight, FinalWaveUI.BlindX);
+        base.BuildHud(hud);
+        clock = CountdownBanner.Add(hud.Canvas, "weeklyevent.menu.timer.Timeleft", TextAnchor.UpperRight, FinalWaveUI.CountdownX);
     }
 
     protected override TeamContent CreateCustomRightTeam()
     {
-        RaiseBarricade();
+        SpawnBarricade();
         return Battle.RightTeam;
     }
 
@@ -63,7 +63,7 @@ public sealed class CornFarmBarricadeController : BaseEventController
             clock.RunRoutineOnSceneObject(CoShowClock(clock), Segment.FixedStep);
     }
 
-    void RaiseBarricade()
+    void SpawnBarricade()
     {
         var barricade = Battle.CreateBarricade();
         barricade.BaseDestroyed += OnBarricadeDestroyed;
@@ -81,7 +81,7 @@ public sealed class CornFarmBarricadeController : BaseEventController
             manager.BarricadeLevelsPassed = Math.Max(manager.BarricadeLevelsPassed ?? 0, CurrentBarricadeLevel);
         }
         CurrentBarricadeLevel++;
-        RaiseBarricade();
+        SpawnBarricade();
         SpawnWaves(Battle.ZombieSpawner);
         ArmGunner(fallen);
     }
@@ -96,7 +96,7 @@ public sealed class CornFarmBarricadeController : BaseEventController
         var reward = QuestReward.Parse(Level.Reward);
         reward.Resolve(DropManager.RandomSeed.Common, null);
         foreach (var (item, count) in reward.Items)
-            FxLootItem.Make(new Vector3(DrawLootX(), 0, ZombieSpawner.GetConstRandomZ()))
+            FxLootItem.Make(new Vector3(GetRandomLootX(), 0, ZombieSpawner.GetConstRandomZ()))
                 .Init(item, count, SecondsToOpenLoot, giveItemOnOpen: true);
     }
 
@@ -109,8 +109,8 @@ public sealed class CornFarmBarricadeController : BaseEventController
             yield return Timing.WaitForSeconds((float)(left - warning).TotalSeconds);
             left = warning;
             string title = Texts.Get("weeklyevent.menu.timer.Timeleft");
-            WarningMessageManager.ShowMessage(Texts.Labelled(title, TimeUtils.GetSpanText(left)),
-                WECommonBattleController.SecondsShown);
+            WarningMessageManager.ShowMessage(Texts.FormatLabel(title, TimeUtils.GetSpanText(left)),
+                WECommonBattleController.WarningSeconds);
         }
         yield return Timing.WaitForSeconds((float)left.TotalSeconds);
         EndEarly("timeUp");

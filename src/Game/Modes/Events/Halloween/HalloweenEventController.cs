@@ -26,7 +26,7 @@ public sealed class HalloweenEventController : WaveEventController
     public override IReadOnlyList<CreatureType> Deck => [];
 
     public override bool CountsDownToFinalWave => false;
-    public override bool ComesBackFromRoadEnd => true;
+    public override bool ReturnsFromRoadEnd => true;
 
     /// <summary>The interface for placing units. Null before <see cref="Begin"/>.</summary>
     public PlacementOverlayMenu Overlay { get; private set; } = null!;
@@ -54,10 +54,10 @@ public sealed class HalloweenEventController : WaveEventController
         Battle.UnitRegister.UnitDied += DropWater;
     }
 
-    public override void DressStage(BattleStage stage)
+    public override void BuildStage(BattleStage stage)
     {
         stage.Background.InitEvent("halloween", "halloween_foreground");
-        stage.Background.AddLand("halloween");
+        stage.Background.AddLandscape("halloween");
         scenery = new HalloweenScenery(stage);
     }
 
@@ -82,22 +82,22 @@ public sealed class HalloweenEventController : WaveEventController
     {
         pumpkinsOnScene = 0;
         scenery?.Randomize(Waves.CurrentWave);
-        for (int left = TakePumpkins(Wave.PumpkinsOnRoad.Min, Wave.PumpkinsOnRoad.Max + 1); left > 0; left--)
+        for (int left = GetRandomPumpkinCount(Wave.PumpkinsOnRoad.Min, Wave.PumpkinsOnRoad.Max + 1); left > 0; left--)
         {
-            var at = DrawPlace();
+            var at = GetRandomPosition();
             var pumpkin = ExplodingPumpkin.Make(Battle.Object, new Vector3(at.X, 0, at.Y));
             pumpkin.Exploded += OnPumpkinExploded;
             roadPumpkins.Add(pumpkin);
         }
-        Overlay.SetTexts(Words("prepare", Waves.CurrentWave + 1), Words("prepareDescription", Wave.Water));
+        Overlay.SetTexts(GetText("prepare", Waves.CurrentWave + 1), GetText("prepareDescription", Wave.Water));
     }
 
-    static string Words(string key, int number) => Texts.Fill("weeklyevent.halloween." + key, number);
+    static string GetText(string key, int number) => Texts.Format("weeklyevent.halloween." + key, number);
 
     /// <summary>
     /// Draws a number of pumpkins from <paramref name="min"/> to below <paramref name="limit"/>, but no more than the daily limit allows.
     /// </summary>
-    int TakePumpkins(int min, int limit)
+    int GetRandomPumpkinCount(int min, int limit)
     {
         int wanted = limit > min ? Battle.Dice.Next(min, limit) : min;
         int count = Math.Min(wanted, Math.Max(0, pumpkinCounter.PumpkinsLeft - pumpkinsOnScene));
@@ -105,19 +105,19 @@ public sealed class HalloweenEventController : WaveEventController
         return count;
     }
 
-    Vector2 DrawPlace() => new(Battle.Dice.Next(MinZombieX, MaxZombieX), ZombieSpawner.GetConstRandomZ());
+    Vector2 GetRandomPosition() => new(Battle.Dice.Next(MinZombieX, MaxZombieX), ZombieSpawner.GetConstRandomZ());
 
     void SpawnZombies()
     {
         foreach (var card in Spawner.ParseDeckFromString(Wave.Wave).Where(static it => it.Type == DeckItem.ItemType.Creature))
             Spawn(card.CreatureType, card.Level);
-        for (int left = TakePumpkins(Wave.PumpkinZombies.Min, Wave.PumpkinZombies.Max); left > 0; left--)
+        for (int left = GetRandomPumpkinCount(Wave.PumpkinZombies.Min, Wave.PumpkinZombies.Max); left > 0; left--)
             Spawn(Battle.Dice.Percent() < 50 ? CreatureType.z_pumpkinNaked : CreatureType.z_pumpkinNakedRun, 0);
     }
 
     void Spawn(CreatureType type, int level)
     {
-        var at = DrawPlace();
+        var at = GetRandomPosition();
         Battle.RightTeam.Spawner.SpawnUnit(new Spawner.Options(type, at.X, at.Y, level));
     }
 
@@ -140,8 +140,8 @@ public sealed class HalloweenEventController : WaveEventController
         SoundManager.TryPlayOn<SoundsBattle>(static it => it.PVPStartGong());
         if (scenery == null)
             return;
-        scenery.LetBatsFly();
-        WarningMessageManager.ShowMessage(Words("wave", Waves.CurrentWave + 1), 1);
+        scenery.SpawnBats();
+        WarningMessageManager.ShowMessage(GetText("wave", Waves.CurrentWave + 1), 1);
         AudioPlayer.Instance.PlayMusic(AudioPlayer.MusicTrack.HalloweenBattle);
     }
 
@@ -155,7 +155,7 @@ public sealed class HalloweenEventController : WaveEventController
         SoundManager.TryPlayOn<SoundsBattle>(static it => it.DoLoot());
         Waves.MoveScroller(Battle.HudOrNull?.Scroll.X ?? 0, 250, Waves.Parameters.DelayBeforeFade + Waves.Parameters.FadeDuration);
         if (scenery != null)
-            WarningMessageManager.ShowMessage(Words("waveBonus", Wave.Water), 1.5f);
+            WarningMessageManager.ShowMessage(GetText("waveBonus", Wave.Water), 1.5f);
     }
 
     IEnumerator<float> CoBurstPumpkins()

@@ -24,9 +24,9 @@ public sealed class RageEventController : BaseEventController
     public override bool MustWalk(ZombieBehaviour zombie) => zombie.XZ.X > GameController.BarricadePosition.X;
 
     /// <summary>Whether the runner is on the road, where the player can help.</summary>
-    public override bool MayExplodeAt(ICommonBehaviour target) => target.XZ.X < GameController.BarricadePosition.X;
+    public override bool CanExplodeAt(ICommonBehaviour target) => target.XZ.X < GameController.BarricadePosition.X;
 
-    public override void DressStage(BattleStage stage) => stage.Background.InitEvent("rage", "rage1");
+    public override void BuildStage(BattleStage stage) => stage.Background.InitEvent("rage", "rage1");
 
     protected override IReadOnlyList<CommonEventCounter> CreateEventCounters() => [score];
 
@@ -54,9 +54,9 @@ public sealed class RageEventController : BaseEventController
     }
 
     /// <summary>Shows rage in place of water, which can't buy anything here.</summary>
-    public override void DressHud(CanvasHudBattle hud)
+    public override void BuildHud(CanvasHudBattle hud)
     {
-        base.DressHud(hud);
+        base.BuildHud(hud);
         var water = hud.ResourceBars.GetInChildren<WaterBar>().First(static it => it is not RageBar).Object;
         water.Active = false;
         hud.ResourceBars.GetInChildren<RageBar>().First().Object.Rect.AnchoredPosition = water.Rect.AnchoredPosition;
@@ -66,7 +66,7 @@ public sealed class RageEventController : BaseEventController
 /// <summary>Counts the people who have reached the bus.</summary>
 public sealed class RageScoreController : CommonEventCounter
 {
-    public override string IconName => WeeklyEventHead.IconNameOf(EventTypes.Rage);
+    public override string IconName => WeeklyEventHead.GetIconName(EventTypes.Rage);
 
     public void AddSurvivor()
     {

@@ -8,12 +8,12 @@ public sealed class WallMartCoinsDropController : BaseEventController
 
     public override bool FinalWaveLoops => true;
 
-    static WallMartReader Reader => WeeklyEventManager.Instance.Config.Of<WallMartReader>();
+    static WallMartReader Reader => WeeklyEventManager.Instance.Config.GetReader<WallMartReader>();
 
     /// <summary>Zombies walk without stopping until they are on the road.</summary>
     public override bool MustWalk(ZombieBehaviour zombie) => zombie.XZ.X > GameController.BarricadePosition.X;
 
-    public override void DressStage(BattleStage stage)
+    public override void BuildStage(BattleStage stage)
     {
         stage.Background.InitEvent("wallMart", "wallMart1-foreground");
         stage.Background.AddBackground("wallMart/wallMart1-background");
@@ -31,6 +31,6 @@ public sealed class WallMartCoinsDropController : BaseEventController
     {
         unit.RanAwayFromBattleField -= OnRanAway;
         if (Battle.BattleState == GameController.BattleStateEnum.InProgress && Battle.Dice.Percent() < Reader.OnHumanRunAwayCoinsDropChance)
-            FxLoot.Make(unit.XYZ with { X = DrawLootX() }, BattleLoot.InBattleItemType.Coins, Reader.OnHumanRunAwayCoinsCount);
+            FxLoot.Make(unit.XYZ with { X = GetRandomLootX() }, BattleLoot.InBattleItemType.Coins, Reader.OnHumanRunAwayCoinsCount);
     }
 }

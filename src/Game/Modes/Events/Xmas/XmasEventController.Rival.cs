@@ -12,7 +12,7 @@ public sealed partial class XmasEventController
 
     WEXmasDeck? enemy;
     MinivanBehaviour? enemyVan;
-    bool isListening, isRivalLeaving, isLineDown;
+    bool isSubscribed, isRivalLeaving, isOffline;
 
     /// <summary>The wave for which the next rival is requested.</summary>
     int rivalWave;
@@ -27,7 +27,7 @@ public sealed partial class XmasEventController
         enemy = IsTrial ? TrialRival?.Invoke(0) : Manager.LastReceivedXMasDeck;
         if (IsTrial)
             return;
-        isListening = true;
+        isSubscribed = true;
         Manager.CommunicationEvents.ReceiveXmasDeckSuccess += OnDeckReceived;
         Manager.CommunicationEvents.ReceiveXmasDeckFail += OnDeckFailed;
         OwnVan.Minivan.SetPVPNameplate(Manager.Communication.CurrentAttemptNickname ?? "", PVPManager.Instance.LastKnownRank);
@@ -35,7 +35,7 @@ public sealed partial class XmasEventController
 
     public override void Dispose()
     {
-        if (isListening)
+        if (isSubscribed)
         {
             Manager.CommunicationEvents.ReceiveXmasDeckSuccess -= OnDeckReceived;
             Manager.CommunicationEvents.ReceiveXmasDeckFail -= OnDeckFailed;
@@ -44,7 +44,7 @@ public sealed partial class XmasEventController
     }
 
     /// <summary>Sends the player's deck, which other players will face in this wave.</summary>
-    void LeaveDeck()
+    void SendDeck()
     {
         if (IsTrial)
             return;
@@ -65,7 +65,7 @@ public sealed partial class XmasEventController
     void OnDeckReceived(WEXmasDeck deck)
     {
         enemy = deck;
-        isLineDown = false;
+        isOffline = false;
     }
 
     void OnDeckFailed(bool isNetworkError)
@@ -75,7 +75,7 @@ public sealed partial class XmasEventController
             EndAttempt(XmasEndReason.CommunicationFail);
             return;
         }
-        isLineDown = true;
+        isOffline = true;
         WarningMessageManager.ShowMessage(Texts.Get("network.conn_error"), 0.5f);
         Timing.CallDelayed(SecondsBeforeRetry, () => Manager.Communication.ReceiveXmasDeck(rivalWave), Battle.Object);
     }
@@ -86,7 +86,7 @@ public sealed partial class XmasEventController
         while (enemy == null && !IsTrial)
         {
             if (Clock.Fixed >= noticeAt)
-                overlay.Notice = Texts.Get(isLineDown ? "weeklyEvent.xmas.lineDown" : "weeklyEvent.xmas.waiting");
+                overlay.Notice = Texts.Get(isOffline ? "weeklyEvent.xmas.lineDown" : "weeklyEvent.xmas.waiting");
             yield return Timing.WaitForFrame;
         }
         overlay.Notice = "";
@@ -120,18 +120,18 @@ public sealed partial class XmasEventController
     {
         foreach (var unit in enemy?.Deck ?? [])
         {
-            var at = Waves.Parameters.PlaceOf(unit.Position);
+            var at = Waves.Parameters.GetPosition(unit.Position);
             Battle.RightTeam.Spawner.SpawnUnit(new Spawner.Options(unit.CreatureType, -at.X, at.Y, Spawner.Options.UnsetLevel));
         }
         var singers = Battle.NeutralTeam!.Spawner;
-        var choir = Between(Wave.WaveStanding).Select(singers.SpawnUnit).OfType<CommonUnitBehaviour>().ToList();
-        foreach (var places in InRows(choir.Count))
+        var choir = CreateSpawnOptions(Wave.WaveStanding).Select(singers.SpawnUnit).OfType<CommonUnitBehaviour>().ToList();
+        foreach (var places in GetRowPositions(choir.Count))
         {
             foreach (var (singer, place) in choir.Take(places.Length).OrderBy(static it => it.XZ.X).Zip(places))
-                singer.BattleUnit.PictureShift = place - singer.XZ;
+                singer.BattleUnit.VisualOffset = place - singer.XZ;
             choir.RemoveRange(0, places.Length);
         }
-        foreach (var options in Between(Wave.Wave))
+        foreach (var options in CreateSpawnOptions(Wave.Wave))
         {
             Battle.CorpseManager.SpawnCorpse(
                 new Spawner.SpawnInfo { Options = options, Spawner = singers }, new Vector3(options.X, 0, options.Z), corpseScaleX: 1,
@@ -140,7 +140,7 @@ public sealed partial class XmasEventController
     }
 
     /// <summary>Places a wave's units between the two sides.</summary>
-    static IEnumerable<Spawner.Options> Between(string wave)
+    static IEnumerable<Spawner.Options> CreateSpawnOptions(string wave)
     {
         const int inRow = 3;
         var cards = Spawner.ParseDeckFromString(wave).Where(static it => it.Type == DeckItem.ItemType.Creature).ToList();
@@ -159,7 +159,7 @@ public sealed partial class XmasEventController
     /// Returns where the singers are displayed until they walk: in staggered rows over the whole depth of the road, so that no head is
     /// hidden.
     /// </summary>
-    static IEnumerable<Vector2[]> InRows(int count)
+    static IEnumerable<Vector2[]> GetRowPositions(int count)
     {
         int widest = count <= 8 ? 3 : 4;
         var rows = new List<int>();

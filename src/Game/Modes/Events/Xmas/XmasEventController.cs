@@ -18,7 +18,7 @@ public sealed partial class XmasEventController : WaveEventController
     PlacementOverlayMenu overlay = null!;
     BackgroundManager? background;
     XmasEndReason reason = XmasEndReason.VehicleDead;
-    double lastBlow;
+    double lastAttackTime;
     bool isWaveWon;
 
     public override GameController.Mode Id => GameController.Mode.Xmas;
@@ -27,25 +27,25 @@ public sealed partial class XmasEventController : WaveEventController
     public override string BattleEndReason => base.BattleEndReason ?? Texts.Get("weeklyEvent.xmas.gameOver." + reason);
 
     public override bool HasPvpRightTeam => true;
-    public override bool MayHumansBeElite => false;
+    public override bool CanHumansBeElite => false;
 
     static XmasReader Config => WeeklyEventManager.Instance.Config.Xmas;
     static bool IsTrial => GameController.Settings.IsTrial;
 
     MinivanBehaviour OwnVan => (MinivanBehaviour)Team.Base!;
     XmasReader.XmasWave Wave => Config.Waves[Math.Min(Waves.CurrentWave, Config.Waves.Count - 1)];
-    int GiftsOfWave => IsTrial ? Wave.Gifts : Math.Min(WeeklyEventManager.Instance.XmasGiftsLeft, Wave.Gifts);
+    int WaveGifts => IsTrial ? Wave.Gifts : Math.Min(WeeklyEventManager.Instance.XmasGiftsLeft, Wave.Gifts);
 
     public override bool IsBuffAvailable(BuffManager.Type type) => type == BuffManager.Type.EnhancedTeam;
 
     /// <summary>True after a won wave. Before that, a dead enemy may rise again.</summary>
     public override bool WalksWithoutTarget => isWaveWon;
-    public override bool ComesBackFromRoadEnd => true;
+    public override bool ReturnsFromRoadEnd => true;
 
     public override bool IsControllable(UnitTeam team) => team == UnitTeam.Left;
 
     /// <summary>True for the rival's units, which come out of the dark.</summary>
-    public override bool BeginsWithStep(UnitTeam team) => team == UnitTeam.Right;
+    public override bool StepsOntoRoadFirst(UnitTeam team) => team == UnitTeam.Right;
 
     public override UnitTeam GetSpawnTeamForUnit(CreatureType spawnVisualType, UnitTeam corpseTeam) =>
         UnitsManager.IsAnyHumanPerson(spawnVisualType) ? corpseTeam : UnitTeam.Neutral;
@@ -63,19 +63,19 @@ public sealed partial class XmasEventController : WaveEventController
         team.WaterManager.Water.Resource = Config.StartingWater;
         team.WaterManager.Rage.Resource = Config.StartingRage;
         team.TeammateDied += RefundWater;
-        Battle.UnitRegister.UnitWasAttacked += (_, _, _, _, _, _) => lastBlow = Clock.Fixed;
+        Battle.UnitRegister.UnitWasAttacked += (_, _, _, _, _, _) => lastAttackTime = Clock.Fixed;
     }
 
-    public override void DressStage(BattleStage stage)
+    public override void BuildStage(BattleStage stage)
     {
         background = stage.Background;
         background.InitXmas();
     }
 
     /// <summary>Adds the frosted window through which the street is seen.</summary>
-    public override void DressHud(CanvasHudBattle hud)
+    public override void BuildHud(CanvasHudBattle hud)
     {
-        base.DressHud(hud);
+        base.BuildHud(hud);
         hud.ScreenMask.Sprite = Assets.GetSprite("xmas/stage_mask");
         hud.ScreenMask.Object.Active = true;
     }
@@ -103,23 +103,23 @@ public sealed partial class XmasEventController : WaveEventController
         background?.XmasPrepareMask?.Active = true;
         AudioPlayer.Instance.FadeMusic(new(1, AudioPlayer.Instance.MusicVolume, 0.5f));
         overlay.SetTexts(
-            Texts.Fill("weeklyEvent.xmas.prepareForStage", Waves.CurrentWave + 1, Config.Waves.Count),
-            Texts.Fill("weeklyEvent.xmas.battleRewards", GiftsOfWave, Wave.RageItems));
-        string rule = Texts.Fill("weeklyEvent.xmas.water", Config.StartingWater);
-        overlay.Explain($"{rule}\n{Texts.Fill("weeklyEvent.xmas.rewardsDescription", WeeklyEventManager.Instance.XmasGiftsLeft)}");
+            Texts.Format("weeklyEvent.xmas.prepareForStage", Waves.CurrentWave + 1, Config.Waves.Count),
+            Texts.Format("weeklyEvent.xmas.battleRewards", WaveGifts, Wave.RageItems));
+        string rule = Texts.Format("weeklyEvent.xmas.water", Config.StartingWater);
+        overlay.Explain($"{rule}\n{Texts.Format("weeklyEvent.xmas.rewardsDescription", WeeklyEventManager.Instance.XmasGiftsLeft)}");
     }
 
     void OnWaveStarted()
     {
-        lastBlow = Clock.Fixed;
+        lastAttackTime = Clock.Fixed;
         isWaveWon = false;
         background?.XmasPrepareMask?.Active = false;
         AudioPlayer.Instance.FadeIn(1);
-        LeaveDeck();
+        SendDeck();
     }
 
     /// <summary>Whether there has been no attack for so long that the wave is aborted and repeated.</summary>
-    bool IsStuck => Clock.Fixed - lastBlow > Config.BattleEndDelay;
+    bool IsStuck => Clock.Fixed - lastAttackTime > Config.BattleEndDelay;
 
     /// <summary>
     /// Returns whether the wave is over, so that the next one can begin or this one be repeated. Ends the attempt if neither is possible.
@@ -156,7 +156,7 @@ public sealed partial class XmasEventController : WaveEventController
             DriveOn();
         else
         {
-            WarningMessageManager.ShowMessage(Texts.Fill("weeklyEvent.xmas.again", Waves.CurrentWave + 1), SecondsToDark);
+            WarningMessageManager.ShowMessage(Texts.Format("weeklyEvent.xmas.again", Waves.CurrentWave + 1), SecondsToDark);
             Waves.CurrentWave--;
             OwnVan.MoveBack(SecondsToDark);
         }
@@ -183,7 +183,7 @@ public sealed partial class XmasEventController : WaveEventController
     {
         if (fallen is not CommonHumanBehaviour || fallen.SpawnInfo.OnSpawnCost is not { Resource: WaterManager.Resource.Water } cost)
             return;
-        if (!Waves.Deck.Contains(fallen.CreatureType) || fallen.VisualType == UnitsManager.NatureOf(fallen.CreatureType).Partner)
+        if (!Waves.Deck.Contains(fallen.CreatureType) || fallen.VisualType == UnitsManager.GetTraits(fallen.CreatureType).Partner)
             return;
         if (!fallen.Disintegrated && CorpseManager.WillUnitResurrectToSameFaction(fallen.SpawnInfo))
             return;
@@ -193,7 +193,7 @@ public sealed partial class XmasEventController : WaveEventController
     void CollectRewards()
     {
         var prizes = new List<Action<SceneObject>>();
-        if (GiftsOfWave is > 0 and var parcels)
+        if (WaveGifts is > 0 and var parcels)
         {
             gifts.AddGifts(parcels);
             prizes.Add(place => place.AddFitted(Assets.GetSprite("icons/" + gifts.IconName), TextAnchor.MiddleCenter, 0, 0, 34));
@@ -205,7 +205,7 @@ public sealed partial class XmasEventController : WaveEventController
             if (thing == CreatureType.item_generator)
                 thing = Draw();
             Waves.CreateAdditionalButton(thing);
-            prizes.Add(place => Portrait.AddThing(place, thing, TextAnchor.MiddleCenter, 0, -16));
+            prizes.Add(place => Portrait.AddItem(place, thing, TextAnchor.MiddleCenter, 0, -16));
         }
         if (Battle.HudOrNull != null)
             ShowPrizes(prizes);
@@ -218,7 +218,7 @@ public sealed partial class XmasEventController : WaveEventController
     {
         var box = overlay.Object.AddFitted(Assets.GetSprite("xmas/reward_box"), TextAnchor.MiddleCenter, 0, 24, 64).Object;
         box.Scale = Vector2.Zero;
-        var show = new Sequence().Append(box.TweenScale(1, 0.4f).Eased(Ease.OutBack));
+        var show = new Sequence().Append(box.TweenScale(1, 0.4f).WithEase(Ease.OutBack));
         foreach (var (i, draw) in prizes.Index())
         {
             var prize = box.AddRect("prize", TextAnchor.MiddleCenter, 0, 0, 0, 0);
@@ -226,8 +226,8 @@ public sealed partial class XmasEventController : WaveEventController
             prize.Object.Scale = Vector2.Zero;
             var place = new Vector2(42 * (i - (prizes.Count - 1) / 2f), 56);
             show.Insert(0.6f + 0.2f * i, prize.Object.TweenScale(1, 0.3f))
-                .Insert(0.6f + 0.2f * i, prize.TweenAnchored(place, 0.4f).Eased(Ease.OutBack));
+                .Insert(0.6f + 0.2f * i, prize.TweenAnchored(place, 0.4f).WithEase(Ease.OutBack));
         }
-        show.Insert(3, box.TweenScale(0, 0.3f).Eased(Ease.InBack)).TiedTo(box).OnComplete(box.Destroy);
+        show.Insert(3, box.TweenScale(0, 0.3f).WithEase(Ease.InBack)).LinkedTo(box).OnComplete(box.Destroy);
     }
 }

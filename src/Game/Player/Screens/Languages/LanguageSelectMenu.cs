@@ -5,8 +5,8 @@ namespace Skelmoor;
 /// <summary>All languages that this machine can display, by their own names. Choosing another one reloads the scene.</summary>
 public sealed class LanguageSelectMenu : CommonMenu
 {
-    const float Width = 420, ViewHeight = 246.5f, Rim = 12, Gap = 3;
-    const float PanelWidth = (Width - 2 * Rim - 6 * Gap) / 2;
+    const float Width = 420, ViewHeight = 246.5f, Margin = 12, Gap = 3;
+    const float PanelWidth = (Width - 2 * Margin - 6 * Gap) / 2;
     const float FadeOutSeconds = 0.1f, FadeInSeconds = 0.5f;
 
     /// <summary>Always in English, for players who can't read the current language.</summary>
@@ -29,8 +29,8 @@ public sealed class LanguageSelectMenu : CommonMenu
         base.OnCreate();
         mainContent = Object.AddStretched("content").Object.Add<CanvasGroup>();
         var window = mainContent.Object.AddSheet().AddWindow(TextAnchor.MiddleCenter, 0, -8, Width, ViewHeight + 40);
-        var tray = window.AddSunkenPanel(TextAnchor.LowerCenter, 0, Rim + 3, Width - 2 * Rim, ViewHeight);
-        scroller = tray.AddColumnView(new Padding(2));
+        var tray = window.AddSunkenPanel(TextAnchor.LowerCenter, 0, Margin + 3, Width - 2 * Margin, ViewHeight);
+        scroller = tray.AddVerticalList(new Padding(2));
         scroller.AddScrollbar();
         scroller.Object.Add<ScrollRectWatchDog>();
         itemPanelsParent = scroller.Content.Object.Add(new GridLayout
@@ -88,10 +88,10 @@ public sealed class LanguageSelectMenu : CommonMenu
         Lock();
         mainContent.TweenOpacity(0, FadeOutSeconds).On(TweenClock.Unscaled);
         fadeFg.Object.Active = true;
-        fadeFg.TweenAlpha(1, FadeInSeconds).Eased(Ease.OutQuad).On(TweenClock.Unscaled).OnComplete(() =>
+        fadeFg.TweenAlpha(1, FadeInSeconds).WithEase(Ease.OutQuad).On(TweenClock.Unscaled).OnComplete(() =>
         {
             LocalizationManager.Instance.CurrentLanguage = language;
-            DeviceSwitches.Save();
+            DeviceSettings.Save();
             SceneSwitcher.Instance.ReloadScene();
         });
     }

@@ -12,7 +12,7 @@ public sealed class ConflictSaveMenu : WindowMenu
     const int First = 0, Second = 1, Neither = 2;
 
     const string Keys = "gui.conflictmenu.";
-    const float Width = 2 * SaveView.Width + 3 * Rim, Height = 260, Rim = 14, Top = 24;
+    const float Width = 2 * SaveView.Width + 3 * Margin, Height = 260, Margin = 14, Top = 24;
 
     readonly List<(SaveView View, Toggle Toggle, SaveView.Type Type)> cards = [];
     TextV2 confirmText = null!;
@@ -22,28 +22,28 @@ public sealed class ConflictSaveMenu : WindowMenu
 
     public bool CanResolve => callback != null;
 
-    int Chosen => cards.FindIndex(static card => card.Toggle.IsOn) is >= 0 and int index ? index : Neither;
+    int SelectedIndex => cards.FindIndex(static card => card.Toggle.IsOn) is >= 0 and int index ? index : Neither;
 
     protected override void Build(SceneObject content)
     {
         var window = content.AddSheet().AddWindow(TextAnchor.MiddleCenter, 0, -8, Width, Height);
         var group = window.Add(new ToggleGroup { AllowsNone = true });
-        foreach (var view in (SaveView[])[SaveView.Add(window, TextAnchor.UpperLeft, Rim, -Top),
-            SaveView.Add(window, TextAnchor.UpperRight, -Rim, -Top)])
+        foreach (var view in (SaveView[])[SaveView.Add(window, TextAnchor.UpperLeft, Margin, -Top),
+            SaveView.Add(window, TextAnchor.UpperRight, -Margin, -Top)])
         {
             view.Object.Add<RaycastableGraphic>();
             cards.Add((view, view.Object.Add(new Toggle { Group = group, ValueChanged = _ => Refresh() }), default));
         }
-        var tray = window.AddSunkenPanel(TextAnchor.LowerCenter, 0, Rim + 3, Width - 2 * Rim, 72);
+        var tray = window.AddSunkenPanel(TextAnchor.LowerCenter, 0, Margin + 3, Width - 2 * Margin, 72);
         alarm = tray.AddStretched("alarm", new Padding(2)).Object.Add(new ImageWithoutTexture { Color = Color.FromHex("8f2323") });
         confirmText = tray.AddSentence("", TextAnchor.MiddleLeft, 12, 0, width: SaveView.Width - 12);
-        buttonConfirm = tray.AddGreenButton(Texts.Capitals(Keys + "btnconfirm"), TextAnchor.MiddleRight, -10, 0, 180, 46, 20);
-        buttonNo = tray.AddBlueButton(Texts.Capitals("gui.btn.no"), TextAnchor.MiddleRight, -103, 0, 87, 46, 20);
-        buttonYes = tray.AddGreenButton(Texts.Capitals("gui.btn.yes"), TextAnchor.MiddleRight, -10, 0, 87, 46, 20);
+        buttonConfirm = tray.AddGreenButton(Texts.GetUpper(Keys + "btnconfirm"), TextAnchor.MiddleRight, -10, 0, 180, 46, 20);
+        buttonNo = tray.AddBlueButton(Texts.GetUpper("gui.btn.no"), TextAnchor.MiddleRight, -103, 0, 87, 46, 20);
+        buttonYes = tray.AddGreenButton(Texts.GetUpper("gui.btn.yes"), TextAnchor.MiddleRight, -10, 0, 87, 46, 20);
         buttonConfirm.Clicked = Confirm;
-        buttonNo.Clicked = () => Ask(isLastQuestion: false);
+        buttonNo.Clicked = () => ShowQuestion(isLastQuestion: false);
         buttonYes.Clicked = Resolve;
-        window.AddTitle(Texts.Capitals(Keys + "title"), 250);
+        window.AddTitle(Texts.GetUpper(Keys + "title"), 250);
     }
 
     public void InitConflict(SaveData local, SaveData remote, Action<ConflictResult> callback) =>
@@ -63,10 +63,10 @@ public sealed class ConflictSaveMenu : WindowMenu
             cards[index].View.LoadData(type, data);
             cards[index].Toggle.SetIsOnWithoutNotify(isAhead);
         }
-        Ask(isLastQuestion: false);
+        ShowQuestion(isLastQuestion: false);
     }
 
-    void Ask(bool isLastQuestion)
+    void ShowQuestion(bool isLastQuestion)
     {
         alarm.Enabled = isLastQuestion;
         buttonNo.Object.Active = isLastQuestion;
@@ -80,7 +80,7 @@ public sealed class ConflictSaveMenu : WindowMenu
 
     void Refresh()
     {
-        int chosen = Chosen;
+        int chosen = SelectedIndex;
         buttonConfirm.IsGray = chosen == Neither;
         confirmText.Text =
             Texts.Get(Keys + (chosen == Neither ? "confirmnoselect" : "confirmselect" + cards[chosen].Type.ToString().ToLowerInvariant()));
@@ -90,15 +90,15 @@ public sealed class ConflictSaveMenu : WindowMenu
 
     void Confirm()
     {
-        if (Chosen == Neither)
+        if (SelectedIndex == Neither)
             WarningMessageManager.ShowMessage(Texts.Get(Keys + "btnconfirmwarn"), 0.5f);
         else
-            Ask(isLastQuestion: true);
+            ShowQuestion(isLastQuestion: true);
     }
 
     void Resolve()
     {
-        Answer(Chosen);
+        Answer(SelectedIndex);
         RaiseMenuClosed();
     }
 

@@ -15,7 +15,7 @@ public sealed class NewUpdateMenu : WindowMenu
     RewardPanel rewardPanel = null!;
     GreenButton buttonOk = null!;
 
-    public static IEnumerator<float> CoShowIfOwed()
+    public static IEnumerator<float> CoShowIfPending()
     {
         if (Migration.Instance is { PacksToRefund: > 0 } old)
             yield return Timing.WaitFor(MenuManager.Instance
@@ -25,22 +25,22 @@ public sealed class NewUpdateMenu : WindowMenu
     protected override void Build(SceneObject content)
     {
         var window = content.AddSheet().AddWindow(TextAnchor.MiddleCenter, 0, -8, Width, Height);
-        window.AddCaption(Texts.Capitals(Keys + "epicupdate"), 15, Width - 60, TextAnchor.UpperCenter, 0, -33, TextColorPalette.Better);
+        window.AddCaption(Texts.GetUpper(Keys + "epicupdate"), 15, Width - 60, TextAnchor.UpperCenter, 0, -33, TextColorPalette.Better);
         window.AddSentence(Texts.Get(Keys + "explanations"), TextAnchor.UpperCenter, 0, -46, width: Width - 60);
         var tray = window.AddSunkenPanel(TextAnchor.LowerCenter, 0, 86, Width - 28, 84);
         reason = tray.AddCaption("", 12, 240, TextAnchor.UpperCenter, 0, -11, TextColorPalette.Title);
         rewardPanel = tray.AddRect("boxes", TextAnchor.MiddleCenter, 0, -7, 0, 0).Object.Add<RewardPanel>();
         window.AddCaption(Texts.Get(Keys + "support"), 10, Width - 40, TextAnchor.LowerCenter, 0, 75, TextColorPalette.Note);
-        window.AddBlueButton(Texts.Capitals("gui.btn.support"), TextAnchor.LowerLeft, 14, 17, 190, 46).Clicked = GivePacks;
+        window.AddBlueButton(Texts.GetUpper("gui.btn.support"), TextAnchor.LowerLeft, 14, 17, 190, 46).Clicked = GivePacks;
         buttonOk = window.AddGreenButton(Texts.Get("gui.btn.ok"), TextAnchor.LowerRight, -14, 17, 190, 46, 20);
         buttonOk.Clicked = GivePacks;
-        window.AddTitle(Texts.Capitals(Keys + "thankyou"), 240);
+        window.AddTitle(Texts.GetUpper(Keys + "thankyou"), 240);
     }
 
     public void Init(bool hadPlayerPurchased, int packsToGive)
     {
         rewardPanel.Set(Boxes(packsToGive));
-        reason.Text = Texts.Capitals(Keys + (hadPlayerPurchased ? "restore" : "gift"));
+        reason.Text = Texts.GetUpper(Keys + (hadPlayerPurchased ? "restore" : "gift"));
     }
 
     public override void Focus() => EventSystem.Select(buttonOk.Object);

@@ -17,7 +17,7 @@ public sealed class SaveView : Component
         var place = parent.AddRect("progress", side, x, y, Width, Height).Object;
         var face = place.AddRaisedPanel(TextAnchor.MiddleCenter, 0, 0, Width, Height);
         var warning = place.AddImage("ui/button-red", TextAnchor.LowerCenter, 0, -5, Width - 40, 20).Object;
-        warning.AddCaption(Texts.Capitals("gui.conflictmenu.warning"), 11, Width - 56, TextAnchor.MiddleCenter, 0, 1);
+        warning.AddCaption(Texts.GetUpper("gui.conflictmenu.warning"), 11, Width - 56, TextAnchor.MiddleCenter, 0, 1);
         warning.Active = false;
         var grey = face.Add(
             new MaterialGroupReplacer { Material = Materials.UILocked, MaterialTextV2 = Materials.UITextV2Locked, Enabled = false });
@@ -28,19 +28,19 @@ public sealed class SaveView : Component
     {
         face.DestroyChildren();
         face.AddIcon("icons/save_" + type, TextAnchor.UpperLeft, 24, -21, 1.15f);
-        face.AddCaption(Texts.Capitals("gui.conflictmenu.place." + type), 15,
+        face.AddCaption(Texts.GetUpper("gui.conflictmenu.place." + type), 15,
             Width - 56, TextAnchor.UpperLeft, 46, -21, TextColorPalette.Title);
         var rank = face.AddBar("xp", "", TextAnchor.UpperLeft, 38, -42, Width - 50, 15);
         rank.Value = data.RankPercent;
         rank.Object.AddIcon("ui/badge-rank", TextAnchor.MiddleLeft, -14, 0, 0.85f).Object
             .AddCaption($"{data.PlayerLevel}", 12, 16, TextAnchor.MiddleCenter, 0, 0.5f);
-        AddFigure(0, 0, 2, "menu_skull", Texts.Fill("gui.conflictmenu.missions", data.Missions));
-        AddFigure(0, 1, 2, "menu_team", Texts.Fill("gui.conflictmenu.units", data.Units));
-        AddFigure(1, 0, 3, "award_star", $"{data.Stars}");
-        AddFigure(1, 1, 3, "award_coins", FxMoneyFormatter.FormatMoney(data.Coins, showPlusSign: false));
-        AddFigure(1, 2, 3, "award_prem", FxMoneyFormatter.FormatMoney(data.Prem, showPlusSign: false));
+        AddStat(0, 0, 2, "menu_skull", Texts.Format("gui.conflictmenu.missions", data.Missions));
+        AddStat(0, 1, 2, "menu_team", Texts.Format("gui.conflictmenu.units", data.Units));
+        AddStat(1, 0, 3, "award_star", $"{data.Stars}");
+        AddStat(1, 1, 3, "award_coins", FxMoneyFormatter.FormatMoney(data.Coins, showPlusSign: false));
+        AddStat(1, 2, 3, "award_prem", FxMoneyFormatter.FormatMoney(data.Prem, showPlusSign: false));
         if (data.LastPlayed is { } date)
-            face.AddCaption(Texts.Fill("gui.conflictmenu.played", Describe(date)),
+            face.AddCaption(Texts.Format("gui.conflictmenu.played", FormatDate(date)),
                 11, Width - 16, TextAnchor.LowerCenter, 0, 23, TextColorPalette.Note);
     }
 
@@ -52,7 +52,7 @@ public sealed class SaveView : Component
         warning.Active = !isOn;
     }
 
-    void AddFigure(int row, int column, int columns, string icon, string text)
+    void AddStat(int row, int column, int columns, string icon, string text)
     {
         float width = (Width - 16) / columns;
         var cell = face.AddRect(icon, TextAnchor.UpperLeft, 8 + column * width, -63 - row * 24, width, 22).Object;
@@ -61,10 +61,10 @@ public sealed class SaveView : Component
     }
 
     /// <summary>Returns the day and time, or the date with its year if that isn't the current one.</summary>
-    internal static string Describe(DateTime date)
+    internal static string FormatDate(DateTime date)
     {
         var culture = LocalizationManager.Instance.Culture;
-        if (date.Year != Clock.MachineDate.Year)
+        if (date.Year != Clock.UtcNow.Year)
             return date.ToString("d", culture);
         return $"{date.ToString(culture.DateTimeFormat.MonthDayPattern, culture)}, {date.ToString("t", culture)}";
     }

@@ -10,10 +10,10 @@ public sealed class SwitchAccountMenu : WindowMenu
     public enum Result { Accepted, Rejected, Cancel }
 
     const string Keys = "menu.SwitchAccount.";
-    const float Width = 2 * SaveView.Width + 3 * Rim, Height = 286, Rim = 14, Top = 66;
+    const float Width = 2 * SaveView.Width + 3 * Margin, Height = 286, Margin = 14, Top = 66;
 
-    SaveView here = null!, there = null!;
-    GreenButton buttonKeep = null!, buttonTake = null!;
+    SaveView localView = null!, remoteView = null!;
+    GreenButton buttonKeepLocal = null!, buttonUseRemote = null!;
     Action<SwitchAccountMenu, Result>? callback;
 
     static GameController? Battle => Game.Instance.Exists() ? Game.Instance.SceneController as GameController : null;
@@ -22,14 +22,14 @@ public sealed class SwitchAccountMenu : WindowMenu
     {
         var window = content.AddSheet().AddWindow(TextAnchor.MiddleCenter, 0, -8, Width, Height);
         window.AddSentence(Texts.Get(Keys + "ResolveConflict"), TextAnchor.UpperCenter, 0, -26, width: Width - 50);
-        here = SaveView.Add(window, TextAnchor.UpperLeft, Rim, -Top);
-        there = SaveView.Add(window, TextAnchor.UpperRight, -Rim, -Top);
-        buttonKeep = window.AddGreenButton(Texts.Capitals(Keys + "KeepLocal"), TextAnchor.LowerLeft, Rim, Rim + 3, SaveView.Width, 46, 14);
-        buttonTake =
-            window.AddGreenButton(Texts.Capitals(Keys + "KeepRemote"), TextAnchor.LowerRight, -Rim, Rim + 3, SaveView.Width, 46, 14);
-        window.AddTitle(Texts.Capitals(Keys + "CaptionConflict"), 250);
-        buttonKeep.Clicked = Keep;
-        buttonTake.Clicked = Take;
+        localView = SaveView.Add(window, TextAnchor.UpperLeft, Margin, -Top);
+        remoteView = SaveView.Add(window, TextAnchor.UpperRight, -Margin, -Top);
+        buttonKeepLocal = window.AddGreenButton(Texts.GetUpper(Keys + "KeepLocal"), TextAnchor.LowerLeft, Margin, Margin + 3, SaveView.Width, 46, 14);
+        buttonUseRemote =
+            window.AddGreenButton(Texts.GetUpper(Keys + "KeepRemote"), TextAnchor.LowerRight, -Margin, Margin + 3, SaveView.Width, 46, 14);
+        window.AddTitle(Texts.GetUpper(Keys + "CaptionConflict"), 250);
+        buttonKeepLocal.Clicked = KeepLocal;
+        buttonUseRemote.Clicked = UseRemote;
     }
 
     /// <summary>
@@ -39,10 +39,10 @@ public sealed class SwitchAccountMenu : WindowMenu
     {
         callback = decided;
         bool isOwnAhead = own.CompareTo(other) >= 0;
-        Offer(buttonKeep, isOwnAhead);
-        Offer(buttonTake, !isOwnAhead);
-        here.LoadData(SaveView.Type.Local, own);
-        there.LoadData(SaveView.Type.Remote, other);
+        Offer(buttonKeepLocal, isOwnAhead);
+        Offer(buttonUseRemote, !isOwnAhead);
+        localView.LoadData(SaveView.Type.Local, own);
+        remoteView.LoadData(SaveView.Type.Remote, other);
         Battle?.PauseBattle(MenuName);
     }
 
@@ -53,10 +53,10 @@ public sealed class SwitchAccountMenu : WindowMenu
     }
 
     /// <summary>Continues with the other profile.</summary>
-    public void Take() => Decide(Result.Accepted);
+    public void UseRemote() => Decide(Result.Accepted);
 
     /// <summary>Continues with the profile on this machine.</summary>
-    public void Keep() => Decide(Result.Rejected);
+    public void KeepLocal() => Decide(Result.Rejected);
 
     public void Cancel() => Decide(Result.Cancel);
 
@@ -65,7 +65,7 @@ public sealed class SwitchAccountMenu : WindowMenu
     /// <summary>Greys out the buttons while the choice is being applied.</summary>
     public void LockButtonsAndMenu()
     {
-        foreach (var button in (GreenButton[])[buttonKeep, buttonTake])
+        foreach (var button in (GreenButton[])[buttonKeepLocal, buttonUseRemote])
         {
             button.IsGray = true;
             button.Interactable = false;

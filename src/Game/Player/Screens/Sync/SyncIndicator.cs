@@ -7,21 +7,21 @@ public sealed class SyncIndicator : Component
 {
     const float PulseSeconds = 0.5f, FadeSeconds = 1.2f;
 
-    static readonly Color good = Color.FromHex("9be04a"), bad = Color.FromHex("f0553c");
+    static readonly Color successColor = Color.FromHex("9be04a"), errorColor = Color.FromHex("f0553c");
 
     /// <summary>The cloud's colour and pulse speed in each state. At speed 0 it fades out.</summary>
-    static readonly Dictionary<SyncState, (Color Color, float Speed)> looks = new()
+    static readonly Dictionary<SyncState, (Color Color, float Speed)> visuals = new()
     {
         [SyncState.Idle] = (Color.White.WithAlpha(0), 0),
         [SyncState.Stage1] = (Color.White, 0.33f),
         [SyncState.Stage2] = (Color.White, 1),
         [SyncState.Stage3] = (Color.White, 2),
-        [SyncState.Stage4] = (good, 2),
-        [SyncState.Ok] = (good, 0),
-        [SyncState.Failed] = (bad, 0),
+        [SyncState.Stage4] = (successColor, 2),
+        [SyncState.Ok] = (successColor, 0),
+        [SyncState.Failed] = (errorColor, 0),
     };
 
-    Motion? motion;
+    Tweener? motion;
 
     public required Image Cloud { get; init; }
 
@@ -43,10 +43,10 @@ public sealed class SyncIndicator : Component
     void Play(SyncState state)
     {
         TweenUtils.KillAndNull(ref motion);
-        var (color, speed) = looks[state];
+        var (color, speed) = visuals[state];
         Cloud.Color = color;
         motion = speed > 0
-            ? Cloud.TweenAlpha(0.3f, PulseSeconds / speed).BackAndForth().On(TweenClock.Unscaled)
+            ? Cloud.TweenAlpha(0.3f, PulseSeconds / speed).WithYoyo().On(TweenClock.Unscaled)
             : Cloud.TweenAlpha(0, FadeSeconds).On(TweenClock.Unscaled);
     }
 }

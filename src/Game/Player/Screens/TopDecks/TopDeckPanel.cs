@@ -7,7 +7,7 @@ public sealed class TopDeckPanel : Component
 {
     public const float Height = 62;
 
-    const float Width = 504, NameX = 40, NameRoom = 128, CardsX = 204, CardStep = 54;
+    const float Width = 504, NameX = 40, NameWidth = 128, CardsX = 204, CardSpacing = 54;
 
     /// <summary>The deck in this row; null while it is loading.</summary>
     public TopDecks.Deck? Deck { get; private set; }
@@ -27,7 +27,7 @@ public sealed class TopDeckPanel : Component
         Deck = deck;
         Object.DestroyChildren();
         Object.AddBold($"{sequenceNumber}", 24, TextAnchor.MiddleLeft, 14, 1, TextColorPalette.Title);
-        Object.AddCaption(deck.Nick, 15, NameRoom, TextAnchor.MiddleLeft, NameX, 14);
+        Object.AddCaption(deck.Nick, 15, NameWidth, TextAnchor.MiddleLeft, NameX, 14);
         // Every win has at least one star.
         for (int i = 0; i < MissionsStorage.MaxStars; i++)
             Object.AddStar(isWon: i <= (int)deck.Stars, TextAnchor.MiddleLeft, NameX + 9 + 18 * i, -10, 0.5f);
@@ -51,7 +51,7 @@ public sealed class TopDeckPanel : Component
             .Take(UnitsManager.MaxUnitsForBattle);
         foreach (var (index, unit) in units.Index())
         {
-            UnitButton.Add(Object, TextAnchor.MiddleLeft, CardsX + CardStep * index, 0)
+            UnitButton.Add(Object, TextAnchor.MiddleLeft, CardsX + CardSpacing * index, 0)
                 .InitOtherPlayer(unit.SkinnedCreature, unit.Level, UnitButton.BackgroundType.Dark);
         }
     }

@@ -5,8 +5,8 @@ namespace Skelmoor;
 /// <summary>Lists decks with which others won a mission. The ones that the player can match most closely come first.</summary>
 public sealed class TopDecksMenu : WindowMenu
 {
-    const float Width = 548, Height = 300, Rim = 12, ListTop = 42, Gap = 4;
-    const int RowsWhileSearching = 3;
+    const float Width = 548, Height = 300, Margin = 12, ListTop = 42, Gap = 4;
+    const int PlaceholderRows = 3;
 
     readonly List<TopDeckPanel> panels = [];
     ScrollRect list = null!;
@@ -20,9 +20,9 @@ public sealed class TopDecksMenu : WindowMenu
     {
         var window = content.AddSheet().AddWindow(TextAnchor.MiddleCenter, 0, -12, Width, Height);
         window.AddCaption(Texts.Get("menu.TopDecksMenu.Subtitle"), 12,
-            Width - 4 * Rim, TextAnchor.UpperCenter, 0, -31, TextColorPalette.Title);
-        var tray = window.AddSunkenPanel(TextAnchor.UpperCenter, 0, -ListTop, Width - 2 * Rim, Height - ListTop - Rim - 3);
-        list = tray.AddColumnView(new Padding(2));
+            Width - 4 * Margin, TextAnchor.UpperCenter, 0, -31, TextColorPalette.Title);
+        var tray = window.AddSunkenPanel(TextAnchor.UpperCenter, 0, -ListTop, Width - 2 * Margin, Height - ListTop - Margin - 3);
+        list = tray.AddVerticalList(new Padding(2));
         list.AddScrollbar();
         title = window.AddTitle("", 280);
         ButtonClose = window.AddCloseButton();
@@ -34,7 +34,7 @@ public sealed class TopDecksMenu : WindowMenu
     public void Init(int missionId)
     {
         shownMission = missionId;
-        title.Text = Texts.Capitals($"mission.id{missionId}");
+        title.Text = Texts.GetUpper($"mission.id{missionId}");
         bool isAnswered = false;
         TopDecksManager.Instance.GetDecks(missionId, result =>
         {
@@ -44,7 +44,7 @@ public sealed class TopDecksMenu : WindowMenu
                 ShowDecks(result);
         });
         if (!isAnswered)
-            ShowSearching(RowsWhileSearching);
+            ShowSearching(PlaceholderRows);
     }
 
     void ShowDecks(TopDecksManager.GetDecksResult result)

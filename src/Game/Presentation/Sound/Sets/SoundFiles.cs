@@ -6,23 +6,23 @@ static class SoundFiles
     /// <summary>Reads a clip. If it is missing, logs that and returns silence.</summary>
     public static SoundClip Get(string name)
     {
-        string file = PathOf(name);
+        string file = GetPath(name);
         if (Assets.Has(file))
             return Read(file);
-        Log.Line("Sound not found: " + name);
-        return new SoundClip([], 1, Mixer.Rate);
+        Log.Info("Sound not found: " + name);
+        return new SoundClip([], 1, Mixer.SampleRate);
     }
 
     /// <summary>Reads all takes of a sound, numbered from 1. A sound without numbers has a single take.</summary>
     public static SoundClip[] GetTakes(string name)
     {
         var takes = new List<SoundClip>();
-        while (PathOf($"{name}#{takes.Count + 1}") is var file && Assets.Has(file))
+        while (GetPath($"{name}#{takes.Count + 1}") is var file && Assets.Has(file))
             takes.Add(Read(file));
         return takes.Count > 0 ? [.. takes] : [Get(name)];
     }
 
-    static string PathOf(string name) => $"sounds/{name}.qoa";
+    static string GetPath(string name) => $"sounds/{name}.qoa";
 
     static SoundClip Read(string file) => Qoa.Decode(Assets.ReadBytes(file), Path.GetFileNameWithoutExtension(file));
 }

@@ -8,21 +8,21 @@ namespace Skelmoor;
 /// </summary>
 public abstract class SoundSet : Component
 {
-    const int MostAtOnce = 3;
+    const int MaxSimultaneous = 3;
     const float PitchRange = 0.04f;
 
     public static SoundManager Manager => SoundManager.Instance!;
 
     /// <summary>Reads the clip with the field's name.</summary>
-    protected static SoundClip Clip([CallerMemberName] string field = "") => SoundFiles.Get(field);
+    protected static SoundClip LoadClip([CallerMemberName] string field = "") => SoundFiles.Get(field);
 
     /// <summary>Reads all takes of the sound with the field's name.</summary>
-    protected static SoundClip[] Clips([CallerMemberName] string field = "") => SoundFiles.GetTakes(field);
+    protected static SoundClip[] LoadClips([CallerMemberName] string field = "") => SoundFiles.GetTakes(field);
 
-    protected static AudioSource Source(SceneObject home) => home.Add(new AudioSource { Group = SoundManager.MasterSoundGroup });
+    protected static AudioSource AddSource(SceneObject home) => home.Add(new AudioSource { Group = SoundManager.MasterSoundGroup });
 
     /// <summary>Adds a source that is silent during a battle's pause and becomes quiet after the battle.</summary>
-    protected static AudioSource BattleSource(SceneObject home) =>
+    protected static AudioSource AddBattleSource(SceneObject home) =>
         home.Add(new AudioSource { Group = SoundManager.BattleSoundGroup });
 
     /// <summary>Creates a list of the takes with the field's name, with its own sources.</summary>
@@ -30,7 +30,7 @@ public abstract class SoundSet : Component
     /// <param name="pitchRange">maximum random deviation from the clip's pitch</param>
     protected static SoundList List(SceneObject home, Func<SceneObject, AudioSource> source, int sources,
         SoundList.OverflowBehaviour overflow, float pitchRange = 0, [CallerMemberName] string field = "") =>
-        List(new SceneObject(field, home), Clips(field), source, sources, overflow, pitchRange);
+        List(new SceneObject(field, home), LoadClips(field), source, sources, overflow, pitchRange);
 
     /// <param name="own">an object without other audio sources</param>
     protected static SoundList List(SceneObject own, SoundClip[] clips, Func<SceneObject, AudioSource> source, int sources,
@@ -55,16 +55,16 @@ public abstract class SoundSet : Component
     /// Plays a random take other than the last one, with a slightly random pitch. Does nothing if several are already playing or one has
     /// only just started, because another would hardly be heard.
     /// </summary>
-    protected static void PlayAny(SoundClip[] takes, AudioSource source, bool checkAlreadyPlaying = false)
+    protected static void PlayRandom(SoundClip[] takes, AudioSource source, bool checkAlreadyPlaying = false)
     {
-        bool hasJustBegun = source.IsPlaying && source.Time < SoundManager.ShortestEcho && takes.Contains(source.Clip);
-        if (source.Ringing >= MostAtOnce || hasJustBegun)
+        bool hasJustBegun = source.IsPlaying && source.Time < SoundManager.MinRepeatSeconds && takes.Contains(source.Clip);
+        if (source.Ringing >= MaxSimultaneous || hasJustBegun)
             return;
         int last = Array.IndexOf(takes, source.Clip);
         int next = last < 0 || takes.Length == 1
-            ? Luck.Shared.Next(takes.Length)
-            : (last + 1 + Luck.Shared.Next(takes.Length - 1)) % takes.Length;
-        source.Pitch = 1 + PitchRange * (2 * Luck.Shared.NextSingle() - 1);
+            ? GameRandom.Shared.Next(takes.Length)
+            : (last + 1 + GameRandom.Shared.Next(takes.Length - 1)) % takes.Length;
+        source.Pitch = 1 + PitchRange * (2 * GameRandom.Shared.NextSingle() - 1);
         Play(takes[next], source, checkAlreadyPlaying: checkAlreadyPlaying);
         source.Pitch = 1;
     }

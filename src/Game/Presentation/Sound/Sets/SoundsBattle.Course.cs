@@ -3,22 +3,22 @@ namespace Skelmoor;
 /// <summary>Sounds of a battle's events: vehicles, finds, waves and the end.</summary>
 public sealed partial class SoundsBattle
 {
-    readonly SoundClip soundBusMoving = Clip();
-    readonly SoundClip soundBusSlows = Clip();
-    readonly SoundClip soundVanKick = Clip();
-    readonly SoundClip soundUseMedkit = Clip();
-    readonly SoundClip soundBuff = Clip();
-    readonly SoundClip soundSynergyBlink = Clip();
-    readonly SoundClip soundFinalWaveStart = Clip();
-    readonly SoundClip soundHeartbeat = Clip();
-    readonly SoundClip soundStar = Clip();
-    readonly SoundClip soundPVPStarWithoutWin = Clip();
-    readonly SoundClip[] soundsSheriffTalk = Clips();
-    readonly SoundClip soundLoot = Clip();
-    readonly SoundClip soundBattleLoose = Clip();
-    readonly SoundClip soundCrows = Clip();
-    readonly SoundClip soundPVPReward = Clip();
-    readonly SoundClip soundPVPStartGong = Clip();
+    readonly SoundClip soundBusMoving = LoadClip();
+    readonly SoundClip soundBusSlows = LoadClip();
+    readonly SoundClip soundVanKick = LoadClip();
+    readonly SoundClip soundUseMedkit = LoadClip();
+    readonly SoundClip soundBuff = LoadClip();
+    readonly SoundClip soundSynergyBlink = LoadClip();
+    readonly SoundClip soundFinalWaveStart = LoadClip();
+    readonly SoundClip soundHeartbeat = LoadClip();
+    readonly SoundClip soundStar = LoadClip();
+    readonly SoundClip soundPVPStarWithoutWin = LoadClip();
+    readonly SoundClip[] soundsSheriffTalk = LoadClips();
+    readonly SoundClip soundLoot = LoadClip();
+    readonly SoundClip soundBattleLoose = LoadClip();
+    readonly SoundClip soundCrows = LoadClip();
+    readonly SoundClip soundPVPReward = LoadClip();
+    readonly SoundClip soundPVPStartGong = LoadClip();
 
     public void PlayBusSound(AudioSource source, CommonCar.State busState)
     {
@@ -46,7 +46,7 @@ public sealed partial class SoundsBattle
     public void PVPStarWithoutWin() => Manager.PlayOnFreeAudioSource(sourcesStars, soundPVPStarWithoutWin, forcePlaying: false);
 
     /// <summary>Plays the sound of one typed letter.</summary>
-    public void PlayPrintTextSound() => PlayAny(soundsSheriffTalk, sourcePrintText);
+    public void PlayPrintTextSound() => PlayRandom(soundsSheriffTalk, sourcePrintText);
 
     public void DoLoot() => PlayCommon(soundLoot, static common => common.SourceLoot);
 

@@ -3,31 +3,31 @@ namespace Skelmoor;
 /// <summary>Sounds that only one kind of creature makes.</summary>
 public sealed partial class SoundsBattle
 {
-    readonly SoundClip soundCephStart = Clip();
-    readonly SoundClip soundCephMelee = Clip();
-    readonly SoundClip soundCephUlt = Clip();
-    readonly SoundClip soundWitchCry = Clip();
-    readonly SoundClip soundBossKick = Clip();
-    readonly SoundClip soundLighting = Clip();
-    readonly SoundClip soundKamikazeCharge = Clip();
-    readonly SoundClip soundShielderSneeze = Clip();
-    readonly SoundClip soundDemonEating = Clip();
-    readonly SoundClip soundSphereAgression = Clip();
-    readonly SoundClip soundAlienCopHeal = Clip();
-    readonly SoundClip soundInsectJump = Clip();
-    readonly SoundClip soundInsectFall = Clip();
-    readonly SoundClip soundHatching = Clip();
-    readonly SoundClip soundPsyWindUp = Clip();
-    readonly SoundClip soundBarrowCharge = Clip();
-    readonly SoundClip soundMegavoltCharge = Clip();
-    readonly SoundClip soundDemonOmen = Clip();
-    readonly SoundClip soundDemonWave = Clip();
-    readonly SoundClip[] soundsRising = Clips();
-    readonly SoundClip[] soundsSpade = Clips();
-    readonly SoundClip[] soundsVomit = Clips();
-    readonly SoundClip[] soundsHook = Clips();
+    readonly SoundClip soundCephStart = LoadClip();
+    readonly SoundClip soundCephMelee = LoadClip();
+    readonly SoundClip soundCephUlt = LoadClip();
+    readonly SoundClip soundWitchCry = LoadClip();
+    readonly SoundClip soundBossKick = LoadClip();
+    readonly SoundClip soundLighting = LoadClip();
+    readonly SoundClip soundKamikazeCharge = LoadClip();
+    readonly SoundClip soundShielderSneeze = LoadClip();
+    readonly SoundClip soundDemonEating = LoadClip();
+    readonly SoundClip soundSphereAgression = LoadClip();
+    readonly SoundClip soundAlienCopHeal = LoadClip();
+    readonly SoundClip soundInsectJump = LoadClip();
+    readonly SoundClip soundInsectFall = LoadClip();
+    readonly SoundClip soundHatching = LoadClip();
+    readonly SoundClip soundPsyWindUp = LoadClip();
+    readonly SoundClip soundBarrowCharge = LoadClip();
+    readonly SoundClip soundMegavoltCharge = LoadClip();
+    readonly SoundClip soundDemonOmen = LoadClip();
+    readonly SoundClip soundDemonWave = LoadClip();
+    readonly SoundClip[] soundsRising = LoadClips();
+    readonly SoundClip[] soundsSpade = LoadClips();
+    readonly SoundClip[] soundsVomit = LoadClips();
+    readonly SoundClip[] soundsHook = LoadClips();
 
-    public void PlayRising() => PlayAny(soundsRising, sourceRising);
+    public void PlayRising() => PlayRandom(soundsRising, sourceRising);
 
     /// <summary>Plays the sound of a zombie charged with electricity.</summary>
     public void PlayMegavoltCharge(AudioSource source) => Play(soundMegavoltCharge, source);
@@ -36,12 +36,12 @@ public sealed partial class SoundsBattle
 
     public void PlayDemonWave(AudioSource source) => Play(soundDemonWave, source);
 
-    public void PlaySpade(AudioSource source) => PlayAny(soundsSpade, source);
+    public void PlaySpade(AudioSource source) => PlayRandom(soundsSpade, source);
 
-    public void PlayVomit(AudioSource source) => PlayAny(soundsVomit, source);
+    public void PlayVomit(AudioSource source) => PlayRandom(soundsVomit, source);
 
     /// <summary>Plays the sound of a hook that has caught something and pulls its thrower along.</summary>
-    public void PlayHook(AudioSource source) => PlayAny(soundsHook, source);
+    public void PlayHook(AudioSource source) => PlayRandom(soundsHook, source);
 
     public void CephStart(AudioSource source) => Play(soundCephStart, source);
 

@@ -3,28 +3,28 @@ namespace Skelmoor;
 /// <summary>Deaths and explosions.</summary>
 public sealed partial class SoundsBattle
 {
-    readonly SoundClip[] soundsCommonZombieDeath = Clips();
-    readonly SoundClip[] soundsBigZombieDeath = Clips();
-    readonly SoundClip[] soundsCarBumperZombieDeath = Clips();
-    readonly SoundClip[] soundsCommonHumanManDeath = Clips();
-    readonly SoundClip[] soundsCommonHumanWomenDeath = Clips();
-    readonly SoundClip soundZombieDogDeath = Clip();
-    readonly SoundClip soundSphereDeath = Clip();
-    readonly SoundClip soundInsectDeath = Clip();
-    readonly SoundClip soundEggDeath = Clip();
-    readonly SoundClip soundUnitSmalllExplosion = Clip();
-    readonly SoundClip soundFreezeBlast = Clip();
-    readonly SoundClip soundBarrelExplosion = Clip();
-    readonly SoundClip soundObjectExplosion = Clip();
-    readonly SoundClip soundBaseExplosion = Clip();
-    readonly SoundClip soundGrenadeBlast = Clip();
-    readonly SoundClip soundTelecineticBlast = Clip();
+    readonly SoundClip[] soundsCommonZombieDeath = LoadClips();
+    readonly SoundClip[] soundsBigZombieDeath = LoadClips();
+    readonly SoundClip[] soundsCarBumperZombieDeath = LoadClips();
+    readonly SoundClip[] soundsCommonHumanManDeath = LoadClips();
+    readonly SoundClip[] soundsCommonHumanWomenDeath = LoadClips();
+    readonly SoundClip soundZombieDogDeath = LoadClip();
+    readonly SoundClip soundSphereDeath = LoadClip();
+    readonly SoundClip soundInsectDeath = LoadClip();
+    readonly SoundClip soundEggDeath = LoadClip();
+    readonly SoundClip soundUnitSmalllExplosion = LoadClip();
+    readonly SoundClip soundFreezeBlast = LoadClip();
+    readonly SoundClip soundBarrelExplosion = LoadClip();
+    readonly SoundClip soundObjectExplosion = LoadClip();
+    readonly SoundClip soundBaseExplosion = LoadClip();
+    readonly SoundClip soundGrenadeBlast = LoadClip();
+    readonly SoundClip soundTelecineticBlast = LoadClip();
 
-    public void CommonZombieDeath() => PlayAny(soundsCommonZombieDeath, sourceZombieDeath);
+    public void CommonZombieDeath() => PlayRandom(soundsCommonZombieDeath, sourceZombieDeath);
 
-    public void BigZombieDeath() => PlayAny(soundsBigZombieDeath, sourceBigZombieDeath);
+    public void BigZombieDeath() => PlayRandom(soundsBigZombieDeath, sourceBigZombieDeath);
 
-    public void CarBumperZombieDeath() => PlayAny(soundsCarBumperZombieDeath, sourceZombieDeath);
+    public void CarBumperZombieDeath() => PlayRandom(soundsCarBumperZombieDeath, sourceZombieDeath);
 
     public void DogZombieDeath() => Play(soundZombieDogDeath, sourceZombieDeath);
 

@@ -10,31 +10,31 @@ public sealed partial class SoundsBattle
         else if (isCritical)
             Play(soundMeleeCritAttack, sourceZombieAttack);
         else
-            PlayAny(soundsMeleeAttackZombie, sourceZombieAttack);
+            PlayRandom(soundsMeleeAttackZombie, sourceZombieAttack);
     }
 
     /// <summary>Plays a critical blow, for people with a special sound for it.</summary>
     public void SpecialMeleeHit(ICommonBehaviour dealer, AudioSource source)
     {
-        if (dealer.Type != UnitType.Human || dealer.Creature?.Template.Nature.Crit is not { } crit || crit == CreatureNature.CritSound.None)
+        if (dealer.Type != UnitType.Human || dealer.Creature?.Template.Traits.Crit is not { } crit || crit == CreatureTraits.CritSound.None)
             return;
-        Play(crit == CreatureNature.CritSound.Jailer ? soundMeleeCritJailer : soundMeleeCritLibrarian, source);
+        Play(crit == CreatureTraits.CritSound.Jailer ? soundMeleeCritJailer : soundMeleeCritLibrarian, source);
     }
 
     public void RangeHit(ICommonBehaviour? dealer) =>
-        PlayAny(soundsRangeHit, dealer?.Type == UnitType.Human ? sourceHumanAttack : sourceZombieAttack);
+        PlayRandom(soundsRangeHit, dealer?.Type == UnitType.Human ? sourceHumanAttack : sourceZombieAttack);
 
     public void PlayHumanDeath(CreatureTemplate.CreatureGender gender) =>
-        PlayAny(
+        PlayRandom(
             gender == CreatureTemplate.CreatureGender.Female ? soundsCommonHumanWomenDeath : soundsCommonHumanManDeath, sourceHumanDeath);
 
     /// <summary>Plays the sound of a burning unit or barrel. A unit whose source is already playing stays silent.</summary>
     public void PlayFireDamage(ICommonBehaviour burning)
     {
         if (burning is CommonUnitBehaviour unit && unit.BattleUnit.Exists())
-            PlayAny(soundsFireDamage, unit.BattleUnit.AudioSource, checkAlreadyPlaying: true);
+            PlayRandom(soundsFireDamage, unit.BattleUnit.AudioSource, checkAlreadyPlaying: true);
         else if (burning is BarrelBehaviour)
-            PlayAny(soundsFireDamage, sourceBarrel);
+            PlayRandom(soundsFireDamage, sourceBarrel);
     }
 
     /// <param name="soundList">the turret's own list, because it shoots too fast for one source</param>
@@ -42,11 +42,11 @@ public sealed partial class SoundsBattle
     {
         if (type == Weapon.WeaponType.Turret)
             soundList?.PlaySound(soundWeaponTurret);
-        else if (ShotOf(type) is { } shot)
-            PlayAny(shot, source);
+        else if (GetShotSounds(type) is { } shot)
+            PlayRandom(shot, source);
     }
 
-    SoundClip[]? ShotOf(Weapon.WeaponType type) => type switch
+    SoundClip[]? GetShotSounds(Weapon.WeaponType type) => type switch
     {
         Weapon.WeaponType.Pistol => soundsWeaponPistol,
         Weapon.WeaponType.Shotgun => soundsWeaponShotgun,

@@ -3,14 +3,14 @@ namespace Skelmoor;
 /// <summary>Sounds of people's special actions.</summary>
 public sealed partial class SoundsBattle
 {
-    readonly SoundClip soundLeap = Clip();
-    readonly SoundClip soundKnifeThrow = Clip();
-    readonly SoundClip soundGulp = Clip();
-    readonly SoundClip soundDrillWhistle = Clip();
-    readonly SoundClip soundShieldDrop = Clip();
-    readonly SoundClip soundFlare = Clip();
-    readonly SoundClip soundDemoWelding = Clip();
-    readonly SoundClip soundMeleeCritLibrarian = Clip();
+    readonly SoundClip soundLeap = LoadClip();
+    readonly SoundClip soundKnifeThrow = LoadClip();
+    readonly SoundClip soundGulp = LoadClip();
+    readonly SoundClip soundDrillWhistle = LoadClip();
+    readonly SoundClip soundShieldDrop = LoadClip();
+    readonly SoundClip soundFlare = LoadClip();
+    readonly SoundClip soundDemoWelding = LoadClip();
+    readonly SoundClip soundMeleeCritLibrarian = LoadClip();
 
     public void PlayLeap(AudioSource source) => Play(soundLeap, source);
 

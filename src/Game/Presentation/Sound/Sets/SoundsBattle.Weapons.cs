@@ -3,33 +3,33 @@ namespace Skelmoor;
 /// <summary>Shots, blows and fire.</summary>
 public sealed partial class SoundsBattle
 {
-    readonly SoundClip[] soundsWeaponPistol = Clips();
-    readonly SoundClip[] soundsWeaponShotgun = Clips();
-    readonly SoundClip[] soundsWeaponUzi = Clips();
-    readonly SoundClip[] soundsSmoker = Clips();
-    readonly SoundClip[] soundsWeaponRifle = Clips();
-    readonly SoundClip[] soundsWeaponSpas = Clips();
-    readonly SoundClip[] soundsWeaponMp5 = Clips();
-    readonly SoundClip[] soundsWeaponAK47 = Clips();
-    readonly SoundClip[] soundsWeaponTaser = Clips();
-    readonly SoundClip[] soundsWeaponSilencer = Clips();
-    readonly SoundClip[] soundsWeaponNailgun = Clips();
-    readonly SoundClip soundWeaponTurret = Clip();
-    readonly SoundClip soundWeaponGrenadeLauncher = Clip();
-    readonly SoundClip soundMinigun = Clip();
-    readonly SoundClip soundFlamethrower = Clip();
-    readonly SoundClip soundSawStart = Clip();
-    readonly SoundClip soundSawLoop = Clip();
-    readonly SoundClip soundSawRelease = Clip();
-    readonly SoundClip soundMolotov = Clip();
-    readonly SoundClip soundTurretDetect = Clip();
-    readonly SoundClip[] soundsMeleeAttackZombie = Clips();
-    readonly SoundClip soundMeleeCritAttack = Clip();
-    readonly SoundClip soundMeleeCritJailer = Clip();
-    readonly SoundClip[] soundsRangeHit = Clips();
-    readonly SoundClip[] soundsBarrelHit = Clips();
-    readonly SoundClip soundPoisonDamage = Clip();
-    readonly SoundClip[] soundsFireDamage = Clips();
+    readonly SoundClip[] soundsWeaponPistol = LoadClips();
+    readonly SoundClip[] soundsWeaponShotgun = LoadClips();
+    readonly SoundClip[] soundsWeaponUzi = LoadClips();
+    readonly SoundClip[] soundsSmoker = LoadClips();
+    readonly SoundClip[] soundsWeaponRifle = LoadClips();
+    readonly SoundClip[] soundsWeaponSpas = LoadClips();
+    readonly SoundClip[] soundsWeaponMp5 = LoadClips();
+    readonly SoundClip[] soundsWeaponAK47 = LoadClips();
+    readonly SoundClip[] soundsWeaponTaser = LoadClips();
+    readonly SoundClip[] soundsWeaponSilencer = LoadClips();
+    readonly SoundClip[] soundsWeaponNailgun = LoadClips();
+    readonly SoundClip soundWeaponTurret = LoadClip();
+    readonly SoundClip soundWeaponGrenadeLauncher = LoadClip();
+    readonly SoundClip soundMinigun = LoadClip();
+    readonly SoundClip soundFlamethrower = LoadClip();
+    readonly SoundClip soundSawStart = LoadClip();
+    readonly SoundClip soundSawLoop = LoadClip();
+    readonly SoundClip soundSawRelease = LoadClip();
+    readonly SoundClip soundMolotov = LoadClip();
+    readonly SoundClip soundTurretDetect = LoadClip();
+    readonly SoundClip[] soundsMeleeAttackZombie = LoadClips();
+    readonly SoundClip soundMeleeCritAttack = LoadClip();
+    readonly SoundClip soundMeleeCritJailer = LoadClip();
+    readonly SoundClip[] soundsRangeHit = LoadClips();
+    readonly SoundClip[] soundsBarrelHit = LoadClips();
+    readonly SoundClip soundPoisonDamage = LoadClip();
+    readonly SoundClip[] soundsFireDamage = LoadClips();
 
     public void PlayGrenadeLauncherSound(AudioSource source) => Play(soundWeaponGrenadeLauncher, source);
 
@@ -49,12 +49,12 @@ public sealed partial class SoundsBattle
     public SoundList MakeTurretSoundList(SceneObject turret)
     {
         var own = new SceneObject("shots", turret);
-        var shots = List(own, [soundWeaponTurret], BattleSource, 2, SoundList.OverflowBehaviour.UseWithMaxTime, pitchRange: 0.04f);
+        var shots = List(own, [soundWeaponTurret], AddBattleSource, 2, SoundList.OverflowBehaviour.UseWithMaxTime, pitchRange: 0.04f);
         shots.Init(Manager.PlaySound);
         return shots;
     }
 
-    public void BarrelHit() => PlayAny(soundsBarrelHit, sourceBarrel);
+    public void BarrelHit() => PlayRandom(soundsBarrelHit, sourceBarrel);
 
     public void PoisonDamage(AudioSource source) => Play(soundPoisonDamage, source);
 }

@@ -3,27 +3,27 @@ namespace Skelmoor;
 /// <summary>The sounds of a fight. Single units have their own source; crowds share those of the set.</summary>
 public sealed partial class SoundsBattle(SceneObject home) : SoundSet
 {
-    readonly AudioSource sourceUseMedkit = BattleSource(home);
-    readonly AudioSource sourceBuff = BattleSource(home);
-    readonly AudioSource sourceZombieDeath = BattleSource(home);
-    readonly AudioSource sourceBigZombieDeath = BattleSource(home);
-    readonly AudioSource sourceRising = BattleSource(home);
-    readonly AudioSource sourceHumanDeath = BattleSource(home);
-    readonly AudioSource sourceZombieAttack = BattleSource(home);
-    readonly AudioSource sourceHumanAttack = BattleSource(home);
-    readonly AudioSource sourceBarrel = BattleSource(home);
-    readonly AudioSource sourceVanKick = BattleSource(home);
-    readonly AudioSource sourceBattleEffects = BattleSource(home);
-    readonly AudioSource sourceFinalWave = BattleSource(home);
+    readonly AudioSource sourceUseMedkit = AddBattleSource(home);
+    readonly AudioSource sourceBuff = AddBattleSource(home);
+    readonly AudioSource sourceZombieDeath = AddBattleSource(home);
+    readonly AudioSource sourceBigZombieDeath = AddBattleSource(home);
+    readonly AudioSource sourceRising = AddBattleSource(home);
+    readonly AudioSource sourceHumanDeath = AddBattleSource(home);
+    readonly AudioSource sourceZombieAttack = AddBattleSource(home);
+    readonly AudioSource sourceHumanAttack = AddBattleSource(home);
+    readonly AudioSource sourceBarrel = AddBattleSource(home);
+    readonly AudioSource sourceVanKick = AddBattleSource(home);
+    readonly AudioSource sourceBattleEffects = AddBattleSource(home);
+    readonly AudioSource sourceFinalWave = AddBattleSource(home);
 
     // Not battle sources, because these are also heard during a pause and after the end.
-    readonly AudioSource sourcePrintText = Source(home);
-    readonly AudioSource[] sourcesStars = [Source(home), Source(home), Source(home)];
+    readonly AudioSource sourcePrintText = AddSource(home);
+    readonly AudioSource[] sourcesStars = [AddSource(home), AddSource(home), AddSource(home)];
 
     readonly SoundList soundsMeleeAttacksHumans =
-        List(home, BattleSource, 4, SoundList.OverflowBehaviour.UseWithMaxTime, pitchRange: 0.06f);
-    readonly SoundList soundsObjectHit = List(home, BattleSource, 3, SoundList.OverflowBehaviour.UseWithMaxTime, pitchRange: 0.06f);
-    readonly SoundClip[] soundsBarricadeHit = Clips();
+        List(home, AddBattleSource, 4, SoundList.OverflowBehaviour.UseWithMaxTime, pitchRange: 0.06f);
+    readonly SoundList soundsObjectHit = List(home, AddBattleSource, 3, SoundList.OverflowBehaviour.UseWithMaxTime, pitchRange: 0.06f);
+    readonly SoundClip[] soundsBarricadeHit = LoadClips();
     int lastBarricadeHitSoundPlayed = -1;
 
     protected override void OnCreate()

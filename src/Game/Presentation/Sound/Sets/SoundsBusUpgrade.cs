@@ -3,9 +3,9 @@ namespace Skelmoor;
 /// <summary>The sounds of the garage.</summary>
 public sealed class SoundsBusUpgrade : SoundSet
 {
-    readonly SoundClip soundBusSpray = Clip();
-    readonly SoundClip soundBusPartMount = Clip();
-    readonly SoundClip soundBusPartUnMount = Clip();
+    readonly SoundClip soundBusSpray = LoadClip();
+    readonly SoundClip soundBusPartMount = LoadClip();
+    readonly SoundClip soundBusPartUnMount = LoadClip();
 
     public void PlayBusSpray() => PlayCommon(soundBusSpray, static common => common.SourceGuiAddit);
 

@@ -3,37 +3,37 @@ namespace Skelmoor;
 /// <summary>The sounds of buttons, windows and rewards, loaded while sound is on. Other sets also use its public sources.</summary>
 public sealed class SoundsCommon(SceneObject home) : SoundSet
 {
-    readonly AudioSource sourceShowMenu = Source(home);
-    readonly AudioSource sourceRewardExplosion = Source(home);
-    readonly AudioSource sourceRewardCounting = Source(home);
-    readonly AudioSource sourceTest = Source(home);
-    readonly AudioSource sourcePooh = Source(home);
+    readonly AudioSource sourceShowMenu = AddSource(home);
+    readonly AudioSource sourceRewardExplosion = AddSource(home);
+    readonly AudioSource sourceRewardCounting = AddSource(home);
+    readonly AudioSource sourceTest = AddSource(home);
+    readonly AudioSource sourcePooh = AddSource(home);
 
-    readonly SoundClip[] soundsButtonTap = Clips();
-    readonly SoundClip[] soundsMenuShow = Clips();
-    readonly SoundClip soundRewardExplosion = Clip();
-    readonly SoundClip[] soundsRewardGained = Clips();
-    readonly SoundClip[] soundsRewardCounting = Clips();
-    readonly SoundClip soundTestBZZ = Clip();
-    readonly SoundClip soundBusDoorsOpen = Clip();
-    readonly SoundClip soundBusDoorsClose = Clip();
-    readonly SoundClip soundPooh = Clip();
-    readonly SoundClip soundJingle = Clip();
+    readonly SoundClip[] soundsButtonTap = LoadClips();
+    readonly SoundClip[] soundsMenuShow = LoadClips();
+    readonly SoundClip soundRewardExplosion = LoadClip();
+    readonly SoundClip[] soundsRewardGained = LoadClips();
+    readonly SoundClip[] soundsRewardCounting = LoadClips();
+    readonly SoundClip soundTestBZZ = LoadClip();
+    readonly SoundClip soundBusDoorsOpen = LoadClip();
+    readonly SoundClip soundBusDoorsClose = LoadClip();
+    readonly SoundClip soundPooh = LoadClip();
+    readonly SoundClip soundJingle = LoadClip();
 
-    public AudioSource SourceLoot { get; } = Source(home);
-    public AudioSource SourceGuiAddit { get; } = Source(home);
-    public AudioSource SourcePack { get; } = Source(home);
-    public AudioSource SourceMusicLoop { get; } = Source(home);
+    public AudioSource SourceLoot { get; } = AddSource(home);
+    public AudioSource SourceGuiAddit { get; } = AddSource(home);
+    public AudioSource SourcePack { get; } = AddSource(home);
+    public AudioSource SourceMusicLoop { get; } = AddSource(home);
 
-    public void ButtonTap() => PlayAny(soundsButtonTap, SourceLoot);
+    public void ButtonTap() => PlayRandom(soundsButtonTap, SourceLoot);
 
-    public void MenuShow() => PlayAny(soundsMenuShow, sourceShowMenu);
+    public void MenuShow() => PlayRandom(soundsMenuShow, sourceShowMenu);
 
     public void RewardExplosion() => Play(soundRewardExplosion, sourceRewardExplosion);
 
-    public void RewardGained() => PlayAny(soundsRewardGained, SourceGuiAddit);
+    public void RewardGained() => PlayRandom(soundsRewardGained, SourceGuiAddit);
 
-    public void PlayRewardMenuCounting() => PlayAny(soundsRewardCounting, sourceRewardCounting);
+    public void PlayRewardMenuCounting() => PlayRandom(soundsRewardCounting, sourceRewardCounting);
 
     /// <summary>Plays a test sound, which the game itself never uses.</summary>
     public void PlayTestBZZ() => Play(soundTestBZZ, sourceTest);

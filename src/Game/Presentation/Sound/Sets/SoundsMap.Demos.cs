@@ -3,18 +3,18 @@ namespace Skelmoor;
 /// <summary>Sounds of the small scenes in which people show their skills on their cards.</summary>
 public sealed partial class SoundsMap
 {
-    readonly SoundClip soundDemoMeleeImpact = Clip();
-    readonly SoundClip soundDemoMeleeLarge = Clip();
-    readonly SoundClip soundDemoMeleeMedium = Clip();
-    readonly SoundClip soundDemoMeleeShort = Clip();
-    readonly SoundClip soundDemoJailer = Clip();
-    readonly SoundClip soundDemoFlamethrower = Clip();
-    readonly SoundClip soundDemoSaw = Clip();
-    readonly SoundClip soundDemoMedkitMedicFall = Clip();
-    readonly SoundClip soundDemoMedkitFall = Clip();
-    readonly SoundClip soundDemoMolotov = Clip();
-    readonly SoundClip soundDemoMechFall = Clip();
-    readonly SoundClip soundDemoWelding = Clip();
+    readonly SoundClip soundDemoMeleeImpact = LoadClip();
+    readonly SoundClip soundDemoMeleeLarge = LoadClip();
+    readonly SoundClip soundDemoMeleeMedium = LoadClip();
+    readonly SoundClip soundDemoMeleeShort = LoadClip();
+    readonly SoundClip soundDemoJailer = LoadClip();
+    readonly SoundClip soundDemoFlamethrower = LoadClip();
+    readonly SoundClip soundDemoSaw = LoadClip();
+    readonly SoundClip soundDemoMedkitMedicFall = LoadClip();
+    readonly SoundClip soundDemoMedkitFall = LoadClip();
+    readonly SoundClip soundDemoMolotov = LoadClip();
+    readonly SoundClip soundDemoMechFall = LoadClip();
+    readonly SoundClip soundDemoWelding = LoadClip();
 
     public void PlayDemoMeleeImpact() => PlayCommon(soundDemoMeleeImpact, static common => common.SourceGuiAddit);
 

@@ -3,21 +3,21 @@ namespace Skelmoor;
 /// <summary>The sounds of the map and its screens, played on the shared sources.</summary>
 public sealed partial class SoundsMap : SoundSet
 {
-    readonly SoundClip soundChestFall = Clip();
-    readonly SoundClip soundChestFallHalloween = Clip();
-    readonly SoundClip soundChestOpenMilitary = Clip();
-    readonly SoundClip soundChestOpenLegendary = Clip();
-    readonly SoundClip soundCraft = Clip();
-    readonly SoundClip soundEnterMap = Clip();
-    readonly SoundClip soundNewQuest = Clip();
-    readonly SoundClip soundRankMenuOpen = Clip();
-    readonly SoundClip soundStartMission = Clip();
-    readonly SoundClip soundStartMissionNoFuel = Clip();
-    readonly SoundClip soundUpgrade = Clip();
-    readonly SoundClip soundWarningMessage = Clip();
-    readonly SoundClip soundPVPStartButton = Clip();
-    readonly SoundClip soundPVPNextLeague = Clip();
-    readonly SoundClip soundBells = Clip();
+    readonly SoundClip soundChestFall = LoadClip();
+    readonly SoundClip soundChestFallHalloween = LoadClip();
+    readonly SoundClip soundChestOpenMilitary = LoadClip();
+    readonly SoundClip soundChestOpenLegendary = LoadClip();
+    readonly SoundClip soundCraft = LoadClip();
+    readonly SoundClip soundEnterMap = LoadClip();
+    readonly SoundClip soundNewQuest = LoadClip();
+    readonly SoundClip soundRankMenuOpen = LoadClip();
+    readonly SoundClip soundStartMission = LoadClip();
+    readonly SoundClip soundStartMissionNoFuel = LoadClip();
+    readonly SoundClip soundUpgrade = LoadClip();
+    readonly SoundClip soundWarningMessage = LoadClip();
+    readonly SoundClip soundPVPStartButton = LoadClip();
+    readonly SoundClip soundPVPNextLeague = LoadClip();
+    readonly SoundClip soundBells = LoadClip();
 
     public void PlayChestFall(Shop.Box boxType) =>
         PlayCommon(boxType == Shop.Box.HWBox ? soundChestFallHalloween : soundChestFall, static common => common.SourcePack);

@@ -6,24 +6,24 @@ namespace Skelmoor;
 /// </summary>
 public sealed class SoundsPlace(SceneObject home) : SoundSet
 {
-    readonly AudioSource sourceBed = PlaceSource(home);
-    readonly AudioSource sourceCall = PlaceSource(home);
+    readonly AudioSource sourceAmbience = AddAmbientSource(home);
+    readonly AudioSource sourceCall = AddAmbientSource(home);
     SoundClip[] calls = [];
 
-    static AudioSource PlaceSource(SceneObject home) => home.Add(new AudioSource { Group = SoundManager.PlaceSoundGroup });
+    static AudioSource AddAmbientSource(SceneObject home) => home.Add(new AudioSource { Group = SoundManager.AmbientSoundGroup });
 
-    protected override void OnCreate() => Manager.AddBattleAudioChecker(sourceBed, static isGamePaused => !isGamePaused);
+    protected override void OnCreate() => Manager.AddBattleAudioChecker(sourceAmbience, static isGamePaused => !isGamePaused);
 
-    public void PlayBed(int setId)
+    public void PlayAmbience(int setId)
     {
         calls = SoundFiles.GetTakes($"soundsCall{setId}");
-        Play(SoundFiles.Get($"soundBed{setId}"), sourceBed, loop: true, checkAlreadyPlaying: true);
+        Play(SoundFiles.Get($"soundBed{setId}"), sourceAmbience, loop: true, checkAlreadyPlaying: true);
     }
 
     public void PlayCall()
     {
-        // empty before PlayBed
+        // empty before PlayAmbience
         if (calls.Length > 0)
-            PlayAny(calls, sourceCall);
+            PlayRandom(calls, sourceCall);
     }
 }

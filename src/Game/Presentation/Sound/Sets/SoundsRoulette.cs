@@ -3,12 +3,12 @@ namespace Skelmoor;
 /// <summary>The sounds of the daily wheel.</summary>
 public sealed class SoundsRoulette(SceneObject home) : SoundSet
 {
-    readonly AudioSource sourceRoll = Source(home);
-    readonly SoundList soundsRouletteClicks = List(home, Source, 3, SoundList.OverflowBehaviour.UseWithMaxTime);
-    readonly SoundClip soundRouletteStart = Clip();
-    readonly SoundClip soundRouletteRoll = Clip();
-    readonly SoundClip soundRouletteWin = Clip();
-    readonly SoundClip soundRouletteLight = Clip();
+    readonly AudioSource sourceRoll = AddSource(home);
+    readonly SoundList soundsRouletteClicks = List(home, AddSource, 3, SoundList.OverflowBehaviour.UseWithMaxTime);
+    readonly SoundClip soundRouletteStart = LoadClip();
+    readonly SoundClip soundRouletteRoll = LoadClip();
+    readonly SoundClip soundRouletteWin = LoadClip();
+    readonly SoundClip soundRouletteLight = LoadClip();
 
     protected override void OnCreate() => soundsRouletteClicks.Init(Manager.PlaySound);
 

@@ -3,10 +3,10 @@ namespace Skelmoor;
 /// <summary>Rain and thunder, loaded for one battle.</summary>
 public sealed class SoundsRain(SceneObject home) : SoundSet
 {
-    readonly AudioSource sourceRain = BattleSource(home);
-    readonly AudioSource sourceThunder = BattleSource(home);
-    readonly SoundClip soundRain = Clip();
-    readonly SoundClip[] soundsThunder = Clips();
+    readonly AudioSource sourceRain = AddBattleSource(home);
+    readonly AudioSource sourceThunder = AddBattleSource(home);
+    readonly SoundClip soundRain = LoadClip();
+    readonly SoundClip[] soundsThunder = LoadClips();
     int lastThunderSoundPlayed = -1;
 
     protected override void OnCreate() => Manager.AddBattleAudioChecker(sourceRain, static isGamePaused => !isGamePaused);
@@ -19,8 +19,8 @@ public sealed class SoundsRain(SceneObject home) : SoundSet
 /// <summary>The wind of a sandstorm, loaded for one battle.</summary>
 public sealed class SoundsSandstorm(SceneObject home) : SoundSet
 {
-    readonly AudioSource sourceSandstorm = BattleSource(home);
-    readonly SoundClip soundSandstorm = Clip();
+    readonly AudioSource sourceSandstorm = AddBattleSource(home);
+    readonly SoundClip soundSandstorm = LoadClip();
 
     protected override void OnCreate() => Manager.AddBattleAudioChecker(sourceSandstorm, static isGamePaused => !isGamePaused);
 

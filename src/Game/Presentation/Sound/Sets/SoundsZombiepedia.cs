@@ -3,9 +3,9 @@ namespace Skelmoor;
 /// <summary>The sounds of the zombie book's pages.</summary>
 public sealed class SoundsZombiepedia : SoundSet
 {
-    readonly SoundClip[] soundsPages = Clips();
-    readonly SoundClip[] soundsPagesFast = Clips();
-    readonly SoundClip soundLastPage = Clip();
+    readonly SoundClip[] soundsPages = LoadClips();
+    readonly SoundClip[] soundsPagesFast = LoadClips();
+    readonly SoundClip soundLastPage = LoadClip();
     int lastZombiepediaPageTurnSoundPlayed = -1;
     int lastZombiepediaFastPageTurnSound = -1;
 

@@ -97,11 +97,11 @@ public static partial class Colors
     }
 
     /// <summary>Changes the opacity of new particles.</summary>
-    public static Motion TweenParticles(Particles particles, float toValue, float duration, Action? onComplete = null) =>
-        Motion.ToAlpha(() => particles.StartColor, value => particles.StartColor = value, toValue, duration)
-            .TiedTo(particles.Object)
+    public static Tweener TweenParticles(Particles particles, float toValue, float duration, Action? onComplete = null) =>
+        Tweener.ToAlpha(() => particles.StartColor, value => particles.StartColor = value, toValue, duration)
+            .LinkedTo(particles.Object)
             .OnComplete(onComplete ?? delegate { });
 
-    public static Motion HideParticles(Particles particles, float duration, Action? onComplete = null) =>
+    public static Tweener HideParticles(Particles particles, float duration, Action? onComplete = null) =>
         TweenParticles(particles, 0, duration, onComplete);
 }

@@ -5,26 +5,26 @@ namespace Skelmoor;
 /// <summary>Finds the minimum width at which a text needs no additional line, so that its lines are about equally long.</summary>
 public sealed partial class BMFont
 {
-    readonly List<FontChar?> triedChars = [];
+    readonly List<FontChar?> measuredChars = [];
 
     /// <summary>
     /// Returns the minimum width at which a wrapped text needs no additional line. A text that fits in one line gets the full width.
     /// </summary>
-    public float GetRoomForEvenLines(string text, float room, TextAnchor anchor)
+    public float GetBalancedWidth(string text, float room, TextAnchor anchor)
     {
         colorInfo.Clear();
         FillFontCharList(text, fontChars, colorInfo);
-        int narrower = GetRoomForEvenLines(fontChars, (int)room, anchor);
+        int narrower = GetBalancedWidth(fontChars, (int)room, anchor);
         fontChars.Clear();
         return narrower;
     }
 
-    int GetRoomForEvenLines(List<FontChar?> letters, int room, TextAnchor anchor)
+    int GetBalancedWidth(List<FontChar?> letters, int room, TextAnchor anchor)
     {
         int height = HeightWithin(room);
         if (room <= 0 || height == HeightWithin(0))
             return room;
-        int tooNarrow = Math.Min(GetWidestWord(letters), room) - 1;
+        int tooNarrow = Math.Min(GetMaxWordWidth(letters), room) - 1;
         while (room - tooNarrow > 1)
         {
             int middle = (tooNarrow + room) / 2;
@@ -38,14 +38,14 @@ public sealed partial class BMFont
         int HeightWithin(int width)
         {
             // breaking lines changes the list
-            triedChars.Clear();
-            triedChars.AddRange(letters);
-            return GetRenderSize(triedChars, null, 0, true, width, anchor).Height;
+            measuredChars.Clear();
+            measuredChars.AddRange(letters);
+            return GetRenderSize(measuredChars, null, 0, true, width, anchor).Height;
         }
     }
 
     /// <summary>Returns the width of the widest word plus two units, because centred lines are rounded up to an even width.</summary>
-    int GetWidestWord(List<FontChar?> letters)
+    int GetMaxWordWidth(List<FontChar?> letters)
     {
         int widest = 0, start = 0;
         for (int i = 0; i <= letters.Count; i++)

@@ -43,18 +43,18 @@ public sealed partial class BMFont
             return default;
 
         int room = (int)settings.GenerationExtents.X;
-        if (settings is { Wraps: true, HasEvenLines: true })
-            room = GetRoomForEvenLines(fontChars, room, settings.TextAnchor);
+        if (settings is { Wraps: true, HasBalancedLines: true })
+            room = GetBalancedWidth(fontChars, room, settings.TextAnchor);
         var size = GetRenderSize(fontChars, newLineIndexes, (int)settings.LineSpacing, settings.Wraps, room, settings.TextAnchor);
         var corner = GetAlignmentOffset(settings, size);
-        AddLetters(settings, corner, size.Width, verts);
+        AddCharacters(settings, corner, size.Width, verts);
         fontChars.Clear();
         newLineIndexes.Clear();
         colorInfo.Clear();
         return new Vector2(verts.Count > 0 ? verts[0].X : corner.X, corner.Y - fontFile!.Common.Base);
     }
 
-    void AddLetters(in TextGenerationSettings settings, Vector2 corner, int textWidth, List<Vertex> verts)
+    void AddCharacters(in TextGenerationSettings settings, Vector2 corner, int textWidth, List<Vertex> verts)
     {
         float pen = corner.X;
         float top = corner.Y;
@@ -112,11 +112,11 @@ public sealed partial class BMFont
             else if (character != '\r' && (GetFontChar(character) ?? GetFontChar(Unknown)) is { } letter)
                 letters.Add(letter);
             else
-                MoveRunsAfter(letters.Count, runs);
+                ShiftRuns(letters.Count, runs);
         }
     }
 
-    static void MoveRunsAfter(int dropped, List<ColorRun> runs)
+    static void ShiftRuns(int dropped, List<ColorRun> runs)
     {
         for (int i = 0; i < runs.Count; i++)
         {
@@ -158,7 +158,7 @@ public sealed partial class BMFont
                 widest = Math.Max(widest, width);
                 if (limit == 0 || i == lineStart || width <= limit)
                     continue;
-                lineStart = FindPhrase(letters, lineStart, i) ?? BreakLine(letters, lineStart, i);
+                lineStart = FindPhraseStart(letters, lineStart, i) ?? FindLineBreak(letters, lineStart, i);
                 i = lineStart - 1;
             }
             else
@@ -180,10 +180,10 @@ public sealed partial class BMFont
     /// <summary>
     /// Returns the start of a sentence or phrase shortly before the overflow, in a Chinese or Japanese text; null if there is none.
     /// </summary>
-    static int? FindPhrase(List<FontChar?> letters, int lineStart, int overflowing)
+    static int? FindPhraseStart(List<FontChar?> letters, int lineStart, int overflowing)
     {
         int? phrase = null;
-        for (int i = overflowing; i > lineStart && i >= overflowing - LineBreaks.MostLeftOut; i--)
+        for (int i = overflowing; i > lineStart && i >= overflowing - LineBreaks.MaxShortening; i--)
         {
             if (letters[i] is not { } after || letters[i - 1] is not { } before
                 || !LineBreaks.BeginsPhrase((char)before.ID, (char)after.ID))
@@ -199,7 +199,7 @@ public sealed partial class BMFont
     /// Returns the index of the next line's first letter. A Japanese word isn't split if it fits in a line; in Chinese, where words can't
     /// be detected, the last line never has a single character.
     /// </summary>
-    static int BreakLine(List<FontChar?> letters, int lineStart, int overflowing)
+    static int FindLineBreak(List<FontChar?> letters, int lineStart, int overflowing)
     {
         bool isJapanese = letters.Exists(static it => it != null && LineBreaks.IsKana((char)it.ID));
         int? anywhere = null;
@@ -216,7 +216,7 @@ public sealed partial class BMFont
             char first = (char)after.ID;
             if (!LineBreaks.IsAllowed(last, first))
                 continue;
-            bool breaksWell = isJapanese ? LineBreaks.BeginsWord(last, first) : !IsLastSign(letters, i);
+            bool breaksWell = isJapanese ? LineBreaks.BeginsWord(last, first) : !IsLastCharacter(letters, i);
             if (breaksWell)
                 return i;
             anywhere ??= i;
@@ -225,11 +225,11 @@ public sealed partial class BMFont
     }
 
     /// <summary>Whether only closing punctuation follows this character in its line.</summary>
-    static bool IsLastSign(List<FontChar?> letters, int index)
+    static bool IsLastCharacter(List<FontChar?> letters, int index)
     {
         do
             index++;
-        while (index < letters.Count && letters[index] is { } next && LineBreaks.IsNeverFirst((char)next.ID));
+        while (index < letters.Count && letters[index] is { } next && LineBreaks.IsForbiddenAtStart((char)next.ID));
         return index == letters.Count || letters[index] == null;
     }
 

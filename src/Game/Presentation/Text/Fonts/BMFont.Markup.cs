@@ -12,7 +12,7 @@ public sealed partial class BMFont
     const string OpeningTag = "<c=";
     const string ClosingTag = "</c>";
     const int ColorDigits = 6;
-    const int OpeningLength = 10;
+    const int OpeningTagLength = 10;
 
     /// <summary>Separates a text from its colour tags. An incomplete or unclosed tag ends the text.</summary>
     /// <param name="defaultColor">the colour of text outside tags</param>
@@ -28,11 +28,11 @@ public sealed partial class BMFont
             if (end > at)
                 outColorInfo.Add(new ColorRun(result.Length, defaultColor));
             result.Append(text, at, end - at);
-            if (tag < 0 || text.Length - tag < OpeningLength)
+            if (tag < 0 || text.Length - tag < OpeningTagLength)
                 break;
 
             outColorInfo.Add(new ColorRun(result.Length, ParseStringToColor(text, tag + OpeningTag.Length)));
-            int start = tag + OpeningLength;
+            int start = tag + OpeningTagLength;
             int close = text.IndexOf(ClosingTag, start, StringComparison.Ordinal);
             if (close < 0)
                 break;

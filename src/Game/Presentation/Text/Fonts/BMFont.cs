@@ -29,7 +29,7 @@ public sealed partial class BMFont
     /// <summary>The bytes of the descriptor.</summary>
     public byte[]? Xml { get; private set; }
 
-    /// <summary>The texture with the letters, drawn with <see cref="Material.Letters"/> unless a text has another material.</summary>
+    /// <summary>The texture with the letters, drawn with <see cref="Material.Text"/> unless a text has another material.</summary>
     public Texture? Page { get; private set; }
 
     /// <summary>The descriptor, parsed again after a <see cref="Release"/>.</summary>
@@ -67,10 +67,10 @@ public sealed partial class BMFont
         foreach (var (character, letter) in letters)
             characterMap.Add(character, letter);
         fontFile = read;
-        Page ??= MakePage(read.Common, read.Pages.FirstOrDefault()?.Texels ?? Texture.TexelsPerUnit);
+        Page ??= CreatePage(read.Common, read.Pages.FirstOrDefault()?.Texels ?? Texture.TexelsPerUnit);
     }
 
-    Texture MakePage(FontCommon common, int texelsPerUnit)
+    Texture CreatePage(FontCommon common, int texelsPerUnit)
     {
         int width = common.ScaleW * texelsPerUnit;
         int height = common.ScaleH * texelsPerUnit;

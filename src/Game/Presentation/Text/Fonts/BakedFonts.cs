@@ -4,9 +4,9 @@ namespace Skelmoor;
 static class BakedFonts
 {
     public static bool Has(FontsController.FontsLibraryType script) =>
-        Assets.Has(PathOf(AssetBundleLoader<FontsController.FontsLibraryType, FontsLibrary>.KeyToBundleName(script), default) + ".fnt");
+        Assets.Has(GetPath(AssetBundleLoader<FontsController.FontsLibraryType, FontsLibrary>.KeyToBundleName(script), default) + ".fnt");
 
-    static string PathOf(string script, BMFont.FontFamily family) => $"fonts/{script}/{family}";
+    static string GetPath(string script, BMFont.FontFamily family) => $"fonts/{script}/{family}";
 
     public static IEnumerable<(string Name, object Asset)>? Read(string script)
     {
@@ -15,7 +15,7 @@ static class BakedFonts
         var fonts = new List<BMFont>();
         for (var family = BMFont.FontFamily.Arial10; family < BMFont.FontFamily.Count; family++)
         {
-            string path = PathOf(script, family);
+            string path = GetPath(script, family);
             if (!Assets.Has(path + ".fnt"))
                 continue;
             var font = new BMFont($"{type}.{family}.bmfont");

@@ -21,7 +21,7 @@ public sealed class FontsController
 
     public FontsController()
     {
-        Bundles.Provide(Folder, BakedFonts.Read);
+        Bundles.Register(Folder, BakedFonts.Read);
         DefaultLibrary = GetLibrary(DefaultLibraryType);
         Instance = this;
     }

@@ -6,8 +6,8 @@ namespace Skelmoor;
 /// </summary>
 static class LineBreaks
 {
-    const string NeverFirst = "、。，．・：；！？」』）】〉》〕］｝’”…‥—～ーゝゞ々ぁぃぅぇぉっゃゅょゎァィゥェォッャュョヮヵヶ.,:;!?)]}%";
-    const string NeverLast = "「『（【〈《〔［｛‘“([{";
+    const string ForbiddenAtStart = "、。，．・：；！？」』）】〉》〕］｝’”…‥—～ーゝゞ々ぁぃぅぇぉっゃゅょゎァィゥェォッャュョヮヵヶ.,:;!?)]}%";
+    const string ForbiddenAtEnd = "「『（【〈《〔［｛‘“([{";
 
     const string SentenceEnds = "。！？…";
 
@@ -18,11 +18,11 @@ static class LineBreaks
     const string Honorifics = "おご";
 
     /// <summary>Maximum number of characters by which a line may be shortened so that the next one starts with a phrase.</summary>
-    public const int MostLeftOut = 6;
+    public const int MaxShortening = 6;
 
     /// <summary>Whether a line may break between these characters.</summary>
     public static bool IsAllowed(char before, char after) =>
-        (IsEastern(before) || IsEastern(after)) && before != ' ' && !NeverFirst.Contains(after) && !NeverLast.Contains(before);
+        (IsEastAsian(before) || IsEastAsian(after)) && before != ' ' && !ForbiddenAtStart.Contains(after) && !ForbiddenAtEnd.Contains(before);
 
     /// <summary>Whether a new phrase starts here, which makes a good line break. Without a dictionary, only some are detected.</summary>
     public static bool BeginsPhrase(char before, char after)
@@ -50,13 +50,13 @@ static class LineBreaks
     public static bool IsKana(char letter) => letter is >= '\u3041' and <= '\u30FF' and not '・';
 
     /// <summary>Whether a line can't start with this character.</summary>
-    public static bool IsNeverFirst(char letter) => NeverFirst.Contains(letter);
+    public static bool IsForbiddenAtStart(char letter) => ForbiddenAtStart.Contains(letter);
 
     public static bool EndsSentence(char letter) => SentenceEnds.Contains(letter);
 
     static bool IsHiragana(char letter) => letter is >= '\u3041' and <= '\u309F';
 
     /// <summary>Ideographs, kana and their punctuation.</summary>
-    static bool IsEastern(char letter) =>
+    static bool IsEastAsian(char letter) =>
         letter is >= '\u2E80' and <= '\u312F' or >= '\u31F0' and <= '\u9FFF' or >= '\uF900' and <= '\uFAFF' or >= '\uFF00' and <= '\uFF60';
 }

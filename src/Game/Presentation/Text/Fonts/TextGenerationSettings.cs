@@ -19,7 +19,7 @@ public readonly record struct TextGenerationSettings
     public bool Wraps { get; init; }
 
     /// <summary>Whether lines are balanced to about equal length, so that the last one isn't a single word.</summary>
-    public bool HasEvenLines { get; init; }
+    public bool HasBalancedLines { get; init; }
 
     /// <summary>Size of the rectangle.</summary>
     public Vector2 GenerationExtents { get; init; }

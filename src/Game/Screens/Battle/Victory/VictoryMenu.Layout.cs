@@ -4,10 +4,10 @@ namespace Skelmoor;
 public sealed partial class VictoryMenu
 {
     /// <summary>The width of the reward window; a wider one would overlap the bonus.</summary>
-    const float LeastWidth = 220, MostWidth = 368, Rim = 30;
+    const float MinWidth = 220, MaxWidth = 368, Margin = 30;
 
     /// <summary>Position, scale and angle of the three stars.</summary>
-    static readonly (float X, float Y, float Scale, float Angle)[] starPlaces =
+    static readonly (float X, float Y, float Scale, float Angle)[] starLayout =
         [(222, -122, 1.75f, 12), (320, -102, 2.35f, 0), (418, -122, 1.95f, -12)];
 
     static readonly Color warm = Color.FromHex("ffd98f");
@@ -29,19 +29,19 @@ public sealed partial class VictoryMenu
         sheet = Object.AddSheet().Add(new CanvasGroup { Opacity = 0 });
         AddLight(sheet.Object);
         content = sheet.Object.AddStretched("content").Object;
-        string word = Texts.Capitals("gui.menu.victory");
+        string word = Texts.GetUpper("gui.menu.victory");
         title = content.AddBlind(word, 30, TextAnchor.UpperCenter, 0, -7, 212, 44).Object.Parent;
-        stars = [.. starPlaces.Select(at => new VictoryStar(content, at.X, at.Y, at.Scale, at.Angle))];
+        stars = [.. starLayout.Select(at => new VictoryStar(content, at.X, at.Y, at.Scale, at.Angle))];
         content.AddMissionName(mission, 15, 360, TextAnchor.UpperCenter, 0, -171);
         AddRemarks(mission);
-        LostPartsPaper.AddIfAny(content);
-        var window = content.AddWindow(TextAnchor.UpperCenter, 0, -208, MostWidth, 92);
+        LostPartsPanel.AddIfAny(content);
+        var window = content.AddWindow(TextAnchor.UpperCenter, 0, -208, MaxWidth, 92);
         panelReward = window.Add<CanvasGroup>();
-        window.AddBold(Texts.Capitals("quest.reward"), 12, TextAnchor.UpperCenter, 0, -3, TextColorPalette.Title);
+        window.AddBold(Texts.GetUpper("quest.reward"), 12, TextAnchor.UpperCenter, 0, -3, TextColorPalette.Title);
         rewardPanel = window.AddRect("reward", TextAnchor.MiddleCenter, 0, 3, 0, 0).Object.Add<RewardPanel>();
         buttonOk = content.AddGreenButton(Texts.Get("gui.btn.ok"), TextAnchor.UpperCenter, 0, -305, 164, 50);
         victoryVideoRewardPanel = VictoryVideoRewardPanel.Add(content);
-        if (VictoryMenuDebugRewards.IsWanted)
+        if (VictoryMenuDebugRewards.IsEnabled)
             content.AddSentence(VictoryMenuDebugRewards.TextToLog, TextAnchor.UpperLeft, 8, -60, width: 170);
     }
 
@@ -51,13 +51,13 @@ public sealed partial class VictoryMenu
         var rays = behind.AddIcon("ui/light-rays", TextAnchor.UpperLeft, 320, -112, 4.4f);
         glow.Color = warm.WithAlpha(0.5f);
         rays.Color = warm.WithAlpha(0.4f);
-        rays.Object.TweenAngle(-360, 36).Eased(Ease.Linear).Repeat().On(TweenClock.Unscaled);
+        rays.Object.TweenAngle(-360, 36).WithEase(Ease.Linear).WithLoops().On(TweenClock.Unscaled);
     }
 
     /// <summary>Adds a line with the mission's difficulty and the state of the bus.</summary>
     void AddRemarks(MissionInfo mission)
     {
-        var line = content.AddImage("ui/panel-row", TextAnchor.UpperCenter, 0, -183, MostWidth, 15).Object;
+        var line = content.AddImage("ui/panel-row", TextAnchor.UpperCenter, 0, -183, MaxWidth, 15).Object;
         line.Require<Image>().Color = Color.Black.WithAlpha(0.5f);
         line.Add(new SizeFitter { Width = SizeFit.Preferred });
         line.Add(new HorizontalLayout
@@ -78,8 +78,8 @@ public sealed partial class VictoryMenu
     {
         float wanted = rewardPanel.Object.Rect.PreferredWidth;
         var window = panelReward.Object.Rect;
-        window.SizeDelta = window.SizeDelta with { X = Math.Clamp(wanted + 2 * Rim, LeastWidth, MostWidth) };
-        rewardPanel.Object.Scale = new Vector2(Math.Min(1, (MostWidth - Rim) / Math.Max(wanted, 1)));
+        window.SizeDelta = window.SizeDelta with { X = Math.Clamp(wanted + 2 * Margin, MinWidth, MaxWidth) };
+        rewardPanel.Object.Scale = new Vector2(Math.Min(1, (MaxWidth - Margin) / Math.Max(wanted, 1)));
     }
 
     void HideElements()
@@ -95,16 +95,16 @@ public sealed partial class VictoryMenu
         fade.TweenAlpha(Colors.FadeBlack.A, ShowTime);
         sheet.TweenOpacity(1, ShowTime);
         title.Scale = new Vector2(1, 0);
-        title.TweenScale(1, ShowTime).Eased(Ease.OutBounce);
+        title.TweenScale(1, ShowTime).WithEase(Ease.OutBounce);
     }
 
     void ShowButton()
     {
         buttonOk.Object.Active = true;
-        LetBeSeen();
+        IgnoreEarlyInput();
         buttonOk.RequireGlow = true;
         buttonOk.Object.Add(new CanvasGroup { Opacity = 0 }).TweenOpacity(1, 0.2f);
         buttonOk.Object.Scale = new Vector2(0.8f);
-        buttonOk.Object.TweenScale(1, 0.3f).Eased(Ease.OutBack);
+        buttonOk.Object.TweenScale(1, 0.3f).WithEase(Ease.OutBack);
     }
 }

@@ -24,7 +24,7 @@ public sealed partial class VictoryMenu : CommonMenu, IRevealingScreen, IFrame
     static MissionInfo Mission => GameController.Settings.Mission;
     static TessikAnalyticsManager Analytics => TessikAnalyticsManager.Instance;
 
-    public bool OffersWayOn => buttonOk.Object.Active;
+    public bool CanContinue => buttonOk.Object.Active;
 
     /// <summary>How many stars have started to fall.</summary>
     internal int StarsShown => stars.Count(static star => star.IsShown);
@@ -47,13 +47,13 @@ public sealed partial class VictoryMenu : CommonMenu, IRevealingScreen, IFrame
         base.Show();
         ReportWin();
         textSafe.Text = Mission.IsBusDamageGuaranteed ? Texts.Get("gui.menu.victory.boss") : DescribeBus();
-        currentReward = MissionsStorage.Instance.GetOwedReward(Mission);
+        currentReward = MissionsStorage.Instance.GetPendingReward(Mission);
         rewardPanel.Set(currentReward, showInfoButton: true);
         FitWindow();
         victoryVideoRewardPanel.Init(rewardPanel);
         HideElements();
         // so that stars and coins are heard above the music
-        AudioPlayer.Instance.DuckFor(this);
+        AudioPlayer.Instance.BeginDucking(this);
         this.RunRoutineOnSceneObject(CoAnimations());
     }
 
@@ -70,7 +70,7 @@ public sealed partial class VictoryMenu : CommonMenu, IRevealingScreen, IFrame
         RaiseHideFinished();
     }
 
-    public override void OnBackKeyPressed() => LeaveBy(buttonOk);
+    public override void OnBackKeyPressed() => CloseByPressing(buttonOk);
 
     /// <summary>Selects the button home while nothing else is selected, so that Enter presses it.</summary>
     public void OnFrame()
@@ -99,7 +99,7 @@ public sealed partial class VictoryMenu : CommonMenu, IRevealingScreen, IFrame
         int percent = (int)battle.HumanBase.HealthPoints.CurrentInPercent;
         // Parts absorb damage first, so a bus with full health may have lost some.
         bool isWhole = percent == 100 && battle.LeftTeam.Base is not BusBehaviour { LostParts.Count: > 0 };
-        return isWhole ? Texts.Get("gui.menu.victory.whole") : Texts.Fill("gui.menu.victory.save", percent);
+        return isWhole ? Texts.Get("gui.menu.victory.whole") : Texts.Format("gui.menu.victory.save", percent);
     }
 
     IEnumerator<float> CoAnimations()

@@ -37,9 +37,9 @@ sealed class VictoryStar
         star.Rect.AnchoredPosition = sky;
         star.Object.Scale = new Vector2(2.2f);
         star.Color = Color.White.WithAlpha(0);
-        falling = new Sequence().TiedTo(place)
-            .Append(star.Rect.TweenAnchored(default, FallSeconds).Eased(Ease.InQuad))
-            .Join(star.Object.TweenScale(1, FallSeconds).Eased(Ease.InQuad))
+        falling = new Sequence().LinkedTo(place)
+            .Append(star.Rect.TweenAnchored(default, FallSeconds).WithEase(Ease.InQuad))
+            .Join(star.Object.TweenScale(1, FallSeconds).WithEase(Ease.InQuad))
             .Join(star.TweenAlpha(1, FallSeconds / 2));
     }
 
@@ -48,23 +48,23 @@ sealed class VictoryStar
         TweenUtils.KillAndNull(ref falling, complete: true);
         hollow.Object.Active = false;
         star.Object.Scale = new Vector2(1.18f, 0.84f);
-        star.Object.TweenScale(1, 0.6f).Eased(Ease.OutElastic);
+        star.Object.TweenScale(1, 0.6f).WithEase(Ease.OutElastic);
         FadeBehind(place.AddIcon("ui/glow", TextAnchor.MiddleCenter, 0, 0, 2.4f));
         var streak = place.AddIcon("ui/star-streak", TextAnchor.MiddleCenter, sky.X * 0.55f, sky.Y * 0.55f);
         streak.Object.Angle = -float.RadiansToDegrees(MathF.Atan2(sky.X, sky.Y));
         FadeBehind(streak);
         foreach (var (x, y, scale) in sparks)
         {
-            var spark = place.AddIcon(Twinkle.Picture, TextAnchor.MiddleCenter, 0, 0, scale);
-            spark.Rect.TweenAnchored(new Vector2(x, y), 0.35f).Eased(Ease.OutCubic);
-            spark.Object.TweenScale(0, 0.4f).After(0.35f).OnComplete(spark.Object.Destroy);
+            var spark = place.AddIcon(Twinkle.SpriteName, TextAnchor.MiddleCenter, 0, 0, scale);
+            spark.Rect.TweenAnchored(new Vector2(x, y), 0.35f).WithEase(Ease.OutCubic);
+            spark.Object.TweenScale(0, 0.4f).WithDelay(0.35f).OnComplete(spark.Object.Destroy);
         }
-        place.AddRect("twinkle", TextAnchor.MiddleCenter, 0, 0, 110, 110).Object.Add(new Twinkle { SecondsApart = 0.45f });
+        place.AddRect("twinkle", TextAnchor.MiddleCenter, 0, 0, 110, 110).Object.Add(new Twinkle { IntervalSeconds = 0.45f });
     }
 
     static void FadeBehind(Image trace)
     {
         trace.Object.Sibling = 0;
-        trace.TweenAlpha(0, 0.5f).Eased(Ease.InQuad).OnComplete(trace.Object.Destroy);
+        trace.TweenAlpha(0, 0.5f).WithEase(Ease.InQuad).OnComplete(trace.Object.Destroy);
     }
 }

@@ -31,12 +31,12 @@ public sealed class VictoryVideoRewardPanel : Component
         var panel = place.Add<VictoryVideoRewardPanel>();
         panel.content = place.Add<CanvasGroup>();
         panel.note = place.AddPaper(TextAnchor.LowerCenter, 0, ButtonHeight - 10, Width - 10, 0);
-        panel.buttonWatchVideo = place.AddAdvertButton(Words("bonus").ToCapitals(), TextAnchor.LowerCenter, 0, 0, Width, ButtonHeight);
+        panel.buttonWatchVideo = place.AddAdvertButton(GetText("bonus").ToLocalUpper(), TextAnchor.LowerCenter, 0, 0, Width, ButtonHeight);
         panel.buttonWatchVideo.Clicked = panel.OnButtonVideoClicked;
         return panel;
     }
 
-    static string Words(string key) => Texts.Get("menu.victory." + key);
+    static string GetText(string key) => Texts.Get("menu.victory." + key);
 
     /// <param name="missionRewardPanel">the panel to which the bonuses fly</param>
     public void Init(RewardPanel missionRewardPanel)
@@ -46,7 +46,7 @@ public sealed class VictoryVideoRewardPanel : Component
         Offer("firstThreeStars", VideoQuest.FirstThreeStarsRewardIfCanWatch);
         note.Rect.SizeDelta = note.Rect.SizeDelta with { Y = RewardsNumber * RowHeight + 20 };
         if (RewardsNumber == 2)
-            note.AddBold(Words("both").ToCapitals(), 12, TextAnchor.UpperRight, 6, 0, TextColorPalette.Title).Object.Angle = -10;
+            note.AddBold(GetText("both").ToLocalUpper(), 12, TextAnchor.UpperRight, 6, 0, TextColorPalette.Title).Object.Angle = -10;
     }
 
     void Offer(string reason, QuestReward? reward)
@@ -54,7 +54,7 @@ public sealed class VictoryVideoRewardPanel : Component
         if (reward == null)
             return;
         float top = -7 - RewardsNumber * RowHeight;
-        note.AddSentence(Words(reason), TextAnchor.UpperCenter, 0, top - 6, TextColorPalette.OnPaper);
+        note.AddSentence(GetText(reason), TextAnchor.UpperCenter, 0, top - 6, TextColorPalette.OnPaper);
         var panel = note.AddRect(reason, TextAnchor.UpperCenter, 0, top - 11, 0, 0).Object
             .Add(new RewardPanel { Style = RewardPanel.Look.Line });
         panel.Set(reward, showPlusSign: true);
@@ -87,18 +87,18 @@ public sealed class VictoryVideoRewardPanel : Component
         content.Opacity = 0;
         content.TweenOpacity(1, FadeSeconds);
         Object.Scale = new Vector2(0.8f);
-        Object.TweenScale(1, 0.3f).Eased(Ease.OutBack);
+        Object.TweenScale(1, 0.3f).WithEase(Ease.OutBack);
     }
 
     public void Hide() => content.TweenOpacity(0, FadeSeconds).OnComplete(() => Object.Active = false);
 
     void OnButtonVideoClicked()
     {
-        TKRewardAd.Instance.ShowRV(Placement, OnVideoHeardOut);
+        TKRewardAd.Instance.ShowRV(Placement, OnVideoWatched);
         TessikAnalyticsManager.Instance.AdEvent("DoubleRewardButton", "", "", "DoubleReward", "Reward");
     }
 
-    void OnVideoHeardOut()
+    void OnVideoWatched()
     {
         if (!gotReward)
             VideoQuest.PlayVideo();

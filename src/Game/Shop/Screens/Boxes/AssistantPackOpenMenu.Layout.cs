@@ -3,7 +3,7 @@ namespace Skelmoor;
 /// <summary>The dark lost property office, with a light in the colour of the box.</summary>
 public sealed partial class AssistantPackOpenMenu
 {
-    static readonly Dictionary<Shop.Box, (Color Room, Color Light)> looks = new()
+    static readonly Dictionary<Shop.Box, (Color Room, Color Light)> boxColors = new()
     {
         [Shop.Box.Shop_Box1] = (Color.FromHex("1f4658"), Color.FromHex("ffe0a0")),
         [Shop.Box.LegBox] = (Color.FromHex("4a2c6e"), Color.FromHex("ffcb45")),
@@ -35,20 +35,20 @@ public sealed partial class AssistantPackOpenMenu
         chestPlace = ChestPlace.Add(stage);
         chestPlace.AllChestsOpened += OnAllChestsOpened;
         title = Object.AddBlind("", 15, TextAnchor.UpperLeft, 8, -7, 176, 26);
-        title.Object.Parent.Require<Image>().CatchesPointer = false;
+        title.Object.Parent.Require<Image>().RaycastTarget = false;
         hint = sheet.AddRect("hint", TextAnchor.LowerCenter, 0, 16, 0, 0).Object.AddCaption("", 12, 400, TextAnchor.MiddleCenter, 0, 0);
-        hint.Object.Parent.TweenScale(1.08f, 0.6f).Eased(Ease.InOutSine).BackAndForth();
-        whiteFlash = Object.AddStretched("flash").Object.Add(new ImageWithoutTexture { CatchesPointer = false });
+        hint.Object.Parent.TweenScale(1.08f, 0.6f).WithEase(Ease.InOutSine).WithYoyo();
+        whiteFlash = Object.AddStretched("flash").Object.Add(new ImageWithoutTexture { RaycastTarget = false });
     }
 
     void ClearStage()
     {
-        var (room, light) = looks[boxType];
+        var (room, light) = boxColors[boxType];
         shelves.Color = room;
         glow.Color = light.WithAlpha(0.45f);
         rotatingLight.Color = light.WithAlpha(0.3f);
         whiteFlash.Color = Color.FromHex("fff7e600");
-        title.Text = Texts.Capitals($"gui.menu.shop.productTitle.{ProductsManager.OneBox(boxType)}");
+        title.Text = Texts.GetUpper($"gui.menu.shop.productTitle.{ProductsManager.GetBoxId(boxType)}");
         chestPlace.Object.Active = false;
         boxCase.Object.Active = false;
         ShowHint(null);
@@ -65,5 +65,5 @@ public sealed partial class AssistantPackOpenMenu
     }
 
     /// <param name="step">the action of the next tap; null for none</param>
-    void ShowHint(string? step) => hint.Text = step == null ? "" : Texts.Capitals("gui.menu.pack." + step);
+    void ShowHint(string? step) => hint.Text = step == null ? "" : Texts.GetUpper("gui.menu.pack." + step);
 }

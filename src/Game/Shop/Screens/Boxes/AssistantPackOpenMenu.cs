@@ -15,9 +15,9 @@ public sealed partial class AssistantPackOpenMenu : CommonMenu, IRevealingScreen
     public override MenuManager.Bar RequiredFrontBars => MenuManager.Bar.CoinsBar | MenuManager.Bar.PremBar | MenuManager.Bar.FuelBar;
 
     /// <summary>False, because the contents are shown until the last tap.</summary>
-    public override bool CanBeLeftByBars => false;
+    public override bool CanLeaveByBars => false;
 
-    public bool OffersWayOn => waitingForUserToClick || allChestsOpened || chestPlace.CanOpenNextItem;
+    public bool CanContinue => waitingForUserToClick || allChestsOpened || chestPlace.CanOpenNextItem;
 
     public void Init(Shop.Box box) => boxType = box;
 
@@ -41,25 +41,25 @@ public sealed partial class AssistantPackOpenMenu : CommonMenu, IRevealingScreen
             EventSystem.Select(customFullscreenButton.Object);
     }
 
-    public override void OnBackKeyPressed() => LeaveBy(customFullscreenButton);
+    public override void OnBackKeyPressed() => CloseByPressing(customFullscreenButton);
 
     public override void Hide()
     {
         TweenUtils.KillAndNull(ref fade);
         base.Hide();
         ShowHint(null);
-        ShowMap(MapController.MapUIStates.Default);
+        SetMapState(MapController.MapUIStates.Default);
         // the cards leave one by one
         int cards = Math.Max(Shop.Instance.GetChestCountInBoxPack(boxType), chestPlace.Object.Children.Count);
         float delay = ChestPlace.DelayBetweenRewards * cards;
-        fade = group.TweenOpacity(0, FadeDuration).After(delay).OnComplete(() => Object.Active = false).OnKill(RaiseHideFinished);
+        fade = group.TweenOpacity(0, FadeDuration).WithDelay(delay).OnComplete(() => Object.Active = false).OnKill(RaiseHideFinished);
     }
 
-    static void ShowMap(MapController.MapUIStates state) => MapController.Instance?.ToggleUI(state);
+    static void SetMapState(MapController.MapUIStates state) => MapController.Instance?.ToggleUI(state);
 
     void DropCase()
     {
-        ShowMap(MapController.MapUIStates.BlackCamera);
+        SetMapState(MapController.MapUIStates.BlackCamera);
         boxCase.Object.Active = true;
         boxCase.Drop(boxType);
         waitingForUserToClick = BoxCase.WaitsForTap(boxType);

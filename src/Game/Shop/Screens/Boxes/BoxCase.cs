@@ -3,7 +3,7 @@ namespace Skelmoor;
 /// <summary>The box in the <see cref="AssistantPackOpenMenu"/>: it falls, wobbles, shakes, and throws off its lid.</summary>
 public sealed class BoxCase : Component
 {
-    const float Ground = -56, Size = 1.25f, FallHeight = 300, FallSeconds = 0.3f, LidRest = 55;
+    const float GroundY = -56, Size = 1.25f, FallHeight = 300, FallSeconds = 0.3f, LidY = 55;
 
     SceneObject box = null!;
     Image body = null!, lid = null!, shadow = null!;
@@ -13,7 +13,7 @@ public sealed class BoxCase : Component
     /// <summary>Raised when the lid flies off.</summary>
     public event Action Opened = delegate { };
 
-    public static BoxCase Add(SceneObject parent) => parent.AddRect("case", TextAnchor.MiddleCenter, 0, Ground, 0, 0).Object.Add<BoxCase>();
+    public static BoxCase Add(SceneObject parent) => parent.AddRect("case", TextAnchor.MiddleCenter, 0, GroundY, 0, 0).Object.Add<BoxCase>();
 
     /// <summary>Whether a tap opens the box. The Halloween box bursts when it lands.</summary>
     public static bool WaitsForTap(Shop.Box kind) => kind != Shop.Box.HWBox;
@@ -34,25 +34,25 @@ public sealed class BoxCase : Component
     {
         body.Sprite = Assets.GetSprite($"boxes/{kind}-body");
         lid.Sprite = Assets.GetSprite($"boxes/{kind}-lid");
-        Stand();
+        ResetPose();
         box.Rect.AnchoredPosition = new Vector2(0, FallHeight);
         box.Scale = new Vector2(0.85f, 1.2f);
         shadow.Object.Scale = Vector2.Zero;
         Play()
-            .Append(box.Rect.TweenAnchoredY(0, FallSeconds).Eased(Ease.InQuad))
-            .Join(shadow.Object.TweenScale(1, FallSeconds).Eased(Ease.InQuad))
+            .Append(box.Rect.TweenAnchoredY(0, FallSeconds).WithEase(Ease.InQuad))
+            .Join(shadow.Object.TweenScale(1, FallSeconds).WithEase(Ease.InQuad))
             .AppendCallback(RaiseDust)
             .Append(box.TweenScale(new Vector2(1.25f, 0.7f), 0.06f))
-            .Append(box.TweenScale(1, 0.5f).Eased(Ease.OutElastic))
+            .Append(box.TweenScale(1, 0.5f).WithEase(Ease.OutElastic))
             .OnComplete(WaitsForTap(kind) ? Fidget : Open);
     }
 
-    void Stand()
+    void ResetPose()
     {
         box.Rect.AnchoredPosition = Vector2.Zero;
         box.Scale = Vector2.One;
         box.Angle = 0;
-        lid.Rect.AnchoredPosition = new Vector2(0, LidRest + lid.Rect.SizeDelta.Y / 2);
+        lid.Rect.AnchoredPosition = new Vector2(0, LidY + lid.Rect.SizeDelta.Y / 2);
         lid.Object.Angle = 0;
         shadow.Object.Scale = Vector2.One;
         group.Opacity = 1;
@@ -61,44 +61,44 @@ public sealed class BoxCase : Component
     Sequence Play()
     {
         TweenUtils.KillAndNull(ref clip);
-        clip = new Sequence().TiedTo(Object);
+        clip = new Sequence().LinkedTo(Object);
         return clip;
     }
 
     void RaiseDust()
     {
         const float seconds = 0.6f;
-        foreach (float way in (float[])[-62, -38, -18, 18, 38, 62])
+        foreach (float offsetX in (float[])[-62, -38, -18, 18, 38, 62])
         {
-            var puff = Object.AddIcon("stage/puff", TextAnchor.MiddleCenter, 44 * Math.Sign(way), 4);
-            puff.Rect.SizeDelta = new Vector2(34 - Math.Abs(way) / 4);
+            var puff = Object.AddIcon("stage/puff", TextAnchor.MiddleCenter, 44 * Math.Sign(offsetX), 4);
+            puff.Rect.SizeDelta = new Vector2(34 - Math.Abs(offsetX) / 4);
             puff.Color = Color.FromHex("f0dcae");
-            puff.Rect.TweenAnchored(puff.Rect.AnchoredPosition + new Vector2(way, 24 - Math.Abs(way) / 3), seconds).Eased(Ease.OutCubic);
-            puff.Object.TweenScale(0, seconds).Eased(Ease.InCubic).OnComplete(puff.Object.Destroy);
+            puff.Rect.TweenAnchored(puff.Rect.AnchoredPosition + new Vector2(offsetX, 24 - Math.Abs(offsetX) / 3), seconds).WithEase(Ease.OutCubic);
+            puff.Object.TweenScale(0, seconds).WithEase(Ease.InCubic).OnComplete(puff.Object.Destroy);
         }
     }
 
-    void Fidget() => Rattle(Play().AppendInterval(0.7), degrees: 3, times: 4).Repeat();
+    void Fidget() => Rattle(Play().AppendInterval(0.7), degrees: 3, times: 4).WithLoops();
 
-    Sequence Rattle(Sequence after, float degrees, int times)
+    Sequence Rattle(Sequence sequence, float degrees, int times)
     {
         const float seconds = 0.05f;
         for (int i = 0; i < times; i++)
-            after.Append(box.TweenAngle(i % 2 == 0 ? degrees : -degrees, seconds));
-        return after.Append(box.TweenAngle(0, seconds));
+            sequence.Append(box.TweenAngle(i % 2 == 0 ? degrees : -degrees, seconds));
+        return sequence.Append(box.TweenAngle(0, seconds));
     }
 
     public void Open()
     {
         const float flight = 0.5f;
-        Stand();
+        ResetPose();
         Rattle(Play(), degrees: 6, times: 6)
-            .Insert(0, box.TweenScale(new Vector2(1.18f, 0.8f), 0.35f).Eased(Ease.InQuad))
+            .Insert(0, box.TweenScale(new Vector2(1.18f, 0.8f), 0.35f).WithEase(Ease.InQuad))
             .AppendCallback(Burst)
-            .Append(lid.Rect.TweenAnchored(new Vector2(70, 260), flight).Eased(Ease.OutQuad))
+            .Append(lid.Rect.TweenAnchored(new Vector2(70, 260), flight).WithEase(Ease.OutQuad))
             .Join(lid.Object.TweenAngle(-110, flight))
-            .Join(box.TweenScale(1, flight).Eased(Ease.OutElastic))
-            .Join(group.TweenOpacity(0, flight).Eased(Ease.InCubic));
+            .Join(box.TweenScale(1, flight).WithEase(Ease.OutElastic))
+            .Join(group.TweenOpacity(0, flight).WithEase(Ease.InCubic));
     }
 
     void Burst()

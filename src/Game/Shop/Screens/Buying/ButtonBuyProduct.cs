@@ -8,7 +8,7 @@ public sealed class ButtonBuyProduct : Component, IFrame
 
     const double SecondsBetweenRefreshes = 0.5;
 
-    GreenButton currencyButton = null!, wordsButton = null!;
+    GreenButton currencyButton = null!, textButton = null!;
     PreHandlerDelegate? preHandler;
     bool isPriceVisible = true;
     double nextRefresh;
@@ -37,10 +37,10 @@ public sealed class ButtonBuyProduct : Component, IFrame
         var button = new ButtonBuyProduct
         {
             currencyButton = place.AddPriceButton(InGameCurrencies.Coins, 0, TextAnchor.MiddleCenter, 0, 0, width, height, size),
-            wordsButton = place.AddGreenButton("", TextAnchor.MiddleCenter, 0, 0, width, height, size),
+            textButton = place.AddGreenButton("", TextAnchor.MiddleCenter, 0, 0, width, height, size),
         };
         button.currencyButton.Clicked = button.OnButtonClicked;
-        button.wordsButton.Clicked = button.OnButtonClicked;
+        button.textButton.Clicked = button.OnButtonClicked;
         button.ShowPrice();
         return place.Add(button);
     }
@@ -66,17 +66,17 @@ public sealed class ButtonBuyProduct : Component, IFrame
         nextRefresh = Clock.Unscaled + SecondsBetweenRefreshes;
         var price = CurrencyPrice;
         currencyButton.Object.Active = isPriceVisible && price is not null;
-        wordsButton.Object.Active = isPriceVisible && price is null && Product != null;
+        textButton.Object.Active = isPriceVisible && price is null && Product != null;
         if (price is not null)
             currencyButton.ShowPrice(price.CurrencyType, price.CurrencyAmount);
         else if (Product != null)
-            wordsButton.Text.Text = IsIap ? StoreLabel : Texts.Capitals("gui.btn.free");
-        wordsButton.IsGray = IsIap && StoreCoolDown.IsRunning;
+            textButton.Text.Text = IsIap ? StoreLabel : Texts.GetUpper("gui.btn.free");
+        textButton.IsGray = IsIap && StoreCoolDown.IsRunning;
     }
 
     /// <summary>The remaining pause, or the word for play money, because a price in dollars would alarm the player.</summary>
     static string StoreLabel =>
-        StoreCoolDown.IsRunning ? TimeUtils.GetDurationText(StoreCoolDown.Remaining, 2) : Texts.Capitals("store.playMoney.heading");
+        StoreCoolDown.IsRunning ? TimeUtils.GetDurationText(StoreCoolDown.Remaining, 2) : Texts.GetUpper("store.playMoney.heading");
 
     /// <summary>Buys the product, or asks for confirmation if it costs one of the game's currencies.</summary>
     public void OnButtonClicked()

@@ -5,12 +5,12 @@ namespace Skelmoor;
 /// <summary>The product on the left; its contents or use on the right, with the price below.</summary>
 public sealed partial class BuyMenu
 {
-    const float Width = 392, Height = 188, Rim = 14, Top = 22, PictureWidth = 146, ColumnWidth = 210;
+    const float Width = 392, Height = 188, Border = 14, Top = 22, PictureWidth = 146, ColumnWidth = 210;
     const int BoxInfoWidth = 250;
 
     Caption textTitle = null!;
     SceneObject stage = null!, contents = null!;
-    TextV2 textAbout = null!;
+    TextV2 textDescription = null!;
     RewardPanel rewardPanel = null!;
     InfoToggle toggleInfo = null!;
     GreenButton buttonBuy = null!;
@@ -20,18 +20,18 @@ public sealed partial class BuyMenu
     {
         var window = content.AddSheet().AddWindow(TextAnchor.MiddleCenter, 0, -10, Width, Height);
         window.Add(new Button { Clicked = CloseBalloons });
-        var panel = window.AddRaisedPanel(TextAnchor.UpperLeft, Rim, -Top, PictureWidth, Height - Top - Rim - 3);
+        var panel = window.AddRaisedPanel(TextAnchor.UpperLeft, Border, -Top, PictureWidth, Height - Top - Border - 3);
         stage = panel.AddStretched("stage", new Padding(3, 3, 3, 5)).Object;
         stage.Add<ClipRect>();
         toggleInfo = InfoToggle.AddRound(panel, TextAnchor.UpperRight, -5, -5);
         toggleInfo.RequestCloseBalloons += CloseBalloons;
-        var tray = window.AddSunkenPanel(TextAnchor.UpperRight, -Rim, -Top, ColumnWidth, 93);
-        textAbout = tray.AddSentence("", TextAnchor.MiddleLeft, 14, 0, TextColorPalette.Sentence, ColumnWidth - 28);
+        var tray = window.AddSunkenPanel(TextAnchor.UpperRight, -Border, -Top, ColumnWidth, 93);
+        textDescription = tray.AddSentence("", TextAnchor.MiddleLeft, 14, 0, TextColorPalette.Sentence, ColumnWidth - 28);
         contents = tray.AddStretched("contents").Object;
-        contents.AddCaption(Texts.Capitals("contains"), 11, 120, TextAnchor.UpperCenter, 0, -11, TextColorPalette.Title);
+        contents.AddCaption(Texts.GetUpper("contains"), 11, 120, TextAnchor.UpperCenter, 0, -11, TextColorPalette.Title);
         rewardPanel = contents.AddRect("goods", TextAnchor.MiddleCenter, 0, -7, 0, 0).Object.Add<RewardPanel>();
         rewardPanel.ToggleInfoClicked += ShowBoxContents;
-        buttonBuy = window.AddPriceButton(InGameCurrencies.Coins, 0, TextAnchor.LowerRight, -Rim, Rim + 3, ColumnWidth, 50);
+        buttonBuy = window.AddPriceButton(InGameCurrencies.Coins, 0, TextAnchor.LowerRight, -Border, Border + 3, ColumnWidth, 50);
         buttonBuy.RequireGlow = true;
         buttonBuy.Clicked = OnBuyClicked;
         textTitle = window.AddTitle("", 220);
@@ -41,15 +41,15 @@ public sealed partial class BuyMenu
 
     void ShowCost(QuestReward cost) => buttonBuy.ShowPrice(cost.CurrencyType, cost.CurrencyAmount);
 
-    void ShowSingle(string title, QuestReward reward, string about)
+    void ShowSingle(string title, QuestReward reward, string description)
     {
         stage.DestroyChildren();
         if (reward.UnitSkins is { Count: 1 } skins && skins.First() is { Value: [var skin, ..] } whose)
             ShowSkin(whose.Key, skin);
         else
             SingleQuestReward.Add(stage, TextAnchor.MiddleCenter, 0, 0).Init(reward, showTopTitle: false);
-        textTitle.Text = title.ToCapitals();
-        textAbout.Text = about;
+        textTitle.Text = title.ToLocalUpper();
+        textDescription.Text = description;
         toggleInfo.Object.Active = false;
         contents.Active = false;
     }
@@ -69,9 +69,9 @@ public sealed partial class BuyMenu
         counted.Units.Clear();
         counted.UnitSkins.Clear();
         rewardPanel.Set(counted, showInfoButton: reward.IsOneShopBox());
-        textTitle.Text = title.ToCapitals();
+        textTitle.Text = title.ToLocalUpper();
         contents.Active = !counted.IsEmpty;
-        textAbout.Text = counted.IsEmpty ? info ?? "" : "";
+        textDescription.Text = counted.IsEmpty ? info ?? "" : "";
         toggleInfo.Object.Active = false;
         if (info != null && !counted.IsEmpty)
             toggleInfo.SetupRound(info, Object);
@@ -106,7 +106,7 @@ public sealed partial class BuyMenu
         var chances = PackRewardsGenerator.GetRewardsChances(Shop.Instance.GetBoxRewards(box).Data)
             .Select(static chance => chance.ToString("0.0", LocalizationManager.Instance.Culture));
         boxBalloon = BalloonMessageManager.SpawnBalloon(
-            Texts.Fill("shop.boxInfo." + box, [.. chances]), toggle.Object, Object, Corners.CornerType.Bottom,
+            Texts.Format("shop.boxInfo." + box, [.. chances]), toggle.Object, Object, Corners.CornerType.Bottom,
             closeOnClick: true, overlap: 3, closeOnScroll: false);
         boxBalloon.SetMaxWidth(BoxInfoWidth);
         boxBalloon.Closed += () => toggle.SetIsOnWithoutNotify(false);

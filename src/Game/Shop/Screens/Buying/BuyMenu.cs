@@ -9,7 +9,7 @@ public sealed partial class BuyMenu : WindowMenu
     const string InfoKeys = "shop.productInfo.";
 
     /// <summary>The purchases that the publisher tracks, with their names there.</summary>
-    static readonly Dictionary<string, string> countedPurchases = new()
+    static readonly Dictionary<string, string> trackedPurchases = new()
     {
         ["CoinPack+1"] = "Coin pack 1", ["CoinPack+2"] = "Coin pack 2", ["CoinPack+3"] = "Coin pack 3",
         ["OneShopBox+1"] = "Box", ["OneShopBox+2"] = "Legendary box",
@@ -35,7 +35,7 @@ public sealed partial class BuyMenu : WindowMenu
         bool isDeal = wanted.Category == ProductCategory.Deals;
         if (wanted.Category == ProductCategory.UnitSkinBundle || isDeal && !reward.IsOneShopBox())
         {
-            string title = isDeal ? QuestRewardCardRefresher.NameWithCount(reward) : ProductsManager.GetTitleForProduct(wanted);
+            string title = isDeal ? QuestRewardCardRefresher.GetNameWithCount(reward) : ProductsManager.GetTitleForProduct(wanted);
             ShowSingle(title, reward, GetProductInfoText(wanted));
             return;
         }
@@ -77,7 +77,7 @@ public sealed partial class BuyMenu : WindowMenu
         bool isSafe = reward.TotalBuffs == 0 && reward.RandomItems.Count == 0;
         product = null;
         ShowCost(cost);
-        ShowBundle(title, reward, isSafe ? Texts.Fill("gui.menu.safe.description", SafeManager.MaxSafeValue) : null);
+        ShowBundle(title, reward, isSafe ? Texts.Format("gui.menu.safe.description", SafeManager.MaxSafeValue) : null);
         var pictures = Game.RewardResources;
         var loot = reward.TotalBuffs > 0 ? pictures.LootIconBuffs : pictures.LootIconItems;
         ShowPicture(isSafe ? pictures.LootIconCoins : loot, Game.LightsStorage.Get(LightsStorage.Color.Yellow), sparkles: true);
@@ -105,18 +105,18 @@ public sealed partial class BuyMenu : WindowMenu
 
     public override void Hide()
     {
-        StopFollowingCost();
+        UnsubscribeFromCost();
         CloseBalloons();
         base.Hide();
     }
 
     protected override void OnDestroy()
     {
-        StopFollowingCost();
+        UnsubscribeFromCost();
         base.OnDestroy();
     }
 
-    void StopFollowingCost()
+    void UnsubscribeFromCost()
     {
         costProvider?.CostChanged -= OnCostChanged;
         costProvider = null;
@@ -149,7 +149,7 @@ public sealed partial class BuyMenu : WindowMenu
         if (isShopOpen || MoneyManager.Instance.CanPayCost(cost))
             RaiseMenuClosed();
         bool isPaid = products.RequestPayment(wanted);
-        if (isPaid && countedPurchases.TryGetValue($"{wanted.Id}", out string? name))
+        if (isPaid && trackedPurchases.TryGetValue($"{wanted.Id}", out string? name))
             TessikAnalyticsManager.Instance.AppIAPPurchased(name, "Shop", "Purchased", "token");
         else if (!isPaid && isShopOpen)
             MenuManager.Instance.GetMenu<ShopMenu>().ScrollToCurrency(cost);

@@ -25,7 +25,7 @@ public abstract class CardRefresher : Component
 
     public abstract void Refresh();
 
-    protected abstract void HandOver(ProductsManager.Purchase purchase);
+    protected abstract void Deliver(ProductsManager.Purchase purchase);
 
     protected override void OnEnable()
     {
@@ -39,7 +39,7 @@ public abstract class CardRefresher : Component
     void OnPaymentReceived(ProductsManager.Purchase purchase)
     {
         if (purchase.Product == Product)
-            HandOver(purchase);
+            Deliver(purchase);
     }
 
     /// <returns>whether the purchase continues</returns>

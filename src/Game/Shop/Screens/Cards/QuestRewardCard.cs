@@ -16,8 +16,8 @@ public sealed class QuestRewardCard : Component
     Image imageBackground = null!;
     Caption title = null!, textPurchased = null!, textDiscount = null!;
     GreenButton openButton = null!;
-    RedNotification redCount = null!;
-    SceneObject imageHit = null!, firstReward = null!;
+    RedNotification countBadge = null!;
+    SceneObject imageHit = null!, firstPurchaseNote = null!;
     Sequence? tweenJump;
 
     public CardRefresher Refresher { get; private set; } = null!;
@@ -52,17 +52,17 @@ public sealed class QuestRewardCard : Component
         Stage.Add<ClipRect>();
         title = face.AddCaption("", 12, width - 14, TextAnchor.UpperCenter, 0, -HeaderHeight / 2 - 1.5f);
         ButtonBuy = ButtonBuyProduct.Add(face, TextAnchor.LowerCenter, 0, 7, width - 14, ButtonHeight);
-        openButton = face.AddGreenButton(Texts.Capitals("gui.btn.open"), TextAnchor.LowerCenter, 0, 7, width - 14, ButtonHeight, 17);
+        openButton = face.AddGreenButton(Texts.GetUpper("gui.btn.open"), TextAnchor.LowerCenter, 0, 7, width - 14, ButtonHeight, 17);
         openButton.RequireGlow = true;
         textPurchased = face.AddCaption("", 15, width - 14, TextAnchor.LowerCenter, 0, 24);
-        redCount = face.AddCount(0, TextAnchor.UpperRight, -5, -5);
-        redCount.Object.Scale = new Vector2(1.3f);
-        imageHit = AddBurst(Texts.Capitals("gui.menu.shop.hit"), TextAnchor.UpperLeft, 17).Object.Parent;
+        countBadge = face.AddCount(0, TextAnchor.UpperRight, -5, -5);
+        countBadge.Object.Scale = new Vector2(1.3f);
+        imageHit = AddBurst(Texts.GetUpper("gui.menu.shop.hit"), TextAnchor.UpperLeft, 17).Object.Parent;
         textDiscount = AddBurst("", TextAnchor.UpperRight, -17);
-        firstReward = mover.Object.AddPaper(TextAnchor.UpperLeft, -5, -HeaderHeight - 7, 66, 20);
-        firstReward.AddPaperHeading(Texts.Get("gui.menu.shop.firstPack"), 58, TextAnchor.MiddleCenter, 0, 1);
-        firstReward.Angle = 8;
-        firstReward.Active = false;
+        firstPurchaseNote = mover.Object.AddPaper(TextAnchor.UpperLeft, -5, -HeaderHeight - 7, 66, 20);
+        firstPurchaseNote.AddPaperHeading(Texts.Get("gui.menu.shop.firstPack"), 58, TextAnchor.MiddleCenter, 0, 1);
+        firstPurchaseNote.Angle = 8;
+        firstPurchaseNote.Active = false;
     }
 
     void OnFaceClicked()
@@ -85,22 +85,22 @@ public sealed class QuestRewardCard : Component
     internal void ShowForSale(string color, string name, string? soldOutKey)
     {
         imageBackground.Sprite = Assets.GetSprite("shop/card-" + color);
-        title.Text = name.ToCapitals();
-        textPurchased.Text = soldOutKey == null ? "" : Texts.Capitals(soldOutKey);
+        title.Text = name.ToLocalUpper();
+        textPurchased.Text = soldOutKey == null ? "" : Texts.GetUpper(soldOutKey);
         ButtonBuy.IsPriceVisible = soldOutKey == null;
         Stage.GetOrAdd<CanvasGroup>().Opacity = soldOutKey == null ? 1 : 0.45f;
-        redCount.Object.Active = false;
+        countBadge.Object.Active = false;
         openButton.Object.Active = false;
     }
 
     /// <summary>Shows the number of boxes to open, with a button for that instead of the price.</summary>
-    internal void ShowWaitingBoxes(int count, Action open)
+    internal void ShowUnopenedBoxes(int count, Action open)
     {
         ButtonBuy.IsPriceVisible = false;
-        redCount.Object.Active = true;
+        countBadge.Object.Active = true;
         openButton.Object.Active = true;
         openButton.Clicked = open;
-        redCount.Text = $"{count}";
+        countBadge.Text = $"{count}";
     }
 
     /// <summary>Shows the discount; nothing for 0.</summary>
@@ -113,14 +113,14 @@ public sealed class QuestRewardCard : Component
     public void SetActiveImageHit(bool isActive) => imageHit.Active = isActive;
 
     /// <summary>Shows a note on packs of premium currency that cost money, until the player has bought one.</summary>
-    public void RefreshFirstPurchase() => firstReward.Active = Refresher.Product is { Category: ProductCategory.PremPack, Cost.Mar: true }
-        && CryptoPrefs.GetInt(TKRewardAd.FirstPremItem, 0) < 1;
+    public void RefreshFirstPurchase() => firstPurchaseNote.Active = Refresher.Product is { Category: ProductCategory.PremPack, Cost.Mar: true }
+        && CryptoPrefs.GetInt(TKRewardAd.FirstPremKey, 0) < 1;
 
     public void DoJumpAnimation(bool isBigJump)
     {
         StopJump();
         tweenJump = JumpingAnimation.GetOnceSequence(mover, 0, isBigJump ? JumpingAnimation.BigJump : JumpingAnimation.SmallJump)
-            .TiedTo(Object).OnKill(() => tweenJump = null);
+            .LinkedTo(Object).OnKill(() => tweenJump = null);
     }
 
     void StopJump()

@@ -14,7 +14,7 @@ public sealed class QuestRewardCardRefresher : CardRefresher
     public event Action<QuestRewardCardRefresher, QuestReward> Bought = delegate { };
 
     bool IsBox => Product.Reward.IsOneShopBox();
-    int WaitingBoxes => IsBox ? Shop.Instance.GetUnopenedAssistantPacksCount(Product.Reward.OneShopBoxBoxType) : 0;
+    int UnopenedBoxes => IsBox ? Shop.Instance.GetUnopenedAssistantPacksCount(Product.Reward.OneShopBoxBoxType) : 0;
 
     protected override void OnCreate()
     {
@@ -38,29 +38,29 @@ public sealed class QuestRewardCardRefresher : CardRefresher
 
     public override void Refresh()
     {
-        bool doBoxesWait = Product.Category == ProductCategory.OneShopBox && WaitingBoxes > 0;
+        bool doBoxesWait = Product.Category == ProductCategory.OneShopBox && UnopenedBoxes > 0;
         bool isGift = doBoxesWait || Product.Cost.IsFree && !IsPurchased;
         singleReward.Init(Product.Reward, showTopTitle: false, isFree: isGift);
         // The card already shows the name of a box.
         if (IsBox)
             singleReward.UI.Text(SingleQuestReward.Element.bottomTitle, "");
-        string name = IsBox ? ProductsManager.GetTitleForProduct(Product) : NameWithCount(Product.Reward);
+        string name = IsBox ? ProductsManager.GetTitleForProduct(Product) : GetNameWithCount(Product.Reward);
         bool isBright = isGift || Product.Reward == QuestRewardFactory.OneShopBox(Shop.Box.HWBox);
         Card.ShowForSale(isBright ? "yellow" : "blue", name, SoldOutKey);
         Card.ButtonBuy.Init(Product, OnButtonBuyClick);
         if (doBoxesWait)
-            Card.ShowWaitingBoxes(WaitingBoxes, OpenBox);
+            Card.ShowUnopenedBoxes(UnopenedBoxes, OpenBox);
     }
 
     /// <summary>Returns the name of the contents, with their number if there are several.</summary>
-    internal static string NameWithCount(QuestReward reward)
+    internal static string GetNameWithCount(QuestReward reward)
     {
         string name = Game.RewardResources.GetSingleRewardData(reward, false).Category ?? "";
         int count = reward.Items.Values.Sum() + reward.CarParts.Values.Sum();
         return count > 1 ? $"{name} x {count}" : name;
     }
 
-    protected override void HandOver(ProductsManager.Purchase purchase)
+    protected override void Deliver(ProductsManager.Purchase purchase)
     {
         purchase.GiveReward(animate: !IsBox);
         if (!IsBox)
@@ -79,7 +79,7 @@ public sealed class QuestRewardCardRefresher : CardRefresher
 
     void OpenBox()
     {
-        if (WaitingBoxes > 0)
+        if (UnopenedBoxes > 0)
             MenuManager.Instance.Present<AssistantPackOpenMenu>(menu => menu.Init(Product.Reward.OneShopBoxBoxType));
     }
 }

@@ -15,7 +15,7 @@ public sealed class SeasonalEventShopContentController : Component
     const float Middle = ShopMenuSection.ContentWidth - 2 * (CardWidth + Gap) - 4;
 
     TextV2 description = null!;
-    FillBar boxesOpened = null!;
+    FillBar progressBar = null!;
     QuestRewardCard currencyCard = null!;
 
     public required ShopMenuSection Section { get; init; }
@@ -49,7 +49,7 @@ public sealed class SeasonalEventShopContentController : Component
         {
             var timeLeft = DateTime.UnixEpoch.AddSeconds(events.HideSeasonalEventDate) - ConfigAndDateLoader.TrustedDate;
             Section.SetTopRightText(events.IsSeasonalEventTime
-                ? Texts.WithTime("gui.menu.pvp.main.roomView.endIn", timeLeft)
+                ? Texts.FormatTime("gui.menu.pvp.main.roomView.endIn", timeLeft)
                 : Texts.Get("gui.menu.shop.content.timer.lastChance"));
             yield return Timing.WaitForSeconds(1);
         }
@@ -59,7 +59,7 @@ public sealed class SeasonalEventShopContentController : Component
     {
         Object.Add(new Image { Sprite = Assets.GetSprite("shop/card-purple") });
         var scene = Object.AddStretched("scene", new Padding(2, 4, 2, 6)).Object;
-        scene.Add(new Image { Sprite = Assets.GetSprite("shop/turnip-field"), CatchesPointer = false });
+        scene.Add(new Image { Sprite = Assets.GetSprite("shop/turnip-field"), RaycastTarget = false });
         AddUnit(scene);
         AddCards();
     }
@@ -69,11 +69,11 @@ public sealed class SeasonalEventShopContentController : Component
         var unit = new SkinnedCreature(Shop.SeasonalUnit, 0);
         UnitAnimatedImage.Add(scene, TextAnchor.LowerLeft, 124, 29, 2.5f).SetUnit(unit);
         const float right = Middle + (ShopMenuSection.ContentWidth - Middle) / 2 - ShopMenuSection.ContentWidth / 2;
-        scene.AddCaption(UnitsManager.GetLocalizedName(unit).ToCapitals(), 20,
+        scene.AddCaption(UnitsManager.GetLocalizedName(unit).ToLocalUpper(), 20,
             250, TextAnchor.UpperCenter, right, -18, TextColorPalette.Title);
         description = scene.AddSentence("", TextAnchor.UpperCenter, right, -32, width: 256);
-        boxesOpened = scene.AddBar("xp", "", TextAnchor.LowerLeft, 54, 7, 140, 16);
-        boxesOpened.Object.AddFitted(Game.RewardResources.GetShopBoxIcon(Shop.Box.HWBox), TextAnchor.MiddleLeft, 0, 3, 26);
+        progressBar = scene.AddBar("xp", "", TextAnchor.LowerLeft, 54, 7, 140, 16);
+        progressBar.Object.AddFitted(Game.RewardResources.GetShopBoxIcon(Shop.Box.HWBox), TextAnchor.MiddleLeft, 0, 3, 26);
     }
 
     void AddCards()
@@ -84,17 +84,17 @@ public sealed class SeasonalEventShopContentController : Component
         var boxCard = QuestRewardCard.Add(Object, TextAnchor.LowerRight, -2 * Gap - CardWidth, 14, CardWidth, box);
         InfoToggle.AddRound(boxCard.Object, TextAnchor.UpperRight, -4, -26).SetupRound(Texts.Get("shop.productInfo.HWBox"), Object);
         currencyCard = QuestRewardCard.Add(Object, TextAnchor.LowerRight, -Gap, 14, CardWidth, turnips);
-        Section.Own(currencyCard);
+        Section.RegisterCard(currencyCard);
     }
 
     /// <summary>Shows how many boxes have been opened towards the seasonal unit, unless the player already has it.</summary>
     void ShowProgress()
     {
-        bool isOwned = Belongings.Instance.HasUnit(Shop.SeasonalUnit);
+        bool isOwned = RewardServices.Instance.HasUnit(Shop.SeasonalUnit);
         description.Text = Texts.Get(isOwned ? "gui.menu.shop.content.owned.Halloween" : "gui.menu.shop.content.descr.Halloween");
-        boxesOpened.Object.Active = !isOwned;
+        progressBar.Object.Active = !isOwned;
         int opened = Math.Min(Shop.Instance.SeasonalEventBoxOpenedCount, Shop.BoxesForSeasonalUnit);
-        boxesOpened.Label.Text = $"{opened}/{Shop.BoxesForSeasonalUnit}";
-        boxesOpened.Value = (float)opened / Shop.BoxesForSeasonalUnit;
+        progressBar.Label.Text = $"{opened}/{Shop.BoxesForSeasonalUnit}";
+        progressBar.Value = (float)opened / Shop.BoxesForSeasonalUnit;
     }
 }

@@ -16,7 +16,7 @@ public sealed class ShopCardRefresher : CardRefresher
         stage.AddRays(ProductsManager.GetLightSpriteForProduct(Product), TextAnchor.UpperCenter, 0, -34, 130);
         var picture = stage.AddFitted(ProductsManager.GetSpriteForProduct(Product), TextAnchor.UpperCenter, 0, -31, 68).Object;
         if (Product.Category == ProductCategory.PremPack)
-            picture.Add(new Twinkle { Size = 0.5f, SecondsApart = 0.5f });
+            picture.Add(new Twinkle { Size = 0.5f, IntervalSeconds = 0.5f });
         var amount = stage.AddRect("amount", TextAnchor.UpperCenter, 0, -71, 0, 0).Object;
         amount.Scale = new Vector2(1.2f);
         titleReward = RewardPanel.Template.Make(amount).Require<RewardPanel>();
@@ -41,7 +41,7 @@ public sealed class ShopCardRefresher : CardRefresher
         Card.ShowDiscount(Discount);
     }
 
-    protected override void HandOver(ProductsManager.Purchase purchase)
+    protected override void Deliver(ProductsManager.Purchase purchase)
     {
         purchase.GiveReward(animate: true);
         titleReward.AnimateFlyingReward(purchase.Reward);

@@ -25,7 +25,7 @@ public sealed class UnitSkinShopContentController : Component
     {
         const float left = StageWidth + 24;
         Object.Add(new Image { Sprite = Assets.GetSprite("shop/card-purple") });
-        background = Object.AddStretched("background", new Padding(2, 4, 2, 6)).Object.Add(new Image { CatchesPointer = false });
+        background = Object.AddStretched("background", new Padding(2, 4, 2, 6)).Object.Add(new Image { RaycastTarget = false });
         var stage = Object.AddRect("stage", TextAnchor.UpperLeft, 6, -6, StageWidth, Height - 14).Object;
         stage.Add<ClipRect>();
         skinPresentation = UnitAnimatedImage.Add(stage, TextAnchor.LowerCenter, 0, 8, 2.2f);
@@ -48,19 +48,19 @@ public sealed class UnitSkinShopContentController : Component
 
     void Setup(Product product)
     {
-        var unit = SkinOf(product);
+        var unit = GetSkin(product);
         var set = UnitSetManager.Instance.GetUnitSet(unit);
         background.Sprite = Assets.GetSprite("skinoffers/" + product.ShortId);
         if (Window.IsOpen)
             background.Sprite?.Texture.Prepare();
-        title.Text = UnitsManager.GetLocalizedName(unit).ToCapitals();
-        buttonBuy.Init(product, static button => !Belongings.Instance.HasSkin(SkinOf(button.Product!)));
+        title.Text = UnitsManager.GetLocalizedName(unit).ToLocalUpper();
+        buttonBuy.Init(product, static button => !RewardServices.Instance.HasSkin(GetSkin(button.Product!)));
         skinPresentation.SetUnit(unit);
         string about = set == UnitSet.None ? "" : Texts.Get("unitset." + set);
         synergyIcon.TryToSetup(set, false, about, Corners.CornerType.Bottom, useRotatingLight: true);
     }
 
-    static SkinnedCreature SkinOf(Product product)
+    static SkinnedCreature GetSkin(Product product)
     {
         var (type, skins) = product.Reward.UnitSkins.First();
         return new SkinnedCreature(type, skins.First());

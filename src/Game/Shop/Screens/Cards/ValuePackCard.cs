@@ -16,13 +16,13 @@ public sealed class ValuePackCard : Component
     public event Action FinishedBuying = delegate { };
 
     /// <summary>Whether purchased goods are still flying from this card.</summary>
-    public bool IsHandingOver { get; private set; }
+    public bool IsDelivering { get; private set; }
 
     static DiscountValuePackService Service => DiscountsManager.Instance.ValuePackService;
 
     public static ValuePackCard AddTo(ShopMenuSection section) => section.AddContent(Height).Add<ValuePackCard>();
 
-    static string Words(string key) => Texts.Get(Keys + key);
+    static string GetText(string key) => Texts.Get(Keys + key);
 
     protected override void OnCreate()
     {
@@ -32,15 +32,15 @@ public sealed class ValuePackCard : Component
         textRank = rank.AddBold("", 20, TextAnchor.MiddleCenter, 0, 0);
         textDescription = Object.AddCaption("", 11, 116, TextAnchor.LowerLeft, 8, 26);
         textDescription.Alignment = TextAnchor.MiddleCenter;
-        textDescription.Rect.Hang(TextAnchor.LowerCenter, 66 - ShopMenuSection.ContentWidth / 2, textDescription.Rect.AnchoredPosition.Y);
+        textDescription.Rect.AnchorTo(TextAnchor.LowerCenter, 66 - ShopMenuSection.ContentWidth / 2, textDescription.Rect.AnchoredPosition.Y);
         (premIcon, textPrem) = AddGoods(Assets.GetSprite("shop/PremPack+1"), -76);
         Object.AddBold("+", 24, TextAnchor.LowerCenter, -28, 58);
         (boxIcon, textBoxes) = AddGoods(Game.RewardResources.GetShopBoxIcon(Shop.Box.LegBox), 20);
         var burst = Object.AddIcon("shop/burst", TextAnchor.LowerCenter, 88, 72, 1.7f).Object;
         burst.Angle = -10;
         textValue = burst.AddCaption("", 15, 38, TextAnchor.MiddleCenter, 0, 4);
-        burst.AddCaption(Words("value").ToCapitals(), 9, 34, TextAnchor.MiddleCenter, 0, -9);
-        Object.AddCaption(Words("oneTime"), 11, 120, TextAnchor.LowerRight, -16, 72);
+        burst.AddCaption(GetText("value").ToLocalUpper(), 9, 34, TextAnchor.MiddleCenter, 0, -9);
+        Object.AddCaption(GetText("oneTime"), 11, 120, TextAnchor.LowerRight, -16, 72);
         buttonBuy = ButtonBuyProduct.Add(Object, TextAnchor.LowerRight, -12, 14, 124, 46, 20);
         Object.Add(new Button { Clicked = buttonBuy.OnButtonClicked });
     }
@@ -48,18 +48,18 @@ public sealed class ValuePackCard : Component
     (Image, TextV2) AddGoods(Sprite? picture, float x)
     {
         var icon = Object.AddFitted(picture, TextAnchor.LowerCenter, x, 66, 62);
-        icon.Object.Add(new Twinkle { Size = 0.5f, SecondsApart = 0.5f });
+        icon.Object.Add(new Twinkle { Size = 0.5f, IntervalSeconds = 0.5f });
         return (icon, Object.AddBold("", 20, TextAnchor.LowerCenter, x, 24));
     }
 
     public void SetCurrentValuePack(DiscountElementValuePack element)
     {
         product = ProductsManager.Instance.GetProduct(element.ProductId);
-        textTitle.Text = ProductsManager.GetTitleForProduct(product).ToCapitals();
+        textTitle.Text = ProductsManager.GetTitleForProduct(product).ToLocalUpper();
         textPrem.Text = FxMoneyFormatter.FormatMoney(product.Reward.Currencies[InGameCurrencies.Prem], showPlusSign: false);
         textBoxes.Text = $"x{product.Reward.Packs[Shop.Box.LegBox]}";
         textRank.Text = $"{element.RequiredLevel}";
-        textDescription.Text = string.Format(Words("labelDescription"), element.RequiredLevel);
+        textDescription.Text = string.Format(GetText("labelDescription"), element.RequiredLevel);
         textValue.Text = LocalizationManager.Instance.Percent(element.Tier / 100f);
         buttonBuy.IsPriceVisible = true;
         buttonBuy.Init(product, static button => Service.CurrentProduct == button.Product && Service.CanBuyProduct(button.Product!.Id));
@@ -70,20 +70,20 @@ public sealed class ValuePackCard : Component
     protected override void OnDisable()
     {
         ProductsManager.Instance.PaymentReceived -= OnPaymentReceived;
-        IsHandingOver = false;
+        IsDelivering = false;
     }
 
     void OnPaymentReceived(ProductsManager.Purchase purchase)
     {
         if (purchase.Product.Id != product?.Id)
             return;
-        IsHandingOver = true;
+        IsDelivering = true;
         buttonBuy.IsPriceVisible = false;
         purchase.GiveReward(animate: true);
         Game.FlyingRewardAnimator.AnimateReward(
             purchase.Reward, (type, positions) => positions.StartPosition = new(type == RewardType.LegBox ? boxIcon : premIcon), () =>
             {
-                if (IsHandingOver)
+                if (IsDelivering)
                     FinishedBuying();
             });
     }

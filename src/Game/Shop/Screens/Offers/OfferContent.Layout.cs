@@ -40,16 +40,16 @@ public sealed partial class OfferContent
         AddPeople(product, Object.Rect.SizeDelta.X - ColumnWidth - Gap);
         var column = Object.AddRect("column", TextAnchor.UpperRight, 0, 0, ColumnWidth, Height).Object;
         if (CurrentContent != Content.None)
-            AddWords(column);
+            AddTexts(column);
         AddExtras(column.AddSunkenPanel(TextAnchor.LowerCenter, 0, 68, ColumnWidth, ExtraSize + 6), product.Reward);
         timer = column.AddCaption("", 11, ColumnWidth, TextAnchor.LowerCenter, 0, 57).Object.Add<ShopBundleTimer>();
         buttonBuy = ButtonBuyProduct.Add(column, TextAnchor.LowerCenter, 0, 0, ColumnWidth, 47, 24);
     }
 
-    void AddWords(SceneObject column)
+    void AddTexts(SceneObject column)
     {
-        column.AddCaption(Words("topTitle").ToCapitals(), 10, ColumnWidth, TextAnchor.UpperCenter, 0, -8, TextColorPalette.Better);
-        column.AddCaption(Words("title").ToCapitals(), 21, ColumnWidth - 8, TextAnchor.UpperCenter, 0, -26, TextColorPalette.Title);
+        column.AddCaption(Words("topTitle").ToLocalUpper(), 10, ColumnWidth, TextAnchor.UpperCenter, 0, -8, TextColorPalette.Better);
+        column.AddCaption(Words("title").ToLocalUpper(), 21, ColumnWidth - 8, TextAnchor.UpperCenter, 0, -26, TextColorPalette.Title);
         column.AddSentence(Words("descr"), TextAnchor.UpperLeft, 6, -41, width: ColumnWidth - 12);
 
         string Words(string which) => Texts.Get($"gui.menu.shop.content.{which}.{CurrentContent}");
@@ -61,27 +61,27 @@ public sealed partial class OfferContent
         AddStage(panel, width);
         var units = product.Reward.Units;
         var shared = units.Count > 1 ? UnitAbilitiesManager.Instance.GetAbilitiesForBundle(product) : [];
-        float room = width / Math.Max(1, units.Count);
+        float unitWidth = width / Math.Max(1, units.Count);
         foreach (var (index, unit) in units.Index())
         {
-            var stand = panel.AddRect(unit.ToString(), TextAnchor.UpperLeft, index * room, 0, room, Height).Object;
-            AddPerson(stand, unit, room);
-            var own = UnitAbilitiesManager.Instance.GetAbilitiesForUnit(UnitsManager.TemplateOf(unit)).Except(shared);
+            var stand = panel.AddRect(unit.ToString(), TextAnchor.UpperLeft, index * unitWidth, 0, unitWidth, Height).Object;
+            AddPerson(stand, unit, unitWidth);
+            var own = UnitAbilitiesManager.Instance.GetAbilitiesForUnit(UnitsManager.GetTemplate(unit)).Except(shared);
             AddAbilities(stand, own, TextAnchor.LowerLeft, 47, 4);
         }
-        AddAbilities(panel, shared, TextAnchor.UpperCenter, -(shared.Length - 1) * UnitAbilitiesPanel.Pitch / 2, -6);
+        AddAbilities(panel, shared, TextAnchor.UpperCenter, -(shared.Length - 1) * UnitAbilitiesPanel.Spacing / 2, -6);
         AddSynergy(panel, units);
     }
 
     void AddStage(SceneObject panel, float width)
     {
         stage = panel.AddStretched("stage", new Padding(2.5f, 2.5f, 2.5f, FooterHeight)).Object;
-        stage.Add(new ImageWithoutTexture { Color = Color.FromHex(colors[CurrentContent].Wall), CatchesPointer = false });
+        stage.Add(new ImageWithoutTexture { Color = Color.FromHex(colors[CurrentContent].Wall), RaycastTarget = false });
         var light = stage.AddStretched("light").Object;
         light.Add<ClipRect>();
         light.AddLight(Color.FromHex(colors[CurrentContent].Light), TextAnchor.MiddleCenter, 0, -10, 3.6f);
         light.AddRect("ground", TextAnchor.LowerCenter, 0, -22, width, 48).Object
-            .Add(new ImageColorCircle { Color = Color.FromHex("140f1a73"), CatchesPointer = false });
+            .Add(new ImageColorCircle { Color = Color.FromHex("140f1a73"), RaycastTarget = false });
     }
 
     static void AddSynergy(SceneObject panel, List<CreatureType> units)
@@ -93,14 +93,14 @@ public sealed partial class OfferContent
                 .TryToSetup(set, message: Texts.Get("unitset." + set), useRotatingLight: true);
     }
 
-    static void AddPerson(SceneObject stand, CreatureType unit, float room)
+    static void AddPerson(SceneObject stand, CreatureType unit, float width)
     {
         var body = stand.AddStretched("body", new Padding(0, 0, 0, FooterHeight)).Object;
         body.Add<RaycastableGraphic>();
         body.Add(new Button { Clicked = () => OpenCard(unit) });
         var who = new SkinnedCreature(unit, 0);
         UnitAnimatedImage.Add(body, TextAnchor.LowerCenter, -6, 17, 2.3f).SetUnit(who);
-        body.AddCaption(UnitsManager.GetLocalizedName(who).ToCapitals(), 11, room - 12, TextAnchor.LowerCenter, 0, 8);
+        body.AddCaption(UnitsManager.GetLocalizedName(who).ToLocalUpper(), 11, width - 12, TextAnchor.LowerCenter, 0, 8);
         CostMana.Add(stand, TextAnchor.LowerLeft, 25, FooterHeight / 2).Init(UnitsManager.Instance.GetTemplateUnitCost(unit));
     }
 
@@ -108,7 +108,7 @@ public sealed partial class OfferContent
     {
         foreach (var (index, ability) in abilities.Index())
         {
-            var button = UnitAbilityButton.Add(parent, side, x + index * UnitAbilitiesPanel.Pitch, y);
+            var button = UnitAbilityButton.Add(parent, side, x + index * UnitAbilitiesPanel.Spacing, y);
             button.RequestCloseBalloons += CloseBalloons;
             button.Setup(ability, Object.GetInParents<CommonMenu>()?.Object ?? Object);
             currentAbilityButtons.Add(button);
@@ -152,11 +152,11 @@ public sealed partial class OfferContent
 
     static Image AddCounted(SceneObject row, Sprite? picture, int count) => AddExtra(row, picture, $"x{count}", isShown: count > 0);
 
-    static Image AddExtra(SceneObject row, Sprite? picture, string words, bool isShown)
+    static Image AddExtra(SceneObject row, Sprite? picture, string text, bool isShown)
     {
         var place = row.AddRect("extra", TextAnchor.MiddleCenter, 0, 0, ExtraSize + 60, ExtraSize).Object;
         place.Active = isShown;
-        place.AddCaption(words, 13, 56, TextAnchor.MiddleLeft, ExtraSize + 4, 0);
+        place.AddCaption(text, 13, 56, TextAnchor.MiddleLeft, ExtraSize + 4, 0);
         return place.AddFitted(picture, TextAnchor.MiddleLeft, ExtraSize / 2, 0, ExtraSize - 2);
     }
 }

@@ -28,7 +28,7 @@ public sealed class OfferMenu : WindowMenu
     {
         if (!IsDue)
             yield break;
-        yield return Skedra.Timing.WaitFor(MenuManager.Instance.CoAwaitQuiet());
+        yield return Skedra.Timing.WaitFor(MenuManager.Instance.CoWaitUntilIdle());
         if (IsDue)
             yield return Skedra.Timing.WaitFor(MenuManager.Instance
                 .CoPresentMenuAndWaitUntilFinished<OfferMenu>(static menu => menu.InitActiveShopBundle()));
@@ -50,7 +50,7 @@ public sealed class OfferMenu : WindowMenu
     protected override void Build(SceneObject content)
     {
         var window = content.AddSheet().AddWindow(TextAnchor.MiddleCenter, 0, -12, Width + 2 * Rim, OfferContent.Height + Top + Rim + 3);
-        window.AddTitle(Texts.Capitals("gui.menu.offer.title"));
+        window.AddTitle(Texts.GetUpper("gui.menu.offer.title"));
         OfferContent = OfferContent.Add(window.AddStretched("poster", new Padding(Rim, Top, Rim, Rim + 3)).Object, Width);
         OfferContent.ShopBundlePaid += Lock;
         OfferContent.ShopBundleBuyCompleted += RaiseMenuClosed;

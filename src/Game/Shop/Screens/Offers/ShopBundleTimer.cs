@@ -9,7 +9,7 @@ public sealed class ShopBundleTimer : Component
     Discount.ServiceType serviceType;
     bool emptyText;
     bool showLastChanceWhenZero;
-    RoutineHandle? counting;
+    RoutineHandle? countdown;
 
     /// <param name="productId">null for the current offer</param>
     /// <param name="emptyText">shows only the time</param>
@@ -24,29 +24,29 @@ public sealed class ShopBundleTimer : Component
 
     protected override void OnEnable() => StartTimer();
 
-    protected override void OnDisable() => Timing.KillAndNull(ref counting);
+    protected override void OnDisable() => Timing.KillAndNull(ref countdown);
 
     void StartTimer()
     {
-        Timing.KillAndNull(ref counting);
+        Timing.KillAndNull(ref countdown);
         if (Running && serviceType != Discount.ServiceType.None)
-            counting = this.RunRoutineOnSceneObject(CoCount(Object.Require<TextV2>()), Segment.Slow);
+            countdown = this.RunRoutineOnSceneObject(CoCountDown(Object.Require<TextV2>()), Segment.Slow);
     }
 
-    IEnumerator<float> CoCount(TextV2 label)
+    IEnumerator<float> CoCountDown(TextV2 label)
     {
         while (true)
         {
-            label.Text = Describe(DiscountsManager.Instance.GetTimeLeft(serviceType, productId));
+            label.Text = FormatTime(DiscountsManager.Instance.GetTimeLeft(serviceType, productId));
             yield return Timing.WaitForFrame;
         }
     }
 
-    string Describe(TimeSpan left)
+    string FormatTime(TimeSpan left)
     {
         if (left <= TimeSpan.Zero && showLastChanceWhenZero)
             return Texts.Get("gui.menu.shop.content.timer.lastChance");
         string time = TimeUtils.GetDurationText(left, 2);
-        return emptyText ? time : Texts.Fill("gui.menu.shop.content.timerText", time);
+        return emptyText ? time : Texts.Format("gui.menu.shop.content.timerText", time);
     }
 }

@@ -5,10 +5,10 @@ public sealed class SafeBar : Component
 {
     public enum SafeViewType { Map, Menu }
 
-    const float FadeSeconds = 0.2f, SecondsUntilGone = 0.5f, DoorSeconds = 0.25f, JumpStep = 0.1f;
+    const float FadeSeconds = 0.2f, HideDelaySeconds = 0.5f, DoorSeconds = 0.25f, JumpStep = 0.1f;
 
     /// <summary>The width of the open door; negative, because it shows its other side.</summary>
-    const float OpenDoor = -0.35f;
+    const float OpenDoorScale = -0.35f;
 
     CountingText safeCoinsText = null!;
     StarBarFillingEffect barFillingEffect = null!;
@@ -19,7 +19,7 @@ public sealed class SafeBar : Component
     float originPosY;
 
     /// <summary>Whether the safe is visible on the map, where it covers the corner of the shop's button.</summary>
-    public bool IsOut { get; private set; }
+    public bool IsVisible { get; private set; }
 
     public Image CoinsIcon { get; private set; } = null!;
     public Image SafeIcon { get; private set; } = null!;
@@ -39,7 +39,7 @@ public sealed class SafeBar : Component
         {
             barFillingEffect = effect,
             safeCoinsText = place.AddBold("", 10, TextAnchor.MiddleCenter, 3, 0.5f).Object.Add<CountingText>(),
-            fadeCanvasGroup = place.Add(new CanvasGroup { CatchesPointer = false }),
+            fadeCanvasGroup = place.Add(new CanvasGroup { BlocksRaycasts = false }),
             door = hinge,
             originPosY = safeY,
             SafeIcon = safe,
@@ -63,7 +63,7 @@ public sealed class SafeBar : Component
     {
         Safe.VisualCoinsChanged += ShowValue;
         Safe.SafeCleared += ClearBar;
-        safeCoinsText.Written += Fill;
+        safeCoinsText.NumberShown += Fill;
         safeCoinsText.Set(Safe.VisualCoins);
         Fill(Safe.VisualCoins);
     }
@@ -72,7 +72,7 @@ public sealed class SafeBar : Component
     {
         Safe.VisualCoinsChanged -= ShowValue;
         Safe.SafeCleared -= ClearBar;
-        safeCoinsText.Written -= Fill;
+        safeCoinsText.NumberShown -= Fill;
     }
 
     /// <summary>Shows the number of coins, or 0 if it is negative because the safe was emptied while coins were flying.</summary>
@@ -93,22 +93,22 @@ public sealed class SafeBar : Component
         Replace(ref swing, Swing(isOpen));
     }
 
-    Motion Swing(bool isOpen) => door.TweenScale(new Vector2(isOpen ? OpenDoor : 1, 1), DoorSeconds);
+    Tweener Swing(bool isOpen) => door.TweenScale(new Vector2(isOpen ? OpenDoorScale : 1, 1), DoorSeconds);
 
     /// <summary>Shows the safe immediately, or hides it after a short delay.</summary>
     void Show(bool isShown)
     {
-        IsOut |= isShown;
+        IsVisible |= isShown;
         if (isShown)
             MapController.Instance?.Buttons.UpdateBalloons();
         Replace(ref fade, isShown
             ? fadeCanvasGroup.TweenOpacity(1, FadeSeconds)
-            : fadeCanvasGroup.TweenOpacity(0, FadeSeconds).After(SecondsUntilGone).OnComplete(OnGone));
+            : fadeCanvasGroup.TweenOpacity(0, FadeSeconds).WithDelay(HideDelaySeconds).OnComplete(OnHidden));
     }
 
-    void OnGone()
+    void OnHidden()
     {
-        IsOut = false;
+        IsVisible = false;
         MapController.Instance.Buttons.CheckFullSafeBalloon(Safe.IsVisualFull);
         MenuManager.Instance.MoveBarToBack(MenuManager.Bar.SafeBar);
     }
@@ -128,6 +128,6 @@ public sealed class SafeBar : Component
     void Replace(ref Tween? running, Tween next)
     {
         running?.Kill();
-        running = next.TiedTo(Object);
+        running = next.LinkedTo(Object);
     }
 }

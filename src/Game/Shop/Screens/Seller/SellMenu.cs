@@ -8,10 +8,10 @@ namespace Skelmoor;
 /// </summary>
 public sealed class SellMenu : CommonMenu
 {
-    const float RowWidth = 226, RowStep = PutItemPanel.PanelDefaultHeight + 1, Rim = 5, HeaderHeight = 22;
-    const float RoomForBars = 40, RoomBelow = 8, CollapseSeconds = 0.3f;
+    const float RowWidth = 226, RowSpacing = PutItemPanel.PanelDefaultHeight + 1, Border = 5, HeaderHeight = 22;
+    const float BarsHeight = 40, BottomMargin = 8, CollapseSeconds = 0.3f;
 
-    sealed record Row(Rect Place, PutItemPanel Panel, GreenButton Button)
+    sealed record Row(Rect Holder, PutItemPanel Panel, GreenButton Button)
     {
         public Entry Entry => Panel.ItemObject;
 
@@ -23,7 +23,7 @@ public sealed class SellMenu : CommonMenu
     TextV2 purchasesLeft = null!, moneyLeft = null!;
 
     /// <summary>The arrow's target, relative to the centre of the screen.</summary>
-    Vector2 tip;
+    Vector2 arrowTarget;
 
     public override MenuManager.Bar RequiredFrontBars => MenuManager.Bar.CoinsBar;
 
@@ -33,16 +33,16 @@ public sealed class SellMenu : CommonMenu
     {
         base.OnCreate();
         FullscreenCloseButtonClicked = RaiseMenuClosed;
-        balloon = Object.AddImage("ui/balloon", TextAnchor.MiddleCenter, 0, 0, RowWidth + 2 * Rim, 0).Rect;
+        balloon = Object.AddImage("ui/balloon", TextAnchor.MiddleCenter, 0, 0, RowWidth + 2 * Border, 0).Rect;
         arrow = Object.AddIcon("ui/balloon-arrow-right", TextAnchor.MiddleCenter, 0, 0).Rect;
         var paper = balloon.Object;
         paper.AddSentence(Texts.Get("gui.menu.seller.moneyLeftDescr"),
             TextAnchor.UpperLeft, 10, -10, TextColorPalette.OnPaper, RowWidth - 105);
         paper.AddFitted(Game.RewardResources.LootIconItems, TextAnchor.UpperRight, -76, -15, 16);
         purchasesLeft = paper.AddBold("", 12, TextAnchor.UpperRight, -87, -15, TextColorPalette.Title);
-        paper.AddIcon(Icons.PictureOf(InGameCurrencies.Coins), TextAnchor.UpperRight, -16, -15, 0.9f);
+        paper.AddIcon(Icons.GetSpriteName(InGameCurrencies.Coins), TextAnchor.UpperRight, -16, -15, 0.9f);
         moneyLeft = paper.AddBold("", 12, TextAnchor.UpperRight, -27, -15, TextColorPalette.Title);
-        list = paper.AddColumnView(new Padding(Rim, Rim + HeaderHeight, Rim, Rim + 2)).Content;
+        list = paper.AddVerticalList(new Padding(Border, Border + HeaderHeight, Border, Border + 2)).Content;
     }
 
     /// <param name="pointsAt">world position; the balloon is on the left of it</param>
@@ -51,7 +51,7 @@ public sealed class SellMenu : CommonMenu
         var area = Object.Rect;
         var from = area.ToWorld(Vector2.Zero);
         var to = area.ToWorld(Vector2.One);
-        tip = ((pointsAt - from) / (to - from) - new Vector2(0.5f)) * area.Size;
+        arrowTarget = ((pointsAt - from) / (to - from) - new Vector2(0.5f)) * area.Size;
         list.Object.DestroyChildren();
         list.AnchoredPosition = Vector2.Zero;
         rows.Clear();
@@ -66,10 +66,10 @@ public sealed class SellMenu : CommonMenu
     {
         var place = list.Object.AddRect("row", TextAnchor.UpperCenter, 0, 0, RowWidth, PutItemPanel.PanelDefaultHeight);
         var panel = PutItemPanel.Template.Make(place.Object).Require<PutItemPanel>();
-        panel.Object.Rect.Hang(TextAnchor.MiddleLeft, 0, 0);
+        panel.Object.Rect.AnchorTo(TextAnchor.MiddleLeft, 0, 0);
         panel.Init(entry, selected: false, PutItemPanel.NoChance);
         var button = place.Object.AddGreenButton("", TextAnchor.MiddleRight, 0, 0, RowWidth - PutItemPanel.PanelDefaultWidth - 2, 42, 15)
-            .WithIcon(Icons.PictureOf(InGameCurrencies.Coins), 1.1f);
+            .WithIcon(Icons.GetSpriteName(InGameCurrencies.Coins), 1.1f);
         var row = new Row(place, panel, button);
         button.Clicked = () => Sell(row);
         return row;
@@ -81,15 +81,15 @@ public sealed class SellMenu : CommonMenu
         foreach (var (i, row) in rows.Index())
         {
             float rowsAbove = i < gapAt ? i : i + length - rows.Count;
-            row.Place.AnchoredPosition = new Vector2(0, -RowStep * rowsAbove);
+            row.Holder.AnchoredPosition = new Vector2(0, -RowSpacing * rowsAbove);
         }
-        list.SizeDelta = list.SizeDelta with { Y = length * RowStep };
-        float top = Object.Rect.Size.Y / 2 - RoomForBars, bottom = RoomBelow - Object.Rect.Size.Y / 2;
-        float height = Math.Min(list.SizeDelta.Y + HeaderHeight + 2 * Rim + 2, top - bottom);
+        list.SizeDelta = list.SizeDelta with { Y = length * RowSpacing };
+        float top = Object.Rect.Size.Y / 2 - BarsHeight, bottom = BottomMargin - Object.Rect.Size.Y / 2;
+        float height = Math.Min(list.SizeDelta.Y + HeaderHeight + 2 * Border + 2, top - bottom);
         balloon.SizeDelta = balloon.SizeDelta with { Y = height };
-        float y = Math.Min(top - height / 2, Math.Max(tip.Y, bottom + height / 2));
-        balloon.AnchoredPosition = new Vector2(tip.X - 8 - balloon.SizeDelta.X / 2, y);
-        arrow.AnchoredPosition = tip - new Vector2(5.5f, 0);
+        float y = Math.Min(top - height / 2, Math.Max(arrowTarget.Y, bottom + height / 2));
+        balloon.AnchoredPosition = new Vector2(arrowTarget.X - 8 - balloon.SizeDelta.X / 2, y);
+        arrow.AnchoredPosition = arrowTarget - new Vector2(5.5f, 0);
     }
 
     void Refresh()
@@ -99,7 +99,7 @@ public sealed class SellMenu : CommonMenu
         foreach (var row in rows)
         {
             row.Button.Text.Text = FxMoneyFormatter.FormatMoney(row.Price.CurrencyAmount, showPlusSign: true);
-            Disabler.SetUIElementGrayscale(row.Place.Object, Seller.IsBuyLimitReachedForPrice(row.Price));
+            Disabler.SetUIElementGrayscale(row.Holder.Object, Seller.IsBuyLimitReachedForPrice(row.Price));
         }
     }
 
@@ -127,10 +127,10 @@ public sealed class SellMenu : CommonMenu
     {
         int gapAt = rows.IndexOf(row);
         rows.Remove(row);
-        row.Place.Object.Destroy();
+        row.Holder.Object.Destroy();
         // A second click mustn't sell the row that slides under the pointer.
         Lock();
-        Motion.To(() => rows.Count + 1, length => Arrange(length, gapAt), rows.Count, CollapseSeconds).TiedTo(Object).OnKill(Unlock);
+        Tweener.To(() => rows.Count + 1, length => Arrange(length, gapAt), rows.Count, CollapseSeconds).LinkedTo(Object).OnKill(Unlock);
     }
 
     public override void Hide()

@@ -29,7 +29,7 @@ public sealed class SellerDealsUI : Component
         Timing.KillAndNull(ref countDown);
     }
 
-    public void PointAtFreeDeal()
+    public void HighlightFreeDeal()
     {
         if (Running && Seller.HasFreeDeal)
             Section.Cards[SellerManager.FreeSlotIndex].DoJumpAnimation(isBigJump: false);
@@ -41,18 +41,18 @@ public sealed class SellerDealsUI : Component
         for (int slot = 0; slot < Seller.SlotCount; slot++)
         {
             var card = (QuestRewardCardRefresher)Section.AddCard(Seller.GetDeal(slot), slot).Refresher;
-            card.Bought += static (it, _) => Book(it);
+            card.Bought += static (it, _) => RegisterSale(it);
             card.IsPurchased = Seller.IsSellsLimitReached(slot);
             card.Refresh();
         }
     }
 
-    static void Book(CardRefresher card)
+    static void RegisterSale(CardRefresher card)
     {
         Seller.RegisterDealBought(card.Id);
         card.IsPurchased = Seller.IsSellsLimitReached(card.Id);
         if (!card.IsPurchased)
-            card.Product.ChangeCost(ProductCost.InGame(Seller.GetDealPrice(card.Id)));
+            card.Product.ChangeCost(ProductCost.FromReward(Seller.GetDealPrice(card.Id)));
     }
 
     IEnumerator<float> CoCountDown()

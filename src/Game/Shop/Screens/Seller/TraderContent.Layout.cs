@@ -18,7 +18,7 @@ public sealed partial class TraderContent
 
     Rect wares = null!, workshop = null!, shutter = null!;
     SceneObject closed = null!, balloon = null!, sellerButtons = null!, backButton = null!;
-    TextV2 words = null!;
+    TextV2 balloonText = null!;
     GreenButton sellButton = null!;
     TraderCraftPanel craftPanel = null!;
 
@@ -30,23 +30,23 @@ public sealed partial class TraderContent
         float width = Object.Rect.SizeDelta.X;
         Object.Add<ClipRect>();
         Object.AddImage("stall/wall", TextAnchor.LowerCenter, 0, 0, width, Height - 6).Tiled = true;
-        var behind = AddRoom("behind the counter");
+        var behind = AddLayer("behind the counter");
         behind.AddLight(Color.FromHex("ffd890"), TextAnchor.MiddleLeft, 60, 6, 1.2f);
         AddTrader(behind);
-        wares = AddWares(AddRoom("wares"));
-        workshop = AddRoom("workshop").Rect;
+        wares = AddWares(AddLayer("wares"));
+        workshop = AddLayer("workshop").Rect;
         var roller = Object.AddImage("stall/shutter", TextAnchor.LowerCenter, 0, Height, width, Height - CounterHeight);
         roller.Tiled = true;
         shutter = roller.Rect;
         Object.AddImage("stall/counter", TextAnchor.LowerCenter, 0, 0, width, CounterHeight).Tiled = true;
         Object.AddImage("stall/awning", TextAnchor.UpperCenter, 0, 6, width, 35).Tiled = true;
         AddClosedNote();
-        var front = AddRoom("in front");
+        var front = AddLayer("in front");
         AddBalloon(front);
         AddButtons(front);
         craftPanel = workshop.Object.Add(new TraderCraftPanel { Host = Host, Counter = front });
-        craftPanel.ShowStarted += () => balloon.Active = false;
-        craftPanel.ShowFinished += Refresh;
+        craftPanel.AnimationStarted += () => balloon.Active = false;
+        craftPanel.AnimationFinished += Refresh;
     }
 
     void AddClosedNote()
@@ -60,42 +60,42 @@ public sealed partial class TraderContent
     {
         balloon = front.AddImage("ui/balloon", TextAnchor.LowerLeft, 116, 52, 132, 64).Object;
         balloon.AddIcon("ui/balloon-arrow-left", TextAnchor.MiddleLeft, -2.5f, -4);
-        words = balloon.AddSentence("", TextAnchor.MiddleCenter, 0, 1, TextColorPalette.OnPaper, 118);
+        balloonText = balloon.AddSentence("", TextAnchor.MiddleCenter, 0, 1, TextColorPalette.OnPaper, 118);
     }
 
     void AddButtons(SceneObject front)
     {
         sellerButtons = front.AddStretched("buttons").Object;
-        string sell = Texts.Capitals("menu.trader.sell"), craft = Texts.Capitals("menu.craft.craft");
+        string sell = Texts.GetUpper("menu.trader.sell"), craft = Texts.GetUpper("menu.craft.craft");
         sellButton = sellerButtons.AddGreenButton(sell, TextAnchor.LowerLeft, 268, ButtonsY, 116, ButtonHeight, 15);
         sellButton.Clicked = OnSellButtonPressed;
         var craftButton = sellerButtons.AddBlueButton(craft, TextAnchor.LowerLeft, 392, ButtonsY, 116, ButtonHeight, 15);
         craftButton.Clicked = () => SwitchMode(toCraft: true, immediate: false);
-        string backToStore = Texts.Capitals("menu.craft.backToStore");
+        string backToStore = Texts.GetUpper("menu.craft.backToStore");
         var back = front.AddBlueButton(backToStore, TextAnchor.LowerLeft, 132, ButtonsY, 116, ButtonHeight, 15);
         back.Clicked = () => SwitchMode(toCraft: false, immediate: false);
         backButton = back.Object;
     }
 
-    SceneObject AddRoom(string name) => Object.AddRect(name, TextAnchor.LowerCenter, 0, 0, RoomWidth, Height).Object;
+    SceneObject AddLayer(string name) => Object.AddRect(name, TextAnchor.LowerCenter, 0, 0, RoomWidth, Height).Object;
 
-    static void AddTrader(SceneObject room)
+    static void AddTrader(SceneObject layer)
     {
-        var body = room.AddRect("trader", TextAnchor.LowerLeft, 56, 16, 0, 0).Object;
+        var body = layer.AddRect("trader", TextAnchor.LowerLeft, 56, 16, 0, 0).Object;
         body.Scale = new Vector2(2.2f);
         body.Add(new Animator { Figure = Figures.Get("trader") }).Play(Animator.Hash("Idle"));
         body.Add<FigureRenderer>();
     }
 
-    static Rect AddWares(SceneObject room)
+    static Rect AddWares(SceneObject layer)
     {
         var icons = Game.RewardResources.ItemIcons;
-        room.AddImage("stall/shelf", TextAnchor.LowerLeft, 272, 72, 232, 14);
+        layer.AddImage("stall/shelf", TextAnchor.LowerLeft, 272, 72, 232, 14);
         foreach (var (i, id) in waresOnShelf.Index())
-            room.AddFitted(icons.GetSprite(id), TextAnchor.LowerLeft, 296 + 37 * i, 98, 28);
+            layer.AddFitted(icons.GetSprite(id), TextAnchor.LowerLeft, 296 + 37 * i, 98, 28);
         foreach (var (i, id) in waresOnCounter.Index())
-            room.AddFitted(icons.GetSprite(id), TextAnchor.LowerLeft, 304 + 42 * i, 53, 30);
-        return room.Rect;
+            layer.AddFitted(icons.GetSprite(id), TextAnchor.LowerLeft, 304 + 42 * i, 53, 30);
+        return layer.Rect;
     }
 
     /// <param name="share">from 0 for the wares to 1 for the crafting machine, which rises from behind the counter</param>

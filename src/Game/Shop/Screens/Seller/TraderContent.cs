@@ -7,8 +7,8 @@ public sealed partial class TraderContent : Component
     const string FpsSender = nameof(TraderContent);
 
     bool isCrafting;
-    Motion? switching;
-    Sequence? opening;
+    Tweener? switchTween;
+    Sequence? openTween;
 
     /// <summary>The screen with the stall. It is locked during animations.</summary>
     public required CommonMenu Host { get; init; }
@@ -19,7 +19,7 @@ public sealed partial class TraderContent : Component
     static SellerManager Seller => SellerManager.Instance;
 
     /// <summary>The keys of the seller's text, and of the reason why he won't buy; the second is null if he will.</summary>
-    static (string Balloon, string? Refusal) Mood
+    static (string Balloon, string? Refusal) TextKeys
     {
         get
         {
@@ -55,19 +55,19 @@ public sealed partial class TraderContent : Component
 
     public void OnHide()
     {
-        TweenUtils.KillAndNull(ref opening);
-        craftPanel.EndShow(immediate: true);
+        TweenUtils.KillAndNull(ref openTween);
+        craftPanel.EndAnimation(immediate: true);
         SwitchMode(toCraft: false, immediate: true);
     }
 
     public void Refresh()
     {
         bool isOpen = Seller.IsSellerUnlocked;
-        var (key, refusal) = Mood;
+        var (key, refusal) = TextKeys;
         closed.Active = !isOpen;
         Object.Rect.SizeDelta = Object.Rect.SizeDelta with { Y = isOpen ? Height : ClosedHeight };
-        words.Text = Texts.Get(isCrafting ? "menu.craft.balloonCaption" : key);
-        balloon.Active = isOpen && switching == null && opening == null && !craftPanel.IsShowRunning;
+        balloonText.Text = Texts.Get(isCrafting ? "menu.craft.balloonCaption" : key);
+        balloon.Active = isOpen && switchTween == null && openTween == null && !craftPanel.IsAnimating;
         sellerButtons.Active = isOpen && !isCrafting;
         backButton.Active = isCrafting;
         Disabler.SetUIElementGrayscale(sellButton.Object, refusal != null);
@@ -75,7 +75,7 @@ public sealed partial class TraderContent : Component
 
     void SwitchMode(bool toCraft, bool immediate)
     {
-        TweenUtils.KillAndNull(ref switching);
+        TweenUtils.KillAndNull(ref switchTween);
         isCrafting = toCraft;
         craftPanel.Clear(isInUse: toCraft);
         float end = toCraft ? 1 : 0;
@@ -88,7 +88,7 @@ public sealed partial class TraderContent : Component
             SoundManager.TryPlayOn<SoundsCommon>(static it => it.MenuShow());
             Host.Lock();
             FpsManager.Instance.PushHighFps(FpsSender);
-            switching = Motion.To(() => 1 - end, Blend, end, SwitchSeconds).TiedTo(Object).OnKill(OnSwitched);
+            switchTween = Tweener.To(() => 1 - end, Blend, end, SwitchSeconds).LinkedTo(Object).OnKill(OnSwitched);
         }
         Refresh();
     }
@@ -97,14 +97,14 @@ public sealed partial class TraderContent : Component
     {
         FpsManager.Instance.PopFps(FpsSender);
         Host.Unlock();
-        switching = null;
+        switchTween = null;
         if (Running)
             Refresh();
     }
 
     void OnSellButtonPressed()
     {
-        if (Mood.Refusal is { } refusal)
+        if (TextKeys.Refusal is { } refusal)
             WarningMessageManager.ShowMessage(Texts.Get(refusal), ToastSeconds);
         else
             MenuManager.Instance.Present<SellMenu>(menu => menu.Init(sellButton.Object.Rect.ToWorld(new Vector2(0, 0.5f))));
@@ -113,15 +113,15 @@ public sealed partial class TraderContent : Component
     /// <summary>Closes the shutter immediately, and opens it after a moment.</summary>
     public void AnimateNewDeals()
     {
-        TweenUtils.KillAndNull(ref opening);
+        TweenUtils.KillAndNull(ref openTween);
         shutter.AnchoredPosition = new Vector2(0, CounterHeight);
-        opening = new Sequence().AppendInterval(0.5f)
-            .Append(shutter.TweenAnchored(new Vector2(0, Height), 0.5f).Eased(Ease.InCubic))
-            .Append(shutter.TweenAnchored(new Vector2(0, Height - 36), 0.1f).Eased(Ease.InOutSine))
-            .Append(shutter.TweenAnchored(new Vector2(0, Height), 0.1f).Eased(Ease.InQuad))
-            .TiedTo(Object).OnComplete(() =>
+        openTween = new Sequence().AppendInterval(0.5f)
+            .Append(shutter.TweenAnchored(new Vector2(0, Height), 0.5f).WithEase(Ease.InCubic))
+            .Append(shutter.TweenAnchored(new Vector2(0, Height - 36), 0.1f).WithEase(Ease.InOutSine))
+            .Append(shutter.TweenAnchored(new Vector2(0, Height), 0.1f).WithEase(Ease.InQuad))
+            .LinkedTo(Object).OnComplete(() =>
             {
-                opening = null;
+                openTween = null;
                 Refresh();
             });
         Refresh();

@@ -5,57 +5,57 @@ namespace Skelmoor;
 /// </summary>
 public sealed partial class TraderCraftPanel : IFrame
 {
-    const float BetweenItems = 0.15f, SoundDelay = 0.53f, ChestDelay = 1.17f;
-    const int Thumps = 6;
+    const float ItemDelay = 0.15f, SoundDelay = 0.53f, ChestDelay = 1.17f;
+    const int ThumpCount = 6;
 
     Sequence? show;
     SceneObject? fade;
     ChestPlace? chestPlace;
 
-    public event Action ShowStarted = delegate { };
-    public event Action ShowFinished = delegate { };
+    public event Action AnimationStarted = delegate { };
+    public event Action AnimationFinished = delegate { };
 
-    public bool IsShowRunning { get; private set; }
+    public bool IsAnimating { get; private set; }
     public bool IsChestActive => chestPlace != null;
 
-    void StartShow()
+    void StartAnimation()
     {
-        IsShowRunning = true;
-        ShowStarted();
+        IsAnimating = true;
+        AnimationStarted();
         Host.Lock();
         EventSystem.Select(null);
         buttonCraft.RequireGlow = false;
         Disabler.SetUIElementGrayscale(buttonCraft.Object, true);
-        show = new Sequence().TiedTo(Object);
-        foreach (var (i, (slot, stat)) in places.Index())
+        show = new Sequence().LinkedTo(Object);
+        foreach (var (i, (slot, stat)) in slots.Index())
         {
-            show.InsertCallback(i * BetweenItems, () =>
+            show.InsertCallback(i * ItemDelay, () =>
             {
                 stat.Object.Active = false;
                 var funnel = new Vector3(machine.Rect.ToWorld(new Vector2(0.4f + 0.1f * i, 0.9f)), machine.Object.WorldDepth);
-                slot.AnimateItem(funnel, setInvisible: false, () => OnItemLanded(isLast: i == places.Count - 1));
+                slot.AnimateItem(funnel, setInvisible: false, () => OnItemLanded(isLast: i == slots.Count - 1));
             });
         }
     }
 
     void OnItemLanded(bool isLast)
     {
-        if (!IsShowRunning)
+        if (!IsAnimating)
             return;
         machine.Object.Require<Blinker>().Blink();
         if (!isLast)
             return;
         wheel.Object.Angle = 0;
-        show = new Sequence().TiedTo(Object)
-            .Insert(0, wheel.Object.TweenAngle(-1080, ChestDelay).Eased(Ease.InQuad))
-            .Insert(0, Motion.To(() => 0, Thump, 1, ChestDelay).Eased(Ease.InQuad))
+        show = new Sequence().LinkedTo(Object)
+            .Insert(0, wheel.Object.TweenAngle(-1080, ChestDelay).WithEase(Ease.InQuad))
+            .Insert(0, Tweener.To(() => 0, Thump, 1, ChestDelay).WithEase(Ease.InQuad))
             .InsertCallback(SoundDelay, static () => SoundManager.TryPlayOn<SoundsMap>(static it => it.Craft()))
             .OnComplete(SpawnChest);
     }
 
     void Thump(float share)
     {
-        float squash = 0.1f * MathF.Sin(share * Thumps * MathF.Tau);
+        float squash = 0.1f * MathF.Sin(share * ThumpCount * MathF.Tau);
         machine.Object.Scale = new Vector2(1 + squash, 1 - squash);
     }
 
@@ -81,18 +81,18 @@ public sealed partial class TraderCraftPanel : IFrame
     void OnFadeClicked()
     {
         if (chestPlace!.DidOpenAllChests)
-            EndShow(immediate: false);
+            EndAnimation(immediate: false);
         else
             chestPlace.OpenNextItem();
     }
 
     /// <summary>Ends the animation, if any, and gives the player the contents of the chest.</summary>
     /// <param name="immediate">whether the screen is closing, possibly before the chest was opened</param>
-    public void EndShow(bool immediate)
+    public void EndAnimation(bool immediate)
     {
-        if (!IsShowRunning)
+        if (!IsAnimating)
             return;
-        IsShowRunning = false;
+        IsAnimating = false;
         TweenUtils.KillAndNull(ref show);
         Thump(0);
         if (immediate)
@@ -103,6 +103,6 @@ public sealed partial class TraderCraftPanel : IFrame
         chestPlace = null;
         Host.Unlock();
         Clear(isInUse: true);
-        ShowFinished();
+        AnimationFinished();
     }
 }

@@ -3,9 +3,9 @@ namespace Skelmoor;
 /// <summary>The crafting machine and its slots. Items in the slots still belong to the player until they are crafted.</summary>
 public sealed partial class TraderCraftPanel : Component
 {
-    const float InsertSeconds = 0.16f, SlotSize = 40, FirstSlotX = 262, SlotStep = 46;
+    const float InsertSeconds = 0.16f, SlotSize = 40, FirstSlotX = 262, SlotSpacing = 46;
 
-    readonly List<(CollectableItemSlot Slot, SmallCharacteristicPanel Stat)> places = [];
+    readonly List<(CollectableItemSlot Slot, SmallCharacteristicPanel Stat)> slots = [];
     GreenButton buttonCraft = null!;
     Image machine = null!, wheel = null!;
 
@@ -14,8 +14,8 @@ public sealed partial class TraderCraftPanel : Component
     /// <summary>The parent of the crafting button.</summary>
     public required SceneObject Counter { get; init; }
 
-    List<CollectableItem> InsertedItems => [.. places.Select(static it => it.Slot.Item).OfType<CollectableItem>()];
-    bool HasEmptySlot => InsertedItems.Count < places.Count;
+    List<CollectableItem> InsertedItems => [.. slots.Select(static it => it.Slot.Item).OfType<CollectableItem>()];
+    bool HasEmptySlot => InsertedItems.Count < slots.Count;
 
     List<InventoryItem> AvailableInventoryForInsert => ItemStorage.Instance
         .GetAvailableInventory(ItemStorage.ConvertItemListToInventory(InsertedItems))
@@ -23,20 +23,20 @@ public sealed partial class TraderCraftPanel : Component
 
     protected override void OnCreate()
     {
-        var tray = Object.AddSunkenPanel(TextAnchor.LowerLeft, FirstSlotX - 6, 47, 2 * SlotStep + SlotSize + 12, 68);
+        var tray = Object.AddSunkenPanel(TextAnchor.LowerLeft, FirstSlotX - 6, 47, 2 * SlotSpacing + SlotSize + 12, 68);
         for (int i = 0; i < CraftingController.InputItemsCount; i++)
         {
-            var slot = CollectableItemSlot.Add(tray, TextAnchor.UpperLeft, 6 + i * SlotStep, -7, SlotSize);
+            var slot = CollectableItemSlot.Add(tray, TextAnchor.UpperLeft, 6 + i * SlotSpacing, -7, SlotSize);
             slot.InitCollectableItemSlot(i, null, isCraft: true);
-            slot.ClickedEmpty += _ => Choose(slot);
+            slot.ClickedEmpty += _ => OpenChooser(slot);
             slot.ClickedItem += _ => SetSlotItem(slot, null);
-            places.Add((slot, SmallCharacteristicPanel.Add(tray, TextAnchor.LowerLeft, 10 + i * SlotStep, 6)));
+            slots.Add((slot, SmallCharacteristicPanel.Add(tray, TextAnchor.LowerLeft, 10 + i * SlotSpacing, 6)));
         }
         machine = Object.AddIcon("stall/mangle", TextAnchor.LowerLeft, 454, 76, 0.8f);
         machine.Object.Add<Blinker>();
         wheel = machine.Object.AddIcon("stall/wheel", TextAnchor.MiddleCenter, 34, -2, 0.8f);
         buttonCraft = Counter.AddPriceButton(InGameCurrencies.Coins, 0,
-            TextAnchor.LowerLeft, FirstSlotX - 6, 3, 2 * SlotStep + SlotSize + 12, 32, 15);
+            TextAnchor.LowerLeft, FirstSlotX - 6, 3, 2 * SlotSpacing + SlotSize + 12, 32, 15);
         buttonCraft.Clicked = OnCraftPressed;
     }
 
@@ -45,14 +45,14 @@ public sealed partial class TraderCraftPanel : Component
     public void Clear(bool isInUse)
     {
         buttonCraft.Object.Active = isInUse;
-        places.ForEach(static it => it.Slot.SetItem(null, isEmptyAndGreen: false));
+        slots.ForEach(static it => it.Slot.SetItem(null, isEmptyAndGreen: false));
         Refresh();
     }
 
     void Refresh()
     {
         bool isGreen = AvailableInventoryForInsert.Count > 0;
-        foreach (var (slot, stat) in places)
+        foreach (var (slot, stat) in slots)
         {
             stat.Object.Active = slot.Item != null;
             if (slot.Item is { } item)
@@ -63,21 +63,21 @@ public sealed partial class TraderCraftPanel : Component
         if (InsertedItems is { Count: > 0 } items)
             buttonCraft.ShowPrice(InGameCurrencies.Coins, CraftingController.GetCraftCost(items).CurrencyAmount);
         else
-            buttonCraft.ShowWord(Texts.Capitals("menu.craft.craft"));
+            buttonCraft.ShowText(Texts.GetUpper("menu.craft.craft"));
         buttonCraft.RequireGlow = !HasEmptySlot;
         Disabler.SetUIElementGrayscale(buttonCraft.Object, HasEmptySlot);
     }
 
     void SetSlotItem(CollectableItemSlot slot, CollectableItem? item)
     {
-        DropWhatIsGone();
+        RemoveMissingItems();
         slot.SetItem(item, isEmptyAndGreen: false);
         Refresh();
     }
 
-    void Choose(CollectableItemSlot slot) => MenuManager.Instance.Present<PutItemMenu>(chooser =>
+    void OpenChooser(CollectableItemSlot slot) => MenuManager.Instance.Present<PutItemMenu>(chooser =>
     {
-        DropWhatIsGone();
+        RemoveMissingItems();
         var options = new PutItemMenuOptions
         {
             ArrowPosition = chooser.ToLocal(slot.Object.Rect.ToWorld(new Vector2(0.5f, 0))) + new Vector2(0, 5),
@@ -102,8 +102,8 @@ public sealed partial class TraderCraftPanel : Component
         var from = icon.Object.WorldPosition with { Z = slot.Middle.Z };
         copy.WorldPosition = from;
         Host.Lock();
-        Motion.To(() => 0, share => copy.WorldPosition = Vector3.Lerp(from, slot.Middle, share), 1, InsertSeconds)
-            .Eased(Ease.OutBack).TiedTo(copy)
+        Tweener.To(() => 0, share => copy.WorldPosition = Vector3.Lerp(from, slot.Middle, share), 1, InsertSeconds)
+            .WithEase(Ease.OutBack).LinkedTo(copy)
             .OnComplete(() =>
             {
                 SetSlotItem(slot, item);
@@ -113,7 +113,7 @@ public sealed partial class TraderCraftPanel : Component
     }
 
     /// <summary>Empties the slots if the player no longer has their items, because a card opened over the shop can use items.</summary>
-    void DropWhatIsGone()
+    void RemoveMissingItems()
     {
         if (ItemStorage.ConvertItemListToInventory(InsertedItems)
             .Exists(static it => ItemStorage.Instance.GetAvailableInventoryItem(it.Item.Id).Count < it.Count))
@@ -122,10 +122,10 @@ public sealed partial class TraderCraftPanel : Component
 
     void OnCraftPressed()
     {
-        DropWhatIsGone();
+        RemoveMissingItems();
         if (HasEmptySlot)
             WarningMessageManager.ShowMessage(Texts.Get("gui.menu.upgrade.needItems"), 0.5f);
         else if (ShopUtils.TrySpendCurrency(CraftingController.GetCraftCost(InsertedItems), "CraftItem", allowSpend: false))
-            StartShow();
+            StartAnimation();
     }
 }

@@ -6,7 +6,7 @@ namespace Skelmoor;
 public sealed partial class ShopMenu
 {
     OfferContent offerContent = null!;
-    NewIndicator offerNews = null!;
+    NewIndicator offerIndicator = null!;
     bool wasOfferRunning;
     ValuePackCard valuePackCard = null!;
     UnitSkinShopContentController skinContent = null!;
@@ -20,7 +20,7 @@ public sealed partial class ShopMenu
         var skins = sections[SectionType.Skins];
         offerContent = OfferContent.Add(offer.AddContent(OfferContent.Height), ContentWidth);
         offerContent.ShopBundleBuyCompleted += () => UpdateOfferContentState(wasBought: true);
-        offerNews = offer.AddNewIndicator(NewIndicatorsManager.KeyShopBundleOffer);
+        offerIndicator = offer.AddNewIndicator(NewIndicatorsManager.KeyShopBundleOffer);
         valuePackCard = ValuePackCard.AddTo(pack);
         valuePackCard.FinishedBuying += () => HideSection(pack, animate: true);
         pack.AddTimer(Discount.ServiceType.ValuePack);
@@ -44,7 +44,7 @@ public sealed partial class ShopMenu
         bool isRunning = Discounts.ShopBundleService.Current != null;
         bool isAnimated = wasBought && wasOfferRunning && section.Running;
         wasOfferRunning = isRunning;
-        offerNews.Enabled |= !wasBought;
+        offerIndicator.Enabled |= !wasBought;
         if (!isRunning)
         {
             HideSection(section, isAnimated);
@@ -54,7 +54,7 @@ public sealed partial class ShopMenu
             section.AnimateHiding(animateHeight: false, () =>
             {
                 offerContent.InitActiveShopBundle();
-                offerNews.Enabled = true;
+                offerIndicator.Enabled = true;
                 section.ImageNew.Active = true;
                 section.AnimateShowing();
             });
@@ -73,7 +73,7 @@ public sealed partial class ShopMenu
             card.RefreshFirstPurchase();
         if (product != offerContent.Product)
             return;
-        offerNews.Enabled = false;
+        offerIndicator.Enabled = false;
         sections[SectionType.Offer].ImageNew.Active = false;
     }
 
@@ -89,7 +89,7 @@ public sealed partial class ShopMenu
     /// <summary>Updates the section, unless the goods of a bought pack are still flying.</summary>
     void OnValuePackChanged(BaseDiscountService service)
     {
-        if (!valuePackCard.IsHandingOver)
+        if (!valuePackCard.IsDelivering)
             UpdateSectionState(SectionType.ValuePack);
     }
 }

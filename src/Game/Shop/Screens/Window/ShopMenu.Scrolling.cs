@@ -4,16 +4,16 @@ using static Skelmoor.ShopMenuSection;
 namespace Skelmoor;
 
 /// <summary>The scroll position: the shop opens at the requested section, and scrolls to a currency that the player needs.</summary>
-public sealed partial class ShopMenu : ILate
+public sealed partial class ShopMenu : ILateFrame
 {
     public enum OpenState { Seller, Items, Coins, Prem, Tickets, Bottom, ShopButton, ValuePack, Skins, SeasonalEvent, Deals }
 
     const float Margin = 7, SectionGap = 12;
-    const float CurrencySeconds = 0.4f, TourDelay = 0.5f, TourSeconds = 2;
+    const float ScrollSeconds = 0.4f, TourDelay = 0.5f, TourSeconds = 2;
     const string FpsSender = "shopMenu_ScrollToPosition";
 
     ScrollRect scroll = null!;
-    Sequence? scrolling;
+    Sequence? scrollTween;
     OpenState openState;
 
     float Bottom => Math.Max(0, scroll.Content.SizeDelta.Y - scroll.Viewport.Size.Y);
@@ -35,7 +35,7 @@ public sealed partial class ShopMenu : ILate
             popup?.RaiseMenuClosed();
             shop.ScrollToCurrency(currency);
         }
-        else if (IsOfUse(currency))
+        else if (IsUseful(currency))
         {
             var options = popup == null ? MenuManager.PresentMenuOptions.None : MenuManager.PresentMenuOptions.HideTopMenu;
             menus.Present<ShopMenu>(it => it.Init(currency), options);
@@ -50,7 +50,7 @@ public sealed partial class ShopMenu : ILate
         menu is BuyMenu or PlayMoneyMenu or PutItemMenu or SellMenu or SynergyInfoMenu or FullscreenBalloonMenu;
 
     /// <summary>Whether the currency can be spent now. Tickets and pumpkins are only useful during an event.</summary>
-    static bool IsOfUse(InGameCurrencies currency) => currency switch
+    static bool IsUseful(InGameCurrencies currency) => currency switch
     {
         InGameCurrencies.Tickets => WeeklyEventManager.Instance.ActiveEvent != null,
         InGameCurrencies.Pumpkin => WeeklyEventManager.Instance.IsSeasonalEventTime,
@@ -64,18 +64,18 @@ public sealed partial class ShopMenu : ILate
     public static void OpenAtDeal(int slot, MenuManager.PresentMenuOptions options) => MenuManager.Instance.Present<ShopMenu>(shop =>
     {
         shop.Init(OpenState.Deals);
-        shop.wantedDeal = slot;
+        shop.targetDeal = slot;
     }, options);
 
     public void Init(OpenState state)
     {
         openState = state;
-        wantedDeal = null;
+        targetDeal = null;
     }
 
-    public void Init(InGameCurrencies currency) => Init(StateOf(currency));
+    public void Init(InGameCurrencies currency) => Init(GetState(currency));
 
-    static OpenState StateOf(InGameCurrencies currency) => currency switch
+    static OpenState GetState(InGameCurrencies currency) => currency switch
     {
         InGameCurrencies.Coins => OpenState.Coins,
         InGameCurrencies.Prem => OpenState.Prem,
@@ -84,7 +84,7 @@ public sealed partial class ShopMenu : ILate
         _ => throw new ArgumentException("The shop sells no " + currency),
     };
 
-    ShopMenuSection SectionOf(OpenState state) => sections[state switch
+    ShopMenuSection GetSection(OpenState state) => sections[state switch
     {
         OpenState.ShopButton when HasSeasonalBoxes => SectionType.SeasonalEvent,
         OpenState.Items or OpenState.ShopButton => SectionType.Boxes,
@@ -98,10 +98,10 @@ public sealed partial class ShopMenu : ILate
         _ => throw new ArgumentException("Unexpected scroll state at shop: " + state),
     }];
 
-    public void OnLate() => Stack();
+    public void OnLateFrame() => StackSections();
 
     /// <summary>Stacks the sections vertically by their current heights.</summary>
-    void Stack()
+    void StackSections()
     {
         float y = Margin;
         foreach (var child in scroll.Content.Object.Children.Where(static it => it.Active))
@@ -113,17 +113,17 @@ public sealed partial class ShopMenu : ILate
     }
 
     /// <summary>Returns the scroll position that centres the target as far as possible.</summary>
-    float PositionOf(Component target)
+    float GetScrollPosition(Component target)
     {
-        Stack();
+        StackSections();
         var rect = target.Object.Rect;
         return Math.Clamp(-rect.AnchoredPosition.Y + (rect.SizeDelta.Y - scroll.Viewport.Size.Y) / 2, 0, Bottom);
     }
 
-    void ScrollAsOpened()
+    void ScrollToOpenState()
     {
         var shop = Shop.Instance;
-        Stack();
+        StackSections();
         scroll.StopMovement();
         if (openState == OpenState.ShopButton && !shop.IsViewedByShopButton)
         {
@@ -140,7 +140,7 @@ public sealed partial class ShopMenu : ILate
             OpenState.Seller => 0,
             _ when isForDeals => 0,
             OpenState.Bottom => Bottom,
-            _ => PositionOf(SectionOf(openState)),
+            _ => GetScrollPosition(GetSection(openState)),
         };
     }
 
@@ -148,29 +148,29 @@ public sealed partial class ShopMenu : ILate
     void ScrollThroughAll(bool endsAtBoxes)
     {
         Position = Bottom;
-        float end = endsAtBoxes ? PositionOf(SectionOf(OpenState.ShopButton)) : 0;
+        float end = endsAtBoxes ? GetScrollPosition(GetSection(OpenState.ShopButton)) : 0;
         ScrollToPosition(end, TourSeconds, null, TourDelay);
     }
 
     public void ScrollToCurrency(InGameCurrencies currency)
     {
         if (!Locked)
-            ScrollToPosition(PositionOf(SectionOf(StateOf(currency))), CurrencySeconds, null);
+            ScrollToPosition(GetScrollPosition(GetSection(GetState(currency))), ScrollSeconds, null);
     }
 
     /// <summary>Scrolls to the currency that the player lacks, and makes a sufficient pack jump.</summary>
     public void ScrollToCurrency(QuestReward attemptedSpend) => ScrollToPosition(
-        PositionOf(SectionOf(StateOf(attemptedSpend.CurrencyType))), CurrencySeconds, () => HighlightCurrencyPack(attemptedSpend));
+        GetScrollPosition(GetSection(GetState(attemptedSpend.CurrencyType))), ScrollSeconds, () => HighlightCurrencyPack(attemptedSpend));
 
     void ScrollToPosition(float y, float duration, Action? callback, float delay = 0)
     {
-        TweenUtils.KillAndNull(ref scrolling);
+        TweenUtils.KillAndNull(ref scrollTween);
         scroll.StopMovement();
         Lock();
         FpsManager.Instance.PushHighFps(FpsSender);
-        scrolling = new Sequence().AppendInterval(delay)
-            .Append(Motion.To(() => Position, at => Position = at, y, duration).Eased(Ease.InOutQuart))
-            .TiedTo(Object)
+        scrollTween = new Sequence().AppendInterval(delay)
+            .Append(Tweener.To(() => Position, at => Position = at, y, duration).WithEase(Ease.InOutQuart))
+            .LinkedTo(Object)
             .OnComplete(Unlock + callback)
             .OnKill(static () => FpsManager.Instance.PopFps(FpsSender));
     }
@@ -179,7 +179,7 @@ public sealed partial class ShopMenu : ILate
     void HighlightCurrencyPack(QuestReward amount)
     {
         int need = amount.CurrencyAmount - MoneyManager.Instance.CurrencyAmount(amount.CurrencyType);
-        var cards = SectionOf(StateOf(amount.CurrencyType)).Cards;
+        var cards = GetSection(GetState(amount.CurrencyType)).Cards;
         var enough = cards.FirstOrDefault(card => card.Refresher.Product.Reward.CurrencyAmount >= need);
         (enough ?? cards[^1]).DoJumpAnimation(isBigJump: true);
     }

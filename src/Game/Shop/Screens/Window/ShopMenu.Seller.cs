@@ -10,7 +10,7 @@ public sealed partial class ShopMenu
     SceneObject? snow;
 
     /// <summary>The slot of the requested deal, if any.</summary>
-    int? wantedDeal;
+    int? targetDeal;
 
     void AddSeller()
     {
@@ -42,14 +42,14 @@ public sealed partial class ShopMenu
     protected override void ShowCompleted()
     {
         base.ShowCompleted();
-        if (wantedDeal is { } slot)
+        if (targetDeal is { } slot)
             sections[SectionType.Deals].Cards[slot].DoJumpAnimation(isBigJump: true);
         else
-            deals.PointAtFreeDeal();
+            deals.HighlightFreeDeal();
     }
 
     /// <summary>Also false while a crafted item is shown, because it covers the list that a bar would scroll.</summary>
-    public override bool CanBeLeftByBars => base.CanBeLeftByBars && !trader.IsLocked;
+    public override bool CanLeaveByBars => base.CanLeaveByBars && !trader.IsLocked;
 
     public override void OnBackKeyPressed()
     {

@@ -9,12 +9,12 @@ namespace Skelmoor;
 public sealed partial class ShopMenu : WindowMenu
 {
     /// <summary>The smallest discount with a badge, in percent. Smaller differences between packs aren't worth showing.</summary>
-    const int LeastDiscountShown = 99;
+    const int MinDiscountShown = 99;
 
-    const float Width = 566, Height = 310, Rim = 12;
+    const float Width = 566, Height = 310, Border = 12;
 
     /// <summary>The sections from top to bottom, with the product category of each.</summary>
-    static readonly (SectionType Type, ProductCategory Category)[] shelves =
+    static readonly (SectionType Type, ProductCategory Category)[] sectionLayout =
     [
         (SectionType.SeasonalEvent, ProductCategory.None),
         (SectionType.Offer, ProductCategory.None),
@@ -44,23 +44,23 @@ public sealed partial class ShopMenu : WindowMenu
 
     protected override void Build(SceneObject content)
     {
-        Object.Add<CostNameplate.CoinsOnSale>();
+        Object.Add<CostNameplate.CoinShopMarker>();
         var window = content.AddSheet().AddWindow(TextAnchor.MiddleCenter, 0, -21, Width, Height);
-        var tray = window.AddSunkenPanel(TextAnchor.LowerCenter, 0, Rim + 1, Width - 2 * Rim, Height - 2 * Rim - 7);
-        scroll = tray.AddColumnView(new Padding(2));
+        var tray = window.AddSunkenPanel(TextAnchor.LowerCenter, 0, Border + 1, Width - 2 * Border, Height - 2 * Border - 7);
+        scroll = tray.AddVerticalList(new Padding(2));
         scroll.AddScrollbar();
-        foreach (var (type, _) in shelves)
+        foreach (var (type, _) in sectionLayout)
             sections[type] = ShopMenuSection.Add(scroll.Content.Object, type);
         // the contents of these are created when they are first on offer
         sections[SectionType.Skins].Object.Active = false;
         sections[SectionType.SeasonalEvent].Object.Active = false;
         AddContents();
-        foreach (var (type, category) in shelves)
+        foreach (var (type, category) in sectionLayout)
         {
             if (category != ProductCategory.None)
-                sections[type].Clear(ProductsOf(category).Count);
+                sections[type].Clear(GetProducts(category).Count);
         }
-        window.AddTitle(Texts.Capitals("gui.menu.shop.title"));
+        window.AddTitle(Texts.GetUpper("gui.menu.shop.title"));
         ButtonClose = window.AddCloseButton();
         FullscreenCloseButtonClicked = RaiseMenuClosed;
     }
@@ -76,14 +76,14 @@ public sealed partial class ShopMenu : WindowMenu
     }
 
     /// <summary>Adds the cards, and the offers a frame later, so that the window opens smoothly.</summary>
-    IEnumerator<float> CoFillShelves()
+    IEnumerator<float> CoFillSections()
     {
         yield return Timing.WaitForFrame;
-        foreach (var (type, category) in shelves)
+        foreach (var (type, category) in sectionLayout)
         {
             if (category == ProductCategory.None)
                 continue;
-            var products = ProductsOf(category);
+            var products = GetProducts(category);
             sections[type].Clear(products.Count);
             products.ForEach(product => sections[type].AddCard(product));
         }
@@ -94,11 +94,11 @@ public sealed partial class ShopMenu : WindowMenu
         ShowOffers();
         // the list only has its full height now
         if (openState is OpenState.Skins or OpenState.ValuePack or OpenState.SeasonalEvent or OpenState.Deals)
-            Position = PositionOf(SectionOf(openState));
+            Position = GetScrollPosition(GetSection(openState));
     }
 
     /// <summary>Returns the products with cards in the list. Seasonal boxes have their own section.</summary>
-    static List<Product> ProductsOf(ProductCategory category) =>
+    static List<Product> GetProducts(ProductCategory category) =>
         Products.GetProducts(category).FindAll(static it => it.Category != ProductCategory.OneShopBox
             || it.Reward.IsOneShopBox() && it.Reward.OneShopBoxBoxType is Shop.Box.Shop_Box1 or Shop.Box.LegBox);
 
@@ -110,7 +110,7 @@ public sealed partial class ShopMenu : WindowMenu
         Products.ProductProvided += OnProductProvided;
         Discounts.ValuePackService.Changed += OnValuePackChanged;
         DisplayDiscounts();
-        foreach (var (type, _) in shelves)
+        foreach (var (type, _) in sectionLayout)
             UpdateSectionState(type);
         TessikAnalyticsManager.DesignEvent("Ad", "impression", "MoneyPacks");
     }
@@ -140,13 +140,13 @@ public sealed partial class ShopMenu : WindowMenu
         trader.OnShow();
         deals.OnShow();
         if (!isFilled)
-            this.RunRoutineOnSceneObject(CoFillShelves());
-        ScrollAsOpened();
+            this.RunRoutineOnSceneObject(CoFillSections());
+        ScrollToOpenState();
     }
 
     public override void Hide()
     {
-        TweenUtils.KillAndNull(ref scrolling);
+        TweenUtils.KillAndNull(ref scrollTween);
         trader.OnHide();
         NeedSyncOnHide = MoneyManager.Instance.Coins != coinsWhenShown;
         base.Hide();
@@ -198,6 +198,6 @@ public sealed partial class ShopMenu : WindowMenu
             return 0;
         double usualCost = (double)pack.Reward.CurrencyAmount * first.Cost.RawCost / first.Reward.CurrencyAmount;
         double discount = 100 * (1 - pack.Cost.RawCost / usualCost);
-        return discount < LeastDiscountShown ? 0 : discount;
+        return discount < MinDiscountShown ? 0 : discount;
     }
 }

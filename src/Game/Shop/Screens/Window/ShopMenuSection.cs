@@ -7,12 +7,12 @@ public sealed class ShopMenuSection : Component
 
     public const float ContentWidth = 524, HidingDuration = 0.2f;
 
-    const float HeaderHeight = 26, Gap = 6, WidestCard = 168;
+    const float HeaderHeight = 26, Gap = 6, MaxCardWidth = 168;
 
     readonly List<QuestRewardCard> cards = [];
     SceneObject grid = null!;
     TextV2 textTopRight = null!;
-    Motion? tweenHideOrShow;
+    Tweener? tweenHideOrShow;
     float contentHeight;
     int columns = 1, reservedCards;
 
@@ -35,7 +35,7 @@ public sealed class ShopMenuSection : Component
         parent.AddRect("section+" + type, TextAnchor.UpperCenter, 0, 0, ContentWidth, HeaderHeight).Object
             .Add(new ShopMenuSection { Type = type });
 
-    static string TitleKey(SectionType type) => type switch
+    static string GetTitleKey(SectionType type) => type switch
     {
         SectionType.Deals => "gui.menu.shop.titleDeals",
         SectionType.Boxes => "shop.section.title.Cases",
@@ -54,10 +54,10 @@ public sealed class ShopMenuSection : Component
         var header = isCounter
             ? Object.AddRaisedPanel(TextAnchor.UpperCenter, 0, 0, ContentWidth, HeaderHeight)
             : Object.AddImage("shop/plank", TextAnchor.UpperCenter, 0, 0, ContentWidth, HeaderHeight).Object;
-        header.AddCaption(Texts.Capitals(TitleKey(Type)), 15, 250, TextAnchor.MiddleCenter, 0, 1, TextColorPalette.Title);
+        header.AddCaption(Texts.GetUpper(GetTitleKey(Type)), 15, 250, TextAnchor.MiddleCenter, 0, 1, TextColorPalette.Title);
         textTopRight = header.AddCaption("", 12, 110, TextAnchor.MiddleRight, -16, 1);
         ImageNew = header.AddImage("ui/button-red", TextAnchor.MiddleLeft, 14, 0, 48, 24).Object;
-        ImageNew.AddCaption(Texts.Capitals("gui.new"), 11, 38, TextAnchor.MiddleCenter, 0, 3);
+        ImageNew.AddCaption(Texts.GetUpper("gui.new"), 11, 38, TextAnchor.MiddleCenter, 0, 3);
         ImageNew.Active = false;
         grid = Object.AddStretched("cards").Object;
     }
@@ -88,7 +88,7 @@ public sealed class ShopMenuSection : Component
     public QuestRewardCard AddCard(Product product, int id = 0)
     {
         var (row, column) = Math.DivRem(cards.Count, columns);
-        float width = Math.Min(WidestCard, (ContentWidth + Gap) / columns - Gap);
+        float width = Math.Min(MaxCardWidth, (ContentWidth + Gap) / columns - Gap);
         float x = (column - (columns - 1) / 2f) * (width + Gap);
         float y = -HeaderHeight - contentHeight - Gap - row * (QuestRewardCard.Height + Gap);
         var card = QuestRewardCard.Add(grid, TextAnchor.UpperCenter, x, y, width, product, id);
@@ -99,7 +99,7 @@ public sealed class ShopMenuSection : Component
     }
 
     /// <summary>Adds a card from the section's custom content to its list of cards.</summary>
-    public void Own(QuestRewardCard card) => cards.Add(card);
+    public void RegisterCard(QuestRewardCard card) => cards.Add(card);
 
     public void SetTopRightText(string text) => textTopRight.Text = text;
 
@@ -136,7 +136,7 @@ public sealed class ShopMenuSection : Component
         TweenUtils.KillAndNull(ref tweenHideOrShow);
         string sender = $"{nameof(ShopMenuSection)}+{Type}+{to}";
         FpsManager.Instance.PushHighFps(sender);
-        tweenHideOrShow = Motion.To(() => from, Show, to, HidingDuration).Eased(Ease.Linear).TiedTo(Object)
+        tweenHideOrShow = Tweener.To(() => from, Show, to, HidingDuration).WithEase(Ease.Linear).LinkedTo(Object)
             .OnComplete(() => onComplete?.Invoke()).OnKill(() => FpsManager.Instance.PopFps(sender));
 
         void Show(float share)

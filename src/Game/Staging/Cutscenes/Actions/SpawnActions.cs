@@ -30,9 +30,9 @@ public sealed class TLSpawnTutorialZombie(CreatureType unitId, SceneObject spawn
 /// <summary>Spawns a corpse, which may rise like any other.</summary>
 public sealed class TLSpawnCorpse(CreatureType diedUnit, SceneObject spawnAt) : TLOnce
 {
-    public int DiedSkin { get; init; }
+    public int Skin { get; init; }
     public bool LookRight { get; init; }
-    public int HappenedResurrections { get; init; }
+    public int ResurrectionCount { get; init; }
 
     /// <summary>How long the corpse lasts, in seconds; negative for the default.</summary>
     public float CorpseLifeTime { get; init; } = -1;
@@ -45,8 +45,8 @@ public sealed class TLSpawnCorpse(CreatureType diedUnit, SceneObject spawnAt) : 
             Spawner = battle.GetTeam(Spawner.GetTeamForUnitExceptPvp(diedUnit)).Spawner,
             Options = new Spawner.Options(diedUnit, 0, 0, Spawner.Options.UnsetLevel)
             {
-                Skin = DiedSkin,
-                ResurrectCounter = HappenedResurrections,
+                Skin = Skin,
+                ResurrectCounter = ResurrectionCount,
             },
         };
         battle.CorpseManager.SpawnCorpse(died, spawnAt.WorldPosition, LookRight ? 1 : -1, CorpseLifeTime, UnitRandomizer.Bonus.None);
@@ -78,9 +78,9 @@ public sealed class TLSpawnFloatingSprite(IReadOnlyList<Sprite> sprites, SceneOb
     {
         var place = (spawnAt?.WorldPosition ?? default) + spawnOffset - new Vector3(0, 0, 0.01f);
         if (RandomizePosition)
-            place += new Vector3(Luck.Shared.Next(-10, 10), Luck.Shared.Next(20), 0);
+            place += new Vector3(GameRandom.Shared.Next(-10, 10), GameRandom.Shared.Next(20), 0);
         spawnedObject = new SceneObject("FloatingSprite-" + Object.Name) { Position = place };
-        var picture = spawnedObject.Add(new SpriteRenderer { Sprite = sprites[Luck.Shared.Next(sprites.Count)] });
+        var picture = spawnedObject.Add(new SpriteRenderer { Sprite = sprites[GameRandom.Shared.Next(sprites.Count)] });
         FxDamageText.GetHideTween(picture).OnComplete(spawnedObject.Destroy);
     }
 

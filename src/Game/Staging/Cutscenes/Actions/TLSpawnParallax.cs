@@ -34,7 +34,7 @@ public sealed class TLSpawnParallax(SetBattleResourcesAsset resources, Camera ca
 
     public void OnFrame()
     {
-        backgroundManager.Travelled += Speed * Clock.Delta;
-        Road.Position = new Vector3(-backgroundManager.Travelled, 0, 0);
+        backgroundManager.TravelledDistance += Speed * Clock.DeltaTime;
+        Road.Position = new Vector3(-backgroundManager.TravelledDistance, 0, 0);
     }
 }

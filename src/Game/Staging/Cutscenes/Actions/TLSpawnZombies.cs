@@ -13,24 +13,24 @@ public sealed class TLSpawnZombies(IReadOnlyList<CreatureType> kinds, SceneObjec
     const float DepthStep = 37;
 
     /// <summary>The minimum distance between neighbours along the road.</summary>
-    const float Apart = 26;
+    const float MinSpacing = 26;
 
     readonly List<(SceneObject Object, float Speed)> entities = [];
     double nextSpawnTime;
 
     public void OnFrame()
     {
-        bool hasRoom = entities.Count == 0 || entities[^1].Object.Position.X - StartX >= Apart;
+        bool hasRoom = entities.Count == 0 || entities[^1].Object.Position.X - StartX >= MinSpacing;
         if (entities.Count < kinds.Count && Clock.Scaled >= nextSpawnTime && hasRoom)
             Spawn(kinds[entities.Count]);
         foreach (var (walker, speed) in entities)
-            walker.Position += new Vector3(speed * Clock.Delta, 0, 0);
+            walker.Position += new Vector3(speed * Clock.DeltaTime, 0, 0);
     }
 
     void Spawn(CreatureType kind)
     {
         nextSpawnTime = Clock.Scaled + delay;
-        float speed = UnitsManager.TemplateOf(kind).MoveSpeedVisual * SpeedFactor;
+        float speed = UnitsManager.GetTemplate(kind).MoveSpeedVisual * SpeedFactor;
         // Nobody catches up with the zombie in front.
         if (entities.Count > 0)
             speed = Math.Min(speed, entities[^1].Speed);

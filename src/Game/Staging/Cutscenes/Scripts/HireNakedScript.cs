@@ -5,7 +5,7 @@ namespace Skelmoor;
 /// </summary>
 sealed class HireNakedScript : CutsceneScript
 {
-    const double Speech = 0.9, End = 1.2;
+    const double SpeechTime = 0.9, End = 1.2;
 
     /// <summary>The zombies' positions: visible even in the narrowest window, and out of range of the roof gun.</summary>
     const float FirstX = 30, StepX = 46;
@@ -19,11 +19,11 @@ sealed class HireNakedScript : CutsceneScript
         int count = 0;
         foreach (var card in Spawner.ParseDeckFromString(GameController.Settings.Mission.ZombieStartWave))
         {
-            var mark = scene.AddMark(FirstX + count * StepX, depths[count++ % depths.Length]);
+            var mark = scene.AddSpawnPoint(FirstX + count * StepX, depths[count++ % depths.Length]);
             scene.At(0, new TLSpawnTutorialZombie(card.CreatureType, mark) { Level = card.Level });
         }
         scene.During(0, End, new BillReference());
-        scene.At(Speech, new TLShowBigBill("balloon.tutorial_1.2", BalloonAppear.Selection.Empty));
+        scene.At(SpeechTime, new TLShowBigBill("balloon.tutorial_1.2", BalloonAppear.Selection.Empty));
         scene.At(End, new TLPlayCutscene("HireNakedA", isMainCutscene: false, destroyThisCutscene: true));
     }
 }
@@ -32,13 +32,13 @@ sealed class HireNakedScript : CutsceneScript
 sealed class HireNakedAScript : CutsceneScript
 {
     /// <summary>The second until which waves are spawned, long after the battle is decided.</summary>
-    const double WavesUntil = 300;
+    const double WavesEndTime = 300;
 
     /// <summary>The second at which the main wave starts, with enough time for a new player to read and to hire a unit.</summary>
-    const double FirstWave = 4;
+    const double FirstWaveTime = 4;
 
-    const double BackOnBoard = 25;
-    const float DoorX = -240, DoorZ = 58, StandsX = -180, StandsZ = 14, Pace = 30, EntryX = 400;
+    const double BoardingTime = 25;
+    const float DoorX = -240, DoorZ = 58, StopX = -180, StopZ = 14, WalkSpeed = 30, EntryX = 400;
 
     protected override IEnumerable<string> Names => ["HireNakedA"];
 
@@ -48,30 +48,30 @@ sealed class HireNakedAScript : CutsceneScript
         var wave = Spawner.ParseDeckFromString(GameController.Settings.Mission.ZombieMainWave).ToArray();
         if (wave.Sum(static card => card.DelaySec) == 0)
             return;
-        double second = FirstWave;
-        for (int i = 0; second < WavesUntil; i++)
+        double second = FirstWaveTime;
+        for (int i = 0; second < WavesEndTime; i++)
         {
             var card = wave[i % wave.Length];
             second += card.DelaySec;
             if (card.Type == DeckItem.ItemType.Creature)
                 scene.At(second,
-                    new TLSpawnUnit(card.CreatureType, scene.AddMark(EntryX, ZombieSpawner.GetConstRandomZ())) { Level = card.Level });
+                    new TLSpawnUnit(card.CreatureType, scene.AddSpawnPoint(EntryX, ZombieSpawner.GetConstRandomZ())) { Level = card.Level });
         }
     }
 
     static void AddDriver(Cutscene scene)
     {
-        const double leaves = 2.5, arrives = 5, turns = BackOnBoard - 2.5, doorOpens = 0.15;
+        const double leaveTime = 2.5, arrivalTime = 5, turnTime = BoardingTime - 2.5, doorSeconds = 0.15;
         // The driver can't be in the roof hatch while she is walking to the door.
-        scene.During(0, leaves, new BillReference()).Object.Position = new Vector3(DoorX, 0, DoorZ);
-        scene.At(leaves - doorOpens, new TLOpenBusDoor());
-        scene.At(BackOnBoard - doorOpens, new TLOpenBusDoor());
-        scene.AddActor("driver", leaves, BackOnBoard)
-            .Walks(Pace, (leaves, DoorX, DoorZ), (arrives, StandsX, StandsZ), (turns, StandsX, StandsZ), (BackOnBoard, DoorX, DoorZ))
-            .Looks((leaves, 1), (turns, -1))
-            .Plays((leaves, "Move"), (arrives, "h_busdriver_spit"), (arrives + 1.2, "Idle"),
-                (15, "h_busdriver_spit"), (16.2, "Idle"), (turns, "Move"))
-            .Says(new(7, 11, "balloon.tutorial_1.1"), new(17.5, 22, "balloon.tutorial_1.3"))
+        scene.During(0, leaveTime, new BillReference()).Object.Position = new Vector3(DoorX, 0, DoorZ);
+        scene.At(leaveTime - doorSeconds, new TLOpenBusDoor());
+        scene.At(BoardingTime - doorSeconds, new TLOpenBusDoor());
+        scene.AddActor("driver", leaveTime, BoardingTime)
+            .Walk(WalkSpeed, (leaveTime, DoorX, DoorZ), (arrivalTime, StopX, StopZ), (turnTime, StopX, StopZ), (BoardingTime, DoorX, DoorZ))
+            .Turn((leaveTime, 1), (turnTime, -1))
+            .Play((leaveTime, "Move"), (arrivalTime, "h_busdriver_spit"), (arrivalTime + 1.2, "Idle"),
+                (15, "h_busdriver_spit"), (16.2, "Idle"), (turnTime, "Move"))
+            .Say(new(7, 11, "balloon.tutorial_1.1"), new(17.5, 22, "balloon.tutorial_1.3"))
             .Object.Add<BillReference>();
     }
 

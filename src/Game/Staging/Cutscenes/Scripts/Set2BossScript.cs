@@ -6,7 +6,7 @@ namespace Skelmoor;
 /// </summary>
 sealed class Set2BossScript : CutsceneScript
 {
-    const double Arrives = 5, Lifts = 6.6, Lands = Lifts + 1.49, Rests = Lifts + 2.4, End = 13.5;
+    const double ArrivalTime = 5, LiftTime = 6.6, LandingTime = LiftTime + 1.49, RestTime = LiftTime + 2.4, End = 13.5;
     const float EntryX = 350;
 
     static readonly (string Figure, float X, float Z)[] bystanders = [("z_naked", 70, 24), ("z_puke", 20, 66)];
@@ -17,39 +17,39 @@ sealed class Set2BossScript : CutsceneScript
     {
         scene.BlocksGamePausing = true;
         var spot = ZombieSpawner.GetRandomPosForStartWave(CreatureType.z_boss, 0);
-        spot.X += BossBehaviour.PictureShiftAt(spot.X);
+        spot.X += BossBehaviour.GetVisualOffsetX(spot.X);
         scene.AddActor(nameof(CreatureType.z_boss), 0, End)
-            .Walks((float)((EntryX - spot.X) / Arrives), (0, EntryX, spot.Y), (Arrives, spot.X, spot.Y))
-            .Looks((0, -1))
-            .Plays((0, "Move"), (Arrives, "Idle2"), (Lifts, "Melee"), (Rests, "Idle"));
-        for (double step = 0.6; step < Arrives; step += 0.7)
+            .Walk((float)((EntryX - spot.X) / ArrivalTime), (0, EntryX, spot.Y), (ArrivalTime, spot.X, spot.Y))
+            .Turn((0, -1))
+            .Play((0, "Move"), (ArrivalTime, "Idle2"), (LiftTime, "Melee"), (RestTime, "Idle"));
+        for (double step = 0.6; step < ArrivalTime; step += 0.7)
             scene.At(step, new TLShakeCamera(0.25f, 0.3f));
         AddStomp(scene, spot);
         foreach (var bystander in bystanders)
             AddBystander(scene, bystander.Figure, bystander.X, bystander.Z);
-        AddDriversWords(scene);
+        AddDriverSpeech(scene);
     }
 
     static void AddStomp(Cutscene scene, Vector2 spot)
     {
-        scene.At(Lands - 0.1, new TLPlaySound(static (sounds, source) => sounds.PlayBossKick(source)));
-        scene.At(Lands, new TLShakeCamera(2, 1.5f));
-        scene.At(Lands, new TLMakeSomeNoise(0));
-        scene.At(Lands, new TLSpawnTemplate(GroundWave.Template, null, GroundWave.PlaceBefore(spot, -1)));
-        scene.At(Lands + 0.3, new TLBusAnimation(TLBusAnimation.AnimationType.Jump));
+        scene.At(LandingTime - 0.1, new TLPlaySound(static (sounds, source) => sounds.PlayBossKick(source)));
+        scene.At(LandingTime, new TLShakeCamera(2, 1.5f));
+        scene.At(LandingTime, new TLMakeSomeNoise(0));
+        scene.At(LandingTime, new TLSpawnTemplate(GroundWave.Template, null, GroundWave.GetImpactPosition(spot, -1)));
+        scene.At(LandingTime + 0.3, new TLBusAnimation(TLBusAnimation.AnimationType.Jump));
     }
 
     static void AddBystander(Cutscene scene, string figure, float x, float z)
     {
-        const double falls = Lands + 0.1, lies = falls + 1.3;
-        scene.AddActor(figure, 0, lies).Walks(0, (0, x, z)).Looks((0, -1), (2.5 + z / 50, 1)).Plays((0, "Idle"), (falls, "Death"));
-        var mark = scene.AddMark(x, z);
-        scene.At(falls,
+        const double fallTime = LandingTime + 0.1, corpseTime = fallTime + 1.3;
+        scene.AddActor(figure, 0, corpseTime).Walk(0, (0, x, z)).Turn((0, -1), (2.5 + z / 50, 1)).Play((0, "Idle"), (fallTime, "Death"));
+        var mark = scene.AddSpawnPoint(x, z);
+        scene.At(fallTime,
             new TLSpawnFloatingSprite([Assets.RequireSprite("stage/hit")], mark, new Vector3(0, ApplySpriteOffsetY.Get(z) + 40, 0)));
-        scene.At(lies, new TLSpawnCorpse(EnumNames.Parse<CreatureType>(figure), mark) { LookRight = true });
+        scene.At(corpseTime, new TLSpawnCorpse(EnumNames.Parse<CreatureType>(figure), mark) { LookRight = true });
     }
 
-    static void AddDriversWords(Cutscene scene) => scene.Director.Add(new TLBalloonTrack(
+    static void AddDriverSpeech(Cutscene scene) => scene.Director.Add(new TLBalloonTrack(
         TLBalloon.AddTo(scene.Object, new Vector2(-182, 132)),
-        [new(2, 6.2, "balloon.set2Boss.1"), new(Rests, End - 0.4, "balloon.set2Boss.2")]));
+        [new(2, 6.2, "balloon.set2Boss.1"), new(RestTime, End - 0.4, "balloon.set2Boss.2")]));
 }

@@ -37,9 +37,9 @@ public sealed class SwitchMenuScroll : Component, ISwipeHandler, IInitializePote
 
     public void OnDrag(PointerData pointer)
     {
-        if (!isEnabled || pointer.PlaceIn(Object) is not { } place)
+        if (!isEnabled || pointer.ToLocal(Object) is not { } place)
             return;
-        var previous = prevPos ?? pointer.PlaceIn(Object, pointer.PressPosition) ?? place;
+        var previous = prevPos ?? pointer.ToLocal(Object, pointer.PressPosition) ?? place;
         prevPos = place;
         OnFlick(place, place - previous);
         FpsManager.Instance.PushHighFps(nameof(SwitchMenuScroll));

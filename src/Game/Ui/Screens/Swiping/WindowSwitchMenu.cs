@@ -17,7 +17,7 @@ public abstract class WindowSwitchMenu : WindowMenu, IMoveHandler
     Rect contentsPlace = null!;
     SwitchMenuScroll swipeHandler = null!;
     Button leftSwitchArrow = null!, rightSwitchArrow = null!;
-    Motion? settling;
+    Tweener? swipeTween;
 
     /// <summary>Whether drags are ignored. The arrow buttons still work.</summary>
     public bool SwipeDeny { get; protected set; }
@@ -35,7 +35,7 @@ public abstract class WindowSwitchMenu : WindowMenu, IMoveHandler
     string FpsSenderName => $"{nameof(WindowSwitchMenu)}_{MenuName}";
 
     /// <summary>Offset of the pages to the right.</summary>
-    float Shift
+    float Offset
     {
         get => contentsPlace.AnchoredPosition.X;
         set
@@ -63,20 +63,20 @@ public abstract class WindowSwitchMenu : WindowMenu, IMoveHandler
     {
         Sheet = content.AddSheet();
         swipeHandler = Sheet.Add<SwitchMenuScroll>();
-        swipeHandler.OnFlick += (_, way) => Drag(way.X);
+        swipeHandler.OnFlick += (_, delta) => Drag(delta.X);
         swipeHandler.OnFlickEnded += EndDrag;
         swipeHandler.IsEnabledChanged += _ => ShowNeighbours();
         contentsPlace = Sheet.AddRect("pages", TextAnchor.MiddleCenter, 0, 0, 0, 0);
-        pages = [MakePage(), MakePage(), MakePage()];
+        pages = [CreatePage(), CreatePage(), CreatePage()];
         leftSwitchArrow = Sheet.AddPreviousButton(TextAnchor.MiddleCenter, -DistanceBetweenContent / 2 - 11, -9);
         rightSwitchArrow = Sheet.AddNextButton(TextAnchor.MiddleCenter, DistanceBetweenContent / 2 + 11, -9);
-        leftSwitchArrow.Clicked = () => Settle(step: -1);
-        rightSwitchArrow.Clicked = () => Settle(step: 1);
+        leftSwitchArrow.Clicked = () => MoveToPage(step: -1);
+        rightSwitchArrow.Clicked = () => MoveToPage(step: 1);
         FullscreenCloseButtonClicked = RaiseMenuClosed;
-        PlacePages();
+        ArrangePages();
     }
 
-    CommonContent MakePage()
+    CommonContent CreatePage()
     {
         var page = AddContent(contentsPlace.Object);
         page.SwipeHandler = swipeHandler;
@@ -84,7 +84,7 @@ public abstract class WindowSwitchMenu : WindowMenu, IMoveHandler
         return page;
     }
 
-    void PlacePages()
+    void ArrangePages()
     {
         foreach (var (index, page) in pages.Index())
         {
@@ -110,8 +110,8 @@ public abstract class WindowSwitchMenu : WindowMenu, IMoveHandler
 
     public override void Show()
     {
-        TweenUtils.KillAndNull(ref settling);
-        Shift = 0;
+        TweenUtils.KillAndNull(ref swipeTween);
+        Offset = 0;
         swipeHandler.IsEnabled = true;
         ShowNeighbours();
         base.Show();
@@ -125,7 +125,7 @@ public abstract class WindowSwitchMenu : WindowMenu, IMoveHandler
 
     public override void Hide()
     {
-        TweenUtils.KillAndNull(ref settling);
+        TweenUtils.KillAndNull(ref swipeTween);
         InitContentAfterMove();
         CurrentContent.Deactivate();
         base.Hide();
@@ -143,54 +143,54 @@ public abstract class WindowSwitchMenu : WindowMenu, IMoveHandler
         if (step == 0 || !CanMove(isLeft: step < 0))
             return;
         data.Use();
-        Settle(step);
+        MoveToPage(step);
     }
 
     bool CanMove(bool isLeft) => isLeft ? CanMoveLeft() : CanMoveRight();
 
-    void Drag(float way)
+    void Drag(float delta)
     {
-        if (settling != null || SwipeDeny || !IsShowCompleted)
+        if (swipeTween != null || SwipeDeny || !IsShowCompleted)
             return;
-        if (CanMove(isLeft: way > 0))
+        if (CanMove(isLeft: delta > 0))
         {
-            Shift += way;
+            Offset += delta;
             return;
         }
         // If there is no neighbour on that side, the pages move less and less.
-        float room = Math.Max(0, RubberDistance - Math.Abs(Shift));
-        Shift += Math.Clamp(way * room / 100, -room, room);
+        float room = Math.Max(0, RubberDistance - Math.Abs(Offset));
+        Offset += Math.Clamp(delta * room / 100, -room, room);
     }
 
     void EndDrag()
     {
         if (SwipeDeny)
             return;
-        if (Shift > DistanceToSwitchCard && CanMoveLeft())
-            Settle(step: -1);
-        else if (Shift < -DistanceToSwitchCard && CanMoveRight())
-            Settle(step: 1);
+        if (Offset > DistanceToSwitchCard && CanMoveLeft())
+            MoveToPage(step: -1);
+        else if (Offset < -DistanceToSwitchCard && CanMoveRight())
+            MoveToPage(step: 1);
         else
-            Settle(step: 0);
+            MoveToPage(step: 0);
     }
 
     /// <param name="step">-1 for the left page, 1 for the right one, 0 for the current one</param>
-    void Settle(int step)
+    void MoveToPage(int step)
     {
-        if (settling != null || !IsShowCompleted)
+        if (swipeTween != null || !IsShowCompleted)
             return;
         if (step != 0)
             SwapPages(step);
         // A vertical drag hasn't moved the pages, so there is no animation to wait for.
-        if (step == 0 && Shift == 0)
+        if (step == 0 && Offset == 0)
         {
             InitContentAfterMove();
             return;
         }
         FpsManager.Instance.PushHighFps(FpsSenderName);
-        settling = Motion.To(() => Shift, shift => Shift = shift, 0, SwitchTime).TiedTo(Object).OnComplete(() =>
+        swipeTween = Tweener.To(() => Offset, shift => Offset = shift, 0, SwitchTime).LinkedTo(Object).OnComplete(() =>
         {
-            settling = null;
+            swipeTween = null;
             InitContentAfterMove();
             if (step == 0)
                 return;
@@ -208,7 +208,7 @@ public abstract class WindowSwitchMenu : WindowMenu, IMoveHandler
         pages = step < 0 ? [RightContent, LeftContent, CurrentContent] : [CurrentContent, RightContent, LeftContent];
         OnActiveContentSwitched();
         ShowNeighbours();
-        PlacePages();
-        Shift += step * DistanceBetweenContent;
+        ArrangePages();
+        Offset += step * DistanceBetweenContent;
     }
 }

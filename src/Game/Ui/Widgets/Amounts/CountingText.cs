@@ -8,13 +8,13 @@ public sealed class CountingText : Component
     /// <summary>How much larger the text is halfway, as a share of its size.</summary>
     const float Swell = 0.2f;
 
-    Motion? counting;
-    Vector2 usualScale;
+    Tweener? countTween;
+    Vector2 defaultScale;
     int amount;
     int shown;
 
     /// <summary>Raised for each number shown while counting.</summary>
-    public event Action<int> Written = delegate { };
+    public event Action<int> NumberShown = delegate { };
 
     /// <summary>Formats the amount; by default in groups of three digits.</summary>
     public Func<int, string> Format { get; init; } = static value => FxMoneyFormatter.FormatMoney(value, showPlusSign: false);
@@ -40,22 +40,22 @@ public sealed class CountingText : Component
     /// <summary>Shows an amount without counting, for example when a screen opens.</summary>
     public void Set(int value)
     {
-        TweenUtils.KillAndNull(ref counting);
+        TweenUtils.KillAndNull(ref countTween);
         amount = value;
         if (Running)
             Write(value, swell: 0);
     }
 
-    protected override void OnCreate() => usualScale = Object.Scale;
+    protected override void OnCreate() => defaultScale = Object.Scale;
 
     protected override void OnEnable() => Set(amount);
 
     void Count()
     {
-        TweenUtils.KillAndNull(ref counting);
+        TweenUtils.KillAndNull(ref countTween);
         float done = 0;
         int start = shown;
-        counting = Motion.To(() => done, Show, 1, Seconds).Eased(Ease.OutCubic).On(TweenClock.Unscaled).TiedTo(Object);
+        countTween = Tweener.To(() => done, Show, 1, Seconds).WithEase(Ease.OutCubic).On(TweenClock.Unscaled).LinkedTo(Object);
 
         void Show(float share)
         {
@@ -68,10 +68,10 @@ public sealed class CountingText : Component
     void Write(int value, float swell)
     {
         shown = value;
-        Written(value);
+        NumberShown(value);
         if (Object.Get<TextV2>() is not { } text)
             return;
-        Object.Scale = usualScale;
+        Object.Scale = defaultScale;
         // Setting the text also shrinks a caption that has become too long.
         text.Text = Format(value);
         Object.Scale *= 1 + swell;

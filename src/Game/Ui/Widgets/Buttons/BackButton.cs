@@ -6,6 +6,6 @@ public sealed class BackButton : GreenButton
     protected override void OnEnable()
     {
         base.OnEnable();
-        Text.Text = Texts.Capitals("gui.btn.back");
+        Text.Text = Texts.GetUpper("gui.btn.back");
     }
 }

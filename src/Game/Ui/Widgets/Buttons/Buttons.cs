@@ -7,7 +7,7 @@ namespace Skelmoor;
 public static class Buttons
 {
     /// <summary>Height of a button's lower edge, which is part of the button but not of its face.</summary>
-    const float Lip = 5;
+    const float LowerEdgeHeight = 5;
 
     /// <summary>Space beside a caption.</summary>
     const float Side = 8;
@@ -37,7 +37,7 @@ public static class Buttons
         int palette) where T : GreenButton, new()
     {
         var plate = parent.AddImage("ui/button-" + color, side, x, y, width, height).Object;
-        var face = plate.AddStretched("face", new Padding(0, 0, 0, Lip));
+        var face = plate.AddStretched("face", new Padding(0, 0, 0, LowerEdgeHeight));
         var caption = face.Object.AddCaption(text, size, width - 2 * Side, TextAnchor.MiddleCenter, 0, 0, palette);
         var button = plate.Add(new T { TransformToMove = face, Text = caption });
         button.SetFaces(Assets.GetSprite("ui/button-" + color), Assets.GetSprite($"ui/button-{color}-pressed"));
@@ -59,8 +59,8 @@ public static class Buttons
         float size = 24)
     {
         var button = parent.AddGreenButton("", side, x, y, width, height, size)
-            .WithIcon(Icons.PictureOf(currency), size * 0.079f);
-        button.CostNameplate = button.Text.Object.Add(new CostNameplate { UsualPalette = button.Text.PaletteIndex });
+            .WithIcon(Icons.GetSpriteName(currency), size * 0.079f);
+        button.CostNameplate = button.Text.Object.Add(new CostNameplate { DefaultPalette = button.Text.PaletteIndex });
         button.CostNameplate.SetCost(currency, amount);
         return button;
     }
@@ -69,13 +69,13 @@ public static class Buttons
     public static void ShowPrice(this GreenButton button, InGameCurrencies currency, int amount)
     {
         var icon = ((Caption)button.Text).Icon!;
-        icon.Sprite = Assets.GetSprite(Icons.PictureOf(currency));
+        icon.Sprite = Assets.GetSprite(Icons.GetSpriteName(currency));
         icon.Object.Active = true;
         button.CostNameplate!.SetCost(currency, amount);
     }
 
     /// <summary>Shows a word instead of the price, while nothing with a price is selected.</summary>
-    public static void ShowWord(this GreenButton button, string word)
+    public static void ShowText(this GreenButton button, string word)
     {
         ((Caption)button.Text).Icon!.Object.Active = false;
         button.Text.Text = word;
@@ -88,7 +88,7 @@ public static class Buttons
         var caption = (Caption)button.Text;
         float size = caption.Size;
         float end = size * 0.65f;
-        caption.Rect.Hang(TextAnchor.MiddleLeft, end, 0);
+        caption.Rect.AnchorTo(TextAnchor.MiddleLeft, end, 0);
         caption.Alignment = TextAnchor.MiddleLeft;
         caption.Room = button.Object.Rect.Size.X - size * 3.45f;
         button.Face.AddIcon(icon, TextAnchor.MiddleRight, -size * 2.15f, 0, size * 0.07f).Rect.Pivot = new Vector2(0.5f);
@@ -108,7 +108,7 @@ public static class Buttons
     static GreenButton AddShaped(this SceneObject parent, string picture, TextAnchor side, float x, float y, float scale)
     {
         var plate = parent.AddIcon(picture, side, x, y, scale);
-        plate.CatchesPointer = true;
+        plate.RaycastTarget = true;
         var button = plate.Object.Add(new GreenButton { TransformToMove = plate.Object.AddStretched("face") });
         button.SetFaces(Assets.GetSprite(picture), Assets.GetSprite(picture + "-pressed"));
         return button;
@@ -135,8 +135,8 @@ public static class Buttons
         this SceneObject parent, string text, string icon, TextAnchor side, float x, float y, float iconScale = 1.2f)
     {
         const float size = 48;
-        var middle = new Vector2(x, y) + (new Vector2(0.5f) - side.Share()) * size;
-        var button = parent.AddShaped("ui/button-square", side, middle.X, middle.Y, 1);
+        var center = new Vector2(x, y) + (new Vector2(0.5f) - side.ToPivot()) * size;
+        var button = parent.AddShaped("ui/button-square", side, center.X, center.Y, 1);
         button.Face.AddIcon(icon, TextAnchor.MiddleCenter, 0, 4.5f, iconScale);
         button.Text = button.Face.AddCaption(text, 10, size - 4, TextAnchor.LowerCenter, 0, 3.5f);
         return button;
@@ -146,13 +146,13 @@ public static class Buttons
     public static SwitchButton AddSwitch(this SceneObject parent, string text, string icon, TextAnchor side, float x, float y)
     {
         var plate = parent.AddIcon("ui/button-round", side, x, y, 1);
-        plate.CatchesPointer = true;
+        plate.RaycastTarget = true;
         var face = plate.Object.AddStretched("face");
         return plate.Object.Add(new SwitchButton
         {
             TransformToMove = face,
             Icon = face.Object.AddIcon(icon, TextAnchor.MiddleCenter, 0, 2.4f, 0.82f),
-            OffSign = face.Object.AddIcon("ui/glyph-off", TextAnchor.MiddleCenter, 0, 2.4f, 0.78f),
+            OffIcon = face.Object.AddIcon("ui/glyph-off", TextAnchor.MiddleCenter, 0, 2.4f, 0.78f),
             Text = plate.Object.AddBold(text, 12, TextAnchor.MiddleLeft, 41, 2.2f),
             StateText = plate.Object.AddSentence("", TextAnchor.MiddleLeft, 41, -8.5f),
         });

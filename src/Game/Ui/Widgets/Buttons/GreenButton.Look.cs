@@ -20,7 +20,7 @@ public partial class GreenButton
             costNameplate = value;
             if (!Running)
                 return;
-            Listen();
+            Subscribe();
             UpdateGlow();
         }
     }
@@ -121,7 +121,7 @@ public partial class GreenButton
 
     void OnHasEnoughCurrencyChanged(bool hasEnough) => UpdateGlow();
 
-    void Listen()
+    void Subscribe()
     {
         if (costNameplate != null)
             costNameplate.HasEnoughCurrencyChanged += OnHasEnoughCurrencyChanged;
@@ -130,7 +130,7 @@ public partial class GreenButton
     protected override void OnEnable()
     {
         base.OnEnable();
-        Listen();
+        Subscribe();
         UpdateGlow();
     }
 
@@ -142,6 +142,6 @@ public partial class GreenButton
         // A hidden button doesn't receive the release.
         if (!ManualControl)
             MoveContentUp();
-        TweenUtils.KillAndNull(ref rise, complete: true);
+        TweenUtils.KillAndNull(ref riseTween, complete: true);
     }
 }

@@ -9,12 +9,12 @@ public partial class GreenButton : Button
     /// <summary>Units by which the content moves down.</summary>
     const float MoveContentDistY = 3;
 
-    const float SecondsToRise = 0.1f;
+    const float RiseSeconds = 0.1f;
 
-    static readonly Engine.Color hovered = Engine.Color.FromHex("fff6c81a");
+    static readonly Engine.Color hoverTint = Engine.Color.FromHex("fff6c81a");
 
     Rect? transformToMove;
-    Motion? rise;
+    Tweener? riseTween;
     float contentOrigY;
     bool isHovered;
 
@@ -62,7 +62,7 @@ public partial class GreenButton : Button
         if (moveContentUp)
         {
             MoveContentUp();
-            TweenUtils.KillAndNull(ref rise, complete: true);
+            TweenUtils.KillAndNull(ref riseTween, complete: true);
         }
         transformToMove = content;
         contentOrigY = content.AnchoredPosition.Y;
@@ -72,7 +72,7 @@ public partial class GreenButton : Button
     {
         if (transformToMove == null)
             return;
-        TweenUtils.KillAndNull(ref rise);
+        TweenUtils.KillAndNull(ref riseTween);
         ContentY = contentOrigY - MoveContentDistY;
         if (ContentDown)
             return;
@@ -86,7 +86,7 @@ public partial class GreenButton : Button
             return;
         ContentDown = false;
         // Unscaled, because windows also react during a pause.
-        rise = Motion.To(() => ContentY, y => ContentY = y, contentOrigY, SecondsToRise).On(TweenClock.Unscaled).TiedTo(Object);
+        riseTween = Tweener.To(() => ContentY, y => ContentY = y, contentOrigY, RiseSeconds).On(TweenClock.Unscaled).LinkedTo(Object);
         UpdateGlow();
     }
 
@@ -132,6 +132,6 @@ public partial class GreenButton : Button
         bool wasHovered = isHovered;
         isHovered = state == SelectableState.Highlighted;
         if (isHovered != wasHovered && Image != null)
-            Image.Mix = isHovered ? hovered : Engine.Color.Clear;
+            Image.Mix = isHovered ? hoverTint : Engine.Color.Clear;
     }
 }

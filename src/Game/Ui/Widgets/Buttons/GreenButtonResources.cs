@@ -25,7 +25,7 @@ public static class GreenButtonResources
         it.Add(new GreenGlow
         {
             MaskGlow = it.Add<ClipRect>(),
-            ImageGlow = stripe.Object.Add(new Image { CatchesPointer = false }),
+            ImageGlow = stripe.Object.Add(new Image { RaycastTarget = false }),
         });
     });
 }

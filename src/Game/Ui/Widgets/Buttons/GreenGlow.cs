@@ -80,7 +80,7 @@ public sealed class GreenGlow : Component
         float distance = Math.Max(Object.Rect.Size.X, BaseDistance) + StripeWidth;
         string key = FpsKey;
         FpsManager.Instance.PushHighFps(key);
-        tweenerGlow = stripe.TweenX(distance, distance / velocity).Eased(Ease.Linear).Repeat()
+        tweenerGlow = stripe.TweenX(distance, distance / velocity).WithEase(Ease.Linear).WithLoops()
             .OnKill(() => FpsManager.Instance.PopFps(key));
         coBeginMoving = null;
     }

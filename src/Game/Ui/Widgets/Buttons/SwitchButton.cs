@@ -8,7 +8,7 @@ public sealed class SwitchButton : GreenButton
     public required Image Icon { get; init; }
 
     /// <summary>Crosses the icon out.</summary>
-    public required Image OffSign { get; init; }
+    public required Image OffIcon { get; init; }
 
     /// <summary>Says "on" or "off".</summary>
     public required TextV2 StateText { get; init; }
@@ -21,7 +21,7 @@ public sealed class SwitchButton : GreenButton
         set
         {
             isOn = value;
-            ShowIsOn();
+            UpdateVisuals();
         }
     }
 
@@ -31,18 +31,18 @@ public sealed class SwitchButton : GreenButton
         Clicked = () =>
         {
             IsOn = !IsOn;
-            Log.Guard(Switched, IsOn);
+            Log.SafeInvoke(Switched, IsOn);
         };
-        ShowIsOn();
+        UpdateVisuals();
     }
 
-    void ShowIsOn()
+    void UpdateVisuals()
     {
         if (Object == null)
             return;
         SetFaces(Assets.GetSprite(isOn ? "ui/button-round" : "ui/button-round-grey"), Assets.GetSprite("ui/button-round-pressed"));
         Icon.Color = Engine.Color.White.WithAlpha(isOn ? 1 : 0.55f);
-        OffSign.Object.Active = !isOn;
+        OffIcon.Object.Active = !isOn;
         StateText.Text = Texts.Get(isOn ? "gui.switch.on" : "gui.switch.off");
         StateText.PaletteIndex = isOn ? TextColorPalette.GoodNote : TextColorPalette.FaintNote;
     }

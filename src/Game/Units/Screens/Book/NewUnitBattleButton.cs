@@ -13,7 +13,7 @@ public sealed class NewUnitBattleButton : Component, IFrame
     readonly Queue<SkinnedCreature> unitsToPresent = new();
     SceneObject button = null!;
     bool nowShowing;
-    Motion? slide;
+    Tweener? slideTween;
 
     bool ShouldShow => unitsToPresent.Count > 0 && battle.BattleState == GameController.BattleStateEnum.InProgress && !battle.WasFinalWave
         && !battle.TutorialManager.IsTutorialUIActive;
@@ -28,8 +28,8 @@ public sealed class NewUnitBattleButton : Component, IFrame
         button = round.Object;
         button.Active = false;
         new Sequence().AppendInterval(ShakePause).Append(button.TweenAngle(14, 0.08f))
-            .Append(button.TweenAngle(0, 0.7f).Eased(Ease.OutElastic))
-            .Repeat();
+            .Append(button.TweenAngle(0, 0.7f).WithEase(Ease.OutElastic))
+            .WithLoops();
         ZombiepediaManager.Instance.UnitFound += OnUnitFound;
     }
 
@@ -39,7 +39,7 @@ public sealed class NewUnitBattleButton : Component, IFrame
     {
         // The photo shows the enemy's appearance in this battle.
         var met = battle.UnitRegister.RightUnits.OfType<CommonUnitBehaviour>().FirstOrDefault(it => it.CreatureType == type);
-        unitsToPresent.Enqueue(new SkinnedCreature(type, met?.SpawnInfo.Options.Look ?? 0));
+        unitsToPresent.Enqueue(new SkinnedCreature(type, met?.SpawnInfo.Options.Variant ?? 0));
     }
 
     public void OnFrame()
@@ -48,10 +48,10 @@ public sealed class NewUnitBattleButton : Component, IFrame
             return;
         nowShowing = ShouldShow;
         button.Active = true;
-        TweenUtils.KillAndNull(ref slide);
+        TweenUtils.KillAndNull(ref slideTween);
         var goal = button.Rect.AnchoredPosition with { X = nowShowing ? ShownX : HiddenX };
-        slide = button.Rect.TweenAnchored(goal, SlideSeconds)
-            .Eased(Ease.OutBack).On(TweenClock.Unscaled).OnComplete(() => button.Active = nowShowing);
+        slideTween = button.Rect.TweenAnchored(goal, SlideSeconds)
+            .WithEase(Ease.OutBack).On(TweenClock.Unscaled).OnComplete(() => button.Active = nowShowing);
     }
 
     IEnumerator<float> CoShowPhotos()

@@ -3,7 +3,7 @@ namespace Skelmoor;
 /// <summary>The photo of a newly met enemy, with its name and a short description.</summary>
 public sealed class NewUnitFotoMenu : WindowMenu
 {
-    const float Width = 420, Height = 176, WordsWidth = 208;
+    const float Width = 420, Height = 176, TextWidth = 208;
 
     SceneObject page = null!;
     GreenButton buttonOk = null!;
@@ -12,7 +12,7 @@ public sealed class NewUnitFotoMenu : WindowMenu
     {
         var window = content.AddSheet().AddWindow(TextAnchor.MiddleCenter, 0, 0, Width, Height);
         page = window.AddStretched("page").Object;
-        window.AddBlind(Texts.Capitals("gui.menu.newUnitFoto.title"), 20, TextAnchor.UpperRight, -20, 15, WordsWidth);
+        window.AddBlind(Texts.GetUpper("gui.menu.newUnitFoto.title"), 20, TextAnchor.UpperRight, -20, 15, TextWidth);
         buttonOk = window.AddGreenButton(Texts.Get("gui.btn.ok"), TextAnchor.LowerRight, -42, -14, 164, 48);
         buttonOk.Clicked = RaiseMenuClosed;
     }
@@ -28,10 +28,10 @@ public sealed class NewUnitFotoMenu : WindowMenu
         else
             page.AddPhoto(unit, TextAnchor.MiddleLeft, 88, 4, new Vector2(180, 170), angle: -5, look: look);
         string name = Texts.Get("zombiepedia.unit.name." + unit);
-        page.AddCaption(name, 24, WordsWidth, TextAnchor.UpperCenter, (Width - WordsWidth) / 2 - 20, -38, TextColorPalette.Title);
-        page.AddPaper(TextAnchor.UpperRight, -20, -58, WordsWidth, 74)
+        page.AddCaption(name, 24, TextWidth, TextAnchor.UpperCenter, (Width - TextWidth) / 2 - 20, -38, TextColorPalette.Title);
+        page.AddPaper(TextAnchor.UpperRight, -20, -58, TextWidth, 74)
             .AddSentence(Texts.Get("zombiepedia.unit.descr." + unit),
-                TextAnchor.MiddleCenter, 0, 1, TextColorPalette.OnPaper, WordsWidth - 20);
+                TextAnchor.MiddleCenter, 0, 1, TextColorPalette.OnPaper, TextWidth - 20);
     }
 
     public override void Focus() => EventSystem.Select(buttonOk.Object);

@@ -3,34 +3,34 @@ namespace Skelmoor;
 /// <summary>Renders pages off-screen for the turning leaf, because only a picture can be bent.</summary>
 sealed class ZombiepediaCamera : Component
 {
-    readonly RenderTarget?[] pictures = new RenderTarget?[2];
+    readonly RenderTarget?[] renderTargets = new RenderTarget?[2];
     Camera camera = null!;
     SceneObject contentHolder = null!;
 
     protected override void OnCreate()
     {
-        camera = Object.Add(new Camera { Enabled = false, Background = Color.Clear, Layers = 1 << SceneLayers.Studio });
-        contentHolder = new SceneObject("content", Object) { Layer = SceneLayers.Studio };
-        contentHolder.Add(new Canvas { IsInWorld = true, Camera = camera });
+        camera = Object.Add(new Camera { Enabled = false, Background = Color.Clear, Layers = 1 << SceneLayers.Offscreen });
+        contentHolder = new SceneObject("content", Object) { Layer = SceneLayers.Offscreen };
+        contentHolder.Add(new Canvas { IsWorldSpace = true, Camera = camera });
     }
 
     /// <summary>Returns a picture of the page, valid until the next page of that side is photographed.</summary>
-    public Sprite Photograph(int pageIndex)
+    public Sprite RenderPage(int pageIndex)
     {
         camera.Zoom = ScreenUtils.GetZoomForHUD();
         var size = ZombiepediaPage.Size * camera.Zoom;
-        ref var target = ref pictures[pageIndex % 2];
+        ref var target = ref renderTargets[pageIndex % 2];
         if (target?.Width != (int)size.X)
         {
             target?.Release();
             target = new RenderTarget("book page", (int)size.X, (int)size.Y, camera.Zoom);
         }
         ZombiepediaPage.Add(contentHolder, pageIndex);
-        Canvas.LayOutAll();
+        Canvas.UpdateLayouts();
         camera.Render(target);
         contentHolder.DestroyChildren();
-        return target.Picture;
+        return target.Sprite;
     }
 
-    protected override void OnDestroy() => Array.ForEach(pictures, static picture => picture?.Release());
+    protected override void OnDestroy() => Array.ForEach(renderTargets, static picture => picture?.Release());
 }

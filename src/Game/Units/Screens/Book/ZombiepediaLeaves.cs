@@ -6,7 +6,7 @@ namespace Skelmoor;
 /// </summary>
 sealed class ZombiepediaLeaves : Graphic
 {
-    const int Strips = 16;
+    const int StripCount = 16;
 
     /// <summary>The delay between two leaves, as a share of a turn.</summary>
     const float Lag = 0.18f;
@@ -15,7 +15,7 @@ sealed class ZombiepediaLeaves : Graphic
     const float Curl = 1.5f;
 
     /// <summary>The camera's height above the book.</summary>
-    const float EyeHeight = 1300;
+    const float CameraHeight = 1300;
 
     readonly Vertex[] corners = new Vertex[4];
 
@@ -33,28 +33,28 @@ sealed class ZombiepediaLeaves : Graphic
     public float Progress { get; set; }
     public float End => 1 + Lag * (Count - 1);
 
-    float TurnOf(int leaf) => Math.Clamp(Progress - Lag * leaf, 0, 1);
+    float GetTurn(int leaf) => Math.Clamp(Progress - Lag * leaf, 0, 1);
 
     protected override void Draw(SpriteBatch batch)
     {
         // On each side, the leaf closest to upright is on top.
-        for (int leaf = Count - 1; leaf >= 0 && TurnOf(leaf) < 0.5f; leaf--)
+        for (int leaf = Count - 1; leaf >= 0 && GetTurn(leaf) < 0.5f; leaf--)
             DrawLeaf(batch, leaf);
-        for (int leaf = 0; leaf < Count && TurnOf(leaf) >= 0.5f; leaf++)
+        for (int leaf = 0; leaf < Count && GetTurn(leaf) >= 0.5f; leaf++)
             DrawLeaf(batch, leaf);
     }
 
     void DrawLeaf(SpriteBatch batch, int leaf)
     {
-        float turn = TurnOf(leaf) * MathF.PI, width = ZombiepediaPage.Size.X / Strips;
+        float turn = GetTurn(leaf) * MathF.PI, width = ZombiepediaPage.Size.X / StripCount;
         var blank = Assets.RequireSprite("book/page");
         var from = Vector2.Zero;
-        for (int strip = 0; strip < Strips; strip++)
+        for (int strip = 0; strip < StripCount; strip++)
         {
-            float near = (float)strip / Strips, far = (strip + 1f) / Strips;
+            float near = (float)strip / StripCount, far = (strip + 1f) / StripCount;
             var (sin, cos) = MathF.SinCos(Math.Clamp(turn + Curl * MathF.Sin(turn) * (near - 0.5f), 0, MathF.PI));
             var to = from + new Vector2(cos * Direction, sin) * width;
-            var page = PageOn(leaf, isPastUpright: cos <= 0);
+            var page = GetPage(leaf, isPastUpright: cos <= 0);
             // The blank is drawn as a left page, with its spine on the right.
             bool isRightPage = page != null && to.X > from.X;
             float light = 1 - 0.3f * sin * sin;
@@ -64,7 +64,7 @@ sealed class ZombiepediaLeaves : Graphic
     }
 
     /// <returns>the page that the leaf shows; null if it is blank</returns>
-    Sprite? PageOn(int leaf, bool isPastUpright)
+    Sprite? GetPage(int leaf, bool isPastUpright)
     {
         if (isPastUpright)
             return leaf == Count - 1 ? Pages.Last : null;
@@ -84,7 +84,7 @@ sealed class ZombiepediaLeaves : Graphic
         Vertex Corner(Vector2 at, float across, int up)
         {
             var (x, y, width, height) = page.Texels;
-            float nearer = EyeHeight / (EyeHeight - at.Y);
+            float nearer = CameraHeight / (CameraHeight - at.Y);
             return new Vertex
             {
                 X = at.X * nearer,

@@ -11,8 +11,8 @@ namespace Skelmoor;
 public sealed class ZombiepediaManager : ISaveable
 {
     const string Prefix = "ZombiepediaManager.";
-    const string FoundItem = Prefix + "UnitsInBookJson", LastPageItem = Prefix + "LastPage", KilledItem = Prefix + "KilledUnitsJson";
-    const string TimeItem = Prefix + "TimeSurvived", NotVisitedItem = Prefix + "NotVisitedUnitsJson";
+    const string FoundKey = Prefix + "UnitsInBookJson", LastPageKey = Prefix + "LastPage", KilledKey = Prefix + "KilledUnitsJson";
+    const string TimeKey = Prefix + "TimeSurvived", NotVisitedKey = Prefix + "NotVisitedUnitsJson";
 
     readonly SortedDictionary<CreatureType, int> killedUnits = [];
     HashSet<CreatureType> foundUnits = [], notVisitedUnits = [];
@@ -61,7 +61,7 @@ public sealed class ZombiepediaManager : ISaveable
         Events.Instance.UnitKilled += unit => CountDeath(unit.CreatureType);
         Game.Instance.ApplicationPaused += () => SetPaused(true);
         Game.Instance.ApplicationResumed += () => SetPaused(false);
-        SaveGameService.Instance.LoadedMultiple += _ => CatchUpWithOldPlayer();
+        SaveGameService.Instance.LoadedMultiple += _ => MigrateOldSave();
     }
 
     void SetPaused(bool paused)
@@ -77,8 +77,8 @@ public sealed class ZombiepediaManager : ISaveable
         if (!IsZombiepediaUnit(type) || !foundUnits.Add(type))
             return;
         notVisitedUnits.Add(type);
-        Log.Guard(NotVisitedUnitsChanged);
-        Log.Guard(UnitFound, type);
+        Log.SafeInvoke(NotVisitedUnitsChanged);
+        Log.SafeInvoke(UnitFound, type);
     }
 
     /// <summary>Puts all zombies into the book, for developers.</summary>
@@ -94,7 +94,7 @@ public sealed class ZombiepediaManager : ISaveable
     public int GetKills(CreatureType type) => IsZombiepediaUnit(type) ? killedUnits.GetValueOrDefault(type) : -1;
 
     /// <summary>Fills the book for saves from before it existed, with the waves of all missions tried.</summary>
-    internal void CatchUpWithOldPlayer()
+    internal void MigrateOldSave()
     {
         if (foundUnits.Count > 0 || StarsManager.Instance.Stars is null or < 1)
             return;
@@ -110,7 +110,7 @@ public sealed class ZombiepediaManager : ISaveable
     }
 
     /// <summary>Returns the set in which the creature first appears; 1 if it isn't in any wave.</summary>
-    public int FirstSetOf(CreatureType type)
+    public int GetFirstSet(CreatureType type)
     {
         firstSets ??= FindFirstSets();
         return firstSets.GetValueOrDefault(type, 1);
@@ -133,14 +133,14 @@ public sealed class ZombiepediaManager : ISaveable
     /// <summary>Returns all pages. The closing page follows the last enemy that was found. Pages after it can't be reached.</summary>
     public List<ZombiepediaInitInfo> GetAllPages()
     {
-        var enemies = BookTypes.Select((type, i) => new ZombiepediaInitInfo(ContentOf(type), type, i + 1));
+        var enemies = BookTypes.Select((type, i) => new ZombiepediaInitInfo(GetContent(type), type, i + 1));
         List<ZombiepediaInitInfo> pages = [new(Content.FirstPage), .. enemies];
         int last = Math.Max(0, pages.FindLastIndex(page => foundUnits.Contains(page.UnitType)));
         pages.InsertRange(last + 1, [new(Content.LastPage), new(Content.Common, PageNumber: last + 2)]);
         return pages;
     }
 
-    Content ContentOf(CreatureType type)
+    Content GetContent(CreatureType type)
     {
         if (!foundUnits.Contains(type))
             return Content.Unknown;
@@ -148,7 +148,7 @@ public sealed class ZombiepediaManager : ISaveable
     }
 
     /// <summary>The left page of the spread with the closing page.</summary>
-    public int FinalSpread => SpreadOf(GetAllPages().FindIndex(static page => page.ContentType == Content.LastPage));
+    public int FinalSpread => GetSpread(GetAllPages().FindIndex(static page => page.ContentType == Content.LastPage));
 
     public bool FirstPageReached() => LastPage < 1;
 
@@ -158,15 +158,15 @@ public sealed class ZombiepediaManager : ISaveable
     public int GetNewUnitPage()
     {
         int index = GetAllPages().FindIndex(page => notVisitedUnits.Contains(page.UnitType));
-        return index < 0 ? -1 : SpreadOf(index);
+        return index < 0 ? -1 : GetSpread(index);
     }
 
-    static int SpreadOf(int page) => page - page % 2;
+    static int GetSpread(int page) => page - page % 2;
 
     /// <summary>Opens the book at the nearest available page. Its enemies no longer count as new.</summary>
     public void NavigateToPage(int page)
     {
-        LastPage = SpreadOf(Math.Clamp(page, 0, FinalSpread));
+        LastPage = GetSpread(Math.Clamp(page, 0, FinalSpread));
         foreach (var shown in GetAllPages().Skip(LastPage).Take(2))
             MarkUnitAsVisited(shown.UnitType);
     }
@@ -174,20 +174,20 @@ public sealed class ZombiepediaManager : ISaveable
     public void MarkUnitAsVisited(CreatureType type)
     {
         if (notVisitedUnits.Remove(type))
-            Log.Guard(NotVisitedUnitsChanged);
+            Log.SafeInvoke(NotVisitedUnitsChanged);
     }
 
     public void OnSave(ISaver saverLocal, ISaver saverServer)
     {
-        saverServer.SaveItem(FoundItem, NamesOf(foundUnits));
-        saverServer.SaveItem(LastPageItem, LastPage);
-        saverServer.SaveItem(KilledItem,
+        saverServer.SaveItem(FoundKey, ToJsonArray(foundUnits));
+        saverServer.SaveItem(LastPageKey, LastPage);
+        saverServer.SaveItem(KilledKey,
             new JsonObject(killedUnits.Select(static it => KeyValuePair.Create($"{it.Key}", (JsonNode?)it.Value))));
-        saverLocal.SaveItem(TimeItem, TimeSurvived);
-        saverServer.SaveItem(NotVisitedItem, NamesOf(notVisitedUnits));
+        saverLocal.SaveItem(TimeKey, TimeSurvived);
+        saverServer.SaveItem(NotVisitedKey, ToJsonArray(notVisitedUnits));
     }
 
-    static JsonArray NamesOf(HashSet<CreatureType> types) =>
+    static JsonArray ToJsonArray(HashSet<CreatureType> types) =>
         SavedLists.ToJson(BookTypes.Where(types.Contains).Select(static it => it.ToString()));
 
     public void CleanupBeforeOnLoad()
@@ -199,15 +199,15 @@ public sealed class ZombiepediaManager : ISaveable
 
     public void OnLoad(ILoader loaderLocal, ILoader loaderServer)
     {
-        foundUnits = LoadTypes(loaderServer, FoundItem);
-        notVisitedUnits = [.. LoadTypes(loaderServer, NotVisitedItem).Intersect(foundUnits)];
-        LastPage = loaderServer.LoadItem(LastPageItem, 0);
-        foreach (var (name, count) in loaderServer.LoadItem(KilledItem, (JsonObject?)null) ?? [])
+        foundUnits = LoadTypes(loaderServer, FoundKey);
+        notVisitedUnits = [.. LoadTypes(loaderServer, NotVisitedKey).Intersect(foundUnits)];
+        LastPage = loaderServer.LoadItem(LastPageKey, 0);
+        foreach (var (name, count) in loaderServer.LoadItem(KilledKey, (JsonObject?)null) ?? [])
         {
             if (CreatureTemplate.TryParseUnit(name, out var type, warnIfFailed: true) && int.TryParse($"{count}", out int deaths))
                 killedUnits[type] = deaths;
         }
-        TimeSurvived = loaderLocal.LoadItem(TimeItem, loaderServer.LoadItem(TimeItem, TimeSpan.Zero));
+        TimeSurvived = loaderLocal.LoadItem(TimeKey, loaderServer.LoadItem(TimeKey, TimeSpan.Zero));
     }
 
     static HashSet<CreatureType> LoadTypes(ILoader loader, string item) =>

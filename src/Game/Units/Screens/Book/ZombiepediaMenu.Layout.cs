@@ -10,7 +10,7 @@ public sealed partial class ZombiepediaMenu
 
     readonly int[] shownPages = [-1, -1];
     ZombiepediaLeaves leaves = null!;
-    ZombiepediaCamera studio = null!;
+    ZombiepediaCamera pageCamera = null!;
     GreenButton leftButton = null!, rightButton = null!, bookmarkFirstPage = null!, bookmarkNewPage = null!;
     RedNotification notificationNewUnits = null!;
 
@@ -29,21 +29,21 @@ public sealed partial class ZombiepediaMenu
         halves[0] = AddHalf(book, direction: -1);
         halves[1] = AddHalf(book, direction: 1);
         leaves = book.AddRect("leaves", TextAnchor.MiddleCenter, 0, 2, width, height).Object
-            .Add(new ZombiepediaLeaves { CatchesPointer = false });
+            .Add(new ZombiepediaLeaves { RaycastTarget = false });
         leftButton = sheet.AddPreviousButton(TextAnchor.MiddleLeft, 44, -10);
-        leftButton.Clicked = () => Turn(-1);
+        leftButton.Clicked = () => TurnPage(-1);
         rightButton = sheet.AddNextButton(TextAnchor.MiddleRight, -44, -10);
-        rightButton.Clicked = () => Turn(1);
+        rightButton.Clicked = () => TurnPage(1);
         ButtonClose = sheet.AddRoundButton("ui/glyph-close", TextAnchor.UpperRight, -80, -26, 1, 1.05f);
         FullscreenCloseButtonClicked = RaiseMenuClosed;
-        studio = new SceneObject("book studio").Add<ZombiepediaCamera>();
+        pageCamera = new SceneObject("book studio").Add<ZombiepediaCamera>();
     }
 
     protected override void OnDestroy()
     {
         SoundManager.Instance?.UnLoad(SoundManager.SoundBundle.SoundsZombiepedia);
         base.OnDestroy();
-        studio.Object.Destroy();
+        pageCamera.Object.Destroy();
     }
 
     static GreenButton AddBookmark(SceneObject book, string key, int side)
@@ -52,7 +52,7 @@ public sealed partial class ZombiepediaMenu
         ribbon.Add<RaycastableGraphic>();
         var face = ribbon.AddStretched("face").Object;
         face.AddImage("book/ribbon", TextAnchor.MiddleCenter, 0, 0, 76, 26).Object.Scale = new Vector2(side, 1);
-        face.AddCaption(Texts.Capitals(key), 11, 46, TextAnchor.MiddleCenter, side * -1, 1, TextColorPalette.OnRed);
+        face.AddCaption(Texts.GetUpper(key), 11, 46, TextAnchor.MiddleCenter, side * -1, 1, TextColorPalette.OnRed);
         return ribbon.Add<GreenButton>();
     }
 
@@ -62,10 +62,10 @@ public sealed partial class ZombiepediaMenu
         var size = ZombiepediaPage.Size;
         var half = book.AddRect("half", TextAnchor.MiddleCenter, direction * size.X / 2, 2, size.X, size.Y).Object;
         half.Add<RaycastableGraphic>();
-        half.Add(new Button { Clicked = () => Turn(direction) });
+        half.Add(new Button { Clicked = () => TurnPage(direction) });
         var drag = half.Add<DragEvents>();
-        drag.BeginDrag += pointer => Grab(direction, pointer.PlaceIn(book, pointer.PressPosition)?.X ?? 0);
-        drag.Drag += pointer => Drag(pointer.PlaceIn(book)?.X ?? 0);
+        drag.BeginDrag += pointer => GrabPage(direction, pointer.ToLocal(book, pointer.PressPosition)?.X ?? 0);
+        drag.Drag += pointer => Drag(pointer.ToLocal(book)?.X ?? 0);
         drag.EndDrag += _ => Release();
         return half;
     }
@@ -77,6 +77,6 @@ public sealed partial class ZombiepediaMenu
             return;
         shownPages[index % 2] = index;
         half.DestroyChildren();
-        ZombiepediaPage.Add(half, index).Add(new CanvasGroup { CatchesPointer = false });
+        ZombiepediaPage.Add(half, index).Add(new CanvasGroup { BlocksRaycasts = false });
     }
 }

@@ -7,33 +7,33 @@ namespace Skelmoor;
 [BundleMenu]
 public sealed partial class ZombiepediaMenu : WindowMenu, IFrame, IMoveHandler
 {
-    const int MostLeaves = 5;
+    const int MaxLeaves = 5;
 
     /// <summary>The share of a turn at which a dragged page turns automatically.</summary>
-    const float AutoFlipAt = 0.125f;
+    const float AutoFlipThreshold = 0.125f;
 
     /// <summary>How far the first or last page can be lifted, as a share of a turn.</summary>
-    const float OutsideLift = 0.025f;
+    const float EndPageLift = 0.025f;
 
     /// <summary>In turns per second.</summary>
     const float Speed = 2.1f, FallSpeed = 0.6f;
 
-    enum Leaf { Resting, Held, Turning, FallingBack }
+    enum LeafState { Resting, Held, Turning, FallingBack }
 
-    Leaf leaf;
+    LeafState leafState;
     int destination;
-    float grabbedAt;
+    float grabX;
 
     static ZombiepediaManager Book => ZombiepediaManager.Instance;
 
     /// <summary>Whether the lifted page is the first or last one, which can't turn.</summary>
-    bool IsOutside => destination == Book.LastPage;
+    bool IsEndPage => destination == Book.LastPage;
 
     public override void Show()
     {
         base.Show();
-        int news = Book.GetNewUnitPage();
-        Rest(news < 0 ? Book.LastPage : news);
+        int newPage = Book.GetNewUnitPage();
+        OpenPage(newPage < 0 ? Book.LastPage : newPage);
     }
 
     protected override void OnDisable() => FpsManager.Instance.PopFps(nameof(ZombiepediaMenu));
@@ -41,39 +41,39 @@ public sealed partial class ZombiepediaMenu : WindowMenu, IFrame, IMoveHandler
     /// <summary>Turns to the spread with this left page, unless a page is moving.</summary>
     public void FastFlip(int newPage)
     {
-        if (leaf != Leaf.Resting || newPage == Book.LastPage || newPage < 0 || newPage > Book.FinalSpread)
+        if (leafState != LeafState.Resting || newPage == Book.LastPage || newPage < 0 || newPage > Book.FinalSpread)
             return;
         Lift(Math.Sign(newPage - Book.LastPage), newPage);
-        LetTurn();
+        StartTurn();
     }
 
     /// <param name="direction">1 is towards the end</param>
-    public void Turn(int direction) => FastFlip(Book.LastPage + 2 * direction);
+    public void TurnPage(int direction) => FastFlip(Book.LastPage + 2 * direction);
 
-    void Grab(int direction, float x)
+    void GrabPage(int direction, float x)
     {
-        if (leaf != Leaf.Resting)
+        if (leafState != LeafState.Resting)
             return;
         Lift(direction, Math.Clamp(Book.LastPage + 2 * direction, 0, Book.FinalSpread));
-        leaf = Leaf.Held;
-        grabbedAt = x;
-        if (IsOutside)
+        leafState = LeafState.Held;
+        grabX = x;
+        if (IsEndPage)
             SoundManager.TryPlayOn<SoundsZombiepedia>(static it => it.PlayZombiepediaOutsidePage());
     }
 
     void Drag(float x)
     {
-        if (leaf != Leaf.Held)
+        if (leafState != LeafState.Held)
             return;
-        leaves.Progress = Math.Clamp((grabbedAt - x) * leaves.Direction / (2 * ZombiepediaPage.Size.X), 0, IsOutside ? OutsideLift : 1);
-        if (leaves.Progress > AutoFlipAt)
-            LetTurn();
+        leaves.Progress = Math.Clamp((grabX - x) * leaves.Direction / (2 * ZombiepediaPage.Size.X), 0, IsEndPage ? EndPageLift : 1);
+        if (leaves.Progress > AutoFlipThreshold)
+            StartTurn();
     }
 
     void Release()
     {
-        if (leaf == Leaf.Held)
-            leaf = Leaf.FallingBack;
+        if (leafState == LeafState.Held)
+            leafState = LeafState.FallingBack;
     }
 
     /// <summary>Replaces the page with a leaf that can bend, and shows the one underneath.</summary>
@@ -84,18 +84,18 @@ public sealed partial class ZombiepediaMenu : WindowMenu, IFrame, IMoveHandler
         leaves.Direction = direction;
         leaves.Progress = 0;
         leaves.Enabled = true;
-        leaves.Count = Math.Clamp(Math.Abs(to - Book.LastPage) / 2, 1, MostLeaves);
-        leaves.Pages = (studio.Photograph(Book.LastPage + lifted), IsOutside ? null : studio.Photograph(to + 1 - lifted));
-        if (IsOutside)
+        leaves.Count = Math.Clamp(Math.Abs(to - Book.LastPage) / 2, 1, MaxLeaves);
+        leaves.Pages = (pageCamera.RenderPage(Book.LastPage + lifted), IsEndPage ? null : pageCamera.RenderPage(to + 1 - lifted));
+        if (IsEndPage)
             halves[lifted].DestroyChildren();
         else
             ShowPage(to + lifted);
         FpsManager.Instance.PushHighFps(nameof(ZombiepediaMenu));
     }
 
-    void LetTurn()
+    void StartTurn()
     {
-        leaf = Leaf.Turning;
+        leafState = LeafState.Turning;
         SoundManager.TryPlayOn<SoundsZombiepedia>(it => it.PlayZombiepediaPageFlip(fastFlip: leaves.Count > 1));
     }
 
@@ -104,28 +104,28 @@ public sealed partial class ZombiepediaMenu : WindowMenu, IFrame, IMoveHandler
         if (data.Direction.X == 0)
             return;
         data.Use();
-        Turn((int)data.Direction.X);
+        TurnPage((int)data.Direction.X);
     }
 
     public void OnFrame()
     {
-        if (leaf == Leaf.Turning)
+        if (leafState == LeafState.Turning)
         {
-            leaves.Progress += Speed * Clock.Delta;
+            leaves.Progress += Speed * Clock.DeltaTime;
             if (leaves.Progress >= leaves.End)
-                Rest(destination);
+                OpenPage(destination);
         }
-        else if (leaf == Leaf.FallingBack)
+        else if (leafState == LeafState.FallingBack)
         {
-            leaves.Progress -= FallSpeed * Clock.Delta;
+            leaves.Progress -= FallSpeed * Clock.DeltaTime;
             if (leaves.Progress <= 0)
-                Rest(Book.LastPage);
+                OpenPage(Book.LastPage);
         }
     }
 
-    void Rest(int page)
+    void OpenPage(int page)
     {
-        leaf = Leaf.Resting;
+        leafState = LeafState.Resting;
         leaves.Enabled = false;
         FpsManager.Instance.PopFps(nameof(ZombiepediaMenu));
         Book.NavigateToPage(page);

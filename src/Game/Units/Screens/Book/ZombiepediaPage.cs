@@ -9,7 +9,7 @@ static class ZombiepediaPage
     public static readonly Vector2 Size = new(194, 256);
 
     const float Room = 164;
-    const int Ink = TextColorPalette.OnPaper;
+    const int TextPalette = TextColorPalette.OnPaper;
 
     static ZombiepediaManager Book => ZombiepediaManager.Instance;
 
@@ -24,7 +24,7 @@ static class ZombiepediaPage
             page.AddIcon("book/ring", TextAnchor.LowerCenter, side * 52, 44);
         Write(page, info, side);
         if (info.PageNumber > 0)
-            page.AddSentence($"{info.PageNumber}", TextAnchor.LowerCenter, side * 80, 12, Ink);
+            page.AddSentence($"{info.PageNumber}", TextAnchor.LowerCenter, side * 80, 12, TextPalette);
         return page;
     }
 
@@ -44,12 +44,12 @@ static class ZombiepediaPage
                 break;
             case Content.Unknown:
                 page.AddPhoto(info.UnitType, TextAnchor.UpperCenter, 0, -94, new Vector2(140, 108), -2 * side, isKnown: false);
-                page.AddSentence(Texts.Get("zombiepedia.gui.unknown"), TextAnchor.UpperCenter, 0, -166, Ink, Room);
+                page.AddSentence(Texts.Get("zombiepedia.gui.unknown"), TextAnchor.UpperCenter, 0, -166, TextPalette, Room);
                 break;
             case Content.LastPage:
                 page.AddIcon("icons/menu_garage", TextAnchor.MiddleCenter, 0, 44, 2.4f);
                 string key = Book.UnitsUnlockedCount < ZombiepediaManager.UnitsTotalCount ? "lastPageTxt" : "lastPageAllUnlockedTxt";
-                page.AddSentence(Texts.Get("zombiepedia.gui." + key), TextAnchor.UpperCenter, 0, -128, Ink, Room - 20);
+                page.AddSentence(Texts.Get("zombiepedia.gui." + key), TextAnchor.UpperCenter, 0, -128, TextPalette, Room - 20);
                 break;
         }
     }
@@ -57,8 +57,8 @@ static class ZombiepediaPage
     static void WriteStatistics(SceneObject page)
     {
         page.AddIcon("icons/menu_skull", TextAnchor.UpperCenter, 0, -46, 2.3f).Object.Angle = 6;
-        page.AddCaption(Texts.Capitals("zombiepedia.gui.title"), 20, Room, TextAnchor.UpperCenter, 0, -94, Ink);
-        page.AddSentence(Texts.Get("zombiepedia.gui.subtitle"), TextAnchor.UpperCenter, 0, -108, Ink, Room);
+        page.AddCaption(Texts.GetUpper("zombiepedia.gui.title"), 20, Room, TextAnchor.UpperCenter, 0, -94, TextPalette);
+        page.AddSentence(Texts.Get("zombiepedia.gui.subtitle"), TextAnchor.UpperCenter, 0, -108, TextPalette, Room);
         AddLine(page, "zombiepedia.gui.unlockedTxt", $"{Book.UnitsUnlockedCount}/{ZombiepediaManager.UnitsTotalCount}", 96);
         AddLine(page, "zombiepedia.gui.unitsKilledTxt", FxMoneyFormatter.FormatMoney(Book.UnitsKilled, showPlusSign: false), 70);
         AddLine(page, "zombiepedia.gui.timeSurvivedTxt", TimeUtils.GetDurationText(Book.TimeSurvived, 2), 44);
@@ -66,10 +66,10 @@ static class ZombiepediaPage
 
     static void WriteEnemy(SceneObject page, CreatureType type, Vector2 photoSize, float angle)
     {
-        page.AddCaption(Texts.Capitals("zombiepedia.unit.name." + type), 17, Room, TextAnchor.UpperCenter, 0, -19, Ink);
+        page.AddCaption(Texts.GetUpper("zombiepedia.unit.name." + type), 17, Room, TextAnchor.UpperCenter, 0, -19, TextPalette);
         page.AddPhoto(type, TextAnchor.UpperCenter, 0, -92, photoSize, angle);
-        page.AddSentence(Texts.Get("zombiepedia.unit.descr." + type), TextAnchor.MiddleCenter, 0, -46, Ink, Room);
-        var creature = UnitsManager.TemplateOf(type);
+        page.AddSentence(Texts.Get("zombiepedia.unit.descr." + type), TextAnchor.MiddleCenter, 0, -46, TextPalette, Room);
+        var creature = UnitsManager.GetTemplate(type);
         // Some zombies also throw things, but mainly fight in melee.
         var attack = creature.IsRanged && UnitsManager.IsBandit(type) ? Stat.Ranged : Stat.Melee;
         foreach (var (i, stat) in new[] { attack, Stat.Health, Stat.Speed }.Index())
@@ -77,13 +77,13 @@ static class ZombiepediaPage
             page.AddIcon("icons/icon_" + stat.ToString().ToLowerInvariant(), TextAnchor.LowerLeft, 26 + 58 * i, 48);
             // Enemies get stronger in later missions, but not faster.
             string more = stat == Stat.Speed ? "" : "+";
-            page.AddCaption($"{ValueOf(creature, stat)}{more}", 15, 34, TextAnchor.LowerLeft, 37 + 58 * i, 48, Ink);
+            page.AddCaption($"{GetValue(creature, stat)}{more}", 15, 34, TextAnchor.LowerLeft, 37 + 58 * i, 48, TextPalette);
         }
         AddLine(page, "zombipedia.gui.kills", FxMoneyFormatter.FormatMoney(Book.GetKills(type), showPlusSign: false), 28);
     }
 
     /// <summary>Returns a stat as printed. The damage is doubled if all blows are critical.</summary>
-    static int ValueOf(CreatureTemplate creature, Stat stat)
+    static int GetValue(CreatureTemplate creature, Stat stat)
     {
         if (stat == Stat.Speed)
             return creature.AverageSpeed;
@@ -93,7 +93,7 @@ static class ZombiepediaPage
 
     static void AddLine(SceneObject page, string key, string value, float y)
     {
-        page.AddCaption(Texts.Get(key), 11, 100, TextAnchor.LowerLeft, 18, y, Ink);
-        page.AddCaption(value, 13, 56, TextAnchor.LowerRight, -18, y, Ink);
+        page.AddCaption(Texts.Get(key), 11, 100, TextAnchor.LowerLeft, 18, y, TextPalette);
+        page.AddCaption(value, 13, 56, TextAnchor.LowerRight, -18, y, TextPalette);
     }
 }

@@ -8,16 +8,16 @@ static class ZombiepediaPhoto
     const float Border = 5;
 
     /// <summary>The height of the feet, as a share of the picture.</summary>
-    const float Ground = 0.1f;
+    const float GroundHeight = 0.1f;
 
     /// <summary>The scale of most figures, in a picture of height 1.</summary>
-    const float UsualScale = 0.0255f;
+    const float NormalScale = 0.0255f;
 
     /// <summary>The maximum share of the picture's height and width for large figures.</summary>
-    const float MostHeight = 0.9f, MostWidth = 0.94f;
+    const float MaxHeight = 0.9f, MaxWidth = 0.94f;
 
     /// <summary>The evening tint over the landmark.</summary>
-    static readonly Color dusk = Color.FromHex("4c3a55");
+    static readonly Color duskTint = Color.FromHex("4c3a55");
 
     /// <summary>Adds a photo centred on (x, y).</summary>
     /// <param name="isKnown">whether more than the outline is visible</param>
@@ -39,26 +39,26 @@ static class ZombiepediaPhoto
         return photo.Object;
     }
 
-    static void AddScene(SceneObject view, SkinnedCreature who, Vector2 room, bool isKnown)
+    static void AddScene(SceneObject view, SkinnedCreature who, Vector2 size, bool isKnown)
     {
         view.Add(new Image { Sprite = Assets.GetSprite("stage/part0") });
-        float horizon = 2 * Ground * room.Y;
+        float horizon = 2 * GroundHeight * size.Y;
         // The road hides the ground below the landmark.
-        float width = 0.72f * room.Y, left = Math.Max(-0.25f * room.X, (width - room.X) / 2);
-        var place = RewardResources.GetSetPicture(ZombiepediaManager.Instance.FirstSetOf(who.CreatureType));
-        var landmark = view.AddFitted(place, TextAnchor.LowerCenter, left, horizon + 0.16f * room.Y, width);
-        landmark.Mix = dusk.WithAlpha(0.4f);
+        float width = 0.72f * size.Y, left = Math.Max(-0.25f * size.X, (width - size.X) / 2);
+        var place = RewardResources.GetSetSprite(ZombiepediaManager.Instance.GetFirstSet(who.CreatureType));
+        var landmark = view.AddFitted(place, TextAnchor.LowerCenter, left, horizon + 0.16f * size.Y, width);
+        landmark.Mix = duskTint.WithAlpha(0.4f);
         var road = view.AddStretched("road");
-        road.AnchorMax = new Vector2(1, 2 * Ground);
+        road.AnchorMax = new Vector2(1, 2 * GroundHeight);
         road.Object.Add(new ImageWithoutTexture { Color = Color.FromHex("57505a") });
         var body = view.AddRect("figure", TextAnchor.LowerCenter, 0, 0, 0, 0);
-        body.Object.Add(new Animator { Figure = Portrait.FigureOf(who) });
+        body.Object.Add(new Animator { Figure = Portrait.GetFigure(who) });
         var figure = body.Object.Add<FigureRenderer>();
         if (!isKnown)
             figure.Mix = Color.FromHex("1d1720");
-        var taken = figure.Measure();
-        float scale = Math.Min(room.Y * UsualScale, Math.Min(MostHeight * room.Y / taken.Height, MostWidth * room.X / taken.Width));
+        var bounds = figure.Measure();
+        float scale = Math.Min(size.Y * NormalScale, Math.Min(MaxHeight * size.Y / bounds.Height, MaxWidth * size.X / bounds.Width));
         body.Object.Scale = new Vector2(-scale, scale);
-        body.AnchoredPosition = new Vector2(taken.Middle.X * scale, Math.Max(Ground * room.Y, 2 - taken.Bottom * scale));
+        body.AnchoredPosition = new Vector2(bounds.Middle.X * scale, Math.Max(GroundHeight * size.Y, 2 - bounds.Bottom * scale));
     }
 }

@@ -39,7 +39,7 @@ public sealed class ExclusiveUnitSection : Component
         };
         CurrentSectionType = sectionType;
         icon.Sprite = Assets.GetSprite("icons/" + picture);
-        textExclusiveUnit.Text = Texts.Capitals(Keys + title);
+        textExclusiveUnit.Text = Texts.GetUpper(Keys + title);
         textExclusiveSmall.Text = Texts.Get(Keys + about);
     }
 }

@@ -3,7 +3,7 @@ namespace Skelmoor;
 /// <summary>The three item slots of a level. A tap on a slot opens a list of items, or removes its item.</summary>
 public sealed class ItemSlotsRow : Component
 {
-    const float Gap = 10, PutSeconds = 0.16f, SlideSeconds = 0.3f, SecondsBetweenFlights = 0.15f;
+    const float Gap = 10, InsertSeconds = 0.16f, SlideSeconds = 0.3f, SecondsBetweenFlights = 0.15f;
 
     Rect row = null!;
     ClipRect mask = null!;
@@ -12,7 +12,7 @@ public sealed class ItemSlotsRow : Component
     public event Action<int, CollectableItem> ItemChosen = delegate { };
 
     /// <summary>Raised when a filled slot is tapped.</summary>
-    public event Action<int> ItemTakenOut = delegate { };
+    public event Action<int> ItemRemoved = delegate { };
 
     /// <summary>Raised when the list closes, with or without a choice.</summary>
     public event Action ChooserClosed = delegate { };
@@ -36,8 +36,8 @@ public sealed class ItemSlotsRow : Component
         ];
         foreach (var slot in it.Slots)
         {
-            slot.ClickedEmpty += _ => it.Fill(slot);
-            slot.ClickedItem += _ => it.ItemTakenOut(slot.SlotIndex);
+            slot.ClickedEmpty += _ => it.FillSlot(slot);
+            slot.ClickedItem += _ => it.ItemRemoved(slot.SlotIndex);
         }
         return place.Add(it);
     }
@@ -46,16 +46,16 @@ public sealed class ItemSlotsRow : Component
     public void Show(Func<int, CollectableItem?> itemOfSlot)
     {
         foreach (var slot in Slots)
-            slot.SetItem(itemOfSlot(slot.SlotIndex), isEmptyAndGreen: FittingItems(slot).Any());
+            slot.SetItem(itemOfSlot(slot.SlotIndex), isEmptyAndGreen: GetFittingItems(slot).Any());
     }
 
-    IEnumerable<InventoryItem> FittingItems(CollectableItemSlot slot) =>
+    IEnumerable<InventoryItem> GetFittingItems(CollectableItemSlot slot) =>
         ItemStorage.Instance.AvailableInventory.Where(it => Fits(slot.SlotIndex, it.Item));
 
     /// <summary>Lets the player choose an item. If only one fits, it is used immediately.</summary>
-    void Fill(CollectableItemSlot slot)
+    void FillSlot(CollectableItemSlot slot)
     {
-        var fitting = FittingItems(slot).ToList();
+        var fitting = GetFittingItems(slot).ToList();
         if (fitting.Count != 1)
         {
             OpenChooser(slot);
@@ -64,7 +64,7 @@ public sealed class ItemSlotsRow : Component
         ItemChosen(slot.SlotIndex, fitting[0].Item);
         ChooserClosed();
         slot.Object.Scale = new Vector2(1.2f);
-        slot.Object.TweenScale(1, PutSeconds).Eased(Ease.OutBack);
+        slot.Object.TweenScale(1, InsertSeconds).WithEase(Ease.OutBack);
     }
 
     void OpenChooser(CollectableItemSlot slot)
@@ -79,9 +79,9 @@ public sealed class ItemSlotsRow : Component
                 ArrowPosition = chooser.ToLocal(slot.Object.Rect.ToWorld(new Vector2(0.5f, isHigh ? 0.1f : 0.9f))),
                 IsItemFromBattleNeeded = item => Fits(slot.SlotIndex, item),
             };
-            options.SetItems(FittingItems(slot));
+            options.SetItems(GetFittingItems(slot));
             chooser.Init(options);
-            chooser.ItemSelected += (_, entry, picture) => PutIn(slot, entry.Item!, picture, chooser);
+            chooser.ItemSelected += (_, entry, picture) => Insert(slot, entry.Item!, picture, chooser);
             chooser.WhenHidden(() =>
             {
                 slot.ReleaseButton();
@@ -91,14 +91,14 @@ public sealed class ItemSlotsRow : Component
     }
 
     /// <summary>Puts the item into the slot immediately, while its picture still flies there.</summary>
-    void PutIn(CollectableItemSlot slot, CollectableItem item, Image picture, PutItemMenu chooser)
+    void Insert(CollectableItemSlot slot, CollectableItem item, Image picture, PutItemMenu chooser)
     {
         ItemChosen(slot.SlotIndex, item);
         var flying = Menu.Object.AddIcon(picture.Sprite!.Name, TextAnchor.MiddleCenter, 0, 0).Object;
         flying.WorldPosition = new FlyingMoney.AnimPosition(picture).WorldPos;
         chooser.Object.Active = false;
         Menu.Lock();
-        flying.TweenWorldPosition(slot.Middle, PutSeconds).Eased(Ease.OutBack).OnComplete(() =>
+        flying.TweenWorldPosition(slot.Middle, InsertSeconds).WithEase(Ease.OutBack).OnComplete(() =>
         {
             flying.Destroy();
             Menu.Unlock();
@@ -111,15 +111,15 @@ public sealed class ItemSlotsRow : Component
     /// <param name="onArrived">called with true for the last item</param>
     public void FlyItems(SceneObject target, bool setInvisible, Action? onLaunched, Action<bool> onArrived)
     {
-        int underWay = Slots.Count;
-        var launches = new Sequence().TiedTo(Object);
+        int remaining = Slots.Count;
+        var launches = new Sequence().LinkedTo(Object);
         foreach (var slot in Slots)
         {
-            var scatter = new Vector2(Luck.Shared.Next(-20, 20), Luck.Shared.Next(-40, 40));
+            var scatter = new Vector2(GameRandom.Shared.Next(-20, 20), GameRandom.Shared.Next(-40, 40));
             launches.InsertCallback(slot.SlotIndex * SecondsBetweenFlights, () =>
             {
                 var goal = new Vector3(Vector2.Transform(scatter, target.World), target.WorldDepth);
-                slot.AnimateItem(goal, setInvisible, () => onArrived(--underWay == 0));
+                slot.AnimateItem(goal, setInvisible, () => onArrived(--remaining == 0));
                 onLaunched?.Invoke();
             });
         }

@@ -1,14 +1,14 @@
 namespace Skelmoor;
 
 /// <summary>A unit in each of the player's skins, side by side. Figures away from the centre are smaller and darker.</summary>
-sealed class SkinCarousel : Component, ILate
+sealed class SkinCarousel : Component, ILateFrame
 {
-    const float Pitch = 104, Feet = 8, PersonScale = 2.8f;
+    const float Spacing = 104, FeetY = 8, PersonScale = 2.8f;
 
     /// <summary>The distances from the centre at which a figure is smallest and darkest.</summary>
     const float ShrinkDistance = 128, TintDistance = 64;
 
-    const float MostShrink = 0.15f, MostTint = 0.7f;
+    const float MaxShrink = 0.15f, MaxTint = 0.7f;
 
     static readonly Color tint = Color.FromHex("0d3a59");
 
@@ -17,7 +17,7 @@ sealed class SkinCarousel : Component, ILate
     HorizontalSwitcher arrows = null!;
     Rect content = null!;
     int current;
-    float shownAt;
+    float lastScrollX;
 
     /// <summary>The skin in the centre.</summary>
     public int Skin => skins[current].Skin;
@@ -48,7 +48,7 @@ sealed class SkinCarousel : Component, ILate
     {
         List<SkinnedCreature> owned = [.. UnitSkinsManager.Instance.GetOwnedSkins(unit).Select(skin => new SkinnedCreature(unit, skin))];
         while (unitImages.Count < owned.Count)
-            unitImages.Add(UnitAnimatedImage.Add(AddPlace(), TextAnchor.LowerCenter, 0, Feet, PersonScale));
+            unitImages.Add(UnitAnimatedImage.Add(AddAnchor(), TextAnchor.LowerCenter, 0, FeetY, PersonScale));
         foreach (var (index, image) in unitImages.Index())
         {
             image.Object.Parent.Active = index < owned.Count;
@@ -59,15 +59,15 @@ sealed class SkinCarousel : Component, ILate
         }
         skins = owned;
         current = Math.Max(0, skins.FindIndex(it => it.Skin == UnitSkinsManager.Instance.GetCurrentSkin(unit)));
-        content.SizeDelta = new Vector2((skins.Count - 1) * Pitch, 0);
+        content.SizeDelta = new Vector2((skins.Count - 1) * Spacing, 0);
         content.AnchoredPosition = Vector2.Zero;
         arrows.MoveTo(current, animate: false);
         ApplyEffect();
     }
 
-    SceneObject AddPlace() => content.Object.AddRect("skin", TextAnchor.LowerLeft, unitImages.Count * Pitch, 0, 0, 0).Object;
+    SceneObject AddAnchor() => content.Object.AddRect("skin", TextAnchor.LowerLeft, unitImages.Count * Spacing, 0, 0, 0).Object;
 
-    public void Greet()
+    public void PlayGreeting()
     {
         unitImages[current].SetAnimatorsPause(false);
         unitImages[current].PlayGreeting();
@@ -85,25 +85,25 @@ sealed class SkinCarousel : Component, ILate
             return;
         unitImages[current].SetAnimatorsPause(true);
         current = index;
-        Greet();
+        PlayGreeting();
         SkinChosen(skins[index]);
     }
 
-    public void OnLate()
+    public void OnLateFrame()
     {
-        if (content.AnchoredPosition.X != shownAt)
+        if (content.AnchoredPosition.X != lastScrollX)
             ApplyEffect();
     }
 
     void ApplyEffect()
     {
-        shownAt = content.AnchoredPosition.X;
+        lastScrollX = content.AnchoredPosition.X;
         foreach (var (index, image) in unitImages.Take(skins.Count).Index())
         {
-            float distance = Math.Abs(shownAt + index * Pitch);
-            image.Object.Parent.Scale = new Vector2(1 - MostShrink * Math.Min(1, distance / ShrinkDistance));
+            float distance = Math.Abs(lastScrollX + index * Spacing);
+            image.Object.Parent.Scale = new Vector2(1 - MaxShrink * Math.Min(1, distance / ShrinkDistance));
             foreach (var overlay in image.LerpList)
-                overlay.SetLerpColorColor(tint.WithAlpha(MostTint * Math.Min(1, distance / TintDistance)));
+                overlay.SetLerpColorColor(tint.WithAlpha(MaxTint * Math.Min(1, distance / TintDistance)));
         }
     }
 }

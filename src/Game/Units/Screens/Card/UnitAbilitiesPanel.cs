@@ -15,7 +15,7 @@ public sealed class UnitAbilityButton : InfoToggle
 /// <summary>A unit's abilities in a row, from the left.</summary>
 public sealed class UnitAbilitiesPanel : Component
 {
-    public const float Pitch = UnitAbilityButton.Size + 2;
+    public const float Spacing = UnitAbilityButton.Size + 2;
 
     readonly List<UnitAbilityButton> buttons = [];
 
@@ -26,10 +26,10 @@ public sealed class UnitAbilitiesPanel : Component
 
     public void Refresh(CreatureType unitId, SceneObject balloonParent)
     {
-        var abilities = UnitAbilitiesManager.Instance.GetAbilitiesForUnit(UnitsManager.TemplateOf(unitId)).ToList();
+        var abilities = UnitAbilitiesManager.Instance.GetAbilitiesForUnit(UnitsManager.GetTemplate(unitId)).ToList();
         while (buttons.Count < abilities.Count)
         {
-            buttons.Add(UnitAbilityButton.Add(Object, TextAnchor.MiddleLeft, buttons.Count * Pitch, 0));
+            buttons.Add(UnitAbilityButton.Add(Object, TextAnchor.MiddleLeft, buttons.Count * Spacing, 0));
             buttons[^1].RequestCloseBalloons += () => RequestCloseBalloons();
         }
         foreach (var (index, button) in buttons.Index())

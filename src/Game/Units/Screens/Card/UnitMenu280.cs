@@ -48,7 +48,7 @@ public sealed class UnitMenu280 : UpgradeableMenu<CreatureType>
 
     void SetUnit(CreatureType unitId, bool denySwipe)
     {
-        Log.Line($"CardMenu SetUnit: {unitId}");
+        Log.Info($"CardMenu SetUnit: {unitId}");
         var units = UnitsManager.Instance;
         List<CreatureType> known = [.. units.UnitsSelectedForBattle, .. units.GetTeamMenuCollectionPanelUnits];
         EssenceId = unitId;
@@ -58,5 +58,5 @@ public sealed class UnitMenu280 : UpgradeableMenu<CreatureType>
         InitContents();
     }
 
-    public override void OnBackKeyPressed() => LeaveBy();
+    public override void OnBackKeyPressed() => CloseByPressing();
 }

@@ -40,7 +40,7 @@ public sealed partial class UnitUpgradeContent280
         if (IsMaxLevel)
             OnUpgradeUnitSpecialPower();
         else if (NeedsBusLevel)
-            WarningMessageManager.ShowMessage(Texts.Fill("gui.menu.upgrade.needBusLevel", Level + 1));
+            WarningMessageManager.ShowMessage(Texts.Format("gui.menu.upgrade.needBusLevel", Level + 1));
         else if ((!IsPerson || AreItemsInserted()) && IsEnoughMoney(UpgradeCost))
             AnimateUpgrade(animateNextItemSlots: IsPerson && IsLevelAfterNextInReach);
     }
@@ -67,7 +67,7 @@ public sealed partial class UnitUpgradeContent280
     protected override void OnUpgradeAnimationCompleted()
     {
         base.OnUpgradeAnimationCompleted();
-        var worth = IsPerson ? new LevelWorth(Creature) : null;
+        var worth = IsPerson ? new LevelBenefit(Creature) : null;
         if (IsPerson && Levels.Upgrade(UnitId, ItemStorage.Instance.UnitReservedItems))
             TutorialStorage.Instance.UpdateTutorial(TutorialStorage.TutorialUnitsUpgrade, 0);
         else if (!IsPerson && ItemLevels.HasResourcesForBattleItemUpgrade(UnitId))
@@ -76,10 +76,10 @@ public sealed partial class UnitUpgradeContent280
         Refresh();
         if (!Running)
             return;
-        SayWorth(worth?.Describe() ?? "");
+        ShowBenefit(worth?.Describe() ?? "");
         lvlIcon.Object.Scale = new Vector2(1.8f);
-        lvlIcon.Object.TweenScale(1, 0.5f).Eased(Ease.OutBack);
-        skins.Greet();
+        lvlIcon.Object.TweenScale(1, 0.5f).WithEase(Ease.OutBack);
+        skins.PlayGreeting();
     }
 
     static void OnGetUnitForStarsClick() => Menus.Present<StarsRewardMenu>(static road => road.Init(null));

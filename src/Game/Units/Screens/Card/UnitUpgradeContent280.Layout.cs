@@ -5,24 +5,24 @@ public sealed partial class UnitUpgradeContent280
 {
     public const float Width = 394, Height = 304;
 
-    const float Rim = 12, Top = 16, PortraitWidth = 165, PortraitHeight = 197, ColumnWidth = 200, BottomHeight = 72;
+    const float Border = 12, Top = 16, PortraitWidth = 165, PortraitHeight = 197, ColumnWidth = 200, BottomHeight = 72;
     const float ButtonWidth = 166, ButtonHeight = 48, FooterHeight = 24;
     const int ParamPanelsMaxCount = 5;
 
-    static readonly Color[] gold = [Color.FromHex("ba831b"), Color.FromHex("cf921e"), Color.FromHex("ffe27a")];
-    static readonly Color dusk = Color.FromHex("140f1a");
+    static readonly Color[] goldColors = [Color.FromHex("ba831b"), Color.FromHex("cf921e"), Color.FromHex("ffe27a")];
+    static readonly Color shadeColor = Color.FromHex("140f1a");
     static readonly Color commonText = Color.FromHex("7fe0ff"), rareText = Color.FromHex("f08cff");
 
     readonly Dictionary<SectionType, SceneObject> sections = [];
     Caption caption = null!, textRarity = null!, characterFightCategory = null!;
-    Caption textUpgradeToLevel = null!, textNeedBusLevel = null!, textWorth = null!;
-    TextV2 textStats = null!, textNextLevel = null!, textAbility = null!, textAbout = null!;
-    TextV2 textItemAbout = null!, textHire = null!, starCost = null!;
+    Caption textUpgradeToLevel = null!, textNeedBusLevel = null!, textBenefit = null!;
+    TextV2 textStats = null!, textNextLevel = null!, textAbility = null!, textDescription = null!;
+    TextV2 textItemDescription = null!, textHire = null!, starCost = null!;
     Image shade = null!;
     ReplaceImageColors gilding = null!;
     SkinCarousel skins = null!;
-    Image courage = null!;
-    TextV2 courageCount = null!;
+    Image moraleIcon = null!;
+    TextV2 moraleText = null!;
     SceneObject setIcons = null!, starUnit = null!, getUnit = null!, hireUnit = null!;
     LevelBadge lvlIcon = null!;
     CostMana costMana = null!;
@@ -38,14 +38,14 @@ public sealed partial class UnitUpgradeContent280
 
     protected override void Build()
     {
-        AddPortrait(Object.AddRaisedPanel(TextAnchor.UpperLeft, Rim, -Top, PortraitWidth, PortraitHeight));
+        AddPortrait(Object.AddRaisedPanel(TextAnchor.UpperLeft, Border, -Top, PortraitWidth, PortraitHeight));
         AddStats();
-        AddAbilities(Object.AddSunkenPanel(TextAnchor.UpperRight, -Rim, -168, ColumnWidth, 45));
-        AddBottom(Object.AddSunkenPanel(TextAnchor.LowerCenter, 0, 14, Width - 2 * Rim, BottomHeight));
+        AddAbilities(Object.AddSunkenPanel(TextAnchor.UpperRight, -Border, -168, ColumnWidth, 45));
+        AddBottom(Object.AddSunkenPanel(TextAnchor.LowerCenter, 0, 14, Width - 2 * Border, BottomHeight));
         caption = Object.AddTitle("", 190);
         shade = Object.AddImage("ui/window", TextAnchor.MiddleCenter, 0, 0, Width, Height);
-        shade.CatchesPointer = false;
-        shade.Mix = dusk;
+        shade.RaycastTarget = false;
+        shade.Mix = shadeColor;
         closeButton = Object.AddCloseButton();
         closeButton.Clicked = OnClosePressed;
     }
@@ -61,40 +61,40 @@ public sealed partial class UnitUpgradeContent280
     void AddPortrait(SceneObject panel)
     {
         gilding = panel.Add(new ReplaceImageColors { Enabled = false });
-        gilding.SetColors(gold);
+        gilding.SetColors(goldColors);
         var stage = panel.AddStretched("stage", new Padding(2.5f, 2.5f, 2.5f, FooterHeight + 2)).Object;
         stage.Add<ClipRect>();
         stage.AddLight(Color.FromHex("d6ecf5"), TextAnchor.MiddleCenter, 0, -4, 2.4f);
         stage.AddRect("ground", TextAnchor.LowerCenter, 0, -8, 130, 30).Object
-            .Add(new ImageColorCircle { Color = dusk.WithAlpha(0.45f), CatchesPointer = false });
+            .Add(new ImageColorCircle { Color = shadeColor.WithAlpha(0.45f), RaycastTarget = false });
         skins = SkinCarousel.Add(stage);
         ItemsTarget = stage.AddRect("target", TextAnchor.MiddleCenter, 0, -10, 0, 0).Object;
-        var footer = panel.AddRow(TextAnchor.LowerCenter, 0, 3, PortraitWidth - 5, FooterHeight - 1);
+        var footer = panel.AddRowStripe(TextAnchor.LowerCenter, 0, 3, PortraitWidth - 5, FooterHeight - 1);
         unitTypeImage = UnitTypeImage.Add(footer, TextAnchor.MiddleLeft, 12, 0, 1.1f);
         textRarity = footer.AddCaption("", 12, 70, TextAnchor.MiddleLeft, 24, 0, palette: 0);
         characterFightCategory = footer.AddCaption("", 10, 58, TextAnchor.MiddleRight, -6, 0, TextColorPalette.Note);
-        textRarity.Explain(() => PersonWords.AboutRarity(Creature.Rarity));
-        characterFightCategory.Explain(() => PersonWords.AboutFighting(Creature.FightCategory) ?? About);
-        lvlIcon = panel.AddLevel(0, TextAnchor.UpperLeft, 16, -19, scale: 1.5f);
+        textRarity.Explain(() => UnitTexts.DescribeRarity(Creature.Rarity));
+        characterFightCategory.Explain(() => UnitTexts.DescribeFighting(Creature.FightCategory) ?? Description);
+        lvlIcon = panel.AddLevelBadge(0, TextAnchor.UpperLeft, 16, -19, scale: 1.5f);
         setIcons = panel.AddRect("sets", TextAnchor.UpperLeft, 17, -50, 0, 0).Object;
-        courage = panel.AddIcon("icons/icon_fear", TextAnchor.LowerLeft, 17, FooterHeight + 72, 1.2f);
-        courage.Explain(() => PersonWords.AboutCourage(Creature));
-        courageCount = courage.Object.AddBold("", 11, TextAnchor.LowerRight, 3, 1);
+        moraleIcon = panel.AddIcon("icons/icon_fear", TextAnchor.LowerLeft, 17, FooterHeight + 72, 1.2f);
+        moraleIcon.Explain(() => UnitTexts.DescribeMorale(Creature));
+        moraleText = moraleIcon.Object.AddBold("", 11, TextAnchor.LowerRight, 3, 1);
         costMana = CostMana.Add(panel, TextAnchor.UpperRight, -23, -15);
         buttonInfo = InfoToggle.AddRound(panel, TextAnchor.UpperRight, -5, -25, Corners.CornerType.Top);
         // Below the face, where its hint has room beside it, and below the arrow to the next skin.
         buttonReset = panel.AddRoundButton("ui/glyph-redo", TextAnchor.LowerRight, -17, FooterHeight + 16, 0.75f, 0.8f);
-        buttonUse = panel.AddYellowButton(Texts.Capitals("gui.btn.use"), TextAnchor.LowerCenter, 0, FooterHeight + 4, 104, 30, 13);
+        buttonUse = panel.AddYellowButton(Texts.GetUpper("gui.btn.use"), TextAnchor.LowerCenter, 0, FooterHeight + 4, 104, 30, 13);
     }
 
     void AddStats()
     {
-        const float left = Width - Rim - ColumnWidth;
+        const float left = Width - Border - ColumnWidth;
         textStats =
-            Object.AddBold(Texts.Capitals("gui.menu.upgrade.stats"), 11, TextAnchor.UpperLeft, left + 7, -27, TextColorPalette.Title);
-        textNextLevel = Object.AddBold("", 8, TextAnchor.UpperRight, -Rim - 10, -28, TextColorPalette.Better);
-        textWorth = Object.AddCaption("", 10, ColumnWidth - 25, TextAnchor.UpperLeft, left + 7, -28, TextColorPalette.Better);
-        var panel = Object.AddRaisedPanel(TextAnchor.UpperRight, -Rim, -36, ColumnWidth, 125);
+            Object.AddBold(Texts.GetUpper("gui.menu.upgrade.stats"), 11, TextAnchor.UpperLeft, left + 7, -27, TextColorPalette.Title);
+        textNextLevel = Object.AddBold("", 8, TextAnchor.UpperRight, -Border - 10, -28, TextColorPalette.Better);
+        textBenefit = Object.AddCaption("", 10, ColumnWidth - 25, TextAnchor.UpperLeft, left + 7, -28, TextColorPalette.Better);
+        var panel = Object.AddRaisedPanel(TextAnchor.UpperRight, -Border, -36, ColumnWidth, 125);
         for (int i = 0; i < ParamPanelsMaxCount; i++)
             ParamPanels.Add(UnitParamPanel.Add(panel, TextAnchor.UpperCenter, 0, -3 - i * 23.4f, ColumnWidth - 7, isStriped: i % 2 == 0));
     }
@@ -111,19 +111,19 @@ public sealed partial class UnitUpgradeContent280
     {
         SceneObject AddSection(SectionType type) => sections[type] = tray.AddStretched(type.ToString()).Object;
 
-        textAbout = AddSection(SectionType.EmptySpace).AddSentence("", TextAnchor.MiddleLeft, 12, 0, TextColorPalette.Note, width: 1);
+        textDescription = AddSection(SectionType.EmptySpace).AddSentence("", TextAnchor.MiddleLeft, 12, 0, TextColorPalette.Note, width: 1);
         exclusiveSection = AddSection(SectionType.Exclusive).Add<ExclusiveUnitSection>();
         textNeedBusLevel = AddNotice(AddSection(SectionType.NeedBusLevel), "", "gui.menu.upgrade.tryUpgradeBus");
         AddGarageButton(sections[SectionType.NeedBusLevel]);
         AddNotice(AddSection(SectionType.AutomaticUpgrade),
-            Texts.Capitals("gui.menu.upgrade.AutoUpgrd"), "gui.menu.upgrade.AutomaticUpgradeSmall");
+            Texts.GetUpper("gui.menu.upgrade.AutoUpgrd"), "gui.menu.upgrade.AutomaticUpgradeSmall");
         AddGarageButton(sections[SectionType.AutomaticUpgrade]);
         AddSection(SectionType.MaxLevelNoSpecialPower)
             .AddSentence(Texts.Get("gui.menu.upgrade.maxLevelReachedNoAbility"), TextAnchor.MiddleCenter, 0, 0, TextColorPalette.Note);
-        AddNotice(AddSection(SectionType.LevelReset), Texts.Capitals("gui.menu.upgrade.redo"),
+        AddNotice(AddSection(SectionType.LevelReset), Texts.GetUpper("gui.menu.upgrade.redo"),
             "gui.menu.upgrade.redoDescription", Width - 50);
         AddUpgrade(AddSection(SectionType.Upgradable));
-        AddWaysIn(tray);
+        AddWaysToGet(tray);
     }
 
     /// <returns>the heading</returns>
@@ -134,7 +134,7 @@ public sealed partial class UnitUpgradeContent280
     }
 
     void AddGarageButton(SceneObject section) =>
-        section.AddYellowButton(Texts.Capitals("gui.btn.bus"), TextAnchor.MiddleRight, -10, 0, 118, ButtonHeight, 17)
+        section.AddYellowButton(Texts.GetUpper("gui.btn.bus"), TextAnchor.MiddleRight, -10, 0, 118, ButtonHeight, 17)
             .WithIcon("icons/menu_garage").Clicked = OnButtonOpenBusMenuClicked;
 
     void AddUpgrade(SceneObject section)
@@ -144,13 +144,13 @@ public sealed partial class UnitUpgradeContent280
         foreach (var (index, slot) in ItemSlots.Slots.Index())
             slot.InitCollectableItemSlot(index, Object, isCraft: false);
         upgradeSpecialPowerButton = UnitSpecialAbilityButton.Add(section, TextAnchor.LowerLeft, 8, 6, 44);
-        textItemAbout = section.AddSentence("", TextAnchor.UpperLeft, 10, -22, TextColorPalette.Note, width: 1);
+        textItemDescription = section.AddSentence("", TextAnchor.UpperLeft, 10, -22, TextColorPalette.Note, width: 1);
         section.AddIcon("ui/glyph-arrow", TextAnchor.MiddleCenter, -11, -6, 1.4f);
         ButtonUpgrade = section.AddPriceButton(InGameCurrencies.Coins, 0, TextAnchor.MiddleRight, -10, 0, ButtonWidth, ButtonHeight);
     }
 
     /// <summary>Adds the ways to get a unit that isn't hired yet. One of them replaces the upgrade button.</summary>
-    void AddWaysIn(SceneObject tray)
+    void AddWaysToGet(SceneObject tray)
     {
         SceneObject AddPlace(string name) => tray.AddRect(name, TextAnchor.MiddleRight, -10, 0, ButtonWidth - 16, BottomHeight).Object;
 
@@ -160,7 +160,7 @@ public sealed partial class UnitUpgradeContent280
         getUnit = AddPlace("get");
         getUnit.AddCaption(Texts.Get("gui.menu.upgrade.unlockText"), 11, 150, TextAnchor.UpperCenter, 0, -10, TextColorPalette.Title);
         buttonGet =
-            getUnit.AddYellowButton(Texts.Capitals("gui.menu.upgrade.btn.collect"), TextAnchor.LowerCenter, 0, 8, ButtonWidth - 16, 46, 20);
+            getUnit.AddYellowButton(Texts.GetUpper("gui.menu.upgrade.btn.collect"), TextAnchor.LowerCenter, 0, 8, ButtonWidth - 16, 46, 20);
         starUnit = AddPlace("stars");
         string[] words = Texts.Get("menu.CollectToUnlock").Split("###");
         const float half = ButtonWidth / 2 - 8, middle = 20;

@@ -10,24 +10,24 @@ public sealed partial class UnitUpgradeContent280
 
     void UpdateParamsPanels()
     {
-        SayWorth("");
+        ShowBenefit("");
         // Each row is a stat that levels raise, or a fixed parameter.
         Enum[] rows = IsPerson
             ? [.. SlotStats.Cast<Enum>(), Stat.Speed, ParamType.PrepareTime]
-            : Creature.Nature.Card.Stats;
+            : Creature.Traits.Card.Stats;
         HideExcessParamPanels(rows.Length);
         foreach (var (row, panel) in rows.Zip(ParamPanels))
             Fill(panel, row);
         if (IsInResetMode)
             UpdateParamsPanelsResetProgressMode();
-        textNextLevel.Text = Texts.Capitals(IsPerson ? "gui.menu.upgrade.changeStats" : "gui.menu.upgrade.nextLevel");
+        textNextLevel.Text = Texts.GetUpper(IsPerson ? "gui.menu.upgrade.changeStats" : "gui.menu.upgrade.nextLevel");
         textNextLevel.Object.Active = ParamPanels.Take(rows.Length).Any(static panel => panel.HaveNextLevelText);
     }
 
     /// <summary>Shows what a new level is worth in place of the heading. An empty text restores the heading.</summary>
-    void SayWorth(string text)
+    void ShowBenefit(string text)
     {
-        textWorth.Text = text;
+        textBenefit.Text = text;
         textStats.Object.Active = text == "";
     }
 

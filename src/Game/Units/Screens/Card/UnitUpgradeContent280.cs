@@ -13,7 +13,7 @@ public sealed partial class UnitUpgradeContent280 : UpgradeableContent<CreatureT
     /// <summary>
     /// The right edge of a sentence at the bottom: beside a way to get the unit, beside the upgrade button's arrow, or alone.
     /// </summary>
-    const float BesideButton = 196, BesideArrow = 164, WholeBottom = Width - 3 * Rim;
+    const float TextEndAtButton = 196, TextEndAtArrow = 164, TextEndAlone = Width - 3 * Border;
 
     CreatureTemplate? creature;
     BalloonMessage? tutorialBuyUnitMessage, tutorialChangeUnitStatsMessage, tutorialGetUnitForStarsMessage;
@@ -29,7 +29,7 @@ public sealed partial class UnitUpgradeContent280 : UpgradeableContent<CreatureT
     bool IsMaxLevel => IsPerson ? Levels.IsMaxLevelReached(UnitId) : ItemLevels.IsMaxLevelReached(UnitId);
     bool NeedsBusLevel => BusManager.Instance.Level <= Level;
     QuestReward UpgradeCost => IsPerson ? Levels.GetUpgradeCost(UnitId) : ItemLevels.GetUpgradeCost(UnitId);
-    string About => PersonWords.About(UnitId);
+    string Description => UnitTexts.Describe(UnitId);
 
     static UnitsManager Units => UnitsManager.Instance;
     static UnitUpgradeManager Levels => UnitUpgradeManager.Instance;
@@ -85,20 +85,20 @@ public sealed partial class UnitUpgradeContent280 : UpgradeableContent<CreatureT
     {
         if (!UnitsManager.IsHumanPersonOrItem(essenceId))
             throw new InvalidOperationException("Invalid UnitId: " + essenceId);
-        creature = UnitsManager.TemplateOf(essenceId);
+        creature = UnitsManager.GetTemplate(essenceId);
         base.Init(menu, essenceId);
         skins.Show(essenceId);
         gilding.Enabled = IsGolden;
         unitTypeImage.SetUnit(creature);
         costMana.Init(creature.Cost);
-        textRarity.Text = Texts.Capitals("gui.menu.upgrade.Rarity." + creature.Rarity);
+        textRarity.Text = Texts.GetUpper("gui.menu.upgrade.Rarity." + creature.Rarity);
         textRarity.Color = Colors.IsRare(creature.Rarity) ? rareText : commonText;
-        textRarity.OutlineColor = dusk;
+        textRarity.OutlineColor = shadeColor;
         characterFightCategory.Text = Texts.Get("gui.menu.upgrade.FightCategory." + creature.FightCategory);
-        textHire.Text = Texts.Capitals(IsPerson ? "gui.menu.upgrade.hire" : "gui.menu.upgrade.buy");
-        buttonInfo.SetupRound(About, Object);
-        courage.Object.Active = IsPerson;
-        courageCount.Text = $"{creature.MoraleV2.BDMoral}";
+        textHire.Text = Texts.GetUpper(IsPerson ? "gui.menu.upgrade.hire" : "gui.menu.upgrade.buy");
+        buttonInfo.SetupRound(Description, Object);
+        moraleIcon.Object.Active = IsPerson;
+        moraleText.Text = $"{creature.MoraleV2.BDMoral}";
         SetupCaptionAndUnitSetIcons();
     }
 
@@ -112,18 +112,18 @@ public sealed partial class UnitUpgradeContent280 : UpgradeableContent<CreatureT
     void SetupCaptionAndUnitSetIcons()
     {
         var unit = new SkinnedCreature(UnitId, UnitSkinsManager.Instance.GetCurrentSkin(UnitId));
-        caption.Text = UnitsManager.GetLocalizedName(unit).ToCapitals();
+        caption.Text = UnitsManager.GetLocalizedName(unit).ToLocalUpper();
         setIcons.DestroyChildren();
         var set = UnitSetManager.Instance.GetUnitSet(unit);
         if (set != UnitSet.None)
         {
             var icon = setIcons.AddIcon("icons/set_" + set, TextAnchor.MiddleCenter, 0, 0, 1.5f);
-            icon.CatchesPointer = true;
+            icon.RaycastTarget = true;
             var toggle = icon.Object.Add<InfoToggle>();
             toggle.Setup("icons/set_" + set, "icons/set_" + set, Texts.Get("unitset." + set), Object);
             toggle.RequestCloseBalloons += CloseEveryInfoBalloons;
         }
-        foreach (var (index, other) in UnitSkinsManager.Instance.FindSetsToChangeTo(UnitId).Index())
+        foreach (var (index, other) in UnitSkinsManager.Instance.FindOtherSets(UnitId).Index())
             setIcons.AddIcon("icons/set_" + other, TextAnchor.MiddleCenter, 0, -22 - 16 * index, 0.85f).Color = Color.White.WithAlpha(0.7f);
     }
 
@@ -136,7 +136,7 @@ public sealed partial class UnitUpgradeContent280 : UpgradeableContent<CreatureT
         bool isOwned = Units.IsHumanUnitAvailable(Creature);
         lvlIcon.Object.Active = isOwned && Level > 0;
         lvlIcon.Level = Level;
-        lvlIcon.Kind = UnitBadge.LookOf(UnitId);
+        lvlIcon.Kind = UnitBadge.GetLook(UnitId);
         buttonReset.Object.Active = isOwned && Units.CanChangeUnitStats(UnitId);
         if (isOwned)
             RefreshAsHired();
@@ -152,12 +152,12 @@ public sealed partial class UnitUpgradeContent280 : UpgradeableContent<CreatureT
         if (IsPerson)
             characteristicSpecialPowerButton.Refresh(UnitId, Object, Powers.IsSpecialPowerAvailableAndBought(UnitId));
         var icons = unitAbilitiesPanel.Buttons.ToList();
-        float left = 9 + icons.Count * UnitAbilitiesPanel.Pitch, right = ColumnWidth - (IsPerson ? 39 : 6);
-        Write(textAbility, TextBeside(icons), left, right);
+        float left = 9 + icons.Count * UnitAbilitiesPanel.Spacing, right = ColumnWidth - (IsPerson ? 39 : 6);
+        Write(textAbility, GetAbilityText(icons), left, right);
     }
 
     /// <summary>Returns the text beside the icons. Two icons leave no room for one.</summary>
-    string TextBeside(List<UnitAbilityButton> icons)
+    string GetAbilityText(List<UnitAbilityButton> icons)
     {
         if (icons.Count > 0)
             return icons.Count == 1 ? icons[0].Description : "";
@@ -194,26 +194,26 @@ public sealed partial class UnitUpgradeContent280 : UpgradeableContent<CreatureT
             return;
         }
         ShowSection(SectionType.Upgradable);
-        textUpgradeToLevel.Text = Texts.Capitals("gui.menu.upgrade.upgradeSpecial");
+        textUpgradeToLevel.Text = Texts.GetUpper("gui.menu.upgrade.upgradeSpecial");
         ItemSlots.Object.Active = false;
         upgradeSpecialPowerButton.Refresh(UnitId, Object, isUnlocked: true);
-        Write(textItemAbout, upgradeSpecialPowerButton.Description, 56, BesideArrow);
+        Write(textItemDescription, upgradeSpecialPowerButton.Description, 56, TextEndAtArrow);
         SetCostForButtonWithGlow(ButtonUpgrade, SpecialPowerManager.SpecialPowerCost, isGrayscaleActive: false);
     }
 
     void RefreshBottomNeedBusLevel()
     {
         ShowSection(SectionType.NeedBusLevel);
-        textNeedBusLevel.Text = Texts.Fill("gui.menu.upgrade.needBusLevel", Level + 1).ToCapitals();
+        textNeedBusLevel.Text = Texts.Format("gui.menu.upgrade.needBusLevel", Level + 1).ToLocalUpper();
     }
 
     void RefreshBottomUpgradable()
     {
         ShowSection(SectionType.Upgradable);
-        textUpgradeToLevel.Text = Texts.Fill("gui.menu.upgrade.upgradeToLvl", Level + 1).ToCapitals();
+        textUpgradeToLevel.Text = Texts.Format("gui.menu.upgrade.upgradeToLvl", Level + 1).ToLocalUpper();
         upgradeSpecialPowerButton.Object.Active = false;
         ItemSlots.Object.Active = IsPerson;
-        Write(textItemAbout, IsPerson ? "" : About, 10, BesideArrow);
+        Write(textItemDescription, IsPerson ? "" : Description, 10, TextEndAtArrow);
         if (IsPerson)
         {
             InitSlots();
@@ -226,7 +226,7 @@ public sealed partial class UnitUpgradeContent280 : UpgradeableContent<CreatureT
     void RefreshBottomEmpty()
     {
         ShowSection(SectionType.EmptySpace);
-        Write(textAbout, About, 12, MiddleButton is MiddleButtonType.None or MiddleButtonType.Use ? WholeBottom : BesideButton);
+        Write(textDescription, Description, 12, MiddleButton is MiddleButtonType.None or MiddleButtonType.Use ? TextEndAlone : TextEndAtButton);
     }
 
     void RefreshAsAvailableToHire()
@@ -238,17 +238,17 @@ public sealed partial class UnitUpgradeContent280 : UpgradeableContent<CreatureT
             RefreshMiddleButton(StarsManager.Instance.Stars >= price ? MiddleButtonType.Get : MiddleButtonType.Stars);
         else
             RefreshMiddleButton(availableByCoins ? MiddleButtonType.Hire : MiddleButtonType.None);
-        var way = FindExclusiveWay();
-        if (way == ExclusiveUnitSection.SectionType.None)
+        var section = FindExclusiveSection();
+        if (section == ExclusiveUnitSection.SectionType.None)
         {
             RefreshBottomEmpty();
             return;
         }
         ShowSection(SectionType.Exclusive);
-        exclusiveSection.Refresh(way, availableByCoins);
+        exclusiveSection.Refresh(section, availableByCoins);
     }
 
-    ExclusiveUnitSection.SectionType FindExclusiveWay()
+    ExclusiveUnitSection.SectionType FindExclusiveSection()
     {
         if (Units.CanGetLockedUnitByProduct(Creature))
             return ExclusiveUnitSection.SectionType.ShopBundle;
@@ -268,11 +268,11 @@ public sealed partial class UnitUpgradeContent280 : UpgradeableContent<CreatureT
             SetCostForButtonWithGlow(buttonHire, Units.GetCost(UnitId), isGrayscaleActive: false);
     }
 
-    void ShowSection(SectionType wanted)
+    void ShowSection(SectionType newSection)
     {
-        Section = wanted;
+        Section = newSection;
         foreach (var (type, section) in sections)
-            section.Active = type == wanted;
+            section.Active = type == newSection;
     }
 
     protected override void OnActivated()
@@ -280,7 +280,7 @@ public sealed partial class UnitUpgradeContent280 : UpgradeableContent<CreatureT
         CheckTutorialBalloons();
         if (!Units.NeedStarForUnit(UnitId))
             Units.SetUnitShowed(UnitId);
-        skins.Greet();
+        skins.PlayGreeting();
     }
 
     protected override void OnDeactivated()
@@ -315,6 +315,6 @@ public sealed partial class UnitUpgradeContent280 : UpgradeableContent<CreatureT
         void Check(ref BalloonMessage? balloon, Button button, string key, bool isDue) => BalloonMessageManager.CheckBalloon(
             IsContentActive && button.Running && isDue, ref balloon, () => BalloonMessageManager.SpawnBalloon(
                 Texts.Get(key), button.Object, Object, button == buttonReset ? Corners.CornerType.Right : Corners.CornerType.Top,
-                closeOnClick: true, BalloonMessage.UsualOverlap, closeOnScroll: false));
+                closeOnClick: true, BalloonMessage.DefaultOverlap, closeOnScroll: false));
     }
 }

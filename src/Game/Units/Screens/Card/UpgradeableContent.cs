@@ -52,7 +52,7 @@ public abstract class UpgradeableContent<T> : CommonContent where T : notnull
         ItemSlots.Fits = CanInsertItemInSlot;
         ItemSlots.ItemChosen += (slot, item) => Menu.ReservedItems.AddItem(EssenceId, item, slot);
         ItemSlots.ChooserClosed += Refresh;
-        ItemSlots.ItemTakenOut += slot =>
+        ItemSlots.ItemRemoved += slot =>
         {
             Menu.ReservedItems.RemoveItem(EssenceId, slot);
             Refresh();
@@ -126,7 +126,7 @@ public abstract class UpgradeableContent<T> : CommonContent where T : notnull
         IsAnimating = true;
         Menu.Lock();
         if (Menu.HasShownLevel)
-            MenuManager.Instance.ShowSkipper.Shorten();
+            MenuManager.Instance.FastForwarder.SpeedUpRepeat();
         Menu.HasShownLevel = true;
         ButtonUpgrade.Object.Active = false;
         if (!ItemSlots.Running)
@@ -145,7 +145,7 @@ public abstract class UpgradeableContent<T> : CommonContent where T : notnull
     void AnimateRowsAndSlots(bool animateNextItemSlots)
     {
         var rows = ParamPanels.Where(static row => row.Running).ToList();
-        int underWay = rows.Count + 1;
+        int remaining = rows.Count + 1;
         rows.ForEach(row => row.AnimateUpgrade(Finish));
         if (!animateNextItemSlots)
         {
@@ -157,7 +157,7 @@ public abstract class UpgradeableContent<T> : CommonContent where T : notnull
 
         void Finish()
         {
-            if (--underWay == 0)
+            if (--remaining == 0)
                 OnUpgradeAnimationCompleted();
         }
     }

@@ -3,13 +3,13 @@ namespace Skelmoor;
 /// <summary>A paper balloon around a scrolling list. It grows from the tip of its arrow.</summary>
 public sealed partial class PutItemMenu
 {
-    const float Rim = 5, Lip = 2, HeaderHeight = 16, ArrowLength = 5;
-    const float Width = PutItemPanel.PanelDefaultWidth + 2 * Rim;
+    const float Border = 5, Lip = 2, HeaderHeight = 16, ArrowLength = 5;
+    const float Width = PutItemPanel.PanelDefaultWidth + 2 * Border;
 
-    SceneObject? tip;
+    SceneObject? arrow;
     Rect balloon = null!;
 
-    static float HeaderHeightOf(PutItemMenuOptions options) => options.HeaderText == null ? 0 : HeaderHeight;
+    static float GetHeaderHeight(PutItemMenuOptions options) => options.HeaderText == null ? 0 : HeaderHeight;
 
     protected override void OnCreate()
     {
@@ -20,12 +20,12 @@ public sealed partial class PutItemMenu
     /// <returns>the empty list</returns>
     Rect RebuildBalloon(PutItemMenuOptions options)
     {
-        tip?.Destroy();
-        tip = Object.AddRect("tip", TextAnchor.MiddleCenter, options.ArrowPosition.X, options.ArrowPosition.Y, 0, 0).Object;
-        balloon = tip.AddImage("ui/balloon", TextAnchor.MiddleCenter, 0, 0, Width, 0).Rect;
+        arrow?.Destroy();
+        arrow = Object.AddRect("tip", TextAnchor.MiddleCenter, options.ArrowPosition.X, options.ArrowPosition.Y, 0, 0).Object;
+        balloon = arrow.AddImage("ui/balloon", TextAnchor.MiddleCenter, 0, 0, Width, 0).Rect;
         if (options.HeaderText is { } header)
-            balloon.Object.AddPaperHeading(header, Width - 4 * Rim, TextAnchor.UpperCenter, 0, -12);
-        var view = balloon.Object.AddStretched("view", new Padding(Rim, Rim + HeaderHeightOf(options), Rim, Rim + Lip)).Object;
+            balloon.Object.AddPaperHeading(header, Width - 4 * Border, TextAnchor.UpperCenter, 0, -12);
+        var view = balloon.Object.AddStretched("view", new Padding(Border, Border + GetHeaderHeight(options), Border, Border + Lip)).Object;
         view.Add<RaycastableGraphic>();
         view.Add<ClipRect>();
         var list = view.AddRect("list", TextAnchor.UpperCenter, 0, 0, PutItemPanel.PanelDefaultWidth, 0);
@@ -38,13 +38,13 @@ public sealed partial class PutItemMenu
     void PlaceBalloon(PutItemMenuOptions options, float viewHeight, float shift)
     {
         bool isAbove = options.Corner == Corners.CornerType.Bottom;
-        balloon.SizeDelta = new Vector2(Width, viewHeight + HeaderHeightOf(options) + 2 * Rim + Lip);
-        balloon.Hang(isAbove ? TextAnchor.LowerCenter : TextAnchor.UpperCenter, shift, isAbove ? ArrowLength : -ArrowLength);
+        balloon.SizeDelta = new Vector2(Width, viewHeight + GetHeaderHeight(options) + 2 * Border + Lip);
+        balloon.AnchorTo(isAbove ? TextAnchor.LowerCenter : TextAnchor.UpperCenter, shift, isAbove ? ArrowLength : -ArrowLength);
         if (isAbove)
             balloon.Object.AddImage("ui/balloon-arrow-down", TextAnchor.LowerCenter, -shift, -7);
         else
             balloon.Object.AddImage("ui/balloon-arrow-up", TextAnchor.UpperCenter, -shift, 9.75f);
-        tip!.Scale = new Vector2(0.7f);
-        tip.TweenScale(1, 0.15f).Eased(Ease.OutBack).On(TweenClock.Unscaled);
+        arrow!.Scale = new Vector2(0.7f);
+        arrow.TweenScale(1, 0.15f).WithEase(Ease.OutBack).On(TweenClock.Unscaled);
     }
 }

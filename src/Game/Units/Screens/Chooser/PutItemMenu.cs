@@ -8,10 +8,10 @@ public sealed partial class PutItemMenu : CommonMenu
 {
     public const float BalloonScreenPaddingX = 10;
 
-    const float RowStep = PutItemPanel.PanelDefaultHeight + 1;
+    const float RowSpacing = PutItemPanel.PanelDefaultHeight + 1;
 
     /// <summary>The height of the arrow and the balloon's rim.</summary>
-    const float HeightBesideList = 22;
+    const float FrameHeight = 22;
 
     /// <summary>The height of the currency bars, which cover the top of the screen.</summary>
     const float AmountBarsHeight = 27;
@@ -28,9 +28,9 @@ public sealed partial class PutItemMenu : CommonMenu
         var top = menu.ToLocal(toggle.Object.Rect.ToWorld(new Vector2(0.5f, 1)));
         var middle = menu.ToLocal(toggle.Object.Rect.ToWorld(new Vector2(0.5f)));
         // A long list would extend under the currency bars, so its arrow can move down to the toggle's centre.
-        float balloonHeight = options.Items.Count * RowStep + HeightBesideList + HeaderHeightOf(options);
-        float highest = menu.Object.Rect.Size.Y / 2 - AmountBarsHeight - balloonHeight;
-        options.ArrowPosition = top with { Y = Math.Clamp(highest, middle.Y, top.Y - 4) };
+        float balloonHeight = options.Items.Count * RowSpacing + FrameHeight + GetHeaderHeight(options);
+        float maxY = menu.Object.Rect.Size.Y / 2 - AmountBarsHeight - balloonHeight;
+        options.ArrowPosition = top with { Y = Math.Clamp(maxY, middle.Y, top.Y - 4) };
         menu.Init(options);
         menu.WhenHidden(() => toggle.IsOn = false);
     });
@@ -53,10 +53,10 @@ public sealed partial class PutItemMenu : CommonMenu
         list.SizeDelta = list.SizeDelta with { Y = listHeight };
         var half = Object.Rect.Size / 2;
         float towardsEdge = options.Corner == Corners.CornerType.Bottom ? 1 : -1;
-        float room = half.Y - towardsEdge * options.ArrowPosition.Y - HeightBesideList - HeaderHeightOf(options);
-        float farthest = half.X - BalloonScreenPaddingX - Width / 2;
-        float shift = Math.Clamp(options.ArrowPosition.X, -farthest, farthest) - options.ArrowPosition.X;
-        PlaceBalloon(options, Math.Min(listHeight, room), shift);
+        float maxHeight = half.Y - towardsEdge * options.ArrowPosition.Y - FrameHeight - GetHeaderHeight(options);
+        float maxX = half.X - BalloonScreenPaddingX - Width / 2;
+        float shift = Math.Clamp(options.ArrowPosition.X, -maxX, maxX) - options.ArrowPosition.X;
+        PlaceBalloon(options, Math.Min(listHeight, maxHeight), shift);
     }
 
     float AddRows(SceneObject list, PutItemMenuOptions options)
@@ -65,23 +65,23 @@ public sealed partial class PutItemMenu : CommonMenu
         foreach (var (place, (entry, chance)) in entries.OrderBy(static it => it.Entry).Index())
         {
             var panel = PutItemPanel.Template.Make(list).Require<PutItemPanel>();
-            panel.Object.Rect.Hang(TextAnchor.UpperCenter, 0, -place * RowStep);
+            panel.Object.Rect.AnchorTo(TextAnchor.UpperCenter, 0, -place * RowSpacing);
             panel.Init(entry, options.IsSelected?.Invoke(entry) ?? false, chance);
             panel.PanelClicked += OnPanelPressed;
         }
-        return options.Items.Count * RowStep - 1;
+        return options.Items.Count * RowSpacing - 1;
     }
 
     /// <summary>Closes the list. A click on another slot is passed on to that slot.</summary>
     void CloseAndPassClick()
     {
         var under = new List<Graphic>();
-        CanvasWalk.HitAll(Input.Pointer, under);
-        var slot = under.Find(static it => it.Object.GetInParents<IChoosingSlot>() is { IsHeld: false })?.Object
+        CanvasWalk.RaycastAll(Input.PointerPosition, under);
+        var slot = under.Find(static it => it.Object.GetInParents<IChoosingSlot>() is { IsListOpen: false })?.Object
             .FindHandler<IPointerClickHandler>();
         RaiseMenuClosed();
         if (slot != null)
-            EventSystemUtils.Click(slot, Input.Pointer);
+            EventSystemUtils.Click(slot, Input.PointerPosition);
     }
 
     void OnPanelPressed(PutItemPanel panel) => ItemSelected?.Invoke(this, panel.ItemObject, panel.ItemIcon);

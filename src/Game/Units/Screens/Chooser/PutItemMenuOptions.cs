@@ -22,7 +22,7 @@ public sealed class PutItemMenuOptions
     // The items needed by the caller, so that an empty list can say where to get them.
     public Func<CollectableItem, bool>? IsItemFromBattleNeeded { get; set; }
     public Func<QuestReward, bool>? IsRewardSuitable { get; set; }
-    public ShopMenu.OpenState ShopPlace { get; set; } = ShopMenu.OpenState.Items;
+    public ShopMenu.OpenState ShopState { get; set; } = ShopMenu.OpenState.Items;
 
     /// <summary>Whether an empty list has no buttons to the seller and the shop.</summary>
     public bool DenySellerButton { get; set; }

@@ -9,9 +9,9 @@ public sealed partial class PutItemPanel : Component
     public const int NoChance = -1;
 
     const float TextLeft = 43, PictureSize = 25;
-    const int MostStats = 3;
+    const int MaxStats = 3;
 
-    static readonly Color selectedLight = Color.FromHex("a8e66a70");
+    static readonly Color selectedColor = Color.FromHex("a8e66a70");
 
     public static readonly Template Template = new("item row", static it => it.Add<PutItemPanel>());
 
@@ -34,22 +34,22 @@ public sealed partial class PutItemPanel : Component
         Object.Add<OnClickSound>();
         var tray = Object.AddIcon("ui/slot-filled", TextAnchor.MiddleLeft, 22, 0.5f).Object;
         ItemIcon = tray.AddRect("thing", TextAnchor.MiddleCenter, 0, 1, PictureSize, PictureSize).Object
-            .Add(new Image { PreservesAspect = true, CatchesPointer = false });
+            .Add(new Image { PreservesAspect = true, RaycastTarget = false });
         nameText = Object.AddCaption("", 10, PanelDefaultWidth - TextLeft - 6, TextAnchor.UpperLeft, TextLeft, -13);
         countText = Object.AddBold("", 10, TextAnchor.LowerRight, -7, 15);
         chanceText = Object.AddBold("", 12, TextAnchor.LowerRight, -7, 15, TextColorPalette.Title);
-        stats = [.. Enumerable.Range(0, MostStats).Select(AddStat)];
+        stats = [.. Enumerable.Range(0, MaxStats).Select(AddStat)];
     }
 
-    SmallCharacteristicPanel AddStat(int place) =>
-        SmallCharacteristicPanel.Add(Object, TextAnchor.LowerLeft, TextLeft + place * SmallCharacteristicPanel.Width, 9);
+    SmallCharacteristicPanel AddStat(int index) =>
+        SmallCharacteristicPanel.Add(Object, TextAnchor.LowerLeft, TextLeft + index * SmallCharacteristicPanel.Width, 9);
 
     public void Init(CollectableItemsWrapper itemObject, bool selected, int chance)
     {
         ItemObject = itemObject;
         itemObject.OnCountChange = ChangeItemCountText;
         ItemIcon.Sprite = itemObject.Sprite;
-        background.Mix = selected ? selectedLight : Color.Clear;
+        background.Mix = selected ? selectedColor : Color.Clear;
         nameText.Text = itemObject.LocalizationName;
         chanceText.Text = chance >= 0 ? LocalizationManager.Instance.Percent(chance / 100f) : "";
         ChangeItemCountText();

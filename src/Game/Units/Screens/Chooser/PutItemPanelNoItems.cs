@@ -18,13 +18,13 @@ public static class PutItemPanelNoItems
         const float width = PutItemPanel.PanelDefaultWidth;
         var message = list.AddRect("no items", TextAnchor.UpperCenter, 0, 0, width, MessageHeight).Object;
         string words = FindHolder(options) is { } holder
-            ? Texts.Fill("gui.menu.putitem.heldBy", UnitsManager.GetLocalizedName(new SkinnedCreature(holder, 0)))
+            ? Texts.Format("gui.menu.putitem.heldBy", UnitsManager.GetLocalizedName(new SkinnedCreature(holder, 0)))
             : Texts.Get("gui.menu.putitem.noItems");
         message.AddSentence(words, TextAnchor.MiddleCenter, 0, 0, TextColorPalette.OnPaper, width - 8);
         float height = MessageHeight;
         foreach (var shortcut in shortcuts.Select(offer => offer(options)).OfType<Shortcut>())
         {
-            string caption = Texts.Capitals(shortcut.ButtonLocalization);
+            string caption = Texts.GetUpper(shortcut.ButtonLocalization);
             list.AddBlueButton(caption, TextAnchor.UpperCenter, 0, -height, width, ButtonHeight, 12).Clicked = shortcut.ButtonPressed;
             height += ButtonHeight + 1;
         }
@@ -60,22 +60,22 @@ public static class PutItemPanelNoItems
         if (options.IsItemFromBattleNeeded is not { } isNeeded
             || MissionsStorage.Instance.FindMissionForItemSearch(isNeeded) is not { } mission)
             return null;
-        return new Shortcut("gui.btn.tobattle", () => EnterTheBattleMenu.LeadTo(mission, openInfo: true));
+        return new Shortcut("gui.btn.tobattle", () => EnterTheBattleMenu.NavigateTo(mission, openInfo: true));
     }
 
     static Shortcut? ToShop(PutItemMenuOptions options) => options.DenySellerButton
         ? null
-        : new Shortcut("gui.menu.putitem.openShop", () => OpenShop(options, options.ShopPlace));
+        : new Shortcut("gui.menu.putitem.openShop", () => OpenShop(options, options.ShopState));
 
     /// <summary>Opens the shop at the seller's deal if he has the missing item, otherwise at this section.</summary>
-    static void OpenShop(PutItemMenuOptions options, ShopMenu.OpenState otherwise)
+    static void OpenShop(PutItemMenuOptions options, ShopMenu.OpenState fallback)
     {
         const MenuManager.PresentMenuOptions how = MenuManager.PresentMenuOptions.HideTopMenu;
         var seller = SellerManager.Instance;
         if (seller.IsSellerUnlocked && seller.FindDeal(options.IsItemFromBattleNeeded, options.IsRewardSuitable) is { } slot)
             ShopMenu.OpenAtDeal(slot, how);
         else
-            ShopMenu.Open(otherwise, how);
+            ShopMenu.Open(fallback, how);
     }
 
     static Shortcut? ToTimeBoxes(PutItemMenuOptions options) =>

@@ -7,7 +7,7 @@ public static class RewardItemsList
     public static void SetAndExplain(this RewardPanel panel, QuestReward reward)
     {
         panel.Set(reward, showInfoButton: reward.Items.Count > 0);
-        panel.NameFaces(reward);
+        panel.ShowNameOnTap(reward);
         panel.ToggleInfoClicked += toggle =>
         {
             if (!toggle.IsOn)

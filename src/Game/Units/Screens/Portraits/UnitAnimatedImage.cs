@@ -37,7 +37,7 @@ public sealed class UnitAnimatedImage : Component
         Object.DestroyChildren();
         figures.Clear();
         lerpList.Clear();
-        var other = UnitsManager.PartnerOf(unit.CreatureType);
+        var other = UnitsManager.GetPartner(unit.CreatureType);
         bool isPair = other != CreatureType.None;
         AddFigure(unit, isPair ? first : default, facing: 1);
         if (isPair)
@@ -47,7 +47,7 @@ public sealed class UnitAnimatedImage : Component
     void AddFigure(SkinnedCreature who, Vector2 at, int facing)
     {
         var body = new SceneObject(who.ToString(), Object) { Position = new Vector3(at, 0), Scale = new Vector2(facing, 1) };
-        var animator = body.Add(new Animator { Figure = Portrait.FigureOf(who) });
+        var animator = body.Add(new Animator { Figure = Portrait.GetFigure(who) });
         body.Add<FigureRenderer>();
         lerpList.Add(body.Add<LerpImageColor>());
         animator.Event += () => OnAnimationEvent(who, animator);
@@ -56,9 +56,9 @@ public sealed class UnitAnimatedImage : Component
     }
 
     /// <param name="onGreetingFinished">called once, when the first figure is done</param>
-    public void PlayGreeting(Action<UnitAnimatedImage>? onGreetingFinished = null) => Play(UnitPresentations.Greeting, onGreetingFinished);
+    public void PlayGreeting(Action<UnitAnimatedImage>? onGreetingFinished = null) => Play(UnitPresentations.GetGreeting, onGreetingFinished);
 
-    public void PlayMainAction() => Play(UnitPresentations.MainAction, null);
+    public void PlayMainAction() => Play(UnitPresentations.GetMainAction, null);
 
     /// <summary>Pauses the figures in their first idle pose, or resumes them.</summary>
     public void SetAnimatorsPause(bool isPaused)
@@ -85,7 +85,7 @@ public sealed class UnitAnimatedImage : Component
         {
             UnitPresentations.ShowEffect(step.Effect, this);
             animator.Play(Animator.Hash(step.Clip));
-            yield return Timing.WaitForSeconds(step.Seconds ?? animator.Figure.SecondsOf(animator.State));
+            yield return Timing.WaitForSeconds(step.Seconds ?? animator.Figure.GetSeconds(animator.State));
         }
         PlayIdle(animator);
         onFinished?.Invoke(this);
@@ -115,6 +115,6 @@ public sealed class UnitAnimatedImage : Component
         if (!NeedSounds)
             return;
         var source = Object.Get<AudioSource>() ?? Object.Add(new AudioSource { Group = SoundManager.MasterSoundGroup });
-        UnitPresentations.PlaySoundOfEvent(who, animator.State, source);
+        UnitPresentations.PlayEventSound(who, animator.State, source);
     }
 }

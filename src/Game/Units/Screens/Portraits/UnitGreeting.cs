@@ -5,7 +5,7 @@ namespace Skelmoor;
 /// <summary>Introduces one new unit: it demonstrates its actions, then its card fades in.</summary>
 public sealed class UnitGreeting : Component
 {
-    const float UnitX = -128, Feet = -88, CardWidth = 250, CardSeconds = 0.5f;
+    const float UnitX = -128, FeetY = -88, CardWidth = 250, CardSeconds = 0.5f;
 
     /// <summary>Whether the unit is still demonstrating its actions, or its card is still fading in.</summary>
     public bool IsPresentationActive { get; private set; }
@@ -15,13 +15,13 @@ public sealed class UnitGreeting : Component
         ResetState();
         IsPresentationActive = true;
         FpsManager.Instance.PushHighFps(nameof(UnitGreeting));
-        var creature = UnitsManager.TemplateOf(unit.CreatureType);
+        var creature = UnitsManager.GetTemplate(unit.CreatureType);
         bool isRare = Colors.IsRare(creature.Rarity);
         var light = Game.LightsStorage.Get(isRare ? LightsStorage.Color.Magenta : LightsStorage.Color.LightBlue);
         Object.AddRays(light, TextAnchor.MiddleCenter, UnitX, 0, 400);
         Object.AddIcon("ui/glow", TextAnchor.MiddleCenter, UnitX, -8, 4).Color = Color.FromHex(isRare ? "f08cff80" : "7fe0ff80");
         Object.AddRect("sparkles", TextAnchor.MiddleCenter, UnitX, 0, 230, 230).Object.Add<Twinkle>();
-        var figure = UnitAnimatedImage.Add(Object, TextAnchor.MiddleCenter, UnitX, Feet, 3.6f);
+        var figure = UnitAnimatedImage.Add(Object, TextAnchor.MiddleCenter, UnitX, FeetY, 3.6f);
         var card = AddCard(unit, creature, isRare);
         figure.SetUnit(unit);
         figure.PlayGreeting(_ => card.TweenOpacity(1, CardSeconds).OnComplete(() => IsPresentationActive = false));
@@ -30,7 +30,7 @@ public sealed class UnitGreeting : Component
 
     CanvasGroup AddCard(SkinnedCreature unit, CreatureTemplate creature, bool isRare)
     {
-        const float room = CardWidth - 32;
+        const float textWidth = CardWidth - 32;
         bool isItem = UnitsManager.IsHumanItem(unit.CreatureType);
         string heading = isItem ? "item" : "person";
         if (unit.Skin > 0)
@@ -38,19 +38,19 @@ public sealed class UnitGreeting : Component
         Object.AddCaption(Texts.Get("gui.menu.greeting." + heading), 20, 560, TextAnchor.UpperCenter, 0, -30);
         var card = Object.AddRect("card", TextAnchor.MiddleCenter, 140, -4, CardWidth, 146).Object;
         var window = card.AddWindow(TextAnchor.MiddleCenter, 0, 0, CardWidth, 146);
-        window.AddTitle(UnitsManager.GetLocalizedName(unit).ToCapitals(), room);
+        window.AddTitle(UnitsManager.GetLocalizedName(unit).ToLocalUpper(), textWidth);
         UnitTypeImage.Add(window, TextAnchor.UpperLeft, 36, -43, 1.8f).SetUnit(creature);
         window.AddCaption(Texts.Get("gui.menu.upgrade.FightCategory." + creature.FightCategory),
-            15, room - 44, TextAnchor.UpperLeft, 60, -35);
+            15, textWidth - 44, TextAnchor.UpperLeft, 60, -35);
         string rarityName = creature.Rarity == Rarity.None ? "" : Texts.Get("gui.menu.upgrade.Rarity." + creature.Rarity);
-        var rarity = window.AddCaption(rarityName, 12, room - 44, TextAnchor.UpperLeft, 60, -52, 0);
+        var rarity = window.AddCaption(rarityName, 12, textWidth - 44, TextAnchor.UpperLeft, 60, -52, 0);
         rarity.Color = Color.FromHex(isRare ? "f08cff" : "7fe0ff");
         rarity.OutlineColor = Colors.DarkOutlineText;
-        window.AddPaper(TextAnchor.LowerCenter, 0, 17, room + 4, 60)
+        window.AddPaper(TextAnchor.LowerCenter, 0, 17, textWidth + 4, 60)
             .AddSentence(Texts.Get("unit.description." + unit.CreatureType),
-                TextAnchor.MiddleCenter, 0, 1, TextColorPalette.OnPaper, room - 16);
+                TextAnchor.MiddleCenter, 0, 1, TextColorPalette.OnPaper, textWidth - 16);
         card.AddSentence(Texts.Get("gui.menu.greeting.goOn"), TextAnchor.LowerCenter, 0, -18, TextColorPalette.Note);
-        return card.Add(new CanvasGroup { Opacity = 0, CatchesPointer = false });
+        return card.Add(new CanvasGroup { Opacity = 0, BlocksRaycasts = false });
     }
 
     public void ResetState()

@@ -11,9 +11,9 @@ public sealed class UnitGreetingMenu : CommonMenu, IRevealingScreen
     Graphic whiteFlash = null!;
     UnitGreeting unitGreeting = null!;
     Button customFullscreenButton = null!;
-    Motion? tween;
+    Tweener? tween;
 
-    public bool OffersWayOn => tween == null && !unitGreeting.IsPresentationActive;
+    public bool CanContinue => tween == null && !unitGreeting.IsPresentationActive;
 
     /// <summary>Introduces these units, after any that are already queued.</summary>
     /// <param name="callback">called when the screen has closed</param>
@@ -34,7 +34,7 @@ public sealed class UnitGreetingMenu : CommonMenu, IRevealingScreen
         background.Add(new ImageWithoutTexture { Color = Color.FromHex("1c1830") });
         unitGreeting = background.AddSheet().Add<UnitGreeting>();
         whiteFlash = Object.AddStretched("flash").Object.Add(new ImageWithoutTexture { Color = Color.FromHex("fff7e600") });
-        customFullscreenButton = whiteFlash.Object.Add(new Button { Clicked = GoOn });
+        customFullscreenButton = whiteFlash.Object.Add(new Button { Clicked = Continue });
     }
 
     public void Init(SkinnedCreature unit, Action? callback) => Init([unit], callback);
@@ -60,18 +60,18 @@ public sealed class UnitGreetingMenu : CommonMenu, IRevealingScreen
 
     public override void Focus() => EventSystem.Select(customFullscreenButton.Object);
 
-    public override void OnBackKeyPressed() => LeaveBy(customFullscreenButton);
+    public override void OnBackKeyPressed() => CloseByPressing(customFullscreenButton);
 
     public override void Hide()
     {
         TweenUtils.KillAndNull(ref tween);
         units.Clear();
         base.Hide();
-        ShowMap(MapController.MapUIStates.Default);
+        SetMapState(MapController.MapUIStates.Default);
         tween = group.TweenOpacity(0, FadeDuration).OnComplete(() => Object.Active = false).OnKill(RaiseHideFinished);
     }
 
-    static void ShowMap(MapController.MapUIStates state)
+    static void SetMapState(MapController.MapUIStates state)
     {
         if (MapController.Instance.Exists())
             MapController.Instance.ToggleUI(state);
@@ -88,16 +88,16 @@ public sealed class UnitGreetingMenu : CommonMenu, IRevealingScreen
         tween = whiteFlash.TweenAlpha(1, FadeDuration).OnComplete(() =>
         {
             background.Active = true;
-            ShowMap(MapController.MapUIStates.BlackCamera);
+            SetMapState(MapController.MapUIStates.BlackCamera);
             unitGreeting.PresentUnit(unit);
             whiteFlash.TweenAlpha(0, FadeDuration);
             tween = null;
         });
     }
 
-    void GoOn()
+    void Continue()
     {
-        if (!OffersWayOn)
+        if (!CanContinue)
             return;
         OnClickSound.PlaySound();
         var greeted = units.Dequeue();

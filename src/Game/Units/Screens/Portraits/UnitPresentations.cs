@@ -10,53 +10,53 @@ static class UnitPresentations
 {
     static readonly Dictionary<Effect, Action> sounds = new()
     {
-        [Effect.MeleeShort] = OnMap(static it => it.PlayDemoMeleeShort()),
-        [Effect.MeleeMedium] = OnMap(static it => it.PlayDemoMeleeMedium()),
-        [Effect.MeleeLarge] = OnMap(static it => it.PlayDemoMeleeLarge()),
-        [Effect.MeleeImpact] = OnMap(static it => it.PlayDemoMeleeImpact()),
-        [Effect.MeleeJailer] = OnMap(static it => it.PlayDemoJailer()),
-        [Effect.Saw] = OnMap(static it => it.PlayDemoSaw()),
-        [Effect.Welding] = OnMap(static it => it.PlayDemoWelding()),
-        [Effect.MedicFall] = OnMap(static it => it.PlayDemoMedkitMedicFall()),
-        [Effect.MedkitFall] = OnMap(static it => it.PlayDemoMedkitFall()),
-        [Effect.Medkit] = InBattle(static it => it.UseMedkit()),
-        [Effect.MechFall] = OnMap(static it => it.PlayDemoMechFall()),
-        [Effect.TurretDetect] = TurretDetect,
-        [Effect.Molotov] = OnMap(static it => it.PlayDemoMolotov()),
-        [Effect.Nitrogen] = InBattle(static it => it.NitrogenExplosion()),
-        [Effect.Barrel] = InBattle(static it => it.BarrelHit()),
+        [Effect.MeleeShort] = MapSound(static it => it.PlayDemoMeleeShort()),
+        [Effect.MeleeMedium] = MapSound(static it => it.PlayDemoMeleeMedium()),
+        [Effect.MeleeLarge] = MapSound(static it => it.PlayDemoMeleeLarge()),
+        [Effect.MeleeImpact] = MapSound(static it => it.PlayDemoMeleeImpact()),
+        [Effect.MeleeJailer] = MapSound(static it => it.PlayDemoJailer()),
+        [Effect.Saw] = MapSound(static it => it.PlayDemoSaw()),
+        [Effect.Welding] = MapSound(static it => it.PlayDemoWelding()),
+        [Effect.MedicFall] = MapSound(static it => it.PlayDemoMedkitMedicFall()),
+        [Effect.MedkitFall] = MapSound(static it => it.PlayDemoMedkitFall()),
+        [Effect.Medkit] = BattleSound(static it => it.UseMedkit()),
+        [Effect.MechFall] = MapSound(static it => it.PlayDemoMechFall()),
+        [Effect.TurretDetect] = PlayTurretDetect,
+        [Effect.Molotov] = MapSound(static it => it.PlayDemoMolotov()),
+        [Effect.Nitrogen] = BattleSound(static it => it.NitrogenExplosion()),
+        [Effect.Barrel] = BattleSound(static it => it.BarrelHit()),
     };
 
-    static Action OnMap(Action<SoundsMap> play) => () => SoundManager.TryPlayOn(play);
+    static Action MapSound(Action<SoundsMap> play) => () => SoundManager.TryPlayOn(play);
 
-    static Action InBattle(Action<SoundsBattle> play) => () => SoundManager.TryPlayOn(play);
+    static Action BattleSound(Action<SoundsBattle> play) => () => SoundManager.TryPlayOn(play);
 
-    static void TurretDetect() => SoundManager.TryPlayOn<SoundsCommon>(
+    static void PlayTurretDetect() => SoundManager.TryPlayOn<SoundsCommon>(
         static common => SoundManager.TryPlayOn<SoundsBattle>(battle => battle.PlayTurretDetect(common.SourceGuiAddit)));
 
-    static CreatureTemplate TemplateOf(CreatureType type) => UnitsManager.TemplateOf(UnitsManager.GetRealType(type));
+    static CreatureTemplate GetTemplate(CreatureType type) => UnitsManager.GetTemplate(UnitsManager.GetRealType(type));
 
-    static CreatureCard CardOf(CreatureType type) => UnitsManager.NatureOf(type).Card;
+    static CreatureCard GetCard(CreatureType type) => UnitsManager.GetTraits(type).Card;
 
     /// <summary>Returns the main action with its opening and ending.</summary>
-    public static IEnumerable<Step> Greeting(CreatureType type)
+    public static IEnumerable<Step> GetGreeting(CreatureType type)
     {
         if (UnitsManager.IsHumanItem(type))
-            return MainAction(type);
-        bool isArmed = TemplateOf(type).IsRanged;
-        var card = CardOf(type);
+            return GetMainAction(type);
+        bool isArmed = GetTemplate(type).IsRanged;
+        var card = GetCard(type);
         Step[] opening = card.Opening ?? [new(isArmed ? "Aim" : "Idle", 0.2f)];
         Step[] ending = card.Ending ?? (isArmed ? [new("Reload")] : []);
-        return [.. opening, .. MainAction(type), .. ending];
+        return [.. opening, .. GetMainAction(type), .. ending];
     }
 
-    public static IEnumerable<Step> MainAction(CreatureType type)
+    public static IEnumerable<Step> GetMainAction(CreatureType type)
     {
-        if (CardOf(type).Action is { } own)
+        if (GetCard(type).Action is { } own)
             return own;
         if (UnitsManager.IsHumanItem(type))
             return [new("Spawn")];
-        var template = TemplateOf(type);
+        var template = GetTemplate(type);
         if (!template.IsRanged)
             return [new("MeleeCritical")];
         int shots = template.FightCategory == CreatureTemplate.CreatureFightCategory.Sniper ? 1 : 2;
@@ -73,19 +73,19 @@ static class UnitPresentations
     }
 
     /// <summary>Plays the sound of a shot, a blow or a landing.</summary>
-    public static void PlaySoundOfEvent(SkinnedCreature who, int state, AudioSource source)
+    public static void PlayEventSound(SkinnedCreature who, int state, AudioSource source)
     {
-        var weapon = WeaponOf(who);
+        var weapon = GetWeapon(who);
         if (Is("Fire") && weapon == Weapon.WeaponType.Flamethrower)
             SoundManager.TryPlayOn<SoundsMap>(static it => it.PlayDemoFlamethrower());
         else if (weapon != null && (Is("Fire") || Is("Action")))
             SoundManager.TryPlayOn<SoundsBattle>(it => it.WeaponShoot(source, weapon.Value));
         else if (Is("Spawn") || Is("Melee") || Is("MeleeCritical"))
-            sounds.GetValueOrDefault(CardOf(who.CreatureType).Hit)?.Invoke();
+            sounds.GetValueOrDefault(GetCard(who.CreatureType).Hit)?.Invoke();
 
         bool Is(string clip) => state == Animator.Hash(clip);
     }
 
     /// <returns>null for units without a weapon</returns>
-    static Weapon.WeaponType? WeaponOf(SkinnedCreature who) => UnitsManager.WeaponOfSkin(who) ?? TemplateOf(who.CreatureType).Weapon?.Type;
+    static Weapon.WeaponType? GetWeapon(SkinnedCreature who) => UnitsManager.GetSkinWeapon(who) ?? GetTemplate(who.CreatureType).Weapon?.Type;
 }

@@ -50,13 +50,13 @@ public sealed class ActiveSynergiesPanel : Component
         foreach (var info in infos)
         {
             if (info.IsActive)
-                ItemOf(info.ID).Init(info, needWhiteGlow: true, isNeedBalloon: true, cornerType);
+                GetOrAddItem(info.ID).Init(info, needWhiteGlow: true, isNeedBalloon: true, cornerType);
             else if (synergyItems.Remove(info.ID, out var gone))
                 gone.Object.Destroy();
         }
     }
 
-    ActiveSynergyItem ItemOf(int id)
+    ActiveSynergyItem GetOrAddItem(int id)
     {
         if (synergyItems.TryGetValue(id, out var item))
             return item;

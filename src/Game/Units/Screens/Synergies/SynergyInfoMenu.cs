@@ -3,10 +3,10 @@ namespace Skelmoor;
 /// <summary>The list of all synergies, and how close a deck is to each. It opens below a button.</summary>
 public sealed class SynergyInfoMenu : CommonMenu
 {
-    const float Width = 270, Rim = 9, Gap = 3, Margin = 6;
+    const float Width = 270, Border = 9, Gap = 3, Margin = 6;
 
     /// <summary>The free space below the list.</summary>
-    const float Foot = 12;
+    const float BottomMargin = 12;
 
     readonly List<SynergyInfoItem> items = [];
     Rect mainContent = null!;
@@ -23,7 +23,7 @@ public sealed class SynergyInfoMenu : CommonMenu
         base.OnCreate();
         mainContent = Object.AddWindow(TextAnchor.MiddleCenter, 0, 0, Width, 100).Rect;
         mainContent.Pivot = new Vector2(0.5f, 1);
-        list = mainContent.Object.AddColumnView(new Padding(Rim, Rim, Rim, Rim + 3));
+        list = mainContent.Object.AddVerticalList(new Padding(Border, Border, Border, Border + 3));
         FullscreenCloseButtonClicked = RaiseMenuClosed;
     }
 
@@ -33,12 +33,12 @@ public sealed class SynergyInfoMenu : CommonMenu
     {
         this.deck = [.. deck];
         this.idle = idle;
-        var screen = Object.Rect.Area;
+        var screen = Object.Rect.Bounds;
         Matrix3x2.Invert(Object.World, out var toLocal);
         var top = Vector2.Transform(callerPosition.ToWorld(new Vector2(0.5f, 0)), toLocal) - new Vector2(0, Gap);
         top.X = Math.Clamp(top.X, screen.Left + Width / 2 + Margin, screen.Right - Width / 2 - Margin);
         mainContent.AnchoredPosition = top - screen.Middle;
-        mainContent.SizeDelta = new Vector2(Width, top.Y - screen.Bottom - Foot);
+        mainContent.SizeDelta = new Vector2(Width, top.Y - screen.Bottom - BottomMargin);
     }
 
     public override void Show()
@@ -47,7 +47,7 @@ public sealed class SynergyInfoMenu : CommonMenu
         float height = 0;
         foreach (var info in SynergyManager.Instance.GetSynergiesInfo(deck, idle).OrderByDescending(static it => it.Completion))
         {
-            var item = SynergyInfoItem.Add(list.Content.Object, -height, Width - 2 * Rim);
+            var item = SynergyInfoItem.Add(list.Content.Object, -height, Width - 2 * Border);
             item.Init(info);
             items.Add(item);
             height += SynergyInfoItem.Height + 2;

@@ -14,9 +14,9 @@ public sealed partial class TeamMenu
     {
         UnitButton[] buttons = [.. defenders.Buttons, .. collection.Buttons];
         UnitButton? forStars = null, toBuy = null, toUpgrade = null;
-        if (!IsUsing)
+        if (!IsInUseMode)
             forStars = Array.Find(buttons, static it => NeedGetForStarsUnitBalloon(it.UnitId));
-        if (!IsUsing && forStars == null)
+        if (!IsInUseMode && forStars == null)
         {
             toBuy = Array.Find(buttons, static it => NeedBuyBalloonForHumanPerson(it.UnitId));
             toUpgrade = Array.Find(buttons, static it => NeedUpgradeBalloonForHumanPerson(it.UnitId));
@@ -27,7 +27,7 @@ public sealed partial class TeamMenu
             button.CheckTutorialBuyBalloon(button == toBuy);
             button.CheckTutorialUpgradeBalloon(button == toUpgrade);
         }
-        CheckSynergyBalloon(!IsUsing && (forStars ?? toBuy ?? toUpgrade) == null);
+        CheckSynergyBalloon(!IsInUseMode && (forStars ?? toBuy ?? toUpgrade) == null);
     }
 
     void CheckSynergyBalloon(bool isItsTurn) => BalloonMessageManager.CheckBalloon(

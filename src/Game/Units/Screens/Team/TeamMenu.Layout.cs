@@ -3,7 +3,7 @@ namespace Skelmoor;
 /// <summary>The layout: the deck at the top, and all other units in a scrolling list below.</summary>
 public sealed partial class TeamMenu
 {
-    const float Width = 568, Height = 318, Rim = 14;
+    const float Width = 568, Height = 318, Border = 14;
 
     TeamMenuPanelDefenders defenders = null!;
     TeamMenuPanelCollection collection = null!;
@@ -17,14 +17,14 @@ public sealed partial class TeamMenu
     protected override void Build(SceneObject content)
     {
         var window = content.AddSheet().AddWindow(TextAnchor.MiddleCenter, 0, -14, Width, Height);
-        var deck = window.AddRaisedPanel(TextAnchor.UpperCenter, 0, -18, Width - 2 * Rim, 102);
+        var deck = window.AddRaisedPanel(TextAnchor.UpperCenter, 0, -18, Width - 2 * Border, 102);
         defenders = deck.Add(new TeamMenuPanelDefenders { UnitButtonClicked = OnDeckClicked });
         var items = deck.AddBlueButton("", TextAnchor.UpperRight, -8, -8, 42, 34).WithIcon("icons/unit_type_item", 1.15f);
-        items.Clicked = () => ListItems(items.Object);
+        items.Clicked = () => ShowItemList(items.Object);
         // White, because red numbers mark something new.
         itemsCount = items.Face.AddCaption("", 10, 20, TextAnchor.LowerRight, -4, 9);
         AddSynergies(deck);
-        var tray = window.AddSunkenPanel(TextAnchor.UpperCenter, 0, -126, Width - 2 * Rim, Height - 142);
+        var tray = window.AddSunkenPanel(TextAnchor.UpperCenter, 0, -126, Width - 2 * Border, Height - 142);
         collection = tray.AddStretched("collection").Object.Add(new TeamMenuPanelCollection
         {
             UnitButtonClicked = OnCollectionClicked,
@@ -32,7 +32,7 @@ public sealed partial class TeamMenu
         });
         unitToUse = tray.AddStretched("unit to use").Object.Add(
             new TeamMenuPanelUnitToUse { UnitIconDropped = OnUnitIconDropped, Cancelled = LeaveUseMode });
-        window.AddTitle(Texts.Capitals("gui.menu.team.caption"), 96);
+        window.AddTitle(Texts.GetUpper("gui.menu.team.caption"), 96);
         ButtonClose = window.AddCloseButton();
         FullscreenCloseButtonClicked = RaiseMenuClosed;
     }
@@ -40,7 +40,7 @@ public sealed partial class TeamMenu
     void AddSynergies(SceneObject deck)
     {
         const float left = 374, room = 108;
-        deck.AddCaption(Texts.Capitals("gui.menu.team.synergies"), 10, room, TextAnchor.UpperLeft, left, -9, TextColorPalette.Heading);
+        deck.AddCaption(Texts.GetUpper("gui.menu.team.synergies"), 10, room, TextAnchor.UpperLeft, left, -9, TextColorPalette.Heading);
         synergies = ActiveSynergiesPanel.Add(deck, TextAnchor.UpperLeft, left, -36);
         noSynergies =
             deck.AddSentence(Texts.Get("gui.menu.team.noSynergies"), TextAnchor.UpperLeft, left, -28, TextColorPalette.Note, room);

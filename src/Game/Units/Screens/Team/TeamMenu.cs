@@ -15,7 +15,7 @@ public sealed partial class TeamMenu : WindowMenu
     static IEnumerable<SkinnedCreature> Deck => Units.SkinnedUnitsSelectedForBattle;
 
     /// <summary>Whether a unit is waiting for a place in the deck.</summary>
-    bool IsUsing => unitToUse.Object.Active;
+    bool IsInUseMode => unitToUse.Object.Active;
 
     public void Init() => collection.ScrollToTop();
 
@@ -36,7 +36,7 @@ public sealed partial class TeamMenu : WindowMenu
 
     public override void OnBackKeyPressed()
     {
-        if (IsUsing && !Locked)
+        if (IsInUseMode && !Locked)
             LeaveUseMode();
         else
             base.OnBackKeyPressed();
@@ -86,11 +86,11 @@ public sealed partial class TeamMenu : WindowMenu
 
     void OnDeckClicked(UnitButton button)
     {
-        if (!IsUsing)
+        if (!IsInUseMode)
         {
             OpenCard(button.UnitId);
         }
-        else if (Units.WouldLeaveNobodyForWater(unitToUse.UnitId, button.UnitId))
+        else if (Units.WouldLeaveOnlyRageUnits(unitToUse.UnitId, button.UnitId))
         {
             WarningMessageManager.ShowMessage(Texts.Get("gui.menu.team.needPerson"), showTime: 1.2f);
             unitToUse.FlyBack();
@@ -103,7 +103,7 @@ public sealed partial class TeamMenu : WindowMenu
 
     void OnUnitIconDropped(SceneObject? under)
     {
-        if (defenders.Buttons.FirstOrDefault(button => under != null && button.Object.IsAbove(under)) is { } target)
+        if (defenders.Buttons.FirstOrDefault(button => under != null && button.Object.Contains(under)) is { } target)
             OnDeckClicked(target);
         else
             unitToUse.FlyBack();
@@ -120,13 +120,13 @@ public sealed partial class TeamMenu : WindowMenu
         yield return Timing.WaitForSeconds(TeamMenuPanelUnitToUse.IconMoveTweenDuration);
         Units.ReplaceUnitSelectedForBattle(newcomer, button.UnitId);
         RecreateButtons();
-        defenders.Greet(newcomer);
+        defenders.PulseTile(newcomer);
         Unlock();
     }
 
     void OnCollectionClicked(UnitButton button)
     {
-        if (NameMissingRank(button) is { } words)
+        if (GetMissingRankText(button) is { } words)
             WarningMessageManager.ShowMessage(words);
         else if (Units.GetTeamMenuCollectionPanelUnits.Contains(button.UnitId))
             OpenCard(button.UnitId);
@@ -137,20 +137,20 @@ public sealed partial class TeamMenu : WindowMenu
     /// <summary>Tells a player who drags a tile to the deck how to add a unit.</summary>
     void OnCollectionDragged(UnitButton button, SceneObject? under)
     {
-        if (under != null && defenders.Object.IsAbove(under))
-            WarningMessageManager.ShowMessage(NameMissingRank(button) ?? Texts.Get("gui.menu.team.howToBoard"), showTime: 2);
+        if (under != null && defenders.Object.Contains(under))
+            WarningMessageManager.ShowMessage(GetMissingRankText(button) ?? Texts.Get("gui.menu.team.howToBoard"), showTime: 2);
     }
 
     /// <returns>null if a click opens the card</returns>
-    static string? NameMissingRank(UnitButton button)
+    static string? GetMissingRankText(UnitButton button)
     {
         bool isLocked = button.CurrentButtonType == UnitButton.ButtonType.LockedByRank && !Units.CanGetLockedUnit(button.UnitId);
-        return isLocked ? TeamMenuPanelCollection.NameRank(UnitsManager.TemplateOf(button.UnitId).PlayerRank) : null;
+        return isLocked ? TeamMenuPanelCollection.GetRankText(UnitsManager.GetTemplate(button.UnitId).PlayerRank) : null;
     }
 
     static void OpenCard(CreatureType unit) => MenuManager.Instance.Present<UnitMenu280>(card => card.InitUnit(unit, denySwipe: false));
 
-    static void ListItems(SceneObject button) => MenuManager.Instance.Present<PutItemMenu>(menu =>
+    static void ShowItemList(SceneObject button) => MenuManager.Instance.Present<PutItemMenu>(menu =>
     {
         var options = new PutItemMenuOptions
         {

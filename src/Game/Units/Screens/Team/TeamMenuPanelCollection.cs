@@ -6,10 +6,10 @@ namespace Skelmoor;
 public sealed class TeamMenuPanelCollection : Component
 {
     const int Columns = 9;
-    const float FirstX = 35, Pitch = 57.5f, RowHeight = 68, CaptionHeight = 22, BalloonHeight = 20;
+    const float FirstX = 35, Spacing = 57.5f, RowHeight = 68, CaptionHeight = 22, BalloonHeight = 20;
 
     /// <summary>The tiles that don't exist yet. Each is created when it first comes into view.</summary>
-    readonly List<(float Y, Func<UnitButton> Make)> waiting = [];
+    readonly List<(float Y, Func<UnitButton> Make)> pendingTiles = [];
     readonly List<UnitButton> buttons = [];
     ScrollRect scroll = null!;
     float height;
@@ -26,11 +26,11 @@ public sealed class TeamMenuPanelCollection : Component
 
     static UnitsManager Units => UnitsManager.Instance;
 
-    public static string NameRank(int rank) => Texts.Fill("gui.menu.team.notfound.needRank", rank);
+    public static string GetRankText(int rank) => Texts.Format("gui.menu.team.notfound.needRank", rank);
 
     protected override void OnCreate()
     {
-        scroll = Object.AddColumnView(new Padding(1));
+        scroll = Object.AddVerticalList(new Padding(1));
         scroll.AddScrollbar();
         scroll.ValueChanged = _ => CreateVisibleButtons();
         scroll.Object.Add<DragEvents>().EndDrag += OnEndDrag;
@@ -40,7 +40,7 @@ public sealed class TeamMenuPanelCollection : Component
     {
         if (pointer.PressHit.Object is not { } pressed)
             return;
-        var dragged = buttons.Find(tile => tile.Object.IsAbove(pressed));
+        var dragged = buttons.Find(tile => tile.Object.Contains(pressed));
         if (dragged != null)
             TileDragged(dragged, pointer.Hit.Object);
     }
@@ -50,14 +50,14 @@ public sealed class TeamMenuPanelCollection : Component
     public void RecreateButtons()
     {
         Content.DestroyChildren();
-        waiting.Clear();
+        pendingTiles.Clear();
         buttons.Clear();
         height = 0;
-        string found = Texts.Fill("gui.menu.team.collection.found", Units.AvailableUnits.Count(), Units.HumanUnits.Count());
+        string found = Texts.Format("gui.menu.team.collection.found", Units.AvailableUnits.Count(), Units.HumanUnits.Count());
         Content.AddSentence(found, TextAnchor.UpperCenter, 0, -10, TextColorPalette.Note);
         // A balloon on the first tile would hide the caption.
-        float room = UnitUpgradeBalloonController.TeachesHiring ? BalloonHeight : 0;
-        AddSection(Texts.Get("gui.menu.team.collection.caption"), TextColorPalette.Title, room,
+        float extraSpace = UnitUpgradeBalloonController.TeachesHiring ? BalloonHeight : 0;
+        AddSection(Texts.Get("gui.menu.team.collection.caption"), TextColorPalette.Title, extraSpace,
         [
             .. Units.GetAvailableUnselectedUnits().Select(static unit => (unit, ButtonType.Cost, BackgroundType.Light)),
             .. Units.GetLockedUnitsAvailableToHire().Select(static unit => (unit, ButtonType.AvailableToHire, BackgroundType.Medium)),
@@ -65,23 +65,23 @@ public sealed class TeamMenuPanelCollection : Component
         var byRank = new SortedList<int, List<CreatureType>>();
         Units.GetUnavailableUnits_NeedPlayerRank(byRank);
         foreach (var (rank, units) in byRank)
-            AddSection(NameRank(rank), TextColorPalette.Heading, 0,
+            AddSection(GetRankText(rank), TextColorPalette.Heading, 0,
                 [.. units.Select(static unit => (unit, ButtonType.LockedByRank, BackgroundType.Dark))]);
         scroll.Content.SizeDelta = new Vector2(0, height + 4);
         CreateVisibleButtons();
     }
 
-    /// <param name="room">extra space between the caption and the tiles</param>
-    void AddSection(string caption, int palette, float room, (CreatureType Unit, ButtonType Type, BackgroundType Background)[] tiles)
+    /// <param name="extraSpace">extra space between the caption and the tiles</param>
+    void AddSection(string caption, int palette, float extraSpace, (CreatureType Unit, ButtonType Type, BackgroundType Background)[] tiles)
     {
         if (tiles.Length == 0)
             return;
-        Content.AddCaption(caption.ToCapitals(), 12, 300, TextAnchor.UpperLeft, 11, -height - 12, palette);
-        height += CaptionHeight + room;
+        Content.AddCaption(caption.ToLocalUpper(), 12, 300, TextAnchor.UpperLeft, 11, -height - 12, palette);
+        height += CaptionHeight + extraSpace;
         foreach (var (i, tile) in tiles.Index())
         {
             float y = height + (i / Columns + 0.5f) * RowHeight;
-            waiting.Add((y, () => Make(tile.Unit, tile.Type, tile.Background, FirstX + i % Columns * Pitch, y)));
+            pendingTiles.Add((y, () => Make(tile.Unit, tile.Type, tile.Background, FirstX + i % Columns * Spacing, y)));
         }
         height += (tiles.Length + Columns - 1) / Columns * RowHeight;
     }
@@ -97,10 +97,10 @@ public sealed class TeamMenuPanelCollection : Component
     void CreateVisibleButtons()
     {
         float top = scroll.Content.AnchoredPosition.Y - RowHeight / 2, bottom = top + scroll.Viewport.Size.Y + RowHeight;
-        while (waiting.Count > 0 && waiting[0].Y < bottom)
+        while (pendingTiles.Count > 0 && pendingTiles[0].Y < bottom)
         {
-            var make = waiting[0].Make;
-            waiting.RemoveAt(0);
+            var make = pendingTiles[0].Make;
+            pendingTiles.RemoveAt(0);
             buttons.Add(make());
         }
         foreach (var button in buttons)

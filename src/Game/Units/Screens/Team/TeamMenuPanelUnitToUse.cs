@@ -7,11 +7,11 @@ public sealed class TeamMenuPanelUnitToUse : Component
 {
     public const float IconMoveTweenDuration = 0.35f;
 
-    const float IconScale = 1.25f, RestY = 2;
+    const float IconScale = 1.25f, IconY = 2;
 
     UnitButton icon = null!;
     CanvasGroup iconGroup = null!;
-    Motion? tweenMoveIcon;
+    Tweener? tweenMoveIcon;
 
     /// <summary>Called when the player drops the tile, with the object under it.</summary>
     public required Action<SceneObject?> UnitIconDropped { private get; init; }
@@ -23,16 +23,16 @@ public sealed class TeamMenuPanelUnitToUse : Component
     {
         Object.Add<RaycastableGraphic>();
         Object.Add(new Button { Clicked = Cancelled });
-        Object.AddLight(Color.FromHex("ffe0a0"), TextAnchor.MiddleCenter, 0, RestY, 1.7f);
+        Object.AddLight(Color.FromHex("ffe0a0"), TextAnchor.MiddleCenter, 0, IconY, 1.7f);
         Object.AddIcon("ui/glyph-up", TextAnchor.MiddleCenter, 0, 60, 1.8f).Rect
-            .TweenAnchoredY(68, 0.5f).Eased(Ease.InOutQuad).BackAndForth();
+            .TweenAnchoredY(68, 0.5f).WithEase(Ease.InOutQuad).WithYoyo();
         Object.AddCaption(Texts.Get("gui.menu.team.unittouse.caption"), 15, 480, TextAnchor.LowerCenter, 0, 38, TextColorPalette.Title);
         Object.AddSentence(Texts.Get("gui.menu.team.unittouse.how"), TextAnchor.LowerCenter, 0, 20, TextColorPalette.Note);
-        icon = UnitButton.Add(Object, TextAnchor.MiddleCenter, 0, RestY);
+        icon = UnitButton.Add(Object, TextAnchor.MiddleCenter, 0, IconY);
         iconGroup = icon.Object.Add<CanvasGroup>();
         var dragEvents = icon.Object.Add<DragEvents>();
         dragEvents.BeginDrag += OnBeginDrag;
-        dragEvents.Drag += pointer => icon.Object.Position = new Vector3(pointer.PlaceIn(Object) ?? default, 0);
+        dragEvents.Drag += pointer => icon.Object.Position = new Vector3(pointer.ToLocal(Object) ?? default, 0);
         dragEvents.EndDrag += OnEndDrag;
     }
 
@@ -47,33 +47,33 @@ public sealed class TeamMenuPanelUnitToUse : Component
     public void Init(CreatureType unitId)
     {
         icon.InitLocalPlayer(unitId, UnitButton.ButtonType.Cost, UnitButton.BackgroundType.Light);
-        icon.Object.Rect.AnchoredPosition = new Vector2(0, RestY);
+        icon.Object.Rect.AnchoredPosition = new Vector2(0, IconY);
         icon.Object.Scale = new Vector2(IconScale);
-        iconGroup.CatchesPointer = true;
+        iconGroup.BlocksRaycasts = true;
     }
 
     void OnBeginDrag(PointerData pointer)
     {
         TweenUtils.KillAndNull(ref tweenMoveIcon);
         // Otherwise the drop would only find the tile itself.
-        iconGroup.CatchesPointer = false;
+        iconGroup.BlocksRaycasts = false;
         icon.Object.Scale = new Vector2(0.85f);
-        icon.Object.TweenScale(1.1f, 0.5f).Eased(Ease.OutElastic);
+        icon.Object.TweenScale(1.1f, 0.5f).WithEase(Ease.OutElastic);
     }
 
     void OnEndDrag(PointerData pointer)
     {
-        iconGroup.CatchesPointer = true;
+        iconGroup.BlocksRaycasts = true;
         if (Running)
             UnitIconDropped(pointer.Hit.Object);
     }
 
     public void FlyTo(Vector3 worldPos) =>
-        Fly(icon.Object.TweenWorldPosition(worldPos, IconMoveTweenDuration).Eased(Ease.OutBack), scale: 1);
+        Fly(icon.Object.TweenWorldPosition(worldPos, IconMoveTweenDuration).WithEase(Ease.OutBack), scale: 1);
 
-    public void FlyBack() => Fly(icon.Object.Rect.TweenAnchored(new Vector2(0, RestY), IconMoveTweenDuration), IconScale);
+    public void FlyBack() => Fly(icon.Object.Rect.TweenAnchored(new Vector2(0, IconY), IconMoveTweenDuration), IconScale);
 
-    void Fly(Motion flight, float scale)
+    void Fly(Tweener flight, float scale)
     {
         TweenUtils.KillAndNull(ref tweenMoveIcon);
         tweenMoveIcon = flight;

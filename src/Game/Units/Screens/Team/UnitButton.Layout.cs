@@ -9,10 +9,10 @@ public sealed partial class UnitButton
     public static readonly Vector2 Size = new(52, 54.5f);
 
     Image background = null!, imageGlow = null!;
-    SceneObject face = null!, goldenLight = null!, picture = null!, gun = null!, sets = null!, ticket = null!, notification = null!;
+    SceneObject face = null!, goldenLight = null!, picture = null!, rangedIcon = null!, sets = null!, priceTag = null!, notification = null!;
     OfferIndicator offerIndicator = null!;
     UnitLevelIcon unitLevelIcon = null!;
-    Motion? tweenerGlow;
+    Tweener? tweenerGlow;
 
     void Build()
     {
@@ -22,12 +22,12 @@ public sealed partial class UnitButton
         imageGlow.Object.Active = false;
         background = face.AddIcon("ui/unit-tile-light", TextAnchor.MiddleCenter, 0, 0);
         goldenLight = face.AddStretched("gold", new Padding(5, 5, 5, 7)).Object;
-        goldenLight.Add(new ImageWithoutTexture { Color = Color.FromHex("f0a92bb0"), CatchesPointer = false });
+        goldenLight.Add(new ImageWithoutTexture { Color = Color.FromHex("f0a92bb0"), RaycastTarget = false });
         goldenLight.AddFitted(Game.LightsStorage.Get(LightsStorage.Color.White), TextAnchor.MiddleCenter, 0, 0, 44);
         picture = face.AddStretched("picture").Object;
-        gun = face.AddIcon("icons/icon_ranged", TextAnchor.UpperLeft, 7, -24, 1.1f).Object;
+        rangedIcon = face.AddIcon("icons/icon_ranged", TextAnchor.UpperLeft, 7, -24, 1.1f).Object;
         sets = face.AddStretched("sets").Object;
-        ticket = face.AddRect("ticket", TextAnchor.LowerCenter, 0, 5, 0, 0).Object;
+        priceTag = face.AddRect("ticket", TextAnchor.LowerCenter, 0, 5, 0, 0).Object;
         unitLevelIcon = UnitLevelIcon.Add(face, TextAnchor.UpperLeft, 6, -7);
         notification = face.AddNewMark(TextAnchor.UpperLeft, 6, -5).Object;
         offerIndicator = OfferIndicator.Add(face, TextAnchor.UpperCenter, 0, -2);
@@ -39,13 +39,13 @@ public sealed partial class UnitButton
         SkinnedCreature = unit;
         picture.DestroyChildren();
         Portrait.AddTo(picture, unit).IsGrey = CurrentButtonType is ButtonType.AvailableToHire or ButtonType.LockedByRank;
-        gun.Active = UnitsManager.IsCollectableHumanPerson(unit.CreatureType) && UnitsManager.IsShooter(unit.CreatureType);
+        rangedIcon.Active = UnitsManager.IsCollectableHumanPerson(unit.CreatureType) && UnitsManager.IsShooter(unit.CreatureType);
         sets.DestroyChildren();
         if (UnitSetManager.Instance.GetUnitSet(unit) is not UnitSet.None and var set)
             SimpleSynergyIcon.Add(sets, TextAnchor.UpperRight, -4, -6).Init(set, isTinyIcon: false);
         if (CurrentButtonType == ButtonType.OtherPlayer)
             return;
-        foreach (var (i, other) in UnitSkinsManager.Instance.FindSetsToChangeTo(UnitId).Index())
+        foreach (var (i, other) in UnitSkinsManager.Instance.FindOtherSets(UnitId).Index())
             SimpleSynergyIcon.Add(sets, TextAnchor.UpperRight, -3, -21 - 11 * i).Init(other, isTinyIcon: true);
     }
 
@@ -56,7 +56,7 @@ public sealed partial class UnitButton
         goldenLight.Active = UnitBadge.IsGolden(UnitId) && type != ButtonType.LockedByRank;
         notification.Active = type == ButtonType.AvailableToHire && UnitsManager.Instance.CanBuyOrUnlockUnitNow(UnitId);
         offerIndicator.Init(UnitId, checkNewUnits: type == ButtonType.AvailableToHire && !UnitsManager.Instance.NeedStarForUnit(UnitId));
-        ticket.DestroyChildren();
+        priceTag.DestroyChildren();
         unitLevelIcon.Object.Active = false;
         switch (type)
         {
@@ -65,13 +65,13 @@ public sealed partial class UnitButton
                 break;
             case ButtonType.Cost:
                 unitLevelIcon.InitLocalPlayer(UnitId);
-                CostMana.Add(ticket, TextAnchor.MiddleCenter, 0, 0).Init(UnitsManager.Instance.GetTemplateUnitCost(UnitId));
+                CostMana.Add(priceTag, TextAnchor.MiddleCenter, 0, 0).Init(UnitsManager.Instance.GetTemplateUnitCost(UnitId));
                 break;
             case ButtonType.AvailableToHire:
                 ShowWayToGet();
                 break;
             case ButtonType.LockedByRank:
-                ticket.AddIcon("ui/glyph-lock", TextAnchor.MiddleCenter, 0, 5, 1.2f);
+                priceTag.AddIcon("ui/glyph-lock", TextAnchor.MiddleCenter, 0, 5, 1.2f);
                 break;
         }
     }
@@ -80,22 +80,22 @@ public sealed partial class UnitButton
     void ShowWayToGet()
     {
         var (icon, text) = DescribeWayToGet();
-        var plate = ticket.AddImage("ui/button-yellow", TextAnchor.MiddleCenter, 0, 0, 92, 38).Object;
+        var plate = priceTag.AddImage("ui/button-yellow", TextAnchor.MiddleCenter, 0, 0, 92, 38).Object;
         plate.Scale = new Vector2(0.5f);
-        ticket.AddFitted(Assets.GetSprite(icon), TextAnchor.MiddleCenter, -16, 2, 14);
-        ticket.AddCaption(text, 10, 28, TextAnchor.MiddleCenter, 6, 1.5f, TextColorPalette.OnYellow);
+        priceTag.AddFitted(Assets.GetSprite(icon), TextAnchor.MiddleCenter, -16, 2, 14);
+        priceTag.AddCaption(text, 10, 28, TextAnchor.MiddleCenter, 6, 1.5f, TextColorPalette.OnYellow);
     }
 
     (string Icon, string Text) DescribeWayToGet()
     {
         var units = UnitsManager.Instance;
-        var creature = UnitsManager.TemplateOf(UnitId);
+        var creature = UnitsManager.GetTemplate(UnitId);
         if (StarsManager.Instance.StarsToUnlockUnit(UnitId) is { } stars)
             return ("icons/award_star", $"{stars}");
         if (units.CanGetLockedUnitByInGameCurrency(creature))
         {
             var cost = units.GetCost(UnitId);
-            return (Icons.PictureOf(cost.CurrencyType), FxMoneyFormatter.FormatMoney(cost.CurrencyAmount, showPlusSign: false));
+            return (Icons.GetSpriteName(cost.CurrencyType), FxMoneyFormatter.FormatMoney(cost.CurrencyAmount, showPlusSign: false));
         }
         return units.CanGetLockedUnitByProduct(creature)
             ? ("icons/menu_shop", Texts.Get("gui.menu.team.byOffer"))
@@ -110,6 +110,6 @@ public sealed partial class UnitButton
         imageGlow.Object.Active = isEnabled;
         imageGlow.Color = Color.FromHex("ffe27a");
         if (isEnabled)
-            tweenerGlow = imageGlow.TweenAlpha(0.3f, 1).Eased(Ease.Linear).BackAndForth();
+            tweenerGlow = imageGlow.TweenAlpha(0.3f, 1).WithEase(Ease.Linear).WithYoyo();
     }
 }

@@ -27,7 +27,7 @@ public sealed class UnitLevelIcon : Component
         bool canUpgrade = UnitsManager.Instance.CanUpgradeHumanUnit(unitId);
         // Golden people gain levels with the bus.
         bool canRise = UnitBadge.IsGolden(unitId) ? BusManager.Instance.UpgradeAvailable : canUpgrade;
-        var look = UnitBadge.LookOf(unitId);
+        var look = UnitBadge.GetLook(unitId);
         if (canUpgrade && look == LevelBadge.Look.Plain)
             look = LevelBadge.Look.Ready;
         Show(UnitsManager.GetPersonOrItemLevel(unitId), look, canRise);

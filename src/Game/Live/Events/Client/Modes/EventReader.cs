@@ -8,12 +8,12 @@ namespace Skelmoor;
 /// </summary>
 public class EventReader(ConfigValues values)
 {
-    public int PersonalScoreForLootBox { get; } = values.Whole("personalScoreForLootBox", min: 1, max: 10_000);
+    public int PersonalScoreForLootBox { get; } = values.GetInt("personalScoreForLootBox", min: 1, max: 10_000);
 
     /// <summary>Returns a reader for each event, by its type.</summary>
     public static Dictionary<EventTypes, SingleValuesReader<EventReader>> FindAll()
     {
-        var classes = GameTypes.DerivedFrom<EventReader>().ToDictionary(static it => it.Name);
+        var classes = GameTypes.GetDerivedTypes<EventReader>().ToDictionary(static it => it.Name);
         return EventKind.All.Select(static it => it.Type).ToDictionary(static type => type, type =>
         {
             string name = $"{type}";

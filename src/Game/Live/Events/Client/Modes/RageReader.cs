@@ -4,15 +4,15 @@ namespace Skelmoor;
 public sealed class RageReader(ConfigValues rage) : EventReader(rage)
 {
     /// <summary>The people who run for the bus. This wave repeats forever.</summary>
-    public string HumanWaves { get; } = WaveData.ReadRequired(rage, "humanWaves", TextKinds.PeopleRound);
+    public string HumanWaves { get; } = WaveData.ReadRequired(rage, "humanWaves", TextKinds.LoopingPeopleWave);
     public string StartWave { get; } = WaveData.ReadRequired(rage, "startWave", TextKinds.Wave);
-    public int StartRageValue { get; } = rage.Whole("startRageValue", min: 1, max: WaterManager.MaxRage);
+    public int StartRageValue { get; } = rage.GetInt("startRageValue", min: 1, max: WaterManager.MaxRage);
 
     /// <summary>Seconds between two grenades.</summary>
-    public int GrenadeCooldown { get; } = rage.Whole("grenadeCooldown", min: 1, max: 60);
+    public int GrenadeCooldown { get; } = rage.GetInt("grenadeCooldown", min: 1, max: 60);
 
     /// <summary>The price of a grenade, in rage. The rage at the start is enough for at least four.</summary>
-    public int GrenadeCost { get; } = rage.Whole("grenadeCost", min: 0, max: rage.Limit("startRageValue") / 4);
-    public int GrenadeDamage { get; } = rage.Whole("grenadeDamage", min: 1);
+    public int GrenadeCost { get; } = rage.GetInt("grenadeCost", min: 0, max: rage.GetLimit("startRageValue") / 4);
+    public int GrenadeDamage { get; } = rage.GetInt("grenadeDamage", min: 1);
     public IReadOnlyList<WaveData> Waves { get; } = WaveData.ReadAll(rage, "wave_");
 }

@@ -5,21 +5,21 @@ public sealed class LevelResetList : Component
 {
     public const float Width = 216, Gap = 12;
 
-    const float Rim = 9, RowGap = 3, Outside = 260;
+    const float Border = 9, RowGap = 3, OffscreenOffset = 260;
 
     ScrollRect scroll = null!;
-    Motion? slide;
+    Tweener? slideTween;
 
-    static float PlaceX => (UnitUpgradeContent280.Width + Gap) / 2;
+    static float ShownX => (UnitUpgradeContent280.Width + Gap) / 2;
 
     /// <summary>Adds the list, hidden at first.</summary>
     public static LevelResetList Add(SceneObject sheet)
     {
-        var window = sheet.AddWindow(TextAnchor.MiddleCenter, PlaceX, -13, Width, UnitUpgradeContent280.Height);
-        var view = window.AddStretched("view", new Padding(Rim, Rim, Rim, Rim + 3)).Object;
+        var window = sheet.AddWindow(TextAnchor.MiddleCenter, ShownX, -13, Width, UnitUpgradeContent280.Height);
+        var view = window.AddStretched("view", new Padding(Border, Border, Border, Border + 3)).Object;
         view.Add<ClipRect>();
         view.Add<RaycastableGraphic>();
-        var levels = view.AddRect("levels", TextAnchor.UpperCenter, 0, 0, Width - 2 * Rim, 0);
+        var levels = view.AddRect("levels", TextAnchor.UpperCenter, 0, 0, Width - 2 * Border, 0);
         var list = window.Add(new LevelResetList { scroll = view.Add(new ScrollRect { Content = levels, Horizontal = false }) });
         window.Active = false;
         return list;
@@ -35,8 +35,8 @@ public sealed class LevelResetList : Component
         levels.SizeDelta = levels.SizeDelta with { Y = count * (UnitUpgradePanel.Height + RowGap) - RowGap };
         levels.AnchoredPosition = Vector2.Zero;
         scroll.Vertical = levels.SizeDelta.Y > scroll.Viewport.Size.Y;
-        Object.Rect.AnchoredPosition = Object.Rect.AnchoredPosition with { X = PlaceX + Outside };
-        SlideTo(PlaceX, seconds);
+        Object.Rect.AnchoredPosition = Object.Rect.AnchoredPosition with { X = ShownX + OffscreenOffset };
+        SlideTo(ShownX, seconds);
         return [.. Enumerable.Range(0, count).Select(AddPanel)];
 
         UnitUpgradePanel AddPanel(int row)
@@ -51,15 +51,15 @@ public sealed class LevelResetList : Component
     public void Hide(float seconds)
     {
         if (seconds > 0)
-            SlideTo(PlaceX + Outside, seconds).OnComplete(() => Object.Active = false);
+            SlideTo(ShownX + OffscreenOffset, seconds).OnComplete(() => Object.Active = false);
         else
             Object.Active = false;
     }
 
-    Motion SlideTo(float x, float seconds)
+    Tweener SlideTo(float x, float seconds)
     {
-        TweenUtils.KillAndNull(ref slide);
-        slide = Object.Rect.TweenAnchored(Object.Rect.AnchoredPosition with { X = x }, seconds);
-        return slide;
+        TweenUtils.KillAndNull(ref slideTween);
+        slideTween = Object.Rect.TweenAnchored(Object.Rect.AnchoredPosition with { X = x }, seconds);
+        return slideTween;
     }
 }

@@ -5,7 +5,7 @@ public sealed partial class UnitUpgradeContent280
 {
     const float SlideSeconds = 0.2f;
 
-    Motion? slide;
+    Tweener? slideTween;
     UnitUpgradePanel? resetProgressCurrentPanel;
 
     public bool IsInResetMode { get; private set; }
@@ -43,7 +43,7 @@ public sealed partial class UnitUpgradeContent280
         resetProgressCurrentPanel = null;
         CloseEveryInfoBalloons();
         Refresh();
-        TweenUtils.KillAndNull(ref slide);
+        TweenUtils.KillAndNull(ref slideTween);
         var goal = Object.Rect.AnchoredPosition with { X = toResetLevelMode ? -(LevelResetList.Width + LevelResetList.Gap) / 2 : 0 };
         SwipeHandler.IsEnabled = !toResetLevelMode;
         if (seconds == 0)
@@ -52,7 +52,7 @@ public sealed partial class UnitUpgradeContent280
             return;
         }
         Menu.Lock();
-        slide = Object.Rect.TweenAnchored(goal, seconds).OnComplete(Menu.Unlock);
+        slideTween = Object.Rect.TweenAnchored(goal, seconds).OnComplete(Menu.Unlock);
     }
 
     void OnUpgradePanelEditButtonClicked(UnitUpgradePanel panel)
@@ -79,7 +79,7 @@ public sealed partial class UnitUpgradeContent280
         {
             int newPoints = edited.GetItem(slot)?.GetValue(stat) ?? 0;
             int change = newPoints - record.GetUpgrade(stat, edited.Level);
-            ParamPanels[slot].SetNextValueText(UnitUpgradeManager.WorthOf(stat, change));
+            ParamPanels[slot].SetNextValueText(UnitUpgradeManager.GetStatBonus(stat, change));
         }
     }
 }

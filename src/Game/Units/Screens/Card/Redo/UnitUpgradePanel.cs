@@ -34,16 +34,16 @@ public sealed class UnitUpgradePanel : Component
 
     public CollectableItem? GetItem(int slotIndex) => items[slotIndex];
 
-    UnitUpgradeManager.UpgradeType StatOf(int slotIndex) => UnitUpgradeManager.GetUpgradeTypeForSlot(slotIndex, Creature);
+    UnitUpgradeManager.UpgradeType GetStat(int slotIndex) => UnitUpgradeManager.GetUpgradeTypeForSlot(slotIndex, Creature);
 
     protected override void OnCreate()
     {
         lvlText = Object.AddCaption("", 11, 180, TextAnchor.UpperLeft, 8, -10, TextColorPalette.Title);
         slots = ItemSlotsRow.Add(Object, TextAnchor.UpperLeft, -1, -9, SlotSize);
-        slots.Fits = (slot, item) => item.GetValue(StatOf(slot)) != 0;
+        slots.Fits = (slot, item) => item.GetValue(GetStat(slot)) != 0;
         slots.ItemChosen += SetItemToSlot;
         slots.ChooserClosed += RefreshSlots;
-        slots.ItemTakenOut += slot =>
+        slots.ItemRemoved += slot =>
         {
             SetItemToSlot(slot, null);
             RefreshSlots();
@@ -51,7 +51,7 @@ public sealed class UnitUpgradePanel : Component
         foreach (var (index, slot) in slots.Slots.Index())
             slot.InitCollectableItemSlot(index, null, isCraft: true);
         smallCharPanels = [.. slots.Slots.Select(static slot => SmallCharacteristicPanel.Add(slot.Object, TextAnchor.LowerLeft, 0, -14))];
-        string redo = Texts.Capitals("gui.menu.upgrade.clear");
+        string redo = Texts.GetUpper("gui.menu.upgrade.clear");
         editButton = Object.AddBlueButton(redo, TextAnchor.MiddleRight, -6, -3, ButtonWidth, ButtonHeight, 13);
         editButton.Clicked = BeginEditMode;
         setUpgradeButton = Object.AddPriceButton(
@@ -66,7 +66,7 @@ public sealed class UnitUpgradePanel : Component
         var record = UnitUpgradeManager.Instance.GetRecord(Creature.UnitId)!;
         for (int slot = 0; slot < items.Length; slot++)
         {
-            var stat = StatOf(slot);
+            var stat = GetStat(slot);
             items[slot] = ItemStorage.Instance.GetAbstractItem(stat, record.GetUpgrade(stat, Level), throwIfUnknown: false);
         }
         ShowMode(isEditing: false);
@@ -83,7 +83,7 @@ public sealed class UnitUpgradePanel : Component
     void ShowMode(bool isEditing)
     {
         string format = Texts.Get(isEditing ? "gui.menu.editLevelNumber" : "gui.menu.levelNumber");
-        lvlText.Text = string.Format(format, Level).ToCapitals();
+        lvlText.Text = string.Format(format, Level).ToLocalUpper();
         editButton.Object.Active = !isEditing;
         setUpgradeButton.Object.Active = isEditing;
         foreach (var slot in slots.Slots)
@@ -107,7 +107,7 @@ public sealed class UnitUpgradePanel : Component
         setUpgradeButton.IsGray = items.Contains(null);
         slots.Show(GetItem);
         foreach (var (slot, panel) in smallCharPanels.Index())
-            panel.Init(StatOf(slot), items[slot]);
+            panel.Init(GetStat(slot), items[slot]);
     }
 
     void Confirm()

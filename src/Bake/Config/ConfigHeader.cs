@@ -1,0 +1,77 @@
+using System.Text.RegularExpressions;
+
+namespace Skelmoor.Bake;
+
+/// <summary>
+/// The line that opens a table and names its rows:
+/// <code>
+/// [param_]                 single values, one per line: the rest of the key, and the value
+/// [mission_]  set  coins   one row per line: the rest of the key, and a cell for each field
+/// [rank_1..]  XP  reward   one row per line, numbered from 1: a cell for each field
+/// [weeklyEvent_instance]   one row, with one field per line
+/// [unit_z_*]               default fields for all rows whose keys begin with "unit_z_", one per line
+/// </code>
+/// A field whose name is quoted is always text, even if a cell looks like a number.
+/// </summary>
+sealed partial class ConfigHeader
+{
+    readonly string name;
+
+    /// <summary>The next row's number; null if the rows aren't numbered.</summary>
+    int? nextNumber;
+
+    /// <summary>The prefix of the keys; the whole key if the table is one row.</summary>
+    public string Prefix { get; }
+
+    public string[] Fields { get; }
+
+    /// <summary>Whether the fields apply to all rows with this prefix.</summary>
+    public bool IsShared { get; }
+
+    public bool IsNumbered => nextNumber != null;
+
+    public bool IsSingleRow => IsShared || Fields.Length == 0 && !Prefix.EndsWith('_');
+
+    public int Width
+    {
+        get
+        {
+            if (Fields.Length == 0)
+                return 2;
+            return IsNumbered ? Fields.Length : Fields.Length + 1;
+        }
+    }
+
+    /// <summary>What is wrong with the line; null if it is a valid head.</summary>
+    public string? Fault
+    {
+        get
+        {
+            if (Prefix == "")
+                return $"{name} should look like [param_], [rank_1..] or [unit_*]";
+            if (Fields.Length == 0)
+                return IsNumbered ? $"{name} lacks the names of its fields" : null;
+            if (IsSingleRow)
+                return $"{name} is written with a field a line, so none stands beside it";
+            if (!IsNumbered && !Prefix.EndsWith('_'))
+                return $"{name} is one row, which is written with a field a line";
+            return null;
+        }
+    }
+
+    public ConfigHeader(string[] cells)
+    {
+        name = cells[0];
+        Fields = cells[1..];
+        var parts = Name().Match(name);
+        Prefix = parts.Groups["beginning"].Value;
+        IsShared = parts.Groups["all"].Success;
+        if (int.TryParse(parts.Groups["first"].Value, out int first))
+            nextNumber = first;
+    }
+
+    public string GetNextKey() => Prefix + nextNumber++;
+
+    [GeneratedRegex(@"^\[(?<beginning>[^\[\]\s]+?)((?<first>[0-9]+)\.\.|(?<all>\*))?\]$")]
+    private static partial Regex Name();
+}

@@ -1,0 +1,194 @@
+using System.Collections.Concurrent;
+using System.Text.Json;
+
+namespace Skelmoor.Bake;
+
+/// <summary>A clip as the game reads it, with data for the baker.</summary>
+/// <param name="BaseName">the clip from which this one inherits</param>
+public sealed record ClipSource(string File, string Name, string? BaseName, float Seconds, BakedClip Baked)
+{
+    /// <summary>"Death" for the clip "Death.burst".</summary>
+    public string State => Name.Split('.')[0];
+
+    /// <summary>The number of blows, shots or drops. The game expects a certain number.</summary>
+    public int Events => Baked.Events.Count(it => !it.IsFreeze);
+}
+
+/// <summary>All clips of one rig: the shared ones, and those of single figures.</summary>
+public sealed class ClipLibrary
+{
+    const int MaxChainLength = 8;
+
+    static readonly Dictionary<string, KeyEase> eases = new()
+    {
+        ["line"] = KeyEase.Line,
+        ["in"] = KeyEase.In,
+        ["out"] = KeyEase.Out,
+        ["hold"] = KeyEase.Hold,
+    };
+
+    static readonly string[] knownProperties = ["like", "time", "loop", "stride", "again", "cut", "events", "tracks"];
+
+    readonly Sources sources;
+    readonly Rig rig;
+    readonly Dictionary<string, (string File, JsonElement Data)> definitions = [];
+    readonly ConcurrentDictionary<string, ClipSource?> loadedClips = [];
+    bool areFilesValid = true;
+
+    public ClipLibrary(Sources sources, Rig rig)
+    {
+        this.sources = sources;
+        this.rig = rig;
+        string shared = $"art/clips/{rig.Name}.json";
+        if (sources.Has(shared))
+            Collect(shared);
+        foreach (string own in sources.GetFiles($"art/clips/{rig.Name}", "*.json"))
+            Collect(own);
+        // finds faults even in clips that no figure plays yet
+        foreach (string name in definitions.Keys)
+            Find(name);
+    }
+
+    public IEnumerable<string> Names => definitions.Keys;
+
+    /// <summary>Whether all clips could be read. If not, a missing clip may be one of the unreadable ones.</summary>
+    public bool IsComplete => areFilesValid && loadedClips.Values.All(clip => clip != null);
+
+    /// <summary>Returns a clip; null if it doesn't exist or can't be read.</summary>
+    public ClipSource? Find(string name) => definitions.ContainsKey(name) ? loadedClips.GetOrAdd(name, TryRead) : null;
+
+    void Collect(string file)
+    {
+        areFilesValid &= sources.ReadJson(file, clips =>
+        {
+            foreach (var clip in clips.EnumerateObject())
+            {
+                if (!definitions.TryAdd(clip.Name, (file, clip.Value)))
+                    sources.Faults.Add(file, $"{clip.Name} is written twice");
+            }
+        });
+    }
+
+    ClipSource? TryRead(string name)
+    {
+        try
+        {
+            return Read(name);
+        }
+        catch (Exception error) when (Sources.IsStructureError(error))
+        {
+            sources.Faults.Add(definitions[name].File, $"{name}: not written like a clip: {error.Message}");
+            return null;
+        }
+    }
+
+    ClipSource? Read(string name)
+    {
+        var (file, data) = definitions[name];
+        void Note(string reason) => sources.Faults.Add(file, $"{name}: {reason}");
+
+        foreach (string unknown in data.EnumerateObject().Select(static it => it.Name).Except(knownProperties))
+            Note($"nobody reads \"{unknown}\"");
+        if (FindChain(data, Note) is not { } chain)
+            return null;
+        string? model = chain.Count > 1 ? data.GetProperty("like").GetString() : null;
+        // the faults of the other clip are reported under its own name
+        if (model != null && Find(model) == null)
+            return null;
+
+        if (FindInChain("time")?.GetSingle() is not { } seconds || seconds <= 0)
+        {
+            Note("no time");
+            return null;
+        }
+        var tracks = ReadTracks(chain, Note);
+        var events = FindInChain("events")?.EnumerateArray().Select(it => Event(it, Note)).ToArray() ?? [];
+        var baked = new BakedClip(
+            $"{rig.Name}/{name}",
+            Loop: FindInChain("loop")?.GetBoolean() ?? false,
+            Stride: FindInChain("stride")?.GetSingle() ?? 0,
+            LoopStart: FindInChain("again")?.GetSingle(),
+            Cut: FindInChain("cut")?.GetBoolean() ?? false,
+            events,
+            tracks);
+        return new ClipSource(file, name, model, seconds, baked);
+
+        JsonElement? FindInChain(string property)
+        {
+            foreach (var clip in chain)
+            {
+                if (clip.TryGetProperty(property, out var value))
+                    return value;
+            }
+            return null;
+        }
+    }
+
+    /// <summary>Returns a clip and those from which it inherits, the nearest first; null if one of them is missing.</summary>
+    List<JsonElement>? FindChain(JsonElement data, Action<string> report)
+    {
+        var chain = new List<JsonElement> { data };
+        while (chain[^1].TryGetProperty("like", out var like))
+        {
+            if (!definitions.TryGetValue(like.GetString()!, out var other) || chain.Count == MaxChainLength)
+            {
+                if (areFilesValid)
+                    report($"like \"{like.GetString()}\" leads to no clip");
+                return null;
+            }
+            chain.Add(other.Data);
+        }
+        return chain;
+    }
+
+    /// <summary>Reads the tracks of a chain. Each comes from the first clip that has it.</summary>
+    Dictionary<string, BakedKey[]> ReadTracks(List<JsonElement> chain, Action<string> report)
+    {
+        var tracks = new SortedDictionary<string, BakedKey[]>(StringComparer.Ordinal);
+        foreach (var layer in chain)
+        {
+            if (layer.TryGetProperty("tracks", out var own))
+            {
+                foreach (var track in own.EnumerateObject().Where(track => !tracks.ContainsKey(track.Name)))
+                    tracks[track.Name] = Track(track.Name, track.Value, report);
+            }
+            // the other clips' faults are reported under their own names
+            report = delegate { };
+        }
+        return new Dictionary<string, BakedKey[]>(tracks);
+    }
+
+    // such as [0.4, "freeze"]
+    static BakedEvent Event(JsonElement data, Action<string> report)
+    {
+        string kind = data[1].GetString()!;
+        if (kind is not ("event" or "freeze"))
+            report($"unknown event \"{kind}\"");
+        return new BakedEvent(data[0].GetSingle(), kind == "freeze");
+    }
+
+    // such as "head.r": [[0, 3], [0.5, 0, "line"], [1, 3]]
+    BakedKey[] Track(string name, JsonElement data, Action<string> report)
+    {
+        string[] words = name.Split('.');
+        string part = words[0];
+        string channel = words[^1];
+        if (words.Length != 2 || !Channel.IsKnown(channel))
+            report($"unknown channel \"{name}\"");
+        else if (rig.Bones.Length > 0 && part != "root" && !rig.Bones.Any(bone => bone.Id == part))
+            report($"moves {part}, which is no part of the rig {rig.Name}");
+        var keys = new List<BakedKey>();
+        foreach (var key in data.EnumerateArray())
+        {
+            string? word = key.GetArrayLength() > 2 ? key[2].GetString() : null;
+            var ease = KeyEase.Smooth;
+            if (word != null && !eases.TryGetValue(word, out ease))
+                report($"unknown ease \"{word}\" in {name}");
+            float at = key[0].GetSingle();
+            if (at is < 0 or > 1 || keys.Count > 0 && at <= keys[^1].Time)
+                report($"the keys of {name} don't rise from 0 to 1");
+            keys.Add(new BakedKey(at, Channel.Convert(channel, key[1].GetSingle()), ease));
+        }
+        return [.. keys];
+    }
+}

@@ -1,0 +1,109 @@
+namespace Skelmoor.Bake;
+
+/// <summary>The steps that change a sound.</summary>
+static class SoundModifiers
+{
+    /// <summary>Samples between updates of a gliding filter; few enough to be inaudible.</summary>
+    const int SamplesPerUpdate = 16;
+
+    public static readonly StepKind[] All =
+    [
+        Modifier("fall", [new("time", Measure.Seconds), new("rise", Measure.Seconds, "1ms"), new("hold", Measure.Seconds, "0s")], ApplyEnvelope),
+        Modifier("volume", [new("level", Measure.Decibels)], ApplyVolume),
+        Modifier("tremble", [new("rate", Measure.Hz), new("depth", Measure.Decibels, "6dB")], ApplyTremolo),
+        Filter("low", FilterType.Low),
+        Filter("high", FilterType.High),
+        Filter("band", FilterType.Band),
+        Filter("notch", FilterType.Notch),
+        .. Resonator.Materials.Select(Material),
+        Modifier("pipe", [new("pitch", Measure.Hz), new("ring", Measure.Seconds, "0.2s"), new("dull", Measure.Number, "30%")],
+            (signal, values) => signal.Filter(new CombFilter(values.GetValue("pitch"), values.GetValue("ring"), values.GetValue("dull")))),
+        Modifier("mouth", [Vowel("from"), Vowel("to"), new("by", Measure.Seconds, "0.3s"), new("size", Measure.Number, "1")], ApplyVowel),
+        Modifier("drive", [new("by", Measure.Decibels)], (signal, values) => signal.Filter(new Saturation(values.GetValue("by")))),
+        Modifier("room",
+            [new("ring", Measure.Seconds), new("level", Measure.Decibels, "-12dB"), new("dull", Measure.Number, "50%")], ApplyReverb),
+    ];
+
+    static StepKind Modifier(string name, StepParameter[] parameters, Action<SoundSignal, StepValues> change) =>
+        new(name, IsSource: false, parameters, change);
+
+    static StepParameter Vowel(string name) => new(name, Measure.Word, "", [.. Mouth.Vowels]);
+
+    static StepKind Filter(string name, FilterType type) => Modifier(name,
+        [new("pitch", Measure.Hz), new("q", Measure.Number, "0.7")],
+        (signal, values) =>
+        {
+            var hz = values.GetCurve("pitch");
+            var q = values.GetCurve("q");
+            var filter = new StateVariableFilter(type, hz(0), q(0));
+            signal.Fill(i =>
+            {
+                if (i % SamplesPerUpdate == 0)
+                    filter.Configure(hz(signal.Time(i)), q(signal.Time(i)));
+                return filter.Next(signal.Samples[i]);
+            });
+        });
+
+    static StepKind Material(string name) => Modifier(name,
+        [new("pitch", Measure.Hz), new("ring", Measure.Seconds, "0.2s")],
+        (signal, values) => signal.Filter(new Resonator(name, values.GetValue("pitch"), values.GetValue("ring"))));
+
+    /// <summary>Lets the layer rise, hold and fade, quickly at first and then slowly.</summary>
+    static void ApplyEnvelope(SoundSignal signal, StepValues values)
+    {
+        double rise = values.GetValue("rise");
+        double hold = rise + values.GetValue("hold");
+        double time = values.GetValue("time");
+        signal.Fill(i => signal.Samples[i] * (float)LevelAt(signal.Time(i)));
+
+        double LevelAt(double now)
+        {
+            if (now < rise)
+                return Math.Sin(now / rise * Math.PI / 2);
+            if (now < hold)
+                return 1;
+            if (now >= hold + time)
+                return 0;
+            return Math.Exp(-5 * (now - hold) / time) * (1 - (now - hold) / time);
+        }
+    }
+
+    static void ApplyVolume(SoundSignal signal, StepValues values)
+    {
+        var level = values.GetCurve("level");
+        signal.Fill(i =>
+        {
+            double decibels = level(signal.Time(i));
+            return decibels <= -60 ? 0 : signal.Samples[i] * Units.ToGain(decibels);
+        });
+    }
+
+    static void ApplyTremolo(SoundSignal signal, StepValues values)
+    {
+        var wave = new Oscillator(Wave.Sine);
+        double depth = values.GetValue("depth") / 2;
+        double[] rates = signal.GetPitches(values.GetCurve("rate"));
+        signal.Fill(i => signal.Samples[i] * Units.ToGain(depth * wave.Next(rates[i]) - depth));
+    }
+
+    static void ApplyVowel(SoundSignal signal, StepValues values)
+    {
+        var mouth = new Mouth();
+        double by = values.GetValue("by");
+        double size = values.GetValue("size");
+        signal.Fill(i =>
+        {
+            if (i % SamplesPerUpdate == 0)
+                mouth.SetVowel(values.GetWord("from"), values.GetWord("to"), Math.Min(signal.Time(i) / by, 1), size);
+            return mouth.Next(signal.Samples[i]);
+        });
+    }
+
+    static void ApplyReverb(SoundSignal signal, StepValues values)
+    {
+        var room = new Room(values.GetValue("ring"), values.GetValue("dull"));
+        float level = Units.ToGain(values.GetValue("level"));
+        // at 0 dB, the echo is as loud as the sound itself
+        signal.Fill(i => signal.Samples[i] + room.Next(signal.Samples[i]) * level * 2);
+    }
+}

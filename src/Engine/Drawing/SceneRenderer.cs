@@ -1,0 +1,71 @@
+using Raylib_cs;
+
+namespace Skelmoor.Engine;
+
+/// <summary>Draws each frame, camera by camera, and captures it for tools.</summary>
+public static class SceneRenderer
+{
+    static readonly List<Camera> cameras = [];
+
+    internal static void Add(Camera camera)
+    {
+        // Nothing is drawn without a window, but destroyed cameras must still leave the list.
+        RemoveDestroyed();
+        cameras.Add(camera);
+    }
+
+    /// <summary>Removes destroyed cameras, which would keep their whole scene in memory.</summary>
+    internal static void RemoveDestroyed() => cameras.RemoveAll(static it => it.Destroyed);
+
+    internal static void Draw()
+    {
+        Sort();
+        // The bars beside the picture stay black.
+        Surface.Clear(Color.Black, 0, 0, Screen.WindowWidth, Screen.WindowHeight);
+        int firstSeen = 0;
+        // If one camera throws, the others are still drawn.
+        for (int i = 0; i < cameras.Count; i++)
+        {
+            if (!cameras[i].Running)
+                continue;
+            Log.SafeInvoke(static it => it.Prepare(), cameras[i]);
+            if (cameras[i].HidesPrevious)
+                firstSeen = i;
+        }
+        for (int i = 0; i < cameras.Count; i++)
+        {
+            if (!cameras[i].Running)
+                continue;
+            if (i < firstSeen)
+                Log.SafeInvoke(static it => it.ShowTargetOnly(), cameras[i]);
+            else
+                Log.SafeInvoke(static it => it.Show(), cameras[i]);
+        }
+    }
+
+    /// <summary>Sorts the cameras by order; at equal order, newer ones are drawn on top.</summary>
+    static void Sort()
+    {
+        for (int i = 1; i < cameras.Count; i++)
+        {
+            for (int at = i; at > 0 && cameras[at - 1].Order > cameras[at].Order; at--)
+                (cameras[at - 1], cameras[at]) = (cameras[at], cameras[at - 1]);
+        }
+    }
+
+    /// <summary>Captures what the player would see now, without the bars.</summary>
+    public static unsafe Pixels TakeScreenshot()
+    {
+        Draw();
+        var image = Raylib.LoadImageFromScreen();
+        int top = Screen.WindowHeight - Screen.Bottom - Screen.Height;
+        Raylib.ImageCrop(ref image, new Rectangle(Screen.Left, top, Screen.Width, Screen.Height));
+        byte[] bytes = new Span<byte>(image.Data, image.Width * image.Height * 4).ToArray();
+        var pixels = new Pixels(image.Width, image.Height, bytes);
+        Raylib.UnloadImage(image);
+        return pixels;
+    }
+
+    /// <summary>Saves what the player would see now as a PNG.</summary>
+    public static void Save(string file) => TakeScreenshot().Save(file);
+}

@@ -1,0 +1,90 @@
+using System.Runtime.CompilerServices;
+using System.Runtime.InteropServices;
+using Raylib_cs;
+
+namespace Skelmoor.Engine;
+
+/// <summary>The audio device, which requests sound from the <see cref="Mixer"/> on its own thread.</summary>
+static unsafe partial class AudioDevice
+{
+    /// <summary>Raylib reduces the volume of a centred stream to this.</summary>
+    const float CenterVolume = 0.6875f;
+
+    /// <summary>
+    /// Milliseconds of sound that the device buffers, which covers delays of our thread on a busy machine. The driver's default is less
+    /// than 20; twice as much would lag behind the picture.
+    /// </summary>
+    const string BufferMilliseconds = "60";
+
+    /// <summary>How long to wait for the device to close. It never does if the sound service has crashed.</summary>
+    static readonly TimeSpan closeTimeout = TimeSpan.FromSeconds(1);
+
+    static Task openTask = Task.CompletedTask;
+
+    /// <summary>Whether the game has sound. False in a program without a window.</summary>
+    public static bool IsOpen { get; private set; }
+
+    /// <summary>Starts the device on another thread, because that may take a second.</summary>
+    public static void Open()
+    {
+        // Do this before other threads may read the environment.
+        if (OperatingSystem.IsLinux())
+            SetBufferLength();
+        IsOpen = true;
+        openTask = Task.Run(Start);
+    }
+
+    /// <summary>
+    /// Sets the buffer length for the sound service, which reads it from the process's environment. Only C can change that at runtime. A
+    /// user's own value is kept.
+    /// </summary>
+    static void SetBufferLength() => _ = SetEnvironment("PULSE_LATENCY_MSEC", BufferMilliseconds, overwrite: 0);
+
+    [LibraryImport("libc", EntryPoint = "setenv", StringMarshalling = StringMarshalling.Utf8)]
+    private static partial int SetEnvironment(string name, string value, int overwrite);
+
+    static void Start()
+    {
+        if (OperatingSystem.IsLinux())
+            SilenceDriver();
+        Raylib.InitAudioDevice();
+        if (!Raylib.IsAudioDeviceReady())
+            return;
+        var stream = Raylib.LoadAudioStream(Mixer.SampleRate, 32, 2);
+        Raylib.SetAudioStreamCallback(stream, &Fill);
+        Raylib.SetAudioStreamVolume(stream, 1 / CenterVolume);
+        Raylib.PlayAudioStream(stream);
+    }
+
+    [UnmanagedCallersOnly(CallConvs = [typeof(CallConvCdecl)])]
+    static void Fill(void* buffer, uint frames) => Mixer.Mix(new Span<float>(buffer, (int)frames * 2));
+
+    /// <summary>Silences the driver's output. Without an audio device it writes forty lines; raylib's own line is enough.</summary>
+    static void SilenceDriver()
+    {
+        try
+        {
+            _ = OnDriverError(&Ignore);
+        }
+        catch (DllNotFoundException)
+        {
+            // Without the driver there is nothing to silence.
+        }
+    }
+
+    [UnmanagedCallersOnly(CallConvs = [typeof(CallConvCdecl)])]
+    static void Ignore(nint file, int line, nint function, int error, nint format)
+    {
+    }
+
+    [LibraryImport("libasound.so.2", EntryPoint = "snd_lib_error_set_handler")]
+    private static partial int OnDriverError(delegate* unmanaged[Cdecl]<nint, int, nint, int, nint, void> handler);
+
+    public static void Close() => openTask.ContinueWith(_ => Stop()).Wait(closeTimeout);
+
+    static void Stop()
+    {
+        if (Raylib.IsAudioDeviceReady())
+            Raylib.CloseAudioDevice();
+    }
+}

@@ -1,0 +1,57 @@
+namespace Skelmoor.Engine;
+
+public enum TweenClock { Frame, Fixed, Unscaled }
+
+/// <summary>Updates all running tweens, in the order in which they started.</summary>
+static class TweenRunner
+{
+    static readonly List<Tween> running = [];
+
+    public static double Now(this TweenClock clock) => clock switch
+    {
+        TweenClock.Fixed => Clock.Fixed,
+        TweenClock.Unscaled => Clock.Unscaled,
+        _ => Clock.Scaled,
+    };
+
+    public static void Add(Tween tween)
+    {
+        if (tween.Listed)
+            return;
+        tween.Listed = true;
+        running.Add(tween);
+    }
+
+    public static void Step(TweenClock clock)
+    {
+        double now = clock.Now();
+        int kept = 0;
+        // Tweens started meanwhile are added behind these, and wait for the next step.
+        int count = running.Count;
+        for (int i = 0; i < count; i++)
+        {
+            var tween = running[i];
+            if (tween.RunsOn == clock && tween.IsRunning)
+                Step(tween, now);
+            tween.Listed = tween.IsRunning;
+            if (tween.Listed)
+                running[kept++] = tween;
+        }
+        running.RemoveRange(kept, count - kept);
+    }
+
+    static void Step(Tween tween, double now)
+    {
+        try
+        {
+            tween.Step(now);
+        }
+        catch (Exception error)
+        {
+            Log.Exception(error);
+            tween.Kill();
+        }
+    }
+
+    public static void Reset() => running.Clear();
+}

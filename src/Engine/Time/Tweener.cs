@@ -1,0 +1,82 @@
+namespace Skelmoor.Engine;
+
+/// <summary>Moves a value of up to four numbers to a goal, starting from the value when the tween begins.</summary>
+public sealed class Tweener : Tween
+{
+    readonly Func<Vector4> get;
+    readonly Action<Vector4> set;
+    readonly double length;
+    Vector4 start;
+    Vector4 goal;
+    Ease ease;
+    float overshoot;
+    bool relative;
+    bool snapped;
+
+    Tweener(Func<Vector4> get, Action<Vector4> set, Vector4 goal, float seconds)
+    {
+        this.get = get;
+        this.set = set;
+        this.goal = goal;
+        length = Math.Max(seconds, 0);
+    }
+
+    public static Tweener To(Func<float> get, Action<float> set, float goal, float seconds) =>
+        new(() => new(get()), value => set(value.X), new(goal), seconds);
+
+    public static Tweener To(Func<Vector2> get, Action<Vector2> set, Vector2 goal, float seconds) =>
+        new(() => new(get(), 0, 0), value => set(new(value.X, value.Y)), new(goal, 0, 0), seconds);
+
+    public static Tweener To(Func<Vector3> get, Action<Vector3> set, Vector3 goal, float seconds) =>
+        new(() => new(get(), 0), value => set(new(value.X, value.Y, value.Z)), new(goal, 0), seconds);
+
+    public static Tweener To(Func<Color> get, Action<Color> set, Color goal, float seconds) =>
+        new(() => FromColor(get()), value => set(new(value.X, value.Y, value.Z, value.W)), FromColor(goal), seconds);
+
+    public static Tweener ToAlpha(Func<Color> get, Action<Color> set, float alpha, float seconds) =>
+        To(() => get().A, value => set(get().WithAlpha(value)), alpha, seconds);
+
+    static Vector4 FromColor(Color color) => new(color.R, color.G, color.B, color.A);
+
+    /// <param name="ease">easing of the movement</param>
+    /// <param name="overshoot">how strongly "back" overshoots the goal; 0 is not at all</param>
+    public Tweener WithEase(Ease ease, float overshoot = Easing.DefaultOvershoot)
+    {
+        this.ease = ease;
+        this.overshoot = overshoot;
+        return this;
+    }
+
+    /// <summary>Makes the goal relative to the start.</summary>
+    public Tweener Relative()
+    {
+        relative = true;
+        return this;
+    }
+
+    /// <summary>Rounds all values to whole numbers, including the goal.</summary>
+    public Tweener Snapped()
+    {
+        snapped = true;
+        return this;
+    }
+
+    internal override double Length => length;
+
+    private protected override void RecordStart()
+    {
+        start = get();
+        if (relative)
+            goal += start;
+    }
+
+    private protected override void Show(double seconds)
+    {
+        float timeProgress = seconds >= length ? 1 : (float)(seconds / length);
+        float valueProgress = ease.Evaluate(timeProgress, overshoot);
+        var value = valueProgress == 1 ? goal : start + (goal - start) * valueProgress;
+        set(snapped ? Vector4.Round(value) : value);
+    }
+
+    private protected override void ReturnToStart() => set(start);
+}

@@ -1,0 +1,46 @@
+using System.ComponentModel;
+using System.Diagnostics;
+using System.Runtime.InteropServices;
+
+namespace Skelmoor.Engine;
+
+/// <summary>Shows a message in a native dialog, for players without a console when the game's window can't open.</summary>
+public static partial class MessageBox
+{
+    const uint ErrorIcon = 0x10;
+
+    const string MacScript = "on run {title, text}\ndisplay alert title message text as critical\nend run";
+
+    /// <summary>Shows the message and, if the desktop supports that, waits until the player closes it.</summary>
+    public static void Show(string title, string text)
+    {
+        Console.Error.WriteLine(text);
+        if (OperatingSystem.IsWindows())
+            _ = ShowBox(0, text, title, ErrorIcon);
+        else if (OperatingSystem.IsMacOS())
+            _ = TryRun("/usr/bin/osascript", "-e", MacScript, title, text);
+        else // the first one installed
+            _ = TryRun("/usr/bin/zenity", "--error", "--no-markup", "--width=400", "--title", title, "--text", text)
+                || TryRun("/usr/bin/kdialog", "--title", title, "--error", text)
+                || TryRun("/usr/bin/xmessage", "-center", "-title", title, text.Replace(". ", ".\n"))
+                || TryRun("/usr/bin/notify-send", title, text);
+    }
+
+    /// <returns>false if the program isn't installed</returns>
+    static bool TryRun(string program, params string[] words)
+    {
+        try
+        {
+            using var process = Process.Start(program, words);
+            process.WaitForExit();
+            return true;
+        }
+        catch (Win32Exception)
+        {
+            return false;
+        }
+    }
+
+    [LibraryImport("user32.dll", EntryPoint = "MessageBoxW", StringMarshalling = StringMarshalling.Utf16)]
+    private static partial int ShowBox(nint owner, string text, string title, uint kind);
+}

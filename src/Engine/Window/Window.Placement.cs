@@ -1,0 +1,79 @@
+using Raylib_cs;
+
+namespace Skelmoor.Engine;
+
+/// <summary>The window's position, and switching to full screen.</summary>
+public static partial class Window
+{
+    const int DefaultWidth = 1280, DefaultHeight = 720;
+
+    /// <summary>The window's position when it opens; null for the middle of the screen. After closing, its last position.</summary>
+    public static WindowPlacement? Placement { get; set; }
+
+    public static bool IsFullScreen => IsOpen && Raylib.IsWindowState(ConfigFlags.BorderlessWindowMode);
+
+    public static void ToggleFullScreen()
+    {
+        if (!IsOpen)
+            return;
+        SavePlacement();
+        Raylib.ToggleBorderlessWindowed();
+        Log.Info(IsFullScreen ? "The window fills the screen." : "The window no longer fills the screen.");
+    }
+
+    /// <summary>Brings the window to the front, even if minimised.</summary>
+    public static void BringToFront()
+    {
+        if (!IsOpen)
+            return;
+        if (Raylib.IsWindowMinimized())
+            Raylib.RestoreWindow();
+        Raylib.SetWindowFocused();
+    }
+
+    static void ApplyPlacement()
+    {
+        var screens = Enumerable.Range(0, Raylib.GetMonitorCount()).Select(static it => GetMonitor(it)).ToArray();
+        if (screens.Length == 0)
+            return;
+        var wanted = Placement ?? GetCentered(GetMonitor(Raylib.GetCurrentMonitor()));
+        var place = wanted.ClampTo(screens);
+        Raylib.SetWindowSize(place.Width, place.Height);
+        Raylib.SetWindowPosition(place.Left, place.Top);
+        Placement = place;
+        if (place.IsFullScreen)
+            Raylib.ToggleBorderlessWindowed();
+    }
+
+    static WindowPlacement GetMonitor(int monitor)
+    {
+        var corner = Raylib.GetMonitorPosition(monitor);
+        int width = Raylib.GetMonitorWidth(monitor);
+        int height = Raylib.GetMonitorHeight(monitor);
+        return new WindowPlacement((int)corner.X, (int)corner.Y, width, height, IsFullScreen: false);
+    }
+
+    static WindowPlacement GetCentered(WindowPlacement screen)
+    {
+        // On high-DPI screens the window must be scaled. macOS does that automatically, because it measures in points.
+        float scale = OperatingSystem.IsMacOS() ? 1 : Math.Clamp(Raylib.GetWindowScaleDPI().X, 1, 4);
+        int width = Math.Min(screen.Width, (int)(DefaultWidth * scale));
+        int height = Math.Min(screen.Height, (int)(DefaultHeight * scale));
+        int left = screen.Left + (screen.Width - width) / 2;
+        int top = screen.Top + (screen.Height - height) / 2;
+        return new WindowPlacement(left, top, width, height, IsFullScreen: false);
+    }
+
+    static void SavePlacement()
+    {
+        // A full-screen or minimised window keeps its previous position.
+        if (!IsFullScreen && !Raylib.IsWindowMinimized())
+        {
+            var corner = Raylib.GetWindowPosition();
+            int width = Raylib.GetScreenWidth();
+            int height = Raylib.GetScreenHeight();
+            Placement = new WindowPlacement((int)corner.X, (int)corner.Y, width, height, IsFullScreen: false);
+        }
+        Placement = Placement is { } place ? place with { IsFullScreen = IsFullScreen } : null;
+    }
+}

@@ -1,0 +1,60 @@
+using System.Globalization;
+
+namespace Skelmoor.Engine;
+
+/// <summary>
+/// A window's position and size, in pixels from the upper left corner of the first screen, and whether it fills its screen.
+/// </summary>
+public readonly record struct WindowPlacement(int Left, int Top, int Width, int Height, bool IsFullScreen)
+{
+    /// <summary>Height of the title bar, which must stay visible so that the window can be moved.</summary>
+    const int TitleBarHeight = 40;
+
+    public override string ToString() =>
+        string.Create(CultureInfo.InvariantCulture, $"{Left} {Top} {Width} {Height} {(IsFullScreen ? "full" : "window")}");
+
+    /// <summary>Parses the output of <see cref="ToString"/>.</summary>
+    /// <returns>null if the text has another format</returns>
+    public static WindowPlacement? Parse(string text)
+    {
+        string[] words = text.Split(' ', StringSplitOptions.TrimEntries);
+        if (words is not [var left, var top, var width, var height, ("full" or "window") and var state])
+            return null;
+        if (Read(left) is not { } x || Read(top) is not { } y)
+            return null;
+        if (Read(width) is not (> 0 and { } w) || Read(height) is not (> 0 and { } h))
+            return null;
+        return new WindowPlacement(x, y, w, h, IsFullScreen: state == "full");
+
+        static int? Read(string number)
+        {
+            bool isNumber = int.TryParse(number, NumberStyles.AllowLeadingSign, CultureInfo.InvariantCulture, out int value);
+            return isNumber && Math.Abs((long)value) < 100_000 ? value : null;
+        }
+    }
+
+    /// <summary>
+    /// Returns this position, moved and shrunk so that window and title bar are on the screen with the largest overlap. If there is no
+    /// overlap, the first screen is used.
+    /// </summary>
+    /// <param name="screens">at least one</param>
+    public WindowPlacement ClampTo(IReadOnlyList<WindowPlacement> screens)
+    {
+        var screen = screens.MaxBy(GetOverlap);
+        int width = Math.Min(Width, screen.Width);
+        int height = Math.Min(Height, screen.Height - TitleBarHeight);
+        return this with
+        {
+            Left = Math.Clamp(Left, screen.Left, screen.Left + screen.Width - width),
+            Top = Math.Clamp(Top, screen.Top + TitleBarHeight, screen.Top + screen.Height - height),
+            Width = width,
+            Height = height,
+        };
+    }
+
+    long GetOverlap(WindowPlacement other) =>
+        GetOverlapLength(Left, Width, other.Left, other.Width) * GetOverlapLength(Top, Height, other.Top, other.Height);
+
+    static long GetOverlapLength(int from, int length, int otherFrom, int otherLength) =>
+        Math.Max(0, Math.Min(from + length, otherFrom + otherLength) - Math.Max(from, otherFrom));
+}

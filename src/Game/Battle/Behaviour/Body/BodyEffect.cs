@@ -1,0 +1,46 @@
+namespace Skelmoor;
+
+/// <summary>A picture on a unit's body that shows an effect: frost, poison, flames, fury. It grows in and fades out.</summary>
+public sealed class BodyEffect : Component, ILateFrame
+{
+    /// <summary>Each is an animation state of the figure.</summary>
+    public enum Kind { Slow, Stun, Poison, Shield, Blaze, Fury }
+
+    const float GrowSeconds = 0.15f, FadeSeconds = 0.25f;
+
+    /// <summary>Distance from the neck to the flames on the head of a unit of average size.</summary>
+    const float NeckOffsetY = 9;
+
+    /// <summary>The burning body that the flames follow; null for all other marks.</summary>
+    Animator? burningBody;
+    float size;
+
+    /// <summary>Whether the mark is hidden to reduce clutter.</summary>
+    public bool IsHidden
+    {
+        get => !Object.Require<FigureRenderer>().Visible;
+        set => Object.Require<FigureRenderer>().Visible = !value;
+    }
+
+    /// <param name="body">the picture that gets the mark</param>
+    public static BodyEffect Make(Animator body, Kind kind)
+    {
+        // Flames and shields are drawn behind the unit, so that its face stays visible.
+        float depth = kind is Kind.Blaze or Kind.Shield ? 0.005f : -0.005f;
+        var mark = new SceneObject(kind.ToString(), body.Object.Parent) { Position = new Vector3(0, 0, depth), Scale = new Vector2(0.5f) };
+        mark.Add(new Animator { Figure = Figures.Get("fxAilment") }).Play(ClipData.Hash(kind.ToString()), GameRandom.Shared.NextSingle());
+        mark.Add<FigureRenderer>();
+        float size = body.Figure.BarHeight / CreaturesOffsets.NormalHeight;
+        mark.TweenScale(size, GrowSeconds).WithEase(Ease.OutBack);
+        return mark.Add(new BodyEffect { size = size, burningBody = kind == Kind.Blaze ? body : null });
+    }
+
+    /// <summary>Keeps flames on the unit's head when it ducks or falls.</summary>
+    public void OnLateFrame()
+    {
+        if (burningBody?.FindJoint("head") is { } neck)
+            Object.WorldPosition = new Vector3(neck.X, neck.Y + NeckOffsetY * size, Object.WorldDepth);
+    }
+
+    public void FadeOut() => Object.Require<FigureRenderer>().TweenAlpha(0, FadeSeconds).OnComplete(Object.Destroy);
+}

@@ -1,0 +1,125 @@
+namespace Skelmoor;
+
+/// <summary>
+/// Chooses the advice after a defeat: whom the player should bring, or how to use his people. "./workbench balance" compares the advice
+/// about hands and guns with fights.
+/// </summary>
+public static class DefeatAdvice
+{
+    /// <summary>The advice after a defeat. Each has a text.</summary>
+    public enum Wish { None, Hands, MoreGuns, Company, Guns, SecondGun, NoFire, RoofRack }
+
+    /// <summary>Normal maximum share of the time with only one person on the road, even in a lost fight.</summary>
+    const double MaxAloneShare = 0.2;
+
+    /// <summary>The same share if the player sends people one by one. Then no other deck would help.</summary>
+    const double OneByOneShare = 0.5;
+
+    const int MinGuns = 2, MinFireproof = 2, MinForCompany = 2;
+
+    /// <summary>People more than this many levels behind the deck are no help.</summary>
+    public const int MaxLevelsBehind = 5;
+
+    /// <summary>Share of enemies, by health, that must resist bullets or blows before the advice asks for other people.</summary>
+    const double MinResistantShare = 0.2;
+
+    /// <summary>Whether the player can follow the wish by changing his deck.</summary>
+    public static bool IsAboutDeck(Wish wish) => wish is not (Wish.None or Wish.Company);
+
+    /// <summary>
+    /// Determines whether the deck lacks melee fighters or shooters. The share of shooters should be no larger than the share of
+    /// enemies that bullets hurt, and likewise for melee fighters. The workbench's players also choose their decks by this.
+    /// </summary>
+    /// <returns>the missing type of damage; null if the deck is good enough</returns>
+    public static DamageType? FindMissingDamage(MissionInfo mission, IEnumerable<CreatureType> deck)
+    {
+        double armour = CalculateArmour(mission);
+        if (Math.Abs(armour) < MinResistantShare)
+            return null;
+        var people = deck.Where(IsPerson).ToList();
+        int guns = people.Count(UnitsManager.IsShooter);
+        if (armour > 0)
+        {
+            double maxGuns = people.Count * (1 - armour);
+            return guns > maxGuns ? DamageType.Melee : null;
+        }
+        // At least one, because somebody has to destroy the barricade.
+        double maxHands = Math.Max(1, people.Count * (1 + armour));
+        return people.Count - guns > maxHands ? DamageType.Range : null;
+    }
+
+    /// <summary>Returns the enemies' protection: from 1, where bullets hurt nobody, to -1, where blows hurt nobody.</summary>
+    static double CalculateArmour(MissionInfo mission)
+    {
+        var crowd = MissionEnemies.From(mission);
+        return crowd.GetShare(Peril.Armour) - crowd.GetShare(Peril.Hide);
+    }
+
+    /// <summary>Whether bullets hurt enough of the crowd to make guns worthwhile.</summary>
+    public static bool AreBulletsEffective(MissionInfo mission) => CalculateArmour(mission) < MinResistantShare;
+
+    /// <summary>Whether blows hurt enough of the crowd, including those of barrels, which strike as they land.</summary>
+    public static bool AreBlowsEffective(MissionInfo mission) => CalculateArmour(mission) > -MinResistantShare;
+
+    /// <summary>Whether hardly anybody in this deck can walk through fire.</summary>
+    public static bool IsFireDangerous(IEnumerable<CreatureType> deck) => deck.Count(WalksThroughFire) < MinFireproof;
+
+    /// <summary>Returns the advice for a beaten player. It asks only for cards that he can bring at once.</summary>
+    /// <param name="others">what the player could bring instead</param>
+    /// <param name="aloneShare">share of his time with people on the road in which there was only one</param>
+    public static Wish Choose(
+        MissionInfo mission, IReadOnlyCollection<CreatureType> deck, IReadOnlyCollection<CreatureType> others, double aloneShare)
+    {
+        bool canSendTogether = deck.Count(IsPerson) >= MinForCompany;
+        if (aloneShare > OneByOneShare && canSendTogether)
+            return Wish.Company;
+        var missing = FindMissingDamage(mission, deck);
+        if (missing == DamageType.Melee && others.Any(static it => IsPerson(it) && !UnitsManager.IsShooter(it)))
+            return Wish.Hands;
+        bool canBringGun = others.Any(IsGun);
+        if (missing == DamageType.Range && canBringGun)
+            return Wish.MoreGuns;
+        if (aloneShare > MaxAloneShare && canSendTogether)
+            return Wish.Company;
+        int guns = deck.Count(IsGun);
+        if (canBringGun && guns < MinGuns && AreBulletsEffective(mission))
+            return guns == 0 ? Wish.Guns : Wish.SecondGun;
+        bool canLeaveAtHome = deck.Count == UnitsManager.MaxUnitsForBattle && others.Count > 0;
+        if (mission.WeatherType == MissionInfo.WeatherTypes.Rain && canLeaveAtHome && deck.Any(NeedsDryWeather))
+            return Wish.NoFire;
+        bool couldBringThing = deck.All(IsPerson) && !others.All(IsPerson);
+        return couldBringThing && AreBlowsEffective(mission) ? Wish.RoofRack : Wish.None;
+    }
+
+    /// <summary>
+    /// Returns the units and items that the player could bring instead: he owns them or can buy them now, and their level isn't too low.
+    /// </summary>
+    public static CreatureType[] FindAlternatives(IReadOnlyCollection<CreatureType> deck)
+    {
+        double level = deck.Select(UnitsManager.GetPersonOrItemLevel).DefaultIfEmpty().Average();
+        var units = UnitsManager.Instance;
+        var others = units.HumanUnits.Select(static it => it.UnitId).Except(deck);
+        return [.. others
+            .Where(it => UnitsManager.GetPersonOrItemLevel(it) >= level - MaxLevelsBehind)
+            .Where(it => units.IsUnitOwned(it) || units.CanBuyUnitForInGameCurrencyNow(it))];
+    }
+
+    static bool WalksThroughFire(CreatureType card) =>
+        IsPerson(card) && UnitsManager.GetTemplate(card).DamageResistConfig.GetResist(DamageType.Fire) >= 1;
+
+    static bool IsPerson(CreatureType card) => UnitsManager.IsCollectableHumanPerson(card);
+
+    static bool IsGun(CreatureType card) => IsPerson(card) && UnitsManager.IsShooter(card);
+
+    /// <summary>
+    /// Whether the card does damage by fire alone. Bullets and explosions that also burn do most of their damage in the rain, too.
+    /// </summary>
+    static bool NeedsDryWeather(CreatureType card)
+    {
+        var creature = UnitsManager.GetTemplate(card);
+        var stats = creature.Traits.Card.Stats;
+        bool burns = stats.Contains(BattleItemUpgradeManager.UpgradeType.FireDamage);
+        bool explodes = stats.Contains(BattleItemUpgradeManager.UpgradeType.Explosive);
+        return creature.Weapon?.Type == Weapon.WeaponType.Flamethrower || burns && !explodes;
+    }
+}

@@ -1,0 +1,51 @@
+namespace Skelmoor;
+
+/// <summary>The enemies of a mission, read from its row, and each kind's share of the crowd.</summary>
+public sealed class MissionEnemies
+{
+    readonly Dictionary<CreatureType, double> health = [];
+    readonly IEnumerable<CreatureType> risers;
+
+    MissionEnemies(MissionInfo mission)
+    {
+        var main = ParseCreatures(mission.ZombieMainWave, out int seconds);
+        // The main wave repeats until the mission's time is up.
+        double repeats = Math.Max(1, (double)mission.MissionTimeSeconds / Math.Max(1, seconds));
+        Count(main, repeats);
+        string ahead = SpeakingBanditCap.WaitsAt(mission) ? nameof(CreatureType.b_cap) : mission.ZombieStartWave;
+        string inVan = ExtraCarsManager.IsEmptied(mission) ? "" : mission.ExtraCarInfo.ExtraWave;
+        foreach (string wave in new[] { ahead, mission.ZombieFinalWave, inVan })
+            Count(ParseCreatures(wave, out _), 1);
+        risers = ParseCreatures(mission.SpawnUnderTheRoad, out _).Select(static it => it.CreatureType).Except(health.Keys);
+    }
+
+    /// <summary>The kinds of enemies: those with the most health in total first, those that climb out of the ground last.</summary>
+    public IReadOnlyList<CreatureType> Kinds =>
+        [.. health.OrderByDescending(static it => it.Value).Select(static it => it.Key), .. risers];
+
+    public static MissionEnemies From(MissionInfo mission) => new(mission);
+
+    /// <summary>Returns the share of enemies with this peril in the waves, by health, from 0 to 1.</summary>
+    public double GetShare(Peril peril)
+    {
+        var bearers = health.Where(it => Perils.Has(UnitsManager.GetTemplate(it.Key), peril));
+        return bearers.Sum(static it => it.Value) / Math.Max(1, health.Values.Sum());
+    }
+
+    static List<DeckItem> ParseCreatures(string wave, out int seconds)
+    {
+        var cards = Spawner.ParseDeckFromString(wave);
+        seconds = cards.Sum(static it => it.DelaySec);
+        cards.RemoveAll(static it => it.Type != DeckItem.ItemType.Creature);
+        return cards;
+    }
+
+    void Count(List<DeckItem> enemies, double times)
+    {
+        foreach (var enemy in enemies)
+        {
+            double added = times * UnitsManager.GetTemplate(enemy.CreatureType).MaxHP;
+            health[enemy.CreatureType] = health.GetValueOrDefault(enemy.CreatureType) + added;
+        }
+    }
+}

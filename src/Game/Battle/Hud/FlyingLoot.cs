@@ -1,0 +1,48 @@
+namespace Skelmoor;
+
+/// <summary>Animates finds from the road to the bar that counts them. A pause screen covers them.</summary>
+public sealed class FlyingLoot : Component
+{
+    /// <summary>Short, because nobody has time to watch during a fight.</summary>
+    const float DriftSeconds = 0.2f, FlySeconds = 0.45f, SecondsBetween = 0.08f;
+
+    /// <summary>More pieces wouldn't look like more.</summary>
+    const int MaxPieces = 3;
+
+    const FlyingMoney.Options FastOptions = FlyingMoney.Options.SkipDelay | FlyingMoney.Options.SkipExplosion;
+
+    readonly BattleEffects effects = GameController.Instance.BattleEffects;
+    readonly Dictionary<BattleLoot.InBattleItemType, (Rect Icon, Action Landed)> targets = [];
+    FlyingMoney flights = null!;
+
+    public required Camera BattleCamera { get; init; }
+
+    /// <summary>Sets the target for finds of this kind.</summary>
+    /// <param name="icon">on the bar that counts them</param>
+    /// <param name="landed">called when the last piece arrives</param>
+    public void SetTarget(BattleLoot.InBattleItemType type, Rect icon, Action landed) => targets[type] = (icon, landed);
+
+    protected override void OnCreate()
+    {
+        flights = Object.AddStretched("flights").Object.Add<FlyingMoney>();
+        effects.Earned += Fly;
+    }
+
+    protected override void OnDestroy() => effects.Earned -= Fly;
+
+    void Fly(Vector3 from, BattleLoot.InBattleItemType type, int count)
+    {
+        if (!targets.TryGetValue(type, out var target))
+            return;
+        var sprite = Game.RewardResources.AwardIcons.GetSprite("award_" + type.ToString().ToLowerInvariant());
+        var seenAt = new Vector2(from.X, from.Y + ApplySpriteOffsetY.Get(from.Z));
+        var start = Object.CanvasCamera.ToWorld(BattleCamera.ToScreen(seenAt));
+        var load = new FlyingMoney.Load(_ => sprite, Math.Min(count, MaxPieces), 1, null)
+        {
+            GetPhase1Duration = static _ => DriftSeconds,
+            GetPhase2Duration = static piece => FlySeconds + SecondsBetween * piece,
+        };
+        var end = target.Icon.ToWorld(new Vector2(0.5f));
+        flights.Send(load, new(new Vector3(start, 0)), new(new Vector3(end, 0), sprite), target.Landed, FastOptions);
+    }
+}

@@ -1,0 +1,211 @@
+namespace Skelmoor;
+
+/// <summary>
+/// Places the numbers that rise over a fight. Each starts above its victim's bar, follows the victim, and rises until it reaches another
+/// bar, an older number, a word or a face, so that it never covers them.
+/// </summary>
+public sealed class NumberLayout
+{
+    /// <summary>Minimum distance between two numbers. Any closer side by side, 13 and 11 would be read as 1311.</summary>
+    const float SpacingX = 6, SpacingY = 1;
+
+    /// <summary>Farther away, a number would seem to belong to another unit.</summary>
+    const float MaxDistance = 30;
+
+    /// <summary>
+    /// How far a number may move aside if there is no room over its victim. Moving aside is preferred to moving up or down.
+    /// </summary>
+    static readonly float[] sideSteps = [0, -12, 12, -22, 22];
+    const float SideWeight = 0.7f;
+
+    /// <summary>Height of a row, in heights of a word. A word without room starts one or more rows higher.</summary>
+    const float WordRowHeight = 1.45f;
+    const int MaxWordRows = 3;
+
+    /// <summary>How long a word is visible.</summary>
+    const float WordSeconds = 0.85f;
+
+    /// <summary>Speed of a number whose way has become free, in units per second.</summary>
+    const float MaxRiseSpeed = 300;
+
+    /// <summary>Oldest first.</summary>
+    readonly List<FxDamageText> shown = [];
+    readonly List<FxDamageWordEffect.Word> words = [];
+
+    /// <summary>Starting areas of the last words. All rise at the same speed, so words that start apart stay apart.</summary>
+    readonly List<(Bounds Room, double Since)> recentWords = [];
+
+    /// <summary>Everything else that has to stay readable, as of the last frame.</summary>
+    readonly List<Bounds> obstacles = [];
+
+    /// <summary>
+    /// Adds damage to the victim's latest number of this colour. Returns false if there is none that can still be added to.
+    /// </summary>
+    public bool TryMerge(CommonBehaviour? victim, Color fill, int loss)
+    {
+        if (victim == null)
+            return false;
+        var number = shown.Find(it => it.Exists() && it.Victim == victim && it.Fill == fill && it.CanMerge);
+        number?.Add(loss);
+        return number != null;
+    }
+
+    /// <summary>Finds a place for a new number.</summary>
+    /// <returns>false if there is no room, as after an explosion</returns>
+    public bool TryAdd(FxDamageText number)
+    {
+        Cleanup();
+        if (!TryMoveToFreeSpot(number, shown.Count))
+            return false;
+        shown.Add(number);
+        return true;
+    }
+
+    /// <summary>Finds a place for a word, which mustn't cover another word or a face.</summary>
+    /// <returns>how much higher than wanted it has to start; null if there is no room</returns>
+    internal float? FindWordPosition(Bounds preferredArea)
+    {
+        recentWords.RemoveAll(static it => it.Since < Clock.Fixed - WordSeconds);
+        for (int row = 0; row < MaxWordRows; row++)
+        {
+            float higher = row * WordRowHeight * preferredArea.Size.Y;
+            var area = Moved(preferredArea, new Vector2(0, higher));
+            var endArea = Moved(area, new Vector2(0, FxDamageText.MoveDist));
+            if (recentWords.Exists(it => it.Room.Overlaps(area)) || !GameController.Instance.BattleEffects.Faces.IsFree(endArea))
+                continue;
+            recentWords.Add((area, Clock.Fixed));
+            return higher;
+        }
+        return null;
+    }
+
+    /// <summary>Keeps the numbers away from this word.</summary>
+    internal void Avoid(FxDamageWordEffect.Word word)
+    {
+        if (!words.Contains(word))
+            words.Add(word);
+    }
+
+    /// <summary>Moves all numbers to their positions in this frame.</summary>
+    /// <param name="taken">faces, bars and everything else that doesn't move out of the way</param>
+    public void Update(List<Bounds> taken)
+    {
+        Cleanup();
+        obstacles.Clear();
+        obstacles.AddRange(taken);
+        foreach (var word in words)
+            obstacles.Add(word.Room);
+        for (int i = 0; i < shown.Count; i++)
+            MoveWithVictim(shown[i], i);
+    }
+
+    void Cleanup()
+    {
+        shown.RemoveAll(static it => !it.Exists() || it.Tint.A <= 0);
+        words.RemoveAll(static it => !it.Exists() || !it.Object.ActiveInTree || it.Tint.A <= 0);
+    }
+
+    /// <param name="older">how many numbers are older, and have priority over this one</param>
+    void MoveWithVictim(FxDamageText number, int older)
+    {
+        number.FollowVictim();
+        // A unit may have walked under it.
+        if (!TryMoveToFreeSpot(number, older))
+        {
+            number.Object.Destroy();
+            return;
+        }
+        float rise = MathF.Min(number.Object.Position.Y - number.VisualY, MaxRiseSpeed * Clock.DeltaTime);
+        if (rise > 0)
+            number.VisualY += MathF.Min(rise, FindHeadroom(number.Room, older));
+    }
+
+    /// <summary>Moves the number to the nearest free place. Returns false if there is none nearby.</summary>
+    bool TryMoveToFreeSpot(FxDamageText number, int older)
+    {
+        if (IsFree(number.Room, older))
+            return true;
+        float movedUpBefore = number.VisualY - number.Object.Position.Y;
+        float shortest = float.MaxValue;
+        Vector2? found = null;
+        foreach (float offsetX in sideSteps)
+        {
+            float? up = FindNearest(Moved(number.Room, new Vector2(offsetX, 0)), older);
+            if (up == null || MathF.Abs(movedUpBefore + up.Value) > MaxDistance)
+                continue;
+            float distance = MathF.Abs(up.Value) + SideWeight * MathF.Abs(offsetX);
+            if (distance < shortest)
+            {
+                shortest = distance;
+                found = new Vector2(offsetX, up.Value);
+            }
+        }
+        if (found is not { } offset)
+            return false;
+        number.Object.Position += new Vector3(offset.X, 0, 0);
+        number.VisualY += offset.Y;
+        return true;
+    }
+
+    float FindHeadroom(Bounds area, int older)
+    {
+        float headroom = float.MaxValue;
+        foreach (var sign in obstacles)
+            StopUnder(sign);
+        for (int i = 0; i < older; i++)
+            StopUnder(Spaced(shown[i].Room));
+        return headroom;
+
+        void StopUnder(Bounds sign)
+        {
+            if (sign.Left < area.Right && area.Left < sign.Right && sign.Top > area.Top)
+                headroom = MathF.Max(0, MathF.Min(headroom, sign.Bottom - SpacingY - area.Top));
+        }
+    }
+
+    /// <summary>Returns how far up (or, if negative, down) the nearest free place is.</summary>
+    float? FindNearest(Bounds area, int older)
+    {
+        if (IsFree(area, older))
+            return 0;
+        float? nearest = null;
+        foreach (var sign in obstacles)
+            TryAboveAndBelow(sign);
+        for (int i = 0; i < older; i++)
+            TryAboveAndBelow(Spaced(shown[i].Room));
+        return nearest;
+
+        void TryAboveAndBelow(Bounds sign)
+        {
+            if (sign.Left >= area.Right || area.Left >= sign.Right)
+                return;
+            Try(sign.Top + SpacingY - area.Bottom);
+            Try(sign.Bottom - SpacingY - area.Top);
+        }
+
+        void Try(float distance)
+        {
+            if (MathF.Abs(distance) < MathF.Abs(nearest ?? MaxDistance) && IsFree(Moved(area, new Vector2(0, distance)), older))
+                nearest = distance;
+        }
+    }
+
+    bool IsFree(Bounds area, int older)
+    {
+        foreach (var sign in obstacles)
+        {
+            if (sign.Overlaps(area))
+                return false;
+        }
+        for (int i = 0; i < older; i++)
+        {
+            if (Spaced(shown[i].Room).Overlaps(area))
+                return false;
+        }
+        return true;
+    }
+
+    static Bounds Spaced(Bounds number) => number with { Left = number.Left - SpacingX, Right = number.Right + SpacingX };
+
+    static Bounds Moved(Bounds area, Vector2 by) => new(area.Left + by.X, area.Bottom + by.Y, area.Right + by.X, area.Top + by.Y);
+}

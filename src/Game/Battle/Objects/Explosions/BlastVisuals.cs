@@ -1,0 +1,60 @@
+namespace Skelmoor;
+
+/// <summary>Shows a <see cref="DamageExplosion"/>. A ring spreads over the road as far as the explosion does damage.</summary>
+static class BlastVisuals
+{
+    const float RingSeconds = 0.35f, RingStartScale = 0.25f;
+
+    /// <summary>
+    /// A ring's height divided by its width. It is flatter than the road's perspective, or the widest would reach into the sky.
+    /// </summary>
+    const float RingFlatness = 0.22f;
+
+    const float ShakeSeconds = 0.2f, BurstShake = 0.25f;
+
+    static readonly Color gas = Color.FromHex("d6d38a"), poison = Color.FromHex("62e0c8"), spark = Color.FromHex("eefaff");
+
+    static BattleEffects Effects => GameController.Instance.BattleEffects;
+
+    /// <summary>Shows the gas of a bursting zombie, and shakes the camera.</summary>
+    public static void ShowBurst(Vector3 at, int strength, float radius, bool isPoison)
+    {
+        if (!BattleEffects.IsShown)
+            return;
+        int clip = ClipData.Hash(ClipData.StringFx + strength);
+        Play(isPoison ? "fxPoisonBlast" : "fxGasBlast", clip, at);
+        ShowRing(at, radius, isPoison ? poison : gas);
+        Effects.Shaker?.ShakeOnGroundHit(ShakeSeconds, BurstShake * strength);
+    }
+
+    public static void ShowLightning(Vector3 at, float radius)
+    {
+        if (!BattleEffects.IsShown)
+            return;
+        Play("fxLightningBlast", ClipData.HashFx, at);
+        ShowRing(at, radius, spark);
+        AoeVisuals.ShowCrack(at, new Vector2(radius / 2, radius / 3));
+    }
+
+    /// <summary>Plays the clip once, just in front of the units at that place, and scares off birds.</summary>
+    public static void Play(string figure, int state, Vector3 at)
+    {
+        Effects.RaiseStartled(at);
+        var place = new SceneObject(figure, Effects.EffectsParent) { Position = ApplySpriteOffsetY.Get(at) with { Z = at.Z - 1 } };
+        var animator = place.Add(new Animator { Figure = Figures.Get(figure), Updating = Updating.FixedStep });
+        place.Add<FigureRenderer>();
+        animator.Event += place.Destroy;
+        animator.Play(state, ClipData.StartTime);
+    }
+
+    static void ShowRing(Vector3 at, float radius, Color color)
+    {
+        var ring = AoeVisuals.AddDecal("stage/shock-ring", at, 2 * radius * new Vector2(1, RingFlatness));
+        ring.Tint = color;
+        ring.Object.Scale = new Vector2(RingStartScale);
+        new Sequence()
+            .Append(ring.Object.TweenScale(1, RingSeconds).WithEase(Ease.OutQuart))
+            .Join(ring.TweenAlpha(0, RingSeconds).WithEase(Ease.InQuad))
+            .LinkedTo(ring.Object).OnComplete(ring.Object.Destroy);
+    }
+}

@@ -1,0 +1,28 @@
+namespace Skelmoor;
+
+/// <summary>The picture of an item on the road, raised by its depth.</summary>
+static class ItemBody
+{
+    const float ShakeSeconds = 0.3f, ShakeStrength = 0.6f;
+
+    public static Animator AddTo(SceneObject thing, CreatureType type) => AddTo(thing, type.ToString());
+
+    public static Animator AddTo(SceneObject thing, string figure)
+    {
+        var container = new SceneObject("sprites", thing);
+        container.Add<ApplySpriteOffsetY>();
+        var body = new SceneObject("figure", container);
+        var animator = body.Add(new Animator { Updating = Updating.FixedStep, Figure = Figures.Get(figure) });
+        body.Add<FigureRenderer>();
+        return animator;
+    }
+
+    /// <summary>Shows and plays the impact of something heavy on the road.</summary>
+    public static void ShowLanding(Vector3 at)
+    {
+        SoundManager.TryPlayAt<SoundsBattle>(at, static it => it.BarrelHit());
+        var effects = GameController.Instance.BattleEffects;
+        effects.SpawnDust(at);
+        effects.Shaker?.ShakeOnGroundHit(ShakeSeconds, ShakeStrength);
+    }
+}

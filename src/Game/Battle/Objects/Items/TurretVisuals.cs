@@ -1,0 +1,80 @@
+namespace Skelmoor;
+
+/// <summary>
+/// Shows how hot a <see cref="TurretBehaviour"/> is: its pipe smokes, cracks and glows. Attached to its figure, if the battle is drawn.
+/// </summary>
+sealed class TurretVisuals : Component
+{
+    const float OverheatFadeInTime = 0.1f;
+
+    /// <summary>The last part of the cooldown, in which the glow fades.</summary>
+    const float FadeOutShare = 0.25f;
+
+    const float SmokeRiseSeconds = 2, SmokeFadeSeconds = 0.3f;
+    const float SparkDepth = -0.02f, CrackDepth = -0.03f;
+
+    static readonly Vector2 hotSpot = new(11, 31);
+    static readonly Vector3 smokeOffset = new(13, 28, 0.01f), debugTextOffset = new(0, 50, -0.02f);
+
+    SpriteRenderer overheatSprite = null!;
+    FxBlackSmoke overheatSmoke = null!;
+    float particlesDefaultAlpha;
+    Sequence? overheatTween;
+    FxDamageText? debugDmgText;
+
+    static BattleEffects Effects => GameController.Instance.BattleEffects;
+
+    protected override void OnCreate()
+    {
+        overheatSprite = new SceneObject("glow", Object) { Position = new Vector3(0, 0, -0.01f) }
+            .Add(new SpriteRenderer { Sprite = Assets.GetSprite("item_turret/glow"), Tint = Color.White.WithAlpha(0) });
+        overheatSmoke = FxBlackSmoke.Template.Make(Object, smokeOffset).Require<FxBlackSmoke>();
+        particlesDefaultAlpha = overheatSmoke.StartColor.A;
+        overheatSmoke.Object.Active = false;
+    }
+
+    public void StartSmoke() => overheatSmoke.TweenParticlesAlpha(0, particlesDefaultAlpha, SmokeRiseSeconds);
+
+    /// <param name="at">position of the turret on the road</param>
+    public void ShowOverheat(Vector3 at, int directionX)
+    {
+        var spot = hotSpot with { X = hotSpot.X * directionX };
+        Effects.Show("fxBigSpark", at, spot.X, spot.Y, SparkDepth, directionX);
+        var place = new SceneObject("fxCrack", Effects.EffectsParent) { Position = Object.WorldPosition + new Vector3(spot, CrackDepth) };
+        var crack = place.Add(new SpriteRenderer { Sprite = Assets.GetSprite("stage/crack"), Order = BattleEffects.NumbersOrder });
+        FxDamageText.GetHideTween(crack).OnComplete(place.Destroy);
+    }
+
+    /// <summary>Makes the pipe glow until the turret is ready again, and thins out its smoke towards the end.</summary>
+    public void Glow(float rechargeTime)
+    {
+        float fadeOutTime = rechargeTime * FadeOutShare;
+        overheatTween?.Kill();
+        overheatTween = new Sequence()
+            .Append(overheatSprite.TweenAlpha(1, OverheatFadeInTime))
+            .AppendInterval(rechargeTime - OverheatFadeInTime - fadeOutTime)
+            .AppendCallback(() => overheatSmoke.TweenParticlesAlpha(particlesDefaultAlpha, 0, fadeOutTime))
+            .Append(overheatSprite.TweenAlpha(0, fadeOutTime))
+            .On(TweenClock.Fixed).LinkedTo(Object);
+    }
+
+    /// <summary>Ends glow and smoke when the turret is destroyed.</summary>
+    public void Stop()
+    {
+        overheatTween?.Kill();
+        overheatSprite.Tint = Color.White.WithAlpha(0);
+        overheatSmoke.TweenParticlesAlpha(overheatSmoke.StartColor.A, 0, SmokeFadeSeconds);
+    }
+
+    /// <summary>Shows a developer this number of shots.</summary>
+    public void DebugText(int shots)
+    {
+        if (!Settings.Instance.LocalSave.IsDebugEffectsOn)
+            return;
+        if (debugDmgText.Exists())
+            debugDmgText.Object.Destroy();
+        debugDmgText = new SceneObject("shots", Effects.EffectsParent) { Position = Object.WorldPosition + debugTextOffset }
+            .Add<FxDamageText>();
+        debugDmgText.Init($"{shots}", isDebug: true);
+    }
+}

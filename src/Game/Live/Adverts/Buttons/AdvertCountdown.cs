@@ -1,0 +1,27 @@
+namespace Skelmoor;
+
+/// <summary>Greys out a button while it has no advert, and shows the time until the next one in place of the price.</summary>
+public sealed class AdvertCountdown : Component, IFrame
+{
+    /// <summary>The time until the next advert, as text; empty if one is available.</summary>
+    string wait = "";
+
+    public required GreenButton Button { get; init; }
+    public required TextV2 Price { get; init; }
+
+    /// <summary>Returns the time until the next advert. By default one is always available.</summary>
+    public Func<TimeSpan> GetTimeLeft { get; set; } = static () => TimeSpan.Zero;
+
+    public void OnFrame()
+    {
+        var left = GetTimeLeft();
+        string text = left > TimeSpan.Zero ? Texts.Format("advert.again", TimeUtils.GetDurationText(left, 1)) : "";
+        if (text == wait)
+            return;
+        wait = text;
+        bool isResting = wait != "";
+        Price.Text = isResting ? wait : Texts.Get("advert.price");
+        Button.IsGray = isResting;
+        Button.Interactable = !isResting;
+    }
+}

@@ -1,0 +1,114 @@
+namespace Skelmoor;
+
+/// <summary>
+/// One entry of a table of players: place, rank sign, name and score. Shown as a row, or as a step of the <see cref="Podium"/>.
+/// </summary>
+public sealed class LeaderboardRow : Component
+{
+    public const float Height = 20, PrizeHeight = 31;
+
+    static readonly Color even = Color.FromHex("0000004c"), odd = Color.FromHex("00000073"), own = Color.FromHex("4f7d1a");
+
+    readonly Caption score;
+    readonly SceneObject place;
+
+    /// <param name="Place">from 1; 0 if not yet known, negative if there is none</param>
+    /// <param name="Score">null if unknown</param>
+    public sealed record Entry(int Place, string Nick, int? Score, int Rank = 0, bool IsMe = false);
+
+    /// <param name="place">holds the number or the crown</param>
+    internal LeaderboardRow(Entry entry, SceneObject place, Caption score, Image sign)
+    {
+        this.place = place;
+        this.score = score;
+        Icon = sign;
+        ShownEntry = entry;
+        Place = entry.Place;
+        Score = entry.Score;
+    }
+
+    public Entry ShownEntry { get; private set; }
+
+    /// <summary>The icon of what is counted, after the score.</summary>
+    public Image Icon { get; }
+
+    public int Place
+    {
+        get => ShownEntry.Place;
+        set
+        {
+            ShownEntry = ShownEntry with { Place = value };
+            place.DestroyChildren();
+            if (value == 1)
+            {
+                place.AddIcon("league/crown", TextAnchor.MiddleCenter, 0, 0, 0.85f);
+                return;
+            }
+            string number = value switch
+            {
+                > 0 => $"{value}",
+                0 => "...",
+                _ => "-",
+            };
+            place.AddCaption(number, 10, 26, TextAnchor.MiddleCenter, 0, 0, TextColorPalette.Title);
+        }
+    }
+
+    public int? Score
+    {
+        get => ShownEntry.Score;
+        set
+        {
+            ShownEntry = ShownEntry with { Score = value };
+            score.Text = value?.ToString() ?? "?";
+        }
+    }
+
+    /// <param name="icon">the icon of what is counted</param>
+    /// <param name="top">distance from the parent's upper edge</param>
+    /// <param name="endWidth">width to leave free at the right end</param>
+    /// <param name="noteWidth">width to leave free between name and score</param>
+    public static LeaderboardRow Add(SceneObject list, Entry entry, string icon, float top, float width, float endWidth = 0, float noteWidth = 0)
+    {
+        var line = list.AddRect("place", TextAnchor.UpperCenter, 0, -top, width, Height).Object;
+        var stripe = entry.Place % 2 == 0 ? odd : even;
+        line.Add(new ImageWithoutTexture { Color = entry.IsMe ? own : stripe });
+        LeagueBadge.AddRankIcon(line, entry.Rank, TextAnchor.MiddleLeft, 38, 0, 0.58f);
+        float left = 50;
+        if (entry.IsMe)
+            left = AddOwnPortrait(line, entry.Rank > 0 ? 50 : 28);
+        line.AddCaption(entry.Nick, 10, width - endWidth - noteWidth - 58 - left, TextAnchor.MiddleLeft, left, 0);
+        return line.Add(new LeaderboardRow(
+            entry,
+            line.AddRect("number", TextAnchor.MiddleLeft, 15, 0, 0, 0).Object,
+            line.AddCaption("", 10, 34, TextAnchor.MiddleRight, -endWidth - 23, 0),
+            line.AddFitted(Assets.GetSprite(icon), TextAnchor.MiddleRight, -endWidth - 13, 0, 18)));
+    }
+
+    /// <returns>x at which the name begins</returns>
+    static float AddOwnPortrait(SceneObject line, float left)
+    {
+        const float size = 22;
+        // The cap may overlap the row's upper edge.
+        var hole = line.AddRect("face", TextAnchor.LowerLeft, left, 0.5f, size, size + 4).Object;
+        hole.Add<ClipRect>();
+        Podium.AddFigure(hole, Figures.Get("driver"), TextAnchor.LowerCenter, 0, -12.5f, 0.76f);
+        return left + size;
+    }
+
+    /// <summary>Adds a row that shows the reward for the places below it.</summary>
+    public static void AddPrize(SceneObject list, string heading, QuestReward prize, float top, float width)
+    {
+        var line = list.AddRect("prize", TextAnchor.UpperCenter, 0, -top, width, PrizeHeight).Object;
+        AddReward(line, prize, TextAnchor.MiddleRight, -6, 0, width * 0.6f);
+        line.AddCaption(heading.ToLocalUpper(), 12, width * 0.4f, TextAnchor.MiddleLeft, 6, 0, TextColorPalette.Title);
+    }
+
+    /// <summary>Adds a reward, scaled down to fit the width.</summary>
+    internal static void AddReward(SceneObject parent, QuestReward prize, TextAnchor side, float x, float y, float maxWidth)
+    {
+        var place = parent.AddRect("reward", side, x, y, 0, 0).Object;
+        place.Add(new RewardPanel { Style = RewardPanel.Look.Lit }).SetAndExplain(prize);
+        place.Scale = new Vector2(Math.Min(1, maxWidth / Math.Max(1, place.Rect.PreferredWidth)));
+    }
+}

@@ -1,0 +1,91 @@
+namespace Skelmoor;
+
+/// <summary>Shows a mission's enemies, so that the player can choose a team. A tap on an enemy explains its dangers.</summary>
+public sealed class EnemyPreview : Component
+{
+    /// <summary>An enemy's place in the row, and how far the figure extends from its centre to both sides.</summary>
+    readonly record struct Standing(Rect Rect, float Left, float Right);
+
+    const float GroundY = 4, TopMargin = 2.5f, MaxEnemyWidth = 46, Margin = 4;
+
+    /// <summary>The most dangers listed per enemy.</summary>
+    const int MaxPerils = 3;
+
+    const float MaxScale = 1.36f;
+
+    /// <summary>The largest share of the row's height for a face, to leave room for the shoulders.</summary>
+    const float MaxFaceHeight = 0.8f;
+
+    /// <summary>The largest width of a face relative to its place. Hats may overlap.</summary>
+    const float MaxFaceWidth = 1.25f;
+
+    /// <summary>What is centred in a place: from 0 for the face to 1 for the whole figure.</summary>
+    const float BodyCenterWeight = 0.4f;
+
+    static LocalizationManager Texts => LocalizationManager.Instance;
+
+    public void Show(MissionInfo mission)
+    {
+        Object.DestroyChildren();
+        Object.GetOrAdd<ClipRect>();
+        var kinds = MissionEnemies.From(mission).Kinds;
+        var room = Object.Rect.Size;
+        float width = Math.Min(MaxEnemyWidth, (room.X - 2 * Margin) / Math.Max(1, kinds.Count));
+        var places = new List<Standing>();
+        foreach (var (i, kind) in kinds.Index())
+            places.Add(AddEnemy(kind, (i - (kinds.Count - 1) / 2f) * width, new Vector2(width, room.Y)));
+        if (places.Count > 0)
+            MoveInside(places, room.X / 2 - 1);
+    }
+
+    /// <summary>Shifts the figures inwards, so that none sticks out at either end.</summary>
+    static void MoveInside(List<Standing> places, float edge)
+    {
+        float beyondLeft = Math.Max(0, places.Max(it => -edge - it.Left - it.Rect.AnchoredPosition.X));
+        float beyondRight = Math.Max(0, places.Max(it => it.Rect.AnchoredPosition.X + it.Right - edge));
+        foreach (var (i, standing) in places.Index())
+        {
+            float share = places.Count > 1 ? i / (places.Count - 1f) : 0.5f;
+            standing.Rect.AnchoredPosition += new Vector2(float.Lerp(beyondLeft, -beyondRight, share), 0);
+        }
+    }
+
+    Standing AddEnemy(CreatureType kind, float x, Vector2 size)
+    {
+        var place = Object.AddRect(kind.ToString(), TextAnchor.MiddleCenter, x, 0, size.X, size.Y);
+        place.Object.Add(new Image { Color = Color.Clear }).Explain(() => GetDescription(kind));
+        var body = place.Object.AddRect("figure", TextAnchor.LowerCenter, 0, 0, 0, 0);
+        var animator = body.Object.Add(new Animator { Figure = Figures.Get(kind.ToString()) });
+        var figure = body.Object.Add<FigureRenderer>();
+
+        var whole = figure.Measure();
+        var face = figure.MeasureWithChildren("head") ?? whole;
+        float scale = CalculateScale(whole, face, size);
+        float feet = Math.Min(GroundY, size.Y - TopMargin - (whole.Top - whole.Bottom) * scale);
+        // an enemy whose animation would leave the picture isn't animated
+        if (figure.MeasurePath("head") is { } path && feet + (path.Bottom - whole.Bottom) * scale < 0)
+            animator.Speed = 0;
+
+        // mirrored to face the player's side
+        body.Object.Scale = new Vector2(-scale, scale);
+        float center = float.Lerp(face.Middle.X, whole.Middle.X, BodyCenterWeight);
+        body.AnchoredPosition = new Vector2(center * scale, feet - whole.Bottom * scale);
+        var seen = figure.MeasureAbove(whole.Bottom - feet / scale) ?? whole;
+        return new Standing(place, (center - seen.Right) * scale, (center - seen.Left) * scale);
+    }
+
+    /// <summary>Returns the scale at which the face fits its place, and anything above it fits the row.</summary>
+    static float CalculateScale(Bounds whole, Bounds face, Vector2 size) => new[]
+    {
+        MaxScale,
+        MaxFaceWidth * size.X / face.Width,
+        MaxFaceHeight * size.Y / face.Height,
+        (size.Y - TopMargin) / (whole.Top - face.Bottom),
+    }.Min();
+
+    static string GetDescription(CreatureType kind)
+    {
+        var perils = Perils.Get(UnitsManager.GetTemplate(kind)).Take(MaxPerils).Select(static it => Texts.Get("enemy.peril." + it));
+        return string.Join('\n', [Texts.Get("zombiepedia.unit.name." + kind), .. perils]);
+    }
+}

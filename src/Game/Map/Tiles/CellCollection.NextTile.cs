@@ -1,0 +1,45 @@
+namespace Skelmoor;
+
+public sealed partial class CellCollection
+{
+    /// <summary>
+    /// Finds the tile to continue at: the next mission, or while that is hidden by fog, the tile for sale nearest to it. Null if there is
+    /// neither.
+    /// </summary>
+    public Cell? FindNextTile()
+    {
+        if (FindNextMission() is not { } next)
+            return null;
+        var goal = RequireMissionCell(next.Id);
+        return goal.IsClickableMission ? goal : FindNearestForSale(goal);
+    }
+
+    /// <summary>Finds the next mission to win, even under the fog. Skips missions that need more stars; null if no other is left.</summary>
+    public MissionInfo? FindNextMission()
+    {
+        var missions = MissionsStorage.Instance;
+        var open = layout.Missions.Keys.Select(id => missions.Missions[id])
+            .Where(it => !missions.IsMissionCompleted(it.Id) && !MissionsStorage.IsMissionLocked(it));
+        // the last boss comes last, although his mission doesn't have the highest id
+        return open.OrderBy(static it => it.IsAdditional).ThenBy(static it => it.IsCephalopodaMission).ThenBy(static it => it.Id)
+            .FirstOrDefault();
+    }
+
+    /// <summary>Finds the nearest tile for sale, moving only across edges, as the fog does.</summary>
+    Cell? FindNearestForSale(Cell goal)
+    {
+        var seen = new HashSet<Coord> { goal.Coord };
+        var queue = new Queue<Cell>([goal]);
+        while (queue.TryDequeue(out var cell))
+        {
+            if (cell.CanBeOpenedForFuel)
+                return cell;
+            foreach (var next in GetNeighbours(cell))
+            {
+                if (TileUtils.AreSideNeighbours(next.Coord, cell.Coord) && !next.IsPermanentlyBlocked && seen.Add(next.Coord))
+                    queue.Enqueue(next);
+            }
+        }
+        return null;
+    }
+}

@@ -1,0 +1,59 @@
+namespace Skelmoor;
+
+/// <summary>
+/// Highlights the central tile while the player moves the map by keys, and makes Enter click it. If there is nothing to click, Enter
+/// scrolls to the tile to continue at.
+/// </summary>
+public sealed class TileCursor : Component, IFrame
+{
+    SceneObject? light;
+    bool isOn, receivedEnter;
+
+    static MapController Controller => MapController.Instance;
+    ScrollMap Scroller => Object.Require<ScrollMap>();
+
+    Cell? TargetCell => isOn ? MapViewer.FindCell(Scroller.Center) : null;
+
+    /// <summary>Shows the highlight until the next touch. Called when keys have moved the map.</summary>
+    public void Begin() => isOn = true;
+
+    public void OnFrame()
+    {
+        if (EventSystem.WasPressed || KeyboardNavigation.IsOn)
+            isOn = false;
+        bool receivesEnter = Scroller.ReceivesKeys && EventSystem.Selected == null;
+        bool isPressed = Input.IsPressed(Key.Enter) || Input.IsPressed(Key.PadEnter);
+        // the press that closes a window mustn't click the map below it
+        if (isPressed && receivesEnter && receivedEnter)
+            OnEnterPressed();
+        receivedEnter = receivesEnter;
+        UpdateLight();
+    }
+
+    void OnEnterPressed()
+    {
+        if (TargetCell is { CanBeOpenedForFuel: true } or { HasRewardWaiting: true } or { IsClickableMission: true })
+            Scroller.TapCenter();
+        else if (TilesStorage.Instance.CellCollection.FindNextTile() is { } nextTile)
+            Scroller.BringToCenter(TileUtils.GetCenter(nextTile.Coord));
+        isOn = true;
+    }
+
+    void UpdateLight()
+    {
+        if (TargetCell is not { } target)
+        {
+            if (light.Exists())
+                light.Active = false;
+            return;
+        }
+        // The map is rebuilt for each set, which destroys the light.
+        if (!light.IsValid())
+        {
+            light = new SceneObject("aim", Controller.Map.Tiles);
+            Map.AddSprite(light, "map/aim", 0, 0, Map.TintOrder);
+        }
+        light.Active = true;
+        light.Position = Map.GetPosition(target.Coord) - new Vector3(0, 0, 2);
+    }
+}

@@ -1,0 +1,38 @@
+using System.Runtime.InteropServices;
+
+namespace Skelmoor;
+
+/// <summary>The cached vertices of a text's letters. All outlines are below all letters.</summary>
+sealed class TextMesh
+{
+    readonly List<Vertex> corners = [];
+
+    /// <param name="letters">four corners each, as laid out by the font</param>
+    /// <param name="outline">transparent for none</param>
+    public void Build(ReadOnlySpan<Vertex> letters, Color outline)
+    {
+        corners.Clear();
+        if (outline.A > 0)
+            AddOutlines(letters, outline);
+        corners.AddRange(letters);
+    }
+
+    void AddOutlines(ReadOnlySpan<Vertex> letters, Color outline)
+    {
+        uint withOutline = Color.Black.Straight;
+        uint lastAlpha = uint.MaxValue;
+        uint tint = 0;
+        foreach (var corner in letters)
+        {
+            uint alpha = corner.Tint >> 24;
+            if (alpha != lastAlpha)
+                tint = outline.WithAlpha((int)(alpha * outline.A) / 255f).Premultiplied;
+            lastAlpha = alpha;
+            corners.Add(corner with { Tint = tint, Mix = withOutline });
+        }
+    }
+
+    /// <summary>Draws the letters. The batch must use a material for letters.</summary>
+    public void Draw(SpriteBatch batch, BMFont font, in Matrix3x2 place) =>
+        batch.Draw(font.Page, CollectionsMarshal.AsSpan(corners), place);
+}

@@ -1,0 +1,11 @@
+namespace Skelmoor.SaveGame;
+
+/// <summary>
+/// A manager of things that a player can gain or lose. Only these decide whether two profiles differ, since other saved items also change
+/// with the date or the version, or when the player looks at something.
+/// </summary>
+public interface IPlayerProgress : ISaveable
+{
+    /// <summary>The items that only record what the player has looked at.</summary>
+    IEnumerable<string> SeenItems => [];
+}

@@ -1,0 +1,27 @@
+namespace Skelmoor;
+
+/// <summary>Shows which parts the bus has lost, after a victory or a defeat.</summary>
+static class LostPartsPanel
+{
+    const float Width = 124, Height = 82, Margin = 3, PictureSize = 40;
+    const int MaxNamedParts = 2;
+
+    public static void AddIfAny(SceneObject sheet)
+    {
+        if (GameController.Instance.LeftTeam.Base is not BusBehaviour { LostParts: { Count: > 0 } lost })
+            return;
+        var paper = sheet.AddPaper(TextAnchor.UpperLeft, 5, -130, Width, Height);
+        paper.AddPaperHeading(Texts.Get("gui.menu.defeat.tornOff"), Width - 16, TextAnchor.UpperCenter, 0, -13);
+        var kinds = lost.CountBy(static it => it).ToList();
+        float room = (Width - 2 * Margin) / kinds.Count;
+        foreach (var (place, (part, count)) in kinds.Index())
+        {
+            var column = paper.AddRect($"{part}", TextAnchor.MiddleLeft, Margin + (place + 0.5f) * room, 0, 0, 0).Object;
+            column.AddFitted(Assets.GetSprite($"bus/{part}"), TextAnchor.MiddleCenter, 0, -1, Math.Min(PictureSize, room)).Object.Angle = 8;
+            if (count > 1)
+                column.AddBold($"x{count}", 12, TextAnchor.MiddleCenter, room / 4, -12);
+            if (kinds.Count <= MaxNamedParts)
+                column.AddNote(Texts.Get($"carpart.{part}"), room - 2, TextAnchor.MiddleCenter, 0, -31, TextColorPalette.OnPaper);
+        }
+    }
+}

@@ -1,0 +1,26 @@
+namespace Skelmoor;
+
+/// <summary>
+/// Checks ICU, the library for language rules that is bundled with the Linux release. If it is damaged, .NET ends the program when it
+/// parses the first number, before the game can tell the player that the archive wasn't unpacked completely.
+/// </summary>
+static class BundledIcu
+{
+    /// <summary>Disables ICU if it is damaged. Must be called before anything parses or formats a number.</summary>
+    public static void DisableIfDamaged()
+    {
+        if (AppContext.GetData("System.Globalization.AppLocalIcu") != null && !AreLibrariesIntact())
+            AppContext.SetSwitch("System.Globalization.Invariant", true);
+    }
+
+    static bool AreLibrariesIntact()
+    {
+        string list = Path.Combine(AppContext.BaseDirectory, NativeLibraries.ListName);
+        return File.Exists(list) && File.ReadLines(list).All(HasSize);
+    }
+
+    /// <summary>Whether the file named in this line has the size given there. Compares texts, since numbers can't be parsed yet.</summary>
+    static bool HasSize(string line) =>
+        line.Split(' ') is [var size, _, var name]
+        && new FileInfo(Path.Combine(AppContext.BaseDirectory, name)) is { Exists: true } file && $"{file.Length}" == size;
+}

@@ -1,0 +1,36 @@
+using Skelmoor.Services;
+
+namespace Skelmoor;
+
+/// <summary>
+/// Remembers the window's position and size, and whether it is full screen. This belongs to the machine, not to the player's progress.
+/// </summary>
+static class SavedWindowPlacement
+{
+    static string File => Path.Combine(DataFolder.Path, "window.txt");
+
+    public static void Restore()
+    {
+        try
+        {
+            Window.Placement = System.IO.File.Exists(File) ? WindowPlacement.Parse(System.IO.File.ReadAllText(File)) : null;
+        }
+        catch (Exception error) when (error is IOException or UnauthorizedAccessException)
+        {
+            Log.Warning($"The window's place can't be read: {error.Message}");
+        }
+    }
+
+    public static void Save()
+    {
+        try
+        {
+            if (Window.Placement is { } place)
+                System.IO.File.WriteAllText(File, $"{place}\n");
+        }
+        catch (Exception error) when (error is IOException or UnauthorizedAccessException)
+        {
+            Log.Warning($"The window's place can't be written: {error.Message}");
+        }
+    }
+}

@@ -1,0 +1,136 @@
+using System.Diagnostics;
+using System.IO.Pipes;
+using System.Runtime.InteropServices;
+using Skelmoor.Services;
+
+namespace Skelmoor;
+
+/// <summary>
+/// Connects a second start of the game to the one that is already running, which comes to the front and receives the clicked link. Only
+/// programs of the same user can connect.
+/// </summary>
+static partial class SingleInstance
+{
+    /// <summary>The maximum length of a link in bytes. A longer one is dropped, but the game still comes to the front.</summary>
+    const int MaxLinkBytes = 2000;
+
+    const int AnyProcess = -1;
+
+    /// <summary>Seconds to wait for an answer. A game that takes longer has frozen.</summary>
+    const int TimeoutSeconds = 3;
+
+    const int RetrySeconds = 5, RetryIntervalMilliseconds = 250;
+
+    /// <summary>The name of the connection. It depends on the data folder, because each folder can have its own running game.</summary>
+    static string Name => OperatingSystem.IsWindows()
+        ? $"Skelmoor-{StableHash.Compute(DataFolder.Path):x}" : Path.Combine(DataFolder.Path, "running.socket");
+
+    /// <summary>Sends the link, which may be empty, to the running game. Returns false if there is none or it doesn't answer.</summary>
+    public static bool TrySendLink(string link)
+    {
+        try
+        {
+            using var pipe =
+                new NamedPipeClientStream(".", Name, PipeDirection.InOut, PipeOptions.CurrentUserOnly | PipeOptions.Asynchronous);
+            pipe.Connect(timeout: 0);
+            // Only the most recently started program may pass on the focus.
+            if (OperatingSystem.IsWindows())
+                AllowSetForegroundWindow(AnyProcess);
+            using var patience = new CancellationTokenSource(TimeSpan.FromSeconds(TimeoutSeconds));
+            byte[] bytes = System.Text.Encoding.UTF8.GetBytes(link + "\n");
+            pipe.WriteAsync(bytes.Length <= MaxLinkBytes ? bytes : "\n"u8.ToArray(), patience.Token).AsTask().Wait();
+            return pipe.ReadAsync(new byte[1], patience.Token).AsTask().Result == 1;
+        }
+        catch (Exception error)
+        {
+            // Whatever went wrong, no running game can be reached, so this one starts.
+            Log.Info($"No game runs here: {error.Message}");
+            return false;
+        }
+    }
+
+    /// <summary>
+    /// Keeps trying for up to five seconds, because a game that has just been started only listens once its window is open.
+    /// </summary>
+    public static bool RetrySendLink(string link)
+    {
+        var waiting = Stopwatch.StartNew();
+        while (!TrySendLink(link))
+        {
+            if (waiting.Elapsed.TotalSeconds > RetrySeconds)
+                return false;
+            Thread.Sleep(RetryIntervalMilliseconds);
+        }
+        return true;
+    }
+
+    /// <summary>Starts listening for other starts. Called by the game that has locked the data folder.</summary>
+    /// <param name="onStart">called on another thread, with the link or an empty text</param>
+    /// <returns>stops listening when disposed</returns>
+    public static IDisposable Listen(Action<string> onStart)
+    {
+        var end = new CancellationTokenSource();
+        _ = Task.Run(() => ListenUntil(end.Token, onStart));
+        return new Listener(end);
+    }
+
+    sealed class Listener(CancellationTokenSource source) : IDisposable
+    {
+        public void Dispose() => source.Cancel();
+    }
+
+    static async Task ListenUntil(CancellationToken end, Action<string> onStart)
+    {
+        try
+        {
+            // left over from a game that was killed
+            if (!OperatingSystem.IsWindows())
+                File.Delete(Name);
+            while (!end.IsCancellationRequested)
+            {
+                using var pipe = new NamedPipeServerStream(
+                    Name, PipeDirection.InOut, 1, PipeTransmissionMode.Byte, PipeOptions.CurrentUserOnly | PipeOptions.Asynchronous);
+                await pipe.WaitForConnectionAsync(end);
+                await HandleConnection(pipe, onStart, end);
+            }
+        }
+        catch (OperationCanceledException)
+        {
+            // The game is closing.
+        }
+        catch (Exception error)
+        {
+            Log.Info($"A second start can't reach this game: {error.Message}");
+        }
+    }
+
+    static async Task HandleConnection(NamedPipeServerStream pipe, Action<string> onStart, CancellationToken end)
+    {
+        using var patience = CancellationTokenSource.CreateLinkedTokenSource(end);
+        patience.CancelAfter(TimeSpan.FromSeconds(TimeoutSeconds));
+        try
+        {
+            byte[] bytes = new byte[MaxLinkBytes];
+            int length = 0;
+            while (length < bytes.Length && !bytes.AsSpan(0, length).Contains((byte)'\n'))
+            {
+                int more = await pipe.ReadAsync(bytes.AsMemory(length), patience.Token);
+                if (more == 0)
+                    return;
+                length += more;
+            }
+            if (bytes[length - 1] != '\n')
+                return;
+            onStart(System.Text.Encoding.UTF8.GetString(bytes, 0, length - 1));
+            await pipe.WriteAsync(new byte[1], patience.Token);
+        }
+        catch (Exception error) when (error is IOException or OperationCanceledException && !end.IsCancellationRequested)
+        {
+            Log.Info($"A second start broke off: {error.Message}");
+        }
+    }
+
+    [LibraryImport("user32.dll")]
+    [return: MarshalAs(UnmanagedType.Bool)]
+    private static partial bool AllowSetForegroundWindow(int process);
+}

@@ -1,0 +1,65 @@
+using System.Globalization;
+using Skelmoor.SaveGame;
+using Skelmoor.Services;
+
+namespace Skelmoor;
+
+/// <summary>A message about the machine or the settings that the player must see before playing.</summary>
+public sealed record StartMessage(string Key, params object[] Parts)
+{
+    /// <summary>The maximum number of messages about settings. A file of another kind would have a fault in every line.</summary>
+    const int MaxSettingMessages = 3;
+
+    const string AlreadyRunning = "alert.alreadyRunning";
+
+    /// <summary>The files with the player's progress. If one couldn't be read, the game would start over and overwrite it.</summary>
+    static readonly string[] progress = [SyncManager.StorageName, SaveGameJsonSaver.Filename, Preferences.FileName];
+
+    public bool IsAlreadyRunning => Key == AlreadyRunning;
+
+    public string Text => string.Format(CultureInfo.InvariantCulture, Texts.Get(Key), Parts);
+
+    public static IEnumerable<StartMessage> SettingMessages => SettingsFile.Faults.Take(MaxSettingMessages).Select(Describe);
+
+    /// <summary>
+    /// Locks the data folder. Returns why the game can't start with this folder and these settings, or null. Also prints faults to the
+    /// console.
+    /// </summary>
+    /// <param name="claim">keeps the data folder locked until disposed</param>
+    public static StartMessage? FindObstacle(out IDisposable? claim)
+    {
+        claim = null;
+        foreach (var fault in SettingsFile.Faults)
+            Console.Error.WriteLine(fault);
+        if (SettingsFile.Faults.FirstOrDefault(static it => it.IsFatal) is { } wrongKey)
+            return Describe(wrongKey);
+        if (!DataFolder.Exists)
+        {
+            Console.Error.WriteLine($"The folder {DataFolder.Path} can't be made.");
+            return new StartMessage("alert.dataFolder", DataFolder.Path);
+        }
+        if (DataFolder.IsInaccessible)
+            return Closed(DataFolder.Path);
+        if (!DataFolder.TryClaim(out claim))
+            return new StartMessage(AlreadyRunning);
+        if (Array.Find(progress, DataFolder.IsFileInaccessible) is not { } file)
+            return null;
+        claim?.Dispose();
+        return Closed(Path.Combine(DataFolder.Path, file));
+    }
+
+    static StartMessage Closed(string path)
+    {
+        Console.Error.WriteLine($"{path} can't be opened.");
+        return new StartMessage("alert.progressClosed", path);
+    }
+
+    static StartMessage Describe(SettingFault fault) => fault switch
+    {
+        { Line: 0 } => new("alert.settings.file"),
+        { IsFatal: true } => new("alert.settings.key", fault.Line, fault.Text),
+        _ when ProgramSetting.All.GetValueOrDefault(fault.Name) is { Default: not "" } setting =>
+            new("alert.settings.value", fault.Line, fault.Text, SettingsFile.GetString(setting.Name)),
+        _ => new("alert.settings.line", fault.Line, fault.Text),
+    };
+}

@@ -1,0 +1,102 @@
+namespace Skelmoor;
+
+/// <summary>
+/// Keyboard navigation. The arrow keys move from button to button in a screen, or turn its pages if there is no button in that direction.
+/// Until the next pointer press, the button that Enter would press is marked.
+/// </summary>
+public static class KeyboardNavigation
+{
+    const float Margin = 5, MaxMarkSize = 560;
+
+    static SceneObject? mark;
+
+    /// <summary>Whether the navigation is among the HUD buttons instead of in a screen.</summary>
+    static bool isInHud;
+
+    public static bool IsOn { get; private set; }
+
+    static CommonMenu? Menu
+    {
+        get
+        {
+            var menus = MenuManager.Instance;
+            return menus.Exists() ? menus.GetCurrentMenu(MenuManager.MenuPriority.High) ?? menus.CurrentMenu : null;
+        }
+    }
+
+    /// <summary>Starts navigating the HUD buttons. The scene's own keys are disabled until this ends.</summary>
+    public static void BeginInHud()
+    {
+        IsOn = true;
+        isInHud = true;
+        Select(Neighbours.Find(from: null, default));
+    }
+
+    public static void End()
+    {
+        if (Menu == null)
+            EventSystem.SelectDefault();
+        IsOn = false;
+        isInHud = false;
+    }
+
+    /// <summary>Selects the next button in the direction of an arrow key, or turns a page.</summary>
+    internal static void Move(MoveData data)
+    {
+        // Without a screen, the arrow keys scroll the road and the map.
+        if (Menu is { Locked: true } || Menu == null && !IsOn)
+            return;
+        if (IsOn && Neighbours.Find(EventSystem.Selected, data.Direction) is { } next)
+        {
+            Select(next);
+            data.Use();
+            return;
+        }
+        Menu?.Object.Send(EventKinds.Move, data);
+        if (data.IsUsed || IsOn)
+            return;
+        IsOn = true;
+        data.Use();
+        // The first key press only marks the button that Enter would press.
+        if (EventSystem.Selected?.Get<Selectable>() is not { IsClickable: true })
+            Select(Neighbours.Find(from: null, data.Direction));
+    }
+
+    static void Select(Selectable? button)
+    {
+        if (button == null)
+            return;
+        if (!button.IsClickable)
+            button.Object.GetInParents<ScrollRect>()?.ScrollTo(button.Object.Rect);
+        EventSystem.SelectTemporarily(button.Object);
+    }
+
+    /// <summary>Marks the button that Enter would press. Called last in a frame, because other code may change the selection.</summary>
+    internal static void UpdateMark()
+    {
+        if (IsOn && (EventSystem.WasPressed || Menu == null && !isInHud))
+            End();
+        var marked = FindMarked();
+        var markedBefore = mark.Exists() ? mark.Parent : null;
+        if (marked == markedBefore)
+            return;
+        if (mark.Exists())
+            mark.Destroy();
+        mark = marked == null ? null : AddMark(marked);
+    }
+
+    static SceneObject? FindMarked()
+    {
+        if (!IsOn || EventSystem.Selected is not { ActiveInTree: true, RectOrNull: { } rect } selected)
+            return null;
+        return Math.Max(rect.Size.X, rect.Size.Y) <= MaxMarkSize ? selected : null;
+    }
+
+    static SceneObject AddMark(SceneObject button)
+    {
+        var mark = button.AddStretched("key mark", new Padding(-Margin)).Object;
+        mark.Add(new LayoutElement { IgnoresLayout = true });
+        mark.Add(new Image { Sprite = Assets.GetSprite("ui/key-mark"), RaycastTarget = false });
+        return mark;
+    }
+}

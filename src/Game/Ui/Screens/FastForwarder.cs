@@ -1,0 +1,149 @@
+namespace Skelmoor;
+
+/// <summary>A screen that reveals its content step by step before the player can continue.</summary>
+public interface IRevealingScreen
+{
+    bool CanContinue { get; }
+}
+
+/// <summary>
+/// Fast-forwards the game when the player presses something while he can only watch, such as during flying rewards or a falling barricade.
+/// Afterwards his click or key press is carried out.
+/// </summary>
+public sealed class FastForwarder(MenuManager menus) : Component, IFrame
+{
+    /// <summary>Speed factor while fast-forwarding.</summary>
+    const int Speed = 20;
+
+    /// <summary>Speed factor for a sequence like one that the player has just seen.</summary>
+    const int RepeatSpeed = 4;
+
+    /// <summary>Maximum seconds that the game is forwarded by. Anything longer waits for something that speed doesn't affect.</summary>
+    const double MaxFastForwardSeconds = 40;
+
+    /// <summary>A press to be carried out later.</summary>
+    /// <param name="Screen">the screen that was pressed; null for the scene itself</param>
+    /// <param name="IsDue">whether it can be carried out now</param>
+    sealed record Wish(CommonMenu? Screen, Func<bool> IsDue, Action Execute);
+
+    /// <summary>Seconds that a busy player needs to notice a sequence.</summary>
+    const double NoticeSeconds = 1;
+
+    readonly List<Graphic> touched = [];
+    Wish? queuedPress;
+    double fastForwardEnd, noticeTime;
+    bool wasShowing, isRepeat;
+    CommonMenu? lastScreen;
+
+    /// <summary>Whether a press is still waiting to be carried out.</summary>
+    internal bool HasQueuedPress => queuedPress != null;
+
+    /// <summary>Whether the player can only watch now.</summary>
+    bool IsShowing
+    {
+        get
+        {
+            if (MenuManager.IsAdvertOpen)
+                return false;
+            if (menus.CurrentMenu is not { } screen)
+                return menus.IsHudLocked || IsWaitingForScene;
+            return screen is IRevealingScreen { CanContinue: false } or { Locked: true, CanFastForward: true };
+        }
+    }
+
+    bool IsWaitingForScene => queuedPress is { Screen: null } waiting && !waiting.IsDue();
+
+    /// <summary>Fast-forwards until the action is due, and then runs it.</summary>
+    public void FastForwardTo(Action act, Func<bool> isDue)
+    {
+        queuedPress = new Wish(menus.CurrentMenu, isDue, act);
+        FastForward();
+    }
+
+    /// <summary>Speeds up the sequence that starts now, because the player has just seen a similar one.</summary>
+    public void SpeedUpRepeat() => isRepeat = true;
+
+    /// <summary>Keeps presses of the next second from fast-forwarding, because the sequence starts while the player is busy.</summary>
+    public void IgnoreEarlyPresses() => noticeTime = Clock.PlayerTime + NoticeSeconds;
+
+    void FastForward() => fastForwardEnd = Clock.Unscaled + MaxFastForwardSeconds;
+
+    protected override void OnDestroy() => Frame.Speed = 1;
+
+    public void OnFrame()
+    {
+        bool isShowing = IsShowing;
+        // the press that started a sequence isn't meant to skip it
+        if (isShowing && wasShowing && menus.CurrentMenu == lastScreen && Clock.PlayerTime >= noticeTime)
+            HandlePresses();
+        wasShowing = isShowing;
+        lastScreen = menus.CurrentMenu;
+        if (isShowing)
+        {
+            int normalSpeed = isRepeat ? RepeatSpeed : 1;
+            Frame.Speed = Clock.Unscaled < fastForwardEnd ? Speed : normalSpeed;
+            return;
+        }
+        Frame.Speed = 1;
+        isRepeat = false;
+        if (queuedPress == null)
+            fastForwardEnd = 0;
+        else if (queuedPress.Screen == menus.CurrentMenu)
+            Execute(queuedPress);
+        else if (!menus.IsHudLockRequested)
+            queuedPress = null;
+    }
+
+    void Execute(Wish due)
+    {
+        queuedPress = null;
+        fastForwardEnd = 0;
+        EventSystem.Dispatch(due.Execute);
+    }
+
+    void HandlePresses()
+    {
+        foreach (var (isPress, at) in Input.PointerChanges)
+        {
+            if (isPress)
+                HandlePress(at);
+        }
+        if (Input.IsBackPressed && menus.CurrentMenu is { } left)
+        {
+            FastForward();
+            queuedPress = left.Locked ? new Wish(left, static () => true, left.OnBackKeyPressed) : null;
+        }
+        bool isSpace = TwoFingerInputModule.IsSpaceAlone;
+        if (!isSpace || Input.IsPressed(Key.Space))
+            HandleSubmit(isSpace);
+    }
+
+    void HandleSubmit(bool isSpace)
+    {
+        var target = EventSystem.Selected is { } selected && TwoFingerInputModule.CanSubmit(selected, isSpace) ? selected : null;
+        if (target != null && DoublePress.ShouldIgnore(target, null))
+            return;
+        FastForward();
+        if (target != null && menus.CurrentMenu is { Locked: true } screen && screen.Object.Contains(target))
+            queuedPress = new Wish(screen, static () => true, () => target.Send(EventKinds.Submit, new EventData()));
+    }
+
+    void HandlePress(Vector2 at)
+    {
+        touched.Clear();
+        CanvasWalk.RaycastAll(at, touched);
+        // anything in front of a lock has already received the press
+        bool isKeptOut = touched.Count > 0 && IsLock(touched[0]);
+        if (!isKeptOut && menus.CurrentMenu is not IRevealingScreen)
+            return;
+        var target = isKeptOut ? touched.Find(static it => !IsLock(it))?.Object.FindHandler<IPointerClickHandler>() : null;
+        if (DoublePress.ShouldIgnore(target, at))
+            return;
+        FastForward();
+        if (target != null)
+            queuedPress = new Wish(menus.CurrentMenu, static () => true, () => EventSystemUtils.Click(target, at));
+    }
+
+    static bool IsLock(Graphic it) =>
+        it is RaycastableGraphic { IsLock: true } || it.Object.Get<SceneFadeController>() is { IsFadeIn: true };
+}

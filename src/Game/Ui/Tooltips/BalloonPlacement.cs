@@ -1,0 +1,113 @@
+using static Skelmoor.Corners;
+
+namespace Skelmoor;
+
+/// <summary>
+/// A balloon's position beside its source: the side, and the offset along it while the arrow stays in place. <see cref="Find"/> returns
+/// the one that covers least. All areas use the same units.
+/// </summary>
+/// <param name="Corner">the side of the balloon that faces the source</param>
+/// <param name="Offset">offset to the right or upwards</param>
+/// <param name="Hidden">square units of important content that the balloon covers</param>
+readonly record struct BalloonPlacement(CornerType Corner, float Offset, float Hidden)
+{
+    /// <summary>Keeps the arrow away from the bubble's round corners.</summary>
+    const float ArrowMargin = 12;
+
+    const float OffsetStep = 6;
+
+    /// <summary>Width of the arrow's part between the bubble and the source.</summary>
+    const float ArrowWidth = 10;
+
+    /// <summary>Cost of using another side than the preferred one, and of each unit of offset. A covered square unit costs 1.</summary>
+    const float OtherSideCost = 2, OffsetCost = 0.01f;
+
+    /// <summary>Cost of each square unit outside the visible area, where the text can't be read.</summary>
+    const float OutsideCost = 5;
+
+    static readonly CornerType[] sides = [CornerType.Bottom, CornerType.Top, CornerType.Right, CornerType.Left];
+
+    /// <summary>Returns the position with the lowest cost: where the balloon covers least and is closest to the preferred one.</summary>
+    /// <param name="overlap">units by which the arrow overlaps the source, by side</param>
+    /// <param name="room">the area that should contain the whole bubble</param>
+    /// <param name="obstacles">areas that should stay visible</param>
+    public static BalloonPlacement Find(
+        Bounds source, Vector2 bubble, CornerType preferred, Func<CornerType, float> overlap, Bounds room, IReadOnlyList<Bounds> obstacles)
+    {
+        var best = new BalloonPlacement(preferred, 0, 0);
+        float lowest = float.PositiveInfinity;
+        foreach (var side in sides)
+        {
+            var start = GetBubbleArea(side, source, bubble, overlap(side));
+            float underArrow = GetArrowCoverage(start, source, side, obstacles);
+            foreach (float offset in GetOffsets(side, start, room))
+            {
+                var place = Moved(start, side, offset);
+                float outside = GetSurfaceArea(place) - GetSurfaceArea(place.Intersect(room));
+                float cost = (side == preferred ? 0 : OtherSideCost) + MathF.Abs(offset) * OffsetCost + outside * OutsideCost;
+                float hidden = underArrow;
+                for (int i = 0; i < obstacles.Count && cost + hidden < lowest; i++)
+                    hidden += GetSurfaceArea(place.Intersect(obstacles[i]));
+                if (cost + hidden < lowest)
+                {
+                    best = new BalloonPlacement(side, offset, hidden);
+                    lowest = cost + hidden;
+                }
+            }
+        }
+        return best;
+    }
+
+    /// <summary>Returns the possible offsets: first the smallest one that fits the area, then in steps.</summary>
+    static IEnumerable<float> GetOffsets(CornerType side, Bounds start, Bounds room)
+    {
+        var (low, high, length) = IsVertical(side)
+            ? (room.Left - start.Left, room.Right - start.Right, start.Width)
+            : (room.Bottom - start.Bottom, room.Top - start.Top, start.Height);
+        float needed = low > 0 ? low : Math.Min(0, high);
+        yield return needed;
+        float max = Math.Max(0, length / 2 - ArrowMargin);
+        for (float offset = -max; offset <= max; offset += OffsetStep)
+        {
+            if (offset >= low && offset <= high)
+                yield return offset;
+        }
+    }
+
+    static Bounds GetBubbleArea(CornerType side, Bounds source, Vector2 size, float overlap)
+    {
+        float away = ArrowSpace - overlap;
+        var center = source.Middle + GetSourceDirection(side) * -(source.Size / 2 + size / 2 + new Vector2(away));
+        return Bounds.FromCenter(center, size);
+    }
+
+    static Bounds Moved(Bounds place, CornerType side, float offset) => Bounds.FromCenter(place.Middle + GetOffsetDirection(side) * offset, place.Size);
+
+    static float GetArrowCoverage(Bounds bubble, Bounds source, CornerType side, IReadOnlyList<Bounds> obstacles)
+    {
+        var towards = GetSourceDirection(side);
+        var bubbleEdge = bubble.Middle + towards * bubble.Size / 2;
+        var center = (bubbleEdge + source.Middle - towards * source.Size / 2) / 2;
+        var arrow = Bounds.FromCenter(center, IsVertical(side) ? new Vector2(ArrowWidth, ArrowSpace) : new Vector2(ArrowSpace, ArrowWidth));
+        float hidden = 0;
+        for (int i = 0; i < obstacles.Count; i++)
+            hidden += GetSurfaceArea(arrow.Intersect(obstacles[i]));
+        return hidden;
+    }
+
+    static float GetSurfaceArea(Bounds area) => area.Width * area.Height;
+
+    static bool IsVertical(CornerType side) => side is CornerType.Bottom or CornerType.Top;
+
+    /// <summary>Returns the direction in which a balloon with its arrow on this side can be shifted.</summary>
+    public static Vector2 GetOffsetDirection(CornerType side) => IsVertical(side) ? Vector2.UnitX : Vector2.UnitY;
+
+    /// <summary>Returns the direction from the balloon to its source.</summary>
+    public static Vector2 GetSourceDirection(CornerType side) => side switch
+    {
+        CornerType.Right => Vector2.UnitX,
+        CornerType.Left => -Vector2.UnitX,
+        CornerType.Bottom => -Vector2.UnitY,
+        _ => Vector2.UnitY,
+    };
+}

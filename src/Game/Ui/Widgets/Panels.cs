@@ -1,0 +1,68 @@
+namespace Skelmoor;
+
+/// <summary>
+/// Adds backgrounds: the sheet that contains a screen's windows, windows with the bus's destination blind as their title, and panels in
+/// them.
+/// </summary>
+public static class Panels
+{
+    const float TitleHeight = 30;
+
+    /// <summary>Adds a sheet of 640 x 360 units in the middle of the canvas, scaled as a whole to fit.</summary>
+    public static SceneObject AddSheet(this SceneObject canvas)
+    {
+        var sheet = canvas.AddRect("sheet", TextAnchor.MiddleCenter, 0, 0, Sheet.Size.X, Sheet.Size.Y).Object;
+        sheet.Add<Sheet>();
+        return sheet;
+    }
+
+    /// <summary>Darkens the scene behind windows.</summary>
+    public static Graphic AddFade(this SceneObject canvas) =>
+        canvas.AddStretched("fade").Object.Add(new ImageWithoutTexture { Color = Color.FromHex("0d0a129e") });
+
+    public static SceneObject AddWindow(this SceneObject parent, TextAnchor side, float x, float y, float width, float height) =>
+        parent.AddImage("ui/window", side, x, y, width, height).Object;
+
+    /// <summary>Adds a title on a blind at a window's upper edge.</summary>
+    /// <param name="width">null to fit the text</param>
+    public static Caption AddTitle(this SceneObject window, string text, float? width = null) =>
+        window.AddBlind(text, 20, TextAnchor.UpperCenter, 0, TitleHeight / 2, width, TitleHeight);
+
+    /// <summary>Adds the title of a screen without a window, in the corner.</summary>
+    public static Caption AddScreenTitle(this SceneObject screen, string text, float width) =>
+        screen.AddBlind(text, 20, TextAnchor.UpperLeft, 8, -7, width);
+
+    /// <summary>Adds a title without a window, such as "Victory".</summary>
+    public static Caption AddBlind(
+        this SceneObject parent, string text, float size, TextAnchor side, float x, float y, float? width = null,
+        float height = TitleHeight)
+    {
+        const float minWidth = 150, roller = 14, air = 36;
+        var blind = parent.AddImage("ui/title-blind", side, x, y, minWidth, height);
+        var caption = blind.Object.AddCaption(text, size, float.MaxValue, TextAnchor.MiddleCenter, 0, 0.5f, TextColorPalette.Title);
+        float preferredWidth = caption.PreferredWidth * caption.Object.Scale.X + 2 * air;
+        blind.Rect.SizeDelta = new Vector2(width ?? Math.Max(minWidth, preferredWidth), height);
+        caption.Room = blind.Rect.SizeDelta.X - 2 * roller;
+        return caption;
+    }
+
+    /// <summary>Adds a panel lighter than the window, for a screen's main content.</summary>
+    public static SceneObject AddRaisedPanel(this SceneObject parent, TextAnchor side, float x, float y, float width, float height) =>
+        parent.AddImage("ui/panel-raised", side, x, y, width, height).Object;
+
+    /// <summary>Adds a panel darker than the window, for items or remarks.</summary>
+    public static SceneObject AddSunkenPanel(this SceneObject parent, TextAnchor side, float x, float y, float width, float height) =>
+        parent.AddImage("ui/panel-inset", side, x, y, width, height).Object;
+
+    /// <summary>Adds a sheet of paper for longer texts.</summary>
+    public static SceneObject AddPaper(this SceneObject parent, TextAnchor side, float x, float y, float width, float height) =>
+        parent.AddImage("ui/panel-paper", side, x, y, width, height).Object;
+
+    /// <summary>Adds a dark strip to a raised panel, for every other row of a list.</summary>
+    public static SceneObject AddRowStripe(this SceneObject panel, TextAnchor side, float x, float y, float width, float height) =>
+        panel.AddImage("ui/panel-row", side, x, y, width, height).Object;
+
+    /// <summary>Adds the background of an improved value, at the end of a row.</summary>
+    public static SceneObject AddImprovementPlate(this SceneObject row, TextAnchor side, float x, float y, float width, float height) =>
+        row.AddImage("ui/panel-better", side, x, y, width, height).Object;
+}

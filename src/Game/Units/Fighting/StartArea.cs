@@ -1,0 +1,19 @@
+namespace Skelmoor;
+
+/// <summary>Where a unit waits when a battle begins: a random position between two points.</summary>
+/// <param name="Z">the depth on the road; null for a random one</param>
+/// <param name="IsAtBarricade">whether it stands at the barricade instead</param>
+public sealed record StartArea(float MinX, float MaxX, float? Z, bool IsAtBarricade)
+{
+    public static StartArea Default { get; } = new(82, 360, null, false);
+
+    public static StartArea Read(ConfigValues row)
+    {
+        float maxX = row.GetFloat("startMaxX", Default.MaxX);
+        return new(
+            row.GetFloat("startMinX", Default.MinX, max: maxX),
+            maxX,
+            row.Has("startZ") ? row.GetFloat("startZ") : null,
+            row.GetBool("startsAtBarricade", false));
+    }
+}

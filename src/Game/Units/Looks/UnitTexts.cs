@@ -1,0 +1,32 @@
+using static Skelmoor.CreatureTemplate;
+
+namespace Skelmoor;
+
+/// <summary>Provides the words that all screens use for units.</summary>
+public static class UnitTexts
+{
+    /// <summary>The ranks of people, from the most common to the rarest. Nobody is legendary.</summary>
+    static readonly CreatureRarity[] ranks = [CreatureRarity.Common, CreatureRarity.Rare, CreatureRarity.Epic];
+
+    /// <summary>Returns what the unit does in a fight, and then who it is.</summary>
+    public static string Describe(CreatureType unit)
+    {
+        string who = Texts.Get("unit.description." + unit);
+        if (!UnitsManager.IsAnyHumanPerson(unit) || UnitsManager.Instance.GetCreature(unit) is not { } person)
+            return who;
+        string? what = DescribeFighting(person.FightCategory);
+        return what == null ? who : $"{what}\n{who}";
+    }
+
+    /// <returns>null for a category without a text</returns>
+    public static string? DescribeFighting(CreatureFightCategory category) => FindText($"gui.menu.upgrade.FightCategory.{category}.about");
+
+    public static string DescribeRarity(CreatureRarity rarity) => FindText($"gui.menu.upgrade.Rarity.{rarity}.about")
+        ?? Texts.Format("gui.menu.upgrade.Rarity.about", Texts.JoinList(ranks.Select(static it => Texts.Get("gui.menu.upgrade.Rarity." + it))));
+
+    /// <summary>Describes the morale that the person gives to others nearby.</summary>
+    public static string DescribeMorale(CreatureTemplate person) =>
+        string.Format(Texts.Get("gui.menu.upgrade.courage"), person.MoraleV2.BDMoral);
+
+    static string? FindText(string key) => Texts.Contains(key) ? Texts.Get(key) : null;
+}

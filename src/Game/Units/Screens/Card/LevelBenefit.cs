@@ -1,0 +1,100 @@
+using Stat = Skelmoor.UnitUpgradeManager.UpgradeType;
+
+namespace Skelmoor;
+
+/// <summary>
+/// Describes the effect of a new level in battle. A single point says little, so the text names an enemy in the next missions who now dies
+/// after fewer hits, or who needs more hits than before.
+/// </summary>
+sealed class LevelBenefit(CreatureTemplate person)
+{
+    /// <summary>
+    /// The maximum number of hits worth mentioning. An enemy that resists nearly all damage takes hundreds, and a single point may halve
+    /// that number.
+    /// </summary>
+    const int MaxHits = 20;
+
+    readonly int health = GetStat(person, 0), attack = GetStat(person, 1);
+
+    /// <summary>Describes the biggest change since this object was created, or else the stat that grew most; null if none did.</summary>
+    public string? Describe()
+    {
+        int newHealth = GetStat(person, 0), newAttack = GetStat(person, 1);
+        var kind = person.Weapon?.Damage.Type ?? DamageType.Melee;
+        bool personStrikes = !person.Traits.HasNoRegularAttack;
+        double strongest = 1;
+        string? text = null;
+        foreach (var (type, level) in FindEnemies())
+        {
+            var enemy = UnitsManager.GetTemplate(type);
+            var bonus = UnitUpgradeManager.BonusBattle.FromZombie(enemy, level);
+            int enemyHealth = enemy.MaxHP + bonus.Health;
+            int hitsBefore = CountHits(enemyHealth, attack, kind, person, enemy);
+            int hitsNow = CountHits(enemyHealth, newAttack, kind, person, enemy);
+            if (personStrikes && hitsNow is > 0 and <= MaxHits && (double)hitsBefore / hitsNow > strongest)
+            {
+                strongest = (double)hitsBefore / hitsNow;
+                text = FormatText("deals", GetName(type), hitsNow, hitsBefore);
+            }
+            bool enemyStrikes = !enemy.IsRanged && !enemy.Traits.HasNoRegularAttack;
+            int blow = enemyStrikes ? enemy.MeleeDamage.Value + bonus.MeleeDamage : 0;
+            int blowsBefore = CountHits(health, blow, DamageType.Melee, enemy, person);
+            int blowsNow = CountHits(newHealth, blow, DamageType.Melee, enemy, person);
+            // A person who died at the first hit is still no match for this enemy.
+            if (blowsBefore > 1 && (double)blowsNow / blowsBefore > strongest)
+            {
+                strongest = (double)blowsNow / blowsBefore;
+                text = FormatText("takes", GetName(type), blowsNow, blowsBefore);
+            }
+        }
+        return text ?? DescribeStat(newHealth, newAttack);
+    }
+
+    static string GetName(CreatureType enemy) => Texts.Get("zombiepedia.unit.name." + enemy);
+
+    string? DescribeStat(int newHealth, int newAttack)
+    {
+        bool isAttack = (double)newAttack / attack > (double)newHealth / health;
+        int gain = isAttack ? newAttack - attack : newHealth - health;
+        var stat = UnitUpgradeManager.GetUpgradeTypeForSlot(isAttack ? 1 : 0, person);
+        return gain == 0 ? null : $"+{gain} {Texts.Get("gui.menu.upgrade." + stat)}";
+    }
+
+    static int GetStat(CreatureTemplate person, int slot) =>
+        UnitUpgradeManager.Instance.GetRankValue(person, UnitUpgradeManager.GetUpgradeTypeForSlot(slot, person));
+
+    /// <summary>Returns the next mission of each set. If there are none, returns the last completed mission.</summary>
+    static List<MissionInfo> FindMissions()
+    {
+        var next = SetManager.Instance.AvailableSets
+            .Select(static set => TilesStorage.Instance[set].FindNextMission()).OfType<MissionInfo>().ToList();
+        if (next.Count > 0)
+            return next;
+        var missions = MissionsStorage.Instance;
+        return [.. missions.Missions.Values.Where(it => missions.IsMissionCompleted(it.Id)).TakeLast(1)];
+    }
+
+    /// <summary>Returns enemies in the next missions that the player has killed before.</summary>
+    static IEnumerable<(CreatureType Type, int Level)> FindEnemies() => FindMissions()
+        .SelectMany(static mission => Spawner.ParseDeckFromString(mission.ZombieMainWave))
+        .Where(static card => ZombiepediaManager.Instance.GetKills(card.CreatureType) > 0)
+        .Select(static card => (card.CreatureType, card.Level)).Distinct();
+
+    /// <summary>Returns how many hits kill a unit; 0 if they do no damage.</summary>
+    static int CountHits(int health, int damage, DamageType kind, CreatureTemplate attacker, CreatureTemplate target)
+    {
+        float resist = target.DamageResistConfig.GetResist(kind), antiResist = attacker.DamageResistConfig.GetAntiResist(kind);
+        // A shot may be several bullets, each reduced by armour.
+        int bullets = kind == DamageType.Melee ? 1 : attacker.Weapon!.Charges;
+        int hit = bullets * DamageResist.ApplyResistToDamage(kind, damage, resist, antiResist);
+        if (hit <= 0)
+            return 0;
+        int shield = UnitAbilitiesManager.HasShield(target) ? target.MaxShield : 0;
+        // Damage beyond the shield is lost.
+        int hits = (shield + hit - 1) / hit + (health + hit - 1) / hit;
+        int savedByFirst = UnitAbilitiesManager.GetFirstHitMultiplier(attacker) - 1;
+        return Math.Max(1, hits - savedByFirst);
+    }
+
+    static string FormatText(string key, params object[] values) => Texts.Format("gui.menu.upgrade.worth." + key, values);
+}

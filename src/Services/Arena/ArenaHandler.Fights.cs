@@ -1,0 +1,90 @@
+using System.Net;
+using System.Text.Json.Nodes;
+using static Skelmoor.Services.LeagueRoom;
+using static Skelmoor.Services.ServiceJson;
+
+namespace Skelmoor.Services;
+
+/// <summary>
+/// Begins and ends fights. Each can only end once, and is forgotten when the next begins. If the game is killed before it pays the reward,
+/// it reports the result again and gets the same answer.
+/// </summary>
+sealed partial class ArenaHandler
+{
+    const int InstantPromotionWins = Size - 1;
+
+    /// <summary>
+    /// Begins a fight and returns the rival's deck and bus, or the room if the period is over or the rival is gone or beaten.
+    /// </summary>
+    public JsonObject BeginFightUser(string rivalId)
+    {
+        if (IsFinished || room.FindSeat(rivalId) is not { } seat || room.HasBeaten(PlayerSeat, seat))
+            return new JsonObject { ["Room"] = DescribeRoom() };
+        Begin(isSeries: false, [seat]);
+        var answer = ToNode(room[seat].Deck).AsObject();
+        answer["Bus"] = ToNode(room[seat].Bus);
+        return answer;
+    }
+
+    void Begin(bool isSeries, int[] seats)
+    {
+        state.Fight = new ArenaState.OpenFight(isSeries, seats);
+        state.LastFight = null;
+    }
+
+    public JsonObject EndFightUser(string rivalId)
+    {
+        if (FindReported(isSeries: false, [rivalId]) == null)
+            EndFight(isSeries: false, [rivalId], Status.Nothing);
+        return new JsonObject { ["Room"] = DescribeRoom() };
+    }
+
+    /// <summary>Begins a series of fights against the whole room, starting with the weakest rival.</summary>
+    public JsonObject BeginFightRoom()
+    {
+        ServiceException.ThrowUnless(!IsFinished, "The league has ended.", HttpStatusCode.Conflict);
+        List<int> seats = [.. room.RivalSeats.OrderBy(seat => room[seat].Strength)];
+        Begin(isSeries: true, [.. seats]);
+        var rivals = seats.ConvertAll(seat => room[seat]);
+        return ToNode(new
+        {
+            UserIds = rivals.Select(static it => it.Id),
+            Nicks = rivals.Select(static it => it.Nick),
+            Decks = rivals.Select(static it => it.Deck.Deck),
+            Buses = rivals.Select(static it => it.Bus),
+            Skins = rivals.Select(static it => it.Deck.Skins),
+            SpecPowers = rivals.Select(static it => it.Deck.SpecPowers),
+            Defeated = GetPlaces(seats, seat => room.HasBeaten(PlayerSeat, seat)),
+            InstaPromoteWins = League == TopLeague ? -1 : InstantPromotionWins,
+        }).AsObject();
+    }
+
+    public JsonObject EndFightRoom(string[] defeated)
+    {
+        if (FindReported(isSeries: true, defeated) is { } known)
+            return new JsonObject { ["Room"] = DescribeRoom(), ["Status"] = known.Status };
+        // Once the period is over, promotions depend on the final place, and the season may have to end first.
+        bool rises = defeated.Length >= InstantPromotionWins && League < TopLeague && !IsFinished;
+        var status = rises ? Status.PromotedAtOnce : Status.Nothing;
+        EndFight(isSeries: true, defeated, status);
+        if (rises)
+            room = OpenRoom(League + 1);
+        return new JsonObject { ["Room"] = DescribeRoom(), ["Status"] = (int)status };
+    }
+
+    ArenaState.EndedFight? FindReported(bool isSeries, string[] beaten) =>
+        state.LastFight is { } last && last.IsSeries == isSeries && last.Beaten.SequenceEqual(beaten) ? last : null;
+
+    /// <summary>Counts the wins of the open fight, even if the period has ended since it began.</summary>
+    void EndFight(bool isSeries, string[] beatenIds, Status status)
+    {
+        var fight = state.Fight;
+        ServiceException.ThrowUnless(fight != null && fight.IsSeries == isSeries, "No such fight has begun.", HttpStatusCode.Conflict);
+        int[] beaten = [.. fight.Rivals.Where(seat => beatenIds.Contains(room[seat].Id))];
+        ServiceException.ThrowUnless(beaten.Length == beatenIds.Length, "Somebody named wasn't in this fight.");
+        foreach (int seat in beaten)
+            room.AddWin(PlayerSeat, seat);
+        state.Fight = null;
+        state.LastFight = new ArenaState.EndedFight(isSeries, beatenIds, (int)status);
+    }
+}

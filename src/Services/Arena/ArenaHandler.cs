@@ -1,0 +1,174 @@
+using System.Text.Json.Nodes;
+using static Skelmoor.Services.LeagueRoom;
+using static Skelmoor.Services.ServiceJson;
+
+namespace Skelmoor.Services;
+
+/// <summary>Updates the room and handles one request of the player. This part contains the periods and seasons.</summary>
+sealed partial class ArenaHandler
+{
+    enum Status { Nothing = -1, NeedsDeck, Promoted, Stayed, PromotedAtOnce, WonTopLeague }
+
+    const int Day = 24 * Hour, Season = 28 * Day, ShownNeighbors = 3;
+
+    /// <summary>The most seconds by which one absence delays the season's end: enough for a player who comes once a week.</summary>
+    const int MaxDelaySeconds = 5 * Day;
+
+    readonly ArenaState state;
+    readonly ArenaService.Rules rules;
+    readonly int now, clockLead;
+    LeagueRoom room;
+
+    /// <param name="clockLead">seconds by which the service's clock is ahead of the player's</param>
+    public ArenaHandler(ArenaState state, ArenaService.Rules rules, int now, int clockLead)
+    {
+        this.state = state;
+        this.rules = rules;
+        this.now = now;
+        this.clockLead = clockLead;
+        if (state.Room == null)
+            state.SeasonEnds = now + Season;
+        room = state.Room == null ? OpenRoom(league: 1) : new LeagueRoom(state.Room, rules.Roster);
+        room.SimulateUntil(now, state.Defence);
+    }
+
+    int League => room.State.League;
+    bool IsFinished => now >= room.State.Ends;
+
+    /// <summary>Stores the player's deck, ends the period if it is over, and describes his result and the room.</summary>
+    /// <param name="isNew">whether the player is new to the arena</param>
+    /// <param name="defence">null keeps the last deck</param>
+    /// <param name="paid">the last result for which the game has paid the reward; any other is sent again</param>
+    public JsonObject GetStatus(bool isNew, GridDeck? defence, int paid)
+    {
+        if (isNew || state.Result?.Number == paid)
+            state.Result = null;
+        ServiceException.ThrowUnless(defence?.IsAllowed(rules.Roster with { Water = int.MaxValue }) != false, "The deck is against the rules.");
+        // Prices may have risen since the player sent this deck. An error here would prevent him from ever changing it.
+        bool isTooDear = defence?.IsAllowed(rules.Roster) == false;
+        if (!isTooDear)
+            state.Defence = defence ?? state.Defence;
+        var answer = new JsonObject();
+        var status = Status.Nothing;
+        if (isNew || state.Defence == null)
+            status = Status.NeedsDeck;
+        else if (state.Result != null || IsFinished)
+        {
+            state.Result ??= EndPeriod();
+            status = (Status)state.Result.Status;
+            answer["StatusData"] = state.Result.Details.DeepClone();
+        }
+        else if (isTooDear)
+            status = Status.NeedsDeck;
+        // Nobody has played in a room that is over and has no result. If it stayed, the game would keep asking.
+        if (IsFinished && state.Result == null)
+            RenewRoom();
+        answer["Status"] = (int)status;
+        answer["Room"] = DescribeRoom();
+        // Without these, the game keeps its own deck. If that is too expensive, it can show which units have to go.
+        if (state.Defence is { } stored && !isTooDear)
+        {
+            answer["Deck"] = ToNode(stored.GetUnits().SelectMany(static it => new[] { it.Type, it.Cell }));
+            answer["Skins"] = ToNode(stored.Skins);
+        }
+        return answer;
+    }
+
+    void RenewRoom()
+    {
+        StartSeasonIfDue();
+        room = OpenRoom(League);
+    }
+
+    /// <summary>
+    /// Determines the player's result and opens the next room. However long he was away, this ends one period and at most one season.
+    /// </summary>
+    ArenaState.PeriodResult EndPeriod()
+    {
+        var standings = room.Standings;
+        int place = standings.IndexOf(PlayerSeat);
+        var status = Status.Stayed;
+        if (place < PromotedPlaces)
+            status = League == TopLeague ? Status.WonTopLeague : Status.Promoted;
+        int league = status == Status.Promoted ? League + 1 : League;
+        int topPlace = Math.Clamp(place - 1, 0, standings.Count - ShownNeighbors);
+        var shown = standings.GetRange(topPlace, ShownNeighbors);
+        var details = ToNode(new
+        {
+            Number = now,
+            PlayerIndex = place - topPlace,
+            TopPlace = topPlace + 1,
+            Nicks = shown.Select(GetNick),
+            Medals = shown.Select(room.CountTags),
+            OldLeague = League,
+            NewLeague = league,
+        });
+        if (StartSeasonIfDue())
+            (league, details["SeasonEndData"]) = EndSeason(league);
+        room = OpenRoom(league);
+        return new ArenaState.PeriodResult(now, (int)status, details.AsObject());
+    }
+
+    (int League, JsonNode) EndSeason(int league)
+    {
+        bool rises = league == TopLeague && state.Rank < TopRank;
+        if (rises)
+            state.Rank++;
+        int next = Math.Clamp(rules.LeagueAfterSeason(league), 1, league);
+        return (next, ToNode(new { OldLeague = league, NewLeague = next, RankIncremented = rises }));
+    }
+
+    /// <summary>
+    /// Starts a new season if the last one is over, and returns whether it did. Absences extend a season first: each new one lowers the
+    /// player's league, and with four visits a season he could never climb back.
+    /// </summary>
+    bool StartSeasonIfDue()
+    {
+        state.SeasonEnds += Math.Clamp(now - room.State.Ends - Day, 0, MaxDelaySeconds);
+        if (now < state.SeasonEnds)
+            return false;
+        state.SeasonEnds = now + Season;
+        return true;
+    }
+
+    /// <summary>Opens a room for a new period, which ends no later than the season.</summary>
+    LeagueRoom OpenRoom(int league)
+    {
+        int ends = Math.Min(now + Period, state.SeasonEnds);
+        state.Fight = null;
+        state.Room = new RoomState { Seed = ServiceDice.Seeds.Next(), League = league, Starts = now, PlayedUntil = now, Ends = ends };
+        ChooseRiser(state.Room);
+        return new LeagueRoom(state.Room, rules.Roster);
+    }
+
+    string GetNick(int seat) => seat == PlayerSeat ? rules.PlayerNick : room[seat].Nick;
+
+    JsonNode DescribeRoom()
+    {
+        var seats = room.Standings;
+        return ToNode(new
+        {
+            SeasonEnds = state.SeasonEnds - clockLead,
+            League,
+            Ends = room.State.Ends - clockLead,
+            UserIds = seats.Select(seat => seat == PlayerSeat ? LocalPlayer.Instance.Id : room[seat].Id),
+            Nicks = seats.Select(GetNick),
+            Ranks = seats.Select(seat => seat == PlayerSeat ? state.Rank : room[seat].Rank),
+            Medals = seats.Select(room.CountTags),
+            CurUserIdx = seats.IndexOf(PlayerSeat),
+            CurUserMedals = GetPlaces(seats, seat => room.HasBeaten(PlayerSeat, seat)),
+            CurUserLostTo = GetPlaces(seats, seat => room.HasBeaten(seat, PlayerSeat)),
+            Chances = state.Defence is { } crew ? seats.Select(seat => seat == PlayerSeat ? 0 : room.GetWinChance(seat, crew)) : [],
+            Champions = seats.Select(seat => seat == PlayerSeat ? 0 : GetChampion(room[seat].Deck)),
+            CurUserRank = state.Rank,
+            Size,
+            MinPromotePlace = PromotedPlaces,
+            MaxLeague = TopLeague,
+        });
+    }
+
+    /// <summary>Returns the type of the most expensive unit.</summary>
+    int GetChampion(GridDeck deck) => deck.GetUnits().MaxBy(it => rules.Roster.Find(it.Type)?.Cost)?.Type ?? 0;
+
+    static IEnumerable<int> GetPlaces(List<int> seats, Func<int, bool> predicate) => seats.Where(predicate).Select(seat => seats.IndexOf(seat));
+}

@@ -1,0 +1,136 @@
+using System.Text.Json.Nodes;
+using static Skelmoor.Services.EventLeaderboard;
+using static Skelmoor.Services.EventsState;
+using static Skelmoor.Services.ServiceJson;
+
+namespace Skelmoor.Services;
+
+/// <summary>Handles one request to the <see cref="EventsService"/> after authentication.</summary>
+sealed class EventsHandler
+{
+    /// <param name="Seq">the number of the attempt</param>
+    /// <param name="Score">this attempt's score</param>
+    public sealed record Result(string Nick, int Seq, int Score, int EventId, int[] Deck, int PvpRank = 0, int[]? DeckSkins = null);
+
+    const int TopPlaces = 200, MaxAttempts = 8;
+
+    readonly EventsState state;
+    readonly EventsService.Rules rules;
+    readonly int now, clockLead;
+    readonly EventCalendar calendar;
+    readonly EventRecord current;
+
+    /// <param name="clockLead">seconds by which the service's clock is ahead of the player's</param>
+    public EventsHandler(EventsState state, EventsService.Rules rules, int now, int clockLead)
+    {
+        this.state = state;
+        this.rules = rules;
+        this.now = now;
+        this.clockLead = clockLead;
+        if (state.FirstDay == 0)
+        {
+            state.FirstDay = now / EventCalendar.Day;
+            state.Seed = ServiceDice.Seeds.Next();
+        }
+        calendar = new EventCalendar(state.FirstDay, state.FirstType);
+        current = calendar.GetEvent(now);
+        // so that a version with a different order of events doesn't interrupt the current one
+        (var running, state.FirstDay) = calendar.GetRunningKind(now);
+        state.FirstType = running.Type;
+    }
+
+    /// <summary>Describes the current and the next event, and lists the best players.</summary>
+    /// <param name="isLight">leaves out the list</param>
+    public JsonNode Describe(bool isLight)
+    {
+        var answer = ToNode(new { Current = ToPlayerTime(current), Next = ToPlayerTime(calendar.GetEvent(current.End)), state.TimeOffset });
+        if (isLight)
+            return answer;
+        var (list, place) = Rank(current);
+        answer["UsersCount"] = list.Count;
+        answer["UserPositionInTop"] = place <= TopPlaces ? place : 0;
+        answer["Top"] = ToNode(list.Take(TopPlaces)
+            .Select(static it => new { score = it.Score, nick = it.Nick, deck = it.Deck, deckSkins = it.DeckSkins, pvpRank = it.PvpRank }));
+        return answer;
+    }
+
+    EventRecord ToPlayerTime(EventRecord record) =>
+        record with { Start = record.Start - clockLead, Inactive = record.Inactive - clockLead, End = record.End - clockLead };
+
+    /// <returns>all players, best first, and the player's place from 1; 0 if he has no score</returns>
+    (List<Entry> List, int Place) Rank(EventRecord record)
+    {
+        var list = new EventLeaderboard(record, state.Seed, rules.ScoreForLootBox(record.EventType), rules.Roster).GetEntries(now);
+        if (!state.Results.TryGetValue(record.ID, out var own))
+            return (list, 0);
+        int ahead = list.Count(it => it.Score >= own.Score);
+        list.Insert(ahead, own);
+        return (list, ahead + 1);
+    }
+
+    /// <summary>Starts an attempt. Returns its token and number, and in the Xmas event the first rival's deck.</summary>
+    public JsonNode Start()
+    {
+        ServiceException.ThrowUnless(current.IsOpenAt(now), "Play has closed.");
+        string token = Secrets.Make();
+        var attempt = new Attempt((state.Attempts.LastOrDefault()?.Number ?? 0) + 1, current.ID, Secrets.Hash(token));
+        state.Attempts = [.. state.Attempts.TakeLast(MaxAttempts - 1), attempt];
+        var answer = ToNode(new { token, attempt = attempt.Number });
+        if (current.EventType == EventTypes.Xmas)
+            answer["xMasDeck"] = CreateXmasDeck(attempt, wave: 0);
+        return answer;
+    }
+
+    /// <summary>Adds an attempt's score to the player's. Does nothing if the attempt has already been counted.</summary>
+    public JsonNode Post(Attempt attempt, Result result)
+    {
+        ServiceException.ThrowUnless(result.Seq == attempt.Number && result.EventId == attempt.EventId, "The token is of another attempt.");
+        ServiceException.ThrowUnless(result.Score >= 0, "The score is negative.");
+        if (attempt.IsCounted)
+            return new JsonObject();
+        RejectIfFinished(attempt);
+        long total = (long)result.Score + (state.Results.GetValueOrDefault(attempt.EventId)?.Score ?? 0);
+        state.Results[attempt.EventId] =
+            new Entry((int)Math.Min(total, int.MaxValue), result.Nick, result.Deck, result.PvpRank, result.DeckSkins);
+        attempt.IsCounted = true;
+        return new JsonObject();
+    }
+
+    void RejectIfFinished(Attempt attempt) =>
+        ServiceException.ThrowUnless(!attempt.IsCounted && attempt.EventId == current.ID && current.IsOpenAt(now), "The attempt is over.");
+
+    /// <summary>
+    /// Returns the player's place and score in a finished event, and those of his neighbours; only "legacyFail" if he has no score there.
+    /// </summary>
+    public JsonNode GetFinalPlace(int eventId)
+    {
+        if (EventCalendar.Find(eventId) is not { } record || !state.Results.TryGetValue(eventId, out var own))
+            return new JsonObject { ["legacyFail"] = true };
+        ServiceException.ThrowUnless(record.ID != current.ID || !current.IsOpenAt(now), "The event is still on.");
+        var (list, place) = Rank(record);
+        var neighbors = list.Select(static (it, index) => new { position = index + 1, score = it.Score, nick = it.Nick })
+            .Where(it => Math.Abs(it.position - place) == 1);
+        return ToNode(new { position = place, score = own.Score, users = list.Count, neighbors });
+    }
+
+    /// <summary>Checks the deck but doesn't store it, because no other player on this machine would meet it.</summary>
+    public JsonNode CheckXmasDeck(Attempt attempt, GridDeck deck)
+    {
+        RejectIfFinished(attempt);
+        ServiceException.ThrowUnless(deck.IsWellFormed(), "The deck is against the rules.");
+        return new JsonObject();
+    }
+
+    public JsonNode CreateXmasDeck(Attempt attempt, int wave)
+    {
+        RejectIfFinished(attempt);
+        ServiceException.ThrowUnless(wave is >= 0 and <= XmasRival.LastWave, "There is no such wave.");
+        // New each time, so that a player who lost a wave meets another rival in it.
+        var dice = new Random(ServiceDice.Seeds.Next());
+        var answer = ToNode(XmasRival.CreateDeck(rules.Roster, wave, dice));
+        answer["Nick"] = Nicknames.Draw(1, dice.Next())[0];
+        answer["PVPRank"] = dice.Next(XmasRival.GetLeague(wave)) / 2;
+        answer["Wave"] = wave;
+        return answer;
+    }
+}

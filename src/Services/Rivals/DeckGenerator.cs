@@ -1,0 +1,88 @@
+namespace Skelmoor.Services;
+
+/// <summary>Creates decks for simulated players that look deliberately chosen. The same seed gives the same deck.</summary>
+/// <param name="league">the player's progress, which determines his units and their levels</param>
+public sealed class DeckGenerator(Roster roster, int league, Random dice)
+{
+    const int FirstLeagueWithSynergies = 4, FirstLeagueWithPowers = 7, LastLeagueWithoutProvenDecks = 7, ProvenDeckOdds = 4;
+    const int BasePeople = 11, PeoplePerLeague = 3, MinInFront = 2, MaxPerSet = 3;
+
+    /// <summary>The rows from the middle of the road outwards.</summary>
+    static readonly int[] rows = [1, 2, 0, 3];
+
+    readonly Roster.Person[] owned = [.. roster.People.Take(BasePeople + PeoplePerLeague * league)];
+
+    public IReadOnlyList<Roster.Person> Owned => owned;
+
+    /// <summary>Chooses different people for at most this much water, but at least one person.</summary>
+    public List<Roster.Person> ChoosePeople(int water, int maxPeople = GridDeck.Cells)
+    {
+        List<Roster.Person> chosen = [];
+        dice.Shuffle(owned);
+        if (league >= FirstLeagueWithSynergies)
+            Take(ChooseSet(), MaxPerSet);
+        Take(owned.Where(static it => it.IsMelee), MinInFront - chosen.Count(static it => it.IsMelee));
+        Take(owned.Where(static it => !it.IsMelee), 1 - chosen.Count(static it => !it.IsMelee));
+        Take(owned, maxPeople);
+        return chosen.Count > 0 ? chosen : [owned.MinBy(static it => it.Cost)!];
+
+        void Take(IEnumerable<Roster.Person> people, int count)
+        {
+            foreach (var person in people.Except(chosen).Where(it => it.Cost <= water && chosen.Count < maxPeople).Take(count))
+            {
+                chosen.Add(person);
+                water -= person.Cost;
+            }
+        }
+    }
+
+    IEnumerable<Roster.Person> ChooseSet() => owned.Where(static it => it.Set != null).GroupBy(static it => it.Set!)
+        .Where(static set => set.Count() >= set.Key.RequiredCount).Take(1).SelectMany(static set => set);
+
+    /// <summary>Creates a deck. In high leagues, it may be one that is known to win. Shooters are placed behind melee fighters.</summary>
+    /// <param name="level">the level of most units</param>
+    public GridDeck Make(int water, int level) => Make(ChooseProven(water) ?? ChoosePeople(water), level);
+
+    /// <summary>Returns a team that is known to win; null if this player knows none. More players know one in higher leagues.</summary>
+    List<Roster.Person>? ChooseProven(int water)
+    {
+        if (league <= LastLeagueWithoutProvenDecks || dice.Next(ProvenDeckOdds) >= league - LastLeagueWithoutProvenDecks)
+            return null;
+        var decks = ProvenDecks.GetAffordable(owned, water);
+        return decks.Count > 0 ? decks[dice.Next(decks.Count)] : null;
+    }
+
+    public GridDeck Make(IEnumerable<Roster.Person> people, int level)
+    {
+        List<GridUnit> units = [];
+        foreach (var person in people.OrderByDescending(static it => it.Cost))
+        {
+            int[] columns = person.IsMelee ? [3, 2, 1, 0] : [1, 0, 2, 3];
+            int cell = columns.SelectMany(column => rows.Select(row => row * GridDeck.Columns + column))
+                .First(cell => !units.Exists(it => it.Cell == cell));
+            units.Add(CreateUnit(person, Math.Clamp(level + dice.Next(-2, 3) / 2, 0, roster.MaxLevel), cell));
+        }
+        return GridDeck.From(units);
+    }
+
+    GridUnit CreateUnit(Roster.Person person, int level, int cell)
+    {
+        bool hasPower = person.HasPower && league >= FirstLeagueWithPowers && dice.Next(10) < league - 3;
+        return new GridUnit(person.Type, level, Points(), Points(), Points(), cell, ChooseSkin(person), hasPower);
+
+        // A level adds one to three points, depending on the items used for it.
+        int Points() => (int)Math.Round(level * (1 + dice.NextDouble() * league * 0.15));
+    }
+
+    /// <summary>Returns a skin: 0 for the default, or in a low league perhaps another one, which moves the unit to another set.</summary>
+    int ChooseSkin(Roster.Person person) => league < FirstLeagueWithSynergies && dice.Next(3) == 0 ? GetRandom(person.Skins) : 0;
+
+    /// <summary>Returns the number of the bus's paint, followed by the number and place of each part.</summary>
+    public int[] CreateBus() =>
+    [
+        GetRandom(roster.Paints),
+        .. roster.Slots.Take(2 + dice.Next(league, 2 * league)).SelectMany(slot => new[] { GetRandom(slot.Parts), slot.Id }),
+    ];
+
+    int GetRandom(IReadOnlyList<int> choice) => choice[dice.Next(choice.Count)];
+}

@@ -1,0 +1,143 @@
+using System.IO.Compression;
+using System.Text;
+using System.Text.Json;
+using System.Text.Json.Nodes;
+using Skelmoor.Crypt;
+using Skelmoor.Services;
+
+namespace Skelmoor.Workbench;
+
+/// <summary>
+/// Corrupts a service's answer at random: its status, single bytes, or members of its JSON, even if that is compressed or encrypted.
+/// </summary>
+sealed class AnswerCorruptor(Random dice)
+{
+    /// <summary>Placeholders for what a <see cref="JsonNode"/> can't represent: half a surrogate pair, and a duplicate key.</summary>
+    const string HalfCharacter = "HALFCHARACTER", Duplicate = "TWIN";
+
+    const int MaxChanges = 3, Depth = 70, LongText = 5000, ManyItems = 300;
+
+    static readonly int[] codes = [0, 200, 204, 302, 400, 401, 404, 409, 426, 500, 503];
+
+    static readonly Func<JsonNode?>[] values =
+    [
+        static () => null, static () => -1, static () => 0, static () => 1, static () => int.MaxValue, static () => long.MinValue,
+        static () => 1e300, static () => 0.5, static () => true,
+        static () => "", static () => "{0} {7} {", static () => $"a{HalfCharacter}b", static () => "z_boss",
+        static () => new string('W', LongText),
+        static () => new JsonObject(), static () => new JsonArray(), static () => new JsonArray(null, null),
+        static () => new JsonArray([.. Enumerable.Range(0, ManyItems).Select(static it => JsonValue.Create(it))]),
+        static () => Enumerable.Range(0, Depth).Aggregate((JsonNode)"deep", static (inner, _) => new JsonArray(inner)),
+    ];
+
+    public RawResponse Corrupt(RawResponse answer) => dice.Next(12) switch
+    {
+        0 => answer with { Code = Pick(codes) },
+        1 => answer with { Body = answer.Body[..dice.Next(answer.Body.Length + 1)] },
+        2 => answer with { Body = ChangeBytes(answer.Body) },
+        3 => answer with { FunctionError = "Unhandled" },
+        _ => answer with { Body = ChangeMembers(answer.Body) },
+    };
+
+    T Pick<T>(IReadOnlyList<T> choice) => choice[dice.Next(choice.Count)];
+
+    byte[] ChangeBytes(byte[] body)
+    {
+        byte[] changed = [.. body];
+        for (int i = dice.Next(1, 20); i > 0 && changed.Length > 0; i--)
+            changed[dice.Next(changed.Length)] = (byte)dice.Next(256);
+        return changed;
+    }
+
+    byte[] ChangeMembers(byte[] body)
+    {
+        try
+        {
+            if (body is not [0x1F, 0x8B, ..])
+                return Encoding.UTF8.GetBytes(ChangeMembers(Encoding.UTF8.GetString(body)));
+            var packed = new MemoryStream();
+            using (var gzip = new GZipStream(packed, CompressionLevel.Fastest, leaveOpen: true))
+                gzip.Write(ChangeMembers(Download.Unpack(new MemoryStream(body))));
+            return packed.ToArray();
+        }
+        catch (JsonException)
+        {
+            return ChangeBytes(body);
+        }
+    }
+
+    /// <exception cref="JsonException">the text isn't JSON</exception>
+    string ChangeMembers(string json)
+    {
+        if (JsonNode.Parse(json) is not { } root)
+            return json;
+        for (int i = dice.Next(1, MaxChanges + 1); i > 0; i--)
+        {
+            if (ChoosePlace(root) is { } place)
+                Change(place);
+        }
+        return root.ToJsonString(new JsonSerializerOptions { MaxDepth = 1000 }).Replace(HalfCharacter, "\\ud83d").Replace(Duplicate, "");
+    }
+
+    /// <summary>Picks a place in the tree by walking down from the root. Among all places, most would be in the longest list.</summary>
+    (JsonNode Holder, object Place)? ChoosePlace(JsonNode holder)
+    {
+        object[] places = holder switch
+        {
+            JsonObject members => [.. members.Select(static it => it.Key)],
+            JsonArray items => [.. Enumerable.Range(0, items.Count).Cast<object>()],
+            _ => [],
+        };
+        if (places.Length == 0)
+            return null;
+        object place = Pick(places);
+        var child = GetChild(holder, place);
+        bool goesDeeper = child is JsonObject or JsonArray && dice.Next(3) > 0;
+        if (goesDeeper && ChoosePlace(child!) is { } deeper)
+            return deeper;
+        return (holder, place);
+    }
+
+    static JsonNode? GetChild(JsonNode holder, object place) => place is string name ? holder[name] : holder[(int)place];
+
+    void Change((JsonNode Holder, object Place) at)
+    {
+        var (holder, place) = at;
+        var old = GetChild(holder, place);
+        if (old is JsonValue text && text.TryGetValue(out string? record) && TryChangeProfile(record) is { } changed)
+            Put(changed);
+        else if (holder is JsonObject members && dice.Next(6) == 0)
+            members[$"{place}{Duplicate}"] = Pick(values)();
+        else if (dice.Next(6) > 0)
+            Put(Pick(values)());
+        else if (holder is JsonArray items)
+            items.RemoveAt((int)place);
+        else
+            ((JsonObject)holder).Remove((string)place);
+
+        void Put(JsonNode? value)
+        {
+            if (place is string name)
+                holder[name] = value;
+            else
+                holder[(int)place] = value;
+        }
+    }
+
+    /// <summary>Changes a player's progress, which the cloud stores as one encrypted string. Returns null for other strings.</summary>
+    string? TryChangeProfile(string record)
+    {
+        const int minLength = 500;
+        if (record.Length < minLength)
+            return null;
+        try
+        {
+            uint key = SettingsFile.GetUInt("keys.profile");
+            return CryptUtils.EncryptString(ChangeMembers(CryptUtils.DecryptString(record, key)), key);
+        }
+        catch (Exception error) when (error is FormatException or InvalidDataException or JsonException)
+        {
+            return null;
+        }
+    }
+}

@@ -1,0 +1,74 @@
+using Skelmoor.Services;
+
+namespace Skelmoor.Workbench;
+
+/// <summary>
+/// Checks the arena's predictions in real fights: how strong a rival is, and who would have helped after a defeat. The rival is fought
+/// again with that person, with a random one, and with the same people.
+/// </summary>
+static class StrengthCheck
+{
+    const int Fights = 2500;
+
+    /// <summary>Percentage points by which advised people must win more often than random ones.</summary>
+    const int MinGain = 10;
+
+    public static int Run()
+    {
+        var content = GameContent.Load();
+        var roster = RivalServices.CreateRoster();
+        var dice = new Random(1);
+        Dictionary<string, Tally> byLabel = [];
+        var withAdvised = new Tally();
+        var withRandom = new Tally();
+        var withSame = new Tally();
+        for (int fight = 0; fight < Fights; fight++)
+        {
+            int league = dice.Next(LeagueRoom.TopLeague) + 1;
+            var maker = new DeckGenerator(roster, league, dice);
+            var own = MakeDeck(maker, league);
+            var rival = MakeDeck(maker, league);
+            int chance = (int)Math.Round(100 * Strength.Fitted.GetWinChance(own, rival, roster));
+            string label = PVPUserPanel.DescribeChance(chance);
+            byLabel.TryAdd(label, new Tally());
+            bool isWon = Wins(own, rival);
+            byLabel[label].Add(isWon);
+            // the player's other people, at the level of those who lost
+            var example = own.GetUnits()[0] with { HasPower = false };
+            GridUnit[] others = [.. maker.Owned.Select(it => example with { Type = it.Type })];
+            if (isWon || CrewAdvice.Find(own, rival, others, roster) is not { } advice)
+                continue;
+            withAdvised.Add(Wins(CrewAdvice.Apply(own, advice, roster), rival));
+            var changes = CrewAdvice.All(own, others, roster).ToArray();
+            var randomChange = changes[dice.Next(changes.Length)];
+            withRandom.Add(Wins(CrewAdvice.Apply(own, randomChange, roster), rival));
+            withSame.Add(Wins(own, rival));
+        }
+        foreach (var (label, tally) in byLabel.OrderByDescending(static it => it.Value.WinRate))
+            Console.WriteLine($"{Texts.Get(label),-8} {tally.WinRate,3:0} % won of {tally.Count}");
+        Console.WriteLine($"after a defeat: {withAdvised.WinRate:0} % won with whom the advice names, "
+            + $"{withRandom.WinRate:0} % with somebody else, {withSame.WinRate:0} % with the same people");
+        bool doesAdviceHelp = withAdvised.WinRate >= withRandom.WinRate + MinGain;
+        bool areLabelsTrue = byLabel.All(static it => PVPUserPanel.DescribeChance((int)it.Value.WinRate) == it.Key);
+        return doesAdviceHelp && areLabelsTrue && content.Errors == 0 ? 0 : 1;
+
+        bool Wins(GridDeck own, GridDeck rival) => Duel.Run(own, rival, dice.Next()) == true;
+
+        GridDeck MakeDeck(DeckGenerator maker, int league) => maker.Make(roster.Water - dice.Next(60), league + dice.Next(1, 7));
+    }
+
+    sealed class Tally
+    {
+        int won;
+
+        public int Count { get; private set; }
+        public double WinRate => 100.0 * won / Math.Max(1, Count);
+
+        public void Add(bool isWon)
+        {
+            Count++;
+            if (isWon)
+                won++;
+        }
+    }
+}

@@ -1,0 +1,41 @@
+using System.Globalization;
+
+namespace Skelmoor.Workbench;
+
+/// <summary>
+/// Whether a mission calls for a certain deck: compares its best one with the worst that does well elsewhere in the set.
+/// </summary>
+sealed record DeckRequirement(DeckTrial Wrong, DeckTrial Right)
+{
+    static readonly Band wrong = new(0, 40), right = new(90, 100);
+
+    /// <summary>Win rate in percent that a deck must reach somewhere in the set. A deck that wins nowhere is bad, not wrong.</summary>
+    const double MinGoodWinRate = 80;
+
+    /// <summary>Whether the wrong deck loses here and the right one wins.</summary>
+    public bool IsRequired => Wrong.Won.ToMeasured(wrong).IsMet && Right.Won.ToMeasured(right).IsMet;
+
+    /// <summary>Whether the decks might reach these win rates in more battles.</summary>
+    public bool IsUncertain => !IsRequired && !Wrong.Won.ToMeasured(wrong).IsMissed && !Right.Won.ToMeasured(right).IsMissed;
+
+    /// <summary>
+    /// Returns each mission's best deck, and its worst among those that do well somewhere in the set. Omits missions without such decks.
+    /// </summary>
+    public static Dictionary<int, DeckRequirement> FindAll(IReadOnlyList<MissionScores> set)
+    {
+        var good = set.SelectMany(static it => it.Trials)
+            .Where(static it => it.Won.Percent >= MinGoodWinRate).Select(static it => it.Idea).ToHashSet();
+        var requirements = new Dictionary<int, DeckRequirement>();
+        foreach (var mission in set)
+        {
+            var worstGood = mission.Trials.Where(it => good.Contains(it.Idea)).MinBy(static it => it.Won.Percent);
+            var best = mission.Trials.MaxBy(static it => it.Won.Percent);
+            if (worstGood != null && best != null)
+                requirements.Add(mission.Id, new DeckRequirement(worstGood, best));
+        }
+        return requirements;
+    }
+
+    public override string ToString() => string.Create(CultureInfo.InvariantCulture,
+        $"{Wrong.Idea,13} {Wrong.Won.Percent,3:0} %  {Right.Idea,-13} {Right.Won.Percent,3:0} %{(IsRequired ? "  asked" : "")}");
+}

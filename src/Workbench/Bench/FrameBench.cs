@@ -1,0 +1,142 @@
+using System.Diagnostics;
+using Skelmoor.Debugging;
+
+namespace Skelmoor.Workbench;
+
+/// <summary>Measures whole frames, including the graphics driver's work.</summary>
+static class FrameBench
+{
+    const int Figures = 80, UiSprites = 150, Characters = 600;
+    const int Frames = 60;
+    const int PageFrames = 300;
+    const double FinaleSeconds = 195, ThrongSeconds = 35;
+
+    /// <summary>Milliseconds of the median frame of an artificial picture that is as full as a battle.</summary>
+    public static double SyntheticFrame()
+    {
+        Frame.Reset();
+        Screen.Fit(1280, 720);
+        Build();
+        var times = new double[Frames];
+        for (int i = 0; i < Frames; i++)
+        {
+            Frame.Run(Clock.StepLength);
+            times[i] = TimeShow();
+        }
+        Frame.Reset();
+        Array.Sort(times);
+        return times[Frames / 2];
+    }
+
+    /// <summary>Milliseconds of the 95th percentile frame, shortly before the last wave of a real battle.</summary>
+    public static double LateFight() => Play("wave", static page => page.ScreenshotDelaySeconds);
+
+    /// <summary>Like <see cref="LateFight"/>, while the last wave of the first set's last mission is on the road.</summary>
+    public static double Finale() => Play("finale", static _ => FinaleSeconds);
+
+    /// <summary>Like <see cref="LateFight"/>, with about forty units on the road, the most that "endure fight" has seen.</summary>
+    public static double Throng() => Play("throng", static _ => ThrongSeconds);
+
+    /// <summary>Like <see cref="LateFight"/>, while a set with all tiles open is dragged in circles.</summary>
+    public static double DraggedMap() => Play("tiles:open", static page => page.ScreenshotDelaySeconds, static frame =>
+    {
+        var (sine, cosine) = MathF.SinCos(frame / 30f);
+        var hand = new Vector2(640 + 200 * sine, 360 + 200 * cosine);
+        if (frame == 0)
+            Input.Press(hand);
+        else
+            Input.Move(hand);
+    });
+
+    /// <summary>Like <see cref="LateFight"/>, while the encyclopedia's pages turn.</summary>
+    public static double TurningBook() => Play("book:turning", static _ => 1.5);
+
+    /// <summary>Like <see cref="LateFight"/>, while the collection of the team screen scrolls up and down.</summary>
+    public static double ScrolledCollection() => Play("team:scroll", static _ => 1);
+
+    /// <summary>Milliseconds that drops, puddles and reflections add to the median frame.</summary>
+    public static double Rain()
+    {
+        Frame.Reset();
+        Screen.Fit(1280, 720);
+        var page = Gallery.Start("weather:rain", isBarHidden: true).Page;
+        for (int i = 0; i < page.ScreenshotDelaySeconds / Clock.StepLength; i++)
+            Frame.Run(Clock.StepLength);
+        var battle = GameController.Instance;
+        var added = new double[Frames];
+        for (int i = 0; i < Frames; i++)
+        {
+            Frame.Run(Clock.StepLength);
+            var ground = battle.Weather!.Object.GetInChildren<Renderer>();
+            var drops = battle.BattleEffects.Camera!.Object.GetInChildren<Particles>();
+            var rain = ground.Concat(drops).Where(static it => it.Visible).ToList();
+            double wet = TimeShow();
+            rain.ForEach(static it => it.Visible = false);
+            added[i] = wet - TimeShow();
+            rain.ForEach(static it => it.Visible = true);
+        }
+        Frame.Reset();
+        Array.Sort(added);
+        return added[Frames / 2];
+    }
+
+    static double TimeShow()
+    {
+        long start = Stopwatch.GetTimestamp();
+        Window.Show();
+        return Stopwatch.GetElapsedTime(start).TotalMilliseconds;
+    }
+
+    /// <summary>Returns the milliseconds of a page's 95th percentile frame.</summary>
+    static double Play(string page, Func<GalleryPage, double> secondsBefore, Action<int>? beforeFrame = null)
+    {
+        Frame.Reset();
+        Screen.Fit(1280, 720);
+        var gallery = Gallery.Start(page, isBarHidden: true);
+        for (int i = 0; i < secondsBefore(gallery.Page) / Clock.StepLength; i++)
+            Frame.Run(Clock.StepLength);
+        var times = new double[PageFrames];
+        for (int i = 0; i < PageFrames; i++)
+        {
+            beforeFrame?.Invoke(i);
+            long start = Stopwatch.GetTimestamp();
+            Frame.Run(Clock.StepLength);
+            Window.Show();
+            times[i] = Stopwatch.GetElapsedTime(start).TotalMilliseconds;
+        }
+        Frame.Reset();
+        Array.Sort(times);
+        return times[PageFrames * 95 / 100];
+    }
+
+    static void Build()
+    {
+        var camera = new SceneObject("camera") { Position = new Vector3(0, BackgroundManager.CameraHeight, 0) }.Add(new Camera { Zoom = 2 });
+        new SceneObject("backdrop").Add(new BackgroundManager { Camera = camera }).InitCutscene();
+        int move = Animator.Hash("Move");
+        Figure[] walkers = [.. Engine.Figures.All.Where(figure => figure.HasState(move))];
+        for (int i = 0; i < Figures; i++)
+        {
+            float depth = i * 92f / Figures;
+            var walker = new SceneObject("walker") { Position = new Vector3(i * 37 % 600 - 300, depth / 2, depth) };
+            walker.Add(new Animator { Figure = walkers[i % walkers.Length] }).Play(move);
+            walker.Add<FigureRenderer>();
+        }
+        var pictures = Assets.Sprites.Where(sprite => sprite.Name.StartsWith("ui/") && sprite.Size.X < 60).ToArray();
+        for (int i = 0; i < UiSprites; i++)
+            Add(i, inLine: 30).Add(new SpriteRenderer { Sprite = pictures[i % pictures.Length], Order = 1 });
+        const string word = "Hollin Terminus";
+        for (int i = 0; i < Characters / word.Length; i++)
+            Add(i, inLine: 15).Add(new Line { Text = word, Order = 2 });
+    }
+
+    static SceneObject Add(int number, int inLine) =>
+        new("piece") { Position = new Vector3(number % inLine * 20 - 310, 250 - number / inLine * 20, 0) };
+
+    sealed class Line : Renderer
+    {
+        public required string Text { get; init; }
+
+        protected internal override void Draw(SpriteBatch batch) => TextLine.Draw(batch, Text, Object.World, Color.White);
+    }
+}

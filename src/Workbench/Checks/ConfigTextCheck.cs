@@ -1,0 +1,230 @@
+namespace Skelmoor.Workbench;
+
+/// <summary>Uses each text of the configuration as the game does. Exceptions and warnings are faults of the text.</summary>
+static class ConfigTextCheck
+{
+    /// <summary>The longest pause in seconds, and the most units in a wave. More would look broken.</summary>
+    const int MaxPauseSeconds = 60, MaxUnitsInWave = 60;
+
+    static readonly Dictionary<string, Action<ConfigText>> checks = new()
+    {
+        [TextKinds.Reward] = static it => CheckReward(it.Text),
+        [TextKinds.Price] = static it => CheckPrice(it.Text),
+        [TextKinds.Deal] = static it => CheckDeal(it.Text),
+        [TextKinds.StagePicture] = static it => CheckStagePicture(it.Text),
+        [TextKinds.Wave] = static it => CheckWave(it.Text, UnitsManager.IsEvilUnit, "no enemy"),
+        [TextKinds.PeopleWave] = static it => CheckWave(it.Text, UnitsManager.IsAnyHumanPerson, "not on the player's side"),
+        [TextKinds.LoopingWave] = static it => CheckRound(it.Text, UnitsManager.IsEvilUnit, "no enemy"),
+        [TextKinds.LoopingPeopleWave] = static it => CheckRound(it.Text, UnitsManager.IsAnyHumanPerson, "not on the player's side"),
+        [TextKinds.Crew] = static it => CheckWave(GetCrewWave(it.Text), UnitsManager.IsEvilUnit, "no enemy"),
+        [TextKinds.GroundPicture] = static it => CheckPicture(it, it.Row.GetInt("set")),
+        [TextKinds.Skyline] = static it => CheckPicture(it, GetSkylineSet(it.Name)),
+        [TextKinds.MissionLoot] = static it => CheckMissionLoot(it.Text),
+        [TextKinds.Skins] = static it => CheckSkins(it.Text),
+        [TextKinds.Cutscene] = static it => CheckCutscene(it.Text),
+        [TextKinds.UnitLoot] = static it => CheckUnitLoot(it.Text),
+    };
+
+    /// <summary>Adds the faults of all texts to the report. All readers must have read the table.</summary>
+    public static void Run(ConfigReport report)
+    {
+        foreach (var text in report.Texts.Where(static it => checks.ContainsKey(it.Kind)).ToList())
+        {
+            foreach (string complaint in FindErrors(() => checks[text.Kind](text)))
+                text.Row.ReportFault(text.Name, complaint, isFatal: false);
+        }
+    }
+
+    /// <summary>Returns "2z_cop;5" for "police(120 -20;2z_cop;5)".</summary>
+    static string GetCrewWave(string text) => text.Split(';', 2)[^1].TrimEnd(')');
+
+    static int GetSkylineSet(string name) => MissionsStorage.Instance.Missions[ContentNumber.ParseInt(name.Split('_')[1])].SetId;
+
+    static List<string> FindErrors(Action use)
+    {
+        var complaints = new List<string>();
+        Log.Received += OnLog;
+        try
+        {
+            use();
+        }
+        catch (Exception error)
+        {
+            complaints.Add(error.Message);
+        }
+        Log.Received -= OnLog;
+        return complaints;
+
+        void OnLog(LogType type, string text, Exception? error)
+        {
+            if (type != LogType.Log)
+                complaints.Add(text);
+        }
+    }
+
+    static void CheckReward(string text)
+    {
+        var reward = QuestReward.Parse(text);
+        foreach (string feature in reward.Features.Except(FeaturesLocker.Instance.Features.Keys))
+            Log.Warning(feature + " has no row");
+        foreach (var unit in reward.Units.Concat(reward.UnitSkins.Keys))
+            CheckRow(unit);
+        foreach (var skin in reward.UnitSkins.SelectMany(static it => it.Value.Select(skin => new SkinnedCreature(it.Key, skin))))
+            CheckSkin(skin);
+        RejectNegatives(text);
+        RejectZero(text);
+        RejectDuplicates(text);
+    }
+
+    static void CheckPrice(string text)
+    {
+        if (ProductCost.Parse(text).Cost is { IsEmpty: false } cost
+            && cost != QuestRewardFactory.FromCurrency(cost.CurrencyType, cost.CurrencyAmount))
+            Log.Warning($"\"{text}\" isn't an amount of one currency");
+        RejectNegatives(text);
+        RejectZero(text);
+    }
+
+    /// <summary>Resolves random parts and calculates the price, as the seller does each day.</summary>
+    static void CheckDeal(string text)
+    {
+        CheckReward(text);
+        var deal = QuestReward.Parse(text);
+        deal.Resolve(DropManager.RandomSeed.Common, null);
+        if (QuestRewardCalcPrice.CalcPrice(deal).IsEmpty)
+            Log.Warning("the seller would ask nothing for it");
+        if (text.Contains(QuestRewardTokens.SplitRewards))
+            Log.Warning("a card shows one kind of thing");
+    }
+
+    /// <param name="belongs">whether a creature may come in this wave</param>
+    /// <param name="reason">what is wrong with any other creature</param>
+    static void CheckWave(string text, Func<CreatureType, bool> belongs, string reason)
+    {
+        var deck = Spawner.ParseDeckFromString(text);
+        if (deck.Count > 0 && deck.TrueForAll(static it => it.Type == DeckItem.ItemType.Delay))
+            Log.Warning("nobody comes in this wave");
+        foreach (var (one, next) in deck.Zip(deck.Skip(1)))
+        {
+            if (one.Type == DeckItem.ItemType.Delay && next.Type == DeckItem.ItemType.Delay)
+                Log.Warning($"nobody comes between the pauses {one.DelaySec} and {next.DelaySec}");
+        }
+        foreach (var item in deck.Distinct())
+        {
+            if (item.Type == DeckItem.ItemType.Creature)
+                CheckCreature(item, belongs, reason);
+            else if (item.DelaySec == 0)
+                Log.Warning("a pause of 0 seconds is none");
+            else if (item.DelaySec > MaxPauseSeconds)
+                Log.Warning($"{item.DelaySec} seconds are longer than anybody waits");
+        }
+        if (deck.Count(static it => it.Type == DeckItem.ItemType.Creature) > MaxUnitsInWave)
+            Log.Warning($"more than {MaxUnitsInWave} come in one wave");
+        RejectNegatives(text);
+    }
+
+    static void CheckCreature(DeckItem item, Func<CreatureType, bool> belongs, string reason)
+    {
+        CheckRow(item.CreatureType);
+        if (!belongs(item.CreatureType))
+            Log.Warning($"{item.CreatureType} is {reason}");
+        int highest = BattleParams.Instance.MaxZombieLevel;
+        if (item.Level > highest)
+            Log.Warning($"{item.CreatureType}^{item.Level} goes beyond the highest level, {highest}");
+    }
+
+    static void CheckRound(string text, Func<CreatureType, bool> belongs, string reason)
+    {
+        CheckWave(text, belongs, reason);
+        if (Spawner.IsTimeless(Spawner.ParseDeckFromString(text)))
+            Log.Warning("it comes round and round, so it needs a pause, such as 5");
+    }
+
+    /// <summary>Checks a list of skins, "h_judi 1 2;h_cop 1", or a single one, "h_judi#1". Warns of skins that nobody sells.</summary>
+    static void CheckSkins(string text)
+    {
+        foreach (string unit in text.Split(';', StringSplitOptions.RemoveEmptyEntries))
+        {
+            string[] words = unit.Split(' ', '#');
+            foreach (string number in words[1..])
+            {
+                var skin = new SkinnedCreature(EnumNames.Parse<CreatureType>(words[0]), ContentNumber.ParseInt(number));
+                if (!ProductsManager.Instance.HasUnitSkinBundle(skin))
+                    Log.Warning($"nobody sells {skin}");
+                else
+                    CheckSkin(skin);
+            }
+        }
+    }
+
+    static void CheckSkin(SkinnedCreature skin)
+    {
+        if (!UnitSkinsManager.GetAvailableSkins(skin.CreatureType).Contains(skin.Skin))
+            Log.Warning($"{skin} isn't among AvailableUnitSkins");
+        else if (Assets.Sprites.Count > 0 && !Figures.TryGet($"{skin}", out _))
+            Log.Warning($"there is no figure {skin}");
+    }
+
+    static void CheckCutscene(string name)
+    {
+        if (name != "" && CutsceneScript.Find(new CutsceneManager.CutsceneId(name)) == null)
+            Log.Warning($"there is no cutscene \"{name}\"");
+    }
+
+    static void CheckRow(CreatureType unit)
+    {
+        if (UnitsManager.Instance.GetCreature(unit) == null)
+            Log.Warning($"{unit} has no row, or nobody can meet him");
+    }
+
+    static void CheckStagePicture(string name)
+    {
+        if (name != "" && Assets.Sprites.Count > 0 && !Assets.GetSprites("stage").Any(it => it.Name == "stage/" + name))
+            Log.Warning($"there is no picture stage/{name}");
+    }
+
+    static void CheckPicture(ConfigText it, int set)
+    {
+        // without pictures the baker has failed, and has reported why
+        if (it.Text != "" && Assets.Sprites.Count > 0 && new SetBattleResourcesAsset(set).Find(it.Text) == null)
+            Log.Warning($"there is no {it.Kind} \"{it.Text}\"");
+    }
+
+    static void CheckMissionLoot(string text)
+    {
+        new BattleLoot.InBattleItemsPool().Init(text);
+        RejectNegatives(text);
+        RejectZero(text);
+        RejectDuplicates(text);
+    }
+
+    static void CheckUnitLoot(string text)
+    {
+        new BattleLoot.LootByUnit().Init(CreatureType.None, text);
+        RejectZero(text);
+    }
+
+    static void RejectNegatives(string text)
+    {
+        foreach (string token in text.Split(' ').Where(static token => token.StartsWith('-') || token.Contains("^-")))
+            Log.Warning(token + " has a number below zero");
+    }
+
+    /// <summary>Warns of an amount of zero, which is a typo or useless.</summary>
+    static void RejectZero(string text)
+    {
+        if (text.Split(' ', ';').Contains("0"))
+            Log.Warning($"\"{text}\" has an amount of nothing");
+    }
+
+    /// <summary>Warns of duplicates in a list, since one was probably meant to be something else.</summary>
+    static void RejectDuplicates(string text)
+    {
+        var things = text.Split(';').Select(RemoveAmounts);
+        foreach (var same in things.GroupBy(static it => it).Where(static it => it.Count() > 1))
+            Log.Warning($"{same.Key} stands there twice");
+    }
+
+    static string RemoveAmounts(string text) =>
+        string.Join(' ', text.Split(' ').Where(static word => !ContentNumber.TryParseInt(word, out _)));
+}

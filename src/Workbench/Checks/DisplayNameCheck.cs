@@ -1,0 +1,74 @@
+using System.Globalization;
+using Skelmoor.Bake;
+
+namespace Skelmoor.Workbench;
+
+/// <summary>Checks that each row whose name is shown on a screen has an English name.</summary>
+static class DisplayNameCheck
+{
+    /// <summary>Prefixes of row keys, and the text that such a row needs.</summary>
+    static readonly Dictionary<string, Func<ConfigValues, string>> requiredTexts = new()
+    {
+        ["tip_"] = static row => "tip." + GetName(row),
+        ["mission_"] = static row => "mission.id" + GetName(row),
+        ["unit_h_"] = static row => "unit." + GetName(row),
+        ["unit_z_"] = static row => "zombiepedia.unit.name." + GetName(row),
+        ["carpart_"] = static row => "carpart." + GetName(row),
+        ["UnitSet_"] = static row => "unitset." + row.GetString("Name"),
+        ["item_"] = static row => "item." + row.Key,
+        ["product_"] = static row => GetTitleKey(row.GetString("category"), $"{Value(row, "id")}"),
+    };
+
+    public static void Run(Sources sources, Translations texts)
+    {
+        var names = new HashSet<string>();
+        var config = new ConfigFolder(sources);
+        var table = ConfigCheck.Apply(config);
+        foreach (var (key, value) in table)
+        {
+            var getTextKey = requiredTexts.FirstOrDefault(it => key.StartsWith(it.Key, StringComparison.Ordinal)).Value;
+            if (value is not ConfigValues row || getTextKey == null || IsHidden(row))
+                continue;
+            string name = getTextKey(row);
+            CheckText(name, key, "");
+            names.Add(name);
+        }
+        texts.CheckDuplicates(names);
+        foreach (var text in table.Report.Texts.Where(static it => it.Kind == TextKinds.TextKey))
+            CheckText(text.Text, text.Row.Key, text.Name);
+
+        void CheckText(string text, string key, string field)
+        {
+            if (FindFault(texts, text) is not { } fault)
+                return;
+            var place = config.GetLocation(key, field);
+            sources.Faults.Add(place.File, $"line {place.Line}: {key}: {fault}");
+        }
+    }
+
+    static string? FindFault(Translations texts, string key)
+    {
+        if (texts.FindEnglish(key) is not { } text)
+            return $"there is no text {key}";
+        try
+        {
+            _ = string.Format(CultureInfo.InvariantCulture, text, "");
+            return null;
+        }
+        catch (FormatException)
+        {
+            return $"the text {key} wants more than one value";
+        }
+    }
+
+    /// <summary>Whether this row only exists for old purchases.</summary>
+    static bool IsHidden(ConfigValues row) => Value(row, "category") is nameof(ProductId.ProductCategory.CoinBundle);
+
+    static string GetName(ConfigValues row) => row.Key[(row.Key.IndexOf('_') + 1)..];
+
+    static object? Value(ConfigValues row, string name) => row.TryGetValue(name, out object? value) ? value : null;
+
+    static string GetTitleKey(string category, string id) => category == nameof(ProductId.ProductCategory.UnitBundle)
+        ? "gui.menu.shop.content.title." + id
+        : $"gui.menu.shop.productTitle.{category}+{id}";
+}

@@ -1,0 +1,161 @@
+namespace Skelmoor.Workbench;
+
+/// <summary>
+/// What a page of the gallery shows, measured without a window: its texts, their boxes, and whatever can hide them. Elements are
+/// identified by their path in the tree, which is the same in every language. Areas are in units of the usual screen.
+/// </summary>
+sealed class PageLayout
+{
+    /// <param name="Size">height of a line</param>
+    /// <param name="Layer">how many full-screen pictures are behind the text. Only things with the same number can hide it</param>
+    /// <param name="Order">higher if drawn later</param>
+    /// <param name="IsOnRoad">whether it belongs to a battle, over which rewards may fly</param>
+    public sealed record Text(string Content, Bounds Bounds, float Size, int Layer, int Order, bool IsOnRoad);
+
+    /// <summary>A button, an icon, a face or the bubble of a balloon.</summary>
+    /// <param name="Path">prefix of the paths of all its parts</param>
+    public sealed record Thing(string Path, string Name, Bounds Bounds, int Layer, int Order);
+
+    readonly List<Bounds> pictures = [];
+    readonly List<string> adjacentPages = [];
+
+    /// <summary>Prefix of the paths of <see cref="Flying"/> rewards.</summary>
+    string? flyingPrefix;
+    int layer;
+    int order;
+
+    public Dictionary<string, Text> Texts { get; } = [];
+    public Dictionary<string, Bounds> Boxes { get; } = [];
+    public List<Thing> Buttons { get; } = [];
+
+    /// <summary>Buttons without a picture of their own. They are as large as the pictures in them.</summary>
+    public List<Thing> Tiles { get; } = [];
+
+    public List<Thing> Panels { get; } = [];
+    public List<Thing> Icons { get; } = [];
+    public List<Thing> Faces { get; } = [];
+    public List<Thing> Balloons { get; } = [];
+    public List<Thing> Arrows { get; } = [];
+
+    /// <summary>Rewards that were already flying when this window opened. Its own may pass over it.</summary>
+    public List<Thing> Flying { get; } = [];
+
+    /// <summary>Whether this is on a page beside the open one, where a balloon may hide it.</summary>
+    public bool IsAdjacent(string path) => adjacentPages.Exists(page => path.StartsWith(page + '.', StringComparison.Ordinal));
+
+    public static PageLayout Read()
+    {
+        var page = new PageLayout();
+        var roots = Scene.Roots.ToList();
+        foreach (var canvas in Canvas.GetInDrawOrder().Where(static it => !it.IsInCanvas).ToList())
+            page.Read(canvas.Object, GetPath(canvas.Object, roots), Bounds.Infinite);
+        return page;
+    }
+
+    static string GetPath(SceneObject it, List<SceneObject> roots) =>
+        it.ParentOrNull is { } parent ? $"{GetPath(parent, roots)}.{it.Sibling}" : $"{roots.IndexOf(it)}";
+
+    void Read(SceneObject at, string path, Bounds clip)
+    {
+        if (!at.ActiveInTree || at.Get<Canvas>() is { IsShown: false } || at.Get<CanvasGroup>() is { Running: true, Opacity: <= 0 })
+            return;
+        if (BalloonObstacles.IsNeighbourPage(at))
+            adjacentPages.Add(path);
+        if (at.Get<FlyingMoney>() is { } money && money.SourceMenu != MenuManager.Instance?.CurrentMenu)
+            flyingPrefix = path + '.';
+        if (at.Canvas?.Camera is { Running: true } camera)
+        {
+            order++;
+            if (at.Get<Graphic>() is { Running: true, Color.A: > 0.05f } graphic)
+                Read(graphic, path, camera, clip);
+            if (at.Get<ClipRect>() is { Running: true } hole)
+            {
+                clip = clip.Intersect(ToScreen(hole.Bounds, camera));
+                Boxes[path] = clip;
+            }
+            if (at.Get<FigureRenderer>() is { Running: true } figure)
+                Add(Faces, at, path, ToScreen(BalloonObstacles.GetFace(figure), camera).Intersect(clip));
+        }
+        int firstPicture = pictures.Count;
+        for (int i = 0; i < at.Children.Count; i++)
+            Read(at.Children[i], $"{path}.{i}", clip);
+        bool isButtonWithoutPicture = at.Get<Selectable>() is { Running: true } and not Scrollbar && at.Get<Image>() == null;
+        if (isButtonWithoutPicture && pictures.Count > firstPicture && at.Canvas?.Camera is { Running: true } eye)
+        {
+            var place = pictures.Skip(firstPicture).Aggregate(Union);
+            Add(Tiles, at, path, place.Intersect(ToScreen(at.Rect.Bounds.Transform(at.World), eye)).Intersect(clip));
+        }
+    }
+
+    static Bounds Union(Bounds a, Bounds b) =>
+        new(Math.Min(a.Left, b.Left), Math.Min(a.Bottom, b.Bottom), Math.Max(a.Right, b.Right), Math.Max(a.Top, b.Top));
+
+    void Read(Graphic graphic, string path, Camera camera, Bounds clip)
+    {
+        if (graphic is TextV2 text)
+            ReadText(text, path, camera, clip);
+        else
+            ReadPicture(graphic, path, camera, clip);
+    }
+
+    /// <summary>Notes a text, unless it is scrolled out of sight or slanted, as a stamp that may stick out.</summary>
+    void ReadText(TextV2 text, string path, Camera camera, Bounds clip)
+    {
+        bool isSlanted = text.Object.World.M12 != 0;
+        if (isSlanted || text.TextBounds is not { Width: > 0 } letters)
+            return;
+        var place = ToScreen(letters, camera);
+        if (!clip.Contains(place.Middle))
+            return;
+        float size = text.Font!.FontFile!.Info.Size * Height(text.Object, camera);
+        Texts[path] = new Text(text.Text, place, size, layer, order, IsOnRoad: text.Object.Canvas is { IsWorldSpace: true });
+    }
+
+    void ReadPicture(Graphic graphic, string path, Camera camera, Bounds clip)
+    {
+        var box = ToScreen(graphic.Rect.Bounds.Transform(graphic.Object.World), camera);
+        var shown = box.Intersect(clip);
+        if (shown is not { Width: > 0, Height: > 0 })
+            return;
+        Boxes[path] = box;
+        pictures.Add(shown);
+        bool flies = flyingPrefix != null && path.StartsWith(flyingPrefix, StringComparison.Ordinal);
+        bool fillsScreen = box.Width >= ScreenUtils.GetHUDWidth() && box.Height >= ScreenUtils.GetHUDHeight();
+        if (flies)
+            Add(Flying, graphic.Object, path, shown);
+        else if (fillsScreen)
+            layer++;
+        else if (graphic.Object.ParentOrNull?.Get<Corners>() is { } balloon)
+            Add(balloon.IsArrow(graphic.Rect) ? Arrows : Balloons, graphic.Object, path, shown);
+        else if (graphic is Image image && FindList(image) is { } list)
+            Add(list, graphic.Object, path, shown);
+    }
+
+    List<Thing>? FindList(Image image)
+    {
+        if (image.Object.Get<Selectable>() is { Running: true } and not Scrollbar)
+            return Buttons;
+        if (image.Sprite is { Slice: not null, Name: not "ui/window" } sprite
+            && !sprite.Name.StartsWith("ui/bar-fill", StringComparison.Ordinal))
+            return Panels;
+        return BalloonObstacles.IsIcon(image) ? Icons : null;
+    }
+
+    void Add(List<Thing> things, SceneObject at, string path, Bounds place)
+    {
+        if (place is { Width: > 0, Height: > 0 })
+            things.Add(new Thing(path, at.Name, place, layer, order));
+    }
+
+    static Bounds ToScreen(Bounds world, Camera camera)
+    {
+        var low = ToUnits(new Vector2(world.Left, world.Bottom));
+        var high = ToUnits(new Vector2(world.Right, world.Top));
+        return new Bounds(low.X, low.Y, high.X, high.Y);
+
+        Vector2 ToUnits(Vector2 place) => camera.ToScreen(place) / ScreenUtils.GetZoomForHUD();
+    }
+
+    static float Height(SceneObject at, Camera camera) =>
+        new Vector2(at.World.M21, at.World.M22).Length() * camera.Zoom / ScreenUtils.GetZoomForHUD();
+}

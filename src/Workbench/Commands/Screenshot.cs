@@ -1,0 +1,113 @@
+using System.Globalization;
+using Skelmoor.Debugging;
+
+namespace Skelmoor.Workbench;
+
+/// <summary>Takes screenshots of the gallery's pages.</summary>
+static class Screenshot
+{
+    /// <summary>Some of the last frames before a screenshot are drawn, since smoke and snow only move then.</summary>
+    public const int DrawnFrames = 120;
+
+    public const int FramesBetweenDraws = 3;
+
+    const string LanguageOption = "--language";
+
+    /// <returns>null if the arguments are invalid</returns>
+    public static int? Run(string[] args)
+    {
+        var language = LanguageCode.en;
+        if (args is [.. var others, LanguageOption, var code])
+        {
+            if (!EnumNames.TryParse(code, out language))
+                return null;
+            args = others;
+        }
+        if (args.Length is 1 or > 4)
+            return null;
+        if (ReadSize(args.ElementAtOrDefault(2) ?? "1280x720") is not { } size)
+            return null;
+        double? seconds = null;
+        if (args.Length == 4)
+        {
+            seconds = ReadSeconds(args[3]);
+            if (seconds == null)
+                return null;
+        }
+        if (!Begin(size.Width, size.Height))
+            return 1;
+        LocalizationManager.Instance.CurrentLanguage = (Language)language;
+        if (args.Length == 0)
+        {
+            Console.WriteLine(string.Join('\n', Gallery.PageNames));
+            return 0;
+        }
+        if (args[0].EndsWith('*'))
+        {
+            TakeAll(args[0][..^1], Directory.CreateDirectory(args[1]).FullName, size, (Language)language, seconds);
+            return 0;
+        }
+        if (!Gallery.PageNames.Contains(args[0]))
+        {
+            Console.Error.WriteLine($"The gallery has no page \"{args[0]}\"; \"./workbench shot\" lists them.");
+            return 2;
+        }
+        Take(args[0], Path.GetFullPath(args[1]), seconds);
+        return 0;
+    }
+
+    /// <summary>Starts the game in a hidden window.</summary>
+    /// <returns>false without a screen</returns>
+    public static bool Begin(int width, int height)
+    {
+        // must come first, or a restart would find all managers already initialised
+        FreshStart.Reset();
+        if (!Window.Open("Skelmoor workbench", hidden: true, width, height))
+            return false;
+        Launch.Begin();
+        return true;
+    }
+
+    /// <summary>Restarts the game, so that one screenshot doesn't affect the next.</summary>
+    public static void Restart(int width, int height)
+    {
+        // the reset would forget the textures without freeing their memory
+        Assets.ReleaseTextures();
+        FreshStart.Reset();
+        Screen.Fit(width, height);
+        Launch.Begin();
+    }
+
+    static void TakeAll(string beginning, string folder, (int Width, int Height) size, Language language, double? seconds)
+    {
+        string[] pages = [.. Gallery.PageNames.Where(it => it.StartsWith(beginning) && !Gallery.IsFigurePage(it))];
+        foreach (string page in pages)
+        {
+            Restart(size.Width, size.Height);
+            LocalizationManager.Instance.CurrentLanguage = language;
+            Take(page, Path.Combine(folder, page.Replace(':', '-') + ".png"), seconds);
+        }
+    }
+
+    static void Take(string page, string file, double? seconds)
+    {
+        var gallery = Gallery.Start(page, isBarHidden: true);
+        int frames = 1 + (int)((seconds ?? gallery.Page.ScreenshotDelaySeconds) / Clock.StepLength);
+        for (int left = frames; left > 0; left--)
+        {
+            Frame.Run(Clock.StepLength);
+            if (left <= DrawnFrames && left % FramesBetweenDraws == 0)
+                SceneRenderer.TakeScreenshot();
+        }
+        SceneRenderer.Save(file);
+    }
+
+    public static double? ReadSeconds(string text) =>
+        double.TryParse(text, CultureInfo.InvariantCulture, out double seconds) ? seconds : null;
+
+    public static (int Width, int Height)? ReadSize(string text) =>
+        text.Split('x') is [var first, var second]
+            && int.TryParse(first, out int width) && int.TryParse(second, out int height) && width > 0 && height > 0
+            ? (width, height)
+            : null;
+}

@@ -1,0 +1,105 @@
+using System.Collections.Concurrent;
+using System.Diagnostics;
+using System.Text.Json;
+using Skelmoor.Debugging;
+
+namespace Skelmoor.Workbench;
+
+/// <summary>
+/// Runs fights on all cores, each in a <see cref="ChildProcess"/> that waits for orders and returns the outcomes. <c>taskset</c> limits it
+/// to fewer cores.
+/// </summary>
+sealed class FightPool : IDisposable
+{
+    /// <summary>Makes a child process wait for orders.</summary>
+    public const string Option = "--crew";
+
+    /// <summary>With larger orders, one child process would still be busy at the end.</summary>
+    const int MaxSeedsPerOrder = 20;
+
+    sealed record Order(int Mission, Opposition Opposition, MissionPlan Plan, CardPlayer.Policy Policy, int FirstSeed, int Seeds);
+
+    sealed record Answer(Fight.Outcome[] Outcomes, int Errors);
+
+    readonly ConcurrentBag<Process> idle = [];
+    readonly SemaphoreSlim idleCount;
+    int errors;
+    int battleCount;
+
+    public int Errors => errors;
+    public int BattleCount => battleCount;
+
+    public FightPool()
+    {
+        string career = JsonSerializer.Serialize(Career.Default);
+        for (int i = 0; i < Environment.ProcessorCount; i++)
+        {
+            var child = ChildProcess.Start("fight", Option);
+            child.StandardInput.WriteLine(career);
+            idle.Add(child);
+        }
+        idleCount = new SemaphoreSlim(idle.Count);
+    }
+
+    public void Dispose()
+    {
+        foreach (var child in idle)
+        {
+            child.StandardInput.Close();
+            child.WaitForExit();
+            child.Dispose();
+        }
+        idleCount.Dispose();
+    }
+
+    /// <param name="mission">its waves and barricade may differ from the configuration</param>
+    public async Task<IReadOnlyList<Fight.Outcome>> Fight(MissionInfo mission,
+        MissionPlan plan, CardPlayer.Policy policy, int firstSeed, int seeds)
+    {
+        var orders = new List<Order>();
+        int endSeed = firstSeed + seeds;
+        for (int seed = firstSeed; seed < endSeed; seed += MaxSeedsPerOrder)
+            orders.Add(new Order(mission.Id, Opposition.From(mission), plan, policy, seed, Math.Min(MaxSeedsPerOrder, endSeed - seed)));
+        var outcomes = await Task.WhenAll(orders.Select(CarryOut));
+        return [.. outcomes.SelectMany(static it => it)];
+    }
+
+    async Task<Fight.Outcome[]> CarryOut(Order order)
+    {
+        await idleCount.WaitAsync();
+        idle.TryTake(out var child);
+        try
+        {
+            await child!.StandardInput.WriteLineAsync(JsonSerializer.Serialize(order));
+            var answer = await ChildProcess.ReadResult<Answer>(child);
+            Interlocked.Add(ref errors, answer.Errors);
+            Interlocked.Add(ref battleCount, answer.Outcomes.Length);
+            return answer.Outcomes;
+        }
+        finally
+        {
+            idle.Add(child!);
+            idleCount.Release();
+        }
+    }
+
+    /// <summary>Executes orders in a child process until there are no more.</summary>
+    public static int Serve()
+    {
+        Career.Default = Read<Career>()!;
+        var content = GameContent.Load();
+        int errorsBefore = 0;
+        while (Read<Order>() is { } order)
+        {
+            var mission = order.Opposition.ApplyTo(MissionsStorage.Instance.Missions[order.Mission]);
+            var outcomes = Enumerable.Range(order.FirstSeed, order.Seeds)
+                .Select(seed => Workbench.Fight.Run(mission, order.Plan, order.Policy, seed)).ToArray();
+            ChildProcess.SendResult(new Answer(outcomes, content.Errors - errorsBefore));
+            errorsBefore = content.Errors;
+        }
+        return 0;
+    }
+
+    static T? Read<T>()
+        where T : class => Console.ReadLine() is { } line ? JsonSerializer.Deserialize<T>(line) : null;
+}

@@ -1,0 +1,60 @@
+namespace Skelmoor.Workbench;
+
+/// <summary>Tracks the number of units on a battle's road, when the last enemy was there, and whether all stand still for long.</summary>
+sealed class RoadMonitor
+{
+    /// <summary>Players get bored if units stand still for longer.</summary>
+    const double MaxQuietSeconds = 30;
+
+    const int StepsBetweenChecks = 30;
+
+    readonly GameController battle;
+    Vector2 positionSum;
+
+    /// <summary>When a unit was last hurt or moved, in seconds of the battle.</summary>
+    double lastActivity;
+
+    /// <summary>When an enemy was last on the road or still to come, in seconds of the battle.</summary>
+    public double LastEnemyTime { get; private set; }
+
+    public int PeakUnits { get; private set; }
+
+    /// <summary>The most units at once that were created by others, such as eggs.</summary>
+    public int PeakSummons { get; private set; }
+
+    /// <summary>Whether no unit moved or was hurt for half a minute.</summary>
+    public bool IsStalled { get; private set; }
+
+    public RoadMonitor(GameController battle)
+    {
+        this.battle = battle;
+        battle.UnitRegister.UnitWasAttacked += (_, _, _, _, _, _) => lastActivity = battle.BattleDuration;
+        battle.FixedStepEvent += Update;
+    }
+
+    void Update()
+    {
+        if (battle.Tick % StepsBetweenChecks != 0)
+            return;
+        double now = battle.BattleDuration;
+        var sum = Vector2.Zero;
+        int units = 0, summons = 0;
+        if (!battle.RightTeam.Spawner.HaveWavesEnded || battle.CorpseManager.HaveCorpsesWaitingResurrectToSameTeam(UnitTeam.Right))
+            LastEnemyTime = now;
+        foreach (var unit in battle.UnitRegister.Units)
+        {
+            sum += unit.XZ;
+            units++;
+            if (unit.Team == UnitTeam.Right && unit.Type != UnitType.Base)
+                LastEnemyTime = now;
+            if (unit.CreatureType is CreatureType.z_egg or CreatureType.z_sphere or CreatureType.z_blackSkeleton)
+                summons++;
+        }
+        PeakUnits = Math.Max(PeakUnits, units);
+        PeakSummons = Math.Max(PeakSummons, summons);
+        if (sum != positionSum)
+            lastActivity = now;
+        positionSum = sum;
+        IsStalled |= now - lastActivity > MaxQuietSeconds;
+    }
+}

@@ -1,0 +1,22 @@
+namespace Skelmoor.Workbench;
+
+/// <summary>Opens each marked quest on the map, and spins the wheel.</summary>
+sealed class QuestGoal : Goal
+{
+    public override int Order => 40;
+    public override int MaxTries => 10;
+
+    public override bool Begin()
+    {
+        var marked = MapController.Instance.QuestsPanel.Object.GetInChildren<QuestButton>().Find(static it => it.HasRedMark);
+        return Player.Press(marked?.Object.GetInChildren<Button>().FirstOrDefault());
+    }
+
+    public override bool HandleScreen(CommonMenu screen)
+    {
+        if (screen is not RouletteMenu { Lever: { Snapped: false } lever } || !lever.PlayerControlAvailable())
+            return false;
+        Player.DragDown(lever.Ball.Object);
+        return true;
+    }
+}

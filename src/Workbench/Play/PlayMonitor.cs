@@ -1,0 +1,288 @@
+using System.Diagnostics;
+using System.Globalization;
+
+namespace Skelmoor.Workbench;
+
+/// <summary>
+/// Counts what happens in a played game, and finds errors, locked screens, covered loot and bars that show a wrong amount.
+/// </summary>
+sealed class PlayMonitor
+{
+    /// <summary>Unscaled seconds without a change or a reachable button after which the game counts as locked.</summary>
+    const double MaxStandstillSeconds = 60;
+
+    /// <summary>Seconds for which a bar may be wrong while it counts or a reward flies to it.</summary>
+    const double MaxFlightSeconds = 5;
+
+    /// <summary>Seconds without a reachable button after which every frame is searched for one.</summary>
+    const double SearchDelaySeconds = 20;
+
+    const int FramesBetweenChecks = 60, FramesBetweenLootChecks = 10;
+    const int MaxStackFrames = 4;
+
+    readonly Trail trail = new();
+    readonly Dictionary<string, int> faults = [];
+
+    readonly Dictionary<SceneObject, (double Time, string Shown)> wrongSince = [];
+    readonly HashSet<Type> seenScreens = [];
+    readonly HashSet<GameController.Mode> seenModes = [];
+    GameController? battle;
+    GameController.BattleStateEnum battleState;
+    bool wasPaused;
+    int? itemsOnCard;
+    (SceneController?, CommonMenu?, int) lastState;
+    double now, changedAt, reachableAt;
+    readonly Dictionary<int, int> lostMissions = [];
+    int won, lost, left, others, pauses;
+
+    public PlayMonitor() => Log.Received += OnLog;
+
+    /// <summary>Returns what led to a fault, to be printed below it.</summary>
+    public Func<IEnumerable<string>> Circumstances { private get; init; } = static () => [];
+
+    /// <summary>Whether the player wants to quit. Otherwise quitting is a fault.</summary>
+    public bool ExpectsQuit { get; set; }
+
+    /// <summary>
+    /// Whether a tool gives the player things without a screen, or closes screens while rewards fly. Bars and items aren't checked then.
+    /// </summary>
+    public bool SkipsAmountChecks { get; set; }
+
+    /// <summary>Whether an error is the fault of a tool, and not of the game.</summary>
+    public Func<Exception, bool> IsIgnored { private get; set; } = static _ => false;
+
+    public int Faults => faults.Values.Sum();
+
+    public string Totals => $"battles won {won}, lost {lost}, left {left}, events and arena {others}, pauses {pauses}, faults {Faults}";
+
+    /// <summary>Returns a hash of the game, which is the same for each run of a seed.</summary>
+    public string EndTrail() => trail.End();
+
+    public int Battles => won + lost + left + others;
+
+    /// <summary>The missions that were lost most often.</summary>
+    public string HardestMissions
+    {
+        get
+        {
+            var hardest = lostMissions.OrderByDescending(static it => it.Value).Take(12);
+            return string.Join(", ", hardest.Select(static it => $"{it.Key} {it.Value} times"));
+        }
+    }
+
+    public IEnumerable<GameController.Mode> UnplayedModes =>
+        BattleMode.Instances.Values.Where(static it => !it.IsDeveloperOnly).Select(static it => it.Id).Except(seenModes);
+
+    public IReadOnlyList<Type> UnseenScreens => [.. AllScreens.Except(seenScreens)];
+
+    public string Screens => $"screens opened {seenScreens.Count} of {AllScreens.Count()}; "
+        + $"never: {string.Join(' ', UnseenScreens.Select(static it => it.Name))}";
+
+    static IEnumerable<Type> AllScreens => typeof(CommonMenu).Assembly.GetTypes()
+        .Where(static type => type.IsSubclassOf(typeof(CommonMenu)) && !type.IsAbstract && type.Namespace == nameof(Skelmoor));
+
+    /// <summary>Called after a restart of the game, which resets its clock.</summary>
+    public void BeginRun()
+    {
+        now = 0;
+        changedAt = 0;
+        reachableAt = 0;
+        wrongSince.Clear();
+        battle = null;
+        itemsOnCard = null;
+        ExpectsQuit = false;
+    }
+
+    /// <summary>Checks the game. Call this after each frame.</summary>
+    public void Update()
+    {
+        now += Clock.UnscaledDeltaTime;
+        trail.AddFrame();
+        FollowBattle();
+        CheckItems();
+        if (MenuManager.Instance?.CurrentMenu is { } screen)
+            seenScreens.Add(screen.GetType());
+        if (Game.IsQuitting && !ExpectsQuit)
+            Add("the game has quit");
+        CheckStandstill();
+        if (Clock.Frame % FramesBetweenLootChecks == 0)
+            CheckCoveredLoot();
+        if (!SkipsAmountChecks && Clock.Frame % FramesBetweenChecks == 0)
+            CheckBars();
+    }
+
+    void FollowBattle()
+    {
+        var current = Game.Instance.SceneController as GameController;
+        if (current != battle)
+        {
+            if (battle is not null && battleState == GameController.BattleStateEnum.InProgress)
+                left++;
+            battle = current;
+            battleState = GameController.BattleStateEnum.InProgress;
+            if (current is not null)
+                seenModes.Add(current.BattleMode.Id);
+            wrongSince.Clear();
+        }
+        if (!battle.Exists())
+            return;
+        if (battle.BattleState != battleState)
+        {
+            battleState = battle.BattleState;
+            if (battle.BattleMode.Mission is not { } mission)
+                others++;
+            else if (battle.IsTeamWon(UnitTeam.Left))
+                won++;
+            else
+                RecordLoss(mission.Id);
+        }
+        bool isPaused = MenuManager.Instance?.CurrentMenu is PauseMenu;
+        if (isPaused && !wasPaused)
+            pauses++;
+        wasPaused = isPaused;
+    }
+
+    void RecordLoss(int mission)
+    {
+        lost++;
+        lostMissions[mission] = lostMissions.GetValueOrDefault(mission) + 1;
+    }
+
+    /// <summary>Reports unexpected changes in the number of items. On a unit's card, only levelling up may use items.</summary>
+    void CheckItems()
+    {
+        int? before = itemsOnCard;
+        itemsOnCard = MenuManager.Instance?.CurrentMenu is UnitMenu280 or PutItemMenu
+            ? ItemStorage.Instance.InventoryWithReservedItems.Sum(static it => it.Count)
+            : null;
+        if (!SkipsAmountChecks && before - itemsOnCard is not (null or 0 or UnitUpgradeManager.UpgradeSlotCount))
+            Add($"items: {before} became {itemsOnCard}");
+    }
+
+    /// <summary>
+    /// Reports a game in which nothing changed or could be pressed for a minute, and loads the map. A battle's steps are changes.
+    /// </summary>
+    void CheckStandstill()
+    {
+        bool isFighting = battle is not null && battleState == GameController.BattleStateEnum.InProgress;
+        int tick = isFighting ? battle!.Tick : 0;
+        var state = (Game.Instance.SceneController, MenuManager.Instance?.CurrentMenu, tick);
+        if (state != lastState)
+            changedAt = now;
+        lastState = state;
+        if (Clock.Frame % FramesBetweenChecks != 0 && now - reachableAt < SearchDelaySeconds)
+            return;
+        int buttons = Finger.FindButtons().Count;
+        if (buttons > 0)
+            reachableAt = now;
+        if (now - Math.Min(changedAt, reachableAt) < MaxStandstillSeconds)
+            return;
+        Add($"locked: {Game.Instance.SceneController} with {MenuManager.Instance?.CurrentMenu?.MenuName ?? "no screen"}, "
+            + $"{buttons} buttons within reach");
+        changedAt = now;
+        reachableAt = now;
+        Scene.Load(nameof(SceneSwitcher.Scene.Map));
+    }
+
+    /// <summary>Reports what covers a battle's loot without responding to clicks, unless it covers the whole screen.</summary>
+    void CheckCoveredLoot()
+    {
+        if (!battle.Exists() || MenuManager.Instance?.CurrentMenu != null)
+            return;
+        foreach (var loot in battle.LootRegister.HiringResources.SelectMany(static it => it.Object.GetInChildren<PointerEvents>()))
+        {
+            var cover = PointerHit.At(Finger.GetCenter(loot.Object)).Object;
+            bool answersClicks = cover.FindHandler<IPointerDownHandler>() != null || cover.FindHandler<IPointerClickHandler>() != null;
+            if (cover == null || answersClicks)
+                continue;
+            bool fillsScreen = cover.Rect.Size.X >= cover.Canvas!.Object.Rect.Size.X;
+            if (!fillsScreen)
+                Add($"{cover.Parent.Name}: {cover.Name} lies over a find and answers no click");
+        }
+    }
+
+    void CheckBars()
+    {
+        // the contents of open chests only fly to the bars when the screen closes
+        var chests = MenuManager.Instance?.Object.GetInChildren<ChestPlace>() ?? [];
+        if (chests.Exists(static it => it.Object.Children.Count > 0))
+        {
+            wrongSince.Clear();
+            return;
+        }
+        foreach (var root in Scene.Roots)
+        {
+            foreach (var bar in root.GetInChildren<FuelBar>())
+                Compare("fuel", bar.Object.GetInChildren<CountingText>()[0].Object, StaminaManager.Instance.Stamina);
+            foreach (var bar in root.GetInChildren<CurrencyBar>())
+                Compare($"{bar.Currency}", bar.Object.GetInChildren<CountingText>()[0].Object,
+                    MoneyManager.Instance.CurrencyAmount(bar.Currency) - GetHiddenAmount(bar));
+            foreach (var bar in root.GetInChildren<WaterBar>())
+                Compare(bar.ResourceInfo.Type.ToString(), bar.Object.GetInChildren<FillBar>()[0].Label.Object, bar.ResourceInfo.Resource);
+            foreach (var text in root.GetInChildren<CountingText>())
+            {
+                var bar = text.Object.Parent;
+                if (bar.Name == "amount bar" && bar.FindChild("icons/award_coins") != null)
+                    Compare("coins", text.Object, MoneyManager.Instance.Coins);
+            }
+        }
+    }
+
+    /// <summary>
+    /// Returns how much less than the owned amount a bar may show: the last arena fight's coins only fly when its table appears.
+    /// </summary>
+    static int GetHiddenAmount(CurrencyBar bar) => bar.Currency == InGameCurrencies.Coins ? PVPManager.Instance.EndBattleCoins : 0;
+
+    /// <summary>Reports a bar that keeps showing a wrong amount. In "74/120" the first number counts.</summary>
+    void Compare(string what, SceneObject text, int owned)
+    {
+        string shown = text.Require<TextV2>().Text;
+        string digits = string.Concat(shown.Split('/')[0].Where(static it => char.IsAsciiDigit(it) || it == '-'));
+        if (digits == owned.ToString(CultureInfo.InvariantCulture))
+        {
+            wrongSince.Remove(text);
+            return;
+        }
+        // A bar that still changes is counting. Scaled time, since rewards don't fly during a pause.
+        if (!wrongSince.TryGetValue(text, out var since) || since.Shown != shown)
+        {
+            wrongSince[text] = (Clock.Scaled, shown);
+        }
+        else if (Clock.Scaled - since.Time > MaxFlightSeconds)
+        {
+            Add($"bar: {what} shows {shown}, but there are {owned}, in {MenuManager.Instance?.CurrentMenu?.MenuName ?? "no screen"}");
+            // reported once
+            wrongSince[text] = (double.PositiveInfinity, shown);
+        }
+    }
+
+    void OnLog(LogType type, string text, Exception? error)
+    {
+        bool isFault = type is not (LogType.Log or LogType.Warning) || text.StartsWith(TimedWait.TimeoutPrefix, StringComparison.Ordinal);
+        if (!isFault || error != null && IsIgnored(error))
+            return;
+        // workers log too
+        lock (faults)
+            Add(error == null ? $"{type}: {text}" : $"{type}: {text} {DescribeCause(error)}");
+    }
+
+    /// <summary>Returns the error's type and innermost calls, to tell errors from different places apart.</summary>
+    static string DescribeCause(Exception error)
+    {
+        var calls = new StackTrace(error).GetFrames().Take(MaxStackFrames).Select(Describe);
+        return $"({error.GetType().Name} in {string.Join(" < ", calls)})";
+    }
+
+    static string Describe(StackFrame call) => call.GetMethod() is { } method ? $"{method.DeclaringType?.Name}.{method.Name}" : "?";
+
+    /// <summary>Counts a fault, and prints it the first time.</summary>
+    public void Add(string fault)
+    {
+        faults[fault] = faults.GetValueOrDefault(fault) + 1;
+        if (faults[fault] > 1)
+            return;
+        Console.WriteLine($"after {Clock.Unscaled:0} s: {fault}");
+        foreach (string circumstance in Circumstances())
+            Console.WriteLine("    " + circumstance);
+    }
+}

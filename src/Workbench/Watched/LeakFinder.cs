@@ -1,0 +1,114 @@
+using System.Reflection;
+
+namespace Skelmoor.Workbench;
+
+/// <summary>
+/// Finds destroyed objects that static fields still refer to. A few in one place are allowed, since a field may keep its last object until
+/// the next one.
+/// </summary>
+sealed class LeakFinder
+{
+    const BindingFlags Own = BindingFlags.Public | BindingFlags.NonPublic | BindingFlags.DeclaredOnly;
+    const int Allowed = 8;
+
+    static readonly Dictionary<Type, FieldInfo[]> fieldsByType = [];
+
+    readonly Dictionary<object, (object? Holder, string Field)> seen = new(ReferenceEqualityComparer.Instance);
+    readonly Queue<object> waiting = new();
+
+    LeakFinder()
+    {
+        Assembly[] assemblies = [typeof(Frame).Assembly, typeof(Services.DataFolder).Assembly, typeof(Game).Assembly];
+        foreach (var type in assemblies.SelectMany(static it => it.GetTypes()).Where(static it => !it.ContainsGenericParameters))
+        {
+            foreach (var field in type.GetFields(Own | BindingFlags.Static).Where(static it => !it.IsLiteral && CanHold(it.FieldType)))
+                Visit(field.GetValue(null), null, $"{type.Name}.{field.Name}");
+        }
+        while (waiting.TryDequeue(out var next))
+            Follow(next);
+    }
+
+    /// <summary>Returns each path to too many destroyed objects, with their number and an example.</summary>
+    public static IEnumerable<string> Find()
+    {
+        GC.Collect();
+        var walk = new LeakFinder();
+        var destroyed = walk.seen.Keys.Where(it => IsDestroyed(it) && !walk.IsHeldByDestroyed(it));
+        var tooMany = destroyed.GroupBy(walk.GetPath).Where(static it => it.Count() > Allowed).OrderByDescending(static it => it.Count());
+        return tooMany.Select(static it => $"{it.Count()} by {it.Key}, such as {it.First().GetType().Name} \"{it.First()}\"");
+    }
+
+    static bool IsDestroyed(object it) => it is IDestroyable { Destroyed: true };
+
+    bool IsHeldByDestroyed(object it)
+    {
+        for (object? at = seen[it].Holder; at != null; at = seen[at].Holder)
+        {
+            if (IsDestroyed(at))
+                return true;
+        }
+        return false;
+    }
+
+    string GetPath(object it)
+    {
+        var steps = new List<string>();
+        for (object? at = it; at != null; at = seen[at].Holder)
+        {
+            var (holder, field) = seen[at];
+            if (field != "")
+                steps.Add(holder == null ? field : holder.GetType().Name + field);
+        }
+        steps.Reverse();
+        return string.Join(" > ", steps);
+    }
+
+    static bool CanHold(Type type) => !type.IsPrimitive && !type.IsEnum && !type.IsPointer && !type.IsByRefLike && type != typeof(string);
+
+    void Visit(object? value, object? holder, string field)
+    {
+        if (value is null or string or Type or MemberInfo or Assembly or Module or Thread || !CanHold(value.GetType()) || IsFromWorkbench(value))
+            return;
+        if (value is ValueType)
+            FollowFields(value, holder, field);
+        else if (seen.TryAdd(value, (holder, field)))
+            waiting.Enqueue(value);
+    }
+
+    /// <summary>Whether this object belongs to the workbench, whose references aren't a fault of the game.</summary>
+    static bool IsFromWorkbench(object value) => value.GetType().Assembly == typeof(LeakFinder).Assembly;
+
+    void Follow(object it)
+    {
+        if (it is not Array array)
+        {
+            FollowFields(it, it, "");
+            return;
+        }
+        if (!CanHold(array.GetType().GetElementType()!))
+            return;
+        foreach (object? element in array)
+            Visit(element, it, "");
+    }
+
+    void FollowFields(object it, object? holder, string before)
+    {
+        foreach (var field in GetFields(it.GetType()))
+            Visit(field.GetValue(it), holder, $"{before}.{field.Name}");
+    }
+
+    /// <summary>
+    /// Returns the fields of a type and its base types, except those of threads and reflection, which lead into the runtime.
+    /// </summary>
+    static FieldInfo[] GetFields(Type type)
+    {
+        if (fieldsByType.TryGetValue(type, out var known))
+            return known;
+        var all = new List<FieldInfo>();
+        for (var at = type; at != null && at.Namespace is not ("System.Reflection" or "System.Threading"); at = at.BaseType)
+            all.AddRange(at.GetFields(Own | BindingFlags.Instance).Where(static it => CanHold(it.FieldType)));
+        FieldInfo[] fields = [.. all];
+        fieldsByType[type] = fields;
+        return fields;
+    }
+}

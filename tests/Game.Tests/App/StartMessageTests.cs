@@ -1,0 +1,75 @@
+using Skelmoor.Services;
+
+namespace Skelmoor.Tests;
+
+/// <summary>Faults that prevent a start, and files that are read before the game starts.</summary>
+public sealed class StartMessageTests : DataFolderTest
+{
+    /// <summary>The key of the message that the player sees instead of the game, if any.</summary>
+    static string? Obstacle
+    {
+        get
+        {
+            var note = StartMessage.FindObstacle(out var claim);
+            claim?.Dispose();
+            return note?.Key;
+        }
+    }
+
+    /// <summary>If the game started without these files, it would overwrite the real progress with an empty one.</summary>
+    [Theory]
+    [InlineData("aws_cognito_sync.db")]
+    [InlineData("32300.sav")]
+    [InlineData("preferences.json")]
+    public void Progress_that_another_program_holds_is_left_alone(string file)
+    {
+        File.WriteAllText(PathOf(file), "{}");
+        Assert.Null(Obstacle);
+        using (new FileStream(PathOf(file), FileMode.Open, FileAccess.Read, FileShare.None))
+            Assert.Equal("alert.progressClosed", Obstacle);
+        Assert.Null(Obstacle);
+    }
+
+    [Fact]
+    public void An_archive_that_was_unpacked_in_part_is_noticed()
+    {
+        string? Fault() => new ContentManifest(DataFolder.Path).FindFault();
+        Assert.Equal("files.txt", Fault());
+        File.WriteAllText(PathOf("a.page"), "123");
+        File.WriteAllLines(PathOf("files.txt"), [ContentManifest.FormatLine("a.page", "123"u8), ContentManifest.FormatLine("sets/b c.txt", "12"u8)]);
+        Assert.Equal("sets/b c.txt", Fault());
+        Directory.CreateDirectory(PathOf("sets"));
+        File.WriteAllText(PathOf("sets/b c.txt"), "12");
+        Assert.Null(Fault());
+        File.WriteAllText(PathOf("a.page"), "");
+        Assert.Equal("a.page", Fault());
+        File.WriteAllText(PathOf("files.txt"), "123");
+        Assert.Equal("files.txt", Fault());
+    }
+
+    [Fact]
+    public void A_link_of_any_length_reaches_the_running_game_or_is_left_out()
+    {
+        var heard = new System.Collections.Concurrent.BlockingCollection<string>();
+        using var ear = SingleInstance.Listen(heard.Add);
+        foreach (var (link, expected) in new[] { ("game://news", "game://news"),
+            (new string('a', 2000), ""), (new string('a', 100_000), "") })
+        {
+            Assert.True(SpinWait.SpinUntil(() => SingleInstance.TrySendLink(link), TimeSpan.FromSeconds(20)));
+            Assert.Equal(expected, heard.Take());
+        }
+    }
+
+    [Theory]
+    [InlineData("""{"a": 1, "a": 2}""", 2)]
+    [InlineData("""{"\ud83d": 1, "a": 2}""", 2)]
+    [InlineData("[]", 0)]
+    [InlineData("""{"a": 2} {""", 0)]
+    public void Preferences_with_a_fault_are_read_as_far_as_they_go(string json, int number)
+    {
+        File.WriteAllText(PathOf("preferences.json"), json);
+        Preferences.Reload();
+        Assert.Equal(number, Preferences.GetInt("a"));
+        Preferences.Reload();
+    }
+}

@@ -1,0 +1,46 @@
+using Skelmoor.Debugging;
+
+namespace Skelmoor.Tests;
+
+/// <summary>Clicks on the map while it is busy showing something.</summary>
+public sealed class FastForwarderTests : OnMapTest
+{
+    static CellCollection Grid => TilesStorage.Instance.CellCollection;
+
+    /// <summary>Taps a tile in the middle of the picture.</summary>
+    void Tap(Cell cell)
+    {
+        var map = MapController.Instance;
+        var place = TileUtils.GetCenter(cell.Coord);
+        map.MapScroller.ReplaceCameraToWorldPosition(place);
+        var at = map.MainCamera.ToScreen(place);
+        Hand.Tap(at.X, at.Y);
+    }
+
+    [Fact]
+    public void A_click_while_a_win_is_paid_hurries_that_and_is_then_carried_out()
+    {
+        var missions = MissionsStorage.Instance;
+        int coins = Wallet.Coins + missions.FirstMission.GetReward(isFirstWin: false).CurrencyAmount;
+        missions.AddMissionWin(MissionsStorage.FirstMissionId, stars: 3);
+        SceneSwitcher.Instance.LoadScene(SceneSwitcher.Scene.Map);
+        WholeGame.RunUntil(static () => MapController.Instance is { MapLoader.Running: true } && Menus.IsHudLocked);
+        Frames(2);
+        Tap(MapController.Instance.Buttons.TeamButton);
+        Assert.Null(Menus.CurrentMenu);
+        Frames(60);
+        Assert.IsType<TeamMenu>(Menus.CurrentMenu);
+        Assert.Equal((coins, coins, 1), (Wallet.Coins, Wallet.CoinsVisual, Frame.Speed));
+    }
+
+    [Fact]
+    public void A_click_on_a_mission_while_a_tile_opens_is_carried_out_afterwards()
+    {
+        Tap(Grid.MainTiles.First(static it => it.CanBeOpenedForFuel));
+        Seconds(0.5f);
+        Tap(Grid.RequireMissionCell(MissionsStorage.FirstMissionId));
+        Assert.Null(Menus.CurrentMenu);
+        Frames(60);
+        Assert.IsType<EnterTheBattleMenu>(Menus.CurrentMenu);
+    }
+}

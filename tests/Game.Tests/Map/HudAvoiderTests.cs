@@ -1,0 +1,39 @@
+namespace Skelmoor.Tests;
+
+public sealed class HudAvoiderTests : OnMapTest
+{
+    [Fact]
+    public void A_price_under_a_button_moves_aside_and_is_clicked_there()
+    {
+        var map = MapController.Instance;
+        Seconds(3);
+        var sign = map.Object.GetInChildren<HudAvoider>().First(it => new Bounds(0, 0, Screen.Width, Screen.Height).Contains(Seen(it)));
+        const float size = 40;
+        var place = Seen(sign) / ScreenUtils.GetZoomForHUD() - new Vector2(size / 2);
+        map.Hud.AddBlueButton("", TextAnchor.LowerLeft, place.X, place.Y, size, size);
+        Seconds(2);
+
+        int fuel = StaminaManager.Instance.Stamina;
+        Hand.Tap(Seen(sign).X, Seen(sign).Y);
+        Assert.Equal(fuel - WebConfigParams.Instance.StaminaSpendTile, StaminaManager.Instance.Stamina);
+
+        Vector2 Seen(Component it) => map.MainCamera.ToScreen(it.Object.WorldPosition.AsVector2());
+    }
+
+    [Fact]
+    public void The_map_scrolls_the_next_tile_out_from_under_the_HUD_even_if_the_player_clicks_meanwhile()
+    {
+        var map = MapController.Instance;
+        var next = TileUtils.GetCenter(TilesStorage.Instance.CellCollection.FindNextTile()!.Coord);
+        var farOff = new Vector2(-600, 0);
+        map.MapScroller.ReplaceCameraToWorldPosition(next + farOff);
+        map.MapViewer.ShowNextTile();
+        Frames(3);
+        Hand.Tap(Screen.Width / 2, Screen.Height / 2);
+        Seconds(3);
+
+        var sign = HudButtons.ToScreen(Bounds.FromCenter(next + new Vector2(0, 15), new Vector2(60)), map.MainCamera);
+        Assert.Equal(sign, sign.Intersect(new Bounds(0, 0, Screen.Width, Screen.Height)));
+        Assert.False(map.HudButtons.Overlaps(sign));
+    }
+}

@@ -1,0 +1,127 @@
+namespace Skelmoor.Tests;
+
+public sealed class KeyboardNavigationTests : HudTest
+{
+    const int Rows = 12;
+
+    string pressed = "";
+
+    /// <summary>Two buttons side by side, and below them a list that shows three of its rows.</summary>
+    sealed class ButtonsMenu : WindowMenu
+    {
+        SceneObject? main;
+
+        public Action<string> Pressed { get; set; } = delegate { };
+
+        public override void Focus() => EventSystem.Select(main);
+
+        protected override void Build(SceneObject content)
+        {
+            var sheet = content.AddRect("sheet", TextAnchor.MiddleCenter, 0, 0, 400, 300).Object;
+            main = Add(sheet, "left", 0, 0);
+            Add(sheet, "right", 200, 10);
+            var view = sheet.AddRect("view", TextAnchor.UpperLeft, 0, -60, 400, 120).Object;
+            view.Add<ClipRect>();
+            view.Add<RaycastableGraphic>();
+            var list = view.AddRect("list", TextAnchor.UpperLeft, 0, 0, 400, Rows * 40);
+            view.Add(new ScrollRect { Content = list, Horizontal = false });
+            for (int row = 0; row < Rows; row++)
+                Add(list.Object, $"row {row}", 20, -row * 40);
+        }
+
+        SceneObject Add(SceneObject parent, string name, float x, float y)
+        {
+            var plate = parent.AddRect(name, TextAnchor.UpperLeft, x, y, 120, 30).Object;
+            plate.Add<Image>();
+            plate.Add(new Button { Clicked = () => Pressed(name) });
+            return plate;
+        }
+    }
+
+    public KeyboardNavigationTests() : base(new ButtonsMenu()) { }
+
+    void OpenScreen()
+    {
+        Screens.Present<ButtonsMenu>(menu => menu.Pressed = name => pressed = name);
+        Frames(60);
+    }
+
+    static SceneObject? KeyMark => EventSystem.Selected?.Children.FirstOrDefault(static it => it.Name == "key mark");
+
+    [Fact]
+    public void Arrows_reach_every_button_even_where_a_list_must_be_scrolled()
+    {
+        OpenScreen();
+        Press(Key.Up);
+        Assert.NotNull(KeyMark);
+
+        for (int i = 0; i < Rows; i++)
+            Press(Key.Up);
+        Press(Key.Left);
+        Press(Key.Enter);
+        Assert.Equal("left", pressed);
+
+        Press(Key.Right);
+        Press(Key.Enter);
+        Assert.Equal("right", pressed);
+
+        Press(Key.Left);
+        for (int i = 0; i < Rows; i++)
+            Press(Key.Down);
+        Press(Key.Enter);
+        Assert.Equal($"row {Rows - 1}", pressed);
+        Assert.True(EventSystem.Selected!.Require<Button>().IsClickable);
+    }
+
+    [Fact]
+    public void The_mark_for_keys_disappears_with_the_next_click_and_with_its_screen()
+    {
+        OpenScreen();
+        Press(Key.Down);
+        Assert.True(KeyboardNavigation.IsOn);
+        Hand.Tap(1, 1);
+        Frames(1);
+        Assert.False(KeyboardNavigation.IsOn);
+        Press(Key.Down);
+        Press(Key.Escape);
+        Frames(30);
+        Assert.False(KeyboardNavigation.IsOn);
+        Assert.Null(KeyMark);
+    }
+
+    [Fact]
+    public void A_button_outside_the_screens_keeps_the_key_focus_only_while_keys_are_used()
+    {
+        KeyboardNavigation.BeginInHud();
+        var button = EventSystem.Selected;
+        Assert.NotNull(button);
+        OpenScreen();
+        Press(Key.Escape);
+        Frames(60);
+        Assert.Equal(button, EventSystem.Selected);
+        Press(Key.Escape);
+        Assert.Null(EventSystem.Selected);
+
+        KeyboardNavigation.BeginInHud();
+        OpenScreen();
+        Hand.Tap(1, 1);
+        Press(Key.Down);
+        Press(Key.Escape);
+        Frames(60);
+        Assert.Null(EventSystem.Selected);
+    }
+
+    [Theory]
+    [InlineData]
+    [InlineData(Key.Right, Key.Right)]
+    public void After_a_click_on_an_empty_place_Enter_presses_the_main_button_again(params Key[] walk)
+    {
+        OpenScreen();
+        foreach (var key in walk)
+            Press(key);
+        Hand.Tap(1, 1);
+        Frames(1);
+        Press(Key.Enter);
+        Assert.Equal("left", pressed);
+    }
+}
