@@ -15,7 +15,7 @@ public sealed class BusAlarm : Component, IFrame
     const double SpeechSeconds = 3, SecondsBetweenBeats = 1;
     const float FadeSeconds = 0.2f;
 
-    /// <summary>Position of the driver's words. Lower down, at the door, they would hide the units that fight there.</summary>
+    /// <summary>Position of the driver's speech balloon. At the door it would hide the units that fight there.</summary>
     const float SpeechX = -262, SpeechY = 172, SpeechWidth = 104;
 
     /// <summary>What the driver says when the health has fallen to this share, each once per attack.</summary>
@@ -39,7 +39,7 @@ public sealed class BusAlarm : Component, IFrame
 
     public bool IsOn { get; private set; }
 
-    /// <summary>Whether the driver's words are shown.</summary>
+    /// <summary>Whether the driver's speech balloon is shown.</summary>
     public bool IsTalking => balloon != null;
 
     /// <summary>Whether the bus's own health bar is on screen.</summary>
@@ -53,7 +53,7 @@ public sealed class BusAlarm : Component, IFrame
         group = Object.Add(new CanvasGroup { Opacity = 0, BlocksRaycasts = false });
         glow = Object.AddImage("ui/glow", TextAnchor.MiddleCenter, 0, 0, 1.6f * Width, 6 * Height);
         glow.Color = Color.Clear;
-        // The glow is far wider than it looks, and would block clicks on finds in front of the bus.
+        // The glow is far wider than it looks, and would block clicks on loot in front of the bus.
         glow.RaycastTarget = false;
         bar = Object.AddBar("go", "", TextAnchor.MiddleCenter, 0, 0, Width, Height).WithIcon("icons/menu_garage", 0.8f);
         arrow = Object.AddIcon("ui/glyph-arrow", TextAnchor.MiddleRight, 12, 0.5f, 1.1f).Object;

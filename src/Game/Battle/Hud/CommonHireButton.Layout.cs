@@ -1,7 +1,7 @@
 namespace Skelmoor;
 
-/// <summary>The look of a card: in colour when it can be used, brown and lower when it can't.</summary>
-/// <remarks>A card that is too expensive fills up with its resource. During its cooldown a card has a shutter and counts down.</remarks>
+/// <summary>Draws the card: in colour when it can be used, brown and lower when it can't.</summary>
+/// <remarks>A card that is too expensive fills up with its resource. A cover and a countdown show its cooldown.</remarks>
 public partial class CommonHireButton
 {
     public const float Width = 44, Height = 54.5f;
@@ -174,7 +174,7 @@ public partial class CommonHireButton
         cooldownImage.Rect.SizeDelta = new Vector2(WindowWidth, left * WindowHeight);
     }
 
-    /// <summary>Colours the shutter of a card whose cooldown is longer or shorter than usual.</summary>
+    /// <summary>Tints the cooldown cover of a card whose cooldown is longer or shorter than normal.</summary>
     public void SetCooldownBuffActive(bool active) => cooldownImage.Color = active ? BuffedCooldownColor : NormalCooldownColor;
 
     void Sink(float to)

@@ -139,10 +139,12 @@ public sealed class DropAreaViewer : Component, IFrame
         }
         else
         {
-            var foot = battleY > 0 ? Input.PointerPosition : Camera.ToScreen(Camera.ToWorld(Input.PointerPosition) - new Vector2(0, PointerHeight));
+            var pointer = Input.PointerPosition;
+            if (battleY <= 0)
+                pointer = Camera.ToScreen(Camera.ToWorld(pointer) - new Vector2(0, PointerHeight));
             // Unlike a finger, a mouse doesn't hide the road.
             ScreenUtils.TouchPointToBattlePoint(
-                Camera, foot, correctForFinger: false, out clampedBattlePoint, out point, MinX, MaxX, battleY);
+                Camera, pointer, correctForFinger: false, out clampedBattlePoint, out point, MinX, MaxX, battleY);
         }
         IsVisible = IsInZone(point);
         wasVisible |= IsVisible;
@@ -158,7 +160,7 @@ public sealed class DropAreaViewer : Component, IFrame
         noDropIcon.Visible = color != VisibleIconColor && color.A > 0 && hideTween == null;
     }
 
-    /// <summary>Whether the pointer is close enough to the road. Once it has been, it may stray a little farther.</summary>
+    /// <summary>Whether the point is close enough to the road. The margin is wider once the pointer has been there.</summary>
     bool IsInZone(Vector3 point)
     {
         float aside = wasVisible ? 40 : 20;

@@ -9,7 +9,7 @@ public sealed class FinalStrikeUI : Component, IFrame
 
     public required CountdownBanner Countdown { get; init; }
 
-    /// <summary>Adds the clock in the middle of the upper edge, because the last wave uses the corner.</summary>
+    /// <summary>Adds the countdown at the top centre, because the last wave's countdown uses the corner.</summary>
     public static FinalStrikeUI Add(SceneObject parent)
     {
         var blind = CountdownBanner.Add(parent, "gui.battle.finalStrike", TextAnchor.UpperCenter, 0);

@@ -9,16 +9,15 @@ public sealed partial class FinalWaveUI
 
     Graphic vignette = null!;
 
-    /// <summary>X of the blind: at the right edge, or beside the buffs once the player has them.</summary>
+    /// <summary>X of the countdown: at the right edge, or beside the buffs once the player has them.</summary>
     public static float CountdownX => BuffManager.Instance.IsFeatureAvailable ? -114 : -8;
 
     public CountdownBanner Countdown { get; private set; } = null!;
 
-    /// <summary>The bar that fills from the first second on, in the place of the later blind.</summary>
+    /// <summary>The bar that fills up from the start of the battle, until the countdown replaces it.</summary>
     public FillBar ApproachBar { get; private set; } = null!;
     public CanvasGroup ApproachGroup { get; private set; } = null!;
 
-    /// <summary>Adds the countdown, with its blind at the upper edge on the right.</summary>
     public static FinalWaveUI Add(SceneObject parent, Camera battleCamera) =>
         parent.AddStretched("final wave").Object.Add(new FinalWaveUI { BattleCamera = battleCamera });
 

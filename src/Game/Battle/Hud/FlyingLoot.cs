@@ -1,6 +1,6 @@
 namespace Skelmoor;
 
-/// <summary>Animates finds from the road to the bar that counts them. A pause screen covers them.</summary>
+/// <summary>Makes collected loot fly from the road to the bar that counts it. The pause screen covers it.</summary>
 public sealed class FlyingLoot : Component
 {
     /// <summary>Short, because nobody has time to watch during a fight.</summary>
@@ -17,8 +17,8 @@ public sealed class FlyingLoot : Component
 
     public required Camera BattleCamera { get; init; }
 
-    /// <summary>Sets the target for finds of this kind.</summary>
-    /// <param name="icon">on the bar that counts them</param>
+    /// <summary>Sets the target for loot of this type.</summary>
+    /// <param name="icon">the icon to which the loot flies</param>
     /// <param name="landed">called when the last piece arrives</param>
     public void SetTarget(BattleLoot.InBattleItemType type, Rect icon, Action landed) => targets[type] = (icon, landed);
 

@@ -2,7 +2,7 @@ namespace Skelmoor;
 
 /// <summary>
 /// Scrolls along the road: the view follows the finger, and returns when the finger is lifted. Arrow keys and the wheel also scroll, and
-/// the space bar picks up finds on the road. Code that needs the finger for something else blocks the view.
+/// the space bar collects loot. Code that needs the finger for something else blocks the view.
 /// </summary>
 public sealed class ScrollBattle : Component, IFrame
 {
@@ -153,7 +153,7 @@ public sealed class ScrollBattle : Component, IFrame
             .OnComplete(() => BlockingSemaphore.Unblock(this));
     }
 
-    /// <summary>Skips the look at the bus at the start of the battle.</summary>
+    /// <summary>Shows the normal view at once, and allows scrolling.</summary>
     public void SkipInitialCameraMovement()
     {
         TweenUtils.KillAndNull(ref opening);

@@ -38,7 +38,7 @@ public class WaterBar : Component
     public virtual void Init(WaterManager.ResourceInfo resourceInfo, bool isAnimated)
     {
         if (ResourceInfo != null)
-            throw new InvalidOperationException("This bar shows something already.");
+            throw new InvalidOperationException("The bar is already initialized.");
         ResourceInfo = resourceInfo;
         var kind = resourceInfo.Type;
         BlinkColor = Colors.BlinkingBarColors[kind];

@@ -3,12 +3,12 @@ namespace Skelmoor;
 /// <summary>The button of a kind of buff, with the number that the player owns. It sparkles while the buff can be used.</summary>
 public sealed class BuffButton : Component, IFrame
 {
-    /// <summary>The conditions for sparkling. The button sparkles while all of them hold.</summary>
+    /// <summary>The conditions for sparkling. The button sparkles while all of them are met.</summary>
     public enum ActiveReason { None, ActiveByPanel, ActiveByTutorial, ActiveByTopMenus, ActiveByButtonEnabled }
 
     public const float Size = 32;
 
-    /// <summary>How far a balloon reaches over the button.</summary>
+    /// <summary>How far a balloon overlaps the button.</summary>
     public const float BottomBalloonOffset = 2;
 
     const float FigureScale = 1.25f;
