@@ -112,7 +112,7 @@ public sealed class AoeEffect_freeze(CreatureType item) : AoeEffectEvents
     }
 }
 
-/// <summary>Makes creatures come out of the ground in the area when its owner asks for them.</summary>
+/// <summary>Spawns creatures at random places in the area whenever <see cref="Aoe.Event.Spawn"/> is raised.</summary>
 public sealed class AoeEffect_spawner(CreatureType creature, int count) : AoeEffectEvents
 {
     public override void OnEventRaised(AoeObject aoe, Aoe.Event eventType)

@@ -20,7 +20,7 @@ public sealed class AoeObject : Component, IBounds
     /// <summary>How long the area lasts, in seconds.</summary>
     public float LifeTime { get; private set; }
 
-    /// <summary>Whether the area doesn't look for units yet, because whatever causes it hasn't landed.</summary>
+    /// <summary>Whether the area doesn't look for units yet, because the object that causes it is still in the air.</summary>
     public bool TargetsUpdaterStartDelayed { get; set; }
 
     /// <summary>The units and corpses found at the last update.</summary>

@@ -18,7 +18,7 @@ static class AoeVisuals
         crack.Object.Add(new FxDecal { DurationVisible = CrackSeconds, DurationHiding = CrackFadeSeconds });
     }
 
-    /// <summary>Covers the area with frost, which is removed with it. Otherwise repeated hits on a bottle would pile it up.</summary>
+    /// <summary>Covers the area with frost. It is a child of the area, so that repeated hits on a bottle don't pile it up.</summary>
     public static void ShowFrost(AoeObject area)
     {
         var frost = AddDecal("stage/frost-patch", area.XYZ, GetScreenSize(area.HalfSize)).Object;

@@ -44,7 +44,7 @@ public sealed class BarricadeBehaviour : CommonBaseBehaviour
         this.RunRoutineOnSceneObject(CoCrumbleWhenAbandoned(ZombieSpawner, crack => LoseHP(crack, XYZ)), Segment.FixedStep);
     }
 
-    /// <summary>Sets the barricade up as one of a row: it shows its number, and its wreck is removed.</summary>
+    /// <summary>Sets up one of a series of barricades: it shows its number, and its wreck is removed.</summary>
     public void InitCornFarmBarricade(int barricadeLevel, int healthPoints)
     {
         InitBarricade(healthPoints, delayedDestroy: 1, isImmortalAfterBattleEnd: true);
@@ -94,7 +94,7 @@ public sealed class BarricadeBehaviour : CommonBaseBehaviour
         return LoseHP(damage, GetHitEffectPosition(dealer, options) + new Vector3(20, 0, 0), options.DamagePastShield);
     }
 
-    /// <returns>whether that destroys the barricade</returns>
+    /// <returns>whether the barricade is destroyed</returns>
     bool LoseHP(int damage, Vector3 where, bool pastShield = false)
     {
         if (!IsImmortal && !Settings.Instance.LocalSave.IsImmortalBasesOn)

@@ -2,7 +2,7 @@ using Skelmoor.Skedra;
 
 namespace Skelmoor;
 
-/// <summary>The looks of the bus: skid marks and dust, rocking, fire under the bonnet, and the luggage that it finally loses.</summary>
+/// <summary>The visual effects of the bus: skid marks and dust, rocking, fire under the bonnet, and the luggage that it finally loses.</summary>
 public sealed partial class BattleBus
 {
     const float SecondsUntilSmoke = 0.85f;

@@ -13,7 +13,7 @@ public sealed class BusBehaviour : CommonBaseBehaviour
     public const float BusExtraHalfWidthForAttackers = 10;
     public const float HealthBarWidth = 60;
 
-    /// <summary>The footprint that attackers find the bus by.</summary>
+    /// <summary>The footprint that attackers use to find the bus.</summary>
     const float FootprintWidth = 320, FootprintDepth = 1000;
 
     const float BarX = 130, BarY = 152;
@@ -29,7 +29,7 @@ public sealed class BusBehaviour : CommonBaseBehaviour
     Queue<CarPartBase>? partsForDamage;
     int lastShieldValue;
 
-    /// <summary>Whether the player left with parts in the boot that would have fitted on the bus.</summary>
+    /// <summary>Whether the battle began with parts in the boot that could have been fitted.</summary>
     public bool HasLeftPartsInBoot { get; private set; }
 
     /// <summary>Plates that broke off in this fight.</summary>
@@ -43,7 +43,7 @@ public sealed class BusBehaviour : CommonBaseBehaviour
 
     public override bool CanHeal => base.CanHeal && GameController.Instance.BattleState == GameController.BattleStateEnum.InProgress;
 
-    /// <summary>The full health: the player's, unless a trial sets another.</summary>
+    /// <summary>The full health: that of the player's bus, unless a trial sets another.</summary>
     static int Durability =>
         GameController.Settings.BusDurability > 0 ? GameController.Settings.BusDurability : BusManager.Instance.Durability;
 

@@ -27,7 +27,7 @@ public sealed class CarDamageEffects : Component
     SceneObject?[] objects = [];
     int directionX;
 
-    /// <summary>A radiator that is boiling over.</summary>
+    /// <summary>Steam from a radiator that boils over.</summary>
     public static readonly Template Steam = new("steam", static it => it.Add(new Particles
     {
         Sprite = Assets.GetSprite("stage/puff"),

@@ -1,6 +1,6 @@
 namespace Skelmoor;
 
-/// <summary>Throws its children, a car's load, outwards in a ring when it is switched on. Then it switches itself off.</summary>
+/// <summary>Throws its children, a car's load, outwards in a ring when its object is activated, and then deactivates it.</summary>
 public sealed class CargoBlow : Component
 {
     public const float BlowWidth = 480, BlowHeight = 320;

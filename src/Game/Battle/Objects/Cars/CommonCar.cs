@@ -193,7 +193,7 @@ public abstract class CommonCar : Component, IFixedStep
 
     public void StopMoving() => moveTweener?.Kill();
 
-    /// <summary>Switches the car off a few seconds after it has left.</summary>
+    /// <summary>Deactivates the car a few seconds after it has left.</summary>
     protected void MoveBackCompleted() => Timing.CallDelayed(SecondsUntilGone, () => Object.Active = false, Object);
 
     protected virtual WheelsState GetWheelsAnimationState() => state switch

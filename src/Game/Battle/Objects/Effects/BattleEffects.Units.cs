@@ -172,8 +172,11 @@ public sealed partial class BattleEffects
     public FxHealthBar? CreateBaseBar(SceneObject parent, Vector3 at, bool isEnemy) =>
         IsShown ? new SceneObject("health", parent) { Position = at }.Add(new FxHealthBar { IsEnemy = isEnemy }) : null;
 
-    public Particles? CreateHealParticles(SceneObject parent, Vector3 place) => !IsShown ? null
-        : new SceneObject("heal", parent) { Position = place }.Add(new Particles
+    public Particles? CreateHealParticles(SceneObject parent, Vector3 place)
+    {
+        if (!IsShown)
+            return null;
+        return new SceneObject("heal", parent) { Position = place }.Add(new Particles
         {
             Sprite = Assets.GetSprite("fxHeal/heart"),
             StartColor = Color.White,
@@ -184,6 +187,7 @@ public sealed partial class BattleEffects
             FadeStart = 0.4f,
             IsAdditive = true,
         });
+    }
 
     public FxBlackSmoke? CreateBlackSmoke(SceneObject parent) =>
         IsShown ? FxBlackSmoke.Template.Make(parent, new Vector3(0, 40, -0.01f)).Get<FxBlackSmoke>() : null;

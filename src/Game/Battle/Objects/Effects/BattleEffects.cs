@@ -148,7 +148,7 @@ public sealed partial class BattleEffects
     /// <summary>Shows the rage that the player got for a unit's death.</summary>
     public void ShowEarnedRage(Vector3 at, int rage) => FxEarnedResourceText.Show(at, BattleLoot.InBattleItemType.Rage, rage);
 
-    /// <summary>Raised when the player has received something, such as a find. Not raised if his tank was full.</summary>
+    /// <summary>Raised when the player has received loot. Not raised if his tank was full.</summary>
     public event Action<Vector3, BattleLoot.InBattleItemType, int> Earned = delegate { };
 
     /// <summary>Raised with the position of a flash or explosion, which scares off birds.</summary>

@@ -89,7 +89,7 @@ public sealed class FxBlackSmoke : Component
         SandEffect.MoveSmoke(particles);
     }
 
-    /// <summary>Makes the smoke denser or thinner. At 0, its object is switched off after the last cloud.</summary>
+    /// <summary>Makes the smoke denser or thinner. At 0, its object is deactivated after the last cloud.</summary>
     public void TweenParticlesAlpha(float startValue, float toValue, float duration)
     {
         particlesAlphaTween?.Kill();

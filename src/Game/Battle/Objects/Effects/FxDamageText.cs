@@ -1,6 +1,6 @@
 namespace Skelmoor;
 
-/// <summary>A rising and fading number for damage, healing or finds.</summary>
+/// <summary>A rising and fading number for damage or healing.</summary>
 public sealed class FxDamageText : BaseBattleUI
 {
     public const float MoveTime = 1, MoveDist = 25;

@@ -1,6 +1,6 @@
 namespace Skelmoor;
 
-/// <summary>The look of a bar: rounded rows in a dark frame, with the level on the left and a synergy's badge on the right.</summary>
+/// <summary>Draws the bar: rounded rows in a dark frame, with the level on the left and a synergy's badge on the right.</summary>
 public sealed partial class FxHealthBar
 {
     const float Border = 1, Gap = 1;

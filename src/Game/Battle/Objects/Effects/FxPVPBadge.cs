@@ -1,6 +1,6 @@
 namespace Skelmoor;
 
-/// <summary>The road shield at the left end of a bar: the unit's level, in the colour of its side.</summary>
+/// <summary>The badge at the left end of a health bar: the unit's level, in the colour of its side.</summary>
 sealed class FxPVPBadge
 {
     public const float Size = 10;

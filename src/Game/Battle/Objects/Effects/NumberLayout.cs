@@ -25,14 +25,14 @@ public sealed class NumberLayout
     /// <summary>How long a word is visible.</summary>
     const float WordSeconds = 0.85f;
 
-    /// <summary>Speed of a number whose way has become free, in units per second.</summary>
+    /// <summary>Speed at which a number rises after an obstacle above it has gone, in units per second.</summary>
     const float MaxRiseSpeed = 300;
 
     /// <summary>Oldest first.</summary>
     readonly List<FxDamageText> shown = [];
     readonly List<FxDamageWordEffect.Word> words = [];
 
-    /// <summary>Starting areas of the last words. All rise at the same speed, so words that start apart stay apart.</summary>
+    /// <summary>Starting areas of the last words. All rise at the same speed, so words that don't overlap at the start never do.</summary>
     readonly List<(Bounds Room, double Since)> recentWords = [];
 
     /// <summary>Everything else that has to stay readable, as of the last frame.</summary>
@@ -62,7 +62,7 @@ public sealed class NumberLayout
     }
 
     /// <summary>Finds a place for a word, which mustn't cover another word or a face.</summary>
-    /// <returns>how much higher than wanted it has to start; null if there is no room</returns>
+    /// <returns>how far above this area the word has to start; null if there is no room</returns>
     internal float? FindWordPosition(Bounds preferredArea)
     {
         recentWords.RemoveAll(static it => it.Since < Clock.Fixed - WordSeconds);

@@ -2,7 +2,7 @@ using System.Runtime.InteropServices;
 
 namespace Skelmoor;
 
-/// <summary>Draws a few outlined letters in the world, because a crowd has too many numbers to give each a canvas.</summary>
+/// <summary>Draws a short outlined text in the world. A crowd has too many numbers to give each a canvas.</summary>
 sealed class WorldText
 {
     /// <summary>Minimum size for the large font, because the small one would blur.</summary>
@@ -24,7 +24,7 @@ sealed class WorldText
         mesh.Build(CollectionsMarshal.AsSpan(verts), outline);
     }
 
-    /// <param name="place">position of their middle</param>
+    /// <param name="place">position of the text's centre</param>
     public void Draw(SpriteBatch batch, in Matrix3x2 place)
     {
         if (font == null)

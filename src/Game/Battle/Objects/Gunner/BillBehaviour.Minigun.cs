@@ -49,7 +49,8 @@ public sealed partial class BillBehaviour
     IEnumerator<float> CoSpendRage(float actionTime)
     {
         var rage = resourceManager.Rage;
-        for (float elapsed = 0; elapsed < actionTime && !isBattleEnded;)
+        float elapsed = 0;
+        while (elapsed < actionTime && !isBattleEnded)
         {
             elapsed += Clock.Step;
             rage.Resource = (int)(Math.Max(0, 1 - elapsed / actionTime) * rage.MaxValue);

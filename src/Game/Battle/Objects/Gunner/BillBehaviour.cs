@@ -113,9 +113,11 @@ public sealed partial class BillBehaviour : HumanRangeBehaviour
                 AnimState.AppearingGrenade => CoAppear(clipAppearGrenade, AnimState.ThrowGrenade),
                 AnimState.ThrowGrenade => CoThrowGrenade(),
                 AnimState.HidingGrenade => CoDisappear(clipDisappearGrenade),
-                _ => throw new InvalidOperationException("Nobody knows what the gunner does in " + CurrentState),
+                _ => throw new InvalidOperationException("Unexpected state: " + CurrentState),
             });
-            CurrentState = nextState != AnimState.None ? nextState : throw new InvalidOperationException("nextState is None");
+            if (nextState == AnimState.None)
+                throw new InvalidOperationException("nextState is None");
+            CurrentState = nextState;
         }
     }
 

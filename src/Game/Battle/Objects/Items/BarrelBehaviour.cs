@@ -7,10 +7,10 @@ public class BarrelBehaviour : DestructibleItem
 
     Action? onClipEvent;
 
-    /// <summary>Whether it has been on the mission's road from the start.</summary>
+    /// <summary>Whether the barrel belongs to the mission, and was on the road from the start.</summary>
     public bool IsMissionObject { get; set; }
 
-    /// <summary>Whether a developer's tool placed it.</summary>
+    /// <summary>Whether a developer's tool placed the barrel.</summary>
     public bool IsBuffObject { get; set; }
 
     /// <summary>The type of the barrel, for types without their own class.</summary>

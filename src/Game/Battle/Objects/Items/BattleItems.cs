@@ -2,7 +2,7 @@ using static Skelmoor.CreatureType;
 
 namespace Skelmoor;
 
-/// <summary>Something that a <see cref="Spawner"/> puts on the road without walking it there.</summary>
+/// <summary>An item or unit that a <see cref="Spawner"/> drops on the road, instead of letting it walk there.</summary>
 public interface ISpawnable
 {
     /// <summary>Starts the item. Called once, when it is in its place.</summary>
@@ -31,7 +31,7 @@ public static class BattleItems
     {
         if (!factories.TryGetValue(type, out var addTo))
         {
-            Log.Warning("Nobody knows how to drop " + type);
+            Log.Warning("Not a type that can be dropped: " + type);
             return null;
         }
         // A machine is there from the start; the others are still on their way.

@@ -2,7 +2,7 @@ namespace Skelmoor;
 
 /// <summary>
 /// Decides what dead units drop for the player: sometimes water, and the mission's loot. It draws from the battle's dice, so that the same
-/// seed gives the same finds.
+/// seed gives the same loot.
 /// </summary>
 public sealed partial class BattleLoot : IDisposable
 {
@@ -45,7 +45,7 @@ public sealed partial class BattleLoot : IDisposable
     /// <summary>Whether this can be spent only during the battle, like water and rage.</summary>
     public static bool IsCurrencyForHiring(InBattleItemType itemType) => itemType is InBattleItemType.Water or InBattleItemType.Rage;
 
-    /// <summary>Whether this side can use such a find. Only the player can, and water and rage only where he hires people.</summary>
+    /// <summary>Whether this side can use such loot. Only the player can, and water and rage only if he can hire people.</summary>
     public static bool IsUseful(InBattleItemType itemType, TeamContent side) =>
         side.Team == UnitTeam.Left && (side.WaterManagerOrNull != null || !IsCurrencyForHiring(itemType));
 

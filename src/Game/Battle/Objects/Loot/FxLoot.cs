@@ -22,7 +22,7 @@ public sealed class FxLoot : Component, IFixedStep
     /// <summary>Raised when a parcel is opened. The listener pays out its content.</summary>
     public event Action Claimed = delegate { };
 
-    /// <summary>Whether the player has received it, so that it is only fading.</summary>
+    /// <summary>Whether the player has received the loot. It may still be fading out.</summary>
     public bool IsCollected { get; private set; }
 
     /// <summary>Whether this is water or rage that would be wasted if it were picked up now.</summary>
@@ -91,8 +91,8 @@ public sealed class FxLoot : Component, IFixedStep
             HideItem(FadeOnVictory);
     }
 
-    /// <summary>Gives the find to the player, unless he already has it.</summary>
-    /// <param name="instant">whether the find disappears at once, without a number</param>
+    /// <summary>Gives the loot to the player, unless he already has it.</summary>
+    /// <param name="instant">whether the loot disappears at once, without a number</param>
     public void Collect(bool instant)
     {
         if (IsCollected)
@@ -131,7 +131,7 @@ public sealed class FxLoot : Component, IFixedStep
         }
     }
 
-    /// <summary>Fades the find out and removes it. Replaces a running fade.</summary>
+    /// <summary>Fades the loot out and removes it. Replaces a running fade.</summary>
     public void HideItem(float duration)
     {
         hideTween?.Kill();

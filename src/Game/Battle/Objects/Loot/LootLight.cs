@@ -2,7 +2,7 @@ using Light = Skelmoor.LightsStorage.Color;
 
 namespace Skelmoor;
 
-/// <summary>The light behind a find, which makes it stand out in a crowd. Its colour shows the type.</summary>
+/// <summary>The light behind loot, which makes it stand out in a crowd. Its colour shows the type.</summary>
 static class LootLight
 {
     const float Height = 10, Strength = 0.75f, GrowSeconds = 0.5f;

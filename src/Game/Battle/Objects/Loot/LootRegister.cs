@@ -1,6 +1,6 @@
 namespace Skelmoor;
 
-/// <summary>Tracks all finds on the road.</summary>
+/// <summary>Tracks all loot on the road.</summary>
 public sealed class LootRegister
 {
     readonly Dictionary<BattleLoot.InBattleItemType, List<FxLoot>> loot = [];
@@ -33,8 +33,8 @@ public sealed class LootRegister
         loot.Where(static kind => BattleLoot.IsCurrencyForHiring(kind.Key)).SelectMany(static kind => kind.Value);
 
     /// <summary>
-    /// The find that the player should tap next, if any: water and rage first, because they can be lost, and the oldest of each type.
-    /// Finds that there is no room for now are skipped.
+    /// The loot that the player should tap next, if any: water and rage first, because they can be lost, and the oldest of each type.
+    /// Skips water and rage that would overflow the player's tank.
     /// </summary>
     public FxLoot? Next => loot
         .OrderByDescending(static kind => BattleLoot.IsCurrencyForHiring(kind.Key))
@@ -43,7 +43,7 @@ public sealed class LootRegister
 
     public void CollectNext() => Next?.Collect(instant: false);
 
-    /// <param name="instant">whether the finds disappear at once, without a number</param>
+    /// <param name="instant">whether the loot disappears at once, without numbers</param>
     public void CollectAll(bool instant)
     {
         foreach (var pickup in loot.Values.SelectMany(static it => it).ToArray())

@@ -7,7 +7,7 @@ public sealed class VictoryLootPresenter(GameController battle)
 {
     const float SecondsToFirst = 0.7f, SecondsBetween = 0.35f;
 
-    /// <summary>Seconds for which all of them are on the road.</summary>
+    /// <summary>Seconds for which all rewards are on the road together.</summary>
     const float TimeOnRoad = 3;
 
     const int Width = 20, Depth = 45;

@@ -70,10 +70,14 @@ public sealed class MinivanPresenter : Component
     public void OnShieldChanged(int amount)
     {
         if (fullShield == null)
+        {
+            fullShield = amount;
             AddBats(Math.Min(amount, MaxBats));
+        }
         else
+        {
             electricity.Play(dischargeClip);
-        fullShield ??= amount;
+        }
         for (int i = 0; i < bats.Count; i++)
             bats[i].Active = i * fullShield < amount * bats.Count;
     }

@@ -53,7 +53,10 @@ public sealed class BanditBillBehaviour : HumanRangeBehaviour
         while (true)
         {
             bool isReady = State != LocationState.Hidden && Clock.Fixed - lastShootingTime >= ShootCooldown;
-            yield return isReady && TakeAim() ? Timing.WaitFor(CoBurst()) : Timing.WaitForFrame;
+            if (isReady && TakeAim())
+                yield return Timing.WaitFor(CoBurst());
+            else
+                yield return Timing.WaitForFrame;
         }
     }
 

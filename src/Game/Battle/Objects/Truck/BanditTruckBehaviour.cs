@@ -87,7 +87,7 @@ public sealed class BanditTruckBehaviour : CommonBaseBehaviour
             options.DamagePastShield);
     }
 
-    /// <returns>whether that destroys the truck</returns>
+    /// <returns>whether the truck is destroyed</returns>
     bool LoseHP(int damage, Vector3 where, bool pastShield = false)
     {
         HealthPoints.Subtract(damage, pastShield);

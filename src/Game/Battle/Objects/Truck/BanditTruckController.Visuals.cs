@@ -1,6 +1,6 @@
 namespace Skelmoor;
 
-/// <summary>The picture of the bandits' truck: body, door, wheels, and the fire under its bonnet. It looks left.</summary>
+/// <summary>The picture of the bandits' truck: body, door, wheels, and the fire under its bonnet. It faces left.</summary>
 public sealed partial class BanditTruckController : IFrame
 {
     const float WheelRadius = 19, DegreesPerSecond = 420;
