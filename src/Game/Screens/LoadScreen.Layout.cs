@@ -2,7 +2,7 @@ namespace Skelmoor;
 
 public sealed partial class LoadScreen
 {
-    /// <summary>Width of the light when everything is loaded, and the minimum that shows its rounded ends.</summary>
+    /// <summary>Width of the progress bar's light when everything is loaded, and the minimum that shows its rounded ends.</summary>
     const float MaxLightWidth = 238, MinLightWidth = 9;
 
     const float LightHeight = 19;

@@ -148,7 +148,7 @@ public sealed partial class DefeatMenu
         AddAdvice(tray, 12, "heldOutNote");
     }
 
-    /// <summary>Shows the mission's enemies without a panel, which would look like a third button.</summary>
+    /// <summary>Shows the mission's enemies. A panel behind them would look like a third button.</summary>
     static void AddCrowd(SceneObject place, MissionInfo mission)
     {
         const float heading = 13;
@@ -162,7 +162,7 @@ public sealed partial class DefeatMenu
 
     Button? homeButton;
 
-    /// <summary>Adds the buttons. If there is no retry, the button home is the large one that Enter presses.</summary>
+    /// <summary>Adds the buttons. If there is no retry, the large button leads to the map, and Enter presses it.</summary>
     void AddButtons(SceneObject row)
     {
         const float x = 119, y = -303, width = 218, height = 50;

@@ -26,7 +26,7 @@ public sealed partial class PauseMenu
         AddButtons();
     }
 
-    /// <summary>Adds the buttons. If there is no retry, the resume button is larger and fills its place.</summary>
+    /// <summary>Adds the buttons. If there is no retry button, the resume button also takes its space.</summary>
     void AddButtons()
     {
         const float x = -14, width = 140, height = 52, resumeHeight = 64, gap = 9;

@@ -31,7 +31,7 @@ public sealed class AvailableUnitsScrollRect : ScrollRect
     {
         var place = parent.AddStretched("row of cards", padding).Object;
         var view = place.AddStretched("cards").Object;
-        // Lower than the heads on the cards, so that the player can click what is behind them.
+        // Doesn't include the heads above the cards, so that the player can click things behind them.
         var ground = view.AddRect("ground", TextAnchor.LowerLeft, 0, 0, 0, CardsY + PVPHireButton.Height);
         ground.AnchorMax = Vector2.UnitX;
         ground.Object.Add<RaycastableGraphic>();
@@ -65,7 +65,7 @@ public sealed class AvailableUnitsScrollRect : ScrollRect
 
     bool IsAtEnd(float scrolled) => scrolled < End + Spacing / 2;
 
-    /// <summary>Scrolls on by one page of cards, or from the end back to the start.</summary>
+    /// <summary>Scrolls to the next page of cards, or from the last one back to the first.</summary>
     void TurnPage()
     {
         // ignores the second click of a double click, which would scroll back

@@ -16,7 +16,7 @@ public sealed class BattleUnitCell : Component
     public required int Index { get; init; }
     public SkinnedCreature Unit { get; private set; }
 
-    /// <summary>Whether the cell has a survivor of the last wave. It can be moved, but not taken back or replaced.</summary>
+    /// <summary>Whether the unit is a survivor of the last wave, which can be moved, but not taken back or replaced.</summary>
     public bool Blocked { get; private set; }
 
     /// <param name="size">the area that counts as this cell</param>

@@ -113,8 +113,14 @@ public class PlacementGrid : Component
         return refund.Resource == cost.Resource ? missing - refund.Amount : missing;
     }
 
-    string GetObjection(SkinnedCreature unit, BattleUnitCell? cell) => GetMissingAmount(unit, cell) is > 0 and var missing
-        ? Texts.Format("placing.missing." + costByUnit(unit.CreatureType).Resource, missing) : Texts.Get("placing.placed");
+    /// <summary>Returns the reason why the unit can't be placed: it is too expensive, or already on the grid.</summary>
+    string GetObjection(SkinnedCreature unit, BattleUnitCell? cell)
+    {
+        int missing = GetMissingAmount(unit, cell);
+        return missing > 0
+            ? Texts.Format("placing.missing." + costByUnit(unit.CreatureType).Resource, missing)
+            : Texts.Get("placing.placed");
+    }
 
     void Explain(PVPHireButton card)
     {

@@ -27,7 +27,8 @@ public sealed partial class WaveGameplayController
         battle.BuffActionsManager.DeactivateCurrentBuff();
         CurrentWave++;
         ClearRoad();
-        for (var setup = CoNewWaveSetup?.Invoke(); setup?.MoveNext() == true;)
+        var setup = CoNewWaveSetup?.Invoke();
+        while (setup != null && setup.MoveNext())
         {
             KeepSurvivors();
             yield return setup.Current;
@@ -43,7 +44,8 @@ public sealed partial class WaveGameplayController
 
     IEnumerator<float> CoKeepSurvivors(float seconds)
     {
-        for (double end = Clock.Fixed + seconds; Clock.Fixed < end;)
+        double end = Clock.Fixed + seconds;
+        while (Clock.Fixed < end)
         {
             KeepSurvivors();
             yield return Timing.WaitForFrame;
@@ -62,7 +64,8 @@ public sealed partial class WaveGameplayController
     /// </summary>
     IEnumerator<float> CoSetUpWave()
     {
-        for (double end = Clock.Fixed + parameters.UnitStepDuration; Clock.Fixed < end;)
+        double end = Clock.Fixed + parameters.UnitStepDuration;
+        while (Clock.Fixed < end)
         {
             PlaceOnCells(secondsAway: end - Clock.Fixed);
             yield return Timing.WaitForFrame;

@@ -2,7 +2,7 @@ using Skelmoor.Skedra;
 
 namespace Skelmoor;
 
-/// <summary>The layout of the cells. The first is at the front, by the van.</summary>
+/// <summary>The layout of the cells, and the timing between two waves. The first cell is at the front, by the van.</summary>
 /// <param name="AdditionalDelayBeforeFade">extra seconds for enemies that outlive their wave</param>
 public sealed record WaveGameplayParameters(int Columns, int Rows, int MinUnitX, int MaxUnitX, float AdditionalDelayBeforeFade)
 {
@@ -193,12 +193,12 @@ public sealed partial class WaveGameplayController(GameController battle, WaveGa
     /// <summary>
     /// Whether the side has no unit left to fight, or about to rise. Bases, items and units that walked off don't count.
     /// </summary>
-    public bool AreAllDead(UnitTeam side) =>
-        !battle.UnitRegister.GetUnits(side)
-            .Any(static it => it is CommonUnitBehaviour { IsDead: false, IsPastRoadEnd: false }
-                && !UnitsManager.IsHumanItem(it.CreatureType))
-        && battle.UnitRegister.GetUnitsCountWithDelayedSpawn(side) == 0
-        && !WillCorpseRiseFor(side);
+    public bool AreAllDead(UnitTeam side)
+    {
+        bool hasFighter = battle.UnitRegister.GetUnits(side).Any(static it =>
+            it is CommonUnitBehaviour { IsDead: false, IsPastRoadEnd: false } && !UnitsManager.IsHumanItem(it.CreatureType));
+        return !hasFighter && battle.UnitRegister.GetUnitsCountWithDelayedSpawn(side) == 0 && !WillCorpseRiseFor(side);
+    }
 
     /// <summary>Whether a dead unit of the side will rise and continue to fight for it.</summary>
     public bool WillCorpseRiseFor(UnitTeam side) => battle.CorpseManager.HaveCorpsesWaitingResurrectToSameTeam(side)

@@ -23,7 +23,7 @@ public sealed class LinkHint : Component
         bool IsNeeded() => HintDataType switch
         {
             HintType.upgradeBus => BusManager.Instance.UpgradeAvailable,
-            // Upgrading a unit outside the team wouldn't have helped.
+            // Upgrading a unit outside the deck wouldn't have helped.
             HintType.upgradeUnits => UnitsManager.Instance.UnitsSelectedForBattle.Any(CanLevelPerson),
             HintType.recruit => HasFreeSeat && UnitsManager.Instance.CanBuyOrUnlockAnyUnit,
             HintType.learnPower => UnitsManager.Instance.UnitsSelectedForBattle.Any(CanLearnPower),

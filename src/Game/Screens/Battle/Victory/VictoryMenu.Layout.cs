@@ -1,6 +1,6 @@
 namespace Skelmoor;
 
-/// <summary>The stars over a warm light, the mission, its reward, and the button home.</summary>
+/// <summary>The stars in front of a warm light, the mission, its reward, and the button that returns to the map.</summary>
 public sealed partial class VictoryMenu
 {
     /// <summary>The width of the reward window; a wider one would overlap the bonus.</summary>
@@ -73,7 +73,7 @@ public sealed partial class VictoryMenu
         textSafe = line.AddSentence("", TextAnchor.MiddleCenter, 0, 0, TextColorPalette.GoodNote);
     }
 
-    /// <summary>Makes the window as wide as its trays, which are scaled down if there are too many.</summary>
+    /// <summary>Makes the window as wide as the rewards, which are scaled down if there are too many.</summary>
     void FitWindow()
     {
         float wanted = rewardPanel.Object.Rect.PreferredWidth;
@@ -89,7 +89,7 @@ public sealed partial class VictoryMenu
         buttonOk.Object.Active = false;
     }
 
-    /// <summary>Darkens the road, and rolls down the blind.</summary>
+    /// <summary>Darkens the road, and unrolls the title.</summary>
     void FadeIn()
     {
         fade.TweenAlpha(Colors.FadeBlack.A, ShowTime);

@@ -42,7 +42,7 @@ public sealed partial class VictoryMenu : CommonMenu, IRevealingScreen, IFrame
     public override void Show()
     {
         if (currentReward != null)
-            throw new InvalidOperationException("A victory is shown once.");
+            throw new InvalidOperationException("The victory has already been shown.");
         ShowTime = FadeSeconds;
         base.Show();
         ReportWin();
@@ -72,11 +72,12 @@ public sealed partial class VictoryMenu : CommonMenu, IRevealingScreen, IFrame
 
     public override void OnBackKeyPressed() => CloseByPressing(buttonOk);
 
-    /// <summary>Selects the button home while nothing else is selected, so that Enter presses it.</summary>
+    /// <summary>Selects the OK button while nothing else is selected, so that Enter presses it.</summary>
     public void OnFrame()
     {
-        if (buttonOk.Running && MenuManager.Instance.CurrentMenu == this
-            && !AdvertCard.IsOpen && EventSystem.Selected is not { ActiveInTree: true })
+        if (!buttonOk.Running || MenuManager.Instance.CurrentMenu != this || AdvertCard.IsOpen)
+            return;
+        if (EventSystem.Selected is not { ActiveInTree: true })
             EventSystem.Select(buttonOk.Object);
     }
 
