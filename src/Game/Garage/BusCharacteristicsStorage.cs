@@ -53,10 +53,10 @@ public sealed class BusCharacteristicsStorage : CommonReader
         for (int i = 0; i < levels.Count; i++)
         {
             foreach (string again in levels[i].UnlockedSlots.Where(slot => !opened.Add(slot)))
-                dict.ReportFault($"{RowPrefix}{BusManager.StartLevel + i}", again + " is open already", isFatal: false);
+                dict.ReportFault($"{RowPrefix}{BusManager.StartLevel + i}", $"duplicate slot {again}", isFatal: false);
         }
         foreach (string closed in BusManager.Instance.Slots.Keys.Except(opened))
-            dict.ReportFault($"{RowPrefix}{BusManager.StartLevel}", $"no level opens the slot {closed}", isFatal: false);
+            dict.ReportFault($"{RowPrefix}{BusManager.StartLevel}", $"no level unlocks the slot {closed}", isFatal: false);
     }
 
     static string[] ParseSlots(string text)

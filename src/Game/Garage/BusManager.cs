@@ -41,7 +41,8 @@ public sealed partial class BusManager : IPlayerProgress
         {
             bool canPay = !MaxLevelReached && UpgradeAvailableByCurrency;
             throw new InvalidOperationException(
-                $"Can't upgrade. MaxLevelReached {MaxLevelReached}, UpgradeAvailableByRank {UpgradeAvailableByRank}, UpgradeAvailableByCoins {canPay}");
+                $"Can't upgrade. MaxLevelReached {MaxLevelReached}, UpgradeAvailableByRank {UpgradeAvailableByRank}, "
+                + $"UpgradeAvailableByCoins {canPay}");
         }
         MoneyManager.Instance.RemoveCurrency(UpgradeCost, "BusUpgradeLvl" + (Level + 1));
         Level++;

@@ -71,7 +71,7 @@ public sealed class ContentCheckTests : EngineTest
     [InlineData("products", @"(?<=CoinPack\t2\t)Prem \d+", "unit h_cop", "isn't an amount of one currency")]
     [InlineData("products", @"(?<=\nCoinPack.*\t)Coins", "Prem", "a CoinPack holds Coins")]
     [InlineData("starsroad", @"Coins \d+(?=\s)", "unit h_builder", "the road gives h_builder twice")]
-    [InlineData("bus", @"\tTube1", "\tStep1", "Step1 is open already", "no level opens the slot Tube1")]
+    [InlineData("bus", @"\tTube1", "\tStep1", "duplicate slot Step1", "no level unlocks the slot Tube1")]
     [InlineData("roulette", @"(\n(Coins \d+)\t(.*\n)+?)Coins \d+", "$1$2", "this reward has a row already")]
     [InlineData("quests", @"(?<=TakeStars\s+)\d+", "4000", "4000 should be 1 to 30")]
     [InlineData("events-rage", @"(?<=grenadeCost\s+)\d+", "400", "400 should be 0 to")]
