@@ -12,8 +12,7 @@ public static class AttackManager
     {
         var options = new AttackOptions();
         setOptions?.Invoke(options);
-        if (target == null)
-            throw new ArgumentNullException(nameof(target), "AttackManager can't attack target who == null");
+        ArgumentNullException.ThrowIfNull(target);
         var battle = GameController.Instance;
         if (dealer != null)
             damage = battle.BattleSpecialPowerManager.ModifyDamage(dealer, target, damage, dmgType);

@@ -10,7 +10,7 @@ public abstract partial class CommonUnitBehaviour
         var realType = info.Options.RealType;
         Object.Name = $"{realType}_{number}";
         Init(info);
-        var template = UnitsManager.Instance.GetCreature(realType) ?? throw new InvalidOperationException("Nobody knows " + realType);
+        var template = UnitsManager.Instance.GetCreature(realType) ?? throw new InvalidOperationException("Unknown creature: " + realType);
         Creature = new CreatureInstance(template, info);
         if (UnitsManager.GetSkinWeapon(new SkinnedCreature(realType, info.Options.Skin)) is { } weapon)
             creature.Weapon?.Type = weapon;

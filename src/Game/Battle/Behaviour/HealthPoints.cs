@@ -32,8 +32,7 @@ public sealed class HealthPoints(int max, int shieldMax)
     /// <param name="pastShield">whether damage that exceeds the shield also reduces health</param>
     public void Subtract(int val, bool pastShield = false)
     {
-        if (val < 0)
-            throw new ArgumentOutOfRangeException(nameof(val), "Subtract " + val);
+        ArgumentOutOfRangeException.ThrowIfNegative(val);
         int fromShield = Math.Min(val, ShieldCurrent);
         bool reachesHealth = fromShield == 0 || pastShield;
         int fromHealth = reachesHealth ? Math.Min(val - fromShield, Current) : 0;
@@ -47,8 +46,7 @@ public sealed class HealthPoints(int max, int shieldMax)
 
     public void Restore(int val)
     {
-        if (val < 0)
-            throw new ArgumentOutOfRangeException(nameof(val), val, "Restore val");
+        ArgumentOutOfRangeException.ThrowIfNegative(val);
         Current += Math.Min(val, Max - Current);
         Changed();
     }

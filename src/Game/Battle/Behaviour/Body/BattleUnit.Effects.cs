@@ -50,7 +50,7 @@ public sealed partial class BattleUnit
             bodyEffects[kind] = BodyEffect.Make(animator, kind);
     }
 
-    /// <summary>Shows or hides a zombie's shield, or the poison mark on people.</summary>
+    /// <summary>Shows or hides a zombie's shield, or the poison effect on people.</summary>
     public void SetShieldEffects(bool isActive) =>
         SetBodyEffect(Object.Get<CommonHumanBehaviour>() != null ? BodyEffect.Kind.Poison : BodyEffect.Kind.Shield, isActive);
 
@@ -62,7 +62,7 @@ public sealed partial class BattleUnit
         SetBodyEffect(BodyEffect.Kind.Slow, state.IsNonPushSlow);
     }
 
-    /// <summary>Shows or hides the marks of an enraged unit, whose death gives the player more rage.</summary>
+    /// <summary>Shows or hides the effects on an enraged unit, whose death gives the player more rage.</summary>
     public void SetBonusRageEffects(bool isActive)
     {
         SetBodyEffect(BodyEffect.Kind.Fury, isActive);

@@ -61,7 +61,7 @@ public sealed partial class BattleUnit : Component
     {
         if (spawner.LoadFigure(options) is not { } figure)
         {
-            Log.Warning("Animator controller not found: " + options.VisualType);
+            Log.Warning("Figure not found: " + options.VisualType);
             return false;
         }
         animator.Figure = figure;
@@ -133,7 +133,7 @@ public sealed partial class BattleUnit : Component
     public void ClearEventDelegate(int clip)
     {
         if (!eventDelegates.Remove(clip))
-            Log.Warning("BattleUnit.ClearEventDelegate, event delegate not found for unit " + Object);
+            Log.Warning($"{Object.Name} has no event delegate for the clip {clip}");
     }
 
     void OnAnimationEvent()

@@ -11,18 +11,18 @@ public sealed class BodyEffect : Component, ILateFrame
     /// <summary>Distance from the neck to the flames on the head of a unit of average size.</summary>
     const float NeckOffsetY = 9;
 
-    /// <summary>The burning body that the flames follow; null for all other marks.</summary>
+    /// <summary>The burning body that the flames follow; null for all other effects.</summary>
     Animator? burningBody;
     float size;
 
-    /// <summary>Whether the mark is hidden to reduce clutter.</summary>
+    /// <summary>Whether the effect is hidden to reduce clutter.</summary>
     public bool IsHidden
     {
         get => !Object.Require<FigureRenderer>().Visible;
         set => Object.Require<FigureRenderer>().Visible = !value;
     }
 
-    /// <param name="body">the picture that gets the mark</param>
+    /// <param name="body">the picture that gets the effect</param>
     public static BodyEffect Make(Animator body, Kind kind)
     {
         // Flames and shields are drawn behind the unit, so that its face stays visible.

@@ -5,7 +5,7 @@ public sealed class DoorwayFrame : Component, ILateFrame
 {
     const float InsideSeconds = 0.16f, StepSeconds = 0.14f;
 
-    /// <summary>How far the opening reaches to each side of the door's place.</summary>
+    /// <summary>Distances from the door's position to the edges of the opening.</summary>
     const float LeftSide = 10.5f, RightSide = 5.5f;
 
     /// <summary>How far a body may stick out beyond the opening.</summary>

@@ -117,7 +117,7 @@ public sealed partial class CorpseManager : IDisposable
             return false;
         var type = corpse.SpawnVisualType;
         var template = UnitsManager.Instance.GetCreature(UnitsManager.GetRealType(type))
-            ?? throw new InvalidOperationException("Not found template for: " + type);
+            ?? throw new InvalidOperationException("No template for " + type);
         var at = corpse.Object.WorldPosition;
         return bus.IsInsideBus(at.X - template.SpawnShift * corpse.HeadDirectionX, at.Z);
     }

@@ -54,7 +54,7 @@ public sealed class PoisonManager : IDisposable
     {
         foreach (var it in poisoned)
         {
-            // Dead units lose their mark anyway.
+            // Dead units lose the poison effect anyway.
             if (!it.Unit.IsDead && HasWon(it.Unit))
                 it.Unit.BattleUnit.SetShieldEffects(false);
         }

@@ -38,8 +38,7 @@ public sealed class UnitRandomizer
     /// <param name="bonus">None leaves it to chance</param>
     public static UnitRandomizer Create(CommonUnitBehaviour? unit, Bonus bonus)
     {
-        if (unit == null)
-            throw new ArgumentNullException(nameof(unit), "Failed to create UnitRandomizeController for unit == null");
+        ArgumentNullException.ThrowIfNull(unit);
         var randomizer = new UnitRandomizer(unit);
         if (UnitsManager.IsAnyHumanPerson(unit.CreatureType))
         {

@@ -72,7 +72,7 @@ public sealed partial class UnitMover
         return distance <= StepLength ? goal : from + way * (StepLength / distance);
     }
 
-    /// <summary>Returns the corner of the bus if the way to the goal would lead through it; else the goal, but outside the bus.</summary>
+    /// <summary>Returns the corner of the bus if the path to the goal leads through the bus; else the goal, but outside the bus.</summary>
     Vector2 PassBusCorner(Vector2 from, Vector2 goal)
     {
         if (!IsBesideBus(from.X) || targeter.MoveDirectionX != 1 || goal.Y <= BusCornerZ)

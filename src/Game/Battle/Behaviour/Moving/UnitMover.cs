@@ -119,7 +119,7 @@ public sealed partial class UnitMover
         // The target arrives while the unit is still crossing the road, or is already there.
         if (x == 0 || MathF.Abs(z) / speed > x / targetSpeed)
             return new Vector2(at.X, target.Y);
-        // Both walk for the same time, the unit at an angle: sqrt(way * way + z * z) / speed = (x - way) / targetSpeed.
+        // Both walk for the same time, the unit at an angle: sqrt(distance * distance + z * z) / speed = (x - distance) / targetSpeed.
         float ratio = speed / targetSpeed;
         float square = ratio * ratio;
         float way = MathF.Abs(ratio - 1) < 0.01f
@@ -145,7 +145,7 @@ public sealed partial class UnitMover
         return MoveToXZ(at.X + length * targeter.MoveDirectionX, z);
     }
 
-    /// <returns>the nearer side of the enemy; null if the road has no room on either</returns>
+    /// <returns>a depth on the nearer side of the enemy; null if the road has no room on either side</returns>
     float? FindDepthOutOfReach(float enemyZ, float reach)
     {
         float behind = enemyZ + reach + owner.Depth * 0.5f;

@@ -115,17 +115,12 @@ public abstract partial class CommonHumanBehaviour
     public void SetCustomMainLoopAction(IEnumerator<float> action)
     {
         if (CustomMainLoopAction != null)
-            throw new InvalidOperationException("SetCustomMainLoopAction, action != null, " + CreatureType);
+            throw new InvalidOperationException($"{CreatureType} already has a {nameof(CustomMainLoopAction)}");
         CustomMainLoopAction = action;
     }
 
     /// <summary>Replaces the unit's next decision: it plays the clip once.</summary>
-    public void SetCustomMainLoopAction(int clipHash, Action? onEvent)
-    {
-        if (CustomMainLoopAction != null)
-            throw new InvalidOperationException($"SetCustomMainLoopAction, clipHash {clipHash}, action != null, {CreatureType}");
-        CustomMainLoopAction = CoPlayClipOnce(clipHash, onEvent);
-    }
+    public void SetCustomMainLoopAction(int clipHash, Action? onEvent) => SetCustomMainLoopAction(CoPlayClipOnce(clipHash, onEvent));
 
     IEnumerator<float> CoCustomMainLoopAction()
     {

@@ -88,7 +88,7 @@ public abstract partial class CommonHumanBehaviour
             case UnitMover.MoveResult.Stunned:
                 return BeginStupidIdle(ClipIdle);
             default:
-                throw new InvalidOperationException("unexpected moveResult");
+                throw new InvalidOperationException($"Unexpected {nameof(UnitMover.MoveResult)}: {moveResult}");
         }
     }
 }
