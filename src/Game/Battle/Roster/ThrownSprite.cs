@@ -6,7 +6,6 @@ static class ThrownSprite
     const float StartHeight = 30;
 
     /// <param name="thrown">positioned where it was thrown</param>
-    /// <param name="spinDegrees">in degrees</param>
     /// <returns>the picture; null in a battle that isn't drawn</returns>
     public static SpriteRenderer? Throw(
         SceneObject thrown, string sprite, float scale, Vector3 landing, float seconds, float arcHeight, float spinDegrees)

@@ -108,7 +108,7 @@ public sealed class InsectBehaviour : ZombieBehaviour
                 EventExplosion();
                 break;
             default:
-                Log.Warning("Enum value is not defined: " + eventsCounter);
+                Log.Warning($"Unexpected event {eventsCounter} of {Object.Name}");
                 break;
         }
     }
