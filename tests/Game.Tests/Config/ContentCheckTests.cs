@@ -64,7 +64,7 @@ public sealed class ContentCheckTests : EngineTest
     [InlineData("params", @"(?<=ValuePacksMinRank\s+)\d+", "88", "88 should be 1 to")]
     [InlineData("synergies", @"(?<=DamageMultiplier )\d\.\d+", "1,15", "value: 1,15")]
     [InlineData("synergies", @"(?<=TriggerChance )0\.\d+", "15", "15 should be 0 to 1")]
-    [InlineData("synergies", @"(?<=RageAmount \d+; )TriggerChance", "TrigerChance", "has no use for TrigerChance")]
+    [InlineData("synergies", @"(?<=RageAmount \d+; )TriggerChance", "TrigerChance", "unknown key TrigerChance")]
     [InlineData("boosts", @"\|OnHitRow", "|OnHitRwo", "takes 3 words", "BoostRangeOnHitRow has no row")]
     [InlineData("boosts", @"(?<=\nEnhancedTeam\s+\S+\s+)\d+", "0", "0 should be 1 to 600")]
     [InlineData("seller", @"stamina \d+(?=\s)", "unit h_cop", "no price for h_cop")]

@@ -27,7 +27,7 @@ public abstract partial class Synergy(SynergyConfig config, SynergyCondition[] c
             return $"{UnitSet} has only {people} people";
         bool isAboveMaximum = Conditions.OfType<SynergyConditionUnitSetDeckMax>()
             .Any(it => it.UnitSet == UnitSet && it.DeckMax < DeckMinimum.DeckMin);
-        return isAboveMaximum ? "it takes more people than it allows" : null;
+        return isAboveMaximum ? "DeckMin is greater than DeckMax" : null;
     }
 
     /// <summary>Whether a lasting effect of the synergy currently has anything to do.</summary>

@@ -23,9 +23,9 @@ public sealed class SynergyConfig
     }
 
     public SynergyParameters GetParameters(string owner) =>
-        parts.GetValueOrDefault(owner) ?? throw new FormatException($"GetParameter failed: {owner} is no part of Synergy_{Index}");
+        parts.GetValueOrDefault(owner) ?? throw new FormatException($"Synergy_{Index} has no part {owner}");
 
-    /// <summary>The kind of part that the row lacks; null if it is complete.</summary>
+    /// <summary>The kind of part that is missing from the row; null if it is complete.</summary>
     public string? MissingKind
     {
         get
@@ -42,7 +42,7 @@ public sealed class SynergyConfig
 
     /// <summary>Warnings about valid but suspicious parts. Create an instance first, or every value counts as unused.</summary>
     public IEnumerable<string> Warnings =>
-        parts.Values.SelectMany(static part => SynergyTypesStorage.IsKnown(part.Owner) ? part.Warnings : [$"there is no {part.Owner}"]);
+        parts.Values.SelectMany(static part => SynergyTypesStorage.IsKnown(part.Owner) ? part.Warnings : [$"unknown part {part.Owner}"]);
 
     bool HasPart<T>(Dictionary<string, SynergyTypesStorage.Factory<T>> makers) => parts.Keys.Any(makers.ContainsKey);
 
@@ -58,7 +58,7 @@ public sealed class SynergyConfig
             // If there are several triggers, only the last one counts.
             nameof(SynergyWithTrigger) => new SynergyWithTrigger(
                 this, conditions, Create(SynergyTypesStorage.TriggerConditions)[^1], Create(SynergyTypesStorage.TriggerActions)),
-            _ => throw new FormatException($"Synergy creation failed (invalid ClassName):  Synergy_{Index} ClassName {ClassName}"),
+            _ => throw new FormatException($"Synergy_{Index}: unknown ClassName {ClassName}"),
         };
     }
 

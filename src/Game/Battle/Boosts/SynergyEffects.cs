@@ -2,7 +2,7 @@ using Skelmoor.Skedra;
 
 namespace Skelmoor;
 
-/// <summary>One thing that a synergy does. Changes of prices and cooldowns store it as their source.</summary>
+/// <summary>An effect or action of a synergy. Changes of prices and cooldowns store it as their source.</summary>
 public abstract class SynergyActivity
 {
     /// <summary>Set when the synergy is activated for a side.</summary>
@@ -29,7 +29,7 @@ public sealed class SynergyEffectSpawnCooldown(SynergyParameters parameters) : S
     {
         "AnyHumanPerson" => UnitsManager.IsAnyHumanPerson,
         "HumanItem" => UnitsManager.IsHumanItem,
-        var other => throw new FormatException("SynergyCooldownEffect invalid parameter value SpawnCooldownUnits: " + other),
+        var other => throw new FormatException("Invalid SpawnCooldownUnits: " + other),
     };
 
     public override void SetActive(TeamContent side, bool isActive)

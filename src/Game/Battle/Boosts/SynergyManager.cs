@@ -42,7 +42,7 @@ public sealed class SynergyManager : CommonReader
         }
         var synergy = config.CreateSynergyInstance();
         if (synergy.FindUselessReason() is { } reason)
-            row.ReportFault("Parameters", "Synergy never holds: " + reason, isFatal: false);
+            row.ReportFault("Parameters", "Synergy can never be active: " + reason, isFatal: false);
         foreach (string complaint in config.Warnings)
             row.ReportFault("Parameters", complaint, isFatal: false);
         return synergy;

@@ -29,13 +29,13 @@ public sealed class SynergyParameters
     }
 
     /// <summary>Keys that the class hasn't read, and numbers out of range, which are still used.</summary>
-    public IEnumerable<string> Warnings => outOfRange.Concat(values.Keys.Except(readKeys).Select(key => $"{Owner} has no use for {key}"));
+    public IEnumerable<string> Warnings => outOfRange.Concat(values.Keys.Except(readKeys).Select(key => $"unknown key {key} in {Owner}"));
 
     public string GetString(string key)
     {
         readKeys.Add(key);
         return values.TryGetValue(key, out string? value) ? value
-            : throw new FormatException($"GetParameter failed: {Owner}; Missing key: {key}");
+            : throw new FormatException($"{Owner}: missing key {key}");
     }
 
     public int GetInt(string key, int min = int.MinValue, int max = int.MaxValue)
@@ -74,7 +74,7 @@ public sealed class SynergyParameters
         }
         catch (Exception error) when (error is FormatException or ArgumentException or OverflowException)
         {
-            throw new FormatException($"GetParameter parse failed: {Owner}; Key: {key}; value: {text}");
+            throw new FormatException($"{Owner}: invalid {key}; value: {text}");
         }
     }
 }

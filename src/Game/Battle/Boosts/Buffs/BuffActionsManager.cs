@@ -76,7 +76,7 @@ public sealed class BuffActionsManager : IDisposable
     public void ActivateBuff(Buff type)
     {
         if (ActiveBuff != Buff.None)
-            throw new InvalidOperationException("buff is already active");
+            throw new InvalidOperationException($"Can't start {type}, because {ActiveBuff} is active");
         float duration = BuffManager.Instance.GetOptionValue(type, BuffManager.OptionType.InGameDuration);
         ActiveBuff = type;
         endTime = duration > 0 ? Clock.Fixed + duration : double.PositiveInfinity;
@@ -94,7 +94,7 @@ public sealed class BuffActionsManager : IDisposable
     public void DeactivateBuff(Buff type)
     {
         if (type != ActiveBuff)
-            throw new InvalidOperationException($"{type} {ActiveBuff}");
+            throw new InvalidOperationException($"Can't end {type}, because the active buff is {ActiveBuff}");
         ActiveBuff = Buff.None;
         if (type == Buff.EnergyDrink && battle.HasHiring)
             battle.CooldownManager.SetBuffActive(false);
