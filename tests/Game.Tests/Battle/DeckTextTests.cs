@@ -15,10 +15,10 @@ public sealed class DeckTextTests
     [Theory]
     [InlineData("z_naked^", "Failed to parse creature level: z_naked^")]
     [InlineData("z_naked^1^2", "Failed to parse creature level: z_naked^1^2")]
-    [InlineData("2z_naked^x", "x is no number in 2z_naked^x")]
+    [InlineData("2z_naked^x", "x isn't a number in 2z_naked^x")]
     [InlineData("5 zombie", "Could not find '_' character: zombie")]
     [InlineData("z_nosuchtype", "Invalid token element: z_nosuchtype")]
-    [InlineData("item_barrel", "ite is no number in item_barrel")]
+    [InlineData("item_barrel", "ite isn't a number in item_barrel")]
     [InlineData("5 z_cop\nz_cop", "Invalid token element: z_cop\nz_cop")]
     public void The_error_for_an_unreadable_wave_names_the_faulty_part(string text, string fault) =>
         Assert.Equal(fault, Assert.Throws<FormatException>(() => Spawner.ParseDeckFromString(text)).Message);
@@ -37,6 +37,6 @@ public sealed class DeckTextTests
     [InlineData("z_skeleton 0")]
     [InlineData("4 4")]
     public void The_text_of_a_skeleton_spawner_must_be_one_pause_and_one_creature(string text) =>
-        Assert.Equal("Incorrect length of spawner info from config: " + text,
+        Assert.Equal("Expected one creature and one pause: " + text,
             Assert.Throws<FormatException>(() => SkeletonSpawner.Parse(text)).Message);
 }

@@ -43,7 +43,7 @@ public sealed class SpawnerTests : BattleTest
         Begin();
         AddSpawner().BeginSpawn("", "", "z_naked", "z_dog", 7);
         Seconds(8);
-        Assert.Contains("A wave needs time to pass: z_naked", Lines);
+        Assert.Contains("A repeated wave needs a pause: z_naked", Lines);
         Assert.Equal(["z_naked@0", "z_naked@5", "z_dog@7"], spawned);
     }
 

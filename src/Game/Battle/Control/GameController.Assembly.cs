@@ -19,7 +19,7 @@ public sealed partial class GameController
         _ = SoundManager.TryGetSoundManager<SoundsBattle>();
         XRayManager.Instance.InitForBattle();
         BattleLayers.AllowCollisions();
-        // A player who closes the window still gets his finds. Tools may run a battle without a game.
+        // A player who closes the window still gets the loot. Tools may run a battle without a game.
         Game.Instance?.ApplicationClosing += GrantLoot;
         CreateManagers();
         BattleMode.CreateTeams();

@@ -5,7 +5,7 @@ namespace Skelmoor;
 /// <summary>Ends a battle: the side whose base falls first has lost. The mode decides what follows.</summary>
 public sealed partial class GameController
 {
-    /// <summary>Raised when the player must get all finds that are still on the road. May be raised more than once.</summary>
+    /// <summary>Raised when the player must get all loot that is still on the road. May be raised more than once.</summary>
     public event Action LootDue = delegate { };
 
     /// <summary>Raised once, when the battle is decided.</summary>
@@ -62,7 +62,7 @@ public sealed partial class GameController
         BattleEnded();
     }
 
-    /// <summary>Gives the player all finds that are still on the road.</summary>
+    /// <summary>Gives the player all loot that is still on the road.</summary>
     public void GrantLoot() => Log.SafeInvoke(LootDue);
 
     IEnumerator<float> CoEnd()

@@ -94,7 +94,7 @@ public sealed partial class GameController : SceneController, IFixedStep
         UnitTeam.Left => LeftTeam,
         UnitTeam.Right => RightTeam,
         UnitTeam.Neutral => NeutralTeam!,
-        _ => throw new ArgumentOutOfRangeException(nameof(team), team, "no side of a battle"),
+        _ => throw new ArgumentOutOfRangeException(nameof(team), team, "isn't a side of a battle"),
     };
 
     public TeamContent GetOtherTeam(UnitTeam team) => team switch

@@ -18,6 +18,6 @@ public sealed class TimelessWhileChecker
             return;
         }
         if (++iterationsInTick > MaxIterations)
-            throw new InvalidOperationException($"TimelessWhileChecker. Detected max iterations: {getLogData()}");
+            throw new InvalidOperationException($"Endless loop without a wait: {getLogData()}");
     }
 }

@@ -145,7 +145,7 @@ public sealed partial class UnitRegister
     {
         int count = GetUnitsCountWithDelayedSpawn(team);
         if (count == 0)
-            throw new InvalidOperationException("Already no units with pending spawn");
+            throw new InvalidOperationException($"No unit of the {team} team has a delayed spawn");
         unitsWithDelayedSpawn[team] = count - 1;
     }
 

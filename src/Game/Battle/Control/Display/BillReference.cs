@@ -25,7 +25,7 @@ public sealed class BillReferenceManager
         {
             if (IsBillActive)
                 return references[0].Object.WorldPosition;
-            Log.Warning("Empty list");
+            Log.Warning("LastBillPosition was read while there is no figure of the gunner");
             return Vector3.Zero;
         }
     }

@@ -13,7 +13,6 @@ public sealed class CrowdFaces
 
     public void AddTo(List<Bounds> taken) => taken.AddRange(faces);
 
-    /// <summary>Updates the faces of this crowd.</summary>
     public void Update(List<CommonUnitBehaviour> crowd)
     {
         faces.Clear();

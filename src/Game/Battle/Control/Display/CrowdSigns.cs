@@ -127,7 +127,7 @@ public sealed class CrowdSigns
         bar.Object.Position = new Vector3(Vector2.Lerp(new Vector2(place.X, place.Y), target, progress), place.Z);
     }
 
-    /// <returns>the first of these shifts that has room for a bar</returns>
+    /// <returns>the first of these offsets that has room for a bar</returns>
     Vector2? FindFreeOffset(Vector2 defaultPosition, Vector2[] offsets)
     {
         foreach (var shift in offsets)

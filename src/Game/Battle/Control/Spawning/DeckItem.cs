@@ -49,5 +49,5 @@ public sealed record DeckItem(DeckItem.ItemType Type, CreatureType CreatureType,
     }
 
     static int Number(string text, string token) =>
-        ContentNumber.TryParseInt(text, out int number) ? number : throw new FormatException($"{text} is no number in {token}");
+        ContentNumber.TryParseInt(text, out int number) ? number : throw new FormatException($"{text} isn't a number in {token}");
 }

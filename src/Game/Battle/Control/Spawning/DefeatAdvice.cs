@@ -2,7 +2,7 @@ namespace Skelmoor;
 
 /// <summary>
 /// Chooses the advice after a defeat: whom the player should bring, or how to use his people. "./workbench balance" compares the advice
-/// about hands and guns with fights.
+/// about melee fighters and shooters with fights.
 /// </summary>
 public static class DefeatAdvice
 {
@@ -23,7 +23,7 @@ public static class DefeatAdvice
     /// <summary>Share of enemies, by health, that must resist bullets or blows before the advice asks for other people.</summary>
     const double MinResistantShare = 0.2;
 
-    /// <summary>Whether the player can follow the wish by changing his deck.</summary>
+    /// <summary>Whether the player can follow the advice by changing his deck.</summary>
     public static bool IsAboutDeck(Wish wish) => wish is not (Wish.None or Wish.Company);
 
     /// <summary>

@@ -3,7 +3,7 @@ using System.Reflection;
 namespace Skelmoor;
 
 /// <summary>
-/// What makes an enemy dangerous, so that it takes other people to fight him. Each has a text; the most important come first.
+/// A trait that makes an enemy dangerous, so that other people are needed against him. Each has a text; the most important come first.
 /// </summary>
 public enum Peril { Armour, Shell, Hide, Padding, Bursts, BlowsItselfUp, FromAfar, Quick, Rises, Fireproof, Blastproof }
 
@@ -17,10 +17,10 @@ public sealed class PerilAttribute(Peril peril) : Attribute
 /// <summary>Finds the perils of an enemy from his stats and his behaviour class.</summary>
 public static class Perils
 {
-    /// <summary>Resistance at which hands, guns or fire are nearly useless against an enemy.</summary>
+    /// <summary>Resistance at which blows, bullets or fire are nearly useless against an enemy.</summary>
     const float NearlyImmune = 0.8f;
 
-    /// <summary>Resistance that the player notices: against guns, hands and barrels.</summary>
+    /// <summary>Resistance that the player notices: to bullets, blows and barrels.</summary>
     const float Notable = 0.3f, NotableForHands = 0.15f, NotableForBarrels = 0.5f;
 
     const int MinQuickSpeed = 8;

@@ -54,13 +54,13 @@ public abstract partial class Spawner
         public bool FromDoor { get; set; }
         public UnitRandomizer.Bonus Bonus { get; set; }
 
-        /// <summary>Replaces the usual behaviour of the unit's type.</summary>
+        /// <summary>Replaces the default behaviour of the unit's type.</summary>
         public Func<CommonBehaviour>? OverrideBehaviourType { get; set; }
         public int Skin { get; set; } = UnsetSkin;
 
         /// <summary>
-        /// Index of one of several figures for the default skin, picked at random: they differ only in looks. 0 is the usual one, and the
-        /// others are numbered after the last skin that can be sold.
+        /// Index of the unit's figure for the default skin; several figures that differ only in appearance are picked at random. 0 is the
+        /// default one, and the others are numbered after the last skin that can be sold.
         /// </summary>
         public int? Variant { get; set; }
 

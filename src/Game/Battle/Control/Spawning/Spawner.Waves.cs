@@ -59,7 +59,7 @@ public abstract partial class Spawner
         var wave = ParseDeckFromString(text);
         if (!IsTimeless(wave))
             return wave;
-        Log.Warning("A wave needs time to pass: " + text);
+        Log.Warning("A repeated wave needs a pause: " + text);
         return [.. wave, DeckItem.Delay(DefaultPauseSeconds - GetSeconds(wave))];
     }
 

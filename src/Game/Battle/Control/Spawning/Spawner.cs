@@ -79,7 +79,7 @@ public abstract partial class Spawner : Component
             options.Variant ??= PickVariant(options.VisualType);
     }
 
-    /// <summary>Picks one of the looks that the fewest living units of this kind have. Only common kinds have several.</summary>
+    /// <summary>Picks one of the variants that the fewest living units of this kind have. Only common kinds have several.</summary>
     static int PickVariant(CreatureType type)
     {
         List<int> looks = [UnitSkinsManager.DefaultSkinId];
@@ -104,7 +104,8 @@ public abstract partial class Spawner : Component
         return BattleItems.Make(unitId, position, info);
     }
 
-    public Figure? LoadFigure(Options of) => LoadUnitDataItem(of.VisualType, of.Variant is > 0 and var look ? look : of.Skin);
+    public Figure? LoadFigure(Options of) =>
+        LoadUnitDataItem(of.VisualType, of.Variant is > 0 and var look ? look : of.Skin);
 
     /// <summary>
     /// Returns the unit's figure in this skin, or else its default one; null if it has none. -1 selects the unit's current skin.
