@@ -60,7 +60,7 @@ public abstract partial class BaseEventController : BattleMode
 
     protected virtual void InitLeftTeam() => Battle.InitHumanBus();
 
-    /// <returns>null for the usual zombies without a base</returns>
+    /// <returns>null for the default: zombies without a base</returns>
     protected virtual TeamContent? CreateCustomRightTeam() => null;
 
     /// <returns>the main one last</returns>

@@ -52,8 +52,11 @@ sealed class HalloweenScenery
     {
         const float rim = 25, behind = 0.5f;
         AddSprite("burningBarrel_" + color, at);
-        var flame = new SceneObject("flame", verge) { Position = new Vector3(Left + at.X, at.Y + rim, at.Z + behind),
-            Scale = new Vector2(1.1f, 0.85f) };
+        var flame = new SceneObject("flame", verge)
+        {
+            Position = new Vector3(Left + at.X, at.Y + rim, at.Z + behind),
+            Scale = new Vector2(1.1f, 0.85f),
+        };
         flame.Add(new SpriteRenderer { Sprite = Assets.GetSprite("halloween/barrelFlame_" + color) });
         flame.TweenScale(new Vector2(0.9f, 1.2f), 0.18f + 0.08f * GameRandom.Shared.NextSingle())
             .WithEase(Ease.InOutSine).WithYoyo().On(TweenClock.Unscaled);

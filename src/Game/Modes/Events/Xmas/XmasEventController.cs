@@ -153,7 +153,9 @@ public sealed partial class XmasEventController : WaveEventController
     {
         RequestRival();
         if (isWaveWon)
+        {
             DriveOn();
+        }
         else
         {
             WarningMessageManager.ShowMessage(Texts.Format("weeklyEvent.xmas.again", Waves.CurrentWave + 1), SecondsToDark);
