@@ -31,7 +31,7 @@ public sealed partial class BackgroundManager : Component, ILateFrame
     static readonly ParallaxObject road = new(ParallaxLayer.Road, RoadsLayerOrder, 0);
     static readonly ParallaxObject[] landscape = [sky, farForest, forest], sandstormLandscape = [farForest, forest];
 
-    readonly List<(SceneObject Object, float Follows, float PieceWidth)> layers = [];
+    readonly List<(SceneObject Object, float ParallaxFactor, float PieceWidth)> layers = [];
 
     public required Camera Camera { get; init; }
 

@@ -93,14 +93,14 @@ public sealed class BusPresenter : Component
     {
         if (part.PositionID is not { } id)
         {
-            Log.Error("Detected car part without slot. Unexpected situation. Part will be removed from car. Part: " + part.Id);
+            Log.Error($"The part {part.Id} has no position on the bus, and is removed");
             part.SetNoCar();
             return;
         }
         // The parts of an opponent's bus come from the server, and may be invalid.
         if (!CarPartPositionsStorage.Positions.TryGetValue(id, out var place) || !Assets.TryGetSprite("bus/" + part.Id, out _))
         {
-            Log.Warning($"No such part or no such place on the bus: {part.Id} at {id}");
+            Log.Warning($"Unknown part or position on the bus: {part.Id} at {id}");
             return;
         }
         var view = CarPartBase.Make(part.Id);

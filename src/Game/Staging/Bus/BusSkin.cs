@@ -96,7 +96,7 @@ public sealed class BusSkin : Component
     {
         if (state == DoorTopAnimation.idle)
         {
-            Log.Error("Not found animation for bus door top. State: " + state);
+            Log.Error("The roof hatch has no animation " + state);
             return;
         }
         CurrentDoorTopAnimation = state;

@@ -121,7 +121,7 @@ public sealed class CarLayersEffects(SceneObject noJump, SceneObject back, Scene
     {
         if (!isKilled)
             return x ? bodyOffset.X : bodyOffset.Y;
-        Log.Error("Shouldn't GetCorpse offset after CarLayersEffects killed");
+        Log.Error("GetCorpseOffset was called after Kill");
         return 0;
     }
 

@@ -1,6 +1,5 @@
 namespace Skelmoor;
 
-/// <summary>The smoke from a part.</summary>
 public sealed class CarPartSmoke : Component
 {
     FxBlackSmoke? smoke;

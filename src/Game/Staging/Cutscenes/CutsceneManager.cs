@@ -26,7 +26,7 @@ public sealed partial class CutsceneManager : IDisposable
     {
         // A scene that is being closed is deactivated immediately, but only disposed of at the end of the frame.
         if (Instance is { Root.ActiveInTree: true })
-            throw new InvalidOperationException("CutsceneManager exists");
+            throw new InvalidOperationException("There is already a CutsceneManager");
         Instance = this;
         Root = new SceneObject("Cutscenes", scene);
     }
@@ -47,7 +47,7 @@ public sealed partial class CutsceneManager : IDisposable
         DestroyCutscene(id);
         if (CutsceneScript.Find(id) is not { } script)
         {
-            Log.Warning($"Cutscene play failed, {id}, there is no script of that name");
+            Log.Warning($"Can't play the cutscene {id}, because it has no script");
             return null;
         }
         var cutscene = cutscenes[id] = new SceneObject(id.ToString(), Root).Add(new Cutscene { Id = id });
@@ -76,7 +76,7 @@ public sealed partial class CutsceneManager : IDisposable
         if (!cutscenes.TryGetValue(cutscene.Id, out var found))
             return;
         if (found != cutscene)
-            throw new InvalidOperationException("c != found");
+            throw new InvalidOperationException($"The cutscene {cutscene.Id} was replaced by another");
         Log.Info("Destroying cutscene " + cutscene.Id);
         if (cutscene == MainCutscene)
         {

@@ -47,7 +47,7 @@ public static class FinalCutScene
             yield return Timing.WaitForFrame;
         if (!isDone)
             StartDriverSpeech(battle, driver, () => isDone = true);
-        yield return Timing.WaitFor(TimedWait.CoAwait("the last words", () => isDone, MaxSpeechSeconds));
+        yield return Timing.WaitFor(TimedWait.CoAwait("the driver's speech", () => isDone, MaxSpeechSeconds));
         driver.Fallback();
         if (isSkipped)
             battle.BattleEffects.RaiseWaterReturned();

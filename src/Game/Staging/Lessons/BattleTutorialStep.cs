@@ -30,7 +30,7 @@ public abstract class BattleTutorialStep
 
     protected void MakePassed()
     {
-        Log.Info("BaseTutorialStep.MakePassed " + TutorialName);
+        Log.Info("Tutorial passed: " + TutorialName);
         TutorialStorage.Instance.UpdateTutorial(TutorialName, 0);
     }
 
