@@ -85,7 +85,7 @@ public abstract class CommonReader(string itemPrefix)
         for (int number = startValue; GetValues(dict, ItemPrefix + number, warn: false) is { } row; number++)
         {
             if (dict.Report.IsVerbose && !known.TryAdd(row.ToString(), number))
-                dict.ReportFault(row.Key, $"{ItemPrefix}{known[row.ToString()]} says the same already", isFatal: false);
+                dict.ReportFault(row.Key, $"duplicate of {ItemPrefix}{known[row.ToString()]}", isFatal: false);
             yield return (number, row);
         }
     }

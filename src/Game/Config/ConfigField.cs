@@ -20,7 +20,7 @@ public sealed record ConfigField(string Family, string Name, string Kind, object
         return range == "" ? $"{Kind}, {orElse}" : $"{Kind} {range}, {orElse}";
     }
 
-    /// <summary>Returns the range in words; empty if every number is allowed.</summary>
+    /// <summary>Returns the range as text; empty if every number is allowed.</summary>
     internal static string GetRangeText(double min, double max)
     {
         bool hasMin = min is not (int.MinValue or float.MinValue), hasMax = max is not (int.MaxValue or float.MaxValue);

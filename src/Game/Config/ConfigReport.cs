@@ -1,7 +1,8 @@
 namespace Skelmoor;
 
-/// <summary>Collects the faults that readers find in a table. A curious report also records what they have read.</summary>
+/// <summary>Collects the faults that readers find in a table.</summary>
 /// <param name="suffix">the suffix of keys that this game prefers; null if there is none</param>
+/// <param name="isVerbose">whether to record everything that is read, for the content check</param>
 public sealed class ConfigReport(string? suffix, bool isVerbose = false)
 {
     readonly HashSet<(string Row, string Name)> readFields = [];
@@ -23,7 +24,7 @@ public sealed class ConfigReport(string? suffix, bool isVerbose = false)
     /// <summary>All fields that were read, in the order of first use.</summary>
     public IEnumerable<ConfigField> Fields => fields.Values;
 
-    /// <summary>All texts that were read, if the report is curious.</summary>
+    /// <summary>All texts that were read; empty unless the report is verbose.</summary>
     public IReadOnlyList<ConfigText> Texts => texts;
 
     public ConfigReport() : this(CommonReader.CurrentKeySuffix) { }
@@ -57,11 +58,11 @@ public sealed class ConfigReport(string? suffix, bool isVerbose = false)
         foreach (var (key, value) in table)
         {
             if (!WasRead("", key))
-                yield return new ConfigFault(key, "", "nobody reads this", IsFatal: false);
+                yield return new ConfigFault(key, "", "unknown key", IsFatal: false);
             else if (value is ConfigValues row)
             {
                 foreach (var (name, _) in row.Where(field => !WasRead(key, field.Key)))
-                    yield return new ConfigFault(key, name, "nobody reads this field", IsFatal: false);
+                    yield return new ConfigFault(key, name, "unknown field", IsFatal: false);
             }
         }
     }

@@ -67,7 +67,7 @@ public sealed partial class ConfigValues
         if (!TryRead(name, defaultValue != null, out object? value))
             return defaultValue ?? "";
         if (value is not string text)
-            return Reject(name, value, "text: that would stand in quotes", defaultValue ?? "");
+            return Reject(name, value, "text, because it isn't in quotes", defaultValue ?? "");
         Report.AddText(new ConfigText(this, name, kind, text));
         return text;
     }
@@ -82,7 +82,7 @@ public sealed partial class ConfigValues
         {
             var span = TimeSpan.Parse(text, CultureInfo.InvariantCulture);
             if (text.Count(static it => it == ':') == 1)
-                ReportFault(name, $"\"{text}\" lacks its seconds: it would be hours and minutes", isFatal: false);
+                ReportFault(name, $"\"{text}\" has no seconds, so it means hours and minutes", isFatal: false);
             if (Has(name) && (span < min || span > most))
                 ReportFault(name, $"{span} should be {min} to {most}", isFatal: false);
             return span;

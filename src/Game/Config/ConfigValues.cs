@@ -43,7 +43,7 @@ public sealed partial class ConfigValues : IEnumerable<KeyValuePair<string, obje
         var reader = new Utf8JsonReader(json);
         reader.Read();
         if (reader.TokenType != JsonTokenType.StartObject)
-            throw new JsonException($"{reader.TokenType} where a table should begin");
+            throw new JsonException($"expected an object, but found {reader.TokenType}");
         var table = new ConfigValues("", report, []);
         table.ReadMembers(ref reader);
         return table;

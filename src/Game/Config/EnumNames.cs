@@ -8,7 +8,7 @@ public static class EnumNames
     public static bool TryParse<T>(string text, out T member) where T : struct, Enum =>
         Enum.TryParse(text, out member) && Enum.GetNames<T>().Contains(text.Trim());
 
-    /// <summary>Parses a member from a save or a service's answer, which may also contain its number.</summary>
+    /// <summary>Parses a member from a save or a service's response, which may also contain its number.</summary>
     public static bool TryParseStored<T>(string? text, out T member, bool ignoreCase = false) where T : struct, Enum =>
         Enum.TryParse(text, ignoreCase, out member) && Enum.IsDefined(member) && !text.Contains(',');
 

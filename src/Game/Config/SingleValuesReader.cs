@@ -1,6 +1,6 @@
 namespace Skelmoor;
 
-/// <summary>Reads all single values with one prefix into an object, which is created anew for every table.</summary>
+/// <summary>Reads all single values with one prefix into an object, which is recreated for every table.</summary>
 /// <param name="read">creates the object and reads its fields</param>
 public sealed class SingleValuesReader<T>(string itemPrefix, Func<ConfigValues, T> read) : CommonReader(itemPrefix) where T : class
 {

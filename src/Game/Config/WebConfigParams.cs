@@ -89,7 +89,7 @@ public sealed class WebConfigParams(ConfigValues param)
             if (words.Length > 1 && EnumNames.TryParse(words[0], out CreatureType unit))
                 skins.Add(unit, [.. words[1..].Select(ContentNumber.ParseInt)]);
             else
-                param.ReportFault("AvailableUnitSkins", $"nobody wears \"{list}\"", isFatal: false);
+                param.ReportFault("AvailableUnitSkins", $"invalid skins \"{list}\"", isFatal: false);
         }
         return skins;
     }

@@ -19,13 +19,13 @@ public sealed class ConfigPipelineTests : EngineTest
 
         public override bool LoadItem(string unparsedKey, object? value)
         {
-            calls.Add($"{ItemPrefix} takes {unparsedKey}");
+            calls.Add($"{ItemPrefix} reads {unparsedKey}");
             return !unparsedKey.EndsWith("bad");
         }
 
-        public override void PostLoadItems() => calls.Add($"{ItemPrefix} is done");
+        public override void PostLoadItems() => calls.Add($"{ItemPrefix} post-loads");
 
-        public override void ClearLoadedItems() => calls.Add($"{ItemPrefix} forgets");
+        public override void ClearLoadedItems() => calls.Add($"{ItemPrefix} clears");
     }
 
     static bool Apply(string json)
@@ -41,10 +41,10 @@ public sealed class ConfigPipelineTests : EngineTest
         Assert.True(Apply("""{ "tip_1": 1, "rank_1": 1, "Mission_2": 1, "other": 1 }"""));
         Assert.Equal(
             [
-                "mission_ forgets", "rank_ forgets", "tip_ forgets",
+                "mission_ clears", "rank_ clears", "tip_ clears",
                 "mission_ loads", "rank_ loads", "tip_ loads",
-                "tip_ takes tip_1", "mission_ takes Mission_2",
-                "rank_ is done",
+                "tip_ reads tip_1", "mission_ reads Mission_2",
+                "rank_ post-loads",
             ], calls);
     }
 
@@ -58,7 +58,7 @@ public sealed class ConfigPipelineTests : EngineTest
                 "did not load mission_bad",
                 "did not load tip_bad",
             ], Lines);
-        Assert.DoesNotContain("rank_ is done", calls);
+        Assert.DoesNotContain("rank_ post-loads", calls);
     }
 
     [Fact]

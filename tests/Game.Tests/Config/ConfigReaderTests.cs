@@ -23,7 +23,7 @@ public sealed class ConfigReaderTests : EngineTest
         { "\"True\"", row => row.GetBool("a"), true, "" },
         { "\"on\"", row => row.GetBool("a", true), true, "mission_1.a: \"on\" is no true or false" },
         { "\"8 z_naked\"", row => row.GetString("a"), "8 z_naked", "" },
-        { "8", row => row.GetString("a", "-"), "-", "mission_1.a: 8 is no text: that would stand in quotes" },
+        { "8", row => row.GetString("a", "-"), "-", "mission_1.a: 8 is no text, because it isn't in quotes" },
         { "\"\"", row => WaveData.ReadRequired(row, "a", TextKinds.Wave), "", "mission_1.a: the wave is empty" },
         { "\"1.02:00:00\"", row => row.GetTimeSpan("a"), TimeSpan.FromHours(26), "" },
         { "2", row => row.GetTimeSpan("a"), TimeSpan.FromDays(2), "" },

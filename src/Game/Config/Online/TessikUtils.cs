@@ -53,7 +53,7 @@ public static class TessikUtils
         {
             Log.Info(error.Message);
         }
-        Log.Warning("The online parameters are no JSON object: their defaults hold.");
+        Log.Warning("The online parameters aren't a JSON object, so the defaults are used.");
         return [];
     }
 }
