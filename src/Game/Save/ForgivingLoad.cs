@@ -56,11 +56,11 @@ static class ForgivingLoad
             // The last item read is usually the culprit. If leaving out a single item doesn't help, drop the last one and search again.
             string culprit = asked.AsEnumerable().Reverse().FirstOrDefault(Helps, asked[^1]);
             denied.Add(culprit);
-            Log.Warning($"{saveable.GetType().Name} starts without the saved item {culprit}: {error.Message}");
+            Log.Warning($"{saveable.GetType().Name} can't read the saved item {culprit}, and ignores it: {error.Message}");
             if (TryAgain(denied, out asked))
                 return;
         }
-        throw new InvalidOperationException($"{saveable.GetType().Name} can't load even without its items.", error);
+        throw new InvalidOperationException($"{saveable.GetType().Name} can't load, even without any saved items.", error);
 
         bool Helps(string item) => TryAgain([.. denied, item], out _);
 

@@ -44,7 +44,7 @@ public sealed class SaveGameJsonLoader : ILoader
         try
         {
             string json = CryptUtils.Decrypt(File.ReadAllBytes(path), SaveGameJsonSaver.XorKey);
-            place = new JsonCursor(SavedJson.Parse(json) ?? throw new InvalidDataException("It holds no object."));
+            place = new JsonCursor(SavedJson.Parse(json) ?? throw new InvalidDataException("The file contains no JSON object."));
             Log.Info($"Read file {fileName}");
             return true;
         }

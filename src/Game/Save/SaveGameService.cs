@@ -45,7 +45,7 @@ public sealed partial class SaveGameService : ISaveable
     public bool LoadInitialUserData()
     {
         if (saveables.Count < 2)
-            throw new InvalidOperationException("Nobody registered for the save.");
+            throw new InvalidOperationException("No saveables are registered.");
         Migration.Instance.ReadData();
         isFirstLaunch = LocalLoader is SaveGameDefaultLoader;
         if (OpenProfile() is not { } profile)

@@ -19,7 +19,7 @@ public sealed partial class Settings
             public object GetInitial(Type type) => first ?? (type == typeof(string) ? "" : Activator.CreateInstance(type)!);
         }
 
-        static readonly (PropertyInfo Property, object First)[] switches =
+        static readonly (PropertyInfo Property, object Initial)[] switches =
         [
             .. from property in typeof(LocalSaveData).GetProperties()
                let mark = property.GetCustomAttribute<SwitchAttribute>()
@@ -114,6 +114,6 @@ public sealed partial class Settings
                 throw NoSwitch(value);
         }
 
-        static InvalidOperationException NoSwitch(object value) => new($"A switch can't be a {value.GetType().Name}.");
+        static InvalidOperationException NoSwitch(object value) => new($"Switches of type {value.GetType().Name} aren't supported.");
     }
 }

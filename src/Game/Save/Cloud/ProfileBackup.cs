@@ -22,7 +22,7 @@ static class ProfileBackup
             name = $"progress-{why}-{day}-{number}.db";
         new DatasetStore(GetPath(name)).PutRecords(identityId, dataset,
             [record with { SyncCount = 0, IsModified = true }], lastSyncCount: 0);
-        Log.Info($"Kept a progress as {name}");
+        Log.Info($"Backed up the profile as {name}");
         return name;
     }
 

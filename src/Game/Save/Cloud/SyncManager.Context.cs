@@ -69,7 +69,7 @@ public sealed partial class SyncManager
 
         /// <summary>Sends changes to the cloud, or requests the cloud's changes.</summary>
         /// <param name="changes">null to request everything newer than the count</param>
-        /// <param name="answered">gets the updates, which are null on failure, and the raw answer</param>
+        /// <param name="answered">gets the updates, which are null on failure, and the raw response</param>
         internal IEnumerator<float> CoRequestCloud(long syncCount, DatasetRecord[]? changes, Action<DatasetUpdates?, RawResponse> answered)
         {
             using var request = DeveloperAuthenticatedCredentials.CreateRequest(changes == null ? "datasets/list" : "datasets/put");

@@ -11,13 +11,13 @@ namespace Skelmoor;
 /// <summary>The stages of a sync, in order. The game can be killed at any point without losing progress.</summary>
 public sealed partial class SyncManager
 {
-    /// <summary>The last push, which the cloud may have accepted although its answer never arrived.</summary>
+    /// <summary>The last push, which the cloud may have accepted although its response never arrived.</summary>
     sealed record LastPutRecordsInfo(long SyncCount, DateTime? DeviceLastModifiedDate);
 
     const int SlowSyncSeconds = 8, ConflictWindowSeconds = 10;
 
     /// <summary>
-    /// For developers: if set, the next push pauses before it records the cloud's answer, so that the game can be killed there. Called
+    /// For developers: if set, the next push pauses before it records the cloud's response, so that the game can be killed there. Called
     /// with the length of the pause in seconds, and with 0 at its end.
     /// </summary>
     public Action<int>? ConflictWindowOpened { get; set; }
@@ -100,7 +100,7 @@ public sealed partial class SyncManager
             isTokenRefused = false;
             return;
         }
-        // Answers aren't read while the game quits, so this isn't a failure.
+        // Responses aren't read while the game quits, so this isn't a failure.
         if (!Game.IsQuitting)
             Log.Warning($"ListUpdates failed: {answer.Code} {answer.Error}");
         if (answer.Code == (int)HttpStatusCode.Unauthorized)
@@ -179,7 +179,7 @@ public sealed partial class SyncManager
         {
             yield return Timing.WaitFor(CoAskPlayer(run, answer => takesOther = answer));
             if (takesOther == null)
-                run.End(SyncResult.Canceled, "Conflict left open");
+                run.End(SyncResult.Canceled, "The player postponed the choice.");
             yield return Timing.WaitFor(run.CoRunTask(() => BackUpAbandoned(run, takesOther == true ? own! : run.OtherRecord!)));
         }
         if (!run.IsFinished)
@@ -298,26 +298,26 @@ public sealed partial class SyncManager
         yield return Timing.WaitFor(run.CoRunTask(() => change = PreparePush(run.Dataset, listed)));
         if (change == null)
             yield break;
-        (DatasetUpdates? Taken, RawResponse? Answer) push = default;
+        (DatasetUpdates? Accepted, RawResponse? Response) push = default;
         yield return Timing.WaitFor(run.CoRequestCloud(listed, [change], (taken, answer) => push = (taken, answer)));
         // Go back to the record's own count, so that the next sync receives the conflicting change.
-        if (push.Answer?.Code == (int)HttpStatusCode.Conflict)
+        if (push.Response?.Code == (int)HttpStatusCode.Conflict)
             yield return Timing.WaitFor(run.CoRunTask(() => run.Dataset.SaveToLocal(change.SyncCount <= listed ? change.SyncCount : 0, null)));
-        if (push.Taken == null)
+        if (push.Accepted == null)
         {
-            run.End(SyncResult.Success, run.Error ?? push.Answer?.Error);
+            run.End(SyncResult.Success, run.Error ?? push.Response?.Error);
             yield break;
         }
         yield return Timing.WaitFor(CoDelayForDevelopers());
         yield return Timing.WaitFor(run.CoRunTask(() =>
         {
-            run.Dataset.MarkPushed(push.Taken);
+            run.Dataset.MarkPushed(push.Accepted);
             File.Delete(LastPutPath);
         }));
     }
 
     /// <summary>
-    /// Returns the record to push, and notes the attempt; null if there is nothing to push. If the cloud has lost its copy, even an
+    /// Returns the record to push, and records the attempt; null if there is nothing to push. If the cloud has lost its copy, even an
     /// unchanged record is pushed.
     /// </summary>
     static DatasetRecord? PreparePush(MyDataset dataset, long listedCount)
