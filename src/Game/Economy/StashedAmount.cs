@@ -2,7 +2,7 @@ namespace Skelmoor;
 
 /// <summary>
 /// An amount that is displayed later than it is owned: the stash contains what flying icons still carry, and each icon that lands shows
-/// its share. Used for coins, XP, fuel and the safe. Game rules use the held amount, bars the shown one.
+/// its share. Used for coins, XP, fuel and the safe. Game rules use <see cref="Actual"/>, bars use <see cref="Visual"/>.
 /// </summary>
 /// <param name="name">for the log</param>
 /// <param name="revealer">the method that reveals it, for the log</param>
@@ -48,7 +48,7 @@ public sealed class StashedAmount(string name, string revealer, Func<int> max)
             Raise(VisualChanged, Visual, added);
     }
 
-    /// <summary>Adds to the held amount, but not yet to the shown one, which an animation will update.</summary>
+    /// <summary>Adds to <see cref="Actual"/>, but not yet to <see cref="Visual"/>, which an animation will update.</summary>
     public void AddToStash(int amount)
     {
         int added = AddCapped(amount);
@@ -76,11 +76,11 @@ public sealed class StashedAmount(string name, string revealer, Func<int> max)
         Raise(VisualChanged, Visual, revealed);
     }
 
-    /// <exception cref="InvalidOperationException">less than this amount is held, or it is negative; nothing has changed</exception>
+    /// <exception cref="InvalidOperationException">the amount is negative or more than <see cref="Actual"/>; nothing has changed</exception>
     public void Remove(int amount)
     {
         if (amount < 0 || Actual < amount)
-            throw new InvalidOperationException($"{amount} {Actual}");
+            throw new InvalidOperationException($"{name}: can't remove {amount} from {Actual}");
         if (amount == 0)
             return;
         Actual -= amount;

@@ -3,7 +3,7 @@ using Resource = Skelmoor.RewardPanel.Resource;
 
 namespace Skelmoor.Tests;
 
-/// <summary>The panel that shows a bundle, the card that shows one reward, and the button that claims them.</summary>
+/// <summary>The panel with the parts of a reward, the card that shows a single one, and the button that claims them.</summary>
 public sealed class RewardPanelTests : EngineTest
 {
     readonly SceneObject canvas;

@@ -33,7 +33,7 @@ public sealed class StashTests : EngineTest
         coins.Add(95);
         coins.AddToStash(10);
         Assert.Equal((100, 5), (coins.Actual, coins.Stash));
-        Assert.Equal("101 100", Assert.Throws<InvalidOperationException>(() => coins.Remove(101)).Message);
+        Assert.Equal("coins: can't remove 101 from 100", Assert.Throws<InvalidOperationException>(() => coins.Remove(101)).Message);
         Assert.Throws<InvalidOperationException>(() => coins.Add(-1));
         Assert.Equal((100, 5), (coins.Actual, coins.Stash));
     }

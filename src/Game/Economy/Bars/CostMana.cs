@@ -1,12 +1,12 @@
 namespace Skelmoor;
 
-/// <summary>A ticket with a unit's price in battle, in water or rage.</summary>
+/// <summary>A price tag with a unit's cost in battle, in water or rage.</summary>
 public sealed class CostMana : Component
 {
     public required TextV2 Text { get; init; }
     public required Image Icon { get; init; }
 
-    /// <summary>Adds a ticket centred on (x, y). Init sets its price.</summary>
+    /// <summary>Adds a price tag centred on (x, y). Init sets the price.</summary>
     public static CostMana Add(SceneObject parent, TextAnchor side, float x, float y)
     {
         string icon = GetIconName(WaterManager.Resource.Water);

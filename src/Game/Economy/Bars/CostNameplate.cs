@@ -110,7 +110,7 @@ public sealed class CostNameplate : Component
         SetStrikethrough(warns);
     }
 
-    /// <summary>Crosses out the currency's icon, for players who can't tell red from the usual colour.</summary>
+    /// <summary>Crosses out the currency's icon, so that colour-blind players notice the warning, too.</summary>
     void SetStrikethrough(bool warns)
     {
         if (warns && PriceText is Caption { Icon: { } icon })

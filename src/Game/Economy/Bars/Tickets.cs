@@ -1,9 +1,9 @@
 namespace Skelmoor;
 
-/// <summary>Adds small plates: level shields, price tickets, item slots.</summary>
+/// <summary>Adds level badges, price tags and item slots.</summary>
 public static class Tickets
 {
-    /// <summary>Adds a shield with a level, centred on (x, y).</summary>
+    /// <summary>Adds a level badge centred on (x, y).</summary>
     public static LevelBadge AddLevelBadge(
         this SceneObject parent, int level, TextAnchor side, float x, float y,
         LevelBadge.Look kind = LevelBadge.Look.Plain, float scale = 1)
@@ -13,7 +13,7 @@ public static class Tickets
         return shield.Object.Add(new LevelBadge { Shield = shield, Number = number, Level = level, Kind = kind });
     }
 
-    /// <summary>Adds a ticket with a price, centred on (x, y). Returns its text.</summary>
+    /// <summary>Adds a price tag centred on (x, y), and returns its text.</summary>
     public static TextV2 AddPriceTag(
         this SceneObject parent, string icon, int amount, TextAnchor side, float x, float y,
         int palette = Colors.WaterPaletteIndex, float width = 34)

@@ -42,11 +42,11 @@ public sealed class PossibleRewards(string name, PossibleRewards.IGenerator gene
             data.Add(
                 new ConfigData(number, row.GetReward("Reward", kind: kind), row.GetInt("Weight", 1, min: 1), row.GetBool("Guaranteed", false)));
         foreach (var again in data.Where(it => data.Find(other => other.Reward == it.Reward) != it))
-            dict.ReportFault($"{ItemPrefix}{again.ID}", "this reward has a row already: its weight belongs there", isFatal: false);
+            dict.ReportFault($"{ItemPrefix}{again.ID}", "duplicate reward: add its weight to the other row", isFatal: false);
         // An entry drawn more than half of the time would look like a bug to the player.
         int total = data.Sum(static row => row.Weight);
         if (data.Count > 3 && data.Find(row => row.Weight * 2 > total) is { } heavy)
-            dict.ReportFault($"{ItemPrefix}{heavy.ID}", "it outweighs all others together", isFatal: false);
+            dict.ReportFault($"{ItemPrefix}{heavy.ID}", "its weight is more than half of the total", isFatal: false);
         return true;
     }
 

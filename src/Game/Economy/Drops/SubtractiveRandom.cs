@@ -55,13 +55,13 @@ public sealed class SubtractiveRandom
     public static SubtractiveRandom Read(ReadOnlySpan<byte> bytes)
     {
         if (bytes.Length != StateLength * sizeof(int))
-            throw new FormatException($"A random generator has {StateLength * sizeof(int)} bytes, not {bytes.Length}");
+            throw new FormatException($"The state of a random generator has {StateLength * sizeof(int)} bytes, not {bytes.Length}");
         int[] state = new int[StateLength];
         for (int i = 0; i < state.Length; i++)
             state[i] = BinaryPrimitives.ReadInt32LittleEndian(bytes[(i * sizeof(int))..]);
         bool hasPlaces = state[0] is >= 0 and < TableLength && state[1] is >= 0 and < TableLength && state[0] != state[1];
         if (!hasPlaces || state.AsSpan(2).ContainsAnyExceptInRange(0, Modulus - 1))
-            throw new FormatException("A random generator has a number out of its range");
+            throw new FormatException("The state of a random generator contains a number out of range");
         return new SubtractiveRandom(state);
     }
 

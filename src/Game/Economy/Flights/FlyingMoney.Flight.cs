@@ -78,7 +78,7 @@ public sealed partial class FlyingMoney
     }
 
     /// <summary>
-    /// Splits an amount into equal shares of about the usual size, or larger ones if there would be too many. The last one also gets the
+    /// Splits an amount into equal shares of about this size, or larger ones if there would be too many. The last one also gets the
     /// remainder.
     /// </summary>
     static IEnumerable<(int Index, int Share)> Split(int amount, int usualShare, int maxCount)

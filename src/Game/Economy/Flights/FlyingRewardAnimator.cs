@@ -170,7 +170,7 @@ public sealed class FlyingRewardAnimator
                 var landed = step ?? MoneyManager.Instance.AddCurrencyFromStash;
                 if (!currencyTypes.TryGetValue(currency, out var type))
                 {
-                    Log.Warning($"{currency} can't fly, and are shown at once");
+                    Log.Warning($"{currency} have no animation, and are shown immediately");
                     landed(currency, amount);
                     continue;
                 }
@@ -201,7 +201,7 @@ public sealed class FlyingRewardAnimator
             {
                 if (!boxTypes.TryGetValue(box, out var type))
                 {
-                    Log.Warning($"{box} can't fly, and is shown at once");
+                    Log.Warning($"{box} has no animation, and is shown immediately");
                     Shop.Instance.ResumeEventPacksChanged();
                     continue;
                 }

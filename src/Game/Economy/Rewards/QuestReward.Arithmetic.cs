@@ -33,7 +33,7 @@ public sealed partial class QuestReward : IEquatable<QuestReward>
     }
 
     /// <summary>
-    /// Multiplies everything countable. People, paints, features and skins stay as they are, because nobody needs them twice. Random
+    /// Multiplies everything countable. People, paints, features and skins stay as they are, because having them twice is useless. Random
     /// people and the names of store products are left out.
     /// </summary>
     public static QuestReward operator *(QuestReward baseReward, int multiplier)

@@ -2,7 +2,7 @@ using Seed = Skelmoor.DropManager.RandomSeed;
 
 namespace Skelmoor;
 
-/// <summary>The access of rewards to other managers: what exists, what the player has, and how to give it. Tests replace it.</summary>
+/// <summary>Gives rewards access to other managers: what exists, what the player has, and how to give it. Tests replace it.</summary>
 public class RewardServices
 {
     public static RewardServices Instance { get; set; } = new();

@@ -217,7 +217,7 @@ sealed class RewardTextReader(Action<string> logFail)
     static void AddUnique<T>(IDictionary<T, int> counts, T thing, int count)
     {
         if (!counts.TryAdd(thing, count))
-            throw new FormatException($"{thing} stands twice in a reward");
+            throw new FormatException($"duplicate {thing} in a reward");
     }
 
     static bool Matches(string word, string token) => word.Equals(token, StringComparison.OrdinalIgnoreCase);
