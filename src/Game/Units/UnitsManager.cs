@@ -61,7 +61,7 @@ public sealed partial class UnitsManager : CommonReader
             var unit = CreatureTemplate.Read(type, row);
             creaturesDict[type] = unit;
             if (dict.Report.IsVerbose && creatures.Find(it => it.PresentationOrderId == unit.PresentationOrderId) is { } twin)
-                row.ReportFault("presentationOrderId", $"{twin.UnitId} has this number", isFatal: false);
+                row.ReportFault("presentationOrderId", $"same number as {twin.UnitId}", isFatal: false);
             unit.ReportUselessCritEffects(row);
             creatures.Add(unit);
         }

@@ -12,7 +12,7 @@ public sealed class CreatureRowTests : RosterTest
     [InlineData(""" "cost": 20, "push": "1 2 3" """,
         "unit_h_cop.push: \"1 2 3\" is no push \"critical\" or \"common critical\": Invalid push format at: 1 2 3")]
     [InlineData(""" "cost": 20, "freeze": "Fire;2" """,
-        "unit_h_cop.freeze: \"Fire;2\" is no freeze \"Melee;2;0.5\": it has three parts: kinds of damage, seconds, strength")]
+        "unit_h_cop.freeze: \"Fire;2\" is no freeze \"Melee;2;0.5\": expected three parts: kinds of damage, seconds, strength")]
     [InlineData(""" "cost": 20, "fireResist": 1.5 """, "unit_h_cop.fireResist: 1.5 should be 0 to 1")]
     [InlineData(""" "cost": 20, "moveSpeed": -1 """, "unit_h_cop.moveSpeed: Speed is negative -1")]
     [InlineData(""" "cost": 20, "UpgradeCategory": "Gold" """, "unit_h_cop.UpgradeCategory: Gold is no CreatureUpgradeCategory")]

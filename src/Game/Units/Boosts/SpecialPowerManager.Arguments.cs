@@ -63,9 +63,9 @@ public sealed partial class SpecialPowerManager
 
         public override string? FindUselessReason(CreatureTemplate bearer) => StatType switch
         {
-            OverrideStatType.CritMultiplier => bearer.MeleeDamage.CritChance > 0 ? null : "no blow is ever critical",
+            OverrideStatType.CritMultiplier => bearer.MeleeDamage.CritChance > 0 ? null : "its blows are never critical",
             OverrideStatType.MoveSpeed or OverrideStatType.Shield or OverrideStatType.MeleeDamage => null,
-            _ => bearer.IsRanged ? null : $"{StatType} is about a weapon",
+            _ => bearer.IsRanged ? null : "it has no weapon",
         };
 
         public override string? FindWorsenedStat() => IsGain(Operation, Value) ? null : $"{StatType}";
@@ -169,7 +169,7 @@ public sealed partial class SpecialPowerManager
     {
         int words = GetWordCount(managerType);
         if (words > 0 && (args.Length == 0 || args.Length % words != 0))
-            throw new FormatException($"{managerType} takes {words} words, and then maybe an event");
+            throw new FormatException($"{managerType} takes {words} words, optionally followed by an event");
         return managerType switch
         {
             SpecialPowerManagerType.Spawn => new SpawnValue(EnumNames.Parse<DeathrattleItem>(args[0])),

@@ -27,6 +27,6 @@ public sealed partial class SpecialPowerManager
     {
         /// <returns>why the power can't affect such a unit; null if it can</returns>
         public string? FindUselessReason(CreatureTemplate bearer) =>
-            OptionType == SpecialPowerEventType.OnHitRow && !bearer.IsRanged ? "it counts bullets" : PowerData?.FindUselessReason(bearer);
+            OptionType == SpecialPowerEventType.OnHitRow && !bearer.IsRanged ? "it has no weapon" : PowerData?.FindUselessReason(bearer);
     }
 }

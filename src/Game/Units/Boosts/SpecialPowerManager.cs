@@ -43,7 +43,7 @@ public sealed partial class SpecialPowerManager : CommonReader, IPlayerProgress
                 continue;
             powers[power] = data;
             if (dict.Report.IsVerbose && data.PowerData?.FindWorsenedStat() is { } worse)
-                dict.ReportFault(key, $"players pay for this, and {worse} gets no better by it", isFatal: false);
+                dict.ReportFault(key, $"players pay for this, but it doesn't improve {worse}", isFatal: false);
         }
         foreach (var unit in CreatureTemplate.AllUnitIds)
         {
@@ -53,9 +53,9 @@ public sealed partial class SpecialPowerManager : CommonReader, IPlayerProgress
             var type = dict.GetParsed(key, EnumNames.Parse<SpecialPowerType>);
             unitPowers[unit] = type;
             if (!powers.TryGetValue(type, out var power))
-                dict.ReportFault(key, $"{type} has no row of its own", isFatal: false);
+                dict.ReportFault(key, $"{type} has no row", isFatal: false);
             else if (UnitsManager.Instance.GetCreature(unit) is { } bearer && power.FindUselessReason(bearer) is { } reason)
-                dict.ReportFault(key, $"{type} never does anything, for {reason}", isFatal: false);
+                dict.ReportFault(key, $"{type} has no effect on this unit: {reason}", isFatal: false);
         }
         return true;
     }

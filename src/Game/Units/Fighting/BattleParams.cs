@@ -15,7 +15,7 @@ public sealed class BattleParams(ConfigValues battle)
     public string ZombieStartGroup { get; } = battle.Optional.GetString("zombieStartGroup", "", TextKinds.Wave);
 
     /// <summary>Zombies that may stray on any road: "name percent x z;..."</summary>
-    public string RandomSpawnZombies { get; } = battle.GetParsed("randomSpawnZombies", CheckStrays, "", "list of strays") ?? "";
+    public string RandomSpawnZombies { get; } = battle.GetParsed("randomSpawnZombies", CheckStrays, "", "list of stray zombies") ?? "";
 
     /// <summary>The maximum level of a unit on the road. It also applies to people, so it can't be below theirs.</summary>
     public int MaxZombieLevel { get; } = battle.GetInt("maxZombieLevel", -1, min: 13, max: 100);
@@ -133,7 +133,7 @@ public sealed class BattleParams(ConfigValues battle)
     {
         var sides = text.Split(' ', StringSplitOptions.RemoveEmptyEntries).Select(ContentNumber.Number);
         if (sides.Any(static side => side <= 0))
-            throw new FormatException("nothing is as thin as that");
+            throw new FormatException("each side must be greater than 0");
         return sides.Any() ? new Vector3([.. sides]) : Vector3.Zero;
     }
 }

@@ -2,7 +2,7 @@ namespace Skelmoor;
 
 /// <summary>The marker on the road while the player chooses a landing place.</summary>
 /// <param name="IconOffset">from the position on the road to the picture's bottom</param>
-/// <param name="Sign">a second picture upon the first, to tell apart things that share the first</param>
+/// <param name="Sign">a second picture on top, to distinguish markers with the same icon</param>
 /// <param name="BattleY">the height above the road at which the player aims</param>
 public sealed record DropMarker(string IconName, Vector2 IconOffset, string? Sign = null, float BattleY = 0)
 {

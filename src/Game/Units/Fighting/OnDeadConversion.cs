@@ -3,7 +3,7 @@ namespace Skelmoor;
 /// <summary>Turns some kinds into others when they die, by the battle parameters.</summary>
 public sealed class OnDeadConversion
 {
-    /// <summary>The possible results for one kind, with their weights. None stands for a normal death.</summary>
+    /// <summary>The possible results for one kind, with their weights. None means a normal death.</summary>
     sealed class ConversionData
     {
         public OrderedDictionary<CreatureType, int> Chances { get; } = [];

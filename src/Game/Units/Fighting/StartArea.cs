@@ -2,7 +2,7 @@ namespace Skelmoor;
 
 /// <summary>Where a unit waits when a battle begins: a random position between two points.</summary>
 /// <param name="Z">the depth on the road; null for a random one</param>
-/// <param name="IsAtBarricade">whether it stands at the barricade instead</param>
+/// <param name="IsAtBarricade">whether the unit waits at the barricade instead</param>
 public sealed record StartArea(float MinX, float MaxX, float? Z, bool IsAtBarricade)
 {
     public static StartArea Default { get; } = new(82, 360, null, false);

@@ -54,7 +54,7 @@ public sealed class CollectableItem : IComparable<CollectableItem>
             return UnitUpgradeManager.UpgradeType.Melee;
         if (BulletDamage != 0)
             return UnitUpgradeManager.UpgradeType.Ranged;
-        return Fortune != 0 ? UnitUpgradeManager.UpgradeType.Fortune : throw new InvalidOperationException(Id + " is for no stat");
+        return Fortune != 0 ? UnitUpgradeManager.UpgradeType.Fortune : throw new InvalidOperationException(Id + " raises no stat");
     }
 
     /// <summary>Sorts rare and strong items before others.</summary>
@@ -83,7 +83,7 @@ public sealed class CollectableItem : IComparable<CollectableItem>
         };
         // No slot takes items that only raise speed.
         if (item is { HealthPoints: 0, Damage: 0, BulletDamage: 0, Fortune: 0 })
-            row.ReportFault("healthPoints", "Item is incorrect: it adds to no stat that people level up");
+            row.ReportFault("healthPoints", "Item is incorrect: it must raise health, damage or fortune");
         return item;
 
         static QuestReward Coins(int count) => QuestRewardFactory.FromCurrency(InGameCurrencies.Coins, count);

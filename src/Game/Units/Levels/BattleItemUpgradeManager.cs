@@ -39,7 +39,7 @@ public sealed partial class BattleItemUpgradeManager : CommonReader, IPlayerProg
             webconfig[item.UnitId] = new WebConfigEntry(LevelCosts.Read(dict, item.UnitId), parameters);
             var shown = item.Traits.Card.Stats.OfType<UpgradeType>();
             foreach (var missing in shown.Where(stat => !parameters.ContainsKey(stat)))
-                row.ReportFault("", $"its card says {missing}, and no level has that");
+                row.ReportFault("", $"the card shows {missing}, but there is no such parameter");
         }
         return true;
     }
@@ -53,9 +53,9 @@ public sealed partial class BattleItemUpgradeManager : CommonReader, IPlayerProg
             if (values.Length <= MaxLevel)
                 row.ReportFault(type.ToString(), $"item upgrade parameters length must not be less than {MaxLevel + 1}");
             if (Array.Exists(values, static value => value <= 0) || !LevelValues.IsMonotonic(values))
-                row.ReportFault(type.ToString(), "it should rise or fall from level to level, and never be nothing", isFatal: false);
+                row.ReportFault(type.ToString(), "the values must be above 0, and only rise or only fall", isFatal: false);
             if (!IsTime(type) && !Array.TrueForAll(values, float.IsInteger))
-                row.ReportFault(type.ToString(), "a fight knows no half points, so its card would promise too much", isFatal: false);
+                row.ReportFault(type.ToString(), "the values must be whole numbers, because battles ignore fractions", isFatal: false);
             parameters[type] = values;
         }
         if (parameters.Count == 0)

@@ -6,7 +6,7 @@ static class LevelCosts
     const string RowPrefix = "upgCost_";
     const string DefaultRow = RowPrefix + "everybody";
 
-    /// <summary>Reads the price of each level. Notes a fault unless there are as many as the bus has levels.</summary>
+    /// <summary>Reads the price of each level. Reports a fault unless there are as many as the bus has levels.</summary>
     public static List<QuestReward> Read(ConfigValues dict, CreatureType unit)
     {
         string key = RowPrefix + unit;
@@ -20,9 +20,9 @@ static class LevelCosts
         var costs = dict.GetParsed(key, Coins, null, "list of coins") ?? [];
         int needed = WebConfigParams.Instance.MaxBusLevel;
         if (costs.Count != needed)
-            dict.ReportFault(key, $"{costs.Count} levels have a price, and the bus has {needed}", isFatal: costs.Count < needed);
+            dict.ReportFault(key, $"there are {costs.Count} prices, but the bus has {needed} levels", isFatal: costs.Count < needed);
         if (costs.Exists(static coins => coins < 1) || !LevelValues.IsAscending(costs))
-            dict.ReportFault(key, "a level costs nothing, or less than the one before", isFatal: false);
+            dict.ReportFault(key, "a price is 0, or lower than the one before", isFatal: false);
         return [.. costs.Select(static coins => QuestRewardFactory.FromCurrency(InGameCurrencies.Coins, coins))];
     }
 

@@ -2,10 +2,10 @@ using static Skelmoor.CreatureTemplate;
 
 namespace Skelmoor;
 
-/// <summary>Provides the words that all screens use for units.</summary>
+/// <summary>Provides the texts that all screens show about units.</summary>
 public static class UnitTexts
 {
-    /// <summary>The ranks of people, from the most common to the rarest. Nobody is legendary.</summary>
+    /// <summary>The ranks of people, from the most common to the rarest. No unit is legendary.</summary>
     static readonly CreatureRarity[] ranks = [CreatureRarity.Common, CreatureRarity.Rare, CreatureRarity.Epic];
 
     /// <summary>Returns what the unit does in a fight, and then who it is.</summary>

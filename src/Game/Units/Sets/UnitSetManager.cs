@@ -23,7 +23,7 @@ public sealed class UnitSetManager : CommonReader
             var set = (UnitSet)number;
             string name = row.GetString("Name");
             if (!stringToUnitSet.TryAdd(name, set))
-                row.ReportFault("Name", $"{name} is the name of another set, too");
+                row.ReportFault("Name", $"duplicate name {name}");
             foreach (var unit in row.GetParsed("Units", ReadUnits, null, "list \"h_cop; h_cop#1\"") ?? [])
             {
                 if (!unitSetMap.TryAdd(unit, set))
@@ -36,7 +36,7 @@ public sealed class UnitSetManager : CommonReader
     static List<SkinnedCreature> ReadUnits(string text)
     {
         var units = text.Split("; ", StringSplitOptions.RemoveEmptyEntries).Select(SkinnedCreature.Parse).ToList();
-        return units.Exists(static unit => unit.IsNone) ? throw new FormatException("somebody in it is unknown") : units;
+        return units.Exists(static unit => unit.IsNone) ? throw new FormatException("it contains an unknown unit") : units;
     }
 
     public UnitSet ParseUnitSet(string token) =>

@@ -2,7 +2,7 @@ using ItemStat = Skelmoor.BattleItemUpgradeManager.UpgradeType;
 
 namespace Skelmoor;
 
-/// <summary>How a unit or battle item presents itself on its card. A row only contains differences from the defaults.</summary>
+/// <summary>What the card of a unit or battle item shows. A row only contains differences from the defaults.</summary>
 public sealed record CreatureCard
 {
     /// <summary>The sound of a clip, or the picture beside the figure.</summary>
@@ -32,6 +32,7 @@ public sealed record CreatureCard
     /// <summary>The radius shown on the card; null for the radius of the unit's blows.</summary>
     public float? Radius { get; private init; }
 
+    /// <summary>The duration shown on an item's card.</summary>
     public float Seconds { get; private init; }
 
     public static CreatureCard Read(ConfigValues row) => new()

@@ -26,7 +26,7 @@ public sealed partial class CreatureTemplate
             return true;
         unit = CreatureType.None;
         if (warnIfFailed)
-            Log.Warning($"{text} is no creature");
+            Log.Warning($"unknown creature {text}");
         return false;
     }
 
@@ -83,7 +83,7 @@ public sealed partial class CreatureTemplate
         row.GetInt("Moral"), row.GetInt("BDMoral"), row.GetInt("MoralDistanceForward", min: 0), row.GetInt("MoralDistanceBack", min: 0),
         row.GetFloat("AggressionPenalty", min: 0), row.GetFloat("AgilityPenalty", min: 0));
 
-    /// <summary>Notes critical effects of a unit without critical blows. Battle items freeze in their own way.</summary>
+    /// <summary>Reports effects of critical blows if the unit has none. Battle items freeze in their own way.</summary>
     internal void ReportUselessCritEffects(ConfigValues row)
     {
         if (MeleeDamage.CritChance > 0 || UnitsManager.IsHumanItem(UnitId))
@@ -95,7 +95,7 @@ public sealed partial class CreatureTemplate
         void Note(string name, bool isGiven)
         {
             if (isGiven)
-                row.ReportFault(name, "it takes a critical blow, and critChance is 0", isFatal: false);
+                row.ReportFault(name, "only critical blows have this effect, and critChance is 0", isFatal: false);
         }
     }
 
@@ -127,7 +127,7 @@ public sealed partial class CreatureTemplate
         if (speed < 0)
             row.ReportFault("moveSpeed", $"Speed is negative {speed}");
         else if (speed == 0 && NeedsToWalk(unit, traits) && row.GetInt("damage") > 0)
-            row.ReportFault("moveSpeed", "he never gets anywhere", isFatal: false);
+            row.ReportFault("moveSpeed", "this unit has to walk, so it can't be 0", isFatal: false);
         return speed;
     }
 

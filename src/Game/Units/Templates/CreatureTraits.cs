@@ -51,7 +51,7 @@ public sealed record CreatureTraits
     /// <summary>Whether the bus always takes damage in a mission with it.</summary>
     public bool AlwaysHitsBus { get; private init; }
 
-    /// <summary>Whether it can't wear down units: it explodes, sends others, strikes once, or only strikes the enemy's base.</summary>
+    /// <summary>Whether it has no repeated attack on units: it explodes, sends others, strikes once, or only strikes the enemy's base.</summary>
     public bool HasNoRegularAttack { get; private init; }
 
     public bool HasFireBullets { get; private init; }
@@ -136,7 +136,7 @@ public sealed record CreatureTraits
         if (text == "")
             return null;
         if (SplitWords(text) is not [var skin, var weapon])
-            throw new FormatException("it is written as \"2 Nailgun\"");
+            throw new FormatException("expected a skin and a weapon, such as \"2 Nailgun\"");
         return (ContentNumber.ParseInt(skin), EnumNames.Parse<Weapon.WeaponType>(weapon));
     }
 }

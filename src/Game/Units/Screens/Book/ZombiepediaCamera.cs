@@ -14,7 +14,7 @@ sealed class ZombiepediaCamera : Component
         contentHolder.Add(new Canvas { IsWorldSpace = true, Camera = camera });
     }
 
-    /// <summary>Returns a picture of the page, valid until the next page of that side is photographed.</summary>
+    /// <summary>Returns a picture of the page, valid until the next page on that side is rendered.</summary>
     public Sprite RenderPage(int pageIndex)
     {
         camera.Zoom = ScreenUtils.GetZoomForHUD();
