@@ -17,7 +17,7 @@ sealed class AdvertCard : Component, ILateFrame
     /// <summary>Called when the advert closes, with true if it played to the end.</summary>
     public required Action<bool> Closed { get; init; }
 
-    /// <summary>Whether an advert is shown. Other screens must ignore the back key meanwhile.</summary>
+    /// <summary>Whether an advert is shown. Until it closes, other screens must ignore the back key.</summary>
     public static bool IsOpen => open.Exists();
 
     public static void Open(CreatureType sponsor, Action<bool> onClosed) =>

@@ -2,7 +2,7 @@ using Skelmoor.Services;
 
 namespace Skelmoor;
 
-/// <summary>Shows adverts, and mutes the game meanwhile. For rewarded adverts use <see cref="TKRewardAd"/>.</summary>
+/// <summary>Shows adverts, and mutes the game during them. For rewarded adverts use <see cref="TKRewardAd"/>.</summary>
 public sealed partial class TessikAdManager(ITessikAdInterface tessikAds)
 {
     const string InterstitialsPreference = "showInterCount";
@@ -48,7 +48,7 @@ public sealed partial class TessikAdManager(ITessikAdInterface tessikAds)
             // SUCCESS and CANCEL count as the same, because a video has only one outcome.
             if (!told.Add(status == TessikVideoStatus.CANCEL ? TessikVideoStatus.SUCCESS : status))
             {
-                Log.Warning($"TessikVideo: {status} was told twice");
+                Log.Warning($"TessikVideo: {status} was reported twice");
                 return;
             }
             if (status == TessikVideoStatus.SHOW)

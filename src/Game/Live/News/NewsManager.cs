@@ -18,7 +18,7 @@ public sealed class NewsManager : ISaveable
 {
     public const string FeatureKey = "Feature.News";
 
-    /// <summary>The most entries shown. More would slow the screen down.</summary>
+    // More entries would slow the screen down.
     const int MaxNews = 50;
 
     const string LastSeenNewsVersionKey = "NewsManager.LastSeen";
@@ -92,7 +92,7 @@ public sealed class NewsManager : ISaveable
             yield return Timing.WaitForSeconds(new FloatRange(1, 3).GetRandom());
         if (!NativeSettings.IsWebUrl(address))
         {
-            Log.Warning("NewsManager - no web address: " + address);
+            Log.Warning("NewsManager - not a web address: " + address);
             yield break;
         }
         using var request = new ServiceRequest("GET", address);
@@ -165,7 +165,7 @@ public sealed class NewsManager : ISaveable
         {
             var texture = Pixels.Decode(file)?.ToTexture(url);
             if (texture == null)
-                Log.Warning("NewsManager.Texture2DRetriever - no picture: " + url);
+                Log.Warning("NewsManager.Texture2DRetriever - unreadable image: " + url);
             return texture;
         }
     }

@@ -24,6 +24,7 @@ public abstract class Notification(NotificationType type, bool incrementsBadgeNu
     public TimeSpan FireAfter { get; private set; }
     public string AlertBody { get; private set; } = "";
 
+    /// <summary>Whether the player can still do what the reminder is about. False by default.</summary>
     public virtual bool CanCompleteAction => false;
 
     protected static DateTime Now => ConfigAndDateLoader.TrustedDate;

@@ -77,7 +77,7 @@ public sealed class DailyQuestManager : CommonReader, ISaveable
         duration = TimeSpan.FromSeconds(dict.Family("param_").GetInt("DailyBonusDuration", 86400, min: 1, max: 7 * 86400));
         foreach (var (id, row) in GetValuesByIncrement(dict, 1))
         {
-            var type = row.GetParsed("type", EnumNames.Parse<DailyQuestType>, kind: "kind of quest");
+            var type = row.GetParsed("type", EnumNames.Parse<DailyQuestType>, kind: "quest type");
             if (type == DailyQuestType.None)
                 break;
             dailyQuestsConfig[id] = new DailyQuestData(

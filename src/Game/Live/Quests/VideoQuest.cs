@@ -69,9 +69,10 @@ public abstract class VideoQuest : SpecialQuest, IDisposable
         return reward;
     }
 
-    /// <summary>Called when the player declines the advert.</summary>
+    /// <summary>Called when the player declines the advert. Does nothing by default.</summary>
     public virtual void Reject() { }
 
+    /// <summary>Whether adverts are unlocked. Overrides add the quest's own conditions.</summary>
     protected virtual bool CheckIsVideoAvailable() => !FeaturesLocker.Instance.IsLocked(FeatureId, defaultResult: true);
 
     public void CheckVideoAvailability()

@@ -16,7 +16,7 @@ public sealed class RouletteManager() : CommonReader("roulette_"), ISaveable
     /// <summary>The sum of all weights. Each of them is a chance in percent.</summary>
     const int TotalWeight = 100;
 
-    /// <summary>The most degrees by which the pointer may miss the middle of the segment.</summary>
+    /// <summary>How far from the middle of the segment the pointer may stop, in degrees.</summary>
     const float MaxDelta = 12;
 
     const string IdKey = "RouletteManager.NextWinRewardID", DeltaKey = "RouletteManager.NextWinRewardRandomDelta";
@@ -55,7 +55,7 @@ public sealed class RouletteManager() : CommonReader("roulette_"), ISaveable
         RewardsConfig.LoadItems(dict);
         int weight = RewardsConfig.Data.Sum(static row => row.Weight);
         if (weight != TotalWeight)
-            dict.ReportFault($"{RewardsConfig.ItemPrefix}1", $"all weights together are {weight} and not {TotalWeight}", isFatal: false);
+            dict.ReportFault($"{RewardsConfig.ItemPrefix}1", $"the weights add up to {weight} instead of {TotalWeight}", isFatal: false);
         if (RewardsConfig.Data.Count != SegmentsCount)
             throw new InvalidDataException("RouletteManager.RewardsConfig.Count != 12");
         return true;
@@ -92,7 +92,7 @@ public sealed class RouletteManager() : CommonReader("roulette_"), ISaveable
         Log.SafeInvoke(FeatureAvailableChanged);
     }
 
-    /// <summary>Draws the prize, and by how much the pointer misses the middle of its segment.</summary>
+    /// <summary>Draws the prize, and how far from the middle of its segment the pointer stops.</summary>
     public void SelectNextReward()
     {
         NextWinRewardID = RewardsConfig.GenerateOne(RandomSeed).ID;

@@ -14,8 +14,8 @@ public sealed class OnLineRewardManager() : CommonReader("OnLineReward_"), ISave
     /// <summary>The next gift; null when the player has had them all.</summary>
     public QuestReward? NextGift => gifts.ElementAtOrDefault(Ads.OnlineRewardIndex);
 
-    /// <summary>The number of the next gift, from 1, and the total.</summary>
-    public (int Number, int Of) Step => (Ads.OnlineRewardIndex + 1, gifts.Count);
+    /// <summary>The number of the next gift, from 1, and the number of all gifts.</summary>
+    public (int Number, int Total) Step => (Ads.OnlineRewardIndex + 1, gifts.Count);
 
     public bool IsDue => NextGift != null && Ads.TimeToOnlineReward < TimeSpan.FromSeconds(1);
 

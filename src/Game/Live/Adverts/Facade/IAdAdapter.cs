@@ -18,6 +18,6 @@ public interface IAdAdapter
 
     void ShowAd(AdManager.Zone zone);
 
-    /// <summary>Returns the zone of a reward still due from an earlier run of the game, or None.</summary>
+    /// <summary>Returns the zone of a reward that was earned in an earlier run of the game but not given yet, or None.</summary>
     AdManager.Zone GetPendingRewardZone();
 }

@@ -2,7 +2,7 @@ using System.Text.Json.Nodes;
 
 namespace Skelmoor;
 
-/// <summary>The player's state in the arena: four defence decks, the last known room, and which hints are still due.</summary>
+/// <summary>The player's state in the arena: four defence decks, the last known room, and the state of the hints.</summary>
 public sealed partial class PVPManager
 {
     public enum PVPAvailability { Unavailable, FightAvailable }

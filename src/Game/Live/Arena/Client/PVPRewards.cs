@@ -39,7 +39,7 @@ public sealed class PVPRewards() : CommonReader("PVPLeague_")
         }
         if (leagues.Count != PVPManager.TotalLeaguesCount)
             dict.ReportFault(ItemPrefix + leagues.Count,
-                $"there are {leagues.Count} leagues where {PVPManager.TotalLeaguesCount} should be", isFatal: false);
+                $"expected {PVPManager.TotalLeaguesCount} leagues, found {leagues.Count}", isFatal: false);
         return true;
     }
 

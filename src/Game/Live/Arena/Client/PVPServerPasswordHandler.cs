@@ -54,8 +54,8 @@ public sealed class PVPServerPasswordHandler : ISaveable
         {
             if (cmd is BeginFightUser or BeginFightRoom)
                 savedPassword = password;
-            bool usesSaved = cmd is EndFightUser or EndFightRoom && savedPassword != "";
-            body["Auth"] = new JsonObject { ["Pass"] = usesSaved ? savedPassword : password };
+            bool endsFight = cmd is EndFightUser or EndFightRoom;
+            body["Auth"] = new JsonObject { ["Pass"] = endsFight && savedPassword != "" ? savedPassword : password };
             onCompleteCallback(null);
         }
         else if (cmd == GetStatus)

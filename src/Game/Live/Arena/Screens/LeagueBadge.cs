@@ -18,7 +18,7 @@ public sealed class LeagueBadge : Component
         var place = parent.AddRect("league", side, x, y, 0, 0).Object;
         place.Scale = new Vector2(scale);
         var badge = new LeagueBadge { Icon = place.AddIcon("league/league-1", TextAnchor.MiddleCenter, 0, 0) };
-        badge.Label = place.AddRect("words", TextAnchor.MiddleCenter, 0, -44, 0, 0).Object;
+        badge.Label = place.AddRect("label", TextAnchor.MiddleCenter, 0, -44, 0, 0).Object;
         badge.ribbon = badge.Label.AddImage("league/panel-1", TextAnchor.MiddleCenter, 0, 0, RibbonWidth, 30);
         badge.name = badge.Label.AddCaption("", 15, RibbonWidth - 44, TextAnchor.MiddleCenter, 0, 2);
         badge.number = badge.Label.AddCaption("", 10, RibbonWidth, TextAnchor.MiddleCenter, 0, -21, TextColorPalette.Title);

@@ -1,6 +1,6 @@
 namespace Skelmoor;
 
-/// <summary>The attack button and the tag, while it can be won, on a rival's row or podium step.</summary>
+/// <summary>The attack button and the tag that can be won, on a rival's row or podium step.</summary>
 public sealed class PVPUserPanel : Component
 {
     public const string TagPicture = "arena/tag";

@@ -60,7 +60,7 @@ public sealed partial class RoomView
         var tray = window.AddSunkenPanel(TextAnchor.MiddleCenter, 0, 1, TrayWidth, TrayHeight);
         list = tray.AddVerticalList(new Padding(2, 2, 2, 2));
         list.AddScrollbar();
-        failure = tray.AddStretched("silence").Object;
+        failure = tray.AddStretched("failure").Object;
         AddFailure(failure);
         failure.Active = false;
     }

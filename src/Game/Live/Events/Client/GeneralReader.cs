@@ -18,10 +18,10 @@ public sealed class GeneralReader() : CommonReader("weeklyEvent_")
     public QuestReward StartCost { get; private set; } = new();
     public QuestReward WelcomeReward { get; private set; } = new();
 
-    /// <summary>How long before play closes the last attempt can begin.</summary>
+    /// <summary>How long before the event closes for play the last attempt can begin.</summary>
     public TimeSpan DenyStartByMenu { get; private set; }
 
-    /// <summary>How long before play closes a running battle is ended.</summary>
+    /// <summary>How long before the event closes for play a running battle is ended.</summary>
     public TimeSpan ForceBattleExit { get; private set; }
 
     /// <summary>How long before that end the player is warned, in descending order.</summary>
@@ -38,11 +38,11 @@ public sealed class GeneralReader() : CommonReader("weeklyEvent_")
         if (instance == null)
             return true;
         DenyStartByMenu = instance.GetTimeSpan(nameof(DenyStartByMenu), max: TimeSpan.FromHours(1));
-        // a run that begins at the last moment must still get its full time
+        // An attempt that begins at the last moment must still get its full time.
         ForceBattleExit = instance.GetTimeSpan(nameof(ForceBattleExit), max: DenyStartByMenu - CornFarm.MaxAttemptTime);
         BattleWarnings = instance.GetParsed(nameof(BattleWarnings), ParseSeconds, "", "seconds") ?? [];
         if (!BattleWarnings.SequenceEqual(BattleWarnings.Distinct().OrderDescending()))
-            instance.ReportFault(nameof(BattleWarnings), "the longest stands first", isFatal: false);
+            instance.ReportFault(nameof(BattleWarnings), "must be in descending order", isFatal: false);
         UseServerStateCache = instance.GetBool(nameof(UseServerStateCache));
         return true;
     }

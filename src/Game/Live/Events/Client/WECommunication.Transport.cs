@@ -66,7 +66,7 @@ public sealed partial class WECommunication
             }
             else
             {
-                Log.Warning("WECommunication, no proof of identity: " + error);
+                Log.Warning("WECommunication, authentication failed: " + error);
                 onFailure();
             }
             UpdateWaitingIndicator();

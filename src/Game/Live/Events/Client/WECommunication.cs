@@ -49,7 +49,7 @@ public sealed partial class WECommunication(WeeklyEventManager manager) : IWeekl
         if (TryRead<T>(answer) is { } record)
             onSuccess(record);
         else
-            onFailure(new Failure(0, "The answer lacks something.", IsNetworkError: false));
+            onFailure(new Failure(0, "The response is incomplete.", IsNetworkError: false));
     };
 
     static Action<Failure> WithAlert(Action raise, bool isUserActionRequest = true) => failure =>
@@ -195,7 +195,7 @@ public sealed partial class WECommunication(WeeklyEventManager manager) : IWeekl
     {
         if (TryRead<DeckResponse>(json) is not { } answer || ReadUnits(answer) is not { Count: > 0 } units)
         {
-            Log.Warning("WECommunication: a deck that can't be used");
+            Log.Warning("WECommunication: the deck is unreadable or has no known units");
             return null;
         }
         var deck = new WEXmasDeck(answer.Nick, answer.PVPRank, units, answer.Wave);

@@ -78,7 +78,7 @@ public sealed partial class WeeklyEventManager
         if (EventKind.Find(active.EventType) is { IsDaily: true } && !IsScoreActual(SpecialScore))
             SpecialScore = CreateScoreForActiveEvent();
         BeforeBattleScore = new ScoreData(PersonalScore);
-        // Older saves lack the best run. The total of all runs is an upper bound.
+        // Older saves don't contain the best run. The total of all runs is an upper bound.
         if (!IsScoreActual(RunScore))
             RunScore = new ScoreData(active.ID, 0, PersonalScore.Score, active.EventType);
         BestRunBeforeBattle = RunScore.BestScore;

@@ -81,7 +81,7 @@ public sealed partial class WeeklyEventManager
 
     public static bool IsTimeForEvent(EventInfo? eventInfo, int now) => eventInfo != null && eventInfo.Start <= now && now < eventInfo.End;
 
-    /// <summary>Returns when play closes on the event's last day, in Unix seconds.</summary>
+    /// <summary>Returns when the event closes for play on its last day, in Unix seconds.</summary>
     public static int GetEventInactiveDate(EventInfo info)
     {
         bool hasDays = info.Day != 0 && info.MaxDay != 0;
@@ -158,7 +158,7 @@ public sealed partial class WeeklyEventManager
         }
         // A missing response isn't the game's fault, so it isn't a warning.
         Action<string> note = responseCode == 0 ? Log.Info : Log.Warning;
-        note($"The events' service: {responseCode} {message}");
+        note($"Event service error: {responseCode} {message}");
         NativeAlert.Instance.Show(responseCode switch
         {
             400 => Text("badRequest"),

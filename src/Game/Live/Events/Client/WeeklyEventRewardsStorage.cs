@@ -43,7 +43,7 @@ public sealed class WeeklyEventRewardsStorage() : CommonReader("weeklyEventRewar
             var places = row.GetParsed("Range", WeeklyEventReward.Range.Parse, kind: "places") ?? new(0, 0);
             int next = rewards.LastOrDefault()?.PositionsForReward.MaxValue + 1 ?? 1;
             if (places.MinValue != next || places.MaxValue < next)
-                row.ReportFault("Range", $"it should begin with place {next}, and not end before it", isFatal: false);
+                row.ReportFault("Range", $"must start at {next}, and must not end before that", isFatal: false);
             rewards.Add(new WeeklyEventReward(row.GetReward("Reward"), row.GetReward($"Reward{WeeklyEventManager.SeasonalEventType}"), places));
         }
     }

@@ -2,12 +2,12 @@ using Skelmoor.Skedra;
 
 namespace Skelmoor;
 
-/// <summary>Opens the parcels won in the Christmas event. They are stored as a currency until the player is back on the map.</summary>
+/// <summary>Opens the gifts won in the Christmas event. They are stored as a currency until the player is back on the map.</summary>
 public static class Parcels
 {
     static int Count => MoneyManager.Instance.CurrencyAmount(InGameCurrencies.XmasGifts);
 
-    /// <summary>Shows the contents of all parcels together. If the player doesn't take them, the window opens again next time.</summary>
+    /// <summary>Shows the contents of all gifts together. If the player doesn't take them, the window opens again next time.</summary>
     public static IEnumerator<float> CoOpen()
     {
         int count = Count;

@@ -47,7 +47,7 @@ public sealed class WeeklyEventHead : Component
 
     public static string GetBannerPath(EventTypes type) => "events/" + (type == EventTypes.None ? EventTypes.CornFarm : type);
 
-    /// <summary>The icon of what the event counts.</summary>
+    /// <summary>Returns the path of the icon for what the event counts.</summary>
     public static string GetIconPath(EventTypes type) => "icons/" + GetIconName(type);
 
     public static string GetIconName(EventTypes type) => type switch

@@ -23,7 +23,7 @@ public sealed partial class WeeklyEventMenu : WindowMenu
     static WECommunicationEvents Responses => Events.CommunicationEvents;
     static LeaderboardService Leaderboard => LeaderboardService.Instance;
 
-    /// <summary>Whether play is closed, or closes so soon that no attempt may begin.</summary>
+    /// <summary>Whether the event is closed for play, or will close too soon for another attempt.</summary>
     static bool IsTooLate => Events.ActiveEvent is not { } active
         || DateTime.UnixEpoch.AddSeconds(active.Inactive) - ConfigAndDateLoader.TrustedDate < Events.Config.DenyStartByMenu;
 

@@ -64,7 +64,7 @@ public sealed class QuestsPanel : Component, IFrame
             if (way == Vector2.Zero)
                 continue;
             float distance = way.Length();
-            // Faster on the long way to the other column, so that it takes no longer.
+            // Faster over a long distance, so that moving to the other column doesn't take longer.
             float speed = Math.Max(Speed, 12 * distance);
             rect.AnchoredPosition += way * Math.Min(1, speed * Clock.DeltaTime / distance);
         }

@@ -1,6 +1,6 @@
 namespace Skelmoor;
 
-/// <summary>A small window with a character on the left, whose words are on a sheet of paper, with room for buttons below.</summary>
+/// <summary>A small window with a character on the left, the text on a sheet of paper on the right, and buttons below.</summary>
 public abstract class QuestGiverMenu : WindowMenu
 {
     protected const float ColumnWidth = 232, ButtonHeight = 48;

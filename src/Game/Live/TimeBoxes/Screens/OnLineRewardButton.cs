@@ -13,7 +13,7 @@ public sealed class OnLineRewardButton : Component, IFrame
 
     static OnLineRewardManager Gifts => OnLineRewardManager.Instance;
 
-    public static OnLineRewardButton Add(SceneObject hud) => hud.AddStretched("gift for staying").Object.Add<OnLineRewardButton>();
+    public static OnLineRewardButton Add(SceneObject hud) => hud.AddStretched("online reward").Object.Add<OnLineRewardButton>();
 
     protected override void OnCreate()
     {
@@ -23,7 +23,7 @@ public sealed class OnLineRewardButton : Component, IFrame
         button = place.Add(new GreenButton { TransformToMove = face, Clicked = PerformClaim });
         face.Object.AddWindow(TextAnchor.MiddleCenter, 0, 6, 92, 92).Scale = new Vector2(0.5f);
         rays = face.Object.AddRays(null, TextAnchor.MiddleCenter, 0, 6, 46);
-        picture = face.Object.AddRect("hop", TextAnchor.MiddleCenter, 0, 6, 0, 0).Object;
+        picture = face.Object.AddRect("picture", TextAnchor.MiddleCenter, 0, 6, 0, 0).Object;
         jumping = picture.Add(new JumpingAnimation { Enabled = false });
         number = face.Object.AddCaption("", 9, 30, TextAnchor.UpperLeft, 8, -9, TextColorPalette.Title);
         countdown = face.Object.AddCaption("", 10, 56, TextAnchor.LowerCenter, 0, 5);
@@ -39,7 +39,7 @@ public sealed class OnLineRewardButton : Component, IFrame
         if (gift != (object?)shown)
         {
             picture.DestroyChildren();
-            number.Text = $"{Gifts.Step.Number}/{Gifts.Step.Of}";
+            number.Text = $"{Gifts.Step.Number}/{Gifts.Step.Total}";
             QRVisualizatorStars.Describe(gift).AddPicture(picture, TextAnchor.MiddleCenter, 0, 0, 30);
             shown = gift;
         }

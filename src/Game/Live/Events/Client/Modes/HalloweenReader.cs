@@ -41,7 +41,7 @@ public sealed class HalloweenReader(ConfigValues night) : EventReader(night)
         {
             [] => (0, 0),
             [var min, var max] when min <= max => (min, max),
-            _ => throw new FormatException("it takes two numbers, the smaller one first"),
+            _ => throw new FormatException("expected two numbers, the smaller one first"),
         };
     }
 }

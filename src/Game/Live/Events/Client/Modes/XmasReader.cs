@@ -4,13 +4,13 @@ public sealed class XmasReader(ConfigValues xmas) : EventReader(xmas)
 {
     /// <param name="Wave">corpses on the road that rise during the fight</param>
     /// <param name="WaveStanding">zombies standing between the vans</param>
-    /// <param name="Gifts">parcels for a win</param>
+    /// <param name="Gifts">gifts for a win</param>
     /// <param name="RageItems">item cards for a win</param>
     public sealed record XmasWave(string Wave, string WaveStanding, int Gifts, int RageItems);
 
     public int MaxGiftsPerDay { get; } = xmas.GetInt("maxGiftsPerDay", 99, min: 1, max: 100);
 
-    /// <summary>The contents of a parcel.</summary>
+    /// <summary>The contents of a gift.</summary>
     public string GiftReward { get; } = xmas.GetString("giftReward", "", TextKinds.Reward);
 
     public int CarHealth { get; } = xmas.GetInt("carHealth", 2, min: 1, max: 10_000);
