@@ -32,7 +32,7 @@ public readonly record struct ProductId(ProductId.ProductCategory Category, stri
     static ProductCategory ParseCategory(string name) =>
         EnumNames.TryParseStored(name, out ProductCategory category, ignoreCase: true)
             ? category
-            : throw new FormatException($"\"{name}\" is no category of products");
+            : throw new FormatException($"unknown product category: {name}");
 
     public static bool TryParse(string text, out ProductId id)
     {

@@ -82,7 +82,7 @@ public sealed partial class ProductsManager : ISaveable
     /// <summary>Gives the product that was paid for in the store.</summary>
     public void OnPurchaseReceived(StoreProductId id)
     {
-        var product = GetProductForIap(id) ?? throw new KeyNotFoundException("Nothing is sold as " + id);
+        var product = GetProductForIap(id) ?? throw new KeyNotFoundException("No product has the store id " + id);
         LastIapPurchaseDateTime = ConfigAndDateLoader.Instance.NTPBasedDate;
         ProvidePurchasedProduct(product);
     }

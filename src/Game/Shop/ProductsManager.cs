@@ -49,11 +49,11 @@ public sealed partial class ProductsManager : CommonReader
                 products.Add(category, sameCategory);
             }
             if (sameCategory.Exists(it => it.ShortId == shortId))
-                row.ReportFault("id", $"there is a {category} {shortId} already", isFatal: false);
+                row.ReportFault("id", $"duplicate product: {category} {shortId}", isFatal: false);
             sameCategory.Add(new Product(new ProductId(category, shortId), () => ReadCost(row), () => ReadReward(row, category)));
         }
         foreach (var missing in requiredCategories.Except(products.Keys))
-            dict.ReportFault(ItemPrefix, $"there is no {missing} to buy, but a screen offers one", isFatal: false);
+            dict.ReportFault(ItemPrefix, $"no product of category {missing}, but a screen needs one", isFatal: false);
         return true;
     }
 
@@ -66,7 +66,7 @@ public sealed partial class ProductsManager : CommonReader
         var currency = GetCurrencyFromCategory(category);
         // The picture and the section of such a pack show this currency.
         if (currency != InGameCurrencies.None && reward.Currencies.GetValueOrDefault(currency) == 0)
-            row.ReportFault("reward", $"a {category} holds {currency}", isFatal: false);
+            row.ReportFault("reward", $"a {category} must contain {currency}", isFatal: false);
         return reward;
     }
 

@@ -48,7 +48,7 @@ public sealed partial class Shop : CommonReader
     /// <summary>Returns the number of rewards in this type of box.</summary>
     public int GetChestCountInBoxPack(Box box) => chestCounts[box];
 
-    /// <summary>Returns the advertised contents of a box: everything guaranteed, and common items for the rest.</summary>
+    /// <summary>Returns the advertised contents of a box: everything guaranteed, and common items in place of the random rewards.</summary>
     public QuestReward GetBoxRewardsAsQuestReward(Box box)
     {
         var sure = boxRewards[box].Data.Where(static row => row.Guaranteed).ToList();
@@ -88,7 +88,7 @@ public sealed partial class Shop : CommonReader
         Box.Shop_Box1 => Seed.PackRewards,
         Box.LegBox => Seed.LegBoxRewards,
         Box.HWBox => Seed.SeasonalEventBoxRewards,
-        _ => throw new NotSupportedException($"Nobody opens a {box}"),
+        _ => throw new NotSupportedException($"This box can't be opened: {box}"),
     };
 
     /// <summary>The box's name in configuration, saves and texts.</summary>

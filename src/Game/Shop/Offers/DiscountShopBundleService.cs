@@ -52,9 +52,10 @@ public sealed class DiscountShopBundleService() : BaseDiscountService(Prefix + "
         if (Current != null)
             return;
         RequireAggressiveBanner = false;
+        bool isRegularCheck = reason is Reasons.MapLoader or Reasons.CheckTimer;
         if (reason == Reasons.ShopBundleBought)
             StartNext(Discount.SelectNextReasons.Purchase, now);
-        else if (reason is Reasons.MapLoader or Reasons.CheckTimer && IsCooldownOver(now) && (StarsManager.Instance.Stars ?? 0) >= minStars)
+        else if (isRegularCheck && IsCooldownOver(now) && (StarsManager.Instance.Stars ?? 0) >= minStars)
             StartNext(Discount.SelectNextReasons.CooldownComplete, now);
     }
 
@@ -95,7 +96,7 @@ public sealed class DiscountShopBundleService() : BaseDiscountService(Prefix + "
         foreach (int id in rows.GetParsed(list, ParseIds, kind: "list of numbers") ?? [])
         {
             if (items.Exists(it => it.ID == id))
-                rows.ReportFault(list, "DiscountEssence detected id duplicate. Id: " + id);
+                rows.ReportFault(list, "duplicate id: " + id);
             else if (ReadProduct(rows, $"product_{id}") is { } product)
                 items.Add(new DiscountSequenceItem(id, new DiscountElementShopBundle(product, rows.GetInt($"product_{id}_tier", min: 1))));
         }

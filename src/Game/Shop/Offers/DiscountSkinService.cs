@@ -30,7 +30,7 @@ public sealed class DiscountSkinService() : BaseDiscountService(Prefix + "curren
 
     public override Discount.ServiceType ServiceType => Discount.ServiceType.Skin;
 
-    /// <summary>The skin that a developer wants to be offered.</summary>
+    /// <summary>The skin to offer next, for developers.</summary>
     public SkinnedCreature DebugSkinnedCreature { get; set; }
 
     static WebConfigParams Params => WebConfigParams.Instance;

@@ -27,7 +27,7 @@ public sealed class SellerLimits() : CommonReader("SellerLimit_rank_")
         }
         if (limits.Count < WebConfigParams.Instance.MaxPlayerRank)
             dict.ReportFault(ItemPrefix + limits.Count,
-                $"a player can reach rank {WebConfigParams.Instance.MaxPlayerRank}, and would find no stall", isFatal: false);
+                $"limits are missing up to rank {WebConfigParams.Instance.MaxPlayerRank}", isFatal: false);
         return true;
     }
 

@@ -82,7 +82,7 @@ public sealed class StoreService() : CommonReader("iap_"), ISaveable
         foreach (var id in costs.Where(static id => !id.IsNone).Distinct())
         {
             if (!unfilteredIds.TryGetValue(id, out var specificId))
-                throw new KeyNotFoundException($"A product costs \"iap {id}\", but no row {ItemPrefix} has that name.");
+                throw new KeyNotFoundException($"Unknown store product \"{id}\": no {ItemPrefix} row has this name.");
             inApps.Add(new InApp(id, specificId));
         }
         unfilteredIds.Clear();

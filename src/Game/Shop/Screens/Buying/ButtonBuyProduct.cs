@@ -3,7 +3,7 @@ namespace Skelmoor;
 /// <summary>Shows a product's price, and starts the right kind of purchase for it.</summary>
 public sealed class ButtonBuyProduct : Component, IFrame
 {
-    /// <returns>whether the purchase continues as usual</returns>
+    /// <returns>false to cancel the purchase</returns>
     public delegate bool PreHandlerDelegate(ButtonBuyProduct button);
 
     const double SecondsBetweenRefreshes = 0.5;
@@ -82,7 +82,7 @@ public sealed class ButtonBuyProduct : Component, IFrame
     public void OnButtonClicked()
     {
         var product = Product!;
-        // Not checked again after the confirmation, because the offer may expire meanwhile.
+        // Not checked again after the confirmation, because the offer may expire before the player answers.
         if (preHandler?.Invoke(this) == false || BuyMenu.WarnIfOwned(product))
             return;
         if (product.Cost.Mar && StoreCoolDown.IsRunning)

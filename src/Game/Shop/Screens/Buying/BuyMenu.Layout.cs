@@ -81,7 +81,7 @@ public sealed partial class BuyMenu
     {
         stage.DestroyChildren();
         stage.AddRays(light, TextAnchor.MiddleCenter, 0, 0, 190);
-        var place = stage.AddRect("thing", TextAnchor.MiddleCenter, 0, 0, 70, 70).Object;
+        var place = stage.AddRect("picture", TextAnchor.MiddleCenter, 0, 0, 70, 70).Object;
         var people = product?.Reward.Units ?? [];
         float scale = people.Count > 1 ? 1.15f : 1.7f;
         foreach (var (i, unit) in people.Index())

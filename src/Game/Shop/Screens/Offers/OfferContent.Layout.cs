@@ -115,7 +115,7 @@ public sealed partial class OfferContent
         }
     }
 
-    /// <summary>Shows a row with everything but the people. If there is nothing else, the tray describes them.</summary>
+    /// <summary>Shows a row with everything but the people, or a text about their abilities if there is nothing else.</summary>
     void AddExtras(SceneObject tray, QuestReward reward)
     {
         var row = tray.AddStretched("extras").Object;

@@ -22,7 +22,7 @@ public sealed partial class OfferContent : Component
             return Content.Starter;
         if (EnumNames.TryParse(productId.ShortId, out Content content))
             return content;
-        Log.Warning($"Failed to parse: {productId.ShortId} Exception message: no such kind of bundle");
+        Log.Warning($"Unknown bundle: {productId.ShortId}");
         return Content.None;
     }
 

@@ -10,7 +10,7 @@ public sealed partial class TraderContent
 
     const float CounterHeight = 42, ButtonHeight = 32, ButtonsY = 3;
 
-    /// <summary>The stall's contents are laid out for this width; the walls fill the rest.</summary>
+    /// <summary>The width for which the stall's contents are laid out. Only the walls are wider.</summary>
     const float RoomWidth = 520;
 
     static readonly string[] waresOnShelf = ["item_fizzy", "item_radio", "item_glue", "item_flank", "item_drug", "item_powder"];
@@ -30,7 +30,7 @@ public sealed partial class TraderContent
         float width = Object.Rect.SizeDelta.X;
         Object.Add<ClipRect>();
         Object.AddImage("stall/wall", TextAnchor.LowerCenter, 0, 0, width, Height - 6).Tiled = true;
-        var behind = AddLayer("behind the counter");
+        var behind = AddLayer("background");
         behind.AddLight(Color.FromHex("ffd890"), TextAnchor.MiddleLeft, 60, 6, 1.2f);
         AddTrader(behind);
         wares = AddWares(AddLayer("wares"));
@@ -41,7 +41,7 @@ public sealed partial class TraderContent
         Object.AddImage("stall/counter", TextAnchor.LowerCenter, 0, 0, width, CounterHeight).Tiled = true;
         Object.AddImage("stall/awning", TextAnchor.UpperCenter, 0, 6, width, 35).Tiled = true;
         AddClosedNote();
-        var front = AddLayer("in front");
+        var front = AddLayer("foreground");
         AddBalloon(front);
         AddButtons(front);
         craftPanel = workshop.Object.Add(new TraderCraftPanel { Host = Host, Counter = front });

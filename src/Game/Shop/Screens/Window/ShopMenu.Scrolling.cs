@@ -81,7 +81,7 @@ public sealed partial class ShopMenu : ILateFrame
         InGameCurrencies.Prem => OpenState.Prem,
         InGameCurrencies.Tickets => OpenState.Tickets,
         InGameCurrencies.Pumpkin => OpenState.SeasonalEvent,
-        _ => throw new ArgumentException("The shop sells no " + currency),
+        _ => throw new ArgumentException("Not sold in the shop: " + currency),
     };
 
     ShopMenuSection GetSection(OpenState state) => sections[state switch
@@ -158,7 +158,7 @@ public sealed partial class ShopMenu : ILateFrame
             ScrollToPosition(GetScrollPosition(GetSection(GetState(currency))), ScrollSeconds, null);
     }
 
-    /// <summary>Scrolls to the currency that the player lacks, and makes a sufficient pack jump.</summary>
+    /// <summary>Scrolls to the currency of a price that the player can't pay, and makes a sufficient pack jump.</summary>
     public void ScrollToCurrency(QuestReward attemptedSpend) => ScrollToPosition(
         GetScrollPosition(GetSection(GetState(attemptedSpend.CurrencyType))), ScrollSeconds, () => HighlightCurrencyPack(attemptedSpend));
 

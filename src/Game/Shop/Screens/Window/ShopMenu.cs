@@ -29,6 +29,8 @@ public sealed partial class ShopMenu : WindowMenu
     ];
 
     readonly Dictionary<SectionType, ShopMenuSection> sections = [];
+    bool isFilled;
+    int coinsWhenShown;
 
     public override Bar RequiredFrontBars => Bar.CoinsBar | Bar.PremBar | Bar.TicketBar | Bar.SeasonalCurrencyBar;
 
@@ -129,9 +131,6 @@ public sealed partial class ShopMenu : WindowMenu
         if (isFilled)
             ShowOffers();
     }
-
-    bool isFilled;
-    int coinsWhenShown;
 
     public override void Show()
     {

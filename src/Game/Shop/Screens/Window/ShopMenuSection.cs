@@ -73,7 +73,7 @@ public sealed class ShopMenuSection : Component
         return holder.Object;
     }
 
-    /// <summary>Removes all cards, and makes room for this many new ones: up to four in one row, more in rows of three.</summary>
+    /// <summary>Removes all cards, and reserves space for new ones: up to four in one row, more in rows of three.</summary>
     public void Clear(int reservedCardsCount)
     {
         cards.ForEach(static card => card.Object.Active = false);
