@@ -75,7 +75,7 @@ public sealed class CompensationManager : ISaveable
             if (int.TryParse(name, out int number) && number > 0 && Enum.IsDefined((CompensationReason)number))
                 Add((CompensationReason)number, QuestReward.Parse($"{text}"));
             else
-                Log.Warning($"A compensation for the unknown reason \"{name}\" is dropped.");
+                Log.Warning($"Compensation dropped, unknown reason: \"{name}\"");
         }
     }
 }

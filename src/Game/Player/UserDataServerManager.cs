@@ -88,7 +88,7 @@ public sealed class UserDataServerManager : ISaveable
         }
         catch (ServiceException)
         {
-            Log.Warning("UserDataServer - the response is no list of rewards");
+            Log.Warning("UserDataServer - the response isn't a list of rewards");
         }
     }
 

@@ -2,7 +2,7 @@ using Skelmoor.Leaderboards;
 
 namespace Skelmoor;
 
-/// <summary>Synchronizes the profile with the platform's achievements: each adopts progress that it lacks.</summary>
+/// <summary>Synchronizes the profile with the platform's achievements. For each one the higher count wins.</summary>
 public sealed partial class AchievementService
 {
     /// <summary>The smallest difference that counts, because the platform rounds.</summary>
@@ -45,7 +45,7 @@ public sealed partial class AchievementService
             NativeAchs.LoadAllAsSteps(remote => OnAchievementsLoaded(load, remote, MergeSteps));
     }
 
-    /// <param name="merge">adopts progress that the profile lacks, and returns whether the platform lacks some</param>
+    /// <param name="merge">raises the profile's count to the platform's, and returns whether the profile is ahead</param>
     void OnAchievementsLoaded<T>(object load, IReadOnlyDictionary<string, T> remote, Func<AchInfo, T, bool> merge)
         where T : struct
     {

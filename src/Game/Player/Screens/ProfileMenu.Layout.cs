@@ -30,7 +30,7 @@ public sealed partial class ProfileMenu
         window.AddTitle(Texts.GetUpper("gui.settingsmenu.title"));
         ButtonClose = window.AddCloseButton();
         FullscreenCloseButtonClicked = RaiseMenuClosed;
-        buttonScreenLock = Object.AddStretched("ends the typing").Object;
+        buttonScreenLock = Object.AddStretched("rename overlay").Object;
         buttonScreenLock.Add<RaycastableGraphic>();
         buttonScreenLock.Add(new Button { Clicked = playerName.Confirm });
         ShowEditing(false);

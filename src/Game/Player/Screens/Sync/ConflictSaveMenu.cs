@@ -28,12 +28,8 @@ public sealed class ConflictSaveMenu : WindowMenu
     {
         var window = content.AddSheet().AddWindow(TextAnchor.MiddleCenter, 0, -8, Width, Height);
         var group = window.Add(new ToggleGroup { AllowsNone = true });
-        foreach (var view in (SaveView[])[SaveView.Add(window, TextAnchor.UpperLeft, Margin, -Top),
-            SaveView.Add(window, TextAnchor.UpperRight, -Margin, -Top)])
-        {
-            view.Object.Add<RaycastableGraphic>();
-            cards.Add((view, view.Object.Add(new Toggle { Group = group, ValueChanged = _ => Refresh() }), default));
-        }
+        AddCard(SaveView.Add(window, TextAnchor.UpperLeft, Margin, -Top), group);
+        AddCard(SaveView.Add(window, TextAnchor.UpperRight, -Margin, -Top), group);
         var tray = window.AddSunkenPanel(TextAnchor.LowerCenter, 0, Margin + 3, Width - 2 * Margin, 72);
         alarm = tray.AddStretched("alarm", new Padding(2)).Object.Add(new ImageWithoutTexture { Color = Color.FromHex("8f2323") });
         confirmText = tray.AddSentence("", TextAnchor.MiddleLeft, 12, 0, width: SaveView.Width - 12);
@@ -46,6 +42,13 @@ public sealed class ConflictSaveMenu : WindowMenu
         window.AddTitle(Texts.GetUpper(Keys + "title"), 250);
     }
 
+    void AddCard(SaveView view, ToggleGroup group)
+    {
+        view.Object.Add<RaycastableGraphic>();
+        var toggle = view.Object.Add(new Toggle { Group = group, ValueChanged = _ => Refresh() });
+        cards.Add((view, toggle, default));
+    }
+
     public void InitConflict(SaveData local, SaveData remote, Action<ConflictResult> callback) =>
         Init((SaveView.Type.Local, local), (SaveView.Type.Remote, remote), choice => callback((ConflictResult)choice));
 
@@ -56,14 +59,17 @@ public sealed class ConflictSaveMenu : WindowMenu
     void Init((SaveView.Type Type, SaveData Data) first, (SaveView.Type Type, SaveData Data) second, Action<int> decided)
     {
         callback = decided;
-        int lead = first.Data.CompareTo(second.Data);
-        foreach (var (index, (type, data), isAhead) in new[] { (First, first, lead > 0), (Second, second, lead < 0) })
-        {
-            cards[index] = cards[index] with { Type = type };
-            cards[index].View.LoadData(type, data);
-            cards[index].Toggle.SetIsOnWithoutNotify(isAhead);
-        }
+        int comparison = first.Data.CompareTo(second.Data);
+        ShowProfile(First, first.Type, first.Data, isSelected: comparison > 0);
+        ShowProfile(Second, second.Type, second.Data, isSelected: comparison < 0);
         ShowQuestion(isLastQuestion: false);
+    }
+
+    void ShowProfile(int index, SaveView.Type type, SaveData data, bool isSelected)
+    {
+        cards[index] = cards[index] with { Type = type };
+        cards[index].View.LoadData(type, data);
+        cards[index].Toggle.SetIsOnWithoutNotify(isSelected);
     }
 
     void ShowQuestion(bool isLastQuestion)

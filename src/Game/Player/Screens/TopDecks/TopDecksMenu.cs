@@ -59,7 +59,7 @@ public sealed class TopDecksMenu : WindowMenu
             panels[index].Init(deck, index + 1);
     }
 
-    /// <summary>Counts the levels that the player lacks for this deck. A missing person counts more than any number of levels.</summary>
+    /// <summary>Counts the levels that the player's units are below this deck. A missing person counts as a hundred levels.</summary>
     static int CountMissing(TopDecks.Deck deck)
     {
         const int person = 100;
