@@ -3,10 +3,10 @@ using System.Text.Json;
 
 namespace Skelmoor.Workbench;
 
-/// <summary>Runs this program a second time and reads its answer. The game's state is static, so two games need two processes.</summary>
+/// <summary>Runs this program a second time and reads its result. The game's state is static, so two games need two processes.</summary>
 static class ChildProcess
 {
-    const string ResultPrefix = "answer ";
+    const string ResultPrefix = "result ";
 
     public static Process Start(params string[] args) => Process.Start(
         new ProcessStartInfo(Environment.ProcessPath!, [typeof(ChildProcess).Assembly.Location, .. args])
@@ -31,8 +31,8 @@ static class ChildProcess
         child.WaitForExit();
     }
 
-    /// <summary>Runs the workbench with these arguments, and returns its answer. Prints all other output.</summary>
-    /// <exception cref="ContentException">the process ended without an answer</exception>
+    /// <summary>Runs the workbench with these arguments, and returns its result. Prints all other output.</summary>
+    /// <exception cref="ContentException">the process ended without a result</exception>
     public static T GetResult<T>(params string[] args)
     {
         using var child = Start(args);
@@ -41,8 +41,8 @@ static class ChildProcess
         return result;
     }
 
-    /// <summary>Waits for the next answer of a running child process.</summary>
-    /// <exception cref="ContentException">the process ended without an answer</exception>
+    /// <summary>Waits for the next result of a running child process.</summary>
+    /// <exception cref="ContentException">the process ended without a result</exception>
     public static async Task<T> ReadResult<T>(Process child)
     {
         while (await child.StandardOutput.ReadLineAsync() is { } line)
@@ -51,9 +51,9 @@ static class ChildProcess
                 return JsonSerializer.Deserialize<T>(line[ResultPrefix.Length..])!;
             Console.WriteLine(line);
         }
-        throw new ContentException($"'{string.Join(' ', child.StartInfo.ArgumentList.Skip(1))}' gave no answer.");
+        throw new ContentException($"'{string.Join(' ', child.StartInfo.ArgumentList.Skip(1))}' returned no result.");
     }
 
-    /// <summary>Returns this answer to the parent process.</summary>
+    /// <summary>Returns this result to the parent process.</summary>
     public static void SendResult<T>(T result) => Console.WriteLine(ResultPrefix + JsonSerializer.Serialize(result));
 }

@@ -2,7 +2,7 @@ using Skelmoor.Services;
 
 namespace Skelmoor.Workbench;
 
-/// <summary>A separate data folder for the duration of a test, so that no player's progress is touched.</summary>
+/// <summary>Runs a test in a temporary data folder, which is deleted afterwards.</summary>
 static class TempDataFolder
 {
     public static T Use<T>(Func<T> trial)

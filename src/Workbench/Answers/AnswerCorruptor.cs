@@ -79,7 +79,9 @@ sealed class AnswerCorruptor(Random dice)
         return root.ToJsonString(new JsonSerializerOptions { MaxDepth = 1000 }).Replace(HalfCharacter, "\\ud83d").Replace(Duplicate, "");
     }
 
-    /// <summary>Picks a place in the tree by walking down from the root. Among all places, most would be in the longest list.</summary>
+    /// <summary>
+    /// Picks a place in the tree by walking down from the root. A random choice among all places would mostly hit the longest list.
+    /// </summary>
     (JsonNode Holder, object Place)? ChoosePlace(JsonNode holder)
     {
         object[] places = holder switch

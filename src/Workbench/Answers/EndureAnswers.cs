@@ -84,7 +84,7 @@ sealed class EndureAnswers
         trial.Play();
         Console.WriteLine(string.Join(", ", trial.corruptedCounts.Select(static it => $"{it.Key} {it.Value}")));
         int faults = trial.faults.Values.Sum();
-        Console.WriteLine($"starts {Starts}, answers {trial.requestCount}, spoiled {trial.corruptedCounts.Values.Sum()}, faults {faults}"
+        Console.WriteLine($"starts {Starts}, answers {trial.requestCount}, corrupted {trial.corruptedCounts.Values.Sum()}, faults {faults}"
             + $"  ({watch.Elapsed.TotalSeconds:0} s)");
         return faults == 0 ? 0 : 1;
     }
@@ -96,7 +96,7 @@ sealed class EndureAnswers
         {
             // every other start gets correct answers, but finds what the previous one left behind
             isPassThrough = start % 2 == 0;
-            currentStep = isPassThrough ? "honest start" : "start";
+            currentStep = isPassThrough ? "start with correct answers" : "start";
             try
             {
                 Start(start);
@@ -206,7 +206,7 @@ sealed class EndureAnswers
             Add($"{type}: {error?.ToString() ?? text}");
     }
 
-    /// <summary>Counts a fault. The first time, prints it with the last spoiled answers.</summary>
+    /// <summary>Counts a fault. The first time, prints it with the last corrupted answers.</summary>
     void Add(string fault)
     {
         lock (faults)

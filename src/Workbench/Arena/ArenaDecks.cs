@@ -27,7 +27,8 @@ static class ArenaDecks
     /// <summary>The same on both sides, so that only the choice of people matters.</summary>
     const int Level = 12;
 
-    const string Heading = "# The teams that rivals of the arena's upper leagues bring, each the best answer to those before it. Written by \"./workbench arena find\".";
+    const string Heading = "# The teams that rivals of the arena's upper leagues bring, each the best answer to those before it. "
+        + "Written by \"./workbench arena find\".";
 
     sealed record Answer(string[] Names, double Wins, int Errors = 0);
 

@@ -7,14 +7,14 @@ using Prize = Skelmoor.PVPRewards.RewardType;
 namespace Skelmoor.Workbench;
 
 /// <summary>
-/// Wins fights and ends leagues in the whole game, and kills it a few frames after the arena's answer: before the prize is paid, or before
-/// it is saved. In the end the player must own exactly what the service announced.
+/// Wins fights and ends leagues in the whole game, and kills the game a few frames after the arena's answer: before the prize is paid, or
+/// before it is saved. In the end the player must own exactly what the service announced.
 /// </summary>
 sealed class ArenaPay
 {
     const int Rounds = 60, HoursBetween = 25, MaxFrames = 12;
 
-    /// <summary>In place of a frame count: until the arena has answered.</summary>
+    /// <summary>Used instead of a number of frames: until the arena has answered.</summary>
     const int UntilAnswer = int.MaxValue;
 
     /// <summary>The announced prizes, by occasion.</summary>
@@ -100,7 +100,7 @@ sealed class ArenaPay
             Frame.Run(Clock.StepLength);
     }
 
-    /// <summary>Reports a win against the first rival whose tag the player lacks.</summary>
+    /// <summary>Reports a win against the first rival whose medal the player doesn't have.</summary>
     void Fight(int frames)
     {
         Visit(UntilAnswer);

@@ -7,7 +7,7 @@ namespace Skelmoor.Workbench;
 
 /// <summary>
 /// Plays several seasons of the arena as three players, with real fights and a restart before each visit. Rare visitors must reach the
-/// same leagues as daily ones. Results are sent twice but may count only once, and an unpaid prize must be offered again. Then runs
+/// same leagues as daily ones. Results are sent twice but must only count once, and an unpaid prize must be offered again. Then runs
 /// <see cref="ArenaPay"/>.
 /// </summary>
 sealed class EndureArena
@@ -31,7 +31,7 @@ sealed class EndureArena
 
     const int AbsenceHours = 50;
 
-    /// <summary>How far a player's average league may be from that of a daily visitor. Luck alone stays below this.</summary>
+    /// <summary>How far a player's average league may be from that of a daily visitor. Luck alone makes a smaller difference.</summary>
     const double MaxDifference = 0.75;
 
     /// <summary>The most series per visit: a player who is promoted right away also tries the next league.</summary>
@@ -97,7 +97,8 @@ sealed class EndureArena
         var content = GameContent.Load();
         deck = MakeDeck(player);
         if (!deck.IsAllowed(RivalServices.CreateRoster()))
-            throw new InvalidOperationException($"The {player.Name} player's people are against the rules: has one of them become dearer?");
+            throw new InvalidOperationException(
+                $"The {player.Name} player's deck breaks the rules. Perhaps one of its people has become more expensive.");
         var start = now;
         for (; leagues.Count < Seasons; now = now.AddHours(GetHoursUntilVisit(habit)))
         {

@@ -3,7 +3,7 @@ using Skelmoor.Services;
 namespace Skelmoor.Workbench;
 
 /// <summary>
-/// Checks the arena's predictions in real fights: how strong a rival is, and who would have helped after a defeat. The rival is fought
+/// Checks the arena's predictions in real fights: the chance of winning, and the person advised after a defeat. The rival is fought
 /// again with that person, with a random one, and with the same people.
 /// </summary>
 static class StrengthCheck
@@ -46,8 +46,8 @@ static class StrengthCheck
         }
         foreach (var (label, tally) in byLabel.OrderByDescending(static it => it.Value.WinRate))
             Console.WriteLine($"{Texts.Get(label),-8} {tally.WinRate,3:0} % won of {tally.Count}");
-        Console.WriteLine($"after a defeat: {withAdvised.WinRate:0} % won with whom the advice names, "
-            + $"{withRandom.WinRate:0} % with somebody else, {withSame.WinRate:0} % with the same people");
+        Console.WriteLine($"after a defeat: {withAdvised.WinRate:0} % won with the advised person, "
+            + $"{withRandom.WinRate:0} % with a random one, {withSame.WinRate:0} % with the same people");
         bool doesAdviceHelp = withAdvised.WinRate >= withRandom.WinRate + MinGain;
         bool areLabelsTrue = byLabel.All(static it => PVPUserPanel.DescribeChance((int)it.Value.WinRate) == it.Key);
         return doesAdviceHelp && areLabelsTrue && content.Errors == 0 ? 0 : 1;

@@ -45,7 +45,7 @@ static class StrengthFit
         int endless = shares.Sum(static it => it.Bouts.Count(static bout => bout.IsWon == null));
         int errors = shares.Sum(static it => it.Errors);
         Console.WriteLine(
-            $"foretells {right} of {unseen.Length} fights that it hasn't seen; of all, {endless} without an end, {errors} errors");
+            $"predicts {right} of {unseen.Length} fights that it wasn't fitted to; {endless} of all fights didn't end, {errors} errors");
         return endless + errors == 0 ? 0 : 1;
     }
 

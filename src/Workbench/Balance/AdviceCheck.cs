@@ -18,8 +18,8 @@ static class AdviceCheck
         var info = GetInfo(mission);
         if (Danger.IsCorrect(info, mission.FirstTry))
             return 0;
-        Console.WriteLine(string.Create(CultureInfo.InvariantCulture, $"{mission.Id,5} is told to be {info.MissionComplexity} of danger,"
-            + $" and {mission.FirstTry.PercentWon:0} % win at the first try: off (\"balance danger\" writes it anew)"));
+        Console.WriteLine(string.Create(CultureInfo.InvariantCulture, $"{mission.Id,5} has danger {info.MissionComplexity},"
+            + $" but {mission.FirstTry.PercentWon:0} % win at the first try: off (\"balance danger\" updates it)"));
         return 1;
     }
 
@@ -27,7 +27,7 @@ static class AdviceCheck
     {
         var wrong = FindWishes(GetInfo(mission), mission.Trials).Where(static it => it.Lead.IsMissed).ToList();
         foreach (var (lost, wish, _) in wrong)
-            Console.WriteLine($"{mission.Id,5} a defeat there with {lost} asks for {wish}, who do worse: off");
+            Console.WriteLine($"{mission.Id,5} after a defeat with {lost}, players are advised to bring {wish}, which is worse: off");
         return wrong.Count;
     }
 

@@ -70,7 +70,7 @@ sealed class BalanceSheet
             before = mission.Ordinary;
         }
         var slowest = set.Missions.MaxBy(static it => it.LongestIdle)!;
-        Console.WriteLine($"      longest stand near an enemy{Evaluate(slowest.LongestIdle, longestIdle, "0 's'", 6)} in {slowest.Id}");
+        Console.WriteLine($"      longest stand near an enemy{Format(slowest.LongestIdle, longestIdle, "0 's'", 6)} in {slowest.Id}");
         if (set.IsComplete)
             PrintWhole(set);
         Console.WriteLine();
@@ -80,14 +80,14 @@ sealed class BalanceSheet
     public static Measured GetWeakWins(IReadOnlyCollection<MissionScores> set) =>
         WinShare.From([.. set.Skip(set.Count / 2).Select(static it => it.ThinkingWeak)]).ToMeasured(weakWins);
 
-    /// <summary>Counts the missions that punish a wrong deck. Its doubt counts those where luck may have saved it.</summary>
+    /// <summary>Counts the missions that punish a wrong deck. The margin of error counts those where it may have won by luck.</summary>
     public static Measured CountRequirements(IReadOnlyList<MissionScores> set)
     {
         var asked = DeckRequirement.FindAll(set).Values;
         return new Measured(asked.Count(static it => it.IsRequired), requirements, asked.Count(static it => it.IsUncertain));
     }
 
-    /// <summary>How many missions must stop this player's best unchanged deck; any number will do for the thinking player.</summary>
+    /// <summary>How many missions must stop this player's best unchanged deck; there is no limit for the thinking player.</summary>
     public static Band GetLossTarget(CardPlayer.Policy player) => player == CardPlayer.Policy.Thinking ? unlimited : lossTarget;
 
     void PrintWhole(SetScores set)
@@ -97,15 +97,15 @@ sealed class BalanceSheet
         var begin = WinShare.From([.. ordinaries.Take(MissionsAtEitherEnd)]);
         var end = WinShare.From([.. ordinaries.TakeLast(MissionsAtEitherEnd)]);
         var fall = begin.GetLead(end, fallInSet);
-        Console.WriteLine($"      ordinary hands win{Print(wins, "0 '%'", 6)}"
-            + $" from {begin.Percent:0} % down to {end.Percent:0} %:{Print(fall, "0", 4)}"
-            + $"  short wins the later half{Print(GetWeakWins(set.Missions), "0 '%'", 6)}"
-            + $"  missions that punish a wrong deck{Print(CountRequirements(set.Missions), "0", 3)}");
+        Console.WriteLine($"      ordinary hands win{Format(wins, "0 '%'", 6)}"
+            + $" from {begin.Percent:0} % down to {end.Percent:0} %:{Format(fall, "0", 4)}"
+            + $"  short wins the later half{Format(GetWeakWins(set.Missions), "0 '%'", 6)}"
+            + $"  missions that punish a wrong deck{Format(CountRequirements(set.Missions), "0", 3)}");
         Print("best person alone", set.Lean?.Single, MaxSingleWinRate);
         Print("best two", set.Lean?.Pair, MaxPairWinRate);
         Print("in under a minute", set.Lean?.Fast, MaxFastWinRate);
         foreach (var (when, deck) in new[] { "at once", "in groups" }.Zip(set.Unchanged))
-            Console.WriteLine($"      best deck for all, sent {when,-9}{Print(deck.Losses, "0", 4)} {deck}");
+            Console.WriteLine($"      best deck for all, sent {when,-9}{Format(deck.Losses, "0", 4)} {deck}");
     }
 
     /// <summary>
@@ -119,8 +119,8 @@ sealed class BalanceSheet
         var ahead = thinking.GetLead(GetWins(missions, static it => it.Ordinary), lead);
         var aheadWeak = GetWins(missions, static it => it.ThinkingWeak).GetLead(GetWins(missions, static it => it.OrdinaryWeak), weakLead);
         var stars = GetStars(missions, static it => it.Thinking).GetLead(GetStars(missions, static it => it.Ordinary), starLead);
-        Console.WriteLine($"who thinks wins{Print(thinking.ToMeasured(allThinkingWins), "0.0 '%'", 8)} by a lead of{Print(ahead, "0.0", 6)}"
-            + $" short{Print(aheadWeak, "0.0", 6)} third stars{Print(stars, "+0.0;-0.0", 6)}");
+        Console.WriteLine($"who thinks wins{Format(thinking.ToMeasured(allThinkingWins), "0.0 '%'", 8)} by a lead of{Format(ahead, "0.0", 6)}"
+            + $" short{Format(aheadWeak, "0.0", 6)} third stars{Format(stars, "+0.0;-0.0", 6)}");
         PrintRefillGain(missions);
     }
 
@@ -133,7 +133,7 @@ sealed class BalanceSheet
         PrintBuyer("when it is hard", static it => it.RefilledLate);
         Score[] melee = [.. missions.Select(static it => it.MeleeRefilled).OfType<Score>()];
         if (melee.Length > 0)
-            Console.WriteLine($"with bought rage hands alone win{Print(WinShare.From(melee).ToMeasured(meleeRefillWins), "0.0 '%'", 8)}"
+            Console.WriteLine($"with bought rage, hands alone win{Format(WinShare.From(melee).ToMeasured(meleeRefillWins), "0.0 '%'", 8)}"
                 + $" of the {melee.Length} roads that ask for guns");
 
         void PrintBuyer(string when, Func<MissionScores, Score> by)
@@ -141,8 +141,8 @@ sealed class BalanceSheet
             var wins = GetWins(missions, by).GetLead(GetWins(missions, static it => it.Ordinary), refillGain);
             var stars = GetStars(missions, by).GetLead(GetStars(missions, static it => it.Ordinary), refillGain);
             var atEnds = GetWins(hard, by).GetLead(GetWins(hard, static it => it.Ordinary), unlimited);
-            Console.WriteLine($"who buys rage {when} wins more often by{Print(wins, "0.0", 6)} and earns third stars by"
-                + $"{Print(stars, "0.0", 6)}; at the ends of sets he wins by{Print(atEnds, "0.0", 6)}");
+            Console.WriteLine($"who buys rage {when} wins more often by{Format(wins, "0.0", 6)} and earns third stars by"
+                + $"{Format(stars, "0.0", 6)}; at the ends of sets he wins by{Format(atEnds, "0.0", 6)}");
         }
     }
 
@@ -152,8 +152,8 @@ sealed class BalanceSheet
         foreach (var it in trials)
         {
             string when = it.IsAtOnce ? "at once" : "when it is hard";
-            Console.WriteLine($"{it.Flask,-17} drunk {when,-15} adds to wins{Print(it.Wins, "+0.0;-0.0", 6)}"
-                + $" and to third stars{Print(it.ThirdStars, "+0.0;-0.0", 6)}".TrimEnd());
+            Console.WriteLine($"{it.Flask,-17} drunk {when,-15} adds to wins{Format(it.Wins, "+0.0;-0.0", 6)}"
+                + $" and to third stars{Format(it.ThirdStars, "+0.0;-0.0", 6)}".TrimEnd());
         }
     }
 
@@ -170,17 +170,17 @@ sealed class BalanceSheet
         var bestCards = best.Select(DeckFinder.GetCards).ToList();
         var shares = cards.Select(card => (Card: card, Share: 100.0 * bestCards.Count(it => it.Contains(card)) / bestCards.Count));
         var figures = shares.OrderByDescending(static it => it.Share)
-            .Select(it => $"{it.Card}{Evaluate(it.Share, bestDecks, "0.0 '%'", 7).TrimEnd()}");
+            .Select(it => $"{it.Card}{Format(it.Share, bestDecks, "0.0 '%'", 7).TrimEnd()}");
         Console.WriteLine($"in the best deck of so many missions: {string.Join(", ", figures)}");
     }
 
     void Print(string what, LeanDeck? deck, double max)
     {
         if (deck != null)
-            Console.WriteLine($"      {what,-17}{Print(deck.Won.ToMeasured(new Band(0, max)), "0 '%'", 6)} {deck}");
+            Console.WriteLine($"      {what,-17}{Format(deck.Won.ToMeasured(new Band(0, max)), "0 '%'", 6)} {deck}");
     }
 
-    string Idle(Score score) => Evaluate(100.0 * score.Losses / score.Battles, new Band(100, 100), "0 '%'", 6) + $"{score.Seconds,3:0}";
+    string Idle(Score score) => Format(100.0 * score.Losses / score.Battles, new Band(100, 100), "0 '%'", 6) + $"{score.Seconds,3:0}";
 
     string Ordinary(Score score, Score before)
     {
@@ -211,13 +211,13 @@ sealed class BalanceSheet
     string Thinking(MissionScores mission)
     {
         var figures = GetMetrics(mission.Id, mission.HasBoss, mission.People, mission.Thinking);
-        return string.Concat(figures.Zip(columnFormats, (figure, column) => Print(figure, column.Format, column.Width)));
+        return string.Concat(figures.Zip(columnFormats, (figure, column) => Format(figure, column.Format, column.Width)));
     }
 
     /// <summary>Formats a figure that doesn't depend on chance, and counts misses.</summary>
-    string Evaluate(double figure, Band target, string format, int width) => Print(new Measured(figure, target), format, width);
+    string Format(double figure, Band target, string format, int width) => Format(new Measured(figure, target), format, width);
 
-    string Print(Measured figure, string format, int width)
+    string Format(Measured figure, string format, int width)
     {
         Count(figure);
         return figure.Format(format, width);

@@ -4,10 +4,10 @@ using Skelmoor.Debugging;
 namespace Skelmoor.Workbench;
 
 /// <summary>
-/// Percentage points that one flask per fight adds to wins and third stars. It should help, but not decide. The player's cards are a level
-/// short, so that he loses often enough for a flask to matter.
+/// Percentage points that one flask per fight adds to wins and third stars. It should help, but not decide. The player's cards are one
+/// level lower, so that he loses often enough for a flask to matter.
 /// </summary>
-/// <param name="IsAtOnce">whether it is drunk in the first second, and not when the fight gets hard</param>
+/// <param name="IsAtOnce">whether the flask is used in the first second, and not when the fight gets hard</param>
 sealed record FlaskTrial(BuffManager.Type Flask, bool IsAtOnce, Measured Wins, Measured ThirdStars)
 {
     const int LevelReduction = 1, Seeds = 12;
@@ -24,7 +24,10 @@ sealed record FlaskTrial(BuffManager.Type Flask, bool IsAtOnce, Measured Wins, M
         foreach (bool isAtOnce in (bool[])[true, false])
         {
             foreach (var flask in BuffManager.All)
-                trials.Add(MarginOfError.MeasureWithRetry(times => Evaluate(flask, isAtOnce, times), static it => it.Wins.IsMet && it.ThirdStars.IsMet));
+            {
+                trials.Add(MarginOfError.MeasureWithRetry(
+                    times => Evaluate(flask, isAtOnce, times), static it => it.Wins.IsMet && it.ThirdStars.IsMet));
+            }
         }
         return await Task.WhenAll(trials);
 

@@ -6,14 +6,14 @@ namespace Skelmoor.Workbench;
 readonly record struct Band(double Min, double Max);
 
 /// <summary>A measured figure and its target.</summary>
-/// <param name="Margin">margin of error (<see cref="Workbench.MarginOfError"/>); 0 for figures that don't depend on chance</param>
+/// <param name="Margin">see <see cref="MarginOfError"/>; 0 for figures that don't depend on chance</param>
 readonly record struct Measured(double Value, Band Target, double Margin = 0)
 {
     const double Epsilon = 1e-9;
 
     public bool IsMet => IsWithin(0);
 
-    /// <summary>Whether the figure misses its target by more than its doubt.</summary>
+    /// <summary>Whether the figure misses its target by more than the margin of error.</summary>
     public bool IsMissed => !IsWithin(Margin);
 
     bool IsWithin(double margin) => Value + margin >= Target.Min - Epsilon && Value - margin <= Target.Max + Epsilon;

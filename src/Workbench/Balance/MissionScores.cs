@@ -58,7 +58,8 @@ sealed record MissionScores(
     public async Task<MissionScores> RemeasureWeak(FightPool pool, MissionInfo mission, int firstSeed) => this with
     {
         ThinkingWeak = await Score.Measure(
-            pool, mission, MissionPlan.ForRoad(mission).Weaken(LevelReduction), Policy.Thinking, firstSeed, FewSeeds * MarginOfError.RetryFactor),
+            pool, mission, MissionPlan.ForRoad(mission).Weaken(LevelReduction), Policy.Thinking, firstSeed,
+            FewSeeds * MarginOfError.RetryFactor),
     };
 
     /// <summary>Tries the decks again, in more battles.</summary>

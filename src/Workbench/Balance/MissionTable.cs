@@ -4,7 +4,7 @@ using System.Text.RegularExpressions;
 namespace Skelmoor.Workbench;
 
 /// <summary>
-/// Writes measured values into hand-written tables, and changes nothing else there. Columns aligned with tabs stay aligned.
+/// Writes measured values into hand-written tables, and changes nothing else. Columns aligned with tabs stay aligned.
 /// </summary>
 static class MissionTable
 {

@@ -4,7 +4,7 @@ using Skelmoor.Debugging;
 namespace Skelmoor.Workbench;
 
 /// <summary>A deck that stays the same for a whole set, and the missions that it loses at least half of the time.</summary>
-/// <param name="Losses">the number of those missions; its doubt counts the borderline ones</param>
+/// <param name="Losses">the number of those missions; the margin of error counts the borderline ones</param>
 sealed record UnchangedDeck(CreatureType[] Cards, double WinRate, int[] LostMissions, Measured Losses)
 {
     public override string ToString()

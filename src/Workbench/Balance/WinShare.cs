@@ -4,12 +4,12 @@ namespace Skelmoor.Workbench;
 /// <param name="Margin">margin of error, in percentage points</param>
 readonly record struct WinShare(double Percent, double Margin)
 {
-    public static WinShare From(int wins, int battles) => new(100.0 * wins / battles, Workbench.MarginOfError.ForWins(wins, battles));
+    public static WinShare From(int wins, int battles) => new(100.0 * wins / battles, MarginOfError.ForWins(wins, battles));
 
-    /// <summary>The mean of these scores, equally weighted.</summary>
+    /// <summary>Returns the mean of these scores, equally weighted.</summary>
     public static WinShare From(IReadOnlyCollection<Score> scores) => Average([.. scores.Select(static it => From(it.Wins, it.Battles))]);
 
-    /// <summary>The mean share of battles that earned the third star.</summary>
+    /// <summary>Returns the mean share of battles that earned the third star.</summary>
     public static WinShare FromThirdStars(IReadOnlyCollection<Score> scores) =>
         Average([.. scores.Select(static it => From(it.ThreeStarWins, it.Battles))]);
 
@@ -18,7 +18,7 @@ readonly record struct WinShare(double Percent, double Margin)
 
     public Measured ToMeasured(Band target) => new(Percent, target, Margin);
 
-    /// <summary>Percentage points by which this share exceeds another, independent one.</summary>
+    /// <summary>Returns the percentage points by which this share exceeds another, independent one.</summary>
     public Measured GetLead(WinShare other, Band target) =>
-        new(Percent - other.Percent, target, Workbench.MarginOfError.ForDifference(Margin, other.Margin));
+        new(Percent - other.Percent, target, MarginOfError.ForDifference(Margin, other.Margin));
 }

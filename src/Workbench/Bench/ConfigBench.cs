@@ -18,7 +18,7 @@ public static class ConfigBench
         byte[] json = Assets.ReadBytes(WebConfigLoader.DefaultConfig);
         long start = Stopwatch.GetTimestamp();
         if (!WebConfigLoader.Readers.Apply(ConfigValues.Read(json, new ConfigReport())))
-            throw new InvalidOperationException("the game's own table has faults");
+            throw new InvalidOperationException("the game's own configuration has errors");
         return Stopwatch.GetElapsedTime(start).TotalMilliseconds;
     }
 
@@ -33,7 +33,7 @@ public static class ConfigBench
         new ConfigPipeline(reader).Apply(ConfigValues.Read(json, new ConfigReport(CommonReader.KeySuffixDev)));
         double milliseconds = Stopwatch.GetElapsedTime(start).TotalMilliseconds;
         if (reader.Things.Count != Rows)
-            throw new InvalidOperationException($"{reader.Things.Count} rows were read");
+            throw new InvalidOperationException($"{reader.Things.Count} rows were read instead of {Rows}");
         return milliseconds;
     }
 

@@ -7,7 +7,7 @@ static class ObjectsBench
     const int Objects = 5000;
     const int Frames = 400;
 
-    /// <summary>Moves in each frame and asks for its world position, as nearly all moving objects do.</summary>
+    /// <summary>Moves in each frame and reads its world position, as nearly all moving objects do.</summary>
     sealed class Walker : Component, IFrame
     {
         public float Sum { get; private set; }

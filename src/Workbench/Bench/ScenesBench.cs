@@ -49,7 +49,7 @@ static class ScenesBench
         return missions[^1];
     }
 
-    /// <summary>Seconds from leaving a scene to the first picture without the curtain.</summary>
+    /// <summary>Returns the seconds from leaving a scene to the first frame without the curtain.</summary>
     static double MeasureSeconds(Action leave, Func<bool> isThere)
     {
         var watch = Stopwatch.StartNew();

@@ -115,7 +115,7 @@ static class Campaign
             if (fault != null)
                 report.WriteLine($"{fault}: off");
             if (shopper.SavesFor == null)
-                report.WriteLine("He has nothing left to save for: off");
+                report.WriteLine("The player has nothing left to save for: off");
             supplies.BeginStage();
             return fault == null && shopper.SavesFor != null;
         }
@@ -123,7 +123,7 @@ static class Campaign
         bool IsPaceRight(int days)
         {
             bool isOff = days is < MinDays or > MaxDays;
-            report.WriteLine($"The campaign took him {days} days{(isOff ? " off" : "")}.");
+            report.WriteLine($"The campaign took {days} days{(isOff ? " off" : "")}.");
             int waitedFirstDay = campaignPlayer.MinutesWithoutFuelOnFirstDay;
             report.WriteLine($"The player waited {campaignPlayer.MinutesWithoutFuel} minutes for fuel,"
                 + $" {waitedFirstDay} of them on the first day{(waitedFirstDay > 0 ? " off" : "")}.");
@@ -164,7 +164,7 @@ static class Campaign
         var after = Standing.Now(DeckPreferences.Deck);
         if (after == before)
             return true;
-        Console.WriteLine($"His save has {after}");
+        Console.WriteLine($"After a restart the progress is different: {after}");
         return false;
     }
 }

@@ -1,8 +1,8 @@
 namespace Skelmoor.Workbench;
 
 /// <summary>
-/// Plays the campaign by the game's own rules, but without fighting: loses every tenth battle and wins all others. Opens the tiles on the
-/// way, pays with fuel, and takes all rewards as soon as they are due.
+/// Plays the campaign by the game's own rules, but without fighting: loses every tenth battle and wins all others. Opens tiles, pays
+/// with fuel, and takes all rewards as soon as they are available.
 /// </summary>
 sealed class CampaignPlayer
 {
@@ -79,7 +79,7 @@ sealed class CampaignPlayer
     {
         WaitForFuel(mission.FuelPrice);
         if (!MissionsStorage.TryPayFuel(mission))
-            throw new InvalidOperationException($"He can't set out for {mission.Id}");
+            throw new InvalidOperationException($"Can't pay the fuel for mission {mission.Id}");
         Battles++;
         Advance(MinutesPerBattle);
         if (Battles >= BattlesInFirstHour && Battles % BattlesPerSession == 0)
@@ -100,8 +100,8 @@ sealed class CampaignPlayer
         while (!goal.IsClickableMission)
         {
             var next = Map.MainTiles.Where(static cell => cell.CanBeOpenedForFuel).MinBy(cell => Distance(cell.Coord, goal.Coord))
-                ?? throw new ContentException($"No tile leads to mission {mission.Id}. A mission that isn't won closes the eight tiles "
-                    + "around it, so leave this one a way that keeps clear of the others.");
+                ?? throw new ContentException($"Mission {mission.Id} can't be reached. A mission that isn't won locks the eight tiles "
+                    + "around it, so this one needs a path that isn't adjacent to others.");
             WaitForFuel(WebConfigParams.Instance.StaminaSpendTile);
             TileOpening.TryOpenForFuel(next);
             TileOpening.ForLastTile().GiveExp();

@@ -5,7 +5,7 @@ sealed class Career
 {
     public sealed record Card(CreatureType Type, int Level);
 
-    /// <param name="RoadDeck">the deck that suits this mission: mostly the usual one</param>
+    /// <param name="RoadDeck">the deck that suits this mission; in most cases the same as <c>Deck</c></param>
     /// <param name="Unlocked">all cards that the player's rank and stars allowed, bought or not</param>
     /// <param name="Owned">all cards that the player had, in the deck or not</param>
     /// <param name="Powers">people who have learnt their special power</param>

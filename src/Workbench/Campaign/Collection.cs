@@ -46,8 +46,8 @@ sealed class Collection
     {
         var wanted = all.ToList();
         var missing = wanted.FindAll(it => !isOwned(it) && !isOffered(it));
-        string fault = missing.Count == 0 ? "" : $" Nobody can have {string.Join(", ", missing)}: off";
-        report.WriteLine($"He has {wanted.Count(isOwned)} of {wanted.Count} {kind}.{fault}");
+        string fault = missing.Count == 0 ? "" : $" Unobtainable: {string.Join(", ", missing)}: off";
+        report.WriteLine($"The player has {wanted.Count(isOwned)} of {wanted.Count} {kind}.{fault}");
         return missing.Count == 0;
     }
 

@@ -3,8 +3,7 @@ using System.Globalization;
 namespace Skelmoor.Workbench;
 
 /// <summary>
-/// Checks that the player always has something to look forward to: a bus level in each set until the highest, and special powers, which
-/// then take the place of the levels.
+/// Checks that the player always has something to look forward to: a bus level in each set until the highest, and then special powers.
 /// </summary>
 static class Growth
 {
@@ -33,7 +32,7 @@ static class Growth
         double setsWithPower = powers.Select(CountSets).DefaultIfEmpty().Average();
         bool isMet = setsWithPower is >= MinSets and <= MaxSets;
         report.WriteLine(string.Create(CultureInfo.InvariantCulture,
-            $"A special power served him for {setsWithPower:0.0} sets{(isMet ? "" : " off")}"));
+            $"Special powers were available for {setsWithPower:0.0} sets on average{(isMet ? "" : " off")}"));
         return isMet;
 
         // parts of a set count, too

@@ -1,7 +1,7 @@
 namespace Skelmoor.Workbench;
 
 /// <summary>
-/// Chooses the deck for a mission: the usual one, or one with other people if too few of the usual ones can hurt the enemies there.
+/// Chooses the deck for a mission: the default one, or one with other people if too few of the default ones can hurt the enemies there.
 /// </summary>
 static class RoadDeck
 {

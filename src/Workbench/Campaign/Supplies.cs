@@ -28,10 +28,10 @@ sealed class Supplies
         battles = 0;
     }
 
-    /// <summary>Notes that a unit can't level up because these items are missing.</summary>
+    /// <summary>Records that a unit can't level up because these items are missing.</summary>
     public void RecordMissing(IEnumerable<Stat> missing) => missingStats.UnionWith(missing);
 
-    /// <summary>Counts a battle, and one wait for each kind of item noted as missing since the last battle.</summary>
+    /// <summary>Counts a battle, and one wait for each kind of item recorded as missing since the last battle.</summary>
     public void RecordBattle()
     {
         battles++;
@@ -49,7 +49,7 @@ sealed class Supplies
         var plenty = stats.MaxBy(CountItems);
         if (GetWaitPercent(scarce) <= MaxWaitPercent || CountItems(plenty) <= MaxItems)
             return null;
-        return $"{scarce} ran out after {GetWaitPercent(scarce)} % of his battles, while {CountItems(plenty)} items for {plenty} lay about";
+        return $"{scarce} ran out after {GetWaitPercent(scarce)} % of the battles, while {CountItems(plenty)} items for {plenty} were unused";
     }
 
     public override string ToString() => string.Join(' ', stats.Select(it => $"{CountItems(it),3}/{GetWaitPercent(it),2}%"));

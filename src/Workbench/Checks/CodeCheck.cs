@@ -50,7 +50,7 @@ static partial class CodeCheck
         foreach (string asked in literals.Value.Where(it => TextKey().IsMatch(it) && firstWords.Contains(it.Split('.')[0])))
         {
             if (!Array.Exists(keys, key => key.StartsWith(asked, StringComparison.Ordinal)))
-                texts.ReportMissing(asked, $"{asked} is missing, and the game shows it");
+                texts.ReportMissing(asked, $"{asked} is missing, but the game shows it");
         }
     }
 
@@ -61,7 +61,7 @@ static partial class CodeCheck
         foreach (string asked in literals.Value.Where(it => PicturePath().IsMatch(it) && folders.Contains(it.Split('/')[0])))
         {
             if (!Array.Exists(pictures, picture => picture.StartsWith($"{KitFolder.Folder}/{asked}", StringComparison.Ordinal)))
-                sources.Faults.Add($"{KitFolder.Folder}/{asked}.svg", "this file is missing, and the game shows it");
+                sources.Faults.Add($"{KitFolder.Folder}/{asked}.svg", "this file is missing, but the game shows it");
         }
     }
 
@@ -70,12 +70,12 @@ static partial class CodeCheck
         string[] needed = [.. asked.Select(name => $"{folder}/{name}{ending}")];
         string[] there = sources.GetFiles(folder, "*" + ending);
         foreach (string missing in needed.Except(there))
-            sources.Faults.Add(missing, "this file is missing, and the game plays it");
+            sources.Faults.Add(missing, "this file is missing, but the game plays it");
         foreach (string unnamed in there.Except(needed))
         {
             string name = unnamed[(folder.Length + 1)..];
             if (!HasKnownPrefix(name))
-                sources.Faults.Add(unnamed, "nothing plays this");
+                sources.Faults.Add(unnamed, "the game never plays this file");
         }
     }
 

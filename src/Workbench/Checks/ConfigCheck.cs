@@ -2,7 +2,7 @@ using Skelmoor.Bake;
 
 namespace Skelmoor.Workbench;
 
-/// <summary>Reads the configuration as the game does at startup, and notes each fault with its file and line.</summary>
+/// <summary>Reads the configuration as the game does at startup, and reports each fault with its file and line.</summary>
 static class ConfigCheck
 {
     /// <summary>The builds for players, developers and testers, each of which has its own rows.</summary>

@@ -12,11 +12,11 @@ static class ConfigTextCheck
         [TextKinds.Price] = static it => CheckPrice(it.Text),
         [TextKinds.Deal] = static it => CheckDeal(it.Text),
         [TextKinds.StagePicture] = static it => CheckStagePicture(it.Text),
-        [TextKinds.Wave] = static it => CheckWave(it.Text, UnitsManager.IsEvilUnit, "no enemy"),
+        [TextKinds.Wave] = static it => CheckWave(it.Text, UnitsManager.IsEvilUnit, "not an enemy"),
         [TextKinds.PeopleWave] = static it => CheckWave(it.Text, UnitsManager.IsAnyHumanPerson, "not on the player's side"),
-        [TextKinds.LoopingWave] = static it => CheckRound(it.Text, UnitsManager.IsEvilUnit, "no enemy"),
+        [TextKinds.LoopingWave] = static it => CheckRound(it.Text, UnitsManager.IsEvilUnit, "not an enemy"),
         [TextKinds.LoopingPeopleWave] = static it => CheckRound(it.Text, UnitsManager.IsAnyHumanPerson, "not on the player's side"),
-        [TextKinds.Crew] = static it => CheckWave(GetCrewWave(it.Text), UnitsManager.IsEvilUnit, "no enemy"),
+        [TextKinds.Crew] = static it => CheckWave(GetCrewWave(it.Text), UnitsManager.IsEvilUnit, "not an enemy"),
         [TextKinds.GroundPicture] = static it => CheckPicture(it, it.Row.GetInt("set")),
         [TextKinds.Skyline] = static it => CheckPicture(it, GetSkylineSet(it.Name)),
         [TextKinds.MissionLoot] = static it => CheckMissionLoot(it.Text),
@@ -30,8 +30,8 @@ static class ConfigTextCheck
     {
         foreach (var text in report.Texts.Where(static it => checks.ContainsKey(it.Kind)).ToList())
         {
-            foreach (string complaint in FindErrors(() => checks[text.Kind](text)))
-                text.Row.ReportFault(text.Name, complaint, isFatal: false);
+            foreach (string error in FindErrors(() => checks[text.Kind](text)))
+                text.Row.ReportFault(text.Name, error, isFatal: false);
         }
     }
 
@@ -42,7 +42,7 @@ static class ConfigTextCheck
 
     static List<string> FindErrors(Action use)
     {
-        var complaints = new List<string>();
+        var errors = new List<string>();
         Log.Received += OnLog;
         try
         {
@@ -50,15 +50,15 @@ static class ConfigTextCheck
         }
         catch (Exception error)
         {
-            complaints.Add(error.Message);
+            errors.Add(error.Message);
         }
         Log.Received -= OnLog;
-        return complaints;
+        return errors;
 
         void OnLog(LogType type, string text, Exception? error)
         {
             if (type != LogType.Log)
-                complaints.Add(text);
+                errors.Add(text);
         }
     }
 
@@ -66,7 +66,7 @@ static class ConfigTextCheck
     {
         var reward = QuestReward.Parse(text);
         foreach (string feature in reward.Features.Except(FeaturesLocker.Instance.Features.Keys))
-            Log.Warning(feature + " has no row");
+            Log.Warning("unknown feature " + feature);
         foreach (var unit in reward.Units.Concat(reward.UnitSkins.Keys))
             CheckRow(unit);
         foreach (var skin in reward.UnitSkins.SelectMany(static it => it.Value.Select(skin => new SkinnedCreature(it.Key, skin))))
@@ -92,34 +92,34 @@ static class ConfigTextCheck
         var deal = QuestReward.Parse(text);
         deal.Resolve(DropManager.RandomSeed.Common, null);
         if (QuestRewardCalcPrice.CalcPrice(deal).IsEmpty)
-            Log.Warning("the seller would ask nothing for it");
+            Log.Warning("the seller's price for this is 0");
         if (text.Contains(QuestRewardTokens.SplitRewards))
-            Log.Warning("a card shows one kind of thing");
+            Log.Warning("a card can only show one kind of reward");
     }
 
-    /// <param name="belongs">whether a creature may come in this wave</param>
+    /// <param name="belongs">whether a creature is allowed in this wave</param>
     /// <param name="reason">what is wrong with any other creature</param>
     static void CheckWave(string text, Func<CreatureType, bool> belongs, string reason)
     {
         var deck = Spawner.ParseDeckFromString(text);
         if (deck.Count > 0 && deck.TrueForAll(static it => it.Type == DeckItem.ItemType.Delay))
-            Log.Warning("nobody comes in this wave");
+            Log.Warning("this wave has no units");
         foreach (var (one, next) in deck.Zip(deck.Skip(1)))
         {
             if (one.Type == DeckItem.ItemType.Delay && next.Type == DeckItem.ItemType.Delay)
-                Log.Warning($"nobody comes between the pauses {one.DelaySec} and {next.DelaySec}");
+                Log.Warning($"no units between the pauses {one.DelaySec} and {next.DelaySec}");
         }
         foreach (var item in deck.Distinct())
         {
             if (item.Type == DeckItem.ItemType.Creature)
                 CheckCreature(item, belongs, reason);
             else if (item.DelaySec == 0)
-                Log.Warning("a pause of 0 seconds is none");
+                Log.Warning("a pause of 0 seconds has no effect");
             else if (item.DelaySec > MaxPauseSeconds)
-                Log.Warning($"{item.DelaySec} seconds are longer than anybody waits");
+                Log.Warning($"a pause of {item.DelaySec} seconds is longer than {MaxPauseSeconds}");
         }
         if (deck.Count(static it => it.Type == DeckItem.ItemType.Creature) > MaxUnitsInWave)
-            Log.Warning($"more than {MaxUnitsInWave} come in one wave");
+            Log.Warning($"more than {MaxUnitsInWave} units in one wave");
         RejectNegatives(text);
     }
 
@@ -130,17 +130,17 @@ static class ConfigTextCheck
             Log.Warning($"{item.CreatureType} is {reason}");
         int highest = BattleParams.Instance.MaxZombieLevel;
         if (item.Level > highest)
-            Log.Warning($"{item.CreatureType}^{item.Level} goes beyond the highest level, {highest}");
+            Log.Warning($"{item.CreatureType}^{item.Level} exceeds the maximum level, {highest}");
     }
 
     static void CheckRound(string text, Func<CreatureType, bool> belongs, string reason)
     {
         CheckWave(text, belongs, reason);
         if (Spawner.IsTimeless(Spawner.ParseDeckFromString(text)))
-            Log.Warning("it comes round and round, so it needs a pause, such as 5");
+            Log.Warning("a looping wave needs a pause, such as 5");
     }
 
-    /// <summary>Checks a list of skins, "h_judi 1 2;h_cop 1", or a single one, "h_judi#1". Warns of skins that nobody sells.</summary>
+    /// <summary>Checks a list of skins, "h_judi 1 2;h_cop 1", or a single one, "h_judi#1". Warns of skins that no product contains.</summary>
     static void CheckSkins(string text)
     {
         foreach (string unit in text.Split(';', StringSplitOptions.RemoveEmptyEntries))
@@ -150,7 +150,7 @@ static class ConfigTextCheck
             {
                 var skin = new SkinnedCreature(EnumNames.Parse<CreatureType>(words[0]), ContentNumber.ParseInt(number));
                 if (!ProductsManager.Instance.HasUnitSkinBundle(skin))
-                    Log.Warning($"nobody sells {skin}");
+                    Log.Warning($"no product sells {skin}");
                 else
                     CheckSkin(skin);
             }
@@ -160,7 +160,7 @@ static class ConfigTextCheck
     static void CheckSkin(SkinnedCreature skin)
     {
         if (!UnitSkinsManager.GetAvailableSkins(skin.CreatureType).Contains(skin.Skin))
-            Log.Warning($"{skin} isn't among AvailableUnitSkins");
+            Log.Warning($"{skin} isn't in AvailableUnitSkins");
         else if (Assets.Sprites.Count > 0 && !Figures.TryGet($"{skin}", out _))
             Log.Warning($"there is no figure {skin}");
     }
@@ -174,7 +174,7 @@ static class ConfigTextCheck
     static void CheckRow(CreatureType unit)
     {
         if (UnitsManager.Instance.GetCreature(unit) == null)
-            Log.Warning($"{unit} has no row, or nobody can meet him");
+            Log.Warning($"{unit} has no row, or never appears in the game");
     }
 
     static void CheckStagePicture(string name)
@@ -207,14 +207,14 @@ static class ConfigTextCheck
     static void RejectNegatives(string text)
     {
         foreach (string token in text.Split(' ').Where(static token => token.StartsWith('-') || token.Contains("^-")))
-            Log.Warning(token + " has a number below zero");
+            Log.Warning(token + " has a negative number");
     }
 
     /// <summary>Warns of an amount of zero, which is a typo or useless.</summary>
     static void RejectZero(string text)
     {
         if (text.Split(' ', ';').Contains("0"))
-            Log.Warning($"\"{text}\" has an amount of nothing");
+            Log.Warning($"\"{text}\" has an amount of 0");
     }
 
     /// <summary>Warns of duplicates in a list, since one was probably meant to be something else.</summary>
@@ -222,7 +222,7 @@ static class ConfigTextCheck
     {
         var things = text.Split(';').Select(RemoveAmounts);
         foreach (var same in things.GroupBy(static it => it).Where(static it => it.Count() > 1))
-            Log.Warning($"{same.Key} stands there twice");
+            Log.Warning($"duplicate {same.Key}");
     }
 
     static string RemoveAmounts(string text) =>

@@ -57,7 +57,7 @@ static class DisplayNameCheck
         }
         catch (FormatException)
         {
-            return $"the text {key} wants more than one value";
+            return $"the text {key} has more than one placeholder";
         }
     }
 

@@ -3,13 +3,13 @@ namespace Skelmoor.Workbench;
 /// <summary>Finds texts that are covered, and balloons that hide a text, a button, an icon or a face.</summary>
 static class HidingCheck
 {
-    /// <summary>Units by which things may overlap, since pictures have rims, and text boxes some padding.</summary>
+    /// <summary>How far elements may overlap, in units, since pictures have rims, and text boxes some padding.</summary>
     const float Slack = 3;
 
-    public static IEnumerable<(string Words, string Complaint)> Run(PageLayout page) =>
+    public static IEnumerable<(string Text, string Problem)> Run(PageLayout page) =>
         FindCoveredTexts(page).Concat(FindHidingBalloons(page));
 
-    static IEnumerable<(string Words, string Complaint)> FindCoveredTexts(PageLayout page)
+    static IEnumerable<(string Text, string Problem)> FindCoveredTexts(PageLayout page)
     {
         int front = page.Texts.Values.Select(static it => it.Layer).DefaultIfEmpty().Max();
         // behind a window the layout of the map's bars doesn't matter
@@ -20,33 +20,33 @@ static class HidingCheck
             if (IsRedrawnOnTop(page, text))
                 continue;
             foreach (var cover in covers.Where(it => Covers(it, text) && !IsPartOf(path, it.Path)))
-                yield return (text.Content, $"lies under \"{cover.Name}\"");
+                yield return (text.Content, $"is covered by \"{cover.Name}\"");
             // Rewards may fly anywhere over the map, and behind a window they fly on to their bars.
             bool isInFrontWindow = text is { Layer: > 0, IsOnRoad: false } && text.Layer == front;
             if (isInFrontWindow && page.Flying.Find(it => Covers(it, text)) is { } reward)
-                yield return (text.Content, $"lies under a reward that flies, \"{reward.Name}\"");
+                yield return (text.Content, $"is covered by a flying reward, \"{reward.Name}\"");
             if (page.Arrows.Exists(it => Covers(it, text) && !IsPartOf(path, GetParent(it.Path))))
-                yield return (text.Content, "lies under the arrow of a balloon");
+                yield return (text.Content, "is covered by the arrow of a balloon");
         }
     }
 
-    /// <summary>Whether the same words are drawn again on top, as on the load screen.</summary>
+    /// <summary>Whether the same text is drawn again on top, as on the load screen.</summary>
     static bool IsRedrawnOnTop(PageLayout page, PageLayout.Text text) =>
         page.Texts.Values.Any(it => it.Order > text.Order && it.Content == text.Content && it.Bounds == text.Bounds);
 
-    static IEnumerable<(string Words, string Complaint)> FindHidingBalloons(PageLayout page)
+    static IEnumerable<(string Text, string Problem)> FindHidingBalloons(PageLayout page)
     {
         foreach (var balloon in page.Balloons)
         {
-            string words = page.Texts.FirstOrDefault(it => IsPartOf(it.Key, balloon.Path)).Value?.Content ?? "";
+            string content = page.Texts.FirstOrDefault(it => IsPartOf(it.Key, balloon.Path)).Value?.Content ?? "";
             foreach (string hidden in FindHidden(page, balloon))
-                yield return (words, $"is in a balloon that hides {hidden}");
+                yield return (content, $"is in a balloon that hides {hidden}");
         }
     }
 
-    static IEnumerable<string> FindHidden(PageLayout page, PageLayout.Thing balloon)
+    static IEnumerable<string> FindHidden(PageLayout page, PageLayout.Element balloon)
     {
-        // A balloon may cover the edge of the thing that its arrow points at.
+        // A balloon may cover the edge of the element that its arrow points at.
         var arrow = page.Arrows.Find(it => GetParent(it.Path) == GetParent(balloon.Path))?.Bounds ?? default;
         var buttons = page.Buttons.Concat(page.Tiles).ToList();
 
@@ -81,12 +81,12 @@ static class HidingCheck
         bool MustStayVisible(string path) => !IsPartOf(path, balloon.Path) && !page.IsAdjacent(path);
     }
 
-    static bool Covers(PageLayout.Thing upper, PageLayout.Text text) =>
+    static bool Covers(PageLayout.Element upper, PageLayout.Text text) =>
         upper.Order > text.Order && Hides(upper, text.Bounds, text.Layer);
 
-    static bool Hides(PageLayout.Thing upper, PageLayout.Thing lower) => Hides(upper, lower.Bounds, lower.Layer);
+    static bool Hides(PageLayout.Element upper, PageLayout.Element lower) => Hides(upper, lower.Bounds, lower.Layer);
 
-    static bool Hides(PageLayout.Thing upper, Bounds lower, int layer) =>
+    static bool Hides(PageLayout.Element upper, Bounds lower, int layer) =>
         upper.Layer == layer && Overlaps(upper.Bounds, lower);
 
     static bool Overlaps(Bounds a, Bounds b) => a.Intersect(b) is { Width: > Slack, Height: > Slack };

@@ -10,7 +10,7 @@ namespace Skelmoor.Workbench;
 /// </summary>
 static partial class LayoutCheck
 {
-    /// <summary>Makes a child process check a share of the pages. The content folder, the share and the languages follow.</summary>
+    /// <summary>Makes a child process check a share of the pages. Followed by the content folder, the share and the languages.</summary>
     public const string ShareOption = "--pages";
 
     /// <summary>Units by which the edge of a letter may stick out of its box.</summary>
@@ -31,10 +31,10 @@ static partial class LayoutCheck
 
     static readonly (int Width, int Height)[] sizes = [(1280, 720), (1024, 640)];
 
-    /// <param name="Key">key of the text; null if no text has these words</param>
+    /// <param name="Key">key of the text; null if none matches</param>
     public sealed record Fault(string Code, string? Key, string Text, string Reason);
 
-    /// <summary>Notes the faults in these languages, once per text, since many pages show the same button.</summary>
+    /// <summary>Reports the faults in these languages, once per text, since many pages show the same button.</summary>
     public static void Run(Translations translations, IEnumerable<string> codes)
     {
         int children = Environment.ProcessorCount;
@@ -66,12 +66,12 @@ static partial class LayoutCheck
                     AddFaults(code, name, Compare(english[name], page).Concat(HidingCheck.Run(page)));
             }
 
-            void AddFaults(string code, string page, IEnumerable<(string Words, string Complaint)> complaints)
+            void AddFaults(string code, string page, IEnumerable<(string Text, string Problem)> problems)
             {
-                foreach (var (words, complaint) in complaints)
+                foreach (var (text, problem) in problems)
                 {
-                    string reason = $"\"{words}\" {complaint} on page {page} at {size.Width}x{size.Height}";
-                    faults.Add(new Fault(code, FindKey(words), words, reason));
+                    string reason = $"\"{text}\" {problem} on page {page} at {size.Width}x{size.Height}";
+                    faults.Add(new Fault(code, FindKey(text), text, reason));
                 }
             }
         }
@@ -110,7 +110,7 @@ static partial class LayoutCheck
 
     static bool IsFighting => GameController.Instance is { BattleState: GameController.BattleStateEnum.InProgress };
 
-    static IEnumerable<(string Words, string Complaint)> Compare(PageLayout english, PageLayout translated)
+    static IEnumerable<(string Text, string Problem)> Compare(PageLayout english, PageLayout translated)
     {
         var boxes = english.Texts.ToDictionary(static it => it.Key, it => FindBox(english, it.Key, it.Value.Bounds));
         foreach (var (path, text) in translated.Texts)
@@ -121,14 +121,14 @@ static partial class LayoutCheck
                 yield return (text.Content, $"shrinks to {text.Size:0.0} units");
             if (boxes[path] is { } box && translated.Boxes.TryGetValue(box, out var room)
                 && Overhang(text.Bounds, room) is > Slack and var over)
-                yield return (text.Content, $"leaves its box by {over:0} units");
+                yield return (text.Content, $"sticks out of its box by {over:0} units");
             foreach (var panel in FindTouchedPanels(path))
                 yield return (text.Content, $"runs into the picture \"{panel.Name}\"");
             foreach (var neighbour in FindTouchedTexts(path))
                 yield return (text.Content, $"runs into \"{neighbour.Content}\"");
         }
 
-        IEnumerable<PageLayout.Thing> FindTouchedPanels(string path)
+        IEnumerable<PageLayout.Element> FindTouchedPanels(string path)
         {
             // a balloon covers what is below it
             if (translated.Balloons.Exists(it => path.StartsWith(it.Path + '.', StringComparison.Ordinal)))
@@ -165,7 +165,7 @@ static partial class LayoutCheck
             && Overhang(bounds, box.Value) <= Slack && bounds.Top - box.Value.Top <= Slack)
         .OrderByDescending(static box => box.Key.Length).FirstOrDefault().Key;
 
-    /// <summary>Units by which letters stick out. Accents may, at the top and bottom.</summary>
+    /// <summary>Units by which a text sticks out. Accents at the top and bottom may.</summary>
     static float Overhang(Bounds inner, Bounds outer) => Math.Max(
         Math.Max(outer.Left - inner.Left, inner.Right - outer.Right),
         Math.Max(outer.Bottom - inner.Bottom, inner.Top - outer.Top) + Slack - Accent);
@@ -173,7 +173,7 @@ static partial class LayoutCheck
     static bool Overlaps(Bounds a, Bounds b) => a.Intersect(b) is { Width: > Slack, Height: > TitleAccent };
 
     /// <summary>
-    /// Returns the key of the text with these words; null if there is none. They may have filled gaps, and be in capitals or incomplete.
+    /// Returns the key of a displayed text; null if there is none. Its placeholders may be filled in, and it may be in capitals or incomplete.
     /// </summary>
     static string? FindKey(string text)
     {

@@ -9,13 +9,13 @@ static class MissionCheck
         foreach (var mission in GameContent.Missions)
         {
             if (Spawner.ParseDeckFromString(mission.ZombieStartWave).Count == 0)
-                Report(mission, "mainWave", "nobody stands in the road before it: there is no startWave");
+                Report(mission, "mainWave", "the road is empty before this wave: startWave is missing");
             if (Spawner.ParseDeckFromString(mission.ZombieFinalWave) is [{ Type: DeckItem.ItemType.Creature }, ..])
-                Report(mission, "finalWave", "it should begin with a pause, such as 4: the player sees it come");
+                Report(mission, "finalWave", "it should begin with a pause, such as 4, so that the player sees it coming");
             if (mission.InBattleReward == "")
                 Report(mission, "inBattleReward", "enemies drop nothing in this mission");
             if (mission.RewardItems == "")
-                Report(mission, "rewardItems", "a win brings no item in this mission");
+                Report(mission, "rewardItems", "a win gives no items in this mission");
         }
 
         void Report(MissionInfo mission, string field, string reason) =>

@@ -22,7 +22,7 @@ static class NewsCheck
             {
                 if (entry.TryGetProperty("Date", out var text) && text.TryGetDateTime(out var date) && !IsNearBuild(date))
                     sources.Faults.Add(Feed,
-                        $"entry {index + 1}: it is dated {date:yyyy-MM-dd}, and the game was built on {built:yyyy-MM-dd}");
+                        $"entry {index + 1}: it is dated {date:yyyy-MM-dd}, but the game was built on {built:yyyy-MM-dd}");
                 if (Translations.HasTodoMark(entry.ToString()))
                     sources.Faults.Add(Feed, $"entry {index + 1}: one of its texts isn't written yet");
             }

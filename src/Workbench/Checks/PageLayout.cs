@@ -2,19 +2,19 @@ namespace Skelmoor.Workbench;
 
 /// <summary>
 /// What a page of the gallery shows, measured without a window: its texts, their boxes, and whatever can hide them. Elements are
-/// identified by their path in the tree, which is the same in every language. Areas are in units of the usual screen.
+/// identified by their path in the tree, which is the same in every language. Areas are in units of the HUD.
 /// </summary>
 sealed class PageLayout
 {
     /// <param name="Size">height of a line</param>
-    /// <param name="Layer">how many full-screen pictures are behind the text. Only things with the same number can hide it</param>
+    /// <param name="Layer">how many full-screen pictures are behind the text. Only elements with the same number can hide it</param>
     /// <param name="Order">higher if drawn later</param>
     /// <param name="IsOnRoad">whether it belongs to a battle, over which rewards may fly</param>
     public sealed record Text(string Content, Bounds Bounds, float Size, int Layer, int Order, bool IsOnRoad);
 
     /// <summary>A button, an icon, a face or the bubble of a balloon.</summary>
     /// <param name="Path">prefix of the paths of all its parts</param>
-    public sealed record Thing(string Path, string Name, Bounds Bounds, int Layer, int Order);
+    public sealed record Element(string Path, string Name, Bounds Bounds, int Layer, int Order);
 
     readonly List<Bounds> pictures = [];
     readonly List<string> adjacentPages = [];
@@ -26,19 +26,19 @@ sealed class PageLayout
 
     public Dictionary<string, Text> Texts { get; } = [];
     public Dictionary<string, Bounds> Boxes { get; } = [];
-    public List<Thing> Buttons { get; } = [];
+    public List<Element> Buttons { get; } = [];
 
     /// <summary>Buttons without a picture of their own. They are as large as the pictures in them.</summary>
-    public List<Thing> Tiles { get; } = [];
+    public List<Element> Tiles { get; } = [];
 
-    public List<Thing> Panels { get; } = [];
-    public List<Thing> Icons { get; } = [];
-    public List<Thing> Faces { get; } = [];
-    public List<Thing> Balloons { get; } = [];
-    public List<Thing> Arrows { get; } = [];
+    public List<Element> Panels { get; } = [];
+    public List<Element> Icons { get; } = [];
+    public List<Element> Faces { get; } = [];
+    public List<Element> Balloons { get; } = [];
+    public List<Element> Arrows { get; } = [];
 
     /// <summary>Rewards that were already flying when this window opened. Its own may pass over it.</summary>
-    public List<Thing> Flying { get; } = [];
+    public List<Element> Flying { get; } = [];
 
     /// <summary>Whether this is on a page beside the open one, where a balloon may hide it.</summary>
     public bool IsAdjacent(string path) => adjacentPages.Exists(page => path.StartsWith(page + '.', StringComparison.Ordinal));
@@ -98,7 +98,7 @@ sealed class PageLayout
             ReadPicture(graphic, path, camera, clip);
     }
 
-    /// <summary>Notes a text, unless it is scrolled out of sight or slanted, as a stamp that may stick out.</summary>
+    /// <summary>Adds a text, unless it is scrolled out of view, or slanted like a stamp, which may stick out.</summary>
     void ReadText(TextV2 text, string path, Camera camera, Bounds clip)
     {
         bool isSlanted = text.Object.World.M12 != 0;
@@ -131,7 +131,7 @@ sealed class PageLayout
             Add(list, graphic.Object, path, shown);
     }
 
-    List<Thing>? FindList(Image image)
+    List<Element>? FindList(Image image)
     {
         if (image.Object.Get<Selectable>() is { Running: true } and not Scrollbar)
             return Buttons;
@@ -141,10 +141,10 @@ sealed class PageLayout
         return BalloonObstacles.IsIcon(image) ? Icons : null;
     }
 
-    void Add(List<Thing> things, SceneObject at, string path, Bounds place)
+    void Add(List<Element> elements, SceneObject at, string path, Bounds place)
     {
         if (place is { Width: > 0, Height: > 0 })
-            things.Add(new Thing(path, at.Name, place, layer, order));
+            elements.Add(new Element(path, at.Name, place, layer, order));
     }
 
     static Bounds ToScreen(Bounds world, Camera camera)

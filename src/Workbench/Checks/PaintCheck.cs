@@ -13,6 +13,6 @@ static class PaintCheck
         foreach (string missing in known.Except(painted))
             sources.Faults.Add(BusPaints.File, $"the paint {missing} is missing");
         foreach (string unknown in painted.Except(known))
-            sources.Faults.Add(BusPaints.File, $"the game knows no paint {unknown}");
+            sources.Faults.Add(BusPaints.File, $"unknown paint {unknown}");
     }
 }

@@ -1,11 +1,11 @@
 namespace Skelmoor.Workbench;
 
-/// <summary>Finds what no player can reach, such as a card that nothing gives.</summary>
+/// <summary>Finds content that no player can reach, such as a card that can't be obtained.</summary>
 static class ReachCheck
 {
     const string FeaturePrefix = "Feature_", RoadPrefix = "StarsRoad_";
 
-    /// <summary>Parameters for the number of stars at which something begins.</summary>
+    /// <summary>Parameters with the number of stars that unlocks something.</summary>
     static readonly string[] conditions = ["param_PVPUnlockStars", "param_TutorialStars", "discount_bundle_minStars"];
 
     /// <summary>The number of stars in the campaign.</summary>
@@ -36,13 +36,13 @@ static class ReachCheck
         CheckPacks(table);
         CheckSafe(table);
         if (WebConfigParams.Instance.ForceUpdateGame)
-            Report(table, "param_ForceUpdateGame", "nobody could play: the game asks for a newer one than this");
+            Report(table, "param_ForceUpdateGame", "no player could start the game: it would demand a newer version");
         if (WeeklyEventManager.Instance.Config is var events && events.StartCost.CurrencyAmount > events.WelcomeReward.CurrencyAmount)
-            Report(table, "weeklyEvent_instance", "a start costs more than a newcomer has");
+            Report(table, "weeklyEvent_instance", "a start costs more than the welcome reward contains");
         if (StarsManager.Instance.RoadElements.LastOrDefault() is { } last && last.Stars > TotalStars)
-            Report(table, RoadPrefix + last.ConfigIndex, $"nobody can have {last.Stars} stars, for there are {TotalStars}");
+            Report(table, RoadPrefix + last.ConfigIndex, $"{last.Stars} stars can't be reached, since there are only {TotalStars}");
         foreach (string condition in conditions.Where(it => table.Optional.GetInt(it, 0) > TotalStars))
-            Report(table, condition, $"nobody can have so many stars, for there are {TotalStars}");
+            Report(table, condition, $"this number of stars can't be reached, since there are only {TotalStars}");
     }
 
     /// <summary>Finds tips that are never shown: they belong to no existing screen, or to something that no mission has.</summary>
@@ -53,11 +53,11 @@ static class ReachCheck
         foreach (var tip in TipsManager.Instance.AllTips)
         {
             if (!contexts.Contains(tip.Context))
-                Report(table, $"tip_{tip.Id}", $"nobody sees it: there is no {tip.Context}");
+                Report(table, $"tip_{tip.Id}", $"never shown: there is no {tip.Context}");
             if (tip.AfterMission != 0 && !missions.ContainsKey(tip.AfterMission))
-                Report(table, $"tip_{tip.Id}", $"nobody sees it: there is no mission {tip.AfterMission}");
+                Report(table, $"tip_{tip.Id}", $"never shown: there is no mission {tip.AfterMission}");
             if (!missions.Values.Any(tip.AppliesTo))
-                Report(table, $"tip_{tip.Id}", $"nobody sees it: no road has {tip.Subject}");
+                Report(table, $"tip_{tip.Id}", $"never shown: no mission has {tip.Subject}");
         }
     }
 
@@ -72,7 +72,7 @@ static class ReachCheck
                 ? condition.Passes(TotalStars)
                 : StarsManager.Instance.StarsToUnlockFeature(feature.ID) != null;
             if (!canOpen)
-                Report(table, FeaturePrefix + number, $"{feature.ID} never opens: neither the stars road nor any number of stars does it");
+                Report(table, FeaturePrefix + number, $"{feature.ID} never opens: neither the stars road nor a number of stars unlocks it");
         }
     }
 
@@ -91,7 +91,7 @@ static class ReachCheck
                 .. reward.UnitSkins.SelectMany(static it => it.Value.Select(skin => $"{it.Key}#{skin}")),
             ];
             foreach (string again in things.Where(it => !given.Add(it)))
-                Report(table, RoadPrefix + element.ConfigIndex, $"the road gives {again} twice");
+                Report(table, RoadPrefix + element.ConfigIndex, $"the stars road gives {again} twice");
         }
     }
 
@@ -102,12 +102,12 @@ static class ReachCheck
         {
             if (!FeaturesLocker.Instance.Features.ContainsKey($"Feature.quest_{quest}"))
                 Report(table, FeaturePrefix + FeaturesLocker.Instance.Features.Count,
-                    $"the quest {quest} never comes: there is no Feature.quest_{quest}");
+                    $"quest {quest} never starts: there is no Feature.quest_{quest}");
         }
         foreach (var (number, feature) in FeaturesLocker.Instance.Features.Values.Index())
         {
             if (!OpensSomething(feature))
-                Report(table, FeaturePrefix + number, $"nothing asks for {feature.ID}");
+                Report(table, FeaturePrefix + number, $"{feature.ID} unlocks nothing");
         }
 
         bool OpensSomething(FeaturesLocker.FeatureConfig feature)
@@ -130,7 +130,7 @@ static class ReachCheck
             if (ProductsManager.GetCurrencyFromCategory(product.Category) == InGameCurrencies.None)
                 continue;
             if (ProductsManager.Instance.GetProducts(product.Category).Exists(other => IsSmallerAndCheaper(other, product)))
-                Report(table, $"product_{number + 1}", $"{product.Id} costs more for each than a smaller pack");
+                Report(table, $"product_{number + 1}", $"{product.Id} costs more per piece than a smaller pack");
         }
     }
 
@@ -145,13 +145,13 @@ static class ReachCheck
         return isCheaperForEach && price.CurrencyType == otherPrice.CurrencyType && price.CurrencyAmount < otherPrice.CurrencyAmount;
     }
 
-    /// <summary>Notes products that sell the safe at a different price than the map does.</summary>
+    /// <summary>Finds products that sell the safe at a different price than the map does.</summary>
     static void CheckSafe(ConfigValues table)
     {
         foreach (var (number, product) in ProductsManager.Instance.Products.Index())
         {
             if (product.Category == ProductId.ProductCategory.Safe && product.Cost.Cost != SafeManager.Cost)
-                Report(table, $"product_{number + 1}", $"the safe has another price in safeCost, {WebConfigParams.Instance.SafeCost}");
+                Report(table, $"product_{number + 1}", $"the price differs from safeCost, {WebConfigParams.Instance.SafeCost}");
         }
     }
 
@@ -167,7 +167,7 @@ static class ReachCheck
         {
             bool canBeHadOtherwise = UnitsManager.Instance.GetCreature(unit) is not { BuyCondition: null, Traits.IsEventReward: false };
             if (!canBeHadOtherwise && !given.Contains(unit))
-                Report(table, $"unit_{unit}", "nobody can ever get this card");
+                Report(table, $"unit_{unit}", "this card can't be obtained");
         }
     }
 
@@ -180,7 +180,7 @@ static class ReachCheck
             if (SetManager.GetStarsNeeded(set) is not { } stars)
                 continue;
             if (stars <= before)
-                Report(table, $"set_{set}", "it opens before the one that comes before it");
+                Report(table, $"set_{set}", "it doesn't need more stars than the set before it");
             before = stars;
         }
     }

@@ -8,7 +8,7 @@ static class ServicesCheck
 {
     const int MaxNameLength = 18, MinNames = 100;
 
-    /// <summary>The limit for every figure of strength. Nobody is worth this many times his price.</summary>
+    /// <summary>The upper limit for every value. No person is worth this many times his price.</summary>
     const int MaxStrength = 100;
 
     static readonly string[] strengthKeys = [Strength.PerPoint, Strength.ForPower, Strength.Steepness];
@@ -19,17 +19,17 @@ static class ServicesCheck
         var nicknames = new HashSet<string>();
         ReadLines(sources, Nicknames.File, FindFaultInNickname);
         if (sources.Has(Nicknames.File) && nicknames.Count < MinNames)
-            sources.Faults.Add(Nicknames.File, $"{nicknames.Count} names are too few");
+            sources.Faults.Add(Nicknames.File, $"only {nicknames.Count} names instead of at least {MinNames}");
         if (!ReadLines(sources, ProvenDecks.File, static line => FindFaultInTeam(line.Split(' '))))
-            sources.Faults.Add(ProvenDecks.File, "nobody stands in this file: \"./workbench arena find\" writes it");
+            sources.Faults.Add(ProvenDecks.File, "this file is empty: \"./workbench arena find\" writes it");
         CheckTopDecks(sources);
         CheckStrength(sources);
 
         string? FindFaultInNickname(string name)
         {
             if (name.Length > MaxNameLength)
-                return $"{name} has more than {MaxNameLength} letters";
-            return nicknames.Add(name) ? null : name + " stands there twice";
+                return $"{name} has more than {MaxNameLength} characters";
+            return nicknames.Add(name) ? null : "duplicate name " + name;
         }
     }
 
@@ -82,38 +82,38 @@ static class ServicesCheck
     static string? FindFaultInTeam(string[] names)
     {
         if (names.FirstOrDefault(static name => !IsPerson(name)) is { } unknown)
-            return $"nobody is called \"{unknown}\"";
-        return names.Distinct().Count() < names.Length ? "somebody stands there twice" : null;
+            return $"unknown person \"{unknown}\"";
+        return names.Distinct().Count() < names.Length ? "duplicate person" : null;
     }
 
     static string? FindFaultInDeck(string[] words)
     {
         if (words.Length < 6 || Array.Exists(words, static word => !ContentNumber.TryParseInt(word, out _)))
-            return "it takes whole numbers: mission, seed, stars, levels of bus and cards, then the cards";
+            return "expected whole numbers: mission, seed, stars, levels of bus and cards, then the cards";
         var deck = FoundDeck.Parse(string.Join(' ', words));
         if (!MissionsStorage.Instance.Missions.ContainsKey(deck.Mission))
             return $"there is no mission {deck.Mission}";
         if (deck.Stars is < 1 or > MissionsStorage.MaxStars)
-            return $"nobody can have {deck.Stars} stars there";
+            return $"{deck.Stars} stars should be 1 to {MissionsStorage.MaxStars}";
         if (deck.BusLevel < BusManager.StartLevel || deck.BusLevel > WebConfigParams.Instance.MaxBusLevel)
-            return $"no bus has level {deck.BusLevel}";
+            return $"the bus can't have level {deck.BusLevel}";
         if (deck.Level < 0 || deck.Level > deck.BusLevel)
-            return $"no card has level {deck.Level} beside a bus of level {deck.BusLevel}";
+            return $"cards can't have level {deck.Level} with a bus of level {deck.BusLevel}";
         if (Array.Exists(deck.Cards, static card => UnitsManager.Instance.GetCreature((CreatureType)card) == null))
             return "one of its cards doesn't exist";
-        return deck.Cards.Distinct().Count() < deck.Cards.Length ? "one of its cards stands there twice" : null;
+        return deck.Cards.Distinct().Count() < deck.Cards.Length ? "duplicate card" : null;
     }
 
     static string? FindFaultInStrength(string[] cells, HashSet<string> known)
     {
         if (cells is not [var name, var text])
-            return "it takes a name, a tab and a number";
+            return "expected a name, a tab and a number";
         if (!strengthKeys.Contains(name) && !IsPerson(name.Replace(Strength.AgainstShooters, "")))
-            return $"nobody is called \"{name}\"";
+            return $"unknown person \"{name}\"";
         if (!known.Add(name))
-            return name + " stands there twice";
+            return "duplicate name " + name;
         bool isGood = ContentNumber.TryParseDouble(text, out double number) && number is > 0 and < MaxStrength;
-        return isGood ? null : $"\"{text}\" is no number between 0 and {MaxStrength}";
+        return isGood ? null : $"\"{text}\" isn't a number between 0 and {MaxStrength}";
     }
 
     static bool IsPerson(string name) => EnumNames.TryParse(name, out CreatureType type) && UnitsManager.IsAnyHumanPerson(type)

@@ -22,7 +22,7 @@ static class SettingsCheck
         foreach (var (name, value) in values)
         {
             if (ProgramSetting.All.TryGetValue(name, out var setting) && setting.Default != value)
-                sources.Faults.Add(SettingsFile.Name, $"{name} = {value}: the game comes with \"{setting.Default}\"");
+                sources.Faults.Add(SettingsFile.Name, $"{name} = {value}: the default is \"{setting.Default}\"");
         }
         foreach (string missing in ProgramSetting.All.Keys.Except(values.Keys).Except(faults.Select(static it => it.Name)))
             sources.Faults.Add(SettingsFile.Name, $"{missing} is missing");

@@ -16,7 +16,7 @@ static partial class TableCheck
             foreach (string name in Name().Matches(sources.ReadText(file)).Select(static it => $"{Folder}/{it.Value}"))
             {
                 if (known.Add(name) && !sources.Has(name))
-                    sources.Faults.Add(name, $"this file is missing, and {file} names it");
+                    sources.Faults.Add(name, $"this file is missing, but {file} mentions it");
             }
         }
     }

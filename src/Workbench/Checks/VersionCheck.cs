@@ -32,19 +32,19 @@ static partial class VersionCheck
         bool isNumberAndDate = lines.Length == 2
             && lines[0].StartsWith("number=", StringComparison.Ordinal) && lines[1].StartsWith("date=", StringComparison.Ordinal);
         if (!isNumberAndDate)
-            return "it takes two lines: number=1 and date=\"2026-12-26\"";
+            return "expected two lines: number=1 and date=\"2026-12-26\"";
         string number = lines[0].Split('=')[1];
         string date = lines[1].Split('=')[1].Trim('"');
         if (!ContentNumber.TryParseInt(number, out int count) || count < 1)
-            return $"\"{number}\" is no number of a build";
+            return $"\"{number}\" isn't a build number";
         bool isDate = DateTime.TryParseExact(date, "yyyy-MM-dd", CultureInfo.InvariantCulture, DateTimeStyles.None, out _);
-        return isDate ? null : $"\"{date}\" is no date, such as 2026-12-26";
+        return isDate ? null : $"\"{date}\" isn't a date, such as 2026-12-26";
     }
 
     static string? FindFaultInPacks(string text)
     {
         if (string.IsNullOrWhiteSpace(text))
-            return "this file is empty, and old players' purchases stand in it";
+            return "this file is empty, but should contain old players' purchases";
         try
         {
             string list = CryptUtils.DecryptString(text, SettingsFile.GetUInt("keys.packs"));
@@ -54,7 +54,7 @@ static partial class VersionCheck
         }
         catch (Exception error) when (error is FormatException or InvalidDataException)
         {
-            return "it can't be deciphered: " + error.Message;
+            return "it can't be decrypted: " + error.Message;
         }
     }
 

@@ -108,7 +108,7 @@ static class Bench
             double best = MeasureBest(it);
             misses = it.Misses(best);
             result = string.Create(CultureInfo.InvariantCulture,
-                $"{best,8:0.###} {it.Unit,-5}  bar {it.Bar,5:0.###}  {(misses ? "over" : ""),-4}");
+                $"{best,8:0.###} {it.Unit,-5}  limit {it.Bar,5:0.###}  {(misses ? "over" : ""),-4}");
         }
         catch (Exception error)
         {

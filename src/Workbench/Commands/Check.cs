@@ -37,17 +37,17 @@ static class Check
         }
     }
 
-    /// <summary>Checks one language for a translator. Bakes into the build's folder, and so only changed files.</summary>
+    /// <summary>Checks one language for a translator. Bakes into the build's folder, so that only changed files are baked.</summary>
     static int RunLanguage(string code)
     {
         string buildFolder = Path.Combine(ContentFolder, "../src/Game/obj/bake/Release");
         return CheckTexts(Bake(ContentFolder, buildFolder), code);
     }
 
-    /// <summary>Bakes the content and checks all that can be checked without showing a screen.</summary>
+    /// <summary>Bakes the content, and checks everything that doesn't need a screen.</summary>
     public static Sources Read(string content, string folder) => CheckTables(Bake(content, folder));
 
-    /// <summary>Checks all that needs no pictures.</summary>
+    /// <summary>Checks everything that doesn't need pictures.</summary>
     /// <param name="orders">in how many orders each map is played through</param>
     public static Sources CheckTables(Sources sources, int orders = SetCheck.Orders)
     {

@@ -7,10 +7,10 @@ using Skelmoor.Services.Datasets;
 
 namespace Skelmoor.Workbench;
 
-/// <summary>One of the two machines of <see cref="EndureCloud"/>: the game without scenes, which prints what it owns and does.</summary>
+/// <summary>One of the two machines of <see cref="EndureCloud"/>: the game without scenes, which prints what the player owns and does.</summary>
 sealed class CloudMachine(string mood) : IPlayerProgress, ISyncScreens
 {
-    /// <summary>Finds things and syncs.</summary>
+    /// <summary>Finds items and syncs.</summary>
     public const string Busy = "busy";
 
     /// <summary>Only syncs.</summary>
@@ -19,7 +19,7 @@ sealed class CloudMachine(string mood) : IPlayerProgress, ISyncScreens
     /// <summary>Syncs twice with a cloud that never fails, and ends.</summary>
     public const string Calm = "calm";
 
-    /// <summary>Begins a line that lists everything the machine owns.</summary>
+    /// <summary>Begins a line that lists everything that this machine's player owns.</summary>
     public const string Found = "found", Saved = "saved", Took = "took";
 
     /// <summary>Begins a line that lists what the player gives up.</summary>
@@ -63,7 +63,7 @@ sealed class CloudMachine(string mood) : IPlayerProgress, ISyncScreens
         return 0;
     }
 
-    /// <summary>Answers as the cloud does, but sometimes loses the request or the answer.</summary>
+    /// <summary>Answers like the cloud, but sometimes loses the request or the answer.</summary>
     static RawResponse AnswerUnreliably(ServiceRequest request)
     {
         int luck = Random.Shared.Next(10);

@@ -12,7 +12,7 @@ static class Crowds
     const int FramesBetweenChecks = 12;
     const double MaxFightSeconds = 240;
 
-    /// <summary>The distance within which the pictures of two units may overlap.</summary>
+    /// <summary>Units closer together than this may overlap on the screen.</summary>
     const float NearDistance = 60;
 
     public static int? Run(string[] args)
@@ -67,7 +67,7 @@ static class Crowds
 
     static bool IsOver => GameController.Instance.BattleState != GameController.BattleStateEnum.InProgress;
 
-    /// <summary>Counts pairs of opponents who are near each other, without units behind the barricade.</summary>
+    /// <summary>Counts pairs of opponents who are near each other, except for units behind the barricade.</summary>
     static int CountEnemyPairs()
     {
         var places = FaceCount.UnitsOnRoad.ToLookup(static it => it.Team, static it => it.XZ.X);

@@ -2,7 +2,7 @@ using System.Runtime.InteropServices;
 
 namespace Skelmoor.Workbench;
 
-/// <summary>Makes this process run as if the disk were full, or a folder belonged to another user.</summary>
+/// <summary>Simulates a full disk, and a folder that belongs to another user.</summary>
 static partial class Disk
 {
     /// <summary>Less than a save needs, so that writing stops halfway.</summary>

@@ -14,9 +14,7 @@ static class Endure
 {
     const int Rounds = 300, Workers = 4;
 
-    /// <summary>
-    /// The most milliseconds between the first save and the kill. Later saves take about five, so kills hit every part of one.
-    /// </summary>
+    /// <summary>In milliseconds after the first save. Later saves take about five, so kills hit every part of a save.</summary>
     const int MaxKillDelay = 30;
 
     const string Found = "found ", Saved = "saved ";
@@ -52,7 +50,7 @@ static class Endure
         ["arena", "pay"] => ArenaPay.Run() ? 0 : 1,
         ["arena", var player] => EndureArena.Run(player),
         ["rush"] => EndureRush.Run(),
-        ["rush", var seed, "--lane", var lane, var part] => EndureRush.RunWorker(Number(seed), Number(lane), part),
+        ["rush", var seed, "--worker", var lane, var part] => EndureRush.RunWorker(Number(seed), Number(lane), part),
         ["rush", var seed, .. var part] when TryParseNumber(seed, out int number) =>
             EndureRush.Run(number, string.Join(' ', part)),
         ["life", var folder] => RunGame(folder),
@@ -138,7 +136,7 @@ static class Endure
         FreshStart.Restart(savings, trade);
         SaveGameService.Instance.LoadInitialUserData();
         bool isIntact = savings.IsConsistent && trade.AddsUp;
-        Console.WriteLine(isIntact ? Found + savings.Count : "The parts of the save don't fit together.");
+        Console.WriteLine(isIntact ? Found + savings.Count : "The local save and the profile are inconsistent.");
         while (true)
         {
             trade.Act(savings.Count);

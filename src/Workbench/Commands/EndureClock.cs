@@ -7,12 +7,12 @@ using static Skelmoor.DailyQuestManager;
 namespace Skelmoor.Workbench;
 
 /// <summary>
-/// Uses everything that reopens after a wait, first with the correct time and then with a wrong clock. Back at the correct time, nothing
-/// that was used may be open immediately, and everything must open after its usual wait.
+/// Uses everything that has a cooldown, first with the correct time and then with a wrong clock. Back at the correct time, nothing that was
+/// used may be ready immediately, and everything must be ready after its normal cooldown.
 /// </summary>
 sealed class EndureClock
 {
-    /// <param name="Period">the longest that it stays closed</param>
+    /// <param name="Period">the maximum time until it is ready again</param>
     sealed record Cooldown(string Name, Func<TimeSpan> Period, Func<bool> IsReady, Action Use);
 
     // in hours
@@ -122,7 +122,7 @@ sealed class EndureClock
         used.UnionWith(UseAll());
         Start(CorrectTime);
         foreach (var cooldown in cooldowns.Where(it => it.IsReady() && used.Contains(it.Name)))
-            Report($"{cooldown.Name} is open again at once");
+            Report($"{cooldown.Name} is ready again immediately");
         ServiceHosts.WaitUntilIdle();
         string copy = Path.Combine(folder, "back");
         Folders.Copy(DataFolder.Path, copy);
@@ -134,7 +134,7 @@ sealed class EndureClock
             Folders.Copy(copy, DataFolder.Path);
             Start(CorrectTime + (int)Math.Ceiling((period + halfHour).TotalHours));
             foreach (var cooldown in samePeriod.Where(static it => !it.IsReady()))
-                Report($"{cooldown.Name} is still closed after {period.TotalHours:0.#} hours");
+                Report($"{cooldown.Name} still isn't ready after {period.TotalHours:0.#} hours");
         }
         Console.WriteLine($"{name}: used {used.Count} of {cooldowns.Length}");
 
@@ -145,7 +145,7 @@ sealed class EndureClock
         }
     }
 
-    /// <summary>Advances the player until all of this is unlocked.</summary>
+    /// <summary>Advances the player until everything with a cooldown is unlocked.</summary>
     internal static void UnlockAll()
     {
         foreach (var mission in Shortcuts.MissionsNotWon.Take(Missions).ToList())
@@ -166,7 +166,7 @@ sealed class EndureClock
         SaveGameService.Instance.SaveUserData("grown");
     }
 
-    /// <summary>Uses up everything that is open. Returns the names.</summary>
+    /// <summary>Uses everything that is ready, as often as possible. Returns the names.</summary>
     static HashSet<string> UseAll()
     {
         HashSet<string> used = [];

@@ -3,7 +3,7 @@ using System.Diagnostics;
 namespace Skelmoor.Workbench;
 
 /// <summary>
-/// Runs two machines of one player, which find things, sync with an unreliable cloud, and are killed. Nothing that was saved may be lost
+/// Runs two machines of one player, which find items, sync with an unreliable cloud, and are killed. Nothing that was saved may be lost
 /// unless the player gave it up.
 /// </summary>
 sealed class EndureCloud

@@ -4,7 +4,7 @@ using Skelmoor.Debugging;
 
 namespace Skelmoor.Workbench;
 
-/// <summary>Fights missions many times and prints how they usually end, for balancing.</summary>
+/// <summary>Simulates a mission many times and prints the average outcome, for balancing.</summary>
 static class Fights
 {
     const int DefaultSeeds = 20;

@@ -11,7 +11,7 @@ static class KilledFights
     const int CoinsOnRoad = 7;
 
     /// <summary>
-    /// When the game is killed, in frames after a fight: at once, while the barricade falls, and while the result is shown.
+    /// Frames between the end of a fight and the kill: immediately, while the barricade falls, and while the result is shown.
     /// </summary>
     static readonly int[] killFrames = [0, 60, 900];
 
@@ -45,7 +45,7 @@ static class KilledFights
                 if (owned == due)
                     continue;
                 losses++;
-                Console.WriteLine($"a fight that was {name}, killed after {frames} frames: {owned} in place of {due}");
+                Console.WriteLine($"a fight that was {name}, killed after {frames} frames: {owned} instead of {due}");
             }
         }
         Console.WriteLine($"fights killed before the map: {ends.Length * killFrames.Length}, losses {losses}");

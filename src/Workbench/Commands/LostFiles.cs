@@ -6,14 +6,14 @@ namespace Skelmoor.Workbench;
 
 /// <summary>
 /// Deletes or corrupts each file of the game and its services, and then whole folders. The progress must survive the next start. While a
-/// file is only locked or unreadable, the game may refuse to start if it says why.
+/// file is only locked or unreadable, the game may refuse to start with an error message.
 /// </summary>
 sealed class LostFiles
 {
     const int Missions = 12, Coins = 4321;
     const string Game = "game", Services = "game-services";
 
-    /// <summary>Temporary problems with a file. Each returns the action that ends it.</summary>
+    /// <summary>Temporary problems with a file. Each function returns an action that ends the problem.</summary>
     static readonly (string Name, Func<string, Action> Do)[] temporaryFailures =
     [
         ("locked", static path =>
@@ -45,7 +45,7 @@ sealed class LostFiles
     readonly string damaged = Directory.CreateTempSubdirectory("skelmoor-endure").FullName;
     int starts, losses;
 
-    /// <summary>Starts that ended with a message about what keeps the game from starting.</summary>
+    /// <summary>Starts that ended with an error message.</summary>
     int startErrors;
 
     static (int Stars, int Coins) Progress => (StarsManager.Instance.Stars ?? 0, MoneyManager.Instance.Coins);
@@ -67,7 +67,7 @@ sealed class LostFiles
     {
         var trial = new LostFiles();
         trial.Play();
-        Console.WriteLine($"lost and spoiled files: {trial.starts} starts, {trial.startErrors} of them ended in a sentence, "
+        Console.WriteLine($"lost and damaged files: {trial.starts} starts, {trial.startErrors} of them ended with an error message, "
             + $"{trial.losses} times something was lost");
         return trial.losses == 0;
     }
@@ -90,7 +90,7 @@ sealed class LostFiles
                 TestTemporaryFailure($"{folder} without rights", progress, () => RevokeAccess(Path.Combine(damaged, folder)));
         }
         if (!DoPermissionsApply)
-            Console.WriteLine("Rights were left out: this user may read every file, whatever they say.");
+            Console.WriteLine("Skipped the tests of file permissions, since they don't apply to this user.");
         Directory.Delete(whole, recursive: true);
         Directory.Delete(damaged, recursive: true);
     }
@@ -172,7 +172,7 @@ sealed class LostFiles
         {
             return $"{error.GetType().Name}: {error.Message}";
         }
-        return Progress == progress ? null : $"{Progress} in place of {progress}";
+        return Progress == progress ? null : $"{Progress} instead of {progress}";
     }
 
     static void Start(string folder)

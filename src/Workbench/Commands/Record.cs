@@ -51,7 +51,7 @@ static class Record
     {
         Directory.CreateDirectory(folder);
         bool isGood = true;
-        var sets = new List<(string Name, SoundFingerprint Band, SoundFingerprint Land)>();
+        var sets = new List<(string Name, SoundFingerprint Music, SoundFingerprint Ambience)>();
         int last = 1;
         for (int set = 1; set <= last; set++)
         {
@@ -64,8 +64,8 @@ static class Record
             Console.WriteLine();
             sets.Add(($"set {set}", recorder.Music, recorder.Ambience));
         }
-        isGood &= PrintNearest("music", [.. sets.Select(static it => (it.Name, it.Band))]);
-        isGood &= PrintNearest("land", [.. sets.Select(static it => (it.Name, it.Land))]);
+        isGood &= PrintNearest("music", [.. sets.Select(static it => (it.Name, it.Music))]);
+        isGood &= PrintNearest("ambience", [.. sets.Select(static it => (it.Name, it.Ambience))]);
         return isGood;
     }
 
@@ -76,16 +76,17 @@ static class Record
         foreach (var (name, print) in all)
         {
             var others = all.Where(it => it.Print != print).AsParallel();
-            var (nearest, apart) = others.Select(it => (it.Name, Apart: SoundFingerprint.Compare(print, it.Print))).MinBy(static it => it.Apart);
-            bool isAlike = apart < MinDifference;
+            var distances = others.Select(it => (it.Name, Decibels: SoundFingerprint.Compare(print, it.Print)));
+            var (nearest, decibels) = distances.MinBy(static it => it.Decibels);
+            bool isAlike = decibels < MinDifference;
             isGood &= !isAlike;
             Console.WriteLine(string.Create(CultureInfo.InvariantCulture,
-                $"{what} of {name}: {apart:0.0} dB from that of {nearest}{(isAlike ? ", which is alike  off" : "")}"));
+                $"{what} of {name}: {decibels:0.0} dB from that of {nearest}{(isAlike ? ", too similar  off" : "")}"));
         }
         return isGood;
     }
 
-    /// <summary>Returns a seed that wins the mission, or else the usual one.</summary>
+    /// <summary>Returns a seed that wins the mission, or <see cref="Seed"/> if none is found.</summary>
     static int FindWinningSeed(int id)
     {
         WholeGame.Start();

@@ -13,14 +13,14 @@ static class SaveFailures
     static readonly Savings savings = new();
 
     /// <summary>A problem, the expected reaction, and whether the game reacts like that.</summary>
-    static readonly (string Name, string Expected, Func<string, bool> Meet)[] all =
+    static readonly (string Name, string Expected, Func<string, bool> Test)[] all =
     [
-        ("a full disk", "it says so, and the last good save stands", folder => TestSave(folder, Disk.Fill, Disk.Free)),
+        ("a full disk", "it is reported, and the last good save is kept", folder => TestSave(folder, Disk.Fill, Disk.Free)),
         ("a read-only folder", "the same", folder => TestSave(folder, () => Disk.Protect(folder), () => Disk.Unprotect(folder))),
-        ("a truncated local file", "settings start anew, progress stands, the file is kept", folder => TestDamage(folder, LocalFile, Truncate)),
-        ("a foreign local file", "the same", folder => TestDamage(folder, LocalFile, Replace)),
-        ("truncated progress", "it says so, and saves nothing over the file", folder => TestDamage(folder, Progress, Truncate)),
-        ("foreign progress", "the same", folder => TestDamage(folder, Progress, Replace)),
+        ("a truncated local file", "settings are reset, progress and the damaged file are kept", folder => TestDamage(folder, LocalFile, Truncate)),
+        ("an invalid local file", "the same", folder => TestDamage(folder, LocalFile, Replace)),
+        ("truncated progress", "it is reported, and the file isn't overwritten", folder => TestDamage(folder, Progress, Truncate)),
+        ("invalid progress", "the same", folder => TestDamage(folder, Progress, Replace)),
     ];
 
     public static bool RunAll()
@@ -33,7 +33,7 @@ static class SaveFailures
             messages.Clear();
             bool isAsExpected = test(folder.FullName);
             isGood &= isAsExpected;
-            Console.WriteLine($"{name}: {(isAsExpected ? "" : "NOT SO: ")}{expected}");
+            Console.WriteLine($"{name}: {(isAsExpected ? "" : "FAILED: ")}{expected}");
             foreach (string message in messages)
                 Console.WriteLine("    " + message.Replace(folder.FullName + Path.DirectorySeparatorChar, ""));
             folder.Delete(recursive: true);

@@ -3,7 +3,7 @@ using Skelmoor.SaveGame;
 
 namespace Skelmoor.Workbench;
 
-/// <summary>A player's earnings: a count, and a pile of numbers derived from it, which reveals mixed-up saves.</summary>
+/// <summary>A player's earnings: a count, and a list of numbers derived from it, which reveals mixed-up saves.</summary>
 sealed class Savings : ISaveable
 {
     /// <summary>
@@ -19,7 +19,7 @@ sealed class Savings : ISaveable
     /// <summary>The count in the local file.</summary>
     public int LocalCount { get; private set; }
 
-    /// <summary>Whether each pile matches its count. The local file may be older than the profile, which is written first.</summary>
+    /// <summary>Whether each payload matches its count. The local file may be older than the profile, which is written first.</summary>
     public bool IsConsistent => LocalCount <= Count && IsValidPile(LocalCount, localPile) && IsValidPile(Count, pile);
 
     public void Earn() => Count++;
@@ -27,9 +27,9 @@ sealed class Savings : ISaveable
     public void OnSave(ISaver saverLocal, ISaver saverServer)
     {
         saverLocal.SaveItem("Savings.Count", Count);
-        saverLocal.SaveItem("Savings.Pile", CreatePile(Count));
+        saverLocal.SaveItem("Savings.Payload", CreatePile(Count));
         saverServer.SaveItem("Savings.Count", Count);
-        saverServer.SaveItem("Savings.Pile", CreatePile(Count));
+        saverServer.SaveItem("Savings.Payload", CreatePile(Count));
     }
 
     public void CleanupBeforeOnLoad() => Count = 0;
@@ -37,9 +37,9 @@ sealed class Savings : ISaveable
     public void OnLoad(ILoader loaderLocal, ILoader loaderServer)
     {
         LocalCount = loaderLocal.LoadItem("Savings.Count", 0);
-        localPile = loaderLocal.LoadItem("Savings.Pile", (JsonArray?)null);
+        localPile = loaderLocal.LoadItem("Savings.Payload", (JsonArray?)null);
         Count = loaderServer.LoadItem("Savings.Count", 0);
-        pile = loaderServer.LoadItem("Savings.Pile", (JsonArray?)null);
+        pile = loaderServer.LoadItem("Savings.Payload", (JsonArray?)null);
     }
 
     static bool IsValidPile(int count, JsonArray? pile) => count == 0 || JsonNode.DeepEquals(pile, CreatePile(count));

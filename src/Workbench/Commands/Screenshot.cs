@@ -6,7 +6,7 @@ namespace Skelmoor.Workbench;
 /// <summary>Takes screenshots of the gallery's pages.</summary>
 static class Screenshot
 {
-    /// <summary>Some of the last frames before a screenshot are drawn, since smoke and snow only move then.</summary>
+    /// <summary>How many frames before a screenshot drawing begins, because smoke and snow only move in drawn frames.</summary>
     public const int DrawnFrames = 120;
 
     public const int FramesBetweenDraws = 3;
@@ -57,7 +57,7 @@ static class Screenshot
     }
 
     /// <summary>Starts the game in a hidden window.</summary>
-    /// <returns>false without a screen</returns>
+    /// <returns>false if there is no screen</returns>
     public static bool Begin(int width, int height)
     {
         // must come first, or a restart would find all managers already initialised

@@ -16,12 +16,14 @@ static class Strip
     {
         if (args.Length is not (5 or 6) || Screenshot.ReadSize(args.ElementAtOrDefault(5) ?? "640x360") is not { } size)
             return null;
-        if ((Screenshot.ReadSeconds(args[2]), Screenshot.ReadSeconds(args[3]), Screenshot.ReadSeconds(args[4])) is not ({ } from, { } to, { } step))
+        if (Screenshot.ReadSeconds(args[2]) is not { } from || Screenshot.ReadSeconds(args[3]) is not { } to)
+            return null;
+        if (Screenshot.ReadSeconds(args[4]) is not { } step)
             return null;
         int count = CountFrames(from, to, step);
         if (count is 0 or > MaxFrames)
         {
-            Console.Error.WriteLine($"A strip has 1 to {MaxFrames} frames: FROM, TO and STEP are seconds.");
+            Console.Error.WriteLine($"FROM, TO and STEP (in seconds) must give 1 to {MaxFrames} frames.");
             return 2;
         }
         if (!Screenshot.Begin(size.Width, size.Height))

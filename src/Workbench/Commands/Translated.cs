@@ -2,7 +2,7 @@ using Skelmoor.Bake;
 
 namespace Skelmoor.Workbench;
 
-/// <summary>Confirms that translations still hold although the English text has changed.</summary>
+/// <summary>Marks translations as up to date although the English text has changed.</summary>
 static class Translated
 {
     public static int? Run(string[] keys)
@@ -10,10 +10,10 @@ static class Translated
         var translations = new Translations(new Sources(Check.ContentFolder, new Faults()));
         if (keys.FirstOrDefault(key => !translations.EnglishKeys.Contains(key)) is { } unknown)
         {
-            Console.WriteLine($"{unknown} is no key of the English texts.");
+            Console.WriteLine($"Unknown text key: {unknown}");
             return 1;
         }
-        Console.WriteLine($"{translations.MarkUpToDate(keys)} translations hold.");
+        Console.WriteLine($"{translations.MarkUpToDate(keys)} translations marked as up to date.");
         translations.SaveOriginals(Check.ContentFolder);
         return 0;
     }

@@ -39,9 +39,9 @@ sealed class EndureEvents
     bool Report(int days)
     {
         PlayDays(days);
-        // what the season's window tells players about whom to place must be true
+        // the people that the season's window recommends must really be better
         if (ChildProcess.Run("event", $"{WeeklyEventManager.SeasonalEventType}") != 0)
-            faults.Add($"{WeeklyEventManager.SeasonalEventType}: the choice of people isn't worth what players are told");
+            faults.Add($"{WeeklyEventManager.SeasonalEventType}: the recommended people aren't better than others");
         foreach (var (fault, count) in faults.CountBy(static it => it))
             Console.WriteLine($"{count} x {fault}");
         Console.WriteLine($"events {prizes.Count}, attempts {seed}, faults {faults.Count}");
@@ -64,7 +64,7 @@ sealed class EndureEvents
         Revisit();
         faults.AddRange(prizes.Where(static it => it.Value != 1).Select(static it => $"event {it.Key} paid {it.Value} prizes"));
         if (days >= Days)
-            faults.AddRange(Enum.GetValues<EventTypes>().Skip(1).Except(seen).Select(static type => $"{type} never came"));
+            faults.AddRange(Enum.GetValues<EventTypes>().Skip(1).Except(seen).Select(static type => $"{type} never took place"));
     }
 
     static void PreparePlayer()
@@ -138,7 +138,7 @@ sealed class EndureEvents
             $"{active.EventType,-9} {string.Join(", ", attempts)}; {score} of {needed}, place {Manager.ServerState!.UserPositionInTop}");
         bool deservesBox = score >= needed;
         if (!deservesBox)
-            faults.Add($"{active.EventType}: the box is out of reach");
+            faults.Add($"{active.EventType}: the box can't be reached");
         int boxes = Boxes - boxesBefore;
         if (boxes != (deservesBox ? 1 : 0))
             faults.Add($"{active.EventType}: {boxes} boxes");
@@ -156,9 +156,9 @@ sealed class EndureEvents
     {
         int listed = new ServiceStore<EventsState>(EventsService.Host).GetState().Results.GetValueOrDefault(active.ID)?.Score ?? 0;
         if (listed != Manager.PersonalScore!.Score)
-            faults.Add($"{active.EventType}: the list has {listed} of {Manager.PersonalScore.Score} points");
+            faults.Add($"{active.EventType}: the leaderboard has {listed} of {Manager.PersonalScore.Score} points");
         if (Manager.EventIdForGiveRewardByTop != active.ID)
-            faults.Add($"{active.EventType}: the prize for a place isn't noted");
+            faults.Add($"{active.EventType}: the placement prize isn't recorded");
     }
 
     /// <summary>Claims the prize as its screen does.</summary>
@@ -199,7 +199,7 @@ sealed class EndureEvents
             while (!isPosted && Clock.Unscaled < end)
                 Frame.Run(Clock.MaxFrameSeconds);
             if (!isPosted)
-                faults.Add($"{type}: a score that wasn't posted");
+                faults.Add($"{type}: the score wasn't posted");
         }
         return $"{attempt.Score} in {attempt.Seconds:0} s";
     }

@@ -6,7 +6,7 @@ using static Skelmoor.WeeklyEvent;
 namespace Skelmoor.Workbench;
 
 /// <summary>
-/// Fights the weekly events many times, outside their calendar, to tune their waves. No person should score more alone than the whole
+/// Simulates the weekly events many times, regardless of the date, to tune their waves. No person should score more alone than the whole
 /// deck. Where people are placed between the waves, choice should matter more than luck.
 /// </summary>
 static class EventTrials

@@ -6,7 +6,7 @@ namespace Skelmoor.Workbench;
 
 /// <summary>
 /// Fights every mission with random decks, each battle twice: at a constant and at a varying frame rate. Both must have the same outcome.
-/// Nothing may fail or leak memory, and no battle may be endless or stand still for long.
+/// Nothing may fail or leak memory, and no battle may be endless or stall.
 /// </summary>
 sealed class EndureFights
 {
@@ -67,7 +67,7 @@ sealed class EndureFights
         }
         if (even.PeakSummons > summons.Count)
             summons = (even.PeakSummons, mission.Id);
-        // an idle player may see an empty road for a long time, and a strong bus may hold forever
+        // with an idle player the road may stay empty for a long time, and a strong bus may never fall
         if (policy == CardPlayer.Policy.Idle)
             return;
         if (even.PeakUnits > crowd.Count)

@@ -2,7 +2,7 @@ using Skelmoor.Debugging;
 
 namespace Skelmoor.Workbench;
 
-/// <summary>A campaign battle without a window, from the first wave to the fall of a base.</summary>
+/// <summary>Simulates a campaign battle without a window, until a base falls.</summary>
 static class Fight
 {
     const int BarrelMissionId = 102;

@@ -6,8 +6,8 @@ using Skelmoor.Debugging;
 namespace Skelmoor.Workbench;
 
 /// <summary>
-/// Runs fights on all cores, each in a <see cref="ChildProcess"/> that waits for orders and returns the outcomes. <c>taskset</c> limits it
-/// to fewer cores.
+/// Runs fights on all cores, each in a <see cref="ChildProcess"/> that receives orders and returns the outcomes. Use <c>taskset</c> to
+/// limit it to fewer cores.
 /// </summary>
 sealed class FightPool : IDisposable
 {

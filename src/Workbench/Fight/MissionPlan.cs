@@ -3,7 +3,7 @@ using Skelmoor.Debugging;
 
 namespace Skelmoor.Workbench;
 
-/// <summary>What a player brings to a battle.</summary>
+/// <summary>The deck, levels and boosts that a player brings to a battle.</summary>
 /// <param name="Level">average level of the cards</param>
 sealed record MissionPlan(int Level, int BusLevel, IReadOnlyList<CreatureType> Deck)
 {
@@ -21,10 +21,10 @@ sealed record MissionPlan(int Level, int BusLevel, IReadOnlyList<CreatureType> D
     /// <summary>The flask for every fight; null to draw one.</summary>
     public BuffManager.Type? Flask { get; init; }
 
-    /// <summary>Whether the flask is drunk in the first second, and not when the fight gets hard.</summary>
+    /// <summary>Whether the flask is used in the first second, and not when the fight gets hard.</summary>
     public bool DrinksAtOnce { get; init; }
 
-    /// <summary>When the player pays for full rage in each fight.</summary>
+    /// <summary>When the player buys full rage in each fight.</summary>
     public CardPlayer.Refill BuysRage { get; init; }
 
     [JsonIgnore]
@@ -66,7 +66,7 @@ sealed record MissionPlan(int Level, int BusLevel, IReadOnlyList<CreatureType> D
         };
     }
 
-    /// <summary>This deck with all cards at one level, and the bus one level higher.</summary>
+    /// <summary>Returns a plan with this deck, all cards at one level, and the bus one level higher.</summary>
     public MissionPlan WithLevel(int level) => new(level, Math.Clamp(level + 1, 1, MaxLevel), Deck);
 
     /// <summary>Returns this plan with lower levels of the cards and the bus, and therefore without special powers.</summary>
@@ -79,7 +79,7 @@ sealed record MissionPlan(int Level, int BusLevel, IReadOnlyList<CreatureType> D
         Cards = [.. Cards.Select(it => it with { Level = Math.Max(0, it.Level - levels) })],
     };
 
-    /// <summary>This plan with other cards, all at one level. They have special powers if the player has bought any.</summary>
+    /// <summary>Returns this plan with other cards, all at one level. They have special powers if the player has bought any.</summary>
     public MissionPlan WithDeck(IReadOnlyList<CreatureType> deck) => new(Level, BusLevel, deck) { Powers = Powers.Count > 0 ? deck : [] };
 
     /// <summary>

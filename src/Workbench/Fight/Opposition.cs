@@ -5,10 +5,10 @@ namespace Skelmoor.Workbench;
 /// <summary>What makes a mission hard: its waves, and the health of the barricade behind them.</summary>
 sealed record Opposition(string StartWave, string MainWave, string FinalWave, uint Barricade)
 {
-    /// <summary>Authors write multiples of this.</summary>
+    /// <summary>The barricade's health is rounded to a multiple of this.</summary>
     const int HealthStep = 100;
 
-    /// <summary>A weaker one would break at the first blows.</summary>
+    /// <summary>A weaker barricade would break at the first blows.</summary>
     const int MinBarricade = 400;
 
     public static Opposition From(MissionInfo mission) =>
@@ -17,7 +17,7 @@ sealed record Opposition(string StartWave, string MainWave, string FinalWave, ui
     public MissionInfo ApplyTo(MissionInfo mission) =>
         mission with { ZombieStartWave = StartWave, ZombieMainWave = MainWave, ZombieFinalWave = FinalWave, HP = Barricade };
 
-    /// <summary>Returns this with higher levels, and still higher ones in the final wave.</summary>
+    /// <summary>Returns this with higher levels, and even higher ones in the final wave.</summary>
     public Opposition Raise(int levels, int finalWaveLevels = 0) => this with
     {
         StartWave = Raise(StartWave, levels),

@@ -3,7 +3,7 @@ using Skelmoor.Debugging;
 namespace Skelmoor.Workbench;
 
 /// <summary>
-/// The levels and bonuses of the player's units: those of the usual <see cref="Career"/> for the <paramref name="cards"/>, and a single
+/// The levels and bonuses of the player's units: those of the default <see cref="Career"/> for the <paramref name="cards"/>, and a single
 /// level for others.
 /// </summary>
 sealed class PlannedPlayer(int level, IReadOnlyList<Career.Card>? cards = null) : LevelledPlayer(level)

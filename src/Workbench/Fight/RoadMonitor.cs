@@ -1,6 +1,6 @@
 namespace Skelmoor.Workbench;
 
-/// <summary>Tracks the number of units on a battle's road, when the last enemy was there, and whether all stand still for long.</summary>
+/// <summary>Tracks the number of units on the road, when the last enemy was there, and whether nothing moves for a long time.</summary>
 sealed class RoadMonitor
 {
     /// <summary>Players get bored if units stand still for longer.</summary>

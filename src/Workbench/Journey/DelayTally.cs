@@ -1,12 +1,12 @@
 namespace Skelmoor.Workbench;
 
 /// <summary>
-/// Measures how long a player is held up: seconds in which a button is visible but can't be clicked, and clicks without effect. Black
-/// screens and fights don't count.
+/// Measures how long a player has to wait: seconds in which no visible button can be clicked, and clicks without effect. Black screens and
+/// fights don't count.
 /// </summary>
 sealed class DelayTally
 {
-    /// <summary>Seconds after which a waiting player clicks again.</summary>
+    /// <summary>How often a waiting player clicks.</summary>
     const double SecondsBetweenClicks = 1;
 
     const int FramesBetweenChecks = 5;
@@ -33,7 +33,7 @@ sealed class DelayTally
         ExitProcessStarted: false, BattleState: not GameController.BattleStateEnum.InProgress,
     } battle ? battle : null;
 
-    /// <summary>Records after each frame whether something holds the player up.</summary>
+    /// <summary>Records whether the player has to wait. Call this after each frame.</summary>
     /// <param name="seconds">duration of the frame</param>
     public void Update(double seconds)
     {
@@ -48,7 +48,7 @@ sealed class DelayTally
         secondsByPlace[obstacle] = secondsByPlace.GetValueOrDefault(obstacle) + FramesBetweenChecks * seconds;
     }
 
-    /// <returns>the screen or place where nothing can be pressed; null if the player can go on</returns>
+    /// <returns>the screen or place where nothing can be pressed; null if the player can continue</returns>
     static string? FindObstacle()
     {
         if (Map == null && DecidedBattle == null || AdvertCard.IsOpen)
@@ -66,7 +66,7 @@ sealed class DelayTally
     /// <summary>Whether clicking this does something. A lock over a screen is a button without a listener.</summary>
     static bool HasEffect(Selectable it) => it is not Button { Clicked: null };
 
-    /// <summary>Clicks where the player wants to go on.</summary>
+    /// <summary>Clicks where an impatient player would.</summary>
     public void Click(Finger finger)
     {
         delaySeconds = 0;

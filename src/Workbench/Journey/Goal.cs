@@ -1,14 +1,14 @@
 namespace Skelmoor.Workbench;
 
 /// <summary>
-/// Something that the <see cref="ScriptedPlayer"/> pursues. The player asks all goals in order when the map is open, and again on each
-/// screen that opens. Derived classes are registered automatically.
+/// Something that the <see cref="ScriptedPlayer"/> pursues. When the map is open, and on each screen that opens, the player tries all
+/// goals in order. Derived classes are registered automatically.
 /// </summary>
 abstract class Goal
 {
     protected ScriptedPlayer Player { get; private set; } = null!;
 
-    /// <summary>Goals with a lower number are asked earlier.</summary>
+    /// <summary>Goals with a lower number are tried earlier.</summary>
     public virtual int Order => 50;
 
     /// <summary>How often the player may begin this goal between two battles.</summary>

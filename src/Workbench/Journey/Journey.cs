@@ -20,10 +20,10 @@ sealed class Journey
     /// <summary>The campaign should take two to three weeks.</summary>
     const int MinDays = 12, MaxDays = 24;
 
-    /// <summary>By then the player has seen each event and a season of the arena, which takes longer than the campaign.</summary>
+    /// <summary>Long enough to see each event and a season of the arena, which takes longer than the campaign.</summary>
     const int LastDay = 44;
 
-    /// <summary>With --window one frame per 15 seconds is drawn, since drawing takes much longer than playing.</summary>
+    /// <summary>With --window, only one frame per 15 seconds is drawn, since drawing takes much longer than simulating.</summary>
     const int FramesPerDraw = 300;
 
     /// <summary>Screens that a player can't reach here, and why.</summary>
@@ -32,14 +32,14 @@ sealed class Journey
         [typeof(ConflictSaveMenu)] = "needs a second machine",
         [typeof(SwitchAccountMenu)] = "needs a second machine",
         [typeof(NewUpdateMenu)] = "needs a newer game",
-        [typeof(NewsMenu)] = "only a link leads there",
-        [typeof(PVPAvailableMenu)] = "only the developer menu opens it",
+        [typeof(NewsMenu)] = "only opened by a link",
+        [typeof(PVPAvailableMenu)] = "only opened by the developer menu",
         [typeof(NotificationMenu)] = "no reminders here to ask about",
         [typeof(CrossPromoMenu)] = "there is no other game",
         [typeof(PrivacyAcceptMenu)] = "there is no policy to accept",
         [typeof(PrivacyWithdrawMenu)] = "there is no policy to accept",
         [typeof(RateGameMenu)] = "there is no page to rate it on",
-        [typeof(InAppUIBlocker)] = "only a store that is slow shows it",
+        [typeof(InAppUIBlocker)] = "only shown by a slow store",
     };
 
     /// <summary>Delays are measured in the first days, when a player forms an opinion of the game.</summary>
@@ -131,9 +131,9 @@ sealed class Journey
     void CheckPace(int day)
     {
         if (!IsOver)
-            monitor.Add($"the campaign doesn't end in {day} days");
+            monitor.Add($"the campaign isn't finished after {day} days");
         else if (day < MinDays)
-            monitor.Add($"the campaign ends after {day} days already");
+            monitor.Add($"the campaign is finished after only {day} days");
     }
 
     void CheckSeenScreens()
@@ -180,7 +180,7 @@ sealed class Journey
         minutesWaited += Math.Max(0, sessionSeconds - Clock.Unscaled) / 60;
         int fuel = StaminaManager.Instance.Stamina;
         if (fuel >= player.Destination?.FuelPrice)
-            throw new DeadEndException($"with {fuel} fuel he doesn't get to {player.Destination.Id}");
+            throw new DeadEndException($"the player has {fuel} fuel, but doesn't start mission {player.Destination.Id}");
     }
 
     void RunFrame()

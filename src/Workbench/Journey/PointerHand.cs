@@ -2,7 +2,7 @@ using Skelmoor.Debugging;
 
 namespace Skelmoor.Workbench;
 
-/// <summary>Plays a battle's cards by pointer. The player decides during a fixed step, and the hand acts after the frame.</summary>
+/// <summary>Plays a battle's cards by pointer. The <see cref="CardPlayer"/> decides during a fixed step, and the hand acts after the frame.</summary>
 sealed class PointerHand(GameController battle, Finger finger) : CardHand(battle)
 {
     const int DragFrames = 4;
@@ -14,7 +14,7 @@ sealed class PointerHand(GameController battle, Finger finger) : CardHand(battle
 
     UnitsPanel Cards => Battle.Hud.UnitsPanel;
 
-    /// <summary>Carries out the player's decision after each frame.</summary>
+    /// <summary>Executes the player's last decision. Call this after each frame.</summary>
     public void Move()
     {
         if (queuedAction != null)
@@ -66,7 +66,7 @@ sealed class PointerHand(GameController battle, Finger finger) : CardHand(battle
 
     void Tap(Component part) => finger.Tap(Finger.GetCenter(part.Object));
 
-    /// <summary>Taps a thing, unless it is already gone or has nothing to tap.</summary>
+    /// <summary>Taps an object, unless it no longer exists or can't be tapped.</summary>
     void TapObject(Component thing)
     {
         if (thing.Exists() && FindTapTarget(thing.Object) is { } area)

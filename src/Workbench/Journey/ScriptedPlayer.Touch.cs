@@ -1,6 +1,6 @@
 namespace Skelmoor.Workbench;
 
-/// <summary>How the player finds and touches things: by their text or pictures, and only if a finger can reach them.</summary>
+/// <summary>How the player finds and presses elements: by their text or pictures, and only if they can be clicked.</summary>
 sealed partial class ScriptedPlayer
 {
     const int DragFrames = 8, SettleFrames = 14, MaxDrags = 20;
@@ -14,7 +14,7 @@ sealed partial class ScriptedPlayer
 
     public void TapCenter() => Finger.Tap(ScreenCenter);
 
-    /// <returns>false if no finger reaches it</returns>
+    /// <returns>false if there is no button, or it can't be clicked</returns>
     public bool Press(Selectable? button)
     {
         if (button == null)
@@ -28,7 +28,7 @@ sealed partial class ScriptedPlayer
         return true;
     }
 
-    /// <summary>Returns a thing's text, or else the name of its picture.</summary>
+    /// <summary>Returns an element's text, or else the name of its picture.</summary>
     public static string Describe(SceneObject thing)
     {
         string text = string.Join(' ', thing.GetInChildren<TextV2>().Select(static it => it.Text).Where(static it => it != "").Take(4));
@@ -99,7 +99,7 @@ sealed partial class ScriptedPlayer
         return false;
     }
 
-    /// <summary>Scrolls the list that contains this thing until it is in view, or the list ends.</summary>
+    /// <summary>Scrolls the list that contains this element until it is in view, or the list ends.</summary>
     public void ScrollIntoView(SceneObject thing)
     {
         if (thing.Canvas?.Camera == null || thing.GetInParents<ScrollRect>() is not { } scroll)
@@ -165,7 +165,7 @@ sealed partial class ScriptedPlayer
 
     public void Drag(SceneObject thing, SceneObject to) => Finger.Drag(Finger.GetCenter(thing), Finger.GetCenter(to), DragFrames);
 
-    /// <summary>Drags a thing to the bottom of the screen.</summary>
+    /// <summary>Drags an element to the bottom of the screen.</summary>
     public void DragDown(SceneObject thing)
     {
         var start = Finger.GetCenter(thing);

@@ -10,7 +10,7 @@ sealed partial class ScriptedPlayer
 {
     const int FramesBetweenChecks = 5;
 
-    /// <summary>After more presses on one screen the player is going round in circles.</summary>
+    /// <summary>A player who presses more often on one screen is stuck in a loop.</summary>
     const int MaxPresses = 120;
 
     /// <summary>The longest time that a player should be without a battle, in minutes.</summary>
@@ -18,7 +18,7 @@ sealed partial class ScriptedPlayer
 
     const int DiaryLines = 20;
 
-    /// <summary>After more looks with nothing to do the player is idle. A closing window may hide a button at first.</summary>
+    /// <summary>After more checks with nothing to do the player counts as idle. A closing window may hide a button at first.</summary>
     const int MaxIdleChecks = 12;
 
     readonly IReadOnlyList<Goal> goals;
@@ -60,7 +60,7 @@ sealed partial class ScriptedPlayer
         goals = Goal.CreateAll(this);
     }
 
-    /// <summary>Called after a restart of the game. The player keeps what it has learnt.</summary>
+    /// <summary>Called after a restart of the game. What the player has done in total, such as the number of missions, is kept.</summary>
     public void OnRestart()
     {
         beginCounts.Clear();
@@ -88,7 +88,7 @@ sealed partial class ScriptedPlayer
             Finger.Wait(FramesBetweenChecks);
         }
         if (!Game.IsQuitting)
-            throw new DeadEndException("the game doesn't let him go");
+            throw new DeadEndException("the game doesn't quit");
         diary.Clear();
     }
 
@@ -98,7 +98,7 @@ sealed partial class ScriptedPlayer
         if (MenuManager.Instance.Exists() && MenuManager.Instance.CurrentMenu == null)
             lastScreen = null;
         if (Clock.Unscaled - lastBattle > MaxMinutesWithoutBattle * 60)
-            throw new DeadEndException("he is busy, but finds no battle");
+            throw new DeadEndException($"no battle for {MaxMinutesWithoutBattle} minutes");
         if (delays.IsClickDue)
             delays.Click(Finger);
         else if (MenuManager.Instance.Exists() && MenuManager.Instance.CurrentMenu is { } screen)
@@ -128,7 +128,7 @@ sealed partial class ScriptedPlayer
         presses = HasJustArrived ? 0 : presses + 1;
         lastScreen = screen;
         if (presses > MaxPresses)
-            throw new DeadEndException($"he finds no way out of {screen.MenuName}");
+            throw new DeadEndException($"can't leave the screen {screen.MenuName}");
         bool canGoalsRespond = presses <= MaxPresses / 2;
         if (canGoalsRespond && goals.Any(it => it.HandleScreen(screen)))
             return;

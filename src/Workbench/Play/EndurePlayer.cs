@@ -75,7 +75,7 @@ static class EndurePlayer
     }
 
     /// <summary>
-    /// Gives the player the usual strength for the chosen mission or a little more, so that some battles are won and some lost.
+    /// Gives the player the normal strength for the chosen mission or a little more, so that some battles are won and some lost.
     /// </summary>
     static void PlanBattle(Dice dice)
     {

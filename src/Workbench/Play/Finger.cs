@@ -8,7 +8,7 @@ sealed class Finger(Action playFrame)
     const int TapFrames = 2;
     const int RestFrames = 6;
 
-    /// <summary>Returns everything that a click can reach now.</summary>
+    /// <summary>Returns everything that can be clicked now.</summary>
     public static IReadOnlyList<Selectable> FindButtons() =>
         [.. Scene.Roots.SelectMany(static root => root.GetInChildren<Selectable>()).Where(static it => it.IsClickable)];
 
@@ -31,7 +31,7 @@ sealed class Finger(Action playFrame)
         return MapController.Instance.MainCamera.ToScreen(center);
     }
 
-    /// <summary>The centre of a thing, in screen pixels.</summary>
+    /// <summary>Returns the centre of an element, in screen pixels.</summary>
     public static Vector2 GetCenter(SceneObject thing) => thing.CanvasCamera.ToScreen(thing.Rect.ToWorld(new Vector2(0.5f)));
 
     public void Wait(int frames = 1)

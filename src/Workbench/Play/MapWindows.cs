@@ -3,17 +3,17 @@ using Skelmoor.Debugging;
 
 namespace Skelmoor.Workbench;
 
-/// <summary>Opens windows from the gallery over a map that is being played.</summary>
+/// <summary>Opens windows from the gallery over the map of a running game.</summary>
 static class MapWindows
 {
     /// <summary>Name prefixes of the pages to skip, and why.</summary>
     static readonly Dictionary<string, string> skippedPages = new()
     {
-        ["card:skins"] = "shows a coat that nobody sells",
+        ["card:skins"] = "shows a skin that isn't sold",
         ["developer"] = "no player has these",
         ["quest:other-game"] = "there is no other game",
         ["quest:rate"] = "there is no page to rate it on",
-        ["week:result"] = "lies over a battle",
+        ["week:result"] = "belongs over a battle",
     };
 
     public static IReadOnlyList<string> Names =>

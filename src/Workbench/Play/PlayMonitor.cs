@@ -4,7 +4,7 @@ using System.Globalization;
 namespace Skelmoor.Workbench;
 
 /// <summary>
-/// Counts what happens in a played game, and finds errors, locked screens, covered loot and bars that show a wrong amount.
+/// Monitors a running game: counts battles, and finds errors, locked screens, covered loot and bars that show a wrong amount.
 /// </summary>
 sealed class PlayMonitor
 {
@@ -37,7 +37,7 @@ sealed class PlayMonitor
 
     public PlayMonitor() => Log.Received += OnLog;
 
-    /// <summary>Returns what led to a fault, to be printed below it.</summary>
+    /// <summary>Returns what happened before a fault, to be printed below it.</summary>
     public Func<IEnumerable<string>> Circumstances { private get; init; } = static () => [];
 
     /// <summary>Whether the player wants to quit. Otherwise quitting is a fault.</summary>
@@ -48,7 +48,7 @@ sealed class PlayMonitor
     /// </summary>
     public bool SkipsAmountChecks { get; set; }
 
-    /// <summary>Whether an error is the fault of a tool, and not of the game.</summary>
+    /// <summary>Whether an error is caused by a tool, and not by the game.</summary>
     public Func<Exception, bool> IsIgnored { private get; set; } = static _ => false;
 
     public int Faults => faults.Values.Sum();
@@ -160,7 +160,7 @@ sealed class PlayMonitor
     }
 
     /// <summary>
-    /// Reports a game in which nothing changed or could be pressed for a minute, and loads the map. A battle's steps are changes.
+    /// Reports a game in which nothing changed or no button could be pressed for a minute, and loads the map. A battle's steps are changes.
     /// </summary>
     void CheckStandstill()
     {
@@ -178,7 +178,7 @@ sealed class PlayMonitor
         if (now - Math.Min(changedAt, reachableAt) < MaxStandstillSeconds)
             return;
         Add($"locked: {Game.Instance.SceneController} with {MenuManager.Instance?.CurrentMenu?.MenuName ?? "no screen"}, "
-            + $"{buttons} buttons within reach");
+            + $"{buttons} clickable buttons");
         changedAt = now;
         reachableAt = now;
         Scene.Load(nameof(SceneSwitcher.Scene.Map));
@@ -197,7 +197,7 @@ sealed class PlayMonitor
                 continue;
             bool fillsScreen = cover.Rect.Size.X >= cover.Canvas!.Object.Rect.Size.X;
             if (!fillsScreen)
-                Add($"{cover.Parent.Name}: {cover.Name} lies over a find and answers no click");
+                Add($"{cover.Parent.Name}: {cover.Name} covers loot and doesn't respond to clicks");
         }
     }
 

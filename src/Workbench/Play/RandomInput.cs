@@ -13,7 +13,7 @@ sealed class RandomInput(Dice dice, Finger finger)
     /// <summary>In frames.</summary>
     const int MaxIdleFrames = 45;
 
-    /// <summary>How often the player leaves a pause immediately. Its other buttons would end most battles.</summary>
+    /// <summary>How often the player leaves the pause screen immediately. Its other buttons would end most battles.</summary>
     const float LeavePauseChance = 0.85f;
 
     /// <summary>How often the player does nothing for a while, so that some fights are lost.</summary>

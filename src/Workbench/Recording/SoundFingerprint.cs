@@ -1,8 +1,8 @@
 namespace Skelmoor.Workbench;
 
 /// <summary>
-/// Compares two pieces of music, or two landscapes. They sound alike if each moment of one has a similar spectrum to some moment of the
-/// other, in any key and at any pace.
+/// Compares two pieces of music, or the ambience of two places. They sound alike if each moment of one has a similar spectrum to some
+/// moment of the other, in any key and at any pace.
 /// </summary>
 /// <param name="framesPerMoment">1 for music, more for sounds that change slowly</param>
 sealed class SoundFingerprint(int framesPerMoment)
@@ -83,7 +83,7 @@ sealed class SoundFingerprint(int framesPerMoment)
     }
 
     /// <summary>
-    /// Returns the average difference between the moments of one print and the most similar ones of the other, in decibels; 0 if one is
+    /// Returns the average difference between the moments of one fingerprint and the most similar ones of the other, in decibels; 0 if one is
     /// silent.
     /// </summary>
     public static double Compare(SoundFingerprint one, SoundFingerprint other)

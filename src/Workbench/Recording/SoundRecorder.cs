@@ -5,7 +5,7 @@ namespace Skelmoor.Workbench;
 
 /// <summary>
 /// Replaces the sound device, and requests each frame's sound from the mixer. Writes the whole mix into one file, and music, effects and
-/// landscape into separate ones.
+/// ambience into separate ones.
 /// </summary>
 sealed class SoundRecorder : IMixListener, IDisposable
 {
@@ -25,7 +25,7 @@ sealed class SoundRecorder : IMixListener, IDisposable
         file = new WavFile(path);
         musicFile = new WavFile(Path.ChangeExtension(path, "music.wav"));
         effectsFile = new WavFile(Path.ChangeExtension(path, "effects.wav"));
-        placeFile = new WavFile(Path.ChangeExtension(path, "place.wav"));
+        placeFile = new WavFile(Path.ChangeExtension(path, "ambience.wav"));
     }
 
     public SoundReport Report { get; } = new();
@@ -33,7 +33,7 @@ sealed class SoundRecorder : IMixListener, IDisposable
     /// <summary>The music during the fight.</summary>
     public SoundFingerprint Music { get; } = new(framesPerMoment: 1);
 
-    /// <summary>The landscape's continuous sound, without single calls and cries.</summary>
+    /// <summary>The continuous part of the ambience, without single calls and cries.</summary>
     public SoundFingerprint Ambience { get; } = new(framesPerMoment: 60);
 
     static bool IsFight => GameController.Instance.Exists();

@@ -13,7 +13,7 @@ sealed class SoundReport
     /// <summary>The share of time in which effects should be louder than the music in a fight.</summary>
     const double MinLead = 0.5, MaxLead = 0.8;
 
-    /// <summary>Decibels by which the landscape should be softer than the whole fight.</summary>
+    /// <summary>Decibels by which the ambience should be softer than the whole fight.</summary>
     const double MinBelowFight = 10, MaxBelowFight = 26;
 
     /// <summary>Effects come from one side if it has this many times the other's power.</summary>
@@ -49,7 +49,7 @@ sealed class SoundReport
     readonly HashSet<object> heardTunes = [];
     readonly Dictionary<string, int> plays = [];
 
-    /// <summary>Whether a fight was on, for each moment of the meters.</summary>
+    /// <summary>Whether there was a fight, for each moment of the meters.</summary>
     readonly List<bool> fightFlags = [];
 
     /// <summary>Whether a fight had just been won, for each moment of the meters.</summary>
@@ -215,17 +215,17 @@ sealed class SoundReport
         if (soundingBlocks == 0)
             return;
         double left = (double)leftBlocks / soundingBlocks, right = (double)rightBlocks / soundingBlocks;
-        PrintLine("effects aside", $"{left:0 %} of the time from the left, {right:0 %} from the right", Math.Min(left, right) >= MinSideShare,
+        PrintLine("effect sides", $"{left:0 %} of the time from the left, {right:0 %} from the right", Math.Min(left, right) >= MinSideShare,
             $"{MinSideShare:0 %} each at least");
     }
 
-    /// <summary>Prints the landscape's loudness. It is only heard in fights on the road.</summary>
+    /// <summary>Prints the loudness of the ambience, which is only heard in fights.</summary>
     void PrintPlace()
     {
         if (place.Loudness <= LoudnessMeter.Silence)
             return;
         double below = GetLoudness(isFight: true) - place.Loudness;
-        PrintLine("land", $"{place.Loudness:0.0} LUFS, {below:0} dB below the fight", below is >= MinBelowFight and <= MaxBelowFight,
+        PrintLine("ambience", $"{place.Loudness:0.0} LUFS, {below:0} dB below the fight", below is >= MinBelowFight and <= MaxBelowFight,
             $"{MinBelowFight:0} to {MaxBelowFight:0} dB");
     }
 

@@ -6,7 +6,7 @@ namespace Skelmoor.Workbench;
 
 /// <summary>
 /// Presses each button twice, and random pairs of buttons and keys, within a few frames, everywhere in the game, and then plays on. Looks
-/// for errors and locked screens. Two quick clicks mustn't pay more often than one, nor lead elsewhere.
+/// for errors and locked screens. Two quick clicks mustn't pay more often than one, or lead to another screen.
 /// </summary>
 sealed class EndureRush
 {
@@ -34,7 +34,7 @@ sealed class EndureRush
 
     sealed record Tally(int Trials, int Faults, string Trail);
 
-    /// <param name="Kind">equal for buttons that do the same, of which only one is tried</param>
+    /// <param name="Kind">equal for buttons that do the same. Only one of each kind is tested</param>
     sealed record Target(string Name, object Kind, Vector2 At, Key? Key = null);
 
     /// <param name="State">what the player can press afterwards</param>
@@ -71,7 +71,7 @@ sealed class EndureRush
         Console.WriteLine($"seed {chosen}");
         var stopwatch = Stopwatch.StartNew();
         var tallies = Enumerable.Range(0, Workers).AsParallel().AsOrdered().WithDegreeOfParallelism(Workers)
-            .Select(worker => ChildProcess.GetResult<Tally>("endure", "rush", $"{chosen}", "--lane", $"{worker}", part)).ToList();
+            .Select(worker => ChildProcess.GetResult<Tally>("endure", "rush", $"{chosen}", "--worker", $"{worker}", part)).ToList();
         int faults = tallies.Sum(static it => it.Faults);
         Console.WriteLine($"trials {tallies.Sum(static it => it.Trials)}, faults {faults}, "
             + $"trails {string.Join(' ', tallies.Select(static it => it.Trail))}  ({stopwatch.Elapsed.TotalSeconds:0} s)");
@@ -112,7 +112,7 @@ sealed class EndureRush
         currentStep = place.Name;
         if (!place.Enter())
         {
-            Console.WriteLine($"{place.Name}: not to be had");
+            Console.WriteLine($"{place.Name}: unavailable");
             return;
         }
         var targets = FindTargets(place);
@@ -160,7 +160,7 @@ sealed class EndureRush
                 // fine if two slow clicks have the same effect
                 string calmly = Press(place, [target, target], CalmFrames).Owned;
                 if (twice.Owned != calmly)
-                    Report($"once {once.Owned}\n    twice {twice.Owned}\n    calmly {calmly}", $"purse {place.Name} {target.Name}");
+                    Report($"once {once.Owned}\n    twice {twice.Owned}\n    slowly {calmly}", $"purse {place.Name} {target.Name}");
             }
         }
         return once.Payments.Count > 0;
@@ -273,9 +273,9 @@ sealed class EndureRush
         if (lastTouchable < SecondsAfterwards - MaxLockedSeconds)
             Report($"locked: {where}");
         if (lastVisible < SecondsAfterwards - MaxLockedSeconds)
-            Report($"can't be seen: {where}");
+            Report($"the top screen is invisible: {where}");
         if (lastIdle < SecondsAfterwards - MaxLockedSeconds)
-            Report($"a screen never ends to come or go: {where}");
+            Report($"a screen never finishes opening or closing: {where}");
     }
 
     static bool CanLeaveScreen =>

@@ -4,7 +4,7 @@ using Skelmoor.Services;
 
 namespace Skelmoor.Workbench;
 
-/// <param name="Enter">goes there from anywhere, always into the same state; false if that isn't possible</param>
+/// <param name="Enter">goes there from anywhere, always with the same state; false if that isn't possible</param>
 sealed record RushPlace(string Name, Func<bool> Enter);
 
 /// <summary>
@@ -57,7 +57,7 @@ sealed class RushPlaces(int seed, Action<double> runFrame)
         yield return new($"defeat without fuel {fight}", () => Begin(fight, SecondsToEnd, isFuelEmpty: true) && End(UnitTeam.Left));
     }
 
-    /// <summary>Creates and saves the player for all visits. He has most things, and money for the rest.</summary>
+    /// <summary>Creates and saves the player for all visits, who owns almost everything and has money for the rest.</summary>
     public void Prepare()
     {
         while (Game.Instance.SceneController == null)
@@ -198,7 +198,7 @@ sealed class RushPlaces(int seed, Action<double> runFrame)
         RunUntil(static () => Game.Instance.SceneController.Exists());
     }
 
-    /// <summary>Keeps the game running, even if the last visit has quit it.</summary>
+    /// <summary>Keeps the game running, even if the last visit has made it quit.</summary>
     static void CancelQuit()
     {
         Clock.Scale = 1;

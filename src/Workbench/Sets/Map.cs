@@ -3,7 +3,7 @@ using Skelmoor.Bake;
 
 namespace Skelmoor.Workbench;
 
-/// <summary>Draws a random map on which no player can get lost.</summary>
+/// <summary>Generates a random map on which no player can get lost.</summary>
 static class Map
 {
     const int MaxTries = 20_000;
@@ -28,7 +28,7 @@ static class Map
             string file = Path.Combine(Check.ContentFolder, SetDrawing.Folder, $"{set}.txt");
             Directory.CreateDirectory(Path.GetDirectoryName(file)!);
             File.WriteAllText(file, map.Draw());
-            Console.WriteLine($"{file} is drawn with seed {seed}.");
+            Console.WriteLine($"Generated {file} with seed {seed}.");
             return 0;
         }
         Console.WriteLine("No seed gives a good map.");

@@ -7,7 +7,7 @@ sealed class MapSketch
 {
     const int TileCount = 72;
 
-    /// <summary>How far the road may stray from the middle of the screen, in half tiles.</summary>
+    /// <summary>How far the road may be from the middle of the screen, in half tiles.</summary>
     const int MaxSideOffset = 4;
 
     static readonly Coord upRight = new(1, 0), upLeft = new(0, 1);
@@ -160,7 +160,7 @@ sealed class MapSketch
         return prize == 0 ? $"{picture}" : $"{picture}{prize}";
     }
 
-    /// <summary>Picks a place in each section of the way: the one with the fewest neighbours, where nobody passes by chance.</summary>
+    /// <summary>Picks a tile in each section of the road: the one with the fewest neighbours, which players won't open by chance.</summary>
     List<Coord> PlacePrizes()
     {
         var places = PrizeCandidates;

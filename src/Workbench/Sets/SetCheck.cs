@@ -33,7 +33,7 @@ static class SetCheck
         foreach (var pictures in picturesByName.Where(it => it.Count() == folders.Length - 1))
         {
             string missing = folders.Select(folder => $"{folder}/{pictures.Key}").Except(pictures).Single();
-            sources.Faults.Add(missing, "this file is missing, and all other sets have theirs");
+            sources.Faults.Add(missing, "this file is missing, but all other sets have one");
         }
     }
 
@@ -42,15 +42,15 @@ static class SetCheck
         var layout = SetLayout.Read(drawing.Map, drawing.Missions, drawing.BlockedGroups);
         var expected = GetMissions(drawing.Set);
         if (expected.Count == 0)
-            return "no mission has a row in the configuration";
+            return "the configuration has no missions for this set";
         if (expected.FirstOrDefault(id => !layout.Missions.ContainsKey(id)) is > 0 and var missing)
             return $"mission {missing} is missing";
         if (layout.Missions.Keys.Except(expected).FirstOrDefault() is > 0 and var foreign)
-            return $"mission {foreign} belongs to no such set";
+            return $"mission {foreign} doesn't belong to this set";
         foreach (var (id, coord) in layout.Missions)
         {
             if (layout.Missions.FirstOrDefault(it => TileUtils.AreNeighbours(it.Value, coord)) is { Key: > 0 } neighbour)
-                return $"missions {id} and {neighbour.Key} touch";
+                return $"missions {id} and {neighbour.Key} are adjacent";
         }
         return new SetTrial(layout, GetMainMissions(drawing.Set)).FindFault(orders);
     }

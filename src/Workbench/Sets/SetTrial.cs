@@ -56,7 +56,7 @@ sealed class SetTrial(SetLayout layout, IReadOnlyList<int> missions)
         {
             var cell = grid.RequireMissionCell(mission);
             if (waiting > MaxSkipped && cell.IsClickableMission)
-                return $"mission {mission} can be found while {waiting} before it still wait";
+                return $"mission {mission} opens while {waiting} earlier ones are unfinished";
             if (!cell.IsCompleted)
                 waiting++;
         }

@@ -6,12 +6,12 @@ using Skelmoor.Services;
 namespace Skelmoor.Workbench;
 
 /// <summary>
-/// Fights every mission, the events and the arena with everything that a player sees, as fast as possible. Then opens all windows on top
-/// of each other. Nothing may throw, log an error or leak objects.
+/// Fights every mission, the events and the arena with all screens and effects, as fast as possible. Then opens all windows on top of each
+/// other. Nothing may throw, log an error or leak objects.
 /// </summary>
 sealed class EndureWatched
 {
-    /// <summary>Fights after which the player returns to the map, which they may have damaged.</summary>
+    /// <summary>Fights after which the player returns to the map, to see whether they have broken it.</summary>
     const int FightsBetweenWalks = 12;
 
     const int WalkFrames = 200;
@@ -73,7 +73,7 @@ sealed class EndureWatched
         GoToMap(static () => { });
         finger.Wait(WalkFrames);
         foreach (string remains in LeakFinder.Find())
-            monitor.Add($"left behind: {remains}");
+            monitor.Add($"leaked: {remains}");
         Console.WriteLine(string.Create(CultureInfo.InvariantCulture,
             $"{monitor.Totals}; {fights.Count} fights, {played / 3600:0.0} hours of play, trail {monitor.EndTrail()}"
             + $"  ({stopwatch.Elapsed.TotalSeconds:0} s)"));

@@ -28,7 +28,7 @@ sealed class LeakFinder
             Follow(next);
     }
 
-    /// <summary>Returns each path to too many destroyed objects, with their number and an example.</summary>
+    /// <summary>Returns each path that refers to too many destroyed objects, with their number and an example.</summary>
     public static IEnumerable<string> Find()
     {
         GC.Collect();

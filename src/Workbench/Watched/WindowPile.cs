@@ -82,6 +82,6 @@ sealed class WindowPile(Dice dice, Finger finger, PlayMonitor monitor)
         var top = MenuManager.Instance?.CurrentMenu;
         finger.Wait(OpeningFrames);
         if (top != null && MenuManager.Instance?.CurrentMenu == top && !top.IsRendering)
-            monitor.Add($"{top.MenuName} lies on top and can't be seen, after {page}");
+            monitor.Add($"{top.MenuName} is on top but invisible, after {page}");
     }
 }

@@ -1,8 +1,8 @@
 namespace Skelmoor.Workbench;
 
 /// <summary>
-/// Margins of error for figures measured by fights. A figure that misses its target is measured again with more battles, and counts as off
-/// only if it misses by more than this.
+/// Margins of error for figures measured by fights. A figure that misses its target is measured again with more battles, and only counts as
+/// off if it misses by more than the margin of error.
 /// </summary>
 static class MarginOfError
 {
@@ -12,7 +12,7 @@ static class MarginOfError
     /// <summary>In standard errors. Hardly three figures in a thousand are farther from the truth.</summary>
     const double StandardErrors = 3;
 
-    /// <summary>Measures something, and repeats it with more battles if the result isn't right.</summary>
+    /// <summary>Measures something, and measures it again with more battles if the result misses its target.</summary>
     /// <param name="measure">receives a factor for the number of battles</param>
     public static async Task<T> MeasureWithRetry<T>(Func<int, Task<T>> measure, Predicate<T> isMet)
     {
@@ -20,7 +20,7 @@ static class MarginOfError
         return isMet(found) ? found : await measure(RetryFactor);
     }
 
-    /// <summary>The doubt of a win rate, in percentage points.</summary>
+    /// <summary>Returns the margin of error of a win rate, in percentage points.</summary>
     public static double ForWins(int wins, int battles)
     {
         // a few victories don't prove that no fight is ever lost
@@ -28,7 +28,7 @@ static class MarginOfError
         return 100 * StandardErrors * Math.Sqrt(share * (1 - share) / battles);
     }
 
-    /// <summary>The doubt of the mean of these values; infinite for fewer than two.</summary>
+    /// <summary>Returns the margin of error of the mean of these values; infinite for fewer than two.</summary>
     public static double ForMean(IReadOnlyCollection<double> values)
     {
         if (values.Count < 2)
@@ -38,6 +38,6 @@ static class MarginOfError
         return StandardErrors * Math.Sqrt(variance / values.Count);
     }
 
-    /// <summary>The doubt of the difference between two separately measured figures.</summary>
+    /// <summary>Returns the margin of error of the difference between two separately measured figures.</summary>
     public static double ForDifference(double one, double other) => Math.Sqrt(one * one + other * other);
 }

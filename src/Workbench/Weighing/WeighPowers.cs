@@ -5,7 +5,7 @@ using static Skelmoor.Debugging.CardPlayer;
 namespace Skelmoor.Workbench;
 
 /// <summary>
-/// Prints by how many percentage points the roof gun and each bought power help to win, with "off" after values off target.
+/// Prints by how many percentage points the roof gun and each bought power help to win, with "off" after values that miss their target.
 /// </summary>
 static class WeighPowers
 {

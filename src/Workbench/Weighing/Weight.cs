@@ -65,6 +65,6 @@ sealed record Weight(CreatureType Card, int Level, Measured AtUnlock, Measured A
     static CreatureType GetReplaced(CreatureType card, IReadOnlyList<CreatureType> deck) =>
         deck.Contains(card) ? card : deck.Last(it => GetKind(it) == GetKind(card));
 
-    static (bool IsThing, bool IsShooter) GetKind(CreatureType card) =>
+    static (bool IsItem, bool IsShooter) GetKind(CreatureType card) =>
         (UnitsManager.IsHumanItem(card), !UnitsManager.IsHumanItem(card) && UnitsManager.IsShooter(card));
 }

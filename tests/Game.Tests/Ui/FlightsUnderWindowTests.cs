@@ -4,20 +4,20 @@ namespace Skelmoor.Tests;
 
 public sealed class FlightsUnderWindowTests : OnMapTest
 {
-    static IEnumerable<string> Complaints => HidingCheck.Run(PageLayout.Read()).Select(static it => it.Complaint);
+    static IEnumerable<string> Problems => HidingCheck.Run(PageLayout.Read()).Select(static it => it.Problem);
 
     [Fact]
     public void A_window_opens_over_flying_rewards_and_the_layout_check_finds_any_above_it()
     {
-        const string flies = "reward that flies";
+        const string flies = "flying reward";
         Wallet.AddCurrencyToStash(InGameCurrencies.Coins, 400);
         Menus.FlyingMoney.AnimateCurrency(new(Menus.Object.WorldPosition), null, 400, InGameCurrencies.Coins);
         Seconds(0.2f);
         Menus.Present<PVPLeaguesMenu>(static menu => menu.Init(4, 2, 0, 0));
         Seconds(0.4f);
-        Assert.DoesNotContain(Complaints, static it => it.Contains(flies, StringComparison.Ordinal));
+        Assert.DoesNotContain(Problems, static it => it.Contains(flies, StringComparison.Ordinal));
 
         Menus.FlyingMoney.Object.Sibling = int.MaxValue;
-        Assert.Contains(Complaints, static it => it.Contains(flies, StringComparison.Ordinal));
+        Assert.Contains(Problems, static it => it.Contains(flies, StringComparison.Ordinal));
     }
 }

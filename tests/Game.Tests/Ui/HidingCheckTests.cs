@@ -16,22 +16,22 @@ public sealed class HidingCheckTests : TouchTest
         source.Name = "source";
     }
 
-    string[] Complaints
+    string[] Problems
     {
         get
         {
             Hand.Wait(2);
-            return [.. HidingCheck.Run(PageLayout.Read()).Select(static it => $"{it.Words} {it.Complaint}")];
+            return [.. HidingCheck.Run(PageLayout.Read()).Select(static it => $"{it.Text} {it.Problem}")];
         }
     }
 
     [Fact]
-    public void The_check_names_a_text_that_lies_under_a_button()
+    public void The_check_reports_a_text_covered_by_a_button()
     {
         Canvas.AddSentence("Takes a driver of rank 8", TextAnchor.MiddleCenter, 0, 60);
-        Assert.Empty(Complaints);
+        Assert.Empty(Problems);
         Canvas.AddBlueButton("PAY", TextAnchor.MiddleCenter, 40, 55, 60, 30).Object.Name = "price";
-        Assert.Equal(["Takes a driver of rank 8 lies under \"price\""], Complaints);
+        Assert.Equal(["Takes a driver of rank 8 is covered by \"price\""], Problems);
     }
 
     /// <summary>Balloons of this kind have a fixed position, and don't look for free space.</summary>
@@ -43,9 +43,9 @@ public sealed class HidingCheckTests : TouchTest
     public void The_check_names_what_a_balloon_hides(string what, string named)
     {
         source.AddBalloon("Put something in here", CornerType.Bottom);
-        Assert.Empty(Complaints);
+        Assert.Empty(Problems);
         AddNeighbour(what, 0, 38);
-        Assert.Equal([$"Put something in here is in a balloon that hides {named}"], Complaints);
+        Assert.Equal([$"Put something in here is in a balloon that hides {named}"], Problems);
     }
 
     [Fact]
@@ -53,10 +53,10 @@ public sealed class HidingCheckTests : TouchTest
     {
         AddNeighbour("text", 0, 24);
         source.AddBalloon("Put something in here", CornerType.Bottom);
-        Assert.Contains("HEALTH lies under the arrow of a balloon", Complaints);
+        Assert.Contains("HEALTH is covered by the arrow of a balloon", Problems);
         source.DestroyChildren();
         OpenBalloon();
-        Assert.Empty(Complaints);
+        Assert.Empty(Problems);
     }
 
     [Theory]
@@ -68,7 +68,7 @@ public sealed class HidingCheckTests : TouchTest
     {
         AddNeighbour(what, 0, 38);
         var balloon = OpenBalloon();
-        Assert.Empty(Complaints);
+        Assert.Empty(Problems);
         Assert.False(balloon.HasNoFreePlace);
     }
 
@@ -80,7 +80,7 @@ public sealed class HidingCheckTests : TouchTest
         OpenBalloon();
         Hand.Wait(2);
         window.Opacity = 1;
-        Assert.Empty(Complaints);
+        Assert.Empty(Problems);
     }
 
     [Fact]

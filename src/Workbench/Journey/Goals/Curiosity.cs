@@ -1,7 +1,7 @@
 namespace Skelmoor.Workbench;
 
 /// <summary>
-/// Presses every button that costs nothing twice, to see what it does: a few between two battles, and a few on each screen that opens.
+/// Presses each button without a price twice, to see what it does: a few between two battles, and a few on each screen that opens.
 /// </summary>
 sealed class Curiosity : Goal
 {

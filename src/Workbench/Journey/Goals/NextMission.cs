@@ -8,10 +8,10 @@ sealed class NextMission : Goal
 {
     const int DefeatsInARow = 3;
 
-    /// <summary>The most tiles opened on the way to one mission, twice as many as there are between any two.</summary>
+    /// <summary>The most tiles that are opened before a mission, twice as many as there are between any two.</summary>
     const int MaxTilesInARow = 4;
 
-    /// <summary>Tiles opened since the last mission came into view.</summary>
+    /// <summary>Tiles opened since the map last marked a mission.</summary>
     readonly HashSet<Cell> tiles = [];
 
     static MissionsStorage Missions => MissionsStorage.Instance;
@@ -31,7 +31,7 @@ sealed class NextMission : Goal
         return isGoingBack ? FindReplay() ?? next : next;
     }
 
-    /// <summary>Finds the next mission on the road. No mission can be skipped.</summary>
+    /// <summary>Finds the next mission of the campaign. No mission can be skipped.</summary>
     static MissionInfo? FindNext()
     {
         var openSets = SetManager.AllVisibleSetsIds.Where(SetManager.IsSetUnlocked);
@@ -63,11 +63,11 @@ sealed class NextMission : Goal
 
     Cell GetMarkedTile(MissionInfo mission)
     {
-        var tile = Grid.FindNextTile() ?? throw new DeadEndException($"the map shows no way to {mission.Id}");
+        var tile = Grid.FindNextTile() ?? throw new DeadEndException($"the map marks no tile on the way to mission {mission.Id}");
         if (tile.IsMission)
             tiles.Clear();
         else if (tiles.Add(tile) && tiles.Count > MaxTilesInARow)
-            throw new DeadEndException($"the map leads from tile to tile, and not to {mission.Id}");
+            throw new DeadEndException($"the map marks {tiles.Count} tiles in a row, but not mission {mission.Id}");
         return tile;
     }
 
