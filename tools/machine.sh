@@ -2,7 +2,7 @@
 
 caller=$PWD
 cd "$(dirname "${BASH_SOURCE[0]}")/.."
-# an ordinary user's path lacks ldconfig; faults_in and tell_steps expect English messages
+# a normal user's path lacks ldconfig; errors_in and show_progress expect English messages
 export PATH="$PATH:/usr/sbin:/sbin" DOTNET_CLI_UI_LANGUAGE=en DOTNET_CLI_TELEMETRY_OPTOUT=1 DOTNET_NOLOGO=1
 # Without a graphics card, textures are in main memory, which Linux allocates much faster in huge pages.
 export GLIBC_TUNABLES="${GLIBC_TUNABLES:+$GLIBC_TUNABLES:}glibc.malloc.hugetlb=1"
@@ -78,17 +78,17 @@ want_eastern_typeface() {
   install fonts-wqy-microhei || [ $? != 2 ] || { mkdir -p "${refused%/*}"; touch $refused; }
 }
 
-# faults_in LOG: prints a build's faults as "file: reason", or the whole log if there are none. MSB3073 only says that a command failed
-faults_in() {
-  local faults
-  faults=$(sed -En '/MSB3073/d; /: error/ { s/ *: error *:? */: /; s/ \[[^[]*proj\]$//; s/^ +//; p }' "$1" | sort -u)
-  [ -n "$faults" ] || faults=$(cat "$1")
-  echo "${faults//"$PWD/"/}"
+# errors_in LOG: prints a build's errors as "file: reason", or the whole log if there are none. MSB3073 only says that a command failed
+errors_in() {
+  local errors
+  errors=$(sed -En '/MSB3073/d; /: error/ { s/ *: error *:? */: /; s/ \[[^[]*proj\]$//; s/^ +//; p }' "$1" | sort -u)
+  [ -n "$errors" ] || errors=$(cat "$1")
+  echo "${errors//"$PWD/"/}"
 }
 
-# Reads the build's output, and shows its progress if tells_steps is set.
-tell_steps() {
-  [ -n "${tells_steps:-}" ] || { cat >/dev/null; return; }
+# Reads the build's output, and shows its progress if shows_progress is set.
+show_progress() {
+  [ -n "${shows_progress:-}" ] || { cat >/dev/null; return; }
   echo "Building Skelmoor. The first time takes a minute or two."
   echo "  1/4 fetching packages"
   local line has_packages=
@@ -101,8 +101,8 @@ tell_steps() {
   done
 }
 
-# Runs a command that writes compiled files, but only one at a time in these sources. Macs have no flock, so there it doesn't wait.
-in_turn() {
+# Runs a command that writes compiled files, and waits for any other build of this checkout first. Macs have no flock, so there it doesn't wait.
+with_build_lock() {
   command -v flock >/dev/null || { "$@"; return; }
   mkdir -p src/Engine/obj
   (
@@ -114,7 +114,7 @@ in_turn() {
 
 # build FOLDER [SOLUTION]: builds the program in that folder, or the whole solution, if something has changed
 build() {
-  is_built "$@" || in_turn build_now "$@"
+  is_built "$@" || with_build_lock build_now "$@"
 }
 
 # is_built FOLDER [SOLUTION]: whether nothing has changed since the last build. dotnet build would take seconds to find out.
@@ -136,7 +136,7 @@ build_now() {
   touch "$stamp.$$"
   # the projects of a single program depend on each other, so more build processes wouldn't help
   [ -z "${2:-}" ] || processes=3
-  dotnet build "${2:-$1}" -c Release "-m:$processes" -nodeReuse:false -v minimal -tl:off -clp:NoSummary 2>&1 | tee "$log" | tell_steps
-  [ "${PIPESTATUS[0]}" = 0 ] || stop "$(faults_in "$log")"
+  dotnet build "${2:-$1}" -c Release "-m:$processes" -nodeReuse:false -v minimal -tl:off -clp:NoSummary 2>&1 | tee "$log" | show_progress
+  [ "${PIPESTATUS[0]}" = 0 ] || stop "$(errors_in "$log")"
   mv "$stamp.$$" "$stamp"
 }
