@@ -4,7 +4,7 @@ namespace Skelmoor;
 public sealed class EnemyPreview : Component
 {
     /// <summary>An enemy's place in the row, and how far the figure extends from its centre to both sides.</summary>
-    readonly record struct Standing(Rect Rect, float Left, float Right);
+    readonly record struct PlacedEnemy(Rect Rect, float Left, float Right);
 
     const float GroundY = 4, TopMargin = 2.5f, MaxEnemyWidth = 46, Margin = 4;
 
@@ -31,7 +31,7 @@ public sealed class EnemyPreview : Component
         var kinds = MissionEnemies.From(mission).Kinds;
         var room = Object.Rect.Size;
         float width = Math.Min(MaxEnemyWidth, (room.X - 2 * Margin) / Math.Max(1, kinds.Count));
-        var places = new List<Standing>();
+        var places = new List<PlacedEnemy>();
         foreach (var (i, kind) in kinds.Index())
             places.Add(AddEnemy(kind, (i - (kinds.Count - 1) / 2f) * width, new Vector2(width, room.Y)));
         if (places.Count > 0)
@@ -39,7 +39,7 @@ public sealed class EnemyPreview : Component
     }
 
     /// <summary>Shifts the figures inwards, so that none sticks out at either end.</summary>
-    static void MoveInside(List<Standing> places, float edge)
+    static void MoveInside(List<PlacedEnemy> places, float edge)
     {
         float beyondLeft = Math.Max(0, places.Max(it => -edge - it.Left - it.Rect.AnchoredPosition.X));
         float beyondRight = Math.Max(0, places.Max(it => it.Rect.AnchoredPosition.X + it.Right - edge));
@@ -50,7 +50,7 @@ public sealed class EnemyPreview : Component
         }
     }
 
-    Standing AddEnemy(CreatureType kind, float x, Vector2 size)
+    PlacedEnemy AddEnemy(CreatureType kind, float x, Vector2 size)
     {
         var place = Object.AddRect(kind.ToString(), TextAnchor.MiddleCenter, x, 0, size.X, size.Y);
         place.Object.Add(new Image { Color = Color.Clear }).Explain(() => GetDescription(kind));
@@ -71,7 +71,7 @@ public sealed class EnemyPreview : Component
         float center = float.Lerp(face.Middle.X, whole.Middle.X, BodyCenterWeight);
         body.AnchoredPosition = new Vector2(center * scale, feet - whole.Bottom * scale);
         var seen = figure.MeasureAbove(whole.Bottom - feet / scale) ?? whole;
-        return new Standing(place, (center - seen.Right) * scale, (center - seen.Left) * scale);
+        return new PlacedEnemy(place, (center - seen.Right) * scale, (center - seen.Left) * scale);
     }
 
     /// <summary>Returns the scale at which the face fits its place, and anything above it fits the row.</summary>

@@ -16,7 +16,7 @@ public sealed partial record MissionInfo
         string startWave = ReadWave(row, "startWave", out var starters);
         string mainWave = ReadWave(row, "mainWave", out var deck);
         if (Spawner.IsTimeless(deck))
-            row.ReportFault("mainWave", "a wave that repeats needs a pause");
+            row.ReportFault("mainWave", "a repeating wave needs a pause");
         string cutscene = row.GetString("cutscene", "", TextKinds.Cutscene);
         string weather = row.GetString("weather", "");
         bool hasBoss = row.GetBool("hasBoss", false);
@@ -76,7 +76,7 @@ public sealed partial record MissionInfo
     {
         if (row.GetParsed("water", ParseInts, kind: "pair of seconds and amount") is [> 0 and var interval, > 0 and var perDrop])
             return (interval, perDrop);
-        row.ReportFault("water", "it takes seconds and an amount, both above zero", isFatal: false);
+        row.ReportFault("water", "expected seconds and an amount, both above zero", isFatal: false);
         return (int.MaxValue, 1);
     }
 
@@ -105,7 +105,7 @@ public sealed partial record MissionInfo
     {
         var items = new PossibleMissionReward(text, 0, []).Items;
         if (items.Any(static it => it is not { ConfigChance: >= 0 and <= 100 }))
-            throw new FormatException("nobody knows one of them, or its chance isn't 0 to 100");
+            throw new FormatException("unknown item, or a chance outside 0 to 100");
         return text;
     }
 
@@ -127,7 +127,7 @@ public sealed partial record MissionInfo
         return new MissionObject(name, element.GetProperty("X").GetInt32(), element.GetProperty("Z").GetInt32());
     }
 
-    /// <summary>Reads the columns "name(x z;who is in it)" and "name(what is in its boot)".</summary>
+    /// <summary>Reads the columns "name(x z;units)" and "name(reward)".</summary>
     static ExtraCar ReadExtraCar(ConfigValues row)
     {
         var car = row.GetParsed("extraWave", text => ParseCar(row, text), "", TextKinds.Crew) ?? new ExtraCar();
@@ -140,10 +140,10 @@ public sealed partial record MissionInfo
             return null;
         string[] parts = inside.Split(';', StringSplitOptions.RemoveEmptyEntries);
         if (!ExtraCarsManager.HasTemplate(name))
-            row.ReportFault("extraWave", $"there is no car like \"{name}\"", isFatal: false);
+            row.ReportFault("extraWave", $"unknown vehicle \"{name}\"", isFatal: false);
         if (ParseInts(parts.FirstOrDefault("")) is [var x, var z])
             return new ExtraCar(name, new Vector3(x, 0, z), string.Join(' ', parts[1..]));
-        row.ReportFault("extraWave", "a car stands at two coordinates", isFatal: false);
+        row.ReportFault("extraWave", "the position of a vehicle must be two numbers, X and Z", isFatal: false);
         return null;
     }
 
@@ -156,7 +156,7 @@ public sealed partial record MissionInfo
     }
 
     /// <summary>Parses a text like "name(contents)". Returns null if it is empty or malformed, which is reported.</summary>
-    static (string Name, string Inside)? ParseCall(ConfigValues row, string column, string text)
+    static (string Name, string Contents)? ParseCall(ConfigValues row, string column, string text)
     {
         string[] cars = text.Split(')', StringSplitOptions.RemoveEmptyEntries | StringSplitOptions.TrimEntries);
         if (cars.Length == 0)

@@ -39,7 +39,7 @@ public sealed class PossibleMissionReward
 /// <summary>The items actually drawn for a win.</summary>
 public sealed class ActualMissionReward
 {
-    readonly List<(int Place, CollectableItem Item)> items = [];
+    readonly List<(int Index, CollectableItem Item)> items = [];
 
     ActualMissionReward(PossibleMissionReward possible, Func<int, PossibleMissionReward.PossibleRewardItem, bool> isGiven)
     {
@@ -51,7 +51,7 @@ public sealed class ActualMissionReward
     }
 
     /// <summary>The items' indices in the mission's row.</summary>
-    public IEnumerable<int> Indices => items.Select(static it => it.Place);
+    public IEnumerable<int> Indices => items.Select(static it => it.Index);
 
     public QuestReward Reward
     {

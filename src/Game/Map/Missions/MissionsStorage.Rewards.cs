@@ -32,7 +32,7 @@ public sealed partial class MissionsStorage
         int AmountIn(MissionInfo mission) => mission.GetReward(isFirstWin: false).Currencies[currency];
     }
 
-    /// <summary>Returns the mission with the pending reward, and forgets it; null for none.</summary>
+    /// <summary>Returns the mission with the pending reward, and clears it; null for none.</summary>
     public MissionInfo? TakeMissionToReward()
     {
         int id = MissionIdToGiveReward;

@@ -68,7 +68,7 @@ public sealed partial class MissionsStorage : CommonReader
                 if (sprite == "")
                     continue;
                 if (parallaxData.Any(it => it.Key.MissionId == id && it.Value == sprite))
-                    dict.ReportFault(key, $"another layer of {id} shows {sprite} already", isFatal: false);
+                    dict.ReportFault(key, $"another layer of mission {id} shows {sprite} already", isFatal: false);
                 parallaxData.Add((id, layer), sprite);
             }
         }

@@ -29,7 +29,8 @@ public sealed partial class MapController
             ReleaseSnapshot();
         // rebuilding would close screens and interrupt animations
         bool isIdle = MenuManager.AllMenusAreClosedAndNotBusy && MenuManager.FlyingMoney.IsIdle && MapLoader.IsShowUnlockablesFinished;
-        if (!isIdle || PreparingForBattleLoad || !(Clock.Unscaled - resizedAt > ResizeDelaySeconds))
+        bool isDue = resizedAt is { } time && Clock.Unscaled - time > ResizeDelaySeconds;
+        if (!isDue || !isIdle || PreparingForBattleLoad)
             return;
         resizedAt = null;
         if (!IsRealScene || SceneSwitcher.Instance.IsLoading)

@@ -79,7 +79,7 @@ public sealed class StaticButtonsPanel : Component
         Menus.FlyingMoney.SetGoal(Goal.SafeCoins, SafeBar.CoinsIcon);
     }
 
-    /// <summary>Adds a hidden button, because the news are only opened by a link.</summary>
+    /// <summary>Adds a hidden button, because the news is only opened by a link.</summary>
     void AddNewsButton()
     {
         NewsButton = AddButton("gui.menu.news.title", "icons/menu_quests", static () =>

@@ -90,7 +90,8 @@ public sealed class SetSelectMenu_v2 : WindowMenu
         ContentX = scroll.GetCenteredX(scroll.Content.Size.X);
         Lock();
         FpsManager.Instance.PushHighFps(FpsKey);
-        scrollTween = Tweener.To(() => ContentX, x => ContentX = x, 0, ScrollSeconds).WithEase(Ease.InOutQuart).WithDelay(ScrollDelay).LinkedTo(Object)
+        scrollTween = Tweener.To(() => ContentX, x => ContentX = x, 0, ScrollSeconds)
+            .WithEase(Ease.InOutQuart).WithDelay(ScrollDelay).LinkedTo(Object)
             .OnComplete(Unlock).OnKill(static () => FpsManager.Instance.PopFps(FpsKey));
     }
 

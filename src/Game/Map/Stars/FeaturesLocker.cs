@@ -73,7 +73,7 @@ public sealed class FeaturesLocker : CommonReader, IPlayerProgress
     {
         if (features.TryGetValue(featureID, out var feature))
             return feature.FeatureType;
-        Log.Error("Feature without a kind: " + featureID);
+        Log.Error("Feature without a type: " + featureID);
         return FeatureTypes.None;
     }
 
@@ -108,10 +108,10 @@ public sealed class FeaturesLocker : CommonReader, IPlayerProgress
         foreach (var (_, row) in GetValuesByIncrement(dict, 0))
         {
             string id = row.GetString("ID");
-            var type = row.GetParsed("FeatureType", EnumNames.Parse<FeatureTypes>, kind: "kind of feature");
+            var type = row.GetParsed("FeatureType", EnumNames.Parse<FeatureTypes>, kind: "feature type");
             var feature = new FeatureConfig(id, type, ReadCondition(row, "AutoLockStars"), ReadCondition(row, "AutoUnLockStars"));
             if (!features.TryAdd(id, feature))
-                row.ReportFault("ID", id + " has a row already", isFatal: false);
+                row.ReportFault("ID", "duplicate " + id, isFatal: false);
         }
         return true;
     }

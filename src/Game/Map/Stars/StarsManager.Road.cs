@@ -177,11 +177,11 @@ public sealed partial class StarsManager
                 index, row.GetString("ID"), row.GetInt("Stars", min: 1),
                 row.GetString("MainReward", kind: TextKinds.Reward), row.GetString("ExtraReward", "", TextKinds.Reward));
             if (roadElements.Exists(it => it.ID == element.ID))
-                row.ReportFault("ID", element.ID + " has a row already", isFatal: false);
+                row.ReportFault("ID", "duplicate " + element.ID, isFatal: false);
             if (roadElements.LastOrDefault()?.Stars >= element.Stars)
-                row.ReportFault("Stars", "the road should lead to more stars than before", isFatal: false);
+                row.ReportFault("Stars", "should be more than in the previous row", isFatal: false);
             if (element.MainRewardText.Contains(QuestRewardTokens.SplitRewards))
-                row.ReportFault("MainReward", "a milestone shows one thing; what comes with it is its ExtraReward", isFatal: false);
+                row.ReportFault("MainReward", "a milestone shows one thing; the rest belongs in ExtraReward", isFatal: false);
             roadElements.Add(element);
         }
         return true;

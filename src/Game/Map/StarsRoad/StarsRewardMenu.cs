@@ -69,7 +69,8 @@ public sealed partial class StarsRewardMenu : WindowMenu
         NeedSyncOnHide = true;
         Setup();
         StopAutoScroll();
-        scrollTween = Tweener.To(() => ContentX, x => ContentX = x, GetContentX(NextToClaim), ScrollSeconds).WithEase(Ease.InOutQuart).LinkedTo(Object);
+        scrollTween = Tweener.To(() => ContentX, x => ContentX = x, GetContentX(NextToClaim), ScrollSeconds)
+            .WithEase(Ease.InOutQuart).LinkedTo(Object);
     }
 
     void StopAutoScroll()

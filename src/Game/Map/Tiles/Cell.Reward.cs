@@ -15,7 +15,7 @@ public sealed partial class Cell
 
     public void SetReward(QuestReward reward, bool isCollected)
     {
-        CellReward = CellReward == null ? reward : throw new InvalidOperationException($"{Coord} has a reward already");
+        CellReward = CellReward == null ? reward : throw new InvalidOperationException($"{Coord} already has a reward");
         RewardStatus = isCollected ? Reward.Collected : Reward.Waiting;
     }
 

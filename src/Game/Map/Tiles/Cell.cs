@@ -69,7 +69,7 @@ public sealed partial class Cell(Coord coord, int tileId, int? missionId = null)
     public void SetViewer(ICellViewer viewer) => Viewer = viewer;
 
     public void SetSpecialMapObject(ISpecialMapObject mapObject) =>
-        MapObject = MapObject == null ? mapObject : throw new InvalidOperationException($"Something stands on {Coord} already");
+        MapObject = MapObject == null ? mapObject : throw new InvalidOperationException($"{Coord} already has a map object");
 
     public void DestroyMapObject()
     {

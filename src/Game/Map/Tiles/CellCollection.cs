@@ -45,7 +45,7 @@ public sealed partial class CellCollection
         foreach (var (coord, tileId) in layout.Tiles)
             mainTiles.Add(coord, new Cell(coord, tileId, missions.GetValueOrDefault(coord)));
         if (layout.Missions.FirstOrDefault(it => !mainTiles.ContainsKey(it.Value)) is { Key: > 0 } lost)
-            throw new FormatException($"Set {setId}: mission {lost.Key} stands on no tile");
+            throw new FormatException($"Set {setId}: mission {lost.Key} has no tile");
     }
 
     /// <summary>Copies the map to simulate the next step. The copy has no views and no rewards.</summary>
@@ -81,7 +81,7 @@ public sealed partial class CellCollection
         if (layout.Missions.ContainsKey(missionId))
             AddOnce(tappedTiles, new TappedTileInfo(missionId, default));
         else
-            Log.Warning($"Set {setId} has no mission {missionId} any more, so its map forgets it");
+            Log.Warning($"Set {setId} no longer has mission {missionId}, so its tile is skipped");
     }
 
     public void AddCollectedRewardTileCoord(Coord coord) => AddOnce(collectedRewardTiles, coord);
@@ -134,7 +134,7 @@ public sealed partial class CellCollection
             else if (numbers is [var x, var y])
                 AddTappedTileByCoord(new Coord(x, y));
             else
-                Log.Warning($"{TappedKey}: \"{word}\" is no tile");
+                Log.Warning($"{TappedKey}: \"{word}\" isn't a tile");
         }
         collectedRewardTiles.Clear();
         foreach (string word in SavedLists.ParseStrings(loaderServer.LoadItem(CollectedKey, ""), ' '))

@@ -29,7 +29,7 @@ public sealed record SetLayout(
     {
         int[] tiles = ParseInts(map.Split('\n')[0]);
         if (tiles.Length < 2)
-            throw new FormatException("A map begins with its starting tile");
+            throw new FormatException("The map must begin with the position of its starting tile");
         return new SetLayout(
             new Coord(tiles[0], tiles[1]),
             [.. SplitIntoGroups(tiles[2..], 3).Select(static tile => (new Coord(tile[0], tile[1]), tile[2]))],
@@ -47,7 +47,7 @@ public sealed record SetLayout(
 
     static IEnumerable<int[]> SplitIntoGroups(int[] numbers, int size) => numbers.Length % size == 0
         ? numbers.Chunk(size)
-        : throw new FormatException($"{numbers.Length} numbers can't be read {size} at a time");
+        : throw new FormatException($"{numbers.Length} numbers aren't a multiple of {size}");
 
     static int[] ParseInts(string text) => [.. text.Split((char[]?)null, StringSplitOptions.RemoveEmptyEntries)
         .Select(static word => int.Parse(word, NumberStyles.AllowLeadingSign, CultureInfo.InvariantCulture))];

@@ -110,6 +110,6 @@ public sealed class TileOpening
             }
         }
         if (changed.Find(static it => it.Order == NotReached) is { } lost)
-            throw new InvalidOperationException($"{lost.Cell.Coord} changes, but no changed tile leads there from the opened one");
+            throw new InvalidOperationException($"{lost.Cell.Coord} changes, but isn't connected to the opened tile by other changed tiles");
     }
 }

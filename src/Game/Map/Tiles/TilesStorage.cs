@@ -53,10 +53,10 @@ public sealed class TilesStorage() : CommonReader("tileReward_"), IPlayerProgres
             cell.UpdateRewardIcon();
     }
 
-    /// <summary>Returns the least and the greatest x of the visible tiles' middles.</summary>
+    /// <summary>Returns the minimum and maximum x of the visible tiles' centres.</summary>
     public Vector2 GetMapHorizontalBorders() => GetBorders(static place => place.X, 0);
 
-    /// <summary>Returns the least and the greatest y of the visible tiles' middles.</summary>
+    /// <summary>Returns the minimum and maximum y of the visible tiles' centres.</summary>
     public Vector2 GetMapVerticalBorders() => GetBorders(static place => place.Y, TileUtils.TileHeight / 2);
 
     Vector2 GetBorders(Func<Vector2, float> side, float centerOffset)
@@ -87,7 +87,7 @@ public sealed class TilesStorage() : CommonReader("tileReward_"), IPlayerProgres
         foreach (var (_, row) in GetValuesByIncrement(dict, 0))
         {
             int set = row.GetInt("set", min: 1, max: SetManager.MaxSetCount);
-            var coord = row.GetParsed("position", ParsePosition, kind: "place \"x; y\"");
+            var coord = row.GetParsed("position", ParsePosition, kind: "position \"x; y\"");
             tileRewards.Add(new TileRewardData(set, coord, row.GetString("reward", kind: TextKinds.Reward)));
         }
         return true;
@@ -97,7 +97,7 @@ public sealed class TilesStorage() : CommonReader("tileReward_"), IPlayerProgres
     {
         string[] numbers = text.Split("; ");
         if (numbers.Length != 2)
-            throw new FormatException("it takes two numbers");
+            throw new FormatException("expected two numbers");
         return new Coord(int.Parse(numbers[0], CultureInfo.InvariantCulture), int.Parse(numbers[1], CultureInfo.InvariantCulture));
     }
 

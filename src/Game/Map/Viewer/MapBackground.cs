@@ -24,7 +24,7 @@ public sealed class MapBackground : Renderer
         batch.Fill(Camera.ViewBounds, new Bounds(-1, -1, 1, 1), Matrix3x2.Identity, MapMist.ForActiveSet.Ground.Premultiplied);
     }
 
-    /// <summary>Returns a pseudorandom number from 0 to 1 that is always the same for a position and purpose.</summary>
+    /// <summary>Returns a pseudorandom number from 0 to 1 that is always the same for a position and seed.</summary>
     public static float GetNoise(Coord at, int purpose)
     {
         uint mixed = (uint)(at.X * 374761393 + at.Y * 668265263 + purpose * 1442695041);

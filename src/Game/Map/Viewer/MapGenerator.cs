@@ -28,7 +28,7 @@ public sealed class MapGenerator : Component
         }
         yield return new(0.5f, "Restoring tapped cells...");
         grid.InitStartingCell();
-        // the tile of such a win stays closed, so that the player sees it open
+        // the tile of a mission that was just won for the first time stays closed, so that the player sees it open
         var tapped = grid.RawTappedTiles.SkipLast(HasPendingFirstWin ? 1 : 0).ToList();
         foreach (var (i, tile) in tapped.Index())
         {

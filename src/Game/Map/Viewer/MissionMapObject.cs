@@ -144,7 +144,7 @@ public sealed class EmptyStar : Component
 
     public Bounds Bounds => row.Bounds;
 
-    /// <summary>Moves the opacity towards the wanted value, once per frame.</summary>
+    /// <summary>Moves the opacity towards the target. Called once per frame.</summary>
     public void UpdateOpacity(float target)
     {
         if (opacity == target)

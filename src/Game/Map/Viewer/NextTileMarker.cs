@@ -22,7 +22,7 @@ public sealed class NextTileMarker : Component, ILateFrame
 
     public static NextTileMarker Add(SceneObject parent)
     {
-        var place = new SceneObject("way on", parent, active: false);
+        var place = new SceneObject("next tile", parent, active: false);
         return place.Add(new NextTileMarker { arrow = new SceneObject("arrow", place) });
     }
 
