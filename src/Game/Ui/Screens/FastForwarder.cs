@@ -24,13 +24,13 @@ public sealed class FastForwarder(MenuManager menus) : Component, IFrame
     /// <summary>A press to be carried out later.</summary>
     /// <param name="Screen">the screen that was pressed; null for the scene itself</param>
     /// <param name="IsDue">whether it can be carried out now</param>
-    sealed record Wish(CommonMenu? Screen, Func<bool> IsDue, Action Execute);
+    sealed record QueuedPress(CommonMenu? Screen, Func<bool> IsDue, Action Execute);
 
     /// <summary>Seconds that a busy player needs to notice a sequence.</summary>
     const double NoticeSeconds = 1;
 
     readonly List<Graphic> touched = [];
-    Wish? queuedPress;
+    QueuedPress? queuedPress;
     double fastForwardEnd, noticeTime;
     bool wasShowing, isRepeat;
     CommonMenu? lastScreen;
@@ -56,7 +56,7 @@ public sealed class FastForwarder(MenuManager menus) : Component, IFrame
     /// <summary>Fast-forwards until the action is due, and then runs it.</summary>
     public void FastForwardTo(Action act, Func<bool> isDue)
     {
-        queuedPress = new Wish(menus.CurrentMenu, isDue, act);
+        queuedPress = new QueuedPress(menus.CurrentMenu, isDue, act);
         FastForward();
     }
 
@@ -94,7 +94,7 @@ public sealed class FastForwarder(MenuManager menus) : Component, IFrame
             queuedPress = null;
     }
 
-    void Execute(Wish due)
+    void Execute(QueuedPress due)
     {
         queuedPress = null;
         fastForwardEnd = 0;
@@ -111,7 +111,7 @@ public sealed class FastForwarder(MenuManager menus) : Component, IFrame
         if (Input.IsBackPressed && menus.CurrentMenu is { } left)
         {
             FastForward();
-            queuedPress = left.Locked ? new Wish(left, static () => true, left.OnBackKeyPressed) : null;
+            queuedPress = left.Locked ? new QueuedPress(left, static () => true, left.OnBackKeyPressed) : null;
         }
         bool isSpace = TwoFingerInputModule.IsSpaceAlone;
         if (!isSpace || Input.IsPressed(Key.Space))
@@ -125,7 +125,7 @@ public sealed class FastForwarder(MenuManager menus) : Component, IFrame
             return;
         FastForward();
         if (target != null && menus.CurrentMenu is { Locked: true } screen && screen.Object.Contains(target))
-            queuedPress = new Wish(screen, static () => true, () => target.Send(EventKinds.Submit, new EventData()));
+            queuedPress = new QueuedPress(screen, static () => true, () => target.Send(EventKinds.Submit, new EventData()));
     }
 
     void HandlePress(Vector2 at)
@@ -141,7 +141,7 @@ public sealed class FastForwarder(MenuManager menus) : Component, IFrame
             return;
         FastForward();
         if (target != null)
-            queuedPress = new Wish(menus.CurrentMenu, static () => true, () => EventSystemUtils.Click(target, at));
+            queuedPress = new QueuedPress(menus.CurrentMenu, static () => true, () => EventSystemUtils.Click(target, at));
     }
 
     static bool IsLock(Graphic it) =>

@@ -37,7 +37,7 @@ public sealed class RefreshHelper(SceneObject root)
     public T Activate<T>(object key) where T : class
     {
         Activate(key);
-        return GetElement<T>(key) ?? throw new InvalidOperationException($"The element {key} is no {typeof(T).Name}.");
+        return GetElement<T>(key) ?? throw new InvalidOperationException($"The element {key} isn't of type {typeof(T).Name}.");
     }
 
     public T GetInstance<T>(object key) where T : class => Activate<TemplateInstance>(key).GetInstance<T>();

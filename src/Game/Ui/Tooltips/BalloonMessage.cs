@@ -27,7 +27,7 @@ public sealed class BalloonMessage : Component, IFrame
     Balloons.Parts parts = null!;
     CanvasGroup canvasGroup = null!;
     Button buttonClose = null!;
-    (SceneObject Source, SceneObject Parent, CornerType Wanted, float Overlap)? placement;
+    (SceneObject Source, SceneObject Parent, CornerType Preferred, float Overlap)? placement;
     bool isPositioned, isIndependent;
     ScrollRect? scrollRect;
     Vector2 prevScrollPos;
@@ -137,7 +137,7 @@ public sealed class BalloonMessage : Component, IFrame
     public void SetupPosition()
     {
         if (placement is { Source.Destroyed: false, Parent.Destroyed: false } last)
-            SetupPosition(last.Source, last.Parent, last.Wanted, last.Overlap);
+            SetupPosition(last.Source, last.Parent, last.Preferred, last.Overlap);
     }
 
     /// <summary>Positions and shows the balloon in the first frame in which no window is moving.</summary>

@@ -81,7 +81,8 @@ readonly record struct BalloonPlacement(CornerType Corner, float Offset, float H
         return Bounds.FromCenter(center, size);
     }
 
-    static Bounds Moved(Bounds place, CornerType side, float offset) => Bounds.FromCenter(place.Middle + GetOffsetDirection(side) * offset, place.Size);
+    static Bounds Moved(Bounds place, CornerType side, float offset) =>
+        Bounds.FromCenter(place.Middle + GetOffsetDirection(side) * offset, place.Size);
 
     static float GetArrowCoverage(Bounds bubble, Bounds source, CornerType side, IReadOnlyList<Bounds> obstacles)
     {
