@@ -10,7 +10,8 @@ public sealed class SoundManagerTests : EngineTest
         Bundles.Register("sounds", SoundTemplates.Find);
         manager = new SceneObject("sounds").Add<SoundManager>();
         manager.Init();
-        source = new SceneObject("source").Add(new AudioSource { Clip = new SoundClip(new short[Mixer.SampleRate], 1, Mixer.SampleRate), Loop = true });
+        var clip = new SoundClip(new short[Mixer.SampleRate], 1, Mixer.SampleRate);
+        source = new SceneObject("source").Add(new AudioSource { Clip = clip, Loop = true });
         SoundManager.SetBattleMixerGroupToSource(source);
     }
 

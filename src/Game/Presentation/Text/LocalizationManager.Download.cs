@@ -82,7 +82,7 @@ public sealed partial class LocalizationManager
         }
         catch (Exception error) when (error is IOException or UnauthorizedAccessException)
         {
-            Log.Warning("The kept texts can't be read: " + error.Message);
+            Log.Warning("The cached texts can't be read: " + error.Message);
             return false;
         }
     }
@@ -94,7 +94,7 @@ public sealed partial class LocalizationManager
         {
             var table = new LocalizationTable(Download.Unpack(new MemoryStream(packed)));
             if (currentDict.Keys.FirstOrDefault(key => !table.Has(key)) is { } lacking)
-                throw new InvalidDataException("it lacks " + lacking);
+                throw new InvalidDataException("missing key " + lacking);
             Compare(new LocalizationTable(Assets.ReadBytes(Resource)).GetTexts((LanguageCode)language), table.GetTexts((LanguageCode)language));
             ApplyTable(table, language);
             Log.Info($"ApplyGzippedL10n done, lang:{language}, {currentDict.Count} values");
@@ -114,7 +114,7 @@ public sealed partial class LocalizationManager
             if (!newer.TryGetValue(key, out string? other))
                 continue;
             if (!GetPlaceholders(text).SequenceEqual(GetPlaceholders(other)) || key == nameof(LanguageCultureName) && other != text)
-                throw new InvalidDataException($"{key} doesn't fit the game: {other}");
+                throw new InvalidDataException($"{key} is incompatible with the built-in text: {other}");
         }
     }
 
@@ -135,7 +135,7 @@ public sealed partial class LocalizationManager
         }
         catch (Exception error) when (error is IOException or UnauthorizedAccessException)
         {
-            Log.Error("The texts can't be kept: " + error.Message);
+            Log.Error("The texts can't be cached: " + error.Message);
             return false;
         }
     }

@@ -17,7 +17,7 @@ sealed class LocalizationTable
     {
         var root = JsonSerializer.Deserialize<JsonElement>(json);
         if (root.ValueKind != JsonValueKind.Object)
-            throw new JsonException("the texts are no table");
+            throw new JsonException("the texts aren't a JSON object");
         foreach (var entry in root.EnumerateObject())
             entries[entry.Name] = entry.Value;
     }

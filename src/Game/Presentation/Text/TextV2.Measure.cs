@@ -17,7 +17,7 @@ public partial class TextV2 : ISized
     /// <summary>Whether the text wraps into lines of about equal length.</summary>
     public bool HasBalancedLines { get; set; }
 
-    /// <summary>The width above which a text with even lines wraps. It then only requests the width that its lines need.</summary>
+    /// <summary>The width above which a text with balanced lines wraps. It then only requests the width that its lines need.</summary>
     public float MaxWidth { get; set; }
 
     bool NeedsBalancing => HasBalancedLines && MaxWidth > 0 && PreferredWidth > MaxWidth;

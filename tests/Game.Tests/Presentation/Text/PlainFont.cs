@@ -17,7 +17,8 @@ static class PlainFont
         var font = new BMFont(name);
         font.Init(BMFont.FontFamily.Impact15, Encoding.UTF8.GetBytes($"""
             <font>
-              <info face="plain" size="9" bold="0" italic="0" charset="" unicode="1" stretchH="100" smooth="1" aa="1" padding="1,2,3,4" spacing="1,1" outline="1"/>
+              <info face="plain" size="9" bold="0" italic="0" charset="" unicode="1" stretchH="100" smooth="1" aa="1"
+                padding="1,2,3,4" spacing="1,1" outline="1"/>
               <common lineHeight="10" base="8" scaleW="64" scaleH="16" pages="1" packed="0" alphaChnl="1" redChnl="0" greenChnl="0" blueChnl="0"/>
               <pages><page id="0" file="plain.page"/></pages>
               <chars count="7">{chars}

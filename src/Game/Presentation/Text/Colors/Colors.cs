@@ -88,12 +88,12 @@ public static partial class Colors
         if (parts is [var hex] && hex.TrimStart('#') is { Length: 6 or 8 } digits && digits.All(char.IsAsciiHexDigit))
             return Color.FromHex(digits);
         if (parts.Length < 4)
-            throw new FormatException($"\"{str}\" is no colour: it takes six hexadecimal digits, or red, green, blue and opacity.");
+            throw new FormatException("expected six hexadecimal digits, or red, green, blue and opacity");
         return FromBytes(Part(0), Part(1), Part(2), Part(3));
 
         byte Part(int index) => byte.TryParse(parts[index], NumberStyles.None, CultureInfo.InvariantCulture, out byte value)
             ? value
-            : throw new FormatException($"\"{parts[index]}\" in the colour \"{str}\" is no number from 0 to 255.");
+            : throw new FormatException($"\"{parts[index]}\" isn't a number from 0 to 255");
     }
 
     /// <summary>Changes the opacity of new particles.</summary>
