@@ -27,9 +27,9 @@ public sealed class InitConditionsManager
     public void RegisterCallback(Action action, params Condition[] requiredConditions)
     {
         if (requiredConditions.Length == 0)
-            throw new ArgumentException("An action without a condition would never have to wait.", nameof(requiredConditions));
+            throw new ArgumentException("At least one condition is required.", nameof(requiredConditions));
         if (waitingActions.Exists(waiting => waiting.Action == action))
-            throw new ArgumentException("The action waits already.", nameof(action));
+            throw new ArgumentException("The action is already registered.", nameof(action));
         waitingActions.Add((action, [.. requiredConditions]));
         ExecuteAllActions();
     }

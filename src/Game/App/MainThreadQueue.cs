@@ -25,7 +25,7 @@ public sealed class MainThreadQueue : Component, IFrame
     protected override void OnCreate()
     {
         if (Instance.Exists())
-            throw new InvalidOperationException("There is a main-thread queue already.");
+            throw new InvalidOperationException("There is already a MainThreadQueue.");
         Instance = this;
     }
 

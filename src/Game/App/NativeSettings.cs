@@ -24,7 +24,7 @@ public static class NativeSettings
         if (IsWebUrl(url))
             Start(new Uri(url).AbsoluteUri);
         else
-            Log.Warning("No address of a page: " + url);
+            Log.Warning("Not a web address: " + url);
     }
 
     /// <summary>Whether this is a web address. Anything else could open a file or start a program.</summary>

@@ -11,7 +11,7 @@ public static class ScreenUtils
     const float RoadDepth = 92;
 
     /// <summary>
-    /// The most units of road that a window may show, because no more is painted, and the fewest that fit bus and barricade.
+    /// The maximum size of the visible road in units, because no more is painted, and the minimum size that fits bus and barricade.
     /// </summary>
     const int MaxRoadWidth = 780, MaxRoadHeight = 410, MinRoadWidth = 640, MinRoadHeight = 330;
 

@@ -79,7 +79,7 @@ public sealed class NewsAndConsentTests : DataFolderTest
         Click(entries[0], "RUN");
 
         Assert.Equal([null, null, null], entries.Select(static it => it.NewsImage));
-        Assert.Contains("No address of a page: file:///bin/sh", Lines);
+        Assert.Contains("Not a web address: file:///bin/sh", Lines);
     }
 
     [Fact]
