@@ -23,6 +23,6 @@ public abstract class Graphic : Component
     /// <summary>Draws the graphic at the object's position. The batch applies any <see cref="ClipRect"/>.</summary>
     protected internal abstract void Draw(SpriteBatch batch);
 
-    /// <summary>Whether a point of the world is on the graphic.</summary>
+    /// <summary>Whether a point of the world is on the graphic; by default, in its rectangle.</summary>
     protected internal virtual bool Contains(Vector2 world) => Rect.Contains(world);
 }

@@ -7,7 +7,7 @@ namespace Skelmoor.Engine;
 static class ImageHeader
 {
     /// <returns>null if the file isn't such a picture, or contains far more data than its size needs</returns>
-    public static (string Ending, int Width, int Height)? Read(ReadOnlySpan<byte> file) => file switch
+    public static (string Extension, int Width, int Height)? Read(ReadOnlySpan<byte> file) => file switch
     {
         [0x89, (byte)'P', (byte)'N', (byte)'G', ..] => ReadPng(file),
         [0xFF, 0xD8, ..] => ReadJpeg(file),
@@ -15,7 +15,7 @@ static class ImageHeader
     };
 
     /// <summary>Reads the size from the first chunk. Returns null if the rows unpack to more data than that size needs.</summary>
-    static (string Ending, int Width, int Height)? ReadPng(ReadOnlySpan<byte> file)
+    static (string Extension, int Width, int Height)? ReadPng(ReadOnlySpan<byte> file)
     {
         const int firstChunk = 8;
         const int chunkFrame = 12;
@@ -68,7 +68,7 @@ static class ImageHeader
     }
 
     /// <summary>Skips segments until the one that starts the picture, and reads the size from there.</summary>
-    static (string Ending, int Width, int Height)? ReadJpeg(ReadOnlySpan<byte> file)
+    static (string Extension, int Width, int Height)? ReadJpeg(ReadOnlySpan<byte> file)
     {
         int at = 2;
         while (at + 9 <= file.Length && file[at] == 0xFF)

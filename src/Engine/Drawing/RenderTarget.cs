@@ -53,7 +53,7 @@ public sealed class RenderTarget
         buffer = Rlgl.LoadFramebuffer();
         Rlgl.FramebufferAttach(buffer, Texture.Id, FramebufferAttachType.ColorChannel0, FramebufferAttachTextureType.Texture2D, 0);
         if (!Rlgl.FramebufferComplete(buffer))
-            throw new InvalidOperationException($"The graphics card refuses a target of {Width} x {Height}.");
+            throw new InvalidOperationException($"The graphics card can't create a target of {Width} x {Height}.");
         Clear(Color.Clear);
     }
 

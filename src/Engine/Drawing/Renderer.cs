@@ -21,11 +21,13 @@ public abstract class Renderer : Component
     /// <summary>The material for the pictures; null for the plain one.</summary>
     public Material? Material { get; set; }
 
+    /// <summary>Whether <see cref="DrawShadow"/> draws anything.</summary>
     protected internal virtual bool HasShadow => false;
 
     /// <summary>Adds the pictures to the batch, without <see cref="Tint"/> and <see cref="Mix"/>, which are applied afterwards.</summary>
     protected internal abstract void Draw(SpriteBatch batch);
 
+    /// <summary>Adds the shadow to the batch, if <see cref="HasShadow"/>.</summary>
     protected internal virtual void DrawShadow(SpriteBatch batch) { }
 
     /// <summary>Whether a canvas draws this renderer, ignoring its order and depth.</summary>

@@ -6,10 +6,10 @@ static class ShaderCode
     /// <summary>The vertex shader for all quads.</summary>
     public const string Corners = """
         #version 330
-        layout(location = 0) in vec2 place;
-        layout(location = 1) in vec2 share;
-        layout(location = 2) in vec4 tintOfCorner;
-        layout(location = 3) in vec4 mixOfCorner;
+        layout(location = 0) in vec2 position;
+        layout(location = 1) in vec2 uv;
+        layout(location = 2) in vec4 cornerTint;
+        layout(location = 3) in vec4 cornerMix;
         uniform vec4 turn;
         uniform vec2 shift;
         out vec2 at;
@@ -18,11 +18,11 @@ static class ShaderCode
         out vec4 blend;
         void main()
         {
-            at = share;
-            world = place;
-            tint = tintOfCorner;
-            blend = mixOfCorner;
-            gl_Position = vec4(place * turn.xy + place.yx * turn.zw + shift, 0, 1);
+            at = uv;
+            world = position;
+            tint = cornerTint;
+            blend = cornerMix;
+            gl_Position = vec4(position * turn.xy + position.yx * turn.zw + shift, 0, 1);
         }
         """;
 

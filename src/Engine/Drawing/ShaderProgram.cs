@@ -17,7 +17,7 @@ sealed class ShaderProgram
     {
         id = Raylib.LoadShaderFromMemory(ShaderCode.Corners, ShaderCode.Header + code + ShaderCode.Footer).Id;
         if (id == Rlgl.GetShaderIdDefault())
-            throw new InvalidOperationException("The graphics card refuses this material: " + code);
+            throw new InvalidOperationException("The graphics card can't compile this material: " + code);
         turn = GetLocation("turn");
         shift = GetLocation("shift");
         overlay = GetLocation("overlay");

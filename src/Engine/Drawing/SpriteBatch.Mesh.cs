@@ -9,7 +9,7 @@ public sealed partial class SpriteBatch
 
     /// <summary>Adds precomputed quads.</summary>
     /// <param name="corners">four per quad</param>
-    /// <param name="place">transforms the corners to the world</param>
+    /// <param name="place">from the corners' units to the world</param>
     public void Draw(Texture? from, ReadOnlySpan<Vertex> corners, in Matrix3x2 place)
     {
         if (corners.IsEmpty)

@@ -48,7 +48,7 @@ public sealed partial class SpriteBatch
     /// <summary>
     /// Adds a picture stretched to a size. Its <see cref="Sprite.Slice"/> edges keep their width, unless the size is too small for them.
     /// </summary>
-    /// <param name="place">transforms to the world, starting from the stretched picture's lower left corner</param>
+    /// <param name="place">from units, relative to the stretched picture's lower left corner, to the world</param>
     public void DrawStretched(Sprite sprite, Vector2 size, in Matrix3x2 place, uint tint = 0xFFFFFFFF, uint mix = 0)
     {
         ref readonly var uv = ref sprite.Uv;
@@ -77,7 +77,7 @@ public sealed partial class SpriteBatch
     }
 
     /// <summary>Tiles a size with copies of a picture. The last ones are cut off.</summary>
-    /// <param name="place">transforms to the world, starting from the lower left corner of the whole</param>
+    /// <param name="place">from units, relative to the lower left corner of the whole, to the world</param>
     public void DrawTiled(Sprite sprite, Vector2 size, in Matrix3x2 place, uint tint = 0xFFFFFFFF, uint mix = 0)
     {
         for (float y = 0; y < size.Y; y += sprite.Size.Y)
@@ -91,7 +91,7 @@ public sealed partial class SpriteBatch
     }
 
     /// <summary>Adds part of a picture, such as the filled part of a progress bar.</summary>
-    /// <param name="part">in the sprite's units from its lower left corner, where place has its origin</param>
+    /// <param name="part">in the sprite's units from its lower left corner, which is the transform's origin</param>
     public void DrawPart(Sprite sprite, in Bounds part, in Matrix3x2 place, uint tint = 0xFFFFFFFF, uint mix = 0)
     {
         ref readonly var uv = ref sprite.Uv;
@@ -105,7 +105,7 @@ public sealed partial class SpriteBatch
     }
 
     /// <summary>Adds the part of a picture between four points, in order round it, such as a clock sector or a torn edge.</summary>
-    /// <param name="a">in the sprite's units from its lower left corner, where place has its origin</param>
+    /// <param name="a">in the sprite's units from its lower left corner, which is the transform's origin</param>
     public void DrawPart(
         Sprite sprite, Vector2 a, Vector2 b, Vector2 c, Vector2 d, in Matrix3x2 place, uint tint = 0xFFFFFFFF, uint mix = 0)
     {

@@ -37,8 +37,7 @@ public sealed partial class SpriteBatch
     public int Count => quads;
 
     /// <summary>Adds a picture in its original size.</summary>
-    /// <param name="sprite">drawn with its pivot at the origin of place</param>
-    /// <param name="place">transforms the sprite's units, relative to its pivot, to the world</param>
+    /// <param name="place">from the sprite's units, relative to its pivot, to the world</param>
     /// <param name="tint">multiplies; see <see cref="Color.Premultiplied"/>. <see cref="Color.Light"/> draws additively.</param>
     /// <param name="mix">a colour blended over the picture by its opacity; see <see cref="Color.Straight"/></param>
     public void Draw(Sprite sprite, in Matrix3x2 place, uint tint = 0xFFFFFFFF, uint mix = 0) =>

@@ -28,7 +28,7 @@ struct BoneValues
     public static int GetChannel(string name)
     {
         int channel = Array.IndexOf(channels, name);
-        return channel >= 0 ? channel : throw new InvalidDataException($"There is no channel \"{name}\".");
+        return channel >= 0 ? channel : throw new InvalidDataException($"Unknown channel \"{name}\".");
     }
 
     /// <summary>Returns the same memory as a flat span: all channels of the first bone, then those of the next.</summary>

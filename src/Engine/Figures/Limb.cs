@@ -48,15 +48,15 @@ sealed class Limb
     {
         float a = upperLength;
         float b = lowerLength;
-        var way = goal - from;
-        float distance = way.Length();
-        way = distance > 0 ? way / distance : Vector2.UnitX;
-        distance = Math.Clamp(distance, MathF.Abs(a - b) + Slack, a + b - Slack);
+        var offset = goal - from;
+        float fullDistance = offset.Length();
+        var direction = fullDistance > 0 ? offset / fullDistance : Vector2.UnitX;
+        float distance = Math.Clamp(fullDistance, MathF.Abs(a - b) + Slack, a + b - Slack);
         // The law of cosines gives the angle between the upper piece and the direction of the goal.
         float cosine = (a * a + distance * distance - b * b) / (2 * a * distance);
         float sine = MathF.Sqrt(MathF.Max(0, 1 - cosine * cosine));
-        var first = Rotations.Add(way, new Vector2(cosine, -bend * sine));
-        var end = way * distance;
+        var first = Rotations.Add(direction, new Vector2(cosine, -bend * sine));
+        var end = direction * distance;
         var second = (end - first * a) / b;
         return (Rotations.Subtract(first, upperDirection), Rotations.Subtract(second, lowerDirection), from + end);
     }

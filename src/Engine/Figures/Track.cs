@@ -4,9 +4,9 @@ namespace Skelmoor.Engine;
 sealed class Track
 {
     /// <summary>Value = C0 + C1 t + C2 t² + C3 t³, with t relative to Start.</summary>
-    readonly record struct Way(float Start, float C0, float C1, float C2, float C3);
+    readonly record struct Cubic(float Start, float C0, float C1, float C2, float C3);
 
-    readonly Way[] ways;
+    readonly Cubic[] ways;
 
     /// <param name="name">bone and channel, such as "torso.r"</param>
     public Track(string name, BakedKey[] keys, bool loops)
@@ -14,10 +14,10 @@ sealed class Track
         int dot = name.LastIndexOf('.');
         Bone = name[..dot];
         Channel = BoneValues.GetChannel(name[(dot + 1)..]);
-        ways = new Way[keys.Length];
+        ways = new Cubic[keys.Length];
         for (int i = 0; i < keys.Length - 1; i++)
             ways[i] = Between(keys, i, loops);
-        ways[^1] = new Way(keys[^1].Time, keys[^1].Value, 0, 0, 0);
+        ways[^1] = new Cubic(keys[^1].Time, keys[^1].Value, 0, 0, 0);
     }
 
     public string Bone { get; }
@@ -36,7 +36,7 @@ sealed class Track
         return way.C0 + t * (way.C1 + t * (way.C2 + t * way.C3));
     }
 
-    static Way Between(BakedKey[] keys, int i, bool loops)
+    static Cubic Between(BakedKey[] keys, int i, bool loops)
     {
         var from = keys[i];
         var to = keys[i + 1];
@@ -50,7 +50,7 @@ sealed class Track
             KeyEase.Hold => (0, 0, 0),
             _ => Smooth(change, Slope(keys, i, loops) * length, Slope(keys, i + 1, loops) * length),
         };
-        return new Way(from.Time, from.Value, c1 / length, c2 / (length * length), c3 / (length * length * length));
+        return new Cubic(from.Time, from.Value, c1 / length, c2 / (length * length), c3 / (length * length * length));
     }
 
     /// <summary>Returns the cubic with the given speeds at its start and end.</summary>

@@ -1,7 +1,7 @@
 namespace Skelmoor.Engine;
 
 /// <summary>
-/// The tree of all existing objects. Loads scenes by name, and destroys doomed objects at the end of each step and frame.
+/// The tree of all existing objects. Loads scenes by name, and destroys marked objects at the end of each step and frame.
 /// </summary>
 public static class Scene
 {
@@ -61,7 +61,7 @@ public static class Scene
     internal static void DestroyLater(SceneObject it, double at) => delayedDestroys.Add((it, at));
 
     /// <summary>
-    /// Ends a fixed step. Doomed objects are destroyed here, so that they are gone before the next step of the same frame.
+    /// Ends a fixed step. Marked objects are destroyed here, so that they are gone before the next step of the same frame.
     /// </summary>
     internal static void EndStep()
     {

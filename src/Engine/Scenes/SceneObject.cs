@@ -171,6 +171,7 @@ public sealed partial class SceneObject : IDestroyable
         }
     }
 
+    /// <summary>The list that contains the object: its parent's children, or the scene's roots.</summary>
     List<SceneObject> Family => parent?.children ?? Scene.RootList;
 
     /// <summary>Whether the other object is this one or a descendant.</summary>

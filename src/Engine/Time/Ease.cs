@@ -7,7 +7,7 @@ public enum Ease
     Unset,
     Linear,
 
-    // In groups of three: Easing.At derives shape and direction from the number.
+    // In groups of three: Easing.Evaluate derives shape and direction from the number.
     InSine, OutSine, InOutSine,
     InQuad, OutQuad, InOutQuad,
     InCubic, OutCubic, InOutCubic,

@@ -14,7 +14,7 @@ public abstract class Tween
     double time;
     double lastStep = TweenClock.Frame.Now();
 
-    /// <summary>The time that the tween currently shows, in seconds since its first round began.</summary>
+    /// <summary>The time that the tween currently shows, in seconds since its first loop began.</summary>
     double shown = NotStarted;
     int loop;
     bool hasStarted;
@@ -54,7 +54,7 @@ public abstract class Tween
     /// <summary>The object that the tween moves; for a sequence, the first one.</summary>
     internal virtual SceneObject? Moved => LinkedObject;
 
-    /// <summary>Duration of one round, in seconds.</summary>
+    /// <summary>Duration of one loop, in seconds.</summary>
     internal abstract double Length { get; }
 
     internal double Total => Delay + LoopsLength;
@@ -63,15 +63,16 @@ public abstract class Tween
 
     internal bool IsRunning => Alive && !Paused && !InSequence && !Finished;
 
-    /// <summary>Records the starting value. Called once, when the first round begins.</summary>
+    /// <summary>Records the starting value. Called once, when the first loop begins.</summary>
     private protected abstract void RecordStart();
 
-    /// <summary>Shows the tween at this many seconds into a round.</summary>
+    /// <summary>Shows the tween at this many seconds into a loop.</summary>
     private protected abstract void Show(double seconds);
 
-    /// <summary>Returns to the start of a round.</summary>
+    /// <summary>Returns to the start of a loop.</summary>
     private protected abstract void ReturnToStart();
 
+    /// <summary>Kills the tweens that this one controls. Only a sequence has any.</summary>
     private protected virtual void KillParts() { }
 
     internal void SetClock(TweenClock clock)
@@ -143,7 +144,8 @@ public abstract class Tween
 
     internal void Step(double now)
     {
-        // An untied sequence continues without the object that it moved, because something may wait for its end. An endless one is killed.
+        // A sequence that isn't linked continues without the object that it moved, because something may wait for its end. An endless one
+        // is killed.
         if (LinkedObject is { Destroyed: true } || LoopCount < 0 && Moved is { Destroyed: true })
         {
             Kill();
@@ -223,7 +225,7 @@ public abstract class Tween
 
     int GetLoop(double seconds)
     {
-        // The boundary between two rounds belongs to the first.
+        // The boundary between two loops belongs to the first.
         return Length > Clock.Tolerance ? (int)((seconds - Clock.Tolerance) / Length) : 0;
     }
 

@@ -1,6 +1,6 @@
 namespace Skelmoor.Engine;
 
-/// <summary>Fluent settings for a new tween: <c>door.TweenX(5, 0.3f).Eased(Ease.Linear).After(1).OnKill(Close)</c>.</summary>
+/// <summary>Fluent settings for a new tween: <c>door.TweenX(5, 0.3f).WithEase(Ease.Linear).WithDelay(1).OnKill(Close)</c>.</summary>
 public static class TweenOptions
 {
     public static T On<T>(this T tween, TweenClock clock) where T : Tween => tween.With(it => it.SetClock(clock));
@@ -32,7 +32,7 @@ public static class TweenOptions
 
     public static T OnUpdate<T>(this T tween, Action action) where T : Tween => tween.With(it => it.Updated += action);
 
-    /// <summary>Calls this at the end of the last round, but not if the tween is killed first.</summary>
+    /// <summary>Calls this at the end of the last loop, but not if the tween is killed first.</summary>
     public static T OnComplete<T>(this T tween, Action action) where T : Tween => tween.With(it => it.Completed += action);
 
     /// <summary>Calls this when the tween is killed, at its end or earlier. There can only be one such callback.</summary>

@@ -46,7 +46,7 @@ readonly record struct RoundedBox(Vector2 HalfSize, float Radius)
 
     float? FindCircleEntry(Vector2 from, Vector2 way)
     {
-        // The point is on the circle where |from + share * way| = Radius: a * share² + 2b * share + c = 0.
+        // The point is on the circle where |from + share * movement| = Radius: a * share² + 2b * share + c = 0.
         float a = way.LengthSquared();
         float b = Vector2.Dot(from, way);
         float c = from.LengthSquared() - Radius * Radius;

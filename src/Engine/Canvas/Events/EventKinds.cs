@@ -29,5 +29,5 @@ public static class EventKinds
 
     /// <summary>Casts the data to the type that this event kind expects; throws if it is another type.</summary>
     public static T As<T>(this EventData data) where T : EventData =>
-        data as T ?? throw new ArgumentException($"This event comes with {typeof(T).Name}, not with {data.GetType().Name}.");
+        data as T ?? throw new ArgumentException($"This event needs {typeof(T).Name}, not {data.GetType().Name}.");
 }

@@ -9,6 +9,7 @@ public abstract class InputModule : Component
 
     protected override void OnDisable() => EventSystem.Remove(this);
 
+    /// <summary>Whether this machine has the kind of input that this module handles.</summary>
     public virtual bool IsModuleSupported() => true;
 
     /// <summary>Whether the player just used the kind of input that this module handles.</summary>

@@ -101,7 +101,7 @@ public abstract class Selectable : Component,
         }
     }
 
-    /// <summary>Shows the control in this state.</summary>
+    /// <summary>Shows the control in this state, by changing the image's picture. Overrides can add other effects.</summary>
     protected virtual void Show(SelectableState state)
     {
         if (Image != null)
