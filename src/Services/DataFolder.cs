@@ -62,7 +62,7 @@ public static class DataFolder
         }
         catch (Exception error) when (error is IOException or UnauthorizedAccessException)
         {
-            Log.Warning($"The data folder can't be made: {error.Message}");
+            Log.Warning($"The data folder can't be created: {error.Message}");
         }
         return folder;
     }
@@ -89,7 +89,7 @@ public static class DataFolder
         }
         catch (UnauthorizedAccessException)
         {
-            Log.Warning($"{folder} belongs to somebody else, who can read it.");
+            Log.Warning($"{folder} belongs to another user, who can read it.");
         }
     }
 

@@ -17,7 +17,7 @@ public static class LenientJson
         var reader = new Utf8JsonReader(json);
         var root = JsonElement.ParseValue(ref reader);
         if (reader.Read())
-            throw new JsonException("Something follows the end.");
+            throw new JsonException("There is text after the end of the JSON.");
         return Copy(root);
     }
 

@@ -24,7 +24,7 @@ public sealed record ProgramSetting(string Name, string Default, string ValidVal
         .. Service("thumbnails"), .. Service("files"), .. Service("arena"), .. Service("events"),
         Switch("services.signIn", true),
         Switch("services.sync", true),
-        new("services.folder", "", "empty or a whole path", static it => it == "" || Path.IsPathFullyQualified(it)),
+        new("services.folder", "", "empty or an absolute path", static it => it == "" || Path.IsPathFullyQualified(it)),
         Switch("online.config", false),
         Switch("online.texts", false),
         Key("keys.save", "0x6D2B91E7"),

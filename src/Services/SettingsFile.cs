@@ -104,9 +104,9 @@ public static class SettingsFile
         if (parts.Length < 2)
             return "neither \"name = value\" nor a section";
         if (!ProgramSetting.All.TryGetValue(name, out var setting))
-            return "there is no such setting";
+            return "unknown setting";
         if (found.ContainsKey(name))
-            return "it is set a second time";
+            return "duplicate setting";
         return setting.IsValid(parts[1]) ? null : $"it should be {setting.ValidValues}";
     }
 }

@@ -79,9 +79,9 @@ sealed partial class ArenaHandler
     void EndFight(bool isSeries, string[] beatenIds, Status status)
     {
         var fight = state.Fight;
-        ServiceException.ThrowUnless(fight != null && fight.IsSeries == isSeries, "No such fight has begun.", HttpStatusCode.Conflict);
+        ServiceException.ThrowUnless(fight != null && fight.IsSeries == isSeries, "There is no open fight of this kind.", HttpStatusCode.Conflict);
         int[] beaten = [.. fight.Rivals.Where(seat => beatenIds.Contains(room[seat].Id))];
-        ServiceException.ThrowUnless(beaten.Length == beatenIds.Length, "Somebody named wasn't in this fight.");
+        ServiceException.ThrowUnless(beaten.Length == beatenIds.Length, "A beaten rival wasn't in this fight.");
         foreach (int seat in beaten)
             room.AddWin(PlayerSeat, seat);
         state.Fight = null;

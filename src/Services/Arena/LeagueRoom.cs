@@ -133,9 +133,11 @@ public sealed class LeagueRoom
         int league = state.League;
         var maker = new DeckGenerator(roster, league, dice);
         // In low leagues, some rivals own too few people to use all the water.
-        int water = roster.Water * (100 - dice.Next(3 * (TopLeague - league) + 1)) / 100;
+        int unusedPercent = dice.Next(3 * (TopLeague - league) + 1);
+        int water = roster.Water * (100 - unusedPercent) / 100;
         int level = BaseLevel + league + dice.Next(-1, 2);
         var deck = maker.Make(water, IsNotRiser(seat) ? level : level + RiserLevelBonus);
+        // In low leagues, most rivals have rank 0.
         int rank = Math.Max(0, dice.Next(league) - dice.Next(TopLeague - 3));
         string id = string.Create(CultureInfo.InvariantCulture, $"R{state.Seed:x8}{seat:x}");
         return new Rival(id, nick, rank, deck, maker.CreateBus(), Strength.Fitted.GetStrength(deck, roster));

@@ -113,7 +113,7 @@ public sealed class CloudService() : LocalService<CloudService.State>(Host)
         try
         {
             var (command, target, proofs) = ServiceJson.Read<Deletion>(request);
-            ServiceException.ThrowUnless(command == nameof(DeleteIdentity), "No such command.");
+            ServiceException.ThrowUnless(command == nameof(DeleteIdentity), "Unknown command.");
             LocalPlayer.Check(proofs.GC.Id, proofs.GC.Sig, proofs.GC.Slt);
             return Store.Update((state, _) =>
             {

@@ -82,7 +82,7 @@ public sealed partial class DatasetStore(string path)
     static bool HasTable(SqliteConnection connection) => Command(connection, "PRAGMA user_version").ExecuteScalar() is Layout;
 
     /// <exception cref="InvalidDataException">the file is damaged, or isn't a database</exception>
-    /// <exception cref="IOException">the disk is full, the folder can't be written to ...</exception>
+    /// <exception cref="IOException">for example because the disk is full or read-only</exception>
     T Use<T>(Func<SqliteConnection, T> work)
     {
         try

@@ -24,21 +24,31 @@ public sealed class EventLeaderboard
         foreach (var (index, nick) in Nicknames.Draw(Size, dice.Next()).Index())
         {
             double boxes = GetFinalScore(index + 1);
-            int score = Math.Max(1, (int)(scoreForLootBox * boxes * (0.98 + 0.04 * dice.NextDouble())));
+            double variation = 0.98 + 0.04 * dice.NextDouble();
+            int score = Math.Max(1, (int)(scoreForLootBox * boxes * variation));
+            // Players with higher scores are in higher leagues and play more often.
             int league = Math.Clamp((int)(2 * boxes) + dice.Next(3), 1, LeagueRoom.TopLeague);
-            int[] plays = [.. Enumerable.Range(0, 2 + (int)(3 * boxes)).Select(_ => GetRandomTime(record, dice))];
-            var entry = new Entry(score, nick, CreateDeck(record.EventType, league, roster, dice), Math.Max(0, dice.Next(league) - 3));
-            rivals.Add(new Rival(entry, plays));
+            int playCount = 2 + (int)(3 * boxes);
+            int[] playTimes = [.. Enumerable.Range(0, playCount).Select(_ => GetRandomTime(record, dice))];
+            int[] deck = CreateDeck(record.EventType, league, roster, dice);
+            int rank = Math.Max(0, dice.Next(league) - 3);
+            rivals.Add(new Rival(new Entry(score, nick, deck, rank), playTimes));
         }
     }
 
     /// <summary>Returns the simulated players who have scored by that time, best first.</summary>
     public List<Entry> GetEntries(int time) =>
     [
-        .. rivals.Select(it => it.FinalEntry with { Score = it.FinalEntry.Score * it.PlayTimes.Count(play => play <= time) / it.PlayTimes.Length })
+        .. rivals.Select(it => it.FinalEntry with { Score = GetScore(it, time) })
             .Where(static it => it.Score > 0)
             .OrderByDescending(static it => it.Score),
     ];
+
+    static int GetScore(Rival rival, int time)
+    {
+        int playsSoFar = rival.PlayTimes.Count(play => play <= time);
+        return rival.FinalEntry.Score * playsSoFar / rival.PlayTimes.Length;
+    }
 
     /// <summary>Returns the final score of a place, as a multiple of the score for the loot box.</summary>
     public static double GetFinalScore(int place)

@@ -71,7 +71,7 @@ sealed class EventsHandler
     /// <summary>Starts an attempt. Returns its token and number, and in the Xmas event the first rival's deck.</summary>
     public JsonNode Start()
     {
-        ServiceException.ThrowUnless(current.IsOpenAt(now), "Play has closed.");
+        ServiceException.ThrowUnless(current.IsOpenAt(now), "The event is closed.");
         string token = Secrets.Make();
         var attempt = new Attempt((state.Attempts.LastOrDefault()?.Number ?? 0) + 1, current.ID, Secrets.Hash(token));
         state.Attempts = [.. state.Attempts.TakeLast(MaxAttempts - 1), attempt];
@@ -84,7 +84,7 @@ sealed class EventsHandler
     /// <summary>Adds an attempt's score to the player's. Does nothing if the attempt has already been counted.</summary>
     public JsonNode Post(Attempt attempt, Result result)
     {
-        ServiceException.ThrowUnless(result.Seq == attempt.Number && result.EventId == attempt.EventId, "The token is of another attempt.");
+        ServiceException.ThrowUnless(result.Seq == attempt.Number && result.EventId == attempt.EventId, "The token belongs to another attempt.");
         ServiceException.ThrowUnless(result.Score >= 0, "The score is negative.");
         if (attempt.IsCounted)
             return new JsonObject();
@@ -106,7 +106,7 @@ sealed class EventsHandler
     {
         if (EventCalendar.Find(eventId) is not { } record || !state.Results.TryGetValue(eventId, out var own))
             return new JsonObject { ["legacyFail"] = true };
-        ServiceException.ThrowUnless(record.ID != current.ID || !current.IsOpenAt(now), "The event is still on.");
+        ServiceException.ThrowUnless(record.ID != current.ID || !current.IsOpenAt(now), "The event isn't over yet.");
         var (list, place) = Rank(record);
         var neighbors = list.Select(static (it, index) => new { position = index + 1, score = it.Score, nick = it.Nick })
             .Where(it => Math.Abs(it.position - place) == 1);
@@ -124,7 +124,7 @@ sealed class EventsHandler
     public JsonNode CreateXmasDeck(Attempt attempt, int wave)
     {
         RejectIfFinished(attempt);
-        ServiceException.ThrowUnless(wave is >= 0 and <= XmasRival.LastWave, "There is no such wave.");
+        ServiceException.ThrowUnless(wave is >= 0 and <= XmasRival.LastWave, "Unknown wave.");
         // New each time, so that a player who lost a wave meets another rival in it.
         var dice = new Random(ServiceDice.Seeds.Next());
         var answer = ToNode(XmasRival.CreateDeck(rules.Roster, wave, dice));

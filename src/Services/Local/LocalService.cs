@@ -30,7 +30,7 @@ public abstract class LocalService<TState>(string host)
     {
         try
         {
-            ServiceException.ThrowUnless(request.Method == "POST", "Only POST is answered.", HttpStatusCode.MethodNotAllowed);
+            ServiceException.ThrowUnless(request.Method == "POST", "Only POST is allowed.", HttpStatusCode.MethodNotAllowed);
             var body = ServiceJson.ReadObject(request.Body);
             return RawResponse.Ok(Store.Update((state, now) => Handle(body, state, now).ToJsonString()));
         }
@@ -44,7 +44,7 @@ public abstract class LocalService<TState>(string host)
     /// <param name="now">seconds since 1970, which never decrease</param>
     protected abstract JsonNode Handle(JsonObject request, TState state, int now);
 
-    /// <summary>Returns the body of the answer to a refused request.</summary>
+    /// <summary>Returns the body of the answer to a refused request: by default, JSON with the message.</summary>
     protected virtual string DescribeError(ServiceException error) => new JsonObject { ["message"] = error.Message }.ToJsonString();
 
     /// <inheritdoc cref="ServiceStore{TState}.IsValid"/>

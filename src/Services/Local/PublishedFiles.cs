@@ -36,7 +36,7 @@ public static class PublishedFiles
             {
                 ("POST", "/dev/ab-config" or "/prod/ab-config") => RawResponse.Ok(GetRandomVariant(ServiceJson.ReadObject(request.Body))),
                 ("GET", var path) => new RawResponse(200, Read(path[1..])),
-                _ => throw new ServiceException(HttpStatusCode.MethodNotAllowed, "That isn't answered here."),
+                _ => throw new ServiceException(HttpStatusCode.MethodNotAllowed, "Unsupported request."),
             };
         }
         catch (ServiceException error)
@@ -51,7 +51,7 @@ public static class PublishedFiles
         string version = $"{request["AppVersion"]}";
         ServiceException.ThrowUnless(IsSafeFileName(version), "The version is missing.");
         string[] variants = Directory.Exists(Folder) ? Directory.GetFiles(Folder, $"{version}-*{VariantExtension}") : [];
-        ServiceException.ThrowUnless(variants.Length > 0, "There is no variant.", HttpStatusCode.NotFound);
+        ServiceException.ThrowUnless(variants.Length > 0, "There is no variant for this version.", HttpStatusCode.NotFound);
         string file = Path.GetFileName(variants[GameRandom.Shared.Next(variants.Length)]);
         string name = file[(version.Length + 1)..^VariantExtension.Length];
         return new JsonObject { ["url"] = $"https://{Host}/{file}", ["name"] = name }.ToJsonString();

@@ -30,7 +30,11 @@ public sealed class ServiceStore<TState>(string name)
             if (before == 0)
                 before = Time != 0 ? Time : clock;
             if (clock < before - MinCorrection)
-                return this with { Clock = clock, Lead = Time - clock, WasAhead = clock >= PauseBegan - MinCorrection };
+            {
+                // A time before the last long pause can't be right, so the clock is behind now, and wasn't ahead before.
+                bool wasAhead = clock >= PauseBegan - MinCorrection;
+                return this with { Clock = clock, Lead = Time - clock, WasAhead = wasAhead };
+            }
             bool isStillBehind = clock < Time - MinCorrection;
             bool hasPaused = Time == 0 || clock > before + MinPauseSeconds;
             return this with
@@ -72,6 +76,7 @@ public sealed class ServiceStore<TState>(string name)
             using var turn = AccessDisk(WaitForLock);
             var stored = Read().WithClock(ServiceClock.Now);
             ClockLead = stored.Lead;
+            // The service's clock never goes back, and stops at the last time that the services can handle.
             int now = Math.Min(Math.Max(stored.Time, stored.Clock + ClockLead), ServiceClock.LastSecond);
             var result = work(stored.State, now);
             Write(stored with { Time = now });
@@ -93,7 +98,7 @@ public sealed class ServiceStore<TState>(string name)
         if (!Directory.Exists(Path) && ServiceJson.TryReadStrictly<Stored>(AccessDisk(() => File.ReadAllBytes(Path))) is { } stored
             && IsValid(stored.State))
             return stored;
-        Log.Warning($"The file of the service {name} is damaged; the service starts afresh");
+        Log.Warning($"The file of the service {name} is damaged; starting with an empty one");
         SafeFile.BackUpUnreadable(Path);
         return new Stored(0, new TState());
     }
@@ -134,8 +139,8 @@ public sealed class ServiceStore<TState>(string name)
         }
         catch (Exception error) when (error is IOException or UnauthorizedAccessException)
         {
-            Log.Warning($"The service {name} can't use its file: {error.Message}");
-            throw new ServiceException(HttpStatusCode.ServiceUnavailable, "The service can't use its file.");
+            Log.Warning($"The service {name} can't access its file: {error.Message}");
+            throw new ServiceException(HttpStatusCode.ServiceUnavailable, "The service can't access its file.");
         }
     }
 }

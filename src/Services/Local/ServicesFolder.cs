@@ -19,6 +19,8 @@ public static class ServicesFolder
     public static void UseOwnFolder()
     {
         string wished = SettingsFile.GetString("services.folder");
-        customPath = wished == "" ? TrimEndingDirectorySeparator(DataFolder.Path) + "-services" : Combine(wished, GetFileName(DataFolder.Path));
+        customPath = wished == ""
+            ? TrimEndingDirectorySeparator(DataFolder.Path) + "-services"
+            : Combine(wished, GetFileName(DataFolder.Path));
     }
 }

@@ -20,7 +20,7 @@ public sealed class Download
     {
         if (!Uri.TryCreate(address, UriKind.Absolute, out _))
         {
-            Error = "No address: " + address;
+            Error = "Invalid address: " + address;
             yield break;
         }
         using var request = new ServiceRequest("GET", address) { Timeout = (int)Math.Round(timeout.TotalSeconds) };
@@ -56,7 +56,7 @@ public sealed class Download
         {
             plain.Write(piece, 0, count);
             if (plain.Length > MaxUnpackedBytes)
-                throw new InvalidDataException("It is too large.");
+                throw new InvalidDataException("The unpacked data is too large.");
         }
         return plain.ToArray();
     }

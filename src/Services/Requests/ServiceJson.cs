@@ -75,7 +75,7 @@ public static class ServiceJson
             // records may contain raw JSON that is read elsewhere
             record = LenientJson.Parse(text ?? "").Deserialize<T>(options);
             if (record == null)
-                error = "There is nothing in it.";
+                error = "The JSON is null.";
         }
         catch (Exception reason) when (reason is JsonException or InvalidOperationException)
         {

@@ -60,7 +60,9 @@ public sealed class DeckGenerator(Roster roster, int league, Random dice)
             int[] columns = person.IsMelee ? [3, 2, 1, 0] : [1, 0, 2, 3];
             int cell = columns.SelectMany(column => rows.Select(row => row * GridDeck.Columns + column))
                 .First(cell => !units.Exists(it => it.Cell == cell));
-            units.Add(CreateUnit(person, Math.Clamp(level + dice.Next(-2, 3) / 2, 0, roster.MaxLevel), cell));
+            // One unit in five is a level higher, and one a level lower.
+            int ownLevel = level + dice.Next(-2, 3) / 2;
+            units.Add(CreateUnit(person, Math.Clamp(ownLevel, 0, roster.MaxLevel), cell));
         }
         return GridDeck.From(units);
     }

@@ -4,9 +4,9 @@ namespace Skelmoor.Services;
 
 /// <summary>
 /// Predicts the result of a fight between two decks. A deck's strength is the sum of its people's, by worth, level and performance against
-/// shooters. The workbench fits the figures to real fights.
+/// shooters. The workbench fits the coefficients to real fights.
 /// </summary>
-/// <param name="figures">by name; a person's figure is his worth relative to his price</param>
+/// <param name="figures">by name; a person's coefficient is his worth relative to his price</param>
 public sealed class Strength(IReadOnlyDictionary<string, double> figures)
 {
     public const string File = "services/strength.txt";
@@ -14,11 +14,11 @@ public sealed class Strength(IReadOnlyDictionary<string, double> figures)
     /// <summary>The factor for a melee fighter in the back, or a shooter in the front.</summary>
     const double WrongRowFactor = 0.85;
 
-    /// <summary>Figures that don't belong to a person.</summary>
+    /// <summary>Names of the coefficients that don't belong to a person.</summary>
     public const string PerPoint = "perPoint", ForPower = "forPower", Steepness = "steepness";
 
     /// <summary>
-    /// Suffix for a person's second figure: the factor on his worth against shooters only, and its inverse against none.
+    /// Suffix for a person's second coefficient: the factor on his worth against shooters only, and its inverse against none.
     /// </summary>
     public const string AgainstShooters = ".shooters";
 
@@ -37,12 +37,17 @@ public sealed class Strength(IReadOnlyDictionary<string, double> figures)
         deck.GetUnits().Sum(it => roster.Find(it.Type) is { } person ? GetStrength(it, person, shooters) : 0);
 
     /// <param name="shooters">the share of shooters in the other deck</param>
-    public double GetStrength(GridUnit unit, Roster.Person person, double shooters) =>
-        person.Cost * figures.GetValueOrDefault(person.Name, 1)
-        * Math.Pow(figures.GetValueOrDefault(person.Name + AgainstShooters, 1), (shooters - DefaultShooters) / DefaultShooters)
-        * (1 + figures[PerPoint] * (unit.Health + unit.Attack))
-        * (unit.HasPower ? figures[ForPower] : 1)
-        * (IsInFront(unit) == person.IsMelee ? 1 : WrongRowFactor);
+    public double GetStrength(GridUnit unit, Roster.Person person, double shooters)
+    {
+        double worth = person.Cost * figures.GetValueOrDefault(person.Name, 1);
+        // From -1 against no shooters to 1 against shooters only.
+        double exponent = (shooters - DefaultShooters) / DefaultShooters;
+        double shootersFactor = Math.Pow(figures.GetValueOrDefault(person.Name + AgainstShooters, 1), exponent);
+        double levelFactor = 1 + figures[PerPoint] * (unit.Health + unit.Attack);
+        double powerFactor = unit.HasPower ? figures[ForPower] : 1;
+        double rowFactor = IsInFront(unit) == person.IsMelee ? 1 : WrongRowFactor;
+        return worth * shootersFactor * levelFactor * powerFactor * rowFactor;
+    }
 
     static bool IsInFront(GridUnit unit) => unit.Cell % GridDeck.Columns >= GridDeck.Columns / 2;
 
