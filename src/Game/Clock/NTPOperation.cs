@@ -10,10 +10,10 @@ sealed class NTPOperation(string ntpServer, int ntpPort, Random random, int maxR
 {
     const int MessageLength = 48;
 
-    /// <summary>The offsets of a message's sending time, and of its copy in the answer.</summary>
+    /// <summary>Byte offsets of the time at which a message was sent, and of the request's time in a reply.</summary>
     const int TransmitTime = 40, OriginateTime = 24;
 
-    /// <summary>Parts of an answer's first byte: whether a server sent it, and whether its clock is right.</summary>
+    /// <summary>Bits of a reply's first byte: its mode, and the leap bits, which are both set if the server's clock isn't right.</summary>
     const int ModeMask = 7, ServerMode = 4, LeapMask = 0xC0;
 
     /// <summary>The timeout of each step: finding the server's address, sending, receiving.</summary>
@@ -35,7 +35,7 @@ sealed class NTPOperation(string ntpServer, int ntpPort, Random random, int maxR
             byte[] reply = SendRequest(request, limit).GetAwaiter().GetResult();
             return IsValidReply(reply, request)
                 ? OperationResult.Success(ReadDate(reply))
-                : Fail("NTP, what was received is no time server's answer");
+                : Fail("NTP, invalid reply");
         }
         catch (OperationCanceledException)
         {
@@ -100,6 +100,7 @@ sealed class NTPOperation(string ntpServer, int ntpPort, Random random, int maxR
         long seconds = BinaryPrimitives.ReadUInt32BigEndian(reply[TransmitTime..]);
         if (seconds < FirstSecondOf1968)
             seconds += 1L << 32;
+        // in units of 1/2^32 seconds
         uint fraction = BinaryPrimitives.ReadUInt32BigEndian(reply[(TransmitTime + 4)..]);
         return firstDate.AddMilliseconds(Math.Round(seconds * 1000.0 + fraction * 1000.0 / (1L << 32)));
     }

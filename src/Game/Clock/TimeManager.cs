@@ -4,7 +4,7 @@ namespace Skelmoor;
 
 /// <summary>
 /// The date in the player's time zone, for everything that happens once a day. It doesn't go back when he travels west, not even between
-/// two runs of the game, but it does when a clock that was ahead is corrected.
+/// two runs of the game. It only goes back if the trusted date does, because a clock that was ahead has been corrected.
 /// </summary>
 public sealed class TimeManager : TimeManager.ITimeManager, ISaveable
 {
@@ -23,6 +23,7 @@ public sealed class TimeManager : TimeManager.ITimeManager, ISaveable
     /// <summary>Smaller corrections of the date are ignored here, because it is corrected by seconds all the time.</summary>
     public static readonly TimeSpan MinCorrection = TimeSpan.FromMinutes(2);
 
+    /// <summary>How long after loading <see cref="LastPlayed"/> still returns the end of the previous run.</summary>
     static readonly TimeSpan startPeriod = TimeSpan.FromMinutes(2);
 
     static readonly TimeManagerDebug debugInstance = new(() => ConfigAndDateLoader.Instance.NTPBasedDate);
@@ -31,16 +32,24 @@ public sealed class TimeManager : TimeManager.ITimeManager, ISaveable
     readonly Func<bool> isDateKnown;
     readonly Func<TimeSpan> getZone;
     bool isLoaded;
-    DateTime localDate, previousRunDate, loadedAt;
 
-    /// <summary>When the trusted date last went back.</summary>
-    DateTime lastSetBack;
+    /// <summary>When this run loaded the profile, in UTC.</summary>
+    DateTime loadedAt;
 
-    /// <summary>When the previous run ended.</summary>
+    /// <summary>The latest local date so far; <see cref="DateTime.MinValue"/> before the first start.</summary>
+    DateTime localDate;
+
+    /// <summary>How far <see cref="localDate"/> is ahead of UTC. The player may have changed his time zone since.</summary>
+    TimeSpan zone;
+
+    /// <summary>The local date at which the previous run ended.</summary>
+    DateTime previousRunDate;
+
+    /// <summary>When the previous run ended, in UTC; or the run before it, if the date has gone back since.</summary>
     DateTime previousRunEnd;
 
-    /// <summary>The time zone in which <see cref="localDate"/> was calculated.</summary>
-    TimeSpan zone;
+    /// <summary>When the trusted date last went back, in UTC.</summary>
+    DateTime lastSetBack;
 
     internal TimeManager(Func<DateTime> getTrustedDate, Func<bool> isDateKnown, Func<TimeSpan> getZone)
     {
@@ -55,11 +64,10 @@ public sealed class TimeManager : TimeManager.ITimeManager, ISaveable
         () => ConfigAndDateLoader.Instance.IsDateLoadedOnce,
         () => TimeUtils.TimezoneOffset);
 
+    /// <summary>The date for the game: <see cref="Default"/>, unless a developer has shifted it.</summary>
     public static ITimeManager Instance => !Game.IsProduction && Settings.Instance.LocalSave.DebugLocalTimeActive ? debugInstance : Default;
 
-    /// <summary>
-    /// Whether the clock was ahead before the date last went back. If that was to before the previous run, it may be behind instead.
-    /// </summary>
+    /// <summary>Whether the date last went back because the clock had been ahead. If not, the clock may be behind now.</summary>
     public bool WasAhead { get; private set; } = true;
 
     public DateTime LocalDate
@@ -83,7 +91,8 @@ public sealed class TimeManager : TimeManager.ITimeManager, ISaveable
     {
         get
         {
-            var date = isDateKnown() && getTrustedDate() - loadedAt > startPeriod ? localDate : previousRunDate;
+            bool isPlaying = isDateKnown() && getTrustedDate() - loadedAt > startPeriod;
+            var date = isPlaying ? localDate : previousRunDate;
             return date == DateTime.MinValue ? null : date;
         }
     }
@@ -94,7 +103,7 @@ public sealed class TimeManager : TimeManager.ITimeManager, ISaveable
         return remaining > TimeSpan.Zero ? remaining : TimeSpan.Zero;
     }
 
-    /// <summary>Returns when the clock last went back, or the current date if that isn't known.</summary>
+    /// <summary>Returns when the trusted date last went back, or the current date if that isn't known.</summary>
     internal DateTime GetLastSetBack(DateTime now)
     {
         // Saves of older versions don't contain this.
@@ -103,6 +112,7 @@ public sealed class TimeManager : TimeManager.ITimeManager, ISaveable
         return lastSetBack;
     }
 
+    /// <summary>Returns the number of days since the start of year 1.</summary>
     public static int DayIndexByDate(DateTime dateTime) => (int)(dateTime.Ticks / TimeSpan.TicksPerDay);
 
     public void OnSave(ISaver saverLocal, ISaver saverServer)
@@ -128,32 +138,52 @@ public sealed class TimeManager : TimeManager.ITimeManager, ISaveable
         if (isDateKnown())
         {
             loadedAt = getTrustedDate();
-            previousRunDate = new DateTime(Math.Min(localDate.Ticks, (loadedAt + getZone()).Ticks));
+            var currentLocalDate = loadedAt + getZone();
+            // The previous run can't have ended in the future.
+            previousRunDate = new DateTime(Math.Min(localDate.Ticks, currentLocalDate.Ticks));
+            // If the date has gone back since, the previous run's end may be wrong, so keep the end of the run before it.
             if (!IsBehind(loadedAt))
-                previousRunEnd = new DateTime(Math.Max(0, localDate.Ticks - zone.Ticks));
+                previousRunEnd = LatestDate;
             UpdateLocalDate();
         }
         isLoaded = true;
     }
 
-    /// <summary>Whether a later date than this has already been reached.</summary>
-    bool IsBehind(DateTime now) => localDate.Ticks - zone.Ticks > (now + MinCorrection).Ticks;
+    /// <summary><see cref="localDate"/> in UTC.</summary>
+    DateTime LatestDate
+    {
+        get
+        {
+            // At the first start, the result is before year 1, where a subtraction of dates would throw.
+            long ticks = localDate.Ticks - zone.Ticks;
+            return new DateTime(Math.Clamp(ticks, 0, DateTime.MaxValue.Ticks));
+        }
+    }
 
+    /// <summary>Whether the trusted date has gone back, because it had already been later than it is now.</summary>
+    bool IsBehind(DateTime now) => LatestDate > now + MinCorrection;
+
+    /// <summary>
+    /// Advances <see cref="localDate"/> to the current local date, or sets it back if the trusted date has gone back.
+    /// </summary>
+    /// <returns>the current local date, which is earlier than localDate after travelling west</returns>
     DateTime UpdateLocalDate()
     {
         var now = getTrustedDate();
-        var date = now + getZone();
-        bool isBehind = IsBehind(now);
-        if (isBehind)
+        var currentZone = getZone();
+        var currentLocalDate = now + currentZone;
+        bool hasGoneBack = IsBehind(now);
+        if (hasGoneBack)
         {
             lastSetBack = now;
+            // A date before the end of the previous run is impossible, so the clock may be behind now.
             WasAhead = now + MinCorrection >= previousRunEnd;
         }
-        if (date > localDate || isBehind)
+        if (currentLocalDate > localDate || hasGoneBack)
         {
-            localDate = date;
-            zone = date - now;
+            localDate = currentLocalDate;
+            zone = currentZone;
         }
-        return date;
+        return currentLocalDate;
     }
 }

@@ -58,7 +58,11 @@ public static class TimeUtils
             Write(count, name);
             rest -= TimeSpan.FromTicks(count * unit);
         }
-        return builder.Length == 0 || --left > 0;
+        // Units before the first one written don't count.
+        if (builder.Length == 0)
+            return true;
+        left--;
+        return left > 0;
     }
 
     static void Write(long count, string unit)
