@@ -80,7 +80,7 @@ static class GameProgram
     /// <param name="file">the missing or damaged file</param>
     static int RefuseToStart(string file, bool hasWindow)
     {
-        Console.Error.WriteLine($"{file} isn't as it should be.");
+        Console.Error.WriteLine($"{file} is missing or damaged.");
         Window.FailureMessage = static () => CrashHandler.BrokenInstallation;
         if (hasWindow)
             Window.Run(Name, static () => Window.Close(CrashHandler.BrokenInstallation));

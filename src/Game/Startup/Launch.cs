@@ -140,7 +140,7 @@ public static class Launch
             Assets.GetSprite(name)?.Texture.Prepare();
     }
 
-    // Not part of Begin, because tools need no sound.
+    // Separate from the managers, because tools need no sound.
     static void BeginSound()
     {
         AudioPlayer.Instance.Init(Game.Instance);

@@ -17,7 +17,7 @@ static class SavedWindowPlacement
         }
         catch (Exception error) when (error is IOException or UnauthorizedAccessException)
         {
-            Log.Warning($"The window's place can't be read: {error.Message}");
+            Log.Warning($"The window placement can't be read: {error.Message}");
         }
     }
 
@@ -30,7 +30,7 @@ static class SavedWindowPlacement
         }
         catch (Exception error) when (error is IOException or UnauthorizedAccessException)
         {
-            Log.Warning($"The window's place can't be written: {error.Message}");
+            Log.Warning($"The window placement can't be written: {error.Message}");
         }
     }
 }

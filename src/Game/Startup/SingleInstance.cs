@@ -44,7 +44,7 @@ static partial class SingleInstance
         catch (Exception error)
         {
             // Whatever went wrong, no running game can be reached, so this one starts.
-            Log.Info($"No game runs here: {error.Message}");
+            Log.Info($"No running game can be reached: {error.Message}");
             return false;
         }
     }
@@ -100,7 +100,7 @@ static partial class SingleInstance
         }
         catch (Exception error)
         {
-            Log.Info($"A second start can't reach this game: {error.Message}");
+            Log.Info($"Other starts of the game can't reach this one any more: {error.Message}");
         }
     }
 
@@ -126,7 +126,7 @@ static partial class SingleInstance
         }
         catch (Exception error) when (error is IOException or OperationCanceledException && !end.IsCancellationRequested)
         {
-            Log.Info($"A second start broke off: {error.Message}");
+            Log.Info($"The connection to another start of the game failed: {error.Message}");
         }
     }
 

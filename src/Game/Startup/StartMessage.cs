@@ -35,7 +35,7 @@ public sealed record StartMessage(string Key, params object[] Parts)
             return Describe(wrongKey);
         if (!DataFolder.Exists)
         {
-            Console.Error.WriteLine($"The folder {DataFolder.Path} can't be made.");
+            Console.Error.WriteLine($"The folder {DataFolder.Path} can't be created.");
             return new StartMessage("alert.dataFolder", DataFolder.Path);
         }
         if (DataFolder.IsInaccessible)
