@@ -24,8 +24,8 @@ public static class CryptoPrefs
     public static void SetString(string key, string val)
     {
         using var cipher = CreateCipher();
-        byte[] enciphered = cipher.EncryptCbc(Encoding.UTF8.GetBytes(val), Vector, PaddingMode.Zeros);
-        Preferences.Set(Digest(key), Convert.ToBase64String(enciphered));
+        byte[] encrypted = cipher.EncryptCbc(Encoding.UTF8.GetBytes(val), Vector, PaddingMode.Zeros);
+        Preferences.Set(Digest(key), Convert.ToBase64String(encrypted));
     }
 
     /// <returns>0, not the default, if the stored value isn't a number</returns>

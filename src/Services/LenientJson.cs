@@ -76,17 +76,17 @@ public static class LenientJson
     static string Repair(string raw)
     {
         var text = new StringBuilder();
-        for (int at = 1; at < raw.Length - 1; at++)
+        for (int i = 1; i < raw.Length - 1; i++)
         {
-            if (raw[at] != '\\')
+            if (raw[i] != '\\')
             {
-                text.Append(raw[at]);
+                text.Append(raw[i]);
                 continue;
             }
-            char kind = raw[++at];
+            char kind = raw[++i];
             text.Append(kind switch
             {
-                'u' => (char)Convert.ToUInt16(raw.Substring(at + 1, 4), 16),
+                'u' => (char)Convert.ToUInt16(raw.Substring(i + 1, 4), 16),
                 'n' => '\n',
                 'r' => '\r',
                 't' => '\t',
@@ -95,7 +95,7 @@ public static class LenientJson
                 _ => kind,
             });
             if (kind == 'u')
-                at += 4;
+                i += 4;
         }
         // the encoder replaces the halves
         return Encoding.UTF8.GetString(Encoding.UTF8.GetBytes(text.ToString()));

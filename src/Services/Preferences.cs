@@ -20,11 +20,11 @@ public static class Preferences
 
     public static bool Has(string key) => Values.ContainsKey(key);
 
-    public static int GetInt(string key, int otherwise = 0) => Get(key, otherwise);
+    public static int GetInt(string key, int defaultValue = 0) => Get(key, defaultValue);
 
-    public static float GetFloat(string key, float otherwise = 0) => Get(key, otherwise);
+    public static float GetFloat(string key, float defaultValue = 0) => Get(key, defaultValue);
 
-    public static string GetString(string key, string otherwise = "") => Get(key, otherwise);
+    public static string GetString(string key, string defaultValue = "") => Get(key, defaultValue);
 
     public static void Set(string key, int value) => Values[key] = value;
 
@@ -53,7 +53,7 @@ public static class Preferences
     /// <summary>Clears the values in memory, so that the file is read again on next use.</summary>
     public static void Reload() => values = null;
 
-    static T Get<T>(string key, T otherwise) => Values[key] is JsonValue value && value.TryGetValue(out T? found) ? found : otherwise;
+    static T Get<T>(string key, T defaultValue) => Values[key] is JsonValue value && value.TryGetValue(out T? found) ? found : defaultValue;
 
     static JsonObject Read()
     {

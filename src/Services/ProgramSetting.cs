@@ -53,11 +53,11 @@ public sealed record ProgramSetting(string Name, string Default, string ValidVal
 
     static ProgramSetting Switch(string name, bool isOn) => new(name, isOn ? "yes" : "no", "yes or no", static it => it is "yes" or "no");
 
-    static ProgramSetting Number(string name, string orElse, uint min, uint max) =>
-        new(name, orElse, $"a whole number from {min} to {max}", it => ParseUInt(it) is { } number && number >= min && number <= max);
+    static ProgramSetting Number(string name, string defaultValue, uint min, uint max) =>
+        new(name, defaultValue, $"a whole number from {min} to {max}", it => ParseUInt(it) is { } number && number >= min && number <= max);
 
-    static ProgramSetting Key(string name, string orElse) =>
-        new(name, orElse, "a whole number, or 0x and up to 8 hexadecimal digits", static it => ParseUInt(it) != null);
+    static ProgramSetting Key(string name, string defaultValue) =>
+        new(name, defaultValue, "a whole number, or 0x and up to 8 hexadecimal digits", static it => ParseUInt(it) != null);
 
     static ProgramSetting[] Service(string host) =>
     [

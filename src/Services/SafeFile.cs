@@ -7,20 +7,20 @@ public static class SafeFile
 {
     public static void Write(string path, ReadOnlySpan<byte> content)
     {
-        string aside = path + ".new";
+        string tempPath = path + ".new";
         try
         {
-            using (var file = new FileStream(aside, FileMode.Create, FileAccess.Write))
+            using (var file = new FileStream(tempPath, FileMode.Create, FileAccess.Write))
             {
                 file.Write(content);
                 file.Flush(flushToDisk: true);
             }
-            File.Move(aside, path, overwrite: true);
+            File.Move(tempPath, path, overwrite: true);
         }
         catch
         {
             // on a full disk, half a file would take up space that others need
-            File.Delete(aside);
+            File.Delete(tempPath);
             throw;
         }
     }

@@ -78,7 +78,7 @@ public static class SettingsFile
     public static (Dictionary<string, string> Values, IReadOnlyList<SettingFault> Faults) Parse(IEnumerable<string> lines)
     {
         var found = new Dictionary<string, string>();
-        var wrong = new List<SettingFault>();
+        var invalidLines = new List<SettingFault>();
         string section = "";
         foreach (var (index, text) in lines.Select(static line => line.Trim()).Index())
         {
@@ -92,11 +92,11 @@ public static class SettingsFile
             string[] parts = text.Split('=', 2, StringSplitOptions.TrimEntries);
             string name = section + parts[0];
             if (FindFault(name, parts, found) is { } reason)
-                wrong.Add(new SettingFault(index + 1, text, name, reason));
+                invalidLines.Add(new SettingFault(index + 1, text, name, reason));
             else
                 found[name] = parts[1];
         }
-        return (found, wrong);
+        return (found, invalidLines);
     }
 
     static string? FindFault(string name, string[] parts, Dictionary<string, string> found)

@@ -116,7 +116,7 @@ public sealed class MenuTests : DeveloperTest
         Frames(30);
         Assert.False(Game.IsQuitting, "a player who has never synced keeps his progress");
 
-        string cloud = Directory.CreateDirectory(PathOf("cloud")).FullName;
+        string cloud = Directory.CreateDirectory(GetPath("cloud")).FullName;
         WholeGame.Start(cloud);
         AwaitCloud(static () => WholeGame.IsMapIdle && SyncManager.Instance.IsLoggedInAndSynced);
         File.WriteAllText(Path.Combine(cloud, "arena.json"), "{}");

@@ -29,7 +29,7 @@ static class WholeGame
         if (cloudFolder != null)
             ServicesFolder.Path = cloudFolder;
         prepare?.Invoke();
-        Launch.PlayUnguarded();
+        Launch.PlayWithoutCrashHandler();
         while (!SaveGameService.Instance.IsLoaded && !Game.Instance.IsCrashed)
         {
             Frame.Run(Clock.StepLength);

@@ -26,7 +26,7 @@ sealed class DebugMenuDiscounts : DebugPanel
         });
         Rows.Button("Skin offers", () => Menu.Open("Skins"));
         AddTiers("Convertion", Service.LastChances);
-        AddTiers("Tier", Service.Ladder);
+        AddTiers("Tier", Service.Bundles);
     }
 
     static string DescribeCooldown() => (Service.CooldownCompleteDate - DiscountsManager.Now) switch

@@ -42,10 +42,10 @@ public partial class AssetBundleLoader<TKey, TValue>
                 throw new InvalidOperationException("CreateReference, first ref, but bundle is already loaded");
             return;
         }
-        if (references.Find(it => it.IsBundleLoaded) is { } bereft)
+        if (references.Find(it => it.IsBundleLoaded) is { } orphan)
         {
             throw new InvalidOperationException(
-                $"CreateReference, there are refs with IsBundleLoaded==true (Id:{bereft.Id}) but bundle {key} is not loaded");
+                $"CreateReference, there are refs with IsBundleLoaded==true (Id:{orphan.Id}) but bundle {key} is not loaded");
         }
         if (references.Count > 0 && !isAsync)
         {

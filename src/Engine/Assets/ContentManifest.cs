@@ -50,10 +50,10 @@ public sealed class ContentManifest
 
     /// <summary>Finds a file that is missing or has the wrong size. Fast, because no file is read.</summary>
     /// <returns>its name, or the list's own if the list can't be read; null if there is no such file</returns>
-    public string? FindFault() => files.Count == 0 ? list : files.Keys.FirstOrDefault(name => !HasSize(name));
+    public string? FindIncomplete() => files.Count == 0 ? list : files.Keys.FirstOrDefault(name => !HasSize(name));
 
     /// <summary>Finds a file that is missing or has changed. Reads all files.</summary>
-    public string? FindDamage() => FindFault() ?? files.Keys.FirstOrDefault(name => !IsIntact(name));
+    public string? FindDamaged() => FindIncomplete() ?? files.Keys.FirstOrDefault(name => !IsIntact(name));
 
     /// <summary>Whether a file's bytes match the list; true for a file that isn't listed.</summary>
     public bool IsIntact(string name, ReadOnlySpan<byte> content)

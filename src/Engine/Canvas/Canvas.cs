@@ -46,8 +46,8 @@ public sealed class Canvas : Renderer
     {
         for (int i = 1; i < all.Count; i++)
         {
-            for (int at = i; at > 0 && all[at - 1].IsAbove(all[at]); at--)
-                (all[at - 1], all[at]) = (all[at], all[at - 1]);
+            for (int j = i; j > 0 && all[j - 1].IsAbove(all[j]); j--)
+                (all[j - 1], all[j]) = (all[j], all[j - 1]);
         }
         return all;
     }
@@ -86,9 +86,9 @@ public sealed class Canvas : Renderer
         // Camera and scale may be set before the canvas is added to an object.
         if (IsWorldSpace || !camera.Exists() || Object?.RectOrNull is not { } rect || IsInCanvas)
             return;
-        var eye = camera.Object.World.Translation;
-        if (Object.World.Translation != eye)
-            Object.WorldPosition = new Vector3(eye, Object.WorldDepth);
+        var center = camera.Object.World.Translation;
+        if (Object.World.Translation != center)
+            Object.WorldPosition = new Vector3(center, Object.WorldDepth);
         rect.SizeDelta = new Vector2(camera.PixelWidth, camera.PixelHeight) / scaleFactor;
         float scale = scaleFactor / camera.Zoom;
         if (Object.Scale.X != scale)

@@ -14,9 +14,9 @@ public sealed class CanvasGroup : Component
     /// <summary>Whether all groups on and above the object are interactable.</summary>
     public static bool IsInteractable(SceneObject it)
     {
-        for (var at = it; at != null; at = at.ParentOrNull)
+        for (var current = it; current != null; current = current.ParentOrNull)
         {
-            if (at.Get<CanvasGroup>() is { Running: true, Interactable: false })
+            if (current.Get<CanvasGroup>() is { Running: true, Interactable: false })
                 return false;
         }
         return true;

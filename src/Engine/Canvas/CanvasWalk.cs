@@ -11,46 +11,46 @@ public static class CanvasWalk
         batch.ClearClip();
     }
 
-    static void Draw(SceneObject at, SpriteBatch batch, in Bounds clip)
+    static void Draw(SceneObject node, SpriteBatch batch, in Bounds clip)
     {
-        if (!at.ActiveInTree || IsHidden(at))
+        if (!node.ActiveInTree || IsHidden(node))
             return;
-        float opacity = at.Get<CanvasGroup>() is { Running: true } group ? group.Opacity : 1;
+        float opacity = node.Get<CanvasGroup>() is { Running: true } group ? group.Opacity : 1;
         if (opacity <= 0)
             return;
 
         int before = batch.Count;
-        DrawComponents(at, batch);
-        if (at.Get<ClipRect>() is { Running: true } clipRect)
+        DrawComponents(node, batch);
+        if (node.Get<ClipRect>() is { Running: true } clipRect)
         {
             var inside = clip.Intersect(clipRect.Bounds);
             batch.SetClip(inside);
             if (inside.Width > 0 && inside.Height > 0)
-                DrawChildren(at, batch, inside);
+                DrawChildren(node, batch, inside);
             batch.SetClip(clip);
         }
         else
         {
-            DrawChildren(at, batch, clip);
+            DrawChildren(node, batch, clip);
         }
         if (opacity < 1)
             batch.ApplyColor(before, Color.White.WithAlpha(opacity), Color.Clear);
     }
 
-    static void DrawChildren(SceneObject at, SpriteBatch batch, in Bounds clip)
+    static void DrawChildren(SceneObject node, SpriteBatch batch, in Bounds clip)
     {
-        var children = at.Children;
+        var children = node.Children;
         for (int i = 0; i < children.Count; i++)
             Draw(children[i], batch, clip);
     }
 
-    static bool IsHidden(SceneObject at) => at.Canvas?.Object == at && !at.Canvas.IsShown;
+    static bool IsHidden(SceneObject node) => node.Canvas?.Object == node && !node.Canvas.IsShown;
 
-    static void DrawComponents(SceneObject at, SpriteBatch batch)
+    static void DrawComponents(SceneObject node, SpriteBatch batch)
     {
         try
         {
-            var components = at.Components;
+            var components = node.Components;
             for (int i = 0; i < components.Count; i++)
             {
                 if (!components[i].Running)
@@ -105,19 +105,19 @@ public static class CanvasWalk
     }
 
     /// <param name="all">collects every hit; null stops at the first</param>
-    static Graphic? Raycast(SceneObject at, Vector2 world, List<Graphic>? all)
+    static Graphic? Raycast(SceneObject node, Vector2 world, List<Graphic>? all)
     {
-        if (!at.ActiveInTree || IsHidden(at) || at.Get<CanvasGroup>() is { Running: true, BlocksRaycasts: false })
+        if (!node.ActiveInTree || IsHidden(node) || node.Get<CanvasGroup>() is { Running: true, BlocksRaycasts: false })
             return null;
-        if (at.Get<ClipRect>() is not { Running: true } clipRect || clipRect.Bounds.Contains(world))
+        if (node.Get<ClipRect>() is not { Running: true } clipRect || clipRect.Bounds.Contains(world))
         {
-            for (int i = at.Children.Count - 1; i >= 0; i--)
+            for (int i = node.Children.Count - 1; i >= 0; i--)
             {
-                if (Raycast(at.Children[i], world, all) is { } hit)
+                if (Raycast(node.Children[i], world, all) is { } hit)
                     return hit;
             }
         }
-        if (at.Get<Graphic>() is not { Running: true, RaycastTarget: true } graphic || !graphic.Contains(world))
+        if (node.Get<Graphic>() is not { Running: true, RaycastTarget: true } graphic || !graphic.Contains(world))
             return null;
         if (all == null)
             return graphic;

@@ -72,14 +72,14 @@ public class Image : Graphic, ISized
         }
         if (PreservesAspect)
             area = FitInside(area, sprite.Size);
-        var place = Matrix3x2.CreateTranslation(area.Left, area.Bottom) * Object.World;
+        var transform = Matrix3x2.CreateTranslation(area.Left, area.Bottom) * Object.World;
         uint mix = Mix.Straight;
         if (Tiled)
-            batch.DrawTiled(sprite, area.Size, place, tint, mix);
+            batch.DrawTiled(sprite, area.Size, transform, tint, mix);
         else if (Fill == ImageFill.All)
-            batch.DrawStretched(sprite, area.Size, place, tint, mix);
+            batch.DrawStretched(sprite, area.Size, transform, tint, mix);
         else
-            ImageParts.Draw(batch, sprite, area.Size, Fill, FillAmount, place, tint, mix);
+            ImageParts.Draw(batch, sprite, area.Size, Fill, FillAmount, transform, tint, mix);
     }
 
     static Bounds FitInside(Bounds area, Vector2 size)

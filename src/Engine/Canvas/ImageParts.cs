@@ -18,19 +18,19 @@ static class ImageParts
     }
 
     public static void Draw(
-        SpriteBatch batch, Sprite sprite, Vector2 size, ImageFill fill, float amount, in Matrix3x2 place, uint tint, uint mix)
+        SpriteBatch batch, Sprite sprite, Vector2 size, ImageFill fill, float amount, in Matrix3x2 transform, uint tint, uint mix)
     {
         if (amount <= 0)
             return;
         if (fill is ImageFill.Clockwise or ImageFill.CounterClockwise)
-            DrawRadial(batch, sprite, size, fill, amount, place, tint, mix);
+            DrawRadial(batch, sprite, size, fill, amount, transform, tint, mix);
         else
-            DrawLinear(batch, sprite, size, Cut(new Bounds(0, 0, size.X, size.Y), fill, amount), place, tint, mix);
+            DrawLinear(batch, sprite, size, Cut(new Bounds(0, 0, size.X, size.Y), fill, amount), transform, tint, mix);
     }
 
     /// <summary>Draws the part of a picture inside an area. Edges that keep their width divide it into nine cells.</summary>
     static void DrawLinear(
-        SpriteBatch batch, Sprite sprite, Vector2 size, in Bounds shown, in Matrix3x2 place, uint tint, uint mix)
+        SpriteBatch batch, Sprite sprite, Vector2 size, in Bounds shown, in Matrix3x2 transform, uint tint, uint mix)
     {
         var (left, top, right, bottom) = sprite.Slice ?? default;
         float squeezeX = Math.Min(1, size.X / Math.Max(left + right, 1e-6f));
@@ -54,15 +54,15 @@ static class ImageParts
             var partEnd = spriteStart + (new Vector2(part.Right, part.Top) - cellStart) / stretch;
             var spriteToCell =
                 Matrix3x2.CreateTranslation(-spriteStart) * Matrix3x2.CreateScale(stretch) * Matrix3x2.CreateTranslation(cellStart);
-            batch.DrawPart(sprite, new Bounds(partStart.X, partStart.Y, partEnd.X, partEnd.Y), spriteToCell * place, tint, mix);
+            batch.DrawPart(sprite, new Bounds(partStart.X, partStart.Y, partEnd.X, partEnd.Y), spriteToCell * transform, tint, mix);
         }
     }
 
     /// <summary>Draws the sector that the clock hand has passed, as triangles from the middle to the edge.</summary>
     static void DrawRadial(
-        SpriteBatch batch, Sprite sprite, Vector2 size, ImageFill fill, float amount, in Matrix3x2 place, uint tint, uint mix)
+        SpriteBatch batch, Sprite sprite, Vector2 size, ImageFill fill, float amount, in Matrix3x2 transform, uint tint, uint mix)
     {
-        var spriteToWorld = Matrix3x2.CreateScale(size / sprite.Size) * place;
+        var spriteToWorld = Matrix3x2.CreateScale(size / sprite.Size) * transform;
         var middle = sprite.Size / 2;
         int direction = fill == ImageFill.Clockwise ? 1 : -1;
         // Each triangle spans 45 degrees, from a corner to the middle of an edge or the reverse.

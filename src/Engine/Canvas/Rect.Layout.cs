@@ -104,22 +104,22 @@ public sealed partial class Rect
     internal float GetSize(int axis) => Fitter?.GetSize(axis) ?? Size[axis];
 
     /// <summary>Positions the rectangle in a group.</summary>
-    /// <param name="at">offset from the parent's left edge or, for the height, from its top</param>
+    /// <param name="offset">offset from the parent's left edge or, for the height, from its top</param>
     /// <param name="size">in the parent's units</param>
     /// <param name="scale">the object's own scale</param>
-    internal void Put(int axis, float at, float size, float scale = 1)
+    internal void Put(int axis, float offset, float size, float scale = 1)
     {
         // The anchors are 0 on the left, and 1 at the top.
         float anchor = axis;
-        float place = axis == 0 ? at + size * pivot.X : -at - size * (1 - pivot.Y);
+        float position = axis == 0 ? offset + size * pivot.X : -offset - size * (1 - pivot.Y);
         float ownSize = scale == 0 ? 0 : size / scale;
         bool isAnchored = anchorMin[axis] == anchor && anchorMax[axis] == anchor;
-        if (isAnchored && sizeDelta[axis] == ownSize && anchoredPosition[axis] == place)
+        if (isAnchored && sizeDelta[axis] == ownSize && anchoredPosition[axis] == position)
             return;
         anchorMin[axis] = anchor;
         anchorMax[axis] = anchor;
         sizeDelta[axis] = ownSize;
-        anchoredPosition[axis] = place;
+        anchoredPosition[axis] = position;
         Object.InvalidateWorld();
     }
 

@@ -31,12 +31,12 @@ public readonly record struct Bounds(float Left, float Bottom, float Right, floa
         new(Math.Min(Left, other.Left), Math.Min(Bottom, other.Bottom), Math.Max(Right, other.Right), Math.Max(Top, other.Top));
 
     /// <summary>Returns the bounding box of this area after a transformation.</summary>
-    public Bounds Transform(in Matrix3x2 way)
+    public Bounds Transform(in Matrix3x2 matrix)
     {
-        var a = Vector2.Transform(new Vector2(Left, Bottom), way);
-        var b = Vector2.Transform(new Vector2(Left, Top), way);
-        var c = Vector2.Transform(new Vector2(Right, Bottom), way);
-        var d = Vector2.Transform(new Vector2(Right, Top), way);
+        var a = Vector2.Transform(new Vector2(Left, Bottom), matrix);
+        var b = Vector2.Transform(new Vector2(Left, Top), matrix);
+        var c = Vector2.Transform(new Vector2(Right, Bottom), matrix);
+        var d = Vector2.Transform(new Vector2(Right, Top), matrix);
         var low = Vector2.Min(Vector2.Min(a, b), Vector2.Min(c, d));
         var high = Vector2.Max(Vector2.Max(a, b), Vector2.Max(c, d));
         return new Bounds(low.X, low.Y, high.X, high.Y);

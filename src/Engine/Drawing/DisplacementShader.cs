@@ -57,7 +57,7 @@ public sealed class DisplacementShader : Component
         material.Set("_Step", SlopeWidth * camera.Zoom * texel);
         material.Set("_Strength", Strength * camera.Zoom * texel);
         material.Set("_Last", new Vector2(width - 0.5f, height - 0.5f) * texel);
-        var bent = new Sprite
+        var distorted = new Sprite
         {
             Name = "bent",
             Texture = picture.Texture,
@@ -66,7 +66,7 @@ public sealed class DisplacementShader : Component
             Pivot = default,
         };
         batch.Use(material);
-        batch.Draw(bent, Matrix3x2.CreateTranslation(low));
+        batch.Draw(distorted, Matrix3x2.CreateTranslation(low));
         Surface.Draw(batch, View.ForWindow(part, Screen.Left + x, Screen.Bottom + y, width, height), null);
     }
 

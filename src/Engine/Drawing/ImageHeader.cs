@@ -18,30 +18,30 @@ static class ImageHeader
     static (string Extension, int Width, int Height)? ReadPng(ReadOnlySpan<byte> file)
     {
         const int firstChunk = 8;
-        const int chunkFrame = 12;
+        const int chunkOverhead = 12;
         const int sizeBytes = 8;
-        if (file.Length < firstChunk + chunkFrame + sizeBytes || !file.Slice(firstChunk + 4, 4).SequenceEqual("IHDR"u8))
+        if (file.Length < firstChunk + chunkOverhead + sizeBytes || !file.Slice(firstChunk + 4, 4).SequenceEqual("IHDR"u8))
             return null;
         int width = BinaryPrimitives.ReadInt32BigEndian(file[16..]);
         int height = BinaryPrimitives.ReadInt32BigEndian(file[20..]);
         var rows = new MemoryStream();
-        int at = firstChunk;
-        while (at + chunkFrame <= file.Length)
+        int position = firstChunk;
+        while (position + chunkOverhead <= file.Length)
         {
-            int length = BinaryPrimitives.ReadInt32BigEndian(file[at..]);
-            if (length < 0 || length > file.Length - at - chunkFrame)
+            int length = BinaryPrimitives.ReadInt32BigEndian(file[position..]);
+            if (length < 0 || length > file.Length - position - chunkOverhead)
                 break;
-            var kind = file.Slice(at + 4, 4);
+            var kind = file.Slice(position + 4, 4);
             // This variant compresses its rows in a way that can't be measured.
             if (kind.SequenceEqual("CgBI"u8))
                 return null;
             if (kind.SequenceEqual("IDAT"u8))
-                rows.Write(file.Slice(at + 8, length));
-            at += chunkFrame + length;
+                rows.Write(file.Slice(position + 8, length));
+            position += chunkOverhead + length;
         }
         // The maximum is eight bytes per pixel and one per row; an interlaced picture has up to twice as many rows.
-        long mostBytes = (width * 8L + 2) * height;
-        return ExceedsSize(mostBytes, rows) ? null : (".png", width, height);
+        long maxBytes = (width * 8L + 2) * height;
+        return ExceedsSize(maxBytes, rows) ? null : (".png", width, height);
     }
 
     static bool ExceedsSize(long maxBytes, MemoryStream rows)
@@ -49,12 +49,12 @@ static class ImageHeader
         // A decoder unpacks all the data, including rows beyond the picture's height.
         rows.Position = 0;
         using var unpacking = new ZLibStream(rows, CompressionMode.Decompress);
-        byte[] piece = new byte[1 << 16];
+        byte[] buffer = new byte[1 << 16];
         try
         {
             while (maxBytes >= 0)
             {
-                int count = unpacking.Read(piece);
+                int count = unpacking.Read(buffer);
                 if (count == 0)
                     break;
                 maxBytes -= count;
@@ -70,20 +70,20 @@ static class ImageHeader
     /// <summary>Skips segments until the one that starts the picture, and reads the size from there.</summary>
     static (string Extension, int Width, int Height)? ReadJpeg(ReadOnlySpan<byte> file)
     {
-        int at = 2;
-        while (at + 9 <= file.Length && file[at] == 0xFF)
+        int position = 2;
+        while (position + 9 <= file.Length && file[position] == 0xFF)
         {
-            byte kind = file[at + 1];
+            byte kind = file[position + 1];
             // Three of these sixteen markers are tables.
             bool beginsPicture = kind is >= 0xC0 and <= 0xCF and not (0xC4 or 0xC8 or 0xCC);
             if (beginsPicture)
             {
-                int height = BinaryPrimitives.ReadUInt16BigEndian(file[(at + 5)..]);
-                int width = BinaryPrimitives.ReadUInt16BigEndian(file[(at + 7)..]);
+                int height = BinaryPrimitives.ReadUInt16BigEndian(file[(position + 5)..]);
+                int width = BinaryPrimitives.ReadUInt16BigEndian(file[(position + 7)..]);
                 return (".jpg", width, height);
             }
             // A segment may be preceded by any number of fill bytes.
-            at += kind == 0xFF ? 1 : 2 + BinaryPrimitives.ReadUInt16BigEndian(file[(at + 2)..]);
+            position += kind == 0xFF ? 1 : 2 + BinaryPrimitives.ReadUInt16BigEndian(file[(position + 2)..]);
         }
         return null;
     }

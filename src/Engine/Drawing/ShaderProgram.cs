@@ -46,8 +46,8 @@ sealed class ShaderProgram
         foreach (var (name, value) in values)
             AddParameter(name, value.Type);
         // The graphics card keeps the previous material's values, so each material sets every parameter that any of them has used.
-        foreach (var (name, place, type) in parameters)
-            Set(place, values.GetValueOrDefault(name).Components, type);
+        foreach (var (name, location, type) in parameters)
+            Set(location, values.GetValueOrDefault(name).Components, type);
     }
 
     public unsafe void UseSecondTexture(string name, Texture texture)
@@ -69,7 +69,7 @@ sealed class ShaderProgram
         parameters.Add((name, GetLocation(name), type));
     }
 
-    static unsafe void Set(int place, Vector4 value, ShaderUniformDataType type) => Rlgl.SetUniform(place, &value, (int)type, 1);
+    static unsafe void Set(int location, Vector4 value, ShaderUniformDataType type) => Rlgl.SetUniform(location, &value, (int)type, 1);
 }
 
 /// <summary>A parameter's value; the type determines how many components count.</summary>

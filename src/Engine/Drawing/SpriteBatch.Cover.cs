@@ -16,8 +16,8 @@ public sealed partial class SpriteBatch
         for (int i = runs.Count - 1; i >= 0; i--)
         {
             var run = runs[i];
-            bool letsNothingThrough = run.Texture is { IsOpaque: true } && run.Material == Material.Plain && run.Clip == Bounds.Infinite;
-            if (letsNothingThrough)
+            bool isOpaque = run.Texture is { IsOpaque: true } && run.Material == Material.Plain && run.Clip == Bounds.Infinite;
+            if (isOpaque)
             {
                 for (int quad = end - 1; quad >= run.First; quad--)
                 {

@@ -9,8 +9,8 @@ public sealed partial class SpriteBatch
 
     /// <summary>Adds precomputed quads.</summary>
     /// <param name="corners">four per quad</param>
-    /// <param name="place">from the corners' units to the world</param>
-    public void Draw(Texture? from, ReadOnlySpan<Vertex> corners, in Matrix3x2 place)
+    /// <param name="transform">from the corners' units to the world</param>
+    public void Draw(Texture? from, ReadOnlySpan<Vertex> corners, in Matrix3x2 transform)
     {
         if (corners.IsEmpty)
             return;
@@ -21,31 +21,31 @@ public sealed partial class SpriteBatch
         if (needed > vertices.Length)
             Array.Resize(ref vertices, Math.Max(needed, vertices.Length * 2));
         quads += corners.Length / 4;
-        var room = vertices.AsSpan(first, corners.Length);
-        corners.CopyTo(room);
-        Move(room, place);
+        var target = vertices.AsSpan(first, corners.Length);
+        corners.CopyTo(target);
+        Move(target, transform);
     }
 
     /// <summary>Applies an effect to all quads after the first ones, in local units.</summary>
     /// <param name="count">number of quads that stay unchanged</param>
-    internal void ApplyEffect(int count, IMeshEffect effect, in Matrix3x2 place)
+    internal void ApplyEffect(int count, IMeshEffect effect, in Matrix3x2 transform)
     {
         // An effect can't distinguish quads of different textures.
-        if (quads == count || runs[^1].First > count || !Matrix3x2.Invert(place, out var back))
+        if (quads == count || runs[^1].First > count || !Matrix3x2.Invert(transform, out var inverse))
             return;
         changed.Clear();
         changed.AddRange(vertices.AsSpan(count * 4, (quads - count) * 4));
-        Move(CollectionsMarshal.AsSpan(changed), back);
+        Move(CollectionsMarshal.AsSpan(changed), inverse);
         effect.ModifyMesh(changed);
         quads = count;
-        Draw(runs[^1].Texture, CollectionsMarshal.AsSpan(changed), place);
+        Draw(runs[^1].Texture, CollectionsMarshal.AsSpan(changed), transform);
     }
 
-    static void Move(Span<Vertex> corners, in Matrix3x2 by)
+    static void Move(Span<Vertex> corners, in Matrix3x2 transform)
     {
-        var right = new Vector2(by.M11, by.M12);
-        var up = new Vector2(by.M21, by.M22);
-        var start = by.Translation;
+        var right = new Vector2(transform.M11, transform.M12);
+        var up = new Vector2(transform.M21, transform.M22);
+        var start = transform.Translation;
         foreach (ref var corner in corners)
         {
             var moved = corner.X * right + corner.Y * up + start;

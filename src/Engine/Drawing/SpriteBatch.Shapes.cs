@@ -9,10 +9,10 @@ public sealed partial class SpriteBatch
     static readonly Bounds noUv = new(NoTexel, NoTexel, NoTexel, NoTexel);
 
     /// <summary>Adds a plain rectangle.</summary>
-    public void Fill(in Bounds area, in Matrix3x2 place, uint tint)
+    public void Fill(in Bounds area, in Matrix3x2 transform, uint tint)
     {
         StartPlain();
-        Add(texture, area, noUv, place, tint, 0);
+        Add(texture, area, noUv, transform, tint, 0);
     }
 
     /// <summary>Adds a plain quadrilateral, its corners in order round it. With two equal corners it is a triangle.</summary>
@@ -30,11 +30,11 @@ public sealed partial class SpriteBatch
     }
 
     /// <summary>Adds a rectangle for materials that paint by position and need no picture.</summary>
-    /// <param name="places">the range of the material's "at"</param>
-    public void Fill(in Bounds area, in Bounds places, in Matrix3x2 place, uint tint)
+    /// <param name="positions">the range of the material's "at"</param>
+    public void Fill(in Bounds area, in Bounds positions, in Matrix3x2 transform, uint tint)
     {
         StartPlain();
-        Add(texture, area, places, place, tint, 0);
+        Add(texture, area, positions, transform, tint, 0);
     }
 
     static Vertex Plain(Vector2 at, uint tint) => new() { X = at.X, Y = at.Y, U = NoTexel, V = NoTexel, Tint = tint };
@@ -48,13 +48,13 @@ public sealed partial class SpriteBatch
     /// <summary>
     /// Adds a picture stretched to a size. Its <see cref="Sprite.Slice"/> edges keep their width, unless the size is too small for them.
     /// </summary>
-    /// <param name="place">from units, relative to the stretched picture's lower left corner, to the world</param>
-    public void DrawStretched(Sprite sprite, Vector2 size, in Matrix3x2 place, uint tint = 0xFFFFFFFF, uint mix = 0)
+    /// <param name="transform">from units, relative to the stretched picture's lower left corner, to the world</param>
+    public void DrawStretched(Sprite sprite, Vector2 size, in Matrix3x2 transform, uint tint = 0xFFFFFFFF, uint mix = 0)
     {
         ref readonly var uv = ref sprite.Uv;
         if (sprite.Slice is not { } slice)
         {
-            Add(sprite.Texture, new Bounds(0, 0, size.X, size.Y), uv, place, tint, mix);
+            Add(sprite.Texture, new Bounds(0, 0, size.X, size.Y), uv, transform, tint, mix);
             return;
         }
 
@@ -71,28 +71,28 @@ public sealed partial class SpriteBatch
             {
                 var part = new Bounds(x[column], y[row], x[column + 1], y[row + 1]);
                 if (part.Width > 0 && part.Height > 0)
-                    Add(sprite.Texture, part, new Bounds(u[column], v[row], u[column + 1], v[row + 1]), place, tint, mix);
+                    Add(sprite.Texture, part, new Bounds(u[column], v[row], u[column + 1], v[row + 1]), transform, tint, mix);
             }
         }
     }
 
     /// <summary>Tiles a size with copies of a picture. The last ones are cut off.</summary>
-    /// <param name="place">from units, relative to the lower left corner of the whole, to the world</param>
-    public void DrawTiled(Sprite sprite, Vector2 size, in Matrix3x2 place, uint tint = 0xFFFFFFFF, uint mix = 0)
+    /// <param name="transform">from units, relative to the lower left corner of the whole, to the world</param>
+    public void DrawTiled(Sprite sprite, Vector2 size, in Matrix3x2 transform, uint tint = 0xFFFFFFFF, uint mix = 0)
     {
         for (float y = 0; y < size.Y; y += sprite.Size.Y)
         {
             for (float x = 0; x < size.X; x += sprite.Size.X)
             {
                 var room = Vector2.Min(size - new Vector2(x, y), sprite.Size);
-                DrawPart(sprite, new Bounds(0, 0, room.X, room.Y), Matrix3x2.CreateTranslation(x, y) * place, tint, mix);
+                DrawPart(sprite, new Bounds(0, 0, room.X, room.Y), Matrix3x2.CreateTranslation(x, y) * transform, tint, mix);
             }
         }
     }
 
     /// <summary>Adds part of a picture, such as the filled part of a progress bar.</summary>
     /// <param name="part">in the sprite's units from its lower left corner, which is the transform's origin</param>
-    public void DrawPart(Sprite sprite, in Bounds part, in Matrix3x2 place, uint tint = 0xFFFFFFFF, uint mix = 0)
+    public void DrawPart(Sprite sprite, in Bounds part, in Matrix3x2 transform, uint tint = 0xFFFFFFFF, uint mix = 0)
     {
         ref readonly var uv = ref sprite.Uv;
         var perUnit = new Vector2(uv.Width, uv.Height) / sprite.Size;
@@ -101,28 +101,28 @@ public sealed partial class SpriteBatch
             uv.Bottom + part.Bottom * perUnit.Y,
             uv.Left + part.Right * perUnit.X,
             uv.Bottom + part.Top * perUnit.Y);
-        Add(sprite.Texture, part, cut, place, tint, mix);
+        Add(sprite.Texture, part, cut, transform, tint, mix);
     }
 
     /// <summary>Adds the part of a picture between four points, in order round it, such as a clock sector or a torn edge.</summary>
     /// <param name="a">in the sprite's units from its lower left corner, which is the transform's origin</param>
     public void DrawPart(
-        Sprite sprite, Vector2 a, Vector2 b, Vector2 c, Vector2 d, in Matrix3x2 place, uint tint = 0xFFFFFFFF, uint mix = 0)
+        Sprite sprite, Vector2 a, Vector2 b, Vector2 c, Vector2 d, in Matrix3x2 transform, uint tint = 0xFFFFFFFF, uint mix = 0)
     {
         if (sprite.Texture != texture)
             UseTexture(sprite.Texture);
         var quad = NextQuad();
-        quad[0] = Corner(sprite, a, place, tint, mix);
-        quad[1] = Corner(sprite, b, place, tint, mix);
-        quad[2] = Corner(sprite, c, place, tint, mix);
-        quad[3] = Corner(sprite, d, place, tint, mix);
+        quad[0] = Corner(sprite, a, transform, tint, mix);
+        quad[1] = Corner(sprite, b, transform, tint, mix);
+        quad[2] = Corner(sprite, c, transform, tint, mix);
+        quad[3] = Corner(sprite, d, transform, tint, mix);
     }
 
-    static Vertex Corner(Sprite sprite, Vector2 at, in Matrix3x2 place, uint tint, uint mix)
+    static Vertex Corner(Sprite sprite, Vector2 at, in Matrix3x2 transform, uint tint, uint mix)
     {
         ref readonly var uv = ref sprite.Uv;
         var share = at / sprite.Size;
-        var point = Vector2.Transform(at, place);
+        var point = Vector2.Transform(at, transform);
         return new Vertex
         {
             X = point.X,

@@ -37,24 +37,24 @@ public sealed partial class SpriteBatch
     public int Count => quads;
 
     /// <summary>Adds a picture in its original size.</summary>
-    /// <param name="place">from the sprite's units, relative to its pivot, to the world</param>
+    /// <param name="transform">from the sprite's units, relative to its pivot, to the world</param>
     /// <param name="tint">multiplies; see <see cref="Color.Premultiplied"/>. <see cref="Color.Light"/> draws additively.</param>
     /// <param name="mix">a colour blended over the picture by its opacity; see <see cref="Color.Straight"/></param>
-    public void Draw(Sprite sprite, in Matrix3x2 place, uint tint = 0xFFFFFFFF, uint mix = 0) =>
-        Add(sprite.Texture, sprite.Corners, sprite.Uv, place, tint, mix);
+    public void Draw(Sprite sprite, in Matrix3x2 transform, uint tint = 0xFFFFFFFF, uint mix = 0) =>
+        Add(sprite.Texture, sprite.Corners, sprite.Uv, transform, tint, mix);
 
-    void Add(Texture? from, in Bounds corners, in Bounds uv, in Matrix3x2 place, uint tint, uint mix)
+    void Add(Texture? from, in Bounds corners, in Bounds uv, in Matrix3x2 transform, uint tint, uint mix)
     {
         if (from != texture)
             UseTexture(from);
-        float leftX = corners.Left * place.M11 + place.M31;
-        float leftY = corners.Left * place.M12 + place.M32;
-        float rightX = corners.Right * place.M11 + place.M31;
-        float rightY = corners.Right * place.M12 + place.M32;
-        float bottomX = corners.Bottom * place.M21;
-        float bottomY = corners.Bottom * place.M22;
-        float topX = corners.Top * place.M21;
-        float topY = corners.Top * place.M22;
+        float leftX = corners.Left * transform.M11 + transform.M31;
+        float leftY = corners.Left * transform.M12 + transform.M32;
+        float rightX = corners.Right * transform.M11 + transform.M31;
+        float rightY = corners.Right * transform.M12 + transform.M32;
+        float bottomX = corners.Bottom * transform.M21;
+        float bottomY = corners.Bottom * transform.M22;
+        float topX = corners.Top * transform.M21;
+        float topY = corners.Top * transform.M22;
 
         var quad = NextQuad();
         quad[3] = new Vertex { X = rightX + topX, Y = rightY + topY, U = uv.Right, V = uv.Top, Tint = tint, Mix = mix };
@@ -73,12 +73,12 @@ public sealed partial class SpriteBatch
     }
 
     /// <summary>Draws everything that follows with this material; null is the plain one.</summary>
-    public void Use(Material? wanted)
+    public void Use(Material? newMaterial)
     {
-        wanted ??= Material.Plain;
-        if (material == wanted)
+        newMaterial ??= Material.Plain;
+        if (material == newMaterial)
             return;
-        material = wanted;
+        material = newMaterial;
         BreakRun();
     }
 
@@ -108,22 +108,22 @@ public sealed partial class SpriteBatch
     /// <summary>Makes the next quad find or start a matching run.</summary>
     void BreakRun() => texture = null;
 
-    void UseTexture(Texture? wanted)
+    void UseTexture(Texture? newTexture)
     {
-        texture = wanted;
+        texture = newTexture;
         if (runs.Count > 0)
         {
             var last = runs[^1];
             // Plain quads use no texture, so they can join a run with any.
-            bool fitsTexture = last.Texture == wanted || last.Texture == null || wanted == null;
+            bool fitsTexture = last.Texture == newTexture || last.Texture == null || newTexture == null;
             if (fitsTexture && last.Material == material && last.Clip == clip)
             {
-                texture = last.Texture ?? wanted;
+                texture = last.Texture ?? newTexture;
                 runs[^1] = last with { Texture = texture };
                 return;
             }
         }
-        runs.Add(new Run(quads, wanted, material, clip));
+        runs.Add(new Run(quads, newTexture, material, clip));
     }
 
     /// <summary>

@@ -10,7 +10,7 @@ static unsafe class SpriteBuffers
 
     /// <summary>Several buffers used in turn, so that none is overwritten while it is still being drawn.</summary>
     static readonly (uint Array, uint Vertices)[] buffers = new (uint, uint)[6];
-    static int turn;
+    static int currentBuffer;
 
     static void Load()
     {
@@ -36,10 +36,10 @@ static unsafe class SpriteBuffers
         Rlgl.DisableVertexArray();
     }
 
-    static void SetAttribute(uint place, int parts, int type, int offset)
+    static void SetAttribute(uint location, int components, int type, int offset)
     {
-        Rlgl.SetVertexAttribute(place, parts, type, type == Rlgl.UNSIGNED_BYTE, sizeof(Vertex), offset);
-        Rlgl.EnableVertexAttribute(place);
+        Rlgl.SetVertexAttribute(location, components, type, type == Rlgl.UNSIGNED_BYTE, sizeof(Vertex), offset);
+        Rlgl.EnableVertexAttribute(location);
     }
 
     /// <param name="hidden">number of quads at the start that aren't drawn, although their textures are loaded</param>
@@ -85,10 +85,10 @@ static unsafe class SpriteBuffers
 
     static void Upload(ReadOnlySpan<Vertex> vertices)
     {
-        turn = (turn + 1) % buffers.Length;
-        Rlgl.EnableVertexArray(buffers[turn].Array);
+        currentBuffer = (currentBuffer + 1) % buffers.Length;
+        Rlgl.EnableVertexArray(buffers[currentBuffer].Array);
         fixed (Vertex* first = vertices)
-            Rlgl.UpdateVertexBuffer(buffers[turn].Vertices, first, vertices.Length * sizeof(Vertex), 0);
+            Rlgl.UpdateVertexBuffer(buffers[currentBuffer].Vertices, first, vertices.Length * sizeof(Vertex), 0);
     }
 
     static void DrawRun(in Run run, int first, int count, in View view)

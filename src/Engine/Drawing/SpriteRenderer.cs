@@ -25,19 +25,19 @@ public sealed class SpriteRenderer : Renderer
         if (Sprite == null)
             return;
         uint tint = IsAdditive ? Color.White.Light : Color.White.Premultiplied;
-        var place = Object.World;
+        var transform = Object.World;
         if (FlipX)
-            place = Matrix3x2.CreateScale(-1, 1) * place;
+            transform = Matrix3x2.CreateScale(-1, 1) * transform;
         if (Size is not { } size)
         {
-            batch.Draw(Sprite, place, tint);
+            batch.Draw(Sprite, transform, tint);
             return;
         }
 
-        place = Matrix3x2.CreateTranslation(-Sprite.Pivot / Sprite.Size * size) * place;
+        transform = Matrix3x2.CreateTranslation(-Sprite.Pivot / Sprite.Size * size) * transform;
         if (Tiled)
-            batch.DrawTiled(Sprite, size, place, tint);
+            batch.DrawTiled(Sprite, size, transform, tint);
         else
-            batch.DrawStretched(Sprite, size, place, tint);
+            batch.DrawStretched(Sprite, size, transform, tint);
     }
 }

@@ -85,9 +85,9 @@ public sealed class Texture(string name, int width, int height)
         SetFilter(id, Rlgl.TEXTURE_FILTER_LINEAR);
     }
 
-    static void SetFilter(uint id, int whenSmaller)
+    static void SetFilter(uint id, int minFilter)
     {
-        Rlgl.TextureParameters(id, Rlgl.TEXTURE_MIN_FILTER, whenSmaller);
+        Rlgl.TextureParameters(id, Rlgl.TEXTURE_MIN_FILTER, minFilter);
         Rlgl.TextureParameters(id, Rlgl.TEXTURE_MAG_FILTER, Rlgl.TEXTURE_FILTER_LINEAR);
         Rlgl.TextureParameters(id, Rlgl.TEXTURE_WRAP_S, Rlgl.TEXTURE_WRAP_CLAMP);
         Rlgl.TextureParameters(id, Rlgl.TEXTURE_WRAP_T, Rlgl.TEXTURE_WRAP_CLAMP);

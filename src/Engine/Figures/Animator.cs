@@ -122,8 +122,8 @@ public sealed class Animator : Component
     /// <param name="normalizedTime">start time, from 0 to 1</param>
     public void Play(int hash, float normalizedTime = 0)
     {
-        if (figure?.FindState(hash) is { } wanted)
-            Start(wanted, normalizedTime);
+        if (figure?.FindState(hash) is { } newState)
+            Start(newState, normalizedTime);
         else
             Log.Warning($"{Object}: no state {hash} in {figure?.Name ?? "no figure"} ({string.Join(", ", figure?.StateNames ?? [])})");
     }
@@ -174,9 +174,9 @@ public sealed class Animator : Component
         Play(hash, length > 0 ? seconds / length : 0);
     }
 
-    void Start(FigureState? wanted, double from)
+    void Start(FigureState? newState, double from)
     {
-        state = wanted;
+        state = newState;
         time = from;
         borrowedState = null;
         tempo = 1;

@@ -62,10 +62,10 @@ sealed class Clip
             bool isPastEnd = repeat > 0 && (loopLength == 0 || loopStart + shift > to);
             if (isPastEnd)
                 return -1;
-            float at = events[index].Time;
-            double moment = at + shift;
-            bool isPlayed = repeat == 0 || at >= loopStart;
-            if (isPlayed && moment > from && moment <= to)
+            float clipTime = events[index].Time;
+            double eventTime = clipTime + shift;
+            bool isPlayed = repeat == 0 || clipTime >= loopStart;
+            if (isPlayed && eventTime > from && eventTime <= to)
                 return number;
         }
     }

@@ -66,7 +66,7 @@ public sealed class FigureRenderer : Renderer
     /// <summary>Returns the bounds of all parts that reach above a height.</summary>
     public Bounds? MeasureAbove(float height) => MeasureWhere(static (_, _) => true, height);
 
-    Bounds? MeasureWhere(Func<Bone, Bone[], bool> isMeant, float height = float.NegativeInfinity)
+    Bounds? MeasureWhere(Func<Bone, Bone[], bool> isIncluded, float height = float.NegativeInfinity)
     {
         if (GetPose() is not { } posed)
             return null;
@@ -74,11 +74,11 @@ public sealed class FigureRenderer : Renderer
         Bounds? covered = null;
         foreach (var (slot, bone) in bones.Index())
         {
-            if (posed.GetOpacity(slot) <= 0 || bone.Sprite is not { } picture || !isMeant(bone, bones))
+            if (posed.GetOpacity(slot) <= 0 || bone.Sprite is not { } picture || !isIncluded(bone, bones))
                 continue;
-            var taken = picture.Corners.Transform(posed.GetTransform(slot) * posed.ToObject);
-            if (taken.Top > height)
-                covered = covered?.Union(taken) ?? taken;
+            var bounds = picture.Corners.Transform(posed.GetTransform(slot) * posed.ToObject);
+            if (bounds.Top > height)
+                covered = covered?.Union(bounds) ?? bounds;
         }
         return covered;
     }

@@ -22,8 +22,8 @@ static class FigureShadow
     public static void Draw(SpriteBatch batch, Pose pose, in Matrix3x2 world)
     {
         var (left, right) = pose.Extent;
-        var place = new Matrix3x2(right - left + 2 * Margin, 0, 0, Height, (left + right) / 2, 0) * world;
-        batch.Draw(ellipse, place, Color.Black.WithAlpha(Darkness * pose.Opacity).Premultiplied);
+        var transform = new Matrix3x2(right - left + 2 * Margin, 0, 0, Height, (left + right) / 2, 0) * world;
+        batch.Draw(ellipse, transform, Color.Black.WithAlpha(Darkness * pose.Opacity).Premultiplied);
     }
 
     /// <summary>Returns the texels of a white ellipse that fades out near its edge.</summary>

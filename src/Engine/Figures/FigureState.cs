@@ -41,8 +41,8 @@ sealed class FigureState
     {
         restValues.CopyTo(values, 0);
         var flat = BoneValues.AsSpan(values);
-        float at = Clip.Wrap(time);
+        float clipTime = Clip.Wrap(time);
         foreach (var (track, channel) in moving)
-            flat[channel] = track.Evaluate(at);
+            flat[channel] = track.Evaluate(clipTime);
     }
 }

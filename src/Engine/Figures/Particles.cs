@@ -126,12 +126,12 @@ public sealed class Particles : Renderer
         int kept = 0;
         for (int i = 0; i < Count; i++)
         {
-            ref var one = ref particles[i];
-            one.Age += seconds;
-            if (one.Age >= one.Lifetime)
+            ref var particle = ref particles[i];
+            particle.Age += seconds;
+            if (particle.Age >= particle.Lifetime)
                 continue;
-            one.Position += one.Velocity * (SpeedFactor * seconds);
-            particles[kept] = one;
+            particle.Position += particle.Velocity * (SpeedFactor * seconds);
+            particles[kept] = particle;
             kept++;
         }
         Count = kept;
@@ -161,14 +161,14 @@ public sealed class Particles : Renderer
         Count++;
     }
 
-    void DrawParticle(SpriteBatch batch, Sprite sprite, in Particle one, in Matrix3x2 world)
+    void DrawParticle(SpriteBatch batch, Sprite sprite, in Particle particle, in Matrix3x2 world)
     {
-        float share = one.Age / one.Lifetime;
-        float size = one.Size * (SizeOverLifetime.Birth + (SizeOverLifetime.End - SizeOverLifetime.Birth) * share);
-        var color = one.Color;
+        float share = particle.Age / particle.Lifetime;
+        float size = particle.Size * (SizeOverLifetime.Birth + (SizeOverLifetime.End - SizeOverLifetime.Birth) * share);
+        var color = particle.Color;
         if (share > FadeStart)
             color = color.WithAlpha(color.A * (1 - share) / (1 - FadeStart));
-        var place = new Matrix3x2(size, 0, 0, size, one.Position.X, one.Position.Y) * world;
-        batch.Draw(sprite, place, IsAdditive ? color.Light : color.Premultiplied);
+        var transform = new Matrix3x2(size, 0, 0, size, particle.Position.X, particle.Position.Y) * world;
+        batch.Draw(sprite, transform, IsAdditive ? color.Light : color.Premultiplied);
     }
 }

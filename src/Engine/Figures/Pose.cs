@@ -105,8 +105,8 @@ sealed class Pose(Figure figure)
     /// <summary>Transforms a part as drawn, relative to its joint, to the figure's local units.</summary>
     public Matrix3x2 GetTransform(int slot) => ToMatrix(joints[slot].Position, joints[slot].Rotation, values[slot].Scale);
 
-    static Matrix3x2 ToMatrix(Vector2 at, Vector2 turn, Vector2 scale) =>
-        new(turn.X * scale.X, turn.Y * scale.X, -turn.Y * scale.Y, turn.X * scale.Y, at.X, at.Y);
+    static Matrix3x2 ToMatrix(Vector2 position, Vector2 rotation, Vector2 scale) =>
+        new(rotation.X * scale.X, rotation.Y * scale.X, -rotation.Y * scale.Y, rotation.X * scale.Y, position.X, position.Y);
 
     void Blend(float share)
     {
@@ -120,9 +120,9 @@ sealed class Pose(Figure figure)
     {
         var bone = figure.Bones[slot];
         ref readonly var own = ref values[slot];
-        var turn = Rotations.FromDegrees(own.Angle);
+        var rotation = Rotations.FromDegrees(own.Angle);
         joints[slot].Position = TransformPoint(bone.Parent, bone.ParentOffset) + own.Position * figure.LegScale;
-        joints[slot].Rotation = bone.IsUpright ? turn : Rotations.Add(joints[bone.Parent].Rotation, turn);
+        joints[slot].Rotation = bone.IsUpright ? rotation : Rotations.Add(joints[bone.Parent].Rotation, rotation);
     }
 
     /// <summary>Returns the current position of a point on a bone.</summary>

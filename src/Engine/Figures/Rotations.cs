@@ -18,8 +18,8 @@ static class Rotations
     /// <summary>Interpolates between two rotations, along the shorter way.</summary>
     public static Vector2 Lerp(Vector2 from, Vector2 to, float share)
     {
-        var way = Subtract(to, from);
-        var (sine, cosine) = MathF.SinCos(MathF.Atan2(way.Y, way.X) * share);
+        var difference = Subtract(to, from);
+        var (sine, cosine) = MathF.SinCos(MathF.Atan2(difference.Y, difference.X) * share);
         return Add(from, new Vector2(cosine, sine));
     }
 }

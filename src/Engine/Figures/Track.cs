@@ -6,7 +6,7 @@ sealed class Track
     /// <summary>Value = C0 + C1 t + C2 t² + C3 t³, with t relative to Start.</summary>
     readonly record struct Cubic(float Start, float C0, float C1, float C2, float C3);
 
-    readonly Cubic[] ways;
+    readonly Cubic[] cubics;
 
     /// <param name="name">bone and channel, such as "torso.r"</param>
     public Track(string name, BakedKey[] keys, bool loops)
@@ -14,29 +14,29 @@ sealed class Track
         int dot = name.LastIndexOf('.');
         Bone = name[..dot];
         Channel = BoneValues.GetChannel(name[(dot + 1)..]);
-        ways = new Cubic[keys.Length];
+        cubics = new Cubic[keys.Length];
         for (int i = 0; i < keys.Length - 1; i++)
-            ways[i] = Between(keys, i, loops);
-        ways[^1] = new Cubic(keys[^1].Time, keys[^1].Value, 0, 0, 0);
+            cubics[i] = CreateCubic(keys, i, loops);
+        cubics[^1] = new Cubic(keys[^1].Time, keys[^1].Value, 0, 0, 0);
     }
 
     public string Bone { get; }
     public int Channel { get; }
-    public bool IsAnimated => ways.Length > 1;
+    public bool IsAnimated => cubics.Length > 1;
 
     /// <param name="time">from 0 to 1</param>
     public float Evaluate(float time)
     {
-        var all = ways;
+        var all = cubics;
         int i = 0;
         while (i + 1 < all.Length && time >= all[i + 1].Start)
             i++;
-        ref readonly var way = ref all[i];
-        float t = time - way.Start;
-        return way.C0 + t * (way.C1 + t * (way.C2 + t * way.C3));
+        ref readonly var cubic = ref all[i];
+        float t = time - cubic.Start;
+        return cubic.C0 + t * (cubic.C1 + t * (cubic.C2 + t * cubic.C3));
     }
 
-    static Cubic Between(BakedKey[] keys, int i, bool loops)
+    static Cubic CreateCubic(BakedKey[] keys, int i, bool loops)
     {
         var from = keys[i];
         var to = keys[i + 1];
@@ -48,7 +48,7 @@ sealed class Track
             KeyEase.In => (0, change, 0),
             KeyEase.Out => (2 * change, -change, 0),
             KeyEase.Hold => (0, 0, 0),
-            _ => Smooth(change, Slope(keys, i, loops) * length, Slope(keys, i + 1, loops) * length),
+            _ => Smooth(change, GetSlope(keys, i, loops) * length, GetSlope(keys, i + 1, loops) * length),
         };
         return new Cubic(from.Time, from.Value, c1 / length, c2 / (length * length), c3 / (length * length * length));
     }
@@ -60,17 +60,17 @@ sealed class Track
     /// <summary>
     /// Returns the speed at a key: 0 at a peak and at the ends, otherwise the harmonic mean of both sides, which never overshoots.
     /// </summary>
-    static float Slope(BakedKey[] keys, int i, bool loops)
+    static float GetSlope(BakedKey[] keys, int i, bool loops)
     {
         int last = keys.Length - 1;
         bool isEnd = i == 0 || i == last;
         bool goesOn = loops && last >= 2;
         if (isEnd && !goesOn)
             return 0;
-        float before = i == 0 ? Rise(keys, last - 1) : Rise(keys, i - 1);
-        float after = i == last ? Rise(keys, 0) : Rise(keys, i);
+        float before = i == 0 ? GetAverageSlope(keys, last - 1) : GetAverageSlope(keys, i - 1);
+        float after = i == last ? GetAverageSlope(keys, 0) : GetAverageSlope(keys, i);
         return before * after > 0 ? 2 * before * after / (before + after) : 0;
     }
 
-    static float Rise(BakedKey[] keys, int i) => (keys[i + 1].Value - keys[i].Value) / (keys[i + 1].Time - keys[i].Time);
+    static float GetAverageSlope(BakedKey[] keys, int i) => (keys[i + 1].Value - keys[i].Value) / (keys[i + 1].Time - keys[i].Time);
 }

@@ -46,11 +46,11 @@ public abstract class Component : IDestroyable
             created = true;
             Log.SafeInvoke(OnCreate);
         }
-        bool wanted = enabled && CanRun;
-        if (Running == wanted)
+        bool shouldRun = enabled && CanRun;
+        if (Running == shouldRun)
             return;
-        Running = wanted;
-        if (!wanted)
+        Running = shouldRun;
+        if (!shouldRun)
         {
             Log.SafeInvoke(OnDisable);
             return;

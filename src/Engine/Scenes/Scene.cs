@@ -40,11 +40,11 @@ public static class Scene
         return null;
     }
 
-    static SceneObject? FindIn(SceneObject at, string name)
+    static SceneObject? FindIn(SceneObject current, string name)
     {
-        if (at.Name == name)
-            return at;
-        foreach (var child in at.Children)
+        if (current.Name == name)
+            return current;
+        foreach (var child in current.Children)
         {
             if (FindIn(child, name) is { } found)
                 return found;

@@ -119,22 +119,22 @@ public sealed partial class SceneObject
         moved = false;
     }
 
-    void SetWorld(Matrix3x2 wanted, float depth)
+    void SetWorld(Matrix3x2 matrix, float depth)
     {
         if (parent != null)
         {
             // In a parent scaled to 0, such as a window about to pop up, the position is undefined, so the object keeps its own.
             if (!Matrix3x2.Invert(parent.World, out var inverse))
                 return;
-            wanted *= inverse;
+            matrix *= inverse;
             depth -= parent.WorldDepth;
         }
-        Position = new Vector3(wanted.Translation, depth);
-        float width = new Vector2(wanted.M11, wanted.M12).Length();
+        Position = new Vector3(matrix.Translation, depth);
+        float width = new Vector2(matrix.M11, matrix.M12).Length();
         // A mirrored object keeps its angle, and its x scale becomes negative, because that is how figures turn round.
-        float side = wanted.GetDeterminant() < 0 ? -1 : 1;
-        scale = new Vector2(width * side, width == 0 ? 0 : MathF.Abs(wanted.GetDeterminant()) / width);
-        angle = MathF.Atan2(wanted.M12 * side, wanted.M11 * side) * (180 / MathF.PI);
+        float mirror = matrix.GetDeterminant() < 0 ? -1 : 1;
+        scale = new Vector2(width * mirror, width == 0 ? 0 : MathF.Abs(matrix.GetDeterminant()) / width);
+        angle = MathF.Atan2(matrix.M12 * mirror, matrix.M11 * mirror) * (180 / MathF.PI);
         InvalidateWorld();
     }
 }

@@ -127,25 +127,25 @@ public sealed partial class SceneObject : IDestroyable
     /// <summary>Finds a component on this object or its nearest ancestor that has one.</summary>
     public T? GetInParents<T>() where T : class
     {
-        for (var at = this; at != null; at = at.parent)
+        for (var current = this; current != null; current = current.parent)
         {
-            if (at.Get<T>() is { } found)
+            if (current.Get<T>() is { } found)
                 return found;
         }
         return null;
     }
 
     /// <summary>Finds all components of this type on this object and below it, parents first.</summary>
-    public List<T> GetInChildren<T>(bool inactiveToo = false) where T : class
+    public List<T> GetInChildren<T>(bool includeInactive = false) where T : class
     {
         var found = new List<T>();
-        Collect(found, inactiveToo);
+        Collect(found, includeInactive);
         return found;
     }
 
-    void Collect<T>(List<T> found, bool inactiveToo) where T : class
+    void Collect<T>(List<T> found, bool includeInactive) where T : class
     {
-        if (!inactiveToo && !ActiveInTree)
+        if (!includeInactive && !ActiveInTree)
             return;
         foreach (var component in components)
         {
@@ -153,7 +153,7 @@ public sealed partial class SceneObject : IDestroyable
                 found.Add(wanted);
         }
         foreach (var child in children)
-            child.Collect(found, inactiveToo);
+            child.Collect(found, includeInactive);
     }
 
     /// <summary>Finds a direct child by name, ignoring those about to be destroyed.</summary>

@@ -64,7 +64,7 @@ static unsafe partial class AudioDevice
     {
         try
         {
-            _ = OnDriverError(&Ignore);
+            _ = SetDriverErrorHandler(&Ignore);
         }
         catch (DllNotFoundException)
         {
@@ -78,7 +78,7 @@ static unsafe partial class AudioDevice
     }
 
     [LibraryImport("libasound.so.2", EntryPoint = "snd_lib_error_set_handler")]
-    private static partial int OnDriverError(delegate* unmanaged[Cdecl]<nint, int, nint, int, nint, void> handler);
+    private static partial int SetDriverErrorHandler(delegate* unmanaged[Cdecl]<nint, int, nint, int, nint, void> handler);
 
     public static void Close() => openTask.ContinueWith(_ => Stop()).Wait(closeTimeout);
 

@@ -104,27 +104,27 @@ public static class Qoa
     static ulong EncodeSlice(ReadOnlySpan<short> samples, int channels, int length, ref QoaPredictor predictor)
     {
         var before = predictor;
-        long leastError = long.MaxValue;
+        long bestError = long.MaxValue;
         ulong best = 0;
         for (int scale = 0; scale < ScaleCount; scale++)
         {
             var attempt = before;
             var slice = (ulong)scale;
             long error = 0;
-            for (int i = 0; i < length && error < leastError; i++)
+            for (int i = 0; i < length && error < bestError; i++)
             {
-                int wanted = samples[i * channels];
-                int expected = attempt.Next;
-                int distance = Math.Clamp(Round((double)(wanted - expected) / Scales[scale]), -8, 8);
+                int sample = samples[i * channels];
+                int predicted = attempt.Next;
+                int distance = Math.Clamp(Round((double)(sample - predicted) / Scales[scale]), -8, 8);
                 int code = NearestCodes[distance + 8];
-                long miss = wanted - attempt.Update(Steps[scale * CodeCount + code]);
-                error += miss * miss;
+                long difference = sample - attempt.Update(Steps[scale * CodeCount + code]);
+                error += difference * difference;
                 slice = slice << 3 | (uint)code;
             }
             error += attempt.Penalty;
-            if (error >= leastError)
+            if (error >= bestError)
                 continue;
-            leastError = error;
+            bestError = error;
             best = slice << (FramesPerSlice - length) * 3;
             predictor = attempt;
         }

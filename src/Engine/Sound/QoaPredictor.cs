@@ -37,11 +37,11 @@ struct QoaPredictor
     public int Update(int step)
     {
         int sample = Math.Clamp(Next + step, short.MinValue, short.MaxValue);
-        int lesson = step >> 4;
-        weight0 += sample0 < 0 ? -lesson : lesson;
-        weight1 += sample1 < 0 ? -lesson : lesson;
-        weight2 += sample2 < 0 ? -lesson : lesson;
-        weight3 += sample3 < 0 ? -lesson : lesson;
+        int adjustment = step >> 4;
+        weight0 += sample0 < 0 ? -adjustment : adjustment;
+        weight1 += sample1 < 0 ? -adjustment : adjustment;
+        weight2 += sample2 < 0 ? -adjustment : adjustment;
+        weight3 += sample3 < 0 ? -adjustment : adjustment;
         sample0 = sample1;
         sample1 = sample2;
         sample2 = sample3;

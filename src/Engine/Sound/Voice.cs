@@ -60,8 +60,8 @@ sealed class Voice
     /// <summary>Adds the next piece of the sound to the block, fading from the last gain to the new one.</summary>
     public void Mix(Span<float> block)
     {
-        bool moves = IsAdvancing && !stopped;
-        float gain = moves ? Source.Volume * (Source.Group?.Gain ?? 1) * FromSample : 0;
+        bool isAudible = IsAdvancing && !stopped;
+        float gain = isAudible ? Source.Volume * (Source.Group?.Gain ?? 1) * FromSample : 0;
         float pan = float.IsNaN(fixedPan) ? Source.Pan : fixedPan;
         float nextLeft = gain * Math.Min(1, 1 - pan);
         float nextRight = gain * Math.Min(1, 1 + pan);
@@ -79,7 +79,7 @@ sealed class Voice
         double before = position;
         Add(block, nextLeft, nextRight);
         // The part that faded out into a pause is repeated afterwards.
-        if (!moves && !stopped)
+        if (!isAudible && !stopped)
             position = before;
         leftGain = nextLeft;
         rightGain = nextRight;
@@ -105,12 +105,12 @@ sealed class Voice
                 next += channels;
             else if (Loops)
                 next = 0;
-            float ofLeft = samples[here] + (samples[next] - samples[here]) * part;
-            float ofRight = channels == 1 ? ofLeft : samples[here + 1] + (samples[next + 1] - samples[here + 1]) * part;
+            float leftSample = samples[here] + (samples[next] - samples[here]) * part;
+            float rightSample = channels == 1 ? leftSample : samples[here + 1] + (samples[next + 1] - samples[here + 1]) * part;
             leftGain += leftStep;
             rightGain += rightStep;
-            block[i] += ofLeft * leftGain;
-            block[i + 1] += ofRight * rightGain;
+            block[i] += leftSample * leftGain;
+            block[i + 1] += rightSample * rightGain;
             at += speed;
         }
         position = at;

@@ -18,16 +18,16 @@ public sealed class Shake : Tween
     {
         this.set = set;
         length = Math.Max(seconds, 0);
-        int blows = Math.Max((int)MathF.Round(seconds * ShakesPerSecond), 1);
-        offsets = new Vector2[blows + 1];
+        int shakes = Math.Max((int)MathF.Round(seconds * ShakesPerSecond), 1);
+        offsets = new Vector2[shakes + 1];
         offsets[0] = from;
         float direction = GameRandom.Shared.NextSingle() * MathF.Tau;
-        for (int i = 1; i < blows; i++)
+        for (int i = 1; i < shakes; i++)
         {
             // To the other side, up to 90 degrees off straight back.
             direction += MathF.PI + (GameRandom.Shared.NextSingle() - 0.5f) * MathF.PI;
-            var (up, aside) = MathF.SinCos(direction);
-            offsets[i] = strength * new Vector2(aside, up) * (1 - (i - 1f) / blows);
+            var (up, sideways) = MathF.SinCos(direction);
+            offsets[i] = strength * new Vector2(sideways, up) * (1 - (i - 1f) / shakes);
         }
     }
 
@@ -37,10 +37,10 @@ public sealed class Shake : Tween
 
     private protected override void Show(double seconds)
     {
-        int blows = offsets.Length - 1;
-        float blowsDone = seconds >= length ? blows : (float)(seconds / length) * blows;
-        int blow = Math.Min((int)blowsDone, blows - 1);
-        set(Vector2.Lerp(offsets[blow], offsets[blow + 1], Ease.OutQuad.Evaluate(blowsDone - blow)));
+        int shakes = offsets.Length - 1;
+        float shakesDone = seconds >= length ? shakes : (float)(seconds / length) * shakes;
+        int index = Math.Min((int)shakesDone, shakes - 1);
+        set(Vector2.Lerp(offsets[index], offsets[index + 1], Ease.OutQuad.Evaluate(shakesDone - index)));
     }
 
     private protected override void ReturnToStart() => set(offsets[0]);

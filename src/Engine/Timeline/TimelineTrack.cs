@@ -75,9 +75,9 @@ public static class TimelineClips
     /// <summary>Returns clips that interpolate linearly from key to key, and hold the first and last value.</summary>
     public static TimelineClip<T>[] Linear<T>(params (double At, T Value)[] keys)
     {
-        return [.. keys.Select(ClipOf)];
+        return [.. keys.Select(CreateClip)];
 
-        TimelineClip<T> ClipOf((double At, T Value) key, int i)
+        TimelineClip<T> CreateClip((double At, T Value) key, int i)
         {
             // Each clip fully overlaps both neighbours, so that one fades out while the other fades in.
             double start = keys[Math.Max(0, i - 1)].At;

@@ -42,13 +42,13 @@ public sealed class Footprint : Component
     internal void FollowObject()
     {
         var world = Object.World;
-        var objectPlace = new Vector2(world.M31, Object.WorldDepth);
-        Now = new Vector2(Vector2.Transform(new Vector2(Center.X, 0), world).X, objectPlace.Y + Center.Y);
+        var objectPosition = new Vector2(world.M31, Object.WorldDepth);
+        Now = new Vector2(Vector2.Transform(new Vector2(Center.X, 0), world).X, objectPosition.Y + Center.Y);
         // Only the object's own movement counts. When it turns round, its centre changes sides without having passed through the space
         // between.
-        var way = objectPlace - (lastObjectPosition ?? objectPlace);
-        Last = Now - way;
-        lastObjectPosition = objectPlace;
+        var movement = objectPosition - (lastObjectPosition ?? objectPosition);
+        Last = Now - movement;
+        lastObjectPosition = objectPosition;
     }
 
     internal void Report(Footprint other)

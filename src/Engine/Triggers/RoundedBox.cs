@@ -13,42 +13,42 @@ readonly record struct RoundedBox(Vector2 HalfSize, float Radius)
     {
         if (Contains(from))
             return 0;
-        var way = to - from;
-        if (FindBoxEntry(from, way) is not { } entry)
+        var movement = to - from;
+        if (FindBoxEntry(from, movement) is not { } entry)
             return null;
-        var place = from + way * entry;
-        var beyond = Vector2.Abs(place) - HalfSize;
+        var touchPoint = from + movement * entry;
+        var beyond = Vector2.Abs(touchPoint) - HalfSize;
         if (beyond.X <= 0 || beyond.Y <= 0)
             return entry;
         // At a corner of the bounding box, only the rounded part counts.
-        return FindCircleEntry(from - Vector2.CopySign(HalfSize, place), way);
+        return FindCircleEntry(from - Vector2.CopySign(HalfSize, touchPoint), movement);
     }
 
-    float? FindBoxEntry(Vector2 from, Vector2 way)
+    float? FindBoxEntry(Vector2 from, Vector2 movement)
     {
         float entry = 0, exit = 1;
         for (int axis = 0; axis < 2; axis++)
         {
             float reach = HalfSize[axis] + Radius;
-            if (way[axis] == 0)
+            if (movement[axis] == 0)
             {
                 if (MathF.Abs(from[axis]) > reach)
                     return null;
                 continue;
             }
-            float atLowEdge = (-reach - from[axis]) / way[axis];
-            float atHighEdge = (reach - from[axis]) / way[axis];
+            float atLowEdge = (-reach - from[axis]) / movement[axis];
+            float atHighEdge = (reach - from[axis]) / movement[axis];
             entry = Math.Max(entry, Math.Min(atLowEdge, atHighEdge));
             exit = Math.Min(exit, Math.Max(atLowEdge, atHighEdge));
         }
         return entry <= exit ? entry : null;
     }
 
-    float? FindCircleEntry(Vector2 from, Vector2 way)
+    float? FindCircleEntry(Vector2 from, Vector2 movement)
     {
         // The point is on the circle where |from + share * movement| = Radius: a * share² + 2b * share + c = 0.
-        float a = way.LengthSquared();
-        float b = Vector2.Dot(from, way);
+        float a = movement.LengthSquared();
+        float b = Vector2.Dot(from, movement);
         float c = from.LengthSquared() - Radius * Radius;
         float discriminant = b * b - a * c;
         if (discriminant < 0)

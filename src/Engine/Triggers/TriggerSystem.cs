@@ -85,18 +85,18 @@ public static class TriggerSystem
     static void FindTouches(Footprint trigger, Extent own)
     {
         touches.Clear();
-        uint wanted = layerMasks[trigger.Object.Layer];
+        uint mask = layerMasks[trigger.Object.Layer];
         var all = CollectionsMarshal.AsSpan(extents);
         for (int i = 0; i < all.Length; i++)
         {
             ref var other = ref all[i];
-            if ((other.Layer & wanted) == 0 || other.Left > own.Right || other.Right < own.Left)
+            if ((other.Layer & mask) == 0 || other.Left > own.Right || other.Right < own.Left)
                 continue;
-            var who = footprints[i];
-            if (who == trigger || trigger.Touching.Contains(who))
+            var candidate = footprints[i];
+            if (candidate == trigger || trigger.Touching.Contains(candidate))
                 continue;
-            if (GetCombinedBox(trigger, who).FindFirstTouch(trigger.Last - who.Last, trigger.Now - who.Now) is { } when)
-                touches.Add(new(when, who));
+            if (GetCombinedBox(trigger, candidate).FindFirstTouch(trigger.Last - candidate.Last, trigger.Now - candidate.Now) is { } time)
+                touches.Add(new(time, candidate));
         }
     }
 
@@ -108,15 +108,15 @@ public static class TriggerSystem
             for (int at = i; at > 0 && touches[at].Time < touches[at - 1].Time; at--)
                 (touches[at], touches[at - 1]) = (touches[at - 1], touches[at]);
         }
-        foreach (var (_, who) in touches)
+        foreach (var (_, other) in touches)
         {
             if (!trigger.Running)
                 return;
-            if (!who.Running)
+            if (!other.Running)
                 continue;
-            if (Overlap(trigger, who))
-                trigger.Touching.Add(who);
-            trigger.Report(who);
+            if (Overlap(trigger, other))
+                trigger.Touching.Add(other);
+            trigger.Report(other);
         }
     }
 

@@ -43,14 +43,14 @@ static unsafe partial class MouseEvents
 
     static void ListenToDisplay()
     {
-        nint screen = CurrentScreen();
+        nint screen = GetCurrentDisplay();
         if (screen == 0)
             return;
-        readPress = SetReader(screen, ButtonPress, &Read);
-        readRelease = SetReader(screen, ButtonRelease, &Read);
+        readPress = SetEventReader(screen, ButtonPress, &Read);
+        readRelease = SetEventReader(screen, ButtonRelease, &Read);
         ReceivesButtons = true;
         ReceivesWheel = true;
-        SetLossHandler(&OnConnectionLost);
+        SetConnectionLostHandler(&OnConnectionLost);
     }
 
     /// <summary>Moves all events since the last call to the list, in order.</summary>
@@ -102,14 +102,14 @@ static unsafe partial class MouseEvents
     }
 
     [LibraryImport("libX11.so.6", EntryPoint = "XSetIOErrorHandler")]
-    private static partial nint SetLossHandler(delegate* unmanaged[Cdecl]<nint, int> handler);
+    private static partial nint SetConnectionLostHandler(delegate* unmanaged[Cdecl]<nint, int> handler);
 
     [LibraryImport("libGL.so.1", EntryPoint = "glXGetCurrentDisplay")]
-    private static partial nint CurrentScreen();
+    private static partial nint GetCurrentDisplay();
 
     /// <summary>Sets the function that converts one kind of event from the wire format.</summary>
     /// <returns>the previous function</returns>
     [LibraryImport("libX11.so.6", EntryPoint = "XESetWireToEvent")]
-    private static partial delegate* unmanaged[Cdecl]<nint, nint, byte*, int> SetReader(
+    private static partial delegate* unmanaged[Cdecl]<nint, nint, byte*, int> SetEventReader(
         nint screen, int kind, delegate* unmanaged[Cdecl]<nint, nint, byte*, int> reader);
 }

@@ -36,8 +36,8 @@ public static partial class Window
         var screens = Enumerable.Range(0, Raylib.GetMonitorCount()).Select(static it => GetMonitor(it)).ToArray();
         if (screens.Length == 0)
             return;
-        var wanted = Placement ?? GetCentered(GetMonitor(Raylib.GetCurrentMonitor()));
-        var place = wanted.ClampTo(screens);
+        var target = Placement ?? GetCentered(GetMonitor(Raylib.GetCurrentMonitor()));
+        var place = target.ClampTo(screens);
         Raylib.SetWindowSize(place.Width, place.Height);
         Raylib.SetWindowPosition(place.Left, place.Top);
         Placement = place;

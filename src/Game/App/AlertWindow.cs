@@ -5,7 +5,7 @@ namespace Skelmoor;
 /// </summary>
 sealed class AlertWindow : Component, ILateFrame
 {
-    const float Width = 420, Margin = 16, Button = 44, MaxTextHeight = 150;
+    const float Width = 420, Margin = 16, ButtonHeight = 44, MaxTextHeight = 150;
 
     bool isAnswered;
 
@@ -14,22 +14,22 @@ sealed class AlertWindow : Component, ILateFrame
     /// <summary>Called with the answer: true for the negative button.</summary>
     public required Action<bool> Answered { private get; init; }
 
-    public required EventSystem.FocusState PreviousKeyHolders { private get; init; }
+    public required EventSystem.FocusState PreviousFocus { private get; init; }
 
     /// <param name="onClicked">called with true for the negative button</param>
     public static void Open(string message, string positive, string negative, Action<bool> onClicked)
     {
         bool isQuestion = negative != "";
-        var alert = new AlertWindow { IsQuestion = isQuestion, Answered = onClicked, PreviousKeyHolders = EventSystem.Focus };
+        var alert = new AlertWindow { IsQuestion = isQuestion, Answered = onClicked, PreviousFocus = EventSystem.Focus };
         var canvas = Overlay.Open("alert", SceneLayers.Alert);
         canvas.Add(alert);
         var paper = canvas.AddPaper(TextAnchor.MiddleCenter, 0, 0, Width, 0);
         float height = AddMessage(paper, message);
-        paper.Rect.SizeDelta = new Vector2(Width, height + Button + 3 * Margin);
-        paper.AddGreenButton(positive, TextAnchor.LowerCenter, isQuestion ? 80 : 0, Margin, 140, Button, size: 15).Clicked =
+        paper.Rect.SizeDelta = new Vector2(Width, height + ButtonHeight + 3 * Margin);
+        paper.AddGreenButton(positive, TextAnchor.LowerCenter, isQuestion ? 80 : 0, Margin, 140, ButtonHeight, size: 15).Clicked =
             () => alert.Answer(isNegative: false);
         if (isQuestion)
-            paper.AddBlueButton(negative, TextAnchor.LowerCenter, -80, Margin, 140, Button).Clicked = () => alert.Answer(isNegative: true);
+            paper.AddBlueButton(negative, TextAnchor.LowerCenter, -80, Margin, 140, ButtonHeight).Clicked = () => alert.Answer(isNegative: true);
     }
 
     protected override void OnCreate()
@@ -53,7 +53,7 @@ sealed class AlertWindow : Component, ILateFrame
         isAnswered = true;
         Input.ReleaseKeys();
         Clock.IsHalted = false;
-        EventSystem.RestoreFocus(PreviousKeyHolders, isSelectionOver: false);
+        EventSystem.RestoreFocus(PreviousFocus, isSelectionOver: false);
         Overlay.Close(Object);
         Answered(isNegative);
     }
@@ -62,15 +62,15 @@ sealed class AlertWindow : Component, ILateFrame
     /// <returns>the visible height of the message</returns>
     static float AddMessage(SceneObject paper, string message)
     {
-        const float room = Width - 2 * Margin;
-        var view = paper.AddRect("view", TextAnchor.UpperCenter, 0, -Margin, room, MaxTextHeight);
+        const float textWidth = Width - 2 * Margin;
+        var view = paper.AddRect("view", TextAnchor.UpperCenter, 0, -Margin, textWidth, MaxTextHeight);
         view.Object.Add<ClipRect>();
         var text =
-            view.Object.AddText(message, BMFont.FontFamily.Arial10, 10, TextAnchor.UpperLeft, 0, 0, room, 0, TextColorPalette.OnPaper);
+            view.Object.AddText(message, BMFont.FontFamily.Arial10, 10, TextAnchor.UpperLeft, 0, 0, textWidth, 0, TextColorPalette.OnPaper);
         text.RaycastTarget = true;
         float height = text.PreferredHeight;
-        text.Rect.SizeDelta = new Vector2(room, height);
-        view.SizeDelta = new Vector2(room, Math.Min(height, MaxTextHeight));
+        text.Rect.SizeDelta = new Vector2(textWidth, height);
+        view.SizeDelta = new Vector2(textWidth, Math.Min(height, MaxTextHeight));
         if (height > MaxTextHeight)
             view.Object.Add(new ScrollRect { Content = text.Rect, Horizontal = false });
         return view.SizeDelta.Y;

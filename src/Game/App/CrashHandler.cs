@@ -82,8 +82,8 @@ public sealed class CrashHandler
             return;
         }
         // A stack trace is no use to players, and is in the log and the file anyway.
-        string what = Game.IsProduction ? Texts.Get("alert.crashed") : message;
-        string text = $"GAME CRASHED{DescribeVersion()}:{Environment.NewLine}{what}";
+        string details = Game.IsProduction ? Texts.Get("alert.crashed") : message;
+        string text = $"GAME CRASHED{DescribeVersion()}:{Environment.NewLine}{details}";
         // Wait for the next frame, because this one may be half drawn.
         queue.InvokeInNextFrame(isDamage ? QuitForDamagedFiles : () => NativeAlert.Instance.Show(text, _ => Game.QuitWithoutSaving(), "Exit"));
     }
@@ -124,9 +124,9 @@ public sealed class CrashHandler
     /// <summary>Returns the start of a stack trace, without the first line, which is always the same.</summary>
     internal static string LimitStacktrace(string stackTrace)
     {
-        const int most = 10;
+        const int maxLines = 10;
         string[] lines = stackTrace.Split(["\r\n", "\r", "\n"], StringSplitOptions.None);
-        return lines.Length < 2 ? stackTrace : string.Join(Environment.NewLine, lines.Skip(1).Take(most));
+        return lines.Length < 2 ? stackTrace : string.Join(Environment.NewLine, lines.Skip(1).Take(maxLines));
     }
 
     static void WriteFile(string message)

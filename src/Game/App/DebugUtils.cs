@@ -25,7 +25,7 @@ public static class DebugUtils
     public static string Trace(int frameIndex, params object?[]? messages)
     {
         var method = new StackTrace().GetFrame(frameIndex)?.GetMethod();
-        string place = method == null ? "<Undefined type>.<Undefined method>" : $"{method.DeclaringType?.FullName}.{method.Name}";
-        return $"[{Game.Ticks}] {place} {string.Join(' ', (messages ?? ["<NULL>"]).Select(static it => it ?? "null"))}";
+        string caller = method == null ? "<Undefined type>.<Undefined method>" : $"{method.DeclaringType?.FullName}.{method.Name}";
+        return $"[{Game.Ticks}] {caller} {string.Join(' ', (messages ?? ["<NULL>"]).Select(static it => it ?? "null"))}";
     }
 }

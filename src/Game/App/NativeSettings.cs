@@ -31,15 +31,15 @@ public static class NativeSettings
     public static bool IsWebUrl(string url) =>
         Uri.TryCreate(url, UriKind.Absolute, out var page) && page.Scheme is "https" or "http";
 
-    static void Start(string what, params string[] words)
+    static void Start(string fileName, params string[] arguments)
     {
         try
         {
-            using var started = Process.Start(new ProcessStartInfo(what, words) { UseShellExecute = true });
+            using var started = Process.Start(new ProcessStartInfo(fileName, arguments) { UseShellExecute = true });
         }
         catch (Exception error) when (error is Win32Exception or FileNotFoundException)
         {
-            Log.Warning($"{what} could not be opened: {error.Message}");
+            Log.Warning($"{fileName} could not be opened: {error.Message}");
         }
     }
 }

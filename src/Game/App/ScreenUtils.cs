@@ -32,8 +32,8 @@ public static class ScreenUtils
     public static float GetZoomForRoad()
     {
         int wholeZoom = GetMinZoomForCamera(MaxRoadWidth, MaxRoadHeight);
-        float largestZoom = Math.Min(Screen.Width / (float)MinRoadWidth, Screen.Height / (float)MinRoadHeight);
-        return Math.Min(wholeZoom, largestZoom);
+        float maxZoom = Math.Min(Screen.Width / (float)MinRoadWidth, Screen.Height / (float)MinRoadHeight);
+        return Math.Min(wholeZoom, maxZoom);
     }
 
     public static float GetCameraOrthographicSize(float zoom) => Screen.Height / (2 * zoom);

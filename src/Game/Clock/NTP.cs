@@ -98,14 +98,14 @@ public sealed class NTP : Component
             yield return Timing.WaitForFrame;
     }
 
-    IEnumerator<float> CoWaitForOperation(NTPOperation asked)
+    IEnumerator<float> CoWaitForOperation(NTPOperation request)
     {
         bool isWaitOver = date != default;
-        double patienceEnds = Clock.Unscaled + TimeoutSeconds;
-        while (!asked.IsDone)
+        double deadline = Clock.Unscaled + TimeoutSeconds;
+        while (!request.IsDone)
         {
             // If the first attempt has already failed, the server can't be reached, and there is no point in waiting.
-            if (!isWaitOver && (asked.DidRetry || Clock.Unscaled >= patienceEnds))
+            if (!isWaitOver && (request.DidRetry || Clock.Unscaled >= deadline))
             {
                 isWaitOver = true;
                 RequestFallback();
@@ -113,8 +113,8 @@ public sealed class NTP : Component
             yield return Timing.WaitForFrame;
         }
         operation = null;
-        if (asked.Result.IsSuccess)
-            Accept(asked.Result.Result);
+        if (request.Result.IsSuccess)
+            Accept(request.Result.Result);
         else if (!IsSuccess && !isFallbackRequested && !isQuitting)
             RequestFallback();
     }

@@ -19,7 +19,7 @@ sealed class NTPOperation(string ntpServer, int ntpPort, Random random, int maxR
     /// <summary>The timeout of each step: finding the server's address, sending, receiving.</summary>
     static readonly TimeSpan stepTimeout = TimeSpan.FromSeconds(4);
 
-    static readonly DateTime firstDate = new(1900, 1, 1, 0, 0, 0, DateTimeKind.Utc);
+    static readonly DateTime epoch = new(1900, 1, 1, 0, 0, 0, DateTimeKind.Utc);
 
     /// <summary>The seconds start again from 0 in 2036, so smaller values than this belong to the years after that.</summary>
     const uint FirstSecondOf1968 = 1u << 31;
@@ -28,11 +28,11 @@ sealed class NTPOperation(string ntpServer, int ntpPort, Random random, int maxR
 
     protected override OperationResult DoWork()
     {
-        using var limit = CancellationTokenSource.CreateLinkedTokenSource(CancelToken);
+        using var timeout = CancellationTokenSource.CreateLinkedTokenSource(CancelToken);
         try
         {
             byte[] request = CreateRequest();
-            byte[] reply = SendRequest(request, limit).GetAwaiter().GetResult();
+            byte[] reply = SendRequest(request, timeout).GetAwaiter().GetResult();
             return IsValidReply(reply, request)
                 ? OperationResult.Success(ReadDate(reply))
                 : Fail("NTP, invalid reply");
@@ -47,21 +47,21 @@ sealed class NTPOperation(string ntpServer, int ntpPort, Random random, int maxR
         }
     }
 
-    async Task<byte[]> SendRequest(byte[] request, CancellationTokenSource limit)
+    async Task<byte[]> SendRequest(byte[] request, CancellationTokenSource timeout)
     {
-        BeginStep("NTP ConnectUDPClient", limit);
-        using var udpClient = await UdpUtils.ConnectUDPClient(ntpServer, ntpPort, random, limit.Token).ConfigureAwait(false);
-        BeginStep("NTP udpClient send", limit);
-        await udpClient.SendAsync(request, limit.Token).ConfigureAwait(false);
-        BeginStep("NTP udpClient.BeginReceive", limit);
-        var received = await udpClient.ReceiveAsync(limit.Token).ConfigureAwait(false);
+        BeginStep("NTP ConnectUDPClient", timeout);
+        using var udpClient = await UdpUtils.ConnectUDPClient(ntpServer, ntpPort, random, timeout.Token).ConfigureAwait(false);
+        BeginStep("NTP udpClient send", timeout);
+        await udpClient.SendAsync(request, timeout.Token).ConfigureAwait(false);
+        BeginStep("NTP udpClient.BeginReceive", timeout);
+        var received = await udpClient.ReceiveAsync(timeout.Token).ConfigureAwait(false);
         return received.Buffer;
     }
 
-    void BeginStep(string name, CancellationTokenSource limit)
+    void BeginStep(string name, CancellationTokenSource timeout)
     {
         step = name;
-        limit.CancelAfter(stepTimeout);
+        timeout.CancelAfter(stepTimeout);
     }
 
     static OperationResult Fail(string error)
@@ -102,6 +102,6 @@ sealed class NTPOperation(string ntpServer, int ntpPort, Random random, int maxR
             seconds += 1L << 32;
         // in units of 1/2^32 seconds
         uint fraction = BinaryPrimitives.ReadUInt32BigEndian(reply[(TransmitTime + 4)..]);
-        return firstDate.AddMilliseconds(Math.Round(seconds * 1000.0 + fraction * 1000.0 / (1L << 32)));
+        return epoch.AddMilliseconds(Math.Round(seconds * 1000.0 + fraction * 1000.0 / (1L << 32)));
     }
 }

@@ -12,9 +12,9 @@ public static class StoredDate
     {
         if (stored <= now)
             return stored;
-        var calendar = TimeManager.Default;
-        var begin = stored - now <= TimeManager.MinCorrection ? now : calendar.GetLastSetBack(now);
-        if (calendar.WasAhead)
+        var timeManager = TimeManager.Default;
+        var begin = stored - now <= TimeManager.MinCorrection ? now : timeManager.GetLastRollback(now);
+        if (timeManager.WasClockAhead)
             stored = begin;
         return begin;
     }

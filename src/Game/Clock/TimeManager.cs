@@ -17,8 +17,8 @@ public sealed class TimeManager : TimeManager.ITimeManager, ISaveable
         TimeSpan GetTimeRemainingUntil(DateTime futureLocalDate);
     }
 
-    internal const string LocalDateKey = "TimeManager.LocalDate", ZoneKey = "TimeManager.Zone", SetBackKey = "TimeManager.SetBack";
-    const string WasAheadKey = "TimeManager.WasAhead", PreviousRunItem = "TimeManager.RunBefore";
+    internal const string LocalDateKey = "TimeManager.LocalDate", ZoneKey = "TimeManager.Zone", RollbackKey = "TimeManager.SetBack";
+    const string WasAheadKey = "TimeManager.WasAhead", PreviousRunKey = "TimeManager.RunBefore";
 
     /// <summary>Smaller corrections of the date are ignored here, because it is corrected by seconds all the time.</summary>
     public static readonly TimeSpan MinCorrection = TimeSpan.FromMinutes(2);
@@ -43,13 +43,13 @@ public sealed class TimeManager : TimeManager.ITimeManager, ISaveable
     TimeSpan zone;
 
     /// <summary>The local date at which the previous run ended.</summary>
-    DateTime previousRunDate;
+    DateTime previousRunLocalEnd;
 
     /// <summary>When the previous run ended, in UTC; or the run before it, if the date has gone back since.</summary>
     DateTime previousRunEnd;
 
     /// <summary>When the trusted date last went back, in UTC.</summary>
-    DateTime lastSetBack;
+    DateTime lastRollback;
 
     internal TimeManager(Func<DateTime> getTrustedDate, Func<bool> isDateKnown, Func<TimeSpan> getZone)
     {
@@ -68,7 +68,7 @@ public sealed class TimeManager : TimeManager.ITimeManager, ISaveable
     public static ITimeManager Instance => !Game.IsProduction && Settings.Instance.LocalSave.DebugLocalTimeActive ? debugInstance : Default;
 
     /// <summary>Whether the date last went back because the clock had been ahead. If not, the clock may be behind now.</summary>
-    public bool WasAhead { get; private set; } = true;
+    public bool WasClockAhead { get; private set; } = true;
 
     public DateTime LocalDate
     {
@@ -92,7 +92,7 @@ public sealed class TimeManager : TimeManager.ITimeManager, ISaveable
         get
         {
             bool isPlaying = isDateKnown() && getTrustedDate() - loadedAt > startPeriod;
-            var date = isPlaying ? localDate : previousRunDate;
+            var date = isPlaying ? localDate : previousRunLocalEnd;
             return date == DateTime.MinValue ? null : date;
         }
     }
@@ -104,12 +104,12 @@ public sealed class TimeManager : TimeManager.ITimeManager, ISaveable
     }
 
     /// <summary>Returns when the trusted date last went back, or the current date if that isn't known.</summary>
-    internal DateTime GetLastSetBack(DateTime now)
+    internal DateTime GetLastRollback(DateTime now)
     {
         // Saves of older versions don't contain this.
-        if (lastSetBack == DateTime.MinValue || lastSetBack > now)
-            lastSetBack = now;
-        return lastSetBack;
+        if (lastRollback == DateTime.MinValue || lastRollback > now)
+            lastRollback = now;
+        return lastRollback;
     }
 
     /// <summary>Returns the number of days since the start of year 1.</summary>
@@ -120,9 +120,9 @@ public sealed class TimeManager : TimeManager.ITimeManager, ISaveable
         saverServer.SaveItem(LocalDateKey, localDate);
         saverServer.SaveItem(ZoneKey, zone);
         // These belong to this machine's clock.
-        saverLocal.SaveItem(PreviousRunItem, previousRunEnd);
-        saverLocal.SaveItem(SetBackKey, lastSetBack);
-        saverLocal.SaveItem(WasAheadKey, WasAhead);
+        saverLocal.SaveItem(PreviousRunKey, previousRunEnd);
+        saverLocal.SaveItem(RollbackKey, lastRollback);
+        saverLocal.SaveItem(WasAheadKey, WasClockAhead);
     }
 
     public void CleanupBeforeOnLoad() { }
@@ -130,9 +130,9 @@ public sealed class TimeManager : TimeManager.ITimeManager, ISaveable
     public void OnLoad(ILoader loaderLocal, ILoader loaderServer)
     {
         localDate = loaderServer.LoadItem(LocalDateKey, DateTime.MinValue);
-        lastSetBack = loaderLocal.LoadItem(SetBackKey, DateTime.MinValue);
-        WasAhead = loaderLocal.LoadItem(WasAheadKey, true);
-        previousRunEnd = loaderLocal.LoadItem(PreviousRunItem, DateTime.MinValue);
+        lastRollback = loaderLocal.LoadItem(RollbackKey, DateTime.MinValue);
+        WasClockAhead = loaderLocal.LoadItem(WasAheadKey, true);
+        previousRunEnd = loaderLocal.LoadItem(PreviousRunKey, DateTime.MinValue);
         zone = loaderServer.LoadItem(ZoneKey, getZone());
         // Tools load profiles without requesting the date.
         if (isDateKnown())
@@ -140,9 +140,9 @@ public sealed class TimeManager : TimeManager.ITimeManager, ISaveable
             loadedAt = getTrustedDate();
             var currentLocalDate = loadedAt + getZone();
             // The previous run can't have ended in the future.
-            previousRunDate = new DateTime(Math.Min(localDate.Ticks, currentLocalDate.Ticks));
+            previousRunLocalEnd = new DateTime(Math.Min(localDate.Ticks, currentLocalDate.Ticks));
             // If the date has gone back since, the previous run's end may be wrong, so keep the end of the run before it.
-            if (!IsBehind(loadedAt))
+            if (!HasGoneBack(loadedAt))
                 previousRunEnd = LatestDate;
             UpdateLocalDate();
         }
@@ -161,7 +161,7 @@ public sealed class TimeManager : TimeManager.ITimeManager, ISaveable
     }
 
     /// <summary>Whether the trusted date has gone back, because it had already been later than it is now.</summary>
-    bool IsBehind(DateTime now) => LatestDate > now + MinCorrection;
+    bool HasGoneBack(DateTime now) => LatestDate > now + MinCorrection;
 
     /// <summary>
     /// Advances <see cref="localDate"/> to the current local date, or sets it back if the trusted date has gone back.
@@ -172,12 +172,12 @@ public sealed class TimeManager : TimeManager.ITimeManager, ISaveable
         var now = getTrustedDate();
         var currentZone = getZone();
         var currentLocalDate = now + currentZone;
-        bool hasGoneBack = IsBehind(now);
+        bool hasGoneBack = HasGoneBack(now);
         if (hasGoneBack)
         {
-            lastSetBack = now;
+            lastRollback = now;
             // A date before the end of the previous run is impossible, so the clock may be behind now.
-            WasAhead = now + MinCorrection >= previousRunEnd;
+            WasClockAhead = now + MinCorrection >= previousRunEnd;
         }
         if (currentLocalDate > localDate || hasGoneBack)
         {

@@ -37,12 +37,12 @@ public static class TimeUtils
             return "";
         UpdateTranslations();
         builder.Clear();
-        int left = componentsCount;
-        var rest = duration;
-        if (AppendUnit(ref rest, TimeSpan.TicksPerDay, shortDay, ref left)
-            && AppendUnit(ref rest, TimeSpan.TicksPerHour, shortHour, ref left)
-            && AppendUnit(ref rest, TimeSpan.TicksPerMinute, shortMinute, ref left))
-            Write(rest.Ticks / TimeSpan.TicksPerSecond, shortSecond);
+        int unitsLeft = componentsCount;
+        var remaining = duration;
+        if (AppendUnit(ref remaining, TimeSpan.TicksPerDay, shortDay, ref unitsLeft)
+            && AppendUnit(ref remaining, TimeSpan.TicksPerHour, shortHour, ref unitsLeft)
+            && AppendUnit(ref remaining, TimeSpan.TicksPerMinute, shortMinute, ref unitsLeft))
+            Write(remaining.Ticks / TimeSpan.TicksPerSecond, shortSecond);
         return builder.ToString();
     }
 
@@ -50,19 +50,19 @@ public static class TimeUtils
     public static string GetSpanText(TimeSpan span) => GetDurationText(span, span is { Seconds: 0, TotalHours: < 1 } ? 1 : 2);
 
     /// <summary>Writes one unit of the duration unless it is zero. Returns false when the text is complete.</summary>
-    static bool AppendUnit(ref TimeSpan rest, long unit, string name, ref int left)
+    static bool AppendUnit(ref TimeSpan remaining, long unit, string name, ref int unitsLeft)
     {
-        long count = rest.Ticks / unit;
+        long count = remaining.Ticks / unit;
         if (count > 0)
         {
             Write(count, name);
-            rest -= TimeSpan.FromTicks(count * unit);
+            remaining -= TimeSpan.FromTicks(count * unit);
         }
         // Units before the first one written don't count.
         if (builder.Length == 0)
             return true;
-        left--;
-        return left > 0;
+        unitsLeft--;
+        return unitsLeft > 0;
     }
 
     static void Write(long count, string unit)

@@ -6,19 +6,19 @@ namespace Skelmoor;
 public static class UdpUtils
 {
     /// <summary>Opens a socket to one of the host's addresses, chosen at random: IPv6 if this machine can reach it, else IPv4.</summary>
-    public static async Task<UdpClient> ConnectUDPClient(string hostname, int port, Random random, CancellationToken canceling)
+    public static async Task<UdpClient> ConnectUDPClient(string hostname, int port, Random random, CancellationToken cancelToken)
     {
-        var addresses = await Dns.GetHostAddressesAsync(hostname, canceling).ConfigureAwait(false);
+        var addresses = await Dns.GetHostAddressesAsync(hostname, cancelToken).ConfigureAwait(false);
         Exception? firstError = null;
         foreach (var family in new[] { AddressFamily.InterNetworkV6, AddressFamily.InterNetwork })
         {
-            var ofFamily = Array.FindAll(addresses, address => address.AddressFamily == family);
-            if (ofFamily.Length == 0)
+            var matching = Array.FindAll(addresses, address => address.AddressFamily == family);
+            if (matching.Length == 0)
                 continue;
             var client = new UdpClient(family);
             try
             {
-                client.Connect(ofFamily[random.Next(ofFamily.Length)], port);
+                client.Connect(matching[random.Next(matching.Length)], port);
                 return client;
             }
             catch (SocketException error)

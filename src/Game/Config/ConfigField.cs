@@ -10,14 +10,14 @@ public sealed record ConfigField(string Family, string Name, string Kind, object
     public override string ToString()
     {
         string range = GetRangeText(Min, Max);
-        string orElse = Default switch
+        string defaultText = Default switch
         {
             null => "required",
             string text => $"else \"{text}\"",
             bool isOn => isOn ? "else true" : "else false",
             _ => string.Create(CultureInfo.InvariantCulture, $"else {Default}"),
         };
-        return range == "" ? $"{Kind}, {orElse}" : $"{Kind} {range}, {orElse}";
+        return range == "" ? $"{Kind}, {defaultText}" : $"{Kind} {range}, {defaultText}";
     }
 
     /// <summary>Returns the range as text; empty if every number is allowed.</summary>

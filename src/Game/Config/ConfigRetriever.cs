@@ -59,7 +59,7 @@ public sealed class ConfigRetrieverAsset(string address) : ConfigRetriever
             onComplete(RetrieveResult.Failed, missing);
             return;
         }
-        bool isGood = Decode(Assets.ReadBytes(address));
-        onComplete(isGood ? RetrieveResult.Success : RetrieveResult.Failed, isGood ? null : "ConfigRetrieverAsset failed");
+        bool isValid = Decode(Assets.ReadBytes(address));
+        onComplete(isValid ? RetrieveResult.Success : RetrieveResult.Failed, isValid ? null : "ConfigRetrieverAsset failed");
     }
 }

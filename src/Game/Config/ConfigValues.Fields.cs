@@ -77,14 +77,14 @@ public sealed partial class ConfigValues
     /// <param name="max">30 days by default</param>
     public TimeSpan GetTimeSpan(string name, TimeSpan? defaultValue = null, TimeSpan min = default, TimeSpan? max = null)
     {
-        var most = max ?? TimeSpan.FromDays(30);
+        var maxSpan = max ?? TimeSpan.FromDays(30);
         return GetParsed(name, text =>
         {
             var span = TimeSpan.Parse(text, CultureInfo.InvariantCulture);
             if (text.Count(static it => it == ':') == 1)
                 ReportFault(name, $"\"{text}\" has no seconds, so it means hours and minutes", isFatal: false);
-            if (Has(name) && (span < min || span > most))
-                ReportFault(name, $"{span} should be {min} to {most}", isFatal: false);
+            if (Has(name) && (span < min || span > maxSpan))
+                ReportFault(name, $"{span} should be {min} to {maxSpan}", isFatal: false);
             return span;
         }, defaultValue?.ToString(), "time span");
     }
@@ -94,8 +94,8 @@ public sealed partial class ConfigValues
     {
         kind ??= typeof(T).Name;
         Declare(name, kind, defaultValue);
-        bool isThere = TryRead(name, defaultValue != null, out object? value);
-        string? text = isThere ? Convert.ToString(value, CultureInfo.InvariantCulture) : defaultValue;
+        bool hasValue = TryRead(name, defaultValue != null, out object? value);
+        string? text = hasValue ? Convert.ToString(value, CultureInfo.InvariantCulture) : defaultValue;
         if (text == null)
             return default!;
         try

@@ -79,7 +79,7 @@ public sealed partial class ConfigValues : IEnumerable<KeyValuePair<string, obje
     };
 
     /// <summary>Returns the single values whose keys have this prefix, by the rest of their keys. Missing ones are reported.</summary>
-    public ConfigValues Family(string prefix) =>
+    public ConfigValues WithPrefix(string prefix) =>
         new(Key, Report, values) { prefix = prefix, hasVariants = hasVariants, ReportsMissing = true };
 
     /// <summary>The same values, but missing ones aren't reported.</summary>

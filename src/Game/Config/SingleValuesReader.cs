@@ -11,7 +11,7 @@ public sealed class SingleValuesReader<T>(string itemPrefix, Func<ConfigValues, 
 
     public override bool LoadItems(ConfigValues dict)
     {
-        values = read(dict.Family(ItemPrefix));
+        values = read(dict.WithPrefix(ItemPrefix));
         return true;
     }
 

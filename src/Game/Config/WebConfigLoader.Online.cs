@@ -31,10 +31,10 @@ public sealed partial class WebConfigLoader
 
     IEnumerator<float> CoApplyNewerConfig()
     {
-        bool wasInTrial = ABTest.IsABTestingActive;
+        bool wasABTesting = ABTest.IsABTestingActive;
         yield return Timing.WaitFor(CoRetrieveAndApply());
-        bool mayJoinTrial = didApply && !wasInTrial && CanJoinABTest;
-        if (mayJoinTrial && WebConfigABTest.NeedRequestABConfigUrl(WebConfigParams.Instance.WebConfigABTestChance))
+        bool mayJoinABTest = didApply && !wasABTesting && CanJoinABTest;
+        if (mayJoinABTest && WebConfigABTest.NeedRequestABConfigUrl(WebConfigParams.Instance.WebConfigABTestChance))
         {
             yield return Timing.WaitFor(ABTest.CoRequestABTestingConfigUrl());
             if (ABTest.IsABTestingActive)

@@ -69,9 +69,9 @@ public sealed partial class WebConfigLoader
             return false;
         }
         Log.Info($"Applying {kind.ToUpperInvariant()} config");
-        bool isGood = Readers.Apply(retriever.Dictionary);
-        if (!isGood)
+        bool isApplied = Readers.Apply(retriever.Dictionary);
+        if (!isApplied)
             Log.Warning($"Failed to apply {kind} config.");
-        return isGood;
+        return isApplied;
     }
 }

@@ -68,8 +68,8 @@ public sealed class RankStorage : CommonReader, IPlayerProgress
         ranks.Clear();
         foreach (var (rank, row) in GetValuesByIncrement(dict, DefaultPlayerLevel))
         {
-            int least = ranks.Count > 0 ? ranks[^1].RequiredXP + 1 : 0;
-            int required = row.GetInt("XP", min: least, max: 500_000);
+            int minXP = ranks.Count > 0 ? ranks[^1].RequiredXP + 1 : 0;
+            int required = row.GetInt("XP", min: minXP, max: 500_000);
             ranks.Add(new RankInfo(rank, required, row.GetReward("reward", rank == DefaultPlayerLevel ? "" : null)));
         }
         if (ranks.Count > 0)

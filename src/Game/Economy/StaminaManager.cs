@@ -74,7 +74,7 @@ public sealed class StaminaManager : ISaveable
         stamina.Remove(amount);
     }
 
-    public void CountAdvert() => advertCooldown.Count(Now());
+    public void CountAdvert() => advertCooldown.CountAdvert(Now());
 
     public TimeSpan GetTimeUntilStaminaFill() => IsFull ? TimeSpan.Zero : Period * (MaxStamina - Stamina - 1) + RemainingTime;
 

@@ -49,14 +49,14 @@ public sealed class BusCharacteristicsStorage : CommonReader
 
     void CheckSlots(ConfigValues dict)
     {
-        var opened = new HashSet<string>();
+        var unlocked = new HashSet<string>();
         for (int i = 0; i < levels.Count; i++)
         {
-            foreach (string again in levels[i].UnlockedSlots.Where(slot => !opened.Add(slot)))
-                dict.ReportFault($"{RowPrefix}{BusManager.StartLevel + i}", $"duplicate slot {again}", isFatal: false);
+            foreach (string duplicate in levels[i].UnlockedSlots.Where(slot => !unlocked.Add(slot)))
+                dict.ReportFault($"{RowPrefix}{BusManager.StartLevel + i}", $"duplicate slot {duplicate}", isFatal: false);
         }
-        foreach (string closed in BusManager.Instance.Slots.Keys.Except(opened))
-            dict.ReportFault($"{RowPrefix}{BusManager.StartLevel}", $"no level unlocks the slot {closed}", isFatal: false);
+        foreach (string missing in BusManager.Instance.Slots.Keys.Except(unlocked))
+            dict.ReportFault($"{RowPrefix}{BusManager.StartLevel}", $"no level unlocks the slot {missing}", isFatal: false);
     }
 
     static string[] ParseSlots(string text)

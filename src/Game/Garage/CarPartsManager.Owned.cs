@@ -50,13 +50,13 @@ public sealed partial class CarPartsManager : IPlayerProgress
         GetEquippedParts(carId).FirstOrDefault(part => part.PositionID == positionID);
 
     /// <summary>Whether a slot for this category is unlocked, even if it is occupied.</summary>
-    public static bool HasOpenSlotFor(CarPartCategory category) => GetOpenSlotsFor(category).Any();
+    public static bool HasUnlockedSlotFor(CarPartCategory category) => GetUnlockedPositionsFor(category).Any();
 
     /// <summary>Whether the bus has an unlocked and empty slot for this category.</summary>
     public bool HavePositionFor(CarPartCategory category) =>
-        GetOpenSlotsFor(category).Any(slot => GetPartInPosition(BusManager.Instance.CurrentBus, slot) == null);
+        GetUnlockedPositionsFor(category).Any(slot => GetPartInPosition(BusManager.Instance.CurrentBus, slot) == null);
 
-    static IEnumerable<CarPartPositionId> GetOpenSlotsFor(CarPartCategory category) =>
+    static IEnumerable<CarPartPositionId> GetUnlockedPositionsFor(CarPartCategory category) =>
         BusManager.Instance.UnlockedPositionIDs.Where(slot => CarPartPositionsStorage.GetPosition(slot).Category == category);
 
     /// <summary>Whether any part in the boot could be fitted now.</summary>
@@ -82,9 +82,9 @@ public sealed partial class CarPartsManager : IPlayerProgress
     {
         // Parts are only marked as new if the player can use them.
         var category = GetCategory(partId);
-        bool isOfUse = category == CarPartCategory.BusWheels ? GetOwnedPart(partId) == null : HavePositionFor(category);
+        bool isUseful = category == CarPartCategory.BusWheels ? GetOwnedPart(partId) == null : HavePositionFor(category);
         var part = new OwnedPart(partId);
-        if (!isOfUse)
+        if (!isUseful)
             part.RenoveNew();
         ownedParts.Add(part);
         return part;
@@ -131,10 +131,10 @@ public sealed partial class CarPartsManager : IPlayerProgress
     {
         foreach (var part in GetEquippedParts(carId).Where(static part => part.PositionID == null).ToList())
         {
-            var place = positions.Values.FirstOrDefault(it => it.Category == part.Category && GetPartInPosition(carId, it.Id) == null);
-            if (place != null)
+            var position = positions.Values.FirstOrDefault(it => it.Category == part.Category && GetPartInPosition(carId, it.Id) == null);
+            if (position != null)
             {
-                EquipPart(carId, part, place.Id);
+                EquipPart(carId, part, position.Id);
                 continue;
             }
             Log.Error($"Failed equip to slot, part: {part.Id}. Part will be removed from car.");

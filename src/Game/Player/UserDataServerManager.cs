@@ -63,22 +63,22 @@ public sealed class UserDataServerManager : ISaveable
     public void QueryRewards()
     {
         var now = ConfigAndDateLoader.TrustedDate;
-        string asker = IdentityId;
+        string requester = IdentityId;
         var nextRequestTime = StoredDate.Begin(ref lastRewardRequestTime, now).AddHours(RewardsPollTimeoutHours);
-        if (now < nextRequestTime || asker == "")
+        if (now < nextRequestTime || requester == "")
             return;
         lastRewardRequestTime = now;
         var data = new JsonObject { ["LastIndex"] = lastRewardGot };
-        var request = Request(GetRewardsCommand, data, reply => OnRewards(asker, reply), static error => Log.Warning(error));
+        var request = Request(GetRewardsCommand, data, reply => OnRewards(requester, reply), static error => Log.Warning(error));
         Game.Instance.RunRoutineOnSceneObject(request, Segment.Realtime);
     }
 
     public void ResetCooldown() => lastRewardRequestTime = longAgo;
 
-    void OnRewards(string asker, JsonNode? reply)
+    void OnRewards(string requester, JsonNode? reply)
     {
         // Another account may have been loaded in the meantime.
-        if (reply == null || asker != IdentityId)
+        if (reply == null || requester != IdentityId)
             return;
         try
         {

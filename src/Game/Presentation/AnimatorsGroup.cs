@@ -42,16 +42,16 @@ public sealed class AnimatorsGroup : Component
     {
         for (int i = 0; i < animators.Count; i++)
         {
-            float delay = Entry(BeforeAnimatorPlayDelay, i);
+            float delay = GetValue(BeforeAnimatorPlayDelay, i);
             if (delay > 0)
                 yield return Timing.WaitForSeconds(delay);
             int state = animators[i].State;
             Switch(animators[i], true);
-            animators[i].Play(state, Entry(AnimationTimeOffset, i));
+            animators[i].Play(state, GetValue(AnimationTimeOffset, i));
         }
     }
 
-    static float Entry(IReadOnlyList<float>? list, int i) => list != null && i < list.Count ? list[i] : 0;
+    static float GetValue(IReadOnlyList<float>? list, int i) => list != null && i < list.Count ? list[i] : 0;
 
     static void Switch(Animator animator, bool on)
     {

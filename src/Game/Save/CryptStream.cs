@@ -26,19 +26,19 @@ public sealed class CryptStream(Stream stream, CryptMode mode, uint xorKey) : St
 
     public override int Read(byte[] buffer, int offset, int count)
     {
-        long place = stream.Position;
+        long position = stream.Position;
         int read = stream.Read(buffer, offset, count);
-        for (int i = offset; i < offset + read; i++, place++)
-            buffer[i] = (byte)((buffer[i] ^ key[place % 4]) - place - shift);
+        for (int i = offset; i < offset + read; i++, position++)
+            buffer[i] = (byte)((buffer[i] ^ key[position % 4]) - position - shift);
         return read;
     }
 
     public override void Write(byte[] buffer, int offset, int count)
     {
-        long place = stream.Position;
+        long position = stream.Position;
         byte[] scrambled = new byte[count];
-        for (int i = 0; i < count; i++, place++)
-            scrambled[i] = (byte)((byte)(buffer[offset + i] + place + shift) ^ key[place % 4]);
+        for (int i = 0; i < count; i++, position++)
+            scrambled[i] = (byte)((byte)(buffer[offset + i] + position + shift) ^ key[position % 4]);
         stream.Write(scrambled);
     }
 

@@ -6,7 +6,7 @@ namespace Skelmoor.SaveGame;
 static class ForgivingLoad
 {
     /// <summary>Records which items a manager reads, and hides some from it.</summary>
-    sealed class Reader(ILoader stored, string side, List<string> asked, IReadOnlySet<string> denied) : ILoader
+    sealed class Reader(ILoader stored, string side, List<string> readItems, IReadOnlySet<string> skippedItems) : ILoader
     {
         readonly Stack<string> path = new([side]);
 
@@ -17,9 +17,9 @@ static class ForgivingLoad
         {
             value = null;
             string name = $"{path.Peek()} {itemName}";
-            bool isFound = !denied.Contains(name) && stored.TryGetItem(itemName, out value);
+            bool isFound = !skippedItems.Contains(name) && stored.TryGetItem(itemName, out value);
             if (isFound)
-                asked.Add(name);
+                readItems.Add(name);
             return isFound;
         }
 
@@ -48,23 +48,23 @@ static class ForgivingLoad
     /// <summary>Loads a manager, without any items that make it throw.</summary>
     public static void Load(ISaveable saveable, ILoader local, ILoader profile)
     {
-        HashSet<string> denied = [];
-        if (TryLoad(saveable, local, profile, denied, out var asked) is not { } error)
+        HashSet<string> skippedItems = [];
+        if (TryLoad(saveable, local, profile, skippedItems, out var readItems) is not { } error)
             return;
-        while (asked.Count > 0)
+        while (readItems.Count > 0)
         {
             // The last item read is usually the culprit. If leaving out a single item doesn't help, drop the last one and search again.
-            string culprit = asked.AsEnumerable().Reverse().FirstOrDefault(Helps, asked[^1]);
-            denied.Add(culprit);
+            string culprit = readItems.AsEnumerable().Reverse().FirstOrDefault(LoadsWithout, readItems[^1]);
+            skippedItems.Add(culprit);
             Log.Warning($"{saveable.GetType().Name} can't read the saved item {culprit}, and ignores it: {error.Message}");
-            if (TryAgain(denied, out asked))
+            if (Retry(skippedItems, out readItems))
                 return;
         }
         throw new InvalidOperationException($"{saveable.GetType().Name} can't load, even without any saved items.", error);
 
-        bool Helps(string item) => TryAgain([.. denied, item], out _);
+        bool LoadsWithout(string item) => Retry([.. skippedItems, item], out _);
 
-        bool TryAgain(HashSet<string> without, out List<string> found)
+        bool Retry(HashSet<string> without, out List<string> found)
         {
             // The first try needs no cleanup, because all managers were reset before it.
             saveable.CleanupBeforeOnLoad();
@@ -73,10 +73,10 @@ static class ForgivingLoad
     }
 
     /// <returns>the exception; null on success</returns>
-    static Exception? TryLoad(ISaveable saveable, ILoader local, ILoader profile, HashSet<string> denied, out List<string> asked)
+    static Exception? TryLoad(ISaveable saveable, ILoader local, ILoader profile, HashSet<string> skippedItems, out List<string> readItems)
     {
-        asked = [];
-        Reader[] readers = [new(local, "local", asked, denied), new(profile, "profile", asked, denied)];
+        readItems = [];
+        Reader[] readers = [new(local, "local", readItems, skippedItems), new(profile, "profile", readItems, skippedItems)];
         try
         {
             saveable.OnLoad(readers[0], readers[1]);

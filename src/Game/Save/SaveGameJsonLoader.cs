@@ -9,7 +9,7 @@ namespace Skelmoor.SaveGame;
 public sealed class SaveGameJsonLoader : ILoader
 {
     readonly string? fileName;
-    JsonCursor place = new([]);
+    JsonCursor cursor = new([]);
 
     /// <param name="version">the version in the file's name</param>
     public SaveGameJsonLoader(int version, string fileName)
@@ -20,7 +20,7 @@ public sealed class SaveGameJsonLoader : ILoader
 
     SaveGameJsonLoader(JsonObject profile)
     {
-        place = new JsonCursor(profile);
+        cursor = new JsonCursor(profile);
         LoadedVersion = this.LoadItem(SaveGameService.SaverVersionKey, SaveGameJsonSaver.Version);
     }
 
@@ -29,11 +29,11 @@ public sealed class SaveGameJsonLoader : ILoader
 
     public static SaveGameJsonLoader FromServerJsonObject(JsonObject profile) => new(profile);
 
-    public bool TryGetItem(string itemName, out JsonNode? value) => place.Current.TryGetPropertyValue(itemName, out value);
+    public bool TryGetItem(string itemName, out JsonNode? value) => cursor.Current.TryGetPropertyValue(itemName, out value);
 
-    public void EnterSubtree(string? itemName, int arrayElement = -1) => place.Enter(itemName, arrayElement, create: false);
+    public void EnterSubtree(string? itemName, int arrayElement = -1) => cursor.Enter(itemName, arrayElement, create: false);
 
-    public void LeaveSubtree() => place.Leave();
+    public void LeaveSubtree() => cursor.Leave();
 
     /// <summary>Reads the file. Returns false if it is missing or can't be read.</summary>
     public bool LoadFromStorage()
@@ -44,7 +44,7 @@ public sealed class SaveGameJsonLoader : ILoader
         try
         {
             string json = CryptUtils.Decrypt(File.ReadAllBytes(path), SaveGameJsonSaver.XorKey);
-            place = new JsonCursor(SavedJson.Parse(json) ?? throw new InvalidDataException("The file contains no JSON object."));
+            cursor = new JsonCursor(SavedJson.Parse(json) ?? throw new InvalidDataException("The file contains no JSON object."));
             Log.Info($"Read file {fileName}");
             return true;
         }

@@ -12,21 +12,21 @@ public sealed class SaveGameJsonSaver : ISaver
 
     public static string Filename => GetFileName(Version);
 
-    JsonCursor place = new([]);
+    JsonCursor cursor = new([]);
 
     public static uint XorKey => SettingsFile.GetUInt("keys.save");
 
-    public JsonObject JsonObject => place.Root;
+    public JsonObject JsonObject => cursor.Root;
 
     public int SaverVersion => Version;
 
     public static string GetFileName(int version) => $"{version}.sav";
 
-    public void Store(string itemName, JsonNode? value) => place.Current[itemName] = value;
+    public void Store(string itemName, JsonNode? value) => cursor.Current[itemName] = value;
 
-    public void EnterSubtree(string? itemName, int arrayElement = -1) => place.Enter(itemName, arrayElement, create: true);
+    public void EnterSubtree(string? itemName, int arrayElement = -1) => cursor.Enter(itemName, arrayElement, create: true);
 
-    public void LeaveSubtree() => place.Leave();
+    public void LeaveSubtree() => cursor.Leave();
 
     /// <exception cref="IOException">the file can't be written; the old one is unchanged</exception>
     public void SaveToStorage()
@@ -34,6 +34,6 @@ public sealed class SaveGameJsonSaver : ISaver
         byte[] content = CryptUtils.Encrypt(JsonObject.ToJsonString(), XorKey);
         SafeFile.Write(Path.Combine(DataFolder.Path, Filename), content);
         Log.Info($"Written file {Filename} ({content.Length} bytes)");
-        place = new JsonCursor([]);
+        cursor = new JsonCursor([]);
     }
 }

@@ -97,12 +97,12 @@ public sealed partial class SaveGameService
         var localSide = mode == SaveMode.OnlyServer ? SaveGameSavers.Default : local;
         var profileSide = mode == SaveMode.OnlyLocal ? SaveGameSavers.Default : profile;
         Collect(localSide, profileSide);
-        bool isNews = mode != SaveMode.OnlyLocal && SyncManager.Instance.HasChanges;
+        bool needsUpload = mode != SaveMode.OnlyLocal && SyncManager.Instance.HasChanges;
         return () =>
         {
             List<WriteResult> files = [];
             if (mode != SaveMode.OnlyLocal)
-                files.Add(Write(SyncManager.StorageName, () => SyncManager.Instance.SaveToDataset(profile.JsonObject, isNews)));
+                files.Add(Write(SyncManager.StorageName, () => SyncManager.Instance.SaveToDataset(profile.JsonObject, needsUpload)));
             if (mode != SaveMode.OnlyServer)
                 files.Add(Write(SaveGameJsonSaver.Filename, local.SaveToStorage));
             return files;

@@ -12,11 +12,11 @@ public sealed partial class Settings
     public sealed partial class LocalSaveData
     {
         /// <summary>Marks a switch.</summary>
-        /// <param name="first">the initial value for developers; by default off, 0 or empty</param>
+        /// <param name="initial">the initial value for developers; by default off, 0 or empty</param>
         [AttributeUsage(AttributeTargets.Property)]
-        sealed class SwitchAttribute(object? first = null) : Attribute
+        sealed class SwitchAttribute(object? initial = null) : Attribute
         {
-            public object GetInitial(Type type) => first ?? (type == typeof(string) ? "" : Activator.CreateInstance(type)!);
+            public object GetInitial(Type type) => initial ?? (type == typeof(string) ? "" : Activator.CreateInstance(type)!);
         }
 
         static readonly (PropertyInfo Property, object Initial)[] switches =
@@ -67,19 +67,19 @@ public sealed partial class Settings
 
         void LoadDeveloperSwitches(ILoader loader)
         {
-            foreach (var (property, first) in switches)
-                property.SetValue(this, Load(loader, Name(property.Name), first));
+            foreach (var (property, initial) in switches)
+                property.SetValue(this, Load(loader, Name(property.Name), initial));
             IsSyncOn = !ConsumeSyncOff() && IsSyncOn;
         }
 
-        static object? Load(ILoader loader, string name, object first) => first switch
+        static object? Load(ILoader loader, string name, object initial) => initial switch
         {
             bool isOn => loader.LoadItem(name, isOn),
             int number => loader.LoadItem(name, number),
             string text => loader.LoadItem(name, text),
             DateTime date => loader.LoadItem(name, date),
             TimeSpan span => loader.LoadItem(name, span),
-            _ => throw NoSwitch(first),
+            _ => throw UnsupportedType(initial),
         };
 
         /// <summary>Returns whether a wipe has disabled sync for this start, and enables it for later ones.</summary>
@@ -111,9 +111,9 @@ public sealed partial class Settings
             else if (value is TimeSpan span)
                 saver.SaveItem(name, span);
             else
-                throw NoSwitch(value);
+                throw UnsupportedType(value);
         }
 
-        static InvalidOperationException NoSwitch(object value) => new($"Switches of type {value.GetType().Name} aren't supported.");
+        static InvalidOperationException UnsupportedType(object value) => new($"Switches of type {value.GetType().Name} aren't supported.");
     }
 }

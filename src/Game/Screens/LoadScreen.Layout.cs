@@ -7,7 +7,7 @@ public sealed partial class LoadScreen
 
     const float LightHeight = 19;
 
-    static readonly Color dim = Color.FromHex("8a6542"), bright = Color.FromHex("ffe0a0"), roll = Color.FromHex("120d14");
+    static readonly Color dim = Color.FromHex("8a6542"), bright = Color.FromHex("ffe0a0"), outlineColor = Color.FromHex("120d14");
     static readonly Color red = Color.FromHex("b5402f");
 
     Camera camera = null!;
@@ -45,11 +45,11 @@ public sealed partial class LoadScreen
 
     static TextV2 AddBlindText(SceneObject parent, Color color)
     {
-        var words = parent.AddText("", BMFont.FontFamily.Impact15, 15, TextAnchor.LowerLeft, 0, 0, MaxLightWidth, LightHeight, palette: 0);
-        words.Alignment = TextAnchor.MiddleCenter;
-        words.Color = color;
-        words.OutlineColor = roll;
-        return words;
+        var label = parent.AddText("", BMFont.FontFamily.Impact15, 15, TextAnchor.LowerLeft, 0, 0, MaxLightWidth, LightHeight, palette: 0);
+        label.Alignment = TextAnchor.MiddleCenter;
+        label.Color = color;
+        label.OutlineColor = outlineColor;
+        return label;
     }
 
     void AddNotice(SceneObject parent)

@@ -33,15 +33,15 @@ public sealed partial class LoadScreen : Component, IFrame
     {
         IsActive = false;
         // Faded as a single picture, because the parts of the bus overlap.
-        var last = new RenderTarget("load screen", Screen.Width, Screen.Height);
-        camera.Render(last);
+        var snapshot = new RenderTarget("load screen", Screen.Width, Screen.Height);
+        camera.Render(snapshot);
         backdrop.Object.Active = false;
-        fadingPicture.Sprite = last.Sprite;
+        fadingPicture.Sprite = snapshot.Sprite;
         fadingPicture.Tint = Color.White;
         fade = fadingPicture.TweenAlpha(0, FadeSeconds).On(TweenClock.Unscaled).OnComplete(() => Object.Active = false).OnKill(() =>
         {
             fadingPicture.Sprite = null;
-            last.Release();
+            snapshot.Release();
         });
     }
 

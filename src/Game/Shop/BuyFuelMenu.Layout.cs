@@ -60,15 +60,15 @@ public sealed partial class BuyFuelMenu
         tray.AddLight(Color.FromHex("ffe0a0"), TextAnchor.UpperCenter, 0, -46, 0.9f);
         tray.AddIcon("icons/award_fuel", TextAnchor.UpperCenter, 0, -46, 3);
         tray.AddIcon("ui/glyph-check", TextAnchor.UpperCenter, 18, -62, 1.4f);
-        string pace = TimeUtils.GetSpanText(TimeSpan.FromMinutes(WebConfigParams.Instance.StaminaMinutesToGain));
-        tray.AddSentence(Texts.Format("gui.menu.buyFuel.pace", pace), TextAnchor.LowerCenter, 0, 14, TextColorPalette.Note, 146);
+        string refillTime = TimeUtils.GetSpanText(TimeSpan.FromMinutes(WebConfigParams.Instance.StaminaMinutesToGain));
+        tray.AddSentence(Texts.Format("gui.menu.buyFuel.pace", refillTime), TextAnchor.LowerCenter, 0, 14, TextColorPalette.Note, 146);
         section.AddGreenButton(Texts.Get("gui.btn.ok"), TextAnchor.LowerCenter, 0, 0, OfferWidth, 50).Clicked = RaiseMenuClosed;
     }
 
     void AddOffers(SceneObject section)
     {
-        string splash = Texts.Format("gui.menu.buyFuel.video", FuelForVideo).ToLocalUpper();
-        buttonVideo = section.AddAdvertButton(splash, TextAnchor.LowerCenter, 0, 0, OfferWidth, 46);
+        string videoText = Texts.Format("gui.menu.buyFuel.video", FuelForVideo).ToLocalUpper();
+        buttonVideo = section.AddAdvertButton(videoText, TextAnchor.LowerCenter, 0, 0, OfferWidth, 46);
         buttonVideo.Object.Require<AdvertCountdown>().GetTimeLeft = static () => Fuel.AdvertPauseLeft;
         buttonVideo.Clicked = WatchVideo;
         var tray = section.AddSunkenPanel(TextAnchor.UpperCenter, 0, 0, OfferWidth, 79);
@@ -83,10 +83,10 @@ public sealed partial class BuyFuelMenu
     }
 
     /// <summary>Turns the needle of the pump's dial.</summary>
-    /// <param name="share">0 for an empty tank, 1 for a full one</param>
-    void ShowFuelLevel(float share)
+    /// <param name="level">0 for an empty tank, 1 for a full one</param>
+    void ShowFuelLevel(float level)
     {
         TweenUtils.KillAndNull(ref needleTween);
-        needleTween = needle.TweenAngle(MaxNeedleAngle * (1 - 2 * Math.Min(share, 1)), 0.6f).WithEase(Ease.OutBack).On(TweenClock.Unscaled);
+        needleTween = needle.TweenAngle(MaxNeedleAngle * (1 - 2 * Math.Min(level, 1)), 0.6f).WithEase(Ease.OutBack).On(TweenClock.Unscaled);
     }
 }

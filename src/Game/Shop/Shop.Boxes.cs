@@ -28,7 +28,7 @@ public sealed partial class Shop : CommonReader
         foreach (var (box, rewards) in boxRewards)
         {
             rewards.LoadItems(dict);
-            chestCounts[box] = dict.Family("shop_boxCount_").GetInt(GetName(box), 1, min: 1, max: Math.Max(1, rewards.Data.Count));
+            chestCounts[box] = dict.WithPrefix("shop_boxCount_").GetInt(GetName(box), 1, min: 1, max: Math.Max(1, rewards.Data.Count));
         }
         return true;
     }
@@ -51,13 +51,13 @@ public sealed partial class Shop : CommonReader
     /// <summary>Returns the advertised contents of a box: everything guaranteed, and common items in place of the random rewards.</summary>
     public QuestReward GetBoxRewardsAsQuestReward(Box box)
     {
-        var sure = boxRewards[box].Data.Where(static row => row.Guaranteed).ToList();
-        var promise = sure.Aggregate(new QuestReward(), static (sum, row) => sum + row.Reward);
-        int left = chestCounts[box] - sure.Count;
+        var guaranteed = boxRewards[box].Data.Where(static row => row.Guaranteed).ToList();
+        var contents = guaranteed.Aggregate(new QuestReward(), static (sum, row) => sum + row.Reward);
+        int left = chestCounts[box] - guaranteed.Count;
         if (left > 0)
             new QuestReward.RandomElement(QuestReward.RandomElement.Category.Item, [ItemType.CommonItem], left)
-                .AddToList(promise.RandomItems);
-        return promise;
+                .AddToList(contents.RandomItems);
+        return contents;
     }
 
     /// <summary>Removes one of the player's boxes. The caller must give the contents to the player before anything is saved.</summary>

@@ -128,10 +128,10 @@ public sealed partial class BackgroundManager : Component, ILateFrame
     }
 
     /// <summary>Shows a picture of objects beside the road, including their moving parts.</summary>
-    public static void ShowGround(SceneObject on, Sprite sprite)
+    public static void ShowGround(SceneObject parent, Sprite sprite)
     {
-        on.Add(new SpriteRenderer { Sprite = sprite });
-        MovingScenery.Make(on, sprite, [0], new Vector3(0, 0, -1));
+        parent.Add(new SpriteRenderer { Sprite = sprite });
+        MovingScenery.Make(parent, sprite, [0], new Vector3(0, 0, -1));
     }
 
     /// <summary>Returns the start of a strip's first piece when the camera is at 0.</summary>
@@ -152,12 +152,12 @@ public sealed partial class BackgroundManager : Component, ILateFrame
             yield return x;
     }
 
-    static void Show(SceneObject on, Sprite sprite, int order)
+    static void Show(SceneObject place, Sprite sprite, int order)
     {
         // The strips are large, so they are loaded in parallel.
         if (Window.IsOpen)
             sprite.Texture.Prepare();
-        on.Add(new SpriteRenderer { Sprite = sprite, Order = order });
+        place.Add(new SpriteRenderer { Sprite = sprite, Order = order });
     }
 
     public void OnLateFrame()
@@ -165,7 +165,7 @@ public sealed partial class BackgroundManager : Component, ILateFrame
         if (!Camera.Exists())
             return;
         float x = Camera.Object.WorldPosition.X;
-        foreach (var (layer, follows, pieceWidth) in layers)
-            layer.Position = layer.Position with { X = x * follows - TravelledDistance * (1 - follows) % pieceWidth };
+        foreach (var (layer, parallaxFactor, pieceWidth) in layers)
+            layer.Position = layer.Position with { X = x * parallaxFactor - TravelledDistance * (1 - parallaxFactor) % pieceWidth };
     }
 }

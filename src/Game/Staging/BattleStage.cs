@@ -20,11 +20,11 @@ public sealed class BattleStage : Component
 
     protected override void OnCreate()
     {
-        var eye = new SceneObject("camera", Object) { Position = new Vector3(StartX, BackgroundManager.CameraHeight, 0) };
-        Camera = eye.Add(new Camera { Layers = VisibleLayers });
-        eye.Add<CameraController>();
+        var place = new SceneObject("camera", Object) { Position = new Vector3(StartX, BackgroundManager.CameraHeight, 0) };
+        Camera = place.Add(new Camera { Layers = VisibleLayers });
+        place.Add<CameraController>();
         GameController.Instance.BattleEffects.Camera = Camera;
-        SoundManager.Instance?.SetListener(eye);
+        SoundManager.Instance?.SetListener(place);
         var mode = GameController.Instance.BattleMode;
         var clock = mode.IsWaveByWaveGameplay ? TweenClock.Unscaled : TweenClock.Frame;
         Background = new SceneObject("background", Object).Add(new BackgroundManager { Camera = Camera, LandscapeClock = clock });

@@ -23,12 +23,12 @@ static class GameProgram
             return 0;
         if (NativeLibraries.FindDamaged() is { } library)
             return RefuseToStart(library, hasWindow: false);
-        string? refused = NativeLibraries.FindUnloadable();
-        if (new ContentManifest(Assets.Folder).FindFault() is { } file)
-            return RefuseToStart(file, hasWindow: refused == null);
-        if (refused != null)
+        string? unloadable = NativeLibraries.FindUnloadable();
+        if (new ContentManifest(Assets.Folder).FindIncomplete() is { } file)
+            return RefuseToStart(file, hasWindow: unloadable == null);
+        if (unloadable != null)
         {
-            MessageBox.Show(Name, Translate("alert.oldSystem", refused));
+            MessageBox.Show(Name, Translate("alert.oldSystem", unloadable));
             return 1;
         }
         Window.FailureMessage = static () => Translate("alert.oldDriver");
@@ -60,19 +60,19 @@ static class GameProgram
     static int RunInWindow(Action play, string link)
     {
         SavedWindowPlacement.Restore();
-        IDisposable? ear = null;
+        IDisposable? listener = null;
         int code = Window.Run(Name, () =>
         {
             play();
             // The system starts the program with the clicked link.
             OpenLink(link);
-            ear = SingleInstance.Listen(static link => MainThreadQueue.Instance?.BeginInvokeOnMainThread(() =>
+            listener = SingleInstance.Listen(static link => MainThreadQueue.Instance?.BeginInvokeOnMainThread(() =>
             {
                 Window.BringToFront();
                 OpenLink(link);
             }));
         });
-        ear?.Dispose();
+        listener?.Dispose();
         SavedWindowPlacement.Save();
         return code;
     }

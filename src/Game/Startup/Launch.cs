@@ -78,7 +78,7 @@ public static class Launch
     {
         CrashHandler.Instance.Init();
         CrashHandler.Instance.CatchThreadErrors();
-        PlayUnguarded();
+        PlayWithoutCrashHandler();
         foreach (var note in StartMessage.SettingMessages)
             NativeAlert.Instance.Show(note.Text);
         _ = CheckAllContent();
@@ -90,22 +90,22 @@ public static class Launch
     static async Task CheckAllContent()
     {
         await Task.Delay(contentCheckDelay);
-        if (new ContentManifest(Assets.Folder).FindDamage() is { } file)
+        if (new ContentManifest(Assets.Folder).FindDamaged() is { } file)
             Log.Exception(new DamagedFileException(file));
     }
 
     /// <summary>Starts the game without the crash handler, for tests and tools, which need to see every exception.</summary>
-    public static void PlayUnguarded()
+    public static void PlayWithoutCrashHandler()
     {
-        Begin();
+        InitManagers();
         Window.SetIcon(Assets.RequireSprite(Icon));
-        BeginSound();
+        InitSound();
         GameScenes.Register();
         Scene.Load(GameScenes.Splash);
     }
 
     /// <summary>Starts all managers and services, without a scene or sound.</summary>
-    public static void Begin()
+    public static void InitManagers()
     {
         // Tests and tools call this more than once per process.
         Log.Received -= Print;
@@ -141,7 +141,7 @@ public static class Launch
     }
 
     // Separate from the managers, because tools need no sound.
-    static void BeginSound()
+    static void InitSound()
     {
         AudioPlayer.Instance.Init(Game.Instance);
         Bundles.Register("sounds", SoundTemplates.Find);

@@ -20,7 +20,7 @@ static class NativeLibraries
     static readonly string[] openSsl = ["libssl.so.3", "libssl.so.1.1"];
 
     /// <summary>Returns the first library that is missing or damaged; null if there is none.</summary>
-    public static string? FindDamaged() => list.FindDamage();
+    public static string? FindDamaged() => list.FindDamaged();
 
     /// <summary>Returns the first library that this system can't load, or OpenSSL if it has none; null if all can be loaded.</summary>
     public static string? FindUnloadable() =>

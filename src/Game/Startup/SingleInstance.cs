@@ -36,10 +36,10 @@ static partial class SingleInstance
             // Only the most recently started program may pass on the focus.
             if (OperatingSystem.IsWindows())
                 AllowSetForegroundWindow(AnyProcess);
-            using var patience = new CancellationTokenSource(TimeSpan.FromSeconds(TimeoutSeconds));
+            using var timeout = new CancellationTokenSource(TimeSpan.FromSeconds(TimeoutSeconds));
             byte[] bytes = System.Text.Encoding.UTF8.GetBytes(link + "\n");
-            pipe.WriteAsync(bytes.Length <= MaxLinkBytes ? bytes : "\n"u8.ToArray(), patience.Token).AsTask().Wait();
-            return pipe.ReadAsync(new byte[1], patience.Token).AsTask().Result == 1;
+            pipe.WriteAsync(bytes.Length <= MaxLinkBytes ? bytes : "\n"u8.ToArray(), timeout.Token).AsTask().Wait();
+            return pipe.ReadAsync(new byte[1], timeout.Token).AsTask().Result == 1;
         }
         catch (Exception error)
         {
@@ -69,9 +69,9 @@ static partial class SingleInstance
     /// <returns>stops listening when disposed</returns>
     public static IDisposable Listen(Action<string> onStart)
     {
-        var end = new CancellationTokenSource();
-        _ = Task.Run(() => ListenUntil(end.Token, onStart));
-        return new Listener(end);
+        var cancelSource = new CancellationTokenSource();
+        _ = Task.Run(() => ListenUntil(cancelSource.Token, onStart));
+        return new Listener(cancelSource);
     }
 
     sealed class Listener(CancellationTokenSource source) : IDisposable
@@ -79,19 +79,19 @@ static partial class SingleInstance
         public void Dispose() => source.Cancel();
     }
 
-    static async Task ListenUntil(CancellationToken end, Action<string> onStart)
+    static async Task ListenUntil(CancellationToken cancelToken, Action<string> onStart)
     {
         try
         {
             // left over from a game that was killed
             if (!OperatingSystem.IsWindows())
                 File.Delete(Name);
-            while (!end.IsCancellationRequested)
+            while (!cancelToken.IsCancellationRequested)
             {
                 using var pipe = new NamedPipeServerStream(
                     Name, PipeDirection.InOut, 1, PipeTransmissionMode.Byte, PipeOptions.CurrentUserOnly | PipeOptions.Asynchronous);
-                await pipe.WaitForConnectionAsync(end);
-                await HandleConnection(pipe, onStart, end);
+                await pipe.WaitForConnectionAsync(cancelToken);
+                await HandleConnection(pipe, onStart, cancelToken);
             }
         }
         catch (OperationCanceledException)
@@ -104,27 +104,27 @@ static partial class SingleInstance
         }
     }
 
-    static async Task HandleConnection(NamedPipeServerStream pipe, Action<string> onStart, CancellationToken end)
+    static async Task HandleConnection(NamedPipeServerStream pipe, Action<string> onStart, CancellationToken cancelToken)
     {
-        using var patience = CancellationTokenSource.CreateLinkedTokenSource(end);
-        patience.CancelAfter(TimeSpan.FromSeconds(TimeoutSeconds));
+        using var timeout = CancellationTokenSource.CreateLinkedTokenSource(cancelToken);
+        timeout.CancelAfter(TimeSpan.FromSeconds(TimeoutSeconds));
         try
         {
             byte[] bytes = new byte[MaxLinkBytes];
             int length = 0;
             while (length < bytes.Length && !bytes.AsSpan(0, length).Contains((byte)'\n'))
             {
-                int more = await pipe.ReadAsync(bytes.AsMemory(length), patience.Token);
-                if (more == 0)
+                int count = await pipe.ReadAsync(bytes.AsMemory(length), timeout.Token);
+                if (count == 0)
                     return;
-                length += more;
+                length += count;
             }
             if (bytes[length - 1] != '\n')
                 return;
             onStart(System.Text.Encoding.UTF8.GetString(bytes, 0, length - 1));
-            await pipe.WriteAsync(new byte[1], patience.Token);
+            await pipe.WriteAsync(new byte[1], timeout.Token);
         }
-        catch (Exception error) when (error is IOException or OperationCanceledException && !end.IsCancellationRequested)
+        catch (Exception error) when (error is IOException or OperationCanceledException && !cancelToken.IsCancellationRequested)
         {
             Log.Info($"The connection to another start of the game failed: {error.Message}");
         }

@@ -6,7 +6,7 @@ public sealed partial class UnitsManager
     public const CreatureType StarterUnit = CreatureType.h_naked;
 
     readonly SortedSet<CreatureType> owned = [];
-    readonly SortedSet<CreatureType> showed = [];
+    readonly SortedSet<CreatureType> seen = [];
 
     /// <summary>Raised when the player has received a unit.</summary>
     public event Action<CreatureType> UnitLockingChanged = delegate { };
@@ -45,7 +45,7 @@ public sealed partial class UnitsManager
         }
         spendAction?.Invoke();
         owned.Add(unitId);
-        showed.Add(unitId);
+        seen.Add(unitId);
         UnitLockingChanged(unitId);
         return true;
     }
@@ -53,7 +53,7 @@ public sealed partial class UnitsManager
     /// <summary>Marks the unit's card as seen.</summary>
     public void SetUnitShowed(CreatureType type)
     {
-        if (showed.Add(type))
+        if (seen.Add(type))
             UnitShowedFirstTime(type);
     }
 
@@ -62,7 +62,7 @@ public sealed partial class UnitsManager
     {
         if (!IsHumanPersonOrItem(unitId))
             throw new ArgumentException("IsNewHumanUnit: unit is NOT HumanPersonOrItem: " + unitId);
-        return unitId != StarterUnit && !showed.Contains(unitId) && CanGetLockedUnit(unitId);
+        return unitId != StarterUnit && !seen.Contains(unitId) && CanGetLockedUnit(unitId);
     }
 
     /// <summary>Gives the player all units, for developers.</summary>

@@ -22,13 +22,13 @@ public sealed partial class UnitsManager : IPlayerProgress
         saverServer.SaveItem(DeckKey, string.Join(' ', unitsSelectedForBattle));
         saverServer.SaveItem(RageableKey, wasAnyBattleUnitRageable);
         saverServer.SaveItem(OwnedKey, string.Join(' ', owned));
-        saverServer.SaveItem(ShowedKey, string.Join(' ', showed.Except(owned)));
+        saverServer.SaveItem(ShowedKey, string.Join(' ', seen.Except(owned)));
     }
 
     public void CleanupBeforeOnLoad()
     {
         owned.Clear();
-        showed.Clear();
+        seen.Clear();
         unitsSelectedForBattle.Clear();
         wasAnyBattleUnitRageable = false;
     }
@@ -40,7 +40,7 @@ public sealed partial class UnitsManager : IPlayerProgress
             LoadOldOwned(loaderServer);
         else
             owned.UnionWith(LoadUnits(loaderServer, OwnedKey));
-        showed.UnionWith(owned.Concat(LoadUnits(loaderServer, ShowedKey)));
+        seen.UnionWith(owned.Concat(LoadUnits(loaderServer, ShowedKey)));
         SelectForBattle(LoadWords(loaderServer, DeckKey).Select(static name => CreatureTemplate.ParseUnit(name))
             .Where(IsKnownUnit).Take(MaxUnitsForBattle));
         wasAnyBattleUnitRageable = loaderServer.LoadItem(RageableKey, false);

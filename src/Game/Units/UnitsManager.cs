@@ -29,7 +29,7 @@ public sealed partial class UnitsManager : CommonReader
 
     public UnitsManager() : base("") { }
 
-    public IEnumerable<CreatureTemplate> GetUnits(Func<CreatureTemplate, bool> isWanted) => creatures.Where(isWanted);
+    public IEnumerable<CreatureTemplate> GetUnits(Func<CreatureTemplate, bool> predicate) => creatures.Where(predicate);
 
     /// <summary>Returns null if the creature doesn't exist.</summary>
     public CreatureTemplate? GetCreature(CreatureType type) => creaturesDict.GetValueOrDefault(type);
@@ -60,8 +60,8 @@ public sealed partial class UnitsManager : CommonReader
                 continue;
             var unit = CreatureTemplate.Read(type, row);
             creaturesDict[type] = unit;
-            if (dict.Report.IsVerbose && creatures.Find(it => it.PresentationOrderId == unit.PresentationOrderId) is { } twin)
-                row.ReportFault("presentationOrderId", $"same number as {twin.UnitId}", isFatal: false);
+            if (dict.Report.IsVerbose && creatures.Find(it => it.PresentationOrderId == unit.PresentationOrderId) is { } duplicate)
+                row.ReportFault("presentationOrderId", $"same number as {duplicate.UnitId}", isFatal: false);
             unit.ReportUselessCritEffects(row);
             creatures.Add(unit);
         }

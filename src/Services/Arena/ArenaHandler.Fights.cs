@@ -20,13 +20,13 @@ sealed partial class ArenaHandler
     {
         if (IsFinished || room.FindSeat(rivalId) is not { } seat || room.HasBeaten(PlayerSeat, seat))
             return new JsonObject { ["Room"] = DescribeRoom() };
-        Begin(isSeries: false, [seat]);
+        BeginFight(isSeries: false, [seat]);
         var answer = ToNode(room[seat].Deck).AsObject();
         answer["Bus"] = ToNode(room[seat].Bus);
         return answer;
     }
 
-    void Begin(bool isSeries, int[] seats)
+    void BeginFight(bool isSeries, int[] seats)
     {
         state.Fight = new ArenaState.OpenFight(isSeries, seats);
         state.LastFight = null;
@@ -34,7 +34,7 @@ sealed partial class ArenaHandler
 
     public JsonObject EndFightUser(string rivalId)
     {
-        if (FindReported(isSeries: false, [rivalId]) == null)
+        if (FindReportedFight(isSeries: false, [rivalId]) == null)
             EndFight(isSeries: false, [rivalId], Status.Nothing);
         return new JsonObject { ["Room"] = DescribeRoom() };
     }
@@ -44,7 +44,7 @@ sealed partial class ArenaHandler
     {
         ServiceException.ThrowUnless(!IsFinished, "The league has ended.", HttpStatusCode.Conflict);
         List<int> seats = [.. room.RivalSeats.OrderBy(seat => room[seat].Strength)];
-        Begin(isSeries: true, [.. seats]);
+        BeginFight(isSeries: true, [.. seats]);
         var rivals = seats.ConvertAll(seat => room[seat]);
         return ToNode(new
         {
@@ -54,25 +54,25 @@ sealed partial class ArenaHandler
             Buses = rivals.Select(static it => it.Bus),
             Skins = rivals.Select(static it => it.Deck.Skins),
             SpecPowers = rivals.Select(static it => it.Deck.SpecPowers),
-            Defeated = GetPlaces(seats, seat => room.HasBeaten(PlayerSeat, seat)),
+            Defeated = GetIndices(seats, seat => room.HasBeaten(PlayerSeat, seat)),
             InstaPromoteWins = League == TopLeague ? -1 : InstantPromotionWins,
         }).AsObject();
     }
 
     public JsonObject EndFightRoom(string[] defeated)
     {
-        if (FindReported(isSeries: true, defeated) is { } known)
+        if (FindReportedFight(isSeries: true, defeated) is { } known)
             return new JsonObject { ["Room"] = DescribeRoom(), ["Status"] = known.Status };
         // Once the period is over, promotions depend on the final place, and the season may have to end first.
-        bool rises = defeated.Length >= InstantPromotionWins && League < TopLeague && !IsFinished;
-        var status = rises ? Status.PromotedAtOnce : Status.Nothing;
+        bool isPromoted = defeated.Length >= InstantPromotionWins && League < TopLeague && !IsFinished;
+        var status = isPromoted ? Status.PromotedAtOnce : Status.Nothing;
         EndFight(isSeries: true, defeated, status);
-        if (rises)
+        if (isPromoted)
             room = OpenRoom(League + 1);
         return new JsonObject { ["Room"] = DescribeRoom(), ["Status"] = (int)status };
     }
 
-    ArenaState.EndedFight? FindReported(bool isSeries, string[] beaten) =>
+    ArenaState.EndedFight? FindReportedFight(bool isSeries, string[] beaten) =>
         state.LastFight is { } last && last.IsSeries == isSeries && last.Beaten.SequenceEqual(beaten) ? last : null;
 
     /// <summary>Counts the wins of the open fight, even if the period has ended since it began.</summary>

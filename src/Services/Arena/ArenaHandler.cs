@@ -45,8 +45,8 @@ sealed partial class ArenaHandler
             state.Result = null;
         ServiceException.ThrowUnless(defence?.IsAllowed(rules.Roster with { Water = int.MaxValue }) != false, "The deck is against the rules.");
         // Prices may have risen since the player sent this deck. An error here would prevent him from ever changing it.
-        bool isTooDear = defence?.IsAllowed(rules.Roster) == false;
-        if (!isTooDear)
+        bool isTooExpensive = defence?.IsAllowed(rules.Roster) == false;
+        if (!isTooExpensive)
             state.Defence = defence ?? state.Defence;
         var answer = new JsonObject();
         var status = Status.Nothing;
@@ -58,7 +58,7 @@ sealed partial class ArenaHandler
             status = (Status)state.Result.Status;
             answer["StatusData"] = state.Result.Details.DeepClone();
         }
-        else if (isTooDear)
+        else if (isTooExpensive)
             status = Status.NeedsDeck;
         // Nobody has played in a room that is over and has no result. If it stayed, the game would keep asking.
         if (IsFinished && state.Result == null)
@@ -66,7 +66,7 @@ sealed partial class ArenaHandler
         answer["Status"] = (int)status;
         answer["Room"] = DescribeRoom();
         // Without these, the game keeps its own deck. If that is too expensive, it can show which units have to go.
-        if (state.Defence is { } stored && !isTooDear)
+        if (state.Defence is { } stored && !isTooExpensive)
         {
             answer["Deck"] = ToNode(stored.GetUnits().SelectMany(static it => new[] { it.Type, it.Cell }));
             answer["Skins"] = ToNode(stored.Skins);
@@ -111,11 +111,11 @@ sealed partial class ArenaHandler
 
     (int League, JsonNode) EndSeason(int league)
     {
-        bool rises = league == TopLeague && state.Rank < TopRank;
-        if (rises)
+        bool isRankRaised = league == TopLeague && state.Rank < TopRank;
+        if (isRankRaised)
             state.Rank++;
         int next = Math.Clamp(rules.LeagueAfterSeason(league), 1, league);
-        return (next, ToNode(new { OldLeague = league, NewLeague = next, RankIncremented = rises }));
+        return (next, ToNode(new { OldLeague = league, NewLeague = next, RankIncremented = isRankRaised }));
     }
 
     /// <summary>
@@ -156,8 +156,8 @@ sealed partial class ArenaHandler
             Ranks = seats.Select(seat => seat == PlayerSeat ? state.Rank : room[seat].Rank),
             Medals = seats.Select(room.CountTags),
             CurUserIdx = seats.IndexOf(PlayerSeat),
-            CurUserMedals = GetPlaces(seats, seat => room.HasBeaten(PlayerSeat, seat)),
-            CurUserLostTo = GetPlaces(seats, seat => room.HasBeaten(seat, PlayerSeat)),
+            CurUserMedals = GetIndices(seats, seat => room.HasBeaten(PlayerSeat, seat)),
+            CurUserLostTo = GetIndices(seats, seat => room.HasBeaten(seat, PlayerSeat)),
             Chances = state.Defence is { } crew ? seats.Select(seat => seat == PlayerSeat ? 0 : room.GetWinChance(seat, crew)) : [],
             Champions = seats.Select(seat => seat == PlayerSeat ? 0 : GetChampion(room[seat].Deck)),
             CurUserRank = state.Rank,
@@ -170,5 +170,5 @@ sealed partial class ArenaHandler
     /// <summary>Returns the type of the most expensive unit.</summary>
     int GetChampion(GridDeck deck) => deck.GetUnits().MaxBy(it => rules.Roster.Find(it.Type)?.Cost)?.Type ?? 0;
 
-    static IEnumerable<int> GetPlaces(List<int> seats, Func<int, bool> predicate) => seats.Where(predicate).Select(seat => seats.IndexOf(seat));
+    static IEnumerable<int> GetIndices(List<int> seats, Func<int, bool> predicate) => seats.Where(predicate).Select(seat => seats.IndexOf(seat));
 }

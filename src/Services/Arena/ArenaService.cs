@@ -30,14 +30,14 @@ public sealed class ArenaService(Func<ArenaService.Rules> rules) : LocalService<
     {
         var command = ServiceJson.Read<Command>(request);
         string? newPassword = Authorize(command, state);
-        var visit = new ArenaHandler(state, rules(), now, Store.ClockLead);
+        var handler = new ArenaHandler(state, rules(), now, Store.ClockLead);
         var answer = command.Cmd switch
         {
-            "GetStatus" => GetStatus(visit, command.Data),
-            "BeginFightUser" => visit.BeginFightUser(ServiceJson.Read<UserRequest>(command.Data).UserId),
-            "EndFightUser" => visit.EndFightUser(ServiceJson.Read<UserRequest>(command.Data).UserId),
-            "BeginFightRoom" => visit.BeginFightRoom(),
-            "EndFightRoom" => visit.EndFightRoom(ServiceJson.Read<SeriesResult>(command.Data).Defeated),
+            "GetStatus" => GetStatus(handler, command.Data),
+            "BeginFightUser" => handler.BeginFightUser(ServiceJson.Read<UserRequest>(command.Data).UserId),
+            "EndFightUser" => handler.EndFightUser(ServiceJson.Read<UserRequest>(command.Data).UserId),
+            "BeginFightRoom" => handler.BeginFightRoom(),
+            "EndFightRoom" => handler.EndFightRoom(ServiceJson.Read<SeriesResult>(command.Data).Defeated),
             _ => throw new ServiceException(HttpStatusCode.BadRequest, "The command is unknown."),
         };
         if (newPassword != null)
@@ -45,10 +45,10 @@ public sealed class ArenaService(Func<ArenaService.Rules> rules) : LocalService<
         return answer;
     }
 
-    static JsonObject GetStatus(ArenaHandler visit, JsonObject? data)
+    static JsonObject GetStatus(ArenaHandler handler, JsonObject? data)
     {
         var request = ServiceJson.Read<StatusRequest>(data);
-        return visit.GetStatus(request.Newbie, request.Deck == null ? null : ServiceJson.Read<GridDeck>(data), request.Paid);
+        return handler.GetStatus(request.Newbie, request.Deck == null ? null : ServiceJson.Read<GridDeck>(data), request.Paid);
     }
 
     /// <returns>a new password if the player sent an identity proof</returns>

@@ -22,7 +22,7 @@ public sealed class LeagueRoom
     /// Seconds for which the rivals keep attacking while the player is away, so that he ends in the same league as a daily visitor.
     /// "./workbench endure arena" compares the two: with half a day, the rare visitor ends one league higher.
     /// </summary>
-    const int MaxChaseSeconds = 24 * Hour;
+    const int MaxCatchUpSeconds = 24 * Hour;
 
     /// <summary>Seconds in which no rival is promoted at once, so that the player has time to fight.</summary>
     const int MinRiseSeconds = 6 * Hour;
@@ -102,14 +102,14 @@ public sealed class LeagueRoom
     public void SimulateUntil(int now, GridDeck? defence)
     {
         int until = Math.Min(now, state.Ends);
-        int chased = state.PlayedUntil + MaxChaseSeconds;
+        int catchUpEnd = state.PlayedUntil + MaxCatchUpSeconds;
         foreach (var attack in attacks.Where(it => it.Time > state.PlayedUntil && it.Time <= until).OrderBy(static it => it.Time))
         {
-            if (attack.Time > chased && attack.Luck != CertainWin)
+            if (attack.Time > catchUpEnd && attack.Luck != CertainWin)
                 continue;
             var defender = attack.Defender == PlayerSeat ? defence : this[attack.Defender].Deck;
-            bool areThere = IsTaken(attack.Attacker, attack.Time - 1) && IsTaken(attack.Defender, attack.Time - 1);
-            if (defender == null || !areThere)
+            bool arePresent = IsTaken(attack.Attacker, attack.Time - 1) && IsTaken(attack.Defender, attack.Time - 1);
+            if (defender == null || !arePresent)
                 continue;
             if (Strength.Fitted.GetWinChance(this[attack.Attacker].Deck, defender, roster) > attack.Luck)
                 AddWin(attack.Attacker, attack.Defender);
@@ -131,30 +131,30 @@ public sealed class LeagueRoom
     Rival CreateRival(int seat, string nick, Random dice)
     {
         int league = state.League;
-        var maker = new DeckGenerator(roster, league, dice);
+        var generator = new DeckGenerator(roster, league, dice);
         // In low leagues, some rivals own too few people to use all the water.
         int unusedPercent = dice.Next(3 * (TopLeague - league) + 1);
         int water = roster.Water * (100 - unusedPercent) / 100;
         int level = BaseLevel + league + dice.Next(-1, 2);
-        var deck = maker.Make(water, IsNotRiser(seat) ? level : level + RiserLevelBonus);
+        var deck = generator.Make(water, IsNotRiser(seat) ? level : level + RiserLevelBonus);
         // In low leagues, most rivals have rank 0.
         int rank = Math.Max(0, dice.Next(league) - dice.Next(TopLeague - 3));
         string id = string.Create(CultureInfo.InvariantCulture, $"R{state.Seed:x8}{seat:x}");
-        return new Rival(id, nick, rank, deck, maker.CreateBus(), Strength.Fitted.GetStrength(deck, roster));
+        return new Rival(id, nick, rank, deck, generator.CreateBus(), Strength.Fitted.GetStrength(deck, roster));
     }
 
     /// <summary>Plans a rival's visits and his attacks in each. Some rivals are active, others hardly play.</summary>
     void PlanAttacks(int seat, Random dice)
     {
         const int minute = 60;
-        int joins = Math.Max(state.Starts, seat == SpareSeat ? state.RisesAt : 0);
-        double zeal = 0.25 + 0.6 * dice.NextDouble();
-        for (int visit = joins + dice.Next(10 * minute, 6 * Hour); visit < state.Ends; visit += dice.Next(6 * Hour, 22 * Hour))
+        int joinTime = Math.Max(state.Starts, seat == SpareSeat ? state.RisesAt : 0);
+        double attackChance = 0.25 + 0.6 * dice.NextDouble();
+        for (int visitTime = joinTime + dice.Next(10 * minute, 6 * Hour); visitTime < state.Ends; visitTime += dice.Next(6 * Hour, 22 * Hour))
         {
             for (int other = 0; other < Size; other++)
             {
-                if (other != seat && dice.NextDouble() < zeal)
-                    attacks.Add(new Attack(visit + other * minute, seat, other, dice.NextDouble()));
+                if (other != seat && dice.NextDouble() < attackChance)
+                    attacks.Add(new Attack(visitTime + other * minute, seat, other, dice.NextDouble()));
             }
         }
     }

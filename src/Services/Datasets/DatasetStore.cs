@@ -52,9 +52,9 @@ public sealed partial class DatasetStore(string path)
         Find("SELECT value FROM records WHERE identity = $identity AND dataset = $dataset AND key = $key",
             ("$identity", identity), ("$dataset", dataset), ("$key", key)) as string;
 
-    /// <param name="isNews">whether the new value must be sent to the cloud</param>
-    public void Put(string identity, string dataset, string key, string value, bool isNews = true) => RunTransaction(identity, dataset,
-        run => run(PutRecord, ("$key", key), ("$value", value), ("$news", isNews), ("$date", Clock.UtcNow.Ticks)).ExecuteNonQuery());
+    /// <param name="needsUpload">whether the new value must be sent to the cloud</param>
+    public void Put(string identity, string dataset, string key, string value, bool needsUpload = true) => RunTransaction(identity, dataset,
+        run => run(PutRecord, ("$key", key), ("$value", value), ("$news", needsUpload), ("$date", Clock.UtcNow.Ticks)).ExecuteNonQuery());
 
     /// <summary>Renames the damaged database. The next write creates a new one.</summary>
     /// <returns>the new name, or the old one if renaming failed</returns>

@@ -21,11 +21,11 @@ public sealed class EventCalendar(int firstDay, EventTypes first = EventTypes.Co
     /// <summary>Returns the event at that time, or its current day if it is daily.</summary>
     public EventRecord GetEvent(int time)
     {
-        var (kind, began) = GetRunningKind(time);
+        var (kind, startDay) = GetRunningKind(time);
         if (!kind.IsDaily)
-            return Make(kind, began);
+            return Make(kind, startDay);
         int today = time / Day;
-        return Make(kind, today) with { Day = today - began + 1, MaxDay = kind.Days };
+        return Make(kind, today) with { Day = today - startDay + 1, MaxDay = kind.Days };
     }
 
     /// <summary>Returns the current kind of event and its first day, from which another calendar can continue.</summary>
@@ -33,15 +33,15 @@ public sealed class EventCalendar(int firstDay, EventTypes first = EventTypes.Co
     {
         var kinds = EventKind.All;
         int today = time / Day;
-        int daysIn = (today - firstDay) % kinds.Sum(static it => it.Days);
+        int daysElapsed = (today - firstDay) % kinds.Sum(static it => it.Days);
         // if this version doesn't know the kind, start with the first one
-        int place = kinds.Index().FirstOrDefault(it => it.Item.Type == first).Index;
-        while (daysIn >= kinds[place].Days)
+        int index = kinds.Index().FirstOrDefault(it => it.Item.Type == first).Index;
+        while (daysElapsed >= kinds[index].Days)
         {
-            daysIn -= kinds[place].Days;
-            place = (place + 1) % kinds.Count;
+            daysElapsed -= kinds[index].Days;
+            index = (index + 1) % kinds.Count;
         }
-        return (kinds[place], today - daysIn);
+        return (kinds[index], today - daysElapsed);
     }
 
     /// <summary>

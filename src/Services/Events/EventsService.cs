@@ -36,23 +36,23 @@ public sealed class EventsService(Func<EventsService.Rules> rules) : LocalServic
         var current = rules();
         if (current.IsForDevelopers && command.FakeError is { } code)
             throw new ServiceException((HttpStatusCode)code, command.FakeErrorMessage ?? "");
-        var visit = new EventsHandler(state, current, now + state.TimeOffset, Store.ClockLead);
+        var handler = new EventsHandler(state, current, now + state.TimeOffset, Store.ClockLead);
         var auth = command.Auth ?? new Credentials();
         if (command.Cmd is "start" or "reward")
             LocalPlayer.Check(auth.Id, auth.Sig, auth.Slt);
         return command.Cmd switch
         {
-            "state" => visit.Describe(isLight: Read<StateRequest>(command.Data).EventInfoOnly),
-            "start" => visit.Start(),
-            "post" => visit.Post(Attempt(), Read<EventsHandler.Result>(command.Data)),
-            "reward" => visit.GetFinalPlace(Read<RewardRequest>(command.Data).EventId),
-            "sendXmasDeck" => visit.CheckXmasDeck(Attempt(), Read<GridDeck>(command.Data)),
-            "receiveXmasDeck" => visit.CreateXmasDeck(Attempt(), Read<DeckRequest>(command.Data).Wave),
+            "state" => handler.Describe(isLight: Read<StateRequest>(command.Data).EventInfoOnly),
+            "start" => handler.Start(),
+            "post" => handler.Post(FindAttempt(), Read<EventsHandler.Result>(command.Data)),
+            "reward" => handler.GetFinalPlace(Read<RewardRequest>(command.Data).EventId),
+            "sendXmasDeck" => handler.CheckXmasDeck(FindAttempt(), Read<GridDeck>(command.Data)),
+            "receiveXmasDeck" => handler.CreateXmasDeck(FindAttempt(), Read<DeckRequest>(command.Data).Wave),
             "changeTimeOffset" when current.IsForDevelopers => ShiftClock(state, command.TimeOffset),
             _ => throw new ServiceException(HttpStatusCode.BadRequest, "The command is unknown."),
         };
 
-        EventsState.Attempt Attempt() => state.Attempts.Find(it => it.TokenHash == Secrets.Hash(auth.Token ?? ""))
+        EventsState.Attempt FindAttempt() => state.Attempts.Find(it => it.TokenHash == Secrets.Hash(auth.Token ?? ""))
             ?? throw new ServiceException(HttpStatusCode.Unauthorized, "The token is wrong.");
     }
 

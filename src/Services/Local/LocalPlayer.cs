@@ -34,8 +34,8 @@ public sealed class LocalPlayer
     /// <exception cref="ServiceException">401: wrong player or proof</exception>
     public static void Check(string? id, string? signature, string? salt)
     {
-        bool isHim = id == Instance.Id && Secrets.AreEqual(signature, Instance.Signature) && Secrets.AreEqual(salt, Instance.Salt);
-        ServiceException.ThrowUnless(isHim, "The proof is wrong.", HttpStatusCode.Unauthorized);
+        bool isValid = id == Instance.Id && Secrets.AreEqual(signature, Instance.Signature) && Secrets.AreEqual(salt, Instance.Salt);
+        ServiceException.ThrowUnless(isValid, "The proof is wrong.", HttpStatusCode.Unauthorized);
     }
 
     static LocalPlayer GetOrCreate()

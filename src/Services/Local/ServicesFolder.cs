@@ -18,9 +18,9 @@ public static class ServicesFolder
     /// <summary>Moves the services' files outside the data folder, so that the copy of the player's progress outlives it.</summary>
     public static void UseOwnFolder()
     {
-        string wished = SettingsFile.GetString("services.folder");
-        customPath = wished == ""
+        string configured = SettingsFile.GetString("services.folder");
+        customPath = configured == ""
             ? TrimEndingDirectorySeparator(DataFolder.Path) + "-services"
-            : Combine(wished, GetFileName(DataFolder.Path));
+            : Combine(configured, GetFileName(DataFolder.Path));
     }
 }

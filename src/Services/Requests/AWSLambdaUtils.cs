@@ -38,9 +38,9 @@ public static class AWSLambdaUtils
         {
             var response = Read<T>(answer);
             string seconds = (Clock.Real - start).ToString("G3", CultureInfo.InvariantCulture);
-            string told = response is BinaryResponse ? $"{answer.Body.Length} bytes" : response.ResponseBody ?? "";
+            string result = response is BinaryResponse ? $"{answer.Body.Length} bytes" : response.ResponseBody ?? "";
             if (response.Error == null)
-                Log.Info(Secrets.Mask($"{logTag}.SendLambdaRequest ok, {functionName}, {seconds}s, {told}"));
+                Log.Info(Secrets.Mask($"{logTag}.SendLambdaRequest ok, {functionName}, {seconds}s, {result}"));
             else
                 Log.Warning($"{logTag}.SendLambdaRequest error, {functionName}, {response.Error}");
             cb(response);
@@ -75,8 +75,8 @@ public static class AWSLambdaUtils
         {
             if (answer.Text is not { } payload)
                 return new(functionError, 500);
-            var told = GetErrorFromPayload(payload);
-            return new($"{functionError}: {(HttpStatusCode)told.Code} {told.Message}", told.Code);
+            var details = GetErrorFromPayload(payload);
+            return new($"{functionError}: {(HttpStatusCode)details.Code} {details.Message}", details.Code);
         }
         if (answer.Code == 200)
             return null;

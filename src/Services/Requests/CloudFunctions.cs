@@ -27,8 +27,8 @@ public static class CloudFunctions
         }
         catch (ServiceException error)
         {
-            var told = new JsonObject { ["errorType"] = "Exception", ["errorMessage"] = $"{(int)error.Code} {error.Message}" };
-            return new RawResponse(200, JsonSerializer.SerializeToUtf8Bytes(told)) { FunctionError = "Handled" };
+            var details = new JsonObject { ["errorType"] = "Exception", ["errorMessage"] = $"{(int)error.Code} {error.Message}" };
+            return new RawResponse(200, JsonSerializer.SerializeToUtf8Bytes(details)) { FunctionError = "Handled" };
         }
     }
 }

@@ -50,14 +50,14 @@ public sealed class Download
     public static byte[] Unpack(Stream packed)
     {
         using var gzip = new GZipStream(packed, CompressionMode.Decompress, leaveOpen: true);
-        using var plain = new MemoryStream();
-        byte[] piece = new byte[1 << 16];
-        for (int count; (count = gzip.Read(piece)) > 0;)
+        using var unpacked = new MemoryStream();
+        byte[] buffer = new byte[1 << 16];
+        for (int count; (count = gzip.Read(buffer)) > 0;)
         {
-            plain.Write(piece, 0, count);
-            if (plain.Length > MaxUnpackedBytes)
+            unpacked.Write(buffer, 0, count);
+            if (unpacked.Length > MaxUnpackedBytes)
                 throw new InvalidDataException("The unpacked data is too large.");
         }
-        return plain.ToArray();
+        return unpacked.ToArray();
     }
 }

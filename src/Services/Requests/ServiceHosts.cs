@@ -92,13 +92,13 @@ public static class ServiceHosts
 
     static async Task<RawResponse> SendHttpAsync(ServiceRequest request, string address, string key, CancellationToken cancelToken)
     {
-        using var limit = CancellationTokenSource.CreateLinkedTokenSource(cancelToken);
-        limit.CancelAfter(TimeSpan.FromSeconds(Math.Max(1, request.Timeout)));
+        using var timeout = CancellationTokenSource.CreateLinkedTokenSource(cancelToken);
+        timeout.CancelAfter(TimeSpan.FromSeconds(Math.Max(1, request.Timeout)));
         try
         {
             using var message = CreateMessage(request, address, key);
-            using var reply = await httpClient.SendAsync(message, limit.Token).ConfigureAwait(false);
-            byte[] body = await reply.Content.ReadAsByteArrayAsync(limit.Token).ConfigureAwait(false);
+            using var reply = await httpClient.SendAsync(message, timeout.Token).ConfigureAwait(false);
+            byte[] body = await reply.Content.ReadAsByteArrayAsync(timeout.Token).ConfigureAwait(false);
             return new RawResponse((int)reply.StatusCode, body)
             {
                 Error = reply.IsSuccessStatusCode ? null : reply.ReasonPhrase,

@@ -15,34 +15,34 @@ public static class CrewAdvice
     /// <param name="others">units that could join the crew</param>
     public static Change? Find(GridDeck own, GridDeck rival, IEnumerable<GridUnit> others, Roster roster)
     {
-        var best = All(own, others, roster).MaxBy(ChanceWith);
-        return best != null && ChanceWith(best) > Strength.Fitted.GetWinChance(own, rival, roster) ? best : null;
+        var best = All(own, others, roster).MaxBy(GetChance);
+        return best != null && GetChance(best) > Strength.Fitted.GetWinChance(own, rival, roster) ? best : null;
 
-        double ChanceWith(Change change) => Strength.Fitted.GetWinChance(Apply(own, change, roster), rival, roster);
+        double GetChance(Change change) => Strength.Fitted.GetWinChance(Apply(own, change, roster), rival, roster);
     }
 
     /// <summary>Returns every affordable way to add one unit, with or without replacing another.</summary>
     public static IEnumerable<Change> All(GridDeck own, IEnumerable<GridUnit> others, Roster roster)
     {
         var crew = own.GetUnits();
-        int water = roster.Water - crew.Sum(CostOf);
+        int water = roster.Water - crew.Sum(GetCost);
         var newcomers = others.Where(it => Array.TrueForAll(crew, member => member.Type != it.Type));
-        return newcomers.SelectMany(ChangesFor);
+        return newcomers.SelectMany(GetChanges);
 
         // null means that nobody leaves
-        IEnumerable<Change> ChangesFor(GridUnit newcomer) =>
-            crew.Append(null).Where(left => CostOf(newcomer) <= water + CostOf(left)).Select(left => new Change(newcomer, left));
+        IEnumerable<Change> GetChanges(GridUnit newcomer) =>
+            crew.Append(null).Where(replaced => GetCost(newcomer) <= water + GetCost(replaced)).Select(replaced => new Change(newcomer, replaced));
 
-        int CostOf(GridUnit? unit) => unit == null ? 0 : roster.Find(unit.Type)?.Cost ?? 0;
+        int GetCost(GridUnit? unit) => unit == null ? 0 : roster.Find(unit.Type)?.Cost ?? 0;
     }
 
     /// <summary>Returns the deck after the change. The new unit gets the free cell closest to its proper column.</summary>
     public static GridDeck Apply(GridDeck own, Change change, Roster roster)
     {
-        GridUnit[] staying = [.. own.GetUnits().Where(it => it != change.Replaced)];
+        GridUnit[] remaining = [.. own.GetUnits().Where(it => it != change.Replaced)];
         int targetColumn = roster.Find(change.Added.Type) is { IsMelee: true } ? MeleeColumn : ShooterColumn;
-        int cell = Enumerable.Range(0, GridDeck.Cells).Except(staying.Select(static it => it.Cell))
+        int cell = Enumerable.Range(0, GridDeck.Cells).Except(remaining.Select(static it => it.Cell))
             .MinBy(it => Math.Abs(it % GridDeck.Columns - targetColumn));
-        return GridDeck.From([.. staying, change.Added with { Cell = cell }]);
+        return GridDeck.From([.. remaining, change.Added with { Cell = cell }]);
     }
 }

@@ -70,10 +70,10 @@ public sealed class DeckGenerator(Roster roster, int league, Random dice)
     GridUnit CreateUnit(Roster.Person person, int level, int cell)
     {
         bool hasPower = person.HasPower && league >= FirstLeagueWithPowers && dice.Next(10) < league - 3;
-        return new GridUnit(person.Type, level, Points(), Points(), Points(), cell, ChooseSkin(person), hasPower);
+        return new GridUnit(person.Type, level, RollPoints(), RollPoints(), RollPoints(), cell, ChooseSkin(person), hasPower);
 
         // A level adds one to three points, depending on the items used for it.
-        int Points() => (int)Math.Round(level * (1 + dice.NextDouble() * league * 0.15));
+        int RollPoints() => (int)Math.Round(level * (1 + dice.NextDouble() * league * 0.15));
     }
 
     /// <summary>Returns a skin: 0 for the default, or in a low league perhaps another one, which moves the unit to another set.</summary>

@@ -6,8 +6,8 @@ namespace Skelmoor.Services;
 /// Predicts the result of a fight between two decks. A deck's strength is the sum of its people's, by worth, level and performance against
 /// shooters. The workbench fits the coefficients to real fights.
 /// </summary>
-/// <param name="figures">by name; a person's coefficient is his worth relative to his price</param>
-public sealed class Strength(IReadOnlyDictionary<string, double> figures)
+/// <param name="coefficients">by name; a person's coefficient is his worth relative to his price</param>
+public sealed class Strength(IReadOnlyDictionary<string, double> coefficients)
 {
     public const string File = "services/strength.txt";
 
@@ -39,12 +39,12 @@ public sealed class Strength(IReadOnlyDictionary<string, double> figures)
     /// <param name="shooters">the share of shooters in the other deck</param>
     public double GetStrength(GridUnit unit, Roster.Person person, double shooters)
     {
-        double worth = person.Cost * figures.GetValueOrDefault(person.Name, 1);
+        double worth = person.Cost * coefficients.GetValueOrDefault(person.Name, 1);
         // From -1 against no shooters to 1 against shooters only.
         double exponent = (shooters - DefaultShooters) / DefaultShooters;
-        double shootersFactor = Math.Pow(figures.GetValueOrDefault(person.Name + AgainstShooters, 1), exponent);
-        double levelFactor = 1 + figures[PerPoint] * (unit.Health + unit.Attack);
-        double powerFactor = unit.HasPower ? figures[ForPower] : 1;
+        double shootersFactor = Math.Pow(coefficients.GetValueOrDefault(person.Name + AgainstShooters, 1), exponent);
+        double levelFactor = 1 + coefficients[PerPoint] * (unit.Health + unit.Attack);
+        double powerFactor = unit.HasPower ? coefficients[ForPower] : 1;
         double rowFactor = IsInFront(unit) == person.IsMelee ? 1 : WrongRowFactor;
         return worth * shootersFactor * levelFactor * powerFactor * rowFactor;
     }
@@ -55,9 +55,9 @@ public sealed class Strength(IReadOnlyDictionary<string, double> figures)
     public static double GetShooterShare(GridDeck deck, Roster roster)
     {
         var people = Array.ConvertAll(deck.GetUnits(), it => roster.Find(it.Type));
-        int price = people.Sum(static it => it?.Cost ?? 0);
-        int priceOfShooters = people.Sum(static it => it is { IsMelee: false } ? it.Cost : 0);
-        return priceOfShooters / Math.Max(1.0, price);
+        int totalCost = people.Sum(static it => it?.Cost ?? 0);
+        int shooterCost = people.Sum(static it => it is { IsMelee: false } ? it.Cost : 0);
+        return shooterCost / Math.Max(1.0, totalCost);
     }
 
     /// <summary>Returns the chance that one deck beats another, from 0 to 1.</summary>
@@ -65,5 +65,5 @@ public sealed class Strength(IReadOnlyDictionary<string, double> figures)
         GetWinChance(GetStrength(own, roster, GetShooterShare(other, roster)), GetStrength(other, roster, GetShooterShare(own, roster)));
 
     /// <summary>Returns the chance that one strength beats another, from 0 to 1.</summary>
-    public double GetWinChance(double own, double other) => 1 / (1 + Math.Pow(other / own, figures[Steepness]));
+    public double GetWinChance(double own, double other) => 1 / (1 + Math.Pow(other / own, coefficients[Steepness]));
 }

@@ -44,12 +44,12 @@ public sealed class TopDecksFunction
 
     byte[] GetDecks(int mission)
     {
-        var put = (store.GetState().Decks.GetValueOrDefault(mission) ?? []).Select(TryRead).OfType<TopDecks.Deck>();
+        var submitted = (store.GetState().Decks.GetValueOrDefault(mission) ?? []).Select(TryRead).OfType<TopDecks.Deck>();
         FoundDeck[] found = [.. FoundDeck.ByMission[mission]];
         var played = found.Zip(Nicknames.Draw(found.Length, seed: mission), static (deck, nick) => deck.ToDeck(nick));
         var bytes = new MemoryStream();
         using (var zip = new GZipStream(bytes, CompressionLevel.Fastest))
-            new TopDecks([.. put.Concat(played).OrderByDescending(static it => it.Stars)]).WriteToStream(zip);
+            new TopDecks([.. submitted.Concat(played).OrderByDescending(static it => it.Stars)]).WriteToStream(zip);
         return bytes.ToArray();
     }
 

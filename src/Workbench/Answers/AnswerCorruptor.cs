@@ -107,17 +107,17 @@ sealed class AnswerCorruptor(Random dice)
         var (holder, place) = at;
         var old = GetChild(holder, place);
         if (old is JsonValue text && text.TryGetValue(out string? record) && TryChangeProfile(record) is { } changed)
-            Put(changed);
+            Replace(changed);
         else if (holder is JsonObject members && dice.Next(6) == 0)
             members[$"{place}{Duplicate}"] = Pick(values)();
         else if (dice.Next(6) > 0)
-            Put(Pick(values)());
+            Replace(Pick(values)());
         else if (holder is JsonArray items)
             items.RemoveAt((int)place);
         else
             ((JsonObject)holder).Remove((string)place);
 
-        void Put(JsonNode? value)
+        void Replace(JsonNode? value)
         {
             if (place is string name)
                 holder[name] = value;

@@ -89,11 +89,11 @@ static class ArenaDecks
     /// <summary>Finds the team that beats the known teams most often, or the highest league if there are none.</summary>
     static Answer FindBestTeam(Roster roster, List<List<Person>> known, Random dice)
     {
-        var maker = new DeckGenerator(roster, LeagueRoom.TopLeague, dice);
+        var generator = new DeckGenerator(roster, LeagueRoom.TopLeague, dice);
         List<Person> best = [];
         double bestWins = -1;
         for (int i = 0; i < Tries; i++)
-            TryTeam(maker.ChoosePeople(roster.Water));
+            TryTeam(generator.ChoosePeople(roster.Water));
         foreach (var team in known)
             TryTeam(Change(team));
         for (int i = 0; i < Tries * Offspring; i++)
@@ -117,7 +117,7 @@ static class ArenaDecks
             int wins = 0;
             for (int i = 0; i < fights; i++)
             {
-                if (Duel.Run(maker.Make(team, Level), DrawRival(), dice.Next()) == true)
+                if (Duel.Run(generator.Make(team, Level), DrawRival(), dice.Next()) == true)
                     wins++;
             }
             return wins / (double)fights;
@@ -126,10 +126,10 @@ static class ArenaDecks
         GridDeck DrawRival()
         {
             if (known.Count == 0)
-                return maker.Make(roster.Water, Level);
+                return generator.Make(roster.Water, Level);
             int place = dice.Next(known.Count + 1);
             bool isKnownTeam = place < known.Count && known[place].Count > 1;
-            return maker.Make(isKnownTeam ? known[place] : maker.ChoosePeople(roster.Water), Level);
+            return generator.Make(isKnownTeam ? known[place] : generator.ChoosePeople(roster.Water), Level);
         }
 
         // replaces one or two people with random others

@@ -18,7 +18,7 @@ sealed class ArenaPay
     const int UntilAnswer = int.MaxValue;
 
     /// <summary>The announced prizes, by occasion.</summary>
-    readonly Dictionary<string, QuestReward> due = [];
+    readonly Dictionary<string, QuestReward> announced = [];
     int hours, fight, fightLeague;
 
     static PVPManager Arena => PVPManager.Instance;
@@ -52,11 +52,11 @@ sealed class ArenaPay
         Start();
         int coins = Owned.Coins - before.Coins;
         int boxes = Owned.Boxes - before.Boxes;
-        int coinsDue = due.Values.Sum(static it => it.Currencies.GetValueOrDefault(InGameCurrencies.Coins));
-        int boxesDue = due.Values.Sum(static it => it.Packs.Values.Sum());
+        int coinsDue = announced.Values.Sum(static it => it.Currencies.GetValueOrDefault(InGameCurrencies.Coins));
+        int boxesDue = announced.Values.Sum(static it => it.Packs.Values.Sum());
         Console.WriteLine(
-            $"killed {Rounds} times in the arena: {due.Count} prizes, coins {coins} of {coinsDue}, boxes {boxes} of {boxesDue}");
-        return (coins, boxes) == (coinsDue, boxesDue) && due.Count > Rounds / 4;
+            $"killed {Rounds} times in the arena: {announced.Count} prizes, coins {coins} of {coinsDue}, boxes {boxes} of {boxesDue}");
+        return (coins, boxes) == (coinsDue, boxesDue) && announced.Count > Rounds / 4;
     }
 
     void Start()
@@ -69,34 +69,34 @@ sealed class ArenaPay
     /// <summary>Forwards a request to the arena, and records the announced prizes even if the game never receives them.</summary>
     RawResponse Forward(ServiceRequest request)
     {
-        var asked = ServiceJson.ReadObject(request.Body);
+        var requestBody = ServiceJson.ReadObject(request.Body);
         var answer = RivalServices.Arena.Handle(request);
-        if (answer.Code != 200 || JsonNode.Parse(answer.Body) is not { } told)
+        if (answer.Code != 200 || JsonNode.Parse(answer.Body) is not { } response)
             return answer;
-        if (told["StatusData"] is { } result)
+        if (response["StatusData"] is { } result)
         {
-            var kind = (int)told["Status"]! == StatusData.NotPromoted ? Prize.SimpleReward : Prize.CoolReward;
-            due[$"period {result["Number"]}"] = PVPRewards.Instance.GetReward(kind, (int)result["OldLeague"]!);
+            var kind = (int)response["Status"]! == StatusData.NotPromoted ? Prize.SimpleReward : Prize.CoolReward;
+            announced[$"period {result["Number"]}"] = PVPRewards.Instance.GetReward(kind, (int)result["OldLeague"]!);
             if (result["SeasonEndData"] is { } season)
-                due[$"season {result["Number"]}"] = PVPRewards.Instance.GetReward(Prize.SeasonReward, (int)season["OldLeague"]!);
+                announced[$"season {result["Number"]}"] = PVPRewards.Instance.GetReward(Prize.SeasonReward, (int)season["OldLeague"]!);
         }
-        if ($"{asked["Cmd"]}" == nameof(PVPServer.CommandType.EndFightUser))
-            due[$"fight {fight}"] = PVPRewards.Instance.GetReward(Prize.EndBattleReward, fightLeague);
+        if ($"{requestBody["Cmd"]}" == nameof(PVPServer.CommandType.EndFightUser))
+            announced[$"fight {fight}"] = PVPRewards.Instance.GetReward(Prize.EndBattleReward, fightLeague);
         return answer;
     }
 
     /// <summary>Opens the league's screen, which pays the prizes. Runs this many frames, or <see cref="UntilAnswer"/>.</summary>
     static void Visit(int frames)
     {
-        bool isHeard = false;
+        bool hasAnswer = false;
         WholeGame.RunUntil(static () => MenuManager.Instance.Exists());
         Arena.GetStatus(force: true, (room, deck, status, details) =>
         {
-            isHeard = true;
+            hasAnswer = true;
             var menu = MenuManager.Instance.Present<PVPMenu>()!;
             menu.ApplyStatus(room, deck, status, details);
         });
-        for (int frame = 0; frame < frames && !(isHeard && frames == UntilAnswer); frame++)
+        for (int frame = 0; frame < frames && !(hasAnswer && frames == UntilAnswer); frame++)
             Frame.Run(Clock.StepLength);
     }
 

@@ -61,9 +61,9 @@ sealed class EndureArena
         var tallies = Cases.AsParallel().AsOrdered().Select(static it => ChildProcess.GetResult<Tally>("endure", "arena", GetName(it))).ToArray();
         int faults = 0;
         double dailyLeague = 0;
-        foreach (var (life, it) in Cases.Zip(tallies))
+        foreach (var (testCase, it) in Cases.Zip(tallies))
         {
-            var (player, habit) = life;
+            var (player, habit) = testCase;
             double league = it.Leagues.Average();
             // each player's daily visits come first
             if (habit == habits[0])
@@ -73,14 +73,14 @@ sealed class EndureArena
                 faults++;
             faults += it.PaidTwice + it.Lost + it.Endless + it.Errors;
             Console.WriteLine(
-                $"{GetName(life),-25} ends seasons in league {league,4:0.0}{(isOff ? " off" : "")} ({string.Join(' ', it.Leagues)}), "
+                $"{GetName(testCase),-25} ends seasons in league {league,4:0.0}{(isOff ? " off" : "")} ({string.Join(' ', it.Leagues)}), "
                 + $"days {it.Days}, rank {it.Rank}, fights {it.Fights}, tags {it.Tags}, periods {it.Periods}; "
                 + $"paid twice {it.PaidTwice}, lost {it.Lost}, without an end {it.Endless}, errors {it.Errors}");
         }
         return ArenaPay.Run() && faults == 0 ? 0 : 1;
     }
 
-    static string GetName((Player Player, Habit Habit) life) => $"{life.Player.Name}-{life.Habit.Name}";
+    static string GetName((Player Player, Habit Habit) testCase) => $"{testCase.Player.Name}-{testCase.Habit.Name}";
 
     /// <summary>Plays as the player and habit with this name, in a child process. Returns null for an unknown name.</summary>
     public static int? Run(string name)

@@ -25,9 +25,9 @@ static class StrengthCheck
         for (int fight = 0; fight < Fights; fight++)
         {
             int league = dice.Next(LeagueRoom.TopLeague) + 1;
-            var maker = new DeckGenerator(roster, league, dice);
-            var own = MakeDeck(maker, league);
-            var rival = MakeDeck(maker, league);
+            var generator = new DeckGenerator(roster, league, dice);
+            var own = MakeDeck(generator, league);
+            var rival = MakeDeck(generator, league);
             int chance = (int)Math.Round(100 * Strength.Fitted.GetWinChance(own, rival, roster));
             string label = PVPUserPanel.DescribeChance(chance);
             byLabel.TryAdd(label, new Tally());
@@ -35,7 +35,7 @@ static class StrengthCheck
             byLabel[label].Add(isWon);
             // the player's other people, at the level of those who lost
             var example = own.GetUnits()[0] with { HasPower = false };
-            GridUnit[] others = [.. maker.Owned.Select(it => example with { Type = it.Type })];
+            GridUnit[] others = [.. generator.Owned.Select(it => example with { Type = it.Type })];
             if (isWon || CrewAdvice.Find(own, rival, others, roster) is not { } advice)
                 continue;
             withAdvised.Add(Wins(CrewAdvice.Apply(own, advice, roster), rival));
@@ -54,7 +54,7 @@ static class StrengthCheck
 
         bool Wins(GridDeck own, GridDeck rival) => Duel.Run(own, rival, dice.Next()) == true;
 
-        GridDeck MakeDeck(DeckGenerator maker, int league) => maker.Make(roster.Water - dice.Next(60), league + dice.Next(1, 7));
+        GridDeck MakeDeck(DeckGenerator generator, int league) => generator.Make(roster.Water - dice.Next(60), league + dice.Next(1, 7));
     }
 
     sealed class Tally

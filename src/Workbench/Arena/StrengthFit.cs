@@ -82,7 +82,7 @@ static class StrengthFit
         var sides = Array.ConvertAll(bouts, it => it.IsWon == true
             ? (Winner: CreateSide(it.Left), Loser: CreateSide(it.Right))
             : (Winner: CreateSide(it.Right), Loser: CreateSide(it.Left)));
-        double lowest = GetMisfit();
+        double minLoss = GetLoss();
         for (int round = 0; round < Rounds; round++)
         {
             double step = 1 + 0.2 * Math.Pow(0.88, round);
@@ -99,7 +99,7 @@ static class StrengthFit
 
         double Weigh(Side side, Side other) => side.Units.Sum(it => strength.GetStrength(it.Unit, it.Person, other.Shooters));
 
-        double GetMisfit()
+        double GetLoss()
         {
             double distance = roster.People.Sum(it => DistanceFromPrice(it.Name) + DistanceFromPrice(it.Name + Strength.AgainstShooters));
             double likelihood = sides.Sum(it => Math.Log(strength.GetWinChance(Weigh(it.Winner, it.Loser), Weigh(it.Loser, it.Winner))));
@@ -111,13 +111,13 @@ static class StrengthFit
         bool TryScale(string name, double factor)
         {
             figures[name] *= factor;
-            double misfit = GetMisfit();
-            if (misfit >= lowest)
+            double loss = GetLoss();
+            if (loss >= minLoss)
             {
                 figures[name] /= factor;
                 return false;
             }
-            lowest = misfit;
+            minLoss = loss;
             return true;
         }
     }

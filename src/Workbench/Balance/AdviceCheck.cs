@@ -9,7 +9,7 @@ static class AdviceCheck
     static readonly Band lead = new(double.NegativeInfinity, 35);
 
     /// <summary>Prints wrong labels and advice, and returns their number.</summary>
-    public static int Print(SetScores set) => set.Missions.Sum(static it => PrintDanger(it) + PrintWish(it));
+    public static int Print(SetScores set) => set.Missions.Sum(static it => PrintDanger(it) + PrintAdvice(it));
 
     static MissionInfo GetInfo(MissionScores mission) => MissionsStorage.Instance.Missions[mission.Id];
 
@@ -23,9 +23,9 @@ static class AdviceCheck
         return 1;
     }
 
-    static int PrintWish(MissionScores mission)
+    static int PrintAdvice(MissionScores mission)
     {
-        var wrong = FindWishes(GetInfo(mission), mission.Trials).Where(static it => it.Lead.IsMissed).ToList();
+        var wrong = EvaluateAdvice(GetInfo(mission), mission.Trials).Where(static it => it.Lead.IsMissed).ToList();
         foreach (var (lost, wish, _) in wrong)
             Console.WriteLine($"{mission.Id,5} after a defeat with {lost}, players are advised to bring {wish}, which is worse: off");
         return wrong.Count;
@@ -34,7 +34,7 @@ static class AdviceCheck
     /// <summary>
     /// Returns the advice after a defeat with each of three decks, and how much more often that deck wins than the advised one.
     /// </summary>
-    public static IEnumerable<(string Lost, DefeatAdvice.Wish Wish, Measured Lead)> FindWishes(MissionInfo mission, DeckTrial[] trials)
+    public static IEnumerable<(string Lost, DefeatAdvice.Wish Wish, Measured Lead)> EvaluateAdvice(MissionInfo mission, DeckTrial[] trials)
     {
         foreach (var lost in trials.Where(static it => it.Idea is DeckTrial.Mixed or DeckTrial.Melee or DeckTrial.Guns))
         {

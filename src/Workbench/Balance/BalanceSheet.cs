@@ -59,9 +59,9 @@ sealed class BalanceSheet
             string[] columns =
             [
                 $"{mission.Id,5}",
-                Idle(mission.Idle),
-                Ordinary(mission.Ordinary, before),
-                Thinking(mission),
+                FormatIdle(mission.Idle),
+                FormatOrdinary(mission.Ordinary, before),
+                FormatThinking(mission),
                 $"{mission.OrdinaryWeak.PercentWon,13:0} %{mission.ThinkingWeak.PercentWon,8:0} %",
                 $"{mission.Refilled.PercentWon,7:0} %",
                 $"{requirementsByMission.GetValueOrDefault(mission.Id)}",
@@ -72,7 +72,7 @@ sealed class BalanceSheet
         var slowest = set.Missions.MaxBy(static it => it.LongestIdle)!;
         Console.WriteLine($"      longest stand near an enemy{Format(slowest.LongestIdle, longestIdle, "0 's'", 6)} in {slowest.Id}");
         if (set.IsComplete)
-            PrintWhole(set);
+            PrintSetSummary(set);
         Console.WriteLine();
     }
 
@@ -83,14 +83,14 @@ sealed class BalanceSheet
     /// <summary>Counts the missions that punish a wrong deck. The margin of error counts those where it may have won by luck.</summary>
     public static Measured CountRequirements(IReadOnlyList<MissionScores> set)
     {
-        var asked = DeckRequirement.FindAll(set).Values;
-        return new Measured(asked.Count(static it => it.IsRequired), requirements, asked.Count(static it => it.IsUncertain));
+        var found = DeckRequirement.FindAll(set).Values;
+        return new Measured(found.Count(static it => it.IsRequired), requirements, found.Count(static it => it.IsUncertain));
     }
 
     /// <summary>How many missions must stop this player's best unchanged deck; there is no limit for the thinking player.</summary>
     public static Band GetLossTarget(CardPlayer.Policy player) => player == CardPlayer.Policy.Thinking ? unlimited : lossTarget;
 
-    void PrintWhole(SetScores set)
+    void PrintSetSummary(SetScores set)
     {
         var ordinaries = set.Missions.Select(static it => it.Ordinary).ToList();
         var wins = WinShare.From(ordinaries).ToMeasured(ordinaryWins);
@@ -101,9 +101,9 @@ sealed class BalanceSheet
             + $" from {begin.Percent:0} % down to {end.Percent:0} %:{Format(fall, "0", 4)}"
             + $"  short wins the later half{Format(GetWeakWins(set.Missions), "0 '%'", 6)}"
             + $"  missions that punish a wrong deck{Format(CountRequirements(set.Missions), "0", 3)}");
-        Print("best person alone", set.Lean?.Single, MaxSingleWinRate);
-        Print("best two", set.Lean?.Pair, MaxPairWinRate);
-        Print("in under a minute", set.Lean?.Fast, MaxFastWinRate);
+        Print("best person alone", set.SmallDecks?.Single, MaxSingleWinRate);
+        Print("best two", set.SmallDecks?.Pair, MaxPairWinRate);
+        Print("in under a minute", set.SmallDecks?.Fast, MaxFastWinRate);
         foreach (var (when, deck) in new[] { "at once", "in groups" }.Zip(set.Unchanged))
             Console.WriteLine($"      best deck for all, sent {when,-9}{Format(deck.Losses, "0", 4)} {deck}");
     }
@@ -151,7 +151,7 @@ sealed class BalanceSheet
     {
         foreach (var it in trials)
         {
-            string when = it.IsAtOnce ? "at once" : "when it is hard";
+            string when = it.IsImmediate ? "at once" : "when it is hard";
             Console.WriteLine($"{it.Flask,-17} drunk {when,-15} adds to wins{Format(it.Wins, "+0.0;-0.0", 6)}"
                 + $" and to third stars{Format(it.ThirdStars, "+0.0;-0.0", 6)}".TrimEnd());
         }
@@ -174,15 +174,15 @@ sealed class BalanceSheet
         Console.WriteLine($"in the best deck of so many missions: {string.Join(", ", figures)}");
     }
 
-    void Print(string what, LeanDeck? deck, double max)
+    void Print(string what, SmallDeck? deck, double max)
     {
         if (deck != null)
             Console.WriteLine($"      {what,-17}{Format(deck.Won.ToMeasured(new Band(0, max)), "0 '%'", 6)} {deck}");
     }
 
-    string Idle(Score score) => Format(100.0 * score.Losses / score.Battles, new Band(100, 100), "0 '%'", 6) + $"{score.Seconds,3:0}";
+    string FormatIdle(Score score) => Format(100.0 * score.Losses / score.Battles, new Band(100, 100), "0 '%'", 6) + $"{score.Seconds,3:0}";
 
-    string Ordinary(Score score, Score before)
+    string FormatOrdinary(Score score, Score before)
     {
         var fall = WinShare.From([before]).GetLead(WinShare.From([score]), fallToNext);
         Count(fall);
@@ -208,7 +208,7 @@ sealed class BalanceSheet
         return hasBoss ? bossSeconds : normalSeconds;
     }
 
-    string Thinking(MissionScores mission)
+    string FormatThinking(MissionScores mission)
     {
         var figures = GetMetrics(mission.Id, mission.HasBoss, mission.People, mission.Thinking);
         return string.Concat(figures.Zip(columnFormats, (figure, column) => Format(figure, column.Format, column.Width)));

@@ -7,8 +7,8 @@ namespace Skelmoor.Workbench;
 /// Percentage points that one flask per fight adds to wins and third stars. It should help, but not decide. The player's cards are one
 /// level lower, so that he loses often enough for a flask to matter.
 /// </summary>
-/// <param name="IsAtOnce">whether the flask is used in the first second, and not when the fight gets hard</param>
-sealed record FlaskTrial(BuffManager.Type Flask, bool IsAtOnce, Measured Wins, Measured ThirdStars)
+/// <param name="IsImmediate">whether the flask is used in the first second, and not when the fight gets hard</param>
+sealed record FlaskTrial(BuffManager.Type Flask, bool IsImmediate, Measured Wins, Measured ThirdStars)
 {
     const int LevelReduction = 1, Seeds = 12;
 
@@ -21,27 +21,27 @@ sealed record FlaskTrial(BuffManager.Type Flask, bool IsAtOnce, Measured Wins, M
         // measured once for all flasks
         var without = new ConcurrentDictionary<int, Task<Score[]>>();
         var trials = new List<Task<FlaskTrial>>();
-        foreach (bool isAtOnce in (bool[])[true, false])
+        foreach (bool isImmediate in (bool[])[true, false])
         {
             foreach (var flask in BuffManager.All)
             {
                 trials.Add(MarginOfError.MeasureWithRetry(
-                    times => Evaluate(flask, isAtOnce, times), static it => it.Wins.IsMet && it.ThirdStars.IsMet));
+                    times => Evaluate(flask, isImmediate, times), static it => it.Wins.IsMet && it.ThirdStars.IsMet));
             }
         }
         return await Task.WhenAll(trials);
 
-        async Task<FlaskTrial> Evaluate(BuffManager.Type flask, bool isAtOnce, int times)
+        async Task<FlaskTrial> Evaluate(BuffManager.Type flask, bool isImmediate, int times)
         {
-            var before = await without.GetOrAdd(times, _ => Fight(BuffManager.Type.None, isAtOnce, times));
-            var with = await Fight(flask, isAtOnce, times);
-            return new FlaskTrial(flask, isAtOnce, WinShare.From(with).GetLead(WinShare.From(before), wins),
+            var before = await without.GetOrAdd(times, _ => Fight(BuffManager.Type.None, isImmediate, times));
+            var with = await Fight(flask, isImmediate, times);
+            return new FlaskTrial(flask, isImmediate, WinShare.From(with).GetLead(WinShare.From(before), wins),
                 WinShare.FromThirdStars(with).GetLead(WinShare.FromThirdStars(before), thirdStars));
         }
 
-        Task<Score[]> Fight(BuffManager.Type flask, bool isAtOnce, int times) => Task.WhenAll(missions.Select(it =>
+        Task<Score[]> Fight(BuffManager.Type flask, bool isImmediate, int times) => Task.WhenAll(missions.Select(it =>
         {
-            var plan = MissionPlan.ForRoad(it).Weaken(LevelReduction) with { Flask = flask, DrinksAtOnce = isAtOnce };
+            var plan = MissionPlan.ForKnownMission(it).Weaken(LevelReduction) with { Flask = flask, DrinksImmediately = isImmediate };
             return Score.Measure(pool, it, plan, CardPlayer.Policy.Ordinary, firstSeed, Seeds * times);
         }));
     }

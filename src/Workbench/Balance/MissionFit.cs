@@ -36,7 +36,7 @@ sealed class MissionFit(FightPool pool, MissionInfo mission, double target, int 
     /// <summary>Added to the seeds, so that missions aren't fitted to the same battles with which "balance" judges them.</summary>
     const int SeedOffset = 5_000;
 
-    readonly MissionPlan plan = MissionPlan.ForRoad(mission);
+    readonly MissionPlan plan = MissionPlan.ForKnownMission(mission);
     readonly int seed = firstSeed + SeedOffset;
 
     int Id => mission.Id;
@@ -58,12 +58,12 @@ sealed class MissionFit(FightPool pool, MissionInfo mission, double target, int 
         Console.WriteLine("mission  wanted | ordinary and thinking hands won -> win");
         // a few at a time keep all cores busy, and finish one by one
         Parallel.ForEachAsync(fits, async (it, _) => found[it.Id] = await it.Run()).Wait();
-        Put(MissionTable.Waves, "startWave", static it => it.StartWave);
-        Put(MissionTable.Waves, "mainWave", static it => it.MainWave);
-        Put(MissionTable.Waves, "finalWave", static it => it.FinalWave);
-        Put(MissionTable.Missions, "zombieBaseHp", static it => $"{it.Barricade}");
+        WriteColumn(MissionTable.Waves, "startWave", static it => it.StartWave);
+        WriteColumn(MissionTable.Waves, "mainWave", static it => it.MainWave);
+        WriteColumn(MissionTable.Waves, "finalWave", static it => it.FinalWave);
+        WriteColumn(MissionTable.Missions, "zombieBaseHp", static it => $"{it.Barricade}");
 
-        void Put(string file, string column, Func<Opposition, string> value) =>
+        void WriteColumn(string file, string column, Func<Opposition, string> value) =>
             MissionTable.Write(file, column, found.ToDictionary(static it => it.Key, it => value(it.Value)));
     }
 

@@ -25,25 +25,25 @@ sealed record MissionScores(
 
     public static async Task<MissionScores> Measure(FightPool pool, MissionInfo mission, int firstSeed)
     {
-        var plan = MissionPlan.ForRoad(mission);
+        var plan = MissionPlan.ForKnownMission(mission);
         int people = plan.Deck.Count(UnitsManager.IsCollectableHumanPerson);
         var idle = Fight(plan, Policy.Idle, IdleSeeds);
         var firstTry = Danger.Measure(pool, mission, firstSeed);
         // most missions call for no other deck
         var ordinary = plan.Deck.SequenceEqual(MissionPlan.ForMission(mission).Deck) ? firstTry : Fight(plan, Policy.Ordinary, Seeds);
-        var refilled = Fight(plan with { BuysRage = Refill.AtOnce }, Policy.Ordinary, FewSeeds);
-        var refilledLate = Fight(plan with { BuysRage = Refill.WhenHard }, Policy.Ordinary, FewSeeds);
+        var refilled = Fight(plan with { RageRefill = Refill.AtOnce }, Policy.Ordinary, FewSeeds);
+        var refilledLate = Fight(plan with { RageRefill = Refill.WhenHard }, Policy.Ordinary, FewSeeds);
         var thinking = MarginOfError.MeasureWithRetry(times => Fight(plan, Policy.Thinking, Seeds * times), it =>
             BalanceSheet.GetMetrics(mission.Id, mission.HasBoss, people, it).All(static figure => figure.IsMet));
         var ordinaryWeak = Fight(plan.Weaken(LevelReduction), Policy.Ordinary, FewSeeds);
         var thinkingWeak = Fight(plan.Weaken(LevelReduction), Policy.Thinking, FewSeeds);
         var trials = MarginOfError.MeasureWithRetry(times => DeckTrial.Measure(pool, mission, firstSeed, times),
-            it => AdviceCheck.FindWishes(mission, it).All(static wish => wish.Lead.IsMet));
+            it => AdviceCheck.EvaluateAdvice(mission, it).All(static wish => wish.Lead.IsMet));
         Score? meleeRefilled = null;
         var melee = (await trials).FirstOrDefault(static it => it.Idea == DeckTrial.Melee);
         if (melee != null && DefeatAdvice.FindMissingDamage(mission, melee.Cards) == DamageType.Range)
         {
-            var meleePlan = DeckTrial.CreatePlan(mission, melee.Cards) with { BuysRage = Refill.AtOnce };
+            var meleePlan = DeckTrial.CreatePlan(mission, melee.Cards) with { RageRefill = Refill.AtOnce };
             meleeRefilled = await Fight(meleePlan, Policy.Ordinary, FewSeeds);
         }
         return new MissionScores(
@@ -58,11 +58,11 @@ sealed record MissionScores(
     public async Task<MissionScores> RemeasureWeak(FightPool pool, MissionInfo mission, int firstSeed) => this with
     {
         ThinkingWeak = await Score.Measure(
-            pool, mission, MissionPlan.ForRoad(mission).Weaken(LevelReduction), Policy.Thinking, firstSeed,
+            pool, mission, MissionPlan.ForKnownMission(mission).Weaken(LevelReduction), Policy.Thinking, firstSeed,
             FewSeeds * MarginOfError.RetryFactor),
     };
 
     /// <summary>Tries the decks again, in more battles.</summary>
-    public async Task<MissionScores> TryDecksAgain(FightPool pool, MissionInfo mission, int firstSeed) =>
+    public async Task<MissionScores> RemeasureTrials(FightPool pool, MissionInfo mission, int firstSeed) =>
         this with { Trials = await DeckTrial.Measure(pool, mission, firstSeed, MarginOfError.RetryFactor) };
 }

@@ -23,7 +23,7 @@ sealed record Score(
 
     public static async Task<Score> Measure(
         FightPool pool, MissionInfo mission, MissionPlan plan, CardPlayer.Policy policy, int firstSeed, int seeds) =>
-        From(await pool.Fight(mission, plan, policy, firstSeed, seeds));
+        From(await pool.RunFights(mission, plan, policy, firstSeed, seeds));
 
     public static Score From(IReadOnlyList<Fight.Outcome> all)
     {

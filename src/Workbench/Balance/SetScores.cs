@@ -4,7 +4,7 @@ namespace Skelmoor.Workbench;
 
 /// <summary>How all players did in the missions of a set, and how many missions small or unchanged decks win.</summary>
 /// <param name="Unchanged">the best decks of the plain and of the thinking player</param>
-sealed record SetScores(int Set, IReadOnlyList<MissionScores> Missions, LeanDecks? Lean, UnchangedDeck[] Unchanged)
+sealed record SetScores(int Set, IReadOnlyList<MissionScores> Missions, SmallDecks? SmallDecks, UnchangedDeck[] Unchanged)
 {
     /// <summary>The first set where a player has enough cards to choose a deck.</summary>
     public const int FirstSetWithChoice = 2;
@@ -20,13 +20,13 @@ sealed record SetScores(int Set, IReadOnlyList<MissionScores> Missions, LeanDeck
     {
         int set = missions[0].SetId;
         var scores = isComplete ? MeasureWhole(pool, missions, firstSeed) : MeasureEach(pool, missions, firstSeed);
-        LeanDecks? lean = null;
+        SmallDecks? smallDecks = null;
         if (isComplete && set >= FirstSetWithChoice)
-            lean = await new LeanSearch(pool, missions, firstSeed).Run();
+            smallDecks = await new SmallDeckSearch(pool, missions, firstSeed).Run();
         UnchangedDeck[] unchanged = [];
         if (isComplete && set >= FirstSetWithChange)
             unchanged = await Task.WhenAll(FindUnchangedDeck(CardPlayer.Policy.Plain), FindUnchangedDeck(CardPlayer.Policy.Thinking));
-        return new SetScores(set, await scores, lean, unchanged) { IsComplete = isComplete };
+        return new SetScores(set, await scores, smallDecks, unchanged) { IsComplete = isComplete };
 
         Task<UnchangedDeck> FindUnchangedDeck(CardPlayer.Policy player) =>
             new UnchangedDeckSearch(pool, missions, player, BalanceSheet.GetLossTarget(player), firstSeed).Run();
@@ -42,7 +42,7 @@ sealed record SetScores(int Set, IReadOnlyList<MissionScores> Missions, LeanDeck
         if (!BalanceSheet.GetWeakWins(scores).IsMet)
             scores = await Task.WhenAll(scores.Zip(missions, (it, mission) => it.RemeasureWeak(pool, mission, firstSeed)));
         if (!BalanceSheet.CountRequirements(scores).IsMet)
-            scores = await Task.WhenAll(scores.Zip(missions, (it, mission) => it.TryDecksAgain(pool, mission, firstSeed)));
+            scores = await Task.WhenAll(scores.Zip(missions, (it, mission) => it.RemeasureTrials(pool, mission, firstSeed)));
         return scores;
     }
 }

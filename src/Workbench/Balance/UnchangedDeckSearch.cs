@@ -32,14 +32,14 @@ sealed class UnchangedDeckSearch(FightPool pool, IReadOnlyList<MissionInfo> set,
     {
         public CreatureType[] Cards => cards;
         public string Key => string.Join(' ', cards.Order());
-        public List<Fight.Outcome> Ends { get; } = [];
+        public List<Fight.Outcome> Outcomes { get; } = [];
 
         /// <summary>The win rate, plus a small bonus for stars.</summary>
-        public double Fitness => Ends.Average(static it => it.IsWon ? 1 + it.Stars / 10.0 : 0);
+        public double Fitness => Outcomes.Average(static it => it.IsWon ? 1 + it.Stars / 10.0 : 0);
     }
 
     /// <summary>All cards available when the set begins.</summary>
-    readonly CreatureType[] open = Career.Default.GetAvailable(set[0]);
+    readonly CreatureType[] available = Career.Default.GetAvailable(set[0]);
     readonly Random dice = new(firstSeed);
     int seed = firstSeed;
 
@@ -47,14 +47,14 @@ sealed class UnchangedDeckSearch(FightPool pool, IReadOnlyList<MissionInfo> set,
     {
         List<Entrant> best = [new([.. MissionPlan.ForMission(set[0]).Deck])];
         for (int i = 0; i < RandomDeckCount; i++)
-            best.Add(new Entrant(DeckFinder.DrawDeck(open, dice)));
+            best.Add(new Entrant(DeckFinder.DrawDeck(available, dice)));
         var tried = best.Select(static it => it.Key).ToHashSet();
         for (int round = 0; round < Rounds; round++)
         {
             if (round > 0)
                 best.AddRange(ChangeEach(best, tried));
             // new decks fight in every other mission first
-            var newDecks = best.Where(static it => it.Ends.Count == 0);
+            var newDecks = best.Where(static it => it.Outcomes.Count == 0);
             await FightAll(newDecks, [.. set.Where((_, i) => i % 2 == round % 2)]);
             best = TakeBest(best, KeptAtFirst);
             await FightAll(best, set);
@@ -87,7 +87,7 @@ sealed class UnchangedDeckSearch(FightPool pool, IReadOnlyList<MissionInfo> set,
         await Task.WhenAll(entrants.ToList().Select(async entrant =>
         {
             var ends = await Task.WhenAll(missions.Select(it => Fight(it, entrant.Cards, now, seeds: 1)));
-            entrant.Ends.AddRange(ends.SelectMany(static it => it));
+            entrant.Outcomes.AddRange(ends.SelectMany(static it => it));
         }));
     }
 
@@ -108,14 +108,14 @@ sealed class UnchangedDeckSearch(FightPool pool, IReadOnlyList<MissionInfo> set,
     }
 
     Task<IReadOnlyList<Fight.Outcome>> Fight(MissionInfo mission, CreatureType[] cards, int first, int seeds) =>
-        pool.Fight(mission, MissionPlan.ForMission(mission).WithDeck(cards), player, first, seeds);
+        pool.RunFights(mission, MissionPlan.ForMission(mission).WithDeck(cards), player, first, seeds);
 
     CreatureType[] Change(CreatureType[] cards)
     {
         CreatureType[] changed = [.. cards];
         for (int i = dice.Next(1, MaxChangedCards + 1); i > 0; i--)
         {
-            CreatureType[] others = [.. open.Except(changed)];
+            CreatureType[] others = [.. available.Except(changed)];
             changed[dice.Next(changed.Length)] = others[dice.Next(others.Length)];
         }
         return changed.Any(UnitsManager.IsCollectableHumanPerson) ? changed : cards;

@@ -137,9 +137,9 @@ static class Campaign
     /// </summary>
     public static List<MissionInfo> SortMissions(IEnumerable<MissionInfo> missions)
     {
-        return [.. missions.OrderBy(static it => it.SetId).ThenBy(static it => it.IsCephalopodaMission).ThenBy(PlaceInSet)];
+        return [.. missions.OrderBy(static it => it.SetId).ThenBy(static it => it.IsCephalopodaMission).ThenBy(GetPlaceInSet)];
 
-        static double PlaceInSet(MissionInfo mission) => (mission.Id % 100) switch { 11 => 5.5, 12 => 9.5, var number => number };
+        static double GetPlaceInSet(MissionInfo mission) => (mission.Id % 100) switch { 11 => 5.5, 12 => 9.5, var number => number };
     }
 
     static bool IsUnlocked(MissionInfo mission) => SetManager.IsSetUnlocked(mission.SetId) && !MissionsStorage.IsMissionLocked(mission);

@@ -5,13 +5,13 @@ sealed class Career
 {
     public sealed record Card(CreatureType Type, int Level);
 
-    /// <param name="RoadDeck">the deck that suits this mission; in most cases the same as <c>Deck</c></param>
+    /// <param name="MissionDeck">the deck that suits this mission; in most cases the same as <c>Deck</c></param>
     /// <param name="Unlocked">all cards that the player's rank and stars allowed, bought or not</param>
     /// <param name="Owned">all cards that the player had, in the deck or not</param>
     /// <param name="Powers">people who have learnt their special power</param>
     /// <param name="FlaskShare">the share of fights for which the player had enough flasks, 0 to 1</param>
     public sealed record Arrival(
-        int Stars, int BusLevel, Card[] Deck, Card[] RoadDeck, CreatureType[] Unlocked, Card[] Owned, CreatureType[] Powers, double FlaskShare);
+        int Stars, int BusLevel, Card[] Deck, Card[] MissionDeck, CreatureType[] Unlocked, Card[] Owned, CreatureType[] Powers, double FlaskShare);
 
     static Career? cached;
 
@@ -35,12 +35,12 @@ sealed class Career
     /// </summary>
     public CreatureType[] GetAvailable(MissionInfo mission)
     {
-        const int firstSetWithGuests = 3;
+        const int firstSetWithExtras = 3;
         CreatureType[] unlocked = [.. Arrivals[mission.Id].Unlocked];
-        if (mission.SetId < firstSetWithGuests)
+        if (mission.SetId < firstSetWithExtras)
             return unlocked;
-        var guests = Weigh.Passengers.Select(static it => it.UnitId).Where(it => !UnlockMissions.ContainsKey(it));
-        return [.. unlocked.Union(guests)];
+        var extras = Weigh.Passengers.Select(static it => it.UnitId).Where(it => !UnlockMissions.ContainsKey(it));
+        return [.. unlocked.Union(extras)];
     }
 
     /// <summary>Returns the cards that the player owns at this mission, except those whose level is too low to help.</summary>
@@ -60,7 +60,7 @@ sealed class Career
             Stars: StarsManager.Instance.Stars ?? 0,
             BusLevel: BusManager.Instance.Level,
             Deck: GetCards(deck),
-            RoadDeck: GetCards(RoadDeck.Choose(mission, deck, owned, UnitsManager.GetPersonOrItemLevel)),
+            MissionDeck: GetCards(MissionDeck.Choose(mission, deck, owned, UnitsManager.GetPersonOrItemLevel)),
             Unlocked: unlocked,
             Owned: GetCards(owned),
             Powers: [.. owned.Where(SpecialPowerManager.Instance.IsSpecialPowerAvailableAndBought)],

@@ -55,24 +55,24 @@ sealed class Shopper(Career career)
     {
         get
         {
-            var levels = Levels(DeckPreferences.Favourites).ToList();
+            var levels = GetLevelWishes(DeckPreferences.Favourites).ToList();
             int levelPrice = levels.Count == 0 ? 0 : levels[0].Price.CurrencyAmount;
             return
             [
-                .. Cards(DeckPreferences.FirstForEachSlot),
-                .. Cards(AllPeople).Where(it => it.Price.CurrencyAmount <= levelPrice),
-                .. IsBusBehind ? Bus() : [],
+                .. GetCardWishes(DeckPreferences.FirstForEachSlot),
+                .. GetCardWishes(AllPeople).Where(it => it.Price.CurrencyAmount <= levelPrice),
+                .. IsBusBehind ? GetBusWishes() : [],
                 .. levels,
-                .. Bus(),
-                .. Powers(DeckPreferences.Favourites),
-                .. Cards(DeckPreferences.All),
-                .. Cards(AllPeople),
-                .. Levels(AllPeople.Where(UnitsManager.Instance.IsUnitOwned)),
+                .. GetBusWishes(),
+                .. GetPowerWishes(DeckPreferences.Favourites),
+                .. GetCardWishes(DeckPreferences.All),
+                .. GetCardWishes(AllPeople),
+                .. GetLevelWishes(AllPeople.Where(UnitsManager.Instance.IsUnitOwned)),
             ];
         }
     }
 
-    static IEnumerable<Wish> Cards(IEnumerable<CreatureType> wanted) => wanted
+    static IEnumerable<Wish> GetCardWishes(IEnumerable<CreatureType> wanted) => wanted
         .Where(static it => UnitsManager.Instance.CanGetLockedUnitByInGameCurrency(UnitsManager.GetTemplate(it)))
         .Select(static it => new Wish($"{it}", UnitsManager.Instance.GetCost(it), () => Hire(it)));
 
@@ -85,7 +85,7 @@ sealed class Shopper(Career career)
     /// <summary>Whether the bus is less than two levels ahead of the deck's weakest card. No unit can outgrow the bus.</summary>
     static bool IsBusBehind => DeckPreferences.Favourites.Min(UnitsManager.GetPersonOrItemLevel) >= BusManager.Instance.Level - 1;
 
-    static IEnumerable<Wish> Bus()
+    static IEnumerable<Wish> GetBusWishes()
     {
         var bus = BusManager.Instance;
         if (!bus.MaxLevelReached && bus.UpgradeAvailableByRank)
@@ -99,13 +99,13 @@ sealed class Shopper(Career career)
     }
 
     /// <summary>The next level of each card, the weakest first.</summary>
-    IEnumerable<Wish> Levels(IEnumerable<CreatureType> cards) => cards
+    IEnumerable<Wish> GetLevelWishes(IEnumerable<CreatureType> cards) => cards
         .Where(static it => UnitsManager.GetPersonOrItemLevel(it) < BusManager.Instance.Level && !IsGolden(it))
         .OrderBy(UnitsManager.GetPersonOrItemLevel)
         .Select(it => new Wish($"{it}^{UnitsManager.GetPersonOrItemLevel(it) + 1}", GetLevelPrice(it), () => TryLevelUp(it)));
 
     /// <summary>The powers of people at the highest level.</summary>
-    static IEnumerable<Wish> Powers(IEnumerable<CreatureType> people) => people
+    static IEnumerable<Wish> GetPowerWishes(IEnumerable<CreatureType> people) => people
         .Where(static it => SpecialPowerManager.Instance.IsSpecialPowerAvailable(it)
             && !SpecialPowerManager.Instance.IsSpecialPowerBought(it)
             && UnitsManager.GetPersonOrItemLevel(it) == WebConfigParams.Instance.MaxBusLevel)

@@ -47,10 +47,10 @@ static partial class CodeCheck
         var firstWords = keys.Select(static key => key.Split('.')[0]).ToHashSet();
         // features are named in the same way
         firstWords.Remove(QuestRewardTokens.FeaturePrefix.TrimEnd('.'));
-        foreach (string asked in literals.Value.Where(it => TextKey().IsMatch(it) && firstWords.Contains(it.Split('.')[0])))
+        foreach (string usedKey in literals.Value.Where(it => TextKey().IsMatch(it) && firstWords.Contains(it.Split('.')[0])))
         {
-            if (!Array.Exists(keys, key => key.StartsWith(asked, StringComparison.Ordinal)))
-                texts.ReportMissing(asked, $"{asked} is missing, but the game shows it");
+            if (!Array.Exists(keys, key => key.StartsWith(usedKey, StringComparison.Ordinal)))
+                texts.ReportMissing(usedKey, $"{usedKey} is missing, but the game shows it");
         }
     }
 
@@ -58,24 +58,24 @@ static partial class CodeCheck
     {
         string[] folders = sources.GetFolders(KitFolder.Folder);
         string[] pictures = [.. folders.SelectMany(folder => sources.GetFiles($"{KitFolder.Folder}/{folder}", "*.svg"))];
-        foreach (string asked in literals.Value.Where(it => PicturePath().IsMatch(it) && folders.Contains(it.Split('/')[0])))
+        foreach (string usedPicture in literals.Value.Where(it => PicturePath().IsMatch(it) && folders.Contains(it.Split('/')[0])))
         {
-            if (!Array.Exists(pictures, picture => picture.StartsWith($"{KitFolder.Folder}/{asked}", StringComparison.Ordinal)))
-                sources.Faults.Add($"{KitFolder.Folder}/{asked}.svg", "this file is missing, but the game shows it");
+            if (!Array.Exists(pictures, picture => picture.StartsWith($"{KitFolder.Folder}/{usedPicture}", StringComparison.Ordinal)))
+                sources.Faults.Add($"{KitFolder.Folder}/{usedPicture}.svg", "this file is missing, but the game shows it");
         }
     }
 
-    static void CheckFiles(Sources sources, string folder, string ending, IEnumerable<string> asked)
+    static void CheckFiles(Sources sources, string folder, string ending, IEnumerable<string> usedNames)
     {
-        string[] needed = [.. asked.Select(name => $"{folder}/{name}{ending}")];
-        string[] there = sources.GetFiles(folder, "*" + ending);
-        foreach (string missing in needed.Except(there))
+        string[] needed = [.. usedNames.Select(name => $"{folder}/{name}{ending}")];
+        string[] existing = sources.GetFiles(folder, "*" + ending);
+        foreach (string missing in needed.Except(existing))
             sources.Faults.Add(missing, "this file is missing, but the game plays it");
-        foreach (string unnamed in there.Except(needed))
+        foreach (string unused in existing.Except(needed))
         {
-            string name = unnamed[(folder.Length + 1)..];
+            string name = unused[(folder.Length + 1)..];
             if (!HasKnownPrefix(name))
-                sources.Faults.Add(unnamed, "the game never plays this file");
+                sources.Faults.Add(unused, "the game never plays this file");
         }
     }
 

@@ -26,7 +26,7 @@ static class ConfigCheck
                     ReachCheck.Run(table);
                     MissionCheck.Run(table);
                 }
-                ReachCheck.CheckNames(table);
+                ReachCheck.CheckReferences(table);
                 OutlierCheck.Run(table, config);
             }
             foreach (var fault in table.Report.Faults.Concat(table.Report.FindUnread(table)))

@@ -14,8 +14,8 @@ static class ConfigTextCheck
         [TextKinds.StagePicture] = static it => CheckStagePicture(it.Text),
         [TextKinds.Wave] = static it => CheckWave(it.Text, UnitsManager.IsEvilUnit, "not an enemy"),
         [TextKinds.PeopleWave] = static it => CheckWave(it.Text, UnitsManager.IsAnyHumanPerson, "not on the player's side"),
-        [TextKinds.LoopingWave] = static it => CheckRound(it.Text, UnitsManager.IsEvilUnit, "not an enemy"),
-        [TextKinds.LoopingPeopleWave] = static it => CheckRound(it.Text, UnitsManager.IsAnyHumanPerson, "not on the player's side"),
+        [TextKinds.LoopingWave] = static it => CheckLoopingWave(it.Text, UnitsManager.IsEvilUnit, "not an enemy"),
+        [TextKinds.LoopingPeopleWave] = static it => CheckLoopingWave(it.Text, UnitsManager.IsAnyHumanPerson, "not on the player's side"),
         [TextKinds.Crew] = static it => CheckWave(GetCrewWave(it.Text), UnitsManager.IsEvilUnit, "not an enemy"),
         [TextKinds.GroundPicture] = static it => CheckPicture(it, it.Row.GetInt("set")),
         [TextKinds.Skyline] = static it => CheckPicture(it, GetSkylineSet(it.Name)),
@@ -133,7 +133,7 @@ static class ConfigTextCheck
             Log.Warning($"{item.CreatureType}^{item.Level} exceeds the maximum level, {highest}");
     }
 
-    static void CheckRound(string text, Func<CreatureType, bool> belongs, string reason)
+    static void CheckLoopingWave(string text, Func<CreatureType, bool> belongs, string reason)
     {
         CheckWave(text, belongs, reason);
         if (Spawner.IsTimeless(Spawner.ParseDeckFromString(text)))

@@ -16,7 +16,7 @@ static class DisplayNameCheck
         ["carpart_"] = static row => "carpart." + GetName(row),
         ["UnitSet_"] = static row => "unitset." + row.GetString("Name"),
         ["item_"] = static row => "item." + row.Key,
-        ["product_"] = static row => GetTitleKey(row.GetString("category"), $"{Value(row, "id")}"),
+        ["product_"] = static row => GetTitleKey(row.GetString("category"), $"{GetValueOrNull(row, "id")}"),
     };
 
     public static void Run(Sources sources, Translations texts)
@@ -62,11 +62,11 @@ static class DisplayNameCheck
     }
 
     /// <summary>Whether this row only exists for old purchases.</summary>
-    static bool IsHidden(ConfigValues row) => Value(row, "category") is nameof(ProductId.ProductCategory.CoinBundle);
+    static bool IsHidden(ConfigValues row) => GetValueOrNull(row, "category") is nameof(ProductId.ProductCategory.CoinBundle);
 
     static string GetName(ConfigValues row) => row.Key[(row.Key.IndexOf('_') + 1)..];
 
-    static object? Value(ConfigValues row, string name) => row.TryGetValue(name, out object? value) ? value : null;
+    static object? GetValueOrNull(ConfigValues row, string name) => row.TryGetValue(name, out object? value) ? value : null;
 
     static string GetTitleKey(string category, string id) => category == nameof(ProductId.ProductCategory.UnitBundle)
         ? "gui.menu.shop.content.title." + id

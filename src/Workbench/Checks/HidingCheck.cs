@@ -23,7 +23,7 @@ static class HidingCheck
                 yield return (text.Content, $"is covered by \"{cover.Name}\"");
             // Rewards may fly anywhere over the map, and behind a window they fly on to their bars.
             bool isInFrontWindow = text is { Layer: > 0, IsOnRoad: false } && text.Layer == front;
-            if (isInFrontWindow && page.Flying.Find(it => Covers(it, text)) is { } reward)
+            if (isInFrontWindow && page.FlyingRewards.Find(it => Covers(it, text)) is { } reward)
                 yield return (text.Content, $"is covered by a flying reward, \"{reward.Name}\"");
             if (page.Arrows.Exists(it => Covers(it, text) && !IsPartOf(path, GetParent(it.Path))))
                 yield return (text.Content, "is covered by the arrow of a balloon");

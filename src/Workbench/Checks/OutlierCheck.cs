@@ -29,7 +29,7 @@ static partial class OutlierCheck
     {
         var known = table.Report.Faults.Select(static it => (it.Key, it.Field)).ToHashSet();
         var zeros = new List<Cell>();
-        foreach (var column in Cells(table, config).GroupBy(static it => it.Column))
+        foreach (var column in GetCells(table, config).GroupBy(static it => it.Column))
         {
             Cell[] cells = SortByLine(column);
             if (cells.Length < MinNumbers)
@@ -69,7 +69,7 @@ static partial class OutlierCheck
         return [.. ownLines.Select(static it => it.First()).OrderBy(static it => it.Line)];
     }
 
-    static IEnumerable<Cell> Cells(ConfigValues table, ConfigFolder config)
+    static IEnumerable<Cell> GetCells(ConfigValues table, ConfigFolder config)
     {
         foreach (var row in table.Select(static it => it.Value).OfType<ConfigValues>())
         {

@@ -19,7 +19,7 @@ sealed class PageLayout
     readonly List<Bounds> pictures = [];
     readonly List<string> adjacentPages = [];
 
-    /// <summary>Prefix of the paths of <see cref="Flying"/> rewards.</summary>
+    /// <summary>Prefix of the paths of <see cref="FlyingRewards"/> rewards.</summary>
     string? flyingPrefix;
     int layer;
     int order;
@@ -38,7 +38,7 @@ sealed class PageLayout
     public List<Element> Arrows { get; } = [];
 
     /// <summary>Rewards that were already flying when this window opened. Its own may pass over it.</summary>
-    public List<Element> Flying { get; } = [];
+    public List<Element> FlyingRewards { get; } = [];
 
     /// <summary>Whether this is on a page beside the open one, where a balloon may hide it.</summary>
     public bool IsAdjacent(string path) => adjacentPages.Exists(page => path.StartsWith(page + '.', StringComparison.Ordinal));
@@ -107,7 +107,7 @@ sealed class PageLayout
         var place = ToScreen(letters, camera);
         if (!clip.Contains(place.Middle))
             return;
-        float size = text.Font!.FontFile!.Info.Size * Height(text.Object, camera);
+        float size = text.Font!.FontFile!.Info.Size * GetScale(text.Object, camera);
         Texts[path] = new Text(text.Text, place, size, layer, order, IsOnRoad: text.Object.Canvas is { IsWorldSpace: true });
     }
 
@@ -122,7 +122,7 @@ sealed class PageLayout
         bool flies = flyingPrefix != null && path.StartsWith(flyingPrefix, StringComparison.Ordinal);
         bool fillsScreen = box.Width >= ScreenUtils.GetHUDWidth() && box.Height >= ScreenUtils.GetHUDHeight();
         if (flies)
-            Add(Flying, graphic.Object, path, shown);
+            Add(FlyingRewards, graphic.Object, path, shown);
         else if (fillsScreen)
             layer++;
         else if (graphic.Object.ParentOrNull?.Get<Corners>() is { } balloon)
@@ -156,6 +156,6 @@ sealed class PageLayout
         Vector2 ToUnits(Vector2 place) => camera.ToScreen(place) / ScreenUtils.GetZoomForHUD();
     }
 
-    static float Height(SceneObject at, Camera camera) =>
+    static float GetScale(SceneObject at, Camera camera) =>
         new Vector2(at.World.M21, at.World.M22).Length() * camera.Zoom / ScreenUtils.GetZoomForHUD();
 }

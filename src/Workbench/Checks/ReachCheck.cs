@@ -12,7 +12,7 @@ static class ReachCheck
     static int TotalStars => MissionsStorage.MaxStars * MissionsStorage.Instance.Missions.Values.Count(static it => it.ZombieMainWave != "");
 
     /// <summary>Checks the rows that refer to others by number. This works even if other rows have faults.</summary>
-    public static void CheckNames(ConfigValues table)
+    public static void CheckReferences(ConfigValues table)
     {
         CheckQuests(table);
         CheckTips(table);

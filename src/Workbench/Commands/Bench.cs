@@ -10,11 +10,11 @@ static class Bench
     const int Runs = 5;
     const double MaxRepeatSeconds = 8;
 
-    /// <param name="Bar">the highest allowed value, or the lowest if more is better</param>
+    /// <param name="Limit">the highest allowed value, or the lowest if more is better</param>
     /// <param name="NeedsWindow">whether it needs a window. The others are measured before one opens</param>
-    sealed record Measurement(string Name, string Unit, double Bar, Func<double> Measure, bool HigherIsBetter = false, bool NeedsWindow = true)
+    sealed record Measurement(string Name, string Unit, double Limit, Func<double> Measure, bool HigherIsBetter = false, bool NeedsWindow = true)
     {
-        public bool Misses(double value) => HigherIsBetter ? value < Bar : value > Bar;
+        public bool Misses(double value) => HigherIsBetter ? value < Limit : value > Limit;
     }
 
     static readonly Measurement[] all =
@@ -74,7 +74,7 @@ static class Bench
         // must come first, or a restart would find all managers already initialised
         FreshStart.Reset();
         Window.Open("Skelmoor workbench", hidden: true);
-        Launch.Begin();
+        Launch.InitManagers();
     }
 
     /// <returns>whether a figure misses its limit</returns>
@@ -108,7 +108,7 @@ static class Bench
             double best = MeasureBest(it);
             misses = it.Misses(best);
             result = string.Create(CultureInfo.InvariantCulture,
-                $"{best,8:0.###} {it.Unit,-5}  limit {it.Bar,5:0.###}  {(misses ? "over" : ""),-4}");
+                $"{best,8:0.###} {it.Unit,-5}  limit {it.Limit,5:0.###}  {(misses ? "over" : ""),-4}");
         }
         catch (Exception error)
         {

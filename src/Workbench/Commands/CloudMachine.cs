@@ -8,7 +8,7 @@ using Skelmoor.Services.Datasets;
 namespace Skelmoor.Workbench;
 
 /// <summary>One of the two machines of <see cref="EndureCloud"/>: the game without scenes, which prints what the player owns and does.</summary>
-sealed class CloudMachine(string mood) : IPlayerProgress, ISyncScreens
+sealed class CloudMachine(string mode) : IPlayerProgress, ISyncScreens
 {
     /// <summary>Finds items and syncs.</summary>
     public const string Busy = "busy";
@@ -45,20 +45,20 @@ sealed class CloudMachine(string mood) : IPlayerProgress, ISyncScreens
         SettingsFile.Set("time.ask", "no");
         Launch.IsVerbose = false;
         Console.SetError(TextWriter.Null);
-        Launch.Begin();
+        Launch.InitManagers();
         FreshStart.LoadConfig();
         SaveGameService.Instance.RegisterSaveable(this);
         SaveGameService.Instance.LoadInitialUserData();
         Sync.Screens = this;
         Sync.Policy = SyncManager.SyncPolicy.AllAllowed;
-        if (mood != Calm)
+        if (mode != Calm)
             ServiceHosts.RegisterOnWorker(CloudService.Host, AnswerUnreliably);
-        Say(Found, items);
-        for (int syncs = 0; syncs < 2 || mood != Calm; syncs++)
+        Print(Found, items);
+        for (int syncs = 0; syncs < 2 || mode != Calm; syncs++)
         {
             if (!SyncOnce())
                 return 1;
-            Say(Synced, []);
+            Print(Synced, []);
         }
         return 0;
     }
@@ -80,7 +80,7 @@ sealed class CloudMachine(string mood) : IPlayerProgress, ISyncScreens
         while (Sync.IsInProgress && watch.Elapsed.TotalSeconds < MaxSyncSeconds)
         {
             // The player continues during a sync, unless it blocks saving.
-            if (mood == Busy && !SaveGameService.Instance.IsServerModeSaveBlocked && Random.Shared.Next(40) == 0)
+            if (mode == Busy && !SaveGameService.Instance.IsServerModeSaveBlocked && Random.Shared.Next(40) == 0)
                 AddItem();
             Frame.Run(Clock.StepLength);
             Thread.Sleep(1);
@@ -92,10 +92,10 @@ sealed class CloudMachine(string mood) : IPlayerProgress, ISyncScreens
     {
         items.Add($"{Random.Shared.Next():x}");
         SaveGameService.Instance.SaveUserData("found something");
-        Say(Saved, items);
+        Print(Saved, items);
     }
 
-    static void Say(string word, IEnumerable<string> items) => Console.WriteLine(string.Join(' ', items.Prepend(word).Append(End)));
+    static void Print(string word, IEnumerable<string> items) => Console.WriteLine(string.Join(' ', items.Prepend(word).Append(End)));
 
     public bool HasProgress(JsonObject profile) => GetItems(profile).Count > 0;
 
@@ -103,7 +103,7 @@ sealed class CloudMachine(string mood) : IPlayerProgress, ISyncScreens
     {
         var others = GetItems(profile);
         // null postpones the decision
-        bool?[] answers = mood == Calm ? [true] : [true, true, false, false, null];
+        bool?[] answers = mode == Calm ? [true] : [true, true, false, false, null];
         bool? takesOthers = Random.Shared.GetItems(answers, 1)[0];
         var givenUp = takesOthers switch
         {
@@ -111,14 +111,14 @@ sealed class CloudMachine(string mood) : IPlayerProgress, ISyncScreens
             false => others.Except(items),
             null => [],
         };
-        Say(Asked, givenUp);
+        Print(Asked, givenUp);
         answer(takesOthers);
     }
 
     public void ReloadMap(Action load)
     {
         load();
-        Say(Took, items);
+        Print(Took, items);
     }
 
     static List<string> GetItems(JsonObject profile) => ReadItems(SaveGameJsonLoader.FromServerJsonObject(profile));

@@ -32,7 +32,7 @@ static class Endure
         ["save", "files", "here"] => LostFiles.RunAllHere() ? 0 : 1,
         ["cloud"] => EndureCloud.Run(),
         ["cloud", var count] when TryParseNumber(count, out int rounds) => EndureCloud.Run(rounds),
-        ["machine", var folder, var name, var mood] => new CloudMachine(mood).Run(folder, name),
+        ["machine", var folder, var name, var mode] => new CloudMachine(mode).Run(folder, name),
         ["answers"] => EndureAnswers.Run(),
         ["answers", var seed] when TryParseNumber(seed, out int number) => EndureAnswers.Run(number),
         ["clock"] => EndureClock.Run(),
@@ -50,14 +50,14 @@ static class Endure
         ["arena", "pay"] => ArenaPay.Run() ? 0 : 1,
         ["arena", var player] => EndureArena.Run(player),
         ["rush"] => EndureRush.Run(),
-        ["rush", var seed, "--worker", var lane, var part] => EndureRush.RunWorker(Number(seed), Number(lane), part),
+        ["rush", var seed, "--worker", var worker, var part] => EndureRush.RunWorker(ParseNumber(seed), ParseNumber(worker), part),
         ["rush", var seed, .. var part] when TryParseNumber(seed, out int number) =>
             EndureRush.Run(number, string.Join(' ', part)),
         ["life", var folder] => RunGame(folder),
         _ => null,
     };
 
-    static int Number(string word) => int.Parse(word, CultureInfo.InvariantCulture);
+    static int ParseNumber(string word) => int.Parse(word, CultureInfo.InvariantCulture);
 
     static bool TryParseNumber(string word, out int number) => int.TryParse(word, CultureInfo.InvariantCulture, out number);
 

@@ -45,9 +45,9 @@ sealed class EndureCloud
         return this;
     }
 
-    void RunMachine(int machine, string mood)
+    void RunMachine(int machine, string mode)
     {
-        using var game = ChildProcess.Start("endure", "machine", folder, $"{machine}", mood);
+        using var game = ChildProcess.Start("endure", "machine", folder, $"{machine}", mode);
         // The first sync after a start is slow, and later ones take a few dozen milliseconds.
         var (cue, maxMilliseconds) = Random.Shared.Next(3) == 0 ? (CloudMachine.Found, 600) : (CloudMachine.Synced, 120);
         Task? killing = null;
@@ -56,7 +56,7 @@ sealed class EndureCloud
             if (line.Split(' ') is not [var word, .. var items, CloudMachine.End])
                 continue;
             Receive(machine, word, items);
-            if (word == cue && mood != CloudMachine.Calm)
+            if (word == cue && mode != CloudMachine.Calm)
                 killing ??= Task.Delay(Random.Shared.Next(maxMilliseconds)).ContinueWith(_ => game.Kill());
         }
         killing?.Wait();

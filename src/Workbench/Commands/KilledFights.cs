@@ -38,14 +38,14 @@ static class KilledFights
         int losses = 0;
         foreach (var (name, end) in ends)
         {
-            string due = PlayFight(end, killedAfter: null);
+            string expected = PlayFight(end, killedAfter: null);
             foreach (int frames in killFrames)
             {
                 string owned = PlayFight(end, frames);
-                if (owned == due)
+                if (owned == expected)
                     continue;
                 losses++;
-                Console.WriteLine($"a fight that was {name}, killed after {frames} frames: {owned} instead of {due}");
+                Console.WriteLine($"a fight that was {name}, killed after {frames} frames: {owned} instead of {expected}");
             }
         }
         Console.WriteLine($"fights killed before the map: {ends.Length * killFrames.Length}, losses {losses}");

@@ -41,8 +41,8 @@ sealed class LostFiles
         }),
     ];
 
-    readonly string whole = Directory.CreateTempSubdirectory("skelmoor-endure").FullName;
-    readonly string damaged = Directory.CreateTempSubdirectory("skelmoor-endure").FullName;
+    readonly string intactFolder = Directory.CreateTempSubdirectory("skelmoor-endure").FullName;
+    readonly string damagedFolder = Directory.CreateTempSubdirectory("skelmoor-endure").FullName;
     int starts, losses;
 
     /// <summary>Starts that ended with an error message.</summary>
@@ -75,30 +75,30 @@ sealed class LostFiles
     void Play()
     {
         var progress = PlayForAWhile();
-        foreach (string file in Directory.GetFiles(whole, "*", SearchOption.AllDirectories).Order(StringComparer.Ordinal))
+        foreach (string file in Directory.GetFiles(intactFolder, "*", SearchOption.AllDirectories).Order(StringComparer.Ordinal))
         {
-            string name = Path.GetRelativePath(whole, file);
+            string name = Path.GetRelativePath(intactFolder, file);
             foreach (var (failure, act) in fileFailures)
-                TestFailure($"{name} {failure}", progress, () => act(Path.Combine(damaged, name)));
+                TestFailure($"{name} {failure}", progress, () => act(Path.Combine(damagedFolder, name)));
             foreach (var (failure, act) in temporaryFailures.Where(static it => DoPermissionsApply || it.Do != RevokeAccess))
-                TestTemporaryFailure($"{name} {failure}", progress, () => act(Path.Combine(damaged, name)));
+                TestTemporaryFailure($"{name} {failure}", progress, () => act(Path.Combine(damagedFolder, name)));
         }
         foreach (string folder in (string[])[Game, Services])
         {
-            TestFailure($"{folder} missing", progress, () => Directory.Delete(Path.Combine(damaged, folder), recursive: true));
+            TestFailure($"{folder} missing", progress, () => Directory.Delete(Path.Combine(damagedFolder, folder), recursive: true));
             if (DoPermissionsApply)
-                TestTemporaryFailure($"{folder} without rights", progress, () => RevokeAccess(Path.Combine(damaged, folder)));
+                TestTemporaryFailure($"{folder} without rights", progress, () => RevokeAccess(Path.Combine(damagedFolder, folder)));
         }
         if (!DoPermissionsApply)
             Console.WriteLine("Skipped the tests of file permissions, since they don't apply to this user.");
-        Directory.Delete(whole, recursive: true);
-        Directory.Delete(damaged, recursive: true);
+        Directory.Delete(intactFolder, recursive: true);
+        Directory.Delete(damagedFolder, recursive: true);
     }
 
     /// <summary>Plays until every service has a file, and returns the progress.</summary>
     (int, int) PlayForAWhile()
     {
-        Start(whole);
+        Start(intactFolder);
         foreach (var mission in Shortcuts.MissionsNotWon.Take(Missions).ToList())
             Shortcuts.Win(mission, stars: 3);
         TutorialStorage.Instance.PassAll();
@@ -117,45 +117,45 @@ sealed class LostFiles
 
     void TestFailure(string failure, (int, int) progress, Action act)
     {
-        Folders.Copy(whole, damaged);
+        Folders.Copy(intactFolder, damagedFolder);
         act();
         // the second start shows whether the progress lasts
         for (int start = 1; start <= 2; start++)
         {
             starts++;
-            string? trouble = StartAndCheck(progress);
-            if (trouble == null)
+            string? problem = StartAndCheck(progress);
+            if (problem == null)
                 continue;
             losses++;
-            Console.WriteLine($"{failure}, start {start}: {trouble}");
+            Console.WriteLine($"{failure}, start {start}: {problem}");
             return;
         }
     }
 
     void TestTemporaryFailure(string failure, (int, int) progress, Func<Action> act)
     {
-        Folders.Copy(whole, damaged);
+        Folders.Copy(intactFolder, damagedFolder);
         var end = act();
         starts += 2;
         string when = "meanwhile";
-        string? trouble = StartAndCheck(progress, mayReportError: true);
+        string? problem = StartAndCheck(progress, mayReportError: true);
         end();
-        if (trouble == null)
+        if (problem == null)
         {
             when = "afterwards";
-            trouble = StartAndCheck(progress);
+            problem = StartAndCheck(progress);
         }
-        if (trouble == null)
+        if (problem == null)
             return;
         losses++;
-        Console.WriteLine($"{failure}, {when}: {trouble}");
+        Console.WriteLine($"{failure}, {when}: {problem}");
     }
 
     /// <summary>Starts the game, and returns what went wrong; null if the progress is intact.</summary>
     /// <param name="mayReportError">whether the game may refuse to start</param>
     string? StartAndCheck((int, int) progress, bool mayReportError = false)
     {
-        DataFolder.Path = Path.Combine(damaged, Game);
+        DataFolder.Path = Path.Combine(damagedFolder, Game);
         var obstacle = StartMessage.FindObstacle(out var claim);
         claim?.Dispose();
         if (obstacle != null)
@@ -165,7 +165,7 @@ sealed class LostFiles
         }
         try
         {
-            Start(damaged);
+            Start(damagedFolder);
             WaitForSync();
         }
         catch (Exception error)

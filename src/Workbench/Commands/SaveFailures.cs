@@ -59,8 +59,8 @@ static class SaveFailures
         {
             savings.Earn();
             SaveGameService.Instance.SaveUserData("in trouble");
-            bool isTold = messages.Count > 0;
-            if (!isTold || Start(folder) != good || savings.LocalCount != good)
+            bool isReported = messages.Count > 0;
+            if (!isReported || Start(folder) != good || savings.LocalCount != good)
                 return false;
         }
         finally

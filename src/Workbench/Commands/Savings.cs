@@ -10,9 +10,9 @@ sealed class Savings : ISaveable
     /// Fills several pages of the database, but is small enough for a save to spend most of its time writing, which is when a kill does
     /// harm.
     /// </summary>
-    const int PileSize = 1500;
+    const int PayloadSize = 1500;
 
-    JsonArray? localPile, pile;
+    JsonArray? localPayload, payload;
 
     public int Count { get; private set; }
 
@@ -20,16 +20,16 @@ sealed class Savings : ISaveable
     public int LocalCount { get; private set; }
 
     /// <summary>Whether each payload matches its count. The local file may be older than the profile, which is written first.</summary>
-    public bool IsConsistent => LocalCount <= Count && IsValidPile(LocalCount, localPile) && IsValidPile(Count, pile);
+    public bool IsConsistent => LocalCount <= Count && IsValidPayload(LocalCount, localPayload) && IsValidPayload(Count, payload);
 
     public void Earn() => Count++;
 
     public void OnSave(ISaver saverLocal, ISaver saverServer)
     {
         saverLocal.SaveItem("Savings.Count", Count);
-        saverLocal.SaveItem("Savings.Payload", CreatePile(Count));
+        saverLocal.SaveItem("Savings.Payload", CreatePayload(Count));
         saverServer.SaveItem("Savings.Count", Count);
-        saverServer.SaveItem("Savings.Payload", CreatePile(Count));
+        saverServer.SaveItem("Savings.Payload", CreatePayload(Count));
     }
 
     public void CleanupBeforeOnLoad() => Count = 0;
@@ -37,16 +37,16 @@ sealed class Savings : ISaveable
     public void OnLoad(ILoader loaderLocal, ILoader loaderServer)
     {
         LocalCount = loaderLocal.LoadItem("Savings.Count", 0);
-        localPile = loaderLocal.LoadItem("Savings.Payload", (JsonArray?)null);
+        localPayload = loaderLocal.LoadItem("Savings.Payload", (JsonArray?)null);
         Count = loaderServer.LoadItem("Savings.Count", 0);
-        pile = loaderServer.LoadItem("Savings.Payload", (JsonArray?)null);
+        payload = loaderServer.LoadItem("Savings.Payload", (JsonArray?)null);
     }
 
-    static bool IsValidPile(int count, JsonArray? pile) => count == 0 || JsonNode.DeepEquals(pile, CreatePile(count));
+    static bool IsValidPayload(int count, JsonArray? payload) => count == 0 || JsonNode.DeepEquals(payload, CreatePayload(count));
 
-    static JsonArray CreatePile(int count)
+    static JsonArray CreatePayload(int count)
     {
         var random = new Random(count);
-        return [.. Enumerable.Range(0, PileSize).Select(_ => JsonValue.Create(random.Next()))];
+        return [.. Enumerable.Range(0, PayloadSize).Select(_ => JsonValue.Create(random.Next()))];
     }
 }

@@ -64,7 +64,7 @@ static class Screenshot
         FreshStart.Reset();
         if (!Window.Open("Skelmoor workbench", hidden: true, width, height))
             return false;
-        Launch.Begin();
+        Launch.InitManagers();
         return true;
     }
 
@@ -75,7 +75,7 @@ static class Screenshot
         Assets.ReleaseTextures();
         FreshStart.Reset();
         Screen.Fit(width, height);
-        Launch.Begin();
+        Launch.InitManagers();
     }
 
     static void TakeAll(string beginning, string folder, (int Width, int Height) size, Language language, double? seconds)

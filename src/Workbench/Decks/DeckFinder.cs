@@ -43,10 +43,10 @@ static class DeckFinder
         return !GetCards(deck).Except(usable).Any();
     }
 
-    static async Task<FoundDeck[]> FindDecks(CreatureType[] open, FightPool pool, MissionInfo mission)
+    static async Task<FoundDeck[]> FindDecks(CreatureType[] available, FightPool pool, MissionInfo mission)
     {
         var defaults = MissionPlan.ForMission(mission);
-        var decks = DrawDecks(open, mission).ConvertAll(static it => (Cards: it, Stars: 0));
+        var decks = DrawDecks(available, mission).ConvertAll(static it => (Cards: it, Stars: 0));
         int seed = 1;
         foreach (var (battles, kept) in rounds)
         {
@@ -62,18 +62,18 @@ static class DeckFinder
         async Task<int> CountStars(CreatureType[] cards, int firstSeed, int battles)
         {
             var plan = new MissionPlan(defaults.Level, defaults.BusLevel, cards).Weaken(LevelReduction);
-            var ends = await pool.Fight(mission, plan, Player, firstSeed, battles);
+            var ends = await pool.RunFights(mission, plan, Player, firstSeed, battles);
             return ends.Sum(static it => it.Stars);
         }
     }
 
     /// <summary>Returns random decks, and for each a variant that suits the mission.</summary>
-    static List<CreatureType[]> DrawDecks(CreatureType[] open, MissionInfo mission)
+    static List<CreatureType[]> DrawDecks(CreatureType[] available, MissionInfo mission)
     {
         var dice = new Random(mission.Id);
-        var drawn = Enumerable.Range(0, RandomDeckCount).Select(_ => DrawDeck(open, dice)).ToList();
+        var drawn = Enumerable.Range(0, RandomDeckCount).Select(_ => DrawDeck(available, dice)).ToList();
         // some missions call for people who are rare in random decks
-        var fitted = drawn.ConvertAll(deck => Sort(RoadDeck.Choose(mission, deck, open.OrderBy(_ => dice.Next()), static _ => 0)));
+        var fitted = drawn.ConvertAll(deck => Sort(MissionDeck.Choose(mission, deck, available.OrderBy(_ => dice.Next()), static _ => 0)));
         var useful = drawn.Concat(fitted).Where(static it => it.Any(CanBreakBarricade));
         return [.. useful.DistinctBy(static it => string.Join(' ', it))];
     }
@@ -86,7 +86,7 @@ static class DeckFinder
         List<Fight.Outcome> ends = [];
         while (ends.Count < MaxSeeds)
         {
-            ends.AddRange(await pool.Fight(mission, new MissionPlan(defaults.Level, defaults.BusLevel, cards), Player, ends.Count + 1, atOnce));
+            ends.AddRange(await pool.RunFights(mission, new MissionPlan(defaults.Level, defaults.BusLevel, cards), Player, ends.Count + 1, atOnce));
             for (int i = 0; i + WinsInRow <= ends.Count; i++)
             {
                 if (ends.GetRange(i, WinsInRow).TrueForAll(static it => it.IsWon))
@@ -110,17 +110,17 @@ static class DeckFinder
     {
         var mission = MissionsStorage.Instance.Missions[deck.Mission];
         var plan = new MissionPlan(deck.Level, deck.BusLevel, GetCards(deck));
-        var ends = await pool.Fight(mission, plan, Player, deck.Seed, seeds: 1);
+        var ends = await pool.RunFights(mission, plan, Player, deck.Seed, seeds: 1);
         return ends[0].Stars;
     }
 
     public static CreatureType[] GetCards(FoundDeck deck) => Array.ConvertAll(deck.Cards, static it => (CreatureType)it);
 
-    public static CreatureType[] DrawDeck(CreatureType[] open, Random dice)
+    public static CreatureType[] DrawDeck(CreatureType[] available, Random dice)
     {
         // makes decks differ even with few cards to choose from
         const int maxLeftOut = 2;
-        CreatureType[] cards = [.. open];
+        CreatureType[] cards = [.. available];
         dice.Shuffle(cards);
         int size = Math.Clamp(cards.Length - dice.Next(maxLeftOut + 1), 1, UnitsManager.MaxUnitsForBattle);
         return Sort(cards.Take(size));

@@ -122,7 +122,7 @@ static class EventTrials
         const int drawsPerSeed = 4;
         const double priceSpread = 0.05;
         CreatureType[] favoured =
-            [.. SeasonalEventPresentationMenu.Favoured.SelectMany(UnitSetManager.Instance.GetUnits).Select(static it => it.CreatureType)];
+            [.. SeasonalEventPresentationMenu.FavouredSets.SelectMany(UnitSetManager.Instance.GetUnits).Select(static it => it.CreatureType)];
         var others = UnitsManager.Instance.CollectableHumanPeople.Where(it => it.Cost.Water > 0 && !favoured.Contains(it.UnitId)).ToArray();
         int price = favoured.Sum(static it => UnitsManager.GetTemplate(it).Cost.Water);
         int shooters = favoured.Count(UnitsManager.IsShooter);

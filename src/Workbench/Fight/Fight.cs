@@ -68,8 +68,8 @@ static class Fight
         var player = new CardPlayer(battle, policy, plan.Deck, seed)
         {
             Flask = plan.DrawFlask(seed),
-            DrinksImmediately = plan.DrinksAtOnce,
-            RageRefill = plan.BuysRage,
+            DrinksImmediately = plan.DrinksImmediately,
+            RageRefill = plan.RageRefill,
         };
         int killed = 0;
         battle.RightTeam.TeammateDied += _ => killed++;
@@ -79,13 +79,13 @@ static class Fight
         double latestEnd = MaxSeconds + (mission.IsCephalopodaMission ? BattleParams.Instance.CephalopodaFinalStrikeCooldown : 0);
         Outcome? end = null;
         // a frame may contain several steps
-        battle.FixedStepEvent += LookForEnd;
+        battle.FixedStepEvent += CheckForEnd;
         while (end == null)
             Frame.Run(nextFrame());
         Frame.Reset();
         return end.Value;
 
-        void LookForEnd()
+        void CheckForEnd()
         {
             bool isDecided = battle.BattleState != GameController.BattleStateEnum.InProgress;
             if (end != null || !isDecided && battle.BattleDuration < latestEnd)

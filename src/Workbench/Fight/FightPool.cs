@@ -53,7 +53,7 @@ sealed class FightPool : IDisposable
     }
 
     /// <param name="mission">its waves and barricade may differ from the configuration</param>
-    public async Task<IReadOnlyList<Fight.Outcome>> Fight(MissionInfo mission,
+    public async Task<IReadOnlyList<Fight.Outcome>> RunFights(MissionInfo mission,
         MissionPlan plan, CardPlayer.Policy policy, int firstSeed, int seeds)
     {
         var orders = new List<Order>();

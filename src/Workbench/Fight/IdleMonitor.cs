@@ -36,11 +36,11 @@ sealed class IdleMonitor
         foreach (var person in battle.LeftTeam.TeamUnits)
         {
             if (person is CommonHumanBehaviour human)
-                LookAt(human);
+                UpdatePerson(human);
         }
     }
 
-    void LookAt(CommonHumanBehaviour person)
+    void UpdatePerson(CommonHumanBehaviour person)
     {
         bool isNearEnemy = enemyPositions.Exists(it => MathF.Abs(it - person.XZ.X) < NearDistance);
         if (!isNearEnemy || IsFiring(person))

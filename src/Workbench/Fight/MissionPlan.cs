@@ -22,10 +22,10 @@ sealed record MissionPlan(int Level, int BusLevel, IReadOnlyList<CreatureType> D
     public BuffManager.Type? Flask { get; init; }
 
     /// <summary>Whether the flask is used in the first second, and not when the fight gets hard.</summary>
-    public bool DrinksAtOnce { get; init; }
+    public bool DrinksImmediately { get; init; }
 
     /// <summary>When the player buys full rage in each fight.</summary>
-    public CardPlayer.Refill BuysRage { get; init; }
+    public CardPlayer.Refill RageRefill { get; init; }
 
     [JsonIgnore]
     public CreatureUpgradesProvider Upgrades => new PlannedPlayer(Level, Cards) { Powers = Powers };
@@ -38,10 +38,10 @@ sealed record MissionPlan(int Level, int BusLevel, IReadOnlyList<CreatureType> D
     }
 
     /// <summary>What the campaign's player brings to this mission after seeing its enemies.</summary>
-    public static MissionPlan ForRoad(MissionInfo mission)
+    public static MissionPlan ForKnownMission(MissionInfo mission)
     {
         var arrival = Career.Default.Arrivals[mission.Id];
-        return Make(arrival, arrival.RoadDeck) with { Deck = [.. arrival.RoadDeck.Select(static it => it.Type)] };
+        return Make(arrival, arrival.MissionDeck) with { Deck = [.. arrival.MissionDeck.Select(static it => it.Type)] };
     }
 
     /// <summary>

@@ -49,7 +49,7 @@ sealed class Journey
     readonly DelayTally delays = new();
     readonly ScriptedPlayer player;
     readonly Dice dice;
-    readonly string cloud = Path.Combine(DataFolder.Path, "cloud");
+    readonly string cloudFolder = Path.Combine(DataFolder.Path, "cloud");
 
     /// <summary>The first morning, which depends only on the seed.</summary>
     readonly DateTime start;
@@ -63,7 +63,7 @@ sealed class Journey
         dice = new Dice(seed);
         player = new ScriptedPlayer(new Finger(RunFrame), delays);
         start = Replay.GetDate(seed);
-        monitor = new PlayMonitor { Circumstances = () => player.Diary };
+        monitor = new PlayMonitor { FaultContext = () => player.Diary };
     }
 
     /// <returns>null if the arguments are invalid</returns>
@@ -131,27 +131,27 @@ sealed class Journey
     void CheckPace(int day)
     {
         if (!IsOver)
-            monitor.Add($"the campaign isn't finished after {day} days");
+            monitor.ReportFault($"the campaign isn't finished after {day} days");
         else if (day < MinDays)
-            monitor.Add($"the campaign is finished after only {day} days");
+            monitor.ReportFault($"the campaign is finished after only {day} days");
     }
 
     void CheckSeenScreens()
     {
         foreach (var mode in monitor.UnplayedModes)
-            monitor.Add($"never fought {mode}");
+            monitor.ReportFault($"never fought {mode}");
         foreach (var screen in monitor.UnseenScreens)
         {
             if (unreachableScreens.TryGetValue(screen, out string? reason))
                 Console.WriteLine($"never saw {screen.Name}: {reason}");
             else
-                monitor.Add($"never saw {screen.Name}");
+                monitor.ReportFault($"never saw {screen.Name}");
         }
     }
 
     void PlaySession(DateTime date, int missions)
     {
-        WholeGame.Start(cloud, prepare: () => Replay.Begin(dice.Next(0, int.MaxValue), date));
+        WholeGame.Start(cloudFolder, prepare: () => Replay.Begin(dice.Next(0, int.MaxValue), date));
         BattleEffects.IsShown = true;
         SceneSwitcher.Instance.BeforeSceneLoad += () => GameController.Seed = dice.Next(0, int.MaxValue);
         monitor.BeginRun();
@@ -170,7 +170,7 @@ sealed class Journey
         }
         catch (DeadEndException deadEnd)
         {
-            monitor.Add($"dead end: {deadEnd.Message}");
+            monitor.ReportFault($"dead end: {deadEnd.Message}");
             Game.Quit();
         }
     }

@@ -38,7 +38,7 @@ sealed class PlayMonitor
     public PlayMonitor() => Log.Received += OnLog;
 
     /// <summary>Returns what happened before a fault, to be printed below it.</summary>
-    public Func<IEnumerable<string>> Circumstances { private get; init; } = static () => [];
+    public Func<IEnumerable<string>> FaultContext { private get; init; } = static () => [];
 
     /// <summary>Whether the player wants to quit. Otherwise quitting is a fault.</summary>
     public bool ExpectsQuit { get; set; }
@@ -98,12 +98,12 @@ sealed class PlayMonitor
     {
         now += Clock.UnscaledDeltaTime;
         trail.AddFrame();
-        FollowBattle();
+        TrackBattle();
         CheckItems();
         if (MenuManager.Instance?.CurrentMenu is { } screen)
             seenScreens.Add(screen.GetType());
         if (Game.IsQuitting && !ExpectsQuit)
-            Add("the game has quit");
+            ReportFault("the game has quit");
         CheckStandstill();
         if (Clock.Frame % FramesBetweenLootChecks == 0)
             CheckCoveredLoot();
@@ -111,7 +111,7 @@ sealed class PlayMonitor
             CheckBars();
     }
 
-    void FollowBattle()
+    void TrackBattle()
     {
         var current = Game.Instance.SceneController as GameController;
         if (current != battle)
@@ -156,7 +156,7 @@ sealed class PlayMonitor
             ? ItemStorage.Instance.InventoryWithReservedItems.Sum(static it => it.Count)
             : null;
         if (!SkipsAmountChecks && before - itemsOnCard is not (null or 0 or UnitUpgradeManager.UpgradeSlotCount))
-            Add($"items: {before} became {itemsOnCard}");
+            ReportFault($"items: {before} became {itemsOnCard}");
     }
 
     /// <summary>
@@ -177,7 +177,7 @@ sealed class PlayMonitor
             reachableAt = now;
         if (now - Math.Min(changedAt, reachableAt) < MaxStandstillSeconds)
             return;
-        Add($"locked: {Game.Instance.SceneController} with {MenuManager.Instance?.CurrentMenu?.MenuName ?? "no screen"}, "
+        ReportFault($"locked: {Game.Instance.SceneController} with {MenuManager.Instance?.CurrentMenu?.MenuName ?? "no screen"}, "
             + $"{buttons} clickable buttons");
         changedAt = now;
         reachableAt = now;
@@ -197,7 +197,7 @@ sealed class PlayMonitor
                 continue;
             bool fillsScreen = cover.Rect.Size.X >= cover.Canvas!.Object.Rect.Size.X;
             if (!fillsScreen)
-                Add($"{cover.Parent.Name}: {cover.Name} covers loot and doesn't respond to clicks");
+                ReportFault($"{cover.Parent.Name}: {cover.Name} covers loot and doesn't respond to clicks");
         }
     }
 
@@ -250,7 +250,7 @@ sealed class PlayMonitor
         }
         else if (Clock.Scaled - since.Time > MaxFlightSeconds)
         {
-            Add($"bar: {what} shows {shown}, but there are {owned}, in {MenuManager.Instance?.CurrentMenu?.MenuName ?? "no screen"}");
+            ReportFault($"bar: {what} shows {shown}, but there are {owned}, in {MenuManager.Instance?.CurrentMenu?.MenuName ?? "no screen"}");
             // reported once
             wrongSince[text] = (double.PositiveInfinity, shown);
         }
@@ -263,7 +263,7 @@ sealed class PlayMonitor
             return;
         // workers log too
         lock (faults)
-            Add(error == null ? $"{type}: {text}" : $"{type}: {text} {DescribeCause(error)}");
+            ReportFault(error == null ? $"{type}: {text}" : $"{type}: {text} {DescribeCause(error)}");
     }
 
     /// <summary>Returns the error's type and innermost calls, to tell errors from different places apart.</summary>
@@ -276,13 +276,13 @@ sealed class PlayMonitor
     static string Describe(StackFrame call) => call.GetMethod() is { } method ? $"{method.DeclaringType?.Name}.{method.Name}" : "?";
 
     /// <summary>Counts a fault, and prints it the first time.</summary>
-    public void Add(string fault)
+    public void ReportFault(string fault)
     {
         faults[fault] = faults.GetValueOrDefault(fault) + 1;
         if (faults[fault] > 1)
             return;
         Console.WriteLine($"after {Clock.Unscaled:0} s: {fault}");
-        foreach (string circumstance in Circumstances())
+        foreach (string circumstance in FaultContext())
             Console.WriteLine("    " + circumstance);
     }
 }

@@ -12,10 +12,10 @@ sealed class SoundRecorder : IMixListener, IDisposable
     /// <summary>Frames of sound per block: 10 ms.</summary>
     const int Block = Mixer.SampleRate / 100;
 
-    readonly WavFile file, musicFile, effectsFile, placeFile;
+    readonly WavFile file, musicFile, effectsFile, ambienceFile;
     readonly Dictionary<Voice, PlayedClip> playing = [];
     readonly float[] sound = new float[Block * 2], music = new float[Block * 2];
-    readonly float[] effects = new float[Block * 2], place = new float[Block * 2];
+    readonly float[] effects = new float[Block * 2], ambience = new float[Block * 2];
 
     /// <summary>Frames of sound still to be recorded.</summary>
     double pendingFrames;
@@ -25,7 +25,7 @@ sealed class SoundRecorder : IMixListener, IDisposable
         file = new WavFile(path);
         musicFile = new WavFile(Path.ChangeExtension(path, "music.wav"));
         effectsFile = new WavFile(Path.ChangeExtension(path, "effects.wav"));
-        placeFile = new WavFile(Path.ChangeExtension(path, "ambience.wav"));
+        ambienceFile = new WavFile(Path.ChangeExtension(path, "ambience.wav"));
     }
 
     public SoundReport Report { get; } = new();
@@ -53,17 +53,17 @@ sealed class SoundRecorder : IMixListener, IDisposable
     {
         Array.Clear(music);
         Array.Clear(effects);
-        Array.Clear(place);
+        Array.Clear(ambience);
         Mixer.Listener = this;
         Mixer.Mix(sound);
         Mixer.Listener = null;
         file.Write(sound);
         musicFile.Write(music);
         effectsFile.Write(effects);
-        placeFile.Write(place);
+        ambienceFile.Write(ambience);
         if (IsFight && GameController.Instance.BattleState == GameController.BattleStateEnum.InProgress)
             Music.Process(music);
-        Report.Process(sound, music, effects, place, playing.Values.Count(static it => it.IsHeard), IsFight, IsVictory);
+        Report.Process(sound, music, effects, ambience, playing.Values.Count(static it => it.IsHeard), IsFight, IsVictory);
         foreach (var (voice, clip) in playing.Where(static it => it.Value.IsOver).ToList())
         {
             playing.Remove(voice);
@@ -74,12 +74,12 @@ sealed class SoundRecorder : IMixListener, IDisposable
     public void Receive(Voice voice, ReadOnlySpan<float> sound, int at)
     {
         bool isMusic = voice.Source.Group == AudioPlayer.MusicGroup;
-        bool isPlace = voice.Source.Group == SoundManager.AmbientSoundGroup;
+        bool isAmbience = voice.Source.Group == SoundManager.AmbientSoundGroup;
         float[] part = effects;
         if (isMusic)
             part = music;
-        else if (isPlace)
-            part = place;
+        else if (isAmbience)
+            part = ambience;
         var stem = part.AsSpan(at, sound.Length);
         for (int i = 0; i < sound.Length; i++)
             stem[i] += sound[i];
@@ -88,7 +88,7 @@ sealed class SoundRecorder : IMixListener, IDisposable
             Report.AddTune(voice, voice.Clip.Name);
             return;
         }
-        if (isPlace && voice.Loops)
+        if (isAmbience && voice.Loops)
             Ambience.Process(sound);
         ref var clip = ref CollectionsMarshal.GetValueRefOrAddDefault(playing, voice, out bool isKnown);
         clip ??= new PlayedClip(voice, Report.Seconds);
@@ -104,6 +104,6 @@ sealed class SoundRecorder : IMixListener, IDisposable
         file.Dispose();
         musicFile.Dispose();
         effectsFile.Dispose();
-        placeFile.Dispose();
+        ambienceFile.Dispose();
     }
 }

@@ -42,7 +42,7 @@ sealed class SoundReport
     /// <summary>A longer silence is a rest, not a gap.</summary>
     const int RestBlocks = 30;
 
-    readonly LoudnessMeter whole = new(), music = new(), effects = new(), place = new();
+    readonly LoudnessMeter whole = new(), music = new(), effects = new(), ambience = new();
     readonly List<PlayedClip> cuts = [];
     readonly List<double> gaps = [];
     readonly List<(string Name, double Since)> tunes = [];
@@ -67,7 +67,7 @@ sealed class SoundReport
     /// <summary>Seconds heard so far.</summary>
     public double Seconds => blocks * BlockSeconds;
 
-    public void Process(ReadOnlySpan<float> sound, ReadOnlySpan<float> musicPart, ReadOnlySpan<float> effectsPart, ReadOnlySpan<float> placePart,
+    public void Process(ReadOnlySpan<float> sound, ReadOnlySpan<float> musicPart, ReadOnlySpan<float> effectsPart, ReadOnlySpan<float> ambiencePart,
         int audibleVoices, bool isFight, bool isVictory)
     {
         if (++blocks % BlocksPerHop == 0)
@@ -78,7 +78,7 @@ sealed class SoundReport
         whole.Process(sound);
         music.Process(musicPart);
         effects.Process(effectsPart);
-        place.Process(placePart);
+        ambience.Process(ambiencePart);
         if (isFight)
             MeasureSides(effectsPart);
         peakVoices = Math.Max(peakVoices, audibleVoices);
@@ -86,7 +86,7 @@ sealed class SoundReport
         float loudest = 0;
         // The mixer compresses loud samples, so clipping only shows in the sum of the parts.
         for (int i = 0; i < sound.Length; i++)
-            loudest = Math.Max(loudest, Math.Abs(musicPart[i] + effectsPart[i] + placePart[i]));
+            loudest = Math.Max(loudest, Math.Abs(musicPart[i] + effectsPart[i] + ambiencePart[i]));
         if (loudest > 1)
             clipped++;
         if (loudest > peak)
@@ -151,7 +151,7 @@ sealed class SoundReport
         whole.Finish();
         music.Finish();
         effects.Finish();
-        place.Finish();
+        ambience.Finish();
         string tuneList = string.Join(", ", tunes.Select(static it => FormattableString.Invariant($"{it.Name} at {it.Since:0}")));
         var mostPlayed = plays.OrderByDescending(static it => it.Value).Take(ListedSounds).Select(static it => $"{it.Key} {it.Value}");
         string gapList = string.Concat(gaps.Take(ListedGaps).Select(static it => FormattableString.Invariant($", at {it:0.0} s")));
@@ -168,7 +168,7 @@ sealed class SoundReport
         PrintLead();
         PrintVictory();
         PrintSides();
-        PrintPlace();
+        PrintAmbience();
         PrintMap();
         PrintLine("voices", $"{peakVoices} at once, {(double)voices / blocks:0.0} on average");
         PrintCuts();
@@ -220,12 +220,12 @@ sealed class SoundReport
     }
 
     /// <summary>Prints the loudness of the ambience, which is only heard in fights.</summary>
-    void PrintPlace()
+    void PrintAmbience()
     {
-        if (place.Loudness <= LoudnessMeter.Silence)
+        if (ambience.Loudness <= LoudnessMeter.Silence)
             return;
-        double below = GetLoudness(isFight: true) - place.Loudness;
-        PrintLine("ambience", $"{place.Loudness:0.0} LUFS, {below:0} dB below the fight", below is >= MinBelowFight and <= MaxBelowFight,
+        double below = GetLoudness(isFight: true) - ambience.Loudness;
+        PrintLine("ambience", $"{ambience.Loudness:0.0} LUFS, {below:0} dB below the fight", below is >= MinBelowFight and <= MaxBelowFight,
             $"{MinBelowFight:0} to {MaxBelowFight:0} dB");
     }
 

@@ -21,7 +21,7 @@ sealed class EndureRush
     const int PairsPerPlace = 5, GesturesAfterwards = 4, FramesBetweenChecks = 10, MaxReports = 2;
 
     /// <summary>Frames between two deliberate clicks.</summary>
-    const int CalmFrames = 90;
+    const int SlowClickFrames = 90;
 
     /// <summary>Frames until a purchase has been fully presented.</summary>
     const int PurchaseFrames = 400;
@@ -158,9 +158,9 @@ sealed class EndureRush
             else if (twice.Owned != once.Owned)
             {
                 // fine if two slow clicks have the same effect
-                string calmly = Press(place, [target, target], CalmFrames).Owned;
-                if (twice.Owned != calmly)
-                    Report($"once {once.Owned}\n    twice {twice.Owned}\n    slowly {calmly}", $"purse {place.Name} {target.Name}");
+                string slowly = Press(place, [target, target], SlowClickFrames).Owned;
+                if (twice.Owned != slowly)
+                    Report($"once {once.Owned}\n    twice {twice.Owned}\n    slowly {slowly}", $"purse {place.Name} {target.Name}");
             }
         }
         return once.Payments.Count > 0;

@@ -128,7 +128,7 @@ sealed class RushPlaces(int seed, Action<double> runFrame)
         GoTo(SceneSwitcher.Scene.Battle, () =>
         {
             // new dice with the same seed draw the same deck on each visit
-            new FightProgram(new Dice(seed)).GetShuffled().First(it => it.Name == fight).Prepare();
+            new FightList(new Dice(seed)).GetShuffled().First(it => it.Name == fight).Prepare();
             if (isFuelEmpty)
                 StaminaManager.Instance.Remove(StaminaManager.Instance.Stamina - 3);
         });

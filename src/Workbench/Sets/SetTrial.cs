@@ -22,7 +22,7 @@ sealed class SetTrial(SetLayout layout, IReadOnlyList<int> missions)
             // the last mission may require more stars, so the rest must open without it
             var open = grid.MainTiles.Where(cell => CanBeOpened(cell) && cell.MissionId != missions[^1]).ToList();
             if (open.Count == 0)
-                return FindLost(grid);
+                return FindUnreachable(grid);
             if (Open(open[random.Next(open.Count)], grid) is { } fault)
                 return fault;
         }
@@ -64,16 +64,16 @@ sealed class SetTrial(SetLayout layout, IReadOnlyList<int> missions)
     }
 
     /// <summary>Finds a tile that stays closed, other than those next to the last mission.</summary>
-    string? FindLost(CellCollection grid)
+    string? FindUnreachable(CellCollection grid)
     {
         var last = grid.RequireMissionCell(missions[^1]);
         if (!last.IsClickableMission)
             return $"mission {missions[^1]} can't be reached";
-        var lost = grid.MainTiles.FirstOrDefault(cell =>
+        var unreachable = grid.MainTiles.FirstOrDefault(cell =>
             cell != last && cell.CellColor != Cell.Color.Green && !TileUtils.AreNeighbours(cell.Coord, last.Coord));
-        if (lost == null)
+        if (unreachable == null)
             return null;
-        string what = lost.IsMission ? $"mission {lost.MissionId}" : $"the tile {lost.Coord}";
+        string what = unreachable.IsMission ? $"mission {unreachable.MissionId}" : $"the tile {unreachable.Coord}";
         return $"{what} can't be reached";
     }
 }

@@ -12,9 +12,9 @@ namespace Skelmoor.Workbench;
 sealed class EndureWatched
 {
     /// <summary>Fights after which the player returns to the map, to see whether they have broken it.</summary>
-    const int FightsBetweenWalks = 12;
+    const int FightsBetweenMapVisits = 12;
 
-    const int WalkFrames = 200;
+    const int MapFrames = 200;
 
     readonly int seed;
     readonly Dice dice;
@@ -29,7 +29,7 @@ sealed class EndureWatched
     {
         this.seed = seed;
         dice = new Dice(seed);
-        monitor = new PlayMonitor { Circumstances = () => [$"in {place}"] };
+        monitor = new PlayMonitor { FaultContext = () => [$"in {place}"] };
         finger = new Finger(() => RunFrame(Clock.StepLength));
         fight = new WatchedFight(dice, monitor, RunFrame);
     }
@@ -58,33 +58,33 @@ sealed class EndureWatched
         while (Game.Instance.SceneController == null)
             finger.Wait();
         GoToMap(UnlockAll);
-        var fights = new FightProgram(dice).GetShuffled().Where(it => it.Name.Contains(part, StringComparison.Ordinal)).ToList();
+        var fights = new FightList(dice).GetShuffled().Where(it => it.Name.Contains(part, StringComparison.Ordinal)).ToList();
         foreach (var (i, it) in fights.Index())
         {
             place = $"fight {i + 1}, {it.Name}";
             fight.Play(it);
-            if (i % FightsBetweenWalks == FightsBetweenWalks - 1)
-                WalkOverMap();
+            if (i % FightsBetweenMapVisits == FightsBetweenMapVisits - 1)
+                VisitMap();
         }
         place = "the windows";
         if (part is "" or "windows")
-            new WindowPile(dice, finger, monitor).Play(GoToMap);
+            new WindowStack(dice, finger, monitor).Play(GoToMap);
         place = "the end";
         GoToMap(static () => { });
-        finger.Wait(WalkFrames);
+        finger.Wait(MapFrames);
         foreach (string remains in LeakFinder.Find())
-            monitor.Add($"leaked: {remains}");
+            monitor.ReportFault($"leaked: {remains}");
         Console.WriteLine(string.Create(CultureInfo.InvariantCulture,
             $"{monitor.Totals}; {fights.Count} fights, {played / 3600:0.0} hours of play, trail {monitor.EndTrail()}"
             + $"  ({stopwatch.Elapsed.TotalSeconds:0} s)"));
         return monitor.Faults == 0;
     }
 
-    void WalkOverMap()
+    void VisitMap()
     {
         place = "the map after " + place;
         GoToMap(static () => { });
-        finger.Wait(WalkFrames);
+        finger.Wait(MapFrames);
     }
 
     void GoToMap(Action between) => fight.GoTo(SceneSwitcher.Scene.Map, between);

@@ -8,23 +8,23 @@ namespace Skelmoor.Workbench;
 /// </summary>
 sealed class LeakFinder
 {
-    const BindingFlags Own = BindingFlags.Public | BindingFlags.NonPublic | BindingFlags.DeclaredOnly;
-    const int Allowed = 8;
+    const BindingFlags Declared = BindingFlags.Public | BindingFlags.NonPublic | BindingFlags.DeclaredOnly;
+    const int MaxAllowed = 8;
 
     static readonly Dictionary<Type, FieldInfo[]> fieldsByType = [];
 
     readonly Dictionary<object, (object? Holder, string Field)> seen = new(ReferenceEqualityComparer.Instance);
-    readonly Queue<object> waiting = new();
+    readonly Queue<object> pending = new();
 
     LeakFinder()
     {
         Assembly[] assemblies = [typeof(Frame).Assembly, typeof(Services.DataFolder).Assembly, typeof(Game).Assembly];
         foreach (var type in assemblies.SelectMany(static it => it.GetTypes()).Where(static it => !it.ContainsGenericParameters))
         {
-            foreach (var field in type.GetFields(Own | BindingFlags.Static).Where(static it => !it.IsLiteral && CanHold(it.FieldType)))
+            foreach (var field in type.GetFields(Declared | BindingFlags.Static).Where(static it => !it.IsLiteral && CanHold(it.FieldType)))
                 Visit(field.GetValue(null), null, $"{type.Name}.{field.Name}");
         }
-        while (waiting.TryDequeue(out var next))
+        while (pending.TryDequeue(out var next))
             Follow(next);
     }
 
@@ -34,7 +34,7 @@ sealed class LeakFinder
         GC.Collect();
         var walk = new LeakFinder();
         var destroyed = walk.seen.Keys.Where(it => IsDestroyed(it) && !walk.IsHeldByDestroyed(it));
-        var tooMany = destroyed.GroupBy(walk.GetPath).Where(static it => it.Count() > Allowed).OrderByDescending(static it => it.Count());
+        var tooMany = destroyed.GroupBy(walk.GetPath).Where(static it => it.Count() > MaxAllowed).OrderByDescending(static it => it.Count());
         return tooMany.Select(static it => $"{it.Count()} by {it.Key}, such as {it.First().GetType().Name} \"{it.First()}\"");
     }
 
@@ -72,7 +72,7 @@ sealed class LeakFinder
         if (value is ValueType)
             FollowFields(value, holder, field);
         else if (seen.TryAdd(value, (holder, field)))
-            waiting.Enqueue(value);
+            pending.Enqueue(value);
     }
 
     /// <summary>Whether this object belongs to the workbench, whose references aren't a fault of the game.</summary>
@@ -106,7 +106,7 @@ sealed class LeakFinder
             return known;
         var all = new List<FieldInfo>();
         for (var at = type; at != null && at.Namespace is not ("System.Reflection" or "System.Threading"); at = at.BaseType)
-            all.AddRange(at.GetFields(Own | BindingFlags.Instance).Where(static it => CanHold(it.FieldType)));
+            all.AddRange(at.GetFields(Declared | BindingFlags.Instance).Where(static it => CanHold(it.FieldType)));
         FieldInfo[] fields = [.. all];
         fieldsByType[type] = fields;
         return fields;

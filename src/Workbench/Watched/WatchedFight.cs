@@ -95,7 +95,7 @@ sealed class WatchedFight(Dice dice, PlayMonitor monitor, Action<double> runFram
             RunFrame();
         }
         if (Current == battle && MenuManager.Instance?.CurrentMenu == null)
-            monitor.Add($"no result after {MaxResultSeconds} s of {GameController.Settings.Mode}, {battle.BattleState}");
+            monitor.ReportFault($"no result after {MaxResultSeconds} s of {GameController.Settings.Mode}, {battle.BattleState}");
     }
 
     void Finish(GameController battle, End how)

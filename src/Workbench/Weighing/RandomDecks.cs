@@ -21,17 +21,17 @@ static class RandomDecks
     static async Task<IEnumerable<(CreatureType Card, double Gain)>> MeasureIn(MissionInfo mission, FightPool pool)
     {
         var plan = MissionPlan.ForMission(mission);
-        CreatureType[] open = Career.Default.GetAvailable(mission);
+        CreatureType[] available = Career.Default.GetAvailable(mission);
         var dice = new Random(mission.Id);
-        var decks = Enumerable.Range(0, DecksForMission).Select(_ => DeckFinder.DrawDeck(open, dice)).ToList();
+        var decks = Enumerable.Range(0, DecksForMission).Select(_ => DeckFinder.DrawDeck(available, dice)).ToList();
         bool[] wins = await Task.WhenAll(decks.Select(IsWonWith));
         // a card that is in all decks or in none can't be compared
-        var comparable = open.Where(card => decks.Exists(it => it.Contains(card)) && decks.Exists(it => !it.Contains(card)));
+        var comparable = available.Where(card => decks.Exists(it => it.Contains(card)) && decks.Exists(it => !it.Contains(card)));
         return comparable.Select(card => (card, GetWinShare(card, isIn: true) - GetWinShare(card, isIn: false)));
 
         async Task<bool> IsWonWith(CreatureType[] deck, int seed)
         {
-            var ends = await pool.Fight(mission, new MissionPlan(plan.Level, plan.BusLevel, deck), CardPlayer.Policy.Plain, seed, seeds: 1);
+            var ends = await pool.RunFights(mission, new MissionPlan(plan.Level, plan.BusLevel, deck), CardPlayer.Policy.Plain, seed, seeds: 1);
             return ends[0].IsWon;
         }
 

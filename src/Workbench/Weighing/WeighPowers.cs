@@ -26,7 +26,7 @@ static class WeighPowers
     const int LevelReduction = 2;
 
     /// <summary>People whose power only helps others, each with somebody who benefits.</summary>
-    static readonly Dictionary<CreatureType, CreatureType> helped = new() { [CreatureType.h_soldierCap] = CreatureType.h_lightSoldier };
+    static readonly Dictionary<CreatureType, CreatureType> beneficiaries = new() { [CreatureType.h_soldierCap] = CreatureType.h_lightSoldier };
 
     /// <param name="args">the people whose powers are measured; empty for all people and the gun</param>
     public static int? Run(string[] args)
@@ -102,7 +102,7 @@ static class WeighPowers
     {
         var other = defaultDeck.First(it => !UnitsManager.IsHumanItem(it) && UnitsManager.IsShooter(it) != UnitsManager.IsShooter(who));
         CreatureType[] deck = [who, other, CreatureType.item_barrel];
-        return helped.TryGetValue(who, out var friend) ? [.. deck, friend] : deck;
+        return beneficiaries.TryGetValue(who, out var friend) ? [.. deck, friend] : deck;
     }
 
     /// <returns>1 if the gain is off, otherwise 0</returns>

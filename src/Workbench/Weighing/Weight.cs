@@ -28,8 +28,8 @@ sealed record Weight(CreatureType Card, int Level, Measured AtUnlock, Measured A
     {
         // the last boss calls for fireproof people
         var all = Campaign.SortMissions(GameContent.Missions.Where(static it => it.Id >= FirstMission && !it.IsCephalopodaMission));
-        int opening = Math.Max(FirstMission, GetUnlockMission(card));
-        int start = Math.Min(all.FindIndex(it => it.Id == opening), all.Count - Missions);
+        int unlockMission = Math.Max(FirstMission, GetUnlockMission(card));
+        int start = Math.Min(all.FindIndex(it => it.Id == unlockMission), all.Count - Missions);
         var atUnlock = Measure(all.GetRange(start, Missions));
         return new Weight(card, MissionPlan.ForMission(all[start]).Level, await atUnlock, await Measure(all[^Missions..]));
 

@@ -12,7 +12,7 @@ public sealed class AnimatorWaitTests : EngineTest
     public AnimatorWaitTests() => animator = new SceneObject("doll").Add(new Animator { Figure = Doll.Figure, Enabled = false });
 
     /// <summary>Returns how many fixed steps a routine waits in this way. Gives up after 200.</summary>
-    int StepsOf(Func<float> wait)
+    int CountSteps(Func<float> wait)
     {
         bool isOver = false;
         IEnumerator<float> Wait()
@@ -30,25 +30,25 @@ public sealed class AnimatorWaitTests : EngineTest
     [Fact]
     public void A_routine_plays_a_state_and_waits()
     {
-        Assert.Equal(30, StepsOf(() => animator.WaitPlayOnce(melee)));
-        Assert.Equal(15, StepsOf(() => animator.WaitPlayOnce(melee, 0.25f)));
-        Assert.Equal(0, StepsOf(() => animator.WaitPlayOnce(melee, 0.5f)));
-        Assert.Equal(0, StepsOf(() => animator.WaitPlayForFrames(melee, 0)));
-        Assert.Equal(40, StepsOf(() => animator.WaitPlayForFrames(melee, 40)));
-        Assert.Equal(0, StepsOf(() => animator.WaitPlayForSeconds(melee, 0)));
-        Assert.Equal(60, StepsOf(() => animator.WaitPlayForSeconds(melee, 1)));
-        Assert.Equal(200, StepsOf(() => animator.WaitPlayForever(melee)));
+        Assert.Equal(30, CountSteps(() => animator.WaitPlayOnce(melee)));
+        Assert.Equal(15, CountSteps(() => animator.WaitPlayOnce(melee, 0.25f)));
+        Assert.Equal(0, CountSteps(() => animator.WaitPlayOnce(melee, 0.5f)));
+        Assert.Equal(0, CountSteps(() => animator.WaitPlayForFrames(melee, 0)));
+        Assert.Equal(40, CountSteps(() => animator.WaitPlayForFrames(melee, 40)));
+        Assert.Equal(0, CountSteps(() => animator.WaitPlayForSeconds(melee, 0)));
+        Assert.Equal(60, CountSteps(() => animator.WaitPlayForSeconds(melee, 1)));
+        Assert.Equal(200, CountSteps(() => animator.WaitPlayForever(melee)));
     }
 
     [Fact]
     public void Another_state_ends_the_wait_and_is_an_error_for_one_that_needs_the_end()
     {
         Timing.CallDelayed(0.1f, () => animator.Play(idle));
-        Assert.Equal(8, StepsOf(() => animator.WaitPlayForever(melee)));
+        Assert.Equal(8, CountSteps(() => animator.WaitPlayForever(melee)));
         Assert.Empty(Errors);
 
         Timing.CallDelayed(0.1f, () => animator.Play(idle));
-        StepsOf(() => animator.WaitPlayOnce(melee));
+        CountSteps(() => animator.WaitPlayOnce(melee));
         Assert.Equal($"clip changed from {melee} to {idle}", TakeError().Message);
     }
 
@@ -56,7 +56,7 @@ public sealed class AnimatorWaitTests : EngineTest
     public void A_routine_cannot_wait_for_an_animator_that_advances_by_itself()
     {
         animator.Enabled = true;
-        Assert.Throws<InvalidOperationException>(() => StepsOf(() => animator.WaitPlayOnce(melee)));
+        Assert.Throws<InvalidOperationException>(() => CountSteps(() => animator.WaitPlayOnce(melee)));
         TakeErrorLines("must be disabled");
     }
 }

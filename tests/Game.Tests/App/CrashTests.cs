@@ -39,7 +39,7 @@ public sealed class CrashTests : SaveTest
         Errors.Clear();
         Assert.True(game.IsCrashed);
         Assert.Single(Alerts, text => text.StartsWith("GAME CRASHED") && text.Contains("brakes") != isProduction);
-        Assert.Contains("brakes", File.ReadAllText(PathOf("LastLaunchException.txt")));
+        Assert.Contains("brakes", File.ReadAllText(GetPath("LastLaunchException.txt")));
 
         Click("Exit");
         Assert.True(Game.IsQuitting);
@@ -51,8 +51,8 @@ public sealed class CrashTests : SaveTest
     public void A_file_whose_bytes_have_changed_ends_the_game_with_the_reason()
     {
         string folder = Assets.Folder;
-        File.WriteAllText(PathOf(BakedFiles.Pictures), "brakes");
-        File.WriteAllText(PathOf(ContentManifest.File), ContentManifest.FormatLine(BakedFiles.Pictures, "breaks"u8));
+        File.WriteAllText(GetPath(BakedFiles.Pictures), "brakes");
+        File.WriteAllText(GetPath(ContentManifest.File), ContentManifest.FormatLine(BakedFiles.Pictures, "breaks"u8));
         game.Updated += () => Assets.Load(DataFolder.Path);
         Frames(3);
         Errors.Clear();
@@ -77,7 +77,7 @@ public sealed class CrashTests : SaveTest
     public void After_a_crash_the_next_start_goes_on_and_clears_the_report(bool isProduction)
     {
         Game.IsProduction = isProduction;
-        File.WriteAllText(PathOf("LastLaunchException.txt"), "brakes");
+        File.WriteAllText(GetPath("LastLaunchException.txt"), "brakes");
         int started = 0;
         handler.OnSplashSceneLoaded(() => started++);
         if (!isProduction)

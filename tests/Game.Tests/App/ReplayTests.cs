@@ -20,9 +20,9 @@ public sealed class ReplayTests : DataFolderTest
 
     string Play(string name, int seed)
     {
-        DataFolder.Path = PathOf(name);
+        DataFolder.Path = GetPath(name);
         Directory.CreateDirectory(DataFolder.Path);
-        WholeGame.Start(PathOf(name + " cloud"), prepare: () => Replay.Begin(seed));
+        WholeGame.Start(GetPath(name + " cloud"), prepare: () => Replay.Begin(seed));
         BattleEffects.IsShown = true;
         var trail = new Trail();
         var hand = new RandomInput(new Dice(seed), new Finger(() =>

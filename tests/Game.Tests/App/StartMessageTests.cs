@@ -23,9 +23,9 @@ public sealed class StartMessageTests : DataFolderTest
     [InlineData("preferences.json")]
     public void Progress_that_another_program_holds_is_left_alone(string file)
     {
-        File.WriteAllText(PathOf(file), "{}");
+        File.WriteAllText(GetPath(file), "{}");
         Assert.Null(Obstacle);
-        using (new FileStream(PathOf(file), FileMode.Open, FileAccess.Read, FileShare.None))
+        using (new FileStream(GetPath(file), FileMode.Open, FileAccess.Read, FileShare.None))
             Assert.Equal("alert.progressClosed", Obstacle);
         Assert.Null(Obstacle);
     }
@@ -33,17 +33,17 @@ public sealed class StartMessageTests : DataFolderTest
     [Fact]
     public void An_archive_that_was_unpacked_in_part_is_noticed()
     {
-        string? Fault() => new ContentManifest(DataFolder.Path).FindFault();
+        string? Fault() => new ContentManifest(DataFolder.Path).FindIncomplete();
         Assert.Equal("files.txt", Fault());
-        File.WriteAllText(PathOf("a.page"), "123");
-        File.WriteAllLines(PathOf("files.txt"), [ContentManifest.FormatLine("a.page", "123"u8), ContentManifest.FormatLine("sets/b c.txt", "12"u8)]);
+        File.WriteAllText(GetPath("a.page"), "123");
+        File.WriteAllLines(GetPath("files.txt"), [ContentManifest.FormatLine("a.page", "123"u8), ContentManifest.FormatLine("sets/b c.txt", "12"u8)]);
         Assert.Equal("sets/b c.txt", Fault());
-        Directory.CreateDirectory(PathOf("sets"));
-        File.WriteAllText(PathOf("sets/b c.txt"), "12");
+        Directory.CreateDirectory(GetPath("sets"));
+        File.WriteAllText(GetPath("sets/b c.txt"), "12");
         Assert.Null(Fault());
-        File.WriteAllText(PathOf("a.page"), "");
+        File.WriteAllText(GetPath("a.page"), "");
         Assert.Equal("a.page", Fault());
-        File.WriteAllText(PathOf("files.txt"), "123");
+        File.WriteAllText(GetPath("files.txt"), "123");
         Assert.Equal("files.txt", Fault());
     }
 
@@ -67,7 +67,7 @@ public sealed class StartMessageTests : DataFolderTest
     [InlineData("""{"a": 2} {""", 0)]
     public void Preferences_with_a_fault_are_read_as_far_as_they_go(string json, int number)
     {
-        File.WriteAllText(PathOf("preferences.json"), json);
+        File.WriteAllText(GetPath("preferences.json"), json);
         Preferences.Reload();
         Assert.Equal(number, Preferences.GetInt("a"));
         Preferences.Reload();

@@ -8,7 +8,7 @@ namespace Skelmoor.Tests;
 /// <summary>How the game handles the arena's answers, which each test makes up.</summary>
 public sealed class ArenaClientTests : SaveTest
 {
-    readonly List<JsonObject> asked = [];
+    readonly List<JsonObject> requests = [];
     RawResponse answer = RawResponse.NoResponse("");
 
     static PVPManager Arena => PVPManager.Instance;
@@ -16,19 +16,19 @@ public sealed class ArenaClientTests : SaveTest
     public ArenaClientTests()
     {
         FreshStart.Reset();
-        Launch.Begin();
+        Launch.InitManagers();
         FreshStart.LoadConfig();
         FreshStart.LoadPlayer();
         ServiceHosts.Register(PVPServer.Host, request =>
         {
-            asked.Add(ServiceJson.ReadObject(request.Body));
+            requests.Add(ServiceJson.ReadObject(request.Body));
             return answer;
         });
         Arena.PVPStudied = true;
     }
 
     /// <summary>Returns the member "Room" of an answer. The names in each list are separated by spaces.</summary>
-    static string RoomOf(string members, string lostTo = "", string beaten = "")
+    static string CreateRoomJson(string members, string lostTo = "", string beaten = "")
     {
         string[] ids = members.Split(' ');
         var room =
@@ -46,10 +46,10 @@ public sealed class ArenaClientTests : SaveTest
     /// <summary>Asks the arena for its status, as the screen does, and returns the client's result.</summary>
     static (Room? Room, int Status) GetStatus(bool force = true)
     {
-        (Room?, int)? seen = null;
-        Arena.GetStatus(force, (room, _, status, _) => seen = (room, status));
-        WholeGame.RunUntil(() => seen != null);
-        return seen!.Value;
+        (Room?, int)? result = null;
+        Arena.GetStatus(force, (room, _, status, _) => result = (room, status));
+        WholeGame.RunUntil(() => result != null);
+        return result!.Value;
     }
 
     [Fact]
@@ -77,23 +77,23 @@ public sealed class ArenaClientTests : SaveTest
     [Fact]
     public void Arrivals_departures_and_wins_are_shown_once_and_a_fresh_room_is_not_requested_again()
     {
-        AnswerWith(RoomOf("me a b", lostTo: "a") + ", \"Pass\": \"one\"");
+        AnswerWith(CreateRoomJson("me a b", lostTo: "a") + ", \"Pass\": \"one\"");
         GetStatus();
-        AnswerWith(RoomOf("c me a", lostTo: "a c"));
+        AnswerWith(CreateRoomJson("c me a", lostTo: "a c"));
         var room = GetStatus().Room!;
         Assert.Equal(("0", "0", "b"), (string.Concat(room.NewUsers), string.Concat(room.DogTagsFromMe), room.PromotedUsers.Single().Nick));
 
         Assert.Empty(GetStatus(force: false).Room!.NewUsers);
-        Assert.Equal([null, "one"], asked.Select(static body => (string?)body["Auth"]!["Pass"]));
+        Assert.Equal([null, "one"], requests.Select(static body => (string?)body["Auth"]!["Pass"]));
     }
 
     [Fact]
     public void A_room_whose_period_is_over_is_asked_for_again_however_fresh_it_is()
     {
-        AnswerWith(RoomOf("me a"));
+        AnswerWith(CreateRoomJson("me a"));
         GetStatus().Room!.Ends = 1;
         GetStatus(force: false);
-        Assert.Equal(2, asked.Count);
+        Assert.Equal(2, requests.Count);
     }
 
     [Fact]
@@ -113,11 +113,11 @@ public sealed class ArenaClientTests : SaveTest
             (rival.Deck[0].UnitLevel, rival.EquippedParts.Single().Id, rival.AlreadyDefeated));
 
         PVPServerPasswordHandler.Instance.Password = "two";
-        AnswerWith(RoomOf("me a b", beaten: "a b") + ", \"Status\": 3");
+        AnswerWith(CreateRoomJson("me a b", beaten: "a b") + ", \"Status\": 3");
         Arena.SaveFightResult(series, ["b"], isOver: true);
         Arena.ReportFight();
         Frames(3);
-        Assert.Equal("one", (string?)asked[^1]["Auth"]!["Pass"]);
+        Assert.Equal("one", (string?)requests[^1]["Auth"]!["Pass"]);
         var (room, status) = GetStatus(force: false);
         Assert.Equal((2, 3, 3), (room!.DogTagsToMe.Single(), status, GetStatus(force: false).Status));
         Arena.MarkAsPaid(status, new StatusData());
@@ -128,7 +128,7 @@ public sealed class ArenaClientTests : SaveTest
     public void A_promotion_by_a_series_is_paid_after_a_restart_an_error_and_news_that_come_only_once()
     {
         PVPServerPasswordHandler.Instance.Password = "one";
-        AnswerWith(RoomOf("me a") + ", \"Status\": 3");
+        AnswerWith(CreateRoomJson("me a") + ", \"Status\": 3");
         Arena.SaveFightResult(Series, ["a"], isOver: true);
         Arena.ReportFight();
         WholeGame.RunUntil(static () => Arena.RoomCache != null);
@@ -136,7 +136,7 @@ public sealed class ArenaClientTests : SaveTest
 
         answer = new RawResponse(500, []);
         Assert.Equal((null, StatusData.None), GetStatus());
-        AnswerWith(RoomOf("me a") + ", \"Status\": 2");
+        AnswerWith(CreateRoomJson("me a") + ", \"Status\": 2");
         Assert.Equal(StatusData.NotPromoted, GetStatus().Status);
         int oldLeague = 0;
         Arena.GetStatus(force: false, (_, _, status, details) => oldLeague = status == StatusData.PromotedInstantly ? details!.OldLeague : 0);
@@ -155,7 +155,7 @@ public sealed class ArenaClientTests : SaveTest
         int before = Boxes();
         for (int i = 0; i < 2; i++)
         {
-            AnswerWith(RoomOf("me a") + ", \"Status\": 3");
+            AnswerWith(CreateRoomJson("me a") + ", \"Status\": 3");
             Arena.SaveFightResult(Series, ["a"], isOver: true);
             Arena.ReportFight();
             Frames(3);
@@ -178,16 +178,16 @@ public sealed class ArenaClientTests : SaveTest
         var killed = FreshStart.SavePlayer();
         answer = new RawResponse(code, []);
         if (code == 200)
-            AnswerWith(RoomOf("me a", beaten: "a"));
+            AnswerWith(CreateRoomJson("me a", beaten: "a"));
         Arena.ReportFight();
         Frames(3);
 
         FreshStart.LoadPlayer(killed);
         PVPServerPasswordHandler.Instance.Password = "one";
-        AnswerWith(RoomOf("me a", beaten: "a"));
+        AnswerWith(CreateRoomJson("me a", beaten: "a"));
         int coins = MoneyManager.Instance.Coins;
         GetStatus();
-        Assert.Equal("EndFightRoom", (string?)asked[^2]["Cmd"]);
+        Assert.Equal("EndFightRoom", (string?)requests[^2]["Cmd"]);
         int paid = PVPRewards.Instance.GetReward(PVPRewards.RewardType.EndBattleReward, 1).Currencies[InGameCurrencies.Coins];
         Assert.Equal(coins + paid, MoneyManager.Instance.Coins);
         FreshStart.LoadPlayer(FreshStart.SavePlayer());
@@ -203,19 +203,19 @@ public sealed class ArenaClientTests : SaveTest
         Arena.BeginFightUser("a", "A", static _ => { });
         Frames(3);
         Arena.SaveFightResult(Series, ["a"], isOver: true);
-        asked.Clear();
+        requests.Clear();
         ServiceHosts.Register(PVPServer.Host, request =>
         {
             var body = ServiceJson.ReadObject(request.Body);
-            asked.Add(body);
+            requests.Add(body);
             return (string?)body["Auth"]!["Pass"] == "one"
                 ? new RawResponse(401, [])
-                : RawResponse.Ok("{" + RoomOf("me a") + ", \"Pass\": \"two\"}");
+                : RawResponse.Ok("{" + CreateRoomJson("me a") + ", \"Pass\": \"two\"}");
         });
         bool isOver = false;
         Arena.BeginFightUser("a", "A", _ => isOver = true);
         WholeGame.RunUntil(() => isOver);
-        Assert.Equal(["EndFightRoom", "GetStatus", "EndFightRoom", "BeginFightUser"], asked.Select(static it => (string?)it["Cmd"]));
+        Assert.Equal(["EndFightRoom", "GetStatus", "EndFightRoom", "BeginFightUser"], requests.Select(static it => (string?)it["Cmd"]));
     }
 
     /// <summary>Each machine may have its own arena. A save from the other one only lists the paid results.</summary>
@@ -225,10 +225,10 @@ public sealed class ArenaClientTests : SaveTest
         Arena.MarkAsPaid(StatusData.NotPromoted, new StatusData { Number = 5 });
         Arena.MarkAsPaid(StatusData.NotPromoted, new StatusData { Number = 7 });
         FreshStart.LoadPlayer(FreshStart.SavePlayer());
-        AnswerWith(RoomOf("me a") + ", \"Status\": 2, \"StatusData\": {\"Number\": 5}");
+        AnswerWith(CreateRoomJson("me a") + ", \"Status\": 2, \"StatusData\": {\"Number\": 5}");
         Assert.Equal(StatusData.None, GetStatus().Status);
-        Assert.Equal([7, 5], asked.Select(static it => (int)it["Data"]!["Paid"]!));
-        AnswerWith(RoomOf("me a") + ", \"Status\": 2, \"StatusData\": {\"Number\": 6}");
+        Assert.Equal([7, 5], requests.Select(static it => (int)it["Data"]!["Paid"]!));
+        AnswerWith(CreateRoomJson("me a") + ", \"Status\": 2, \"StatusData\": {\"Number\": 6}");
         Assert.Equal(StatusData.NotPromoted, GetStatus().Status);
     }
 
@@ -242,7 +242,7 @@ public sealed class ArenaClientTests : SaveTest
         Assert.Null(GetStatus().Room);
         Assert.True(Arena.NeedSendDeck);
 
-        AnswerWith(RoomOf("me"));
+        AnswerWith(CreateRoomJson("me"));
         GetStatus();
         FreshStart.LoadPlayer(FreshStart.SavePlayer());
         Assert.Equal((false, 7, 2), (Arena.NeedSendDeck, Arena.ActiveDeck[0].Position, Arena.LastKnownLeague));
@@ -254,6 +254,6 @@ public sealed class ArenaClientTests : SaveTest
         PaintManager.Instance.UnlockPaint(PaintManager.Paint.red, raiseEvent: false);
         PaintManager.Instance.Current = PaintManager.Paint.red;
         GetStatus(force: false);
-        Assert.Equal((int)PaintManager.Paint.red, (int)asked[^1]["Data"]!["Bus"]![0]!);
+        Assert.Equal((int)PaintManager.Paint.red, (int)requests[^1]["Data"]!["Bus"]![0]!);
     }
 }

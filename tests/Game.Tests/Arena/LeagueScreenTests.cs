@@ -21,12 +21,12 @@ public sealed class LeagueScreenTests : OnMapTest
     }
 
     /// <summary>Opens the arena's screen and gives it an answer with this status.</summary>
-    static PVPMenu OpenWithAnswer(int status, StatusData? details = null, params List<PromotedUser> risen)
+    static PVPMenu OpenWithAnswer(int status, StatusData? details = null, params List<PromotedUser> promoted)
     {
         var menu = Menus.Present<PVPMenu>()!;
         Seconds(0.7f);
         var room = LeaguePage.CreateRoom();
-        room.PromotedUsers = risen;
+        room.PromotedUsers = promoted;
         menu.ApplyStatus(room, PVPManager.Instance.ActiveDeck, status, details);
         return menu;
     }

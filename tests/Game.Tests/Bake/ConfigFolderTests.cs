@@ -91,8 +91,8 @@ public sealed class ConfigFolderTests : EngineTest
     {
         var config = Read();
         var table = ConfigValues.Read(config.ToJson(), new ConfigReport(CommonReader.KeySuffixDev, isVerbose: true));
-        table.Family("param_").GetInt("MaxStamina", 3, max: 500);
-        table.Family("param_").GetInt("MaxBusLevel", 1);
+        table.WithPrefix("param_").GetInt("MaxStamina", 3, max: 500);
+        table.WithPrefix("param_").GetInt("MaxBusLevel", 1);
         var dog = CommonReader.GetValues(table, "unit_z_dog", warn: true)!;
         dog.GetInt("WeaponName", 0);
         dog.GetInt("agility", max: 3);

@@ -9,7 +9,7 @@ public sealed class BattleParamsTests
     BattleParams Read(params (string Name, string Text)[] values)
     {
         string json = "{" + string.Join(',', values.Select(static it => $"\"{BattleParams.Prefix}{it.Name}\": \"{it.Text}\"")) + "}";
-        return new BattleParams(ConfigValues.Read(Encoding.UTF8.GetBytes(json), report).Family(BattleParams.Prefix));
+        return new BattleParams(ConfigValues.Read(Encoding.UTF8.GetBytes(json), report).WithPrefix(BattleParams.Prefix));
     }
 
     [Theory]

@@ -58,11 +58,11 @@ public abstract class BattleTest : EngineTest
     protected static void Seconds(float seconds) => Frames((int)MathF.Round(seconds * 20), steps: 3);
 
     /// <summary>Plays until a condition is true. Fails after this many seconds.</summary>
-    protected static void Until(Func<bool> isSo, float seconds = 30)
+    protected static void Until(Func<bool> condition, float seconds = 30)
     {
-        for (int i = 0; i < seconds / Clock.Step && !isSo(); i++)
+        for (int i = 0; i < seconds / Clock.Step && !condition(); i++)
             Steps(1);
-        Assert.True(isSo(), $"Still not so after {seconds} s.");
+        Assert.True(condition(), $"Still not so after {seconds} s.");
     }
 
     /// <summary>Adds a unit at this place, in the team to which its type belongs.</summary>

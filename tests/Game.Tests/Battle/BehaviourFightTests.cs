@@ -137,7 +137,7 @@ public sealed class BehaviourFightTests : BattleTest
     [Theory]
     [InlineData(0.5f, 5)]
     [InlineData(1, 0)]
-    public void A_push_throws_a_unit_back_as_far_as_its_resistance_allows(float resist, float way)
+    public void A_push_throws_a_unit_back_as_far_as_its_resistance_allows(float resist, float distance)
     {
         Begin();
         var pushed = Put(CreatureType.z_naked, 0);
@@ -147,8 +147,8 @@ public sealed class BehaviourFightTests : BattleTest
 
         AttackManager.DoAttack(null, pushed, 1, DamageType.Melee, 1, options => options.ForcePush = 10);
         Seconds(0.2f);
-        float spread = way == 0 ? 0 : 10 * BattleParams.Instance.RandomPushResist;
-        Assert.InRange(pushed.XZ.X - 50, way - spread, way + spread);
+        float spread = distance == 0 ? 0 : 10 * BattleParams.Instance.RandomPushResist;
+        Assert.InRange(pushed.XZ.X - 50, distance - spread, distance + spread);
     }
 
     [Theory]
@@ -159,7 +159,7 @@ public sealed class BehaviourFightTests : BattleTest
     [InlineData(CreatureType.h_cop, DamageType.Range, false, CreatureType.z_naked, 0)]
     [InlineData(CreatureType.h_cop, DamageType.Range, true, CreatureType.z_naked, 5)]
     public void The_kind_of_a_hit_decides_how_far_it_pushes_and_it_never_pushes_a_boss(
-        CreatureType by, DamageType how, bool isCritical, CreatureType type, float way)
+        CreatureType by, DamageType how, bool isCritical, CreatureType type, float distance)
     {
         Begin();
         var dealer = Put(by, -150);
@@ -171,7 +171,7 @@ public sealed class BehaviourFightTests : BattleTest
 
         AttackManager.DoAttack(dealer, pushed, 1, how, 1, options => options.Critical = isCritical);
         Seconds(0.2f);
-        Assert.InRange(pushed.XZ.X - x, way * (1 - BattleParams.Instance.RandomPushResist) - 0.01f, way + 0.01f);
+        Assert.InRange(pushed.XZ.X - x, distance * (1 - BattleParams.Instance.RandomPushResist) - 0.01f, distance + 0.01f);
     }
 
     [Fact]

@@ -110,7 +110,7 @@ public sealed class MoraleTests : BattleTest
 
     [Theory]
     [InlineData(1, -8), InlineData(0.5f, -4), InlineData(0, 0)]
-    public void A_storm_pulls_a_unit_as_far_as_its_resistance_allows(float yielding, float way)
+    public void A_storm_pulls_a_unit_as_far_as_its_resistance_allows(float yielding, float offsetX)
     {
         Begin();
         var unit = Put(CreatureType.z_naked, 0);
@@ -120,7 +120,7 @@ public sealed class MoraleTests : BattleTest
 
         unit.PullByStorm();
         Seconds(0.3f);
-        Assert.Equal(way, unit.XZ.X - before, 0.001f + 8 * BattleParams.Instance.RandomPushResist);
+        Assert.Equal(offsetX, unit.XZ.X - before, 0.001f + 8 * BattleParams.Instance.RandomPushResist);
     }
 
     [Fact]

@@ -35,7 +35,7 @@ public sealed class SpecialistTests : BattleTest
     }
 
     /// <summary>Returns a list to which every later hit by this unit is added.</summary>
-    static List<(int Damage, DamageType Type, bool IsCritical)> NoteHits(CommonUnitBehaviour dealer)
+    static List<(int Damage, DamageType Type, bool IsCritical)> RecordHits(CommonUnitBehaviour dealer)
     {
         var hits = new List<(int, DamageType, bool)>();
         Battle.UnitRegister.UnitWasAttacked += (by, _, damage, type, _, options) =>
@@ -51,7 +51,7 @@ public sealed class SpecialistTests : BattleTest
     [Theory]
     [InlineData(h_judi, 73)]
     [InlineData(h_hero, 16)]
-    public void A_dodging_shooter_cannot_be_hurt_and_lands_where_the_clip_ends(CreatureType type, float way)
+    public void A_dodging_shooter_cannot_be_hurt_and_lands_where_the_clip_ends(CreatureType type, float distance)
     {
         var dodger = (DodgeableBehaviour)PutPerson(type);
         dodger.Creature.Weapon!.Cage.Reload(0);
@@ -67,10 +67,10 @@ public sealed class SpecialistTests : BattleTest
             shown = dodger.XZ.X == from ? dodger.BattleUnit.Animator.FindJoint("hips")!.Value.X : shown;
             return dodger.XZ.X != from;
         });
-        Assert.Equal(from - way, dodger.XZ.X, 1f);
+        Assert.Equal(from - distance, dodger.XZ.X, 1f);
         Assert.Equal(dodger.XZ.X, shown, 3f);
 
-        dodger.XZ = new Vector2(Battle.LeftTeam.Spawner.XPosUnderShooterFire + way - 1, 10);
+        dodger.XZ = new Vector2(Battle.LeftTeam.Spawner.XPosUnderShooterFire + distance - 1, 10);
         Assert.False(dodger.CanMakeDodge());
     }
 
@@ -80,7 +80,7 @@ public sealed class SpecialistTests : BattleTest
     public void Some_shooters_never_strike_a_zombie_but_do_strike_the_barricade(CreatureType type)
     {
         var shooter = PutPerson(type);
-        var hits = NoteHits(shooter);
+        var hits = RecordHits(shooter);
         var zombie = PutDummy(30);
         zombie.Creature.PushInfo = new PushInfo(0, 0, 1);
         shooter.Creature.Weapon!.Cage.Reload(0);
@@ -98,7 +98,7 @@ public sealed class SpecialistTests : BattleTest
     public void The_cop_strikes_an_enemy_who_is_too_close_to_shoot()
     {
         var cop = PutPerson(h_cop);
-        var hits = NoteHits(cop);
+        var hits = RecordHits(cop);
         PutDummy(0).XZ = cop.XZ;
         Until(() => hits.Count > 0);
         Assert.Equal(DamageType.Melee, hits[0].Type);
@@ -114,7 +114,7 @@ public sealed class SpecialistTests : BattleTest
         Assert.True(Vector2.Distance(new Vector2(20, 30), landed.XZ) < 2);
         Assert.Equal(0, Battle.UnitRegister.GetUnitsCountWithDelayedSpawn(UnitTeam.Left));
 
-        var hits = NoteHits(landed);
+        var hits = RecordHits(landed);
         PutDummy(80, 30);
         Hurt(landed, HugeHealth);
         Seconds(3);
@@ -279,7 +279,7 @@ public sealed class SpecialistTests : BattleTest
     public void Carol_vaults_onto_a_distant_enemy_but_not_behind_the_barricade(float x, bool leaps)
     {
         var carol = PutPerson(h_carol);
-        var hits = NoteHits(carol);
+        var hits = RecordHits(carol);
         carol.Creature.MeleeDamage.CritChance = 0;
         PutDummy(x);
         Seconds(1.2f);
@@ -292,7 +292,7 @@ public sealed class SpecialistTests : BattleTest
     [InlineData(true, 1)]
     public void Gorvash_throws_a_knife_only_with_his_power_and_not_at_every_target(bool hasPower, int knives)
     {
-        var hits = NoteHits(PutPerson(h_gorvash, -150, hasPower));
+        var hits = RecordHits(PutPerson(h_gorvash, -150, hasPower));
         PutDummy(200);
         Seconds(1.5f);
         PutDummy(150);
@@ -306,7 +306,7 @@ public sealed class SpecialistTests : BattleTest
     public void The_mechanic_charges_once_or_with_his_power_as_long_as_he_kills(bool hasPower, int charged)
     {
         var mechanic = PutPerson(h_mechanic, 20, hasPower);
-        var hits = NoteHits(mechanic);
+        var hits = RecordHits(mechanic);
         PutDummy(80, health: 1);
         PutDummy(130, health: 1);
         PutDummy(180);
@@ -336,7 +336,7 @@ public sealed class SpecialistTests : BattleTest
     public void A_critical_attack_with_the_saw_hits_five_times()
     {
         var saw = PutPerson(h_saw);
-        var hits = NoteHits(saw);
+        var hits = RecordHits(saw);
         saw.Creature.MeleeDamage.CritChance = 0;
         saw.HasPendingCriticalAttack = true;
         PutDummy(30);

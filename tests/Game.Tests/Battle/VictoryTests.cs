@@ -41,9 +41,9 @@ public sealed class VictoryTests : SaveTest
         AttackManager.DoAttack(barricade, barricade, barricade.HealthPoints.Total, DamageType.Melee, 1);
     }
 
-    static void WaitFor(Func<bool> isThere)
+    static void WaitFor(Func<bool> condition)
     {
-        for (int frame = 0; !isThere(); frame++)
+        for (int frame = 0; !condition(); frame++)
         {
             Assert.InRange(frame, 0, 20 * 60);
             Frames(1);

@@ -10,7 +10,7 @@ public sealed class WeatherTests : BattleTest
     [InlineData(CreatureType.h_naked, 0.6f, 0.9f)]
     [InlineData(CreatureType.z_naked, 1.3f, 1.7f)]
     public void A_sandstorm_slows_units_that_walk_against_it_and_speeds_up_those_that_walk_with_it(
-        CreatureType type, float least, float most)
+        CreatureType type, float min, float max)
     {
         BeginIn("Sandstorm");
         var speed = Put(type, 60).Creature.Speed;
@@ -21,7 +21,7 @@ public sealed class WeatherTests : BattleTest
             if (MathF.Abs(speed.SpdMultByStorm - 1) > MathF.Abs(farthestFromCalm - 1))
                 farthestFromCalm = speed.SpdMultByStorm;
         }
-        Assert.InRange(farthestFromCalm, least, most);
+        Assert.InRange(farthestFromCalm, min, max);
     }
 
     [Fact]

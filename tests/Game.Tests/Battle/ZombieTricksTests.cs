@@ -25,7 +25,7 @@ public sealed class ZombieTricksTests : BattleTest
 
     static int LostHealth(CommonUnitBehaviour unit) => unit.Creature.HealthPoints.Max - unit.Creature.HealthPoints.Current;
 
-    static void Until(Func<bool> isSo) => Until(isSo, seconds: 20);
+    static void Until(Func<bool> condition) => Until(condition, seconds: 20);
 
     /// <summary>Adds a zombie that never walks, and plays until it begins its special action.</summary>
     /// <param name="state">the animation of the action</param>

@@ -20,8 +20,8 @@ sealed class TimeServer : IDisposable
     }
 
     /// <summary>Waits for a request, and answers with this date.</summary>
-    /// <param name="spoil">changes the 48 bytes of the answer</param>
-    public void Answer(DateTime date, Func<byte[], byte[]>? spoil = null)
+    /// <param name="corrupt">changes the 48 bytes of the answer</param>
+    public void Answer(DateTime date, Func<byte[], byte[]>? corrupt = null)
     {
         socket.Client.ReceiveTimeout = 5000;
         var client = new IPEndPoint(IPAddress.Any, 0);
@@ -29,7 +29,7 @@ sealed class TimeServer : IDisposable
         // version 3, client request, poll interval of 2^6 seconds
         Assert.Equal((48, 0x1B, 6), (question.Length, question[0], question[2]));
         byte[] reply = MakeReply(date, question);
-        socket.Send(spoil?.Invoke(reply) ?? reply, client);
+        socket.Send(corrupt?.Invoke(reply) ?? reply, client);
     }
 
     static byte[] MakeReply(DateTime date, byte[] question)

@@ -52,8 +52,8 @@ public sealed class ConfigReaderTests : EngineTest
     public void A_missing_single_value_is_reported_unless_it_is_optional()
     {
         var table = Table("""{ "param_a": 1 }""");
-        Assert.Equal(60, table.Family("param_").GetFloat("staminaMinutesToGain", 60));
-        Assert.Equal("", table.Family("param_").Optional.GetString("ComingSoonSets", ""));
+        Assert.Equal(60, table.WithPrefix("param_").GetFloat("staminaMinutesToGain", 60));
+        Assert.Equal("", table.WithPrefix("param_").Optional.GetString("ComingSoonSets", ""));
         Assert.Equal(["key param_staminaMinutesToGain not found"], Lines);
         Assert.False(table.Report.IsFatal);
     }
@@ -62,7 +62,7 @@ public sealed class ConfigReaderTests : EngineTest
     public void Skins_of_people_whom_only_a_newer_version_knows_are_left_out()
     {
         var table = Table("""{ "param_AvailableUnitSkins": "h_judi 1 2;h_cop;h_tomorrow 1" }""");
-        var (unit, skins) = new WebConfigParams(table.Family("param_")).AvailableUnitSkins.Single();
+        var (unit, skins) = new WebConfigParams(table.WithPrefix("param_")).AvailableUnitSkins.Single();
         Assert.Equal((CreatureType.h_judi, "1 2", false), (unit, string.Join(' ', skins), table.Report.IsFatal));
     }
 

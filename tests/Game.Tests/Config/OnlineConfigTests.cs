@@ -7,9 +7,9 @@ namespace Skelmoor.Tests;
 
 public sealed class OnlineConfigTests : SaveTest
 {
-    static int UsualFuel => (int)JsonNode.Parse(Assets.ReadBytes(WebConfigLoader.DefaultConfig))!["param_MaxStamina"]!;
+    static int DefaultFuel => (int)JsonNode.Parse(Assets.ReadBytes(WebConfigLoader.DefaultConfig))!["param_MaxStamina"]!;
 
-    readonly WebConfigABTest trial = new();
+    readonly WebConfigABTest abTest = new();
 
     public OnlineConfigTests()
     {
@@ -43,7 +43,7 @@ public sealed class OnlineConfigTests : SaveTest
     int Load()
     {
         bool? isGood = null;
-        new WebConfigLoader { ABTest = trial, CanJoinABTest = true }.ApplyConfig((success, _) => isGood = success);
+        new WebConfigLoader { ABTest = abTest, CanJoinABTest = true }.ApplyConfig((success, _) => isGood = success);
         Frames(30);
         Assert.True(isGood);
         return WebConfigParams.Instance.MaxStamina;
@@ -52,7 +52,7 @@ public sealed class OnlineConfigTests : SaveTest
     [Fact]
     public void A_published_table_counts_until_a_valid_newer_one_comes_or_the_setting_is_off()
     {
-        Assert.Equal(UsualFuel, Load());
+        Assert.Equal(DefaultFuel, Load());
         Publish("primarydata.json", Table(77));
         Assert.Equal(77, Load());
         foreach (byte[] broken in (byte[][])[Table(88)[..^999], [.. "[]"u8], [.. "{}"u8], Table(-5)])
@@ -61,7 +61,7 @@ public sealed class OnlineConfigTests : SaveTest
             Assert.Equal(77, Load());
         }
         SettingsFile.Set("online.config", "no");
-        Assert.Equal(UsualFuel, Load());
+        Assert.Equal(DefaultFuel, Load());
     }
 
     [Theory]
@@ -73,7 +73,7 @@ public sealed class OnlineConfigTests : SaveTest
         Publish($"{Game.ApplicationVersionShort}-small.cfg", WebConfigLoader.Scramble(Table(55))[..^bytesLost]);
         Assert.Equal(fuel, Load());
         Directory.Delete(PublishedFiles.Folder, recursive: true);
-        Assert.Equal((fuel, bytesLost == 0), (Load(), trial.IsABTestingActive));
+        Assert.Equal((fuel, bytesLost == 0), (Load(), abTest.IsABTestingActive));
     }
 
     /// <summary>The name becomes part of a file path, and saves can't be trusted.</summary>
@@ -88,8 +88,8 @@ public sealed class OnlineConfigTests : SaveTest
             ["WebConfigABTest.Url"] = "https://files/small.cfg",
             ["WebConfigABTest.ConfigName"] = name,
         });
-        trial.OnLoad(save, save);
-        Assert.Equal(isActive, trial.IsABTestingActive);
+        abTest.OnLoad(save, save);
+        Assert.Equal(isActive, abTest.IsABTestingActive);
     }
 
     [Fact]

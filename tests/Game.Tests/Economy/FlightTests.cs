@@ -8,7 +8,7 @@ namespace Skelmoor.Tests;
 /// <summary>How reward icons fly to the bars, which show the amounts only on arrival.</summary>
 public sealed class FlightTests : SaveTest
 {
-    const int LongestFlight = 5 * 60;
+    const int MaxFlightFrames = 5 * 60;
     const string Everything =
         "Coins 1234;Prem 7;Tickets 2;Spins 3;xp 30;stamina 9;RandomItems 8;carpart_Pipe3;shop_box1 2;paint blue;buff EnergyDrink 2";
 
@@ -48,43 +48,43 @@ public sealed class FlightTests : SaveTest
     ];
 
     [Theory]
-    [InlineData(LongestFlight)]
+    [InlineData(MaxFlightFrames)]
     [InlineData(2 * 60)]
     [InlineData(0)]
     public void All_of_a_reward_is_shown_after_its_flight_even_if_the_scene_ends_first(int frames)
     {
         new SceneObject("game").Add<Game>();
-        string[] keepers =
+        string[] managers =
             ["MoneyManager", "StaminaManager", "RankStorage", "SafeManager",
                 "ItemStorage", "CarPartsManager", "Shop", "PaintManager", "BuffManager"];
-        foreach (var (_, init) in Launch.Managers.Where(it => keepers.Contains(it.Name)))
+        foreach (var (_, init) in Launch.Managers.Where(it => managers.Contains(it.Name)))
             init();
         var reward = QuestReward.Parse(Everything) + new QuestReward { SafeCoins = 40 };
-        int completions = 0, news = 0;
-        void Hear() => news++;
-        ItemStorage.Instance.ItemAdded += Hear;
-        BuffManager.Instance.BuffStorageChanged += Hear;
+        int completions = 0, events = 0;
+        void CountEvent() => events++;
+        ItemStorage.Instance.ItemAdded += CountEvent;
+        BuffManager.Instance.BuffStorageChanged += CountEvent;
         reward.Give(animate: true, markAsGiven: true, DropManager.RandomSeed.Common);
         Game.FlyingRewardAnimator.AnimateReward(reward, static (_, ends) => ends.StartPosition = start, () => completions++);
-        Assert.Equal((0, 0, 0), (completions, news, RankStorage.Instance.XP));
+        Assert.Equal((0, 0, 0), (completions, events, RankStorage.Instance.XP));
 
         Frames(frames);
-        bool isCutShort = frames < LongestFlight;
+        bool isCutShort = frames < MaxFlightFrames;
         if (isCutShort)
         {
             Assert.Contains(Hidden, static amount => amount > 0);
             menus.Object.Destroy();
             Frames(1);
             new SceneObject("next").Add<NextScene>();
-            Frames(LongestFlight);
+            Frames(MaxFlightFrames);
         }
         else
             Assert.Empty(Flights.Object.Children);
-        ItemStorage.Instance.ItemAdded -= Hear;
-        BuffManager.Instance.BuffStorageChanged -= Hear;
+        ItemStorage.Instance.ItemAdded -= CountEvent;
+        BuffManager.Instance.BuffStorageChanged -= CountEvent;
 
         Assert.All(Hidden, static amount => Assert.Equal(0, amount));
-        Assert.Equal((isCutShort ? 0 : 1, 2, 30), (completions, news, RankStorage.Instance.XP));
+        Assert.Equal((isCutShort ? 0 : 1, 2, 30), (completions, events, RankStorage.Instance.XP));
         Assert.DoesNotContain(nameof(FlyingMoney), FpsManager.Instance.RequestsToString());
         Assert.DoesNotContain(Lines, static line => line.Contains("in stash, requested") || line.StartsWith("Sprite not found"));
     }
@@ -100,7 +100,7 @@ public sealed class FlightTests : SaveTest
         var shares = new List<int>();
         int completions = 0;
         Flights.AnimateCurrency(start, null, coins, InGameCurrencies.Coins, () => completions++, Options.None, shares.Add);
-        Frames(LongestFlight);
+        Frames(MaxFlightFrames);
         Assert.Equal(expected, string.Join(' ', shares.Order().CountBy(static share => share).Select(static it => $"{it.Value}x{it.Key}")));
         Assert.Equal(1, completions);
     }
@@ -137,11 +137,11 @@ public sealed class FlightTests : SaveTest
     {
         var landings = new List<double>();
         double began = Clock.Scaled;
-        void Note() => landings.Add(Math.Round(Clock.Scaled - began, 1));
-        StarsManager.Instance.VisualStarsChanged += Note;
+        void AddLanding() => landings.Add(Math.Round(Clock.Scaled - began, 1));
+        StarsManager.Instance.VisualStarsChanged += AddLanding;
         Flights.AnimateStars(3, start, end);
-        Frames(LongestFlight);
-        StarsManager.Instance.VisualStarsChanged -= Note;
+        Frames(MaxFlightFrames);
+        StarsManager.Instance.VisualStarsChanged -= AddLanding;
         Assert.Equal([1.4, 1.7, 2.0], landings);
     }
 
@@ -153,7 +153,7 @@ public sealed class FlightTests : SaveTest
         SafeManager.Instance.AddToStash(20);
         Flights.AnimateSafeCoins(start, 10, () => events.Add("landed"));
         Flights.AnimateSafeCoins(start, 10, () => events.Add("landed"));
-        Frames(LongestFlight);
+        Frames(MaxFlightFrames);
         Assert.Equal(["opens", "landed", "shuts", "landed"], events);
     }
 
@@ -164,7 +164,7 @@ public sealed class FlightTests : SaveTest
         Clock.Scale = 0;
         Flights.AnimateItems(start, end, [null], () => landed.Add("plain"));
         Flights.AnimateItems(start, end, [null], () => landed.Add("independent"), isIndependentUpdate: true);
-        Frames(LongestFlight);
+        Frames(MaxFlightFrames);
         Assert.Equal(["independent"], landed);
     }
 
@@ -180,7 +180,7 @@ public sealed class FlightTests : SaveTest
         var hiddenAtReports = new List<int>();
         Game.FlyingRewardAnimator.AnimateShopBundle(
             product, new SceneObject("buy"), panel, box, box, box.Object, start, _ => hiddenAtReports.Add(Hidden.Sum()));
-        Frames(LongestFlight);
+        Frames(MaxFlightFrames);
         Assert.Equal([0], hiddenAtReports);
     }
 
@@ -204,8 +204,8 @@ public sealed class FlightTests : SaveTest
     [InlineData("legbox 1", true, "icons/award_box_LegBox", "LightBlue")]
     public void A_reward_has_its_picture_and_its_light(string text, bool isHidden, string icon, string light)
     {
-        var look = Game.RewardResources.GetSingleRewardData(QuestReward.Parse(text), isHidden);
-        Assert.Equal((icon, "lights/" + light), (look.Icon?.Name, look.Light?.Name));
+        var data = Game.RewardResources.GetSingleRewardData(QuestReward.Parse(text), isHidden);
+        Assert.Equal((icon, "lights/" + light), (data.Icon?.Name, data.Light?.Name));
     }
 
     [Fact]

@@ -13,7 +13,7 @@ public sealed class QuestRewardTests : EconomyTest
     [InlineData("RandomItems 2;skin h_cop 1", "RandomItems 3;RandomItems 1 RareItem;skin h_cop 1,2",
         "RandomItems 5 CommonItem RareItem;RandomItems 1 RareItem;skin h_cop 1,2")]
     [InlineData("Coins 10-20;RandomUnit Rare", "Coins 1-2;RandomUnit Epic Rare", "Coins 11-22;RandomUnit Rare Epic")]
-    public void Bundles_add_up(string a, string b, string sum)
+    public void Rewards_add_up(string a, string b, string sum)
     {
         Assert.Equal(sum, (Parse(a) + Parse(b)).ToString());
         Assert.Equal(Parse(sum), Parse(b) + Parse(a));
@@ -30,7 +30,7 @@ public sealed class QuestRewardTests : EconomyTest
     }
 
     [Fact]
-    public void Bundles_are_equal_whatever_the_order()
+    public void Rewards_are_equal_in_any_order()
     {
         Assert.Equal(Parse("skin h_cop 1,2;unit h_cop;unit h_farmer"), Parse("unit h_farmer;unit h_cop;skin h_cop 2,1"));
         Assert.NotEqual(Parse("Coins 1"), Parse("Coins 1;skin h_cop 1"));
@@ -40,7 +40,7 @@ public sealed class QuestRewardTests : EconomyTest
     }
 
     [Fact]
-    public void A_bundle_is_split_into_single_rewards()
+    public void A_reward_is_split_into_its_parts()
     {
         var parts = QuestRewardSplit.Split(Parse("Coins 40;item_bread 2;legbox 2;RandomItems 1 RareItem;skin h_cop 1,2;SafeCoins 9"));
         Assert.Equal(
@@ -88,14 +88,14 @@ public sealed class QuestRewardTests : EconomyTest
         reward.Resolve(Seed.Common, []);
         Assert.Equal((2, 3), (reward.Paints.Count, reward.CarParts.Values.Sum()));
 
-        RewardServices.Instance = new SmallWorld { HasPartsLeft = false };
+        RewardServices.Instance = new FakeRewardServices { HasPartsLeft = false };
         reward = Parse("RandomPaints 5;RandomUnit Epic");
         reward.Resolve(Seed.Common, []);
         Assert.Equal((2, 3, 0), (reward.Paints.Count, reward.Items.Values.Sum(), reward.Units.Count));
     }
 
     [Fact]
-    public void A_reward_is_given_once_and_its_contents_go_to_their_keepers()
+    public void A_reward_is_given_once_and_its_contents_reach_their_managers()
     {
         var reward = Parse(
             "Coins 10-20;item_bread 2;carpart_Step1;legbox 1;buff EnergyDrink 3;paint red;Feature.PVP;skin h_cop 1;iap iap_1");
@@ -110,7 +110,7 @@ public sealed class QuestRewardTests : EconomyTest
     }
 
     [Fact]
-    public void A_bundle_costs_the_sum_of_its_parts_if_each_has_a_price()
+    public void A_reward_costs_the_sum_of_its_parts_if_each_has_a_price()
     {
         Assert.Equal("Coins 720", QuestRewardCalcPrice.CalcPrice(Parse("item_bread 3;carpart_Step1 2;shop_box1 1")).ToString());
         Assert.Throws<NotSupportedException>(() => QuestRewardCalcPrice.CalcPrice(Parse("legbox 1")));

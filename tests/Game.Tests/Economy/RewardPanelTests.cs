@@ -17,10 +17,10 @@ public sealed class RewardPanelTests : EngineTest
         panel = canvas.AddRect("panel", TextAnchor.MiddleCenter, 0, 0, 0, 0).Object.Add<RewardPanel>();
     }
 
-    string Shown => string.Join(", ", Enum.GetValues<Resource>().SkipLast(1)
+    string VisibleCounters => string.Join(", ", Enum.GetValues<Resource>().SkipLast(1)
         .Where(it => panel.GetTextForResource(it).Running).Select(it => $"{it} {panel.GetTextForResource(it).Text}"));
 
-    float PlaceOf(Resource resource) => panel.GetTextForResource(resource).Object.Parent.Position.X;
+    float GetX(Resource resource) => panel.GetTextForResource(resource).Object.Parent.Position.X;
 
     [Theory]
     [InlineData("Coins 1500;RandomItems 2;paint blue;unit h_cop", "Coins +1 500, Boxes +3, Default ", true)]
@@ -31,7 +31,7 @@ public sealed class RewardPanelTests : EngineTest
     {
         panel.Set(QuestReward.Parse("xp 9;item_stew 1;Feature.PVP"), showInfoButton: true);
         panel.Set(QuestReward.Parse(bundle), showInfoButton: true, showPlusSign: true);
-        Assert.Equal((shown, hasInfo), (Shown, panel.ToggleInfo.Running));
+        Assert.Equal((shown, hasInfo), (VisibleCounters, panel.ToggleInfo.Running));
     }
 
     [Fact]
@@ -50,7 +50,7 @@ public sealed class RewardPanelTests : EngineTest
         Assert.Throws<NotSupportedException>(() => panel.Set(QuestReward.Parse("Coins 1-5")));
         panel.DisplayZeroForCurrency(InGameCurrencies.Prem, true);
         panel.Reset();
-        Assert.Equal("Prem 0", Shown);
+        Assert.Equal("Prem 0", VisibleCounters);
     }
 
     [Fact]
@@ -59,16 +59,16 @@ public sealed class RewardPanelTests : EngineTest
         int calls = 0;
         panel.Set(QuestReward.Parse("Coins 50;xp 10"));
         Frames(1);
-        float place = PlaceOf(Resource.Coins);
+        float place = GetX(Resource.Coins);
         panel.AnimateNumbers(() => calls++);
-        Assert.Equal("Coins 1", Shown);
+        Assert.Equal("Coins 1", VisibleCounters);
         Frames(30);
         panel.AnimateNumbers(() => calls += 100);
-        Assert.Equal(("Coins 50", place, 0), (Shown, PlaceOf(Resource.Coins), calls));
+        Assert.Equal(("Coins 50", place, 0), (VisibleCounters, GetX(Resource.Coins), calls));
         Frames(15);
         Assert.Equal(1, calls);
         Frames(60);
-        Assert.Equal(("Coins 50, XP 10", 1), (Shown, calls));
+        Assert.Equal(("Coins 50, XP 10", 1), (VisibleCounters, calls));
     }
 
     [Fact]
@@ -80,8 +80,8 @@ public sealed class RewardPanelTests : EngineTest
         panel.AddResource(Resource.Coins, 5);
         panel.AddResource(Resource.Prem, 3);
         Frames(30);
-        Assert.Equal("Coins 55, Prem 3", Shown);
-        Assert.InRange(PlaceOf(Resource.Prem) - PlaceOf(Resource.Coins), 55, 70);
+        Assert.Equal("Coins 55, Prem 3", VisibleCounters);
+        Assert.InRange(GetX(Resource.Prem) - GetX(Resource.Coins), 55, 70);
     }
 
     [Fact]

@@ -6,7 +6,7 @@ public sealed class AdvertTests : EngineTest
 {
     static readonly TessikVideoPlace place = new("test", "test", "test");
 
-    readonly List<TessikVideoStatus> heard = [];
+    readonly List<TessikVideoStatus> statuses = [];
     readonly SoundManager sounds;
 
     public AdvertTests()
@@ -31,21 +31,21 @@ public sealed class AdvertTests : EngineTest
     public void An_advert_pays_after_two_seconds_even_in_a_pause_and_mutes_the_game_until_then()
     {
         Clock.Scale = 0;
-        TessikAdManager.Instance.ShowVideo(heard.Add, place);
+        TessikAdManager.Instance.ShowVideo(statuses.Add, place);
         Frames(115);
-        TessikAdManager.Instance.ShowVideo(heard.Add, place);
-        Assert.Equal([SHOW, NOREADY], heard);
+        TessikAdManager.Instance.ShowVideo(statuses.Add, place);
+        Assert.Equal([SHOW, NOREADY], statuses);
         Assert.False(sounds.CanPlaySound());
         Frames(10);
-        Assert.Equal([SHOW, NOREADY, CLOSE, SUCCESS], heard);
+        Assert.Equal([SHOW, NOREADY, CLOSE, SUCCESS], statuses);
         Assert.True(sounds.CanPlaySound());
     }
 
     [Fact]
     public void However_often_the_network_answers_an_advert_ends_once()
     {
-        new TessikAdManager(new FaultyNetwork(SHOW, SHOW, CLOSE, CANCEL, CLOSE, SUCCESS)).ShowVideo(heard.Add, place);
-        Assert.Equal([SHOW, CLOSE, CANCEL], heard);
+        new TessikAdManager(new FaultyNetwork(SHOW, SHOW, CLOSE, CANCEL, CLOSE, SUCCESS)).ShowVideo(statuses.Add, place);
+        Assert.Equal([SHOW, CLOSE, CANCEL], statuses);
         Assert.True(sounds.CanPlaySound());
     }
 

@@ -7,7 +7,7 @@ public sealed class EditDeckTests : OnMapTest
 {
     void Drag(Component from, Vector2 to)
     {
-        var start = MiddleOf(from);
+        var start = GetCenter(from);
         Hand.Press(start.X, start.Y).MoveBy(to.X - start.X, to.Y - start.Y, frames: 12).Release().Wait(2);
     }
 
@@ -28,16 +28,16 @@ public sealed class EditDeckTests : OnMapTest
         Assert.Null(saved);
 
         // a person can be placed once
-        Drag(cards[0], MiddleOf(cells[0]));
-        Drag(cards[0], MiddleOf(cells[1]));
+        Drag(cards[0], GetCenter(cells[0]));
+        Drag(cards[0], GetCenter(cells[1]));
         Assert.Single(editor.Grid.Units);
-        Drag(cards[1], MiddleOf(cells[15]));
-        Drag(cards[2], MiddleOf(cells[6]));
+        Drag(cards[1], GetCenter(cells[15]));
+        Drag(cards[2], GetCenter(cells[6]));
         // the second person replaces the first
-        Drag(cells[15], MiddleOf(cells[0]));
+        Drag(cells[15], GetCenter(cells[0]));
         // the third is removed by a tap, and then by a drag off the grid
         Tap(cells[6]);
-        Drag(cards[2], MiddleOf(cells[5]));
+        Drag(cards[2], GetCenter(cells[5]));
         Drag(cells[5], new Vector2(5, 5));
         Assert.Equal([false, true, false], cards.Take(3).Select(static it => it.Blocked));
         int left = WebConfigParams.Instance.PVPWaterAmount - cards[1].UnitCost.Amount;
@@ -59,20 +59,20 @@ public sealed class EditDeckTests : OnMapTest
         Seconds(1);
         var cells = editor.Grid.Cells;
         var row = editor.Grid.Row;
-        var rider = CardOf(h_chopper);
-        var guard = CardOf(h_heavyGuard);
-        Assert.Equal((true, false, false), (rider.CanBeDragged, guard.CanBeDragged, CardOf(h_naked).CanBeDragged));
+        var rider = GetCard(h_chopper);
+        var guard = GetCard(h_heavyGuard);
+        Assert.Equal((true, false, false), (rider.CanBeDragged, guard.CanBeDragged, GetCard(h_naked).CanBeDragged));
 
         TurnPage();
-        Assert.Equal("38 more water needed", Told(() => Tap(guard)));
-        Assert.Equal("38 more water needed", Told(() => Drag(guard, MiddleOf(cells[1]))));
-        Assert.Equal("23 more water needed", Told(() => Drag(rider, MiddleOf(cells[9]))));
-        Assert.Equal("11 more water needed", Told(() => Drag(rider, MiddleOf(cells[0]))));
+        Assert.Equal("38 more water needed", GetWarning(() => Tap(guard)));
+        Assert.Equal("38 more water needed", GetWarning(() => Drag(guard, GetCenter(cells[1]))));
+        Assert.Equal("23 more water needed", GetWarning(() => Drag(rider, GetCenter(cells[9]))));
+        Assert.Equal("11 more water needed", GetWarning(() => Drag(rider, GetCenter(cells[0]))));
         Assert.Equal((8, 7), (Water(), editor.Grid.Units.Count()));
-        Drag(rider, MiddleOf(cells[1]));
+        Drag(rider, GetCenter(cells[1]));
         Assert.Equal((7, h_chopper, 7), (Water(), cells[1].Unit.CreatureType, editor.Grid.Units.Count()));
 
-        PVPHireButton CardOf(CreatureType person) => row.Buttons.Single(card => card.Unit.CreatureType == person);
+        PVPHireButton GetCard(CreatureType person) => row.Buttons.Single(card => card.Unit.CreatureType == person);
 
         int Water() => int.Parse(editor.Object.GetInChildren<FillBar>().Single().Label.Text);
 
@@ -95,12 +95,12 @@ public sealed class EditDeckTests : OnMapTest
         editor.Show([[]], activeDeckIndex: 0, currentLeague: 1);
         Seconds(1);
         var welder = editor.Grid.Row.Buttons.Single(static card => card.Unit.CreatureType == h_welder);
-        Assert.Equal(Texts.Get("placing.decoy"), Told(() => Drag(welder, MiddleOf(editor.Grid.Cells[0]))));
+        Assert.Equal(Texts.Get("placing.decoy"), GetWarning(() => Drag(welder, GetCenter(editor.Grid.Cells[0]))));
     }
 
-    static string Told(Action act)
+    static string GetWarning(Action action)
     {
-        act();
+        action();
         return Scene.Roots.SelectMany(static it => it.GetInChildren<WarningMessage>()).Last(static it => it.Running).Message.Text;
     }
 
@@ -114,17 +114,17 @@ public sealed class EditDeckTests : OnMapTest
         editor.Show([[new ServerUnit(person, 3, 0)], [new ServerUnit(person, 9, 0)], [], []], activeDeckIndex: 0, currentLeague: 1);
         Seconds(1);
         Tap(editor, "2");
-        Assert.Equal(9, Seat());
-        Drag(editor.Grid.Cells[9], MiddleOf(editor.Grid.Cells[5]));
+        Assert.Equal(9, GetCell());
+        Drag(editor.Grid.Cells[9], GetCenter(editor.Grid.Cells[5]));
 
         Tap(editor, "1");
         Tap(WaitFor<UnsavedDeckMenu>(), "NO");
         Seconds(1);
-        Assert.Equal(5, Seat());
+        Assert.Equal(5, GetCell());
         Tap(editor, "1");
         Tap(WaitFor<UnsavedDeckMenu>(), "YES");
-        Assert.Equal(3, Seat());
+        Assert.Equal(3, GetCell());
 
-        int Seat() => editor.Grid.Cells.Single(static it => !it.Unit.IsNone).Index;
+        int GetCell() => editor.Grid.Cells.Single(static it => !it.Unit.IsNone).Index;
     }
 }

@@ -12,7 +12,7 @@ public sealed class EventClientTests : OnMapTest
 {
     const int Day = 24 * 3600;
 
-    readonly List<JsonObject> asked = [];
+    readonly List<JsonObject> requests = [];
     readonly int start;
     RawResponse answer = RawResponse.NoResponse("");
 
@@ -23,7 +23,7 @@ public sealed class EventClientTests : OnMapTest
     {
         ServiceHosts.Register(WECommunication.Host, request =>
         {
-            asked.Add(ServiceJson.ReadObject(request.Body));
+            requests.Add(ServiceJson.ReadObject(request.Body));
             return answer;
         });
         start = WeeklyEventManager.Now - 10;
@@ -111,13 +111,13 @@ public sealed class EventClientTests : OnMapTest
     {
         Announce("WallMart");
         Ask("\"token\":\"abc\",\"attempt\":4", Manager.Communication.RequestStart);
-        Assert.NotNull(asked[^1]["auth"]!["sig"]);
+        Assert.NotNull(requests[^1]["auth"]!["sig"]);
         MapLoader.Instance.Enabled = false;
         Manager.LoadGameByEventType(EventTypes.WallMart);
         int threshold = Manager.Config.GetScoreForSimpleLootBox(EventTypes.WallMart)!.Value;
         Assert.Equal([0, 1, 1], [BoxesAfter(threshold - 1), BoxesAfter(1), BoxesAfter(100)]);
         Ask("", static () => Manager.Communication.SendResults(100));
-        var post = asked[^1];
+        var post = requests[^1];
         Assert.Equal(("abc", 4, 100, 51),
             ((string?)post["auth"]!["token"], (int)post["data"]!["seq"]!, (int)post["data"]!["score"]!, (int)post["data"]!["eventId"]!));
         Assert.NotNull(Manager.TryClaimWelcomeReward(animate: false));

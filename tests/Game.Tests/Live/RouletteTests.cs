@@ -19,8 +19,8 @@ public sealed class RouletteTests : OnMapTest
     /// <summary>Pulls the lever by this distance, and then back by another before releasing it, both in interface units.</summary>
     void Pull(RouletteMenu menu, float units, float back = 0)
     {
-        var ball = MiddleOf(menu.Lever.Ball);
-        float down = MathF.Sign(MiddleOf(menu.Lever).Y - ball.Y);
+        var ball = GetCenter(menu.Lever.Ball);
+        float down = MathF.Sign(GetCenter(menu.Lever).Y - ball.Y);
         Hand.Press(ball.X, ball.Y).MoveBy(0, down * units * ScreenUtils.GetZoomForHUD(), frames: 20)
             .MoveBy(0, -down * back * ScreenUtils.GetZoomForHUD(), frames: 20).Release();
         Seconds(0.3f);

@@ -295,10 +295,10 @@ public sealed class WeekScreenTests : OnMapTest
         KillBandits(40);
         Assert.Equal(40, camp.ScoreInCurrentBattle);
         camp.DestroyBase();
-        int told = LeaveResult();
+        int shownPlace = LeaveResult();
         int? place = Events.ServerState!.UserPositionInTop;
         Assert.True(place > 0);
-        Assert.Equal(place, told);
+        Assert.Equal(place, shownPlace);
 
         KillAndStart();
         ConfigAndDateLoader.Instance.SkipAhead(TimeSpan.FromDays(1));

@@ -7,17 +7,17 @@ public sealed class HudAvoiderTests : OnMapTest
     {
         var map = MapController.Instance;
         Seconds(3);
-        var sign = map.Object.GetInChildren<HudAvoider>().First(it => new Bounds(0, 0, Screen.Width, Screen.Height).Contains(Seen(it)));
+        var sign = map.Object.GetInChildren<HudAvoider>().First(it => new Bounds(0, 0, Screen.Width, Screen.Height).Contains(GetScreenPosition(it)));
         const float size = 40;
-        var place = Seen(sign) / ScreenUtils.GetZoomForHUD() - new Vector2(size / 2);
+        var place = GetScreenPosition(sign) / ScreenUtils.GetZoomForHUD() - new Vector2(size / 2);
         map.Hud.AddBlueButton("", TextAnchor.LowerLeft, place.X, place.Y, size, size);
         Seconds(2);
 
         int fuel = StaminaManager.Instance.Stamina;
-        Hand.Tap(Seen(sign).X, Seen(sign).Y);
+        Hand.Tap(GetScreenPosition(sign).X, GetScreenPosition(sign).Y);
         Assert.Equal(fuel - WebConfigParams.Instance.StaminaSpendTile, StaminaManager.Instance.Stamina);
 
-        Vector2 Seen(Component it) => map.MainCamera.ToScreen(it.Object.WorldPosition.AsVector2());
+        Vector2 GetScreenPosition(Component it) => map.MainCamera.ToScreen(it.Object.WorldPosition.AsVector2());
     }
 
     [Fact]

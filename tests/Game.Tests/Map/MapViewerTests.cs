@@ -12,7 +12,7 @@ public sealed class MapViewerTests : SaveTest
     static CellCollection Grid => TilesStorage.Instance.CellCollection;
     static MissionsStorage Missions => MissionsStorage.Instance;
     static StaminaManager Tank => StaminaManager.Instance;
-    static Vector2 Eye => Scene.MainCamera.Object.World.Translation;
+    static Vector2 CameraPosition => Scene.MainCamera.Object.World.Translation;
 
     public MapViewerTests() => StartAgain();
 
@@ -76,7 +76,7 @@ public sealed class MapViewerTests : SaveTest
 
         Missions[MissionsStorage.FirstMissionId].AddWin(MissionsStorage.MaxStars);
         Scene.RunRoutineOnSceneObject(Scene.CoChangeSet(1, onComplete: null, force: true));
-        Assert.Equal(TileUtils.GetCenter(Grid.StartingTile), Eye);
+        Assert.Equal(TileUtils.GetCenter(Grid.StartingTile), CameraPosition);
         Frames(60, steps: 3);
         AssertIsClear();
 
@@ -239,10 +239,10 @@ public sealed class MapViewerTests : SaveTest
         ArriveWithEverythingOpen();
         Scene.MapScroller.ReplaceCameraToWorldPosition(TileUtils.GetCenter(Grid.MissionCoords[106]));
         hand.Press(640, 360).MoveBy(0, 30);
-        var before = Eye;
+        var before = CameraPosition;
         hand.MoveBy(0, 90, frames: 3).Wait(40).Release();
         Settle();
-        Assert.Equal(before.Y - 90 / Scene.MapScaleFactor, Eye.Y, 0.5f);
+        Assert.Equal(before.Y - 90 / Scene.MapScaleFactor, CameraPosition.Y, 0.5f);
         Assert.Null(Scene.MenuManager.CurrentMenu);
 
         var pointed = Scene.MainCamera.ToWorld(new Vector2(700, 450));
@@ -263,6 +263,6 @@ public sealed class MapViewerTests : SaveTest
         Assert.True(isDone);
         Assert.Equal(TilesStorage.Instance[2].MainTiles.Count, Scene.Map.Cells.Children.Count);
         Assert.Equal([201], Scene.Object.GetInChildren<MissionMapObject>().Select(static it => it.MissionId));
-        Assert.InRange(Vector2.Distance(TileUtils.GetCenter(Grid.StartingTile), Eye), 0, 30);
+        Assert.InRange(Vector2.Distance(TileUtils.GetCenter(Grid.StartingTile), CameraPosition), 0, 30);
     }
 }

@@ -58,10 +58,10 @@ public abstract class OnMapTest : DataFolderTest
         return (T)Menus.CurrentMenu!;
     }
 
-    protected static Vector2 MiddleOf(Component widget) =>
+    protected static Vector2 GetCenter(Component widget) =>
         widget.Object.CanvasCamera.ToScreen(widget.Object.Rect.ToWorld(new Vector2(0.5f)));
 
-    protected void Tap(Component widget) => Hand.Tap(MiddleOf(widget).X, MiddleOf(widget).Y);
+    protected void Tap(Component widget) => Hand.Tap(GetCenter(widget).X, GetCenter(widget).Y);
 
     /// <summary>Taps the first visible button with this text, ignoring case.</summary>
     protected void Tap(Component within, string text) => Tap(within.Object.GetInChildren<Button>().First(button =>

@@ -26,7 +26,7 @@ public abstract class SmallMapTest : EngineTest
         "inBattleReward": "", "backgroundName": "bg1", "foregroundName": "fg1", "set"
         """;
 
-    private protected SmallWorld World { get; } = new();
+    private protected FakeRewardServices World { get; } = new();
     protected static MissionsStorage Missions => MissionsStorage.Instance;
     protected static StarsManager Stars => StarsManager.Instance;
 
@@ -48,7 +48,7 @@ public abstract class SmallMapTest : EngineTest
         MissionsStorage.Instance = new MissionsStorage();
         StarsManager.Instance = new StarsManager();
         FeaturesLocker.Instance = new FeaturesLocker();
-        TilesStorage.Instance = new TilesStorage(static set => SetLayout.Read("0 0 0 0 1 1 0 1 2 0 1", MissionsOf(set)));
+        TilesStorage.Instance = new TilesStorage(static set => SetLayout.Read("0 0 0 0 1 1 0 1 2 0 1", GetMissions(set)));
         TutorialStorage.Instance = new TutorialStorage();
         SetManager.Instance = new SetManager();
         var sets = SetManager.AllVisibleSetsIds.Select(static set => $$"""
@@ -64,7 +64,7 @@ public abstract class SmallMapTest : EngineTest
     }
 
     /// <summary>Returns the missions of a set, with their numbers and places.</summary>
-    static string MissionsOf(int set) => set switch
+    static string GetMissions(int set) => set switch
     {
         1 => "1 0 0 2 2 0",
         2 => "3 0 0",

@@ -6,7 +6,7 @@ namespace Skelmoor.Tests;
 /// <summary>A test with its own data folder, in which the game can be started several times.</summary>
 public abstract class DataFolderTest : EngineTest
 {
-    readonly string before = DataFolder.Path;
+    readonly string previousPath = DataFolder.Path;
 
     protected string Folder { get; } = Directory.CreateTempSubdirectory("skelmoor").FullName;
 
@@ -19,12 +19,12 @@ public abstract class DataFolderTest : EngineTest
         return SaveGameService.Instance;
     }
 
-    protected string PathOf(string file) => Path.Combine(Folder, file);
+    protected string GetPath(string file) => Path.Combine(Folder, file);
 
     public override void Dispose()
     {
         ServiceHosts.WaitUntilIdle();
-        DataFolder.Path = before;
+        DataFolder.Path = previousPath;
         Directory.Delete(Folder, recursive: true);
         base.Dispose();
     }

@@ -8,7 +8,7 @@ namespace Skelmoor.Tests;
 public sealed class ForgivingLoadTests : SaveTest
 {
     /// <summary>Values that have the wrong type for most items.</summary>
-    static readonly string[] wrongKinds =
+    static readonly string[] wrongValues =
     [
         "null", "\"words\"", "\"1;2,3 4_5\"", "-1", "0.5", "999999", "9223372036854775807", "true", "[null]", "[-5]", """["words"]""", "[{}]",
         """{"0":null}""", """{"a":{"b":[]},"c":"d"}""",
@@ -20,10 +20,10 @@ public sealed class ForgivingLoadTests : SaveTest
         "Missions.IsUnlocked_lst", "StarsManager.CompensationTaken", "TimeBoxes.IsTutorialDone", "Seller.Today", "PVPManager.paidResult",
     ];
 
-    public static TheoryData<string> WrongKinds => [.. wrongKinds];
+    public static TheoryData<string> WrongValues => [.. wrongValues];
 
     /// <summary>Returns the saved game of a player who has won 60 missions.</summary>
-    static JsonObject MakeAdvancedProfile()
+    static JsonObject CreateAdvancedProfile()
     {
         WholeGame.Start();
         foreach (var mission in Shortcuts.MissionsNotWon.Take(60).ToList())
@@ -35,24 +35,24 @@ public sealed class ForgivingLoadTests : SaveTest
     static void Load(JsonObject profile) =>
         SaveGameService.Instance.LoadWithCustomServerLoader(SaveGameJsonLoader.FromServerJsonObject(profile));
 
-    static IEnumerable<string> ItemsOf(JsonObject profile) =>
+    static IEnumerable<string> GetItemNames(JsonObject profile) =>
         profile.Select(static it => it.Key).Where(static it => it != SaveGameService.SaverVersionKey).ToList();
 
     [Fact]
     public void An_item_of_the_wrong_kind_costs_only_itself()
     {
-        var profile = MakeAdvancedProfile();
-        foreach (var (index, name) in ItemsOf(profile).Index())
+        var profile = CreateAdvancedProfile();
+        foreach (var (index, name) in GetItemNames(profile).Index())
         {
             // each item gets two of the wrong values, which vary
             foreach (int kind in (int[])[index, index + 5])
             {
-                var spoiled = (JsonObject)profile.DeepClone();
-                spoiled[name] = JsonNode.Parse(wrongKinds[kind % wrongKinds.Length]);
-                Load(spoiled);
+                var corrupted = (JsonObject)profile.DeepClone();
+                corrupted[name] = JsonNode.Parse(wrongValues[kind % wrongValues.Length]);
+                Load(corrupted);
                 var changed = SaveGameService.FindChanges(profile, SaveGameService.Instance.CollectProfile());
                 Assert.True(changed.All(it => it == name) || leading.Contains(name),
-                    $"{name} = {spoiled[name]} changed {string.Join(", ", changed)}");
+                    $"{name} = {corrupted[name]} changed {string.Join(", ", changed)}");
             }
         }
         ForgiveErrorLines();
@@ -60,11 +60,11 @@ public sealed class ForgivingLoadTests : SaveTest
 
     /// <summary>The map or the first battle must appear after the start.</summary>
     [Theory]
-    [MemberData(nameof(WrongKinds))]
+    [MemberData(nameof(WrongValues))]
     public void A_game_starts_even_if_every_item_is_of_the_wrong_kind(string kind)
     {
-        var profile = MakeAdvancedProfile();
-        foreach (string name in ItemsOf(profile))
+        var profile = CreateAdvancedProfile();
+        foreach (string name in GetItemNames(profile))
             profile[name] = JsonNode.Parse(kind);
         SyncManager.Instance.SaveToDataset(profile);
         WholeGame.Start();

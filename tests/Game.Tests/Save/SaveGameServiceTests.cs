@@ -40,7 +40,7 @@ public sealed class SaveGameServiceTests : SaveTest
     }
 
     void WriteLocalFile(string name, string json) =>
-        File.WriteAllBytes(PathOf(name), CryptUtils.Encrypt(json, SaveGameJsonSaver.XorKey));
+        File.WriteAllBytes(GetPath(name), CryptUtils.Encrypt(json, SaveGameJsonSaver.XorKey));
 
     [Fact]
     public void The_next_start_finds_what_was_saved()
@@ -96,10 +96,10 @@ public sealed class SaveGameServiceTests : SaveTest
         SyncManager.Instance.SaveToDataset(new JsonObject { ["saver.version"] = 32301, ["Purse.Coins"] = 900 });
 
         var service = Start(purse);
-        bool isTold = false;
-        service.UpdateRequired += () => isTold = true;
+        bool wasRaised = false;
+        service.UpdateRequired += () => wasRaised = true;
         Assert.False(service.LoadInitialUserData());
-        Assert.True(isTold);
+        Assert.True(wasRaised);
         service.SaveUserData("test");
         Assert.Equal(900, SyncManager.CreateServerProfileLoader(SyncManager.GetDataset("")).LoadItem("Purse.Coins", 0));
     }
@@ -114,7 +114,7 @@ public sealed class SaveGameServiceTests : SaveTest
     {
         if (current != null)
             WriteLocalFile("32300.sav", current);
-        File.WriteAllText(PathOf("30000.sav"), "not a save");
+        File.WriteAllText(GetPath("30000.sav"), "not a save");
         WriteLocalFile("29100.sav", """{"Purse.IsLampOn":true}""");
         WriteLocalFile("11000.sav", "{}");
 
@@ -122,8 +122,8 @@ public sealed class SaveGameServiceTests : SaveTest
         Assert.Equal((version, version == 29100), (service.LocalLoader.LoadedVersion, purse.IsLampOn));
         service.SaveUserData("test");
         Assert.Equal(32300, StartAndLoad().LocalLoader.LoadedVersion);
-        Assert.True(File.Exists(PathOf("29100.sav")));
-        Assert.Equal(current is "[1]" or "{", File.Exists(PathOf("32300.sav.unreadable1")));
+        Assert.True(File.Exists(GetPath("29100.sav")));
+        Assert.Equal(current is "[1]" or "{", File.Exists(GetPath("32300.sav.unreadable1")));
         if (current != "{}")
             TakeErrorLines("FAILED to read");
     }
@@ -152,19 +152,19 @@ public sealed class SaveGameServiceTests : SaveTest
     public void A_save_that_fails_is_told_once_and_tried_again()
     {
         var service = StartAndLoad();
-        int told = 0;
-        service.SavingFailed += () => told++;
-        Directory.CreateDirectory(PathOf("32300.sav"));
+        int raisedCount = 0;
+        service.SavingFailed += () => raisedCount++;
+        Directory.CreateDirectory(GetPath("32300.sav"));
         purse.Coins = 70;
         service.SaveUserData("test");
         service.SaveUserData("test");
-        Assert.Equal(1, told);
+        Assert.Equal(1, raisedCount);
         Assert.Empty(Directory.GetFiles(Folder, "*.new"));
 
-        Directory.Delete(PathOf("32300.sav"));
+        Directory.Delete(GetPath("32300.sav"));
         purse.IsLampOn = true;
         Frames(11 * 60);
-        Assert.Equal(1, told);
+        Assert.Equal(1, raisedCount);
         StartAndLoad();
         Assert.Equal((70, true), (purse.Coins, purse.IsLampOn));
         TakeErrorLines("FAILED to write");
@@ -178,8 +178,8 @@ public sealed class SaveGameServiceTests : SaveTest
         var older = service.CoSaveUserData("older", SaveMode.OnlyLocal);
         older.MoveNext();
         Worker.RunPending();
-        File.Delete(PathOf("32300.sav"));
-        Directory.CreateDirectory(PathOf("32300.sav"));
+        File.Delete(GetPath("32300.sav"));
+        Directory.CreateDirectory(GetPath("32300.sav"));
         service.SaveUserData("newer");
 
         while (older.MoveNext())
@@ -197,6 +197,6 @@ public sealed class SaveGameServiceTests : SaveTest
         service.SaveUserData("test");
         service.Wipe(setPrefsSyncOff: false);
         Assert.True(Game.IsQuitting);
-        Assert.Equal([PathOf("preferences.json")], Directory.GetFiles(Folder));
+        Assert.Equal([GetPath("preferences.json")], Directory.GetFiles(Folder));
     }
 }

@@ -9,7 +9,7 @@ public sealed class SavedItemsTests : SaveTest
     static readonly DateTime noon = new(2026, 3, 29, 12, 0, 0, 1);
 
     /// <summary>Writes the items into a file and returns what is read from it.</summary>
-    static SaveGameJsonLoader ThroughAFile(SaveGameJsonSaver saver)
+    static SaveGameJsonLoader SaveAndLoad(SaveGameJsonSaver saver)
     {
         saver.SaveToStorage();
         var loader = new SaveGameJsonLoader(SaveGameJsonSaver.Version, SaveGameJsonSaver.Filename);
@@ -37,7 +37,7 @@ public sealed class SavedItemsTests : SaveTest
         saver.SaveItem("array", tree["list"]!.AsArray());
         saver.SaveItem("no array", (JsonArray?)null);
 
-        var loader = ThroughAFile(saver);
+        var loader = SaveAndLoad(saver);
         Assert.Equal(int.MinValue, loader.LoadItem("int", 0));
         var utc = loader.LoadItem("utc", DateTime.MinValue);
         Assert.Equal((noon.Ticks, DateTimeKind.Utc), (utc.Ticks, utc.Kind));
@@ -89,7 +89,7 @@ public sealed class SavedItemsTests : SaveTest
         saver.SaveItem("name", $"Ada {minus} {language}");
         string record = CognitoUtils.ConvertJsonToRecordValue(saver.JsonObject, isProduction: true);
         foreach (var loader in (SaveGameJsonLoader[])
-            [ThroughAFile(saver), SaveGameJsonLoader.FromServerJsonObject(CognitoUtils.GetJObject(record, isProduction: true))])
+            [SaveAndLoad(saver), SaveGameJsonLoader.FromServerJsonObject(CognitoUtils.GetJObject(record, isProduction: true))])
         {
             Assert.Equal("-1:-12 3:-4", loader.LoadItem("tiles", ""));
             Assert.Equal($"Ada {minus} {language}", loader.LoadItem("name", ""));

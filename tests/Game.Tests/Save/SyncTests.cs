@@ -22,14 +22,14 @@ public sealed class SyncTests : DataFolderTest
     static MyDataset CurrentDataset => Sync.CurrentAccount.Dataset;
     static string Database => Path.Combine(DataFolder.Path, StorageName);
 
-    void SwitchOn(string machine, int hoursAhead = 0)
+    void StartOn(string machine, int hoursAhead = 0)
     {
-        DataFolder.Path = PathOf(machine);
-        WholeGame.Start(cloudFolder: PathOf("services"), hoursAhead);
+        DataFolder.Path = GetPath(machine);
+        WholeGame.Start(cloudFolder: GetPath("services"), hoursAhead);
     }
 
     /// <summary>Runs frames until the condition is true, with time for a sync on another thread.</summary>
-    static void Until(Func<bool> isDone) => WholeGame.RunUntil(() =>
+    static void WaitUntil(Func<bool> isDone) => WholeGame.RunUntil(() =>
     {
         if (Sync.IsInProgress)
             Thread.Sleep(3);
@@ -39,7 +39,7 @@ public sealed class SyncTests : DataFolderTest
     /// <summary>Waits until the map has shown everything, and syncs.</summary>
     static void SettleAndSync()
     {
-        Until(static () => Sync.State != SyncState.Idle && !Sync.IsInProgress
+        WaitUntil(static () => Sync.State != SyncState.Idle && !Sync.IsInProgress
             && WholeGame.IsMapIdle && MenuManager.Instance.FlyingMoney.IsIdle);
         SyncNow();
     }
@@ -47,13 +47,13 @@ public sealed class SyncTests : DataFolderTest
     static void SyncNow()
     {
         Sync.Synchronize(force: true);
-        Until(static () => !Sync.IsInProgress);
+        WaitUntil(static () => !Sync.IsInProgress);
     }
 
     /// <summary>Waits for the question which progress to keep.</summary>
     static SwitchAccountMenu WaitForQuestion()
     {
-        Until(static () => Question != null);
+        WaitUntil(static () => Question != null);
         return Question!;
     }
 
@@ -65,9 +65,9 @@ public sealed class SyncTests : DataFolderTest
     }
 
     /// <summary>Waits for an alert, which stops the game, and closes it.</summary>
-    static void ReadAlert()
+    static void CloseAlert()
     {
-        Until(static () => Clock.IsHalted);
+        WaitUntil(static () => Clock.IsHalted);
         Press(Key.Enter);
     }
 
@@ -76,8 +76,8 @@ public sealed class SyncTests : DataFolderTest
 
     void BeginOn(string machine, int coins, int hoursAhead = 0)
     {
-        SwitchOn(machine, hoursAhead);
-        Until(static () => Sync.State == SyncState.Ok);
+        StartOn(machine, hoursAhead);
+        WaitUntil(static () => Sync.State == SyncState.Ok);
         WinFirstMission();
         TutorialStorage.Instance.PassAll();
         SceneSwitcher.Instance.LoadScene(SceneSwitcher.Scene.Map);
@@ -93,17 +93,17 @@ public sealed class SyncTests : DataFolderTest
     }
 
     /// <summary>Starts the game on a machine that can't reach the cloud.</summary>
-    void SwitchOnAlone(string machine, int hoursAhead = 0)
+    void StartOffline(string machine, int hoursAhead = 0)
     {
-        SwitchOn(machine, hoursAhead);
+        StartOn(machine, hoursAhead);
         SettingsFile.Set("services.sync", "no");
-        Until(static () => MapController.Instance.Exists() || GameController.Instance.Exists());
+        WaitUntil(static () => MapController.Instance.Exists() || GameController.Instance.Exists());
         Frames(200);
     }
 
-    static string Pack(JsonObject profile) => CognitoUtils.ConvertJsonToRecordValue(profile, Game.IsProduction);
+    static string ToRecord(JsonObject profile) => CognitoUtils.ConvertJsonToRecordValue(profile, Game.IsProduction);
 
-    static void Run(string sql)
+    static void RunSql(string sql)
     {
         using var database = new SqliteConnection($"Data Source={Database};Pooling=False");
         database.Open();
@@ -111,9 +111,9 @@ public sealed class SyncTests : DataFolderTest
     }
 
     /// <summary>Starts the game on this machine, and syncs.</summary>
-    void ComeBackOn(string machine)
+    void StartAndSync(string machine)
     {
-        SwitchOn(machine);
+        StartOn(machine);
         SettleAndSync();
     }
 
@@ -124,10 +124,10 @@ public sealed class SyncTests : DataFolderTest
     {
         BeginAtHome();
         Earn(700);
-        ComeBackOn("away");
+        StartAndSync("away");
         Earn(600);
         SyncNow();
-        SwitchOn("home");
+        StartOn("home");
         return WaitForQuestion();
     }
 
@@ -136,12 +136,12 @@ public sealed class SyncTests : DataFolderTest
     {
         BeginAtHome();
         Assert.False(DatasetExistsInDb(""));
-        ComeBackOn("away");
+        StartAndSync("away");
         Assert.Equal(500, Coins);
         Earn(600);
         SyncNow();
 
-        SwitchOn("home");
+        StartOn("home");
         SettleAndSync();
         Assert.Equal(600, Coins);
     }
@@ -155,11 +155,11 @@ public sealed class SyncTests : DataFolderTest
     public void What_changes_on_a_machine_that_only_waited_raises_no_question(int hours)
     {
         BeginAtHome();
-        ComeBackOn("away");
+        StartAndSync("away");
         Earn(600);
         SyncNow();
 
-        SwitchOnAlone("home", hours);
+        StartOffline("home", hours);
         Shop.Instance.MarkAsViewedByShopButton();
         UnitsManager.Instance.SetUnitShowed(CreatureType.h_cop);
         SpecialQuestManager.Instance.StaminaVideo.SetAppearedOnQuestsPanel();
@@ -201,26 +201,26 @@ public sealed class SyncTests : DataFolderTest
     {
         BeginAtHome();
         if (record == null)
-            Run("DELETE FROM records");
+            RunSql("DELETE FROM records");
         else
-            CurrentDataset.Put("json", record == "{}" ? Pack([]) : record, isNews: false);
+            CurrentDataset.Put("json", record == "{}" ? ToRecord([]) : record, needsUpload: false);
         if (playsFirst)
         {
-            SwitchOnAlone("home");
+            StartOffline("home");
             WinFirstMission();
             SaveGameService.Instance.SaveUserData("played");
-            SwitchOn("home");
+            StartOn("home");
             WaitForQuestion().UseRemote();
         }
         else
         {
-            SwitchOn("home");
+            StartOn("home");
             if (record != null)
-                ReadAlert();
+                CloseAlert();
         }
         SettleAndSync();
         Assert.Equal(500, Coins);
-        ComeBackOn("away");
+        StartAndSync("away");
         Assert.Equal(500, Coins);
     }
 
@@ -235,7 +235,7 @@ public sealed class SyncTests : DataFolderTest
         });
         // a new copy in the cloud takes its count from the time, so an hour later the count differs
         BeginOn("away", coins: 100, hoursAhead: 1);
-        SwitchOn("home", hoursAhead: 1);
+        StartOn("home", hoursAhead: 1);
         WaitForQuestion().KeepLocal();
         SettleAndSync();
         Assert.Equal(500, Coins);
@@ -255,8 +255,8 @@ public sealed class SyncTests : DataFolderTest
             profile = profile[..^1] + ",\"Settings.PlayerName\":\"half \\ud83d\",\"Shop.UnopenedAssistantPacks\":null}";
             return datasets["tev"] = datasets["tev"] with { Records = [record with { Value = CryptUtils.EncryptString(profile, key) }] };
         });
-        ComeBackOn("away");
-        ComeBackOn("away");
+        StartAndSync("away");
+        StartAndSync("away");
         Assert.Equal((500, "half \ufffd"), (Coins, Settings.Instance.PlayerName));
     }
 
@@ -269,7 +269,7 @@ public sealed class SyncTests : DataFolderTest
         (takesOther ? (Action)question.UseRemote : question.KeepLocal)();
         SettleAndSync();
         Assert.Equal(coins, Coins);
-        SwitchOn("away");
+        StartOn("away");
         SettleAndSync();
         Assert.Equal(coins, Coins);
     }
@@ -281,11 +281,11 @@ public sealed class SyncTests : DataFolderTest
         File.Move(Database, Database + ".aside");
         Directory.CreateDirectory(Database);
         question.UseRemote();
-        Until(static () => !Sync.IsInProgress);
+        WaitUntil(static () => !Sync.IsInProgress);
         Directory.Delete(Database);
         File.Move(Database + ".aside", Database);
         Assert.Equal((SyncState.Failed, 700), (Sync.State, Coins));
-        Until(static () => Question == null);
+        WaitUntil(static () => Question == null);
     }
 
     [Theory]
@@ -298,9 +298,9 @@ public sealed class SyncTests : DataFolderTest
             File.WriteAllBytes(Database, File.ReadAllBytes(Database)[..3000]);
         else
             File.Delete(Database);
-        SwitchOn("home");
+        StartOn("home");
         if (isTruncated)
-            ReadAlert();
+            CloseAlert();
         SettleAndSync();
         Assert.Equal(500, Coins);
         Assert.Equal(isTruncated, File.Exists(Database + ".unreadable1"));
@@ -316,18 +316,18 @@ public sealed class SyncTests : DataFolderTest
     public void Progress_on_this_machine_survives_the_loss_of_every_other_file(string lost)
     {
         BeginAtHome();
-        foreach (string path in lost.Split(' ').Select(PathOf))
+        foreach (string path in lost.Split(' ').Select(GetPath))
         {
             if (Directory.Exists(path))
                 Directory.Delete(path, recursive: true);
             else
                 File.Delete(path);
         }
-        SwitchOn("home");
+        StartOn("home");
         Assert.Equal(500, Coins);
         SettleAndSync();
         Assert.Equal((SyncState.Ok, 500), (Sync.State, Coins));
-        ComeBackOn("away");
+        StartAndSync("away");
         Assert.Equal(500, Coins);
     }
 
@@ -338,8 +338,8 @@ public sealed class SyncTests : DataFolderTest
         File.Delete(new CloudService().Store.Path);
         Earn(600);
         CurrentDataset.SaveToLocal(0, null);
-        File.Delete(PathOf("home/32300.sav"));
-        SwitchOn("home");
+        File.Delete(GetPath("home/32300.sav"));
+        StartOn("home");
         SettleAndSync();
         Assert.Equal(600, Coins);
     }
@@ -351,11 +351,11 @@ public sealed class SyncTests : DataFolderTest
         PlayOnBoth().UseRemote();
         SettleAndSync();
         File.Move(Directory.GetFiles(DataFolder.Path, "progress-given-up-*.db").Single(), Database, overwrite: true);
-        SwitchOn("home");
+        StartOn("home");
         Assert.Equal(700, Coins);
         WaitForQuestion().KeepLocal();
         SettleAndSync();
-        ComeBackOn("away");
+        StartAndSync("away");
         Assert.Equal(700, Coins);
     }
 
@@ -364,8 +364,8 @@ public sealed class SyncTests : DataFolderTest
     {
         BeginAtHome();
         CurrentDataset.Put("json", "beyond reading");
-        SwitchOn("home");
-        ReadAlert();
+        StartOn("home");
+        CloseAlert();
         SettleAndSync();
         Assert.Equal(500, Coins);
         Assert.Single(Directory.GetFiles(DataFolder.Path, "progress-unreadable-*.db"));
@@ -379,12 +379,12 @@ public sealed class SyncTests : DataFolderTest
         bool isTaken = false;
         Sync.ConflictWindowOpened = _ => isTaken = true;
         Sync.Synchronize(force: true);
-        Until(() => isTaken);
+        WaitUntil(() => isTaken);
         Earn(520);
 
-        SwitchOn("home");
+        StartOn("home");
         SettleAndSync();
-        ComeBackOn("away");
+        StartAndSync("away");
         Assert.Equal(520, Coins);
     }
 
@@ -395,7 +395,7 @@ public sealed class SyncTests : DataFolderTest
         File.Delete(new CloudService().Store.Path);
         SyncNow();
         SyncNow();
-        ComeBackOn("away");
+        StartAndSync("away");
         Assert.Equal(500, Coins);
     }
 
@@ -404,7 +404,7 @@ public sealed class SyncTests : DataFolderTest
     {
         BeginAtHome();
         var store = new CloudService().Store;
-        string newer = Pack(new() { ["saver.version"] = SaveGameJsonSaver.Version + 1 });
+        string newer = ToRecord(new() { ["saver.version"] = SaveGameJsonSaver.Version + 1 });
         store.Update((state, _) => state.Identities.Values.Single().Datasets["tev"] = new DatasetUpdates([new("json", newer, 99)], 99));
         Earn(600);
         SyncNow();
@@ -418,17 +418,17 @@ public sealed class SyncTests : DataFolderTest
         BeginAtHome();
         SyncServerRequests.DeleteIdentityResponse? response = null;
         SyncServerRequests.DeleteCurrentIdentity(it => response = it);
-        Until(() => response != null);
+        WaitUntil(() => response != null);
         Assert.Null(response!.Error);
         Sync.Synchronize(force: true);
-        Until(static () => Game.Instance.IsCrashed);
+        WaitUntil(static () => Game.Instance.IsCrashed);
         Assert.Empty(new CloudService().Store.GetState().Identities.Values.Single().Datasets);
     }
 
     [Fact]
     public void A_database_from_before_the_cloud_keeps_its_progress()
     {
-        Run("""
+        RunSql("""
             CREATE TABLE records (identity TEXT NOT NULL, dataset TEXT NOT NULL, key TEXT NOT NULL, value TEXT,
                 sync_count INTEGER NOT NULL DEFAULT 0, modified INTEGER NOT NULL DEFAULT 1, PRIMARY KEY (identity, dataset, key));
             INSERT INTO records (identity, dataset, key, value) VALUES ('unknown', 'tev', 'json', 'earned');

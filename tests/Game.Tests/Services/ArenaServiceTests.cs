@@ -11,8 +11,8 @@ public sealed class ArenaServiceTests : SaveTest
     readonly Roster roster;
     DateTime now = new(2030, 1, 1);
 
-    static GridDeck Weak => DeckOf(level: 4, h_naked);
-    static GridDeck Strong => DeckOf(level: 11, h_builder, h_jailer, h_mechanic, h_firefighter, h_cop, h_judi, h_farmer);
+    static GridDeck Weak => CreateDeck(level: 4, h_naked);
+    static GridDeck Strong => CreateDeck(level: 11, h_builder, h_jailer, h_mechanic, h_firefighter, h_cop, h_judi, h_farmer);
 
     public ArenaServiceTests()
     {
@@ -22,7 +22,7 @@ public sealed class ArenaServiceTests : SaveTest
         ServiceDice.Seeds = new Random(7);
     }
 
-    static GridDeck DeckOf(int level, params CreatureType[] people) =>
+    static GridDeck CreateDeck(int level, params CreatureType[] people) =>
         GridDeck.From([.. people.Select((it, cell) => new GridUnit((int)it, level, 2 * level, 2 * level, level, cell, 0, false))]);
 
     /// <summary>Skips hours, and returns the arena's next answer.</summary>
@@ -107,7 +107,7 @@ public sealed class ArenaServiceTests : SaveTest
         int naked = (int)h_naked, cop = (int)h_cop;
         GridDeck[] illegal =
         [
-            DeckOf(1), DeckOf(1, h_naked, h_naked), DeckOf(1, z_naked), DeckOf(1, h_specops), DeckOf(14, h_naked),
+            CreateDeck(1), CreateDeck(1, h_naked, h_naked), CreateDeck(1, z_naked), CreateDeck(1, h_specops), CreateDeck(14, h_naked),
             new([naked, 1, 1, 1, 1, 16], [0], 0), new([naked, 1, 1, 1, 1, 3, cop, 1, 1, 1, 1, 3], [0, 0], 0),
             new([naked, 1, -1, 1, 1, 0], [0], 0), new([naked, 1, 1], [0], 0),
         ];
@@ -119,7 +119,7 @@ public sealed class ArenaServiceTests : SaveTest
     [Fact]
     public void A_deck_that_became_too_expensive_is_refused_without_the_loss_of_a_prize()
     {
-        var dear = DeckOf(1, h_medic, h_chopper, h_saw, h_agent, h_swat, h_heavyGuard);
+        var dear = CreateDeck(1, h_medic, h_chopper, h_saw, h_agent, h_swat, h_heavyGuard);
         arena.GetStatus(Weak);
         var answer = arena.GetStatus(dear)!;
         Assert.Equal((0, null, $"[{(int)h_naked},0]"),

@@ -7,7 +7,7 @@ public sealed class DataFolderTests : IDisposable
     readonly string before = DataFolder.Path;
     readonly DirectoryInfo home = Directory.CreateTempSubdirectory();
 
-    string Wished => Path.Combine(home.FullName, "skelmoor");
+    string Folder => Path.Combine(home.FullName, "skelmoor");
 
     public void Dispose()
     {
@@ -18,16 +18,16 @@ public sealed class DataFolderTests : IDisposable
     [Fact]
     public void Other_users_cannot_read_the_data_folder()
     {
-        Directory.CreateDirectory(Wished);
-        DataFolder.Path = Wished;
-        Assert.True(OperatingSystem.IsWindows() || File.GetUnixFileMode(Wished) == (UnixFileMode)0b111_000_000);
+        Directory.CreateDirectory(Folder);
+        DataFolder.Path = Folder;
+        Assert.True(OperatingSystem.IsWindows() || File.GetUnixFileMode(Folder) == (UnixFileMode)0b111_000_000);
     }
 
     [Fact]
     public void A_data_folder_that_cannot_be_made_causes_no_exception()
     {
-        File.WriteAllText(Wished, "in the way");
-        DataFolder.Path = Wished;
+        File.WriteAllText(Folder, "in the way");
+        DataFolder.Path = Folder;
         Assert.False(DataFolder.Exists);
     }
 
@@ -35,7 +35,7 @@ public sealed class DataFolderTests : IDisposable
     [Fact]
     public async Task A_start_waits_for_another_game_that_is_just_closing()
     {
-        DataFolder.Path = Wished;
+        DataFolder.Path = Folder;
         Assert.True(DataFolder.TryClaim(out var old));
         var next = Task.Run(static () => DataFolder.TryClaim(out var claim) ? claim : null);
         await Task.Delay(200);

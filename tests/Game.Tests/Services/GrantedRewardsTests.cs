@@ -13,7 +13,7 @@ public sealed class GrantedRewardsTests : DataFolderTest
 
     public GrantedRewardsTests()
     {
-        WholeGame.Start(PathOf("cloud"));
+        WholeGame.Start(GetPath("cloud"));
         PlayInRealTimeUntil(static () => SyncManager.Instance.IsLoggedInAndSynced);
         // the game asks for rewards after each sync
         WaitForAnswer();
@@ -46,7 +46,7 @@ public sealed class GrantedRewardsTests : DataFolderTest
         Assert.Empty(AskAfter(hours: 11));
 
         SaveGameService.Instance.SaveUserData("test");
-        WholeGame.Start(PathOf("cloud"));
+        WholeGame.Start(GetPath("cloud"));
         Assert.Equal("And again", Assert.Single(AskAfter(hours: 0)).Message);
     }
 
@@ -107,7 +107,7 @@ public sealed class GrantedRewardsTests : DataFolderTest
         WholeGame.RunUntil(static () => MenuManager.Instance.CurrentMenu is CompensationMenu { Locked: false });
         Press(Key.Enter);
         Frames((int)(60 * secondsAfterClaim));
-        WholeGame.Start(PathOf("cloud"));
+        WholeGame.Start(GetPath("cloud"));
         int waiting = AskAfter(hours: 0).Count;
         Assert.Equal(coins + 50, MoneyManager.Instance.Coins + 50 * waiting);
     }

@@ -38,7 +38,7 @@ public sealed class SignInTests : DataFolderTest
         Assert.DoesNotContain("\"Slt\":\"", logged);
         Assert.DoesNotContain(proof.SignatureBase64, logged);
 
-        ServicesFolder.Path = PathOf("another machine");
+        ServicesFolder.Path = GetPath("another machine");
         Assert.Throws<ServiceException>(() => LocalPlayer.Check(proof.PlayerId, proof.SignatureBase64, proof.SaltBase64));
     }
 

@@ -112,14 +112,14 @@ public sealed class SellerTests
             int best = Items.AllItems.Where(it => it.Type == item.Type + 1).Max(static it => it.BuyPrice.CurrencyAmount);
             Assert.True(best < CraftingController.GetCraftCost([item, item, item]).CurrencyAmount, item.Id);
         }
-        Assert.True(MeanProceeds(Shop.Box.Shop_Box1) < Seller.PackCoinsCost.CurrencyAmount);
+        Assert.True(GetAverageProceeds(Shop.Box.Shop_Box1) < Seller.PackCoinsCost.CurrencyAmount);
     }
 
     /// <summary>Returns the average sale value of a box's contents, in coins.</summary>
-    static double MeanProceeds(Shop.Box box) =>
-        Enumerable.Range(0, 500).Average(_ => Shop.Instance.GenerateRewards(box).Sum(ProceedsOf));
+    static double GetAverageProceeds(Shop.Box box) =>
+        Enumerable.Range(0, 500).Average(_ => Shop.Instance.GenerateRewards(box).Sum(GetProceeds));
 
-    static int ProceedsOf(QuestReward chest)
+    static int GetProceeds(QuestReward chest)
     {
         // about the best rate of the shop
         const int coinsForPrem = 14;

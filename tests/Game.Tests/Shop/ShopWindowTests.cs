@@ -19,7 +19,7 @@ public sealed class ShopWindowTests : OnMapTest
     /// <summary>Whether the centre of a widget is between the buttons at the bottom and the bars at the top.</summary>
     static bool IsInSight(Component widget)
     {
-        float y = MiddleOf(widget).Y;
+        float y = GetCenter(widget).Y;
         return y > 0.1f * Screen.Height && y < 0.85f * Screen.Height;
     }
 

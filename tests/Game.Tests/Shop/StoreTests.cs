@@ -8,10 +8,10 @@ public sealed class StoreTests : OnMapTest
     /// <summary>A store that answers only when the test says so.</summary>
     sealed class SlowStore : StoreFake
     {
-        public List<string> Asked { get; } = [];
+        public List<string> RequestedProducts { get; } = [];
         public int CountWhenFinalized { get; private set; } = -1;
 
-        public override void RequestPayment(string productId) => Asked.Add(productId);
+        public override void RequestPayment(string productId) => RequestedProducts.Add(productId);
 
         public override void FinalizeSuccessfulPayment(string productId, string transactionId) =>
             CountWhenFinalized = Service.BoughtIAPCount;
@@ -34,7 +34,7 @@ public sealed class StoreTests : OnMapTest
         return store;
     }
 
-    static ButtonBuyProduct ButtonOfPack()
+    static ButtonBuyProduct GetPackButton()
     {
         if (Menus.CurrentMenu == null)
             ShopMenu.Open(ShopMenu.OpenState.Prem);
@@ -44,7 +44,7 @@ public sealed class StoreTests : OnMapTest
     /// <summary>Presses the button of the pack, and returns the payment window.</summary>
     static PlayMoneyMenu OpenPayment()
     {
-        EventSystem.Dispatch(ButtonOfPack().OnButtonClicked);
+        EventSystem.Dispatch(GetPackButton().OnButtonClicked);
         return WaitFor<PlayMoneyMenu>();
     }
 
@@ -75,7 +75,7 @@ public sealed class StoreTests : OnMapTest
         KillAndStart();
         Assert.Equal((before + PackSize, 1), (Prem, Service.BoughtIAPCount));
 
-        ButtonOfPack().OnButtonClicked();
+        GetPackButton().OnButtonClicked();
         Assert.IsType<ShopMenu>(Menus.CurrentMenu);
         ConfigAndDateLoader.Instance.SkipAhead(TimeSpan.FromDays(1));
         OpenPayment();
@@ -90,7 +90,7 @@ public sealed class StoreTests : OnMapTest
         int before = Prem;
         ProductsManager.Instance.RequestPayment(Pack);
         ProductsManager.Instance.RequestPayment(Pack);
-        string id = Assert.Single(store.Asked);
+        string id = Assert.Single(store.RequestedProducts);
         Assert.IsType<InAppUIBlocker>(Menus.CurrentMenu);
         if (succeeds)
             store.Deliver(id);
@@ -113,19 +113,19 @@ public sealed class StoreTests : OnMapTest
         Seconds(1);
         Tap(Menus.CurrentMenu);
         Assert.Null(Menus.CurrentMenu);
-        store.Deliver(store.Asked[0]);
+        store.Deliver(store.RequestedProducts[0]);
         Assert.Equal(before + PackSize, Prem);
     }
 
     [Fact]
     public void Prices_arrive_once_for_two_requests()
     {
-        var told = new List<Product>();
-        ProductsManager.Instance.PriceReceived += told.Add;
+        var received = new List<Product>();
+        ProductsManager.Instance.PriceReceived += received.Add;
         Service.RequestPrices();
         Service.RequestPrices();
         Seconds(2);
-        Assert.Equal([Pack], told);
+        Assert.Equal([Pack], received);
         Assert.InRange(Pack.Cost.RawCost, 0.98f, 100);
     }
 }

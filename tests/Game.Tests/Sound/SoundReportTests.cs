@@ -10,12 +10,12 @@ public sealed class SoundReportTests : EngineTest
     /// <summary>Fights of ten seconds: whether the report should approve, and the levels of music and effects over time.</summary>
     public static TheoryData<string, bool, Func<double, (float Music, float Effects)>> Fights => new()
     {
-        { "as it should be", true, Usual },
-        { "the music drowns it", false, static time => (0.2f, Usual(time).Effects) },
+        { "as it should be", true, GetNormalLevels },
+        { "the music drowns it", false, static time => (0.2f, GetNormalLevels(time).Effects) },
         { "the music can't be heard", false, static time => (0.001f, 0.1f) },
-        { "too loud for a moment", false, static time => time is > 5 and < 5.02 ? (0.05f, 1) : Usual(time) },
-        { "a hole", false, static time => time is > 5 and < 5.05 ? default : Usual(time) },
-        { "long silence", false, static time => time is > 5 and < 9 ? default : Usual(time) },
+        { "too loud for a moment", false, static time => time is > 5 and < 5.02 ? (0.05f, 1) : GetNormalLevels(time) },
+        { "a hole", false, static time => time is > 5 and < 5.05 ? default : GetNormalLevels(time) },
+        { "long silence", false, static time => time is > 5 and < 9 ? default : GetNormalLevels(time) },
     };
 
     /// <summary>
@@ -31,7 +31,7 @@ public sealed class SoundReportTests : EngineTest
     };
 
     /// <summary>The levels of a good fight: soft music, and effects with pauses between them.</summary>
-    static (float Music, float Effects) Usual(double time) => (0.05f, time % 2 < 1.2 ? 0.12f : 0.01f);
+    static (float Music, float Effects) GetNormalLevels(double time) => (0.05f, time % 2 < 1.2 ? 0.12f : 0.01f);
 
     [Theory]
     [MemberData(nameof(Fights))]
@@ -56,7 +56,7 @@ public sealed class SoundReportTests : EngineTest
         for (int block = 0; block < 5000; block++)
         {
             double time = block * 0.01;
-            var (music, effects) = Usual(time);
+            var (music, effects) = GetNormalLevels(time);
             if (time < 25)
                 Hear(report, music, Wave(effects, side(time)), ambience, isFight: true);
             else
@@ -75,15 +75,15 @@ public sealed class SoundReportTests : EngineTest
         for (int block = 0; block < 1500; block++)
         {
             double time = block * 0.01;
-            var (music, effects) = LevelsAt(time);
+            var (music, effects) = GetLevels(time);
             Hear(report, music, Wave(effects, FromSideToSide(time)), ambience: 0, isFight: true, isVictory: time >= 10);
         }
         Assert.Equal(isGood, report.Print());
 
-        (float Music, float Effects) LevelsAt(double time)
+        (float Music, float Effects) GetLevels(double time)
         {
             if (time < 10)
-                return Usual(time);
+                return GetNormalLevels(time);
             return time < 12 ? (between / 2, between) : (0.05f, 0.1f);
         }
     }
@@ -111,13 +111,13 @@ public sealed class SoundReportTests : EngineTest
     public void Two_tracks_by_the_same_band_are_reported_as_alike(string name, double from, double pitch, bool isAlike)
     {
         Assets.Load();
-        var one = PrintOf("battle_ost.set2", 0, 1);
-        var other = PrintOf(name, from, pitch);
+        var one = GetFingerprint("battle_ost.set2", 0, 1);
+        var other = GetFingerprint(name, from, pitch);
         Assert.Equal(!isAlike, Skelmoor.Workbench.Record.PrintNearest("music", [("one", one), ("other", other)]));
     }
 
     /// <param name="from">start in seconds of the minute that is compared</param>
-    static SoundFingerprint PrintOf(string name, double from, double pitch)
+    static SoundFingerprint GetFingerprint(string name, double from, double pitch)
     {
         var clip = Qoa.Decode(Assets.ReadBytes($"music/{name}.qoa"));
         var print = new SoundFingerprint(framesPerMoment: 1);

@@ -28,7 +28,7 @@ public sealed class BarTests() : HudTest(new HintScreen(), new HighPriorityScree
     CurrencyBar CoinsBar => Screens.CoinsBar!;
     PlayerRank RankBar => Screens.RankBar!;
 
-    static FillBar FillOf(Component bar) => bar.Object.GetInChildren<FillBar>()[0];
+    static FillBar GetFillBar(Component bar) => bar.Object.GetInChildren<FillBar>()[0];
 
     [Fact]
     public void The_bars_that_a_screen_needs_are_in_front_until_it_closes_and_a_hint_leaves_them_there()
@@ -100,7 +100,7 @@ public sealed class BarTests() : HudTest(new HintScreen(), new HighPriorityScree
         Tank.Remove(30);
         Frames(60);
         Assert.Equal(["90/120", "+1: 3m 0s"], Read(bar));
-        Assert.Equal((0.75f, 0), (FillOf(bar).Value, FillOf(bar).Fill.Mix.A));
+        Assert.Equal((0.75f, 0), (GetFillBar(bar).Value, GetFillBar(bar).Fill.Mix.A));
         Date += TimeSpan.FromSeconds(70);
         Frames(61);
         Assert.Equal(["90/120", "+1: 1m 50s"], Read(bar));
@@ -131,7 +131,7 @@ public sealed class BarTests() : HudTest(new HintScreen(), new HighPriorityScree
     public void The_rank_bar_fills_up_completely_before_it_shows_the_new_rank()
     {
         var ranks = RankStorage.Instance;
-        var fill = FillOf(RankBar);
+        var fill = GetFillBar(RankBar);
         int needed = ranks.RequiredXP;
         Assert.Equal(0.2f, fill.Value);
         ranks.AddXP(needed / 2);
@@ -171,7 +171,7 @@ public sealed class BarTests() : HudTest(new HintScreen(), new HighPriorityScree
         bar.ManualUpdate = isManual;
         Frames(1);
         RankStorage.Instance.AddXP(7);
-        Assert.Equal(isManual ? "" : $"7/{RankStorage.Instance.RequiredXP}", FillOf(bar).Label.Text);
+        Assert.Equal(isManual ? "" : $"7/{RankStorage.Instance.RequiredXP}", GetFillBar(bar).Label.Text);
     }
 
     [Theory]

@@ -33,11 +33,11 @@ public abstract class HudTest : TouchTest
             .Select(static it => it.Text),
     ];
 
-    protected Vector2 MiddleOf(Component widget) => widget.Object.Rect.ToWorld(new Vector2(0.5f)) - Canvas.Rect.ToWorld(Vector2.Zero);
+    protected Vector2 GetCenter(Component widget) => widget.Object.Rect.ToWorld(new Vector2(0.5f)) - Canvas.Rect.ToWorld(Vector2.Zero);
 
     protected void Tap(Component widget)
     {
-        var middle = MiddleOf(widget);
+        var middle = GetCenter(widget);
         Hand.Tap(middle.X, middle.Y);
     }
 }

@@ -57,7 +57,7 @@ public sealed class NoticeTests : TouchTest
         Clock.Scale = 0;
         WarningMessageManager.ShowMessage("lost");
         WarningMessageManager.ShowMessage("kept", showTime: 0);
-        var toast = WarningMessageManager.Add(Canvas).Object.GetInChildren<WarningMessage>(inactiveToo: true).Single();
+        var toast = WarningMessageManager.Add(Canvas).Object.GetInChildren<WarningMessage>(includeInactive: true).Single();
         float start = toast.Object.Position.Y;
         Hand.Wait(33);
         Assert.Equal(("kept", start + 26), (toast.Message.Text, toast.Object.Position.Y));

@@ -20,37 +20,37 @@ public sealed class ScreenStackTests : EngineTest
     }
 
     /// <summary>A screen that records when it opens, closes, is covered and comes to the top.</summary>
-    abstract class NotedMenu(List<string> events) : WindowMenu
+    abstract class RecordingMenu(List<string> events) : WindowMenu
     {
-        void Note(string what) => events.Add($"{MenuName} {what}");
+        void Record(string what) => events.Add($"{MenuName} {what}");
 
-        protected override void Build(SceneObject content) => HideFinished += _ => Note("gone");
+        protected override void Build(SceneObject content) => HideFinished += _ => Record("gone");
 
         public override void Show()
         {
             base.Show();
-            Note("shows");
+            Record("shows");
         }
 
         public override void Hide()
         {
             base.Hide();
-            Note("hides");
+            Record("hides");
         }
 
-        public override void Focus() => Note("focused");
+        public override void Focus() => Record("focused");
 
-        public override void FocusLost() => Note("covered");
+        public override void FocusLost() => Record("covered");
     }
 
-    sealed class First(List<string> events) : NotedMenu(events);
+    sealed class First(List<string> events) : RecordingMenu(events);
 
-    sealed class Second(List<string> events) : NotedMenu(events);
+    sealed class Second(List<string> events) : RecordingMenu(events);
 
-    sealed class Third(List<string> events) : NotedMenu(events);
+    sealed class Third(List<string> events) : RecordingMenu(events);
 
     [BundleMenu]
-    sealed class Large() : NotedMenu([]);
+    sealed class Large() : RecordingMenu([]);
 
     sealed class Covered : WindowMenu
     {
@@ -191,17 +191,17 @@ public sealed class ScreenStackTests : EngineTest
     [Fact]
     public void A_screen_closes_only_once_and_ignores_the_back_key_while_it_is_locked()
     {
-        void NoteAny() => events.Add("any");
+        void RecordAny() => events.Add("any");
         var menu = stack.Present<First>(it => it.MenuClosed += (_, how) => events.Add($"closed {how}"))!;
         events.Clear();
         menu.Lock();
         Press(Key.Escape);
         ExpectEvents();
 
-        CommonMenu.AnyMenuClosed += NoteAny;
+        CommonMenu.AnyMenuClosed += RecordAny;
         menu.RaiseMenuClosed();
         menu.RaiseMenuClosed();
-        CommonMenu.AnyMenuClosed -= NoteAny;
+        CommonMenu.AnyMenuClosed -= RecordAny;
         ExpectEvents("any", "any", "First hides", "closed Default");
     }
 

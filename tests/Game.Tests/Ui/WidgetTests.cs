@@ -18,7 +18,7 @@ public sealed class WidgetTests() : TouchTest(new TwoFingerInputModule())
         Wallet.AddCurrency(currency, amount);
     }
 
-    static float HeightOf(GreenButton button) => button.Face.Rect.AnchoredPosition.Y;
+    static float GetContentY(GreenButton button) => button.Face.Rect.AnchoredPosition.Y;
 
     [Fact]
     public void A_portrait_that_is_greyed_before_it_shows_appears_grey()
@@ -38,21 +38,21 @@ public sealed class WidgetTests() : TouchTest(new TwoFingerInputModule())
         var button = AddButton(new GreenButton { Clicked = () => clicks++ });
         Clock.Scale = 0;
         Hand.Press(150, 150);
-        Assert.Equal(2, HeightOf(button));
+        Assert.Equal(2, GetContentY(button));
         Assert.True(button.ContentDown);
 
         Hand.MoveBy(100, 0).Wait(7);
-        Assert.Equal(5, HeightOf(button));
+        Assert.Equal(5, GetContentY(button));
         Assert.False(button.ContentDown);
 
         Hand.MoveBy(-100, 0);
-        Assert.Equal(2, HeightOf(button));
+        Assert.Equal(2, GetContentY(button));
 
         Hand.Release().Wait();
-        Assert.InRange(HeightOf(button), 2.1f, 4.9f);
+        Assert.InRange(GetContentY(button), 2.1f, 4.9f);
 
         Hand.Press(150, 150).Release().Wait(7);
-        Assert.Equal((5, 2), (HeightOf(button), clicks));
+        Assert.Equal((5, 2), (GetContentY(button), clicks));
     }
 
     [Fact]
@@ -62,7 +62,7 @@ public sealed class WidgetTests() : TouchTest(new TwoFingerInputModule())
         Hand.Press(150, 150);
         button.Object.Active = false;
         button.Object.Active = true;
-        Assert.Equal(5, HeightOf(button));
+        Assert.Equal(5, GetContentY(button));
         Assert.False(button.ContentDown);
     }
 
@@ -71,16 +71,16 @@ public sealed class WidgetTests() : TouchTest(new TwoFingerInputModule())
     {
         var button = AddButton(new GreenButton { Interactable = false });
         Hand.Press(150, 150);
-        Assert.Equal(5, HeightOf(button));
+        Assert.Equal(5, GetContentY(button));
         Hand.Release();
         button.Interactable = true;
         button.ManualControl = true;
         Hand.Press(150, 150).Release();
-        Assert.Equal(5, HeightOf(button));
+        Assert.Equal(5, GetContentY(button));
         button.ManualControl = false;
         button.DenyContentUp = true;
         Hand.Press(150, 150).Release().Wait(10);
-        Assert.Equal(2, HeightOf(button));
+        Assert.Equal(2, GetContentY(button));
     }
 
     [Fact]

@@ -62,7 +62,7 @@ public sealed class BookTests : HudTest
     {
         Meet(5, 9);
         var book = Screens.Present<ZombiepediaMenu>()!;
-        var middle = MiddleOf(book);
+        var middle = GetCenter(book);
         Frames(20, 3);
         Assert.Single(Book.NotVisitedUnits);
         // distances are in units of the book, which is scaled to the screen

@@ -30,15 +30,15 @@ public sealed class CardNumbersTests : RoofRackTest
         foreach (var thing in UnitsManager.Instance.HumanItems)
         {
             foreach (var stat in thing.Traits.Card.Stats)
-                rows.Add(thing.UnitId, NameOf(stat));
+                rows.Add(thing.UnitId, GetName(stat));
         }
         return rows;
     }
 
-    static string NameOf(Enum stat) => $"{stat.GetType().Name}.{stat}";
+    static string GetName(Enum stat) => $"{stat.GetType().Name}.{stat}";
 
     /// <summary>The number on the card; for shots of several bullets, the number for one bullet.</summary>
-    float Shown => ContentNumber.Number(panel.Object.GetInChildren<TextV2>()[^2].Text.Split(' ')[^1].TrimEnd('s'));
+    float ShownNumber => ContentNumber.Number(panel.Object.GetInChildren<TextV2>()[^2].Text.Split(' ')[^1].TrimEnd('s'));
 
     void Watch(ICommonBehaviour foe) => foe.WasAttacked += (_, _, damage, type, _, options) =>
     {
@@ -46,7 +46,7 @@ public sealed class CardNumbersTests : RoofRackTest
             hits.Add(new Hit(Clock.Fixed, damage, type));
     };
 
-    CommonUnitBehaviour PutFoe(float x)
+    CommonUnitBehaviour AddEnemy(float x)
     {
         var foe = PutStill(CreatureType.z_boomer, x);
         foe.Creature.HealthPoints = new HealthPoints(100_000, 0);
@@ -60,7 +60,7 @@ public sealed class CardNumbersTests : RoofRackTest
         var thing = UnitsManager.GetTemplate(item);
         for (int i = 0; i < Level; i++)
             BattleItemUpgradeManager.Instance.IncrementLvl(item);
-        var stat = thing.Traits.Card.Stats.First(it => NameOf(it) == row);
+        var stat = thing.Traits.Card.Stats.First(it => GetName(it) == row);
         if (stat is ItemStat type)
             panel.InitHumanItem(thing, type, showNextValue: true);
         else
@@ -68,16 +68,16 @@ public sealed class CardNumbersTests : RoofRackTest
         Begin(deck: [item]);
         Battle.LeftTeam.WaterManager.Rage.Resource = WaterManager.MaxRage;
         Battle.CooldownManager.ForceCooldownEnd(item);
-        var (done, tolerance) = Measure(item, stat);
-        Assert.Equal(done, Shown, tolerance);
+        var (measured, tolerance) = Measure(item, stat);
+        Assert.Equal(measured, ShownNumber, tolerance);
     }
 
     /// <summary>Drops the item on the road, and returns its measured effect and the tolerance of the measurement.</summary>
     (double Done, double Tolerance) Measure(CreatureType item, Enum stat)
     {
         const double step = 0.05;
-        bool isTea = item == CreatureType.item_medkit, isDrum = item == CreatureType.item_red_barrel;
-        var near = PutVisitor(stat is ParamType.Radius ? Shown - 2 : 10);
+        bool isMedkit = item == CreatureType.item_medkit, isRedBarrel = item == CreatureType.item_red_barrel;
+        var near = AddTarget(stat is ParamType.Radius ? ShownNumber - 2 : 10);
         double start = Clock.Fixed;
         Assert.True(Battle.HireDesk.Drop(item, new Vector3(0, 0, GameController.RoadMiddleZ)));
         switch (stat)
@@ -94,7 +94,7 @@ public sealed class CardNumbersTests : RoofRackTest
                 Find<RedBarrelBehaviour>().OnBarrelButtonClicked();
                 return (hits.Find(static it => it.Type == DamageType.Explosion).Damage, 0);
             case ItemStat.FireDamage:
-                if (isDrum)
+                if (isRedBarrel)
                     Find<RedBarrelBehaviour>().OnBarrelButtonClicked();
                 // the damage of fire is random within a small range
                 Seconds(60);
@@ -110,10 +110,10 @@ public sealed class CardNumbersTests : RoofRackTest
                 return ((shots[^1].At - shots[0].At) * shots.Count / (shots.Count - 1), step);
             case ItemStat.SpawnSpeed:
                 near.Object.Destroy();
-                Until(static () => LiesWater);
+                Until(static () => IsWaterOnRoad);
                 start = Clock.Fixed;
-                Until(static () => !LiesWater);
-                Until(static () => LiesWater);
+                Until(static () => !IsWaterOnRoad);
+                Until(static () => IsWaterOnRoad);
                 break;
             case ParamType.PrepareTime:
                 Until(() => Battle.CooldownManager.IsCooldownOver(item), 60);
@@ -123,29 +123,29 @@ public sealed class CardNumbersTests : RoofRackTest
                 Until(() => !Battle.FireZonesTracker.IsInAnyFireZone(near, out _));
                 break;
             case ParamType.Radius:
-                var far = PutVisitor(-Shown - 2);
+                var far = AddTarget(-ShownNumber - 2);
                 Until(() => IsReached(near));
-                return (IsReached(far) ? 0 : Shown, 0);
+                return (IsReached(far) ? 0 : ShownNumber, 0);
             default:
                 throw new NotSupportedException($"Nobody has measured {stat} yet.");
         }
         return (Clock.Fixed - start, step);
 
         // adds a unit that the item affects beside it, with the edge of its body at this place
-        CommonUnitBehaviour PutVisitor(float edge)
+        CommonUnitBehaviour AddTarget(float edge)
         {
-            var visitor = isTea ? PutStill(CreatureType.h_naked, 0) : PutFoe(0);
+            var visitor = isMedkit ? PutStill(CreatureType.h_naked, 0) : AddEnemy(0);
             var place = visitor.XZ with { X = edge + MathF.Sign(edge) * visitor.Width / 2 };
             Battle.FixedStepEvent += () => visitor.XZ = place;
-            if (isTea)
+            if (isMedkit)
                 visitor.Creature.HealthPoints.Subtract(visitor.Creature.HealthPoints.Current - 1, true);
             return visitor;
         }
 
-        bool IsReached(CommonUnitBehaviour it) => isTea ? it.Creature.HealthPoints.Current > 1 : Battle.FireManager.IsTargetBurning(it);
+        bool IsReached(CommonUnitBehaviour it) => isMedkit ? it.Creature.HealthPoints.Current > 1 : Battle.FireManager.IsTargetBurning(it);
     }
 
-    static bool LiesWater => Scene.Roots.Any(static it => it.Get<FxLoot>() != null);
+    static bool IsWaterOnRoad => Scene.Roots.Any(static it => it.Get<FxLoot>() != null);
 
     static T Find<T>()
     {
@@ -163,16 +163,16 @@ public sealed class CardNumbersTests : RoofRackTest
         Watch(Battle.ZombieBase);
         foreach (var person in people)
         {
-            var foe = PutFoe(180);
+            var foe = AddEnemy(180);
             var unit = Put(person.UnitId, 120, level: Spawner.Options.UnsetLevel);
             panel.Init(person, Stat.Health, reservedItems: null);
-            Assert.Equal((person.UnitId, unit.Creature.HealthPoints.Max), (person.UnitId, Shown));
+            Assert.Equal((person.UnitId, unit.Creature.HealthPoints.Max), (person.UnitId, ShownNumber));
 
             panel.Init(person, person.IsRanged ? Stat.Ranged : Stat.Melee, reservedItems: null);
             hits.Clear();
             var type = person.Weapon?.Damage.Type ?? DamageType.Melee;
             Until(() => hits.Exists(it => it.Type == type));
-            Assert.Equal((person.UnitId, hits.Find(it => it.Type == type).Damage), (person.UnitId, Shown));
+            Assert.Equal((person.UnitId, hits.Find(it => it.Type == type).Damage), (person.UnitId, ShownNumber));
             foe.Object.Destroy();
             unit.Object.Destroy();
             Seconds(1);

@@ -12,7 +12,7 @@ public sealed class LevelTests : RosterTest
 
     static int Coins => MoneyManager.Instance.Coins;
 
-    static int LevelOf(CreatureType unit) => levels.GetRecord(unit)!.CurrentRank;
+    static int GetLevel(CreatureType unit) => levels.GetRecord(unit)!.CurrentRank;
 
     [Fact]
     public void A_level_takes_coins_and_the_items_in_the_slots()
@@ -26,7 +26,7 @@ public sealed class LevelTests : RosterTest
         Assert.Equal((3, 2, 0, 9), (bonus.Health, bonus.RangedDamage, bonus.MeleeDamage, bonus.Agility));
         Assert.Equal(0.03f, bonus.MeleeDamageCritChance, 0.0001f);
         Assert.Equal(14, levels.GetRankValue(UnitsManager.GetTemplate(h_cop), Stat.Ranged));
-        Assert.Equal((1, 15, 0), (LevelOf(h_cop), Coins, slots.GetItemsCount(h_cop)));
+        Assert.Equal((1, 15, 0), (GetLevel(h_cop), Coins, slots.GetItemsCount(h_cop)));
         Assert.Equal(["item_radio 1"], ItemStorage.Instance.InventoryWithReservedItems.Select(it => $"{it.Item.Id} {it.Count}"));
     }
 
@@ -41,7 +41,7 @@ public sealed class LevelTests : RosterTest
         MoneyManager.Instance.AddCurrency(InGameCurrencies.Coins, coins);
         Reserve(h_naked, new[] { "item_bread", "item_brush", "item_fizzy" }.AsSpan(0, items));
         Assert.False(levels.Upgrade(h_naked, slots));
-        Assert.Equal((0, coins, items), (LevelOf(h_naked), Coins, slots.GetItemsCount(h_naked)));
+        Assert.Equal((0, coins, items), (GetLevel(h_naked), Coins, slots.GetItemsCount(h_naked)));
     }
 
     [Fact]
@@ -50,7 +50,7 @@ public sealed class LevelTests : RosterTest
         UnitsManager.Instance.SetUnitOwned(h_guard);
         BusManager.Instance.Level = 2;
         levels.UpgradeSpecialUpgradableUnit();
-        Assert.Equal((2, 0), (LevelOf(h_guard), LevelOf(h_naked)));
+        Assert.Equal((2, 0), (GetLevel(h_guard), GetLevel(h_naked)));
         Assert.Equal((18, 6), (levels.GetBonusBattle(h_guard).Health, levels.GetBonusBattle(h_guard).MeleeDamage));
     }
 
@@ -104,7 +104,7 @@ public sealed class LevelTests : RosterTest
 
         var profile = Save();
         Load(SaveGameLoaders.Default);
-        Assert.Equal((0, false), (LevelOf(h_cop), UnitsManager.Instance.IsUnitOwned(h_cop)));
+        Assert.Equal((0, false), (GetLevel(h_cop), UnitsManager.Instance.IsUnitOwned(h_cop)));
         Load(SaveGameJsonLoader.FromServerJsonObject(profile.JsonObject));
 
         Assert.Equal(profile.JsonObject.ToJsonString(), Save().JsonObject.ToJsonString());

@@ -11,7 +11,7 @@ public sealed class TeamTests : HudTest
     public TeamTests() => FreshStart.LoadPlayer();
 
     /// <summary>Fills the deck with the others, and opens the team screen to place this unit.</summary>
-    TeamMenu Use(CreatureType unit, params CreatureType[] others)
+    TeamMenu OpenToPlace(CreatureType unit, params CreatureType[] others)
     {
         foreach (var owned in others)
             Units.SetUnitOwned(owned);
@@ -24,24 +24,24 @@ public sealed class TeamTests : HudTest
         return team;
     }
 
-    static UnitButton TileOf(TeamMenu team, CreatureType unit) => team.Object.GetInChildren<UnitButton>().Single(it => it.UnitId == unit);
+    static UnitButton GetTile(TeamMenu team, CreatureType unit) => team.Object.GetInChildren<UnitButton>().Single(it => it.UnitId == unit);
 
     [Theory]
     [InlineData(true)]
     [InlineData(false)]
     public void A_new_unit_replaces_the_one_that_it_is_dragged_onto_or_that_is_tapped(bool isDragged)
     {
-        var team = Use(item_barrel, h_farmer, h_cop, h_builder, h_carlos, h_jailer);
+        var team = OpenToPlace(item_barrel, h_farmer, h_cop, h_builder, h_carlos, h_jailer);
         int place = Units.UnitsSelectedForBattle.ToList().IndexOf(h_cop);
         if (isDragged)
         {
-            var from = MiddleOf(TileOf(team, item_barrel));
-            var to = MiddleOf(TileOf(team, h_cop));
+            var from = GetCenter(GetTile(team, item_barrel));
+            var to = GetCenter(GetTile(team, h_cop));
             Hand.Press(from.X, from.Y).MoveBy(0, 30).MoveBy(to.X - from.X, to.Y - from.Y - 30).Release();
         }
         else
         {
-            Tap(TileOf(team, h_cop));
+            Tap(GetTile(team, h_cop));
         }
         Frames(20, 3);
         Assert.Equal(item_barrel, Units.UnitsSelectedForBattle[place]);
@@ -65,8 +65,8 @@ public sealed class TeamTests : HudTest
         WarningMessageManager.Add(Canvas);
         var team = Screens.Present<TeamMenu>()!;
         Frames(20, 3);
-        var from = MiddleOf(team.Object.GetInChildren<TeamMenuPanelCollection>().Single().Buttons[0]);
-        var to = MiddleOf(team.Object.GetInChildren<TeamMenuPanelDefenders>().Single().Buttons[0]);
+        var from = GetCenter(team.Object.GetInChildren<TeamMenuPanelCollection>().Single().Buttons[0]);
+        var to = GetCenter(team.Object.GetInChildren<TeamMenuPanelDefenders>().Single().Buttons[0]);
         Hand.Press(from.X, from.Y).MoveBy(0, 30).MoveBy(to.X - from.X, to.Y - from.Y - 30).Release();
         Frames(3);
         Assert.Contains(LocalizationManager.Instance.Get("gui.menu.team.howToBoard"),
@@ -76,7 +76,7 @@ public sealed class TeamTests : HudTest
     [Fact]
     public void The_team_screen_closed_during_a_choice_opens_on_the_collection_again()
     {
-        Use(item_barrel, h_farmer, h_cop, h_builder, h_carlos, h_jailer).RaiseMenuClosed();
+        OpenToPlace(item_barrel, h_farmer, h_cop, h_builder, h_carlos, h_jailer).RaiseMenuClosed();
         Frames(20, 3);
         var team = Screens.Present<TeamMenu>()!;
         Assert.True(team.Object.GetInChildren<TeamMenuPanelCollection>().Single().Buttons[0].Running);
@@ -88,7 +88,7 @@ public sealed class TeamTests : HudTest
         foreach (var item in ItemStorage.Instance.AllItems)
             ItemStorage.Instance.AddItem(item.Id, 1);
         MoneyManager.Instance.AddCurrency(InGameCurrencies.Coins, 500);
-        var team = Use(item_barrel, h_farmer, h_cop, h_builder, h_carlos, h_jailer);
+        var team = OpenToPlace(item_barrel, h_farmer, h_cop, h_builder, h_carlos, h_jailer);
         Assert.Empty(team.Object.GetInChildren<BalloonMessage>());
         team.OnBackKeyPressed();
         Assert.Single(team.Object.GetInChildren<BalloonMessage>());
@@ -100,11 +100,11 @@ public sealed class TeamTests : HudTest
     [InlineData(h_specops)]
     public void The_last_person_who_costs_water_cannot_be_replaced(CreatureType newcomer)
     {
-        var team = Use(newcomer, item_barrel, item_medkit, item_generator, item_red_barrel, item_molotov);
-        Tap(TileOf(team, h_naked));
+        var team = OpenToPlace(newcomer, item_barrel, item_medkit, item_generator, item_red_barrel, item_molotov);
+        Tap(GetTile(team, h_naked));
         Frames(20, 3);
         Assert.Contains(h_naked, Units.UnitsSelectedForBattle);
-        Tap(TileOf(team, item_barrel));
+        Tap(GetTile(team, item_barrel));
         Frames(20, 3);
         Assert.Contains(newcomer, Units.UnitsSelectedForBattle);
     }

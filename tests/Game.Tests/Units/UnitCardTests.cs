@@ -36,9 +36,9 @@ public sealed class UnitCardTests : OnMapTest
     }
 
     /// <summary>Puts the first fitting item into each slot.</summary>
-    void FillSlots(Component place)
+    void FillSlots(Component parent)
     {
-        foreach (var slot in place.Object.GetInChildren<CollectableItemSlot>())
+        foreach (var slot in parent.Object.GetInChildren<CollectableItemSlot>())
         {
             Tap(slot);
             Frames(30);
@@ -69,15 +69,15 @@ public sealed class UnitCardTests : OnMapTest
     [Fact]
     public void A_level_tells_its_strongest_effect_and_at_least_a_stat()
     {
-        var worth = new LevelBenefit(UnitsManager.GetTemplate(h_naked));
-        Assert.Null(worth.Describe());
+        var benefit = new LevelBenefit(UnitsManager.GetTemplate(h_naked));
+        Assert.Null(benefit.Describe());
         Levels.DebugUpgrade(h_naked, 1, itemsBonus: 1);
-        Assert.Equal("+1 Melee", worth.Describe());
+        Assert.Equal("+1 Melee", benefit.Describe());
 
         ZombiepediaManager.Instance.CountDeath(z_naked);
         for (int i = 0; i < 5; i++)
             Levels.DebugUpgrade(h_naked, 6, itemsBonus: 3);
-        Assert.Matches("^Wader falls at hit [0-9], not [0-9]$", worth.Describe());
+        Assert.Matches("^Wader falls at hit [0-9], not [0-9]$", benefit.Describe());
     }
 
     [Fact]
@@ -113,10 +113,10 @@ public sealed class UnitCardTests : OnMapTest
     public void The_effect_of_a_level_is_not_told_in_hits_that_the_person_never_needs(CreatureType person)
     {
         ZombiepediaManager.Instance.CountDeath(z_naked);
-        var worth = new LevelBenefit(UnitsManager.GetTemplate(person));
+        var benefit = new LevelBenefit(UnitsManager.GetTemplate(person));
         for (int i = 0; i < 5; i++)
             Levels.DebugUpgrade(person, 6, itemsBonus: 6);
-        Assert.Matches("^Wader must land", worth.Describe());
+        Assert.Matches("^Wader must land", benefit.Describe());
     }
 
     [Fact]
@@ -126,10 +126,10 @@ public sealed class UnitCardTests : OnMapTest
             Shortcuts.Win(mission, stars: 3);
         foreach (var zombie in Units.Zombies)
             ZombiepediaManager.Instance.CountDeath(zombie.UnitId);
-        var worth = new LevelBenefit(UnitsManager.GetTemplate(h_naked));
+        var benefit = new LevelBenefit(UnitsManager.GetTemplate(h_naked));
         for (int i = 0; i < 5; i++)
             Levels.DebugUpgrade(h_naked, 6, itemsBonus: 6);
-        Assert.Matches(" hits?[ ,]", worth.Describe());
+        Assert.Matches(" hits?[ ,]", benefit.Describe());
     }
 
     /// <summary>An enemy with high resistance takes hundreds of hits, and a single point more could halve them.</summary>
@@ -142,9 +142,9 @@ public sealed class UnitCardTests : OnMapTest
         ZombiepediaManager.Instance.CountDeath(z_smoker);
         for (int level = 1; level <= 10; level++)
         {
-            var worth = new LevelBenefit(UnitsManager.GetTemplate(h_naked));
+            var benefit = new LevelBenefit(UnitsManager.GetTemplate(h_naked));
             Levels.DebugUpgrade(h_naked, level, itemsBonus: 1);
-            Assert.DoesNotMatch("hit [0-9]{3}", worth.Describe());
+            Assert.DoesNotMatch("hit [0-9]{3}", benefit.Describe());
         }
     }
 
@@ -240,7 +240,7 @@ public sealed class UnitCardTests : OnMapTest
     {
         Units.SetUnitOwned(item_barrel);
         var deck = Units.UnitsSelectedForBattle;
-        var at = MiddleOf(Open(deck[0]));
+        var at = GetCenter(Open(deck[0]));
         Hand.Press(at.X, at.Y).MoveBy(200, 0, frames: 10).Release().Wait(30);
         Assert.Equal(deck[0], WaitFor<UnitMenu280>().UnitId);
         Hand.Press(at.X, at.Y).MoveBy(-200, 0, frames: 10).Release();

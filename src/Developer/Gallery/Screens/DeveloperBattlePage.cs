@@ -17,7 +17,7 @@ sealed class DeveloperBattlePage : BattlePage
         Settings.Instance.LocalSave.IsDebugEffectsOn = true;
         var hud = new SceneObject("interface", Root).Add(new CanvasHudBattle { BattleCamera = stage.Camera });
         DebugManager.Add(hud);
-        var panel = hud.Canvas.GetInChildren<DebugManager>(inactiveToo: true).Single();
+        var panel = hud.Canvas.GetInChildren<DebugManager>(includeInactive: true).Single();
         panel.Panel.Active = true;
         // the panel would cover the wave's name
         hud.Canvas.GetInChildren<FinalWaveUI>().Single().Object.Active = false;

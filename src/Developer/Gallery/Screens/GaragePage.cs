@@ -26,6 +26,6 @@ sealed class GaragePage(int level) : MapPage
     protected override void Open()
     {
         var garage = Menus.Present<BusUpgradeMenu>()!;
-        garage.Object.Add(new BusDebugController(garage.Object.GetInChildren<BusPresenter>(inactiveToo: true).First()));
+        garage.Object.Add(new BusDebugController(garage.Object.GetInChildren<BusPresenter>(includeInactive: true).First()));
     }
 }

@@ -12,7 +12,7 @@ sealed class NoticePage(Action<MapController> open, double seconds = 1.5) : MapP
         new("notice:parcels", () => new NoticePage(static map =>
         {
             MoneyManager.Instance.AddCurrency(InGameCurrencies.XmasGifts, 5);
-            map.RunRoutineOnSceneObject(Parcels.CoOpen());
+            map.RunRoutineOnSceneObject(XmasGifts.CoOpen());
         })),
         new("notice:gift", () => new NoticePage(static map => map.MenuManager.Present<CompensationMenu>(static menu =>
             menu.InitFromDriver(QuestReward.Parse("Coins 100"), Texts.Get("driverGift.3"), null)))),

@@ -53,10 +53,10 @@ public static class EventDispatcher
     /// <summary>Returns the first object that handles this event kind, starting with this one and going up; null if none does.</summary>
     public static SceneObject? FindHandler<T>(this SceneObject? from) where T : class
     {
-        var at = from;
-        while (at != null && !at.Handles<T>())
-            at = at.ParentOrNull;
-        return at;
+        var current = from;
+        while (current != null && !current.Handles<T>())
+            current = current.ParentOrNull;
+        return current;
     }
 
     /// <summary>Whether the object itself handles this event kind.</summary>

@@ -111,10 +111,10 @@ public static class EventSystem
 
     static void ChooseModule()
     {
-        var eager = modules.Find(module => module.IsModuleSupported() && module.ShouldActivateModule());
-        var wanted = eager ?? Module ?? modules.Find(module => module.IsModuleSupported());
-        if (wanted != Module)
-            SetModule(wanted);
+        var requesting = modules.Find(module => module.IsModuleSupported() && module.ShouldActivateModule());
+        var chosen = requesting ?? Module ?? modules.Find(module => module.IsModuleSupported());
+        if (chosen != Module)
+            SetModule(chosen);
     }
 
     static void SetModule(InputModule? to)

@@ -14,9 +14,9 @@ public static class Neighbours
     public static Selectable? Find(SceneObject? from, Vector2 direction)
     {
         Bounds? start = from is { RectOrNull: not null, Canvas.Camera: not null } ? GetScreenBounds(from) : null;
-        var middleOfPicture = new Vector2(Screen.Width, Screen.Height) / 2;
+        var screenCenter = new Vector2(Screen.Width, Screen.Height) / 2;
         Selectable? nearest = null;
-        float leastDistance = float.MaxValue;
+        float shortestDistance = float.MaxValue;
         foreach (var button in Scene.Roots.SelectMany(static root => root.GetInChildren<Selectable>()))
         {
             if (button.Object == from || !button.IsClickable && !button.IsScrolledAway)
@@ -24,11 +24,11 @@ public static class Neighbours
             var area = GetScreenBounds(button.Object);
             if (area.Width * area.Height > MaxScreenShare * Screen.Width * Screen.Height)
                 continue;
-            float distance = start is { } known ? WeightedDistance(known, area, direction) : (area.Middle - middleOfPicture).Length();
-            if (distance < leastDistance)
+            float distance = start is { } known ? WeightedDistance(known, area, direction) : (area.Middle - screenCenter).Length();
+            if (distance < shortestDistance)
             {
                 nearest = button;
-                leastDistance = distance;
+                shortestDistance = distance;
             }
         }
         return nearest;
@@ -39,23 +39,23 @@ public static class Neighbours
     {
         int along = direction.X != 0 ? 0 : 1;
         int across = 1 - along;
-        var way = to.Middle - from.Middle;
-        float ahead = way[along] * direction[along];
+        var offset = to.Middle - from.Middle;
+        float ahead = offset[along] * direction[along];
         // An area beside a tall one is not above it.
         float gap = ahead - (from.Size[along] + to.Size[along]) / 2;
         if (ahead <= 0 || gap < -Math.Min(from.Size[along], to.Size[along]) / 2)
             return float.PositiveInfinity;
-        float aside = Math.Max(0, MathF.Abs(way[across]) - (from.Size[across] + to.Size[across]) / 2);
+        float sideways = Math.Max(0, MathF.Abs(offset[across]) - (from.Size[across] + to.Size[across]) / 2);
         // Among several straight ahead, prefer the one whose middle is closest to the line.
-        float offLine = MathF.Abs(way[across]) / 10;
-        return Math.Max(0, gap) + SidewaysWeight * aside + offLine;
+        float offLine = MathF.Abs(offset[across]) / 10;
+        return Math.Max(0, gap) + SidewaysWeight * sideways + offLine;
     }
 
-    static Bounds GetScreenBounds(SceneObject thing)
+    static Bounds GetScreenBounds(SceneObject target)
     {
-        var camera = thing.CanvasCamera;
-        var corner = camera.ToScreen(thing.Rect.ToWorld(Vector2.Zero));
-        var oppositeCorner = camera.ToScreen(thing.Rect.ToWorld(Vector2.One));
+        var camera = target.CanvasCamera;
+        var corner = camera.ToScreen(target.Rect.ToWorld(Vector2.Zero));
+        var oppositeCorner = camera.ToScreen(target.Rect.ToWorld(Vector2.One));
         var low = Vector2.Min(corner, oppositeCorner);
         var high = Vector2.Max(corner, oppositeCorner);
         return new Bounds(low.X, low.Y, high.X, high.Y);

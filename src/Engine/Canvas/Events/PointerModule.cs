@@ -18,8 +18,8 @@ public class PointerModule : InputModule
     {
         for (int i = 0; i < Input.PointerChanges.Count; i++)
         {
-            var (isPress, at) = Input.PointerChanges[i];
-            ProcessMove(Mouse, at);
+            var (isPress, position) = Input.PointerChanges[i];
+            ProcessMove(Mouse, position);
             if (isPress)
                 Press(Mouse);
             else
@@ -55,33 +55,33 @@ public class PointerModule : InputModule
         if (from == to)
             return;
         pointer.Entered = to;
-        for (var at = from; at != null && !at.Contains(to); at = at.ParentOrNull)
-            at.Send(EventKinds.PointerExit, pointer);
-        for (var at = to; at != null && !at.Contains(from); at = at.ParentOrNull)
-            at.Send(EventKinds.PointerEnter, pointer);
+        for (var current = from; current != null && !current.Contains(to); current = current.ParentOrNull)
+            current.Send(EventKinds.PointerExit, pointer);
+        for (var current = to; current != null && !current.Contains(from); current = current.ParentOrNull)
+            current.Send(EventKinds.PointerEnter, pointer);
     }
 
     protected void Press(PointerData pointer)
     {
-        var on = pointer.Hit.Object;
+        var hit = pointer.Hit.Object;
         pointer.CanClick = true;
         pointer.IsDragging = false;
         pointer.UsesDragThreshold = true;
         pointer.Delta = default;
         pointer.PressPosition = pointer.Position;
         pointer.PressHit = pointer.Hit;
-        Enter(pointer, on);
-        if (on.FindHandler<ISelectHandler>() != EventSystem.Selected)
+        Enter(pointer, hit);
+        if (hit.FindHandler<ISelectHandler>() != EventSystem.Selected)
             EventSystem.SelectDefault();
 
-        var pressed = on.SendUp(EventKinds.PointerDown, pointer) ?? on.FindHandler<IPointerClickHandler>();
+        var pressed = hit.SendUp(EventKinds.PointerDown, pointer) ?? hit.FindHandler<IPointerClickHandler>();
         bool isNext = pressed == pointer.LastPressed && Clock.Unscaled - pointer.ClickTime < DoubleClickSeconds;
         pointer.ClickCount = isNext ? pointer.ClickCount + 1 : 1;
         pointer.ClickTime = Clock.Unscaled;
         pointer.Pressed = pressed;
         pointer.LastPressed = pressed;
-        pointer.RawPressed = on;
-        pointer.DragTarget = on.FindHandler<IDragHandler>();
+        pointer.RawPressed = hit;
+        pointer.DragTarget = hit.FindHandler<IDragHandler>();
         pointer.DragTarget.Send(EventKinds.InitializePotentialDrag, pointer);
     }
 

@@ -64,8 +64,8 @@ public class GridLayout : LayoutGroup
         int count = Members.Count;
         if (axis == 0 && constraint == GridConstraint.Flexible)
         {
-            int columnsOfSquare = (int)MathF.Ceiling(MathF.Sqrt(count));
-            return new SizeRequest(Length(0, 1), Length(0, columnsOfSquare));
+            int squareColumns = (int)MathF.Ceiling(MathF.Sqrt(count));
+            return new SizeRequest(Length(0, 1), Length(0, squareColumns));
         }
         int cells = (axis, constraint) switch
         {

@@ -75,8 +75,8 @@ public abstract class LayoutGroup : LayoutComponent, ISized
     /// <summary>Places the members along one axis. All widths are set before the first height.</summary>
     protected internal abstract void Arrange(int axis);
 
-    /// <param name="at">offset from the left or, for the height, from the top</param>
-    protected static void Put(Rect member, int axis, float at, float size) => member.Put(axis, at, size);
+    /// <param name="offset">offset from the left or, for the height, from the top</param>
+    protected static void Put(Rect member, int axis, float offset, float size) => member.Put(axis, offset, size);
 
     /// <summary>Returns where a block of this size starts, measured from the left or top.</summary>
     protected float GetStart(int axis, float size)

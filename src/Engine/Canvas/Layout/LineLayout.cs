@@ -107,8 +107,8 @@ public abstract class LineLayout : LayoutGroup
                 flexible = Math.Max(flexible, request.Flexible);
             }
         }
-        float around = Padding.GetTotal(axis);
-        return new SizeRequest(min + around, Math.Max(min, preferred) + around, flexible);
+        float totalPadding = Padding.GetTotal(axis);
+        return new SizeRequest(min + totalPadding, Math.Max(min, preferred) + totalPadding, flexible);
     }
 
     protected internal override void Arrange(int axis)
@@ -125,8 +125,8 @@ public abstract class LineLayout : LayoutGroup
         for (int i = 0; i < Members.Count; i++)
         {
             var request = GetRequest(Members[i], axis);
-            float wanted = request.Flexible > 0 ? room : request.Preferred;
-            float size = Math.Clamp(room, request.Min, Math.Max(request.Min, wanted));
+            float maxSize = request.Flexible > 0 ? room : request.Preferred;
+            float size = Math.Clamp(room, request.Min, Math.Max(request.Min, maxSize));
             PlaceMember(Members[i], axis, GetStart(axis, size), size);
         }
     }
@@ -136,7 +136,7 @@ public abstract class LineLayout : LayoutGroup
         var all = Total(axis);
         float size = Rect.Size[axis];
         float spare = size - all.Preferred;
-        float at = Padding.First(axis);
+        float offset = Padding.First(axis);
         float preferredShare = 1;
         float flexibleLength = 0;
         if (spare < 0 && all.Preferred > all.Min)
@@ -150,27 +150,27 @@ public abstract class LineLayout : LayoutGroup
         }
         else if (spare > 0)
         {
-            at = GetStart(axis, all.Preferred - Padding.GetTotal(axis));
+            offset = GetStart(axis, all.Preferred - Padding.GetTotal(axis));
         }
         for (int i = 0; i < Members.Count; i++)
         {
             var request = GetRequest(Members[i], axis);
             float length = request.Min + (request.Preferred - request.Min) * preferredShare + request.Flexible * flexibleLength;
-            PlaceMember(Members[i], axis, at, length);
-            at += length + spacing;
+            PlaceMember(Members[i], axis, offset, length);
+            offset += length + spacing;
         }
     }
 
     /// <summary>Places a member in its room, and aligns it there if its size isn't controlled.</summary>
-    void PlaceMember(Rect member, int axis, float at, float room)
+    void PlaceMember(Rect member, int axis, float offset, float room)
     {
         float scale = GetScale(member, axis);
         if (!Controls(axis))
         {
             float size = member.GetSize(axis) * scale;
-            at += (room - size) * GetAlignment(axis);
+            offset += (room - size) * GetAlignment(axis);
             room = size;
         }
-        member.Put(axis, at, room, scale);
+        member.Put(axis, offset, room, scale);
     }
 }

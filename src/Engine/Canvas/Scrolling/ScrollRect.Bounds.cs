@@ -12,18 +12,18 @@ public partial class ScrollRect
         Measure();
         if (Movement != MovementType.Clamped || !Content.Exists())
             return;
-        var back = new Vector2(view[0].GetGap(content[0]), view[1].GetGap(content[1]));
-        if (back == default)
+        var correction = new Vector2(view[0].GetGap(content[0]), view[1].GetGap(content[1]));
+        if (correction == default)
             return;
-        Content.AnchoredPosition += back;
+        Content.AnchoredPosition += correction;
         Measure();
     }
 
     void Measure()
     {
-        var seen = Viewport.Bounds;
-        view[0] = new Span(seen.Left, seen.Right);
-        view[1] = new Span(seen.Bottom, seen.Top);
+        var visible = Viewport.Bounds;
+        view[0] = new Span(visible.Left, visible.Right);
+        view[1] = new Span(visible.Bottom, visible.Top);
         Array.Clear(content);
         // A window that is about to pop up is scaled to 0.
         if (Content.Exists() && Matrix3x2.Invert(Viewport.Object.World, out var inverse))
@@ -37,24 +37,24 @@ public partial class ScrollRect
     }
 
     /// <summary>Whether the middle of an object in the content is visible.</summary>
-    public bool IsInView(Rect thing) => Viewport.Contains(thing.ToWorld(new Vector2(0.5f)));
+    public bool IsInView(Rect target) => Viewport.Contains(target.ToWorld(new Vector2(0.5f)));
 
     /// <summary>Scrolls until an object in the content is fully visible.</summary>
-    public void ScrollTo(Rect thing)
+    public void ScrollTo(Rect target)
     {
         if (!CanMove || !Matrix3x2.Invert(Viewport.Object.World, out var inverse))
             return;
         EnsureLayout();
         UpdateBounds();
-        var seen = Viewport.Bounds;
-        var area = thing.Bounds.Transform(thing.Object.World * inverse);
-        var way = Vector2.Max(new Vector2(seen.Left - area.Left, seen.Bottom - area.Bottom), default);
-        if (way.X == 0)
-            way.X = Math.Min(0, seen.Right - area.Right);
-        if (way.Y == 0)
-            way.Y = Math.Min(0, seen.Top - area.Top);
+        var visible = Viewport.Bounds;
+        var area = target.Bounds.Transform(target.Object.World * inverse);
+        var offset = Vector2.Max(new Vector2(visible.Left - area.Left, visible.Bottom - area.Bottom), default);
+        if (offset.X == 0)
+            offset.X = Math.Min(0, visible.Right - area.Right);
+        if (offset.Y == 0)
+            offset.Y = Math.Min(0, visible.Top - area.Top);
         StopMovement();
-        SetContentAnchoredPosition(Content.AnchoredPosition + way + CalculateOffset(way));
+        SetContentAnchoredPosition(Content.AnchoredPosition + offset + CalculateOffset(offset));
     }
 
     /// <summary>
@@ -120,11 +120,11 @@ public partial class ScrollRect
         EnsureLayout();
         UpdateBounds();
         float hidden = content[axis].Size - view[axis].Size;
-        float way = view[axis].Low - value * hidden - content[axis].Low;
-        if (MathF.Abs(way) <= 0.0001f)
+        float offset = view[axis].Low - value * hidden - content[axis].Low;
+        if (MathF.Abs(offset) <= 0.0001f)
             return;
         var position = Content.AnchoredPosition;
-        position[axis] += way;
+        position[axis] += offset;
         Content.AnchoredPosition = position;
         var velocity = Velocity;
         velocity[axis] = 0;

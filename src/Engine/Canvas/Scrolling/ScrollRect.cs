@@ -113,10 +113,10 @@ public partial class ScrollRect : Component,
             return 0;
         if (Movement == MovementType.Elastic)
             return RubberDelta(pulled, view[axis].Size);
-        float most = 2 * ElasticClampedZoneSize[axis];
-        if (Movement != MovementType.ElasticClamped || most <= 0)
+        float maxPull = 2 * ElasticClampedZoneSize[axis];
+        if (Movement != MovementType.ElasticClamped || maxPull <= 0)
             return 0;
-        return ClampedRubberOffset(Math.Clamp(pulled, -most, most), most);
+        return ClampedRubberOffset(Math.Clamp(pulled, -maxPull, maxPull), maxPull);
     }
 
     public virtual void OnScroll(PointerData pointer)

@@ -8,14 +8,14 @@ static class Spring
     /// <param name="seconds">approximate duration of the whole movement</param>
     public static float Step(float from, float to, ref float speed, float seconds, float delta)
     {
-        float pull = 2 / MathF.Max(0.0001f, seconds);
-        float x = pull * delta;
+        float frequency = 2 / MathF.Max(0.0001f, seconds);
+        float x = frequency * delta;
         // Approximates e to the power of -x, which is stable for any frame time.
-        float kept = 1 / (1 + x + 0.48f * x * x + 0.235f * x * x * x);
-        float way = from - to;
-        float push = (speed + pull * way) * delta;
-        speed = (speed - pull * push) * kept;
-        float next = to + (way + push) * kept;
+        float decay = 1 / (1 + x + 0.48f * x * x + 0.235f * x * x * x);
+        float offset = from - to;
+        float impulse = (speed + frequency * offset) * delta;
+        speed = (speed - frequency * impulse) * decay;
+        float next = to + (offset + impulse) * decay;
         bool isBeyond = to > from == next > to;
         if (!isBeyond)
             return next;

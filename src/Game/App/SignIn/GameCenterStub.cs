@@ -61,7 +61,7 @@ public sealed class GameCenterStub : IGameCenter
             return;
         int index = 0;
         if (File.Exists(FilePath))
-            UseFile(() => int.TryParse(File.ReadAllText(FilePath), CultureInfo.InvariantCulture, out index));
+            TryAccessFile(() => int.TryParse(File.ReadAllText(FilePath), CultureInfo.InvariantCulture, out index));
         if (Players.ElementAtOrDefault(index) is { } player)
             SignInAs(player);
     }
@@ -81,7 +81,7 @@ public sealed class GameCenterStub : IGameCenter
     {
         if (Players.ElementAtOrDefault(index) is { } player)
         {
-            UseFile(() => File.WriteAllText(FilePath, index.ToString(CultureInfo.InvariantCulture)));
+            TryAccessFile(() => File.WriteAllText(FilePath, index.ToString(CultureInfo.InvariantCulture)));
             SignInAs(player);
         }
         onCompleted?.Invoke();
@@ -92,7 +92,7 @@ public sealed class GameCenterStub : IGameCenter
         if (!IsAuthenticated)
             return;
         Log.Info("GameCenterStub.Logout");
-        UseFile(() => File.Delete(FilePath));
+        TryAccessFile(() => File.Delete(FilePath));
         SignInAs(null);
     }
 
@@ -102,11 +102,11 @@ public sealed class GameCenterStub : IGameCenter
         RaiseAuthenticationChanged();
     }
 
-    static void UseFile(Action use)
+    static void TryAccessFile(Action action)
     {
         try
         {
-            use();
+            action();
         }
         catch (Exception error) when (error is IOException or UnauthorizedAccessException)
         {
@@ -115,9 +115,9 @@ public sealed class GameCenterStub : IGameCenter
     }
 
     protected override void GenerateIdentityVerificationSignatureInternal() =>
-        Game.Instance.RunRoutineOnSceneObject(CoDeliver(currentPlayer?.Signature), Segment.Realtime);
+        Game.Instance.RunRoutineOnSceneObject(CoDeliverSignature(currentPlayer?.Signature), Segment.Realtime);
 
-    IEnumerator<float> CoDeliver(IdentityVerificationSignature? proof)
+    IEnumerator<float> CoDeliverSignature(IdentityVerificationSignature? proof)
     {
         yield return Timing.WaitForSeconds(SignatureDelaySeconds);
         OnIdentityVerificationSignatureGenerated(proof == null ? "Not signed in" : null, proof);

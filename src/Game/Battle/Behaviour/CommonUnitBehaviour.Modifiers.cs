@@ -148,10 +148,10 @@ public abstract partial class CommonUnitBehaviour
             Tweener.To(() => 0, PullTo, distance, creature.PushInfo.ApplyResistTo(StormPullSeconds, dice)).On(TweenClock.Fixed);
     }
 
-    void PullTo(float way)
+    void PullTo(float distance)
     {
-        XZ -= new Vector2(way - pullByStormDelta, 0);
-        pullByStormDelta = way;
+        XZ -= new Vector2(distance - pullByStormDelta, 0);
+        pullByStormDelta = distance;
     }
 
     void KillStormPull() => pullByStormTween?.Kill();

@@ -76,7 +76,7 @@ public sealed class SynergyContinuousEffect(SynergyConfig config, SynergyConditi
         SetEffectsActive(false);
     }
 
-    void UpdateEffects(CommonBehaviour comeOrGone) => SetEffectsActive(TryPassConditions(side));
+    void UpdateEffects(CommonBehaviour unit) => SetEffectsActive(TryPassConditions(side));
 
     void SetEffectsActive(bool isActive)
     {
@@ -113,7 +113,7 @@ public sealed class SynergyWithTrigger(
         TriggerCondition.TriggerSuccess -= PerformTriggerActions;
     }
 
-    void PerformTriggerActions(ICommonBehaviour who)
+    void PerformTriggerActions(ICommonBehaviour triggeredBy)
     {
         if (!TryPassConditions(side))
             return;
@@ -122,7 +122,7 @@ public sealed class SynergyWithTrigger(
             if (action.IsSpawnAction && GameController.Instance.BattleMode.IsWaveByWaveGameplay)
                 continue;
             if (action.TriggerChance > 0 && GameController.Instance.Dice.Chance(action.TriggerChance))
-                action.Perform(side, who);
+                action.Perform(side, triggeredBy);
         }
     }
 }

@@ -44,7 +44,7 @@ public sealed class SynergyConfig
     public IEnumerable<string> Warnings =>
         parts.Values.SelectMany(static part => SynergyTypesStorage.IsKnown(part.Owner) ? part.Warnings : [$"unknown part {part.Owner}"]);
 
-    bool HasPart<T>(Dictionary<string, SynergyTypesStorage.Factory<T>> makers) => parts.Keys.Any(makers.ContainsKey);
+    bool HasPart<T>(Dictionary<string, SynergyTypesStorage.Factory<T>> factories) => parts.Keys.Any(factories.ContainsKey);
 
     /// <summary>Creates a synergy from the row, which has to be complete: see <see cref="MissingKind"/>.</summary>
     /// <exception cref="FormatException">a value can't be read</exception>
@@ -62,6 +62,6 @@ public sealed class SynergyConfig
         };
     }
 
-    T[] Create<T>(Dictionary<string, SynergyTypesStorage.Factory<T>> makers) =>
-        [.. parts.Values.Where(part => makers.ContainsKey(part.Owner)).Select(part => makers[part.Owner](part))];
+    T[] Create<T>(Dictionary<string, SynergyTypesStorage.Factory<T>> factories) =>
+        [.. parts.Values.Where(part => factories.ContainsKey(part.Owner)).Select(part => factories[part.Owner](part))];
 }

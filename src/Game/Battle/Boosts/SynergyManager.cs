@@ -43,21 +43,21 @@ public sealed class SynergyManager : CommonReader
         var synergy = config.CreateSynergyInstance();
         if (synergy.FindUselessReason() is { } reason)
             row.ReportFault("Parameters", "Synergy can never be active: " + reason, isFatal: false);
-        foreach (string complaint in config.Warnings)
-            row.ReportFault("Parameters", complaint, isFatal: false);
+        foreach (string warning in config.Warnings)
+            row.ReportFault("Parameters", warning, isFatal: false);
         return synergy;
     }
 
     public Synergy GetSynergy(int index) => synergies.First(synergy => synergy.ConfigIndex == index);
 
     /// <summary>Returns how many of these people belong to the set of each synergy.</summary>
-    /// <param name="idle">sets whose synergies are left out</param>
+    /// <param name="excludedSets">sets whose synergies are left out</param>
     public List<CurrentSynergyInfoItem> GetSynergiesInfo(
-        IEnumerable<SkinnedCreature> creatures, IReadOnlyList<UnitSet>? idle = null)
+        IEnumerable<SkinnedCreature> creatures, IReadOnlyList<UnitSet>? excludedSets = null)
     {
         var counts = creatures.CountBy(UnitSetManager.Instance.GetUnitSet).ToDictionary();
-        var asked = synergies.Where(it => idle?.Contains(it.UnitSet) != true);
-        return [.. asked.Select(it => new CurrentSynergyInfoItem(
+        var included = synergies.Where(it => excludedSets?.Contains(it.UnitSet) != true);
+        return [.. included.Select(it => new CurrentSynergyInfoItem(
             it.ConfigIndex, it.UnitSet, counts.GetValueOrDefault(it.UnitSet), it.DeckMinimum.DeckMin))];
     }
 }

@@ -9,8 +9,8 @@ public abstract class SynergyTriggerAction(SynergyParameters parameters) : Syner
     /// <summary>Whether the action spawns a new unit, which some battles don't allow.</summary>
     public virtual bool IsSpawnAction => false;
 
-    /// <param name="who">the unit that triggered the synergy; it may be dead</param>
-    public abstract void Perform(TeamContent side, ICommonBehaviour who);
+    /// <param name="triggeredBy">the unit that triggered the synergy; it may be dead</param>
+    public abstract void Perform(TeamContent side, ICommonBehaviour triggeredBy);
 }
 
 /// <summary>An action that spawns a new unit. If that fires the same trigger again, no further unit is spawned.</summary>
@@ -20,14 +20,14 @@ public abstract class SynergySpawnAction(SynergyParameters parameters) : Synergy
 
     public sealed override bool IsSpawnAction => true;
 
-    public sealed override void Perform(TeamContent side, ICommonBehaviour who)
+    public sealed override void Perform(TeamContent side, ICommonBehaviour triggeredBy)
     {
         if (isSpawning)
             return;
         isSpawning = true;
         try
         {
-            Spawn(side, who);
+            Spawn(side, triggeredBy);
         }
         finally
         {
@@ -35,18 +35,18 @@ public abstract class SynergySpawnAction(SynergyParameters parameters) : Synergy
         }
     }
 
-    protected abstract void Spawn(TeamContent side, ICommonBehaviour who);
+    protected abstract void Spawn(TeamContent side, ICommonBehaviour triggeredBy);
 }
 
 public sealed class SynergyTriggerActionRepairBase(SynergyParameters parameters) : SynergyTriggerAction(parameters)
 {
     public int RepairHp { get; } = parameters.GetInt("RepairHp", 1, 1000);
 
-    public override void Perform(TeamContent side, ICommonBehaviour who)
+    public override void Perform(TeamContent side, ICommonBehaviour triggeredBy)
     {
         if (side.Base is not { CanHeal: true } home)
             return;
-        if (who is CommonHumanBehaviour human)
+        if (triggeredBy is CommonHumanBehaviour human)
             Synergy.SpawnAttachedFxSynergyBlinkOnUnit(human);
         home.Heal(RepairHp);
     }
@@ -57,7 +57,7 @@ public sealed class SynergyTriggerActionApplyEnhancedTeam(SynergyParameters para
 {
     public UnitSet UnitSet { get; } = parameters.GetUnitSet("UnitSet");
 
-    public override void Perform(TeamContent side, ICommonBehaviour who)
+    public override void Perform(TeamContent side, ICommonBehaviour triggeredBy)
     {
         float share = BuffManager.Instance.GetOptionValue(BuffManager.Type.EnhancedTeam, BuffManager.OptionType.Value);
         bool helped = false;
@@ -70,7 +70,7 @@ public sealed class SynergyTriggerActionApplyEnhancedTeam(SynergyParameters para
             helped = true;
         }
         if (helped)
-            Synergy.SpawnFxSynergyBlinkOnUnit(who);
+            Synergy.SpawnFxSynergyBlinkOnUnit(triggeredBy);
     }
 }
 
@@ -78,9 +78,9 @@ public sealed class SynergyTriggerActionApplyShield(SynergyParameters parameters
 {
     public float HealthToShieldMultiplier { get; } = parameters.GetFloat("HealthToShieldMultiplier", 0, 10);
 
-    public override void Perform(TeamContent side, ICommonBehaviour who)
+    public override void Perform(TeamContent side, ICommonBehaviour triggeredBy)
     {
-        if (who is not CommonUnitBehaviour { Creature.HealthPoints: { } health } unit)
+        if (triggeredBy is not CommonUnitBehaviour { Creature.HealthPoints: { } health } unit)
             return;
         Synergy.SpawnAttachedFxSynergyBlinkOnUnit(unit);
         health.SetShield((int)MathF.Ceiling(HealthToShieldMultiplier * health.Max));
@@ -92,15 +92,15 @@ public sealed class SynergyTriggerActionSpawnOtherUnitFromBus(SynergyParameters 
 {
     public UnitSet UnitSet { get; } = parameters.GetUnitSet("UnitSet");
 
-    protected override void Spawn(TeamContent side, ICommonBehaviour who)
+    protected override void Spawn(TeamContent side, ICommonBehaviour triggeredBy)
     {
-        if (side.Base is not BusBehaviour || who is not CommonUnitBehaviour)
+        if (side.Base is not BusBehaviour || triggeredBy is not CommonUnitBehaviour)
             return;
-        SkinnedCreature[] others = [.. UnitSetManager.Instance.GetUnits(UnitSet).Where(it => it.CreatureType != who.CreatureType)];
+        SkinnedCreature[] others = [.. UnitSetManager.Instance.GetUnits(UnitSet).Where(it => it.CreatureType != triggeredBy.CreatureType)];
         if (others.Length == 0)
             return;
         var other = GameController.Instance.Dice.Pick(others);
-        var options = new Spawner.Options(other.CreatureType, who.XZ.X, who.XZ.Y, Spawner.Options.UnsetLevel) { Skin = other.Skin };
+        var options = new Spawner.Options(other.CreatureType, triggeredBy.XZ.X, triggeredBy.XZ.Y, Spawner.Options.UnsetLevel) { Skin = other.Skin };
         if (side.Spawner.SpawnUnit(options) is { } newcomer)
             Synergy.SpawnAttachedFxSynergyBlinkOnUnit(newcomer);
     }
@@ -110,7 +110,7 @@ public sealed class SynergyTriggerActionChangeRandomUnitHireCost(SynergyParamete
 {
     public int CostDelta { get; } = parameters.GetInt("CostDelta", -WaterManager.MaxWater, WaterManager.MaxWater);
 
-    public override void Perform(TeamContent side, ICommonBehaviour who)
+    public override void Perform(TeamContent side, ICommonBehaviour triggeredBy)
     {
         var deck = side.BattleSynergyManager.Deck;
         if (deck.Count == 0)
@@ -125,9 +125,9 @@ public sealed class SynergyTriggerActionAddRage(SynergyParameters parameters) : 
 {
     public int RageAmount { get; } = parameters.GetInt("RageAmount", 1, WaterManager.MaxRage);
 
-    public override void Perform(TeamContent side, ICommonBehaviour who)
+    public override void Perform(TeamContent side, ICommonBehaviour triggeredBy)
     {
-        if (!BattleLoot.IsUseful(BattleLoot.InBattleItemType.Rage, side) || who is not CommonUnitBehaviour unit)
+        if (!BattleLoot.IsUseful(BattleLoot.InBattleItemType.Rage, side) || triggeredBy is not CommonUnitBehaviour unit)
             return;
         Synergy.SpawnFxSynergyBlinkOnUnit(unit);
         BattleLoot.SpawnFxLoot(unit, BattleLoot.InBattleItemType.Rage, RageAmount);
@@ -140,7 +140,7 @@ public sealed class SynergyTriggerActionSpawnCreatureNearBase(SynergyParameters 
 
     public CreatureType CreatureType { get; } = parameters.GetEnum<CreatureType>("CreatureType");
 
-    protected override void Spawn(TeamContent side, ICommonBehaviour who)
+    protected override void Spawn(TeamContent side, ICommonBehaviour triggeredBy)
     {
         var dice = GameController.Instance.Dice;
         float stripLeft = (side.Team, side.Base) switch
@@ -159,7 +159,7 @@ public sealed class SynergyTriggerActionSpawnCreatureNearBase(SynergyParameters 
             side.Spawner.SpawnAction(CreatureType, new Vector3(x, 0, z), options: options);
         else
             side.Spawner.SpawnUnit(options);
-        Synergy.SpawnFxSynergyBlinkOnUnit(who);
+        Synergy.SpawnFxSynergyBlinkOnUnit(triggeredBy);
     }
 }
 
@@ -169,9 +169,9 @@ public sealed class SynergyTriggerActionActivateAgilityAggressionCombo(SynergyPa
     public int Agility { get; } = parameters.GetInt("Agility", 0, 100);
     public int Aggression { get; } = parameters.GetInt("Aggression", 0, 100);
 
-    public override void Perform(TeamContent side, ICommonBehaviour who)
+    public override void Perform(TeamContent side, ICommonBehaviour triggeredBy)
     {
-        if (who is not CommonUnitBehaviour { Creature: { } creature } unit)
+        if (triggeredBy is not CommonUnitBehaviour { Creature: { } creature } unit)
             return;
         creature.Agility = Agility;
         creature.Aggression = Aggression;
@@ -184,15 +184,15 @@ public sealed class SynergyTriggerActionSpawnBalloon(SynergyParameters parameter
 {
     public UnitReplics.ReplicType ReplicType { get; } = parameters.GetEnum<UnitReplics.ReplicType>("ReplicType");
 
-    public override void Perform(TeamContent side, ICommonBehaviour who) =>
-        (who as CommonHumanBehaviour)?.SpawnBalloon(ReplicType, ignoreCooldown: true);
+    public override void Perform(TeamContent side, ICommonBehaviour triggeredBy) =>
+        (triggeredBy as CommonHumanBehaviour)?.SpawnBalloon(ReplicType, ignoreCooldown: true);
 }
 
 public sealed class SynergyTriggerActionMakeNextAttackCritical(SynergyParameters parameters) : SynergyTriggerAction(parameters)
 {
-    public override void Perform(TeamContent side, ICommonBehaviour who)
+    public override void Perform(TeamContent side, ICommonBehaviour triggeredBy)
     {
-        if (who is not CommonUnitBehaviour unit)
+        if (triggeredBy is not CommonUnitBehaviour unit)
             return;
         Synergy.SpawnAttachedFxSynergyBlinkOnUnit(unit);
         unit.HasPendingCriticalAttack = true;
@@ -204,14 +204,14 @@ public sealed class SynergyTriggerActionSpawnLootNearUnit(SynergyParameters para
     public int Amount { get; } = parameters.GetInt("Amount", 1, 100);
     public BattleLoot.InBattleItemType LootType { get; } = parameters.GetEnum<BattleLoot.InBattleItemType>("LootType");
 
-    public override void Perform(TeamContent side, ICommonBehaviour who)
+    public override void Perform(TeamContent side, ICommonBehaviour triggeredBy)
     {
-        if (!BattleLoot.IsUseful(LootType, side) || who is not CommonUnitBehaviour unit)
+        if (!BattleLoot.IsUseful(LootType, side) || triggeredBy is not CommonUnitBehaviour unit)
             return;
         Synergy.SpawnAttachedFxSynergyBlinkOnUnit(unit);
         // In front of the unit, whose body would hide the loot.
         var dice = GameController.Instance.Dice;
         var offset = new Vector3(dice.Range(-8, 8), 0, dice.Range(-9, -1));
-        FxLoot.Make(who.XYZ + offset, LootType, Amount);
+        FxLoot.Make(triggeredBy.XYZ + offset, LootType, Amount);
     }
 }

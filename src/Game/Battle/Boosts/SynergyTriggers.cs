@@ -10,12 +10,12 @@ public abstract class SynergyTriggerCondition
 
     public abstract void Unsubscribe(TeamContent side);
 
-    protected void RaiseTriggerSuccess(ICommonBehaviour who) => TriggerSuccess(who);
+    protected void RaiseTriggerSuccess(ICommonBehaviour unit) => TriggerSuccess(unit);
 
-    protected void RaiseIfInSet(UnitSet set, ICommonBehaviour who)
+    protected void RaiseIfInSet(UnitSet set, ICommonBehaviour unit)
     {
-        if (BattleSynergyManager.IsUnitFromSet(set, who))
-            RaiseTriggerSuccess(who);
+        if (BattleSynergyManager.IsUnitFromSet(set, unit))
+            RaiseTriggerSuccess(unit);
     }
 }
 

@@ -19,8 +19,8 @@ public sealed class NoiseManager : IDisposable
 
     readonly UnitRegister unitRegister;
     readonly NoiseEmitter emitter;
-    readonly List<DeckItem> sleepers = [];
-    double deafUntil = double.MinValue;
+    readonly List<DeckItem> sleepingZombies = [];
+    double cooldownEnd = double.MinValue;
 
     public float Noise { get; private set; }
 
@@ -34,7 +34,7 @@ public sealed class NoiseManager : IDisposable
         if (GameController.Instance.BattleMode.Mission is not { } mission)
             return;
         MaxNoise = mission.NoiseLevel;
-        sleepers = Spawner.ParseDeckFromString(mission.NoiseDeck).FindAll(static it => it.Type == DeckItem.ItemType.Creature);
+        sleepingZombies = Spawner.ParseDeckFromString(mission.NoiseDeck).FindAll(static it => it.Type == DeckItem.ItemType.Creature);
         unitRegister.LeftUnitAdded += AddNoiseEmitter;
         GameController.Instance.FixedStepEvent += FadeNoise;
     }
@@ -51,25 +51,25 @@ public sealed class NoiseManager : IDisposable
             noisy.NoiseEmitter = emitter;
     }
 
-    bool IsDeaf => Clock.Fixed < deafUntil - Clock.Tolerance;
+    bool IsOnCooldown => Clock.Fixed < cooldownEnd - Clock.Tolerance;
 
     void OnNoise(int amount)
     {
-        if (IsDeaf)
+        if (IsOnCooldown)
             return;
         Noise += amount;
         Events.Instance.RaiseBattleNoise(amount);
         if (Noise < MaxNoise)
             return;
         Noise = 0;
-        deafUntil = Clock.Fixed + BattleParams.Instance.NoiseCooldownSec;
-        foreach (var sleeper in sleepers)
-            (GameController.Instance.RightTeam.Spawner as ZombieSpawner)?.SpawnFromRoad(sleeper);
+        cooldownEnd = Clock.Fixed + BattleParams.Instance.NoiseCooldownSec;
+        foreach (var zombie in sleepingZombies)
+            (GameController.Instance.RightTeam.Spawner as ZombieSpawner)?.SpawnFromRoad(zombie);
     }
 
     void FadeNoise()
     {
-        if (!IsDeaf)
+        if (!IsOnCooldown)
             Noise = Math.Max(0, Noise - BattleParams.Instance.NoiseReduceSpeed * Clock.Step);
     }
 }

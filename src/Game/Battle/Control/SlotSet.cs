@@ -22,26 +22,26 @@ public sealed class SlotSet<T> : IReadOnlyCollection<T> where T : class
     {
         if (slotByItem.ContainsKey(item))
             return false;
-        if (freeSlots.TryPop(out int place))
+        if (freeSlots.TryPop(out int slot))
         {
-            slots[place] = item;
+            slots[slot] = item;
         }
         else
         {
-            place = slots.Count;
+            slot = slots.Count;
             slots.Add(item);
         }
-        slotByItem[item] = place;
+        slotByItem[item] = slot;
         return true;
     }
 
     /// <returns>false if it didn't contain the item</returns>
     public bool Remove(T item)
     {
-        if (!slotByItem.Remove(item, out int place))
+        if (!slotByItem.Remove(item, out int slot))
             return false;
-        slots[place] = null;
-        freeSlots.Push(place);
+        slots[slot] = null;
+        freeSlots.Push(slot);
         return true;
     }
 

@@ -21,7 +21,7 @@ public sealed class BusAlarm : Component, IFrame
     /// <summary>What the driver says when the health has fallen to this share, each once per attack.</summary>
     static readonly (float Share, string Words)[] warnings = [(0.25f, "last"), (0.5f, "half"), (1, "struck")];
 
-    static readonly Color alarm = Color.FromHex("ff6a4b");
+    static readonly Color alarmColor = Color.FromHex("ff6a4b");
 
     readonly GameController battle = GameController.Instance;
     CanvasGroup group = null!;
@@ -127,6 +127,6 @@ public sealed class BusAlarm : Component, IFrame
     {
         nextBeat = Clock.Scaled + SecondsBetweenBeats;
         SoundManager.TryPlayOn<SoundsBattle>(static it => it.PlayHeartbeat());
-        CountdownBanner.Heartbeat(beat => glow.Color = alarm.WithAlpha(0.7f * beat)).LinkedTo(Object);
+        CountdownBanner.Heartbeat(beat => glow.Color = alarmColor.WithAlpha(0.7f * beat)).LinkedTo(Object);
     }
 }

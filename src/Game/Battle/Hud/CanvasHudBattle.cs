@@ -88,18 +88,18 @@ public sealed class CanvasHudBattle : Component
         BuffPanel = BuffPanel_v2.Add(TopLeftPanels.Object);
         FinalWaveUI.Add(Canvas, BattleCamera);
         FinalStrikeUI = FinalStrikeUI.Add(Canvas);
-        var finds = Canvas.AddStretched("finds").Object.Add(new FlyingLoot { BattleCamera = BattleCamera });
+        var flyingLoot = Canvas.AddStretched("finds").Object.Add(new FlyingLoot { BattleCamera = BattleCamera });
         var coin = amountBar.Object.Parent.FindChild("icons/award_coins")!.Rect;
-        finds.SetTarget(BattleLoot.InBattleItemType.Coins, coin, () => amountBar.Amount = MoneyManager.Instance.Coins);
-        finds.SetTarget(BattleLoot.InBattleItemType.Water, water.Icon, delegate { });
-        finds.SetTarget(BattleLoot.InBattleItemType.Rage, rage.Icon, delegate { });
+        flyingLoot.SetTarget(BattleLoot.InBattleItemType.Coins, coin, () => amountBar.Amount = MoneyManager.Instance.Coins);
+        flyingLoot.SetTarget(BattleLoot.InBattleItemType.Water, water.Icon, delegate { });
+        flyingLoot.SetTarget(BattleLoot.InBattleItemType.Rage, rage.Icon, delegate { });
     }
 
     /// <summary>Darkens the road behind the cards with half of a gradient. The other half is off screen.</summary>
     static void DarkenEdge(SceneObject panels)
     {
-        const float height = 68, widest = 1000;
-        var dusk = panels.AddRect("dusk", TextAnchor.LowerCenter, 0, 0, 2 * height, widest);
+        const float height = 68, maxWidth = 1000;
+        var dusk = panels.AddRect("dusk", TextAnchor.LowerCenter, 0, 0, 2 * height, maxWidth);
         dusk.Pivot = new Vector2(0.5f);
         dusk.Object.Angle = 90;
         dusk.Object.Add(new ImageGradient { RaycastTarget = false, Color = Color.FromHex("1d1720d1") });

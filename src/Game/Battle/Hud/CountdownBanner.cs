@@ -12,7 +12,7 @@ public sealed class CountdownBanner : Component
     const float TextX = 59, TitleY = -6.7f, ClockY = -17.6f;
 
     static readonly Color amber = Color.FromHex("ffc14d");
-    static readonly Color alarm = Color.FromHex("ff6a4b");
+    static readonly Color alarmColor = Color.FromHex("ff6a4b");
     static readonly Color lamp = Color.FromHex("ffe0a0");
     static readonly Color ink = Color.FromHex("1d1720");
 
@@ -32,8 +32,8 @@ public sealed class CountdownBanner : Component
         parent.AddRect("countdown", side, x, -8, Width, Height).Object.Add(new CountdownBanner { TitleKey = titleKey });
 
     /// <summary>Returns the animation of one heartbeat: two beats, the second one weaker.</summary>
-    /// <param name="swell">called in each frame with the beat's strength, from 0 to 1</param>
-    public static Sequence Heartbeat(Action<float> swell)
+    /// <param name="onBeat">called in each frame with the beat's strength, from 0 to 1</param>
+    public static Sequence Heartbeat(Action<float> onBeat)
     {
         float now = 0;
         return new Sequence().Append(To(1, 0.05f)).Append(To(0.3f, 0.16f)).Append(To(0.75f, 0.05f)).Append(To(0, 0.5f));
@@ -43,7 +43,7 @@ public sealed class CountdownBanner : Component
         void Beat(float strength)
         {
             now = strength;
-            swell(strength);
+            onBeat(strength);
         }
     }
 
@@ -72,19 +72,19 @@ public sealed class CountdownBanner : Component
     {
         bool isClose = secondsLeft <= LastSeconds;
         timer.Text = time;
-        timer.Color = isClose ? alarm : amber;
+        timer.Color = isClose ? alarmColor : amber;
         skull.Object.Angle = isClose ? 6 : 0;
         if (!isClose || secondsLeft == 0)
             return;
         SoundManager.TryPlayOn<SoundsBattle>(static it => it.PlayHeartbeat());
-        Heartbeat(Swell).LinkedTo(Object);
+        Heartbeat(ShowBeat).LinkedTo(Object);
     }
 
-    void Swell(float beat)
+    void ShowBeat(float beat)
     {
         timer.Object.Scale = timerScale * (1 + 0.3f * beat);
         skull.Object.Scale = skullScale * (1 + 0.25f * beat);
-        glow.Color = alarm.WithAlpha(0.6f * beat);
+        glow.Color = alarmColor.WithAlpha(0.6f * beat);
     }
 
     /// <summary>Lights the banner up permanently.</summary>

@@ -105,7 +105,7 @@ public sealed class DropAreaViewer : Component, IFrame
         battleY = marker.BattleY;
         icon.Sprite = Assets.GetSprite("stage/" + marker.IconName);
         icon.Object.Position = new Vector3(marker.IconOffset, 0);
-        sign.Sprite = marker.Sign == null ? null : Assets.GetSprite("stage/" + marker.Sign);
+        sign.Sprite = marker.OverlayName == null ? null : Assets.GetSprite("stage/" + marker.OverlayName);
     }
 
     public Vector3 GetFinalPosition() => clampedBattlePoint;
@@ -116,7 +116,7 @@ public sealed class DropAreaViewer : Component, IFrame
             return;
         if (idlePointer != null)
         {
-            var step = new Vector2(Axis(Key.Left, Key.Right), Axis(Key.Down, Key.Up)) * keyboardSpeed * Clock.UnscaledDeltaTime;
+            var step = new Vector2(GetAxis(Key.Left, Key.Right), GetAxis(Key.Down, Key.Up)) * keyboardSpeed * Clock.UnscaledDeltaTime;
             clampedBattlePoint += new Vector3(step.X, 0, step.Y);
         }
         Follow();
@@ -124,7 +124,7 @@ public sealed class DropAreaViewer : Component, IFrame
             Hide();
     }
 
-    static int Axis(Key less, Key more) => (Input.IsDown(more) ? 1 : 0) - (Input.IsDown(less) ? 1 : 0);
+    static int GetAxis(Key negative, Key positive) => (Input.IsDown(positive) ? 1 : 0) - (Input.IsDown(negative) ? 1 : 0);
 
     /// <summary>Moves the marker to the pointer, or to where the arrow keys have moved it.</summary>
     public void Follow()
@@ -148,8 +148,8 @@ public sealed class DropAreaViewer : Component, IFrame
         }
         IsVisible = IsInZone(point);
         wasVisible |= IsVisible;
-        var colorOfPlace = IsVisible ? VisibleIconColor : HiddenIconColor;
-        Paint(canBuyCardFunction() ? colorOfPlace : NotAvailableIconColor);
+        var placeColor = IsVisible ? VisibleIconColor : HiddenIconColor;
+        Paint(canBuyCardFunction() ? placeColor : NotAvailableIconColor);
         Object.Position = new Vector3(clampedBattlePoint.X, battleY + ApplySpriteOffsetY.Get(clampedBattlePoint.Z), 0);
     }
 
@@ -163,9 +163,9 @@ public sealed class DropAreaViewer : Component, IFrame
     /// <summary>Whether the point is close enough to the road. The margin is wider once the pointer has been there.</summary>
     bool IsInZone(Vector3 point)
     {
-        float aside = wasVisible ? 40 : 20;
-        float beyond = wasVisible ? 70 : 50;
-        return point.X >= MinX - aside && point.X <= MaxX + aside && point.Z >= MinZ - beyond && point.Z <= MaxZ + beyond;
+        float marginX = wasVisible ? 40 : 20;
+        float marginZ = wasVisible ? 70 : 50;
+        return point.X >= MinX - marginX && point.X <= MaxX + marginX && point.Z >= MinZ - marginZ && point.Z <= MaxZ + marginZ;
     }
 
     public void Hide()

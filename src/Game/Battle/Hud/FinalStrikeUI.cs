@@ -12,8 +12,8 @@ public sealed class FinalStrikeUI : Component, IFrame
     /// <summary>Adds the countdown at the top centre, because the last wave's countdown uses the corner.</summary>
     public static FinalStrikeUI Add(SceneObject parent)
     {
-        var blind = CountdownBanner.Add(parent, "gui.battle.finalStrike", TextAnchor.UpperCenter, 0);
-        return blind.Object.Add(new FinalStrikeUI { Countdown = blind });
+        var banner = CountdownBanner.Add(parent, "gui.battle.finalStrike", TextAnchor.UpperCenter, 0);
+        return banner.Object.Add(new FinalStrikeUI { Countdown = banner });
     }
 
     protected override void OnCreate()

@@ -23,10 +23,10 @@ public sealed partial class FinalWaveUI
 
     void Build()
     {
-        const float tallest = 1000;
+        const float maxHeight = 1000;
         Object.Add(new CanvasGroup { BlocksRaycasts = false });
         // Half of a gradient, on the side that the enemies will come from.
-        var edge = Object.AddRect("dread", TextAnchor.MiddleRight, VignetteWidth, 0, 2 * VignetteWidth, tallest).Object;
+        var edge = Object.AddRect("dread", TextAnchor.MiddleRight, VignetteWidth, 0, 2 * VignetteWidth, maxHeight).Object;
         vignette = edge.Add(new ImageGradient { Color = Color.Clear });
         edge.Active = false;
         Countdown = CountdownBanner.Add(Object, "gui.battle.finalWave", TextAnchor.UpperRight, CountdownX);

@@ -35,8 +35,8 @@ public sealed class FlyingLoot : Component
         if (!targets.TryGetValue(type, out var target))
             return;
         var sprite = Game.RewardResources.AwardIcons.GetSprite("award_" + type.ToString().ToLowerInvariant());
-        var seenAt = new Vector2(from.X, from.Y + ApplySpriteOffsetY.Get(from.Z));
-        var start = Object.CanvasCamera.ToWorld(BattleCamera.ToScreen(seenAt));
+        var visualPosition = new Vector2(from.X, from.Y + ApplySpriteOffsetY.Get(from.Z));
+        var start = Object.CanvasCamera.ToWorld(BattleCamera.ToScreen(visualPosition));
         var load = new FlyingMoney.Load(_ => sprite, Math.Min(count, MaxPieces), 1, null)
         {
             GetPhase1Duration = static _ => DriftSeconds,

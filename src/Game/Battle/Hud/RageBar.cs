@@ -16,8 +16,8 @@ public sealed class RageBar : WaterBar, IFrame
 
     const float MessageSeconds = 1.5f, UpcomingOpacity = 0.45f;
 
-    GreenButton more = null!;
-    CanvasGroup moreGroup = null!;
+    GreenButton offerButton = null!;
+    CanvasGroup offerButtonGroup = null!;
     CommonMenu? pauseMenu;
     RageSure? offer;
 
@@ -36,16 +36,16 @@ public sealed class RageBar : WaterBar, IFrame
         var place = Bar.Object.AddStretched("offer", new Padding(-10, -3, -10, -11)).Object;
         place.Add<RaycastableGraphic>();
         place.Add<Button>().Clicked = OnClick;
-        more = Bar.Object.AddRoundButton("ui/glyph-plus", TextAnchor.MiddleRight, -4, 0.4f, 0.5f, 0.62f);
-        more.Clicked = OnClick;
-        moreGroup = more.Object.Add<CanvasGroup>();
+        offerButton = Bar.Object.AddRoundButton("ui/glyph-plus", TextAnchor.MiddleRight, -4, 0.4f, 0.5f, 0.62f);
+        offerButton.Clicked = OnClick;
+        offerButtonGroup = offerButton.Object.Add<CanvasGroup>();
         ShowOffer();
     }
 
     void ShowOffer()
     {
-        more.Object.Active = !IsDecided && (HasOffer || IsOfferUpcoming);
-        moreGroup.Opacity = HasOffer ? 1 : UpcomingOpacity;
+        offerButton.Object.Active = !IsDecided && (HasOffer || IsOfferUpcoming);
+        offerButtonGroup.Opacity = HasOffer ? 1 : UpcomingOpacity;
     }
 
     /// <summary>Pauses the battle for the offer, or explains why there is none now.</summary>
@@ -56,8 +56,8 @@ public sealed class RageBar : WaterBar, IFrame
             return;
         if (!HasOffer)
         {
-            if (GetWaitText() is { } words)
-                WarningMessageManager.ShowMessage(words, MessageSeconds);
+            if (GetWaitText() is { } message)
+                WarningMessageManager.ShowMessage(message, MessageSeconds);
             return;
         }
         // Like the back key, which does nothing while a battle can't be paused.

@@ -8,7 +8,7 @@ public sealed class RageSure : WindowMenu
     const float Width = 340, Height = 208;
 
     RageBar bar = null!;
-    GreenButton pay = null!;
+    GreenButton payButton = null!;
     CountingText prem = null!;
 
     public void Init(RageBar rageBar) => bar = rageBar;
@@ -20,8 +20,8 @@ public sealed class RageSure : WindowMenu
         AddOfferInfo(window.AddRaisedPanel(TextAnchor.UpperCenter, 0, -22, Width - 28, 112));
         window.AddAdvertButton(Texts.GetUpper("btn.watch"), TextAnchor.LowerLeft, 14, 16, 152, 50, 14).Clicked =
             () => bar.OnClickvideoSure();
-        pay = window.AddPriceButton(InGameCurrencies.Prem, RageBar.PremPrice, TextAnchor.LowerRight, -14, 16, 152, 50);
-        pay.Clicked = () => bar.OnClickSure();
+        payButton = window.AddPriceButton(InGameCurrencies.Prem, RageBar.PremPrice, TextAnchor.LowerRight, -14, 16, 152, 50);
+        payButton.Clicked = () => bar.OnClickSure();
         ButtonClose = window.AddCloseButton();
         FullscreenCloseButtonClicked = OnClick;
     }
@@ -50,7 +50,7 @@ public sealed class RageSure : WindowMenu
     }
 
     /// <summary>Selects the button that pays, so that the enter key presses it.</summary>
-    public override void Focus() => EventSystem.Select(pay.Object);
+    public override void Focus() => EventSystem.Select(payButton.Object);
 
     /// <summary>Closes the offer without taking it.</summary>
     public void OnClick() => RaiseMenuClosed();

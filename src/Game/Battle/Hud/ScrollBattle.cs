@@ -73,9 +73,9 @@ public sealed class ScrollBattle : Component, IFrame
     protected override void OnCreate()
     {
         // This camera is behind everything that can be touched on the road, and doesn't move with the view.
-        var eye = Object.Add(new Camera { Background = null, Layers = 0, Order = -1 });
+        var camera = Object.Add(new Camera { Background = null, Layers = 0, Order = -1 });
         var place = new SceneObject("look along", Object);
-        canvas = place.Add(new Canvas { Camera = eye });
+        canvas = place.Add(new Canvas { Camera = camera });
         var view = place.AddStretched("view").Object;
         view.Add<RaycastableGraphic>();
         ScrollRect = view.Add(new InverseScrollRect
@@ -105,9 +105,9 @@ public sealed class ScrollBattle : Component, IFrame
         Camera.Zoom = zoom;
         float right = IsLargeMission ? ContentRightBorderLargeMission : ContentRightBorderSmallMission;
         // The widest window shows a little more than the road.
-        float unseen = Math.Max(0, right - ContentLeftBorder - ViewWidth);
-        freeRange = IsLargeMission ? Math.Max(0, unseen - 2 * HalfElasticZoneWidthForLargeMission) : 0;
-        HalfElasticZoneSize = (int)((unseen - freeRange) / 2);
+        float hiddenWidth = Math.Max(0, right - ContentLeftBorder - ViewWidth);
+        freeRange = IsLargeMission ? Math.Max(0, hiddenWidth - 2 * HalfElasticZoneWidthForLargeMission) : 0;
+        HalfElasticZoneSize = (int)((hiddenWidth - freeRange) / 2);
         ScrollRect.Content.SizeDelta = new Vector2(freeRange, 0);
         ScrollRect.ElasticClampedZoneSize = new Vector2(HalfElasticZoneSize, 0);
         MoveCamera();
@@ -140,8 +140,8 @@ public sealed class ScrollBattle : Component, IFrame
         get
         {
             float offset = Math.Min(0, MinigunViewLeft + ViewWidth / 2 - StartX);
-            float pulled = Math.Min(1, MathF.Abs(X) / Math.Max(1, HalfElasticZoneSize));
-            return offset * Ease.InOutSine.Evaluate(lean) * (1 - pulled);
+            float scrolledShare = Math.Min(1, MathF.Abs(X) / Math.Max(1, HalfElasticZoneSize));
+            return offset * Ease.InOutSine.Evaluate(lean) * (1 - scrolledShare);
         }
     }
 

@@ -38,23 +38,23 @@ public sealed class UnitsPanel : Component, IFrame
         desk = GameController.Instance.HireDesk;
         waterManager = team.WaterManager;
         bool isSandstorm = SandEffect.Active;
-        for (int seat = 0; seat < UnitsManager.MaxUnitsForBattle; seat++)
+        for (int slot = 0; slot < UnitsManager.MaxUnitsForBattle; slot++)
         {
-            if (seat >= battleDeck.Count)
+            if (slot >= battleDeck.Count)
             {
-                Object.AddImage("ui/hire-card-empty", TextAnchor.LowerLeft, GetSlotX(seat), 0).RaycastTarget = false;
+                Object.AddImage("ui/hire-card-empty", TextAnchor.LowerLeft, GetSlotX(slot), 0).RaycastTarget = false;
                 continue;
             }
-            var unit = battleDeck[seat];
+            var unit = battleDeck[slot];
             if (UnitsManager.CanSpawnUnitByDropArea(unit, isSandstorm))
             {
-                var card = AddCard<ActionHireButton>(seat);
+                var card = AddCard<ActionHireButton>(slot);
                 card.InitAction(unit, dropAreaViewer, cooldownManager, team.CostManager);
                 card.ActionHired += Drop;
             }
             else
             {
-                var card = AddCard<CommonHireButton>(seat);
+                var card = AddCard<CommonHireButton>(slot);
                 card.InitCard(unit, cooldownManager, team.CostManager.GetCost(unit), UnitSetManager.Instance.GetUnitSet(unit));
                 card.Clicked += Hire;
             }

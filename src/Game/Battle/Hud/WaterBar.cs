@@ -11,7 +11,7 @@ public class WaterBar : Component
 
     const float StripSeconds = 0.5f, Border = 2.25f;
 
-    static readonly Color light = Color.FromHex("fffbe6");
+    static readonly Color flashColor = Color.FromHex("fffbe6");
 
     Image strip = null!;
     Tweener? stripFade;
@@ -84,7 +84,7 @@ public class WaterBar : Component
         float innerWidth = Bar.Width - 2 * Border;
         strip.Rect.SizeDelta = strip.Rect.SizeDelta with { X = innerWidth * MathF.Abs(delta) };
         strip.Rect.AnchoredPosition = new Vector2(Border + innerWidth * (share - Math.Max(delta, 0)), 0);
-        strip.Color = light;
+        strip.Color = flashColor;
         TweenUtils.KillAndNull(ref stripFade);
         stripFade = strip.TweenAlpha(0, StripSeconds).On(TweenClock.Unscaled);
     }
@@ -107,7 +107,7 @@ public class WaterBar : Component
     void ShowBlink(float strength)
     {
         FrameImage.Mix = BlinkColor.WithAlpha(strength);
-        Bar.Fill.Mix = light.WithAlpha(strength / 2);
+        Bar.Fill.Mix = flashColor.WithAlpha(strength / 2);
     }
 
     void StopBlinking()

@@ -17,8 +17,8 @@ public sealed class ConfigRetrieverFile(string path, bool isCrypted) : ConfigRet
     {
         try
         {
-            bool isGood = Decode(File.ReadAllBytes(path), isCrypted ? Packing.Scrambled : Packing.Plain);
-            return isGood ? (RetrieveResult.Success, null) : (RetrieveResult.Failed, "ConfigRetrieverFile failed");
+            bool isValid = Decode(File.ReadAllBytes(path), isCrypted ? Packing.Scrambled : Packing.Plain);
+            return isValid ? (RetrieveResult.Success, null) : (RetrieveResult.Failed, "ConfigRetrieverFile failed");
         }
         catch (FileNotFoundException)
         {
@@ -26,9 +26,9 @@ public sealed class ConfigRetrieverFile(string path, bool isCrypted) : ConfigRet
         }
         catch (Exception error) when (error is IOException or UnauthorizedAccessException)
         {
-            string told = "ConfigRetrieverFile.Retrieve exception: " + error.Message;
-            Log.Warning(told);
-            return (RetrieveResult.Failed, told);
+            string message = "ConfigRetrieverFile.Retrieve exception: " + error.Message;
+            Log.Warning(message);
+            return (RetrieveResult.Failed, message);
         }
     }
 }

@@ -59,15 +59,15 @@ public sealed class WebConfigABTest : ISaveable
     /// <summary>Keeps the player on the standard table for this version.</summary>
     public void Decline() => localSave = new LocalSaveData(Game.ApplicationVersionShort);
 
-    void OnResponse(Assignment answer)
+    void OnResponse(Assignment response)
     {
-        if (answer is { Error: null, Url: { } url, Name: { } name } && PublishedFiles.IsSafeFileName(name))
+        if (response is { Error: null, Url: { } url, Name: { } name } && PublishedFiles.IsSafeFileName(name))
         {
             Log.Info($"CoRequestABTestingConfigUrl ok, url={url}, name={name}");
             localSave = new LocalSaveData(Game.ApplicationVersionShort, url, name);
             return;
         }
-        Log.Warning("CoRequestABTestingConfigUrl, " + (answer.Error ?? "failed to parse json"));
+        Log.Warning("CoRequestABTestingConfigUrl, " + (response.Error ?? "failed to parse json"));
         Decline();
     }
 

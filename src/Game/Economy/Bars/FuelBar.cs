@@ -49,9 +49,9 @@ public sealed class FuelBar : Component
 
     static BarFillingEffect AddFill(SceneObject amountBar)
     {
-        var room = amountBar.AddRect("tank", TextAnchor.MiddleLeft, FillLeft, 1, Width - FillLeft - FillRight, FillHeight).Object;
-        var fill = room.AddImage("ui/bar-fill-fuel", TextAnchor.MiddleLeft, 0, 0, 0, FillHeight);
-        return room.Add(new BarFillingEffect { Target = room.Add(new FillBar { Fill = fill, Border = 0 }) });
+        var tank = amountBar.AddRect("tank", TextAnchor.MiddleLeft, FillLeft, 1, Width - FillLeft - FillRight, FillHeight).Object;
+        var fill = tank.AddImage("ui/bar-fill-fuel", TextAnchor.MiddleLeft, 0, 0, 0, FillHeight);
+        return tank.Add(new BarFillingEffect { Target = tank.Add(new FillBar { Fill = fill, Border = 0 }) });
     }
 
     /// <param name="clickable">whether a tap opens the screen that sells fuel</param>

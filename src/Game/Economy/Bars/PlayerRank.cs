@@ -23,14 +23,14 @@ public sealed class PlayerRank : Component
     /// <summary>Adds badge and bar at the parent's upper left corner; the badge is centred on (x, y).</summary>
     public static PlayerRank Add(SceneObject parent, float x, float y)
     {
-        var place = parent.AddRect("rank", TextAnchor.UpperLeft, x, y + Height / 2, Width, Height).Object;
-        var bar = place.AddBar("xp", "", TextAnchor.MiddleLeft, 0, 0, Width, Height, 8);
+        var root = parent.AddRect("rank", TextAnchor.UpperLeft, x, y + Height / 2, Width, Height).Object;
+        var bar = root.AddBar("xp", "", TextAnchor.MiddleLeft, 0, 0, Width, Height, 8);
         bar.Label.Rect.AnchoredPosition = new Vector2(Width * HiddenFraction / 2, 0);
-        var badge = place.AddIcon("ui/badge-rank", TextAnchor.MiddleLeft, 2, -0.5f, 1.12f);
+        var badge = root.AddIcon("ui/badge-rank", TextAnchor.MiddleLeft, 2, -0.5f, 1.12f);
         badge.RaycastTarget = true;
         var face = badge.Object.AddStretched("face");
         var number = face.Object.AddCaption("", 15, 20, TextAnchor.MiddleCenter, 0, 0.5f);
-        var rank = place.Add(new PlayerRank
+        var rank = root.Add(new PlayerRank
         {
             gainedBg = bar.Object.Add(new BarFillingEffect { Target = bar }),
             rankBtn = badge.Object.Add(new GreenButton { TransformToMove = face, Text = number }),

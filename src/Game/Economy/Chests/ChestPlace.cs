@@ -175,9 +175,9 @@ public sealed class ChestPlace : Component
     void SpawnCards(QuestReward reward, Vector2 at)
     {
         const float spacing = 62, crowdedScale = 0.8f;
-        var things = QuestRewardSplit.Split(reward);
-        foreach (var (i, thing) in things.Index())
-            SpawnCard(thing, at + new Vector2((i - (things.Count - 1) / 2f) * spacing, 0), things.Count == 1 ? 1 : crowdedScale);
+        var parts = QuestRewardSplit.Split(reward);
+        foreach (var (i, part) in parts.Index())
+            SpawnCard(part, at + new Vector2((i - (parts.Count - 1) / 2f) * spacing, 0), parts.Count == 1 ? 1 : crowdedScale);
     }
 
     void SpawnCard(QuestReward reward, Vector2 at, float scale)

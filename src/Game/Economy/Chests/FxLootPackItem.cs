@@ -15,8 +15,8 @@ public sealed class FxLootPackItem : Component
     public bool IsClicked { get; private set; }
     public bool CanBeClicked { get; private set; }
 
-    public static FxLootPackItem Add(SceneObject stage) =>
-        stage.AddRect("chest", TextAnchor.MiddleCenter, 0, 0, TapSize, TapSize).Object.Add<FxLootPackItem>();
+    public static FxLootPackItem Add(SceneObject parent) =>
+        parent.AddRect("chest", TextAnchor.MiddleCenter, 0, 0, TapSize, TapSize).Object.Add<FxLootPackItem>();
 
     protected override void OnCreate()
     {

@@ -47,12 +47,12 @@ public sealed class PackRewardsGenerator : PossibleRewards.IGenerator
         if (reward.Paints.Exists(player.HasPaint))
             return false;
         // A unit that the player already has may come with a new skin.
-        if (reward.Units.Exists(unit => player.HasUnit(unit) && SkinsOf(unit).All(player.HasSkin)))
+        if (reward.Units.Exists(unit => player.HasUnit(unit) && GetSkins(unit).All(player.HasSkin)))
             return false;
-        bool haveSkinsTheirUnit = reward.UnitSkins.Keys.All(unit => player.HasUnit(unit) || reward.Units.Contains(unit));
-        return haveSkinsTheirUnit && !reward.UnitSkins.Keys.SelectMany(SkinsOf).Any(player.HasSkin);
+        bool hasUnitForEachSkin = reward.UnitSkins.Keys.All(unit => player.HasUnit(unit) || reward.Units.Contains(unit));
+        return hasUnitForEachSkin && !reward.UnitSkins.Keys.SelectMany(GetSkins).Any(player.HasSkin);
 
-        IEnumerable<SkinnedCreature> SkinsOf(CreatureType unit) =>
+        IEnumerable<SkinnedCreature> GetSkins(CreatureType unit) =>
             reward.UnitSkins.GetValueOrDefault(unit, []).Select(skin => new SkinnedCreature(unit, skin));
     }
 
@@ -73,18 +73,18 @@ public sealed class PackRewardsGenerator : PossibleRewards.IGenerator
         var withItems = FindIndices(drawn, static row => !row.Guaranteed && row.Reward.TotalRandomItems > 0);
         foreach (var row in missing)
         {
-            var places = withItems.Count > 0 ? withItems : FindIndices(drawn, static row => !row.Guaranteed);
-            if (drawn.Count < count || places.Count == 0)
+            var indices = withItems.Count > 0 ? withItems : FindIndices(drawn, static row => !row.Guaranteed);
+            if (drawn.Count < count || indices.Count == 0)
             {
                 drawn.Add(row);
                 continue;
             }
-            int chosen = DropManager.Instance.RandomInt(0, places.Count, seed);
-            drawn[places[chosen]] = row;
-            places.RemoveAt(chosen);
+            int chosen = DropManager.Instance.RandomInt(0, indices.Count, seed);
+            drawn[indices[chosen]] = row;
+            indices.RemoveAt(chosen);
         }
     }
 
-    static List<int> FindIndices(List<Row> rows, Predicate<Row> fits) =>
-        [.. Enumerable.Range(0, rows.Count).Where(place => fits(rows[place]))];
+    static List<int> FindIndices(List<Row> rows, Predicate<Row> predicate) =>
+        [.. Enumerable.Range(0, rows.Count).Where(index => predicate(rows[index]))];
 }

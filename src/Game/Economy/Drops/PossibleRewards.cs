@@ -41,8 +41,8 @@ public sealed class PossibleRewards(string name, PossibleRewards.IGenerator gene
         foreach (var (number, row) in GetValuesByIncrement(dict, 1))
             data.Add(
                 new ConfigData(number, row.GetReward("Reward", kind: kind), row.GetInt("Weight", 1, min: 1), row.GetBool("Guaranteed", false)));
-        foreach (var again in data.Where(it => data.Find(other => other.Reward == it.Reward) != it))
-            dict.ReportFault($"{ItemPrefix}{again.ID}", "duplicate reward: add its weight to the other row", isFatal: false);
+        foreach (var duplicate in data.Where(it => data.Find(other => other.Reward == it.Reward) != it))
+            dict.ReportFault($"{ItemPrefix}{duplicate.ID}", "duplicate reward: add its weight to the other row", isFatal: false);
         // An entry drawn more than half of the time would look like a bug to the player.
         int total = data.Sum(static row => row.Weight);
         if (data.Count > 3 && data.Find(row => row.Weight * 2 > total) is { } heavy)

@@ -32,10 +32,10 @@ public sealed class SubtractiveRandom
         table[^1] = last;
         for (int i = 1; i < TableLength - 1; i++)
         {
-            int place = Stride * i % (TableLength - 1);
-            table[place] = next;
+            int index = Stride * i % (TableLength - 1);
+            table[index] = next;
             next = ToPositive(last - next);
-            last = table[place];
+            last = table[index];
         }
         for (int round = 0; round < 4; round++)
         {
@@ -59,8 +59,8 @@ public sealed class SubtractiveRandom
         int[] state = new int[StateLength];
         for (int i = 0; i < state.Length; i++)
             state[i] = BinaryPrimitives.ReadInt32LittleEndian(bytes[(i * sizeof(int))..]);
-        bool hasPlaces = state[0] is >= 0 and < TableLength && state[1] is >= 0 and < TableLength && state[0] != state[1];
-        if (!hasPlaces || state.AsSpan(2).ContainsAnyExceptInRange(0, Modulus - 1))
+        bool hasValidIndices = state[0] is >= 0 and < TableLength && state[1] is >= 0 and < TableLength && state[0] != state[1];
+        if (!hasValidIndices || state.AsSpan(2).ContainsAnyExceptInRange(0, Modulus - 1))
             throw new FormatException("The state of a random generator contains a number out of range");
         return new SubtractiveRandom(state);
     }

@@ -81,9 +81,9 @@ public sealed partial class FlyingMoney
     /// Splits an amount into equal shares of about this size, or larger ones if there would be too many. The last one also gets the
     /// remainder.
     /// </summary>
-    static IEnumerable<(int Index, int Share)> Split(int amount, int usualShare, int maxCount)
+    static IEnumerable<(int Index, int Share)> Split(int amount, int shareSize, int maxCount)
     {
-        int count = Math.Min(maxCount, (amount - 1) / usualShare + 1);
+        int count = Math.Min(maxCount, (amount - 1) / shareSize + 1);
         for (int i = 0; i < count; i++)
         {
             int remainder = i == count - 1 ? amount % count : 0;

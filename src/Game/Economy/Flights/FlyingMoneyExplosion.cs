@@ -10,10 +10,10 @@ public sealed class FlyingMoneyExplosion : Component
 
     public static void Show(SceneObject parent, Vector3 worldPosition, TweenClock clock = TweenClock.Frame)
     {
-        var place = parent.AddRect("explosion", TextAnchor.MiddleCenter, 0, 0, 0, 0).Object;
-        place.WorldPosition = worldPosition;
-        place.Sibling = 0;
-        place.Add(new FlyingMoneyExplosion { clock = clock });
+        var root = parent.AddRect("explosion", TextAnchor.MiddleCenter, 0, 0, 0, 0).Object;
+        root.WorldPosition = worldPosition;
+        root.Sibling = 0;
+        root.Add(new FlyingMoneyExplosion { clock = clock });
         SoundManager.TryPlayOn<SoundsCommon>(static it => it.RewardExplosion());
     }
 

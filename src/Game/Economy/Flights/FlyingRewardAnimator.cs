@@ -117,13 +117,13 @@ public sealed class FlyingRewardAnimator
     {
         buttonBuy.Active = false;
         var parts = new Parts(() => completeCallback?.Invoke(product.Id));
-        var rest = product.Reward.Clone();
+        var remaining = product.Reward.Clone();
         if (currencyPanel != null)
         {
-            currencyPanel.AnimateFlyingReward(rest.ExtractCurrencies(), parts.Begin());
-            rest.ClearCurrencies();
+            currencyPanel.AnimateFlyingReward(remaining.ExtractCurrencies(), parts.Begin());
+            remaining.ClearCurrencies();
         }
-        AnimateReward(rest, SetStart, parts.Begin());
+        AnimateReward(remaining, SetStart, parts.Begin());
         parts.Finish();
 
         void SetStart(RewardType type, Positions positions) => positions.StartPosition = type switch

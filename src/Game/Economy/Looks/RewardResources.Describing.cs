@@ -80,12 +80,12 @@ public sealed partial class RewardResources
             {
                 Icon = resources.StaminaIcon,
                 RequireRewardPanel = true,
-                Category = GetTexts(words => words.HandleRewardStamina(stamina)).Category,
+                Category = GetTexts(texts => texts.HandleRewardStamina(stamina)).Category,
             });
 
         public void HandleRewardCurrency(InGameCurrencies currency, int min, int max)
         {
-            string? name = GetTexts(words => words.HandleRewardCurrency(currency, min, max)).Element;
+            string? name = GetTexts(texts => texts.HandleRewardCurrency(currency, min, max)).Element;
             Add(CreateData(Resource.Currencies, resources.LootIconCurrency, Lights.Get(currency)) with { Category = name },
                 it => it with { Icon = resources.GetCurrencyIcon(currency), RequireRewardPanel = true });
         }
@@ -95,7 +95,7 @@ public sealed partial class RewardResources
             {
                 Icon = resources.ItemIcons.GetSprite(item.Id),
                 CharacteristicsInit = panels => SmallCharacteristicPanel.InitUnitParamPanels(item, panels),
-                Category = GetTexts(words => words.HandleRewardItem(item, count)).Element,
+                Category = GetTexts(texts => texts.HandleRewardItem(item, count)).Element,
             });
 
         public void HandleRewardCarPart(CarPartId part, int count) =>
@@ -104,7 +104,7 @@ public sealed partial class RewardResources
                 Icon = resources.CarPartsIcons.GetSprite(part.ToString()),
                 CharacteristicsInit = panels => SmallCharacteristicPanel.InitUnitParamPanels(part, panels),
                 RequirePartBG = true,
-                Category = GetTexts(words => words.HandleRewardCarPart(part, count)).Element,
+                Category = GetTexts(texts => texts.HandleRewardCarPart(part, count)).Element,
             });
 
         public void HandlePacks(Shop.Box pack, int count)
@@ -113,13 +113,13 @@ public sealed partial class RewardResources
             Storage.Add(CreateData(Resource.Packs, resources.GetShopBoxIcon(pack), light) with
             {
                 NeedStarParticles = pack == Shop.Box.LegBox,
-                BottomTitle = GetTexts(words => words.HandlePacks(pack, count)).Element,
+                BottomTitle = GetTexts(texts => texts.HandlePacks(pack, count)).Element,
             });
         }
 
         public void HandleBuff(BuffManager.Type buff, int count)
         {
-            var name = GetTexts(words => words.HandleBuff(buff, count));
+            var name = GetTexts(texts => texts.HandleBuff(buff, count));
             Add(CreateData(Resource.Buffs, resources.LootIconBuffs, Lights.Get(buff)), it => it with
             {
                 Icon = null,
@@ -138,7 +138,7 @@ public sealed partial class RewardResources
         {
             Icon = resources.PaintIcons.GetSprite(PaintManager.SpriteName(paint)),
             RequirePartBG = true,
-            BottomTitle = GetTexts(words => words.HandlePaint(paint)).Category,
+            BottomTitle = GetTexts(texts => texts.HandlePaint(paint)).Category,
         });
 
         public void HandleRandomPaints(int count) => Storage.Add(CreateItemData(Resource.RandomPaints, Lights.Get(Light.Blue)));
@@ -165,13 +165,13 @@ public sealed partial class RewardResources
         {
             Icon = resources.DefaultRewardIcon,
             IconScale = Vector2.One,
-            BottomTitle = GetTexts(words => words.HandleFeature(feature)).Category,
+            BottomTitle = GetTexts(texts => texts.HandleFeature(feature)).Category,
         });
 
         void AddUnit(Resource kind, SkinnedCreature who) => Add(CreateItemData(kind, Lights.Get(Light.Yellow)),
             it => it with { Icon = resources.GetUnitSprite(who), Unit = who, IconScale = Vector2.One });
 
-        void Add(Data hidden, Func<Data, Data> unveil) => Storage.Add(hideResolved ? hidden : unveil(hidden));
+        void Add(Data hidden, Func<Data, Data> reveal) => Storage.Add(hideResolved ? hidden : reveal(hidden));
 
         Data CreateItemData(Resource kind, Sprite? light) => CreateData(kind, resources.LootIconItems, light);
 

@@ -91,7 +91,7 @@ sealed class RewardCounter
         Image.Enabled = who.IsNone;
     }
 
-    public void Write(string text, bool isShown)
+    public void SetText(string text, bool isShown)
     {
         Object.Active = isShown;
         Text.Text = text;

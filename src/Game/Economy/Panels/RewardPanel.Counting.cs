@@ -85,7 +85,7 @@ public sealed partial class RewardPanel
             // Never shows 0 while counting up.
             DisplayValue = amount == 0 && TargetValue != 0 ? 1 : amount;
             bool isShown = DisplayValue > 0 || DisplayZero && DisplayValue == 0;
-            view.Write(FxMoneyFormatter.FormatMoney(DisplayValue, panel.showPlusSign), isShown);
+            view.SetText(FxMoneyFormatter.FormatMoney(DisplayValue, panel.showPlusSign), isShown);
         }
 
         static IEnumerator<float> CoPlayClicks(int clicks)

@@ -92,12 +92,12 @@ public sealed partial class RewardPanel : Component
     /// <summary>
     /// Shows the number of people, skins and features, unless it is 1. They don't count up, because they have their own screen.
     /// </summary>
-    public void SetDefaultReward(int count) => this[Resource.Default].View.Write(count > 1 ? $"{count}" : "", isShown: count > 0);
+    public void SetDefaultReward(int count) => this[Resource.Default].View.SetText(count > 1 ? $"{count}" : "", isShown: count > 0);
 
     /// <summary>Shows a question mark instead of a number, for boxes that aren't certain.</summary>
     public void SetPossibleItems()
     {
-        this[Resource.Boxes].View.Write("?", isShown: true);
+        this[Resource.Boxes].View.SetText("?", isShown: true);
         ToggleInfo.Object.Active = true;
     }
 

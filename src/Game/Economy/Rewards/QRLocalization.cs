@@ -16,9 +16,9 @@ public sealed class QRLocalization : IQuestRewardHandler
     /// <returns>null for an empty reward</returns>
     public static HandleResult? Describe(Action<QRLocalization> visit)
     {
-        var words = new QRLocalization();
-        visit(words);
-        return words.result;
+        var localization = new QRLocalization();
+        visit(localization);
+        return localization.result;
     }
 
     public void HandleRewardXP(int xp) => Handle("gui.bar.experience.desc");

@@ -69,12 +69,12 @@ sealed class RewardTextReader(Action<string> logFail)
     void ReadRandom(RandomElement.Category category, string[] values)
     {
         int count = values.Length > 0 ? ContentNumber.ParseInt(values[0]) : 1;
-        var types = values.Length > 1 ? values[1..].Select(static type => Name<ItemType>(type, isLoose: false)) : defaultTypes;
+        var types = values.Length > 1 ? values[1..].Select(static type => ParseEnum<ItemType>(type, isLenient: false)) : defaultTypes;
         new RandomElement(category, types, count).AddToList(reward.RandomItems);
     }
 
     void ReadRandomUnit(string[] values) => reward.RandomUnitTypes.AddRange(values.Length > 0
-        ? values.Select(static rarity => Name<CreatureTemplate.CreatureRarity>(rarity, isLoose: true))
+        ? values.Select(static rarity => ParseEnum<CreatureTemplate.CreatureRarity>(rarity, isLenient: true))
         : Enum.GetValues<CreatureTemplate.CreatureRarity>());
 
     void ReadUnit(string[] values)
@@ -114,7 +114,7 @@ sealed class RewardTextReader(Action<string> logFail)
     {
         if (!Matches(kind, QuestRewardTokens.Buff))
             logFail("Unknown reward type " + kind);
-        else if (!TryParseEnum(values[0], isLoose: false, out BuffManager.Type buff) || buff is BuffManager.Type.None or BuffManager.Type.Count)
+        else if (!TryParseEnum(values[0], isLenient: false, out BuffManager.Type buff) || buff is BuffManager.Type.None or BuffManager.Type.Count)
             logFail("Failed to parse buff type " + values[0]);
         else
             AddUnique(reward.Buffs, buff, ContentNumber.ParseInt(values[1]));
@@ -134,7 +134,7 @@ sealed class RewardTextReader(Action<string> logFail)
 
     static Action<RewardTextReader, string>? FindBoxReader(string kind)
     {
-        if (!TryParseEnum(kind, isLoose: true, out Shop.Box box) || !RewardServices.Instance.HasContents(box))
+        if (!TryParseEnum(kind, isLenient: true, out Shop.Box box) || !RewardServices.Instance.HasContents(box))
             return null;
         return (it, value) => it.reward.Packs[box] = it.reward.Packs.GetValueOrDefault(box) + ContentNumber.ParseInt(value);
     }
@@ -159,18 +159,18 @@ sealed class RewardTextReader(Action<string> logFail)
     /// <summary>Reads an amount, such as "100", or the limits of a random one, such as "10-20".</summary>
     void ReadCurrency(InGameCurrencies currency, string value)
     {
-        string[] ends = value.Split(QuestRewardTokens.SplitRange, StringSplitOptions.RemoveEmptyEntries);
-        if (ends.Length == 1)
+        string[] limits = value.Split(QuestRewardTokens.SplitRange, StringSplitOptions.RemoveEmptyEntries);
+        if (limits.Length == 1)
             reward.Currencies[currency] = ContentNumber.ParseInt(value);
-        else if (ends.Length == 2 && ContentNumber.ParseInt(ends[0]) <= ContentNumber.ParseInt(ends[1]))
-            reward.RandomCurrencies[currency] = new RandomRange(ContentNumber.ParseInt(ends[0]), ContentNumber.ParseInt(ends[1]));
+        else if (limits.Length == 2 && ContentNumber.ParseInt(limits[0]) <= ContentNumber.ParseInt(limits[1]))
+            reward.RandomCurrencies[currency] = new RandomRange(ContentNumber.ParseInt(limits[0]), ContentNumber.ParseInt(limits[1]));
         else
             logFail($"Invalid reward amount ({value}) value for {currency}");
     }
 
     void ReadPaint(string value)
     {
-        if (!TryParseEnum(value, isLoose: true, out PaintManager.Paint paint) || paint == PaintManager.Paint.none)
+        if (!TryParseEnum(value, isLenient: true, out PaintManager.Paint paint) || paint == PaintManager.Paint.none)
             logFail("Failed to parse paint type " + value);
         else if (reward.Paints.Contains(paint))
             logFail("Duplicate paint in reward: " + paint);
@@ -200,7 +200,7 @@ sealed class RewardTextReader(Action<string> logFail)
 
     bool TryParseUnit(string name, out CreatureType unit)
     {
-        if (TryParseEnum(name, isLoose: false, out unit) && unit != CreatureType.None)
+        if (TryParseEnum(name, isLenient: false, out unit) && unit != CreatureType.None)
             return true;
         logFail("Failed to parse reward unit (invalid type): " + name);
         return false;
@@ -210,7 +210,7 @@ sealed class RewardTextReader(Action<string> logFail)
     {
         part = CarPartId.None;
         return kind.StartsWith(QuestRewardTokens.CarPartPrefix, StringComparison.Ordinal)
-            && TryParseEnum(kind[QuestRewardTokens.CarPartPrefix.Length..], isLoose: false, out part)
+            && TryParseEnum(kind[QuestRewardTokens.CarPartPrefix.Length..], isLenient: false, out part)
             && part != CarPartId.None && !part.ToString().EndsWith("End", StringComparison.Ordinal);
     }
 
@@ -222,10 +222,10 @@ sealed class RewardTextReader(Action<string> logFail)
 
     static bool Matches(string word, string token) => word.Equals(token, StringComparison.OrdinalIgnoreCase);
 
-    static T Name<T>(string text, bool isLoose) where T : struct, Enum =>
-        TryParseEnum(text, isLoose, out T value) ? value : throw new FormatException($"\"{text}\" is no {typeof(T).Name}");
+    static T ParseEnum<T>(string text, bool isLenient) where T : struct, Enum =>
+        TryParseEnum(text, isLenient, out T value) ? value : throw new FormatException($"\"{text}\" is no {typeof(T).Name}");
 
-    /// <param name="isLoose">whether the name can be in any case, or a number</param>
-    static bool TryParseEnum<T>(string text, bool isLoose, out T value) where T : struct, Enum =>
-        isLoose ? EnumNames.TryParseStored(text, out value, ignoreCase: true) : EnumNames.TryParse(text, out value);
+    /// <param name="isLenient">whether the name can be in any case, or a number</param>
+    static bool TryParseEnum<T>(string text, bool isLenient, out T value) where T : struct, Enum =>
+        isLenient ? EnumNames.TryParseStored(text, out value, ignoreCase: true) : EnumNames.TryParse(text, out value);
 }

@@ -53,12 +53,12 @@ public sealed partial class BusUpgradeMenu
     void AddSlotStrip(SceneObject content)
     {
         // The right and bottom edges are off the screen.
-        const float beyond = 8;
+        const float overhang = 8;
         var strip = content.AddSunkenPanel(TextAnchor.LowerLeft, 0, 0, 0, 0);
         strip.Rect.AnchorMax = Vector2.UnitX;
-        strip.Rect.OffsetMin = new Vector2(StripLeft, -beyond);
-        strip.Rect.OffsetMax = new Vector2(beyond, StripHeight);
-        slotButtonsScroll = strip.AddHorizontalList(new Padding(2, 0, beyond, beyond));
+        strip.Rect.OffsetMin = new Vector2(StripLeft, -overhang);
+        strip.Rect.OffsetMax = new Vector2(overhang, StripHeight);
+        slotButtonsScroll = strip.AddHorizontalList(new Padding(2, 0, overhang, overhang));
         slotButtonsScroll.Object.Add<ScrollRectWatchDog>();
         ButtonClose = content.AddRoundButton("ui/glyph-back", TextAnchor.LowerLeft, StripLeft / 2 + 1, StripHeight / 2, 1.25f, 1.3f);
     }

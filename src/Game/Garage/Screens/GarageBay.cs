@@ -6,8 +6,8 @@ namespace Skelmoor;
 public sealed class GarageBay : Component
 {
     const float NormalDarkness = 0.6f, NormalLight = 1, DarkTime = 0.01f;
-    const float MaxSecondsBetweenSlaps = 0.7f;
-    const int SlapsToStart = 3;
+    const float MaxSecondsBetweenTaps = 0.7f;
+    const int TapsToStart = 3;
 
     /// <summary>The position of the bus, relative to the centre of the picture.</summary>
     static readonly Vector2 busPosition = new(-59, 10);
@@ -93,9 +93,9 @@ public sealed class GarageBay : Component
             Bus.Skin.DoorTop.Object.Active = false;
     }
 
-    void AnimateHatch(DoorTopAnimation way)
+    void AnimateHatch(DoorTopAnimation animation)
     {
-        Bus.Skin.SetDoorTopAnimation(way);
+        Bus.Skin.SetDoorTopAnimation(animation);
         Bus.Skin.DoorTop.Object.Active = true;
         Bus.Skin.DoorTop.Restart();
     }
@@ -104,9 +104,9 @@ public sealed class GarageBay : Component
     {
         if (Bus.SmokeRolling != null)
             return;
-        corpseClicks = Clock.Fixed - lastCorpseClickTime > MaxSecondsBetweenSlaps ? 1 : corpseClicks + 1;
+        corpseClicks = Clock.Fixed - lastCorpseClickTime > MaxSecondsBetweenTaps ? 1 : corpseClicks + 1;
         lastCorpseClickTime = Clock.Fixed;
-        if (corpseClicks < SlapsToStart)
+        if (corpseClicks < TapsToStart)
         {
             Bounce();
             return;

@@ -29,7 +29,7 @@ sealed class AdvertCard : Component, ILateFrame
         SoundManager.TryPlayOn<SoundsCommon>(static it => it.PlayJingle());
         var window = Object.AddSheet().AddWindow(TextAnchor.MiddleCenter, 0, 0, Width, Height);
         window.AddTitle(GetText("title").ToLocalUpper(), 250);
-        window.AddCloseButton().Clicked = () => Close(wasHeardOut: false);
+        window.AddCloseButton().Clicked = () => Close(isCompleted: false);
         AddPoster(window.AddPaper(TextAnchor.UpperCenter, 0, -22, Width - 28, 112));
         progress = window.AddBar("star", "", TextAnchor.LowerRight, -16, 20, Width - 46, 14).WithIcon("items/item_radio", 0.9f);
         progress.Icon!.Object.Angle = -6;
@@ -40,14 +40,14 @@ sealed class AdvertCard : Component, ILateFrame
 
     void AddPoster(SceneObject paper)
     {
-        const float left = 116, room = 224;
+        const float left = 116, textWidth = 224;
         var frame = paper.AddImage("ui/unit-tile-light", TextAnchor.MiddleLeft, 10, 1, 96, 92).Object;
         var view = frame.AddStretched("view", new Padding(8, 7, 8, 11)).Object;
         view.Add<ClipRect>();
         view.AddLight(Color.White, TextAnchor.MiddleCenter, 0, 0);
         Portrait.AddPerson(view, new SkinnedCreature(Sponsor, 0), TextAnchor.LowerCenter, 0, 0, 2.15f);
-        paper.AddCaption(GetText($"{Sponsor}.name").ToLocalUpper(), 22, room, TextAnchor.UpperLeft, left, -26, TextColorPalette.Title);
-        var slogan = paper.AddSentence(GetText($"{Sponsor}.slogan"), TextAnchor.UpperLeft, left, -42, TextColorPalette.OnPaper, room / 1.5f);
+        paper.AddCaption(GetText($"{Sponsor}.name").ToLocalUpper(), 22, textWidth, TextAnchor.UpperLeft, left, -26, TextColorPalette.Title);
+        var slogan = paper.AddSentence(GetText($"{Sponsor}.slogan"), TextAnchor.UpperLeft, left, -42, TextColorPalette.OnPaper, textWidth / 1.5f);
         slogan.Object.Scale *= 1.5f;
         var smallPrint = paper.AddSentence(GetText($"{Sponsor}.small"), TextAnchor.LowerLeft, left, 16, TextColorPalette.OnPaper);
         smallPrint.Object.Scale *= 0.9f;
@@ -60,17 +60,17 @@ sealed class AdvertCard : Component, ILateFrame
         // In the late update, so that the screen below doesn't handle the same press of the back key.
         progress.Value = (float)(Clock.Unscaled - start) / Seconds;
         if (progress.Value >= 1)
-            Close(wasHeardOut: true);
+            Close(isCompleted: true);
         else if (Input.IsBackPressed)
-            Close(wasHeardOut: false);
+            Close(isCompleted: false);
     }
 
-    void Close(bool wasHeardOut)
+    void Close(bool isCompleted)
     {
         if (open != this)
             return;
         open = null;
         Overlay.Close(Object);
-        Closed(wasHeardOut);
+        Closed(isCompleted);
     }
 }

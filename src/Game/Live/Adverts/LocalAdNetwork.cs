@@ -19,10 +19,10 @@ sealed class LocalAdNetwork : ITessikAdInterface
     {
         int next = last == null ? GameRandom.Shared.Next(Sponsors.Length) : (last.Value + 1) % Sponsors.Length;
         last = next;
-        AdvertCard.Open(Sponsors[next], wasHeardOut =>
+        AdvertCard.Open(Sponsors[next], isCompleted =>
         {
             callback(TessikVideoStatus.CLOSE);
-            callback(wasHeardOut ? TessikVideoStatus.SUCCESS : TessikVideoStatus.CANCEL);
+            callback(isCompleted ? TessikVideoStatus.SUCCESS : TessikVideoStatus.CANCEL);
         });
         callback(TessikVideoStatus.SHOW);
     }

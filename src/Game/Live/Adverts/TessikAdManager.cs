@@ -42,11 +42,11 @@ public sealed partial class TessikAdManager(ITessikAdInterface tessikAds)
             callback(tessikAds.IsReachable ? TessikVideoStatus.NOREADY : TessikVideoStatus.NONET);
             return;
         }
-        HashSet<TessikVideoStatus> told = [];
+        HashSet<TessikVideoStatus> reported = [];
         tessikAds.ShowVideo(videoPlace.ShowPlace, status =>
         {
             // SUCCESS and CANCEL count as the same, because a video has only one outcome.
-            if (!told.Add(status == TessikVideoStatus.CANCEL ? TessikVideoStatus.SUCCESS : status))
+            if (!reported.Add(status == TessikVideoStatus.CANCEL ? TessikVideoStatus.SUCCESS : status))
             {
                 Log.Warning($"TessikVideo: {status} was reported twice");
                 return;
@@ -87,17 +87,17 @@ public sealed partial class TessikAdManager(ITessikAdInterface tessikAds)
             Log.Info("Tessik: VIP don't show interstitial");
             return true;
         }
-        bool isSpared = ClaimOneTimeOfferFlg;
+        bool skipsOnce = ClaimOneTimeOfferFlg;
         ClaimOneTimeOfferFlg = false;
-        return isSpared;
+        return skipsOnce;
     }
 
     void PlayInterstitial(Action<TessikIntersitialStatus> callback, string interId, string position)
     {
-        HashSet<TessikIntersitialStatus> told = [];
+        HashSet<TessikIntersitialStatus> reported = [];
         tessikAds.ShowIntersitial(status =>
         {
-            if (!told.Add(status))
+            if (!reported.Add(status))
                 return;
             if (status == TessikIntersitialStatus.SHOW)
             {

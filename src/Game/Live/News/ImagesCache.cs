@@ -80,16 +80,16 @@ public sealed class ImagesCache
 
     static string GetFilePath(int hash) => Path.Combine(Folder, hash.ToString(CultureInfo.InvariantCulture));
 
-    static bool Try(string what, Action act)
+    static bool Try(string operation, Action action)
     {
         try
         {
-            act();
+            action();
             return true;
         }
         catch (Exception error) when (error is IOException or UnauthorizedAccessException or JsonException)
         {
-            Log.Warning($"NewsManager.ImagesCache - Could not {what}, exception: {error.Message}");
+            Log.Warning($"NewsManager.ImagesCache - Could not {operation}, exception: {error.Message}");
             return false;
         }
     }

@@ -150,7 +150,7 @@ public sealed class NewsManager : ISaveable
 
         public IEnumerator<float> Retrieve(bool useCache)
         {
-            Result = useCache && cache.LoadFromCache(url) is { } kept ? Decode(kept) : null;
+            Result = useCache && cache.LoadFromCache(url) is { } cached ? Decode(cached) : null;
             if (Result != null)
                 yield break;
             yield return Timing.WaitFor(CoDownload(url, body =>

@@ -5,7 +5,7 @@ public abstract class NotificationWeeklyEvent(NotificationType type)
 {
     protected static WeeklyEventManager Events => WeeklyEventManager.Instance;
 
-    protected override TimeSpan? Delay => Events.IsFeatureAvailable && DueTime is { } moment ? NullIfPast(moment - Now) : null;
+    protected override TimeSpan? Delay => Events.IsFeatureAvailable && DueTime is { } dueTime ? NullIfPast(dueTime - Now) : null;
 
     protected abstract DateTime? DueTime { get; }
 }

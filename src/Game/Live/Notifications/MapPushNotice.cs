@@ -68,7 +68,7 @@ public sealed class MapPushNotice : Component
         Preferences.Set(push, 1);
         Preferences.Save();
         var start = new FlyingMoney.AnimPosition(window.WorldPosition);
-        Game.FlyingRewardAnimator.AnimateReward(given, (_, ends) => ends.StartPosition = start);
+        Game.FlyingRewardAnimator.AnimateReward(given, (_, positions) => positions.StartPosition = start);
     }
 
     /// <summary>Closes the notice. If the player could have collected a gift here, it is lost.</summary>

@@ -89,10 +89,10 @@ public sealed class PrivacyWithdrawMenu : WindowMenu
     {
         var window = content.AddSheet().AddWindow(TextAnchor.MiddleCenter, 0, -8, Width, Height);
         window.AddTitle(Texts.GetUpper("privacy.withdrawConsent"));
-        string words =
+        string text =
             string.Join("\n\n", Texts.Get("privacy.youGiven"), Texts.Get("privacy.withdrawNote"), Texts.Get("privacy.areYouSure"));
         window.AddPaper(TextAnchor.UpperCenter, 0, -24, Width - 2 * Margin, 102)
-            .AddSentence(words, TextAnchor.MiddleCenter, 0, 1, TextColorPalette.OnPaper, Width - 4 * Margin);
+            .AddSentence(text, TextAnchor.MiddleCenter, 0, 1, TextColorPalette.OnPaper, Width - 4 * Margin);
         window.AddBlueButton(Texts.GetUpper("gui.btn.no"), TextAnchor.LowerCenter, -66, 17, ButtonWidth, 46, 20).Clicked = OnBackKeyPressed;
         window.AddRedButton(Texts.GetUpper("gui.btn.yes"), TextAnchor.LowerCenter, 66, 17, ButtonWidth, 46, 20).Clicked = Withdraw;
         FullscreenCloseButtonClicked = OnBackKeyPressed;

@@ -16,7 +16,7 @@ public sealed class DailyQuestManager : CommonReader, ISaveable
     public sealed record DailyQuestData(DailyQuestType Type, int Target, string Param, Lazy<QuestReward> Reward, string Description);
 
     const int InvalidQuestId = 0;
-    const string Features = "Feature.quest_", Items = "DailyQuest.";
+    const string FeaturePrefix = "Feature.quest_", SavePrefix = "DailyQuest.";
 
     readonly Dictionary<int, DailyQuestData> dailyQuestsConfig = [];
 
@@ -74,7 +74,7 @@ public sealed class DailyQuestManager : CommonReader, ISaveable
 
     public override bool LoadItems(ConfigValues dict)
     {
-        duration = TimeSpan.FromSeconds(dict.Family("param_").GetInt("DailyBonusDuration", 86400, min: 1, max: 7 * 86400));
+        duration = TimeSpan.FromSeconds(dict.WithPrefix("param_").GetInt("DailyBonusDuration", 86400, min: 1, max: 7 * 86400));
         foreach (var (id, row) in GetValuesByIncrement(dict, 1))
         {
             var type = row.GetParsed("type", EnumNames.Parse<DailyQuestType>, kind: "quest type");
@@ -147,7 +147,7 @@ public sealed class DailyQuestManager : CommonReader, ISaveable
     static bool CanBeFinished(DailyQuestData quest, int done) =>
         quest.Type != DailyQuestType.TakeStars || quest.Target - done <= MissionsStorage.Instance.StarsLeft;
 
-    static bool IsLocked(object quest) => FeaturesLocker.Instance.IsLocked(Features + quest, defaultResult: true);
+    static bool IsLocked(object quest) => FeaturesLocker.Instance.IsLocked(FeaturePrefix + quest, defaultResult: true);
 
     bool TrySelectNewQuest()
     {
@@ -182,12 +182,12 @@ public sealed class DailyQuestManager : CommonReader, ISaveable
 
     public void OnSave(ISaver saverLocal, ISaver saverServer)
     {
-        saverServer.SaveItem(Items + "currentQuest", CurrentQuest.ToString(CultureInfo.InvariantCulture));
-        saverServer.SaveItem(Items + "expireQuest", expireCurrentQuestDateTime);
-        saverServer.SaveItem(Items + "doneQuests", new JsonArray([.. doneQuests.Select(static id => (JsonNode)id)]));
-        saverServer.SaveItem(Items + "doneTarget", doneTarget);
-        saverServer.SaveItem(Items + "param", CurrentQuestConfig?.Param ?? "");
-        saverServer.SaveItem(Items + "isUpdated", IsUpdated);
+        saverServer.SaveItem(SavePrefix + "currentQuest", CurrentQuest.ToString(CultureInfo.InvariantCulture));
+        saverServer.SaveItem(SavePrefix + "expireQuest", expireCurrentQuestDateTime);
+        saverServer.SaveItem(SavePrefix + "doneQuests", new JsonArray([.. doneQuests.Select(static id => (JsonNode)id)]));
+        saverServer.SaveItem(SavePrefix + "doneTarget", doneTarget);
+        saverServer.SaveItem(SavePrefix + "param", CurrentQuestConfig?.Param ?? "");
+        saverServer.SaveItem(SavePrefix + "isUpdated", IsUpdated);
     }
 
     public void CleanupBeforeOnLoad()
@@ -199,11 +199,11 @@ public sealed class DailyQuestManager : CommonReader, ISaveable
     public void OnLoad(ILoader loaderLocal, ILoader loaderServer)
     {
         // If the configuration no longer has this quest, there is no current quest.
-        string? saved = loaderServer.LoadItem(Items + "currentQuest", "");
+        string? saved = loaderServer.LoadItem(SavePrefix + "currentQuest", "");
         CurrentQuest = int.TryParse(saved, CultureInfo.InvariantCulture, out int id) ? id : InvalidQuestId;
-        expireCurrentQuestDateTime = loaderServer.LoadItem(Items + "expireQuest", ConfigAndDateLoader.TrustedDate.Date);
-        doneQuests.AddRange((loaderServer.LoadItem(Items + "doneQuests", (JsonArray?)null) ?? []).Select(static it => (int)it!));
-        doneTarget = loaderServer.LoadItem(Items + "doneTarget", 0);
-        IsUpdated = loaderServer.LoadItem(Items + "isUpdated", false) || IsComplete;
+        expireCurrentQuestDateTime = loaderServer.LoadItem(SavePrefix + "expireQuest", ConfigAndDateLoader.TrustedDate.Date);
+        doneQuests.AddRange((loaderServer.LoadItem(SavePrefix + "doneQuests", (JsonArray?)null) ?? []).Select(static it => (int)it!));
+        doneTarget = loaderServer.LoadItem(SavePrefix + "doneTarget", 0);
+        IsUpdated = loaderServer.LoadItem(SavePrefix + "isUpdated", false) || IsComplete;
     }
 }

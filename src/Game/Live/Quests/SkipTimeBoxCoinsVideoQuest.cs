@@ -3,12 +3,12 @@ using Skelmoor.SaveGame;
 namespace Skelmoor;
 
 /// <summary>Opens the box of coins at once for an advert. After some adverts in a row there is a cooldown.</summary>
-public sealed class SkipTimeBoxCoinsVideoQuest() : VideoQuest(Items)
+public sealed class SkipTimeBoxCoinsVideoQuest() : VideoQuest(Prefix)
 {
-    const string Items = "Quest.TimeBoxCoinsVideo.";
+    const string Prefix = "Quest.TimeBoxCoinsVideo.";
 
     readonly AdvertCooldown cooldown =
-        new(Items, static () => WebConfigParams.Instance.VideoBoxCountView, static () => WebConfigParams.Instance.VideoBoxCooldown);
+        new(Prefix, static () => WebConfigParams.Instance.VideoBoxCountView, static () => WebConfigParams.Instance.VideoBoxCooldown);
 
     public override QuestReward Reward => new();
 
@@ -19,7 +19,7 @@ public sealed class SkipTimeBoxCoinsVideoQuest() : VideoQuest(Items)
     public override QuestReward ClaimReward(bool animate)
     {
         var reward = base.ClaimReward(animate);
-        cooldown.Count(TimeBoxes.Instance.Now());
+        cooldown.CountAdvert(TimeBoxes.Instance.Now());
         TimeBoxes.Instance.BoxInfoWithSpeedUp?.ForceEnd();
         return reward;
     }

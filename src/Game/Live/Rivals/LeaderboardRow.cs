@@ -7,7 +7,7 @@ public sealed class LeaderboardRow : Component
 {
     public const float Height = 20, PrizeHeight = 31;
 
-    static readonly Color even = Color.FromHex("0000004c"), odd = Color.FromHex("00000073"), own = Color.FromHex("4f7d1a");
+    static readonly Color evenColor = Color.FromHex("0000004c"), oddColor = Color.FromHex("00000073"), ownColor = Color.FromHex("4f7d1a");
 
     readonly Caption score;
     readonly SceneObject place;
@@ -17,11 +17,11 @@ public sealed class LeaderboardRow : Component
     public sealed record Entry(int Place, string Nick, int? Score, int Rank = 0, bool IsMe = false);
 
     /// <param name="place">holds the number or the crown</param>
-    internal LeaderboardRow(Entry entry, SceneObject place, Caption score, Image sign)
+    internal LeaderboardRow(Entry entry, SceneObject place, Caption score, Image icon)
     {
         this.place = place;
         this.score = score;
-        Icon = sign;
+        Icon = icon;
         ShownEntry = entry;
         Place = entry.Place;
         Score = entry.Score;
@@ -71,8 +71,8 @@ public sealed class LeaderboardRow : Component
     public static LeaderboardRow Add(SceneObject list, Entry entry, string icon, float top, float width, float endWidth = 0, float noteWidth = 0)
     {
         var line = list.AddRect("place", TextAnchor.UpperCenter, 0, -top, width, Height).Object;
-        var stripe = entry.Place % 2 == 0 ? odd : even;
-        line.Add(new ImageWithoutTexture { Color = entry.IsMe ? own : stripe });
+        var stripe = entry.Place % 2 == 0 ? oddColor : evenColor;
+        line.Add(new ImageWithoutTexture { Color = entry.IsMe ? ownColor : stripe });
         LeagueBadge.AddRankIcon(line, entry.Rank, TextAnchor.MiddleLeft, 38, 0, 0.58f);
         float left = 50;
         if (entry.IsMe)
@@ -90,9 +90,9 @@ public sealed class LeaderboardRow : Component
     {
         const float size = 22;
         // The cap may overlap the row's upper edge.
-        var hole = line.AddRect("face", TextAnchor.LowerLeft, left, 0.5f, size, size + 4).Object;
-        hole.Add<ClipRect>();
-        Podium.AddFigure(hole, Figures.Get("driver"), TextAnchor.LowerCenter, 0, -12.5f, 0.76f);
+        var frame = line.AddRect("face", TextAnchor.LowerLeft, left, 0.5f, size, size + 4).Object;
+        frame.Add<ClipRect>();
+        Podium.AddFigure(frame, Figures.Get("driver"), TextAnchor.LowerCenter, 0, -12.5f, 0.76f);
         return left + size;
     }
 

@@ -10,12 +10,12 @@ public static class Podium
     /// <summary>The height of each place's step above the third.</summary>
     static readonly float[] stepHeights = [13, 6, 0];
 
-    static readonly Color[] gold = [Color.FromHex("c4851d"), Color.FromHex("ffe27a"), Color.FromHex("fff0cb")];
-    static readonly Color[] green = [Color.FromHex("4f7d1a"), Color.FromHex("b4e04e"), Color.FromHex("d9ff7a")];
-    static readonly Color lamp = Color.FromHex("ffd98a"), mist = Color.FromHex("7fb4d0"), night = Color.FromHex("2a2136");
+    static readonly Color[] goldColors = [Color.FromHex("c4851d"), Color.FromHex("ffe27a"), Color.FromHex("fff0cb")];
+    static readonly Color[] greenColors = [Color.FromHex("4f7d1a"), Color.FromHex("b4e04e"), Color.FromHex("d9ff7a")];
+    static readonly Color winnerLightColor = Color.FromHex("ffd98a"), lightColor = Color.FromHex("7fb4d0"), plateColor = Color.FromHex("2a2136");
 
-    /// <param name="foot">height to reserve below the names</param>
-    public static float GetHeight(float foot) => foot + TextHeight + stepHeights[0] + PersonHeight;
+    /// <param name="footHeight">height to reserve below the names</param>
+    public static float GetHeight(float footHeight) => footHeight + TextHeight + stepHeights[0] + PersonHeight;
 
     /// <summary>
     /// Returns the most expensive of a player's people. If none is known, picks one that is always the same for this name.
@@ -34,34 +34,34 @@ public static class Podium
     /// <param name="podium">as wide as the table</param>
     /// <param name="champion">the person to show; the player himself is always shown as the driver</param>
     /// <param name="icon">the icon of what is counted</param>
-    /// <param name="note">width for a note before the score</param>
+    /// <param name="noteWidth">width for a note before the score</param>
     /// <returns>the player's entry in the table, and the foot of his step</returns>
     public static (LeaderboardRow Row, SceneObject Foot) AddPlace(
-        SceneObject podium, LeaderboardRow.Entry entry, SkinnedCreature champion, string icon, float footHeight, float note = 0)
+        SceneObject podium, LeaderboardRow.Entry entry, SkinnedCreature champion, string icon, float footHeight, float noteWidth = 0)
     {
         float width = podium.Rect.Size.X / PlaceCount;
         float top = footHeight + TextHeight + stepHeights[entry.Place - 1];
         float x = entry.Place switch { 1 => 0, 2 => -width, _ => width };
         var column = podium.AddRect("place", TextAnchor.LowerCenter, x, 0, width, top + PersonHeight).Object;
         column.Add<RaycastableGraphic>();
-        column.AddLight(entry.Place == 1 ? lamp : mist, TextAnchor.LowerCenter, 0, top + 24, entry.Place == 1 ? 1.15f : 0.8f);
+        column.AddLight(entry.Place == 1 ? winnerLightColor : lightColor, TextAnchor.LowerCenter, 0, top + 24, entry.Place == 1 ? 1.15f : 0.8f);
         var step = column.AddRaisedPanel(TextAnchor.LowerCenter, 0, 1, width - 3, top - 1);
         if (entry.IsMe || entry.Place == 1)
-            step.Add<ReplaceImageColors>().SetColors(entry.IsMe ? green : gold);
+            step.Add<ReplaceImageColors>().SetColors(entry.IsMe ? greenColors : goldColors);
         AddPerson(column, entry.IsMe ? Figures.Get("driver") : Portrait.GetFigure(champion), top);
         LeagueBadge.AddRankIcon(column, entry.Rank, TextAnchor.LowerRight, -14, top + 13, 0.7f);
         var number = column.AddRect("number", TextAnchor.LowerLeft, 15, top + 13, 0, 0).Object;
         number.Scale = new Vector2(1.6f);
 
-        float middle = (width - 3 - note) / 2;
+        float middle = (width - 3 - noteWidth) / 2;
         var plate = step.AddRowStripe(TextAnchor.LowerCenter, 0, footHeight - 1, width - 8, 16).Require<Image>();
         plate.RaycastTarget = false;
-        plate.Mix = night;
+        plate.Mix = plateColor;
         step.AddCaption(entry.Nick, 10, width - 13, TextAnchor.LowerCenter, 0, footHeight + 20);
-        var counted = step.AddFitted(Assets.GetSprite(icon), TextAnchor.LowerRight, 13 - middle, footHeight + 7, 16);
+        var scoreIcon = step.AddFitted(Assets.GetSprite(icon), TextAnchor.LowerRight, 13 - middle, footHeight + 7, 16);
         var score = step.AddCaption("", 12, 34, TextAnchor.LowerRight, 3 - middle, footHeight + 7);
         var foot = step.AddRect("foot", TextAnchor.LowerCenter, 0, 3, width - 9, footHeight - 2).Object;
-        return (column.Add(new LeaderboardRow(entry, number, score, counted)), foot);
+        return (column.Add(new LeaderboardRow(entry, number, score, scoreIcon)), foot);
     }
 
     static void AddPerson(SceneObject column, Figure figure, float top)

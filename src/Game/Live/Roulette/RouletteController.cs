@@ -47,9 +47,9 @@ public sealed class RouletteController : Component
         Object.AddIcon("roulette/rim", TextAnchor.MiddleCenter, 0, -1.25f);
         for (int i = 0; i < CountSmallLamps; i++)
         {
-            const float apart = 360f / CountSmallLamps;
-            var at = GetCirclePosition(i, apart, apart / 2, LampsRadius);
-            lamps.Add(new RouletteLamp(Object.AddIcon("roulette/lamp", TextAnchor.MiddleCenter, at.X, at.Y)) { Lighting = 0 });
+            const float lampAngle = 360f / CountSmallLamps;
+            var position = GetCirclePosition(i, lampAngle, lampAngle / 2, LampsRadius);
+            lamps.Add(new RouletteLamp(Object.AddIcon("roulette/lamp", TextAnchor.MiddleCenter, position.X, position.Y)) { Lighting = 0 });
         }
         pointer = Object.AddRect("pointer", TextAnchor.MiddleCenter, LampsRadius + 16, 0, 0, 0).Object;
         pointer.AddIcon("roulette/pointer", TextAnchor.MiddleCenter, -7, -1);
@@ -74,12 +74,12 @@ public sealed class RouletteController : Component
 
     public void SetRotation(float degrees)
     {
-        const float pegReach = 2.5f, mostFlap = 16;
+        const float pegReach = 2.5f, maxFlap = 16;
         SegmentsRotation = degrees % 360;
         disc.Angle = SegmentsRotation;
         // There is a peg at every edge of a segment, which pushes the pointer aside.
         float fromPeg = Math.Abs(MathF.IEEERemainder(SegmentsRotation, AnglePerSegment));
-        pointer.Angle = -mostFlap * Math.Max(0, 1 - fromPeg / pegReach);
+        pointer.Angle = -maxFlap * Math.Max(0, 1 - fromPeg / pegReach);
         RotationChanged();
     }
 

@@ -41,8 +41,8 @@ public sealed class RouletteLever : Component, IFrame
     static bool IsKeyPressed =>
         (Input.IsPressed(Key.Space) || Input.IsPressed(Key.Enter) || Input.IsPressed(Key.PadEnter)) && EventSystem.Selected == null;
 
-    public static RouletteLever Add(SceneObject parent, float x, float y, Func<bool> mayPull) =>
-        parent.AddRect("lever", TextAnchor.MiddleCenter, x, y, 76, 210).Object.Add(new RouletteLever { PlayerControlAvailable = mayPull });
+    public static RouletteLever Add(SceneObject parent, float x, float y, Func<bool> canPull) =>
+        parent.AddRect("lever", TextAnchor.MiddleCenter, x, y, 76, 210).Object.Add(new RouletteLever { PlayerControlAvailable = canPull });
 
     protected override void OnCreate()
     {

@@ -79,9 +79,9 @@ public sealed class RouletteLightingController(RouletteController wheel)
             foreach (var mode in (SnakeMode[])[SnakeMode.LightSnake, SnakeMode.DarkSnake])
                 yield return Timing.WaitFor(CoSnake(wheel.Lamps, 0, mode, SnakeStepTime, Direction.CounterClockwise, SnakeGrowStep));
             yield return Blink();
-            foreach (int way in (int[])[-1, 1])
+            foreach (int direction in (int[])[-1, 1])
             {
-                yield return Timing.WaitFor(CoClock(wheel.Lamps, way));
+                yield return Timing.WaitFor(CoClock(wheel.Lamps, direction));
                 yield return Blink();
             }
         }
@@ -98,11 +98,11 @@ public sealed class RouletteLightingController(RouletteController wheel)
         yield return Timing.WaitForSeconds(RouletteController.StopSeconds + RouletteController.RollBackSeconds - CometLeadTime);
         SoundManager.TryPlayOn<SoundsRoulette>(static it => it.PlayRouletteLight());
         SetupLamps(0);
-        int won = RouletteManager.Instance.NextRewardIDToSegmentIndex();
+        int wonSegment = RouletteManager.Instance.NextRewardIDToSegmentIndex();
         // After the comet's round, the prize lights up in two steps.
         yield return Timing.WaitFor(
-            CoSnake(wheel.SegmentsLamps, won, SnakeMode.FadeSnake, SnakeRewardStepTime, Direction.Clockwise, growStep: 1,
-            overflow => wheel.SegmentsLamps[won].Lighting = float.Lerp(glimmer, 1, Math.Max(0, overflow - 1) / 2f)));
+            CoSnake(wheel.SegmentsLamps, wonSegment, SnakeMode.FadeSnake, SnakeRewardStepTime, Direction.Clockwise, growStep: 1,
+            overflow => wheel.SegmentsLamps[wonSegment].Lighting = float.Lerp(glimmer, 1, Math.Max(0, overflow - 1) / 2f)));
     }
 
     /// <summary>Lights the lamps by the wheel's rotation: neighbours alternate, and all dim as the wheel slows down.</summary>

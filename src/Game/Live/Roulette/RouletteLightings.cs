@@ -54,10 +54,10 @@ public static class RouletteLightings
     /// <summary>Moves a growing snake around the ring until it fills the ring. A fading one continues until its tail is gone.</summary>
     /// <param name="start">the lamp where the head starts</param>
     /// <param name="growStep">steps until the snake grows by one lamp</param>
-    /// <param name="drawn">called at each step, with the number of lamps by which the snake exceeds the ring</param>
+    /// <param name="onStep">called at each step, with the number of lamps by which the snake exceeds the ring</param>
     public static IEnumerator<float> CoSnake(
         IReadOnlyList<RouletteLamp> lamps, int start, SnakeMode mode, float stepTime,
-        Direction direction, int growStep, Action<int>? drawn = null)
+        Direction direction, int growStep, Action<int>? onStep = null)
     {
         Draw(0);
         int tail = mode == SnakeMode.FadeSnake ? ElementsFade : 0;
@@ -78,7 +78,7 @@ public static class RouletteLightings
                     _ => k < size && !isOut ? 1 - (float)k / ElementsFade : 0,
                 };
             }
-            drawn?.Invoke(overflow);
+            onStep?.Invoke(overflow);
         }
     }
 

@@ -30,7 +30,7 @@ public sealed partial class RouletteMenu : WindowMenu
         if (count < chestsPositions.Length)
             return chestsPositions[count];
         var circle = Enumerable.Range(0, count).Select(i => RouletteController.GetCirclePosition(i, 360f / count, 0, 100));
-        return [.. circle.Select(static at => new Vector3(at.X, at.Y + ChestOffsetY, 0))];
+        return [.. circle.Select(static position => new Vector3(position.X, position.Y + ChestOffsetY, 0))];
     }
 
     public override void Show()

@@ -63,7 +63,7 @@ public sealed class TimeBoxes() : CommonReader(""), ISaveable
         tutorialBox = ReadBox(dict, "tut");
         while (ReadBox(dict, $"{boxes.Count}") is { } box)
             boxes.Add(box);
-        var values = dict.Family("timeboxes_");
+        var values = dict.WithPrefix("timeboxes_");
         clockPointsBox1 = values.GetInt("points_Shop_Box1", min: 1);
         clockPointsLegBox = values.GetInt("points_LegBox", min: 1);
         clockRepeatsBox1 = values.GetInt("repeats_Shop_Box1", min: 0);

@@ -29,32 +29,32 @@ public sealed class EnemyPreview : Component
         Object.DestroyChildren();
         Object.GetOrAdd<ClipRect>();
         var kinds = MissionEnemies.From(mission).Kinds;
-        var room = Object.Rect.Size;
-        float width = Math.Min(MaxEnemyWidth, (room.X - 2 * Margin) / Math.Max(1, kinds.Count));
-        var places = new List<PlacedEnemy>();
+        var size = Object.Rect.Size;
+        float width = Math.Min(MaxEnemyWidth, (size.X - 2 * Margin) / Math.Max(1, kinds.Count));
+        var enemies = new List<PlacedEnemy>();
         foreach (var (i, kind) in kinds.Index())
-            places.Add(AddEnemy(kind, (i - (kinds.Count - 1) / 2f) * width, new Vector2(width, room.Y)));
-        if (places.Count > 0)
-            MoveInside(places, room.X / 2 - 1);
+            enemies.Add(AddEnemy(kind, (i - (kinds.Count - 1) / 2f) * width, new Vector2(width, size.Y)));
+        if (enemies.Count > 0)
+            MoveInside(enemies, size.X / 2 - 1);
     }
 
     /// <summary>Shifts the figures inwards, so that none sticks out at either end.</summary>
-    static void MoveInside(List<PlacedEnemy> places, float edge)
+    static void MoveInside(List<PlacedEnemy> enemies, float edge)
     {
-        float beyondLeft = Math.Max(0, places.Max(it => -edge - it.Left - it.Rect.AnchoredPosition.X));
-        float beyondRight = Math.Max(0, places.Max(it => it.Rect.AnchoredPosition.X + it.Right - edge));
-        foreach (var (i, standing) in places.Index())
+        float beyondLeft = Math.Max(0, enemies.Max(it => -edge - it.Left - it.Rect.AnchoredPosition.X));
+        float beyondRight = Math.Max(0, enemies.Max(it => it.Rect.AnchoredPosition.X + it.Right - edge));
+        foreach (var (i, enemy) in enemies.Index())
         {
-            float share = places.Count > 1 ? i / (places.Count - 1f) : 0.5f;
-            standing.Rect.AnchoredPosition += new Vector2(float.Lerp(beyondLeft, -beyondRight, share), 0);
+            float share = enemies.Count > 1 ? i / (enemies.Count - 1f) : 0.5f;
+            enemy.Rect.AnchoredPosition += new Vector2(float.Lerp(beyondLeft, -beyondRight, share), 0);
         }
     }
 
     PlacedEnemy AddEnemy(CreatureType kind, float x, Vector2 size)
     {
-        var place = Object.AddRect(kind.ToString(), TextAnchor.MiddleCenter, x, 0, size.X, size.Y);
-        place.Object.Add(new Image { Color = Color.Clear }).Explain(() => GetDescription(kind));
-        var body = place.Object.AddRect("figure", TextAnchor.LowerCenter, 0, 0, 0, 0);
+        var slot = Object.AddRect(kind.ToString(), TextAnchor.MiddleCenter, x, 0, size.X, size.Y);
+        slot.Object.Add(new Image { Color = Color.Clear }).Explain(() => GetDescription(kind));
+        var body = slot.Object.AddRect("figure", TextAnchor.LowerCenter, 0, 0, 0, 0);
         var animator = body.Object.Add(new Animator { Figure = Figures.Get(kind.ToString()) });
         var figure = body.Object.Add<FigureRenderer>();
 
@@ -70,8 +70,8 @@ public sealed class EnemyPreview : Component
         body.Object.Scale = new Vector2(-scale, scale);
         float center = float.Lerp(face.Middle.X, whole.Middle.X, BodyCenterWeight);
         body.AnchoredPosition = new Vector2(center * scale, feet - whole.Bottom * scale);
-        var seen = figure.MeasureAbove(whole.Bottom - feet / scale) ?? whole;
-        return new PlacedEnemy(place, (center - seen.Right) * scale, (center - seen.Left) * scale);
+        var visible = figure.MeasureAbove(whole.Bottom - feet / scale) ?? whole;
+        return new PlacedEnemy(slot, (center - visible.Right) * scale, (center - visible.Left) * scale);
     }
 
     /// <summary>Returns the scale at which the face fits its place, and anything above it fits the row.</summary>

@@ -12,9 +12,9 @@ public abstract partial class EnterTheTileMenu
     HintPanel hint = null!;
 
     /// <summary>Height to add between name and reward, and to take from the reward's panel.</summary>
-    protected virtual (float Between, float FromReward) Room => default;
+    protected virtual (float Between, float FromReward) HeightAdjustments => default;
 
-    float InnerHeight => Height + Room.Between - Top - Margin - 3;
+    float InnerHeight => Height + HeightAdjustments.Between - Top - Margin - 3;
 
     protected SceneObject Window { get; private set; } = null!;
 
@@ -35,7 +35,7 @@ public abstract partial class EnterTheTileMenu
     protected override void Build(SceneObject content)
     {
         var sheet = content.AddSheet();
-        Window = sheet.AddWindow(TextAnchor.MiddleCenter, 0, 2 + 0.11f * Room.Between, Width, Height + Room.Between);
+        Window = sheet.AddWindow(TextAnchor.MiddleCenter, 0, 2 + 0.11f * HeightAdjustments.Between, Width, Height + HeightAdjustments.Between);
         AddPicture();
         AddColumn();
         hint = HintPanel.Add(sheet, TipsManager.EntryContext, TextAnchor.LowerCenter, 0, 12, Width);
@@ -57,7 +57,7 @@ public abstract partial class EnterTheTileMenu
     {
         Column = Window.AddRect("column", TextAnchor.UpperRight, -Margin, -Top, ColumnWidth, InnerHeight).Object;
         TextName = Column.AddCaption("", 17, ColumnWidth - 16, TextAnchor.UpperLeft, 2, -11);
-        var tray = Column.AddSunkenPanel(TextAnchor.LowerCenter, 0, ButtonHeight + 6, ColumnWidth, 94 - Room.FromReward);
+        var tray = Column.AddSunkenPanel(TextAnchor.LowerCenter, 0, ButtonHeight + 6, ColumnWidth, 94 - HeightAdjustments.FromReward);
         tray.AddBold(Texts.Get("quest.reward").ToLocalUpper(), 12, TextAnchor.UpperLeft, 10, -13, TextColorPalette.Title);
         var goods = tray.AddRect("reward", TextAnchor.MiddleCenter, 0, -7, 0, 0);
         goods.Pivot = new Vector2(0.5f);

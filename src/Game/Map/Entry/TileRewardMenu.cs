@@ -4,7 +4,7 @@ namespace Skelmoor;
 public sealed class TileRewardMenu : EnterTheTileMenu
 {
     Cell cell = null!;
-    RewardIcon heap = null!;
+    RewardIcon lootIcon = null!;
 
     protected override (int Set, Cell Cell) Tile => (SetManager.Instance.ActiveSet, cell);
 
@@ -37,8 +37,8 @@ public sealed class TileRewardMenu : EnterTheTileMenu
         base.Build(content);
         TextCaption.Text = Texts.GetUpper("gui.menu.tileReward.resourcesFound");
         TextName.Text = Texts.GetUpper("gui.menu.tileReward.fuelTrack");
-        heap = Picture.AddRect("loot", TextAnchor.MiddleCenter, 0, 4, 0, 0).Object.Add<RewardIcon>();
-        heap.Object.Scale = new Vector2(2.4f);
+        lootIcon = Picture.AddRect("loot", TextAnchor.MiddleCenter, 0, 4, 0, 0).Object.Add<RewardIcon>();
+        lootIcon.Object.Scale = new Vector2(2.4f);
     }
 
     protected override GreenButton AddButtonOK() =>
@@ -46,7 +46,7 @@ public sealed class TileRewardMenu : EnterTheTileMenu
 
     protected override void SetReward()
     {
-        heap.Set(cell.VisualReward);
+        lootIcon.Set(cell.VisualReward);
         RewardPanel.Set(Reward, showInfoButton: Reward.Items.Count > 0);
     }
 

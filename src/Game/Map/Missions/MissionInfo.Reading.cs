@@ -136,9 +136,9 @@ public sealed partial record MissionInfo
 
     static ExtraCar? ParseCar(ConfigValues row, string text)
     {
-        if (ParseCall(row, "extraWave", text) is not var (name, inside))
+        if (ParseNameAndContents(row, "extraWave", text) is not var (name, contents))
             return null;
-        string[] parts = inside.Split(';', StringSplitOptions.RemoveEmptyEntries);
+        string[] parts = contents.Split(';', StringSplitOptions.RemoveEmptyEntries);
         if (!ExtraCarsManager.HasTemplate(name))
             row.ReportFault("extraWave", $"unknown vehicle \"{name}\"", isFatal: false);
         if (ParseInts(parts.FirstOrDefault("")) is [var x, var z])
@@ -149,14 +149,14 @@ public sealed partial record MissionInfo
 
     static ExtraCar? AddReward(ConfigValues row, string text, ExtraCar car)
     {
-        if (ParseCall(row, "extraReward", text) is not var (name, inside))
+        if (ParseNameAndContents(row, "extraReward", text) is not var (name, contents))
             return null;
-        QuestReward.Parse(inside, fault => row.ReportFault("extraReward", fault, isFatal: false));
-        return car with { Name = name, ExtraReward = inside };
+        QuestReward.Parse(contents, fault => row.ReportFault("extraReward", fault, isFatal: false));
+        return car with { Name = name, ExtraReward = contents };
     }
 
     /// <summary>Parses a text like "name(contents)". Returns null if it is empty or malformed, which is reported.</summary>
-    static (string Name, string Contents)? ParseCall(ConfigValues row, string column, string text)
+    static (string Name, string Contents)? ParseNameAndContents(ConfigValues row, string column, string text)
     {
         string[] cars = text.Split(')', StringSplitOptions.RemoveEmptyEntries | StringSplitOptions.TrimEntries);
         if (cars.Length == 0)
@@ -164,8 +164,8 @@ public sealed partial record MissionInfo
         // a road has room for one car
         if (cars.Length > 1)
             row.ReportFault(column, "Only 1 ExtraCar is allowed on level. Other cars will be skipped", isFatal: false);
-        if (cars[0].Split('(') is [var name, var inside])
-            return (name.Trim(), inside);
+        if (cars[0].Split('(') is [var name, var contents])
+            return (name.Trim(), contents);
         row.ReportFault(column, $"\"{cars[0]}\" should be a name and parentheses", isFatal: false);
         return null;
     }

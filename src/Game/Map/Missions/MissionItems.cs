@@ -43,10 +43,10 @@ public sealed class ActualMissionReward
 
     ActualMissionReward(PossibleMissionReward possible, Func<int, PossibleMissionReward.PossibleRewardItem, bool> isGiven)
     {
-        foreach (var (place, item) in possible.Items.Index())
+        foreach (var (index, item) in possible.Items.Index())
         {
-            if (item != null && isGiven(place, item))
-                items.Add((place, item.Item));
+            if (item != null && isGiven(index, item))
+                items.Add((index, item.Item));
         }
     }
 
@@ -83,5 +83,5 @@ public sealed class ActualMissionReward
 
     /// <summary>Restores the items that were drawn when the battle was won.</summary>
     public static ActualMissionReward Restore(PossibleMissionReward possible, ICollection<int> indices) =>
-        new(possible, (place, _) => indices.Contains(place));
+        new(possible, (index, _) => indices.Contains(index));
 }

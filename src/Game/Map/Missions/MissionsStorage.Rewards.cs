@@ -27,9 +27,9 @@ public sealed partial class MissionsStorage
     public MissionInfo? FindCompletedMissionForLootCurrency(InGameCurrencies currency)
     {
         var won = missionsData.Values.Where(static data => data.Wins > 0).Select(data => Missions[data.Id]);
-        return won.Where(it => AmountIn(it) > 0).MaxBy(AmountIn);
+        return won.Where(it => GetAmount(it) > 0).MaxBy(GetAmount);
 
-        int AmountIn(MissionInfo mission) => mission.GetReward(isFirstWin: false).Currencies[currency];
+        int GetAmount(MissionInfo mission) => mission.GetReward(isFirstWin: false).Currencies[currency];
     }
 
     /// <summary>Returns the mission with the pending reward, and clears it; null for none.</summary>

@@ -68,7 +68,7 @@ public sealed class CompensationMenu : WindowMenu
     {
         if (features.Count == 0)
             return Texts.Get("menu.CompensationMenu.Reward");
-        var names = features.Select(static it => QRLocalization.Describe(words => words.HandleFeature(it))!);
+        var names = features.Select(static it => QRLocalization.Describe(localization => localization.HandleFeature(it))!);
         return Texts.Format("menu.CompensationMenu.Opened", Texts.JoinList(names.Select(static it => it.Element ?? it.Category)));
     }
 

@@ -34,7 +34,7 @@ public sealed partial class MapController
     {
         PrepareForBattleLoad();
         GameController.Settings.SetCampaign(mission);
-        ClaimBarrelBefore(mission);
+        ClaimBarrelForTutorial(mission);
         ReportEntry(mission);
         // The reward is shown at the mission's tile, so return to its set even if the map shows another one.
         SceneSwitcher.Instance.LoadScene(SceneSwitcher.Scene.Battle, () => SetManager.Instance.ActiveSet = mission.SetId);
@@ -66,7 +66,7 @@ public sealed partial class MapController
     }
 
     /// <summary>Claims the barrel if it is next on the stars road, because the battle with its tutorial needs it.</summary>
-    static void ClaimBarrelBefore(MissionInfo mission)
+    static void ClaimBarrelForTutorial(MissionInfo mission)
     {
         if (mission.Id == MissionsStorage.FirstMissionId
             || TutorialStorage.Instance.IsTutorialPassed(TutorialStorage.BattleTutorialNameBarrel))

@@ -84,8 +84,8 @@ public sealed partial class MapController
             MapViewer.DrawMissionsAndRewards();
             MapScroller.Init();
             MapViewer.ShowNextTile();
-            if (lastSnapshot is var (_, _, seen))
-                MapScroller.RestoreView(seen);
+            if (lastSnapshot is var (_, _, view))
+                MapScroller.RestoreView(view);
             isDrawing = false;
             sets.RaiseSetChanged();
         }

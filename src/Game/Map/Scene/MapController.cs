@@ -51,7 +51,7 @@ public sealed partial class MapController : SceneController, IFrame
         WarningMessageManager.Add(MenuManager.Object);
         FadeController = SceneFadeController.Add(CanvasHUD);
         MapLoader = new SceneObject(nameof(MapLoader), Object, active: false).Add<MapLoader>();
-        AddStudio();
+        AddCutscenes();
         PVPManager.Instance.BattleReady += LoadPvP;
         SyncManager.Instance.UIBlockRequested += OnSyncBlocks;
         SoundManager.Instance?.ResetBattleSounds();
@@ -62,7 +62,7 @@ public sealed partial class MapController : SceneController, IFrame
         hasStartedBefore = true;
         Game.FlyingRewardAnimator.IntroduceUnits = null;
         StoreService.Instance.SetBlocker(null);
-        CloseStudio();
+        RemoveCutscenes();
         PVPManager.Instance.BattleReady -= LoadPvP;
         SyncManager.Instance.UIBlockRequested -= OnSyncBlocks;
         SyncManager.Instance.Policy = SyncManager.SyncPolicy.SyncDisabled;

@@ -46,12 +46,12 @@ public sealed class MapLoader : Component
     IEnumerable<Func<IEnumerator<float>>> Steps =>
     [
         Map.MapViewer.CoAnimateCompletedMission,
-        CoLandStashedStars,
+        CoFlushStashedStars,
         CoBeginSync,
         CoShowRankGainedMenu,
         NewUpdateMenu.CoShowIfPending,
         CoShowCompensation,
-        Parcels.CoOpen,
+        XmasGifts.CoOpen,
         CoRepairStarUnlocks,
         OfferMenu.CoShowIfNew,
         CoShowSetCompleted,
@@ -152,7 +152,7 @@ public sealed class MapLoader : Component
     }
 
     /// <summary>Adds all stars to their bar once nothing is flying. Some may have been in flight when the game last ended.</summary>
-    static IEnumerator<float> CoLandStashedStars()
+    static IEnumerator<float> CoFlushStashedStars()
     {
         while (StarsManager.Instance.StashedStars > 0 && !Menus.FlyingMoney.IsIdle)
             yield return Timing.WaitForFrame;

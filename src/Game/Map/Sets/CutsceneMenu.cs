@@ -40,12 +40,12 @@ public sealed class CutsceneMenu : CommonMenu
             return false;
         if (Map.MenuManager.Present<CutsceneMenu>(menu => menu.Init(setId)) is not { } shown)
             return false;
-        shown.MenuClosed += GoThere;
+        shown.MenuClosed += OnIntroClosed;
         return true;
 
-        void GoThere(CommonMenu menu, CloseOptions options)
+        void OnIntroClosed(CommonMenu menu, CloseOptions options)
         {
-            menu.MenuClosed -= GoThere;
+            menu.MenuClosed -= OnIntroClosed;
             Map.MenuManager.HideAllMenus();
             if (SetManager.Instance.ActiveSet != setId)
                 Map.ChangeSet(setId, Map.StartMapLoadingEffect);

@@ -22,21 +22,21 @@ public sealed class NeededStarsInfo : Component
     }
 
     /// <summary>Adds the line in the middle of its parent.</summary>
-    public static NeededStarsInfo Add(SceneObject parent, float room)
+    public static NeededStarsInfo Add(SceneObject parent, float width)
     {
         const float centerWidth = 22;
         var texts = LocalizationManager.Instance;
         string[] halves = texts.GetSplit("menu.CollectToUnlock");
-        var place = parent.AddStretched("needed stars").Object;
-        var line = place.AddRect("line", TextAnchor.MiddleCenter, 0, 0, 2 * centerWidth, 0).Object;
-        line.AddCaption(halves[0], 10, room / 2 - centerWidth, TextAnchor.MiddleRight, -2 * centerWidth, 0);
-        line.AddCaption(halves[^1], 10, room / 2 - centerWidth, TextAnchor.MiddleLeft, 2 * centerWidth, 0);
+        var root = parent.AddStretched("needed stars").Object;
+        var line = root.AddRect("line", TextAnchor.MiddleCenter, 0, 0, 2 * centerWidth, 0).Object;
+        line.AddCaption(halves[0], 10, width / 2 - centerWidth, TextAnchor.MiddleRight, -2 * centerWidth, 0);
+        line.AddCaption(halves[^1], 10, width / 2 - centerWidth, TextAnchor.MiddleLeft, 2 * centerWidth, 0);
         line.AddStar(isWon: true, TextAnchor.MiddleCenter, -12, 0.5f, 0.42f);
-        return place.Add(new NeededStarsInfo
+        return root.Add(new NeededStarsInfo
         {
             starsLine = line,
             starsText = line.AddCaption("", 15, centerWidth, TextAnchor.MiddleCenter, 8, 0, Colors.CoinsPaletteIndex),
-            claimLabel = place.AddCaption(texts.Get("menu.SetSelect.AvailableToClaim"), 10, room, TextAnchor.MiddleCenter, 0, 0).Object,
+            claimLabel = root.AddCaption(texts.Get("menu.SetSelect.AvailableToClaim"), 10, width, TextAnchor.MiddleCenter, 0, 0).Object,
         });
     }
 }

@@ -28,13 +28,13 @@ public sealed class SetChangeButton : Component
         var texts = button.Object.AddStretched("words").Object;
         texts.Active = hud.Rect.Size.X >= MinWidthForName;
         // the star bar is always centred
-        float room = Math.Min(130, hud.Rect.Size.X / 2 - 186);
+        float textWidth = Math.Min(130, hud.Rect.Size.X / 2 - 186);
         return button.Object.Add(new SetChangeButton
         {
             smallButton = button,
             StageIcon = button.Face.Children[0].Require<Image>(),
-            name = texts.AddCaption("", 12, room, TextAnchor.MiddleLeft, 56, 3, TextColorPalette.Title),
-            progress = texts.AddNote("", room, TextAnchor.MiddleLeft, 56, -10),
+            name = texts.AddCaption("", 12, textWidth, TextAnchor.MiddleLeft, 56, 3, TextColorPalette.Title),
+            progress = texts.AddNote("", textWidth, TextAnchor.MiddleLeft, 56, -10),
         });
     }
 

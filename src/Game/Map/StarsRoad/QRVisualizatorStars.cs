@@ -32,9 +32,9 @@ public sealed class QRVisualizatorStars(QRLocalization.HandleResult? localizatio
 
     public static HandleResult Describe(QuestReward reward)
     {
-        var looks = new QRVisualizatorStars(QRLocalization.Describe(reward.Handle));
-        reward.Handle(looks);
-        return looks.Extract()!;
+        var visualizator = new QRVisualizatorStars(QRLocalization.Describe(reward.Handle));
+        reward.Handle(visualizator);
+        return visualizator.Extract()!;
     }
 
     /// <summary>Returns the result and resets it.</summary>

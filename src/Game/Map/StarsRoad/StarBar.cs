@@ -27,12 +27,12 @@ public sealed class StarBar : Component
     {
         bool isNarrow = hud.Rect.Size.X < NarrowHudWidth;
         float width = isNarrow ? NarrowBarWidth : WideBarWidth;
-        var place = hud.AddRect("star bar", TextAnchor.LowerCenter, isNarrow ? -70 : -14, 4, width + 36, 40).Object;
-        place.Add<RaycastableGraphic>();
+        var root = hud.AddRect("star bar", TextAnchor.LowerCenter, isNarrow ? -70 : -14, 4, width + 36, 40).Object;
+        root.Add<RaycastableGraphic>();
         var bar = new StarBar();
-        bar.Build(place.AddStretched("face").Object, width);
-        place.Add(new GreenButton { Clicked = StarsRewardMenu.Open });
-        return place.Add(bar);
+        bar.Build(root.AddStretched("face").Object, width);
+        root.Add(new GreenButton { Clicked = StarsRewardMenu.Open });
+        return root.Add(bar);
     }
 
     void Build(SceneObject face, float width)

@@ -45,11 +45,11 @@ public sealed class StarsProgressBarPart : Component
     {
         // at this milestone and the previous one
         int bigCards = Road.RoadElements.Count(it => config.ConfigIndex - it.ConfigIndex is 0 or 1 && UnlocksSet(it));
-        var place = road.AddRect(config.ID, TextAnchor.LowerLeft, x, 0, Length + bigCards * BigCardExtra, 0).Object;
-        place.Active = false;
+        var root = road.AddRect(config.ID, TextAnchor.LowerLeft, x, 0, Length + bigCards * BigCardExtra, 0).Object;
+        root.Active = false;
         // The star at the end overlaps the next section.
-        place.Sibling = 1;
-        return place.Add(new StarsProgressBarPart { Config = config, WantToSpawnBalloon = wantToSpawnBalloon, Clicked = clicked });
+        root.Sibling = 1;
+        return root.Add(new StarsProgressBarPart { Config = config, WantToSpawnBalloon = wantToSpawnBalloon, Clicked = clicked });
     }
 
     static bool UnlocksSet(StarsRoadConfig config) =>

@@ -5,7 +5,7 @@ namespace Skelmoor;
 /// <summary>A milestone of the stars road. Shows the reward; a tap claims it, or explains why it can't be claimed.</summary>
 public sealed class StarsRewardButton : Component
 {
-    static readonly Vector2 mediumSize = new(96, 124), big = new(136, 144);
+    static readonly Vector2 medium = new(96, 124), bigSize = new(136, 144);
 
     StarsRoadConfig config = null!;
     QRVisualizatorStars.HandleResult visuals = null!;
@@ -24,16 +24,16 @@ public sealed class StarsRewardButton : Component
     public static StarsRewardButton Add(SceneObject milestone, StarsRoadConfig config, float y)
     {
         var look = QRVisualizatorStars.Describe(config.MainReward);
-        var size = look.ButtonType == QRVisualizatorStars.ButtonTypes.Big ? big : mediumSize;
-        var place = milestone.AddRect("reward", TextAnchor.LowerCenter, 0, y, size.X, size.Y).Object;
-        var button = place.Add(new StarsRewardButton { config = config, visuals = look });
+        var size = look.ButtonType == QRVisualizatorStars.ButtonTypes.Big ? bigSize : medium;
+        var root = milestone.AddRect("reward", TextAnchor.LowerCenter, 0, y, size.X, size.Y).Object;
+        var button = root.Add(new StarsRewardButton { config = config, visuals = look });
         button.Build(size);
         return button;
     }
 
     void Build(Vector2 size)
     {
-        bool isBig = size == big;
+        bool isBig = size == bigSize;
         var face = Object.AddStretched("face").Object;
         Object.Add(new GreenButton { Clicked = PerformClaim });
         sign = face.AddWindow(TextAnchor.MiddleCenter, 0, 0, size.X, size.Y);
@@ -60,12 +60,12 @@ public sealed class StarsRewardButton : Component
         }
     }
 
-    void AddAmountOrName(float room)
+    void AddAmountOrName(float maxWidth)
     {
         var line = sign.AddRect("line", TextAnchor.LowerCenter, 0, 27, 0, 0).Object;
         if (!visuals.ShowPanel)
         {
-            line.AddCaption(visuals.MainText ?? "", 12, room, TextAnchor.MiddleCenter, 0, 0);
+            line.AddCaption(visuals.MainText ?? "", 12, maxWidth, TextAnchor.MiddleCenter, 0, 0);
             return;
         }
         RewardPanel.Template.Make(line).Require<RewardPanel>().Set(config.MainReward);

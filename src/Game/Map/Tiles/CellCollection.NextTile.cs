@@ -28,7 +28,7 @@ public sealed partial class CellCollection
     /// <summary>Finds the nearest tile for sale, moving only across edges, as the fog does.</summary>
     Cell? FindNearestForSale(Cell goal)
     {
-        var seen = new HashSet<Coord> { goal.Coord };
+        var visited = new HashSet<Coord> { goal.Coord };
         var queue = new Queue<Cell>([goal]);
         while (queue.TryDequeue(out var cell))
         {
@@ -36,7 +36,7 @@ public sealed partial class CellCollection
                 return cell;
             foreach (var next in GetNeighbours(cell))
             {
-                if (TileUtils.AreSideNeighbours(next.Coord, cell.Coord) && !next.IsPermanentlyBlocked && seen.Add(next.Coord))
+                if (TileUtils.AreSideNeighbours(next.Coord, cell.Coord) && !next.IsPermanentlyBlocked && visited.Add(next.Coord))
                     queue.Enqueue(next);
             }
         }

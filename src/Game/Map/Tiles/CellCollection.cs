@@ -107,9 +107,9 @@ public sealed partial class CellCollection
     {
         foreach (var cell in mainTiles.Values.Where(static cell => cell.CellColor != Cell.Color.None))
         {
-            bool hangsLeft = !IsCellVisible(TileUtils.GetDownLeftCoord(cell.Coord));
-            bool hangsRight = !IsCellVisible(TileUtils.GetDownRightCoord(cell.Coord));
-            cell.Viewer?.UpdateShadows(hangsLeft, hangsRight);
+            bool hasLeftShadow = !IsCellVisible(TileUtils.GetDownLeftCoord(cell.Coord));
+            bool hasRightShadow = !IsCellVisible(TileUtils.GetDownRightCoord(cell.Coord));
+            cell.Viewer?.UpdateShadows(hasLeftShadow, hasRightShadow);
         }
     }
 

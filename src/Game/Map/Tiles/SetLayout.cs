@@ -17,9 +17,9 @@ public sealed record SetLayout(
     SortedDictionary<int, Coord> Missions,
     IReadOnlyList<PermanentlyBlockedCellGroup> BlockedGroups)
 {
-    public static SetLayout Load(int set) => Read(Text(set, "map"), Text(set, "missions"), Text(set, "blocked_groups"));
+    public static SetLayout Load(int set) => Read(ReadText(set, "map"), ReadText(set, "missions"), ReadText(set, "blocked_groups"));
 
-    static string Text(int set, string name) => Assets.ReadText($"sets/{set}/{name}.txt");
+    static string ReadText(int set, string name) => Assets.ReadText($"sets/{set}/{name}.txt");
 
     /// <param name="map">the starting tile, then x, y and picture of each tile</param>
     /// <param name="missions">id, x and y of each mission</param>
@@ -41,9 +41,9 @@ public sealed record SetLayout(
     static IEnumerable<PermanentlyBlockedCellGroup> ReadGroups(string text) => text.Split('\n').Chunk(2)
         .TakeWhile(static pair => !string.IsNullOrWhiteSpace(pair[0]))
         .Where(static pair => pair.Length == 2 && !string.IsNullOrWhiteSpace(pair[1]))
-        .Select(static pair => new PermanentlyBlockedCellGroup(Coords(pair[0]), Coords(pair[1])));
+        .Select(static pair => new PermanentlyBlockedCellGroup(ParseCoords(pair[0]), ParseCoords(pair[1])));
 
-    static Coord[] Coords(string line) => [.. SplitIntoGroups(ParseInts(line), 2).Select(static it => new Coord(it[0], it[1]))];
+    static Coord[] ParseCoords(string line) => [.. SplitIntoGroups(ParseInts(line), 2).Select(static it => new Coord(it[0], it[1]))];
 
     static IEnumerable<int[]> SplitIntoGroups(int[] numbers, int size) => numbers.Length % size == 0
         ? numbers.Chunk(size)

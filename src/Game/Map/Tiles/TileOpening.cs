@@ -109,7 +109,7 @@ public sealed class TileOpening
                 reached.Enqueue(to);
             }
         }
-        if (changed.Find(static it => it.Order == NotReached) is { } lost)
-            throw new InvalidOperationException($"{lost.Cell.Coord} changes, but isn't connected to the opened tile by other changed tiles");
+        if (changed.Find(static it => it.Order == NotReached) is { } unreachable)
+            throw new InvalidOperationException($"{unreachable.Cell.Coord} changes, but isn't connected to the opened tile by other changed tiles");
     }
 }

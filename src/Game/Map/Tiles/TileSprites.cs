@@ -7,7 +7,7 @@ public static class TileSprites
     public const int Count = 17;
 
     /// <summary>Whether the road on the near half of the tile leads to the left instead of the right.</summary>
-    public static bool HasRoadToTheLeft(int tileId) => tileId is 3 or 8 or 10 or 15;
+    public static bool HasRoadOnLeft(int tileId) => tileId is 3 or 8 or 10 or 15;
 
     public static Sprite? Get(int set, int tileId) =>
         Assets.TryGetSprite($"set{set}-map/tile{tileId}", out var sprite) || Assets.TryGetSprite($"map/tile{tileId}", out sprite)

@@ -54,16 +54,16 @@ public sealed class TilesStorage() : CommonReader("tileReward_"), IPlayerProgres
     }
 
     /// <summary>Returns the minimum and maximum x of the visible tiles' centres.</summary>
-    public Vector2 GetMapHorizontalBorders() => GetBorders(static place => place.X, 0);
+    public Vector2 GetMapHorizontalBorders() => GetBorders(static position => position.X, 0);
 
     /// <summary>Returns the minimum and maximum y of the visible tiles' centres.</summary>
-    public Vector2 GetMapVerticalBorders() => GetBorders(static place => place.Y, TileUtils.TileHeight / 2);
+    public Vector2 GetMapVerticalBorders() => GetBorders(static position => position.Y, TileUtils.TileHeight / 2);
 
     Vector2 GetBorders(Func<Vector2, float> side, float centerOffset)
     {
-        var places = CellCollection.MainTiles.Where(static cell => cell.CellColor != Cell.Color.None)
+        var coordinates = CellCollection.MainTiles.Where(static cell => cell.CellColor != Cell.Color.None)
             .Select(cell => side(TileUtils.Map2RealCoords(cell.Coord)) + centerOffset).ToList();
-        return new Vector2(places.Min(), places.Max());
+        return new Vector2(coordinates.Min(), coordinates.Max());
     }
 
     /// <summary>Whether there is a tile that isn't a dark shape. Completely hidden tiles count as free, too.</summary>

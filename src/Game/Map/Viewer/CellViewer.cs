@@ -97,7 +97,7 @@ public sealed class CellViewer(Cell cell, Sprite? sprite) : Component, ICellView
         bank.Object.TweenX(12, Between(4, 8, 4)).Relative().WithEase(Ease.InOutSine).WithYoyo();
         return bank;
 
-        float Between(float min, float max, int purpose) => float.Lerp(min, max, MapBackground.GetNoise(cell.Coord, purpose));
+        float Between(float min, float max, int seed) => float.Lerp(min, max, MapBackground.GetNoise(cell.Coord, seed));
     }
 
     void UpdateLockedCover()
@@ -174,8 +174,8 @@ public sealed class CellViewer(Cell cell, Sprite? sprite) : Component, ICellView
 
     public void UpdateRewardIcon(Cell.VisualCellReward reward)
     {
-        var shownFrom = cell.IsMission ? Cell.Color.PreGreen : Cell.Color.Green;
-        if (cell.CellColor < shownFrom)
+        var minColor = cell.IsMission ? Cell.Color.PreGreen : Cell.Color.Green;
+        if (cell.CellColor < minColor)
             return;
         if (reward != Cell.VisualCellReward.None && cell.RewardStatus != Cell.Reward.Collected)
         {
@@ -190,13 +190,13 @@ public sealed class CellViewer(Cell cell, Sprite? sprite) : Component, ICellView
     RewardIcon AddRewardIcon()
     {
         loot = new SceneObject("loot", Object);
-        return cell.IsMission ? AddPromisedLoot(loot) : AddWaitingLoot(loot);
+        return cell.IsMission ? AddMissionLoot(loot) : AddTileLoot(loot);
     }
 
     /// <summary>Adds a small luggage icon on the road, beside the mission's sign.</summary>
-    RewardIcon AddPromisedLoot(SceneObject parent)
+    RewardIcon AddMissionLoot(SceneObject parent)
     {
-        float x = TileSprites.HasRoadToTheLeft(cell.TileId) ? -20 : 20;
+        float x = TileSprites.HasRoadOnLeft(cell.TileId) ? -20 : 20;
         var sign = Map.AddCanvas(parent, "sign", x, 25).Object;
         var icon = sign.AddRect("icon", TextAnchor.MiddleCenter, 0, 0, 0, 0).Object;
         icon.Scale = new Vector2(0.8f);
@@ -205,7 +205,7 @@ public sealed class CellViewer(Cell cell, Sprite? sprite) : Component, ICellView
     }
 
     /// <summary>Adds the loot that can be collected now, which glows and hops.</summary>
-    static RewardIcon AddWaitingLoot(SceneObject parent)
+    static RewardIcon AddTileLoot(SceneObject parent)
     {
         var sign = Map.AddCanvas(parent, "sign", 0, 35).Object;
         var icon = sign.AddRect("icon", TextAnchor.MiddleCenter, 0, 0, 0, 0);

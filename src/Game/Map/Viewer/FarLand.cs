@@ -29,10 +29,10 @@ public sealed class FarLand : Renderer
 
     protected override void Draw(SpriteBatch batch)
     {
-        var seen = MapController.Instance.MainCamera.ViewBounds;
-        int left = (int)MathF.Floor(seen.Left / HalfWidth), right = (int)MathF.Ceiling(seen.Right / HalfWidth);
-        int nearest = (int)MathF.Floor((seen.Bottom - MaxTileHeight) / HalfHeight);
-        for (int row = (int)MathF.Ceiling((seen.Top + CellViewer.WallHeight) / HalfHeight); row >= nearest; row--)
+        var view = MapController.Instance.MainCamera.ViewBounds;
+        int left = (int)MathF.Floor(view.Left / HalfWidth), right = (int)MathF.Ceiling(view.Right / HalfWidth);
+        int nearest = (int)MathF.Floor((view.Bottom - MaxTileHeight) / HalfHeight);
+        for (int row = (int)MathF.Ceiling((view.Top + CellViewer.WallHeight) / HalfHeight); row >= nearest; row--)
         {
             // every other column in a row is the edge between two tiles
             for (int column = left + (left + row & 1); column <= right; column += 2)
@@ -40,13 +40,13 @@ public sealed class FarLand : Renderer
         }
     }
 
-    void DrawTile(SpriteBatch batch, Coord at)
+    void DrawTile(SpriteBatch batch, Coord coord)
     {
-        if (grid.IsCellVisible(at) || sprites[GetTileId(at) - 1] is not { } picture)
+        if (grid.IsCellVisible(coord) || sprites[GetTileId(coord) - 1] is not { } picture)
             return;
-        var place = Matrix3x2.CreateTranslation(TileUtils.Map2RealCoords(at) - new Vector2(0, CellViewer.WallHeight));
-        TileRenderer.DrawTop(batch, picture, place, haze);
+        var transform = Matrix3x2.CreateTranslation(TileUtils.Map2RealCoords(coord) - new Vector2(0, CellViewer.WallHeight));
+        TileRenderer.DrawTop(batch, picture, transform, haze);
     }
 
-    int GetTileId(Coord at) => grid.GetCell(at)?.TileId ?? plainTiles[(int)(MapBackground.GetNoise(at, 5) * plainTiles.Length)];
+    int GetTileId(Coord coord) => grid.GetCell(coord)?.TileId ?? plainTiles[(int)(MapBackground.GetNoise(coord, 5) * plainTiles.Length)];
 }

@@ -45,21 +45,21 @@ public sealed class HudAvoider : Component, ILateFrame
     {
         var camera = Controller.MainCamera;
         var center = camera.ToScreen((Object.Parent.WorldPosition + originalPosition).AsVector2());
-        var place = Bounds.FromCenter(center, Size * camera.Zoom);
+        var area = Bounds.FromCenter(center, Size * camera.Zoom);
         var hud = Controller.HudButtons;
-        isCovered = hud.Overlaps(place);
+        isCovered = hud.Overlaps(area);
         if (IsFixed || !isCovered)
             return default;
         var screen = new Bounds(0, 0, Screen.Width, Screen.Height);
         Vector2? best = null;
         foreach (var button in hud.Areas)
         {
-            Consider(new(button.Right - place.Left, 0));
-            Consider(new(button.Left - place.Right, 0));
-            Consider(new(0, button.Top - place.Bottom));
-            Consider(new(0, button.Bottom - place.Top));
+            Consider(new(button.Right - area.Left, 0));
+            Consider(new(button.Left - area.Right, 0));
+            Consider(new(0, button.Top - area.Bottom));
+            Consider(new(0, button.Bottom - area.Top));
         }
-        isCovered = best == null && hud.Overlaps(Bounds.FromCenter(place.Middle, Vector2.One));
+        isCovered = best == null && hud.Overlaps(Bounds.FromCenter(area.Middle, Vector2.One));
         return best ?? default;
 
         void Consider(Vector2 pixels)
@@ -67,9 +67,9 @@ public sealed class HudAvoider : Component, ILateFrame
             var shift = pixels / camera.Zoom;
             if (best is { } shortest && shift.Length() >= shortest.Length())
                 return;
-            var there = Bounds.FromCenter(place.Middle + pixels, place.Size - Vector2.One);
-            bool isInPicture = there.Intersect(screen) == there;
-            if (IsOnTile(shift) && isInPicture && !hud.Overlaps(there))
+            var shiftedArea = Bounds.FromCenter(area.Middle + pixels, area.Size - Vector2.One);
+            bool isOnScreen = shiftedArea.Intersect(screen) == shiftedArea;
+            if (IsOnTile(shift) && isOnScreen && !hud.Overlaps(shiftedArea))
                 best = shift;
         }
     }

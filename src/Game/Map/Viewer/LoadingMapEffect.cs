@@ -29,11 +29,11 @@ public sealed class LoadingMapEffect : PatternGraphic
         Color = Color.Black;
         RaycastTarget = false;
         SetRadius(0);
-        SetNearness(1 - CameraDelta);
+        SetZoomFactor(1 - CameraDelta);
         SoundManager.TryPlayOn<SoundsMap>(static it => it.EnterTheMap());
         FpsManager.Instance.PushHighFps(nameof(LoadingMapEffect));
         new Sequence()
-            .Insert(0, Tweener.To(static () => 1 - CameraDelta, SetNearness, 1, CameraSeconds).WithEase(Ease.InOutQuad))
+            .Insert(0, Tweener.To(static () => 1 - CameraDelta, SetZoomFactor, 1, CameraSeconds).WithEase(Ease.InOutQuad))
             .Insert(0, Tweener.To(static () => 0f, SetRadius, 1 + SoftEdge, MaskSeconds).WithEase(Ease.InOutQuad).OnComplete(() => Enabled = false))
             .LinkedTo(Object)
             .OnComplete(() =>
@@ -44,7 +44,7 @@ public sealed class LoadingMapEffect : PatternGraphic
             });
 
         // read each time, because the player may zoom meanwhile
-        void SetNearness(float share) => camera.Zoom = map.MapScaleFactor * share;
+        void SetZoomFactor(float factor) => camera.Zoom = map.MapScaleFactor * factor;
     }
 
     void SetRadius(float radius) => mask.Set("_Rim", new Vector2(radius - SoftEdge, radius));

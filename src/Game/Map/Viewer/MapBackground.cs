@@ -25,9 +25,9 @@ public sealed class MapBackground : Renderer
     }
 
     /// <summary>Returns a pseudorandom number from 0 to 1 that is always the same for a position and seed.</summary>
-    public static float GetNoise(Coord at, int purpose)
+    public static float GetNoise(Coord coord, int seed)
     {
-        uint mixed = (uint)(at.X * 374761393 + at.Y * 668265263 + purpose * 1442695041);
+        uint mixed = (uint)(coord.X * 374761393 + coord.Y * 668265263 + seed * 1442695041);
         mixed = (mixed ^ mixed >> 13) * 1274126177;
         return (mixed >> 16) / 65536f;
     }
@@ -43,7 +43,7 @@ public sealed class DriftingMist : Renderer
     const float ParallaxFactor = 0.35f;
 
     /// <summary>The size of a grid cell, each of which contains one bank of mist.</summary>
-    static readonly Vector2 field = new(190, 84);
+    static readonly Vector2 cellSize = new(190, 84);
 
     readonly Sprite bank = Assets.RequireSprite("map/fog-bank");
 
@@ -51,11 +51,11 @@ public sealed class DriftingMist : Renderer
 
     protected override void Draw(SpriteBatch batch)
     {
-        var seen = Camera.ViewBounds;
+        var view = Camera.ViewBounds;
         var mist = MapMist.ForActiveSet;
-        var origin = seen.Middle * ParallaxFactor + new Vector2((float)Clock.Unscaled * DriftSpeed, 0);
-        var first = (new Vector2(seen.Left, seen.Bottom) - origin) / field - new Vector2(1.5f);
-        var last = (new Vector2(seen.Right, seen.Top) - origin) / field + new Vector2(0.5f);
+        var origin = view.Middle * ParallaxFactor + new Vector2((float)Clock.Unscaled * DriftSpeed, 0);
+        var first = (new Vector2(view.Left, view.Bottom) - origin) / cellSize - new Vector2(1.5f);
+        var last = (new Vector2(view.Right, view.Top) - origin) / cellSize + new Vector2(0.5f);
         for (int y = (int)MathF.Ceiling(first.Y); y <= last.Y; y++)
         {
             for (int x = (int)MathF.Ceiling(first.X); x <= last.X; x++)
@@ -63,11 +63,11 @@ public sealed class DriftingMist : Renderer
         }
     }
 
-    void DrawBank(SpriteBatch batch, Coord at, Vector2 origin, MapMist mist)
+    void DrawBank(SpriteBatch batch, Coord cell, Vector2 origin, MapMist mist)
     {
-        var place = origin + new Vector2(at.X + MapBackground.GetNoise(at, 1), at.Y + MapBackground.GetNoise(at, 2)) * field;
-        bool isLit = MapBackground.GetNoise(at, 3) < 0.3f;
-        var transform = Matrix3x2.CreateScale(0.9f + 0.5f * MapBackground.GetNoise(at, 4)) * Matrix3x2.CreateTranslation(place);
+        var position = origin + new Vector2(cell.X + MapBackground.GetNoise(cell, 1), cell.Y + MapBackground.GetNoise(cell, 2)) * cellSize;
+        bool isLit = MapBackground.GetNoise(cell, 3) < 0.3f;
+        var transform = Matrix3x2.CreateScale(0.9f + 0.5f * MapBackground.GetNoise(cell, 4)) * Matrix3x2.CreateTranslation(position);
         var color = isLit ? mist.LitBank.WithAlpha(0.16f) : mist.Bank.WithAlpha(0.5f);
         batch.Draw(bank, transform, color.Premultiplied);
     }

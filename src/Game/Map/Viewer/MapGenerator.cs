@@ -21,8 +21,8 @@ public sealed class MapGenerator : Component
         int count = grid.MainTiles.Count;
         foreach (var (i, cell) in grid.MainTiles.Index())
         {
-            var place = new SceneObject($"Cell[{cell.Coord.X}][{cell.Coord.Y}]", MapController.Instance.Map.Cells);
-            cell.SetViewer(place.Add(new CellViewer(cell, TileSprites.Get(newSet, cell.TileId))));
+            var tileObject = new SceneObject($"Cell[{cell.Coord.X}][{cell.Coord.Y}]", MapController.Instance.Map.Cells);
+            cell.SetViewer(tileObject.Add(new CellViewer(cell, TileSprites.Get(newSet, cell.TileId))));
             cell.ForceUpdateColor(Cell.Color.None, grid);
             yield return new((i + 1) * 0.5f / count, $"Loading cells {i + 1}/{count}");
         }

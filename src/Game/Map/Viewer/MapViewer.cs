@@ -56,16 +56,16 @@ public sealed partial class MapViewer : Component
     {
         if (!Controller.MapLoader.IsShowUnlockablesFinished)
         {
-            var place = Controller.MainCamera.ToWorld(screenPosition);
+            var point = Controller.MainCamera.ToWorld(screenPosition);
             Controller.MenuManager.FastForwarder.FastForwardTo(
-                () => OnTapped(Controller.MainCamera.ToScreen(place)), static () => Controller.MapLoader.IsShowUnlockablesFinished);
+                () => OnTapped(Controller.MainCamera.ToScreen(point)), static () => Controller.MapLoader.IsShowUnlockablesFinished);
             return;
         }
         if (FindCell(Controller.MainCamera.ToWorld(screenPosition)) is { } cell)
-            Use(cell);
+            PerformAction(cell);
     }
 
-    void Use(Cell cell)
+    void PerformAction(Cell cell)
     {
         if (cell.CanBeOpenedForFuel)
             OpenForFuel(cell);
@@ -80,12 +80,12 @@ public sealed partial class MapViewer : Component
     }
 
     /// <summary>Finds the tile that is visible at this point of the map; null if there is none.</summary>
-    public static Cell? FindCell(Vector2 place)
+    public static Cell? FindCell(Vector2 point)
     {
-        var tile = TileUtils.RealCoordsToMap(place);
+        var tile = TileUtils.RealCoordsToMap(point);
         // the marker of a tile in front may cover this one
         Coord[] nearer = [tile + new Coord(-1, -1), TileUtils.GetDownLeftCoord(tile), TileUtils.GetDownRightCoord(tile)];
-        var covering = nearer.Select(Grid.GetCell).FirstOrDefault(it => it?.MapObject is MissionMapObject marker && marker.IsVisibleAt(place));
+        var covering = nearer.Select(Grid.GetCell).FirstOrDefault(it => it?.MapObject is MissionMapObject marker && marker.IsVisibleAt(point));
         return covering ?? Grid.GetCell(tile);
     }
 

@@ -106,15 +106,15 @@ public sealed class MissionMapObject : SpecialMapObject, ILateFrame
 
     void CheckTutorialBalloon()
     {
-        bool isTaught = Object.Active && TutorialStorage.Instance.StartMission.WaitingMission == MissionId;
-        BalloonMessageManager.CheckBalloon(isTaught, ref tutorialBalloonMessage, SpawnTutorialBalloon);
+        bool needsTutorial = Object.Active && TutorialStorage.Instance.StartMission.WaitingMission == MissionId;
+        BalloonMessageManager.CheckBalloon(needsTutorial, ref tutorialBalloonMessage, SpawnTutorialBalloon);
     }
 
     BalloonMessage SpawnTutorialBalloon() => MapController.Instance.SpawnBalloonAtMap(
         Texts.Get("gui.map.tile.mission.tutorial"), Object.WorldPosition + new Vector3(0, 73, -36), Corners.CornerType.Bottom);
 
     /// <summary>Whether the sign or the stars are visible there. They usually cover the tiles behind.</summary>
-    public bool IsVisibleAt(Vector2 place) => Object.Active && (IsNew ? sign.Bounds : Stars.Bounds).Contains(place);
+    public bool IsVisibleAt(Vector2 position) => Object.Active && (IsNew ? sign.Bounds : Stars.Bounds).Contains(position);
 
     public void HideStars() => Stars.Object.Active = false;
 
@@ -159,7 +159,7 @@ public sealed class EmptyStar : Component
     protected override void OnCreate()
     {
         row = Map.AddSprite(Object, "map/blackStars", 0, 0, Map.SignOrder);
-        stars = [.. positions.Select(place => Map.AddSprite(Object, "map/star", place.X, place.Y, Map.SignOrder))];
+        stars = [.. positions.Select(position => Map.AddSprite(Object, "map/star", position.X, position.Y, Map.SignOrder))];
     }
 
     public void Init(int starCount, bool isBossMission)

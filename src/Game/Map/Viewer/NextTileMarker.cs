@@ -22,8 +22,8 @@ public sealed class NextTileMarker : Component, ILateFrame
 
     public static NextTileMarker Add(SceneObject parent)
     {
-        var place = new SceneObject("next tile", parent, active: false);
-        return place.Add(new NextTileMarker { arrow = new SceneObject("arrow", place) });
+        var root = new SceneObject("next tile", parent, active: false);
+        return root.Add(new NextTileMarker { arrow = new SceneObject("arrow", root) });
     }
 
     protected override void OnCreate()
@@ -34,7 +34,7 @@ public sealed class NextTileMarker : Component, ILateFrame
     /// <summary>Marks another tile, or none.</summary>
     public void Move(Cell? to)
     {
-        Light(to);
+        UpdateLight(to);
         Cell = to;
         Object.Active = to != null;
         if (to == null)
@@ -51,14 +51,14 @@ public sealed class NextTileMarker : Component, ILateFrame
             PlaceArrow(Cell);
     }
 
-    void PlaceArrow(Cell on)
+    void PlaceArrow(Cell cell)
     {
         // the price may have moved to keep clear of the HUD
-        var offset = (on.Viewer as CellViewer)?.PriceOffset ?? default;
-        arrow.Position = new Vector3(0, on.IsMission ? SignArrowY : PriceArrowY, 0) + new Vector3(offset, 0);
+        var offset = (cell.Viewer as CellViewer)?.PriceOffset ?? default;
+        arrow.Position = new Vector3(0, cell.IsMission ? SignArrowY : PriceArrowY, 0) + new Vector3(offset, 0);
     }
 
-    void Light(Cell? to)
+    void UpdateLight(Cell? to)
     {
         if (to == Cell && light.IsValid())
             return;
@@ -68,8 +68,8 @@ public sealed class NextTileMarker : Component, ILateFrame
     }
 
     /// <summary>Whether a balloon for new players takes the arrow's place.</summary>
-    static bool HasTutorialBalloon(Cell it) => it.IsMission
-        ? TutorialStorage.Instance.StartMission.WaitingMission == it.MissionId
+    static bool HasTutorialBalloon(Cell cell) => cell.IsMission
+        ? TutorialStorage.Instance.StartMission.WaitingMission == cell.MissionId
         : !TutorialStorage.Instance.IsTutorialPassed(TutorialStorage.TutorialStaminaTile);
 
     /// <summary>Scrolls smoothly until the tile is clear of the HUD, with as much known land around it as possible.</summary>
@@ -77,8 +77,8 @@ public sealed class NextTileMarker : Component, ILateFrame
     {
         if (Cell == null)
             return;
-        var seen = TileUtils.Map2RealCoords(Cell.Coord) + middle;
-        MapController.Instance.MapScroller.BringIntoView(seen, GetKnownLandCenter(TileUtils.GetCenter(Cell.Coord)));
+        var target = TileUtils.Map2RealCoords(Cell.Coord) + middle;
+        MapController.Instance.MapScroller.BringIntoView(target, GetKnownLandCenter(TileUtils.GetCenter(Cell.Coord)));
     }
 
     static Vector2 GetKnownLandCenter(Vector2 around)
@@ -88,9 +88,9 @@ public sealed class NextTileMarker : Component, ILateFrame
         var tiles = TilesStorage.Instance.CellCollection.MainTiles;
         foreach (var cell in tiles.Where(static it => it.CellColor >= Skelmoor.Cell.Color.PreGreen))
         {
-            var place = TileUtils.GetCenter(cell.Coord);
-            float weight = MathF.Exp(-Vector2.DistanceSquared(place, around) / (2 * FalloffDistance * FalloffDistance));
-            sum += place * weight;
+            var tileCenter = TileUtils.GetCenter(cell.Coord);
+            float weight = MathF.Exp(-Vector2.DistanceSquared(tileCenter, around) / (2 * FalloffDistance * FalloffDistance));
+            sum += tileCenter * weight;
             weights += weight;
         }
         return sum / weights;

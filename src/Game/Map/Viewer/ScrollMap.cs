@@ -157,10 +157,10 @@ public sealed class ScrollMap : InverseScrollRect, IFrame, IPointerDownHandler,
     void UpdateAutoScroll()
     {
         var goal = targetCenter ?? Center;
-        if (targetInView is { } place)
+        if (targetInView is { } target)
         {
-            var room = ScreenSize / Zoom * clearShare / 2;
-            goal = Vector2.Clamp(goal, place - room, place + room);
+            var maxOffset = ScreenSize / Zoom * clearShare / 2;
+            goal = Vector2.Clamp(goal, target - maxOffset, target + maxOffset);
         }
         var remaining = goal - Center;
         if (remaining.Length() < 1)

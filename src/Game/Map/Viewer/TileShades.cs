@@ -64,7 +64,7 @@ sealed class TileRenderer(Sprite? sprite) : Renderer
     {
         if (sprite == null)
             return;
-        var place = Matrix3x2.CreateTranslation(-sprite.Pivot) * Object.World;
+        var transform = Matrix3x2.CreateTranslation(-sprite.Pivot) * Object.World;
         DrawHalf(0, IsLeftWallShown);
         DrawHalf(sprite.Size.X, IsRightWallShown);
 
@@ -72,25 +72,25 @@ sealed class TileRenderer(Sprite? sprite) : Renderer
         {
             if (isWallShown)
                 batch.DrawPart(sprite, new(outerX, sprite.Size.Y), new(outerX, 0),
-                    new(sprite.Pivot.X, 0), new(sprite.Pivot.X, sprite.Size.Y), place);
+                    new(sprite.Pivot.X, 0), new(sprite.Pivot.X, sprite.Size.Y), transform);
             else
-                DrawHalfOfTop(batch, sprite, outerX, WallMargin, place);
+                DrawHalfOfTop(batch, sprite, outerX, WallMargin, transform);
         }
     }
 
     /// <summary>Draws a tile's ground and the objects on it, without its walls.</summary>
-    public static void DrawTop(SpriteBatch batch, Sprite sprite, Matrix3x2 place, uint tint = 0xFFFFFFFF)
+    public static void DrawTop(SpriteBatch batch, Sprite sprite, Matrix3x2 transform, uint tint = 0xFFFFFFFF)
     {
-        place = Matrix3x2.CreateTranslation(-sprite.Pivot) * place;
-        DrawHalfOfTop(batch, sprite, 0, 0, place, tint);
-        DrawHalfOfTop(batch, sprite, sprite.Size.X, 0, place, tint);
+        transform = Matrix3x2.CreateTranslation(-sprite.Pivot) * transform;
+        DrawHalfOfTop(batch, sprite, 0, 0, transform, tint);
+        DrawHalfOfTop(batch, sprite, sprite.Size.X, 0, transform, tint);
     }
 
-    static void DrawHalfOfTop(SpriteBatch batch, Sprite sprite, float outerX, float wallMargin, in Matrix3x2 place, uint tint = 0xFFFFFFFF)
+    static void DrawHalfOfTop(SpriteBatch batch, Sprite sprite, float outerX, float wallMargin, in Matrix3x2 transform, uint tint = 0xFFFFFFFF)
     {
         float innerX = sprite.Pivot.X, innerY = sprite.Pivot.Y - wallMargin, top = sprite.Size.Y;
         float outerY = innerY + TileUtils.TileHeight / 2;
-        batch.DrawPart(sprite, new(outerX, top), new(outerX, outerY), new(innerX, innerY), new(innerX, top), place, tint);
+        batch.DrawPart(sprite, new(outerX, top), new(outerX, outerY), new(innerX, innerY), new(innerX, top), transform, tint);
     }
 }
 

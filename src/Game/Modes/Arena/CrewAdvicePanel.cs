@@ -23,10 +23,10 @@ static class CrewAdvicePanel
         var rival = series.Enemies.Find(static it => !it.AlreadyDefeated) ?? series.CurrentEnemy;
         var roster = RivalServices.CreateRoster();
         var own = DescribeOwn(series.CurrentPlayerDeck);
-        var theirs = Describe(rival.Deck);
+        var rivals = Describe(rival.Deck);
         var others = UnitsManager.Instance.UnitsAvailableForPVP
             .SelectMany(static it => DescribeOwn([new ServerUnit(it.UnitId, 0, 0)]).GetUnits());
-        var change = CrewAdvice.Find(own, theirs, others, roster);
+        var change = CrewAdvice.Find(own, rivals, others, roster);
 
         var window = sheet.AddWindow(TextAnchor.UpperCenter, 0, -130, Width, change == null ? HeightWithoutChange : Height);
         string heading = Texts.Format(Keys + "against", rival.Nick).ToLocalUpper();
@@ -37,8 +37,8 @@ static class CrewAdvicePanel
             { Replaced: null } => "oneMore",
             _ => "change",
         };
-        string words = Texts.JoinSentences(Texts.Get(Keys + "cause." + FindCause(own, theirs, roster)), Texts.Get(Keys + help));
-        window.AddSentence(words, TextAnchor.UpperCenter, 0, -34, width: Width - 40);
+        string text = Texts.JoinSentences(Texts.Get(Keys + "cause." + FindCause(own, rivals, roster)), Texts.Get(Keys + help));
+        window.AddSentence(text, TextAnchor.UpperCenter, 0, -34, width: Width - 40);
         if (change != null)
             AddChange(window, change);
         window.AddSentence(Texts.Get(Keys + "advice"), TextAnchor.LowerCenter, 0, 20, TextColorPalette.Note);
@@ -46,26 +46,26 @@ static class CrewAdvicePanel
 
     static void AddChange(SceneObject window, CrewAdvice.Change change)
     {
-        if (change.Replaced is { } leaves)
+        if (change.Replaced is { } replaced)
         {
-            AddPerson(leaves, -TileX).GetInChildren<Portrait>()[0].IsGrey = true;
+            AddPerson(replaced, -TileX).GetInChildren<Portrait>()[0].IsGrey = true;
             window.AddIcon("ui/glyph-arrow", TextAnchor.MiddleCenter, 0, TileY, 1.4f);
         }
         AddPerson(change.Added, change.Replaced == null ? 0 : TileX);
 
         SceneObject AddPerson(GridUnit unit, float x)
         {
-            var who = new SkinnedCreature((CreatureType)unit.Type, unit.Skin);
-            window.AddCaption(UnitsManager.GetLocalizedName(who), 10, NameWidth, TextAnchor.MiddleCenter, x, TileY - 34);
-            return Portrait.AddTile(window, who, TextAnchor.MiddleCenter, x, TileY);
+            var creature = new SkinnedCreature((CreatureType)unit.Type, unit.Skin);
+            window.AddCaption(UnitsManager.GetLocalizedName(creature), 10, NameWidth, TextAnchor.MiddleCenter, x, TileY - 34);
+            return Portrait.AddTile(window, creature, TextAnchor.MiddleCenter, x, TileY);
         }
     }
 
-    static string FindCause(GridDeck own, GridDeck theirs, Roster roster)
+    static string FindCause(GridDeck own, GridDeck rivals, Roster roster)
     {
-        if (GetPoints(theirs) > GetPoints(own) * MuchBetterRatio)
+        if (GetPoints(rivals) > GetPoints(own) * MuchBetterRatio)
             return "trained";
-        double shooters = Strength.GetShooterShare(theirs, roster);
+        double shooters = Strength.GetShooterShare(rivals, roster);
         if (shooters >= MajorityShare)
             return "shooters";
         return shooters <= 1 - MajorityShare ? "strikers" : "mixed";

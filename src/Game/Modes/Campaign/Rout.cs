@@ -18,28 +18,28 @@ static class Rout
     public static IEnumerator<float> CoSpread(GameController battle)
     {
         // Doesn't use the battle's dice, but a seed that is the same for the same fight.
-        var luck = new Random(battle.Tick);
+        var random = new Random(battle.Tick);
         foreach (var corpse in battle.CorpseManager.Corpses)
             corpse.PreventSpawning();
         while (true)
         {
-            foreach (var loser in battle.UnitRegister.RightUnits.Concat(battle.UnitRegister.NeutralUnits).ToArray())
+            foreach (var enemy in battle.UnitRegister.RightUnits.Concat(battle.UnitRegister.NeutralUnits).ToArray())
             {
-                if (luck.Next(GiveUpOdds) == 0)
-                    GiveUp(loser);
+                if (random.Next(GiveUpOdds) == 0)
+                    GiveUp(enemy);
             }
             yield return Timing.WaitForSeconds(SecondsBetweenChecks);
         }
     }
 
-    static void GiveUp(ICommonBehaviour loser)
+    static void GiveUp(ICommonBehaviour enemy)
     {
-        if (loser is ZombieBehaviour { IsDead: false } zombie)
+        if (enemy is ZombieBehaviour { IsDead: false } zombie)
         {
             GameController.Instance.BattleEffects.ShowCollapse(zombie);
             zombie.Destroy();
         }
-        else if (loser is CommonHumanBehaviour { IsDead: false, HighPriorityCustomMainLoopAction: null } bandit)
+        else if (enemy is CommonHumanBehaviour { IsDead: false, HighPriorityCustomMainLoopAction: null } bandit)
         {
             bandit.Creature.Speed.AddCustomSpeedMultiplier(RunSpeedFactor);
             bandit.HighPriorityCustomMainLoopAction = CoRunBack(bandit);

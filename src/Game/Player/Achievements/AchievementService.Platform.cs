@@ -76,11 +76,11 @@ public sealed partial class AchievementService
         if (!IsSignedIn || changed.Length == 0)
             return;
         if (NativeAchs.IsAchievementsInPercents())
-            NativeAchs.PostAsPercents(Tell(static it => it.Percent));
+            NativeAchs.PostAsPercents(CollectProgress(static it => it.Percent));
         else
-            NativeAchs.PostAsSteps(Tell(static it => it.IsIncremental ? it.CurrentSteps : -1));
+            NativeAchs.PostAsSteps(CollectProgress(static it => it.IsIncremental ? it.CurrentSteps : -1));
 
-        Dictionary<string, T> Tell<T>(Func<AchInfo, T> progress)
+        Dictionary<string, T> CollectProgress<T>(Func<AchInfo, T> progress)
         {
             Log.Info("Posting achs: " + string.Join(';', changed.Select(it => $"{it.Type}:{progress(it)}")));
             return changed.ToDictionary(static it => it.ID, progress);

@@ -26,8 +26,8 @@ public sealed class CameraController : Component
     public void ShakeOnBulletShot()
     {
         shakeOnBulletShot?.Kill();
-        var (up, aside) = MathF.SinCos(GameRandom.Shared.NextSingle() * MathF.Tau);
-        var goal = currentBulletShotOffset + new Vector2(aside, up) * BulletShotLength;
+        var (up, right) = MathF.SinCos(GameRandom.Shared.NextSingle() * MathF.Tau);
+        var goal = currentBulletShotOffset + new Vector2(right, up) * BulletShotLength;
         shakeOnBulletShot = new Sequence().Append(MoveKick(goal, DurationForward)).Append(MoveKick(default, DurationBack));
     }
 

@@ -19,8 +19,8 @@ public sealed class ShakeAnimation
         shakeSequence = new Sequence().LinkedTo(content);
         for (int i = 0; i < loops; i++)
         {
-            var (up, aside) = MathF.SinCos(GameRandom.Shared.NextSingle() * MathF.Tau);
-            var aim = initialPosition + new Vector3(aside, up, 0) * ShakeDistance;
+            var (up, right) = MathF.SinCos(GameRandom.Shared.NextSingle() * MathF.Tau);
+            var aim = initialPosition + new Vector3(right, up, 0) * ShakeDistance;
             shakeSequence.Append(content.TweenPosition(aim, ShakeDuration1));
             shakeSequence.Append(content.TweenPosition(initialPosition, ShakeDuration2).WithEase(Ease.InQuad));
         }

@@ -51,7 +51,7 @@ public sealed class AudioPlayer
 
     IAudioPlayer player = new AudioPlayerFake();
     Game? game;
-    LinearFade? currentFade, currentStep;
+    LinearFade? currentFade, duckingFade;
     int lastTheme;
 
     /// <summary>Called when the current fade ends.</summary>
@@ -103,8 +103,8 @@ public sealed class AudioPlayer
         if (!Settings.Instance.LocalSave.IsMusicOn)
             return;
         onFadeEnded = null;
-        currentStep = null;
-        MusicGroup.Decibels = Level;
+        duckingFade = null;
+        MusicGroup.Decibels = TargetDecibels;
         currentFade = fadeSettings == null ? null : new LinearFade(fadeSettings);
         MusicVolume = fadeSettings?.VolumeStart ?? 1;
         string name = Assets.Has($"music/{found.Name}.{Location}.qoa") ? $"{found.Name}.{Location}" : found.Name;
@@ -162,7 +162,7 @@ public sealed class AudioPlayer
             player.ResumeMusic();
     }
 
-    float Level => tracks[Track].Decibels + (duckingSpeakers.Count > 0 ? DuckingDecibels : 0);
+    float TargetDecibels => tracks[Track].Decibels + (duckingSpeakers.Count > 0 ? DuckingDecibels : 0);
 
     /// <summary>Lowers the music until <see cref="EndDucking"/> has been called for every speaker.</summary>
     public void BeginDucking(object speaker)
@@ -180,7 +180,7 @@ public sealed class AudioPlayer
     void FadeToLevel()
     {
         if (Track != MusicTrack.None)
-            currentStep = new LinearFade(new FadeSettings(DuckingSeconds, MusicGroup.Decibels, Level));
+            duckingFade = new LinearFade(new FadeSettings(DuckingSeconds, MusicGroup.Decibels, TargetDecibels));
     }
 
     public void SetMusicVolume(float volume)
@@ -215,11 +215,11 @@ public sealed class AudioPlayer
 
     void UpdateLevel()
     {
-        if (currentStep is not { } step)
+        if (duckingFade is not { } step)
             return;
         MusicGroup.Decibels = step.Volume;
         if (step.IsFinished)
-            currentStep = null;
+            duckingFade = null;
     }
 
     void UpdateFade()

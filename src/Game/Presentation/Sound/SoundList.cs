@@ -36,7 +36,7 @@ public sealed class SoundList : Component
     {
         if (Clips.Length == 0)
             throw new InvalidOperationException($"SoundList has no audio clips: {Object}");
-        sources = Object.GetInChildren<AudioSource>(inactiveToo: true);
+        sources = Object.GetInChildren<AudioSource>(includeInactive: true);
         if (sources.Count == 0)
             throw new InvalidOperationException($"SoundList has no audio sources: {Object}");
         playCallback = playSoundCallback;

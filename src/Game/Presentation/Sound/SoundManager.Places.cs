@@ -21,11 +21,11 @@ public sealed partial class SoundManager
     public void SetListener(SceneObject? newListener) => listener = newListener;
 
     /// <summary>Like <see cref="TryPlayOn"/>, but the sounds are panned to this position on the road.</summary>
-    public static void TryPlayAt<T>(Vector3 place, Action<T> playAction) where T : SoundSet
+    public static void TryPlayAt<T>(Vector3 position, Action<T> playAction) where T : SoundSet
     {
         if (TryGetSoundManager<T>() is not { } set)
             return;
-        Instance!.requestedX = place.X;
+        Instance!.requestedX = position.X;
         try
         {
             playAction(set);

@@ -93,9 +93,9 @@ public sealed partial class LocalizationManager
         try
         {
             var table = new LocalizationTable(Download.Unpack(new MemoryStream(packed)));
-            if (currentDict.Keys.FirstOrDefault(key => !table.Has(key)) is { } lacking)
-                throw new InvalidDataException("missing key " + lacking);
-            Compare(new LocalizationTable(Assets.ReadBytes(Resource)).GetTexts((LanguageCode)language), table.GetTexts((LanguageCode)language));
+            if (currentDict.Keys.FirstOrDefault(key => !table.Has(key)) is { } missing)
+                throw new InvalidDataException("missing key " + missing);
+            CheckTexts(new LocalizationTable(Assets.ReadBytes(Resource)).GetTexts((LanguageCode)language), table.GetTexts((LanguageCode)language));
             ApplyTable(table, language);
             Log.Info($"ApplyGzippedL10n done, lang:{language}, {currentDict.Count} values");
             return true;
@@ -107,9 +107,9 @@ public sealed partial class LocalizationManager
         }
     }
 
-    static void Compare(OrderedDictionary<string, string> own, OrderedDictionary<string, string> newer)
+    static void CheckTexts(OrderedDictionary<string, string> builtIn, OrderedDictionary<string, string> newer)
     {
-        foreach (var (key, text) in own)
+        foreach (var (key, text) in builtIn)
         {
             if (!newer.TryGetValue(key, out string? other))
                 continue;

@@ -35,30 +35,30 @@ sealed class LocalizationTable
 
     string Resolve(string key, LanguageCode language)
     {
-        string? english = Text(key, LanguageCode.en);
+        string? english = GetText(key, LanguageCode.en);
         // the limit also ends circular references
         for (int steps = 0; english is [AliasPrefix, ..] && steps < entries.Count; steps++)
         {
             key = english[1..];
-            english = Text(key, LanguageCode.en);
+            english = GetText(key, LanguageCode.en);
         }
-        string? text = language == LanguageCode.en ? english : Text(key, language);
-        bool leadsNowhere = english is [AliasPrefix, ..];
-        if (!leadsNowhere && !string.IsNullOrEmpty(text))
+        string? text = language == LanguageCode.en ? english : GetText(key, language);
+        bool isCircular = english is [AliasPrefix, ..];
+        if (!isCircular && !string.IsNullOrEmpty(text))
             return text;
         Log.Warning($"Missing {language} translation, key <{key}>");
         return $"#{key}#";
     }
 
-    string? Text(string key, LanguageCode language)
+    string? GetText(string key, LanguageCode language)
     {
         if (!entries.TryGetValue(key, out var entry) || entry.ValueKind != JsonValueKind.Object)
             return null;
-        bool isThere = entry.TryGetProperty(language.ToString(), out var text) && text.ValueKind == JsonValueKind.String;
-        return isThere ? text.GetString() : null;
+        bool hasText = entry.TryGetProperty(language.ToString(), out var text) && text.ValueKind == JsonValueKind.String;
+        return hasText ? text.GetString() : null;
     }
 
     /// <summary>Returns each language's own name for itself, indexed by language code.</summary>
     public string?[] GetLanguageNames() =>
-        [.. Enumerable.Range(0, (int)LanguageCode.Count).Select(code => Text(NameKey, (LanguageCode)code))];
+        [.. Enumerable.Range(0, (int)LanguageCode.Count).Select(code => GetText(NameKey, (LanguageCode)code))];
 }

@@ -76,8 +76,8 @@ public partial class TextV2
             return;
         if (FontsController.Instance is not { CurrentLibraryType: not FontsController.FontsLibraryType.None } fonts)
             return;
-        if (fonts.GetFont(font.Family) is { } own)
-            font = own;
+        if (fonts.GetFont(font.Family) is { } localFont)
+            font = localFont;
     }
 
     /// <summary>Applies the palette's colours. If the index is unknown, the text stays unchanged.</summary>

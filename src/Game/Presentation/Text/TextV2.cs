@@ -132,14 +132,14 @@ public partial class TextV2 : Graphic
     /// <summary>
     /// Aligns a resting text to whole pixels, so that it is sharp. A moving one isn't aligned, so that it moves smoothly.
     /// </summary>
-    Matrix3x2 SnapToPixels(Matrix3x2 place)
+    Matrix3x2 SnapToPixels(Matrix3x2 transform)
     {
-        bool rests = lastTransform is not { } last || last == place;
-        lastTransform = place;
-        if (!rests || place.M12 != 0 || Object.Canvas?.Camera is not { } camera)
-            return place;
-        var pixel = camera.ToScreen(Vector2.Transform(baselineStart, place));
+        bool isAtRest = lastTransform is not { } last || last == transform;
+        lastTransform = transform;
+        if (!isAtRest || transform.M12 != 0 || Object.Canvas?.Camera is not { } camera)
+            return transform;
+        var pixel = camera.ToScreen(Vector2.Transform(baselineStart, transform));
         var shift = (Vector2.Round(pixel) - pixel) / camera.Zoom;
-        return place * Matrix3x2.CreateTranslation(shift);
+        return transform * Matrix3x2.CreateTranslation(shift);
     }
 }

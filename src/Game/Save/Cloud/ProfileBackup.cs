@@ -14,12 +14,12 @@ static class ProfileBackup
 
     /// <returns>the name of the file</returns>
     /// <exception cref="IOException">the backup can't be written</exception>
-    public static string Save(string why, string identityId, string dataset, DatasetRecord record)
+    public static string Save(string reason, string identityId, string dataset, DatasetRecord record)
     {
         string day = Clock.UtcNow.ToLocalTime().ToString("yyyy-MM-dd", CultureInfo.InvariantCulture);
-        string name = $"progress-{why}-{day}.db";
+        string name = $"progress-{reason}-{day}.db";
         for (int number = 2; File.Exists(GetPath(name)); number++)
-            name = $"progress-{why}-{day}-{number}.db";
+            name = $"progress-{reason}-{day}-{number}.db";
         new DatasetStore(GetPath(name)).PutRecords(identityId, dataset,
             [record with { SyncCount = 0, IsModified = true }], lastSyncCount: 0);
         Log.Info($"Backed up the profile as {name}");

@@ -69,22 +69,22 @@ public sealed partial class SyncManager
 
         /// <summary>Sends changes to the cloud, or requests the cloud's changes.</summary>
         /// <param name="changes">null to request everything newer than the count</param>
-        /// <param name="answered">gets the updates, which are null on failure, and the raw response</param>
-        internal IEnumerator<float> CoRequestCloud(long syncCount, DatasetRecord[]? changes, Action<DatasetUpdates?, RawResponse> answered)
+        /// <param name="onResponse">gets the updates, which are null on failure, and the raw response</param>
+        internal IEnumerator<float> CoRequestCloud(long syncCount, DatasetRecord[]? changes, Action<DatasetUpdates?, RawResponse> onResponse)
         {
             using var request = DeveloperAuthenticatedCredentials.CreateRequest(changes == null ? "datasets/list" : "datasets/put");
-            var question = new CloudService.DatasetRequest(Token.IdentityId, Token.Token, DatasetName, syncCount, changes);
-            yield return Timing.WaitFor(CoRunTask(() => request.SetJson(JsonSerializer.Serialize(question))));
+            var body = new CloudService.DatasetRequest(Token.IdentityId, Token.Token, DatasetName, syncCount, changes);
+            yield return Timing.WaitFor(CoRunTask(() => request.SetJson(JsonSerializer.Serialize(body))));
             if (IsFinished)
                 yield break;
             request.Send();
             yield return Timing.WaitUntilDone(request);
-            var answer = request.Response;
+            var response = request.Response;
             DatasetUpdates? updates = null;
-            if (answer.Code == 200)
-                yield return Timing.WaitFor(CoRunTask(() => updates = ReadUpdates(answer.Body)));
+            if (response.Code == 200)
+                yield return Timing.WaitFor(CoRunTask(() => updates = ReadUpdates(response.Body)));
             if (!IsFinished)
-                answered(updates, answer);
+                onResponse(updates, response);
         }
 
         /// <exception cref="ServiceException">the updates are malformed</exception>

@@ -62,7 +62,7 @@ public sealed partial class SyncManager
             seen = run.IdentityIdChange == IdentityIdChange.NotChanged ? run.Dataset.LastSyncCount : 0;
         }));
         if (!run.IsOtherLocal)
-            yield return Timing.WaitFor(run.CoRequestCloud(seen, null, (updates, answer) => OnListed(run, updates, answer)));
+            yield return Timing.WaitFor(run.CoRequestCloud(seen, null, (updates, response) => OnListed(run, updates, response)));
         yield return Timing.WaitFor(run.CoRunTask(() => run.OtherProfile = CognitoUtils.GetJObject(run.OtherRecord?.Value, Game.IsProduction)));
         if (run.IsFinished)
             yield break;
@@ -91,7 +91,7 @@ public sealed partial class SyncManager
         }
     }
 
-    void OnListed(Context run, DatasetUpdates? updates, RawResponse answer)
+    void OnListed(Context run, DatasetUpdates? updates, RawResponse response)
     {
         run.ListUpdatesResult = updates!;
         run.OtherRecord = Array.Find(updates?.Records ?? [], static record => record.Key == ProfileKey);
@@ -102,15 +102,15 @@ public sealed partial class SyncManager
         }
         // Responses aren't read while the game quits, so this isn't a failure.
         if (!Game.IsQuitting)
-            Log.Warning($"ListUpdates failed: {answer.Code} {answer.Error}");
-        if (answer.Code == (int)HttpStatusCode.Unauthorized)
+            Log.Warning($"ListUpdates failed: {response.Code} {response.Error}");
+        if (response.Code == (int)HttpStatusCode.Unauthorized)
         {
             // If the cloud has lost its data, it rejects old tokens. Retry once with a new one.
             needRetrySync |= !isTokenRefused;
             developerToken = null;
             isTokenRefused = true;
         }
-        run.End(SyncResult.Failed, answer.Error);
+        run.End(SyncResult.Failed, response.Error);
     }
 
     /// <summary>Saves the current progress. If another profile may replace it, also blocks input and further saves.</summary>
@@ -206,7 +206,7 @@ public sealed partial class SyncManager
     /// </summary>
     bool HasSameUserId(JsonObject profile) => SaveGameJsonLoader.FromServerJsonObject(profile).LoadItem(UserIdKey, UserId) == UserId;
 
-    IEnumerator<float> CoAskPlayer(Context run, Action<bool?> answered)
+    IEnumerator<float> CoAskPlayer(Context run, Action<bool?> onAnswer)
     {
         bool isAnswered = false;
         // The question itself blocks all other input.
@@ -215,7 +215,7 @@ public sealed partial class SyncManager
         {
             isAnswered = true;
             IsUIBlocked = answer == true;
-            answered(answer);
+            onAnswer(answer);
         });
         while (!isAnswered)
             yield return Timing.WaitForFrame;
@@ -299,7 +299,7 @@ public sealed partial class SyncManager
         if (change == null)
             yield break;
         (DatasetUpdates? Accepted, RawResponse? Response) push = default;
-        yield return Timing.WaitFor(run.CoRequestCloud(listed, [change], (taken, answer) => push = (taken, answer)));
+        yield return Timing.WaitFor(run.CoRequestCloud(listed, [change], (accepted, response) => push = (accepted, response)));
         // Go back to the record's own count, so that the next sync receives the conflicting change.
         if (push.Response?.Code == (int)HttpStatusCode.Conflict)
             yield return Timing.WaitFor(run.CoRunTask(() => run.Dataset.SaveToLocal(change.SyncCount <= listed ? change.SyncCount : 0, null)));
@@ -331,12 +331,12 @@ public sealed partial class SyncManager
 
     IEnumerator<float> CoDelayForDevelopers()
     {
-        if (ConflictWindowOpened is { } tell)
+        if (ConflictWindowOpened is { } notify)
         {
-            tell(ConflictWindowSeconds);
+            notify(ConflictWindowSeconds);
             yield return Timing.WaitForSeconds(ConflictWindowSeconds);
             ConflictWindowOpened = null;
-            tell(0);
+            notify(0);
         }
         if (!Settings.Instance.LocalSave.FakeSlowSync)
             yield break;

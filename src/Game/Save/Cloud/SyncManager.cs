@@ -149,11 +149,11 @@ public sealed partial class SyncManager : ISaveable
     /// <summary>Whether the player has gained or lost something since the profile was last stored.</summary>
     internal bool HasChanges => Saves.HasChangedSince(storedProfile);
 
-    /// <param name="isNews">whether to send it to the cloud; uploading an unchanged profile could only cause conflicts</param>
+    /// <param name="needsUpload">whether to send it to the cloud; uploading an unchanged profile could only cause conflicts</param>
     /// <exception cref="IOException">the profile can't be saved; the old one is unchanged</exception>
-    public void SaveToDataset(JsonObject json, bool isNews = true)
+    public void SaveToDataset(JsonObject json, bool needsUpload = true)
     {
-        CurrentAccount.Dataset.Put(ProfileKey, CognitoUtils.ConvertJsonToRecordValue(json, Game.IsProduction), isNews);
+        CurrentAccount.Dataset.Put(ProfileKey, CognitoUtils.ConvertJsonToRecordValue(json, Game.IsProduction), needsUpload);
         storedProfile = json;
     }
 

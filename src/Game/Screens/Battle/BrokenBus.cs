@@ -14,7 +14,7 @@ sealed class BrokenBus : Component
     const float NearScale = 1.24f;
 
     /// <summary>The intact wheel around which the bus leans, relative to the centre of the bus.</summary>
-    static readonly Vector3 goodWheel = new(-95, -68, 0);
+    static readonly Vector3 intactWheel = new(-95, -68, 0);
 
     const float LeanAngle = -1.2f;
 
@@ -87,12 +87,12 @@ sealed class BrokenBus : Component
     /// <param name="scale">scales the strip downwards, so that the road, which is as near as the bus, reaches the lower edge</param>
     void AddStrip(Sprite strip, float scale = 1)
     {
-        const float beside = 80;
+        const float margin = 80;
         float y = GetLowerEdge(strip) - strip.Size.Y * (scale - 1);
         var land = new SceneObject("land", picture) { Position = new(0, y, 0), Scale = new(scale) };
         float start = (BackgroundManager.GetStartX(strip) + Width / 2) / scale - strip.Size.X;
         var pieces = new List<float>();
-        for (float x = start; x * scale < Width + beside; x += strip.Size.X)
+        for (float x = start; x * scale < Width + margin; x += strip.Size.X)
         {
             Add(land, strip.Name, x, 0, night);
             pieces.Add(x);
@@ -102,8 +102,8 @@ sealed class BrokenBus : Component
 
     static void AddBus(SceneObject place)
     {
-        var leaning = new SceneObject("leaning", place) { Position = goodWheel, Angle = LeanAngle };
-        var bus = new SceneObject("bus", leaning) { Position = -goodWheel };
+        var leaning = new SceneObject("leaning", place) { Position = intactWheel, Angle = LeanAngle };
+        var bus = new SceneObject("bus", leaning) { Position = -intactWheel };
         Add(bus, "bus/shadow", 0, -68);
         Add(bus, "bus/bus-back", 0, 0);
         AddPeople(bus);

@@ -12,12 +12,12 @@ public sealed partial class DefeatMenu
     Rect title = null!;
 
     DefeatAdvice.Wish advice;
-    string? roadTip;
+    string? missionTip;
 
     void Build()
     {
         advice = FindAdvice();
-        roadTip = FindRoadTip();
+        missionTip = FindMissionTip();
         picture = AddHidden(Object, "picture");
         picture.Object.AddStretched("night").Object.Add<BrokenBus>();
         missionText = AddHidden(Object, "mission");
@@ -37,7 +37,7 @@ public sealed partial class DefeatMenu
     void AddLink()
     {
         const float x = -12, y = -44;
-        if ((roadTip != null || DefeatAdvice.IsAboutDeck(advice)) && TipsManager.IsLinkHintsAvailable)
+        if ((missionTip != null || DefeatAdvice.IsAboutDeck(advice)) && TipsManager.IsLinkHintsAvailable)
             LinkHint.Add(progressPanel.Object, LinkHint.HintType.changeDeck, TextAnchor.UpperRight, x, y);
         else
             LinkHint.AddNext(progressPanel.Object, LinkHint.HintCategory.defeat, TextAnchor.UpperRight, x, y);
@@ -68,7 +68,7 @@ public sealed partial class DefeatMenu
 
     void AddProgress(SceneObject window)
     {
-        const float foundWidth = 112, rim = 14;
+        const float foundWidth = 112, margin = 14;
         var found = battle.BattleLoot.CollectedLoot;
         if (!found.IsEmpty)
         {
@@ -79,8 +79,8 @@ public sealed partial class DefeatMenu
             row.Scale = new Vector2(0.72f);
             row.Add<RewardPanel>().Set(found, showPlusSign: true);
         }
-        float left = found.IsEmpty ? rim : foundWidth + rim;
-        var tray = window.AddSunkenPanel(TextAnchor.UpperRight, -rim, -13, 456 - left - rim, 48);
+        float left = found.IsEmpty ? margin : foundWidth + margin;
+        var tray = window.AddSunkenPanel(TextAnchor.UpperRight, -margin, -13, 456 - left - margin, 48);
         if (battle.RightTeam.Base is BarricadeBehaviour barricade)
             AddEnemyBase(tray, barricade, "left", "untouched");
         else if (battle.RightTeam.Base is BanditTruckBehaviour truck)
@@ -95,8 +95,8 @@ public sealed partial class DefeatMenu
     void AddEnemyBase(SceneObject tray, CommonBaseBehaviour enemyBase, string left, string untouched)
     {
         float share = enemyBase.HealthPoints.CurrentInPercent / 100;
-        string words = Texts.Format("gui.menu.defeat." + left, (int)MathF.Ceiling(share * 100)).ToLocalUpper();
-        tray.AddCaption(words, 15, tray.Rect.Size.X - 24, TextAnchor.UpperLeft, 12, -14);
+        string text = Texts.Format("gui.menu.defeat." + left, (int)MathF.Ceiling(share * 100)).ToLocalUpper();
+        tray.AddCaption(text, 15, tray.Rect.Size.X - 24, TextAnchor.UpperLeft, 12, -14);
         tray.AddHealthBar("zombie", TextAnchor.LowerLeft, 12, 10, BarWidth, 9).Value = share;
         AddAdvice(tray, RemarkX, share < 1 ? "advice" : untouched);
     }
@@ -118,7 +118,7 @@ public sealed partial class DefeatMenu
     bool HasHiredNobody => battle.HasHiring && !battle.HireDesk.HasHired;
 
     /// <summary>Returns the text key of a tip specific to this mission, or null. It takes precedence over general advice.</summary>
-    string? FindRoadTip()
+    string? FindMissionTip()
     {
         if (GameController.Settings.MissionOrNull is not { } mission || HasHiredNobody || advice == DefeatAdvice.Wish.Company)
             return null;
@@ -133,7 +133,7 @@ public sealed partial class DefeatMenu
             remark = "nobody";
         else if (advice != DefeatAdvice.Wish.None)
             remark = $"wish.{advice}";
-        AddRemark(tray, x, roadTip ?? "gui.menu.defeat." + remark);
+        AddRemark(tray, x, missionTip ?? "gui.menu.defeat." + remark);
     }
 
     public static void AddRemark(SceneObject tray, float x, string key) =>
@@ -143,8 +143,8 @@ public sealed partial class DefeatMenu
     void AddDuration(SceneObject tray)
     {
         string time = TimeUtils.GetDurationText(TimeSpan.FromSeconds(battle.BattleDuration), 2);
-        string words = Texts.Format("gui.menu.defeat.heldOut", time).ToLocalUpper();
-        tray.AddCaption(words, 15, tray.Rect.Size.X - 24, TextAnchor.UpperLeft, 12, -14);
+        string text = Texts.Format("gui.menu.defeat.heldOut", time).ToLocalUpper();
+        tray.AddCaption(text, 15, tray.Rect.Size.X - 24, TextAnchor.UpperLeft, 12, -14);
         AddAdvice(tray, 12, "heldOutNote");
     }
 
@@ -153,8 +153,8 @@ public sealed partial class DefeatMenu
     {
         const float heading = 13;
         var size = place.Rect.Size;
-        string words = Texts.GetUpper("gui.menu.entrybattle.waiting");
-        place.AddCaption(words, 11, size.X, TextAnchor.UpperCenter, 0, -heading / 2, TextColorPalette.Title);
+        string text = Texts.GetUpper("gui.menu.entrybattle.waiting");
+        place.AddCaption(text, 11, size.X, TextAnchor.UpperCenter, 0, -heading / 2, TextColorPalette.Title);
         place.AddRect("faces", TextAnchor.LowerCenter, 0, 0, size.X, size.Y - heading).Object.Add<EnemyPreview>().Show(mission);
         place.AddRect("kerb", TextAnchor.LowerCenter, 0, -1.5f, size.X, 1.5f).Object
             .Add(new ImageWithoutTexture { Color = Color.FromHex("8f7768"), RaycastTarget = false });
@@ -166,11 +166,11 @@ public sealed partial class DefeatMenu
     void AddButtons(SceneObject row)
     {
         const float x = 119, y = -303, width = 218, height = 50;
-        string back = Texts.GetUpper("gui.btn.map");
-        var home = row.AddGreenButton(back, TextAnchor.UpperCenter, 0, y, 164, height);
-        var side = row.AddBlueButton(back, TextAnchor.UpperCenter, -182, -306, 92, 44);
+        string homeText = Texts.GetUpper("gui.btn.map");
+        var home = row.AddGreenButton(homeText, TextAnchor.UpperCenter, 0, y, 164, height);
+        var smallHome = row.AddBlueButton(homeText, TextAnchor.UpperCenter, -182, -306, 92, 44);
         home.Clicked = OnButtonMapClicked;
-        side.Clicked = OnButtonMapClicked;
+        smallHome.Clicked = OnButtonMapClicked;
         // A player who retries from here doesn't see the enemies in the mission's window.
         var crowd = row.AddRect("crowd", TextAnchor.UpperCenter, -63, y, 134, height).Object;
         if (GameController.Settings.MissionOrNull is { } mission)
@@ -183,8 +183,8 @@ public sealed partial class DefeatMenu
         {
             home.Object.Active = retry == null;
             crowd.Active = retry != null;
-            side.Object.Active = retry != null;
-            homeButton = retry == null ? home : side;
+            smallHome.Object.Active = retry != null;
+            homeButton = retry == null ? home : smallHome;
             if (MenuManager.Instance.CurrentMenu == this)
                 EventSystem.Select(retry ?? home.Object);
         };

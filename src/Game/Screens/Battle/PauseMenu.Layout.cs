@@ -50,13 +50,13 @@ public sealed partial class PauseMenu
         panel.AddMissionName(mission, 15, 206, TextAnchor.UpperLeft, 12, -16);
         panel.AddComplexity(mission, TextAnchor.UpperLeft, 12, -31.5f);
         string goal = mission.IsBusDamageGuaranteed ? "gui.menu.pause.bossStar" : "gui.menu.pause.star";
-        string way = battle.RightTeam.Base is BarricadeBehaviour ? "gui.menu.pause.star1" : "gui.menu.pause.bossStar1";
+        string firstGoal = battle.RightTeam.Base is BarricadeBehaviour ? "gui.menu.pause.star1" : "gui.menu.pause.bossStar1";
         for (int i = 0; i < stars.Length; i++)
         {
             var row = panel.AddRowStripe(TextAnchor.UpperLeft, 6, -42 - i * 35, 218, 32);
             stars[i] = (
                 row.AddStar(isWon: true, TextAnchor.MiddleLeft, 17, 0.5f, 0.74f),
-                row.AddSentence(Texts.Get(i == 0 ? way : $"{goal}{i + 1}"), TextAnchor.MiddleLeft, 35, 0),
+                row.AddSentence(Texts.Get(i == 0 ? firstGoal : $"{goal}{i + 1}"), TextAnchor.MiddleLeft, 35, 0),
                 row.AddSentence("", TextAnchor.MiddleRight, -6, 0));
         }
     }

@@ -95,12 +95,12 @@ public sealed class AvailableUnitsScrollRect : ScrollRect
 
     void UpdatePageButton()
     {
-        float room = Object.Parent.Rect.Size.X;
-        pageButton.Active = Content.Size.X > room;
+        float availableWidth = Object.Parent.Rect.Size.X;
+        pageButton.Active = Content.Size.X > availableWidth;
         // Only whole cards, followed directly by the arrow.
-        float rest = (room - PageButtonWidth - Margin) % Spacing;
-        Object.Rect.OffsetMax = new Vector2(pageButton.Active ? -PageButtonWidth - rest : 0, 0);
-        pageButton.Rect.AnchoredPosition = new Vector2(-rest, CardsY);
+        float unusedWidth = (availableWidth - PageButtonWidth - Margin) % Spacing;
+        Object.Rect.OffsetMax = new Vector2(pageButton.Active ? -PageButtonWidth - unusedWidth : 0, 0);
+        pageButton.Rect.AnchoredPosition = new Vector2(-unusedWidth, CardsY);
         arrow.Angle = IsAtEnd(ScrollOffset) ? 180 : 0;
         // for players who don't know that rage buys items
         itemsIcon.Active = buttons.Exists(card => card.IsItem && IsOutOfView(card));
@@ -108,13 +108,13 @@ public sealed class AvailableUnitsScrollRect : ScrollRect
         bool IsOutOfView(PVPHireButton card) => card.Object.Rect.AnchoredPosition.X + ScrollOffset + Spacing / 2 > Object.Rect.Size.X;
     }
 
-    /// <param name="place">null adds it at the end</param>
-    public PVPHireButton AddCard(SkinnedCreature unit, CreatureCost cost, int? place = null)
+    /// <param name="index">null adds it at the end</param>
+    public PVPHireButton AddCard(SkinnedCreature unit, CreatureCost cost, int? index = null)
     {
         var card = Content.Object.AddRect("card", TextAnchor.LowerLeft, 0, 0, PVPHireButton.Width, PVPHireButton.Height).Object
             .Add(new PVPHireButton { Unit = unit, UnitCost = cost });
         card.Object.Add<PointerEvents>().PointerClick += _ => CardInfoRequested(card);
-        buttons.Insert(place ?? buttons.Count, card);
+        buttons.Insert(index ?? buttons.Count, card);
         Arrange();
         return card;
     }
@@ -152,9 +152,9 @@ public sealed class AvailableUnitsScrollRect : ScrollRect
     {
         if (pressedButton.Exists() && !isPulledOut && pointer.ToLocal(Object) is { } place)
         {
-            var way = place - pointer.ToLocal(Object, pointer.PressPosition)!.Value;
-            bool isSteep = way.Y >= MathF.Abs(way.X);
-            bool isPulled = way.Y > SelectionZone || (isSteep && way.Length() >= SelectionZone);
+            var drag = place - pointer.ToLocal(Object, pointer.PressPosition)!.Value;
+            bool isSteep = drag.Y >= MathF.Abs(drag.X);
+            bool isPulled = drag.Y > SelectionZone || (isSteep && drag.Length() >= SelectionZone);
             if (isPulled && !pressedButton.CanBeDragged)
             {
                 CardInfoRequested(pressedButton);
@@ -167,7 +167,7 @@ public sealed class AvailableUnitsScrollRect : ScrollRect
                 StopMovement();
                 CardPulled(pressedButton, pointer);
             }
-            else if (way.Length() < SelectionZone)
+            else if (drag.Length() < SelectionZone)
             {
                 return;
             }

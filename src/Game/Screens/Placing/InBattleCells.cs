@@ -39,15 +39,15 @@ public sealed class InBattleCells : PlacementGrid, ILateFrame
     }
 
     /// <summary>Positions and scales an object for this place on the road.</summary>
-    void Pin(SceneObject thing, Vector2 place)
+    void Pin(SceneObject target, Vector2 place)
     {
-        var eye = Object.CanvasCamera;
-        var road = DropArea!.Camera;
-        var seen = new Vector2(place.X, ApplySpriteOffsetY.Get(place.Y));
-        var at = eye.ToWorld(road.ToScreen(seen));
-        var beside = eye.ToWorld(road.ToScreen(seen + Vector2.UnitX));
-        thing.WorldPosition = new Vector3(at, thing.WorldPosition.Z);
-        thing.Scale = new Vector2((beside.X - at.X) / Object.World.M11);
+        var canvasCamera = Object.CanvasCamera;
+        var roadCamera = DropArea!.Camera;
+        var worldPosition = new Vector2(place.X, ApplySpriteOffsetY.Get(place.Y));
+        var position = canvasCamera.ToWorld(roadCamera.ToScreen(worldPosition));
+        var nextPosition = canvasCamera.ToWorld(roadCamera.ToScreen(worldPosition + Vector2.UnitX));
+        target.WorldPosition = new Vector3(position, target.WorldPosition.Z);
+        target.Scale = new Vector2((nextPosition.X - position.X) / Object.World.M11);
     }
 
     /// <summary>Warns the player if the unit only attacks barricades and this battle has none.</summary>

@@ -141,8 +141,8 @@ public class PlacementGrid : Component
     {
         if (origin != null)
         {
-            var way = pointer.ToLocal(origin.Object) - pointer.ToLocal(origin.Object, pointer.PressPosition);
-            if (way?.Length() < 8)
+            var drag = pointer.ToLocal(origin.Object) - pointer.ToLocal(origin.Object, pointer.PressPosition);
+            if (drag?.Length() < 8)
                 return origin;
         }
         return cells.Find(cell => (!cell.Blocked || cell == origin) && IsOver(cell));

@@ -21,16 +21,16 @@ public sealed partial class WaveGameplayController
         if (!AreAllDead(UnitTeam.Right))
             secondsBeforeFade += parameters.AdditionalDelayBeforeFade;
         battle.LootRegister.CollectAll(instant: false);
-        yield return Timing.WaitFor(CoKeepSurvivors(secondsBeforeFade));
+        yield return Timing.WaitFor(CoKeepSurvivorsOnRoad(secondsBeforeFade));
         overlay.FadeTo(1, parameters.FadeDuration);
-        yield return Timing.WaitFor(CoKeepSurvivors(parameters.FadeDuration));
+        yield return Timing.WaitFor(CoKeepSurvivorsOnRoad(parameters.FadeDuration));
         battle.BuffActionsManager.DeactivateCurrentBuff();
         CurrentWave++;
         ClearRoad();
         var setup = CoNewWaveSetup?.Invoke();
         while (setup != null && setup.MoveNext())
         {
-            KeepSurvivors();
+            KeepSurvivorsOnRoad();
             yield return setup.Current;
         }
         if (battle.BattleState != GameController.BattleStateEnum.InProgress)
@@ -42,17 +42,17 @@ public sealed partial class WaveGameplayController
         yield return Timing.WaitFor(CoSetUpWave());
     }
 
-    IEnumerator<float> CoKeepSurvivors(float seconds)
+    IEnumerator<float> CoKeepSurvivorsOnRoad(float seconds)
     {
         double end = Clock.Fixed + seconds;
         while (Clock.Fixed < end)
         {
-            KeepSurvivors();
+            KeepSurvivorsOnRoad();
             yield return Timing.WaitForFrame;
         }
     }
 
-    void KeepSurvivors()
+    void KeepSurvivorsOnRoad()
     {
         foreach (var person in Survivors.Where(static it => it.XZ.X > MaxSurvivorX))
             person.XZ = person.XZ with { X = MaxSurvivorX };
@@ -85,8 +85,8 @@ public sealed partial class WaveGameplayController
         var register = battle.UnitRegister;
         var others = register.Units.Where(it => it.Type != UnitType.Base && !IsOwnPerson(it));
         var leftOver = others.OfType<Component>().Concat(register.DyingUnits.OfType<Component>()).Concat(register.Medkits);
-        foreach (var thing in leftOver.ToArray().Where(static it => it.Exists()))
-            thing.Object.Destroy();
+        foreach (var component in leftOver.ToArray().Where(static it => it.Exists()))
+            component.Object.Destroy();
         battle.CorpseManager.FadeAllCorpses(fade: false);
         battle.AoeTemplates.Object.DestroyChildren();
         foreach (var fire in battle.BattleEffects.EffectsParent.GetInChildren<FireZoneEffect>().ToArray())

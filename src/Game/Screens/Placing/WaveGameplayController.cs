@@ -38,7 +38,7 @@ public sealed partial class WaveGameplayController(GameController battle, WaveGa
     TeamContent team = null!;
     Action spawnEnemies = null!;
     Func<CheckWaveEndReason, bool> isWaveOver = null!;
-    CheckWaveEndReason? news;
+    CheckWaveEndReason? pendingReason;
     RoutineHandle? routine;
     float previousSpeed = 1;
     bool isFighting;
@@ -81,9 +81,9 @@ public sealed partial class WaveGameplayController(GameController battle, WaveGa
             Cells.Row.AddCards(unit, team.CostManager.GetCost(unit));
         overlay.GuiActive = false;
         battle.BuffActionsManager.IsPaused = true;
-        battle.UnitRegister.UnitDied += _ => news = CheckWaveEndReason.UnitDied;
-        battle.UnitRegister.UnitRemoved += _ => news ??= CheckWaveEndReason.UnitRemoved;
-        battle.UnitRegister.LeftUnitAdded += _ => news ??= CheckWaveEndReason.UnitAdded;
+        battle.UnitRegister.UnitDied += _ => pendingReason = CheckWaveEndReason.UnitDied;
+        battle.UnitRegister.UnitRemoved += _ => pendingReason ??= CheckWaveEndReason.UnitRemoved;
+        battle.UnitRegister.LeftUnitAdded += _ => pendingReason ??= CheckWaveEndReason.UnitAdded;
         battle.FixedStepEvent += CheckWaveEnd;
         battle.BattleEnded += OnBattleEnded;
         routine = battle.RunRoutineOnSceneObject(CoSetUpWave(), Segment.FixedStep);
@@ -99,7 +99,7 @@ public sealed partial class WaveGameplayController(GameController battle, WaveGa
     /// <summary>Adds another card at the beginning of the row, where the player sees it.</summary>
     public void CreateAdditionalButton(CreatureType unit)
     {
-        Cells.Row.AddCard(new SkinnedCreature(unit, 0), team.CostManager.GetCost(unit), place: 0);
+        Cells.Row.AddCard(new SkinnedCreature(unit, 0), team.CostManager.GetCost(unit), index: 0);
         Cells.Refresh();
     }
 
@@ -142,7 +142,7 @@ public sealed partial class WaveGameplayController(GameController battle, WaveGa
         battle.BuffActionsManager.IsPaused = false;
         SetStrategyMode(false);
         isFighting = true;
-        news = CheckWaveEndReason.BattleStart;
+        pendingReason = CheckWaveEndReason.BattleStart;
         WaveStarted();
     }
 
@@ -163,10 +163,10 @@ public sealed partial class WaveGameplayController(GameController battle, WaveGa
 
     void CheckWaveEnd()
     {
-        if (!isFighting || (news == null && battle.Tick % StepsBetweenChecks != 0))
+        if (!isFighting || (pendingReason == null && battle.Tick % StepsBetweenChecks != 0))
             return;
-        var reason = news ?? CheckWaveEndReason.UnitRemoved;
-        news = null;
+        var reason = pendingReason ?? CheckWaveEndReason.UnitRemoved;
+        pendingReason = null;
         if (isWaveOver(reason))
             ForceWaveEnd();
     }

@@ -25,7 +25,7 @@ public sealed class LinkHint : Component
             HintType.upgradeBus => BusManager.Instance.UpgradeAvailable,
             // Upgrading a unit outside the deck wouldn't have helped.
             HintType.upgradeUnits => UnitsManager.Instance.UnitsSelectedForBattle.Any(CanLevelPerson),
-            HintType.recruit => HasFreeSeat && UnitsManager.Instance.CanBuyOrUnlockAnyUnit,
+            HintType.recruit => HasFreeSlot && UnitsManager.Instance.CanBuyOrUnlockAnyUnit,
             HintType.learnPower => UnitsManager.Instance.UnitsSelectedForBattle.Any(CanLearnPower),
             // if all parts were fitted before the battle, those to fit now were lost in it, so the hint wouldn't have helped
             HintType.fitParts => CarPartsManager.Instance.HasPartToFit
@@ -39,7 +39,7 @@ public sealed class LinkHint : Component
 
         static bool HasUsedBuff => GameController.Instance is { BuffActionsManager: var buffs } && buffs.UsedBattleBuffs.Any();
 
-        static bool HasFreeSeat => UnitsManager.Instance.UnitsSelectedForBattle.Count < UnitsManager.MaxUnitsForBattle;
+        static bool HasFreeSlot => UnitsManager.Instance.UnitsSelectedForBattle.Count < UnitsManager.MaxUnitsForBattle;
 
         static bool CanLevelPerson(CreatureType unit) =>
             UnitsManager.IsCollectableHumanPerson(unit) && UnitsManager.Instance.CanUpgradeHumanUnit(unit);

@@ -17,7 +17,7 @@ public sealed class TipsManager() : CommonReader("tip_")
         }
 
         /// <summary>Whether the player has attempted the mission that introduces the subject of the tip.</summary>
-        public bool IsUnderstood => AfterMission == 0 || MissionsStorage.Instance.FindMissionData(AfterMission) is { Attempts: > 0 };
+        public bool IsSubjectIntroduced => AfterMission == 0 || MissionsStorage.Instance.FindMissionData(AfterMission) is { Attempts: > 0 };
     }
 
     /// <summary>The screen before a battle.</summary>
@@ -83,7 +83,7 @@ public sealed class TipsManager() : CommonReader("tip_")
     /// <param name="mission">null if the screen has no mission</param>
     public string? GetTipId(string context, MissionInfo? mission = null)
     {
-        var tips = allTips.FindAll(tip => tip.Context == context && tip.IsUnderstood && tip.AppliesTo(mission));
+        var tips = allTips.FindAll(tip => tip.Context == context && tip.IsSubjectIntroduced && tip.AppliesTo(mission));
         if (!IsLinkHintsAvailable || tips.Count == 0)
             return null;
         return "tip." + DropManager.GenerateDrop(tips.Count, i => tips[i], i => tips[i].Weight)!.Id;

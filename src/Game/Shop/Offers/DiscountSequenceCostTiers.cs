@@ -10,10 +10,10 @@ public sealed record DiscountSequenceItem(int ID, DiscountElementShopBundle Elem
 /// Chooses the next bundle: from a higher tier after a purchase, otherwise from the same tier or a lower one. Instead of a lower tier, a
 /// player who has never bought anything gets a last-chance offer.
 /// </summary>
-/// <param name="ladder">the bundles, in order within each tier</param>
-public sealed class DiscountSequenceCostTiers(IReadOnlyList<DiscountSequenceItem> ladder, IReadOnlyList<DiscountSequenceItem> lastChances)
+/// <param name="bundles">the bundles, in order within each tier</param>
+public sealed class DiscountSequenceCostTiers(IReadOnlyList<DiscountSequenceItem> bundles, IReadOnlyList<DiscountSequenceItem> lastChances)
 {
-    public IReadOnlyList<DiscountSequenceItem> Ladder => ladder;
+    public IReadOnlyList<DiscountSequenceItem> Bundles => bundles;
     public IReadOnlyList<DiscountSequenceItem> LastChances => lastChances;
 
     static bool HasEverBought => ProductsManager.Instance.IsAnyProductBoughtFromCategory(ProductId.ProductCategory.UnitBundle)
@@ -23,7 +23,7 @@ public sealed class DiscountSequenceCostTiers(IReadOnlyList<DiscountSequenceItem
     /// <param name="offered">the ids offered in this round; cleared when a new round starts</param>
     public DiscountSequenceItem? SelectNext(int tier, HashSet<int> offered, Discount.SelectNextReasons reason)
     {
-        var unseen = Unseen(ladder);
+        var unseen = GetUnseen(bundles);
         var same = unseen.Find(it => it.Tier == tier);
         var higher = unseen.Where(it => it.Tier > tier).MinBy(static it => it.Tier);
         var lower = unseen.Where(it => it.Tier < tier).MaxBy(static it => it.Tier);
@@ -34,21 +34,21 @@ public sealed class DiscountSequenceCostTiers(IReadOnlyList<DiscountSequenceItem
             _ => throw new ArgumentException("Unexpected Discount.SelectNextReasons " + reason),
         };
 
-        List<DiscountSequenceItem> Unseen(IEnumerable<DiscountSequenceItem> items) =>
+        List<DiscountSequenceItem> GetUnseen(IEnumerable<DiscountSequenceItem> items) =>
             [.. items.Where(it => it.Element.IsAvailable && !offered.Contains(it.ID))];
 
         DiscountSequenceItem? LowerOrLastChance()
         {
             if (HasEverBought)
                 return lower;
-            var left = Unseen(lastChances);
+            var left = GetUnseen(lastChances);
             return left.Count == 0 ? null : DropManager.GenerateDrop(left.Count, i => left[i], static _ => 1);
         }
 
         DiscountSequenceItem? Restart()
         {
             offered.Clear();
-            return Unseen(ladder).MinBy(static it => it.Tier);
+            return GetUnseen(bundles).MinBy(static it => it.Tier);
         }
     }
 }

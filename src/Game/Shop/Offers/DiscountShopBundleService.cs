@@ -28,7 +28,7 @@ public sealed class DiscountShopBundleService() : BaseDiscountService(Prefix + "
     public DateTime? CooldownCompleteDate { get; private set; }
 
     /// <summary>All bundles that can be offered, for developers.</summary>
-    public IReadOnlyList<DiscountSequenceItem> Ladder => sequence.Ladder;
+    public IReadOnlyList<DiscountSequenceItem> Bundles => sequence.Bundles;
     public IReadOnlyList<DiscountSequenceItem> LastChances => sequence.LastChances;
 
     /// <summary>Whether the offer opens automatically when the player next enters the map, because he hasn't seen it.</summary>
@@ -83,7 +83,7 @@ public sealed class DiscountShopBundleService() : BaseDiscountService(Prefix + "
 
     public override void ConfigLoad(ConfigValues table)
     {
-        var rows = table.Family("discount_");
+        var rows = table.WithPrefix("discount_");
         duration = rows.GetTimeSpan("bundle_duration", min: TimeSpan.FromMinutes(1));
         cooldown = rows.GetTimeSpan("bundle_cooldown");
         minStars = rows.Optional.GetInt("bundle_minStars", 0, min: 0);

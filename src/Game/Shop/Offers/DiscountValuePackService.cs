@@ -44,9 +44,9 @@ public sealed class DiscountValuePackService() : BaseDiscountService(Prefix + "C
     }
 
     /// <summary>Offers one of the unsold packs that match. Does nothing if there is none.</summary>
-    void OfferRandomPack(Predicate<DiscountElementValuePack> fits, DateTime now)
+    void OfferRandomPack(Predicate<DiscountElementValuePack> matches, DateTime now)
     {
-        var packs = allValuePacks.FindAll(pack => pack.IsAvailable && fits(pack));
+        var packs = allValuePacks.FindAll(pack => pack.IsAvailable && matches(pack));
         if (packs.Count == 0)
             return;
         var chosen = DropManager.GenerateDrop(packs.Count, i => packs[i], static _ => 1)!;
@@ -70,7 +70,7 @@ public sealed class DiscountValuePackService() : BaseDiscountService(Prefix + "C
 
     public override void ConfigLoad(ConfigValues table)
     {
-        var rows = table.Family("discount_valuePack_");
+        var rows = table.WithPrefix("discount_valuePack_");
         expirationTime = rows.GetTimeSpan("duration", min: TimeSpan.FromMinutes(1));
         cooldownTime = rows.GetTimeSpan("cooldown");
         for (int number = 0; CommonReader.GetValues(table, "discountVP_" + number, warn: false) is { } row; number++)

@@ -74,10 +74,10 @@ public sealed class DiscountsManager : CommonReader, ISaveable
 
     public bool IsOnOffer(CreatureType unit) => ShopBundleService.CurrentProduct?.Reward.Units.Contains(unit) == true;
 
-    void ForEach(Action<BaseDiscountService> act)
+    void ForEach(Action<BaseDiscountService> action)
     {
         foreach (var service in Services.Values)
-            act(service);
+            action(service);
     }
 
     public override void ClearLoadedItems() => ForEach(static service => service.ConfigClear());

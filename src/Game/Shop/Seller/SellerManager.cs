@@ -90,7 +90,7 @@ public sealed partial class SellerManager() : CommonReader("seller_")
     public override bool LoadItems(ConfigValues dict)
     {
         possibleRewards.LoadItems(dict);
-        var values = dict.Family(ItemPrefix);
+        var values = dict.WithPrefix(ItemPrefix);
         buyPercentStep = values.GetInt("buyPercentStep", min: 0, max: 100);
         sellPercentStep = values.GetInt("sellPercentStep", min: 0, max: 100);
         PackCoinsCost = QuestRewardFactory.FromCurrency(InGameCurrencies.Coins, values.GetInt("militaryKit", min: 1));

@@ -17,9 +17,9 @@ public sealed class InApp(StoreProductId productId, StoreSpecificId storeSpecifi
     public static string GetPlaceholderISO4217()
     {
         // the region's name on a machine without one
-        const string nowhere = "IV";
+        const string invariantRegion = "IV";
         var region = RegionInfo.CurrentRegion;
-        return region.Name == nowhere || region.ISOCurrencySymbol == "" ? "USD" : region.ISOCurrencySymbol;
+        return region.Name == invariantRegion || region.ISOCurrencySymbol == "" ? "USD" : region.ISOCurrencySymbol;
     }
 
     /// <summary>Returns the formatted price, or a placeholder for an unknown one.</summary>

@@ -54,11 +54,11 @@ public sealed class CarLayersEffects(SceneObject noJump, SceneObject back, Scene
     /// <summary>
     /// Moves a layer up by this distance, then the same distance below its rest position, and back. A negative distance starts downwards.
     /// </summary>
-    static void Swing(Sequence into, SceneObject layer, float rest, float distance, float secondsThere, float secondsAcross, float secondsBack)
+    static void Swing(Sequence sequence, SceneObject layer, float restY, float distance, float secondsThere, float secondsAcross, float secondsBack)
     {
-        into.Insert(0, layer.TweenY(rest + distance, secondsThere).WithEase(Ease.Linear));
-        into.Insert(secondsThere, layer.TweenY(rest - distance, secondsAcross).WithEase(Ease.Linear));
-        into.Insert(secondsThere + secondsAcross, layer.TweenY(rest, secondsBack).WithEase(Ease.Linear));
+        sequence.Insert(0, layer.TweenY(restY + distance, secondsThere).WithEase(Ease.Linear));
+        sequence.Insert(secondsThere, layer.TweenY(restY - distance, secondsAcross).WithEase(Ease.Linear));
+        sequence.Insert(secondsThere + secondsAcross, layer.TweenY(restY, secondsBack).WithEase(Ease.Linear));
     }
 
     void Roll(Sequence motion)
@@ -102,8 +102,8 @@ public sealed class CarLayersEffects(SceneObject noJump, SceneObject back, Scene
         });
     }
 
-    Tweener Lift(float goal, float seconds) =>
-        Tweener.To(() => GetCorpseOffset(x: false), value => SetCorpseOffset(GetCorpseOffset(x: true), value), goal, seconds);
+    Tweener Lift(float offsetY, float seconds) =>
+        Tweener.To(() => GetCorpseOffset(x: false), value => SetCorpseOffset(GetCorpseOffset(x: true), value), offsetY, seconds);
 
     /// <summary>Offsets the body from its position above the wheels.</summary>
     public void SetCorpseOffset(float x, float y)

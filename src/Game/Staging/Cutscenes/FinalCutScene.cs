@@ -29,8 +29,8 @@ public static class FinalCutScene
     const float MaxBoardingSeconds = 12;
 
     /// <summary>Plays the scene in fixed steps, before the victory screen.</summary>
-    /// <param name="getOn">returns people to the bus, with a callback when all have arrived</param>
-    public static IEnumerator<float> CoStartScene(GameController battle, Func<GameController, Action, IEnumerator<float>> getOn)
+    /// <param name="board">returns people to the bus, with a callback when all have arrived</param>
+    public static IEnumerator<float> CoStartScene(GameController battle, Func<GameController, Action, IEnumerator<float>> board)
     {
         bool isDone = false, isSkipped = false;
         var driver = ((BattleBus)battle.BattleBus).DriverMoveFromBus;
@@ -53,7 +53,7 @@ public static class FinalCutScene
             battle.BattleEffects.RaiseWaterReturned();
         bool isEverybodyAboard = false;
         if (!isSkipped)
-            battle.RunRoutineOnSceneObject(getOn(battle, () => isEverybodyAboard = true), Segment.FixedStep);
+            battle.RunRoutineOnSceneObject(board(battle, () => isEverybodyAboard = true), Segment.FixedStep);
         yield return Timing.WaitFor(
             TimedWait.CoAwait("people", () => isSkipped || isEverybodyAboard && !driver.Object.Active, MaxBoardingSeconds));
         skip?.Object.Destroy();

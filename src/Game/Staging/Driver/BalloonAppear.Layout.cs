@@ -30,9 +30,9 @@ public sealed partial class BalloonAppear
         descBottom = AddParagraph(TextAnchor.LowerCenter, 14);
         selector = Object.AddRect("pictures", Middle, 0, 2, 0, 0).Object.Add<SectionSelector>();
         AddPictures();
-        var onward = Object.AddIcon("ui/glyph-chevron", TextAnchor.LowerRight, -14, 1);
-        onward.Color = Color.FromHex("ffc14d");
-        onward.Object.TweenScale(1.3f, 0.4f).WithYoyo().On(TweenClock.Unscaled);
+        var continueIcon = Object.AddIcon("ui/glyph-chevron", TextAnchor.LowerRight, -14, 1);
+        continueIcon.Color = Color.FromHex("ffc14d");
+        continueIcon.Object.TweenScale(1.3f, 0.4f).WithYoyo().On(TweenClock.Unscaled);
     }
 
     void AddPictures()
@@ -58,5 +58,5 @@ public sealed partial class BalloonAppear
         return paragraph;
     }
 
-    void ReserveSpaceForPicture(bool hasOne) => Object.Rect.SizeDelta = new Vector2(Width, TextHeight + (hasOne ? PictureHeight : 0));
+    void ReserveSpaceForPicture(bool hasPicture) => Object.Rect.SizeDelta = new Vector2(Width, TextHeight + (hasPicture ? PictureHeight : 0));
 }

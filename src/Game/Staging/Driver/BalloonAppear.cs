@@ -45,12 +45,12 @@ public sealed partial class BalloonAppear : Component
         paragraph.DrawNLetters(0);
     }
 
-    static void Type(TextV2 paragraph, Action then)
+    static void Type(TextV2 paragraph, Action onComplete)
     {
         if (paragraph.Text == "")
-            then();
+            onComplete();
         else
-            paragraph.Object.Require<TextV2Typer>().BeginTyping(then);
+            paragraph.Object.Require<TextV2Typer>().BeginTyping(onComplete);
     }
 
     public void SkipPrintText()

@@ -5,7 +5,7 @@ public sealed class DriverMenu : Component
 {
     const float RevealSeconds = 0.5f, FigureScale = 1.45f;
 
-    static readonly int talk = ClipData.Hash("Talk");
+    static readonly int hashTalk = ClipData.Hash("Talk");
 
     readonly GameController battle = GameController.Instance;
     Animator animator = null!;
@@ -34,7 +34,7 @@ public sealed class DriverMenu : Component
 
     void Speak(BalloonAppear.Selection selection)
     {
-        animator.Play(talk);
+        animator.Play(hashTalk);
         Balloon.Show(selection);
     }
 

@@ -18,7 +18,7 @@ public sealed class DriverMoveFromBus : Component
     /// <summary>Seconds for each of the driver's last lines, which are longer than the others.</summary>
     const float FinalSpeechTime = 4.5f;
 
-    static readonly int spit = ClipData.Hash("h_busdriver_spit");
+    static readonly int hashSpit = ClipData.Hash("h_busdriver_spit");
 
     static readonly Dictionary<DriverState, string[]> lines = new()
     {
@@ -174,7 +174,7 @@ public sealed class DriverMoveFromBus : Component
     IEnumerator<float> CoSpit()
     {
         if (!needReturnToBus)
-            animator.Play(spit);
+            animator.Play(hashSpit);
         while (!needReturnToBus && animator.NormalizedTime < 1)
             yield return Timing.WaitForFrame;
     }

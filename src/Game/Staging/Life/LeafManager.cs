@@ -33,8 +33,8 @@ public sealed class LeafManager : Component
     // Just beyond the right edge of the screen.
     void Spawn()
     {
-        var seen = Camera.ViewBounds;
-        var at = new Vector3(seen.Right + 20 + GameRandom.Shared.Next(200), seen.Middle.Y + GameRandom.Shared.Next(-20, 140), Depth);
+        var view = Camera.ViewBounds;
+        var at = new Vector3(view.Right + 20 + GameRandom.Shared.Next(200), view.Middle.Y + GameRandom.Shared.Next(-20, 140), Depth);
         new SceneObject("leaf", Object) { Position = at }.Add<FxLeaf>();
     }
 }

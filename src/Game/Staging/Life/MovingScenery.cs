@@ -157,11 +157,11 @@ public sealed class MovingScenery : Renderer
     /// </summary>
     static float? GetProgress(double now, double phase, float seconds, float pause)
     {
-        double rounds = now / (seconds + pause) + phase;
-        double round = Math.Floor(rounds);
+        double cycles = now / (seconds + pause) + phase;
+        double cycle = Math.Floor(cycles);
         // The pause is split differently before and after the movement in each cycle.
-        double before = round * 0.618 % 1 * pause;
-        double share = ((rounds - round) * (seconds + pause) - before) / seconds;
+        double before = cycle * 0.618 % 1 * pause;
+        double share = ((cycles - cycle) * (seconds + pause) - before) / seconds;
         return share is >= 0 and <= 1 ? (float)share : null;
     }
 

@@ -66,7 +66,7 @@ public sealed class ProgressBar : Component
             var size = Object.Rect.Size with { X = value };
             Object.Rect.Size = size;
             imageForeground.Rect.SizeDelta = size - new Vector2(2 * Border);
-            progressText.Room = value - 2 * size.Y;
+            progressText.AvailableWidth = value - 2 * size.Y;
             glow.RefreshWidth();
         }
     }
@@ -94,8 +94,8 @@ public sealed class ProgressBar : Component
     public static ProgressBar Add(SceneObject parent, TextAnchor side, float x, float y, float width, float height = 17)
     {
         var border = parent.AddImage("ui/bar-frame", side, x, y, width, height);
-        var place = border.Object;
-        var inside = place.AddStretched("inside", new Padding(Border)).Object;
+        var root = border.Object;
+        var inside = root.AddStretched("inside", new Padding(Border)).Object;
         var done = inside.AddStretched("done").Object;
         done.Add<ClipRect>();
         var fill = done.AddImage("ui/bar-fill", TextAnchor.MiddleLeft, 0, 0);
@@ -103,16 +103,16 @@ public sealed class ProgressBar : Component
         // Keeps the light off the round ends.
         shine.Rect.Stretch(new Padding(Border, 0, Border, 0));
         shine.Rect.Pivot = new Vector2(0, 0.5f);
-        var bar = place.Add(new ProgressBar
+        var bar = root.Add(new ProgressBar
         {
             imageBorder = border,
             imageBackground = inside.Add(new Image { Sprite = Assets.GetSprite("ui/bar-fill"), Color = Engine.Color.FromHex("2a2136") }),
             imageForeground = fill,
             barMaskRect = done.Rect,
             glow = shine.Require<GreenGlow>(),
-            progressText = place.AddCaption("", 10, width, TextAnchor.MiddleCenter, 0, 0),
-            ImageClock = place.AddIcon("icons/icon_preparetime", TextAnchor.MiddleLeft, 1, 0.5f, 1.4f),
-            speedButton = place.Add<Button>(),
+            progressText = root.AddCaption("", 10, width, TextAnchor.MiddleCenter, 0, 0),
+            ImageClock = root.AddIcon("icons/icon_preparetime", TextAnchor.MiddleLeft, 1, 0.5f, 1.4f),
+            speedButton = root.Add<Button>(),
             Color = Colors.CommonEnum.Green,
         });
         bar.Width = width;

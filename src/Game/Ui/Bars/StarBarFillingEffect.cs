@@ -56,7 +56,7 @@ public sealed class StarBarFillingEffect : Component
     public static StarBarFillingEffect Add(SceneObject parent, TextAnchor side, float x, float y, float width, float height)
     {
         var frame = parent.AddImage("ui/bar-frame", side, x, y, width, height).Object;
-        var room = frame.AddStretched("room", new Padding(Border)).Object;
+        var inner = frame.AddStretched("room", new Padding(Border)).Object;
         var effect = frame.Add(new StarBarFillingEffect { delta = AddFill(), fill = AddFill(), step = AddFill() });
         effect.Kind = "star";
         effect.delta.Mix = deltaMix;
@@ -64,7 +64,7 @@ public sealed class StarBarFillingEffect : Component
         return effect;
 
         Image AddFill() =>
-            room.AddStretched("fill").Object.Add(new Image { Sprite = Assets.GetSprite("ui/bar-fill"), RaycastTarget = false });
+            inner.AddStretched("fill").Object.Add(new Image { Sprite = Assets.GetSprite("ui/bar-fill"), RaycastTarget = false });
     }
 
     public void SetFilled() => SetValue(1, 0, 1);

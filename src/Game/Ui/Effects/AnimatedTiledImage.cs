@@ -19,9 +19,9 @@ public sealed class AnimatedTiledImage : Graphic
     /// <summary>Returns the number of tiles in the strips before this one, clockwise from the top.</summary>
     public float GetOffset(int strip)
     {
-        int lyingBefore = (strip + 1) / 2;
-        int standingBefore = strip / 2;
-        return (lyingBefore * GetLength(0) + standingBefore * GetLength(1)) / Sprite.Size.X;
+        int horizontalCount = (strip + 1) / 2;
+        int verticalCount = strip / 2;
+        return (horizontalCount * GetLength(0) + verticalCount * GetLength(1)) / Sprite.Size.X;
     }
 
     float GetLength(int strip) => (strip % 2 == 0 ? Rect.Size.X : Rect.Size.Y) - 2 * Size;
@@ -31,23 +31,23 @@ public sealed class AnimatedTiledImage : Graphic
         var area = Rect.Bounds;
         ReadOnlySpan<Vector2> corners =
             [new(area.Left, area.Top), new(area.Right, area.Top), new(area.Right, area.Bottom), new(area.Left, area.Bottom)];
-        var lying = Matrix3x2.CreateScale(1, Size / Sprite.Size.Y) * Matrix3x2.CreateTranslation(Size, -Size);
+        var topStrip = Matrix3x2.CreateScale(1, Size / Sprite.Size.Y) * Matrix3x2.CreateTranslation(Size, -Size);
         for (int strip = 0; strip < ChildCount; strip++)
         {
-            var turned = lying * Matrix3x2.CreateRotation(-strip * MathF.PI / 2);
-            var place = turned * Matrix3x2.CreateTranslation(corners[strip]) * Object.World;
+            var rotated = topStrip * Matrix3x2.CreateRotation(-strip * MathF.PI / 2);
+            var transform = rotated * Matrix3x2.CreateTranslation(corners[strip]) * Object.World;
             double tiles = GetOffset(strip) - Clock.Scaled / 60 * Rpm;
-            DrawStrip(batch, GetLength(strip), (float)(tiles - Math.Floor(tiles)) * Sprite.Size.X, place);
+            DrawStrip(batch, GetLength(strip), (float)(tiles - Math.Floor(tiles)) * Sprite.Size.X, transform);
         }
     }
 
     /// <param name="shift">units of the first tile that are cut off</param>
-    void DrawStrip(SpriteBatch batch, float length, float shift, in Matrix3x2 place)
+    void DrawStrip(SpriteBatch batch, float length, float shift, in Matrix3x2 transform)
     {
         for (float start = -shift; start < length && length > 0; start += Sprite.Size.X)
         {
             var part = new Bounds(Math.Max(0, -start), 0, Math.Min(Sprite.Size.X, length - start), Sprite.Size.Y);
-            batch.DrawPart(Sprite, part, Matrix3x2.CreateTranslation(start, 0) * place, Color.Premultiplied);
+            batch.DrawPart(Sprite, part, Matrix3x2.CreateTranslation(start, 0) * transform, Color.Premultiplied);
         }
     }
 }

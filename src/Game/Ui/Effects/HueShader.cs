@@ -46,14 +46,14 @@ public sealed class HueShader : Component
 
     void Apply()
     {
-        var (red, green, blue) = Rows(hueDegrees, realistic);
+        var (red, green, blue) = GetMatrixRows(hueDegrees, realistic);
         hue.Set("_HueRed", new Vector4(red, 0));
         hue.Set("_HueGreen", new Vector4(green, 0));
         hue.Set("_HueBlue", new Vector4(blue, 0));
     }
 
     /// <summary>Returns the weights of the old red, green and blue in each new component.</summary>
-    internal static (Vector3 Red, Vector3 Green, Vector3 Blue) Rows(float degrees, bool realistic)
+    internal static (Vector3 Red, Vector3 Green, Vector3 Blue) GetMatrixRows(float degrees, bool realistic)
     {
         var (sine, cosine) = MathF.SinCos(degrees * (MathF.PI / 180));
         if (realistic)

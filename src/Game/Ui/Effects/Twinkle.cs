@@ -31,8 +31,8 @@ public sealed class Twinkle : Component
             var dice = GameRandom.Shared;
             var (y, x) = MathF.SinCos(dice.NextSingle() * MathF.Tau);
             // Around the object rather than on it.
-            var place = new Vector2(x, y) * Object.Rect.Size * (0.3f + 0.2f * dice.NextSingle());
-            var light = Object.AddIcon(SpriteName, TextAnchor.MiddleCenter, place.X, place.Y).Object;
+            var position = new Vector2(x, y) * Object.Rect.Size * (0.3f + 0.2f * dice.NextSingle());
+            var light = Object.AddIcon(SpriteName, TextAnchor.MiddleCenter, position.X, position.Y).Object;
             light.Scale = Vector2.Zero;
             light.TweenScale(Size * (0.5f + 0.5f * dice.NextSingle()), Seconds).WithYoyo(2).OnComplete(light.Destroy);
             yield return Timing.WaitForSeconds(IntervalSeconds);

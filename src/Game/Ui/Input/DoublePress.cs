@@ -20,15 +20,15 @@ public static class DoublePress
 
     /// <summary>Whether to ignore this press. Call this once per press, before handling or queueing it.</summary>
     /// <param name="target">the object that would be pressed</param>
-    /// <param name="at">null for a key</param>
-    public static bool ShouldIgnore(SceneObject? target, Vector2? at)
+    /// <param name="position">null for a key</param>
+    public static bool ShouldIgnore(SceneObject? target, Vector2? position)
     {
         bool isOnPrice = target?.Get<GreenButton>() is { IsPriced: true };
         bool isQuick = Clock.PlayerTime - lastTime < Seconds;
-        if (isQuick && IsSamePosition(at) && (hasLastPaid || isOnPrice))
+        if (isQuick && IsSamePosition(position) && (hasLastPaid || isOnPrice))
             return true;
         lastTime = Clock.PlayerTime;
-        lastPosition = at;
+        lastPosition = position;
         hasLastPaid = isOnPrice;
         return false;
     }
@@ -36,11 +36,11 @@ public static class DoublePress
     /// <summary>Records that the current press has paid, even if it wasn't on a price.</summary>
     public static void ReportPayment() => hasLastPaid |= EventSystem.IsDispatching;
 
-    static bool IsSamePosition(Vector2? at)
+    static bool IsSamePosition(Vector2? position)
     {
-        if (at is { } now && lastPosition is { } before)
+        if (position is { } now && lastPosition is { } before)
             return Vector2.Distance(now, before) < MaxDistance * Screen.Height;
         // Two keys count as the same position, a key and a click don't.
-        return at == lastPosition;
+        return position == lastPosition;
     }
 }

@@ -33,23 +33,23 @@ public static class EventSystemUtils
         var around = rect.Bounds.Transform(rect.Object.World);
         var low = eventData.PressCamera.ToScreen(new Vector2(around.Left, around.Bottom));
         var high = eventData.PressCamera.ToScreen(new Vector2(around.Right, around.Top));
-        var at = eventData.Position;
+        var position = eventData.Position;
         float margin = ExtraClickZone * EventSystem.GetScale(rect.Object);
-        bool isNear = at.X + margin > low.X && at.X - margin < high.X && at.Y + margin > low.Y && at.Y - margin < high.Y;
-        inExtraZone = isNear && !new Bounds(low.X, low.Y, high.X, high.Y).Contains(at);
+        bool isNear = position.X + margin > low.X && position.X - margin < high.X && position.Y + margin > low.Y && position.Y - margin < high.Y;
+        inExtraZone = isNear && !new Bounds(low.X, low.Y, high.X, high.Y).Contains(position);
         return isNear;
     }
 
     /// <summary>Clicks the target if it can be reached there now. Used for clicks that were blocked earlier.</summary>
-    public static void Click(SceneObject target, Vector2 at)
+    public static void Click(SceneObject target, Vector2 position)
     {
-        var hit = PointerHit.At(at);
+        var hit = PointerHit.At(position);
         if (hit.Object.FindHandler<IPointerClickHandler>() != target)
             return;
         var pointer = new PointerData(PointerData.Mouse)
         {
-            Position = at,
-            PressPosition = at,
+            Position = position,
+            PressPosition = position,
             Hit = hit,
             PressHit = hit,
             ClickTime = Clock.Unscaled,

@@ -10,13 +10,13 @@ public sealed class RaycastableGraphic : Graphic
 
     /// <summary>Makes an object on the road touchable: the area receives the events and passes them up to the object.</summary>
     /// <param name="area">in the object's local units</param>
-    public static RaycastableGraphic AddTouchArea(SceneObject thing, Bounds area, Camera camera)
+    public static RaycastableGraphic AddTouchArea(SceneObject target, Bounds area, Camera camera)
     {
-        var place = new SceneObject("touch area", thing);
-        place.Add(new Canvas { IsWorldSpace = true, Camera = camera });
-        var rect = place.Rect;
+        var areaObject = new SceneObject("touch area", target);
+        areaObject.Add(new Canvas { IsWorldSpace = true, Camera = camera });
+        var rect = areaObject.Rect;
         rect.SizeDelta = area.Size;
         rect.AnchoredPosition = area.Middle;
-        return place.Add<RaycastableGraphic>();
+        return areaObject.Add<RaycastableGraphic>();
     }
 }

@@ -9,7 +9,7 @@ public sealed partial class TwoFingerInputModule
         var first = firstFinger;
         var second = secondFinger;
         bool isBeginning = !first.IsPinching || !second.IsPinching;
-        var record = CreateOrGetPinchEvent(first);
+        var pointer = CreateOrGetPinchEvent(first);
         var other = CreateOrGetPinchEvent(second);
         var target = first.PinchDragTarget;
         if (target == null || target != second.PinchDragTarget)
@@ -21,29 +21,29 @@ public sealed partial class TwoFingerInputModule
 
         if (isBeginning)
         {
-            CancelPress(record);
+            CancelPress(pointer);
             CancelPress(other);
         }
         var between = first.Pinch(second, out float distance);
-        record.Delta = between - record.Position;
-        record.Position = between;
-        var pinch = first.PinchEvent ?? new PinchEventData(record, distance);
-        pinch.PointerData = record;
+        pointer.Delta = between - pointer.Position;
+        pointer.Position = between;
+        var pinch = first.PinchEvent ?? new PinchEventData(pointer, distance);
+        pinch.PointerData = pointer;
         pinch.PinchDistance = distance;
         first.PinchEvent = pinch;
         second.PinchEvent = pinch;
         if (!isBeginning)
         {
             target.Send(PinchHandler, pinch);
-            target.Send(EventKinds.Drag, record);
+            target.Send(EventKinds.Drag, pointer);
             return;
         }
-        if (record.IsDragging)
-            target.Send(EventKinds.EndDrag, record);
-        record.IsDragging = false;
+        if (pointer.IsDragging)
+            target.Send(EventKinds.EndDrag, pointer);
+        pointer.IsDragging = false;
         target.Send(BeginPinchHandler, pinch);
-        target.Send(EventKinds.InitializePotentialDrag, record);
-        target.Send(EventKinds.BeginDrag, record);
+        target.Send(EventKinds.InitializePotentialDrag, pointer);
+        target.Send(EventKinds.BeginDrag, pointer);
     }
 
     /// <summary>Returns the finger's pointer, and finds its pinch target if needed.</summary>
@@ -51,20 +51,20 @@ public sealed partial class TwoFingerInputModule
     {
         if (finger.PinchEvent != null)
             return finger.PinchEvent.PointerData;
-        var record = GetPointerData(finger);
-        SetPinchTarget(finger, record);
-        return record;
+        var pointer = GetPointerData(finger);
+        SetPinchTarget(finger, pointer);
+        return pointer;
     }
 
     /// <summary>Ends a press without a click, because the pinch target takes over from a button inside it.</summary>
-    static void CancelPress(PointerData record)
+    static void CancelPress(PointerData pointer)
     {
-        record.CanClick = false;
-        record.PressHit = record.Hit;
-        if (record.Pressed == null || record.Pressed == record.Hit.Object)
+        pointer.CanClick = false;
+        pointer.PressHit = pointer.Hit;
+        if (pointer.Pressed == null || pointer.Pressed == pointer.Hit.Object)
             return;
-        record.Pressed.Send(EventKinds.PointerUp, record);
-        record.Pressed = null;
+        pointer.Pressed.Send(EventKinds.PointerUp, pointer);
+        pointer.Pressed = null;
     }
 
     /// <summary>Ends a pinch when a finger is lifted. The other finger continues as a drag.</summary>
@@ -76,11 +76,11 @@ public sealed partial class TwoFingerInputModule
         var ended = hasFirstEnded ? firstFinger : secondFinger;
         var left = hasFirstEnded ? secondFinger : firstFinger;
         var target = firstFinger.PinchDragTarget;
-        var record = GetPointerData(firstFinger);
+        var pointer = GetPointerData(firstFinger);
         firstFinger.StopPinching();
         secondFinger.StopPinching();
-        target.Send(EndPinchHandler, new PinchEventData(record, 0));
-        target.Send(EventKinds.EndDrag, record);
+        target.Send(EndPinchHandler, new PinchEventData(pointer, 0));
+        target.Send(EventKinds.EndDrag, pointer);
         if (hasFirstEnded && hasSecondEnded)
         {
             ResetFingers();

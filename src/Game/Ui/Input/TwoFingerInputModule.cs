@@ -11,7 +11,7 @@ public sealed partial class TwoFingerInputModule : PointerModule
     /// <summary>Pixels of pinching per wheel step.</summary>
     const float ScrollPinchSensitivity = 100;
 
-    readonly Dictionary<int, PointerData> records = [];
+    readonly Dictionary<int, PointerData> pointers = [];
     FingerData firstFinger = new();
     FingerData secondFinger = new();
 
@@ -137,49 +137,49 @@ public sealed partial class TwoFingerInputModule : PointerModule
             ResetFinger(secondFinger);
         foreach (var touch in Touches.All)
         {
-            if (touch.Phase == TouchPhase.Ended && records.Remove(touch.Finger, out var record))
-                Enter(record, null);
+            if (touch.Phase == TouchPhase.Ended && pointers.Remove(touch.Finger, out var pointer))
+                Enter(pointer, null);
         }
     }
 
     /// <summary>Returns the finger's pointer, updated to its current position.</summary>
     PointerData GetPointerData(FingerData finger)
     {
-        if (!records.TryGetValue(finger.Touch.Finger, out var record))
+        if (!pointers.TryGetValue(finger.Touch.Finger, out var pointer))
         {
-            record = new PointerData(finger.Touch.Finger) { Position = finger.Position, PressPosition = finger.Position };
-            records.Add(finger.Touch.Finger, record);
+            pointer = new PointerData(finger.Touch.Finger) { Position = finger.Position, PressPosition = finger.Position };
+            pointers.Add(finger.Touch.Finger, pointer);
         }
-        MoveTo(record, finger.Position);
-        return record;
+        MoveTo(pointer, finger.Position);
+        return pointer;
     }
 
     void ProcessSingleFinger(FingerData finger)
     {
-        var record = GetPointerData(finger);
+        var pointer = GetPointerData(finger);
         bool isPressed = finger.Touch.Phase == TouchPhase.Began;
-        record.DragTarget = finger.PinchDragTarget;
+        pointer.DragTarget = finger.PinchDragTarget;
         if (isPressed)
         {
-            finger.PinchEvent ??= new PinchEventData(record, 0);
-            SetPinchTarget(finger, record);
-            Press(record);
+            finger.PinchEvent ??= new PinchEventData(pointer, 0);
+            SetPinchTarget(finger, pointer);
+            Press(pointer);
         }
         if (finger.Touch.Phase == TouchPhase.Ended)
         {
-            Release(record);
+            Release(pointer);
             return;
         }
-        Enter(record, record.Hit.Object);
-        if (record.PressHit.Object == null)
+        Enter(pointer, pointer.Hit.Object);
+        if (pointer.PressHit.Object == null)
             ResetFinger(finger);
         else
-            Drag(record);
+            Drag(pointer);
     }
 
-    static void SetPinchTarget(FingerData finger, PointerData record)
+    static void SetPinchTarget(FingerData finger, PointerData pointer)
     {
-        if (record.Hit.Object is { } touched)
+        if (pointer.Hit.Object is { } touched)
             finger.PinchDragTarget = touched.FindHandler<IDragHandler>() ?? touched.FindHandler<IPinchHandler>();
     }
 }

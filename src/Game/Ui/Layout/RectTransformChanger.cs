@@ -13,10 +13,10 @@ public sealed class RectTransformChanger : Component
         get => PositionChanger.IndexOf(Object, [.. Params.Select(it => it.Position)]);
         set
         {
-            var wanted = Params[value];
-            Object.Rect.SizeDelta = wanted.Dimension;
-            Object.Scale = wanted.Scale;
-            Object.Position = wanted.Position;
+            var target = Params[value];
+            Object.Rect.SizeDelta = target.Dimension;
+            Object.Scale = target.Scale;
+            Object.Position = target.Position;
         }
     }
 }

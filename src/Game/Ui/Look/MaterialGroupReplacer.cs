@@ -44,12 +44,12 @@ public sealed class MaterialGroupReplacer : Component
     /// <param name="value">true also includes graphics added since the last call</param>
     public void ActivateGrayscale(bool value)
     {
-        foreach (var (graphic, own) in savedMaterials)
-            graphic.Material = own;
+        foreach (var (graphic, original) in savedMaterials)
+            graphic.Material = original;
         savedMaterials.Clear();
         if (!value)
             return;
-        foreach (var graphic in Object.GetInChildren<Graphic>(inactiveToo: true))
+        foreach (var graphic in Object.GetInChildren<Graphic>(includeInactive: true))
         {
             savedMaterials[graphic] = graphic.Material;
             graphic.Material = graphic.IsText ? materialTextV2 ?? Materials.UITextV2GrayscaleGreenish : material;

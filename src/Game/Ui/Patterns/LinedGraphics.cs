@@ -48,7 +48,7 @@ public abstract class LinedGraphic : PatternGraphic
 
     private protected void Set(string name, float value) => lines.Set(name, value);
 
-    protected override Bounds GetCoordinates(in Bounds area) => Units(area);
+    protected override Bounds GetCoordinates(in Bounds area) => GetEdgeDistances(area);
 }
 
 /// <summary>A background of horizontal lines.</summary>

@@ -25,7 +25,7 @@ public abstract class PatternGraphic : Graphic
     /// Returns the corners' distances from the left edge and from the upper or lower edge, whichever is closer to the pivot. So a pattern
     /// stays in place when the other edge moves.
     /// </summary>
-    protected Bounds Units(in Bounds area) =>
+    protected Bounds GetEdgeDistances(in Bounds area) =>
         Rect.Pivot.Y < 0.5f ? new Bounds(0, 0, area.Width, area.Height) : new Bounds(0, area.Height, area.Width, 0);
 }
 

@@ -30,15 +30,15 @@ public sealed class ScreenGlow : Graphic
         var inner = new Bounds(outer.Left + BandWidth, outer.Bottom + BandWidth, outer.Right - BandWidth, outer.Top - BandWidth);
         Span<Vector2> rim = stackalloc Vector2[5];
         Span<Vector2> edge = stackalloc Vector2[5];
-        Corners(outer, rim);
-        Corners(inner, edge);
+        GetCorners(outer, rim);
+        GetCorners(inner, edge);
         uint light = Color.Premultiplied;
         for (int side = 0; side < 4; side++)
             batch.Fill((rim[side], light), (edge[side], 0), (edge[side + 1], 0), (rim[side + 1], light));
     }
 
     /// <summary>Writes the area's corners in the world, in order round it and back to the first.</summary>
-    void Corners(in Bounds area, Span<Vector2> into)
+    void GetCorners(in Bounds area, Span<Vector2> into)
     {
         into[0] = Vector2.Transform(new Vector2(area.Left, area.Bottom), Object.World);
         into[1] = Vector2.Transform(new Vector2(area.Left, area.Top), Object.World);

@@ -43,13 +43,13 @@ public abstract class YesNoMenu : WindowMenu
         var cab = panel.AddStretched("cab", new Padding(2, 2, 2, 2)).Object;
         cab.Add<ClipRect>();
         cab.AddLight(Color.FromHex("ffd98a"), TextAnchor.MiddleCenter, 0, 4, 1.6f);
-        var place = cab.AddStretched("driver").Object;
-        place.Active = false;
-        var figure = place.AddRect("figure", TextAnchor.LowerCenter, -3, -34, 0, 0).Object;
+        var driver = cab.AddStretched("driver").Object;
+        driver.Active = false;
+        var figure = driver.AddRect("figure", TextAnchor.LowerCenter, -3, -34, 0, 0).Object;
         figure.Scale = new Vector2(2.7f);
         figure.Add(new Animator { Figure = Figures.Get("driver") });
         figure.Add<FigureRenderer>();
-        return place.Add(new Character { CharacterImg = figure });
+        return driver.Add(new Character { CharacterImg = figure });
     }
 
     public override void Show()

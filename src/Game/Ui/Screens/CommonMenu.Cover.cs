@@ -86,10 +86,10 @@ public abstract partial class CommonMenu
 
     Button CreateFullscreenButton(string name, bool isLock)
     {
-        var place = CommonUITemplates.Empty.Make(Object);
-        place.Name = name;
-        place.Rect.Stretch();
-        place.Add(new RaycastableGraphic { IsLock = isLock });
-        return place.Add<Button>();
+        var root = CommonUITemplates.Empty.Make(Object);
+        root.Name = name;
+        root.Rect.Stretch();
+        root.Add(new RaycastableGraphic { IsLock = isLock });
+        return root.Add<Button>();
     }
 }

@@ -112,8 +112,8 @@ public abstract partial class CommonMenu : Component
     public void IgnoreEarlyInput(bool isExpected = false) => inputStartTime = isExpected ? 0 : Clock.Unscaled + EarlyInputSeconds;
 
     /// <summary>Whether the player could have seen this object when he pressed.</summary>
-    public static bool AcceptedInputAt(SceneObject? thing, double pressedAt) =>
-        thing?.GetInParents<CommonMenu>() is not { } menu || pressedAt >= menu.inputStartTime;
+    public static bool AcceptedInputAt(SceneObject? target, double pressedAt) =>
+        target?.GetInParents<CommonMenu>() is not { } menu || pressedAt >= menu.inputStartTime;
 
     public virtual void OnBackKeyPressed()
     {

@@ -32,14 +32,14 @@ public sealed class FastForwarder(MenuManager menus) : Component, IFrame
     readonly List<Graphic> touched = [];
     QueuedPress? queuedPress;
     double fastForwardEnd, noticeTime;
-    bool wasShowing, isRepeat;
+    bool wasPlayerWatching, isRepeat;
     CommonMenu? lastScreen;
 
     /// <summary>Whether a press is still waiting to be carried out.</summary>
     internal bool HasQueuedPress => queuedPress != null;
 
     /// <summary>Whether the player can only watch now.</summary>
-    bool IsShowing
+    bool IsPlayerWatching
     {
         get
         {
@@ -54,9 +54,9 @@ public sealed class FastForwarder(MenuManager menus) : Component, IFrame
     bool IsWaitingForScene => queuedPress is { Screen: null } waiting && !waiting.IsDue();
 
     /// <summary>Fast-forwards until the action is due, and then runs it.</summary>
-    public void FastForwardTo(Action act, Func<bool> isDue)
+    public void FastForwardTo(Action action, Func<bool> isDue)
     {
-        queuedPress = new QueuedPress(menus.CurrentMenu, isDue, act);
+        queuedPress = new QueuedPress(menus.CurrentMenu, isDue, action);
         FastForward();
     }
 
@@ -72,11 +72,11 @@ public sealed class FastForwarder(MenuManager menus) : Component, IFrame
 
     public void OnFrame()
     {
-        bool isShowing = IsShowing;
+        bool isShowing = IsPlayerWatching;
         // the press that started a sequence isn't meant to skip it
-        if (isShowing && wasShowing && menus.CurrentMenu == lastScreen && Clock.PlayerTime >= noticeTime)
+        if (isShowing && wasPlayerWatching && menus.CurrentMenu == lastScreen && Clock.PlayerTime >= noticeTime)
             HandlePresses();
-        wasShowing = isShowing;
+        wasPlayerWatching = isShowing;
         lastScreen = menus.CurrentMenu;
         if (isShowing)
         {
@@ -103,10 +103,10 @@ public sealed class FastForwarder(MenuManager menus) : Component, IFrame
 
     void HandlePresses()
     {
-        foreach (var (isPress, at) in Input.PointerChanges)
+        foreach (var (isPress, position) in Input.PointerChanges)
         {
             if (isPress)
-                HandlePress(at);
+                HandlePress(position);
         }
         if (Input.IsBackPressed && menus.CurrentMenu is { } left)
         {
@@ -128,20 +128,20 @@ public sealed class FastForwarder(MenuManager menus) : Component, IFrame
             queuedPress = new QueuedPress(screen, static () => true, () => target.Send(EventKinds.Submit, new EventData()));
     }
 
-    void HandlePress(Vector2 at)
+    void HandlePress(Vector2 position)
     {
         touched.Clear();
-        CanvasWalk.RaycastAll(at, touched);
+        CanvasWalk.RaycastAll(position, touched);
         // anything in front of a lock has already received the press
-        bool isKeptOut = touched.Count > 0 && IsLock(touched[0]);
-        if (!isKeptOut && menus.CurrentMenu is not IRevealingScreen)
+        bool isLocked = touched.Count > 0 && IsLock(touched[0]);
+        if (!isLocked && menus.CurrentMenu is not IRevealingScreen)
             return;
-        var target = isKeptOut ? touched.Find(static it => !IsLock(it))?.Object.FindHandler<IPointerClickHandler>() : null;
-        if (DoublePress.ShouldIgnore(target, at))
+        var target = isLocked ? touched.Find(static it => !IsLock(it))?.Object.FindHandler<IPointerClickHandler>() : null;
+        if (DoublePress.ShouldIgnore(target, position))
             return;
         FastForward();
         if (target != null)
-            queuedPress = new QueuedPress(menus.CurrentMenu, static () => true, () => EventSystemUtils.Click(target, at));
+            queuedPress = new QueuedPress(menus.CurrentMenu, static () => true, () => EventSystemUtils.Click(target, position));
     }
 
     static bool IsLock(Graphic it) =>

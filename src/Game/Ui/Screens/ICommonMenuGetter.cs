@@ -24,9 +24,9 @@ public sealed class SimpleMenuStorage : ICommonMenuGetter
     public SimpleMenuStorage(CommonMenu menu, SceneObject parent)
     {
         menuObject = menu;
-        var place = new SceneObject(menu.MenuName, parent, active: false);
-        place.Add<Rect>().Stretch();
-        place.Add(menu);
+        var root = new SceneObject(menu.MenuName, parent, active: false);
+        root.Add<Rect>().Stretch();
+        root.Add(menu);
     }
 
     public CommonMenu GetMenu(MenuManager.MenuPriority priority) => menuObject;

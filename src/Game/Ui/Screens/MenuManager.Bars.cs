@@ -58,11 +58,11 @@ public sealed partial class MenuManager
     }
 
     /// <summary>Shows the bar in front, at this position.</summary>
-    /// <param name="place">relative to the side to which the bar is anchored</param>
-    public void ShowBar(Bar bar, Vector2 place)
+    /// <param name="position">relative to the side to which the bar is anchored</param>
+    public void ShowBar(Bar bar, Vector2 position)
     {
         ShowBar(bar);
-        GetBarTransform(bar)?.Rect.AnchoredPosition = place;
+        GetBarTransform(bar)?.Rect.AnchoredPosition = position;
     }
 
     public void DisableBar(Bar bar) => GetBarTransform(bar)?.Active = false;

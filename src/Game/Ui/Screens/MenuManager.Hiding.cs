@@ -99,10 +99,10 @@ public sealed partial class MenuManager
     public void HideAllAbove<T>(Action? onComplete = null) where T : CommonMenu
     {
         var open = GetOpenMenus(MenuPriority.Normal);
-        int at = open.FindLastIndex(static menu => menu is T);
-        if (at < 0)
+        int index = open.FindLastIndex(static menu => menu is T);
+        if (index < 0)
             throw new InvalidOperationException("menusToHide.Count == list.Count");
-        HideMenus(open[(at + 1)..], onComplete);
+        HideMenus(open[(index + 1)..], onComplete);
     }
 
     /// <param name="menus">from bottom to top</param>
@@ -118,8 +118,8 @@ public sealed partial class MenuManager
         }
         ResetFingers();
         var fade = FindLastWithFade(menus) is { } faded ? CopyFade(faded) : null;
-        int stillThere = menus.Count;
-        Log.Info($"Hiding {stillThere} menus");
+        int remaining = menus.Count;
+        Log.Info($"Hiding {remaining} menus");
         for (int i = menus.Count - 1; i >= 0; i--)
         {
             menus[i].WhenHidden(OnOneHidden);
@@ -129,8 +129,8 @@ public sealed partial class MenuManager
 
         void OnOneHidden()
         {
-            stillThere--;
-            if (stillThere > 0)
+            remaining--;
+            if (remaining > 0)
                 return;
             fade?.Destroy();
             Log.Info("HideMenus finished hiding all menus, calling callback");

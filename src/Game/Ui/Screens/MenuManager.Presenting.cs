@@ -23,10 +23,10 @@ public sealed partial class MenuManager
     public CommonMenu? Present(Type type, Action<CommonMenu>? initializer, PresentMenuOptions options)
     {
         var priority = GetCommonMenuPriority(type);
-        bool isHighWanted = options.HasFlag(PresentMenuOptions.HighPriority);
-        if (priority == MenuPriority.Normal && isHighWanted)
+        bool isHighRequested = options.HasFlag(PresentMenuOptions.HighPriority);
+        if (priority == MenuPriority.Normal && isHighRequested)
             throw new InvalidOperationException("Normal priority menus can not be opened with high priority");
-        if (priority == MenuPriority.High && !isHighWanted)
+        if (priority == MenuPriority.High && !isHighRequested)
             throw new InvalidOperationException("high priority menus can not be opened without PresentMenuOptions.HighPriority flag");
 
         if (EventSystem.IsDispatching)

@@ -11,11 +11,11 @@ static class Overlay
     /// <param name="layer">an otherwise unused one of the <see cref="SceneLayers"/></param>
     public static SceneObject Open(string name, int layer)
     {
-        var place = new SceneObject(name) { Persistent = true, Layer = layer, Position = offscreenPosition };
-        var camera = place.Add(new Camera { Background = null, Layers = 1u << layer, Order = layer });
+        var root = new SceneObject(name) { Persistent = true, Layer = layer, Position = offscreenPosition };
+        var camera = root.Add(new Camera { Background = null, Layers = 1u << layer, Order = layer });
         // Some scenes have no input module.
-        place.Add<TwoFingerInputModule>();
-        var canvas = new SceneObject("canvas", place) { Layer = layer };
+        root.Add<TwoFingerInputModule>();
+        var canvas = new SceneObject("canvas", root) { Layer = layer };
         canvas.Add(new Canvas { Camera = camera });
         canvas.Add<CanvasHUDScaler>();
         // Blocks all presses outside the buttons.

@@ -15,9 +15,9 @@ public sealed class UIBlocker : Component
     /// <summary>Adds a blocker over this canvas, hidden at first.</summary>
     public static UIBlocker Add(SceneObject canvas)
     {
-        var place = canvas.AddStretched("blocker").Object;
-        place.AddFade();
-        var blocker = place.Add(new UIBlocker { Caption = place.AddCaption("", 20, CaptionWidth, TextAnchor.MiddleCenter, 0, 0) });
+        var root = canvas.AddStretched("blocker").Object;
+        root.AddFade();
+        var blocker = root.Add(new UIBlocker { Caption = root.AddCaption("", 20, CaptionWidth, TextAnchor.MiddleCenter, 0, 0) });
         blocker.SetBlocked(false);
         return blocker;
     }

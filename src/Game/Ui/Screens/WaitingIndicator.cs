@@ -16,9 +16,9 @@ public sealed class WaitingIndicator : Component
     /// <summary>Whether a spinner covers this element. Its fade only blocks pointers, not keys.</summary>
     public static bool Covers(SceneObject element)
     {
-        for (var at = element; at != null; at = at.ParentOrNull)
+        for (var node = element; node != null; node = node.ParentOrNull)
         {
-            if (at.FindChild(Name)?.Get<WaitingIndicator>() is { wheel.Active: true })
+            if (node.FindChild(Name)?.Get<WaitingIndicator>() is { wheel.Active: true })
                 return true;
         }
         return false;

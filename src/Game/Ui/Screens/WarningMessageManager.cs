@@ -23,14 +23,14 @@ public sealed class WarningMessageManager : Component
     protected override void OnCreate()
     {
         instance = this;
-        var place = Object.AddRect("message", TextAnchor.MiddleCenter, 0, 40, 0, 0).Object;
-        place.AddRect("shade", TextAnchor.MiddleCenter, 0, 0, 420, 32).Object.Add(new ImageGradient { Color = Color.FromHex("1d1720e6") });
-        message = place.Add(new WarningMessage
+        var root = Object.AddRect("message", TextAnchor.MiddleCenter, 0, 40, 0, 0).Object;
+        root.AddRect("shade", TextAnchor.MiddleCenter, 0, 0, 420, 32).Object.Add(new ImageGradient { Color = Color.FromHex("1d1720e6") });
+        message = root.Add(new WarningMessage
         {
-            CanvasGroup = place.Add(new CanvasGroup { BlocksRaycasts = false }),
-            Message = place.AddCaption("", 20, TextWidth, TextAnchor.MiddleCenter, 0, 0),
+            CanvasGroup = root.Add(new CanvasGroup { BlocksRaycasts = false }),
+            Message = root.AddCaption("", 20, TextWidth, TextAnchor.MiddleCenter, 0, 0),
         });
-        place.Active = false;
+        root.Active = false;
     }
 
     protected override void OnStart()

@@ -40,11 +40,11 @@ public sealed class TemplateInstance : Component
     {
         Object.DestroyChildren();
         Instance = Template.Make(Object);
-        if (InstantiateOnly || Object.RectOrNull is not { } place || Instance.RectOrNull is not { } element)
+        if (InstantiateOnly || Object.RectOrNull is not { } placeholder || Instance.RectOrNull is not { } element)
             return;
         if (ChangeSize)
         {
-            element.SizeDelta = place.SizeDelta;
+            element.SizeDelta = placeholder.SizeDelta;
             return;
         }
         Object.GetOrAdd<TemplateLayout>();

@@ -9,9 +9,9 @@ sealed class TemplateLayout : LayoutGroup
 
     static float GetRequest(Rect element, int axis)
     {
-        float wish = axis == 0 ? element.PreferredWidth : element.PreferredHeight;
+        float preferred = axis == 0 ? element.PreferredWidth : element.PreferredHeight;
         bool isStretched = element.AnchorMin[axis] != element.AnchorMax[axis];
-        return wish > 0 || isStretched ? wish : element.SizeDelta[axis];
+        return preferred > 0 || isStretched ? preferred : element.SizeDelta[axis];
     }
 
     protected override void Arrange(int axis)

@@ -86,27 +86,27 @@ public sealed class BalloonMessage : Component, IFrame
         Object.SetParent(positionSource, keepWorld: false);
         Object.Scale = Vector2.One;
         Object.Angle = 0;
-        var place = FindPlace(positionSource, preferred);
-        var shift = BalloonPlacement.GetOffsetDirection(place.Corner) * place.Offset;
-        HasNoFreePlace = place.Hidden > MaxHiddenArea;
-        parts.Corners.Init(place.Corner, parts.Layout, changeAnchor: true);
-        AnchoredPosition = BalloonPlacement.GetSourceDirection(place.Corner) * OverlapAt(place.Corner) + shift;
+        var best = FindPlacement(positionSource, preferred);
+        var shift = BalloonPlacement.GetOffsetDirection(best.Corner) * best.Offset;
+        HasNoFreePlace = best.Hidden > MaxHiddenArea;
+        parts.Corners.Init(best.Corner, parts.Layout, changeAnchor: true);
+        AnchoredPosition = BalloonPlacement.GetSourceDirection(best.Corner) * GetOverlap(best.Corner) + shift;
         parts.Corners.SetAnchoredOffset(-shift);
         MainRect.UpdateLayout();
         Object.SetParent(parent);
 
-        BalloonPlacement FindPlace(SceneObject source, CornerType preferred)
+        BalloonPlacement FindPlacement(SceneObject source, CornerType preferred)
         {
             if (source.RectOrNull is not { } sourceRect || FindOutermostCanvas() is not { } screen
                 || !Matrix3x2.Invert(source.World, out var toLocal))
                 return new BalloonPlacement(preferred, 0, 0);
-            var room = GetVisibleArea(screen, parent, sourceRect.Bounds.Transform(source.World).Middle).Transform(toLocal);
-            room = new Bounds(room.Left + Margin, room.Bottom + Margin, room.Right - Margin, room.Top - Margin);
+            var visibleArea = GetVisibleArea(screen, parent, sourceRect.Bounds.Transform(source.World).Middle).Transform(toLocal);
+            visibleArea = new Bounds(visibleArea.Left + Margin, visibleArea.Bottom + Margin, visibleArea.Right - Margin, visibleArea.Top - Margin);
             var obstacles = BalloonObstacles.Find(screen, Object, source).ConvertAll(it => it.Transform(toLocal));
-            return BalloonPlacement.Find(sourceRect.Bounds, parts.Bubble.Rect.Size, preferred, OverlapAt, room, obstacles);
+            return BalloonPlacement.Find(sourceRect.Bounds, parts.Bubble.Rect.Size, preferred, GetOverlap, visibleArea, obstacles);
         }
 
-        float OverlapAt(CornerType side)
+        float GetOverlap(CornerType side)
         {
             float normal = side == CornerType.Bottom ? 4 : 3;
             if (overlap == DefaultOverlap)
@@ -120,17 +120,17 @@ public sealed class BalloonMessage : Component, IFrame
     /// </summary>
     static Bounds GetVisibleArea(Rect screen, SceneObject parent, Vector2 source)
     {
-        var room = screen.Bounds.Transform(screen.Object.World);
-        for (var at = parent; at != null; at = at.ParentOrNull)
+        var area = screen.Bounds.Transform(screen.Object.World);
+        for (var node = parent; node != null; node = node.ParentOrNull)
         {
-            if (at.Get<ClipRect>() is not { Running: true })
+            if (node.Get<ClipRect>() is not { Running: true })
                 continue;
-            var seen = at.Rect.Bounds.Transform(at.World);
+            var clip = node.Rect.Bounds.Transform(node.World);
             // Ignore a list in which the source itself is scrolled out of view.
-            if (seen.Contains(source))
-                room = room.Intersect(seen);
+            if (clip.Contains(source))
+                area = area.Intersect(clip);
         }
-        return room;
+        return area;
     }
 
     /// <summary>Repositions the balloon after its source may have moved.</summary>

@@ -10,7 +10,7 @@ static class BalloonObstacles
     const float MinCoverOpacity = 0.3f;
 
     /// <summary>Whether this is a page beside the current one.</summary>
-    public static bool IsNeighbourPage(SceneObject at) => at.Get<CommonContent>() != null && at.Get<CanvasGroup>() is { Interactable: false };
+    public static bool IsNeighbourPage(SceneObject node) => node.Get<CommonContent>() != null && node.Get<CanvasGroup>() is { Interactable: false };
 
     /// <summary>Whether the picture is an icon that replaces a word, such as beside a number.</summary>
     public static bool IsIcon(Image image) => image.Sprite?.Name.StartsWith("icons/", StringComparison.Ordinal) == true;
@@ -28,51 +28,51 @@ static class BalloonObstacles
         return found;
 
         // Adds the areas of an object and everything below it. Returns whether that includes a button.
-        bool Add(SceneObject at, Bounds clip)
+        bool Add(SceneObject node, Bounds clip)
         {
-            if (at == balloon || at == source || IsHidden(at, source))
+            if (node == balloon || node == source || IsHidden(node, source))
                 return false;
-            if (at.Get<ClipRect>() is { Running: true })
-                clip = clip.Intersect(at.Rect.Bounds.Transform(at.World));
-            var image = at.Get<Image>() is { Running: true, Color.A: > MinCoverOpacity } shown ? shown : null;
+            if (node.Get<ClipRect>() is { Running: true })
+                clip = clip.Intersect(node.Rect.Bounds.Transform(node.World));
+            var image = node.Get<Image>() is { Running: true, Color.A: > MinCoverOpacity } shown ? shown : null;
             if (image != null && image.Rect.Size.X >= canvas.Size.X && image.Rect.Size.Y >= canvas.Size.Y)
                 found.Clear();
             if (image != null && IsIcon(image))
-                Note(image.Rect.Bounds.Transform(at.World));
-            if (at.Get<TextV2>() is { Running: true } text)
-                Note(text.TextBounds);
-            if (at.Get<FillBar>() is { Running: true } && at.RectOrNull is { } bar)
-                Note(bar.Bounds.Transform(at.World));
-            if (at.Get<FigureRenderer>() is { Running: true } figure)
-                Note(GetFace(figure));
+                AddVisiblePart(image.Rect.Bounds.Transform(node.World));
+            if (node.Get<TextV2>() is { Running: true } text)
+                AddVisiblePart(text.TextBounds);
+            if (node.Get<FillBar>() is { Running: true } && node.RectOrNull is { } bar)
+                AddVisiblePart(bar.Bounds.Transform(node.World));
+            if (node.Get<FigureRenderer>() is { Running: true } figure)
+                AddVisiblePart(GetFace(figure));
 
-            bool holdsButton = false;
-            for (int i = 0; i < at.Children.Count; i++)
-                holdsButton |= Add(at.Children[i], clip);
+            bool hasButton = false;
+            for (int i = 0; i < node.Children.Count; i++)
+                hasButton |= Add(node.Children[i], clip);
             // A card or window that is clickable as a whole is only the background of its buttons.
-            if (holdsButton || at.Get<Selectable>() is not { Running: true })
-                return holdsButton;
+            if (hasButton || node.Get<Selectable>() is not { Running: true })
+                return hasButton;
             // A person who can be tapped may have a large touch area, so only the face and name are added.
-            bool isPerson = image == null && at.GetInChildren<FigureRenderer>().Any();
+            bool isPerson = image == null && node.GetInChildren<FigureRenderer>().Any();
             // An empty button only extends the touch area of another one.
-            bool isEmpty = image == null && at.Children.Count == 0;
-            if (!isPerson && !isEmpty && at.RectOrNull is { } button)
-                Note(button.Bounds.Transform(at.World));
+            bool isEmpty = image == null && node.Children.Count == 0;
+            if (!isPerson && !isEmpty && node.RectOrNull is { } button)
+                AddVisiblePart(button.Bounds.Transform(node.World));
             return true;
 
-            void Note(Bounds place)
+            void AddVisiblePart(Bounds area)
             {
-                if (place.Intersect(clip) is { Width: > 0, Height: > 0 } seen)
-                    found.Add(seen);
+                if (area.Intersect(clip) is { Width: > 0, Height: > 0 } visible)
+                    found.Add(visible);
             }
         }
     }
 
-    static bool IsHidden(SceneObject at, SceneObject source)
+    static bool IsHidden(SceneObject node, SceneObject source)
     {
         // A window that is about to appear may contain the balloon's source.
-        bool isFaded = at.Get<CanvasGroup>() is { Running: true, Opacity: <= 0 } && !at.Contains(source);
-        bool isUndrawn = at.Get<Canvas>() is { Running: false } or { Visible: false };
-        return isFaded || isUndrawn || !at.ActiveInTree || IsNeighbourPage(at);
+        bool isFaded = node.Get<CanvasGroup>() is { Running: true, Opacity: <= 0 } && !node.Contains(source);
+        bool isUndrawn = node.Get<Canvas>() is { Running: false } or { Visible: false };
+        return isFaded || isUndrawn || !node.ActiveInTree || IsNeighbourPage(node);
     }
 }

@@ -29,29 +29,29 @@ readonly record struct BalloonPlacement(CornerType Corner, float Offset, float H
 
     /// <summary>Returns the position with the lowest cost: where the balloon covers least and is closest to the preferred one.</summary>
     /// <param name="overlap">units by which the arrow overlaps the source, by side</param>
-    /// <param name="room">the area that should contain the whole bubble</param>
+    /// <param name="visibleArea">the area that should contain the whole bubble</param>
     /// <param name="obstacles">areas that should stay visible</param>
     public static BalloonPlacement Find(
-        Bounds source, Vector2 bubble, CornerType preferred, Func<CornerType, float> overlap, Bounds room, IReadOnlyList<Bounds> obstacles)
+        Bounds source, Vector2 bubble, CornerType preferred, Func<CornerType, float> overlap, Bounds visibleArea, IReadOnlyList<Bounds> obstacles)
     {
         var best = new BalloonPlacement(preferred, 0, 0);
-        float lowest = float.PositiveInfinity;
+        float lowestCost = float.PositiveInfinity;
         foreach (var side in sides)
         {
             var start = GetBubbleArea(side, source, bubble, overlap(side));
             float underArrow = GetArrowCoverage(start, source, side, obstacles);
-            foreach (float offset in GetOffsets(side, start, room))
+            foreach (float offset in GetOffsets(side, start, visibleArea))
             {
-                var place = Moved(start, side, offset);
-                float outside = GetSurfaceArea(place) - GetSurfaceArea(place.Intersect(room));
+                var area = Shift(start, side, offset);
+                float outside = GetSurfaceArea(area) - GetSurfaceArea(area.Intersect(visibleArea));
                 float cost = (side == preferred ? 0 : OtherSideCost) + MathF.Abs(offset) * OffsetCost + outside * OutsideCost;
                 float hidden = underArrow;
-                for (int i = 0; i < obstacles.Count && cost + hidden < lowest; i++)
-                    hidden += GetSurfaceArea(place.Intersect(obstacles[i]));
-                if (cost + hidden < lowest)
+                for (int i = 0; i < obstacles.Count && cost + hidden < lowestCost; i++)
+                    hidden += GetSurfaceArea(area.Intersect(obstacles[i]));
+                if (cost + hidden < lowestCost)
                 {
                     best = new BalloonPlacement(side, offset, hidden);
-                    lowest = cost + hidden;
+                    lowestCost = cost + hidden;
                 }
             }
         }
@@ -59,11 +59,11 @@ readonly record struct BalloonPlacement(CornerType Corner, float Offset, float H
     }
 
     /// <summary>Returns the possible offsets: first the smallest one that fits the area, then in steps.</summary>
-    static IEnumerable<float> GetOffsets(CornerType side, Bounds start, Bounds room)
+    static IEnumerable<float> GetOffsets(CornerType side, Bounds start, Bounds visibleArea)
     {
         var (low, high, length) = IsVertical(side)
-            ? (room.Left - start.Left, room.Right - start.Right, start.Width)
-            : (room.Bottom - start.Bottom, room.Top - start.Top, start.Height);
+            ? (visibleArea.Left - start.Left, visibleArea.Right - start.Right, start.Width)
+            : (visibleArea.Bottom - start.Bottom, visibleArea.Top - start.Top, start.Height);
         float needed = low > 0 ? low : Math.Min(0, high);
         yield return needed;
         float max = Math.Max(0, length / 2 - ArrowMargin);
@@ -81,8 +81,8 @@ readonly record struct BalloonPlacement(CornerType Corner, float Offset, float H
         return Bounds.FromCenter(center, size);
     }
 
-    static Bounds Moved(Bounds place, CornerType side, float offset) =>
-        Bounds.FromCenter(place.Middle + GetOffsetDirection(side) * offset, place.Size);
+    static Bounds Shift(Bounds area, CornerType side, float offset) =>
+        Bounds.FromCenter(area.Middle + GetOffsetDirection(side) * offset, area.Size);
 
     static float GetArrowCoverage(Bounds bubble, Bounds source, CornerType side, IReadOnlyList<Bounds> obstacles)
     {

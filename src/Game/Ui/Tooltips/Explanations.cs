@@ -6,13 +6,13 @@ public static class Explanations
     /// <summary>Opens a balloon when the graphic is tapped.</summary>
     /// <param name="text">returns the balloon's text; called on each tap</param>
     /// <param name="corner">the side of the balloon that has the arrow</param>
-    public static void Explain(this Graphic sign, Func<string> text, Corners.CornerType corner = Corners.CornerType.Bottom)
+    public static void Explain(this Graphic graphic, Func<string> text, Corners.CornerType corner = Corners.CornerType.Bottom)
     {
-        sign.RaycastTarget = true;
-        sign.Object.GetOrAdd<OnClickSound>();
-        sign.Object.Add(new Button
+        graphic.RaycastTarget = true;
+        graphic.Object.GetOrAdd<OnClickSound>();
+        graphic.Object.Add(new Button
         {
-            Clicked = () => MenuManager.Instance.Present<FullscreenBalloonMenu>(menu => menu.Init(text(), sign.Object, corner)),
+            Clicked = () => MenuManager.Instance.Present<FullscreenBalloonMenu>(menu => menu.Init(text(), graphic.Object, corner)),
         });
     }
 }

@@ -5,19 +5,19 @@ public sealed class Caption : TextV2
 {
     const float Gap = 2;
 
-    float room;
+    float availableWidth;
     Image? icon;
 
     /// <summary>The normal letter size, in units.</summary>
     public required float Size { get; init; }
 
     /// <summary>Maximum width of text and icon together.</summary>
-    public float Room
+    public float AvailableWidth
     {
-        get => room;
+        get => availableWidth;
         set
         {
-            room = value;
+            availableWidth = value;
             Fit();
         }
     }
@@ -57,15 +57,15 @@ public sealed class Caption : TextV2
         float normalScale = Size / file.Info.Size;
         float iconWidth = icon is { Object.Active: true } ? icon.Rect.Size.X + Gap : 0;
         float textWidth = PreferredWidth * normalScale;
-        float shrink = textWidth > 0 ? Math.Clamp((room - iconWidth) / textWidth, 0.1f, 1) : 1;
+        float shrink = textWidth > 0 ? Math.Clamp((availableWidth - iconWidth) / textWidth, 0.1f, 1) : 1;
         Object.Scale = new Vector2(normalScale * shrink);
         if (icon != null)
             CenterWithIcon(icon, iconWidth, textWidth * shrink);
     }
 
-    void CenterWithIcon(Image sign, float iconWidth, float textWidth)
+    void CenterWithIcon(Image image, float iconWidth, float textWidth)
     {
-        sign.Rect.AnchoredPosition = sign.Rect.AnchoredPosition with { X = -(textWidth + Gap) / 2 };
+        image.Rect.AnchoredPosition = image.Rect.AnchoredPosition with { X = -(textWidth + Gap) / 2 };
         Rect.AnchoredPosition = Rect.AnchoredPosition with { X = iconWidth / 2 };
     }
 }

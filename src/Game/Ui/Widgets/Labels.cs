@@ -10,18 +10,18 @@ public static class Labels
     /// <param name="size">in units; the artist's guide lists the sizes in use</param>
     public static TextV2 AddBold(
         this SceneObject parent, string text, float size, TextAnchor side, float x, float y, int palette = Colors.SolidWhitePaletteIndex) =>
-        parent.Write(new TextV2(), text, size, side, x, y, palette);
+        parent.AddLabel(new TextV2(), text, size, side, x, y, palette);
 
     /// <summary>Adds a bold line that shrinks to fit its maximum width.</summary>
     public static Caption AddCaption(
-        this SceneObject parent, string text, float size, float room, TextAnchor side, float x, float y,
+        this SceneObject parent, string text, float size, float maxWidth, TextAnchor side, float x, float y,
         int palette = Colors.SolidWhitePaletteIndex) =>
-        parent.Write(new Caption { Size = size, Room = room }, text, size, side, x, y, palette);
+        parent.AddLabel(new Caption { Size = size, AvailableWidth = maxWidth }, text, size, side, x, y, palette);
 
     /// <summary>Adds a red heading without an outline, which would look smudged on paper.</summary>
-    public static Caption AddPaperHeading(this SceneObject paper, string text, float room, TextAnchor side, float x, float y)
+    public static Caption AddPaperHeading(this SceneObject paper, string text, float maxWidth, TextAnchor side, float x, float y)
     {
-        var heading = paper.AddCaption(text.ToLocalUpper(), 10, room, side, x, y, palette: 0);
+        var heading = paper.AddCaption(text.ToLocalUpper(), 10, maxWidth, side, x, y, palette: 0);
         heading.Color = Color.FromHex("b8352a");
         heading.OutlineColor = Color.Clear;
         return heading;
@@ -31,7 +31,7 @@ public static class Labels
     public static TextV2 AddSentence(
         this SceneObject parent, string text, TextAnchor side, float x, float y, int palette = TextColorPalette.Sentence, float width = 0)
     {
-        var sentence = parent.Write(new TextV2 { HasBalancedLines = true }, text, BMFont.FontFamily.Arial10, 10, side, x, y, palette);
+        var sentence = parent.AddLabel(new TextV2 { HasBalancedLines = true }, text, BMFont.FontFamily.Arial10, 10, side, x, y, palette);
         if (width > 0)
         {
             sentence.Alignment = side;
@@ -43,12 +43,12 @@ public static class Labels
 
     /// <summary>Adds a plain line that shrinks to fit its maximum width.</summary>
     public static Caption AddNote(
-        this SceneObject parent, string text, float room, TextAnchor side, float x, float y, int palette = TextColorPalette.Sentence) =>
-        parent.Write(new Caption { Size = 10, Room = room }, text, BMFont.FontFamily.Arial10, 10, side, x, y, palette);
+        this SceneObject parent, string text, float maxWidth, TextAnchor side, float x, float y, int palette = TextColorPalette.Sentence) =>
+        parent.AddLabel(new Caption { Size = 10, AvailableWidth = maxWidth }, text, BMFont.FontFamily.Arial10, 10, side, x, y, palette);
 
-    static T Write<T>(this SceneObject parent, T label, string text, float size, TextAnchor side, float x, float y, int palette)
+    static T AddLabel<T>(this SceneObject parent, T label, string text, float size, TextAnchor side, float x, float y, int palette)
         where T : TextV2 =>
-        parent.Write(label, text, GetFontFamily(size), size, side, x, y, palette);
+        parent.AddLabel(label, text, GetFontFamily(size), size, side, x, y, palette);
 
     /// <summary>Returns the font that looks best at this size. Each is drawn for one size.</summary>
     static BMFont.FontFamily GetFontFamily(float size) => size switch
@@ -58,18 +58,18 @@ public static class Labels
         _ => BMFont.FontFamily.PSK8,
     };
 
-    static T Write<T>(
+    static T AddLabel<T>(
         this SceneObject parent, T label, string text, BMFont.FontFamily family, float size, TextAnchor side, float x, float y, int palette)
         where T : TextV2
     {
         var font = FontsController.Instance.DefaultLibrary.GetFont(family)!;
-        var place = parent.AddRect(text, side, x, y, 0, 0).Object;
-        place.Scale = new Vector2(size / font.FontFile!.Info.Size);
+        var labelObject = parent.AddRect(text, side, x, y, 0, 0).Object;
+        labelObject.Scale = new Vector2(size / font.FontFile!.Info.Size);
         label.Font = font;
         label.Alignment = ToVerticalCenter(side);
         label.PaletteIndex = palette;
         label.Text = text;
-        return place.Add(label);
+        return labelObject.Add(label);
     }
 
     static TextAnchor ToVerticalCenter(TextAnchor side) => TextAnchor.MiddleLeft + (int)side % 3;

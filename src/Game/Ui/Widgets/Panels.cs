@@ -42,7 +42,7 @@ public static class Panels
         var caption = blind.Object.AddCaption(text, size, float.MaxValue, TextAnchor.MiddleCenter, 0, 0.5f, TextColorPalette.Title);
         float preferredWidth = caption.PreferredWidth * caption.Object.Scale.X + 2 * air;
         blind.Rect.SizeDelta = new Vector2(width ?? Math.Max(minWidth, preferredWidth), height);
-        caption.Room = blind.Rect.SizeDelta.X - 2 * roller;
+        caption.AvailableWidth = blind.Rect.SizeDelta.X - 2 * roller;
         return caption;
     }
 

@@ -31,10 +31,10 @@ public sealed partial class SpecialPowerManager
         public virtual void Execute(CommonUnitBehaviour unit) { }
 
         /// <returns>why the power can't affect such a unit; null if it can</returns>
-        public virtual string? FindUselessReason(CreatureTemplate bearer) => null;
+        public virtual string? ExplainNoEffect(CreatureTemplate creature) => null;
 
         /// <returns>the stat that the power fails to improve; null if there is none</returns>
-        public virtual string? FindWorsenedStat() => null;
+        public virtual string? FindUnimprovedStat() => null;
 
         /// <summary>Undoes <see cref="Execute"/> as far as possible.</summary>
         public virtual void Revert(CommonUnitBehaviour unit) { }
@@ -61,14 +61,14 @@ public sealed partial class SpecialPowerManager
 
         public override void Execute(CommonUnitBehaviour unit) => ChangeStat(unit, StatType, old => ApplyOperation(Operation, old, Value));
 
-        public override string? FindUselessReason(CreatureTemplate bearer) => StatType switch
+        public override string? ExplainNoEffect(CreatureTemplate creature) => StatType switch
         {
-            OverrideStatType.CritMultiplier => bearer.MeleeDamage.CritChance > 0 ? null : "its blows are never critical",
+            OverrideStatType.CritMultiplier => creature.MeleeDamage.CritChance > 0 ? null : "its blows are never critical",
             OverrideStatType.MoveSpeed or OverrideStatType.Shield or OverrideStatType.MeleeDamage => null,
-            _ => bearer.IsRanged ? null : "it has no weapon",
+            _ => creature.IsRanged ? null : "it has no weapon",
         };
 
-        public override string? FindWorsenedStat() => IsGain(Operation, Value) ? null : $"{StatType}";
+        public override string? FindUnimprovedStat() => IsGain(Operation, Value) ? null : $"{StatType}";
 
         /// <summary>Undoes an Add or a Multiply. The value from before a Set isn't kept.</summary>
         public override void Revert(CommonUnitBehaviour unit)
@@ -99,10 +99,10 @@ public sealed partial class SpecialPowerManager
                 value.Revert(unit);
         }
 
-        public override string? FindWorsenedStat() => Values.Select(static it => it.FindWorsenedStat()).FirstOrDefault(static it => it != null);
+        public override string? FindUnimprovedStat() => Values.Select(static it => it.FindUnimprovedStat()).FirstOrDefault(static it => it != null);
 
-        public override string? FindUselessReason(CreatureTemplate bearer) =>
-            Values.Select(it => it.FindUselessReason(bearer)).FirstOrDefault(static it => it != null);
+        public override string? ExplainNoEffect(CreatureTemplate creature) =>
+            Values.Select(it => it.ExplainNoEffect(creature)).FirstOrDefault(static it => it != null);
     }
 
     /// <summary>Changes the damage of the unit's hits.</summary>
@@ -111,7 +111,7 @@ public sealed partial class SpecialPowerManager
     {
         public override object[] DescriptionArgs => [FormatNumber(Value)];
 
-        public override string? FindWorsenedStat() => IsGain(Operation, Value) ? null : "damage";
+        public override string? FindUnimprovedStat() => IsGain(Operation, Value) ? null : "damage";
 
         /// <param name="count">how often the power has triggered; only a power for all targets stacks</param>
         public int Boost(int damage, ICommonBehaviour target, int count)

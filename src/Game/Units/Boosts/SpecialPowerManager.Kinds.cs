@@ -26,7 +26,7 @@ public sealed partial class SpecialPowerManager
         SpecialPowerType PowerType, SpecialPowerManagerType ManagerType, SpecialPowerEventType OptionType, PowerArguments? PowerData)
     {
         /// <returns>why the power can't affect such a unit; null if it can</returns>
-        public string? FindUselessReason(CreatureTemplate bearer) =>
-            OptionType == SpecialPowerEventType.OnHitRow && !bearer.IsRanged ? "it has no weapon" : PowerData?.FindUselessReason(bearer);
+        public string? ExplainNoEffect(CreatureTemplate creature) =>
+            OptionType == SpecialPowerEventType.OnHitRow && !creature.IsRanged ? "it has no weapon" : PowerData?.ExplainNoEffect(creature);
     }
 }

@@ -42,8 +42,8 @@ public sealed partial class SpecialPowerManager : CommonReader, IPlayerProgress
             if (data == null)
                 continue;
             powers[power] = data;
-            if (dict.Report.IsVerbose && data.PowerData?.FindWorsenedStat() is { } worse)
-                dict.ReportFault(key, $"players pay for this, but it doesn't improve {worse}", isFatal: false);
+            if (dict.Report.IsVerbose && data.PowerData?.FindUnimprovedStat() is { } stat)
+                dict.ReportFault(key, $"players pay for this, but it doesn't improve {stat}", isFatal: false);
         }
         foreach (var unit in CreatureTemplate.AllUnitIds)
         {
@@ -54,7 +54,7 @@ public sealed partial class SpecialPowerManager : CommonReader, IPlayerProgress
             unitPowers[unit] = type;
             if (!powers.TryGetValue(type, out var power))
                 dict.ReportFault(key, $"{type} has no row", isFatal: false);
-            else if (UnitsManager.Instance.GetCreature(unit) is { } bearer && power.FindUselessReason(bearer) is { } reason)
+            else if (UnitsManager.Instance.GetCreature(unit) is { } creature && power.ExplainNoEffect(creature) is { } reason)
                 dict.ReportFault(key, $"{type} has no effect on this unit: {reason}", isFatal: false);
         }
         return true;
@@ -66,11 +66,11 @@ public sealed partial class SpecialPowerManager : CommonReader, IPlayerProgress
         string[] parts = text.Split('|');
         var family = EnumNames.Parse<SpecialPowerManagerType>(parts[0]);
         string[] args = parts[1..];
-        if (args.Length == 0 || !EnumNames.TryParse(args[^1], out SpecialPowerEventType whenItActs))
-            whenItActs = GetDefaultEvent(family);
+        if (args.Length == 0 || !EnumNames.TryParse(args[^1], out SpecialPowerEventType trigger))
+            trigger = GetDefaultEvent(family);
         else
             args = args[..^1];
-        return new SpecialPowerData(power, family, whenItActs, ParseSpecialPowerData(family, args));
+        return new SpecialPowerData(power, family, trigger, ParseSpecialPowerData(family, args));
     }
 
     static SpecialPowerEventType GetDefaultEvent(SpecialPowerManagerType family) => family switch

@@ -2,9 +2,9 @@ namespace Skelmoor;
 
 /// <summary>The marker on the road while the player chooses a landing place.</summary>
 /// <param name="IconOffset">from the position on the road to the picture's bottom</param>
-/// <param name="Sign">a second picture on top, to distinguish markers with the same icon</param>
+/// <param name="OverlayName">a second picture on top, to distinguish markers with the same icon</param>
 /// <param name="BattleY">the height above the road at which the player aims</param>
-public sealed record DropMarker(string IconName, Vector2 IconOffset, string? Sign = null, float BattleY = 0)
+public sealed record DropMarker(string IconName, Vector2 IconOffset, string? OverlayName = null, float BattleY = 0)
 {
     /// <returns>null for a unit that isn't dropped</returns>
     public static DropMarker? Read(ConfigValues row)
@@ -12,8 +12,8 @@ public sealed record DropMarker(string IconName, Vector2 IconOffset, string? Sig
         string picture = row.GetString("marker", "", TextKinds.StagePicture);
         if (picture == "")
             return null;
-        string sign = row.GetString("markerSign", "", TextKinds.StagePicture);
+        string overlay = row.GetString("markerSign", "", TextKinds.StagePicture);
         var offset = new Vector2(row.GetFloat("markerX", 0), row.GetFloat("markerY", 0));
-        return new DropMarker(picture, offset, sign == "" ? null : sign, row.GetFloat("markerHeight", 0));
+        return new DropMarker(picture, offset, overlay == "" ? null : overlay, row.GetFloat("markerHeight", 0));
     }
 }

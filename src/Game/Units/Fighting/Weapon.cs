@@ -91,14 +91,14 @@ public sealed partial class Weapon
         var type = row.GetParsed("WeaponName", GetTypeFromString);
         int bulletDamage = row.GetInt("bulletDamage", min: 1, max: 300);
         int magazine = row.GetInt("ammoOnReload", min: 1);
-        float sight = row.GetFloat("rangeRadius", min: 1);
+        float range = row.GetFloat("rangeRadius", min: 1);
         return new Weapon(type, bulletDamage, magazine)
         {
             OffsetX = row.GetFloat("BulletSpawnOffsetX"),
             // With less, a shooter would fire forever at a target that no bullet reaches.
-            BulletMaxDist = row.GetFloat("BulletMaxDist", min: sight),
+            BulletMaxDist = row.GetFloat("BulletMaxDist", min: range),
             WeaponNoise = row.GetInt("WeaponNoise", 100, min: 0),
-            RangeRadius = sight,
+            RangeRadius = range,
             // With more, a shooter would reload forever.
             NeedAmmoToShoot = row.GetInt("needAmmoToShoot", min: 0, max: magazine),
             Charges = row.GetInt("charges", min: 1),

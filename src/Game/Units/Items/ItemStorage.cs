@@ -105,8 +105,8 @@ public sealed partial class ItemStorage : CommonReader
 
     static List<InventoryItem> FilterInventory(IEnumerable<InventoryItem> items, IEnumerable<InventoryItem> exclude)
     {
-        var without = exclude.ToDictionary(static it => it.Item, static it => it.Count);
-        var left = items.Select(it => it with { Count = it.Count - without.GetValueOrDefault(it.Item) }).ToList();
+        var excludedCounts = exclude.ToDictionary(static it => it.Item, static it => it.Count);
+        var left = items.Select(it => it with { Count = it.Count - excludedCounts.GetValueOrDefault(it.Item) }).ToList();
         if (left.Exists(static it => it.Count < 0))
             throw new InvalidOperationException("item.Count < 0");
         left.RemoveAll(static it => it.Count == 0);

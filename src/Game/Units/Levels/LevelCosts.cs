@@ -17,7 +17,7 @@ static class LevelCosts
             dict.ReportFault(key, "Missing webconfig key " + key);
             return [];
         }
-        var costs = dict.GetParsed(key, Coins, null, "list of coins") ?? [];
+        var costs = dict.GetParsed(key, ParsePrices, null, "list of coins") ?? [];
         int needed = WebConfigParams.Instance.MaxBusLevel;
         if (costs.Count != needed)
             dict.ReportFault(key, $"there are {costs.Count} prices, but the bus has {needed} levels", isFatal: costs.Count < needed);
@@ -26,5 +26,5 @@ static class LevelCosts
         return [.. costs.Select(static coins => QuestRewardFactory.FromCurrency(InGameCurrencies.Coins, coins))];
     }
 
-    static List<int> Coins(string text) => [.. text.Split(',').Select(ContentNumber.ParseInt)];
+    static List<int> ParsePrices(string text) => [.. text.Split(',').Select(ContentNumber.ParseInt)];
 }

@@ -87,12 +87,12 @@ public sealed partial class UnitUpgradeManager
             for (int slot = 0; slot < UpgradeSlotCount; slot++)
             {
                 var values = record.upgrades[(int)GetUpgradeTypeForSlot(slot, creature)];
-                values.AddRange(getSlotValues(slot).Select(Clamped));
+                values.AddRange(getSlotValues(slot).Select(ClampPoints));
             }
             return record;
         }
 
-        static int Clamped(int value) => Math.Clamp(value, ItemStorage.MinItemLevel, ItemStorage.MaxItemLevel);
+        static int ClampPoints(int value) => Math.Clamp(value, ItemStorage.MinItemLevel, ItemStorage.MaxItemLevel);
 
         /// <summary>Gives each level one point, then fills the highest levels with the rest.</summary>
         static int[] Distribute(int total, int level)

@@ -28,7 +28,7 @@ public sealed class Portrait : Component
         set
         {
             isGrey = value;
-            Paint();
+            ApplyMaterial();
         }
     }
 
@@ -67,9 +67,9 @@ public sealed class Portrait : Component
 
     static Portrait Add(SceneObject parent, SkinnedCreature who, TextAnchor side, float x, float y, float scale)
     {
-        var place = parent.AddRect("portrait", side, x, y, 0, 0).Object;
-        place.Scale = new Vector2(scale);
-        return place.Add(new Portrait { Unit = who });
+        var root = parent.AddRect("portrait", side, x, y, 0, 0).Object;
+        root.Scale = new Vector2(scale);
+        return root.Add(new Portrait { Unit = who });
     }
 
     protected override void OnCreate()
@@ -78,10 +78,10 @@ public sealed class Portrait : Component
             renderer = Object.Add(new SpriteRenderer { Sprite = sprite });
         else
             renderer = AddFigure();
-        Paint();
+        ApplyMaterial();
     }
 
-    void Paint() => renderer?.Material = isGrey ? Grey : null;
+    void ApplyMaterial() => renderer?.Material = isGrey ? Grey : null;
 
     /// <returns>null for people, who have a figure</returns>
     Sprite? FindSprite()

@@ -16,11 +16,11 @@ public sealed class SmallCharacteristicPanel : Component
 
     public static SmallCharacteristicPanel Add(SceneObject parent, TextAnchor side, float x, float y)
     {
-        var place = parent.AddRect("stat", side, x, y, Width, 12).Object;
-        return place.Add(new SmallCharacteristicPanel
+        var root = parent.AddRect("stat", side, x, y, Width, 12).Object;
+        return root.Add(new SmallCharacteristicPanel
         {
-            Icon = place.AddIcon("icons/icon_health", TextAnchor.MiddleLeft, 6, 0, 0.66f),
-            Text = place.AddBold("", 10, TextAnchor.MiddleLeft, 14, 0),
+            Icon = root.AddIcon("icons/icon_health", TextAnchor.MiddleLeft, 6, 0, 0.66f),
+            Text = root.AddBold("", 10, TextAnchor.MiddleLeft, 14, 0),
         });
     }
 

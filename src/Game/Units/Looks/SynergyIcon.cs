@@ -25,9 +25,9 @@ public sealed class SynergyIcon : Component
     /// <summary>Adds a badge centred on (x, y).</summary>
     public static SynergyIcon Add(SceneObject parent, TextAnchor side, float x, float y, float size)
     {
-        var place = parent.AddRect("set badge", side, x, y, size, size);
-        place.Pivot = new Vector2(0.5f);
-        return place.Object.Add<SynergyIcon>();
+        var rect = parent.AddRect("set badge", side, x, y, size, size);
+        rect.Pivot = new Vector2(0.5f);
+        return rect.Object.Add<SynergyIcon>();
     }
 
     protected override void OnCreate()

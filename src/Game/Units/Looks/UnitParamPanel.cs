@@ -64,7 +64,7 @@ public sealed partial class UnitParamPanel : Component
             current += action;
         }
         Show(Keys + upgradeType, BattleItemUpgradeManager.GetUpgradeIconSpriteName(upgradeType),
-            BattleItemUpgradeManager.IsTime(upgradeType) ? Seconds(current) : FormatNumber(current));
+            BattleItemUpgradeManager.IsTime(upgradeType) ? FormatSeconds(current) : FormatNumber(current));
         isBiggerBetter = BattleItemUpgradeManager.UpgradeTypeBiggerIsBetter(upgradeType);
         SetNextValueText(change);
     }
@@ -77,13 +77,13 @@ public sealed partial class UnitParamPanel : Component
             // The maximum cooldown. Early in the game it is shorter, and a growing number would look like a punishment.
             ParamType.PrepareTime => (float)Math.Round(creature.GetCooldownSeconds(cooldownFactor: 1)),
             ParamType.Radius => card.Radius ?? creature.AoeRadius,
-            ParamType.Duration => card.Seconds,
+            ParamType.Duration => card.DurationSeconds,
             _ => throw new ArgumentException($"{creature.UnitId} {paramType}"),
         };
         if (paramType == ParamType.Radius)
             Show(Keys + paramType, "icon_radius", FormatNumber(value));
         else
-            Show(Keys + paramType, "icon_preparetime", Seconds(value));
+            Show(Keys + paramType, "icon_preparetime", FormatSeconds(value));
     }
 
     public void Init(Feature busUpgrade)
@@ -98,12 +98,12 @@ public sealed partial class UnitParamPanel : Component
             _ => throw new ArgumentException("Unexpected bus upgrade: " + busUpgrade),
         };
         bool comesWithParts = busUpgrade is Feature.Durability or Feature.Shield;
-        int byParts = comesWithParts ? bus.GetFeatureValue(busUpgrade, FeatureSource.PlacedParts, FeatureLevel.Current) : 0;
-        Show($"{Keys}bus.{busUpgrade}", picture, FormatNumber(byParts + ByLevel(FeatureLevel.Current)));
+        int partsValue = comesWithParts ? bus.GetFeatureValue(busUpgrade, FeatureSource.PlacedParts, FeatureLevel.Current) : 0;
+        Show($"{Keys}bus.{busUpgrade}", picture, FormatNumber(partsValue + GetLevelValue(FeatureLevel.Current)));
         if (!bus.MaxLevelReached)
-            SetNextValueText(ByLevel(FeatureLevel.Next) - ByLevel(FeatureLevel.Current));
+            SetNextValueText(GetLevelValue(FeatureLevel.Next) - GetLevelValue(FeatureLevel.Current));
 
-        int ByLevel(FeatureLevel level) =>
+        int GetLevelValue(FeatureLevel level) =>
             busUpgrade == Feature.Shield ? 0 : bus.GetFeatureValue(busUpgrade, FeatureSource.BusLevel, level);
     }
 
@@ -118,7 +118,7 @@ public sealed partial class UnitParamPanel : Component
         SetNextValueText(0);
     }
 
-    static string Seconds(float value) => Texts.Format(Keys + "seconds", FormatNumber(MathF.Round(value, 2)));
+    static string FormatSeconds(float value) => Texts.Format(Keys + "seconds", FormatNumber(MathF.Round(value, 2)));
 
     static string FormatNumber(float value) => value == 0 ? "-" : value.ToString(LocalizationManager.Instance.Culture);
 

@@ -1,7 +1,7 @@
 namespace Skelmoor;
 
 /// <summary>A slot that the player fills from a list.</summary>
-interface IChoosingSlot
+interface IListSlot
 {
     /// <summary>Whether its list is open.</summary>
     bool IsListOpen { get; }
@@ -11,7 +11,7 @@ interface IChoosingSlot
 /// A square button for one item: an upgrade item, a part of the bus or a paint. It is empty, filled or invisible. The object must have its
 /// size before the component is added.
 /// </summary>
-public abstract class UpgradeItemSlot<T> : Component, IChoosingSlot where T : class
+public abstract class UpgradeItemSlot<T> : Component, IListSlot where T : class
 {
     /// <summary>The maximum share of the slot's width for a picture.</summary>
     const float PictureFraction = 0.78f;
@@ -52,12 +52,12 @@ public abstract class UpgradeItemSlot<T> : Component, IChoosingSlot where T : cl
     protected override void OnCreate()
     {
         float scale = Object.Rect.Size.X / Slot.Size;
-        var place = Object.AddStretched("button").Object;
-        var face = place.AddStretched("face");
+        var root = Object.AddStretched("button").Object;
+        var face = root.AddStretched("face");
         tray = face.Object.AddSlot(Slot.Look.Empty, TextAnchor.MiddleCenter, 0, 0, scale);
         plus = face.Object.AddIcon("ui/glyph-plus", TextAnchor.MiddleCenter, 0, 0.5f, scale);
         CloseIcon = face.Object.AddIcon("ui/glyph-close", TextAnchor.UpperRight, -2, -2, 0.5f);
-        button = place.Add(new GreenButton { TransformToMove = face, Clicked = OnClicked });
+        button = root.Add(new GreenButton { TransformToMove = face, Clicked = OnClicked });
         SetEmpty(isGreen: false);
     }
 

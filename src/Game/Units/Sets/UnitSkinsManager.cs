@@ -66,7 +66,7 @@ public sealed class UnitSkinsManager : IPlayerProgress
     public IEnumerable<UnitSet> FindOtherSets(CreatureType unitId) =>
         GetOtherAvailableUnitSets(unitId).Distinct().Where(set => set != UnitSetManager.Instance.GetUnitSet(unitId));
 
-    static int Number(string text) => int.Parse(text, CultureInfo.InvariantCulture);
+    static int ParseNumber(string text) => int.Parse(text, CultureInfo.InvariantCulture);
 
     public void OnSave(ISaver saverLocal, ISaver saverServer)
     {
@@ -91,12 +91,12 @@ public sealed class UnitSkinsManager : IPlayerProgress
         foreach (var (name, skins) in loaderServer.LoadItem(OwnedKey, (JsonObject?)null) ?? [])
         {
             if (CreatureTemplate.TryParseUnit(name, out var unit, warnIfFailed: true) && skins is JsonArray numbers)
-                ownedSkins[unit] = [.. numbers.Select(static skin => Number(skin!.ToString()))];
+                ownedSkins[unit] = [.. numbers.Select(static skin => ParseNumber(skin!.ToString()))];
         }
         foreach (var (name, skin) in loaderServer.LoadItem(CurrentKey, (JsonObject?)null) ?? [])
         {
             if (CreatureTemplate.TryParseUnit(name, out var unit, warnIfFailed: true) && skin != null)
-                currentSkins[unit] = Number(skin.ToString());
+                currentSkins[unit] = ParseNumber(skin.ToString());
         }
     }
 }

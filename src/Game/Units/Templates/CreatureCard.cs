@@ -33,7 +33,7 @@ public sealed record CreatureCard
     public float? Radius { get; private init; }
 
     /// <summary>The duration shown on an item's card.</summary>
-    public float Seconds { get; private init; }
+    public float DurationSeconds { get; private init; }
 
     public static CreatureCard Read(ConfigValues row) => new()
     {
@@ -43,7 +43,7 @@ public sealed record CreatureCard
         Hit = row.GetParsed("cardHit", EnumNames.Parse<Effect>, nameof(Effect.None)),
         Stats = row.GetParsed("cardStats", ParseStats, "", "list \"HitPoints *PrepareTime\"") ?? [],
         Radius = row.Has("cardRadius") ? row.GetFloat("cardRadius", min: 0) : null,
-        Seconds = row.GetFloat("cardSeconds", 0, min: 0),
+        DurationSeconds = row.GetFloat("cardSeconds", 0, min: 0),
     };
 
     static string[] SplitWords(string text) => text.Split(' ', StringSplitOptions.RemoveEmptyEntries);

@@ -88,11 +88,11 @@ public sealed partial class CreatureTemplate
     {
         if (MeleeDamage.CritChance > 0 || UnitsManager.IsHumanItem(UnitId))
             return;
-        Note("poison", PoisonDamage.Value > 0);
-        Note("push", PushInfoTemplate.Critical > 0);
-        Note("freeze", FreezeConfig != null);
+        ReportIf("poison", PoisonDamage.Value > 0);
+        ReportIf("push", PushInfoTemplate.Critical > 0);
+        ReportIf("freeze", FreezeConfig != null);
 
-        void Note(string name, bool isGiven)
+        void ReportIf(string name, bool isGiven)
         {
             if (isGiven)
                 row.ReportFault(name, "only critical blows have this effect, and critChance is 0", isFatal: false);
@@ -103,8 +103,8 @@ public sealed partial class CreatureTemplate
     {
         int water = row.GetInt("cost", 0, min: 0, max: WaterManager.MaxWater);
         int rage = row.GetInt("rageCost", 0, min: 0, max: WaterManager.MaxRage);
-        bool isEitherOr = water == 0 != (rage == 0);
-        if (isEitherOr)
+        bool hasOnePrice = water == 0 != (rage == 0);
+        if (hasOnePrice)
             return new CreatureCost(water, rage);
         row.ReportFault("cost", "exactly one of cost and rageCost is needed");
         return new CreatureCost(WaterManager.Resource.Water, water);

@@ -45,7 +45,7 @@ sealed class Crew : Goal
             CreatureType[] defaultDeck = [.. DeckPreferences.Deck];
             if (Player.Destination is not { } mission)
                 return defaultDeck;
-            return RoadDeck.Choose(mission, defaultDeck, AllUnits.Where(Units.IsUnitOwned), UnitsManager.GetPersonOrItemLevel);
+            return MissionDeck.Choose(mission, defaultDeck, AllUnits.Where(Units.IsUnitOwned), UnitsManager.GetPersonOrItemLevel);
         }
     }
 

@@ -11,7 +11,7 @@ sealed class Curiosity : Goal
     const double BattleSeconds = 15;
 
     readonly Dictionary<string, int> pressed = [];
-    int left;
+    int pressesLeft;
 
     public override int Order => 75;
     public override int MaxTries => 2;
@@ -23,8 +23,8 @@ sealed class Curiosity : Goal
         if (screen is QuitConfirmMenu)
             return false;
         if (Player.HasJustArrived)
-            left = MaxPerScreen;
-        return left-- > 0 && PressNew(screen.Object);
+            pressesLeft = MaxPerScreen;
+        return pressesLeft-- > 0 && PressNew(screen.Object);
     }
 
     public override bool Fight(GameController battle) =>

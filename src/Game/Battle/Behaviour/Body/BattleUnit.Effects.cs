@@ -44,8 +44,8 @@ public sealed partial class BattleUnit
 
     void SetBodyEffect(BodyEffect.Kind kind, bool isActive)
     {
-        if (!isActive && bodyEffects.Remove(kind, out var mark))
-            mark.FadeOut();
+        if (!isActive && bodyEffects.Remove(kind, out var effect))
+            effect.FadeOut();
         else if (isActive && BattleEffects.IsShown && !bodyEffects.ContainsKey(kind))
             bodyEffects[kind] = BodyEffect.Make(animator, kind);
     }

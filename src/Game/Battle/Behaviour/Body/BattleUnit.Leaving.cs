@@ -52,8 +52,8 @@ public sealed partial class BattleUnit
         blackSmoke.DelayedKill(FireManager.DeadUnitBurnTime);
         if (Behaviour is CommonUnitBehaviour unit)
         {
-            float aside = FireManager.GetDeadFireOffset(unit.PositionDirectionOffsetOnDeath).X;
-            blackSmoke.Object.TweenX(blackSmoke.Object.Position.X + aside, SmokeMoveSeconds);
+            float offsetX = FireManager.GetDeadFireOffset(unit.PositionDirectionOffsetOnDeath).X;
+            blackSmoke.Object.TweenX(blackSmoke.Object.Position.X + offsetX, SmokeMoveSeconds);
         }
         blackSmoke = null;
     }

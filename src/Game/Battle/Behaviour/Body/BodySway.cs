@@ -47,8 +47,8 @@ public sealed class BodySway : Component, ILateFrame
     public void OnLateFrame()
     {
         // a negative scale means that the unit looks left
-        float rest = IsCowering ? -CoweringDegrees * MathF.Sign(Object.Scale.X) : 0;
-        speed += (-Stiffness * (degrees - rest) - Friction * speed) * Clock.DeltaTime;
+        float restDegrees = IsCowering ? -CoweringDegrees * MathF.Sign(Object.Scale.X) : 0;
+        speed += (-Stiffness * (degrees - restDegrees) - Friction * speed) * Clock.DeltaTime;
         degrees = Math.Clamp(degrees + speed * Clock.DeltaTime, -MaxDegrees, MaxDegrees);
         if (!IsCowering && MathF.Abs(degrees) < MinDegrees && MathF.Abs(speed) < MinSpeed)
         {

@@ -36,7 +36,7 @@ public sealed class DoorwayFrame : Component, ILateFrame
     }
 
     /// <summary>Returns the area in which a person in the doorway is visible.</summary>
-    /// <param name="wider">added on both sides for a person who is half out</param>
-    public static Bounds GetVisibleArea(float doorX, float wider = 0) =>
-        Bounds.Infinite with { Left = doorX - LeftSide - wider, Right = doorX + RightSide + wider };
+    /// <param name="extraWidth">added on both sides for a person who is half out</param>
+    public static Bounds GetVisibleArea(float doorX, float extraWidth = 0) =>
+        Bounds.Infinite with { Left = doorX - LeftSide - extraWidth, Right = doorX + RightSide + extraWidth };
 }

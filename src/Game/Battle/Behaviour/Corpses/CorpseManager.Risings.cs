@@ -36,8 +36,8 @@ public sealed partial class CorpseManager
 
     static float GetRandomLifeTime(CreatureRising? rising)
     {
-        float usual = rising?.Seconds ?? CreatureRising.DefaultSeconds;
-        float spread = usual * CreatureRising.SecondsVariation;
-        return Math.Max(MinLifeTime, usual + GameController.Instance.Dice.Range(-spread, spread));
+        float average = rising?.Seconds ?? CreatureRising.DefaultSeconds;
+        float spread = average * CreatureRising.SecondsVariation;
+        return Math.Max(MinLifeTime, average + GameController.Instance.Dice.Range(-spread, spread));
     }
 }

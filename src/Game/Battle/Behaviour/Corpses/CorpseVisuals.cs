@@ -18,22 +18,22 @@ static class CorpseVisuals
     public static Material Apply(FigureRenderer body)
     {
         body.Object.Position = body.Object.Position with { Z = CorpseDepth };
-        var look = CreateMaterial(body.Object);
-        body.Material = look;
-        return look;
+        var material = CreateMaterial(body.Object);
+        body.Material = material;
+        return material;
     }
 
     /// <summary>Creates a material that fades the colours of one body.</summary>
-    public static Material CreateMaterial(SceneObject remains)
+    public static Material CreateMaterial(SceneObject owner)
     {
-        var look = Material.Grey(0, pale);
-        Fade(look, Paleness, remains);
-        return look;
+        var material = Material.Grey(0, pale);
+        Fade(material, Paleness, owner);
+        return material;
     }
 
     /// <summary>Restores a corpse's colours before a unit rises from it.</summary>
     public static void RestoreColors(FigureRenderer body) => Fade(body.Material!, 0, body.Object);
 
-    static void Fade(Material look, float goal, SceneObject remains) =>
-        Tweener.To(() => look.GreyAmount, share => look.GreyAmount = share, goal, FadeSeconds).LinkedTo(remains);
+    static void Fade(Material material, float greyAmount, SceneObject owner) =>
+        Tweener.To(() => material.GreyAmount, share => material.GreyAmount = share, greyAmount, FadeSeconds).LinkedTo(owner);
 }

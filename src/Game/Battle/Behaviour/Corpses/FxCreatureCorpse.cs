@@ -127,10 +127,10 @@ public sealed class FxCreatureCorpse : Component, IBounds, ISize
 
     public void DestroyNow() => Object.Destroy();
 
-    Tween FadeOut(float seconds, SceneObject whole)
+    Tween FadeOut(float seconds, SceneObject container)
     {
         sprite.Freeze();
-        return sprite.TweenAlpha(0, seconds).WithEase(Ease.Linear).OnComplete(whole.Destroy);
+        return sprite.TweenAlpha(0, seconds).WithEase(Ease.Linear).OnComplete(container.Destroy);
     }
 
     /// <summary>Cross-fades the corpse's picture into the risen unit. The picture outlives the corpse for a moment.</summary>
@@ -146,10 +146,10 @@ public sealed class FxCreatureCorpse : Component, IBounds, ISize
     }
 
     /// <summary>Moves the picture to another object, which should be at the corpse's position.</summary>
-    public FigureRenderer MoveFigureTo(SceneObject heir)
+    public FigureRenderer MoveFigureTo(SceneObject newParent)
     {
         sprite.Object.Angle = 0;
-        sprite.Object.Parent.SetParent(heir, keepWorld: false);
+        sprite.Object.Parent.SetParent(newParent, keepWorld: false);
         return sprite;
     }
 }

@@ -103,9 +103,9 @@ public sealed class FireZoneEffect : Component
     {
         for (int i = 0; i < FiresCount && BattleEffects.IsShown; i++)
         {
-            int drawn = GameRandom.Shared.Next(positionsForIdleFire.Count);
-            var offset = positionsForIdleFire[drawn] + centerOffset;
-            positionsForIdleFire.RemoveAt(drawn);
+            int index = GameRandom.Shared.Next(positionsForIdleFire.Count);
+            var offset = positionsForIdleFire[index] + centerOffset;
+            positionsForIdleFire.RemoveAt(index);
             var fire = new SceneObject("fire", Object) { WorldPosition = Object.WorldPosition + new Vector3(offset.X, 0, offset.Y) };
             idleFires.Add(fire.Add(new FxIdleFire { LifeTime = burningTime - 1 + 2 * GameRandom.Shared.NextSingle() }));
         }

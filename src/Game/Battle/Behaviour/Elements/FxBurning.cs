@@ -21,9 +21,9 @@ public sealed class FxBurning : Component
     /// <param name="moving">true for a standing unit, false for a corpse</param>
     public void Ignite(Vector3 target, bool moving)
     {
-        var lots = GameRandom.Shared;
-        animator.Play(lots.Next(2) == 1 ? hashBurning2 : ClipData.HashFx);
-        var (x, y) = moving ? (lots.Next(-4, 0), lots.Next(0, 20)) : (lots.Next(-10, 10), lots.Next(-5, 5));
+        var random = GameRandom.Shared;
+        animator.Play(random.Next(2) == 1 ? hashBurning2 : ClipData.HashFx);
+        var (x, y) = moving ? (random.Next(-4, 0), random.Next(0, 20)) : (random.Next(-10, 10), random.Next(-5, 5));
         Object.WorldPosition = target + new Vector3(x, y + ApplySpriteOffsetY.Get(target.Z), -0.01f);
         Object.DestroyAfter(BurnTime);
     }

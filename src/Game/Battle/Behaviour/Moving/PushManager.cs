@@ -50,20 +50,20 @@ public sealed class PushManager
             CompletePush(unit);
             return;
         }
-        float way = (unit.Creature?.PushInfo.ApplyResistTo(push, GameController.Instance.Dice) ?? push) * dmgDirX;
-        if (MathF.Abs(way) < MinPush)
+        float distance = (unit.Creature?.PushInfo.ApplyResistTo(push, GameController.Instance.Dice) ?? push) * dmgDirX;
+        if (MathF.Abs(distance) < MinPush)
             return;
         // CompletePush removes this freeze at once, which dazes the unit.
         GameController.Instance.FreezeManager.PushFreeze(unit);
         CompletePush(unit);
         float moved = 0;
-        tweeners[unit] = Tweener.To(() => 0, MoveOn, way, pushTime).WithEase(ease).On(TweenClock.Fixed).LinkedTo(unit.Object)
+        tweeners[unit] = Tweener.To(() => 0, MoveOn, distance, pushTime).WithEase(ease).On(TweenClock.Fixed).LinkedTo(unit.Object)
             .OnComplete(() => CompletePush(unit));
 
-        void MoveOn(float place)
+        void MoveOn(float position)
         {
-            TryMoveByPush(unit, place - moved);
-            moved = place;
+            TryMoveByPush(unit, position - moved);
+            moved = position;
         }
     }
 

@@ -67,9 +67,9 @@ public sealed partial class UnitMover
 
     Vector2 StepTowards(Vector2 from, Vector2 goal)
     {
-        var way = goal - from;
-        float distance = way.Length();
-        return distance <= StepLength ? goal : from + way * (StepLength / distance);
+        var offset = goal - from;
+        float distance = offset.Length();
+        return distance <= StepLength ? goal : from + offset * (StepLength / distance);
     }
 
     /// <summary>Returns the corner of the bus if the path to the goal leads through the bus; else the goal, but outside the bus.</summary>
@@ -78,10 +78,10 @@ public sealed partial class UnitMover
         if (!IsBesideBus(from.X) || targeter.MoveDirectionX != 1 || goal.Y <= BusCornerZ)
             return goal;
         goal.X = MathF.Max(goal.X, BusCornerX);
-        return Slope(goal - from) > Slope(busCorner - from) ? busCorner : goal;
+        return GetSlope(goal - from) > GetSlope(busCorner - from) ? busCorner : goal;
     }
 
-    static float Slope(Vector2 way) => way.Y / way.X;
+    static float GetSlope(Vector2 offset) => offset.Y / offset.X;
 
     /// <summary>
     /// Corrects a step that would lead people into the bus. Zombies stop in front of it anyway, or pass behind its wreck.
@@ -136,29 +136,29 @@ public sealed partial class UnitMover
     int ChooseSide(IBounds fire)
     {
         float room = owner.Depth * 0.5f + FireMargin;
-        bool roomBehind = GetBackEdgeZ(owner.XZ.X) - fire.Back >= room && FitsBeforeTruck(fire);
-        bool roomBefore = fire.Front - GameController.RoadMinZ >= room;
-        if (!roomBehind && !roomBefore)
+        bool hasRoomBehind = GetBackEdgeZ(owner.XZ.X) - fire.Back >= room && FitsInFrontOfTruck(fire);
+        bool hasRoomInFront = fire.Front - GameController.RoadMinZ >= room;
+        if (!hasRoomBehind && !hasRoomInFront)
             return 0;
-        if (!roomBehind || !roomBefore)
-            return roomBehind ? 1 : -1;
+        if (!hasRoomBehind || !hasRoomInFront)
+            return hasRoomBehind ? 1 : -1;
         float middle = (fire.Front + fire.Back) * 0.5f;
         int sideOfTarget = target == null ? 0 : MathF.Sign(target.XZ.Y - middle);
         return sideOfTarget != 0 ? sideOfTarget : GetRandomSide(fire);
     }
 
     /// <summary>Whether the bandits' truck leaves the unit room behind the fire.</summary>
-    bool FitsBeforeTruck(IBounds fire) =>
+    bool FitsInFrontOfTruck(IBounds fire) =>
         GameController.Instance.RightTeam.Base is not BanditTruckBehaviour truck || owner.Right < truck.Left
         || truck.Front - fire.Back >= owner.Depth + FireMargin;
 
     /// <summary>Picks a side of the fire at random, more often the one with more room.</summary>
     static int GetRandomSide(IBounds fire)
     {
-        int coveredBefore = (int)MathF.Ceiling(MathF.Abs(fire.Front - GameController.RoadMiddleZ));
+        int coveredInFront = (int)MathF.Ceiling(MathF.Abs(fire.Front - GameController.RoadMiddleZ));
         int coveredBehind = (int)MathF.Ceiling(MathF.Abs(fire.Back - GameController.RoadMiddleZ));
-        int drawn = GameController.Instance.Dice.Next(0, Math.Max(coveredBefore + coveredBehind, 1));
-        return drawn < coveredBefore ? 1 : -1;
+        int roll = GameController.Instance.Dice.Next(0, Math.Max(coveredInFront + coveredBehind, 1));
+        return roll < coveredInFront ? 1 : -1;
     }
 
     /// <summary>Moves the unit there, unless that leads into a fire. A unit that is already in a fire may walk anywhere.</summary>

@@ -122,10 +122,10 @@ public sealed partial class UnitMover
         // Both walk for the same time, the unit at an angle: sqrt(distance * distance + z * z) / speed = (x - distance) / targetSpeed.
         float ratio = speed / targetSpeed;
         float square = ratio * ratio;
-        float way = MathF.Abs(ratio - 1) < 0.01f
+        float distance = MathF.Abs(ratio - 1) < 0.01f
             ? (x * x - z * z) / (2 * x)
             : (square * x - MathF.Sqrt(square * (x * x + z * z) - z * z)) / (square - 1);
-        return new Vector2(at.X + way * direction, target.Y);
+        return new Vector2(at.X + distance * direction, target.Y);
     }
 
     /// <summary>Takes a step past an enemy, out of its reach.</summary>
@@ -140,8 +140,8 @@ public sealed partial class UnitMover
             return MoveForward();
         if (FindDepthOutOfReach(enemyAt.Y, reach) is not { } z)
             return MoveForward();
-        float wayPastEnemy = enemyAt.X - (owner.Width * 0.5f - unit.Targeter.MeleeZoneX - 1) * targeter.MoveDirectionX - at.X;
-        float length = MathF.Max(MathF.Max(MathF.Abs(z - at.Y), MathF.Abs(wayPastEnemy)), 2);
+        float distancePastEnemy = enemyAt.X - (owner.Width * 0.5f - unit.Targeter.MeleeZoneX - 1) * targeter.MoveDirectionX - at.X;
+        float length = MathF.Max(MathF.Max(MathF.Abs(z - at.Y), MathF.Abs(distancePastEnemy)), 2);
         return MoveToXZ(at.X + length * targeter.MoveDirectionX, z);
     }
 
@@ -149,13 +149,13 @@ public sealed partial class UnitMover
     float? FindDepthOutOfReach(float enemyZ, float reach)
     {
         float behind = enemyZ + reach + owner.Depth * 0.5f;
-        float before = enemyZ - reach - owner.Depth * 0.5f;
-        bool roomBehind = behind <= GameController.RoadMaxZ;
-        bool roomBefore = before >= GameController.RoadMinZ;
-        if (!roomBehind && !roomBefore)
+        float inFront = enemyZ - reach - owner.Depth * 0.5f;
+        bool hasRoomBehind = behind <= GameController.RoadMaxZ;
+        bool hasRoomInFront = inFront >= GameController.RoadMinZ;
+        if (!hasRoomBehind && !hasRoomInFront)
             return null;
         float z = owner.XZ.Y;
-        bool goesBehind = !roomBefore || roomBehind && MathF.Abs(behind - z) < MathF.Abs(before - z);
-        return goesBehind ? behind : before;
+        bool goesBehind = !hasRoomInFront || hasRoomBehind && MathF.Abs(behind - z) < MathF.Abs(inFront - z);
+        return goesBehind ? behind : inFront;
     }
 }

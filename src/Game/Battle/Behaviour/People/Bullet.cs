@@ -71,14 +71,14 @@ public sealed class Bullet : Component, IFixedStep
 
     public void OnFixedStep()
     {
-        var way = moveDirection * (bulletSpeed * timeLived);
-        if (MathF.Abs(way.X) > bulletMaxDist)
+        var offset = moveDirection * (bulletSpeed * timeLived);
+        if (MathF.Abs(offset.X) > bulletMaxDist)
         {
             BulletMissed();
             Object.Destroy();
             return;
         }
-        Object.WorldPosition = startPos + way;
+        Object.WorldPosition = startPos + offset;
         timeLived += Clock.Step;
     }
 
@@ -127,13 +127,13 @@ public sealed class Bullet : Component, IFixedStep
     void Show(Weapon.WeaponType type)
     {
         var info = bulletInfos[type];
-        var lifted = new SceneObject("sprites", Object);
-        lifted.Add<ApplySpriteOffsetY>().OnLateFrame();
+        var container = new SceneObject("sprites", Object);
+        container.Add<ApplySpriteOffsetY>().OnLateFrame();
         var muzzle = (dealer as CommonUnitBehaviour)?.BattleUnit.Animator.FindJoint("flash");
-        var from = muzzle is { } drawn
-            ? drawn - new Vector2(Object.WorldPosition.X, ApplySpriteOffsetY.Get(Object.WorldDepth))
+        var from = muzzle is { } position
+            ? position - new Vector2(Object.WorldPosition.X, ApplySpriteOffsetY.Get(Object.WorldDepth))
             : new Vector2(0, info.BulletPosY + info.SpriteOffsetY);
-        var icon = new SceneObject("icon", lifted)
+        var icon = new SceneObject("icon", container)
         {
             Position = new Vector3(from, 0),
             Angle = float.RadiansToDegrees(MathF.Atan2(ApplySpriteOffsetY.Get(moveDirection.Z), moveDirection.X)),

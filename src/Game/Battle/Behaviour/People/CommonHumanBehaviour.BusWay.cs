@@ -100,9 +100,9 @@ public abstract partial class CommonHumanBehaviour
             BattleUnit.PlayClip(run, () => SoundManager.TryPlayAt<SoundsBattle>(XYZ, static it => it.PlayRunningStep()));
         BattleUnit.Animator.Speed = 1;
         BattleUnit.Animator.SetFloat(ClipData.HashMovePPS, speed);
-        var way = goal - XZ;
+        var offset = goal - XZ;
         float step = speed * Clock.Step;
-        XZ = way.Length() <= step ? goal : XZ + Vector2.Normalize(way) * step;
+        XZ = offset.Length() <= step ? goal : XZ + Vector2.Normalize(offset) * step;
     }
 
     /// <summary>Takes one diagonal step out of the way.</summary>
@@ -110,8 +110,8 @@ public abstract partial class CommonHumanBehaviour
     {
         BattleUnit.PlayClipIfNotPlaying(ClipMove);
         var at = XZ;
-        float way = randomZAwayFromBusWay - at.Y;
-        Mover.MoveToXZ(at.X + MathF.Abs(way) * MoveDirectionX, at.Y + way);
+        float offsetZ = randomZAwayFromBusWay - at.Y;
+        Mover.MoveToXZ(at.X + MathF.Abs(offsetZ) * MoveDirectionX, at.Y + offsetZ);
         if (MathF.Abs(XZ.Y - randomZAwayFromBusWay) <= PositionTolerance)
         {
             IsMovingAwayFromBusWay = false;

@@ -123,8 +123,8 @@ public abstract partial class CommonHumanBehaviour : CommonUnitBehaviour, NoiseM
     {
         if (isConfuse)
             SpawnBalloon(UnitReplics.ReplicType.HumanConfused);
-        else if (Balloon is { ReplicType: UnitReplics.ReplicType.HumanConfused } doubt)
-            doubt.BalloonHide();
+        else if (Balloon is { ReplicType: UnitReplics.ReplicType.HumanConfused } confusedBalloon)
+            confusedBalloon.BalloonHide();
     }
 
     protected override void OnMoralDebuffApplied(bool debuffApplied)

@@ -44,8 +44,8 @@ public sealed class UnitShootingUtils
     /// <summary>Whether bullets may hit: the target's middle is in the cone.</summary>
     public bool IsGoodShootAngleCanMiss(ICommonBehaviour target)
     {
-        var way = target.XZ - getBulletSpawnPos();
-        return IsAhead(way) && GetLeftDistance(way) < 0 && GetRightDistance(way) < 0;
+        var offset = target.XZ - getBulletSpawnPos();
+        return IsAhead(offset) && GetLeftDistance(offset) < 0 && GetRightDistance(offset) < 0;
     }
 
     /// <summary>Whether an automatic gun may choose this target.</summary>
@@ -55,14 +55,14 @@ public sealed class UnitShootingUtils
     /// <summary>Whether bullets will hit: the whole target is in the cone, or fills it.</summary>
     public bool IsGoodShootAngle(ICommonBehaviour target)
     {
-        var way = target.XZ - getBulletSpawnPos();
+        var offset = target.XZ - getBulletSpawnPos();
         float radius = target.Width * 0.5f;
-        if (way.LengthSquared() < radius * radius)
+        if (offset.LengthSquared() < radius * radius)
             return true;
-        if (!IsAhead(way))
+        if (!IsAhead(offset))
             return false;
-        float left = GetLeftDistance(way);
-        float right = GetRightDistance(way);
+        float left = GetLeftDistance(offset);
+        float right = GetRightDistance(offset);
         bool isWithin = left < 0 && right < 0 && left + radius <= 0 && right + radius <= 0;
         return isWithin || CoversCone(left, right, radius);
     }
@@ -75,10 +75,10 @@ public sealed class UnitShootingUtils
         return (left > 0 ? right : left) + radius >= 0;
     }
 
-    bool IsAhead(Vector2 way) => way.X * Direction > 0;
+    bool IsAhead(Vector2 offset) => offset.X * Direction > 0;
 
     /// <summary>Returns how far a point lies outside the left edge of the cone; negative on its inner side.</summary>
-    float GetLeftDistance(Vector2 way) => Direction * (way.Y * cos - way.X * sin);
+    float GetLeftDistance(Vector2 offset) => Direction * (offset.Y * cos - offset.X * sin);
 
-    float GetRightDistance(Vector2 way) => Direction * (-way.Y * cos - way.X * sin);
+    float GetRightDistance(Vector2 offset) => Direction * (-offset.Y * cos - offset.X * sin);
 }

@@ -8,7 +8,7 @@ public sealed partial class UnitTargeter
     /// <summary>Minimum reach, however much closer the unit wants to get.</summary>
     const float MinReach = 0.1f;
 
-    readonly List<ICommonBehaviour> inReach = [];
+    readonly List<ICommonBehaviour> meleeTargets = [];
 
     /// <summary>Whether the unit attacks bases last, like people and bandits. Others start with whatever blocks their way.</summary>
     bool fightsAsHuman;
@@ -44,8 +44,8 @@ public sealed partial class UnitTargeter
     /// <param name="extraMoveX">how much nearer than the unit's reach a new target has to be</param>
     public ICommonBehaviour? GetMeleeTarget(ICommonBehaviour? activeTarget, float extraMoveX)
     {
-        FindMeleeTargets(inReach);
-        return GetMeleeTarget(inReach, activeTarget, extraMoveX);
+        FindMeleeTargets(meleeTargets);
+        return GetMeleeTarget(meleeTargets, activeTarget, extraMoveX);
     }
 
     /// <summary>Returns the target with the highest priority among those in the list that are within reach.</summary>
@@ -79,17 +79,17 @@ public sealed partial class UnitTargeter
 
     int GetMeleePriority(ICommonBehaviour target, bool isActive)
     {
-        int sameAsNow = isActive ? 1 : 0;
+        int activeBonus = isActive ? 1 : 0;
         bool isPreferred = targetingInfo.PriorityTargets.Contains(target.CreatureType);
         if (fightsAsHuman && target.Type == UnitType.Base)
             return 1;
         if (fightsAsHuman)
-            return (isPreferred ? 4 : 2) + sameAsNow;
+            return (isPreferred ? 4 : 2) + activeBonus;
         return target.Type switch
         {
             UnitType.Support => 6,
             UnitType.Base => 5,
-            _ => (isPreferred ? 3 : 1) + sameAsNow,
+            _ => (isPreferred ? 3 : 1) + activeBonus,
         };
     }
 

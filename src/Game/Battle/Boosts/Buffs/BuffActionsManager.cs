@@ -157,8 +157,8 @@ public sealed class BuffActionsManager : IDisposable
     void DropWater()
     {
         int left = (int)(battle.LeftTeam.Base?.Right ?? GameController.DefaultBusBorderX) + DropMargin;
-        int right = battle.RightTeam.Base is { } theirs
-            ? (int)theirs.Left - DropMargin
+        int right = battle.RightTeam.Base is { } rightBase
+            ? (int)rightBase.Left - DropMargin
             : (int)GameController.BarricadePosition.X - DropMarginWithoutBase;
         float x = battle.Dice.Range(left, Math.Max(left, right) + 1);
         float z = battle.Dice.Range(GameController.RoadMinZ, GameController.RoadMaxZ);

@@ -123,7 +123,7 @@ public sealed class CrowdOutlines : Component, ILateFrame
 
     Neighbours CountNeighbours(CommonUnitBehaviour unit)
     {
-        var seen = unit.VisualXYZ;
+        var position = unit.VisualXYZ;
         int inFront = 0, behind = 0, enemies = 0;
         bool isShieldInFront = false;
         foreach (var other in crowd)
@@ -132,10 +132,10 @@ public sealed class CrowdOutlines : Component, ILateFrame
                 continue;
             var at = other.VisualXYZ;
             float size = (unit.SpawnBarOffset + other.SpawnBarOffset) / (2 * CreaturesOffsets.NormalHeight);
-            float distanceX = MathF.Abs(at.X - seen.X) / size;
-            if (distanceX >= ShieldOverlapX || ApplySpriteOffsetY.Get(MathF.Abs(at.Z - seen.Z)) >= OverlapY)
+            float distanceX = MathF.Abs(at.X - position.X) / size;
+            if (distanceX >= ShieldOverlapX || ApplySpriteOffsetY.Get(MathF.Abs(at.Z - position.Z)) >= OverlapY)
                 continue;
-            bool isInFront = at.Z < seen.Z;
+            bool isInFront = at.Z < position.Z;
             isShieldInFront |= isInFront && other.BattleUnit.Shield != null;
             if (distanceX >= OverlapX)
                 continue;

@@ -111,29 +111,29 @@ public sealed class CrowdSigns
         var defaultPosition = GetBarPosition(unit);
         bool isJustHurt = !bar.IsFaint && Clock.Fixed - bar.LastChangeTime < RecentHitSeconds;
         bool isDue = isJustHurt || !bar.IsEnemy || isInOpen;
-        Vector2? shift = null;
+        Vector2? offset = null;
         if (isDue && !IsBehindBarricade(defaultPosition.X))
-            shift = FindFreeOffset(defaultPosition, isInOpen ? barOffsetsInOpen : barOffsetsInCrowd);
+            offset = FindFreeOffset(defaultPosition, isInOpen ? barOffsetsInOpen : barOffsetsInCrowd);
         bool wasVisible = bar.Visible;
-        bar.Visible = shift != null;
-        bar.ShowsBadge = shift == Vector2.Zero && isInOpen;
-        if (shift is { } found)
+        bar.Visible = offset != null;
+        bar.ShowsBadge = offset == Vector2.Zero && isInOpen;
+        if (offset is { } found)
             placedBars.Add(defaultPosition + found);
-        var place = bar.Object.Position;
-        var target = unit.BarOffset + (shift ?? default);
+        var position = bar.Object.Position;
+        var target = unit.BarOffset + (offset ?? default);
         // A bar jumps to its place if it has just appeared, or if time is stopped while people are placed.
         bool glides = wasVisible && Clock.DeltaTime > 0;
         float progress = glides ? Math.Min(1, BarRate * Clock.DeltaTime) : 1;
-        bar.Object.Position = new Vector3(Vector2.Lerp(new Vector2(place.X, place.Y), target, progress), place.Z);
+        bar.Object.Position = new Vector3(Vector2.Lerp(new Vector2(position.X, position.Y), target, progress), position.Z);
     }
 
     /// <returns>the first of these offsets that has room for a bar</returns>
     Vector2? FindFreeOffset(Vector2 defaultPosition, Vector2[] offsets)
     {
-        foreach (var shift in offsets)
+        foreach (var offset in offsets)
         {
-            if (!IsTaken(defaultPosition + shift) && Faces.IsFree(GetBarArea(defaultPosition + shift)))
-                return shift;
+            if (!IsTaken(defaultPosition + offset) && Faces.IsFree(GetBarArea(defaultPosition + offset)))
+                return offset;
         }
         return null;
     }
@@ -154,8 +154,8 @@ public sealed class CrowdSigns
     /// <summary>Returns the point at this height over the unit's middle.</summary>
     static Vector2 GetPositionOver(CommonUnitBehaviour unit, float height)
     {
-        var seen = unit.VisualXYZ;
-        return new Vector2(seen.X, ApplySpriteOffsetY.Get(seen.Z) + height);
+        var position = unit.VisualXYZ;
+        return new Vector2(position.X, ApplySpriteOffsetY.Get(position.Z) + height);
     }
 
     static Bounds GetSignArea(Vector2 middle) => Bounds.FromCenter(middle, new Vector2(SignSize));
@@ -165,12 +165,12 @@ public sealed class CrowdSigns
     /// <summary>Whether no other unit overlaps this one.</summary>
     static bool IsInOpen(CommonUnitBehaviour unit, List<CommonUnitBehaviour> crowd)
     {
-        var seen = unit.VisualXYZ;
+        var position = unit.VisualXYZ;
         foreach (var other in crowd)
         {
             if (other == unit || other.IsDead)
                 continue;
-            var distance = Vector3.Abs(other.VisualXYZ - seen);
+            var distance = Vector3.Abs(other.VisualXYZ - position);
             if (distance.X < HalfBody && distance.Z < CreaturesOffsets.NormalHeight)
                 return false;
         }

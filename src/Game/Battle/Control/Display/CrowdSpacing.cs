@@ -153,30 +153,30 @@ public sealed class CrowdSpacing : Component, ILateFrame
     }
 
     /// <param name="isByBoss">whether a boss pushes; other bosses are moved only then</param>
-    static void Nudge(CommonUnitBehaviour unit, Vector2 by, bool isByBoss = false)
+    static void Nudge(CommonUnitBehaviour unit, Vector2 offset, bool isByBoss = false)
     {
         if (isByBoss || !UnitsManager.IsBoss(unit.CreatureType))
-            unit.BattleUnit.VisualOffset += by;
+            unit.BattleUnit.VisualOffset += offset;
     }
 
     /// <summary>Moves the picture back towards its unit, and keeps it on the road.</summary>
     static void MoveBack(CommonUnitBehaviour unit)
     {
-        if (unit.FixedVisualOffset is { } always)
+        if (unit.FixedVisualOffset is { } fixedOffset)
         {
-            unit.BattleUnit.VisualOffset = always;
+            unit.BattleUnit.VisualOffset = fixedOffset;
             return;
         }
         float remaining = MathF.Exp(-GetReturnRate(unit) * Clock.DeltaTime);
-        var shift = Vector2.Clamp(unit.BattleUnit.VisualOffset * remaining, -maxOffset, maxOffset);
+        var offset = Vector2.Clamp(unit.BattleUnit.VisualOffset * remaining, -maxOffset, maxOffset);
         var at = unit.XZ;
         float farEdge = at.X < UnitMover.BusCornerX ? UnitMover.BusCornerZ : GameController.RoadMaxZ;
-        shift.Y = Math.Clamp(shift.Y, Math.Min(0, GameController.RoadMinZ - at.Y), Math.Max(0, farEdge - at.Y));
+        offset.Y = Math.Clamp(offset.Y, Math.Min(0, GameController.RoadMinZ - at.Y), Math.Max(0, farEdge - at.Y));
         if (unit.Team == UnitTeam.Left && GameController.Instance.RightTeam.Base is { IsDead: false } wall)
-            shift.X = Math.Min(shift.X, Math.Max(0, wall.Left - MinWallDistance - at.X));
+            offset.X = Math.Min(offset.X, Math.Max(0, wall.Left - MinWallDistance - at.X));
         if (unit.Team == UnitTeam.Right && GetLeadAtBarricade(unit) is { } lead)
-            shift.X = Math.Min(shift.X, -lead);
-        unit.BattleUnit.VisualOffset = shift;
+            offset.X = Math.Min(offset.X, -lead);
+        unit.BattleUnit.VisualOffset = offset;
     }
 
     static float GetReturnRate(CommonUnitBehaviour unit)
@@ -193,12 +193,12 @@ public sealed class CrowdSpacing : Component, ILateFrame
             return null;
         if (GameController.Instance.RightTeam.Base is not BarricadeBehaviour { IsDead: false } wall)
             return null;
-        float wayToGo = unit.XZ.X - (wall.Left + BarricadeEdge);
-        if (wayToGo <= 0)
+        float distanceToEdge = unit.XZ.X - (wall.Left + BarricadeEdge);
+        if (distanceToEdge <= 0)
             return null;
-        if (wayToGo < MaxLead)
-            return wayToGo;
-        return MaxLead * Math.Clamp((LeadStartDistance - wayToGo) / (LeadStartDistance - MaxLead), 0, 1);
+        if (distanceToEdge < MaxLead)
+            return distanceToEdge;
+        return MaxLead * Math.Clamp((LeadStartDistance - distanceToEdge) / (LeadStartDistance - MaxLead), 0, 1);
     }
 
     static void LimitGlide(CommonUnitBehaviour unit, Vector2 previous)

@@ -22,8 +22,8 @@ public sealed partial class CooldownManager
         foreach (var type in battleUnits)
             AddInfo(type, UnitAbilitiesManager.HasHeadStart(UnitsManager.GetTemplate(type)));
         AddInfo(XRayManager.Gunner, isHeadStart: false);
-        if (GameController.Instance.BattleMode.GrenadeCooldown is { } rest)
-            cooldownInfos[XRayManager.Grenade] = new CooldownInfo(this, rest, isHeadStart: false);
+        if (GameController.Instance.BattleMode.GrenadeCooldown is { } seconds)
+            cooldownInfos[XRayManager.Grenade] = new CooldownInfo(this, seconds, isHeadStart: false);
     }
 
     public void AddInfo(CreatureType type, bool isHeadStart)

@@ -20,11 +20,11 @@ public sealed partial class WaterManager
             get => resource;
             set
             {
-                int now = isResourceUnlimited ? maxValue : Math.Min(value, maxValue);
-                int delta = now - resource;
+                int newValue = isResourceUnlimited ? maxValue : Math.Min(value, maxValue);
+                int delta = newValue - resource;
                 if (delta == 0)
                     return;
-                resource = now;
+                resource = newValue;
                 ResourceChanged(delta);
             }
         }

@@ -84,11 +84,11 @@ public static class DefeatAdvice
         int guns = deck.Count(IsGun);
         if (canBringGun && guns < MinGuns && AreBulletsEffective(mission))
             return guns == 0 ? Wish.Guns : Wish.SecondGun;
-        bool canLeaveAtHome = deck.Count == UnitsManager.MaxUnitsForBattle && others.Count > 0;
-        if (mission.WeatherType == MissionInfo.WeatherTypes.Rain && canLeaveAtHome && deck.Any(NeedsDryWeather))
+        bool canReplaceCard = deck.Count == UnitsManager.MaxUnitsForBattle && others.Count > 0;
+        if (mission.WeatherType == MissionInfo.WeatherTypes.Rain && canReplaceCard && deck.Any(NeedsDryWeather))
             return Wish.NoFire;
-        bool couldBringThing = deck.All(IsPerson) && !others.All(IsPerson);
-        return couldBringThing && AreBlowsEffective(mission) ? Wish.RoofRack : Wish.None;
+        bool canBringItem = deck.All(IsPerson) && !others.All(IsPerson);
+        return canBringItem && AreBlowsEffective(mission) ? Wish.RoofRack : Wish.None;
     }
 
     /// <summary>

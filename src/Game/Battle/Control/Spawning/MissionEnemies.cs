@@ -12,9 +12,9 @@ public sealed class MissionEnemies
         // The main wave repeats until the mission's time is up.
         double repeats = Math.Max(1, (double)mission.MissionTimeSeconds / Math.Max(1, seconds));
         Count(main, repeats);
-        string ahead = SpeakingBanditCap.WaitsAt(mission) ? nameof(CreatureType.b_cap) : mission.ZombieStartWave;
-        string inVan = ExtraCarsManager.IsEmptied(mission) ? "" : mission.ExtraCarInfo.ExtraWave;
-        foreach (string wave in new[] { ahead, mission.ZombieFinalWave, inVan })
+        string startWave = SpeakingBanditCap.WaitsAt(mission) ? nameof(CreatureType.b_cap) : mission.ZombieStartWave;
+        string vanWave = ExtraCarsManager.IsEmptied(mission) ? "" : mission.ExtraCarInfo.ExtraWave;
+        foreach (string wave in new[] { startWave, mission.ZombieFinalWave, vanWave })
             Count(ParseCreatures(wave, out _), 1);
         risers = ParseCreatures(mission.SpawnUnderTheRoad, out _).Select(static it => it.CreatureType).Except(health.Keys);
     }

@@ -21,7 +21,7 @@ public static class Perils
     const float NearlyImmune = 0.8f;
 
     /// <summary>Resistance that the player notices: to bullets, blows and barrels.</summary>
-    const float Notable = 0.3f, NotableForHands = 0.15f, NotableForBarrels = 0.5f;
+    const float NotableRangeResist = 0.3f, NotableMeleeResist = 0.15f, NotableBlastResist = 0.5f;
 
     const int MinQuickSpeed = 8;
 
@@ -35,8 +35,8 @@ public static class Perils
     {
         if (IsInStats(enemy, peril))
             return true;
-        var trick = UnitBehaviours.GetClass(enemy.UnitId);
-        return trick != null && trick.GetCustomAttributes<PerilAttribute>().Any(it => it.Peril == peril);
+        var behaviour = UnitBehaviours.GetClass(enemy.UnitId);
+        return behaviour != null && behaviour.GetCustomAttributes<PerilAttribute>().Any(it => it.Peril == peril);
     }
 
     static bool IsInStats(CreatureTemplate enemy, Peril peril)
@@ -44,16 +44,16 @@ public static class Perils
         return peril switch
         {
             Peril.Armour => Resist(DamageType.Range) >= NearlyImmune,
-            Peril.Shell => Resist(DamageType.Range) is >= Notable and < NearlyImmune,
+            Peril.Shell => Resist(DamageType.Range) is >= NotableRangeResist and < NearlyImmune,
             Peril.Hide => Resist(DamageType.Melee) >= NearlyImmune,
-            Peril.Padding => Resist(DamageType.Melee) is >= NotableForHands and < NearlyImmune,
+            Peril.Padding => Resist(DamageType.Melee) is >= NotableMeleeResist and < NearlyImmune,
             Peril.Bursts => enemy.Traits.Blast != null,
             Peril.FromAfar => enemy.IsRanged,
             Peril.Quick => enemy.AverageSpeed >= MinQuickSpeed,
             Peril.Rises => enemy.Traits.Rising != null,
             Peril.Fireproof => Resist(DamageType.Fire) >= NearlyImmune,
             // A barrel strikes as it lands, and only some explode.
-            Peril.Blastproof => Resist(DamageType.Explosion) >= NotableForBarrels && Resist(DamageType.Melee) >= NotableForBarrels,
+            Peril.Blastproof => Resist(DamageType.Explosion) >= NotableBlastResist && Resist(DamageType.Melee) >= NotableBlastResist,
             _ => false,
         };
 

@@ -82,14 +82,14 @@ public abstract partial class Spawner : Component
     /// <summary>Picks one of the variants that the fewest living units of this kind have. Only common kinds have several.</summary>
     static int PickVariant(CreatureType type)
     {
-        List<int> looks = [UnitSkinsManager.DefaultSkinId];
+        List<int> variants = [UnitSkinsManager.DefaultSkinId];
         for (int next = UnitSkinsManager.MaxSkinId + 1; Figures.TryGet(new SkinnedCreature(type, next).ToString(), out _); next++)
-            looks.Add(next);
-        if (looks.Count == 1)
-            return looks[0];
+            variants.Add(next);
+        if (variants.Count == 1)
+            return variants[0];
         var sameKind = GameController.Instance.UnitRegister.Units.OfType<CommonUnitBehaviour>().Where(it => it.VisualType == type);
-        var wearers = sameKind.ToLookup(static it => it.SpawnInfo.Options.Variant);
-        return looks.OrderBy(look => wearers[look].Count()).ThenBy(static _ => GameRandom.Shared.Next()).First();
+        var unitsByVariant = sameKind.ToLookup(static it => it.SpawnInfo.Options.Variant);
+        return variants.OrderBy(variant => unitsByVariant[variant].Count()).ThenBy(static _ => GameRandom.Shared.Next()).First();
     }
 
     /// <summary>Drops or throws something onto the road.</summary>
@@ -104,8 +104,8 @@ public abstract partial class Spawner : Component
         return BattleItems.Make(unitId, position, info);
     }
 
-    public Figure? LoadFigure(Options of) =>
-        LoadUnitDataItem(of.VisualType, of.Variant is > 0 and var look ? look : of.Skin);
+    public Figure? LoadFigure(Options options) =>
+        LoadUnitDataItem(options.VisualType, options.Variant is > 0 and var variant ? variant : options.Skin);
 
     /// <summary>
     /// Returns the unit's figure in this skin, or else its default one; null if it has none. -1 selects the unit's current skin.

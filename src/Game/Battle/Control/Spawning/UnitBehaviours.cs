@@ -24,8 +24,8 @@ public static class UnitBehaviours
 
     public static CommonBehaviour Make(Spawner.Options options)
     {
-        if (options.OverrideBehaviourType is { } wanted)
-            return wanted();
+        if (options.OverrideBehaviourType is { } create)
+            return create();
         var type = options.RealType;
         if (classes.TryGetValue(type, out var found))
             return GameTypes.Make<CommonBehaviour>(found);

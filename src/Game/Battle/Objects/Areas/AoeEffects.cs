@@ -9,7 +9,7 @@ public readonly record struct AoeAmount(int Fixed, CreatureType Item = CreatureT
     public static AoeAmount From(CreatureType item, UpgradeType type) => new(0, item, type);
 
     /// <summary>Returns the value for this area.</summary>
-    public float For(AoeObject aoe) => Item == CreatureType.None
+    public float GetValue(AoeObject aoe) => Item == CreatureType.None
         ? Fixed
         : aoe.SpawnInfo.Spawner.UnitUpgradesProvider.GetItemParameterValue(Item, Type, aoe.SpawnInfo);
 }
@@ -36,7 +36,7 @@ public class AoeEffect_damageOnce(AoeAmount damage) : AoeEffectEvents
         }
     }
 
-    protected virtual int GetDamage(AoeObject aoe) => (int)damage.For(aoe);
+    protected virtual int GetDamage(AoeObject aoe) => (int)damage.GetValue(aoe);
 }
 
 /// <summary>A unit that throws its own grenades.</summary>
@@ -46,7 +46,7 @@ public interface IGrenadeThrower
 }
 
 /// <summary>Explodes with the thrower's own grenade damage, or else with the default one.</summary>
-public sealed class AoeEffect_grenadeDamageOnce(AoeAmount usual) : AoeEffect_damageOnce(usual)
+public sealed class AoeEffect_grenadeDamageOnce(AoeAmount defaultDamage) : AoeEffect_damageOnce(defaultDamage)
 {
     protected override int GetDamage(AoeObject aoe) =>
         aoe.SpawnInfo.BattleUnit?.Behaviour is IGrenadeThrower thrower ? thrower.GetGrenadeDamage : base.GetDamage(aoe);
@@ -62,7 +62,7 @@ public sealed class AoeEffect_igniter(AoeAmount damage, CreatureType item) : Aoe
             return;
         var battle = GameController.Instance;
         if (target is ICommonBehaviour unit)
-            battle.FireManager.MakeRepeatDamage(unit, FireManager.DefaultInterval, (int)damage.For(aoe), item, aoe.SpawnInfo.Spawner.Team);
+            battle.FireManager.MakeRepeatDamage(unit, FireManager.DefaultInterval, (int)damage.GetValue(aoe), item, aoe.SpawnInfo.Spawner.Team);
         else if (target is FxCreatureCorpse corpse)
             battle.CorpseManager.Burn(corpse);
     }
@@ -82,7 +82,7 @@ public sealed class AoeEffect_zoneFireDamage(AoeAmount damage, CreatureType item
 
     public override void OnTargetsUpdated(AoeObject aoe, bool firstTime)
     {
-        int value = (int)damage.For(aoe);
+        int value = (int)damage.GetValue(aoe);
         foreach (var target in aoe.TargetsInArea.OfType<ICommonBehaviour>())
         {
             if (target.Exists())
@@ -98,7 +98,7 @@ public sealed class AoeEffect_freeze(CreatureType item) : AoeEffectEvents
     {
         if (!firstTime || aoe.TargetsInArea.Count == 0)
             return;
-        float duration = AoeAmount.From(item, UpgradeType.Duration).For(aoe);
+        float duration = AoeAmount.From(item, UpgradeType.Duration).GetValue(aoe);
         float strength = UnitsManager.GetTemplate(item).FreezeConfig!.Strength;
         int frozenZombies = 0;
         foreach (var target in aoe.TargetsInArea.OfType<ICommonBehaviour>())

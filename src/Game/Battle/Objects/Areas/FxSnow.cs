@@ -44,8 +44,8 @@ public static class FxSnow
 
     static void Play(AoeObject area, float height, float endsEarlier, Particles particles)
     {
-        var before = new Vector3(0, ApplySpriteOffsetY.Get(area.XYZ.Z) + height, -area.HalfSize.Y);
-        var place = new SceneObject("snow", area.Object) { Position = before };
+        var position = new Vector3(0, ApplySpriteOffsetY.Get(area.XYZ.Z) + height, -area.HalfSize.Y);
+        var place = new SceneObject("snow", area.Object) { Position = position };
         SandEffect.MoveSmoke(particles);
         place.Add(particles).Play();
         Timing.CallDelayed(area.Template.VisualLifeTime - endsEarlier, particles.Stop, place, Segment.FixedStep);

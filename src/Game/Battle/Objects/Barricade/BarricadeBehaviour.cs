@@ -41,7 +41,7 @@ public sealed class BarricadeBehaviour : CommonBaseBehaviour
         InitBarricade((int)mission.HP, isImmortalAfterBattleEnd: true);
         string kind = mission.MainWaveHasBandits ? BarricadeVisuals.BanditKind : BarricadeVisuals.ZombieKind;
         visuals.Show(new SetBattleResourcesAsset(mission.SetId), kind, HealthPoints);
-        this.RunRoutineOnSceneObject(CoCrumbleWhenAbandoned(ZombieSpawner, crack => LoseHP(crack, XYZ)), Segment.FixedStep);
+        this.RunRoutineOnSceneObject(CoCrumbleWhenAbandoned(ZombieSpawner, damage => LoseHP(damage, XYZ)), Segment.FixedStep);
     }
 
     /// <summary>Sets up one of a series of barricades: it shows its number, and its wreck is removed.</summary>
@@ -95,13 +95,13 @@ public sealed class BarricadeBehaviour : CommonBaseBehaviour
     }
 
     /// <returns>whether the barricade is destroyed</returns>
-    bool LoseHP(int damage, Vector3 where, bool pastShield = false)
+    bool LoseHP(int damage, Vector3 position, bool pastShield = false)
     {
         if (!IsImmortal && !Settings.Instance.LocalSave.IsImmortalBasesOn)
             HealthPoints.Subtract(damage, pastShield);
         DoBlinkOnHit();
         visuals.Shudder();
-        SpawnDamageTextOnHit(where, damage);
+        SpawnDamageTextOnHit(position, damage);
         if (!IsDead)
             return false;
         Collapse(CoMainBaseExplosions());

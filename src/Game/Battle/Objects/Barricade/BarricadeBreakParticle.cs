@@ -30,7 +30,7 @@ public sealed class BarricadeBreakParticle : Component, IFixedStep
     public static void SpawnSplinters(SceneObject? container, Vector2 at, int count)
     {
         for (int i = 0; i < count; i++)
-            Fly(Make(container, "splinter", at), Range(0.7f, 1.4f));
+            Fly(Make(container, "splinter", at), GetRandom(0.7f, 1.4f));
     }
 
     static SceneObject Make(SceneObject? container, string picture, Vector2 at)
@@ -42,28 +42,28 @@ public sealed class BarricadeBreakParticle : Component, IFixedStep
 
     static void Fly(SceneObject piece, float force)
     {
-        piece.Position += new Vector3(Range(-15, 15), Range(-15, 15), 0);
-        piece.Angle = Range(0, 360);
+        piece.Position += new Vector3(GetRandom(-15, 15), GetRandom(-15, 15), 0);
+        piece.Angle = GetRandom(0, 360);
         piece.Add(new BarricadeBreakParticle
         {
-            velocity = new Vector3(Side() * Range(40, 170), Range(130, 270), 0) * force,
-            spin = Side() * Range(200, 600),
+            velocity = new Vector3(GetRandomSide() * GetRandom(40, 170), GetRandom(130, 270), 0) * force,
+            spin = GetRandomSide() * GetRandom(200, 600),
         });
     }
 
     /// <summary>Makes a piece jump up, turn over once and fall flat on the road.</summary>
     static void Drop(SceneObject piece)
     {
-        int side = Side();
-        float z = GameController.RoadMiddleZ + Range(-40, 15);
+        int side = GetRandomSide();
+        float z = GameController.RoadMiddleZ + GetRandom(-40, 15);
         var from = piece.Position with { Z = z };
         piece.Position = from;
         piece.Scale = new Vector2(-side * 0.8f, 0.8f);
         _ = new Sequence()
-            .Append(piece.TweenY(from.Y + Range(25, 50), DropSeconds / 3).WithEase(Ease.OutQuad))
+            .Append(piece.TweenY(from.Y + GetRandom(25, 50), DropSeconds / 3).WithEase(Ease.OutQuad))
             .Append(piece.TweenY(ApplySpriteOffsetY.Get(z) - 3, DropSeconds).WithEase(Ease.OutBounce))
-            .Insert(0, piece.TweenX(from.X + side * Range(35, 80), DropSeconds))
-            .Insert(0, piece.TweenAngle(-side * 360 + Range(-12, 12), DropSeconds))
+            .Insert(0, piece.TweenX(from.X + side * GetRandom(35, 80), DropSeconds))
+            .Insert(0, piece.TweenAngle(-side * 360 + GetRandom(-12, 12), DropSeconds))
             // From now on it is drawn beneath all units.
             .Append(piece.TweenZ(z + GameController.RoadMaxZ, 0.01f))
             .LinkedTo(piece);
@@ -71,12 +71,12 @@ public sealed class BarricadeBreakParticle : Component, IFixedStep
 
     static string PickPiece() => pieces[GameRandom.Shared.Next(pieces.Length)];
 
-    static float Range(float min, float max) => min + (max - min) * GameRandom.Shared.NextSingle();
+    static float GetRandom(float min, float max) => min + (max - min) * GameRandom.Shared.NextSingle();
 
-    static int Side() => GameRandom.Shared.Next(2) == 0 ? -1 : 1;
+    static int GetRandomSide() => GameRandom.Shared.Next(2) == 0 ? -1 : 1;
 
     protected override void OnCreate() =>
-        Object.Require<SpriteRenderer>().TweenAlpha(0, FadeSeconds).WithDelay(Range(0.8f, 1.3f)).OnComplete(Object.Destroy);
+        Object.Require<SpriteRenderer>().TweenAlpha(0, FadeSeconds).WithDelay(GetRandom(0.8f, 1.3f)).OnComplete(Object.Destroy);
 
     public void OnFixedStep()
     {

@@ -20,7 +20,7 @@ public sealed class BusBehaviour : CommonBaseBehaviour
 
     public const float BarOnRoadX = BusCenterX + BarX;
 
-    const float WordsX = 112, WordsY = 92;
+    const float DamageWordX = 112, DamageWordY = 92;
 
     /// <summary>The explosions that destroy the bus, starting with the engine. By the last one it has backed away a little.</summary>
     static readonly BlastChain.Blast[] explosions = [new(135, 85, 1), new(30, 75, 1), new(85, 65, 0.9f), new(45, 95, 1.5f)];
@@ -68,7 +68,7 @@ public sealed class BusBehaviour : CommonBaseBehaviour
         GameController.Instance.UnitRegister.RegisterUnit(this);
         InitSounds();
         SoundManager.Instance?.AddBattleAudioChecker(Bus.CarAudioSource, static isGamePaused => !isGamePaused);
-        GameController.Instance.BattleEffects.CreateBusDamage(Object, new Vector3(WordsX, WordsY, 0), this);
+        GameController.Instance.BattleEffects.CreateBusDamage(Object, new Vector3(DamageWordX, DamageWordY, 0), this);
         BusInited();
     }
 

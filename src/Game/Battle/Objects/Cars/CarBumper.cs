@@ -38,7 +38,7 @@ public sealed class CarBumper : Component
     public static int GetDamageForTarget(ICommonBehaviour target) => target switch
     {
         CommonUnitBehaviour { Creature: { } creature } => creature.HealthPoints.Total,
-        CommonBaseBehaviour thing => thing.HealthPoints.Total,
+        CommonBaseBehaviour baseOrItem => baseOrItem.HealthPoints.Total,
         _ => BumperDamage,
     };
 }

@@ -18,8 +18,8 @@ public sealed class CargoBlow : Component
         flight = new Sequence().LinkedTo(Object).OnComplete(() => Object.Active = false);
         for (int i = 0; i < pieces.Count; i++)
         {
-            var (aside, up) = MathF.SinCos(MathF.Tau * i / pieces.Count);
-            flight.Insert(0, pieces[i].TweenPosition(new Vector3(aside, up, 0) * distance, Seconds).WithEase(Ease.OutExpo));
+            var (x, y) = MathF.SinCos(MathF.Tau * i / pieces.Count);
+            flight.Insert(0, pieces[i].TweenPosition(new Vector3(x, y, 0) * distance, Seconds).WithEase(Ease.OutExpo));
         }
     }
 

@@ -154,19 +154,19 @@ public abstract class CommonCar : Component, IFixedStep
     /// <summary>Drives the car out of the battle, in a cloud of dust.</summary>
     protected virtual IEnumerator<float> CoMove()
     {
-        const float untilDust = 0.3f, untilMore = 0.6f;
+        const float dustDelay = 0.3f, moreDustDelay = 0.6f;
         SoundManager.TryPlayOn<SoundsBattle>(it => it.PlayBusSound(CarAudioSource, state));
         UpdateCarcass();
         CarcassLocalPositionY = -1;
         StopMoving();
         moveTweener = Object.TweenWorldX(MaxXPos, Speed).WithEase(Easing).On(TweenClock.Fixed).OnKill(() => moveTweener = null);
-        Shift(isX: false, carcassIdlePosY + 2, 1).WithDelay(1.5f).LinkedTo(Object);
-        yield return Timing.WaitForSeconds(untilDust);
+        TweenCarcass(isX: false, carcassIdlePosY + 2, 1).WithDelay(1.5f).LinkedTo(Object);
+        yield return Timing.WaitForSeconds(dustDelay);
         SpawnDust(small: false);
-        yield return Timing.WaitForSeconds(untilMore);
+        yield return Timing.WaitForSeconds(moreDustDelay);
         for (int i = 0; i < 2; i++)
         {
-            yield return Timing.WaitForSeconds(untilDust);
+            yield return Timing.WaitForSeconds(dustDelay);
             SpawnDust(small: true);
         }
         yield return Timing.WaitForSeconds(Speed);
@@ -219,8 +219,8 @@ public abstract class CommonCar : Component, IFixedStep
         sequenceShakeCarcass?.Kill();
         timeShakeStart = Clock.Scaled;
         sequenceShakeCarcass = new Sequence()
-            .Append(Shift(isX: false, carcassIdlePosY - ShakeDepth, 0.1f).WithEase(Ease.Linear))
-            .Append(Shift(isX: false, carcassIdlePosY, 0.3f).WithEase(Ease.Linear))
+            .Append(TweenCarcass(isX: false, carcassIdlePosY - ShakeDepth, 0.1f).WithEase(Ease.Linear))
+            .Append(TweenCarcass(isX: false, carcassIdlePosY, 0.3f).WithEase(Ease.Linear))
             .OnKill(() => sequenceShakeCarcass = null);
     }
 
@@ -237,13 +237,13 @@ public abstract class CommonCar : Component, IFixedStep
     {
         float x = CarcassLocalPositionX, y = CarcassLocalPositionY;
         float braking = dip.TimeEndSlow - dip.TimeStartSlow;
-        sequence.Insert(dip.TimeStartSlow, Shift(isX: false, y + dip.OffsetCarcassY, braking).WithEase(Ease.Linear));
-        sequence.Insert(dip.TimeEndSlow, Shift(isX: false, y, dip.DurationCarcassUp).WithEase(Ease.InQuad));
-        sequence.Insert(dip.TimeStartSlow, Shift(isX: true, x + dip.OffsetCarcassX, braking).WithEase(Ease.Linear));
-        sequence.Insert(dip.TimeEndSlow, Shift(isX: true, x, dip.DurationCarcassUp).WithEase(Ease.InQuad));
+        sequence.Insert(dip.TimeStartSlow, TweenCarcass(isX: false, y + dip.OffsetCarcassY, braking).WithEase(Ease.Linear));
+        sequence.Insert(dip.TimeEndSlow, TweenCarcass(isX: false, y, dip.DurationCarcassUp).WithEase(Ease.InQuad));
+        sequence.Insert(dip.TimeStartSlow, TweenCarcass(isX: true, x + dip.OffsetCarcassX, braking).WithEase(Ease.Linear));
+        sequence.Insert(dip.TimeEndSlow, TweenCarcass(isX: true, x, dip.DurationCarcassUp).WithEase(Ease.InQuad));
     }
 
-    Tweener Shift(bool isX, float goal, float seconds) => isX
+    Tweener TweenCarcass(bool isX, float goal, float seconds) => isX
         ? Tweener.To(() => CarcassLocalPositionX, value => CarcassLocalPositionX = value, goal, seconds)
         : Tweener.To(() => CarcassLocalPositionY, value => CarcassLocalPositionY = value, goal, seconds);
 
@@ -253,8 +253,8 @@ public abstract class CommonCar : Component, IFixedStep
     public bool IsInsideBus(float x, float z)
     {
         var at = Object.WorldPosition;
-        float aside = MathF.Abs(x - at.X - BoxCollider.Center.X);
-        float deep = MathF.Abs(z - at.Z - BoxCollider.Center.Y);
-        return aside < (BoxCollider.Size.X + ClearanceWidth) / 2 && deep < (BoxCollider.Size.Y + ClearanceDepth) / 2;
+        float distanceX = MathF.Abs(x - at.X - BoxCollider.Center.X);
+        float distanceZ = MathF.Abs(z - at.Z - BoxCollider.Center.Y);
+        return distanceX < (BoxCollider.Size.X + ClearanceWidth) / 2 && distanceZ < (BoxCollider.Size.Y + ClearanceDepth) / 2;
     }
 }

@@ -156,7 +156,7 @@ public sealed partial class BattleEffects
     public static FxHealthBar? GetBar(ICommonBehaviour target) => target switch
     {
         CommonUnitBehaviour unit => unit.HealthBar,
-        CommonBaseBehaviour thing => thing.HealthBar,
+        CommonBaseBehaviour baseOrItem => baseOrItem.HealthBar,
         _ => null,
     };
 

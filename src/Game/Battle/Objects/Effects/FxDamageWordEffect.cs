@@ -8,7 +8,7 @@ public abstract class FxDamageWordEffect : Component
     /// <summary>Slant of the word, in degrees.</summary>
     static readonly FloatRange slant = new(-14, 14);
 
-    readonly Stack<Word> idle = [];
+    readonly Stack<Word> pool = [];
 
     /// <summary>One of these words is picked at random.</summary>
     protected abstract IReadOnlyList<string> Words { get; }
@@ -23,15 +23,15 @@ public abstract class FxDamageWordEffect : Component
         string text = Words[GameRandom.Shared.Next(Words.Count)];
         var start = new Vector3(GameRandom.Shared.Next(-10, 10), GameRandom.Shared.Next(6), 0);
         var numbers = GameController.Instance.BattleEffects.Numbers;
-        if (numbers.FindWordPosition(Word.GetArea(text, Size, Object.WorldPosition + start)) is not { } higher)
+        if (numbers.FindWordOffsetY(Word.GetArea(text, Size, Object.WorldPosition + start)) is not { } offsetY)
             return;
-        if (!idle.TryPop(out var word))
+        if (!pool.TryPop(out var word))
             word = new SceneObject("word", Object).Add(new Word { Order = BattleEffects.WordsOrder, Material = Material.Text });
         word.Write(text, Size, Fill);
         word.Tint = Color.White;
         var place = word.Object;
         place.Active = true;
-        place.Position = start + new Vector3(0, higher, 0);
+        place.Position = start + new Vector3(0, offsetY, 0);
         place.Angle = slant.GetRandom();
         place.Scale = new Vector2(PopStartScale);
         FxDamageText.GetHideTween(word)
@@ -43,7 +43,7 @@ public abstract class FxDamageWordEffect : Component
     void Recycle(Word word)
     {
         word.Object.Active = false;
-        idle.Push(word);
+        pool.Push(word);
     }
 
     internal sealed class Word : Renderer

@@ -78,8 +78,8 @@ public sealed partial class FxHealthBar : BaseBattleUI
         var color = IsEnemy ? EnemyHealthColor : humanHealthColor;
         if (isLeftPVPTeamUnit)
             color = ArenaLeftColor;
-        Divide(health, healthBarParts, healthBarLogicalType, color);
-        Divide(shield, shieldBarParts, shieldBarLogicalType, shieldColor);
+        AddSegments(health, healthBarParts, healthBarLogicalType, color);
+        AddSegments(shield, shieldBarParts, shieldBarLogicalType, shieldColor);
         foreach (var part in health.Concat(shield))
         {
             if (observed.Add(part.HP))
@@ -88,7 +88,7 @@ public sealed partial class FxHealthBar : BaseBattleUI
     }
 
     /// <summary>Fills a row with segments, separated by gaps. The width of each depends on its share of the maximum points.</summary>
-    void Divide(List<BarPartInfo> row, IReadOnlyList<HealthPoints> points, HealthPoints.ValueType logicalType, Color color)
+    void AddSegments(List<BarPartInfo> row, IReadOnlyList<HealthPoints> points, HealthPoints.ValueType logicalType, Color color)
     {
         float room = width - 2 * Border - Gap * (points.Count - 1);
         int sum = points.Sum(it => it.GetMaxValue(logicalType));

@@ -41,12 +41,12 @@ public sealed class NumberLayout
     /// <summary>
     /// Adds damage to the victim's latest number of this colour. Returns false if there is none that can still be added to.
     /// </summary>
-    public bool TryMerge(CommonBehaviour? victim, Color fill, int loss)
+    public bool TryMerge(CommonBehaviour? victim, Color fill, int damage)
     {
         if (victim == null)
             return false;
         var number = shown.Find(it => it.Exists() && it.Victim == victim && it.Fill == fill && it.CanMerge);
-        number?.Add(loss);
+        number?.Add(damage);
         return number != null;
     }
 
@@ -63,18 +63,18 @@ public sealed class NumberLayout
 
     /// <summary>Finds a place for a word, which mustn't cover another word or a face.</summary>
     /// <returns>how far above this area the word has to start; null if there is no room</returns>
-    internal float? FindWordPosition(Bounds preferredArea)
+    internal float? FindWordOffsetY(Bounds preferredArea)
     {
         recentWords.RemoveAll(static it => it.Since < Clock.Fixed - WordSeconds);
         for (int row = 0; row < MaxWordRows; row++)
         {
-            float higher = row * WordRowHeight * preferredArea.Size.Y;
-            var area = Moved(preferredArea, new Vector2(0, higher));
+            float offsetY = row * WordRowHeight * preferredArea.Size.Y;
+            var area = Moved(preferredArea, new Vector2(0, offsetY));
             var endArea = Moved(area, new Vector2(0, FxDamageText.MoveDist));
             if (recentWords.Exists(it => it.Room.Overlaps(area)) || !GameController.Instance.BattleEffects.Faces.IsFree(endArea))
                 continue;
             recentWords.Add((area, Clock.Fixed));
-            return higher;
+            return offsetY;
         }
         return null;
     }
@@ -105,32 +105,32 @@ public sealed class NumberLayout
         words.RemoveAll(static it => !it.Exists() || !it.Object.ActiveInTree || it.Tint.A <= 0);
     }
 
-    /// <param name="older">how many numbers are older, and have priority over this one</param>
-    void MoveWithVictim(FxDamageText number, int older)
+    /// <param name="olderCount">how many numbers are older, and have priority over this one</param>
+    void MoveWithVictim(FxDamageText number, int olderCount)
     {
         number.FollowVictim();
         // A unit may have walked under it.
-        if (!TryMoveToFreeSpot(number, older))
+        if (!TryMoveToFreeSpot(number, olderCount))
         {
             number.Object.Destroy();
             return;
         }
         float rise = MathF.Min(number.Object.Position.Y - number.VisualY, MaxRiseSpeed * Clock.DeltaTime);
         if (rise > 0)
-            number.VisualY += MathF.Min(rise, FindHeadroom(number.Room, older));
+            number.VisualY += MathF.Min(rise, FindHeadroom(number.Room, olderCount));
     }
 
     /// <summary>Moves the number to the nearest free place. Returns false if there is none nearby.</summary>
-    bool TryMoveToFreeSpot(FxDamageText number, int older)
+    bool TryMoveToFreeSpot(FxDamageText number, int olderCount)
     {
-        if (IsFree(number.Room, older))
+        if (IsFree(number.Room, olderCount))
             return true;
         float movedUpBefore = number.VisualY - number.Object.Position.Y;
         float shortest = float.MaxValue;
         Vector2? found = null;
         foreach (float offsetX in sideSteps)
         {
-            float? up = FindNearest(Moved(number.Room, new Vector2(offsetX, 0)), older);
+            float? up = FindNearestOffsetY(Moved(number.Room, new Vector2(offsetX, 0)), olderCount);
             if (up == null || MathF.Abs(movedUpBefore + up.Value) > MaxDistance)
                 continue;
             float distance = MathF.Abs(up.Value) + SideWeight * MathF.Abs(offsetX);
@@ -147,57 +147,57 @@ public sealed class NumberLayout
         return true;
     }
 
-    float FindHeadroom(Bounds area, int older)
+    float FindHeadroom(Bounds area, int olderCount)
     {
         float headroom = float.MaxValue;
-        foreach (var sign in obstacles)
-            StopUnder(sign);
-        for (int i = 0; i < older; i++)
+        foreach (var obstacle in obstacles)
+            StopUnder(obstacle);
+        for (int i = 0; i < olderCount; i++)
             StopUnder(Spaced(shown[i].Room));
         return headroom;
 
-        void StopUnder(Bounds sign)
+        void StopUnder(Bounds obstacle)
         {
-            if (sign.Left < area.Right && area.Left < sign.Right && sign.Top > area.Top)
-                headroom = MathF.Max(0, MathF.Min(headroom, sign.Bottom - SpacingY - area.Top));
+            if (obstacle.Left < area.Right && area.Left < obstacle.Right && obstacle.Top > area.Top)
+                headroom = MathF.Max(0, MathF.Min(headroom, obstacle.Bottom - SpacingY - area.Top));
         }
     }
 
     /// <summary>Returns how far up (or, if negative, down) the nearest free place is.</summary>
-    float? FindNearest(Bounds area, int older)
+    float? FindNearestOffsetY(Bounds area, int olderCount)
     {
-        if (IsFree(area, older))
+        if (IsFree(area, olderCount))
             return 0;
         float? nearest = null;
-        foreach (var sign in obstacles)
-            TryAboveAndBelow(sign);
-        for (int i = 0; i < older; i++)
+        foreach (var obstacle in obstacles)
+            TryAboveAndBelow(obstacle);
+        for (int i = 0; i < olderCount; i++)
             TryAboveAndBelow(Spaced(shown[i].Room));
         return nearest;
 
-        void TryAboveAndBelow(Bounds sign)
+        void TryAboveAndBelow(Bounds obstacle)
         {
-            if (sign.Left >= area.Right || area.Left >= sign.Right)
+            if (obstacle.Left >= area.Right || area.Left >= obstacle.Right)
                 return;
-            Try(sign.Top + SpacingY - area.Bottom);
-            Try(sign.Bottom - SpacingY - area.Top);
+            Try(obstacle.Top + SpacingY - area.Bottom);
+            Try(obstacle.Bottom - SpacingY - area.Top);
         }
 
         void Try(float distance)
         {
-            if (MathF.Abs(distance) < MathF.Abs(nearest ?? MaxDistance) && IsFree(Moved(area, new Vector2(0, distance)), older))
+            if (MathF.Abs(distance) < MathF.Abs(nearest ?? MaxDistance) && IsFree(Moved(area, new Vector2(0, distance)), olderCount))
                 nearest = distance;
         }
     }
 
-    bool IsFree(Bounds area, int older)
+    bool IsFree(Bounds area, int olderCount)
     {
-        foreach (var sign in obstacles)
+        foreach (var obstacle in obstacles)
         {
-            if (sign.Overlaps(area))
+            if (obstacle.Overlaps(area))
                 return false;
         }
-        for (int i = 0; i < older; i++)
+        for (int i = 0; i < olderCount; i++)
         {
             if (Spaced(shown[i].Room).Overlaps(area))
                 return false;

@@ -7,7 +7,7 @@ public sealed class ColliderSupportTypeDestroyer : Component
 
     static void Crush(Footprint other)
     {
-        if (other.Object.GetInParents<CommonBehaviour>() is { Type: UnitType.Support } thing)
-            CarBumper.KillByBumper(thing);
+        if (other.Object.GetInParents<CommonBehaviour>() is { Type: UnitType.Support } item)
+            CarBumper.KillByBumper(item);
     }
 }

@@ -126,8 +126,8 @@ public sealed partial class BillBehaviour : HumanRangeBehaviour
     IEnumerator<float> CoHidden()
     {
         // The gunner is also the driver: while she is beside the bus, the hatch stays shut.
-        var outside = GameController.Instance.BillReferenceManager;
-        while (isBattleEnded || outside.IsBillActive || !IsSpecialRequested && FindDistantTarget() == null)
+        var driver = GameController.Instance.BillReferenceManager;
+        while (isBattleEnded || driver.IsBillActive || !IsSpecialRequested && FindDistantTarget() == null)
             yield return Timing.WaitForFrame;
         if (isMinigunRequested)
             nextState = AnimState.AppearingMinigun;
@@ -153,10 +153,10 @@ public sealed partial class BillBehaviour : HumanRangeBehaviour
         nextState = AnimState.Hidden;
     }
 
-    IEnumerator<float> CoMoveHatch(BusSkin.DoorTopAnimation how)
+    IEnumerator<float> CoMoveHatch(BusSkin.DoorTopAnimation animation)
     {
         var hatch = bus.Presenter.Skin.DoorTop;
-        bus.Presenter.Skin.SetDoorTopAnimation(how);
+        bus.Presenter.Skin.SetDoorTopAnimation(animation);
         hatch.Restart();
         do
             yield return Timing.WaitForFrame;
@@ -166,12 +166,12 @@ public sealed partial class BillBehaviour : HumanRangeBehaviour
     IEnumerator<float> CoIdleAndFireAuto()
     {
         BattleUnit.PlayClip(ClipIdle);
-        double quietSince = Clock.Fixed;
+        double idleSince = Clock.Fixed;
         nextState = AnimState.HidingDefault;
         while (!IsInterrupted)
         {
             var found = FindDistantTarget();
-            if (found == null && Clock.Fixed - quietSince >= AwaitingTime)
+            if (found == null && Clock.Fixed - idleSince >= AwaitingTime)
                 yield break;
             SetTarget(found);
             if (found == null || !ShootingUtils.IsTargetInShootRangeRadius(found))
@@ -184,23 +184,23 @@ public sealed partial class BillBehaviour : HumanRangeBehaviour
             if (IsInterrupted || found.IsDead)
                 continue;
             yield return Timing.WaitFor(CoPlayClipOnce(clipFireAuto, OnAutoFireTriggered));
-            quietSince = Clock.Fixed;
+            idleSince = Clock.Fixed;
         }
     }
 
     /// <summary>Waits for a moment before a shot, like other units. Ends early if the minigun is requested or the battle ends.</summary>
     IEnumerator<float> CoHesitate()
     {
-        bool hasDecided = false;
-        RoutineHandle? dithering = this.RunRoutineOnSceneObject(CoDither(), Segment.FixedStep);
-        while (!hasDecided && !isBattleEnded && !isMinigunRequested)
+        bool isReady = false;
+        RoutineHandle? waiting = this.RunRoutineOnSceneObject(CoWait(), Segment.FixedStep);
+        while (!isReady && !isBattleEnded && !isMinigunRequested)
             yield return Timing.WaitForFrame;
-        Timing.KillAndNull(ref dithering);
+        Timing.KillAndNull(ref waiting);
 
-        IEnumerator<float> CoDither()
+        IEnumerator<float> CoWait()
         {
             yield return Timing.WaitFor(CoBeforeMeleeAttack(ClipIdle));
-            hasDecided = true;
+            isReady = true;
         }
     }
 
@@ -223,9 +223,9 @@ public sealed partial class BillBehaviour : HumanRangeBehaviour
     /// <summary>Returns where a bullet through the target's chest hits the road.</summary>
     Vector3 FindBulletHit(Vector3 target)
     {
-        const int leastChest = 41, endChest = 49;
+        const int minChestHeight = 41, maxChestHeight = 49;
         var from = XYZ;
-        float share = (target.Y + GameRandom.Shared.Next(leastChest, endChest)) * 0.5f / from.Y;
+        float share = (target.Y + GameRandom.Shared.Next(minChestHeight, maxChestHeight)) * 0.5f / from.Y;
         var hit = (from * share - target) / (share - 1);
         return float.IsFinite(hit.X) && float.IsFinite(hit.Z) ? hit with { Y = 0 } : target;
     }

@@ -17,7 +17,7 @@ public sealed class EventBillBehaviour : HumanRangeBehaviour, IGrenadeThrower
     const float StrayShotRange = 300;
 
     /// <summary>The gunner's position on the caravan's roof.</summary>
-    static readonly Vector3 place = new(118, 0, 222);
+    static readonly Vector3 roofPosition = new(118, 0, 222);
 
     static readonly int hashAppear = ClipData.Hash("Appear"), hashDisappear = ClipData.Hash("Disappear");
 
@@ -36,7 +36,7 @@ public sealed class EventBillBehaviour : HumanRangeBehaviour, IGrenadeThrower
     public static EventBillBehaviour? Add(Spawner spawner)
     {
         var options = new Spawner.Options(CreatureType.b_bill, 0, 0, 0);
-        var body = new SceneObject(nameof(CreatureType.b_bill), Battle.Object) { Position = place }.Add<BattleUnit>();
+        var body = new SceneObject(nameof(CreatureType.b_bill), Battle.Object) { Position = roofPosition }.Add<BattleUnit>();
         if (!body.Init(options, spawner))
         {
             body.Object.Destroy();
@@ -101,7 +101,7 @@ public sealed class EventBillBehaviour : HumanRangeBehaviour, IGrenadeThrower
             AttackManager.DoAttack(this, target, stats.Damage, DamageType.Range, MoveDirectionX);
             return;
         }
-        float x = new FloatRange(place.X - StrayShotRange, place.X).GetRandom();
+        float x = new FloatRange(roofPosition.X - StrayShotRange, roofPosition.X).GetRandom();
         float z = new FloatRange(0, GameController.RoadMaxZ).GetRandom();
         Battle.BattleEffects.ShowBulletHit(new Vector3(x, 0, z));
     }

@@ -91,7 +91,7 @@ public sealed class FxMinigun : Component
         var path = to - from;
         float length = Math.Min(TracerLength, path.Length());
         // The pivot is the tracer's head, and its tail starts at the muzzle.
-        var tracer = Put("stage/tracer", new Vector3(from + Vector2.Normalize(path) * length, TracerDepth)).Object;
+        var tracer = AddSprite("stage/tracer", new Vector3(from + Vector2.Normalize(path) * length, TracerDepth)).Object;
         tracer.Angle = float.RadiansToDegrees(MathF.Atan2(path.Y, path.X));
         tracer.Scale = new Vector2(length / TracerLength, 1);
         tracer.TweenPosition(new Vector3(to, TracerDepth), path.Length() / TracerSpeed).WithEase(Ease.Linear).On(TweenClock.Fixed)
@@ -101,21 +101,21 @@ public sealed class FxMinigun : Component
     /// <summary>Ejects a cartridge, which falls past the side of the bus and bounces once.</summary>
     void Eject(Vector2 from)
     {
-        const float rises = 0.25f * CartridgeSeconds, falls = 0.55f * CartridgeSeconds, bounces = 0.1f * CartridgeSeconds;
-        var picture = Put("stage/cartridge", new Vector3(from, CartridgeDepth));
+        const float riseSeconds = 0.25f * CartridgeSeconds, fallSeconds = 0.55f * CartridgeSeconds, bounceSeconds = 0.1f * CartridgeSeconds;
+        var picture = AddSprite("stage/cartridge", new Vector3(from, CartridgeDepth));
         var cartridge = picture.Object;
         float ground = cartridgeGround.GetRandom();
         new Sequence()
-            .Append(cartridge.TweenY(from.Y + cartridgeHop.GetRandom(), rises).WithEase(Ease.OutQuad))
-            .Append(cartridge.TweenY(ground, falls).WithEase(Ease.InQuad))
-            .Append(cartridge.TweenY(ground + 6, bounces).WithEase(Ease.OutQuad))
-            .Append(cartridge.TweenY(ground, bounces).WithEase(Ease.InQuad))
+            .Append(cartridge.TweenY(from.Y + cartridgeHop.GetRandom(), riseSeconds).WithEase(Ease.OutQuad))
+            .Append(cartridge.TweenY(ground, fallSeconds).WithEase(Ease.InQuad))
+            .Append(cartridge.TweenY(ground + 6, bounceSeconds).WithEase(Ease.OutQuad))
+            .Append(cartridge.TweenY(ground, bounceSeconds).WithEase(Ease.InQuad))
             .Insert(0, cartridge.TweenX(from.X + cartridgeOffset.GetRandom(), CartridgeSeconds).WithEase(Ease.OutSine))
             .Insert(0, cartridge.TweenAngle(900 + 4 * scatter.GetRandom(), CartridgeSeconds).WithEase(Ease.Linear))
             .On(TweenClock.Fixed).LinkedTo(cartridge);
         cartridge.Add(new FxDecal { DurationVisible = CartridgeSeconds + CartridgeGroundSeconds, DurationHiding = 1 });
     }
 
-    SpriteRenderer Put(string picture, Vector3 at) =>
+    SpriteRenderer AddSprite(string picture, Vector3 at) =>
         new SceneObject(picture, Object.Parent) { Position = at }.Add(new SpriteRenderer { Sprite = Assets.GetSprite(picture) });
 }

@@ -53,13 +53,13 @@ public sealed class RageEventGrenadeBehaviour : Component
             Fly(hand, new Vector2(float.Lerp(hand.X, aim.X, 0.3f), SkyHeight), LobSeconds, Ease.OutSine);
     }
 
-    static void Fly(Vector2 from, Vector2 to, float seconds, Ease climb)
+    static void Fly(Vector2 from, Vector2 to, float seconds, Ease easeY)
     {
         var jar = new SceneObject("jar", GameController.Instance.BattleEffects.EffectsParent) { Position = new Vector3(from, 0) };
         jar.Add(new SpriteRenderer { Sprite = Assets.GetSprite("stage/jam-jar") });
         new Sequence()
             .Insert(0, jar.TweenX(to.X, seconds).WithEase(Ease.Linear))
-            .Insert(0, jar.TweenY(to.Y, seconds).WithEase(climb))
+            .Insert(0, jar.TweenY(to.Y, seconds).WithEase(easeY))
             .Insert(0, jar.TweenAngle(MathF.CopySign(Spin, from.X - to.X), seconds).WithEase(Ease.Linear))
             .On(TweenClock.Fixed).LinkedTo(jar).OnComplete(jar.Destroy);
     }

@@ -49,14 +49,14 @@ public class BarrelBehaviour : DestructibleItem
     {
         if (IsDead)
             return false;
-        int loss = ApplyResistToDamage(dealer, dmgType, damage);
-        if (loss > 0)
+        int damageTaken = ApplyResistToDamage(dealer, dmgType, damage);
+        if (damageTaken > 0)
         {
-            HealthPoints.Subtract(loss, options.DamagePastShield);
+            HealthPoints.Subtract(damageTaken, options.DamagePastShield);
             DoBlinkOnHit();
-            SpawnDamageTextOnHit(XYZ + new Vector3(0, DefaultDamageTextOffsetY, 0), loss);
+            SpawnDamageTextOnHit(XYZ + new Vector3(0, DefaultDamageTextOffsetY, 0), damageTaken);
         }
-        base.Attacked(dealer, loss, dmgType, dmgDirX, options);
+        base.Attacked(dealer, damageTaken, dmgType, dmgDirX, options);
         if (IsDead)
         {
             Die();

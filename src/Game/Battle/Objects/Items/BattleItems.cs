@@ -36,8 +36,8 @@ public static class BattleItems
         }
         // A machine is there from the start; the others are still on their way.
         string name = type is item_generator or item_turret ? type.ToString() : DropPrefix + type;
-        var thing = new SceneObject(name) { Position = position };
-        addTo(thing).InitSpawnable(info);
-        return thing;
+        var item = new SceneObject(name) { Position = position };
+        addTo(item).InitSpawnable(info);
+        return item;
     }
 }

@@ -28,8 +28,8 @@ public abstract class DestructibleItem : CommonBaseBehaviour
         Spawner.SetLayerByTeam(Team, Object);
         Creature = new CreatureInstance(UnitsManager.GetTemplate(CreatureType), spawnInfo);
         HealthPoints = new HealthPoints((int)MaxHealth, 0);
-        var overIt = new Vector3(0, BarHeight + ApplySpriteOffsetY.Get(Object.WorldDepth), 0);
-        HealthBar = GameController.Instance.BattleEffects.CreateBaseBar(Object, overIt, isEnemy: Team == UnitTeam.Right);
+        var barPosition = new Vector3(0, BarHeight + ApplySpriteOffsetY.Get(Object.WorldDepth), 0);
+        HealthBar = GameController.Instance.BattleEffects.CreateBaseBar(Object, barPosition, isEnemy: Team == UnitTeam.Right);
         HealthBar?.Init(HealthPoints, big: false);
         Type = UnitType.Support;
         GameController.Instance.UnitRegister.RegisterUnit(this);

@@ -45,8 +45,8 @@ public sealed class GeneratorBehaviour : MachineBehaviour
             yield break;
         yield return Timing.WaitFor(CoPlay(ClipData.HashAction));
         // The water comes out even if the generator has been destroyed meanwhile.
-        var beside = new Vector3(battle.Dice.Range(-8f, 8f), 0, battle.Dice.Range(-9f, -1f));
-        FxLoot.Make(XYZ + beside, BattleLoot.InBattleItemType.Water, WaterPerDrop);
+        var offset = new Vector3(battle.Dice.Range(-8f, 8f), 0, battle.Dice.Range(-9f, -1f));
+        FxLoot.Make(XYZ + offset, BattleLoot.InBattleItemType.Water, WaterPerDrop);
         if (!IsDead)
             WearOut(BattleParams.Instance.GeneratorOnSpawnDamage, 1);
     }

@@ -5,11 +5,11 @@ static class ItemBody
 {
     const float ShakeSeconds = 0.3f, ShakeStrength = 0.6f;
 
-    public static Animator AddTo(SceneObject thing, CreatureType type) => AddTo(thing, type.ToString());
+    public static Animator AddTo(SceneObject item, CreatureType type) => AddTo(item, type.ToString());
 
-    public static Animator AddTo(SceneObject thing, string figure)
+    public static Animator AddTo(SceneObject item, string figure)
     {
-        var container = new SceneObject("sprites", thing);
+        var container = new SceneObject("sprites", item);
         container.Add<ApplySpriteOffsetY>();
         var body = new SceneObject("figure", container);
         var animator = body.Add(new Animator { Updating = Updating.FixedStep, Figure = Figures.Get(figure) });

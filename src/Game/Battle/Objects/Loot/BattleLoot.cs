@@ -101,7 +101,7 @@ public sealed partial class BattleLoot : IDisposable
             return;
         EarnCoins(lootByAustin.AmountPerDrop);
         SoundManager.TryPlayAt<SoundsBattle>(attacked.XYZ, static it => it.DoLoot());
-        var over = new Vector3(GameRandom.Shared.Next(-MaxScatter, MaxScatter), 50, GameRandom.Shared.Next(-MaxScatter, 0) - 10);
-        Battle.BattleEffects.ShowEarned(attacked.XYZ + over, InBattleItemType.Coins, lootByAustin.AmountPerDrop);
+        var offset = new Vector3(GameRandom.Shared.Next(-MaxScatter, MaxScatter), 50, GameRandom.Shared.Next(-MaxScatter, 0) - 10);
+        Battle.BattleEffects.ShowEarned(attacked.XYZ + offset, InBattleItemType.Coins, lootByAustin.AmountPerDrop);
     }
 }

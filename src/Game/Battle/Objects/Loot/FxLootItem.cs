@@ -9,7 +9,7 @@ public sealed class FxLootItem : Component, IFixedStep
     const float TapSize = 48, LightSize = 70;
     const float FlyHeight = 56, FadeSeconds = 0.3f;
 
-    static readonly int lyingClip = ClipData.Hash(ClipData.PrefixStart + "items");
+    static readonly int closedClip = ClipData.Hash(ClipData.PrefixStart + "items");
     static readonly int openingClip = ClipData.Hash(ClipData.PrefixStart + "items_pickup");
 
     Animator animator = null!;
@@ -36,7 +36,7 @@ public sealed class FxLootItem : Component, IFixedStep
         var container = new SceneObject("sprites", Object);
         container.Add<ApplySpriteOffsetY>();
         animator = container.Add(new Animator { Figure = Figures.Get("fxLootItem"), Updating = Updating.FixedStep });
-        animator.Play(lyingClip);
+        animator.Play(closedClip);
         icon = container.Add(new FigureRenderer { Order = BattleEffects.PickUpsOrder });
         button = TapArea.AddButtonTo(container, TapSize, OpenTheBox);
     }

@@ -16,9 +16,9 @@ static class LootLight
     };
 
     /// <param name="size">diameter in units</param>
-    public static SpriteRenderer AddTo(SceneObject find, Light color, float size)
+    public static SpriteRenderer AddTo(SceneObject loot, Light color, float size)
     {
-        var rays = Game.LightsStorage.SpawnLight(color, find, Color.White.WithAlpha(Strength)).LightRender;
+        var rays = Game.LightsStorage.SpawnLight(color, loot, Color.White.WithAlpha(Strength)).LightRender;
         rays.Order = BattleEffects.PickUpsOrder;
         rays.Size = new Vector2(size);
         rays.Object.Position = new Vector3(0, Height, 0.01f);

@@ -34,8 +34,8 @@ public sealed class VictoryLootPresenter(GameController battle)
             Finished();
             return;
         }
-        var beforeBase = new Vector3(centerSpawnPos.X - 60, centerSpawnPos.Y, 50);
-        battle.RunRoutineOnSceneObject(CoPresent(items, beforeBase), Segment.FixedStep);
+        var dropCenter = new Vector3(centerSpawnPos.X - 60, centerSpawnPos.Y, 50);
+        battle.RunRoutineOnSceneObject(CoPresent(items, dropCenter), Segment.FixedStep);
     }
 
     IEnumerator<float> CoPresent(CollectableItem[] items, Vector3 center)

@@ -96,7 +96,7 @@ public sealed class MinivanPresenter : Component
     /// <summary>Shows the owner's name and the badge of his rank.</summary>
     public void InitPVP(string nickname, int rank)
     {
-        const float room = 110;
+        const float maxNameWidth = 110;
         if (!BattleEffects.IsShown)
             return;
         float middle = PlateX * Spawner.TeamToDir(Team);
@@ -106,11 +106,11 @@ public sealed class MinivanPresenter : Component
         plate.Add(new Canvas { IsWorldSpace = true, Order = BattleEffects.BalloonsOrder });
         plate.Rect.SizeDelta = Vector2.Zero;
         plate.Position = new Vector3(middle, PlateY, 0);
-        var name = plate.AddCaption(nickname, 12, room, TextAnchor.MiddleCenter, 0, 0);
-        if (!Assets.TryGetSprite($"league/rank-{rank}", out var sign))
+        var name = plate.AddCaption(nickname, 12, maxNameWidth, TextAnchor.MiddleCenter, 0, 0);
+        if (!Assets.TryGetSprite($"league/rank-{rank}", out var badge))
             return;
-        float x = middle - Math.Min(room, name.PreferredWidth * name.Object.Scale.X) / 2 - 10;
+        float x = middle - Math.Min(maxNameWidth, name.PreferredWidth * name.Object.Scale.X) / 2 - 10;
         new SceneObject("rank", Object) { Position = new Vector3(x, PlateY, -0.03f), Scale = new Vector2(0.6f) }
-            .Add(new SpriteRenderer { Sprite = sign });
+            .Add(new SpriteRenderer { Sprite = badge });
     }
 }

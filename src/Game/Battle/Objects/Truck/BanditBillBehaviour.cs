@@ -99,15 +99,15 @@ public sealed class BanditBillBehaviour : HumanRangeBehaviour
 
     bool WillBulletHit(ICommonBehaviour target)
     {
-        float far = Math.Clamp((target.XZ.X - XZ.X - SureHitDistance) / (Weapon.RangeRadius - SureHitDistance), 0, 1);
-        return float.Lerp(100, MinHitChance, far) > Dice.Range(0, 100);
+        float distanceShare = Math.Clamp((target.XZ.X - XZ.X - SureHitDistance) / (Weapon.RangeRadius - SureHitDistance), 0, 1);
+        return float.Lerp(100, MinHitChance, distanceShare) > Dice.Range(0, 100);
     }
 
     void FakeMissedShot()
     {
-        const float nearest = 100;
+        const float minDistance = 100;
         var scatter = new FloatRange(-15, 15);
-        float x = Math.Min(lastShootTargetPosition.X, XZ.X - nearest) + scatter.GetRandom();
+        float x = Math.Min(lastShootTargetPosition.X, XZ.X - minDistance) + scatter.GetRandom();
         float z = lastShootTargetPosition.Y + scatter.GetRandom();
         GameController.Instance.BattleEffects.ShowBulletHit(new Vector3(x, 0, z));
     }

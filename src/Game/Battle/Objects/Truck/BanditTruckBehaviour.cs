@@ -14,7 +14,7 @@ public sealed class BanditTruckBehaviour : CommonBaseBehaviour
     /// <summary>Height of the middle of its body over its wheels.</summary>
     const float BodyHeight = 48;
 
-    static readonly Vector3 barPlace = new(-84, 152, 0);
+    static readonly Vector3 barPosition = new(-84, 152, 0);
 
     public BanditTruckController Truck { get; private set; } = null!;
 
@@ -34,7 +34,7 @@ public sealed class BanditTruckBehaviour : CommonBaseBehaviour
         Width = TruckWidth;
         Depth = TruckDepth;
         HealthPoints = new HealthPoints(hp, 0);
-        HealthBar = GameController.Instance.BattleEffects.CreateBaseBar(Object, barPlace, isEnemy: true);
+        HealthBar = GameController.Instance.BattleEffects.CreateBaseBar(Object, barPosition, isEnemy: true);
         HealthBar?.Init(HealthPoints, big: true);
         FlashMasks.AddRange(Truck.Body.Object.GetInChildren<SpriteRenderer>());
         Type = UnitType.Base;
@@ -44,7 +44,7 @@ public sealed class BanditTruckBehaviour : CommonBaseBehaviour
         Truck.CreateBanditBill();
         Truck.ListenHpChange();
         this.RunRoutineOnSceneObject(CoMain(), Segment.FixedStep);
-        this.RunRoutineOnSceneObject(CoCrumbleWhenAbandoned(Truck.Spawner, crack => LoseHP(crack, XYZ)), Segment.FixedStep);
+        this.RunRoutineOnSceneObject(CoCrumbleWhenAbandoned(Truck.Spawner, damage => LoseHP(damage, XYZ)), Segment.FixedStep);
     }
 
     IEnumerator<float> CoMain()
@@ -88,11 +88,11 @@ public sealed class BanditTruckBehaviour : CommonBaseBehaviour
     }
 
     /// <returns>whether the truck is destroyed</returns>
-    bool LoseHP(int damage, Vector3 where, bool pastShield = false)
+    bool LoseHP(int damage, Vector3 position, bool pastShield = false)
     {
         HealthPoints.Subtract(damage, pastShield);
         DoBlinkOnHit();
-        SpawnDamageTextOnHit(where, damage);
+        SpawnDamageTextOnHit(position, damage);
         Truck.ShakeCarcassOnHit();
         if (!IsDead)
             return false;

@@ -29,7 +29,7 @@ public sealed class FxCephalopodaDeathExplosions : Component
 /// <summary>The last boss's eggs at the roadside. They glow from his second ultimate strike on, because the third is the last.</summary>
 public sealed class FxCephalopodaEggs : Component
 {
-    static readonly int resting = ClipData.Hash("Egg0"), ripe = ClipData.Hash("Egg1");
+    static readonly int hashResting = ClipData.Hash("Egg0"), hashRipe = ClipData.Hash("Egg1");
 
     static readonly Vector3[] positions = [new(40, 46, 96), new(-120, 46, 96)];
 
@@ -46,7 +46,7 @@ public sealed class FxCephalopodaEggs : Component
     {
         eggAnimator = Object.Add(new Animator { Figure = Figures.Get("fxCephalopodaEggs") });
         Object.Add<FigureRenderer>();
-        eggAnimator.Play(resting, GameRandom.Shared.NextSingle());
+        eggAnimator.Play(hashResting, GameRandom.Shared.NextSingle());
         Events.Instance.BattleStart += OnBattleStart;
     }
 
@@ -58,6 +58,6 @@ public sealed class FxCephalopodaEggs : Component
     void OnUltimateStrike()
     {
         if (++ultsCount > 1)
-            eggAnimator.Play(ripe);
+            eggAnimator.Play(hashRipe);
     }
 }

@@ -71,8 +71,8 @@ public sealed class CarolBehaviour : HumanBehaviour
         if (targetPosition == null)
             return;
         float progress = Math.Clamp((BattleUnit.Animator.NormalizedTime - TakeOffTime) / (LandingTime - TakeOffTime), 0, 1);
-        var way = (LandingPosition - XZ) * progress;
-        flight.Position = new Vector3(way.X, ApplySpriteOffsetY.Get(way.Y), 0);
+        var offset = (LandingPosition - XZ) * progress;
+        flight.Position = new Vector3(offset.X, ApplySpriteOffsetY.Get(offset.Y), 0);
     }
 
     void JumpAndAttack()

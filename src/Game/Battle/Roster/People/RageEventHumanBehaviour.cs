@@ -27,16 +27,16 @@ public sealed class RageEventHumanBehaviour : CommonHumanBehaviour
 
     protected override float BeginNextAction()
     {
-        if (GameController.Instance.LeftTeam.BattleBus is not { CarBehaviour: { IsDead: false } goal } bus)
+        if (GameController.Instance.LeftTeam.BattleBus is not { CarBehaviour: { IsDead: false } busBase } bus)
             return BeginIdleForOneFixedStep();
-        float way = XZ.X - goal.XZ.X;
-        if (!isDoorOpened && way < DoorOpenDistance)
+        float distance = XZ.X - busBase.XZ.X;
+        if (!isDoorOpened && distance < DoorOpenDistance)
         {
             isDoorOpened = true;
             bus.Door?.Restart();
         }
-        if (way > DoorDistance)
-            return BeginMoveToTarget(goal);
+        if (distance > DoorDistance)
+            return BeginMoveToTarget(busBase);
         HumanAchievesBusDoor(this);
         Destroy();
         return Timing.WaitForFrame;

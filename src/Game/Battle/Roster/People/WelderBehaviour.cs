@@ -35,8 +35,8 @@ public sealed class WelderBehaviour : CommonHumanBehaviour
         base.InitHuman(info);
         if (GameController.Instance.GetTeam(Team).Base is { } home)
         {
-            float beforeBase = Team == UnitTeam.Left ? home.Right + BaseDistance : home.Left - BaseDistance;
-            baseRepairPosition = new Vector2(beforeBase, home.XZ.Y + BaseDistance);
+            float frontX = Team == UnitTeam.Left ? home.Right + BaseDistance : home.Left - BaseDistance;
+            baseRepairPosition = new Vector2(frontX, home.XZ.Y + BaseDistance);
         }
         if (!DenyStartMainRoutineOnInit)
             this.RunRoutineOnSceneObject(CoMain(), Segment.FixedStep);
@@ -52,44 +52,44 @@ public sealed class WelderBehaviour : CommonHumanBehaviour
             return BeginRepair(home, baseRepairPosition, MaxSpotDistance);
         if (Targeter.FindNearestUnitFromTeam(Team, repairUnitFilter, UnitTargeter.NearerByXStrategy) is CommonBaseBehaviour machine)
             return BeginRepair(machine, machine.XZ, MaxMachineDistance);
-        if (FindGoal() is { IsDead: false } goal && !Targeter.IsTargetInVerticalMeleeZone(goal))
-            return BeginMoveTo(goal);
+        if (FindEnemyBase() is { IsDead: false } enemyBase && !Targeter.IsTargetInVerticalMeleeZone(enemyBase))
+            return BeginMoveTo(enemyBase);
         if (IsAwayFromBattlefield())
             return BeginWalkOn();
-        if (FindGoalInReach() is { } near)
+        if (FindEnemyBaseInReach() is { } near)
             return Timing.WaitFor(CoAttack(near));
-        return Targeter.FindDistantTargetExceptEnemyBase(DidMoveAwayFromBusWay) is { } inTheWay
-            ? HandleUnitMoverResult(Mover.MoveOutflankStep(inTheWay))
+        return Targeter.FindDistantTargetExceptEnemyBase(DidMoveAwayFromBusWay) is { } obstacle
+            ? HandleUnitMoverResult(Mover.MoveOutflankStep(obstacle))
             : BeginMoveWithoutTarget();
     }
 
-    ICommonBehaviour? FindGoalInReach()
+    ICommonBehaviour? FindEnemyBaseInReach()
     {
         Targeter.FindMeleeTargets(meleeTargets);
         foreach (var target in meleeTargets)
         {
-            bool isGoal = target.Type == UnitType.Base || StandsForBase(target);
-            if (isGoal && Targeter.IsTargetInMeleeZone(target, ExtraMoveX))
+            bool isBase = target.Type == UnitType.Base || ReplacesBase(target);
+            if (isBase && Targeter.IsTargetInMeleeZone(target, ExtraMoveX))
                 return target;
         }
         return null;
     }
 
-    static bool StandsForBase(ICommonBehaviour unit) => unit.Creature?.Template.Traits.ReplacesBase == true;
+    static bool ReplacesBase(ICommonBehaviour unit) => unit.Creature?.Template.Traits.ReplacesBase == true;
 
-    ICommonBehaviour? FindGoal()
+    ICommonBehaviour? FindEnemyBase()
     {
         var enemies = GameController.Instance.GetOtherTeam(Team);
         foreach (var enemy in GameController.Instance.UnitRegister.GetUnitsForOtherTeam(Team))
         {
-            if (StandsForBase(enemy))
+            if (ReplacesBase(enemy))
                 return enemy;
         }
         return enemies.Base;
     }
 
-    float BeginRepair(CommonBaseBehaviour damaged, Vector2 place, float nearEnough) =>
-        Vector2.Distance(XZ, place) <= nearEnough ? Timing.WaitFor(CoRepair(damaged)) : BeginMoveToXZ(place);
+    float BeginRepair(CommonBaseBehaviour damaged, Vector2 place, float maxDistance) =>
+        Vector2.Distance(XZ, place) <= maxDistance ? Timing.WaitFor(CoRepair(damaged)) : BeginMoveToXZ(place);
 
     IEnumerator<float> CoRepair(CommonBaseBehaviour damaged)
     {
@@ -133,14 +133,14 @@ public sealed class WelderBehaviour : CommonHumanBehaviour
     bool IsWorking => !IsDead && Target is { IsDead: false };
 
     /// <summary>Repeats the clip as long as there is work, but at least once.</summary>
-    IEnumerator<float> CoLoopAction(int clip, Func<bool> goesOn, Action onEvent)
+    IEnumerator<float> CoLoopAction(int clip, Func<bool> shouldContinue, Action onEvent)
     {
         BattleUnit.PlayClip(clip, () =>
         {
             SoundManager.TryPlayOn<SoundsBattle>(it => it.PlayWelding(BattleUnit.AudioSource));
             onEvent();
         });
-        while (IsWorking && goesOn())
+        while (IsWorking && shouldContinue())
             yield return Timing.WaitForFrame;
         while (!IsDead && !BattleUnit.IsClipEnded)
             yield return Timing.WaitForFrame;

@@ -15,12 +15,12 @@ public abstract class BurstingBehaviour : ZombieBehaviour
 
     protected override void OnDieAnimEvent() => SpawnExplosion(expStrength++);
 
-    /// <param name="spared">units that aren't hit; later entries count too</param>
-    protected void SpawnExplosion(int strength, List<CommonBehaviour>? spared = null)
+    /// <param name="ignoredTargets">units that aren't hit; later entries count too</param>
+    protected void SpawnExplosion(int strength, List<CommonBehaviour>? ignoredTargets = null)
     {
         // As strong as the kind's row says, regardless of the zombie's level.
         int damage = Creature.Template.MeleeDamage.Value;
-        DamageExplosion.Make(XYZ).InitUnitExplosion(new DamageExplosion.ExplosionInfo(strength, this, damage) { IgnoreTargets = spared });
+        DamageExplosion.Make(XYZ).InitUnitExplosion(new DamageExplosion.ExplosionInfo(strength, this, damage) { IgnoreTargets = ignoredTargets });
     }
 }
 

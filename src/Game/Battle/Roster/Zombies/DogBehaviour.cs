@@ -26,8 +26,8 @@ public sealed class DogBehaviour : ZombieBehaviour
         if (IsFrozen)
             return;
         CheckDir();
-        float way = Creature.Speed.MoverSpeed * Clock.Step;
-        XZ += new Vector2(way * MoveDirectionX, MathF.Abs(way) * dirZ * Slant);
+        float distance = Creature.Speed.MoverSpeed * Clock.Step;
+        XZ += new Vector2(distance * MoveDirectionX, MathF.Abs(distance) * dirZ * Slant);
     }
 
     void CheckDir()

@@ -27,7 +27,7 @@ public sealed class PutridBehaviour : BurstingBehaviour
         var children = new List<CommonBehaviour>();
         for (int strength = 1; strength <= ChildsSpawnOnDie; strength++)
         {
-            SpawnExplosion(strength, spared: children);
+            SpawnExplosion(strength, ignoredTargets: children);
             if (SpawnOne() is { } child)
                 children.Add(child);
             yield return Timing.WaitForSeconds(SpawnIntervalSeconds);
@@ -37,9 +37,9 @@ public sealed class PutridBehaviour : BurstingBehaviour
     CommonUnitBehaviour? SpawnOne()
     {
         var battle = GameController.Instance;
-        var least = XZ - spawnAreaHalfSize;
-        var most = XZ + spawnAreaHalfSize;
-        var place = ZombieSpawner.ClampToRoadXZ(battle.Dice.Range(least.X, most.X), battle.Dice.Range(least.Y, most.Y));
+        var min = XZ - spawnAreaHalfSize;
+        var max = XZ + spawnAreaHalfSize;
+        var place = ZombieSpawner.ClampToRoadXZ(battle.Dice.Range(min.X, max.X), battle.Dice.Range(min.Y, max.Y));
         battle.BattleEffects.SpawnSmallDeathExploson(place);
         return SpawnInfo.Spawner.SpawnUnit(
             new Spawner.Options(CreatureType.z_rotten, place.X, place.Z, SpawnInfo.Options.Level)

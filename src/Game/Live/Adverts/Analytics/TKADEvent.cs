@@ -16,21 +16,21 @@ public static class TKADEvent
 
     public static void ShowInterstitialEvent() => Count(InterstitialsKey, EventTokens.InterstitialShown);
 
-    static void Count(string item, string token)
+    static void Count(string key, string token)
     {
         TessikAnalyticsManager.Instance.LogEventToken(token);
-        CryptoPrefs.SetInt(item, CryptoPrefs.GetInt(item) + 1);
-        int all = CryptoPrefs.GetInt(VideosKey) + CryptoPrefs.GetInt(InterstitialsKey);
-        ReportOnce(StaticOnlineParams.Advrecovery, all, EventTokens.ManyAdverts);
+        CryptoPrefs.SetInt(key, CryptoPrefs.GetInt(key) + 1);
+        int total = CryptoPrefs.GetInt(VideosKey) + CryptoPrefs.GetInt(InterstitialsKey);
+        ReportOnce(StaticOnlineParams.Advrecovery, total, EventTokens.ManyAdverts);
         if (TKTimeManager.Time24)
-            ReportOnce(StaticOnlineParams.InterAndVideo24, all, EventTokens.ManyAdvertsOnFirstDay);
+            ReportOnce(StaticOnlineParams.InterAndVideo24, total, EventTokens.ManyAdvertsOnFirstDay);
     }
 
-    static void ReportOnce(TessikOnlineParam mark, int count, string token)
+    static void ReportOnce(TessikOnlineParam threshold, int count, string token)
     {
-        if (CryptoPrefs.GetInt(mark.Key) != 0 || count < TessikUtils.OnlineParametersIntByTessikSDK(mark))
+        if (CryptoPrefs.GetInt(threshold.Key) != 0 || count < TessikUtils.OnlineParametersIntByTessikSDK(threshold))
             return;
         TessikAnalyticsManager.Instance.LogEventToken(token);
-        CryptoPrefs.SetInt(mark.Key, 1);
+        CryptoPrefs.SetInt(threshold.Key, 1);
     }
 }

@@ -6,14 +6,14 @@ public static class AdvertButtons
     public static GreenButton AddAdvertButton(
         this SceneObject parent, string text, TextAnchor side, float x, float y, float width, float height, float size = 12)
     {
-        float radio = size * 2.6f;
+        float iconSize = size * 2.6f;
         var button = parent.AddYellowButton(text, side, x, y, width, height, size);
-        button.Face.AddIcon("items/item_radio", TextAnchor.MiddleLeft, radio * 0.64f, 0, size / 12);
+        button.Face.AddIcon("items/item_radio", TextAnchor.MiddleLeft, iconSize * 0.64f, 0, size / 12);
         var caption = (Caption)button.Text;
-        caption.Rect.AnchoredPosition = new Vector2(radio / 2, 5.5f);
-        caption.Room = width - radio - 16;
+        caption.Rect.AnchoredPosition = new Vector2(iconSize / 2, 5.5f);
+        caption.AvailableWidth = width - iconSize - 16;
         var price = button.Face.AddNote(
-            Texts.Get("advert.price"), width - radio - 12, TextAnchor.MiddleCenter, radio / 2, -size * 0.35f - 3, TextColorPalette.OnPaper);
+            Texts.Get("advert.price"), width - iconSize - 12, TextAnchor.MiddleCenter, iconSize / 2, -size * 0.35f - 3, TextColorPalette.OnPaper);
         button.Object.Add(new AdvertCountdown { Button = button, Price = price });
         return button;
     }

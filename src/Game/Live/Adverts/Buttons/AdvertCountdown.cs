@@ -4,7 +4,7 @@ namespace Skelmoor;
 public sealed class AdvertCountdown : Component, IFrame
 {
     /// <summary>The time until the next advert, as text; empty if one is available.</summary>
-    string wait = "";
+    string waitText = "";
 
     public required GreenButton Button { get; init; }
     public required TextV2 Price { get; init; }
@@ -16,12 +16,12 @@ public sealed class AdvertCountdown : Component, IFrame
     {
         var left = GetTimeLeft();
         string text = left > TimeSpan.Zero ? Texts.Format("advert.again", TimeUtils.GetDurationText(left, 1)) : "";
-        if (text == wait)
+        if (text == waitText)
             return;
-        wait = text;
-        bool isResting = wait != "";
-        Price.Text = isResting ? wait : Texts.Get("advert.price");
-        Button.IsGray = isResting;
-        Button.Interactable = !isResting;
+        waitText = text;
+        bool isWaiting = waitText != "";
+        Price.Text = isWaiting ? waitText : Texts.Get("advert.price");
+        Button.IsGray = isWaiting;
+        Button.Interactable = !isWaiting;
     }
 }

@@ -82,8 +82,8 @@ public sealed class AdManager
 
     void OnAdAvailabilityChanged(IAdAdapter adapter, bool isAvailable, Zone zone)
     {
-        bool isNews = isAvailable ? readyZones.Add(zone) : readyZones.Remove(zone);
-        if (!isNews || !isConfigLoaded)
+        bool hasChanged = isAvailable ? readyZones.Add(zone) : readyZones.Remove(zone);
+        if (!hasChanged || !isConfigLoaded)
             return;
         Log.Info($"AdManager.AdAvailabilityChanged zone {zone}: {isAvailable}");
         AdAvailabilityChanged(isAvailable, zone);

@@ -68,11 +68,11 @@ public sealed partial class PVPManager
         if (unpaidFight is not { } fight)
             callback?.Invoke(null);
         else if (fight.IsSeries)
-            PVPServer.Instance.EndFightRoom(fight.Defeated, Take);
+            PVPServer.Instance.EndFightRoom(fight.Defeated, OnResponse);
         else
-            PVPServer.Instance.EndFightUser(fight.Defeated[0], Take);
+            PVPServer.Instance.EndFightUser(fight.Defeated[0], OnResponse);
 
-        void Take(RoomResponse response)
+        void OnResponse(RoomResponse response)
         {
             var reward = SettleFight(fight, response);
             callback?.Invoke(reward);
@@ -126,19 +126,19 @@ public sealed partial class PVPManager
     void PrepareFight(Action begin, Action giveUp)
     {
         if (HasPassword)
-            ReportFightThen(BeginOrAskAgain);
+            ReportFightThen(BeginOrGetPassword);
         else
-            AskAgain();
+            GetPasswordAndBegin();
 
-        void BeginOrAskAgain()
+        void BeginOrGetPassword()
         {
             if (HasPassword)
                 begin();
             else
-                AskAgain();
+                GetPasswordAndBegin();
         }
 
-        void AskAgain() => PVPServer.Instance.GetStatus(response =>
+        void GetPasswordAndBegin() => PVPServer.Instance.GetStatus(response =>
         {
             if (response.Error == null)
                 ReportFightThen(begin);

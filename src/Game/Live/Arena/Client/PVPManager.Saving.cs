@@ -8,36 +8,36 @@ namespace Skelmoor;
 /// <summary>Saves the player's state in the profile, and the room as last seen on this machine.</summary>
 public sealed partial class PVPManager : ISaveable
 {
-    const string Item = "PVPManager.";
+    const string Prefix = "PVPManager.";
 
     public void OnSave(ISaver saverLocal, ISaver saverServer)
     {
-        saverServer.SaveItem(Item + "loseCount", LoseCount);
-        saverServer.SaveItem(Item + "editDeckBalloonState", (int)EditDeckBalloonState.CurrentState);
-        saverServer.SaveItem(Item + "leaguesMenuBalloonState", (int)LeaguesMenuBalloonState.CurrentState);
-        saverServer.SaveItem(Item + "needSendDeck", isDeckDirty);
-        saverServer.SaveItem(Item + "sentDefence", sentDefence);
-        saverServer.SaveItem(Item + "pvpStudied", PVPStudied);
-        saverServer.SaveItem(Item + "pvpAvailableMenuShowed", PVPAvailableMenuShowed);
-        saverServer.SaveItem(Item + "pvpFightMenuShowed", PVPFightMenuShowed);
-        saverServer.SaveItem(Item + "lastKnownLeague", LastKnownLeague);
-        saverServer.SaveItem(Item + "lastKnownRank", LastKnownRank);
-        saverServer.SaveItem(Item + "raisedFromLeague", promotedFromLeague);
-        saverServer.SaveItem(Item + "paidResult", LastPaidResult);
-        saverServer.Store(Item + "paidResults", ServiceJson.ToNode(paidResults));
+        saverServer.SaveItem(Prefix + "loseCount", LoseCount);
+        saverServer.SaveItem(Prefix + "editDeckBalloonState", (int)EditDeckBalloonState.CurrentState);
+        saverServer.SaveItem(Prefix + "leaguesMenuBalloonState", (int)LeaguesMenuBalloonState.CurrentState);
+        saverServer.SaveItem(Prefix + "needSendDeck", isDeckDirty);
+        saverServer.SaveItem(Prefix + "sentDefence", sentDefence);
+        saverServer.SaveItem(Prefix + "pvpStudied", PVPStudied);
+        saverServer.SaveItem(Prefix + "pvpAvailableMenuShowed", PVPAvailableMenuShowed);
+        saverServer.SaveItem(Prefix + "pvpFightMenuShowed", PVPFightMenuShowed);
+        saverServer.SaveItem(Prefix + "lastKnownLeague", LastKnownLeague);
+        saverServer.SaveItem(Prefix + "lastKnownRank", LastKnownRank);
+        saverServer.SaveItem(Prefix + "raisedFromLeague", promotedFromLeague);
+        saverServer.SaveItem(Prefix + "paidResult", LastPaidResult);
+        saverServer.Store(Prefix + "paidResults", ServiceJson.ToNode(paidResults));
         if (unpaidFight != null)
-            saverServer.SaveItem(Item + "unpaidFight", ServiceJson.ToNode(unpaidFight).AsObject());
-        saverServer.Store(Item + "usersWithDroppedItems", ServiceJson.ToNode(UsersWithDroppedItems));
+            saverServer.SaveItem(Prefix + "unpaidFight", ServiceJson.ToNode(unpaidFight).AsObject());
+        saverServer.Store(Prefix + "usersWithDroppedItems", ServiceJson.ToNode(UsersWithDroppedItems));
         var decks = new JsonObject();
         foreach (var (index, deck) in Decks.Index())
         {
             decks[$"{index}"] = SerializeCommon(deck, ServerUnitsSerializerOptions.OnlyPositions);
             decks[$"{index}_s"] = SerializeSkins(deck);
         }
-        saverServer.SaveItem(Item + "pvpDecks", decks);
-        saverServer.SaveItem(Item + "activeDeckIndex", ActiveDeckIndex);
+        saverServer.SaveItem(Prefix + "pvpDecks", decks);
+        saverServer.SaveItem(Prefix + "activeDeckIndex", ActiveDeckIndex);
         if (RoomCache != null)
-            saverLocal.SaveItem(Item + "roomCache", new JsonObject { ["room"] = RoomCache.ToJson(), ["date"] = roomCacheDateTime });
+            saverLocal.SaveItem(Prefix + "roomCache", new JsonObject { ["room"] = RoomCache.ToJson(), ["date"] = roomCacheDateTime });
     }
 
     public void CleanupBeforeOnLoad()
@@ -49,33 +49,33 @@ public sealed partial class PVPManager : ISaveable
 
     public void OnLoad(ILoader loaderLocal, ILoader loaderServer)
     {
-        LoseCount = loaderServer.LoadItem(Item + "loseCount", 0);
-        EditDeckBalloonState = new((BalloonState.State)loaderServer.LoadItem(Item + "editDeckBalloonState", 0));
-        LeaguesMenuBalloonState = new((BalloonState.State)loaderServer.LoadItem(Item + "leaguesMenuBalloonState", 0));
-        isDeckDirty = loaderServer.LoadItem(Item + "needSendDeck", false);
-        sentDefence = loaderServer.LoadItem(Item + "sentDefence", "") ?? "";
-        PVPStudied = loaderServer.LoadItem(Item + "pvpStudied", false);
+        LoseCount = loaderServer.LoadItem(Prefix + "loseCount", 0);
+        EditDeckBalloonState = new((BalloonState.State)loaderServer.LoadItem(Prefix + "editDeckBalloonState", 0));
+        LeaguesMenuBalloonState = new((BalloonState.State)loaderServer.LoadItem(Prefix + "leaguesMenuBalloonState", 0));
+        isDeckDirty = loaderServer.LoadItem(Prefix + "needSendDeck", false);
+        sentDefence = loaderServer.LoadItem(Prefix + "sentDefence", "") ?? "";
+        PVPStudied = loaderServer.LoadItem(Prefix + "pvpStudied", false);
         UsersWithDroppedItems =
-            [.. loaderServer.LoadItem(Item + "usersWithDroppedItems", new JsonArray())?.Select(static id => $"{id}") ?? []];
-        ActiveDeckIndex = Math.Clamp(loaderServer.LoadItem(Item + "activeDeckIndex", 0), 0, DeckCount - 1);
-        var decks = loaderServer.LoadItem(Item + "pvpDecks", new JsonObject());
+            [.. loaderServer.LoadItem(Prefix + "usersWithDroppedItems", new JsonArray())?.Select(static id => $"{id}") ?? []];
+        ActiveDeckIndex = Math.Clamp(loaderServer.LoadItem(Prefix + "activeDeckIndex", 0), 0, DeckCount - 1);
+        var decks = loaderServer.LoadItem(Prefix + "pvpDecks", new JsonObject());
         for (int index = 0; index < DeckCount; index++)
             Decks[index] = ReadOwnDeck(decks?[$"{index}"], decks?[$"{index}_s"]) ?? CreateStarterDeck();
-        var cache = loaderLocal.LoadItem(Item + "roomCache", new JsonObject());
+        var cache = loaderLocal.LoadItem(Prefix + "roomCache", new JsonObject());
         RoomCache = Room.FromJson(cache?["room"] as JsonObject);
         if (cache?["date"] is JsonValue date)
             date.TryGetValue(out roomCacheDateTime);
-        LastKnownLeague = loaderServer.LoadItem(Item + "lastKnownLeague", 0);
-        LastKnownRank = loaderServer.LoadItem(Item + "lastKnownRank", 0);
-        LastPaidResult = loaderServer.LoadItem(Item + "paidResult", 0);
-        var paid = loaderServer.LoadItem(Item + "paidResults", new JsonArray())?.OfType<JsonValue>() ?? [];
+        LastKnownLeague = loaderServer.LoadItem(Prefix + "lastKnownLeague", 0);
+        LastKnownRank = loaderServer.LoadItem(Prefix + "lastKnownRank", 0);
+        LastPaidResult = loaderServer.LoadItem(Prefix + "paidResult", 0);
+        var paid = loaderServer.LoadItem(Prefix + "paidResults", new JsonArray())?.OfType<JsonValue>() ?? [];
         paidResults = [.. paid.Select(static it => it.TryGetValue(out int number) ? number : 0).Append(LastPaidResult).Distinct()];
-        var fight = Room.Read<UnpaidFight>(loaderServer.LoadItem(Item + "unpaidFight", (JsonObject?)null));
+        var fight = Room.Read<UnpaidFight>(loaderServer.LoadItem(Prefix + "unpaidFight", (JsonObject?)null));
         unpaidFight = fight is { Defeated: [_, ..] } ? fight : null;
-        promotedFromLeague = Math.Clamp(loaderServer.LoadItem(Item + "raisedFromLeague", 0), 0, TotalLeaguesCount - 1);
+        promotedFromLeague = Math.Clamp(loaderServer.LoadItem(Prefix + "raisedFromLeague", 0), 0, TotalLeaguesCount - 1);
         // A player who has been in a league has already seen this screen.
-        PVPAvailableMenuShowed = loaderServer.LoadItem(Item + "pvpAvailableMenuShowed", LastKnownLeague != 0);
-        PVPFightMenuShowed = loaderServer.LoadItem(Item + "pvpFightMenuShowed", LastKnownLeague != 0);
+        PVPAvailableMenuShowed = loaderServer.LoadItem(Prefix + "pvpAvailableMenuShowed", LastKnownLeague != 0);
+        PVPFightMenuShowed = loaderServer.LoadItem(Prefix + "pvpFightMenuShowed", LastKnownLeague != 0);
     }
 
     /// <summary>Reads a saved deck; null if it is empty.</summary>

@@ -56,12 +56,12 @@ public sealed partial class PVPManager
             DeliverStatus(cached, StatusData.None, null, callback);
             return;
         }
-        int told = LastPaidResult;
+        int reportedResult = LastPaidResult;
         PVPServer.Instance.GetStatus(response =>
         {
             int result = response.StatusDataObject?.Number ?? 0;
             bool isPaid = result != 0 && paidResults.Contains(result);
-            if (isPaid && result != told)
+            if (isPaid && result != reportedResult)
             {
                 // The arena sends the next result once it knows that this one is paid.
                 LastPaidResult = result;

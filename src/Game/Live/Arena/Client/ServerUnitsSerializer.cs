@@ -28,9 +28,9 @@ public static class ServerUnitsSerializer
     /// <summary>Writes a deck as a list of bytes, with the current strength of the player's own units.</summary>
     public static JsonArray SerializeCommon(IEnumerable<ServerUnit> deck, ServerUnitsSerializerOptions option)
     {
-        return ToJsonArray(deck.SelectMany(NumbersOf));
+        return ToJsonArray(deck.SelectMany(GetNumbers));
 
-        int[] NumbersOf(ServerUnit unit)
+        int[] GetNumbers(ServerUnit unit)
         {
             int[] strength = option == ServerUnitsSerializerOptions.OnlyPositions ? [] : GetStrength(unit);
             return [(int)unit.CreatureType, .. strength, unit.Position];
@@ -83,9 +83,9 @@ public static class ServerUnitsSerializer
         Func<byte, bool>? isValidCreatureType = null, bool validatePos = false)
     {
         bool isFull = option == ServerUnitsSerializerOptions.WithUpgradeRates;
-        int each = isFull ? VPUFull : VPUCompact;
+        int bytesPerUnit = isFull ? VPUFull : VPUCompact;
         List<ServerUnit> deck = [];
-        foreach (var (place, numbers) in serializedDeck.Chunk(each).Where(numbers => numbers.Length == each).Index())
+        foreach (var (place, numbers) in serializedDeck.Chunk(bytesPerUnit).Where(numbers => numbers.Length == bytesPerUnit).Index())
         {
             var (type, cell) = ((CreatureType)numbers[0], numbers[^1]);
             int skin = skins?.ElementAtOrDefault(place) ?? (isFull ? 0 : UnitSkinsManager.Instance.GetCurrentSkin(type));

@@ -86,7 +86,7 @@ public sealed class EditDeckView : Component
         synergies = ActiveSynergiesPanel.Add(panel, TextAnchor.UpperLeft, 10, -140);
         noSynergies = panel.AddSentence(Texts.Get("gui.menu.team.noSynergies"), TextAnchor.UpperLeft, 10, -138, TextColorPalette.Note, 140);
         var info = panel.AddRoundButton("ui/glyph-info", TextAnchor.UpperRight, -20, -122, 0.7f, 0.7f);
-        info.Clicked = () => MenuManager.Instance.Present<SynergyInfoMenu>(menu => menu.Init(info.Object.Rect, [.. Grid.Units], IdleSets));
+        info.Clicked = () => MenuManager.Instance.Present<SynergyInfoMenu>(menu => menu.Init(info.Object.Rect, [.. Grid.Units], UselessSets));
         string save = Texts.GetUpper("gui.menu.pvp.main.editDeckView.saveDeck");
         saveDeckButton = window.AddGreenButton(save, TextAnchor.LowerRight, -Margin, Margin + 35, PanelWidth, 42, 20);
         saveDeckButton.Clicked = Save;
@@ -144,8 +144,8 @@ public sealed class EditDeckView : Component
         var deck = SavedDeck;
         foreach (var cell in Grid.Cells)
         {
-            var seated = deck.FirstOrDefault(it => it.Position == cell.Index);
-            cell.SetUnit(seated == null ? SkinnedCreature.None : new SkinnedCreature(seated.CreatureType, seated.SkinId));
+            var placedUnit = deck.FirstOrDefault(it => it.Position == cell.Index);
+            cell.SetUnit(placedUnit == null ? SkinnedCreature.None : new SkinnedCreature(placedUnit.CreatureType, placedUnit.SkinId));
         }
         water.Resource = water.MaxValue - Grid.Units.Sum(static it => GetCost(it.CreatureType).Amount);
         foreach (var (i, toggle) in toggles.Index())
@@ -156,7 +156,7 @@ public sealed class EditDeckView : Component
         Grid.Refresh();
     }
 
-    static IReadOnlyList<UnitSet> IdleSets => BattleMode.Instances[GameController.Mode.PvP].UselessSets;
+    static IReadOnlyList<UnitSet> UselessSets => BattleMode.Instances[GameController.Mode.PvP].UselessSets;
 
     static Sprite? GetFace(string state, bool isChosen) => Assets.GetSprite($"ui/button-{(isChosen ? "yellow" : "blue")}{state}");
 
@@ -170,7 +170,7 @@ public sealed class EditDeckView : Component
     static (CreatureType, int, int) GetPlacement(ServerUnit person) => (person.CreatureType, person.Position, person.SkinId);
 
     /// <summary>The text key for why the deck can't be saved; null if it can.</summary>
-    string? Fault
+    string? ErrorKey
     {
         get
         {
@@ -184,16 +184,16 @@ public sealed class EditDeckView : Component
     {
         waterBar.Value = Math.Max(0, (float)water.Resource / water.MaxValue);
         waterBar.Label.Text = $"{water.Resource}";
-        synergies.Refresh(Grid.Units, Corners.CornerType.Bottom, IdleSets);
+        synergies.Refresh(Grid.Units, Corners.CornerType.Bottom, UselessSets);
         noSynergies.Object.Active = !synergies.Object.Active;
-        Disabler.SetUIElementGrayscale(saveDeckButton.Object, Fault != null);
+        Disabler.SetUIElementGrayscale(saveDeckButton.Object, ErrorKey != null);
     }
 
     void Save()
     {
-        if (Fault is { } fault)
+        if (ErrorKey is { } errorKey)
         {
-            WarningMessageManager.ShowMessage(Texts.Get(fault));
+            WarningMessageManager.ShowMessage(Texts.Get(errorKey));
             return;
         }
         SaveDeckButtonClicked([.. PlacedUnits], selectedDeckId);

@@ -68,7 +68,7 @@ public sealed class PVPMenu : WindowMenu
         RewardView.Claim();
         RoomView.AnimateCoins();
         if (seasonResult is var (reward, _, _))
-            Game.FlyingRewardAnimator.AnimateReward(reward, (_, ends) => ends.StartPosition = new(Object.WorldPosition), null);
+            Game.FlyingRewardAnimator.AnimateReward(reward, (_, positions) => positions.StartPosition = new(Object.WorldPosition), null);
         seasonResult = null;
         base.Hide();
     }
@@ -136,14 +136,14 @@ public sealed class PVPMenu : WindowMenu
 
     void GiveRewards(Room room, int status, StatusData details)
     {
-        bool hasRisen = status is StatusData.Promoted or StatusData.PromotedInstantly;
-        int leagueBefore = hasRisen ? room.League - 1 : room.League;
+        bool isPromoted = status is StatusData.Promoted or StatusData.PromotedInstantly;
+        int leagueBefore = isPromoted ? room.League - 1 : room.League;
         int oldLeague = details.OldLeague != 0 ? details.OldLeague : leagueBefore;
         int newLeague = details.NewLeague != 0 ? details.NewLeague : room.League;
         var reward = Give(status == StatusData.NotPromoted ? Prize.SimpleReward : Prize.CoolReward, oldLeague);
         if (details.SeasonEndedData is { } end)
             seasonResult = (Give(Prize.SeasonReward, end.OldLeague), end, room.CurUserRank);
-        if (hasRisen)
+        if (isPromoted)
             Manager.LeaguesMenuBalloonState.TrySetState(PVPManager.BalloonState.State.Show);
         Manager.MarkAsPaid(status, details);
         // The prizes and the record that they are paid go into the same save.
@@ -156,13 +156,13 @@ public sealed class PVPMenu : WindowMenu
         }
         else
             Menus.Present<PVPLeagueEndedMenu>(menu => menu.Init(reward, details, newLeague));
-        this.RunRoutineOnSceneObject(CoShowSeason());
+        this.RunRoutineOnSceneObject(CoShowSeasonResult());
 
         static QuestReward Give(Prize prize, int league) =>
             PVPRewards.Instance.GetReward(prize, Math.Max(1, league)).Give(animate: true, markAsGiven: true, DropManager.RandomSeed.Common);
     }
 
-    IEnumerator<float> CoShowSeason()
+    IEnumerator<float> CoShowSeasonResult()
     {
         while (seasonResult != null && (RewardView.IsShown || Menus.CurrentMenu != this))
             yield return Timing.WaitForFrame;

@@ -74,8 +74,8 @@ public sealed class PVPSeasonEndedMenu() : ResultMenu(Keys + "title", 460, 226)
     {
         LeagueBadge.Add(Body, TextAnchor.MiddleLeft, 88, 42).Show(currentLeague);
         Body.AddSentence(Texts.Get(Keys + "start"), TextAnchor.UpperCenter, -142, -150, TextColorPalette.Note, 126);
-        string cheer = Texts.GetUpper("gui.menu.pvp.main.rewardView.congratulations");
-        Body.AddCaption(cheer, 24, 270, TextAnchor.UpperCenter, 74, rankIncremented ? -39 : -60, TextColorPalette.Title);
+        string congratulations = Texts.GetUpper("gui.menu.pvp.main.rewardView.congratulations");
+        Body.AddCaption(congratulations, 24, 270, TextAnchor.UpperCenter, 74, rankIncremented ? -39 : -60, TextColorPalette.Title);
         if (rankIncremented)
         {
             Body.AddLight(Color.FromHex("ffd98a"), TextAnchor.UpperCenter, 114, -76, 0.5f);

@@ -53,8 +53,8 @@ public sealed class PVPUserPanel : Component
             AddNote(DescribeChance(chance), GetPaletteIndex(chance));
         return line.Add(panel);
 
-        void AddNote(string key, int colour) =>
-            note.AddCaption(Texts.GetUpper(key), 8, note.Rect.Size.X, TextAnchor.MiddleRight, 0, 0, colour);
+        void AddNote(string key, int paletteIndex) =>
+            note.AddCaption(Texts.GetUpper(key), 8, note.Rect.Size.X, TextAnchor.MiddleRight, 0, 0, paletteIndex);
     }
 
     /// <param name="chance">the player's chance to beat the rival, in percent</param>

@@ -89,12 +89,12 @@ public sealed partial class RoomView : Component
     void AddRows(Room room)
     {
         var rows = list.Content.Object;
-        bool doSomeRise = room.MinPromotePlace != 0;
+        bool hasPromotions = room.MinPromotePlace != 0;
         // The podium shows only players who would be promoted, or the best three if the league promotes nobody.
         int winners = Math.Min(Podium.PlaceCount, room.UserIds.Count);
-        if (doSomeRise)
+        if (hasPromotions)
             winners = Math.Min(winners, room.MinPromotePlace);
-        float top = AddPodium(room, winners, doSomeRise);
+        float top = AddPodium(room, winners, hasPromotions);
         for (int place = winners; place < room.UserIds.Count; place++, top += Spacing)
         {
             if (place == room.MinPromotePlace)
@@ -126,27 +126,27 @@ public sealed partial class RoomView : Component
     static QuestReward GetPrize(Room room, PVPRewards.RewardType prize) => PVPRewards.Instance.GetReward(prize, room.League);
 
     /// <returns>the podium's height</returns>
-    float AddPodium(Room room, int winners, bool doSomeRise)
+    float AddPodium(Room room, int winners, bool hasPromotions)
     {
-        const float foot = 23, headings = 15, noteRoom = 39, column = RowWidth / Podium.PlaceCount;
-        float height = Podium.GetHeight(foot) + headings;
+        const float footHeight = 23, headingHeight = 15, noteWidth = 39, column = RowWidth / Podium.PlaceCount;
+        float height = Podium.GetHeight(footHeight) + headingHeight;
         var podium = list.Content.Object.AddRect("podium", TextAnchor.UpperCenter, 0, 0, RowWidth, height).Object;
         for (int place = 0; place < winners; place++)
         {
             var entry = CreateEntry(room, place);
             var champion = Podium.GetChampion(entry.Nick, new SkinnedCreature((CreatureType)room.Champions.ElementAtOrDefault(place), 0));
-            var (row, end) = Podium.AddPlace(podium, entry, champion, PVPUserPanel.TagPicture, foot, noteRoom);
-            var note = end.AddRect("note", TextAnchor.UpperLeft, 2, 6, noteRoom, 0).Object;
+            var (row, end) = Podium.AddPlace(podium, entry, champion, PVPUserPanel.TagPicture, footHeight, noteWidth);
+            var note = end.AddRect("note", TextAnchor.UpperLeft, 2, 6, noteWidth, 0).Object;
             if (entry.IsMe)
                 me = row;
             else
                 AddRival(PVPUserPanel.AddTo(end, room, place, note), room, place);
         }
         string heading = "staying";
-        if (doSomeRise)
+        if (hasPromotions)
             heading = room.League < room.MaxLeague ? "rising" : "prizes";
         podium.AddCaption(Texts.GetUpper(Keys + heading), 12, column, TextAnchor.UpperLeft, 4, -10, TextColorPalette.Title);
-        var prize = GetPrize(room, doSomeRise ? PVPRewards.RewardType.CoolReward : PVPRewards.RewardType.SimpleReward);
+        var prize = GetPrize(room, hasPromotions ? PVPRewards.RewardType.CoolReward : PVPRewards.RewardType.SimpleReward);
         LeaderboardRow.AddReward(podium, prize, TextAnchor.UpperRight, -2, -14, column - 4);
         return height;
     }
@@ -252,10 +252,10 @@ public sealed partial class RoomView : Component
             Spawn("leaguesBalloon", leaguesButton);
         }
 
-        void Spawn(string key, Button about)
+        void Spawn(string key, Button target)
         {
             hint = BalloonMessageManager.SpawnBalloon(
-                Texts.Get(Keys + key), about.Object, Object, Corners.CornerType.Top, closeOnClick: true, overlap: 3, closeOnScroll: false);
+                Texts.Get(Keys + key), target.Object, Object, Corners.CornerType.Top, closeOnClick: true, overlap: 3, closeOnScroll: false);
             hint.Closed += () => notice.Active = true;
         }
     }

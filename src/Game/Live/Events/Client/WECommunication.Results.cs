@@ -35,21 +35,21 @@ public sealed partial class WECommunication
     }
 
     /// <summary>Sends a score that is still unsent, then calls <paramref name="next"/> in any case.</summary>
-    void SendUnsentThen(Action next)
+    void SendUnsentScoreThen(Action next)
     {
         // The service doesn't accept scores for a closed event.
         bool isEventOpen = manager.IsScoreActual(manager.PersonalScore);
         bool canPost = isEventOpen && !activeCommands.ContainsKey(ClientCommandID.Post);
-        if (unsentScore is not { } due || !canPost || !manager.TrySaveRewardByTop())
+        if (unsentScore is not { } unsent || !canPost || !manager.TrySaveRewardByTop())
         {
             next();
             return;
         }
-        Post(due.Score, next, failure =>
+        Post(unsent.Score, next, failure =>
         {
             // the service would refuse it again
             if (failure.Code is >= 400 and < 500)
-                ForgetAttempt(due.Attempt);
+                ForgetAttempt(unsent.Attempt);
             next();
         });
     }
@@ -106,14 +106,14 @@ public sealed partial class WECommunication
     public void OnLoad(ILoader loaderLocal, ILoader loaderServer)
     {
         var score = TryRead<UnsentScore>(loaderServer.LoadItem(ScoreKey, (JsonObject?)null));
-        var kept = TryRead<SavedAttempt>(loaderLocal.LoadItem(AttemptKey, (JsonObject?)null));
+        var savedAttempt = TryRead<SavedAttempt>(loaderLocal.LoadItem(AttemptKey, (JsonObject?)null));
         // An attempt that was aborted has no score, and can't be resumed.
-        if (score == null || kept == null || kept.Number != score.Attempt)
+        if (score == null || savedAttempt == null || savedAttempt.Number != score.Attempt)
             return;
         unsentScore = score;
-        attempt = kept.Number;
-        authenticationToken = kept.Token;
-        startLocalPlayerId = kept.PlayerId;
-        CurrentAttemptNickname = kept.Nick;
+        attempt = savedAttempt.Number;
+        authenticationToken = savedAttempt.Token;
+        startLocalPlayerId = savedAttempt.PlayerId;
+        CurrentAttemptNickname = savedAttempt.Nick;
     }
 }

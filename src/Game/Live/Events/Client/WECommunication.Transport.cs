@@ -52,12 +52,12 @@ public sealed partial class WECommunication
     {
         if (nowGeneratingAuth)
             return;
-        int asked = generation;
+        int requestGeneration = generation;
         nowGeneratingAuth = true;
         UpdateWaitingIndicator();
         AuthService.Instance.GetAuthForWeeklyEvent((result, auth, error) =>
         {
-            if (asked != generation)
+            if (requestGeneration != generation)
                 return;
             nowGeneratingAuth = false;
             if (result == AuthService.AuthResult.Success)
@@ -125,17 +125,17 @@ public sealed partial class WECommunication
     {
         code = null;
         message = null;
-        string wish = Settings.Instance.LocalSave.WeeklyEventFakeError ?? "";
-        if (Game.IsProduction || wish == "")
+        string setting = Settings.Instance.LocalSave.WeeklyEventFakeError ?? "";
+        if (Game.IsProduction || setting == "")
             return true;
-        if (wish.Split(' ', 3, StringSplitOptions.RemoveEmptyEntries) is not [var name, var number, var words])
+        if (setting.Split(' ', 3, StringSplitOptions.RemoveEmptyEntries) is not [var name, var number, var text])
             return Refuse("tokens.Length < 3");
         if (!name.Equals(GetName(command), StringComparison.OrdinalIgnoreCase))
             return true;
         if (!int.TryParse(number, CultureInfo.InvariantCulture, out int parsed))
             return Refuse("failed to parse errorCode");
         code = parsed;
-        message = words;
+        message = text;
         return true;
 
         static bool Refuse(string reason)
@@ -147,10 +147,10 @@ public sealed partial class WECommunication
 
     IEnumerator<float> CoAwait(ClientCommandID command, ServiceRequest request, Action<JsonObject> onSuccess, Action<Failure> onFailure)
     {
-        int asked = generation;
-        while (asked == generation && !request.IsDone)
+        int requestGeneration = generation;
+        while (requestGeneration == generation && !request.IsDone)
             yield return Timing.WaitForFrame;
-        if (asked != generation)
+        if (requestGeneration != generation)
             yield break;
         var answer = request.Response;
         request.Dispose();

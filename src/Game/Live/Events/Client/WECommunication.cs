@@ -59,7 +59,7 @@ public sealed partial class WECommunication(WeeklyEventManager manager) : IWeekl
     };
 
     public void RequestState(bool isLightRequest, bool isUserActionRequest) =>
-        SendUnsentThen(() => SendStateRequest(isLightRequest, isUserActionRequest));
+        SendUnsentScoreThen(() => SendStateRequest(isLightRequest, isUserActionRequest));
 
     void SendStateRequest(bool isLightRequest, bool isUserActionRequest)
     {
@@ -70,7 +70,7 @@ public sealed partial class WECommunication(WeeklyEventManager manager) : IWeekl
         if (LeaderboardService.Instance.IsAuthenticated)
             data["id"] = LeaderboardService.Instance.PlayerId;
         var fail = WithAlert(Events.RaiseRequestStateFail, isUserActionRequest);
-        var take = CreateHandler<EventServerState>(state =>
+        var handle = CreateHandler<EventServerState>(state =>
         {
             manager.SetServerState(state, isLight);
             Events.RaiseRequestStateSucess();
@@ -78,7 +78,7 @@ public sealed partial class WECommunication(WeeklyEventManager manager) : IWeekl
         Execute(isLight ? ClientCommandID.StateLight : ClientCommandID.StateHeavy, null, data, answer =>
         {
             ConvertEventTypes(answer);
-            take(answer);
+            handle(answer);
         }, fail);
     }
 

@@ -96,8 +96,8 @@ public sealed partial class WeeklyEventManager
     {
         if (Config.GetScoreForSimpleLootBox(eventType) is not { } threshold)
             return null;
-        var boxIs = currentScore < threshold ? GetRewardMode.Next : GetRewardMode.Prev;
-        return boxIs == mode ? new RangedPersonalReward(threshold, Config.GetSimpleLootBoxReward(eventType)) : null;
+        var boxMode = currentScore < threshold ? GetRewardMode.Next : GetRewardMode.Prev;
+        return boxMode == mode ? new RangedPersonalReward(threshold, Config.GetSimpleLootBoxReward(eventType)) : null;
     }
 
     /// <summary>Adds a battle's score, gives the box if this battle has reached its threshold, and saves.</summary>

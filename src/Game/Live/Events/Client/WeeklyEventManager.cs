@@ -157,8 +157,8 @@ public sealed partial class WeeklyEventManager
             return;
         }
         // A missing response isn't the game's fault, so it isn't a warning.
-        Action<string> note = responseCode == 0 ? Log.Info : Log.Warning;
-        note($"Event service error: {responseCode} {message}");
+        Action<string> log = responseCode == 0 ? Log.Info : Log.Warning;
+        log($"Event service error: {responseCode} {message}");
         NativeAlert.Instance.Show(responseCode switch
         {
             400 => Text("badRequest"),

@@ -35,12 +35,12 @@ public sealed class BattleDeckMenu : WindowMenu
         int count = Math.Min(MaxUnits, (player.Deck.Length - 1) / 2);
         for (int i = 0; i < count; i++)
         {
-            var who = new SkinnedCreature((CreatureType)player.Deck[2 * i + 1], player.DeckSkins?.ElementAtOrDefault(i) ?? 0);
-            if (!UnitsManager.IsHumanPersonOrItem(who.CreatureType))
+            var unit = new SkinnedCreature((CreatureType)player.Deck[2 * i + 1], player.DeckSkins?.ElementAtOrDefault(i) ?? 0);
+            if (!UnitsManager.IsHumanPersonOrItem(unit.CreatureType))
                 continue;
             float x = (i - (count - 1) / 2f) * Spacing;
             int level = player.Deck[2 * i + 2];
-            UnitButton.Add(units, TextAnchor.MiddleCenter, x, 4).InitOtherPlayer(who, level, UnitButton.BackgroundType.Light);
+            UnitButton.Add(units, TextAnchor.MiddleCenter, x, 4).InitOtherPlayer(unit, level, UnitButton.BackgroundType.Light);
             units.AddCaption(Texts.Format("gui.menu.levelNumber", level), 10, Spacing - 6, TextAnchor.MiddleCenter, x, -34);
         }
     }

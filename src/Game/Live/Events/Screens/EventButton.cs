@@ -26,18 +26,18 @@ public sealed class EventButton : Component
     {
         Events.Timer.TimerChanged += ShowTime;
         Events.NotificationUpgraded += ShowMark;
-        LockEvents[FeaturesLocker.FeatureTypes.WeeklyEvent] += Appear;
-        Appear(WeeklyEventManager.FeatureKey);
+        LockEvents[FeaturesLocker.FeatureTypes.WeeklyEvent] += Refresh;
+        Refresh(WeeklyEventManager.FeatureKey);
     }
 
     protected override void OnDisable()
     {
         Events.Timer.TimerChanged -= ShowTime;
         Events.NotificationUpgraded -= ShowMark;
-        LockEvents[FeaturesLocker.FeatureTypes.WeeklyEvent] -= Appear;
+        LockEvents[FeaturesLocker.FeatureTypes.WeeklyEvent] -= Refresh;
     }
 
-    void Appear(string feature)
+    void Refresh(string feature)
     {
         MenuManager.Instance.CheckSeasonalEventMenuActions();
         Button.Object.Active = Events.IsFeatureAvailable;

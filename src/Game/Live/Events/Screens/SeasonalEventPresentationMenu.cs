@@ -7,7 +7,7 @@ public sealed class SeasonalEventPresentationMenu : WindowMenu
     const EventTypes Season = EventTypes.Halloween;
 
     /// <summary>Unit sets that aren't poisoned in the Halloween event, unlike most others.</summary>
-    public static IReadOnlyList<UnitSet> Favoured { get; } = [UnitSet.Patriots, UnitSet.Psychos, UnitSet.North];
+    public static IReadOnlyList<UnitSet> FavouredSets { get; } = [UnitSet.Patriots, UnitSet.Psychos, UnitSet.North];
 
     GreenButton buttonOk = null!;
 
@@ -27,7 +27,7 @@ public sealed class SeasonalEventPresentationMenu : WindowMenu
         window.AddImage(WeeklyEventHead.GetBannerPath(Season), TextAnchor.UpperCenter,
             0, -9, WeeklyEventHead.Width, WeeklyEventHead.Height).Object
             .AddCaption(Texts.GetUpper("weeklyevent.menu.title." + Season), 30, 250, TextAnchor.MiddleCenter, 0, 0, TextColorPalette.Title);
-        foreach (var (i, set) in Favoured.Index())
+        foreach (var (i, set) in FavouredSets.Index())
         {
             SynergyIcon.Add(window, TextAnchor.UpperCenter, (i - 1) * 120, -136, 38).TryToSetup(set, useRotatingLight: true);
             window.AddCaption(Texts.Get("unitset." + set), 10, 112, TextAnchor.UpperCenter, (i - 1) * 120, -166);

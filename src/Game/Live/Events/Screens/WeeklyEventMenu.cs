@@ -66,7 +66,7 @@ public sealed partial class WeeklyEventMenu : WindowMenu
         FocusLost();
     }
 
-    void OnCurrentEventChanged(int before, int now)
+    void OnCurrentEventChanged(int oldId, int newId)
     {
         // The next event, or its next day, has begun while this screen is open.
         if (!Events.IsServerStateFresh)
@@ -141,10 +141,10 @@ public sealed partial class WeeklyEventMenu : WindowMenu
         poster.Show(type);
         if (!topList.Object.Active)
             return;
-        var outsider = Events.IsScoreActual(Events.PersonalScore)
+        var ownEntry = Events.IsScoreActual(Events.PersonalScore)
             ? new LeaderboardRow.Entry(-1, Leaderboard.PlayerAlias, Events.PersonalScore.Score, PVPManager.Instance.LastKnownRank, IsMe: true)
             : null;
-        topList.Show(state!.Top!, type, state.UserPositionInTop ?? 0, outsider);
+        topList.Show(state!.Top!, type, state.UserPositionInTop ?? 0, ownEntry);
     }
 
     void OnStateRequestComplete()
@@ -154,7 +154,7 @@ public sealed partial class WeeklyEventMenu : WindowMenu
         if (Events.TryClaimWelcomeReward(animate: true) is not { } gift)
             return;
         NeedSyncOnHide = true;
-        Game.FlyingRewardAnimator.AnimateReward(gift, (_, ends) => ends.StartPosition = new(head.Title.Object.WorldPosition));
+        Game.FlyingRewardAnimator.AnimateReward(gift, (_, positions) => positions.StartPosition = new(head.Title.Object.WorldPosition));
     }
 
     void OnStartClicked()

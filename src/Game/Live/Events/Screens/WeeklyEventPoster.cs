@@ -5,7 +5,7 @@ namespace Skelmoor;
 /// <summary>Takes the place of the top list until play begins: shows the next event and the time until then.</summary>
 public sealed class WeeklyEventPoster : Component
 {
-    const float Width = 262, Height = 166, Room = Width - 20;
+    const float Width = 262, Height = 166, ContentWidth = Width - 20;
 
     Image image = null!;
     Caption title = null!, countdown = null!;
@@ -19,10 +19,10 @@ public sealed class WeeklyEventPoster : Component
         paper.Angle = -2;
         var poster = new WeeklyEventPoster
         {
-            image = paper.AddImage(WeeklyEventHead.GetBannerPath(EventTypes.None), TextAnchor.UpperCenter, 0, -9, Room, Room / 5),
-            title = paper.AddPaperHeading("", Room, TextAnchor.UpperCenter, 0, -72),
-            countdown = paper.AddCaption("", 22, Room, TextAnchor.MiddleCenter, 0, -14, TextColorPalette.OnPaper),
-            note = paper.AddSentence("", TextAnchor.LowerCenter, 0, 24, TextColorPalette.OnPaper, Room),
+            image = paper.AddImage(WeeklyEventHead.GetBannerPath(EventTypes.None), TextAnchor.UpperCenter, 0, -9, ContentWidth, ContentWidth / 5),
+            title = paper.AddPaperHeading("", ContentWidth, TextAnchor.UpperCenter, 0, -72),
+            countdown = paper.AddCaption("", 22, ContentWidth, TextAnchor.MiddleCenter, 0, -14, TextColorPalette.OnPaper),
+            note = paper.AddSentence("", TextAnchor.LowerCenter, 0, 24, TextColorPalette.OnPaper, ContentWidth),
         };
         poster.title.Object.Scale *= 1.6f;
         return paper.Add(poster);

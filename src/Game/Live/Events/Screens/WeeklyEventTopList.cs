@@ -48,36 +48,36 @@ public sealed class WeeklyEventTopList : Component
     protected override void OnEnable() => this.RunRoutineOnSceneObject(CoFollowScrolling());
 
     /// <param name="ownPlace">from 1; 0 if the player isn't in the list</param>
-    /// <param name="outsider">the player's entry if he isn't in the list; null if he has no score</param>
-    public void Show(IReadOnlyList<TopListPlayer> top, EventTypes type, int ownPlace, LeaderboardRow.Entry? outsider)
+    /// <param name="ownEntry">the player's entry if he isn't in the list; null if he has no score</param>
+    public void Show(IReadOnlyList<TopListPlayer> top, EventTypes type, int ownPlace, LeaderboardRow.Entry? ownEntry)
     {
         var rows = scroll.Content.Object;
         rows.DestroyChildren();
         pinned.DestroyChildren();
         lines.Clear();
         ownLine = null;
-        string sign = WeeklyEventHead.GetIconPath(type);
+        string icon = WeeklyEventHead.GetIconPath(type);
         List<TopListPlayer> players = [.. top.Take(WeeklyEventManager.TopListPositionsAmount)];
         if (players.Count > 0)
             AddLine(Podium.GetHeight(PrizeFootHeight), AddPodium);
         if (ownPlace is > 0 and <= Podium.PlaceCount)
             ownLine = lines[0];
-        WeeklyEventReward? above = null;
+        WeeklyEventReward? lastTier = null;
         for (int i = Podium.PlaceCount; i < players.Count; i++)
         {
             AddPrizeFrom(i + 1);
-            AddDriver(EntryOf(i), players[i]);
+            AddPlayer(CreateEntry(i), players[i]);
         }
-        if (ownLine == null && outsider != null)
+        if (ownLine == null && ownEntry != null)
         {
             AddPrizeFrom(players.Count + 1);
-            AddDriver(outsider, null);
+            AddPlayer(ownEntry, null);
         }
         scroll.Content.SizeDelta = new Vector2(0, Length);
         scroll.Content.AnchoredPosition = Vector2.Zero;
         CreateVisibleRows();
 
-        LeaderboardRow.Entry EntryOf(int index)
+        LeaderboardRow.Entry CreateEntry(int index)
         {
             var player = players[index];
             string nick = string.IsNullOrEmpty(player.Nick) ? "???" : player.Nick;
@@ -86,35 +86,35 @@ public sealed class WeeklyEventTopList : Component
 
         void AddPrizeFrom(int place)
         {
-            if (FindTier(place) is not { } tier || tier == above)
+            if (FindTier(place) is not { } tier || tier == lastTier)
                 return;
-            above = tier;
+            lastTier = tier;
             string heading = GetHeading(tier.PositionsForReward);
-            AddLine(LeaderboardRow.PrizeHeight, y => LeaderboardRow.AddPrize(rows, heading, PrizeOf(place), y, rowWidth));
+            AddLine(LeaderboardRow.PrizeHeight, y => LeaderboardRow.AddPrize(rows, heading, GetPrize(place), y, rowWidth));
         }
 
-        QuestReward PrizeOf(int place) => Events.EventRewardsByTop.GetReward(place, type)!;
+        QuestReward GetPrize(int place) => Events.EventRewardsByTop.GetReward(place, type)!;
 
         void AddPodium(float y)
         {
             var podium = rows.AddRect("podium", TextAnchor.UpperCenter, 0, -y, rowWidth, Podium.GetHeight(PrizeFootHeight)).Object;
             for (int i = 0; i < Math.Min(Podium.PlaceCount, players.Count); i++)
             {
-                var entry = EntryOf(i);
-                var (row, foot) = Podium.AddPlace(podium, entry, Podium.GetChampion(entry.Nick, GetCrew(players[i])), sign, PrizeFootHeight);
+                var entry = CreateEntry(i);
+                var (row, foot) = Podium.AddPlace(podium, entry, Podium.GetChampion(entry.Nick, GetCrew(players[i])), icon, PrizeFootHeight);
                 if (FindTier(i + 1) != null)
-                    LeaderboardRow.AddReward(foot, PrizeOf(i + 1), TextAnchor.MiddleCenter, 0, 0, foot.Rect.Size.X - 4);
+                    LeaderboardRow.AddReward(foot, GetPrize(i + 1), TextAnchor.MiddleCenter, 0, 0, foot.Rect.Size.X - 4);
                 OpenDeckOnTap(row, players[i]);
             }
         }
 
-        void AddDriver(LeaderboardRow.Entry entry, TopListPlayer? player)
+        void AddPlayer(LeaderboardRow.Entry entry, TopListPlayer? player)
         {
-            AddLine(LineHeight, y => OpenDeckOnTap(LeaderboardRow.Add(rows, entry, sign, y, rowWidth), player));
+            AddLine(LineHeight, y => OpenDeckOnTap(LeaderboardRow.Add(rows, entry, icon, y, rowWidth), player));
             if (!entry.IsMe)
                 return;
             ownLine = lines[^1];
-            LeaderboardRow.Add(pinned, entry, sign, 0, rowWidth);
+            LeaderboardRow.Add(pinned, entry, icon, 0, rowWidth);
         }
 
         void OpenDeckOnTap(LeaderboardRow row, TopListPlayer? player)

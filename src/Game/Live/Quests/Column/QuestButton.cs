@@ -56,10 +56,10 @@ public sealed class QuestButton : Component
     {
         isShownCompleted &= Offer.IsCompleted();
         imageNew.Active = isShownCompleted || Offer.HasNews();
-        string wanted = isShownCompleted ? "yellow" : Offer.Face;
-        if (face != wanted)
-            button.SetFaces(Assets.GetSprite("ui/button-" + wanted), Assets.GetSprite($"ui/button-{wanted}-pressed"));
-        face = wanted;
+        string newFace = isShownCompleted ? "yellow" : Offer.Face;
+        if (face != newFace)
+            button.SetFaces(Assets.GetSprite("ui/button-" + newFace), Assets.GetSprite($"ui/button-{newFace}-pressed"));
+        face = newFace;
     }
 
     Tweener MoveTo(float x, float seconds) => content.TweenAnchored(new Vector2(x, 0), seconds);

@@ -60,13 +60,13 @@ public sealed class QuestsPanel : Component, IFrame
         {
             visibleButtons[i].Refresh();
             var rect = visibleButtons[i].Object.Rect;
-            var way = GetPosition(i) - rect.AnchoredPosition;
-            if (way == Vector2.Zero)
+            var offset = GetPosition(i) - rect.AnchoredPosition;
+            if (offset == Vector2.Zero)
                 continue;
-            float distance = way.Length();
+            float distance = offset.Length();
             // Faster over a long distance, so that moving to the other column doesn't take longer.
             float speed = Math.Max(Speed, 12 * distance);
-            rect.AnchoredPosition += way * Math.Min(1, speed * Clock.DeltaTime / distance);
+            rect.AnchoredPosition += offset * Math.Min(1, speed * Clock.DeltaTime / distance);
         }
     }
 
@@ -95,17 +95,17 @@ public sealed class QuestsPanel : Component, IFrame
     /// <returns>null if nothing has to change</returns>
     Sequence? BeginNextChange()
     {
-        if (visibleButtons.Find(static it => !it.Offer.IsOffered()) is { } gone)
+        if (visibleButtons.Find(static it => !it.Offer.IsOffered()) is { } expired)
         {
-            visibleButtons.Remove(gone);
-            return gone.Disappear().OnComplete(gone.Object.Destroy);
+            visibleButtons.Remove(expired);
+            return expired.Disappear().OnComplete(expired.Object.Destroy);
         }
         if (visibleButtons.Find(static it => it.NeedAnimateAsCompleted) is { } completed)
             return completed.AnimateAsCompleted();
-        if (offers.FirstOrDefault(offer => offer.IsOffered() && !visibleButtons.Exists(it => it.Offer.Type == offer.Type)) is not { } fresh)
+        if (offers.FirstOrDefault(offer => offer.IsOffered() && !visibleButtons.Exists(it => it.Offer.Type == offer.Type)) is not { } newOffer)
             return null;
-        fresh.Quest()?.SetAppearedOnQuestsPanel();
+        newOffer.Quest()?.SetAppearedOnQuestsPanel();
         SoundManager.TryPlayOn<SoundsMap>(static it => it.NewQuest());
-        return AddButton(fresh, index: 0).Appear();
+        return AddButton(newOffer, index: 0).Appear();
     }
 }

@@ -8,7 +8,7 @@ public sealed class CrossPromoMenu : QuestGiverMenu
     protected override void Build(SceneObject content)
     {
         base.Build(content);
-        Say("h_hero", Keys + "Title.Download", Texts.Get(Keys + "Descr.Download"));
+        SetContent("h_hero", Keys + "Title.Download", Texts.Get(Keys + "Descr.Download"));
         ButtonsArea.AddGreenButton(Texts.GetUpper(Keys + "Button.Download"),
             TextAnchor.MiddleCenter, 0, 0, ColumnWidth, ButtonHeight, 20).Clicked = () =>
         {

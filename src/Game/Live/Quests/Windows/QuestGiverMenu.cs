@@ -34,7 +34,7 @@ public abstract class QuestGiverMenu : WindowMenu
         FullscreenCloseButtonClicked = RaiseMenuClosed;
     }
 
-    protected void Say(string figure, string titleKey, string text)
+    protected void SetContent(string figure, string titleKey, string text)
     {
         title.Text = Texts.GetUpper(titleKey);
         textDescription.Text = text;

@@ -95,7 +95,7 @@ public sealed class QuestUnitMenu : QuestGiverMenu
             QuestType.GenericMessage => ("driver", message),
             _ => throw new InvalidOperationException("QuestUnitMenu questType " + MenuType),
         };
-        Say(figure, "quest.title." + MenuType, text);
+        SetContent(figure, "quest.title." + MenuType, text);
         var reward = MenuType == QuestType.DailyQuest ? Daily.Reward : Video?.Reward;
         rewardPlace.Active = reward != null;
         ReserveSpaceBelowText(reward == null ? 0 : 44);

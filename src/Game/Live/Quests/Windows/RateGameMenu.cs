@@ -9,7 +9,7 @@ public sealed class RateGameMenu : QuestGiverMenu
     protected override void Build(SceneObject content)
     {
         base.Build(content);
-        Say("driver", Keys + "title", Texts.Get(Keys + "desc"));
+        SetContent("driver", Keys + "title", Texts.Get(Keys + "desc"));
         ReserveSpaceBelowText(46);
         var game = RateGame.Instance;
         ButtonsArea.AddGreenButton(Texts.GetUpper(Keys + "rate"), TextAnchor.MiddleCenter,

@@ -8,7 +8,7 @@ public sealed class OnLineRewardButton : Component, IFrame
     SceneObject picture = null!;
     JumpingAnimation jumping = null!;
     Caption countdown = null!, number = null!;
-    QuestReward? shown;
+    QuestReward? shownGift;
     int shownSeconds = -1;
 
     static OnLineRewardManager Gifts => OnLineRewardManager.Instance;
@@ -36,12 +36,12 @@ public sealed class OnLineRewardButton : Component, IFrame
         button.Object.Active = gift != null;
         if (gift == null)
             return;
-        if (gift != (object?)shown)
+        if (gift != (object?)shownGift)
         {
             picture.DestroyChildren();
             number.Text = $"{Gifts.Step.Number}/{Gifts.Step.Total}";
             QRVisualizatorStars.Describe(gift).AddPicture(picture, TextAnchor.MiddleCenter, 0, 0, 30);
-            shown = gift;
+            shownGift = gift;
         }
         int seconds = Math.Max(0, (int)TessikAdManager.Instance.TimeToOnlineReward.TotalSeconds);
         if (seconds == shownSeconds)

@@ -65,9 +65,9 @@ sealed class HalloweenScenery
     /// <summary>Makes bats fly in from beyond the right edge of the screen.</summary>
     public void SpawnBats()
     {
-        var eye = stage.Camera.Object.WorldPosition;
-        float edge = eye.X + Screen.Width / 2f / stage.Camera.Zoom + 20;
+        var center = stage.Camera.Object.WorldPosition;
+        float edge = center.X + Screen.Width / 2f / stage.Camera.Zoom + 20;
         for (int left = GameRandom.Shared.Next(7, 12); left > 0; left--)
-            Crow.Make(stage.Object, new Vector3(edge + GameRandom.Shared.Next(50), eye.Y + GameRandom.Shared.Next(-20, 140), 0), "bat", "Idle");
+            Crow.Make(stage.Object, new Vector3(edge + GameRandom.Shared.Next(50), center.Y + GameRandom.Shared.Next(-20, 140), 0), "bat", "Idle");
     }
 }

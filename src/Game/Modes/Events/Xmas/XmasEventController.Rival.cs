@@ -161,13 +161,13 @@ public sealed partial class XmasEventController
     /// </summary>
     static IEnumerable<Vector2[]> GetRowPositions(int count)
     {
-        int widest = count <= 8 ? 3 : 4;
+        int maxInRow = count <= 8 ? 3 : 4;
         var rows = new List<int>();
         for (int left = count; left > 0; left -= rows[^1])
-            rows.Add(Math.Min(left, widest - rows.Count % 2));
-        float apart = 2 * Config.ZombieMaxX / (widest - 1);
-        float deep = GameController.RoadMaxZ / Math.Max(1, rows.Count - 1);
+            rows.Add(Math.Min(left, maxInRow - rows.Count % 2));
+        float spacingX = 2 * Config.ZombieMaxX / (maxInRow - 1);
+        float spacingZ = GameController.RoadMaxZ / Math.Max(1, rows.Count - 1);
         return rows.Select((inRow, row) =>
-            Enumerable.Range(0, inRow).Select(place => new Vector2(apart * (place - (inRow - 1) / 2f), deep * row)).ToArray());
+            Enumerable.Range(0, inRow).Select(place => new Vector2(spacingX * (place - (inRow - 1) / 2f), spacingZ * row)).ToArray());
     }
 }

@@ -195,24 +195,24 @@ public sealed partial class XmasEventController : WaveEventController
     void CollectRewards()
     {
         var prizes = new List<Action<SceneObject>>();
-        if (WaveGifts is > 0 and var parcels)
+        if (WaveGifts is > 0 and var giftCount)
         {
-            gifts.AddGifts(parcels);
+            gifts.AddGifts(giftCount);
             prizes.Add(place => place.AddFitted(Assets.GetSprite("icons/" + gifts.IconName), TextAnchor.MiddleCenter, 0, 0, 34));
         }
-        var things = UnitsManager.Instance.AvailableHumanItems.Select(static it => it.UnitId).ToList();
-        for (int i = 0; i < Wave.RageItems && things.Count > 0; i++)
+        var items = UnitsManager.Instance.AvailableHumanItems.Select(static it => it.UnitId).ToList();
+        for (int i = 0; i < Wave.RageItems && items.Count > 0; i++)
         {
-            var thing = Draw();
-            if (thing == CreatureType.item_generator)
-                thing = Draw();
-            Waves.CreateAdditionalButton(thing);
-            prizes.Add(place => Portrait.AddItem(place, thing, TextAnchor.MiddleCenter, 0, -16));
+            var item = Draw();
+            if (item == CreatureType.item_generator)
+                item = Draw();
+            Waves.CreateAdditionalButton(item);
+            prizes.Add(place => Portrait.AddItem(place, item, TextAnchor.MiddleCenter, 0, -16));
         }
         if (Battle.HudOrNull != null)
             ShowPrizes(prizes);
 
-        CreatureType Draw() => things[Battle.Dice.Next(0, things.Count)];
+        CreatureType Draw() => items[Battle.Dice.Next(0, items.Count)];
     }
 
     /// <summary>Shows a parcel dropping in, and the prizes jumping out.</summary>

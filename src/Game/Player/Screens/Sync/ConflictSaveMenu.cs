@@ -16,7 +16,7 @@ public sealed class ConflictSaveMenu : WindowMenu
 
     readonly List<(SaveView View, Toggle Toggle, SaveView.Type Type)> cards = [];
     TextV2 confirmText = null!;
-    Graphic alarm = null!;
+    Graphic redBackground = null!;
     GreenButton buttonConfirm = null!, buttonYes = null!, buttonNo = null!;
     Action<int>? callback;
 
@@ -31,7 +31,7 @@ public sealed class ConflictSaveMenu : WindowMenu
         AddCard(SaveView.Add(window, TextAnchor.UpperLeft, Margin, -Top), group);
         AddCard(SaveView.Add(window, TextAnchor.UpperRight, -Margin, -Top), group);
         var tray = window.AddSunkenPanel(TextAnchor.LowerCenter, 0, Margin + 3, Width - 2 * Margin, 72);
-        alarm = tray.AddStretched("alarm", new Padding(2)).Object.Add(new ImageWithoutTexture { Color = Color.FromHex("8f2323") });
+        redBackground = tray.AddStretched("alarm", new Padding(2)).Object.Add(new ImageWithoutTexture { Color = Color.FromHex("8f2323") });
         confirmText = tray.AddSentence("", TextAnchor.MiddleLeft, 12, 0, width: SaveView.Width - 12);
         buttonConfirm = tray.AddGreenButton(Texts.GetUpper(Keys + "btnconfirm"), TextAnchor.MiddleRight, -10, 0, 180, 46, 20);
         buttonNo = tray.AddBlueButton(Texts.GetUpper("gui.btn.no"), TextAnchor.MiddleRight, -103, 0, 87, 46, 20);
@@ -56,9 +56,9 @@ public sealed class ConflictSaveMenu : WindowMenu
         Init((SaveView.Type.Facebook, facebook), (SaveView.Type.Gamecenter, gameCenter), choice =>
             callback((FacebookTransferResult)choice));
 
-    void Init((SaveView.Type Type, SaveData Data) first, (SaveView.Type Type, SaveData Data) second, Action<int> decided)
+    void Init((SaveView.Type Type, SaveData Data) first, (SaveView.Type Type, SaveData Data) second, Action<int> onDecided)
     {
-        callback = decided;
+        callback = onDecided;
         int comparison = first.Data.CompareTo(second.Data);
         ShowProfile(First, first.Type, first.Data, isSelected: comparison > 0);
         ShowProfile(Second, second.Type, second.Data, isSelected: comparison < 0);
@@ -74,7 +74,7 @@ public sealed class ConflictSaveMenu : WindowMenu
 
     void ShowQuestion(bool isLastQuestion)
     {
-        alarm.Enabled = isLastQuestion;
+        redBackground.Enabled = isLastQuestion;
         buttonNo.Object.Active = isLastQuestion;
         buttonYes.Object.Active = isLastQuestion;
         buttonConfirm.Object.Active = !isLastQuestion;
@@ -124,8 +124,8 @@ public sealed class ConflictSaveMenu : WindowMenu
 
     void Answer(int choice)
     {
-        var decided = callback;
+        var onDecided = callback;
         callback = null;
-        decided?.Invoke(choice);
+        onDecided?.Invoke(choice);
     }
 }

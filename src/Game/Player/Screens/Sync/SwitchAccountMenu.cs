@@ -35,9 +35,9 @@ public sealed class SwitchAccountMenu : WindowMenu
     /// <summary>
     /// Shows both profiles, and pauses the battle until the player answers. The more advanced one has the brighter button.
     /// </summary>
-    public void InitConflict(SaveData own, SaveData other, Action<SwitchAccountMenu, Result> decided)
+    public void InitConflict(SaveData own, SaveData other, Action<SwitchAccountMenu, Result> onDecided)
     {
-        callback = decided;
+        callback = onDecided;
         bool isOwnAhead = own.CompareTo(other) >= 0;
         Offer(buttonKeepLocal, isOwnAhead);
         Offer(buttonUseRemote, !isOwnAhead);
@@ -81,10 +81,10 @@ public sealed class SwitchAccountMenu : WindowMenu
 
     void Decide(Result result)
     {
-        if (callback is not { } decided)
+        if (callback is not { } onDecided)
             return;
         callback = null;
         Battle?.ResumeBattle(MenuName);
-        decided(this, result);
+        onDecided(this, result);
     }
 }

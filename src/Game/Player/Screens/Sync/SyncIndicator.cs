@@ -21,7 +21,7 @@ public sealed class SyncIndicator : Component
         [SyncState.Failed] = (errorColor, 0),
     };
 
-    Tweener? motion;
+    Tweener? tween;
 
     public required Image Cloud { get; init; }
 
@@ -42,10 +42,10 @@ public sealed class SyncIndicator : Component
 
     void Play(SyncState state)
     {
-        TweenUtils.KillAndNull(ref motion);
+        TweenUtils.KillAndNull(ref tween);
         var (color, speed) = visuals[state];
         Cloud.Color = color;
-        motion = speed > 0
+        tween = speed > 0
             ? Cloud.TweenAlpha(0.3f, PulseSeconds / speed).WithYoyo().On(TweenClock.Unscaled)
             : Cloud.TweenAlpha(0, FadeSeconds).On(TweenClock.Unscaled);
     }

@@ -62,11 +62,11 @@ public sealed class TopDecksMenu : WindowMenu
     /// <summary>Counts the levels that the player's units are below this deck. A missing person counts as a hundred levels.</summary>
     static int CountMissing(TopDecks.Deck deck)
     {
-        const int person = 100;
+        const int missingPersonPenalty = 100;
         return deck.Units.Sum(static it =>
         {
             var type = (CreatureType)it.Type;
-            return UnitsManager.Instance.IsUnitOwned(type) ? Math.Max(0, it.Level - UnitsManager.GetPersonOrItemLevel(type)) : person;
+            return UnitsManager.Instance.IsUnitOwned(type) ? Math.Max(0, it.Level - UnitsManager.GetPersonOrItemLevel(type)) : missingPersonPenalty;
         });
     }
 

@@ -19,26 +19,26 @@ public abstract class SoundSet : Component
     /// <summary>Reads all takes of the sound with the field's name.</summary>
     protected static SoundClip[] LoadClips([CallerMemberName] string field = "") => SoundFiles.GetTakes(field);
 
-    protected static AudioSource AddSource(SceneObject home) => home.Add(new AudioSource { Group = SoundManager.MasterSoundGroup });
+    protected static AudioSource AddSource(SceneObject owner) => owner.Add(new AudioSource { Group = SoundManager.MasterSoundGroup });
 
     /// <summary>Adds a source that is silent during a battle's pause and becomes quiet after the battle.</summary>
-    protected static AudioSource AddBattleSource(SceneObject home) =>
-        home.Add(new AudioSource { Group = SoundManager.BattleSoundGroup });
+    protected static AudioSource AddBattleSource(SceneObject owner) =>
+        owner.Add(new AudioSource { Group = SoundManager.BattleSoundGroup });
 
     /// <summary>Creates a list of the takes with the field's name, with its own sources.</summary>
     /// <param name="source">creates one source</param>
     /// <param name="pitchRange">maximum random deviation from the clip's pitch</param>
-    protected static SoundList List(SceneObject home, Func<SceneObject, AudioSource> source, int sources,
+    protected static SoundList CreateList(SceneObject owner, Func<SceneObject, AudioSource> source, int sources,
         SoundList.OverflowBehaviour overflow, float pitchRange = 0, [CallerMemberName] string field = "") =>
-        List(new SceneObject(field, home), LoadClips(field), source, sources, overflow, pitchRange);
+        CreateList(new SceneObject(field, owner), LoadClips(field), source, sources, overflow, pitchRange);
 
-    /// <param name="own">an object without other audio sources</param>
-    protected static SoundList List(SceneObject own, SoundClip[] clips, Func<SceneObject, AudioSource> source, int sources,
+    /// <param name="owner">an object without other audio sources</param>
+    protected static SoundList CreateList(SceneObject owner, SoundClip[] clips, Func<SceneObject, AudioSource> source, int sources,
         SoundList.OverflowBehaviour overflow, float pitchRange)
     {
         for (int i = 0; i < sources; i++)
-            source(own);
-        return own.Add(new SoundList
+            source(owner);
+        return owner.Add(new SoundList
         {
             Clips = clips,
             Overflow = overflow,

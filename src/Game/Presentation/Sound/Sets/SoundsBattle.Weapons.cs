@@ -48,8 +48,8 @@ public sealed partial class SoundsBattle
     /// </summary>
     public SoundList MakeTurretSoundList(SceneObject turret)
     {
-        var own = new SceneObject("shots", turret);
-        var shots = List(own, [soundWeaponTurret], AddBattleSource, 2, SoundList.OverflowBehaviour.UseWithMaxTime, pitchRange: 0.04f);
+        var owner = new SceneObject("shots", turret);
+        var shots = CreateList(owner, [soundWeaponTurret], AddBattleSource, 2, SoundList.OverflowBehaviour.UseWithMaxTime, pitchRange: 0.04f);
         shots.Init(Manager.PlaySound);
         return shots;
     }

@@ -1,28 +1,28 @@
 namespace Skelmoor;
 
 /// <summary>The sounds of a fight. Single units have their own source; crowds share those of the set.</summary>
-public sealed partial class SoundsBattle(SceneObject home) : SoundSet
+public sealed partial class SoundsBattle(SceneObject owner) : SoundSet
 {
-    readonly AudioSource sourceUseMedkit = AddBattleSource(home);
-    readonly AudioSource sourceBuff = AddBattleSource(home);
-    readonly AudioSource sourceZombieDeath = AddBattleSource(home);
-    readonly AudioSource sourceBigZombieDeath = AddBattleSource(home);
-    readonly AudioSource sourceRising = AddBattleSource(home);
-    readonly AudioSource sourceHumanDeath = AddBattleSource(home);
-    readonly AudioSource sourceZombieAttack = AddBattleSource(home);
-    readonly AudioSource sourceHumanAttack = AddBattleSource(home);
-    readonly AudioSource sourceBarrel = AddBattleSource(home);
-    readonly AudioSource sourceVanKick = AddBattleSource(home);
-    readonly AudioSource sourceBattleEffects = AddBattleSource(home);
-    readonly AudioSource sourceFinalWave = AddBattleSource(home);
+    readonly AudioSource sourceUseMedkit = AddBattleSource(owner);
+    readonly AudioSource sourceBuff = AddBattleSource(owner);
+    readonly AudioSource sourceZombieDeath = AddBattleSource(owner);
+    readonly AudioSource sourceBigZombieDeath = AddBattleSource(owner);
+    readonly AudioSource sourceRising = AddBattleSource(owner);
+    readonly AudioSource sourceHumanDeath = AddBattleSource(owner);
+    readonly AudioSource sourceZombieAttack = AddBattleSource(owner);
+    readonly AudioSource sourceHumanAttack = AddBattleSource(owner);
+    readonly AudioSource sourceBarrel = AddBattleSource(owner);
+    readonly AudioSource sourceVanKick = AddBattleSource(owner);
+    readonly AudioSource sourceBattleEffects = AddBattleSource(owner);
+    readonly AudioSource sourceFinalWave = AddBattleSource(owner);
 
     // Not battle sources, because these are also heard during a pause and after the end.
-    readonly AudioSource sourcePrintText = AddSource(home);
-    readonly AudioSource[] sourcesStars = [AddSource(home), AddSource(home), AddSource(home)];
+    readonly AudioSource sourcePrintText = AddSource(owner);
+    readonly AudioSource[] sourcesStars = [AddSource(owner), AddSource(owner), AddSource(owner)];
 
     readonly SoundList soundsMeleeAttacksHumans =
-        List(home, AddBattleSource, 4, SoundList.OverflowBehaviour.UseWithMaxTime, pitchRange: 0.06f);
-    readonly SoundList soundsObjectHit = List(home, AddBattleSource, 3, SoundList.OverflowBehaviour.UseWithMaxTime, pitchRange: 0.06f);
+        CreateList(owner, AddBattleSource, 4, SoundList.OverflowBehaviour.UseWithMaxTime, pitchRange: 0.06f);
+    readonly SoundList soundsObjectHit = CreateList(owner, AddBattleSource, 3, SoundList.OverflowBehaviour.UseWithMaxTime, pitchRange: 0.06f);
     readonly SoundClip[] soundsBarricadeHit = LoadClips();
     int lastBarricadeHitSoundPlayed = -1;
 

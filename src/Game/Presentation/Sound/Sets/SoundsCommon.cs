@@ -1,13 +1,13 @@
 namespace Skelmoor;
 
 /// <summary>The sounds of buttons, windows and rewards, loaded while sound is on. Other sets also use its public sources.</summary>
-public sealed class SoundsCommon(SceneObject home) : SoundSet
+public sealed class SoundsCommon(SceneObject owner) : SoundSet
 {
-    readonly AudioSource sourceShowMenu = AddSource(home);
-    readonly AudioSource sourceRewardExplosion = AddSource(home);
-    readonly AudioSource sourceRewardCounting = AddSource(home);
-    readonly AudioSource sourceTest = AddSource(home);
-    readonly AudioSource sourcePooh = AddSource(home);
+    readonly AudioSource sourceShowMenu = AddSource(owner);
+    readonly AudioSource sourceRewardExplosion = AddSource(owner);
+    readonly AudioSource sourceRewardCounting = AddSource(owner);
+    readonly AudioSource sourceTest = AddSource(owner);
+    readonly AudioSource sourcePooh = AddSource(owner);
 
     readonly SoundClip[] soundsButtonTap = LoadClips();
     readonly SoundClip[] soundsMenuShow = LoadClips();
@@ -20,10 +20,10 @@ public sealed class SoundsCommon(SceneObject home) : SoundSet
     readonly SoundClip soundPooh = LoadClip();
     readonly SoundClip soundJingle = LoadClip();
 
-    public AudioSource SourceLoot { get; } = AddSource(home);
-    public AudioSource SourceGuiAddit { get; } = AddSource(home);
-    public AudioSource SourcePack { get; } = AddSource(home);
-    public AudioSource SourceMusicLoop { get; } = AddSource(home);
+    public AudioSource SourceLoot { get; } = AddSource(owner);
+    public AudioSource SourceGuiAddit { get; } = AddSource(owner);
+    public AudioSource SourcePack { get; } = AddSource(owner);
+    public AudioSource SourceMusicLoop { get; } = AddSource(owner);
 
     public void ButtonTap() => PlayRandom(soundsButtonTap, SourceLoot);
 

@@ -4,13 +4,13 @@ namespace Skelmoor;
 /// The background sounds of a map area: a quiet loop and occasional calls, such as birds. Only that area's clips are loaded, for the
 /// duration of one battle.
 /// </summary>
-public sealed class SoundsPlace(SceneObject home) : SoundSet
+public sealed class SoundsPlace(SceneObject owner) : SoundSet
 {
-    readonly AudioSource sourceAmbience = AddAmbientSource(home);
-    readonly AudioSource sourceCall = AddAmbientSource(home);
+    readonly AudioSource sourceAmbience = AddAmbientSource(owner);
+    readonly AudioSource sourceCall = AddAmbientSource(owner);
     SoundClip[] calls = [];
 
-    static AudioSource AddAmbientSource(SceneObject home) => home.Add(new AudioSource { Group = SoundManager.AmbientSoundGroup });
+    static AudioSource AddAmbientSource(SceneObject owner) => owner.Add(new AudioSource { Group = SoundManager.AmbientSoundGroup });
 
     protected override void OnCreate() => Manager.AddBattleAudioChecker(sourceAmbience, static isGamePaused => !isGamePaused);
 

@@ -1,10 +1,10 @@
 namespace Skelmoor;
 
 /// <summary>The sounds of the daily wheel.</summary>
-public sealed class SoundsRoulette(SceneObject home) : SoundSet
+public sealed class SoundsRoulette(SceneObject owner) : SoundSet
 {
-    readonly AudioSource sourceRoll = AddSource(home);
-    readonly SoundList soundsRouletteClicks = List(home, AddSource, 3, SoundList.OverflowBehaviour.UseWithMaxTime);
+    readonly AudioSource sourceRoll = AddSource(owner);
+    readonly SoundList soundsRouletteClicks = CreateList(owner, AddSource, 3, SoundList.OverflowBehaviour.UseWithMaxTime);
     readonly SoundClip soundRouletteStart = LoadClip();
     readonly SoundClip soundRouletteRoll = LoadClip();
     readonly SoundClip soundRouletteWin = LoadClip();

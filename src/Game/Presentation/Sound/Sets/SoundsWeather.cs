@@ -1,10 +1,10 @@
 namespace Skelmoor;
 
 /// <summary>Rain and thunder, loaded for one battle.</summary>
-public sealed class SoundsRain(SceneObject home) : SoundSet
+public sealed class SoundsRain(SceneObject owner) : SoundSet
 {
-    readonly AudioSource sourceRain = AddBattleSource(home);
-    readonly AudioSource sourceThunder = AddBattleSource(home);
+    readonly AudioSource sourceRain = AddBattleSource(owner);
+    readonly AudioSource sourceThunder = AddBattleSource(owner);
     readonly SoundClip soundRain = LoadClip();
     readonly SoundClip[] soundsThunder = LoadClips();
     int lastThunderSoundPlayed = -1;
@@ -17,9 +17,9 @@ public sealed class SoundsRain(SceneObject home) : SoundSet
 }
 
 /// <summary>The wind of a sandstorm, loaded for one battle.</summary>
-public sealed class SoundsSandstorm(SceneObject home) : SoundSet
+public sealed class SoundsSandstorm(SceneObject owner) : SoundSet
 {
-    readonly AudioSource sourceSandstorm = AddBattleSource(home);
+    readonly AudioSource sourceSandstorm = AddBattleSource(owner);
     readonly SoundClip soundSandstorm = LoadClip();
 
     protected override void OnCreate() => Manager.AddBattleAudioChecker(sourceSandstorm, static isGamePaused => !isGamePaused);

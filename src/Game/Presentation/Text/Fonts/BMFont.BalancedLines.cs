@@ -10,32 +10,32 @@ public sealed partial class BMFont
     /// <summary>
     /// Returns the minimum width at which a wrapped text needs no additional line. A text that fits in one line gets the full width.
     /// </summary>
-    public float GetBalancedWidth(string text, float room, TextAnchor anchor)
+    public float GetBalancedWidth(string text, float maxWidth, TextAnchor anchor)
     {
         colorInfo.Clear();
         FillFontCharList(text, fontChars, colorInfo);
-        int narrower = GetBalancedWidth(fontChars, (int)room, anchor);
+        int narrower = GetBalancedWidth(fontChars, (int)maxWidth, anchor);
         fontChars.Clear();
         return narrower;
     }
 
-    int GetBalancedWidth(List<FontChar?> letters, int room, TextAnchor anchor)
+    int GetBalancedWidth(List<FontChar?> letters, int maxWidth, TextAnchor anchor)
     {
-        int height = HeightWithin(room);
-        if (room <= 0 || height == HeightWithin(0))
-            return room;
-        int tooNarrow = Math.Min(GetMaxWordWidth(letters), room) - 1;
-        while (room - tooNarrow > 1)
+        int height = GetHeight(maxWidth);
+        if (maxWidth <= 0 || height == GetHeight(0))
+            return maxWidth;
+        int tooNarrow = Math.Min(GetMaxWordWidth(letters), maxWidth) - 1;
+        while (maxWidth - tooNarrow > 1)
         {
-            int middle = (tooNarrow + room) / 2;
-            if (HeightWithin(middle) > height)
+            int middle = (tooNarrow + maxWidth) / 2;
+            if (GetHeight(middle) > height)
                 tooNarrow = middle;
             else
-                room = middle;
+                maxWidth = middle;
         }
-        return room;
+        return maxWidth;
 
-        int HeightWithin(int width)
+        int GetHeight(int width)
         {
             // breaking lines changes the list
             measuredChars.Clear();

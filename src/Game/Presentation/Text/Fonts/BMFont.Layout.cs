@@ -42,10 +42,10 @@ public sealed partial class BMFont
         if (fontChars.Count == 0)
             return default;
 
-        int room = (int)settings.GenerationExtents.X;
+        int width = (int)settings.GenerationExtents.X;
         if (settings is { Wraps: true, HasBalancedLines: true })
-            room = GetBalancedWidth(fontChars, room, settings.TextAnchor);
-        var size = GetRenderSize(fontChars, newLineIndexes, (int)settings.LineSpacing, settings.Wraps, room, settings.TextAnchor);
+            width = GetBalancedWidth(fontChars, width, settings.TextAnchor);
+        var size = GetRenderSize(fontChars, newLineIndexes, (int)settings.LineSpacing, settings.Wraps, width, settings.TextAnchor);
         var corner = GetAlignmentOffset(settings, size);
         AddCharacters(settings, corner, size.Width, verts);
         fontChars.Clear();

@@ -20,14 +20,14 @@ public sealed partial class BMFont
     public static void ParseTextWithColorMarkup(string text, out string finalText, Color defaultColor, List<ColorRun> outColorInfo)
     {
         var result = new StringBuilder(text.Length);
-        int at = 0;
-        while (at < text.Length)
+        int index = 0;
+        while (index < text.Length)
         {
-            int tag = text.IndexOf(OpeningTag, at, StringComparison.Ordinal);
+            int tag = text.IndexOf(OpeningTag, index, StringComparison.Ordinal);
             int end = tag < 0 ? text.Length : tag;
-            if (end > at)
+            if (end > index)
                 outColorInfo.Add(new ColorRun(result.Length, defaultColor));
-            result.Append(text, at, end - at);
+            result.Append(text, index, end - index);
             if (tag < 0 || text.Length - tag < OpeningTagLength)
                 break;
 
@@ -37,7 +37,7 @@ public sealed partial class BMFont
             if (close < 0)
                 break;
             result.Append(text, start, close - start);
-            at = close + ClosingTag.Length;
+            index = close + ClosingTag.Length;
         }
         finalText = result.ToString();
     }

@@ -33,6 +33,6 @@ sealed class TextMesh
     }
 
     /// <summary>Draws the letters. The batch must use a material for letters.</summary>
-    public void Draw(SpriteBatch batch, BMFont font, in Matrix3x2 place) =>
-        batch.Draw(font.Page, CollectionsMarshal.AsSpan(corners), place);
+    public void Draw(SpriteBatch batch, BMFont font, in Matrix3x2 transform) =>
+        batch.Draw(font.Page, CollectionsMarshal.AsSpan(corners), transform);
 }

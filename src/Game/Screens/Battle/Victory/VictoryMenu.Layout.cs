@@ -10,7 +10,7 @@ public sealed partial class VictoryMenu
     static readonly (float X, float Y, float Scale, float Angle)[] starLayout =
         [(222, -122, 1.75f, 12), (320, -102, 2.35f, 0), (418, -122, 1.95f, -12)];
 
-    static readonly Color warm = Color.FromHex("ffd98f");
+    static readonly Color lightColor = Color.FromHex("ffd98f");
 
     VictoryStar[] stars = [];
     Graphic fade = null!;
@@ -29,8 +29,8 @@ public sealed partial class VictoryMenu
         sheet = Object.AddSheet().Add(new CanvasGroup { Opacity = 0 });
         AddLight(sheet.Object);
         content = sheet.Object.AddStretched("content").Object;
-        string word = Texts.GetUpper("gui.menu.victory");
-        title = content.AddBlind(word, 30, TextAnchor.UpperCenter, 0, -7, 212, 44).Object.Parent;
+        string titleText = Texts.GetUpper("gui.menu.victory");
+        title = content.AddBlind(titleText, 30, TextAnchor.UpperCenter, 0, -7, 212, 44).Object.Parent;
         stars = [.. starLayout.Select(at => new VictoryStar(content, at.X, at.Y, at.Scale, at.Angle))];
         content.AddMissionName(mission, 15, 360, TextAnchor.UpperCenter, 0, -171);
         AddRemarks(mission);
@@ -49,8 +49,8 @@ public sealed partial class VictoryMenu
     {
         var glow = behind.AddIcon("ui/glow", TextAnchor.UpperLeft, 320, -112, 9);
         var rays = behind.AddIcon("ui/light-rays", TextAnchor.UpperLeft, 320, -112, 4.4f);
-        glow.Color = warm.WithAlpha(0.5f);
-        rays.Color = warm.WithAlpha(0.4f);
+        glow.Color = lightColor.WithAlpha(0.5f);
+        rays.Color = lightColor.WithAlpha(0.4f);
         rays.Object.TweenAngle(-360, 36).WithEase(Ease.Linear).WithLoops().On(TweenClock.Unscaled);
     }
 
@@ -76,10 +76,10 @@ public sealed partial class VictoryMenu
     /// <summary>Makes the window as wide as the rewards, which are scaled down if there are too many.</summary>
     void FitWindow()
     {
-        float wanted = rewardPanel.Object.Rect.PreferredWidth;
+        float preferredWidth = rewardPanel.Object.Rect.PreferredWidth;
         var window = panelReward.Object.Rect;
-        window.SizeDelta = window.SizeDelta with { X = Math.Clamp(wanted + 2 * Margin, MinWidth, MaxWidth) };
-        rewardPanel.Object.Scale = new Vector2(Math.Min(1, (MaxWidth - Margin) / Math.Max(wanted, 1)));
+        window.SizeDelta = window.SizeDelta with { X = Math.Clamp(preferredWidth + 2 * Margin, MinWidth, MaxWidth) };
+        rewardPanel.Object.Scale = new Vector2(Math.Min(1, (MaxWidth - Margin) / Math.Max(preferredWidth, 1)));
     }
 
     void HideElements()

@@ -6,14 +6,14 @@ sealed class VictoryStar
     public const float FallSeconds = 0.2f;
 
     /// <summary>Where the star comes from, relative to its slot.</summary>
-    static readonly Vector2 sky = new(70, 110);
+    static readonly Vector2 fallStart = new(70, 110);
 
     /// <summary>The sparks on landing, relative to the star's centre.</summary>
     static readonly (float X, float Y, float Scale)[] sparks =
         [(50, 30, 1.3f), (56, -22, 0.9f), (34, -46, 1), (-52, 18, 1.1f), (-40, -38, 0.8f), (-24, 50, 0.7f), (14, 56, 0.9f)];
 
     readonly SceneObject place;
-    readonly Image hollow;
+    readonly Image emptyStar;
     readonly Image star;
     Sequence? falling;
 
@@ -23,9 +23,9 @@ sealed class VictoryStar
     public VictoryStar(SceneObject parent, float x, float y, float scale, float angle)
     {
         place = parent.AddRect("star", TextAnchor.UpperLeft, x, y, 0, 0).Object;
-        hollow = place.AddStar(isWon: false, TextAnchor.MiddleCenter, 0, 0, scale * 0.9f);
+        emptyStar = place.AddStar(isWon: false, TextAnchor.MiddleCenter, 0, 0, scale * 0.9f);
         star = place.AddStar(isWon: true, TextAnchor.MiddleCenter, 0, 0, scale);
-        hollow.Object.Angle = angle;
+        emptyStar.Object.Angle = angle;
         star.Object.Angle = angle;
         star.Object.Active = false;
     }
@@ -34,7 +34,7 @@ sealed class VictoryStar
     public void Fall()
     {
         star.Object.Active = true;
-        star.Rect.AnchoredPosition = sky;
+        star.Rect.AnchoredPosition = fallStart;
         star.Object.Scale = new Vector2(2.2f);
         star.Color = Color.White.WithAlpha(0);
         falling = new Sequence().LinkedTo(place)
@@ -46,12 +46,12 @@ sealed class VictoryStar
     public void Land()
     {
         TweenUtils.KillAndNull(ref falling, complete: true);
-        hollow.Object.Active = false;
+        emptyStar.Object.Active = false;
         star.Object.Scale = new Vector2(1.18f, 0.84f);
         star.Object.TweenScale(1, 0.6f).WithEase(Ease.OutElastic);
         FadeBehind(place.AddIcon("ui/glow", TextAnchor.MiddleCenter, 0, 0, 2.4f));
-        var streak = place.AddIcon("ui/star-streak", TextAnchor.MiddleCenter, sky.X * 0.55f, sky.Y * 0.55f);
-        streak.Object.Angle = -float.RadiansToDegrees(MathF.Atan2(sky.X, sky.Y));
+        var streak = place.AddIcon("ui/star-streak", TextAnchor.MiddleCenter, fallStart.X * 0.55f, fallStart.Y * 0.55f);
+        streak.Object.Angle = -float.RadiansToDegrees(MathF.Atan2(fallStart.X, fallStart.Y));
         FadeBehind(streak);
         foreach (var (x, y, scale) in sparks)
         {

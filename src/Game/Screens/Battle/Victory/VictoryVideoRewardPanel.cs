@@ -115,14 +115,14 @@ public sealed class VictoryVideoRewardPanel : Component
 
     void FlyRewards()
     {
-        int underWay = 1 + RewardsNumber;
+        int remaining = 1 + RewardsNumber;
         foreach (var (panel, reward) in bonuses)
             panel.AnimateFlyingRewardToRewardPanel(reward, missionRewardPanel, CountDown);
         CountDown();
 
         void CountDown()
         {
-            if (--underWay == 0)
+            if (--remaining == 0)
                 Hide();
         }
     }

@@ -44,8 +44,8 @@ public sealed partial class BuyMenu
     void ShowSingle(string title, QuestReward reward, string description)
     {
         stage.DestroyChildren();
-        if (reward.UnitSkins is { Count: 1 } skins && skins.First() is { Value: [var skin, ..] } whose)
-            ShowSkin(whose.Key, skin);
+        if (reward.UnitSkins is { Count: 1 } skins && skins.First() is { Value: [var skin, ..] } entry)
+            ShowSkin(entry.Key, skin);
         else
             SingleQuestReward.Add(stage, TextAnchor.MiddleCenter, 0, 0).Init(reward, showTopTitle: false);
         textTitle.Text = title.ToLocalUpper();
@@ -65,15 +65,15 @@ public sealed partial class BuyMenu
     /// <summary>Lists the contents of a bundle or a box. People are only shown in the picture.</summary>
     void ShowBundle(string title, QuestReward reward, string? info)
     {
-        var counted = reward.IsOneShopBox() ? Shop.Instance.GetBoxRewardsAsQuestReward(reward.OneShopBoxBoxType) : reward.Clone();
-        counted.Units.Clear();
-        counted.UnitSkins.Clear();
-        rewardPanel.Set(counted, showInfoButton: reward.IsOneShopBox());
+        var extras = reward.IsOneShopBox() ? Shop.Instance.GetBoxRewardsAsQuestReward(reward.OneShopBoxBoxType) : reward.Clone();
+        extras.Units.Clear();
+        extras.UnitSkins.Clear();
+        rewardPanel.Set(extras, showInfoButton: reward.IsOneShopBox());
         textTitle.Text = title.ToLocalUpper();
-        contents.Active = !counted.IsEmpty;
-        textDescription.Text = counted.IsEmpty ? info ?? "" : "";
+        contents.Active = !extras.IsEmpty;
+        textDescription.Text = extras.IsEmpty ? info ?? "" : "";
         toggleInfo.Object.Active = false;
-        if (info != null && !counted.IsEmpty)
+        if (info != null && !extras.IsEmpty)
             toggleInfo.SetupRound(info, Object);
     }
 

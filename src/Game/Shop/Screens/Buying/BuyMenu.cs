@@ -26,23 +26,23 @@ public sealed partial class BuyMenu : WindowMenu
 
     public override bool RequireSeasonalEventBar => WeeklyEventManager.Instance.IsSeasonalEventTime;
 
-    public void Init(Product wanted)
+    public void Init(Product newProduct)
     {
-        product = wanted;
-        buy = () => Pay(wanted);
-        var reward = wanted.Reward;
-        ShowCost(wanted.Cost.Cost!);
-        bool isDeal = wanted.Category == ProductCategory.Deals;
-        if (wanted.Category == ProductCategory.UnitSkinBundle || isDeal && !reward.IsOneShopBox())
+        product = newProduct;
+        buy = () => Pay(newProduct);
+        var reward = newProduct.Reward;
+        ShowCost(newProduct.Cost.Cost!);
+        bool isDeal = newProduct.Category == ProductCategory.Deals;
+        if (newProduct.Category == ProductCategory.UnitSkinBundle || isDeal && !reward.IsOneShopBox())
         {
-            string title = isDeal ? QuestRewardCardRefresher.GetNameWithCount(reward) : ProductsManager.GetTitleForProduct(wanted);
-            ShowSingle(title, reward, GetProductInfoText(wanted));
+            string title = isDeal ? QuestRewardCardRefresher.GetNameWithCount(reward) : ProductsManager.GetTitleForProduct(newProduct);
+            ShowSingle(title, reward, GetProductInfoText(newProduct));
             return;
         }
-        bool sparkles = wanted.Cost.Cost!.Currencies[InGameCurrencies.Prem] + reward.Currencies[InGameCurrencies.Prem] > 0
+        bool sparkles = newProduct.Cost.Cost!.Currencies[InGameCurrencies.Prem] + reward.Currencies[InGameCurrencies.Prem] > 0
             || reward == QuestRewardFactory.OneShopBox(Shop.Box.LegBox);
-        ShowBundle(ProductsManager.GetTitleForProduct(wanted), reward, GetProductInfoText(wanted));
-        ShowPicture(ProductsManager.GetSpriteForProduct(wanted), ProductsManager.GetLightSpriteForProduct(wanted), sparkles);
+        ShowBundle(ProductsManager.GetTitleForProduct(newProduct), reward, GetProductInfoText(newProduct));
+        ShowPicture(ProductsManager.GetSpriteForProduct(newProduct), ProductsManager.GetLightSpriteForProduct(newProduct), sparkles);
     }
 
     /// <summary>
@@ -99,7 +99,7 @@ public sealed partial class BuyMenu : WindowMenu
 
     /// <summary>Whether the bus has slots for these parts at its current level.</summary>
     static bool HasSlotsFor(QuestReward reward) =>
-        reward.CarPartsList.All(static part => CarPartsManager.HasOpenSlotFor(CarPartsManager.GetCategory(part)));
+        reward.CarPartsList.All(static part => CarPartsManager.HasUnlockedSlotFor(CarPartsManager.GetCategory(part)));
 
     public override void Focus() => EventSystem.Select(buttonBuy.Object);
 
@@ -138,18 +138,18 @@ public sealed partial class BuyMenu : WindowMenu
             buy();
     }
 
-    void Pay(Product wanted)
+    void Pay(Product product)
     {
-        if (WarnIfOwned(wanted))
+        if (WarnIfOwned(product))
             return;
-        var cost = wanted.Cost.Cost!;
+        var cost = product.Cost.Cost!;
         var products = ProductsManager.Instance;
         bool isShopOpen = MenuManager.Instance.GetMenuBelow(this) is ShopMenu;
         // Close this window first, because the purchase may open another screen.
         if (isShopOpen || MoneyManager.Instance.CanPayCost(cost))
             RaiseMenuClosed();
-        bool isPaid = products.RequestPayment(wanted);
-        if (isPaid && trackedPurchases.TryGetValue($"{wanted.Id}", out string? name))
+        bool isPaid = products.RequestPayment(product);
+        if (isPaid && trackedPurchases.TryGetValue($"{product.Id}", out string? name))
             TessikAnalyticsManager.Instance.AppIAPPurchased(name, "Shop", "Purchased", "token");
         else if (!isPaid && isShopOpen)
             MenuManager.Instance.GetMenu<ShopMenu>().ScrollToCurrency(cost);

@@ -38,8 +38,8 @@ public sealed class QuestRewardCardRefresher : CardRefresher
 
     public override void Refresh()
     {
-        bool doBoxesWait = Product.Category == ProductCategory.OneShopBox && UnopenedBoxes > 0;
-        bool isGift = doBoxesWait || Product.Cost.IsFree && !IsPurchased;
+        bool hasUnopenedBoxes = Product.Category == ProductCategory.OneShopBox && UnopenedBoxes > 0;
+        bool isGift = hasUnopenedBoxes || Product.Cost.IsFree && !IsPurchased;
         singleReward.Init(Product.Reward, showTopTitle: false, isFree: isGift);
         // The card already shows the name of a box.
         if (IsBox)
@@ -48,7 +48,7 @@ public sealed class QuestRewardCardRefresher : CardRefresher
         bool isBright = isGift || Product.Reward == QuestRewardFactory.OneShopBox(Shop.Box.HWBox);
         Card.ShowForSale(isBright ? "yellow" : "blue", name, SoldOutKey);
         Card.ButtonBuy.Init(Product, OnButtonBuyClick);
-        if (doBoxesWait)
+        if (hasUnopenedBoxes)
             Card.ShowUnopenedBoxes(UnopenedBoxes, OpenBox);
     }
 

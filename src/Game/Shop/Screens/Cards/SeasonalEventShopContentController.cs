@@ -80,10 +80,10 @@ public sealed class SeasonalEventShopContentController : Component
     {
         var products = ProductsManager.Instance;
         var box = products.GetProduct(ProductId.ProductCategory.OneShopBox, BoxProduct);
-        var turnips = products.GetProducts(ProductId.ProductCategory.Pumpkin).Single();
+        var pumpkins = products.GetProducts(ProductId.ProductCategory.Pumpkin).Single();
         var boxCard = QuestRewardCard.Add(Object, TextAnchor.LowerRight, -2 * Gap - CardWidth, 14, CardWidth, box);
         InfoToggle.AddRound(boxCard.Object, TextAnchor.UpperRight, -4, -26).SetupRound(Texts.Get("shop.productInfo.HWBox"), Object);
-        currencyCard = QuestRewardCard.Add(Object, TextAnchor.LowerRight, -Gap, 14, CardWidth, turnips);
+        currencyCard = QuestRewardCard.Add(Object, TextAnchor.LowerRight, -Gap, 14, CardWidth, pumpkins);
         Section.RegisterCard(currencyCard);
     }
 

@@ -56,8 +56,8 @@ public sealed class UnitSkinShopContentController : Component
         title.Text = UnitsManager.GetLocalizedName(unit).ToLocalUpper();
         buttonBuy.Init(product, static button => !RewardServices.Instance.HasSkin(GetSkin(button.Product!)));
         skinPresentation.SetUnit(unit);
-        string about = set == UnitSet.None ? "" : Texts.Get("unitset." + set);
-        synergyIcon.TryToSetup(set, false, about, Corners.CornerType.Bottom, useRotatingLight: true);
+        string setName = set == UnitSet.None ? "" : Texts.Get("unitset." + set);
+        synergyIcon.TryToSetup(set, false, setName, Corners.CornerType.Bottom, useRotatingLight: true);
     }
 
     static SkinnedCreature GetSkin(Product product)

@@ -48,11 +48,11 @@ public sealed partial class OfferContent
 
     void AddTexts(SceneObject column)
     {
-        column.AddCaption(Words("topTitle").ToLocalUpper(), 10, ColumnWidth, TextAnchor.UpperCenter, 0, -8, TextColorPalette.Better);
-        column.AddCaption(Words("title").ToLocalUpper(), 21, ColumnWidth - 8, TextAnchor.UpperCenter, 0, -26, TextColorPalette.Title);
-        column.AddSentence(Words("descr"), TextAnchor.UpperLeft, 6, -41, width: ColumnWidth - 12);
+        column.AddCaption(GetText("topTitle").ToLocalUpper(), 10, ColumnWidth, TextAnchor.UpperCenter, 0, -8, TextColorPalette.Better);
+        column.AddCaption(GetText("title").ToLocalUpper(), 21, ColumnWidth - 8, TextAnchor.UpperCenter, 0, -26, TextColorPalette.Title);
+        column.AddSentence(GetText("descr"), TextAnchor.UpperLeft, 6, -41, width: ColumnWidth - 12);
 
-        string Words(string which) => Texts.Get($"gui.menu.shop.content.{which}.{CurrentContent}");
+        string GetText(string part) => Texts.Get($"gui.menu.shop.content.{part}.{CurrentContent}");
     }
 
     void AddPeople(Product product, float width)
@@ -98,9 +98,9 @@ public sealed partial class OfferContent
         var body = stand.AddStretched("body", new Padding(0, 0, 0, FooterHeight)).Object;
         body.Add<RaycastableGraphic>();
         body.Add(new Button { Clicked = () => OpenCard(unit) });
-        var who = new SkinnedCreature(unit, 0);
-        UnitAnimatedImage.Add(body, TextAnchor.LowerCenter, -6, 17, 2.3f).SetUnit(who);
-        body.AddCaption(UnitsManager.GetLocalizedName(who).ToLocalUpper(), 11, width - 12, TextAnchor.LowerCenter, 0, 8);
+        var creature = new SkinnedCreature(unit, 0);
+        UnitAnimatedImage.Add(body, TextAnchor.LowerCenter, -6, 17, 2.3f).SetUnit(creature);
+        body.AddCaption(UnitsManager.GetLocalizedName(creature).ToLocalUpper(), 11, width - 12, TextAnchor.LowerCenter, 0, 8);
         CostMana.Add(stand, TextAnchor.LowerLeft, 25, FooterHeight / 2).Init(UnitsManager.Instance.GetTemplateUnitCost(unit));
     }
 

@@ -23,7 +23,7 @@ public sealed class SafeMenu : Component
         light.Add<ClipRect>();
         light.AddLight(Color.FromHex("ffe0a0"), TextAnchor.MiddleLeft, 66, 0, 1.2f);
         string description = Texts.Format("gui.menu.safe.description", SafeManager.MaxSafeValue);
-        var words = panel.AddSentence(description, TextAnchor.UpperLeft, left, -14, width: middleWidth);
+        var label = panel.AddSentence(description, TextAnchor.UpperLeft, left, -14, width: middleWidth);
         var bar = SafeBar.Add(panel, TextAnchor.MiddleLeft, left + 4, -18, middleWidth - 4, safeScale: 1, safeY: 19);
         bar.SafeIcon.Object.AddStretched("stars").Object.Add(new Twinkle { Size = 0.5f, IntervalSeconds = 0.5f });
         var balloon = panel.AddRect("full", TextAnchor.MiddleLeft, left + middleWidth / 2, -6, 0, 0).Object;
@@ -31,7 +31,7 @@ public sealed class SafeMenu : Component
         var cost = SafeManager.Cost;
         var buy = panel.AddPriceButton(cost.CurrencyType, cost.CurrencyAmount, TextAnchor.MiddleRight, -rim, 0, buttonWidth, 48, 20);
         buy.Clicked = BuyButtonClick;
-        return panel.Add(new SafeMenu { safeBar = bar, balloonFull = balloon, descriptionText = words, buttonBuy = buy });
+        return panel.Add(new SafeMenu { safeBar = bar, balloonFull = balloon, descriptionText = label, buttonBuy = buy });
     }
 
     protected override void OnEnable()

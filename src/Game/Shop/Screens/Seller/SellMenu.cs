@@ -45,13 +45,13 @@ public sealed class SellMenu : CommonMenu
         list = paper.AddVerticalList(new Padding(Border, Border + HeaderHeight, Border, Border + 2)).Content;
     }
 
-    /// <param name="pointsAt">world position; the balloon is on the left of it</param>
-    public void Init(Vector2 pointsAt)
+    /// <param name="target">world position; the balloon is on the left of it</param>
+    public void Init(Vector2 target)
     {
         var area = Object.Rect;
         var from = area.ToWorld(Vector2.Zero);
         var to = area.ToWorld(Vector2.One);
-        arrowTarget = ((pointsAt - from) / (to - from) - new Vector2(0.5f)) * area.Size;
+        arrowTarget = ((target - from) / (to - from) - new Vector2(0.5f)) * area.Size;
         list.Object.DestroyChildren();
         list.AnchoredPosition = Vector2.Zero;
         rows.Clear();

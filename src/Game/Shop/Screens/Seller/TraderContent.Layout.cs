@@ -11,7 +11,7 @@ public sealed partial class TraderContent
     const float CounterHeight = 42, ButtonHeight = 32, ButtonsY = 3;
 
     /// <summary>The width for which the stall's contents are laid out. Only the walls are wider.</summary>
-    const float RoomWidth = 520;
+    const float LayoutWidth = 520;
 
     static readonly string[] waresOnShelf = ["item_fizzy", "item_radio", "item_glue", "item_flank", "item_drug", "item_powder"];
     static readonly string[] waresOnCounter = ["item_bread", "item_stew", "item_chocolate", "item_brush", "item_blood"];
@@ -77,7 +77,7 @@ public sealed partial class TraderContent
         backButton = back.Object;
     }
 
-    SceneObject AddLayer(string name) => Object.AddRect(name, TextAnchor.LowerCenter, 0, 0, RoomWidth, Height).Object;
+    SceneObject AddLayer(string name) => Object.AddRect(name, TextAnchor.LowerCenter, 0, 0, LayoutWidth, Height).Object;
 
     static void AddTrader(SceneObject layer)
     {
@@ -98,12 +98,12 @@ public sealed partial class TraderContent
         return layer.Rect;
     }
 
-    /// <param name="share">from 0 for the wares to 1 for the crafting machine, which rises from behind the counter</param>
-    void Blend(float share)
+    /// <param name="progress">from 0 for the wares to 1 for the crafting machine, which rises from behind the counter</param>
+    void Blend(float progress)
     {
-        wares.AnchoredPosition = new Vector2(0, share * Height);
-        workshop.AnchoredPosition = new Vector2(0, (share - 1) * Height);
-        wares.Object.Active = share < 1;
-        workshop.Object.Active = share > 0;
+        wares.AnchoredPosition = new Vector2(0, progress * Height);
+        workshop.AnchoredPosition = new Vector2(0, (progress - 1) * Height);
+        wares.Object.Active = progress < 1;
+        workshop.Object.Active = progress > 0;
     }
 }

@@ -8,7 +8,7 @@ public sealed partial class TraderCraftPanel : IFrame
     const float ItemDelay = 0.15f, SoundDelay = 0.53f, ChestDelay = 1.17f;
     const int ThumpCount = 6;
 
-    Sequence? show;
+    Sequence? sequence;
     SceneObject? fade;
     ChestPlace? chestPlace;
 
@@ -26,10 +26,10 @@ public sealed partial class TraderCraftPanel : IFrame
         EventSystem.Select(null);
         buttonCraft.RequireGlow = false;
         Disabler.SetUIElementGrayscale(buttonCraft.Object, true);
-        show = new Sequence().LinkedTo(Object);
+        sequence = new Sequence().LinkedTo(Object);
         foreach (var (i, (slot, stat)) in slots.Index())
         {
-            show.InsertCallback(i * ItemDelay, () =>
+            sequence.InsertCallback(i * ItemDelay, () =>
             {
                 stat.Object.Active = false;
                 var funnel = new Vector3(machine.Rect.ToWorld(new Vector2(0.4f + 0.1f * i, 0.9f)), machine.Object.WorldDepth);
@@ -46,16 +46,16 @@ public sealed partial class TraderCraftPanel : IFrame
         if (!isLast)
             return;
         wheel.Object.Angle = 0;
-        show = new Sequence().LinkedTo(Object)
+        sequence = new Sequence().LinkedTo(Object)
             .Insert(0, wheel.Object.TweenAngle(-1080, ChestDelay).WithEase(Ease.InQuad))
             .Insert(0, Tweener.To(() => 0, Thump, 1, ChestDelay).WithEase(Ease.InQuad))
             .InsertCallback(SoundDelay, static () => SoundManager.TryPlayOn<SoundsMap>(static it => it.Craft()))
             .OnComplete(SpawnChest);
     }
 
-    void Thump(float share)
+    void Thump(float progress)
     {
-        float squash = 0.1f * MathF.Sin(share * ThumpCount * MathF.Tau);
+        float squash = 0.1f * MathF.Sin(progress * ThumpCount * MathF.Tau);
         machine.Object.Scale = new Vector2(1 + squash, 1 - squash);
     }
 
@@ -93,7 +93,7 @@ public sealed partial class TraderCraftPanel : IFrame
         if (!IsAnimating)
             return;
         IsAnimating = false;
-        TweenUtils.KillAndNull(ref show);
+        TweenUtils.KillAndNull(ref sequence);
         Thump(0);
         if (immediate)
             chestPlace?.OpenNextItem();

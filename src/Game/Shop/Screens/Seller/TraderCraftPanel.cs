@@ -102,7 +102,7 @@ public sealed partial class TraderCraftPanel : Component
         var from = icon.Object.WorldPosition with { Z = slot.Middle.Z };
         copy.WorldPosition = from;
         Host.Lock();
-        Tweener.To(() => 0, share => copy.WorldPosition = Vector3.Lerp(from, slot.Middle, share), 1, InsertSeconds)
+        Tweener.To(() => 0, progress => copy.WorldPosition = Vector3.Lerp(from, slot.Middle, progress), 1, InsertSeconds)
             .WithEase(Ease.OutBack).LinkedTo(copy)
             .OnComplete(() =>
             {

@@ -169,7 +169,7 @@ public sealed partial class ShopMenu : ILateFrame
         Lock();
         FpsManager.Instance.PushHighFps(FpsSender);
         scrollTween = new Sequence().AppendInterval(delay)
-            .Append(Tweener.To(() => Position, at => Position = at, y, duration).WithEase(Ease.InOutQuart))
+            .Append(Tweener.To(() => Position, value => Position = value, y, duration).WithEase(Ease.InOutQuart))
             .LinkedTo(Object)
             .OnComplete(Unlock + callback)
             .OnKill(static () => FpsManager.Instance.PopFps(FpsSender));

@@ -195,8 +195,8 @@ public sealed partial class ShopMenu : WindowMenu
     {
         if (pack.Cost.RawCost <= 0 || first.Cost.RawCost <= 0 || first.Reward.CurrencyAmount <= 0)
             return 0;
-        double usualCost = (double)pack.Reward.CurrencyAmount * first.Cost.RawCost / first.Reward.CurrencyAmount;
-        double discount = 100 * (1 - pack.Cost.RawCost / usualCost);
+        double normalCost = (double)pack.Reward.CurrencyAmount * first.Cost.RawCost / first.Reward.CurrencyAmount;
+        double discount = 100 * (1 - pack.Cost.RawCost / normalCost);
         return discount < MinDiscountShown ? 0 : discount;
     }
 }

@@ -139,11 +139,11 @@ public sealed class ShopMenuSection : Component
         tweenHideOrShow = Tweener.To(() => from, Show, to, HidingDuration).WithEase(Ease.Linear).LinkedTo(Object)
             .OnComplete(() => onComplete?.Invoke()).OnKill(() => FpsManager.Instance.PopFps(sender));
 
-        void Show(float share)
+        void Show(float scale)
         {
-            Object.Scale = new Vector2(share);
+            Object.Scale = new Vector2(scale);
             if (animateHeight)
-                Height = share * FullHeight;
+                Height = scale * FullHeight;
         }
     }
 }

@@ -37,11 +37,11 @@ public sealed class SwitchMenuScroll : Component, ISwipeHandler, IInitializePote
 
     public void OnDrag(PointerData pointer)
     {
-        if (!isEnabled || pointer.ToLocal(Object) is not { } place)
+        if (!isEnabled || pointer.ToLocal(Object) is not { } position)
             return;
-        var previous = prevPos ?? pointer.ToLocal(Object, pointer.PressPosition) ?? place;
-        prevPos = place;
-        OnFlick(place, place - previous);
+        var previous = prevPos ?? pointer.ToLocal(Object, pointer.PressPosition) ?? position;
+        prevPos = position;
+        OnFlick(position, position - previous);
         FpsManager.Instance.PushHighFps(nameof(SwitchMenuScroll));
     }
 

@@ -101,10 +101,10 @@ public abstract class WindowSwitchMenu : WindowMenu, IMoveHandler
         ShowSide(CanMoveLeft(), LeftContent, leftSwitchArrow);
         ShowSide(CanMoveRight(), RightContent, rightSwitchArrow);
 
-        static void ShowSide(bool isThere, CommonContent page, Button arrow)
+        static void ShowSide(bool isVisible, CommonContent page, Button arrow)
         {
-            page.Object.Active = isThere;
-            arrow.Object.Active = isThere;
+            page.Object.Active = isVisible;
+            arrow.Object.Active = isVisible;
         }
     }
 
@@ -158,8 +158,8 @@ public abstract class WindowSwitchMenu : WindowMenu, IMoveHandler
             return;
         }
         // If there is no neighbour on that side, the pages move less and less.
-        float room = Math.Max(0, RubberDistance - Math.Abs(Offset));
-        Offset += Math.Clamp(delta * room / 100, -room, room);
+        float remaining = Math.Max(0, RubberDistance - Math.Abs(Offset));
+        Offset += Math.Clamp(delta * remaining / 100, -remaining, remaining);
     }
 
     void EndDrag()

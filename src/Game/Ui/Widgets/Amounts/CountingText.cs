@@ -43,7 +43,7 @@ public sealed class CountingText : Component
         TweenUtils.KillAndNull(ref countTween);
         amount = value;
         if (Running)
-            Write(value, swell: 0);
+            ShowNumber(value, swell: 0);
     }
 
     protected override void OnCreate() => defaultScale = Object.Scale;
@@ -61,11 +61,11 @@ public sealed class CountingText : Component
         {
             done = share;
             int value = start + (int)(((double)amount - start) * share);
-            Write(value, Swell * MathF.Sin(share * MathF.PI));
+            ShowNumber(value, Swell * MathF.Sin(share * MathF.PI));
         }
     }
 
-    void Write(int value, float swell)
+    void ShowNumber(int value, float swell)
     {
         shown = value;
         NumberShown(value);

@@ -10,7 +10,7 @@ public static class Buttons
     const float LowerEdgeHeight = 5;
 
     /// <summary>Space beside a caption.</summary>
-    const float Side = 8;
+    const float CaptionMargin = 8;
 
     public static GreenButton AddGreenButton(
         this SceneObject parent, string text, TextAnchor side, float x, float y, float width, float height, float size = 24) =>
@@ -38,7 +38,7 @@ public static class Buttons
     {
         var plate = parent.AddImage("ui/button-" + color, side, x, y, width, height).Object;
         var face = plate.AddStretched("face", new Padding(0, 0, 0, LowerEdgeHeight));
-        var caption = face.Object.AddCaption(text, size, width - 2 * Side, TextAnchor.MiddleCenter, 0, 0, palette);
+        var caption = face.Object.AddCaption(text, size, width - 2 * CaptionMargin, TextAnchor.MiddleCenter, 0, 0, palette);
         var button = plate.Add(new T { TransformToMove = face, Text = caption });
         button.SetFaces(Assets.GetSprite("ui/button-" + color), Assets.GetSprite($"ui/button-{color}-pressed"));
         return button;
@@ -90,7 +90,7 @@ public static class Buttons
         float end = size * 0.65f;
         caption.Rect.AnchorTo(TextAnchor.MiddleLeft, end, 0);
         caption.Alignment = TextAnchor.MiddleLeft;
-        caption.Room = button.Object.Rect.Size.X - size * 3.45f;
+        caption.AvailableWidth = button.Object.Rect.Size.X - size * 3.45f;
         button.Face.AddIcon(icon, TextAnchor.MiddleRight, -size * 2.15f, 0, size * 0.07f).Rect.Pivot = new Vector2(0.5f);
         button.Face.AddBold(FxMoneyFormatter.FormatMoney(amount, false), size, TextAnchor.MiddleRight, -end, 0, caption.PaletteIndex);
         return button;

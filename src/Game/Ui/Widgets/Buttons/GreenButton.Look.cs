@@ -102,12 +102,12 @@ public partial class GreenButton
     /// <summary>Creates the hidden glow, between the face and the content.</summary>
     public void CreateGlow()
     {
-        var made = GreenButtonResources.TemplateGlow.Make();
-        made.Active = false;
-        glow = made.Require<GreenGlow>();
+        var glowObject = GreenButtonResources.TemplateGlow.Make();
+        glowObject.Active = false;
+        glow = glowObject.Require<GreenGlow>();
         glow.Color = Color;
-        made.SetParent(Object, keepWorld: false);
-        made.Sibling = 0;
+        glowObject.SetParent(Object, keepWorld: false);
+        glowObject.Sibling = 0;
     }
 
     /// <summary>Shows the glow if the button is worth pressing now.</summary>

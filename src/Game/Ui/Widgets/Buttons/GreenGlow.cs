@@ -60,11 +60,11 @@ public sealed class GreenGlow : Component
         Timing.KillAndNull(ref coBeginMoving);
     }
 
-    void ShowStripe(bool shows)
+    void ShowStripe(bool isVisible)
     {
         if (MaskGlow != null)
-            MaskGlow.Enabled = shows;
-        ImageGlow.Object.Active = shows;
+            MaskGlow.Enabled = isVisible;
+        ImageGlow.Object.Active = isVisible;
     }
 
     IEnumerator<float> CoBeginMoving()

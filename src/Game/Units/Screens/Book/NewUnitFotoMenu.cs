@@ -17,16 +17,16 @@ public sealed class NewUnitFotoMenu : WindowMenu
         buttonOk.Clicked = RaiseMenuClosed;
     }
 
-    /// <param name="look">the variant of the enemy's appearance</param>
-    public void Init(CreatureType unit, int look = 0)
+    /// <param name="variant">the variant of the enemy's appearance</param>
+    public void Init(CreatureType unit, int variant = 0)
     {
         bool isBoss = UnitsManager.IsBoss(unit);
         ZombiepediaManager.Instance.MarkUnitAsVisited(unit);
         page.DestroyChildren();
         if (isBoss)
-            page.AddPhoto(unit, TextAnchor.MiddleLeft, 60, 4, new Vector2(250, 210), angle: 1.7f, look: look);
+            page.AddPhoto(unit, TextAnchor.MiddleLeft, 60, 4, new Vector2(250, 210), angle: 1.7f, variant: variant);
         else
-            page.AddPhoto(unit, TextAnchor.MiddleLeft, 88, 4, new Vector2(180, 170), angle: -5, look: look);
+            page.AddPhoto(unit, TextAnchor.MiddleLeft, 88, 4, new Vector2(180, 170), angle: -5, variant: variant);
         string name = Texts.Get("zombiepedia.unit.name." + unit);
         page.AddCaption(name, 24, TextWidth, TextAnchor.UpperCenter, (Width - TextWidth) / 2 - 20, -38, TextColorPalette.Title);
         page.AddPaper(TextAnchor.UpperRight, -20, -58, TextWidth, 74)

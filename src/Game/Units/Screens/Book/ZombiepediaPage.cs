@@ -8,7 +8,7 @@ static class ZombiepediaPage
 {
     public static readonly Vector2 Size = new(194, 256);
 
-    const float Room = 164;
+    const float TextWidth = 164;
     const int TextPalette = TextColorPalette.OnPaper;
 
     static ZombiepediaManager Book => ZombiepediaManager.Instance;
@@ -44,12 +44,12 @@ static class ZombiepediaPage
                 break;
             case Content.Unknown:
                 page.AddPhoto(info.UnitType, TextAnchor.UpperCenter, 0, -94, new Vector2(140, 108), -2 * side, isKnown: false);
-                page.AddSentence(Texts.Get("zombiepedia.gui.unknown"), TextAnchor.UpperCenter, 0, -166, TextPalette, Room);
+                page.AddSentence(Texts.Get("zombiepedia.gui.unknown"), TextAnchor.UpperCenter, 0, -166, TextPalette, TextWidth);
                 break;
             case Content.LastPage:
                 page.AddIcon("icons/menu_garage", TextAnchor.MiddleCenter, 0, 44, 2.4f);
                 string key = Book.UnitsUnlockedCount < ZombiepediaManager.UnitsTotalCount ? "lastPageTxt" : "lastPageAllUnlockedTxt";
-                page.AddSentence(Texts.Get("zombiepedia.gui." + key), TextAnchor.UpperCenter, 0, -128, TextPalette, Room - 20);
+                page.AddSentence(Texts.Get("zombiepedia.gui." + key), TextAnchor.UpperCenter, 0, -128, TextPalette, TextWidth - 20);
                 break;
         }
     }
@@ -57,8 +57,8 @@ static class ZombiepediaPage
     static void WriteStatistics(SceneObject page)
     {
         page.AddIcon("icons/menu_skull", TextAnchor.UpperCenter, 0, -46, 2.3f).Object.Angle = 6;
-        page.AddCaption(Texts.GetUpper("zombiepedia.gui.title"), 20, Room, TextAnchor.UpperCenter, 0, -94, TextPalette);
-        page.AddSentence(Texts.Get("zombiepedia.gui.subtitle"), TextAnchor.UpperCenter, 0, -108, TextPalette, Room);
+        page.AddCaption(Texts.GetUpper("zombiepedia.gui.title"), 20, TextWidth, TextAnchor.UpperCenter, 0, -94, TextPalette);
+        page.AddSentence(Texts.Get("zombiepedia.gui.subtitle"), TextAnchor.UpperCenter, 0, -108, TextPalette, TextWidth);
         AddLine(page, "zombiepedia.gui.unlockedTxt", $"{Book.UnitsUnlockedCount}/{ZombiepediaManager.UnitsTotalCount}", 96);
         AddLine(page, "zombiepedia.gui.unitsKilledTxt", FxMoneyFormatter.FormatMoney(Book.UnitsKilled, showPlusSign: false), 70);
         AddLine(page, "zombiepedia.gui.timeSurvivedTxt", TimeUtils.GetDurationText(Book.TimeSurvived, 2), 44);
@@ -66,9 +66,9 @@ static class ZombiepediaPage
 
     static void WriteEnemy(SceneObject page, CreatureType type, Vector2 photoSize, float angle)
     {
-        page.AddCaption(Texts.GetUpper("zombiepedia.unit.name." + type), 17, Room, TextAnchor.UpperCenter, 0, -19, TextPalette);
+        page.AddCaption(Texts.GetUpper("zombiepedia.unit.name." + type), 17, TextWidth, TextAnchor.UpperCenter, 0, -19, TextPalette);
         page.AddPhoto(type, TextAnchor.UpperCenter, 0, -92, photoSize, angle);
-        page.AddSentence(Texts.Get("zombiepedia.unit.descr." + type), TextAnchor.MiddleCenter, 0, -46, TextPalette, Room);
+        page.AddSentence(Texts.Get("zombiepedia.unit.descr." + type), TextAnchor.MiddleCenter, 0, -46, TextPalette, TextWidth);
         var creature = UnitsManager.GetTemplate(type);
         // Some zombies also throw things, but mainly fight in melee.
         var attack = creature.IsRanged && UnitsManager.IsBandit(type) ? Stat.Ranged : Stat.Melee;
@@ -76,8 +76,8 @@ static class ZombiepediaPage
         {
             page.AddIcon("icons/icon_" + stat.ToString().ToLowerInvariant(), TextAnchor.LowerLeft, 26 + 58 * i, 48);
             // Enemies get stronger in later missions, but not faster.
-            string more = stat == Stat.Speed ? "" : "+";
-            page.AddCaption($"{GetValue(creature, stat)}{more}", 15, 34, TextAnchor.LowerLeft, 37 + 58 * i, 48, TextPalette);
+            string suffix = stat == Stat.Speed ? "" : "+";
+            page.AddCaption($"{GetValue(creature, stat)}{suffix}", 15, 34, TextAnchor.LowerLeft, 37 + 58 * i, 48, TextPalette);
         }
         AddLine(page, "zombipedia.gui.kills", FxMoneyFormatter.FormatMoney(Book.GetKills(type), showPlusSign: false), 28);
     }

@@ -21,16 +21,16 @@ static class ZombiepediaPhoto
 
     /// <summary>Adds a photo centred on (x, y).</summary>
     /// <param name="isKnown">whether more than the outline is visible</param>
-    /// <param name="look">the variant of the enemy's appearance</param>
+    /// <param name="variant">the variant of the enemy's appearance</param>
     public static SceneObject AddPhoto(
         this SceneObject parent, CreatureType type, TextAnchor side, float x,
-        float y, Vector2 size, float angle, bool isKnown = true, int look = 0)
+        float y, Vector2 size, float angle, bool isKnown = true, int variant = 0)
     {
         var photo = parent.AddImage("book/photo", side, x, y, size.X, size.Y);
         photo.Rect.Pivot = new Vector2(0.5f);
         photo.Object.Angle = angle;
         var view = photo.Object.AddStretched("view", new Padding(Border, Border, Border + 1.5f, Border + 2)).Object;
-        AddScene(view, new SkinnedCreature(type, look), size - new Vector2(2 * Border), isKnown);
+        AddScene(view, new SkinnedCreature(type, variant), size - new Vector2(2 * Border), isKnown);
         if (!isKnown)
             view.AddBold("?", 44, TextAnchor.MiddleCenter, 0, -2);
         // Covers the picture's edge, which is jagged when tilted.
@@ -45,8 +45,8 @@ static class ZombiepediaPhoto
         float horizon = 2 * GroundHeight * size.Y;
         // The road hides the ground below the landmark.
         float width = 0.72f * size.Y, left = Math.Max(-0.25f * size.X, (width - size.X) / 2);
-        var place = RewardResources.GetSetSprite(ZombiepediaManager.Instance.GetFirstSet(who.CreatureType));
-        var landmark = view.AddFitted(place, TextAnchor.LowerCenter, left, horizon + 0.16f * size.Y, width);
+        var landscape = RewardResources.GetSetSprite(ZombiepediaManager.Instance.GetFirstSet(who.CreatureType));
+        var landmark = view.AddFitted(landscape, TextAnchor.LowerCenter, left, horizon + 0.16f * size.Y, width);
         landmark.Mix = duskTint.WithAlpha(0.4f);
         var road = view.AddStretched("road");
         road.AnchorMax = new Vector2(1, 2 * GroundHeight);

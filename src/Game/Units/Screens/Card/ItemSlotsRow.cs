@@ -27,8 +27,8 @@ public sealed class ItemSlotsRow : Component
     public static ItemSlotsRow Add(SceneObject parent, TextAnchor side, float x, float y, float slotSize)
     {
         const int count = UnitUpgradeManager.UpgradeSlotCount;
-        var place = parent.AddRect("slots", side, x, y, count * (slotSize + Gap) + Gap, slotSize + 2 * Gap).Object;
-        var it = new ItemSlotsRow { mask = place.Add(new ClipRect { Enabled = false }), row = place.AddStretched("row") };
+        var root = parent.AddRect("slots", side, x, y, count * (slotSize + Gap) + Gap, slotSize + 2 * Gap).Object;
+        var it = new ItemSlotsRow { mask = root.Add(new ClipRect { Enabled = false }), row = root.AddStretched("row") };
         it.Slots =
         [
             .. Enumerable.Range(0, count)
@@ -39,14 +39,14 @@ public sealed class ItemSlotsRow : Component
             slot.ClickedEmpty += _ => it.FillSlot(slot);
             slot.ClickedItem += _ => it.ItemRemoved(slot.SlotIndex);
         }
-        return place.Add(it);
+        return root.Add(it);
     }
 
     /// <summary>Shows the items. An empty slot is green if a free one fits it.</summary>
-    public void Show(Func<int, CollectableItem?> itemOfSlot)
+    public void Show(Func<int, CollectableItem?> getItem)
     {
         foreach (var slot in Slots)
-            slot.SetItem(itemOfSlot(slot.SlotIndex), isEmptyAndGreen: GetFittingItems(slot).Any());
+            slot.SetItem(getItem(slot.SlotIndex), isEmptyAndGreen: GetFittingItems(slot).Any());
     }
 
     IEnumerable<InventoryItem> GetFittingItems(CollectableItemSlot slot) =>

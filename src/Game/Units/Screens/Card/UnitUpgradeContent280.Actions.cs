@@ -67,7 +67,7 @@ public sealed partial class UnitUpgradeContent280
     protected override void OnUpgradeAnimationCompleted()
     {
         base.OnUpgradeAnimationCompleted();
-        var worth = IsPerson ? new LevelBenefit(Creature) : null;
+        var benefit = IsPerson ? new LevelBenefit(Creature) : null;
         if (IsPerson && Levels.Upgrade(UnitId, ItemStorage.Instance.UnitReservedItems))
             TutorialStorage.Instance.UpdateTutorial(TutorialStorage.TutorialUnitsUpgrade, 0);
         else if (!IsPerson && ItemLevels.HasResourcesForBattleItemUpgrade(UnitId))
@@ -76,7 +76,7 @@ public sealed partial class UnitUpgradeContent280
         Refresh();
         if (!Running)
             return;
-        ShowBenefit(worth?.Describe() ?? "");
+        ShowBenefit(benefit?.Describe() ?? "");
         lvlIcon.Object.Scale = new Vector2(1.8f);
         lvlIcon.Object.TweenScale(1, 0.5f).WithEase(Ease.OutBack);
         skins.PlayGreeting();

@@ -294,7 +294,7 @@ public sealed partial class UnitUpgradeContent280 : UpgradeableContent<CreatureT
 
     protected override void CloseEveryInfoBalloons()
     {
-        foreach (var toggle in Object.GetInChildren<InfoToggle>(inactiveToo: true))
+        foreach (var toggle in Object.GetInChildren<InfoToggle>(includeInactive: true))
             toggle.CloseBalloonInfoMessage();
     }
 

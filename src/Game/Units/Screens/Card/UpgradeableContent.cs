@@ -104,11 +104,11 @@ public abstract class UpgradeableContent<T> : CommonContent where T : notnull
     /// <summary>Shows or hides the hint at the first empty slot.</summary>
     protected void CheckUpgradeTutorialBalloon()
     {
-        var asking = ItemSlots.Running && CanShowUpgradeTutorialBalloon()
+        var hintedSlot = ItemSlots.Running && CanShowUpgradeTutorialBalloon()
             ? ItemSlots.Slots.FirstOrDefault(static it => it.Item == null) : null;
         foreach (var slot in ItemSlots.Slots)
         {
-            if (slot == asking)
+            if (slot == hintedSlot)
                 slot.ShowUpgradeTutorialBalloon();
             else
                 slot.HideUpgradeTutorialBalloon();

@@ -62,10 +62,10 @@ public sealed partial class PutItemMenu : CommonMenu
     float AddRows(SceneObject list, PutItemMenuOptions options)
     {
         var entries = options.Items.Select((entry, i) => (Entry: entry, Chance: options.Chances?[i] ?? PutItemPanel.NoChance));
-        foreach (var (place, (entry, chance)) in entries.OrderBy(static it => it.Entry).Index())
+        foreach (var (row, (entry, chance)) in entries.OrderBy(static it => it.Entry).Index())
         {
             var panel = PutItemPanel.Template.Make(list).Require<PutItemPanel>();
-            panel.Object.Rect.AnchorTo(TextAnchor.UpperCenter, 0, -place * RowSpacing);
+            panel.Object.Rect.AnchorTo(TextAnchor.UpperCenter, 0, -row * RowSpacing);
             panel.Init(entry, options.IsSelected?.Invoke(entry) ?? false, chance);
             panel.PanelClicked += OnPanelPressed;
         }
@@ -77,7 +77,7 @@ public sealed partial class PutItemMenu : CommonMenu
     {
         var under = new List<Graphic>();
         CanvasWalk.RaycastAll(Input.PointerPosition, under);
-        var slot = under.Find(static it => it.Object.GetInParents<IChoosingSlot>() is { IsListOpen: false })?.Object
+        var slot = under.Find(static it => it.Object.GetInParents<IListSlot>() is { IsListOpen: false })?.Object
             .FindHandler<IPointerClickHandler>();
         RaiseMenuClosed();
         if (slot != null)

@@ -17,10 +17,10 @@ public static class PutItemPanelNoItems
     {
         const float width = PutItemPanel.PanelDefaultWidth;
         var message = list.AddRect("no items", TextAnchor.UpperCenter, 0, 0, width, MessageHeight).Object;
-        string words = FindHolder(options) is { } holder
+        string text = FindHolder(options) is { } holder
             ? Texts.Format("gui.menu.putitem.heldBy", UnitsManager.GetLocalizedName(new SkinnedCreature(holder, 0)))
             : Texts.Get("gui.menu.putitem.noItems");
-        message.AddSentence(words, TextAnchor.MiddleCenter, 0, 0, TextColorPalette.OnPaper, width - 8);
+        message.AddSentence(text, TextAnchor.MiddleCenter, 0, 0, TextColorPalette.OnPaper, width - 8);
         float height = MessageHeight;
         foreach (var shortcut in shortcuts.Select(offer => offer(options)).OfType<Shortcut>())
         {
@@ -50,8 +50,8 @@ public static class PutItemPanelNoItems
         var seller = SellerManager.Instance;
         if (options.DenySellerButton || !seller.IsSellerUnlocked)
             return null;
-        bool isAnythingWelcome = options is { IsItemFromBattleNeeded: null, IsRewardSuitable: null };
-        bool hasSomething = isAnythingWelcome || seller.HasRewardToSell(options.IsItemFromBattleNeeded, options.IsRewardSuitable);
+        bool acceptsAnything = options is { IsItemFromBattleNeeded: null, IsRewardSuitable: null };
+        bool hasSomething = acceptsAnything || seller.HasRewardToSell(options.IsItemFromBattleNeeded, options.IsRewardSuitable);
         return hasSomething ? new Shortcut("menu.trader.caption", () => OpenShop(options, ShopMenu.OpenState.Seller)) : null;
     }
 
@@ -70,12 +70,12 @@ public static class PutItemPanelNoItems
     /// <summary>Opens the shop at the seller's deal if he has the missing item, otherwise at this section.</summary>
     static void OpenShop(PutItemMenuOptions options, ShopMenu.OpenState fallback)
     {
-        const MenuManager.PresentMenuOptions how = MenuManager.PresentMenuOptions.HideTopMenu;
+        const MenuManager.PresentMenuOptions presentOptions = MenuManager.PresentMenuOptions.HideTopMenu;
         var seller = SellerManager.Instance;
         if (seller.IsSellerUnlocked && seller.FindDeal(options.IsItemFromBattleNeeded, options.IsRewardSuitable) is { } slot)
-            ShopMenu.OpenAtDeal(slot, how);
+            ShopMenu.OpenAtDeal(slot, presentOptions);
         else
-            ShopMenu.Open(fallback, how);
+            ShopMenu.Open(fallback, presentOptions);
     }
 
     static Shortcut? ToTimeBoxes(PutItemMenuOptions options) =>

@@ -23,9 +23,9 @@ public sealed class UnitAnimatedImage : Component
 
     public static UnitAnimatedImage Add(SceneObject parent, TextAnchor side, float x, float feetY, float scale)
     {
-        var place = parent.AddRect("unit", side, x, feetY, 0, 0).Object;
-        place.Scale = new Vector2(scale);
-        return place.Add<UnitAnimatedImage>();
+        var root = parent.AddRect("unit", side, x, feetY, 0, 0).Object;
+        root.Scale = new Vector2(scale);
+        return root.Add<UnitAnimatedImage>();
     }
 
     public void SetUnit(SkinnedCreature skinnedCreature)

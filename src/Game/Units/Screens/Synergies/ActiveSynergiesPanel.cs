@@ -30,13 +30,13 @@ public sealed class ActiveSynergyItem : Component
 public sealed class ActiveSynergiesPanel : Component
 {
     /// <summary>Each synergy needs at least two people.</summary>
-    const int Room = UnitsManager.MaxUnitsForBattle / 2;
+    const int MaxSynergies = UnitsManager.MaxUnitsForBattle / 2;
 
     readonly Dictionary<int, ActiveSynergyItem> synergyItems = [];
 
     public static ActiveSynergiesPanel Add(SceneObject parent, TextAnchor side, float x, float y)
     {
-        var row = parent.AddRect("synergies", side, x, y, Room * ActiveSynergyItem.Size, ActiveSynergyItem.Size).Object;
+        var row = parent.AddRect("synergies", side, x, y, MaxSynergies * ActiveSynergyItem.Size, ActiveSynergyItem.Size).Object;
         row.Add(new HorizontalLayout { ChildAlignment = TextAnchor.MiddleLeft,
             ControlWidth = false, ControlHeight = false, ExpandWidth = false });
         return row.Add<ActiveSynergiesPanel>();

@@ -30,8 +30,8 @@ public sealed partial class TeamMenu
         CheckSynergyBalloon(!IsInUseMode && (forStars ?? toBuy ?? toUpgrade) == null);
     }
 
-    void CheckSynergyBalloon(bool isItsTurn) => BalloonMessageManager.CheckBalloon(
-        isItsTurn && !TutorialStorage.Instance.IsTutorialPassed(TutorialStorage.TutorialSynergiesInfo), ref synergyBalloon,
+    void CheckSynergyBalloon(bool isDue) => BalloonMessageManager.CheckBalloon(
+        isDue && !TutorialStorage.Instance.IsTutorialPassed(TutorialStorage.TutorialSynergiesInfo), ref synergyBalloon,
         () => BalloonMessageManager.SpawnBalloon(
             Texts.Get("gui.balloon.tutorialSynergiesInfo.teamMenuInfo"), SynergyInfoButton.Object,
             CanvasGroup.Object, Corners.CornerType.Top, closeOnClick: true, 3, closeOnScroll: false));
@@ -39,7 +39,7 @@ public sealed partial class TeamMenu
     void ShowSynergies()
     {
         TutorialStorage.Instance.UpdateTutorial(TutorialStorage.TutorialSynergiesInfo, 1);
-        CheckSynergyBalloon(isItsTurn: false);
+        CheckSynergyBalloon(isDue: false);
         MenuManager.Instance.Present<SynergyInfoMenu>(menu => menu.Init(SynergyInfoButton.Object.Rect, Deck));
     }
 }

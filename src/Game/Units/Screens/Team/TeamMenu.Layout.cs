@@ -39,11 +39,11 @@ public sealed partial class TeamMenu
 
     void AddSynergies(SceneObject deck)
     {
-        const float left = 374, room = 108;
-        deck.AddCaption(Texts.GetUpper("gui.menu.team.synergies"), 10, room, TextAnchor.UpperLeft, left, -9, TextColorPalette.Heading);
+        const float left = 374, textWidth = 108;
+        deck.AddCaption(Texts.GetUpper("gui.menu.team.synergies"), 10, textWidth, TextAnchor.UpperLeft, left, -9, TextColorPalette.Heading);
         synergies = ActiveSynergiesPanel.Add(deck, TextAnchor.UpperLeft, left, -36);
         noSynergies =
-            deck.AddSentence(Texts.Get("gui.menu.team.noSynergies"), TextAnchor.UpperLeft, left, -28, TextColorPalette.Note, room);
+            deck.AddSentence(Texts.Get("gui.menu.team.noSynergies"), TextAnchor.UpperLeft, left, -28, TextColorPalette.Note, textWidth);
         SynergyInfoButton = deck.AddBlueButton("", TextAnchor.UpperRight, -8, -47, 42, 34).WithIcon("ui/glyph-info");
         SynergyInfoButton.Clicked = ShowSynergies;
     }

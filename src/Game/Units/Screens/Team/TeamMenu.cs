@@ -126,8 +126,8 @@ public sealed partial class TeamMenu : WindowMenu
 
     void OnCollectionClicked(UnitButton button)
     {
-        if (GetMissingRankText(button) is { } words)
-            WarningMessageManager.ShowMessage(words);
+        if (GetMissingRankText(button) is { } text)
+            WarningMessageManager.ShowMessage(text);
         else if (Units.GetTeamMenuCollectionPanelUnits.Contains(button.UnitId))
             OpenCard(button.UnitId);
         else

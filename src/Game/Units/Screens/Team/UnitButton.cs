@@ -25,9 +25,9 @@ public sealed partial class UnitButton : Component
     /// <summary>Adds a tile centred on (x, y). It is empty until it is given a unit.</summary>
     public static UnitButton Add(SceneObject parent, TextAnchor side, float x, float y)
     {
-        var place = parent.AddRect("unit", side, x, y, Size.X, Size.Y);
-        place.Pivot = new Vector2(0.5f);
-        var tile = place.Object.Add<UnitButton>();
+        var rect = parent.AddRect("unit", side, x, y, Size.X, Size.Y);
+        rect.Pivot = new Vector2(0.5f);
+        var tile = rect.Object.Add<UnitButton>();
         tile.Build();
         return tile;
     }

@@ -10,10 +10,10 @@ public sealed class UnitLevelIcon : Component
     /// <summary>Adds a badge centred on (x, y).</summary>
     public static UnitLevelIcon Add(SceneObject parent, TextAnchor side, float x, float y)
     {
-        var place = parent.AddRect("level", side, x, y, 0, 0).Object;
-        var shield = place.AddIcon("ui/badge-level-plain", TextAnchor.MiddleCenter, 0, 0, 0.8f);
+        var root = parent.AddRect("level", side, x, y, 0, 0).Object;
+        var shield = root.AddIcon("ui/badge-level-plain", TextAnchor.MiddleCenter, 0, 0, 0.8f);
         var number = shield.Object.AddBold("", 10, TextAnchor.MiddleCenter, 0, 0.8f, palette: 0);
-        return place.Add(new UnitLevelIcon
+        return root.Add(new UnitLevelIcon
         {
             badge = shield.Object.Add(new LevelBadge { Shield = shield, Number = number }),
             arrow = shield.Object.AddIcon("ui/glyph-up", TextAnchor.MiddleCenter, 0, 0.8f, 0.62f).Object,

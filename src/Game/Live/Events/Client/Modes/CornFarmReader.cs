@@ -1,6 +1,6 @@
 namespace Skelmoor;
 
-public sealed class CornFarmReader(ConfigValues camp) : EventReader(camp)
+public sealed class CornFarmReader(ConfigValues values) : EventReader(values)
 {
     public sealed class BarricadeLevelData(ConfigValues row)
     {
@@ -20,9 +20,9 @@ public sealed class CornFarmReader(ConfigValues camp) : EventReader(camp)
     }
 
     readonly BarricadeLevelData[] barricadeLevels =
-        [.. WaveData.ReadRows(camp, "barricadeLevel_", static row => new BarricadeLevelData(row)).OrderBy(static it => it.Level)];
+        [.. WaveData.ReadRows(values, "barricadeLevel_", static row => new BarricadeLevelData(row)).OrderBy(static it => it.Level)];
 
-    public TimeSpan MaxAttemptTime { get; } = camp.GetTimeSpan("maxAttemptTime", min: TimeSpan.FromMinutes(1), max: TimeSpan.FromHours(1));
+    public TimeSpan MaxAttemptTime { get; } = values.GetTimeSpan("maxAttemptTime", min: TimeSpan.FromMinutes(1), max: TimeSpan.FromHours(1));
 
     /// <param name="level">from 1; levels beyond the last row use the last row</param>
     public BarricadeLevelData GetLevel(int level) => barricadeLevels[Math.Clamp(level, 1, barricadeLevels.Length) - 1];

@@ -1,6 +1,6 @@
 namespace Skelmoor;
 
-public sealed class XmasReader(ConfigValues xmas) : EventReader(xmas)
+public sealed class XmasReader(ConfigValues values) : EventReader(values)
 {
     /// <param name="Wave">corpses on the road that rise during the fight</param>
     /// <param name="WaveStanding">zombies standing between the vans</param>
@@ -8,24 +8,24 @@ public sealed class XmasReader(ConfigValues xmas) : EventReader(xmas)
     /// <param name="RageItems">item cards for a win</param>
     public sealed record XmasWave(string Wave, string WaveStanding, int Gifts, int RageItems);
 
-    public int MaxGiftsPerDay { get; } = xmas.GetInt("maxGiftsPerDay", 99, min: 1, max: 100);
+    public int MaxGiftsPerDay { get; } = values.GetInt("maxGiftsPerDay", 99, min: 1, max: 100);
 
     /// <summary>The contents of a gift.</summary>
-    public string GiftReward { get; } = xmas.GetString("giftReward", "", TextKinds.Reward);
+    public string GiftReward { get; } = values.GetString("giftReward", "", TextKinds.Reward);
 
-    public int CarHealth { get; } = xmas.GetInt("carHealth", 2, min: 1, max: 10_000);
-    public int StartingWater { get; } = xmas.GetInt("startWater", 66, min: 1, max: WaterManager.MaxWater);
-    public int StartingRage { get; } = xmas.GetInt("startRage", 66, min: 0, max: WaterManager.MaxRage);
-    public int ZombieMaxX { get; } = xmas.GetInt("zombie_max_x", 10, min: 1);
-    public int UnitMinX { get; } = xmas.GetInt("unit_min_x", 30, min: 0, max: xmas.GetLimit("unit_max_x"));
-    public int UnitMaxX { get; } = xmas.GetInt("unit_max_x", 60, min: 0);
-    public float CorpseDelayMin { get; } = xmas.GetFloat("zombieStandDelay_min", 10, min: 0, max: xmas.GetLimit("zombieStandDelay_max"));
-    public float CorpseDelayMax { get; } = xmas.GetSeconds("zombieStandDelay_max", 100);
+    public int CarHealth { get; } = values.GetInt("carHealth", 2, min: 1, max: 10_000);
+    public int StartingWater { get; } = values.GetInt("startWater", 66, min: 1, max: WaterManager.MaxWater);
+    public int StartingRage { get; } = values.GetInt("startRage", 66, min: 0, max: WaterManager.MaxRage);
+    public int ZombieMaxX { get; } = values.GetInt("zombie_max_x", 10, min: 1);
+    public int UnitMinX { get; } = values.GetInt("unit_min_x", 30, min: 0, max: values.GetLimit("unit_max_x"));
+    public int UnitMaxX { get; } = values.GetInt("unit_max_x", 60, min: 0);
+    public float CorpseDelayMin { get; } = values.GetFloat("zombieStandDelay_min", 10, min: 0, max: values.GetLimit("zombieStandDelay_max"));
+    public float CorpseDelayMax { get; } = values.GetSeconds("zombieStandDelay_max", 100);
 
     /// <summary>Seconds without an attack after which the wave is aborted and repeated.</summary>
-    public int BattleEndDelay { get; } = xmas.GetInt("battleEndDelay", 1, min: 1, max: 600);
+    public int BattleEndDelay { get; } = values.GetInt("battleEndDelay", 1, min: 1, max: 600);
 
-    public IReadOnlyList<XmasWave> Waves { get; } = WaveData.ReadRows(xmas, "wave_", static row => new XmasWave(
+    public IReadOnlyList<XmasWave> Waves { get; } = WaveData.ReadRows(values, "wave_", static row => new XmasWave(
         row.GetString("Wave", kind: TextKinds.Wave), row.GetString("WaveStand", kind: TextKinds.Wave),
         row.GetInt("Gifts", min: 0, max: 9), row.GetInt("RageItems", min: 0, max: 9)));
 }

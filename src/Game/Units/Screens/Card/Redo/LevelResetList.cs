@@ -42,8 +42,8 @@ public sealed class LevelResetList : Component
         UnitUpgradePanel AddPanel(int row)
         {
             float y = -row * (UnitUpgradePanel.Height + RowGap);
-            var place = levels.Object.AddRaisedPanel(TextAnchor.UpperCenter, 0, y, levels.Size.X, UnitUpgradePanel.Height);
-            return place.Add(new UnitUpgradePanel { Creature = creature, Level = count - row, ItemsTarget = itemsTarget });
+            var root = levels.Object.AddRaisedPanel(TextAnchor.UpperCenter, 0, y, levels.Size.X, UnitUpgradePanel.Height);
+            return root.Add(new UnitUpgradePanel { Creature = creature, Level = count - row, ItemsTarget = itemsTarget });
         }
     }
 

@@ -3,7 +3,7 @@ using Skelmoor.Skedra;
 namespace Skelmoor;
 
 /// <summary>Opens the gifts won in the Christmas event. They are stored as a currency until the player is back on the map.</summary>
-public static class Parcels
+public static class XmasGifts
 {
     static int Count => MoneyManager.Instance.CurrencyAmount(InGameCurrencies.XmasGifts);
 
@@ -11,10 +11,10 @@ public static class Parcels
     public static IEnumerator<float> CoOpen()
     {
         int count = Count;
-        var one = QuestReward.Parse(WeeklyEventManager.Instance.Config.Xmas.GiftReward);
-        if (count == 0 || one.IsEmpty)
+        var giftReward = QuestReward.Parse(WeeklyEventManager.Instance.Config.Xmas.GiftReward);
+        if (count == 0 || giftReward.IsEmpty)
             yield break;
-        var contents = Enumerable.Repeat(one, count).Aggregate(static (sum, next) => sum + next);
+        var contents = Enumerable.Repeat(giftReward, count).Aggregate(static (sum, next) => sum + next);
         yield return Timing.WaitFor(MenuManager.Instance.CoPresentMenuAndWaitUntilFinished<CompensationMenu>(menu => menu.Init(
             contents, "gui.menu.XmasGifts", "gui.menu.Currencies.XmasGifts.description",
             () => MoneyManager.Instance.RemoveCurrency(InGameCurrencies.XmasGifts, count))));

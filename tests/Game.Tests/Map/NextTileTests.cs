@@ -1,9 +1,9 @@
 namespace Skelmoor.Tests;
 
 /// <summary>Plays through the maps of all sets by always opening the tile that the map marks as next.</summary>
-public sealed class WayOnTests : EngineTest
+public sealed class NextTileTests : EngineTest
 {
-    public WayOnTests()
+    public NextTileTests()
     {
         FreshStart.LoadContent();
         FreshStart.LoadPlayer();

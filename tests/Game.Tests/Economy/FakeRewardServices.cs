@@ -3,7 +3,7 @@ using Seed = Skelmoor.DropManager.RandomSeed;
 namespace Skelmoor.Tests;
 
 /// <summary>A game with only a few rewards of each kind. It records what the player is given.</summary>
-sealed class SmallWorld : RewardServices
+sealed class FakeRewardServices : RewardServices
 {
     public static readonly CollectableItem Bread = new() { Id = "item_bread", SellPrice = Coins(60) };
     public static readonly CollectableItem Brush = new() { Id = "item_brush", SellPrice = Coins(60) };
@@ -65,7 +65,7 @@ sealed class SmallWorld : RewardServices
 /// <summary>A test with a new player in a game with few rewards.</summary>
 public abstract class EconomyTest : EngineTest
 {
-    private protected SmallWorld World { get; } = new();
+    private protected FakeRewardServices World { get; } = new();
 
     protected EconomyTest()
     {

@@ -6,7 +6,7 @@ namespace Skelmoor.Workbench;
 /// Opens every map window in the gallery on top of those already open, at random moments and between random clicks. The top one must be
 /// visible.
 /// </summary>
-sealed class WindowPile(Dice dice, Finger finger, PlayMonitor monitor)
+sealed class WindowStack(Dice dice, Finger finger, PlayMonitor monitor)
 {
     const int Rounds = 4, MaxClicks = 3, MaxIdleFrames = 60;
 
@@ -82,6 +82,6 @@ sealed class WindowPile(Dice dice, Finger finger, PlayMonitor monitor)
         var top = MenuManager.Instance?.CurrentMenu;
         finger.Wait(OpeningFrames);
         if (top != null && MenuManager.Instance?.CurrentMenu == top && !top.IsRendering)
-            monitor.Add($"{top.MenuName} is on top but invisible, after {page}");
+            monitor.ReportFault($"{top.MenuName} is on top but invisible, after {page}");
     }
 }

@@ -7,7 +7,7 @@ sealed record PlannedFight(string Name, Action Prepare);
 /// All kinds of fights: each mission, the events and the arena. Missions with lessons or cutscenes are also fought with these. Decks,
 /// skins, levels and powers are random for each fight.
 /// </summary>
-sealed class FightProgram(Dice dice)
+sealed class FightList(Dice dice)
 {
     const int FightsPerEvent = 5, ArenaFights = 10;
 

@@ -3,7 +3,7 @@ namespace Skelmoor.Workbench;
 /// <summary>
 /// Chooses the deck for a mission: the default one, or one with other people if too few of the default ones can hurt the enemies there.
 /// </summary>
-static class RoadDeck
+static class MissionDeck
 {
     const int MaxPeople = 5, MinOfKind = 3;
 

@@ -5,7 +5,7 @@ using static Skelmoor.CreatureType;
 namespace Skelmoor.Workbench;
 
 /// <summary>A deck of one or two people and their items, and its win rate in a set.</summary>
-sealed record LeanDeck(CreatureType[] People, CreatureType[] Items, WinShare Won)
+sealed record SmallDeck(CreatureType[] People, CreatureType[] Items, WinShare Won)
 {
     public override string ToString() => string.Create(CultureInfo.InvariantCulture, $"{string.Join('+', People)} with {ItemNames}");
 
@@ -14,13 +14,13 @@ sealed record LeanDeck(CreatureType[] People, CreatureType[] Items, WinShare Won
 
 /// <summary>The best small decks for a set.</summary>
 /// <param name="Fast">the deck with the most wins in under a minute; slower wins don't count</param>
-sealed record LeanDecks(LeanDeck Single, LeanDeck Pair, LeanDeck Fast);
+sealed record SmallDecks(SmallDeck Single, SmallDeck Pair, SmallDeck Fast);
 
 /// <summary>
 /// Searches for the best small decks for a set. Tries all people available there, at the highest level that the bus allows, and drops
 /// decks that do badly at first.
 /// </summary>
-sealed class LeanSearch(FightPool pool, IReadOnlyList<MissionInfo> set, int firstSeed)
+sealed class SmallDeckSearch(FightPool pool, IReadOnlyList<MissionInfo> set, int firstSeed)
 {
     const int SinglesForItems = 3, SinglesForPairs = 5, PairsForItems = 2, WinnerRounds = 8;
 
@@ -37,24 +37,24 @@ sealed class LeanSearch(FightPool pool, IReadOnlyList<MissionInfo> set, int firs
         public double WinRate => (double)Wins / Math.Max(1, Battles);
     }
 
-    readonly CreatureType[] open = Career.Default.GetAvailable(set[^1]);
-    readonly List<Entrant> known = [];
+    readonly CreatureType[] available = Career.Default.GetAvailable(set[^1]);
+    readonly List<Entrant> allEntrants = [];
     int seed = firstSeed;
 
     IEnumerable<CreatureType> AllItems =>
-        open.Where(UnitsManager.IsHumanItem).OrderByDescending(static it => UnitsManager.GetTemplate(it).Cost.Amount);
+        available.Where(UnitsManager.IsHumanItem).OrderByDescending(static it => UnitsManager.GetTemplate(it).Cost.Amount);
 
-    IEnumerable<CreatureType> People => open.Where(UnitsManager.IsCollectableHumanPerson);
+    IEnumerable<CreatureType> People => available.Where(UnitsManager.IsCollectableHumanPerson);
 
-    public async Task<LeanDecks> Run()
+    public async Task<SmallDecks> Run()
     {
         CreatureType[] defaultItems = [.. AllItems.Intersect([item_barrel, item_medkit])];
         var singles = await FindWinners([.. People.Select(it => new Entrant([it], defaultItems))], keptCount: 12, SinglesForPairs);
         var single = await AddItems(singles.Take(SinglesForItems), BalanceSheet.MaxSingleWinRate);
         var pairs = await FindWinners([.. PairUp(singles).Select(it => new Entrant(it, single.Items))], keptCount: 16, PairsForItems);
         var pair = await AddItems(pairs, BalanceSheet.MaxPairWinRate);
-        var fast = known.MaxBy(static it => (double)it.FastWins / it.Battles)!;
-        return new LeanDecks(single, pair, await EvaluateWithRetry(fast, static it => it.FastWins, BalanceSheet.MaxFastWinRate));
+        var fast = allEntrants.MaxBy(static it => (double)it.FastWins / it.Battles)!;
+        return new SmallDecks(single, pair, await EvaluateWithRetry(fast, static it => it.FastWins, BalanceSheet.MaxFastWinRate));
     }
 
     IEnumerable<CreatureType[]> PairUp(IEnumerable<Entrant> singles)
@@ -65,7 +65,7 @@ sealed class LeanSearch(FightPool pool, IReadOnlyList<MissionInfo> set, int firs
     }
 
     /// <summary>Finds the best items for these people: none, one or two.</summary>
-    async Task<LeanDeck> AddItems(IEnumerable<Entrant> best, double maxWins)
+    async Task<SmallDeck> AddItems(IEnumerable<Entrant> best, double maxWins)
     {
         CreatureType[] allItems = [.. AllItems];
         var pairs = allItems.SelectMany((first, i) => allItems.Skip(i + 1).Select(second => (CreatureType[])[first, second]));
@@ -75,22 +75,22 @@ sealed class LeanSearch(FightPool pool, IReadOnlyList<MissionInfo> set, int firs
         return await EvaluateWithRetry(winners[0], static it => it.Wins, maxWins);
     }
 
-    Task<LeanDeck> EvaluateWithRetry(Entrant winner, Func<Entrant, int> getWins, double maxWins) =>
+    Task<SmallDeck> EvaluateWithRetry(Entrant winner, Func<Entrant, int> getWins, double maxWins) =>
         MarginOfError.MeasureWithRetry(times => Evaluate(winner, getWins, WinnerRounds * times), it => it.Won.Percent <= maxWins);
 
     /// <summary>Measures a winner in new battles, since it may have won by luck.</summary>
-    async Task<LeanDeck> Evaluate(Entrant winner, Func<Entrant, int> getWins, int rounds)
+    async Task<SmallDeck> Evaluate(Entrant winner, Func<Entrant, int> getWins, int rounds)
     {
         var evaluated = new Entrant(winner.People, winner.Items);
         for (int i = 0; i < rounds; i++)
             await FightOnce([evaluated], set);
-        return new LeanDeck(evaluated.People, evaluated.Items, WinShare.From(getWins(evaluated), evaluated.Battles));
+        return new SmallDeck(evaluated.People, evaluated.Items, WinShare.From(getWins(evaluated), evaluated.Battles));
     }
 
     /// <summary>Tries all decks in half the missions, the better ones in all, and the best once more. Returns the winners.</summary>
     async Task<List<Entrant>> FindWinners(List<Entrant> entrants, int keptCount, int winnerCount)
     {
-        known.AddRange(entrants);
+        allEntrants.AddRange(entrants);
         await FightOnce(entrants, [.. set.Where(static (_, i) => i % 2 == 0)]);
         entrants = TakeBest(entrants, keptCount);
         await FightOnce(entrants, set);
@@ -106,7 +106,7 @@ sealed class LeanSearch(FightPool pool, IReadOnlyList<MissionInfo> set, int firs
         int next = seed++;
         await Task.WhenAll(entrants.Select(async entrant =>
         {
-            var fights = missions.Select(it => pool.Fight(it, CreatePlan(entrant, it), CardPlayer.Policy.Plain, next, seeds: 1));
+            var fights = missions.Select(it => pool.RunFights(it, CreatePlan(entrant, it), CardPlayer.Policy.Plain, next, seeds: 1));
             var ends = (await Task.WhenAll(fights)).SelectMany(static it => it).ToList();
             entrant.Battles += ends.Count;
             entrant.Wins += ends.Count(static it => it.IsWon);
