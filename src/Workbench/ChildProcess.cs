@@ -6,7 +6,8 @@ namespace Skelmoor.Workbench;
 /// <summary>Runs this program a second time and reads its result. The game's state is static, so two games need two processes.</summary>
 static class ChildProcess
 {
-    const string ResultPrefix = "result ";
+    /// <summary>Marks the line with the result. No other output may begin like this.</summary>
+    const string ResultPrefix = "result: ";
 
     public static Process Start(params string[] args) => Process.Start(
         new ProcessStartInfo(Environment.ProcessPath!, [typeof(ChildProcess).Assembly.Location, .. args])

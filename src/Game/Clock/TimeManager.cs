@@ -154,7 +154,7 @@ public sealed class TimeManager : TimeManager.ITimeManager, ISaveable
     {
         get
         {
-            // At the first start, the result is before year 1, where a subtraction of dates would throw.
+            // At the first start, the result may be before year 1, where a subtraction of dates would throw.
             long ticks = localDate.Ticks - zone.Ticks;
             return new DateTime(Math.Clamp(ticks, 0, DateTime.MaxValue.Ticks));
         }

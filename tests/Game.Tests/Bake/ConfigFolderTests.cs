@@ -111,8 +111,8 @@ public sealed class ConfigFolderTests : EngineTest
                 "others.tsv 0: key param_MaxBusLevel not found",
                 "units.tsv 11: unit_z_dog.agility: 4 should be 3 or less",
                 "units.tsv 4: key unit_z_dog.cooldown not found",
-                "others.tsv 8: rank_2: nobody reads this",
-                "units.tsv 7: unit_z_dog.cost: nobody reads this field",
+                "others.tsv 8: rank_2: unknown key",
+                "units.tsv 7: unit_z_dog.cost: unknown field",
             ], placed);
     }
 }

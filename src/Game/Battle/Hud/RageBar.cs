@@ -70,7 +70,7 @@ public sealed class RageBar : WaterBar, IFrame
         offer?.WhenHidden(() => pauseMenu.RaiseMenuClosed(warnIfAlreadyClosed: false));
     }
 
-    /// <returns>a text that explains why there is no offer; null if the bar is full, or if this battle has no offers</returns>
+    /// <returns>a text that explains why there is no offer; null if the player needs none now, or if this battle has no offers</returns>
     static string? GetWaitText()
     {
         if (Resources.WasRageBought)

@@ -10,7 +10,7 @@ public sealed partial class TraderContent
 
     const float CounterHeight = 42, ButtonHeight = 32, ButtonsY = 3;
 
-    /// <summary>The width for which the stall's contents are laid out. Only the walls are wider.</summary>
+    /// <summary>The width for which the stall's contents are laid out. Only tiled pictures are wider.</summary>
     const float LayoutWidth = 520;
 
     static readonly string[] waresOnShelf = ["item_fizzy", "item_radio", "item_glue", "item_flank", "item_drug", "item_powder"];
