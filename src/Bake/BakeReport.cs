@@ -14,6 +14,6 @@ static class BakeReport
     {
         string names = string.Join(", ", languages.Select(it => it.Name));
         if (names != "")
-            Console.WriteLine($"No typeface here has the letters of {names}: English is shown there.");
+            Console.WriteLine($"No installed typeface has the letters of {names}, so the game shows English texts instead.");
     }
 }

@@ -30,7 +30,7 @@ sealed class NewsFolder
         foreach (string file in sources.GetFiles(Folder, "*"))
         {
             if (file != Feed && !IsPicture(file))
-                sources.Faults.Add(file, "this is no picture, or not a whole one");
+                sources.Faults.Add(file, "this picture is damaged or has an unknown format");
         }
     }
 
@@ -48,16 +48,16 @@ sealed class NewsFolder
                 fault($"{name} is missing");
         }
         foreach (string unknown in entry.EnumerateObject().Select(static it => it.Name).Except([.. requiredProperties, .. optionalProperties]))
-            fault($"nobody reads {unknown}");
+            fault($"unknown property {unknown}");
         if (entry.TryGetProperty("Date", out var date) && !date.TryGetDateTimeOffset(out _))
-            fault($"\"{date}\" is no date, such as 2026-11-02T09:00:00Z");
+            fault($"\"{date}\" is not a date like 2026-11-02T09:00:00Z");
     }
 
     void CheckPicture(JsonElement entry)
     {
         string address = entry.TryGetProperty("ImageUrl", out var given) ? given.GetString() ?? "" : "";
         if (address.StartsWith(LocalUrl, StringComparison.Ordinal) && !sources.Has(address[LocalUrl.Length..]))
-            sources.Faults.Add(Feed, $"there is no picture {address}");
+            sources.Faults.Add(Feed, $"the picture {address} is missing");
     }
 
     bool IsPicture(string file)

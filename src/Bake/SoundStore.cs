@@ -12,7 +12,7 @@ static class SoundStore
 {
     const int MaxUnusedDays = 14;
 
-    /// <summary>A hash of the code that makes sounds; the build writes it.</summary>
+    /// <summary>A hash of the code that makes sounds, calculated by the build.</summary>
     static readonly string synthesizerHash = typeof(SoundStore).Assembly.GetCustomAttributes<AssemblyMetadataAttribute>()
         .Single(note => note.Key == "Synthesiser").Value!;
 

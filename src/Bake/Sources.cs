@@ -7,13 +7,13 @@ using System.Xml.Linq;
 
 namespace Skelmoor.Bake;
 
-/// <summary>The folder with the content's source files, which are named by their path in it.</summary>
+/// <summary>Reads the source files of the content. Paths are relative to its folder.</summary>
 public sealed class Sources(string folder, Faults faults)
 {
-    /// <summary>The longest side of a drawing; with its rim it still fits into every texture.</summary>
+    /// <summary>The maximum width and height of a drawing, which fits into every texture together with its margin.</summary>
     const int MaxSide = 4000;
 
-    /// <summary>Some editors add it to the start of every file.</summary>
+    /// <summary>Some editors begin every file with it.</summary>
     const char ByteOrderMark = '\uFEFF';
 
     public Faults Faults { get; } = faults;
@@ -52,7 +52,7 @@ public sealed class Sources(string folder, Faults faults)
     {
         byte[] bytes = ReadBytes(file);
         if (!Utf8.IsValid(bytes) || bytes.Contains((byte)0))
-            Faults.Add(file, "this isn't written in UTF-8");
+            Faults.Add(file, "this file is not in UTF-8");
         return Encoding.UTF8.GetString(bytes).TrimStart(ByteOrderMark);
     }
 
@@ -77,7 +77,7 @@ public sealed class Sources(string folder, Faults faults)
         }
         catch (Exception error) when (IsStructureError(error))
         {
-            ReportUnusable(file, $"not built as it should be: {error.Message}");
+            ReportUnusable(file, $"unexpected structure: {error.Message}");
         }
         return false;
     }
@@ -102,12 +102,12 @@ public sealed class Sources(string folder, Faults faults)
         }
     }
 
-    /// <summary>Returns a drawing's left, top, width and height. If the size can't be drawn, reports that and returns null.</summary>
+    /// <summary>Reads a drawing's left, top, width and height. If they are missing or too large, reports that and returns null.</summary>
     public float[]? Frame(string file, XElement root)
     {
         if (ParseFloats((string?)root.Attribute("viewBox"), 4) is [_, _, > 0 and <= MaxSide, > 0 and <= MaxSide] frame)
             return frame;
-        Faults.Add(file, $"no viewBox whose width and height lie between 0 and {MaxSide}");
+        Faults.Add(file, $"the viewBox needs a width and height between 0 and {MaxSide}");
         return null;
     }
 
@@ -124,7 +124,7 @@ public sealed class Sources(string folder, Faults faults)
             if (!float.TryParse(words[i], NumberStyles.Float, CultureInfo.InvariantCulture, out numbers[i]))
                 return null;
         }
-        bool isCountRight = count == 0 ? numbers.Length > 0 : numbers.Length == count;
-        return isCountRight ? numbers : null;
+        bool isCountValid = count == 0 ? numbers.Length > 0 : numbers.Length == count;
+        return isCountValid ? numbers : null;
     }
 }

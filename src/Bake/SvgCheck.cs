@@ -4,7 +4,7 @@ using SkiaSharp;
 
 namespace Skelmoor.Bake;
 
-/// <summary>Finds faults that a renderer doesn't report: a misspelt name, an incomplete path, a missing gradient.</summary>
+/// <summary>Finds faults that a renderer doesn't report: misspelt names, incomplete paths, missing gradients.</summary>
 static partial class SvgCheck
 {
     static readonly HashSet<string> elements =
@@ -30,7 +30,7 @@ static partial class SvgCheck
         foreach (var element in root.DescendantsAndSelf())
         {
             if (!elements.Contains(element.Name.LocalName))
-                fault($"nothing draws <{element.Name.LocalName}>");
+                fault($"unsupported element <{element.Name.LocalName}>");
             foreach (var attribute in element.Attributes().Where(static it => !it.IsNamespaceDeclaration))
             {
                 if (FindFault(attribute.Name.LocalName, attribute.Value, ids) is { } reason)
@@ -45,16 +45,16 @@ static partial class SvgCheck
         var link = Reference().Match(name == "href" ? $"url({value})" : value);
         string id = link.Groups["id"].Value;
         if (link.Success && !ids.Contains(id))
-            return $"{name} leads to #{id}, which isn't there";
+            return $"{name} refers to #{id}, which doesn't exist";
         if (numberAttributes.Contains(name))
-            return Sources.ParseFloats(value.TrimEnd('%'), 1) == null ? $"\"{value}\" in {name} is no number" : null;
+            return Sources.ParseFloats(value.TrimEnd('%'), 1) == null ? $"\"{value}\" in {name} is not a number" : null;
         if (name == "d" && !IsPath(value))
         {
             string beginning = value.Length > 40 ? value[..40] + "..." : value;
-            return $"the path \"{beginning}\" can't be read";
+            return $"invalid path \"{beginning}\"";
         }
         bool isKnown = otherAttributes.Contains(name) || name.StartsWith("data-", StringComparison.Ordinal);
-        return isKnown ? null : $"nobody reads {name}";
+        return isKnown ? null : $"unknown attribute {name}";
     }
 
     static bool IsPath(string text)

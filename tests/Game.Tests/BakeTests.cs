@@ -113,48 +113,49 @@ public sealed class BakeTests : IDisposable
     [InlineData(Dog, "fill=\"#80593c\"", "fill=\"#80593d\"", Dog, "colour #80593d is not in the palette")]
     [InlineData(Dog, "M-2 -4H5V0H-2Z", "M0 0", Dog, "paw shows nothing")]
     [InlineData(Dog, "data-rig=\"dog\"", "data-rig=\"cat\"", Dog, "unknown rig \"cat\"")]
-    [InlineData(Dog, "data-pivot=\"0,-2\"", "data-pivot=\"0\"", Dog, "part paw has no data-pivot or data-end of two numbers")]
+    [InlineData(Dog, "data-pivot=\"0,-2\"", "data-pivot=\"0\"", Dog, "the data-pivot or data-end of part paw is not two numbers")]
     [InlineData(Skin, "fur=rust", "fur=moss", Skin, "\"fur=moss\" in data-recolour doesn't name two colours of the palette")]
     [InlineData(Clips, "\"Burn\"", "\"Bern\"", Dog, "z_dog has no state Burn")]
-    [InlineData(Clips, "\"like\": \"Melee\"", "\"like\": \"Idle\"", Clips, "Melee.limp has 0 events, not 1")]
-    [InlineData(Clips, "\"like\": \"Idle\"", "\"like\": \"Idler\"", Clips, "Move: like \"Idler\" leads to no clip")]
+    [InlineData(Clips, "\"like\": \"Melee\"", "\"like\": \"Idle\"", Clips, "Melee.limp has 0 events instead of 1")]
+    [InlineData(Clips, "\"like\": \"Idle\"", "\"like\": \"Idler\"", Clips,
+        "Move: \"like\" refers to \"Idler\", which doesn't exist or is based on this clip")]
     [InlineData(Clips, "\"line\"", "\"lime\"", Clips, "Idle: unknown ease \"lime\" in body.y")]
     [InlineData(Clips, "body.r", "body.q", Clips, "Melee: unknown channel \"body.q\"")]
-    [InlineData(Clips, "body.r", "tail.r", Clips, "Melee: moves tail, which is no part of the rig dog")]
-    [InlineData(Stain, "drop.sx", "drip.sx", Stain, "Fx.fxStain: moves drip, which is no part of fxStain")]
+    [InlineData(Clips, "body.r", "tail.r", Clips, "Melee: moves tail, which the rig dog doesn't have")]
+    [InlineData(Stain, "drop.sx", "drip.sx", Stain, "Fx.fxStain: moves drip, which fxStain doesn't have")]
     [InlineData(Plate, "data-slice", "data-slise", Plate, "unknown attribute data-slise")]
     [InlineData(Plate, "</svg>", "<g data-trun=\"4\"><path d=\"M0 0H4V4H0Z\"/></g></svg>", Plate, "unknown attribute data-trun")]
     [InlineData(Plate, "</svg>", "<g data-glow=\"4\"><path d=\"M0 0H4V4H0Z\"/></g></svg>", Plate,
-        "data-glow takes numbers, 2 of them, not \"4\"")]
+        "data-glow needs 2 numbers, not \"4\"")]
     [InlineData(Plate, "</svg>", "<g><path data-turn=\"4\" d=\"M0 0H4V4H0Z\"/></g></svg>", Plate,
-        "what moves must lie directly in the root")]
-    [InlineData(Bodies, "0.9", "O.9", Bodies, "line 2: \"O.9\" under \"melee\" is no number")]
+        "a moving group must be directly below the root")]
+    [InlineData(Bodies, "0.9", "O.9", Bodies, "line 2: \"O.9\" in column \"melee\" is not a number")]
     [InlineData(Bodies, "reload", "relaod", Bodies, "line 1: unknown column \"relaod\"", "line 1: column \"reload\" is missing")]
     [InlineData(Bodies, "z_dog", "z_cat", Bodies,
         "z_dog has a figure but no row", "z_cat has a row but no figure")]
-    [InlineData(Texts, "agree =", "yes =", Texts, "line 3: yes stands in line 2 of texts/en/menu.txt already")]
-    [InlineData(Texts, "$yes", "$yeah", Texts, "line 3: agree leads to yeah, which is no key")]
-    [InlineData(Texts, "$yes", "$agree", Texts, "line 3: agree leads round in a circle")]
-    [InlineData(Texts, "</c>", "", Texts, "line 4: hint: colours are written <c=ff8800>like this</c>, one after the other")]
-    [InlineData(Texts, "yes =", "yes", Texts, "line 2: this is neither \"key = text\" nor a comment",
-        "line 3: agree leads to yes, which is no key")]
+    [InlineData(Texts, "agree =", "yes =", Texts, "line 3: duplicate key yes, first in line 2 of texts/en/menu.txt")]
+    [InlineData(Texts, "$yes", "$yeah", Texts, "line 3: agree refers to the unknown key yeah")]
+    [InlineData(Texts, "$yes", "$agree", Texts, "line 3: agree refers to itself")]
+    [InlineData(Texts, "</c>", "", Texts, "line 4: hint: invalid colour: write <c=ff8800>like this</c>, and don't nest colours")]
+    [InlineData(Texts, "yes =", "yes", Texts, "line 2: this line is neither \"key = text\" nor a comment",
+        "line 3: agree refers to the unknown key yes")]
     [InlineData(Texts, "Thank", "\u0D9E Thank", Texts, "line 4: hint: no font has the letter \"\u0D9E\"")]
-    [InlineData(Texts, "coins", "{0", Texts, "line 4: hint: a brace stands alone")]
-    [InlineData(Texts, "coins", "{1}", Texts, "line 4: hint: {1} stands there, but not all numbers below it")]
-    [InlineData(Texts, "coins", "{99999999999}", Texts, "line 4: hint: {99999999999} stands there, but not all numbers below it")]
-    [InlineData(Plate, "#fff", "#ff", Plate, "\"#ff\" in fill is no colour, such as #2f7f78")]
-    [InlineData(Bodies, "0.9", "0", Bodies, "line 2: \"0\" under \"melee\" should be 0.1 to 8 seconds")]
+    [InlineData(Texts, "coins", "{0", Texts, "line 4: hint: unmatched brace")]
+    [InlineData(Texts, "coins", "{1}", Texts, "line 4: hint: {1} is used, but not all placeholders before it")]
+    [InlineData(Texts, "coins", "{99999999999}", Texts, "line 4: hint: {99999999999} is used, but not all placeholders before it")]
+    [InlineData(Plate, "#fff", "#ff", Plate, "\"#ff\" in fill is not a colour like #2f7f78")]
+    [InlineData(Bodies, "0.9", "0", Bodies, "line 2: \"0\" in column \"melee\" should be 0.1 to 8 seconds")]
     [InlineData(States, "Burn", "Howl", Wolf, "z_wolf has no state Howl")]
-    [InlineData(States, "Burn 0", "Burn 2", Clips, "Burn has 0 events, not 2")]
-    [InlineData(States, "Burn 0", "Burn", States, "line 2: \"Burn\" is not a state and its number of events")]
+    [InlineData(States, "Burn 0", "Burn 2", Clips, "Burn has 0 events instead of 2")]
+    [InlineData(States, "Burn 0", "Burn", States, "line 2: \"Burn\" is not a state with its number of events")]
     [InlineData(States, "Burn", "Howl", States, "line 2: z_wolf has no state Howl")]
     [InlineData("art/palette.json", "#80593c", "80593c", "art/palette.json",
-        "not built as it should be: \"80593c\" is no colour, such as #2f7f78")]
+        "unexpected structure: \"80593c\" is not a colour like #2f7f78")]
     [InlineData(Clips, "\"stride\": 20", "\"stride\": 0", Clips, "Move has no stride: feet would slide over the road")]
     [InlineData(Plate, "<path d=\"M0 0H32V16H0Z\" fill=\"#fff\"/>", "", Plate, "plate shows nothing")]
-    [InlineData(Bodies, "\t7\t", "\t70\t", Bodies, "line 2: \"70\" under \"radius\" should be 2 to 40")]
-    [InlineData(Paints, "red", "blue", Paints, "line 3: blue stands in line 2 already")]
-    [InlineData(Paints, "red", "yellow", Paints, "line 3: the bus is drawn in yellow, so that needs no row")]
+    [InlineData(Bodies, "\t7\t", "\t70\t", Bodies, "line 2: \"70\" in column \"radius\" should be 2 to 40")]
+    [InlineData(Paints, "red", "blue", Paints, "line 3: duplicate paint blue, first in line 2")]
+    [InlineData(Paints, "red", "yellow", Paints, "line 3: yellow needs no row, because the bus is drawn in it")]
     [InlineData(States, "z_wolf", "z_wolf z_fox", States, "line 2: z_fox has no figure")]
     public void A_fault_is_named_with_its_file(string changed, string from, string to, string blamed, params string[] reasons)
     {
@@ -177,14 +178,14 @@ public sealed class BakeTests : IDisposable
 
     [Theory]
     [InlineData("art/palette.json", "{", "", "broken JSON in line 1")]
-    [InlineData("art/rigs/dog.json", "\"parent\": \"thigh\"", "\"parent\": \"high\"", "\"high\" is none of its bones")]
-    [InlineData(Clips, "\"time\": 2", "\"time\": 0", "Idle: no time")]
-    [InlineData(Clips, "[[0.4, \"event\"]]", "[]", "Melee has 0 events, not 1")]
+    [InlineData("art/rigs/dog.json", "\"parent\": \"thigh\"", "\"parent\": \"high\"", "unknown bone \"high\"")]
+    [InlineData(Clips, "\"time\": 2", "\"time\": 0", "Idle: the time must be above 0")]
+    [InlineData(Clips, "[[0.4, \"event\"]]", "[]", "Melee has 0 events instead of 1")]
     [InlineData(Dog, "<path d=\"M-3 -18H3V-10H-3Z\" fill=\"#5c3e2b\"/>", "", "part thigh is missing")]
-    [InlineData(Dog, "-20 -40 40 44", "0 0 90000 90000", "no viewBox whose width and height lie between 0 and 4000")]
+    [InlineData(Dog, "-20 -40 40 44", "0 0 90000 90000", "the viewBox needs a width and height between 0 and 4000")]
     [InlineData(Dog, "#80593c", "brown", "colour brown is not in the palette")]
-    [InlineData(Skin, "z_dog", "z_dog#1", "stands on itself, by way of \"z_dog#1\"")]
-    [InlineData(Bodies, "0.9\t-\t-", "0.9\t-", "line 2: 4 cells under 5 columns (\"-\" is an empty one)")]
+    [InlineData(Skin, "z_dog", "z_dog#1", "is based on itself through \"z_dog#1\"")]
+    [InlineData(Bodies, "0.9\t-\t-", "0.9\t-", "line 2: 4 cells for 5 columns (write \"-\" for an empty one)")]
     public void A_mistake_is_one_fault_however_many_files_depend_on_it(string file, string from, string to, string reason)
     {
         Change(file, from, to);
@@ -251,13 +252,13 @@ public sealed class BakeTests : IDisposable
     [Theory]
     [InlineData("yes = Oui\nhint = <c=ffcb45>100</c> sous.")]
     [InlineData("yes = Oui", "hint is missing")]
-    [InlineData("yes = Oui\nagree = Oui\nhint = <c=ffcb45>100</c>", "line 2: agree takes the text of yes, so it needs none")]
+    [InlineData("yes = Oui\nagree = Oui\nhint = <c=ffcb45>100</c>", "line 2: agree needs no translation, because it refers to yes")]
     [InlineData("yes = {0} oui\nhint = 100\nno = Non",
-        "line 1: yes: the English text fills in nothing, this one {0}", "line 2: hint: the English text has other colours",
-        "line 3: no is no key of the English texts")]
+        "line 1: yes: the placeholders are {0}, but nothing in English", "line 2: hint: the colours differ from the English text",
+        "line 3: no is not a key of the English texts")]
     [InlineData("yes = \u0D9E\nhint = <c=ffcb45>100</c>", "line 1: yes: no font has the letter \"\u0D9E\"")]
     [InlineData("yes = \u0434\u0430\nhint = <c=ffcb45>TODO</c>",
-        "line 1: yes: \"\u0434\" is no letter of French", "line 2: hint: this text isn't written yet")]
+        "line 1: yes: \"\u0434\" is not a letter of French", "line 2: hint: this text is unfinished")]
     public void A_translation_is_checked_against_the_English_texts(string french, params string[] reasons)
     {
         Write(French, french);

@@ -8,7 +8,7 @@ sealed class ConfigFile(string file, ConfigRows rows, Faults faults)
     /// <summary>Line numbers of the current table's rows, by key.</summary>
     readonly Dictionary<string, int> rowLines = [];
 
-    /// <summary>The head of the current table; null before the first table and after a faulty head.</summary>
+    /// <summary>The header of the current table; null before the first table and after an invalid header.</summary>
     ConfigHeader? head;
 
     public void Read(string[] lines)
@@ -27,14 +27,14 @@ sealed class ConfigFile(string file, ConfigRows rows, Faults faults)
             }
             else if (!isOpen)
             {
-                Report(place, "no table is open: it begins with the name of its rows, such as [param_]");
+                Report(place, "the file must start with a table header, such as [param_]");
                 return;
             }
             else if (head != null)
                 ReadLine(head, cells, place);
         }
         if (!isOpen)
-            Report(new SourceLocation(file, 1), "there is no table in this file");
+            Report(new SourceLocation(file, 1), "this file has no table");
     }
 
     void BeginTable(ConfigHeader next, SourceLocation place)
@@ -51,7 +51,7 @@ sealed class ConfigFile(string file, ConfigRows rows, Faults faults)
     {
         if (cells.Length != head.Width)
         {
-            Report(place, $"{cells.Length} cells where {head.Width} should be (\"{EmptyCell}\" is an empty one)");
+            Report(place, $"{cells.Length} cells instead of {head.Width} (write \"{EmptyCell}\" for an empty one)");
             return;
         }
         if (head.IsSingleRow)
@@ -68,7 +68,7 @@ sealed class ConfigFile(string file, ConfigRows rows, Faults faults)
     {
         if (!rowLines.TryAdd(key, place.Line))
         {
-            Report(place, $"{key} stands in line {rowLines[key]} already");
+            Report(place, $"duplicate row {key}, first in line {rowLines[key]}");
             return;
         }
         var row = rows.GetOrAddRow(key, place);
@@ -85,7 +85,7 @@ sealed class ConfigFile(string file, ConfigRows rows, Faults faults)
         if (row.Fields.TryAdd(name, ConfigCell.Read(cell, isText, place)))
             return;
         var first = row.Fields[name].Location;
-        Report(place, $"{name} stands in line {first.Line} of {first.File} already");
+        Report(place, $"duplicate field {name}, first in line {first.Line} of {first.File}");
     }
 
     void Report(SourceLocation place, string reason) => faults.Add(place.File, $"line {place.Line}: {reason}");

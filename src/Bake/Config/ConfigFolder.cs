@@ -18,7 +18,7 @@ public sealed class ConfigFolder
         AddPrizeRows(sources);
         rows.Complete();
         foreach (var (key, place) in rows.Duplicates)
-            sources.Faults.Add(place.File, $"line {place.Line}: {key} is a row and a single value too");
+            sources.Faults.Add(place.File, $"line {place.Line}: {key} is both a row and a single value");
     }
 
     /// <summary>Adds a row for each prize that is drawn on a map.</summary>

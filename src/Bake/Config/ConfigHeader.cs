@@ -42,7 +42,7 @@ sealed partial class ConfigHeader
         }
     }
 
-    /// <summary>What is wrong with the line; null if it is a valid head.</summary>
+    /// <summary>What is wrong with the line; null if it is valid.</summary>
     public string? Fault
     {
         get
@@ -50,12 +50,9 @@ sealed partial class ConfigHeader
             if (Prefix == "")
                 return $"{name} should look like [param_], [rank_1..] or [unit_*]";
             if (Fields.Length == 0)
-                return IsNumbered ? $"{name} lacks the names of its fields" : null;
-            if (IsSingleRow)
-                return $"{name} is written with a field a line, so none stands beside it";
-            if (!IsNumbered && !Prefix.EndsWith('_'))
-                return $"{name} is one row, which is written with a field a line";
-            return null;
+                return IsNumbered ? $"{name} has no field names" : null;
+            bool isTable = !IsShared && (IsNumbered || Prefix.EndsWith('_'));
+            return isTable ? null : $"the fields of {name} belong below it, one per line";
         }
     }
 

@@ -31,7 +31,7 @@ public sealed class BehaviourStates
     /// <summary>Returns a type's own states, each with its number of events.</summary>
     public IReadOnlyDictionary<string, int> GetStates(string type) => byType.GetValueOrDefault(type, []);
 
-    /// <summary>Reports that a figure lacks this state if these tables name it, because they may have misspelt it.</summary>
+    /// <summary>Reports a missing state in these tables as well if they require it, because it may be misspelt there.</summary>
     public void ReportMissing(string type, string state)
     {
         if (GetStates(type).ContainsKey(state))
@@ -46,7 +46,7 @@ public sealed class BehaviourStates
             if (need.Split(' ') is [var state, var number] && ContentNumber.TryParseInt(number, out int events))
                 states[state] = events;
             else
-                row.Report($"\"{need}\" is not a state and its number of events");
+                row.Report($"\"{need}\" is not a state with its number of events");
         }
         return states;
     }

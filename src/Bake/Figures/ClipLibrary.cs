@@ -64,7 +64,7 @@ public sealed class ClipLibrary
             foreach (var clip in clips.EnumerateObject())
             {
                 if (!definitions.TryAdd(clip.Name, (file, clip.Value)))
-                    sources.Faults.Add(file, $"{clip.Name} is written twice");
+                    sources.Faults.Add(file, $"duplicate clip {clip.Name}");
             }
         });
     }
@@ -77,7 +77,7 @@ public sealed class ClipLibrary
         }
         catch (Exception error) when (Sources.IsStructureError(error))
         {
-            sources.Faults.Add(definitions[name].File, $"{name}: not written like a clip: {error.Message}");
+            sources.Faults.Add(definitions[name].File, $"{name}: unexpected structure: {error.Message}");
             return null;
         }
     }
@@ -88,7 +88,7 @@ public sealed class ClipLibrary
         void Note(string reason) => sources.Faults.Add(file, $"{name}: {reason}");
 
         foreach (string unknown in data.EnumerateObject().Select(static it => it.Name).Except(knownProperties))
-            Note($"nobody reads \"{unknown}\"");
+            Note($"unknown property \"{unknown}\"");
         if (FindChain(data, Note) is not { } chain)
             return null;
         string? model = chain.Count > 1 ? data.GetProperty("like").GetString() : null;
@@ -98,7 +98,7 @@ public sealed class ClipLibrary
 
         if (FindInChain("time")?.GetSingle() is not { } seconds || seconds <= 0)
         {
-            Note("no time");
+            Note("the time must be above 0");
             return null;
         }
         var tracks = ReadTracks(chain, Note);
@@ -133,7 +133,7 @@ public sealed class ClipLibrary
             if (!definitions.TryGetValue(like.GetString()!, out var other) || chain.Count == MaxChainLength)
             {
                 if (areFilesValid)
-                    report($"like \"{like.GetString()}\" leads to no clip");
+                    report($"\"like\" refers to \"{like.GetString()}\", which doesn't exist or is based on this clip");
                 return null;
             }
             chain.Add(other.Data);
@@ -176,7 +176,7 @@ public sealed class ClipLibrary
         if (words.Length != 2 || !Channel.IsKnown(channel))
             report($"unknown channel \"{name}\"");
         else if (rig.Bones.Length > 0 && part != "root" && !rig.Bones.Any(bone => bone.Id == part))
-            report($"moves {part}, which is no part of the rig {rig.Name}");
+            report($"moves {part}, which the rig {rig.Name} doesn't have");
         var keys = new List<BakedKey>();
         foreach (var key in data.EnumerateArray())
         {
@@ -186,7 +186,7 @@ public sealed class ClipLibrary
                 report($"unknown ease \"{word}\" in {name}");
             float at = key[0].GetSingle();
             if (at is < 0 or > 1 || keys.Count > 0 && at <= keys[^1].Time)
-                report($"the keys of {name} don't rise from 0 to 1");
+                report($"the times of {name} must increase from 0 to 1");
             keys.Add(new BakedKey(at, Channel.Convert(channel, key[1].GetSingle()), ease));
         }
         return [.. keys];

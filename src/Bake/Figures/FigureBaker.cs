@@ -117,7 +117,7 @@ public sealed class FigureBaker(Sources sources, Bodies bodies, BehaviourStates 
         foreach (string part in clip.Baked.Tracks.Keys.Select(track => track.Split('.')[0]).Distinct())
         {
             if (part != "root" && !source.Root.Elements().Any(group => (string?)group.Attribute("id") == part))
-                sources.Faults.Add(clip.File, $"{clip.Name}: moves {part}, which is no part of {source.Name}");
+                sources.Faults.Add(clip.File, $"{clip.Name}: moves {part}, which {source.Name} doesn't have");
         }
     }
 
@@ -166,6 +166,6 @@ public sealed class FigureBaker(Sources sources, Bodies bodies, BehaviourStates 
                 break;
             clip = model;
         }
-        sources.Faults.Add(clip.File, $"{clip.Name} has {clip.Events} events, not {expected}");
+        sources.Faults.Add(clip.File, $"{clip.Name} has {clip.Events} events instead of {expected}");
     }
 }

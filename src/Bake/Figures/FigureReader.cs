@@ -48,8 +48,8 @@ public sealed class FigureReader(Sources sources, Palette palette)
     }
 
     /// <summary>
-    /// Returns the complete drawing of a figure. One with a base is the recoloured base with some parts replaced; null if the base can't
-    /// be used.
+    /// Returns the complete drawing of a figure. If it has a base, that is the recoloured base with some parts replaced; null if the
+    /// base can't be used.
     /// </summary>
     /// <param name="above">the figures that are based on this one</param>
     /// <param name="lineage">the figure and its bases, the nearest first</param>
@@ -61,12 +61,12 @@ public sealed class FigureReader(Sources sources, Palette palette)
         above = [.. above, name];
         if (above.Contains(below))
         {
-            report($"stands on itself, by way of \"{below}\"");
+            report($"is based on itself through \"{below}\"");
             return null;
         }
         if (!sources.Has(FigureSource.GetFile(below)))
         {
-            report($"stands on \"{below}\", which isn't drawn");
+            report($"is based on \"{below}\", which doesn't exist");
             return null;
         }
         if (sources.ReadSvg(FigureSource.GetFile(below)) is not { } drawn)
@@ -109,7 +109,7 @@ public sealed class FigureReader(Sources sources, Palette palette)
         float[]? end = Sources.ParseFloats((string?)group.Attribute("data-end"), 2);
         if (pivot == null || end == null && group.Attribute("data-end") != null)
         {
-            report($"part {id} has no data-pivot or data-end of two numbers");
+            report($"the data-pivot or data-end of part {id} is not two numbers");
             return null;
         }
         // a hidden part needs a picture too
@@ -132,7 +132,7 @@ public sealed class FigureReader(Sources sources, Palette palette)
             // missing parents that aren't optional are reported anyway
             if (isDrawn && rig.Bones.Any(it => it.Id == bone.Parent && it.Optional) && !drawn.Contains(bone.Parent))
             {
-                report($"part {bone.Id} hangs on {bone.Parent}, which isn't drawn");
+                report($"part {bone.Id} needs its parent {bone.Parent}, which isn't drawn");
                 areAllDrawn = false;
             }
         }

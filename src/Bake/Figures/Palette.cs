@@ -29,7 +29,7 @@ public sealed partial class Palette
     static string ParseTone(string text)
     {
         if (Hex().Match(text).Value != text || text.Length != "#2f7f78".Length)
-            throw new FormatException($"\"{text}\" is no colour, such as #2f7f78");
+            throw new FormatException($"\"{text}\" is not a colour like #2f7f78");
         return text.ToLowerInvariant();
     }
 
@@ -72,6 +72,6 @@ public sealed partial class Palette
     void ReportMissing(string name, string svg)
     {
         if (missing.GetOrAdd(name, svg) != svg)
-            faults.Add(File, $"several drawings use \"{name}\", and there is no such colour");
+            faults.Add(File, $"unknown colour \"{name}\" in several drawings");
     }
 }

@@ -27,7 +27,7 @@ public sealed class Rig
     /// <summary>Whether the rig has no faults. Figures can't be checked against a faulty one.</summary>
     public bool IsValid { get; }
 
-    /// <summary>Parts that every figure of the rig has without drawing them.</summary>
+    /// <summary>Parts that are drawn once for all figures of the rig.</summary>
     public XElement[] Parts { get; } = [];
 
     public static string GetFile(string name) => $"art/rigs/{name}.json";
@@ -39,7 +39,7 @@ public sealed class Rig
         IsValid = sources.ReadJson(File, Read);
         foreach (string unknown in ReferencedBones().Except(Bones.Select(bone => bone.Id)).Except(["root", "road"]))
         {
-            sources.Faults.Add(File, $"\"{unknown}\" is none of its bones");
+            sources.Faults.Add(File, $"unknown bone \"{unknown}\"");
             IsValid = false;
         }
         string parts = $"art/rigs/{name}.svg";
@@ -78,7 +78,7 @@ public sealed class Rig
     static void CheckProperties(JsonElement data, params string[] properties)
     {
         if (data.EnumerateObject().Select(static it => it.Name).Except(properties).FirstOrDefault() is { } unknown)
-            throw new FormatException($"nobody reads \"{unknown}\"");
+            throw new FormatException($"unknown property \"{unknown}\"");
     }
 
     static RigBone ReadBone(JsonElement data)

@@ -1,6 +1,6 @@
 namespace Skelmoor.Bake;
 
-/// <summary>All drawn figures. Every type that has a body must have one.</summary>
+/// <summary>All drawn figures. Reports types without one.</summary>
 sealed class Roster
 {
     public Bodies Bodies { get; }

@@ -41,7 +41,7 @@ public sealed class Arrangement
         {
             if (!originals.TryGetValue(name, out var original))
             {
-                faults.Add(file, $"line {line}: there is no tune {name}");
+                faults.Add(file, $"line {line}: unknown tune {name}");
                 continue;
             }
             byte[] key = SHA256.HashData(Encoding.UTF8.GetBytes(text + original.Text));
@@ -64,7 +64,7 @@ public sealed class Arrangement
         else if (words is ["play", var tune, _, ..])
             playlist.Add((tune, words[2..], line));
         else
-            faults.Add(file, $"line {line}: \"{text}\" is neither key, pace nor play, nor one instrument by another");
+            faults.Add(file, $"line {line}: \"{text}\" is not a valid line with key, pace, play or by");
     }
 
     /// <summary>Reads "cornets by pipes' and slates,": an apostrophe is an octave higher, a comma one lower.</summary>
@@ -84,7 +84,7 @@ public sealed class Arrangement
         void CheckPlayer(string name)
         {
             if (!Band.Players.ContainsKey(name))
-                faults.Add(file, $"line {line}: nobody in the band plays the \"{name}\"");
+                faults.Add(file, $"line {line}: unknown instrument \"{name}\"");
         }
     }
 

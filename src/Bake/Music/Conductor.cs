@@ -49,7 +49,7 @@ static class Conductor
                     phrases[^1] = phrase with { Notes = [.. HoldLastNote(phrase.Notes, at), Played(keys[0], at, length)] };
                     continue;
                 }
-                // drum strokes have no keys: other instruments play their middle key
+                // a drum stroke has no keys; an instrument with keys plays its middle one
                 foreach (int key in keys.DefaultIfEmpty((int)player.Middle))
                 {
                     double late = random.NextGaussian() * player.TimingJitter - player.Instrument.LatencySeconds;

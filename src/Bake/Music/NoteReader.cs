@@ -63,7 +63,7 @@ partial class NoteReader(int baseKey, double bar)
             return ReadBar(text);
         int times = 1;
         if (shorthand.Length > 1 && !int.TryParse(shorthand[1], CultureInfo.InvariantCulture, out times))
-            return $"\"{text}\" doesn't say how often";
+            return $"\"{text}\" has no valid number of repeats";
         string repeated = shorthand[0] == RepeatedBar ? previousBar : RestBar;
         for (int i = 0; i < times; i++)
         {
@@ -91,7 +91,7 @@ partial class NoteReader(int baseKey, double bar)
         // the next bar begins on time, even if this one is faulty
         position = start + bar;
         if (Math.Abs(counted - bar) > 1e-6)
-            return FormattableString.Invariant($"\"{text}\" has {counted:0.###} quarters, not {bar:0.###}");
+            return FormattableString.Invariant($"\"{text}\" has {counted:0.###} quarters instead of {bar:0.###}");
         return null;
     }
 
@@ -102,11 +102,11 @@ partial class NoteReader(int baseKey, double bar)
         string note = word.TrimStart('(').TrimEnd(')');
         var match = NotePattern().Match(note);
         if (!match.Success)
-            return $"\"{word}\" is no note";
+            return $"\"{word}\" is not a note";
         if (match.Groups["length"] is { Success: true, Value: var digits })
         {
             if (!int.TryParse(digits.TrimEnd('.'), CultureInfo.InvariantCulture, out int share) || share == 0)
-                return $"\"{word}\" has no length";
+                return $"\"{word}\" has no valid length";
             length = 4.0 / share * (digits.EndsWith('.') ? 1.5 : 1);
         }
         if (!match.Groups["rest"].Success && Add(match) is { } fault)
@@ -129,7 +129,7 @@ partial class NoteReader(int baseKey, double bar)
         {
             var key = Key().Match(word);
             if (!key.Success)
-                return $"\"{word}\" is no note";
+                return $"\"{word}\" is not a note";
             int octaves = word.Count(letter => letter == '\'') - word.Count(letter => letter == ',');
             keys.Add(baseKey + Step(word[0], key.Groups[2].Value) + 12 * octaves);
         }

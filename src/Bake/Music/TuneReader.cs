@@ -90,7 +90,7 @@ public sealed class TuneReader
                 OpenSection(name, other);
                 break;
             default:
-                ReportFault($"\"{text}\" is neither a part with bars nor metre, tempo, order, begin or section");
+                ReportFault($"\"{text}\" is not a part with bars, or a line with metre, tempo, order, begin or section");
                 break;
         }
     }
@@ -111,7 +111,7 @@ public sealed class TuneReader
         CloseSection();
         draft = new Draft(name, line) { Tempo = tempo, LastTempo = tempo };
         if (other != null && !sections.TryGetValue(other, out draft.Base))
-            ReportFault($"there is no section {other} above");
+            ReportFault($"there is no section {other} above this line");
     }
 
     void ReadPart(string text)
@@ -125,12 +125,12 @@ public sealed class TuneReader
         }
         if (!Band.Players.TryGetValue(name, out var player))
         {
-            ReportFault($"nobody in the band plays the \"{name}\"");
+            ReportFault($"unknown instrument \"{name}\"");
             return;
         }
         if (bars[^1] != "")
         {
-            ReportFault("the last bar isn't closed");
+            ReportFault("the last bar must end with |");
             return;
         }
         if (!draft.Parts.TryGetValue(name, out var reader))
@@ -155,7 +155,7 @@ public sealed class TuneReader
         foreach (var (name, part) in draft.Parts)
         {
             if (part.Length != length)
-                ReportFault($"section {draft.Name}: {name} has {part.Length / bar} bars, not {length / bar}", draft.Line);
+                ReportFault($"section {draft.Name}: {name} has {part.Length / bar} bars instead of {length / bar}", draft.Line);
         }
         var parts = new Dictionary<string, Note[]>(draft.Base?.Parts ?? []);
         foreach (var (name, part) in draft.Parts)
@@ -167,13 +167,13 @@ public sealed class TuneReader
     void ArrangeSections()
     {
         if (sectionOrder.Length == 0)
-            ReportFault("no order says what is played", 1);
+            ReportFault("order is missing", 1);
         foreach (string name in sectionOrder)
         {
             if (sections.TryGetValue(name, out var section))
                 order.Add(section);
             else
-                ReportFault($"there is no section {name}", orderLine);
+                ReportFault($"unknown section {name}", orderLine);
         }
         foreach (string name in entrySections.Except(sectionOrder))
             ReportFault($"section {name} isn't played, so nothing can begin there", entryLine);

@@ -42,7 +42,7 @@ public static partial class BusPaints
         if (!sources.Has(File))
             return [];
         if (!sources.Has(Pot))
-            sources.Faults.Add(Pot, "this file is missing, and shows every paint");
+            sources.Faults.Add(Pot, "this file is missing, but the icons of all paints are made from it");
         Drawing[] painted = [.. bus.Where(IsPainted)];
         var paints = new List<(string, Drawing[])>();
         var pots = new List<Drawing>();
@@ -52,9 +52,9 @@ public static partial class BusPaints
         {
             string paint = row.Text("paint");
             if (paint == DefaultPaint)
-                row.Report($"the bus is drawn in {DefaultPaint}, so that needs no row");
+                row.Report($"{DefaultPaint} needs no row, because the bus is drawn in it");
             else if (!lines.TryAdd(paint, row.Line))
-                row.Report($"{paint} stands in line {lines[paint]} already");
+                row.Report($"duplicate paint {paint}, first in line {lines[paint]}");
             string texture = $"{Folder}-{paint}";
             var swaps = ReadSwaps(row);
             paints.Add((texture, [.. painted.Select(it => Repaint(it, texture, swaps))]));
@@ -95,7 +95,7 @@ public static partial class BusPaints
             string wanted = "#" + row.Text(column);
             if (Hex().Match(wanted).Value != wanted)
             {
-                row.Report($"\"{row.Text(column)}\" under \"{column}\" is no colour, such as 2f7f78");
+                row.Report($"\"{row.Text(column)}\" in column \"{column}\" is not a colour like 2f7f78");
                 continue;
             }
             foreach (string tone in family)

@@ -8,10 +8,10 @@ public static partial class KitFolder
 {
     public const string Folder = "art/kit";
 
-    /// <summary>The places of the other bus pieces are relative to this picture's pivot.</summary>
+    /// <summary>The positions of the other bus pieces are relative to this picture's pivot.</summary>
     const string BusBody = "bus-body";
 
-    /// <summary>Texels; a wider picture is a backdrop.</summary>
+    /// <summary>Pictures wider than this are backdrops. In texels.</summary>
     const int MinBackdropWidth = 2048;
 
     // names of "data-" attributes; the game doesn't get those in noNotes
@@ -67,7 +67,7 @@ public static partial class KitFolder
         {
             string name = attribute.Name.LocalName;
             if (name is "fill" or "stroke" or "stop-color" && !Colour().IsMatch(attribute.Value))
-                fault($"\"{attribute.Value}\" in {name} is no colour, such as #2f7f78");
+                fault($"\"{attribute.Value}\" in {name} is not a colour like #2f7f78");
         }
     }
 
@@ -93,7 +93,7 @@ public static partial class KitFolder
             if (!isPlace && !isInTexels && !notesInUnits.Contains(name))
                 fault($"unknown attribute data-{name}");
             else if (Sources.ParseFloats(attribute.Value, isPlace ? 2 : 0) is not { } numbers)
-                fault($"\"{attribute.Value}\" in data-{name} is no number");
+                fault($"\"{attribute.Value}\" in data-{name} is not a number");
             else if (isPlace)
                 notes[name] = [(numbers[0] - origin[0]) / Drawing.TexelsPerUnit, (origin[1] - numbers[1]) / Drawing.TexelsPerUnit];
             else if (isInTexels)

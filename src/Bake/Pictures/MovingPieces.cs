@@ -25,7 +25,7 @@ static class MovingPieces
         foreach (var (i, group) in groups.Index())
         {
             if (group.Parent != root)
-                fault("what moves must lie directly in the root");
+                fault("a moving group must be directly below the root");
             float[] own = Sources.ParseFloats((string?)group.Attribute("data-pivot"), 2) ?? pivot;
             var notes = Read(group, fault);
             notes["at"] = [(own[0] - pivot[0]) / Drawing.TexelsPerUnit, (pivot[1] - own[1]) / Drawing.TexelsPerUnit];
@@ -56,7 +56,7 @@ static class MovingPieces
             }
             float[]? numbers = kinds == "" ? [] : Sources.ParseFloats(attribute.Value, kinds.Length);
             if (numbers == null)
-                fault($"data-{motion} takes numbers, {kinds.Length} of them, not \"{attribute.Value}\"");
+                fault($"data-{motion} needs {kinds.Length} numbers, not \"{attribute.Value}\"");
             else
                 notes[motion] = [.. numbers.Zip(kinds, ToUnits)];
         }

@@ -21,7 +21,7 @@ static class ProgramIcon
         using var svg = SKSvg.CreateFromSvg(sources.ReadText(Source));
         if (svg.Picture is not { } drawing)
         {
-            sources.Faults.Add(Source, "this cannot be drawn");
+            sources.Faults.Add(Source, "this icon cannot be drawn");
             return;
         }
         var pictures = Array.ConvertAll(sizes, size => Draw(drawing, size));

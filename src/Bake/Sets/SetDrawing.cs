@@ -37,7 +37,7 @@ public sealed class SetDrawing
     public string File { get; }
     public int Set { get; }
 
-    /// <summary>Whether the map has no fault, and so can be played.</summary>
+    /// <summary>Whether the map has no faults, so that it can be played.</summary>
     public bool IsValid { get; private set; } = true;
 
     public SetDrawing(Sources sources, string file)
@@ -50,7 +50,7 @@ public sealed class SetDrawing
         {
             string[] words = lines[i].Split('#')[0].Split((char[]?)null, StringSplitOptions.RemoveEmptyEntries);
             if (words.Length > 0 && !Read(words, i + 1))
-                Report(i + 1, "can't be read");
+                Report(i + 1, "invalid line");
         }
         Check();
     }
@@ -58,11 +58,11 @@ public sealed class SetDrawing
     void Check()
     {
         if (missions.Count == 0)
-            Report(1, "there is no mission on this map");
+            Report(1, "this map has no mission");
         foreach (var (prize, (_, line)) in rewards)
         {
             if (!prizes.Exists(place => place.Prize == prize))
-                Report(line, $"prize {prize} lies nowhere");
+                Report(line, $"prize {prize} isn't on the map");
         }
         foreach (var (line, group) in closedGroups)
         {
@@ -98,7 +98,7 @@ public sealed class SetDrawing
         foreach (var (word, x) in words[1..].Zip(columns))
         {
             if (!ReadTile(word, x, y))
-                Report(line, $"\"{word}\" is no tile, or stands there already");
+                Report(line, $"\"{word}\" is not a valid tile, or a duplicate");
         }
         return true;
     }
@@ -188,7 +188,7 @@ public sealed class SetDrawing
                 if (rewards.TryGetValue(prize, out var it))
                     yield return ($"{x}; {y}", it.Reward, new SourceLocation(File, it.Line));
                 else
-                    sources.Faults.Add(File, $"nobody says what prize {prize} is");
+                    sources.Faults.Add(File, $"prize {prize} has no content");
             }
         }
     }

@@ -7,7 +7,7 @@ sealed class RecipeReader(string file, Faults faults)
     const string MasterLayer = "all";
 
     /// <summary>The settings before the first layer, with their limits.</summary>
-    static readonly Dictionary<string, (Measure Measure, double Least, double Most)> headerFields = new()
+    static readonly Dictionary<string, (Measure Measure, double Min, double Max)> headerFields = new()
     {
         ["loudness"] = (Measure.Decibels, -60, -10),
         ["length"] = (Measure.Seconds, 0.05, 30),
@@ -41,16 +41,16 @@ sealed class RecipeReader(string file, Faults faults)
 
     void CheckRecipe()
     {
-        Require(head.ContainsKey("loudness"), "it needs a loudness");
-        Require(head.ContainsKey("length") != head.ContainsKey("loop"), "it needs either a length or a loop");
-        Require(layers.Any(layer => layer.Name != MasterLayer), "it has no layer");
+        Require(head.ContainsKey("loudness"), "loudness is missing");
+        Require(head.ContainsKey("length") != head.ContainsKey("loop"), "either length or loop is required, but not both");
+        Require(layers.Any(layer => layer.Name != MasterLayer), "there is no layer");
         foreach (var layer in layers)
             Require(layer.Steps.Count > 0, $"the layer \"{layer.Name}\" is empty");
         double end = head.GetValueOrDefault("loop", head.GetValueOrDefault("length", double.MaxValue));
         foreach (var layer in layers)
-            Require(layer.StartTimes.TrueForAll(start => GetValue(start) < end), $"the layer \"{layer.Name}\" sounds after its end");
+            Require(layer.StartTimes.TrueForAll(start => GetValue(start) < end), $"the layer \"{layer.Name}\" starts after the end of the sound");
         if (head.ContainsKey("loop"))
-            Require(layers.Exists(IsInSecondHalf), "the second half of its loop is silent");
+            Require(layers.Exists(IsInSecondHalf), "the second half of the loop is silent");
 
         bool IsInSecondHalf(SoundLayer layer) =>
             layer.Name != MasterLayer && (layer.StartTimes.Count == 0 || layer.StartTimes.Max(GetValue) >= end / 2);
@@ -71,7 +71,7 @@ sealed class RecipeReader(string file, Faults faults)
 
     void BeginLayer(string name)
     {
-        Require(layers.All(layer => layer.Name != name), $"there are two layers \"{name}\"");
+        Require(layers.All(layer => layer.Name != name), $"duplicate layer \"{name}\"");
         layers.Add(new SoundLayer(name, [], []));
     }
 
@@ -84,40 +84,41 @@ sealed class RecipeReader(string file, Faults faults)
         else if (StepKind.All.TryGetValue(words[0], out var kind))
             ReadStep(layers[^1], kind, words[1..]);
         else
-            ReportFault($"nobody knows \"{words[0]}\"");
+            ReportFault($"unknown step \"{words[0]}\"");
     }
 
     void ReadHeader(string[] words)
     {
         if (words.Length != 2 || !headerFields.TryGetValue(words[0], out var heading))
         {
-            ReportFault($"before the first layer stand {string.Join(", ", headerFields.Keys)}, each with one value");
+            ReportFault($"expected {string.Join(", ", headerFields.Keys)} with one value each, or a layer");
             return;
         }
         double value = SoundValue.Parse(words[1], heading.Measure) is { } given ? GetValue(given) : double.NaN;
-        Require(value >= heading.Least && value <= heading.Most, $"{words[0]} can't be \"{words[1]}\"");
+        Require(value >= heading.Min && value <= heading.Max, $"{words[0]} can't be \"{words[1]}\"");
         head[words[0]] = value;
     }
 
+    /// <summary>Returns a value at its start. Its random part is the same on each call.</summary>
     static double GetValue(SoundValue value) => value.Draw(new Random(0), 0)(0);
 
     void ReadStarts(SoundLayer layer, string[] words)
     {
-        Require(layer.Name != MasterLayer, $"\"{MasterLayer}\" has no time of its own");
+        Require(layer.Name != MasterLayer, $"\"{MasterLayer}\" can't have start times");
         foreach (string word in words)
         {
             if (SoundValue.Parse(word, Measure.Seconds) is { } start)
                 layer.StartTimes.Add(start);
             else
-                ReportFault($"\"{word}\" is no time");
+                ReportFault($"\"{word}\" is not a time");
         }
     }
 
     void ReadStep(SoundLayer layer, StepKind kind, string[] words)
     {
         bool isBeginning = layer.Steps.Count == 0 && layer.Name != MasterLayer;
-        Require(kind.IsSource || !isBeginning, $"a layer begins with what sounds, and \"{kind.Name}\" doesn't");
-        Require(!kind.IsSource || isBeginning, $"\"{kind.Name}\" can only begin a layer");
+        Require(kind.IsSource || !isBeginning, $"a layer can't start with \"{kind.Name}\", which makes no sound");
+        Require(!kind.IsSource || isBeginning, $"\"{kind.Name}\" must be the first step of a layer");
         // by place or by name: "140Hz" or "pitch=140Hz"
         var given = new Dictionary<StepParameter, string>();
         for (int i = 0; i < words.Length; i++)
@@ -127,7 +128,7 @@ sealed class RecipeReader(string file, Faults faults)
                 ? kind.Parameters.ElementAtOrDefault(i)
                 : kind.Parameters.FirstOrDefault(it => it.Name == sides[0]);
             if (parameter == null)
-                ReportFault($"{kind.Name} has no use for \"{words[i]}\"");
+                ReportFault($"{kind.Name} has no parameter for \"{words[i]}\"");
             else
                 given[parameter] = sides[^1];
         }
@@ -149,7 +150,7 @@ sealed class RecipeReader(string file, Faults faults)
         else if (text == "")
             ReportFault($"{step.Kind.Name} needs a {parameter.Name}");
         else
-            ReportFault($"{step.Kind.Name}: \"{text}\" is no {parameter.Name}");
+            ReportFault($"{step.Kind.Name}: \"{text}\" is not a valid {parameter.Name}");
     }
 
     void Require(bool condition, string fault)

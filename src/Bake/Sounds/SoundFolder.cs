@@ -39,7 +39,7 @@ public sealed class SoundFolder
             byte[] clip = SoundStore.GetOrCreate(key, take, () => Make(recipe, take));
             if (clip.Length == 0)
             {
-                faults.Add(file, "nothing can be heard");
+                faults.Add(file, "the sound is silent or has invalid samples");
                 return;
             }
             target.Write(name, clip);

@@ -3,7 +3,7 @@ namespace Skelmoor.Bake;
 /// <summary>Turns a recipe into sound. The same recipe always gives the same sound.</summary>
 static class SoundGenerator
 {
-    /// <summary>Rounds of a loop that are made first and discarded, so that filters and rooms are already ringing.</summary>
+    /// <summary>How often a loop is played first and discarded, so that filters and rooms are already ringing.</summary>
     const int WarmupLoops = 2;
 
     public static float[] Make(SoundRecipe recipe, int take)
@@ -17,7 +17,8 @@ static class SoundGenerator
             {
                 // each layer has its own seed, so that a change to one doesn't affect the others
                 var dice = new Random(GetSeed($"{recipe.Name} {layer.Name} {take} {turn}"));
-                int start = layer.StartTimes.Count == 0 ? 0 : Units.ToSamples(Math.Max(layer.StartTimes[turn].Draw(dice, 0)(0), 0));
+                double startSeconds = layer.StartTimes.Count == 0 ? 0 : layer.StartTimes[turn].Draw(dice, 0)(0);
+                int start = Units.ToSamples(Math.Max(startSeconds, 0));
                 int partLength = recipe.IsLoop ? length : Math.Max(length - start, 0);
                 float[] part = Apply(layer.Steps, new float[partLength], period, dice, turn);
                 for (int i = 0; i < part.Length; i++)

@@ -1,7 +1,7 @@
 namespace Skelmoor.Bake;
 
 /// <summary>The samples of a layer while it is made.</summary>
-/// <param name="period">samples in one round of a loop; 0 if the sound doesn't loop</param>
+/// <param name="period">samples after which a loop restarts; 0 if the sound doesn't loop</param>
 sealed class SoundSignal(int length, int period, Random dice)
 {
     public float[] Samples { get; } = new float[length];

@@ -1,6 +1,6 @@
 namespace Skelmoor.Bake;
 
-/// <summary>The seconds that a type takes for a blow, a shot and a reload, and the space it takes on the road.</summary>
+/// <summary>The seconds in which a type strikes, shoots and reloads, and the space it takes on the road.</summary>
 /// <param name="Melee">null keeps the clip's own time</param>
 public sealed record Body(float? Melee, float? Fire, float? Reload, float Radius)
 {
@@ -19,7 +19,7 @@ public sealed record Body(float? Melee, float? Fire, float? Reload, float Radius
     };
 }
 
-/// <summary>The rows of "bodies.tsv": which types there are.</summary>
+/// <summary>The rows of "bodies.tsv", one for each type.</summary>
 public sealed class Bodies
 {
     public const string File = "config/bodies.tsv";
@@ -44,7 +44,7 @@ public sealed class Bodies
         const float min = 0.1f, max = 8;
         float? seconds = row.Number(column);
         if (seconds is < min or > max)
-            row.Report($"\"{row.Text(column)}\" under \"{column}\" should be {min} to {max} seconds");
+            row.Report($"\"{row.Text(column)}\" in column \"{column}\" should be {min} to {max} seconds");
         return seconds;
     }
 
@@ -53,7 +53,7 @@ public sealed class Bodies
         const float min = 2, max = 40;
         float radius = row.Number("radius") ?? Body.Default.Radius;
         if (radius is < min or > max)
-            row.Report($"\"{row.Text("radius")}\" under \"radius\" should be {min} to {max}");
+            row.Report($"\"{row.Text("radius")}\" in column \"radius\" should be {min} to {max}");
         return radius;
     }
 

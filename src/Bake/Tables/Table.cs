@@ -24,7 +24,7 @@ public sealed class Table
                 return null;
             if (ContentNumber.TryParseDouble(text, out double number) && number >= 0)
                 return (float)number;
-            Report($"\"{text}\" under \"{column}\" is no number");
+            Report($"\"{text}\" in column \"{column}\" is not a number");
             return null;
         }
 
@@ -60,7 +60,7 @@ public sealed class Table
                 continue;
             }
             if (cells.Length != names.Length)
-                sources.Faults.Add(File, $"line {i + 1}: {cells.Length} cells under {names.Length} columns (\"-\" is an empty one)");
+                sources.Faults.Add(File, $"line {i + 1}: {cells.Length} cells for {names.Length} columns (write \"-\" for an empty one)");
             var cellsByName = new Dictionary<string, string>();
             foreach (var (name, cell) in names.Zip(cells))
                 cellsByName.TryAdd(name, cell == "-" ? "" : cell);
@@ -76,7 +76,7 @@ public sealed class Table
         foreach (string missing in columns.Except(names))
             sources.Faults.Add(File, $"line {line}: column \"{missing}\" is missing");
         foreach (var twins in names.GroupBy(name => name).Where(twins => twins.Count() > 1))
-            sources.Faults.Add(File, $"line {line}: column \"{twins.Key}\" stands there twice");
+            sources.Faults.Add(File, $"line {line}: duplicate column \"{twins.Key}\"");
     }
 
     /// <summary>Returns the cells of a line; none for an empty line or a comment.</summary>

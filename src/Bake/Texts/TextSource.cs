@@ -50,7 +50,7 @@ sealed partial class TextSource
             string[] halves = line.Split('=', 2, StringSplitOptions.TrimEntries);
             var entry = new Entry(file, i + 1, halves[0], ParseText(halves[^1]));
             if (halves.Length < 2 || entry.Key == "" || entry.Key.Any(char.IsWhiteSpace))
-                Report(entry, "this is neither \"key = text\" nor a comment");
+                Report(entry, "this line is neither \"key = text\" nor a comment");
             else
                 Entries.Add(entry);
         }
@@ -65,7 +65,7 @@ sealed partial class TextSource
         foreach (var same in Entries.GroupBy(entry => entry.Key))
         {
             foreach (var again in same.Skip(1))
-                Report(again, $"{same.Key} stands in line {same.First().Line} of {same.First().File} already");
+                Report(again, $"duplicate key {same.Key}, first in line {same.First().Line} of {same.First().File}");
         }
     }
 
@@ -73,20 +73,20 @@ sealed partial class TextSource
     {
         string rest = ColoredSpan().Replace(entry.Text, "");
         if (rest.Contains("<c") || rest.Contains("</c"))
-            Report(entry, $"{entry.Key}: colours are written <c=ff8800>like this</c>, one after the other");
+            Report(entry, $"{entry.Key}: invalid colour: write <c=ff8800>like this</c>, and don't nest colours");
     }
 
     /// <summary>Checks placeholders such as {0}. A gap in their numbers or a single brace would stop the game.</summary>
     void CheckPlaceholders(Entry entry)
     {
         if (Placeholder().Replace(entry.Text, "").AsSpan().ContainsAny('{', '}'))
-            Report(entry, $"{entry.Key}: a brace stands alone");
+            Report(entry, $"{entry.Key}: unmatched brace");
         var names = Placeholder().Matches(entry.Text).Select(static match => match.Groups[1].Value).Distinct();
         var digits = names.Where(static name => name.All(char.IsAsciiDigit));
         // a mistyped number may be too long for an int
         BigInteger[] numbers = [.. digits.Select(static it => BigInteger.Parse(it, CultureInfo.InvariantCulture))];
         if (numbers.Length > 0 && numbers.Max() >= numbers.Length)
-            Report(entry, $"{entry.Key}: {{{numbers.Max()}}} stands there, but not all numbers below it");
+            Report(entry, $"{entry.Key}: {{{numbers.Max()}}} is used, but not all placeholders before it");
     }
 
     [GeneratedRegex(@"\{([^{}]+)\}")]

@@ -47,14 +47,14 @@ sealed class TextTable
         {
             if (known[key].FirstOrDefault() is not { } at)
             {
-                english.Report(entry, $"{entry.Key} leads to {key}, which is no key");
+                english.Report(entry, $"{entry.Key} refers to the unknown key {key}");
                 return;
             }
             if (!at.IsAlias)
                 return;
             key = at.Text[1..];
         }
-        english.Report(entry, $"{entry.Key} leads round in a circle");
+        english.Report(entry, $"{entry.Key} refers to itself");
     }
 
     IEnumerable<TextSource> GetSources(FontScript script) => all.Where(it => it.Key.Script == script).Select(it => it.Value);

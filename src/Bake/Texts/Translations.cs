@@ -28,7 +28,7 @@ public sealed partial class Translations(Sources sources)
         else
             Compare(language, texts[TextLanguage.English], own);
         foreach (var entry in own.Entries.Where(static it => it.Key == TextTable.CultureKey && !IsValidCulture(it.Text)))
-            own.Report(entry, $"{entry.Key}: there is no culture \"{entry.Text}\"");
+            own.Report(entry, $"{entry.Key}: unknown culture \"{entry.Text}\"");
         var missing = FontFolder.FindMissing(texts, language.Script);
         CheckWriting(language, missing);
         foreach (var entry in own.Entries)
@@ -51,11 +51,11 @@ public sealed partial class Translations(Sources sources)
             if (missing.Any(words.Contains))
                 continue;
             if (HasTodoMark(words))
-                texts[language].Report(entry, $"{entry.Key}: this text isn't written yet");
+                texts[language].Report(entry, $"{entry.Key}: this text is unfinished");
             else if (foreign.Match(words) is { Success: true } letter)
-                texts[language].Report(entry, $"{entry.Key}: \"{letter}\" is no letter of {language.Name}");
+                texts[language].Report(entry, $"{entry.Key}: \"{letter}\" is not a letter of {language.Name}");
             else if (LatinWord().IsMatch(words) && !own.IsMatch(words))
-                texts[language].Report(entry, $"{entry.Key}: this isn't written in {language.Name}");
+                texts[language].Report(entry, $"{entry.Key}: this text is not in {language.Name}");
         }
     }
 
@@ -72,7 +72,7 @@ public sealed partial class Translations(Sources sources)
             foreach (var same in names.GroupBy(static it => (Kind: it.Key[..it.Key.LastIndexOf('.')], Name: it.Text.ToUpperInvariant())))
             {
                 foreach (var again in same.Skip(1))
-                    language.Report(again, $"{again.Key}: {same.First().Key} is called \"{again.Text}\" too");
+                    language.Report(again, $"{again.Key}: duplicate name \"{again.Text}\", also used by {same.First().Key}");
             }
         }
     }
@@ -118,7 +118,7 @@ public sealed partial class Translations(Sources sources)
             var translations = others.Select(language => language[entry.Key].FirstOrDefault()).OfType<TextSource.Entry>().ToArray();
             bool areEnough = translations.Length > others.Length / 2;
             if (areEnough && Array.TrueForAll(translations, other => FindDifference(entry.Text, other.Text) != null))
-                english.Report(entry, $"{entry.Key}: all other languages fill in, colour or part it differently");
+                english.Report(entry, $"{entry.Key}: the placeholders, colours or parts differ from all translations");
         }
     }
 
@@ -156,13 +156,13 @@ public sealed partial class Translations(Sources sources)
         foreach (var entry in own.Entries)
         {
             if (!originals.TryGetValue(entry.Key, out var original))
-                own.Report(entry, $"{entry.Key} is no key of the English texts");
+                own.Report(entry, $"{entry.Key} is not a key of the English texts");
             else if (original.IsAlias)
-                own.Report(entry, $"{entry.Key} takes the text of {original.Text[1..]}, so it needs none");
+                own.Report(entry, $"{entry.Key} needs no translation, because it refers to {original.Text[1..]}");
             else if (FindDifference(original.Text, entry.Text) is { } difference)
                 own.Report(entry, $"{entry.Key}: {difference}");
             else if (translatedFrom.IsOutdated(language, original, entry))
-                own.Report(entry, $"{entry.Key} is older than the English text \"{original.Text.Replace("\n", "\\n")}\"");
+                own.Report(entry, $"{entry.Key} is outdated: the English text is now \"{original.Text.Replace("\n", "\\n")}\"");
             else
                 translatedFrom.Update(language, original, entry);
         }
@@ -207,11 +207,11 @@ public sealed partial class Translations(Sources sources)
         string placeholders = ListMatches(Placeholder(), own);
         string wanted = ListMatches(Placeholder(), english);
         if (placeholders != wanted)
-            return $"the English text fills in {wanted}, this one {placeholders}";
+            return $"the placeholders are {placeholders}, but {wanted} in English";
         if (ListMatches(Color(), own) != ListMatches(Color(), english))
-            return "the English text has other colours";
+            return "the colours differ from the English text";
         if (own.Split(Separator).Length != english.Split(Separator).Length)
-            return $"the English text has another number of {Separator}";
+            return $"the number of {Separator} differs from the English text";
         return null;
     }
 

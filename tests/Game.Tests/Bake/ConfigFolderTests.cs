@@ -72,13 +72,13 @@ public sealed class ConfigFolderTests : EngineTest
     }
 
     [Theory]
-    [InlineData(Units, "", "line 1: there is no table in this file")]
+    [InlineData(Units, "", "line 1: this file has no table")]
     [InlineData("[unit_*]", "[unit_*", "line 6: [unit_* should look like [param_], [rank_1..] or [unit_*]")]
-    [InlineData("[unit_*]", "[unit_*]\tcost", "line 6: [unit_*] is written with a field a line, so none stands beside it")]
-    [InlineData("[unit_]", "unit_", "line 2: no table is open: it begins with the name of its rows, such as [param_]")]
-    [InlineData("\tPistol", "", "line 3: 3 cells where 4 should be (\"-\" is an empty one)")]
-    [InlineData("z_dog", "h_cop", "line 4: unit_h_cop stands in line 3 already")]
-    [InlineData("z_dog", "[unit_]\tNoise\tpush\tagility\nh_cop", "line 5: push stands in line 3 of config/units.tsv already")]
+    [InlineData("[unit_*]", "[unit_*]\tcost", "line 6: the fields of [unit_*] belong below it, one per line")]
+    [InlineData("[unit_]", "unit_", "line 2: the file must start with a table header, such as [param_]")]
+    [InlineData("\tPistol", "", "line 3: 3 cells instead of 4 (write \"-\" for an empty one)")]
+    [InlineData("z_dog", "h_cop", "line 4: duplicate row unit_h_cop, first in line 3")]
+    [InlineData("z_dog", "[unit_]\tNoise\tpush\tagility\nh_cop", "line 5: duplicate field push, first in line 3 of config/units.tsv")]
     public void A_fault_is_named_with_its_line(string from, string to, string reason)
     {
         Assert.Contains(from, Units);

@@ -25,14 +25,14 @@ public sealed class MusicTests : EngineTest
     }
 
     [Theory]
-    [InlineData("c# e)", "c#)", "line 5: tuba, bar 2: \"(a,4 c#)\" has 2 quarters, not 3")]
-    [InlineData("c# e", "c# h", "line 5: tuba, bar 2: \"h)\" is no note")]
+    [InlineData("c# e)", "c#)", "line 5: tuba, bar 2: \"(a,4 c#)\" has 2 quarters instead of 3")]
+    [InlineData("c# e", "c# h", "line 5: tuba, bar 2: \"h)\" is not a note")]
     [InlineData("[Dm]! |", "[Dmoll]! |", "line 6: cornets, bar 1: unknown chord \"Dmoll\"")]
-    [InlineData("d2. |", "d99999999999 |", "line 5: tuba, bar 1: \"d99999999999\" has no length")]
-    [InlineData("| % |", "|", "line 4: section verse: cornets has 1 bars, not 2")]
-    [InlineData("tuba ", "tube ", "line 5: nobody in the band plays the \"tube\"")]
-    [InlineData("like verse", "like chorus", "line 7: there is no section chorus above")]
-    [InlineData("order verse end", "order verse end coda", "line 2: there is no section coda")]
+    [InlineData("d2. |", "d99999999999 |", "line 5: tuba, bar 1: \"d99999999999\" has no valid length")]
+    [InlineData("| % |", "|", "line 4: section verse: cornets has 1 bars instead of 2")]
+    [InlineData("tuba ", "tube ", "line 5: unknown instrument \"tube\"")]
+    [InlineData("like verse", "like chorus", "line 7: there is no section chorus above this line")]
+    [InlineData("order verse end", "order verse end coda", "line 2: unknown section coda")]
     [InlineData("begin verse end", "begin coda", "line 3: section coda isn't played, so nothing can begin there")]
     [InlineData("\\p", "\\loud", "line 5: tuba, bar 1: unknown loudness \"\\loud\"")]
     public void A_fault_is_named_with_its_line(string from, string to, string reason)
@@ -98,9 +98,9 @@ public sealed class MusicTests : EngineTest
     }
 
     [Theory]
-    [InlineData("key +2", "key low", "line 1: \"key low\" is neither key, pace nor play, nor one instrument by another")]
-    [InlineData("by nobody", "by somebody", "line 4: nobody in the band plays the \"somebody\"")]
-    [InlineData("play a end", "play b end", "line 5: there is no tune b")]
+    [InlineData("key +2", "key low", "line 1: \"key low\" is not a valid line with key, pace, play or by")]
+    [InlineData("by nobody", "by somebody", "line 4: unknown instrument \"somebody\"")]
+    [InlineData("play a end", "play b end", "line 5: unknown tune b")]
     [InlineData("play a end", "play a coda", "line 5: a has no section coda")]
     public void A_fault_in_a_band_is_named_with_its_line(string from, string to, string reason)
     {

@@ -39,9 +39,9 @@ public sealed class OriginalsTests : IDisposable
     [Fact]
     public void A_translation_is_outdated_until_it_changes_or_is_confirmed()
     {
-        const string french = "texts/fr/menu.txt: line 1: yes is older than the English text \"Yes, please\"";
+        const string french = "texts/fr/menu.txt: line 1: yes is outdated: the English text is now \"Yes, please\"";
         Write("texts/en/menu.txt", "yes = Yes, please\nno = No\n");
-        AssertOutdated("texts/de/menu.txt: line 1: yes is older than the English text \"Yes, please\"", french);
+        AssertOutdated("texts/de/menu.txt: line 1: yes is outdated: the English text is now \"Yes, please\"", french);
         Write("texts/de/menu.txt", "yes = Ja, bitte\nno = Nein\n");
         AssertOutdated(french);
 
@@ -63,7 +63,7 @@ public sealed class OriginalsTests : IDisposable
         AssertOutdated();
 
         Write("texts/en/menu.txt", "yes = Aye\nno = Nay\n");
-        AssertOutdated("texts/de/menu.txt: line 2: no is older than the English text \"Nay\"",
-            "texts/fr/menu.txt: line 2: no is older than the English text \"Nay\"");
+        AssertOutdated("texts/de/menu.txt: line 2: no is outdated: the English text is now \"Nay\"",
+            "texts/fr/menu.txt: line 2: no is outdated: the English text is now \"Nay\"");
     }
 }

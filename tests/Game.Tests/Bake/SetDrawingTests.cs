@@ -45,14 +45,14 @@ public sealed class SetDrawingTests : EngineTest
     }
 
     [Theory]
-    [InlineData("y/x 0 1\n0 1 2 3", "line 2: can't be read")]
-    [InlineData("y/x 0 1\n0 1 z", "line 2: \"z\" is no tile, or stands there already")]
-    [InlineData("y/x 0 1\n0 1x a", "line 2: \"1x\" is no tile, or stands there already")]
-    [InlineData("y/x 0 1\n0 1 1", "line 2: \"1\" is no tile, or stands there already")]
+    [InlineData("y/x 0 1\n0 1 2 3", "line 2: invalid line")]
+    [InlineData("y/x 0 1\n0 1 z", "line 2: \"z\" is not a valid tile, or a duplicate")]
+    [InlineData("y/x 0 1\n0 1x a", "line 2: \"1x\" is not a valid tile, or a duplicate")]
+    [InlineData("y/x 0 1\n0 1 1", "line 2: \"1\" is not a valid tile, or a duplicate")]
     [InlineData("y/x 0 1\n0 1 a\nclosed 1 0 9 0", "line 3: there is no tile at 9 0")]
-    [InlineData("", "line 1: there is no mission on this map")]
-    [InlineData("0 1", "line 1: can't be read")]
-    [InlineData("y/x 0 1\n0 1 a2", "nobody says what prize 2 is")]
+    [InlineData("", "line 1: this map has no mission")]
+    [InlineData("0 1", "line 1: invalid line")]
+    [InlineData("y/x 0 1\n0 1 a2", "prize 2 has no content")]
     public void A_mistake_in_a_map_drawing_is_named(string drawing, string fault)
     {
         _ = new ConfigFolder(Write(drawing));

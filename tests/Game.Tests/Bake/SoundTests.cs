@@ -90,15 +90,15 @@ public sealed class SoundTests : IDisposable
     }
 
     [Theory]
-    [InlineData("loudness -30dB", "", "it needs a loudness")]
+    [InlineData("loudness -30dB", "", "loudness is missing")]
     [InlineData("takes 2", "takes 0", "line 4: takes can't be \"0\"")]
-    [InlineData("hit 1ms", "hti 1ms", "line 8: nobody knows \"hti\"", "line 9: a layer begins with what sounds, and \"wood\" doesn't")]
+    [InlineData("hit 1ms", "hti 1ms", "line 8: unknown step \"hti\"", "line 9: a layer can't start with \"wood\", which makes no sound")]
     [InlineData("noise pink", "noise mauve", "line 12: noise needs a colour: white, pink, brown")]
-    [InlineData("300Hz", "300ms", "line 9: wood: \"300ms~10%/e4\" is no pitch")]
-    [InlineData("@0.5s", "@0.2s", "line 13: band: \"900Hz>1.2kHz@0.25s>900Hz@0.2s\" is no pitch")]
-    [InlineData("q=2", "q=a5", "line 13: band: \"a5\" is no q")]
+    [InlineData("300Hz", "300ms", "line 9: wood: \"300ms~10%/e4\" is not a valid pitch")]
+    [InlineData("@0.5s", "@0.2s", "line 13: band: \"900Hz>1.2kHz@0.25s>900Hz@0.2s\" is not a valid pitch")]
+    [InlineData("q=2", "q=a5", "line 13: band: \"a5\" is not a valid q")]
     [InlineData("room 0.4s", "room", "line 16: room needs a ring")]
-    [InlineData("room 0.4s", "room 0.4s size=3", "line 16: room has no use for \"size=3\"")]
+    [InlineData("room 0.4s", "room 0.4s size=3", "line 16: room has no parameter for \"size=3\"")]
     public void A_fault_is_named_with_its_line(string from, string to, params string[] reasons)
     {
         Assert.Contains(from, Good);
