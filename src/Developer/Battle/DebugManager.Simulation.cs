@@ -92,8 +92,9 @@ public sealed partial class DebugManager
         float left = battle.LeftTeam.Base?.XZ.X ?? GameController.DefaultBusBorderX;
         float right = battle.RightTeam.Base?.XZ.X ?? GameController.DefaultBarricadeBorderX;
         float place = (attacked.XZ.X - left) / (right - left);
+        bool isUnit = attacked.Type is UnitType.Human or UnitType.Zombie;
         bool isOnRoad = place is >= 0 and <= 1;
-        if (!series.IsFinished && attacked.Type is UnitType.Human or UnitType.Zombie && isOnRoad)
+        if (!series.IsFinished && isUnit && isOnRoad)
             series.AddAttackHeatMapValue(place);
     }
 

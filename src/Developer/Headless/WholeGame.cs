@@ -45,8 +45,10 @@ static class WholeGame
         for (int frame = 0; !isDone(); frame++)
         {
             if (frame == MaxFrames)
-                throw new TimeoutException(
-                    $"Nothing came of it in {Scene.Name}, with {MenuManager.Instance?.CurrentMenu?.MenuName ?? "no screen"}.");
+            {
+                string screen = MenuManager.Instance?.CurrentMenu?.MenuName ?? "no screen";
+                throw new TimeoutException($"The condition was still false after {MaxFrames} frames, in scene {Scene.Name} with {screen}.");
+            }
             Frame.Run(Clock.StepLength, draw);
         }
     }

@@ -37,7 +37,7 @@ sealed class DebugMenuDPS : DebugPanel
     static void StartBattle()
     {
         if (Choice.SelectedUnits.Count == 0)
-            Toast("Nobody is chosen");
+            Toast("No unit is selected");
         else
             MapController.Instance.LoadDPS(new DPSManager.BattleSettings(Choice.SelectedUnits, Choice.UnitLevel, Choice.IsSpecialPowerOn));
     }

@@ -59,8 +59,10 @@ sealed class DebugMenuFonts : DebugPanel
     static string GetLine(BMFont font, char tested, FontChar glyph, char other)
     {
         string pairs = string.Concat(Enumerable.Repeat($"{tested}{other}", 4));
-        return font.GetFontChar(other) is { } its
-            ? $"{pairs}   {GetCharInfo(its, other)}   {font.FontFile!.GetKerning(glyph, its)}x{font.FontFile.GetKerning(its, glyph)}"
-            : pairs;
+        if (font.GetFontChar(other) is not { } its)
+            return pairs;
+        int kerningBefore = font.FontFile!.GetKerning(glyph, its);
+        int kerningAfter = font.FontFile.GetKerning(its, glyph);
+        return $"{pairs}   {GetCharInfo(its, other)}   {kerningBefore}x{kerningAfter}";
     }
 }

@@ -36,7 +36,7 @@ sealed class ServicesPanel : DebugPanel
         });
         Rows.Button("Post All Achs", achievements.PostAll);
         Rows.Button("Test advert", static () =>
-            TKRewardAd.Instance.ShowRV("test", static () => Toast("Heard out"), static () => Toast("Broken off")));
+            TKRewardAd.Instance.ShowRV("test", static () => Toast("Advert finished"), static () => Toast("Advert cancelled")));
         Rows.Button("Test interstitial", static () => TessikAdManager.Instance.ShowInterstitial(
             static status => Toast($"{status}"), ConstStringKey.TESSIK_SDK_INTERID, "test1"));
     }

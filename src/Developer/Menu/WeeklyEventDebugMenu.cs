@@ -145,7 +145,7 @@ sealed class WeeklyEventDebugMenu : DebugPanel
                 break;
             case ["Fail" or "EventInfo", ..]:
             case [var word, ..] when ignoreCaseCommands.Contains(word, StringComparer.OrdinalIgnoreCase):
-                Toast("Not understood: " + line);
+                Toast("Invalid command: " + line);
                 return;
             default:
                 CleanCache();

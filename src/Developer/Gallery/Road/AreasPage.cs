@@ -2,7 +2,7 @@ using Skelmoor.Skedra;
 
 namespace Skelmoor.Debugging;
 
-/// <summary>Explosions, damage areas and finds, one at a time, surrounded by indestructible units.</summary>
+/// <summary>Explosions, damage areas and loot, one at a time, surrounded by indestructible units.</summary>
 sealed class AreasPage(string first) : BattlePage
 {
     /// <summary>A mission with hardly any units on the road.</summary>

@@ -56,7 +56,7 @@ sealed class BossPage(int missionId, double screenshotDelaySeconds, Action? arra
     static CommonUnitBehaviour Send(CreatureType type, float x) =>
         Battle.RightTeam.Spawner.SpawnUnit(new Spawner.Options(type, x, GameController.RoadMiddleZ, level: 0))!;
 
-    /// <summary>Sends a necromancer without agility, who therefore stands still and soon digs.</summary>
+    /// <summary>Spawns a necromancer without agility, so that he stands still and soon digs.</summary>
     static void Dig() => Send(z_necromancer, 110).Creature.Agility = 0;
 
     /// <summary>Fires the roof gun and then kills the boss, after which the gunner (the driver) is needed on the road.</summary>

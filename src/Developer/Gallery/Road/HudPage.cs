@@ -5,8 +5,10 @@ namespace Skelmoor.Debugging;
 sealed class HudPage(int missionId = 106, bool isLate = false) : BattlePage
 {
     static readonly CreatureType[] deck =
-        [CreatureType.h_farmer, CreatureType.h_cop, CreatureType.h_builder,
-            CreatureType.h_medic, CreatureType.item_barrel, CreatureType.h_guard];
+    [
+        CreatureType.h_farmer, CreatureType.h_cop, CreatureType.h_builder, CreatureType.h_medic, CreatureType.item_barrel,
+        CreatureType.h_guard,
+    ];
 
     CanvasHudBattle hud = null!;
 
@@ -72,9 +74,8 @@ sealed class HudPage(int missionId = 106, bool isLate = false) : BattlePage
     {
         CreatureType[] items =
         [
-            CreatureType.item_medkit, CreatureType.item_generator, CreatureType.item_red_barrel,
-            CreatureType.item_nitrogen, CreatureType.item_molotov,
-            CreatureType.item_turret,
+            CreatureType.item_medkit, CreatureType.item_generator, CreatureType.item_red_barrel, CreatureType.item_nitrogen,
+            CreatureType.item_molotov, CreatureType.item_turret,
         ];
         for (int i = 0; i < items.Length; i++)
             GameController.Instance.LeftTeam.Spawner.SpawnAction(items[i], new Vector3(-150 + 65 * i, 0, GameController.RoadMiddleZ));

@@ -5,7 +5,7 @@ namespace Skelmoor.Debugging;
 
 /// <summary>Screens that interrupt or end a battle, a few seconds after its start.</summary>
 /// <param name="loser">the side whose base falls; None pauses the battle</param>
-/// <param name="isTankDry">whether there is too little fuel for another try, which then costs an advert</param>
+/// <param name="isTankDry">whether the player lacks fuel for another try, and has to watch an advert</param>
 /// <param name="missionId">the mission; the last one in the game has its own tip</param>
 /// <param name="plates">the bus parts that are torn off</param>
 sealed class BattleScreensPage(UnitTeam loser, bool isTankDry = false, int missionId = 107, params CarPartId[] plates) : BattlePage

@@ -2,7 +2,7 @@ using Skelmoor.SaveGame;
 
 namespace Skelmoor.Debugging;
 
-/// <summary>The currency bars of the map over the start picture, and the pump that fills the tank.</summary>
+/// <summary>The map's currency bars over the start picture, and the window that sells fuel.</summary>
 /// <param name="spent">the amount of fuel missing from the tank</param>
 /// <param name="isOpen">whether the pump's window is open at the start</param>
 /// <param name="adverts">the number of adverts watched for fuel; after three, none are available for a while</param>

@@ -5,7 +5,7 @@ namespace Skelmoor.Debugging;
 /// <param name="isExplained">the player has asked what the special power does</param>
 /// <param name="wins">missions won; after a few the card no longer explains how to hire</param>
 /// <param name="isRising">the player has just paid for the next level</param>
-/// <param name="isChosen">the last level has its new items, and only its price is left</param>
+/// <param name="isChosen">the items for the last level are chosen, and only the price is left to pay</param>
 sealed class CardPage(
     Func<CreatureType> prepare, bool isRedoing = false, bool isExplained = false, int wins = 4, bool isRising = false,
     bool isChosen = false) : MapPage(wins)

@@ -4,7 +4,7 @@ namespace Skelmoor.Debugging;
 
 /// <summary>The editor for the arena's defence.</summary>
 /// <param name="seated">the units that have already been placed</param>
-/// <param name="isLeft">the player changes to another plan without having saved this one</param>
+/// <param name="isLeft">the player switches to another deck without saving this one</param>
 sealed class DefencePage(CreatureType[] seated, bool isLeft = false) : MapPage(wins: 0)
 {
     public static new IEnumerable<NamedPage> Pages =>

@@ -1,7 +1,7 @@
 namespace Skelmoor.Debugging;
 
 /// <summary>A mission's window over the map.</summary>
-/// <param name="listsItems">whether the list of possible finds is open</param>
+/// <param name="listsItems">whether the list of possible loot is open</param>
 /// <param name="explains">whether the balloon that explains the weather is open</param>
 sealed class EntryPage(int missionId, bool listsItems = false, bool explains = false) : MapPage
 {

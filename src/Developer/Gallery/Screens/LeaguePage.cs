@@ -39,6 +39,7 @@ sealed class LeaguePage(Action<PVPMenu> open, double seconds = 1.5) : MapPage
 
     static List<ServerUnit> Deck => [new(CreatureType.h_naked, 3, 0), new(CreatureType.h_farmer, 5, 0), new(CreatureType.h_carol, 8, 0)];
 
+    /// <summary>Returns the time after this many days, in Unix seconds.</summary>
     public static int InDays(double days) => (int)(ConfigAndDateLoader.TrustedDate.AddDays(days) - DateTime.UnixEpoch).TotalSeconds;
 
     static void Promote(PVPMenu menu)
@@ -69,8 +70,8 @@ sealed class LeaguePage(Action<PVPMenu> open, double seconds = 1.5) : MapPage
     public static Room CreateRoom(bool isCrewKnown = true) => new()
     {
         League = 4, MaxLeague = 10, Size = 12, MinPromotePlace = 3, CurUserIdx = 4, Ends = InDays(1.3), SeasonEnds = InDays(9),
-        UserIds = [.. Nicks], Nicks = [.. Nicks], Ranks =
-            [3, 0, 12, 0, 1, 0, 0, 2, 0, 0, 0, 0], Medals = [10, 9, 7, 7, 4, 4, 3, 2, 2, 1, 0, 0],
+        UserIds = [.. Nicks], Nicks = [.. Nicks],
+        Ranks = [3, 0, 12, 0, 1, 0, 0, 2, 0, 0, 0, 0], Medals = [10, 9, 7, 7, 4, 4, 3, 2, 2, 1, 0, 0],
         Champions = [(int)CreatureType.h_carol, (int)CreatureType.h_cop, (int)CreatureType.h_farmer],
         Chances = isCrewKnown ? [9, 22, 44, 60, 0, 55, 64, 81, 76, 90, 95, 93] : [],
         CurUserMedals = [3, 6, 9, 10], DogTagsToMe = [6], DogTagsFromMe = [3], NewUsers = [11],

@@ -3,7 +3,7 @@ using Skelmoor.Skedra;
 
 namespace Skelmoor.Debugging;
 
-/// <summary>A first win with every possible find, for a player who is offered adverts.</summary>
+/// <summary>A first win with all possible loot, for a player who is offered adverts.</summary>
 /// <param name="busShare">the bus's remaining health as a fraction</param>
 sealed class VictoryPage(float busShare) : BattlePage
 {

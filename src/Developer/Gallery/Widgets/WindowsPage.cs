@@ -16,8 +16,8 @@ sealed class WindowsPage : WidgetPage
         window.AddGreenButton("CARRY ON", TextAnchor.UpperRight, -14, -22, 140, 72);
         window.AddBlueButton("ONCE MORE", TextAnchor.UpperRight, -14, -104, 140, 52).WithPrice("icons/award_fuel", 10);
         window.AddBlueButton("GET OFF", TextAnchor.UpperRight, -14, -166, 140, 52);
-        Sheet.AddAmountBar("icons/award_fuel", 74, TextAnchor.UpperLeft, 438,
-            -12, 88, TextColorPalette.Fuel).Object.Parent.AddAmountBarPlus();
+        var fuel = Sheet.AddAmountBar("icons/award_fuel", 74, TextAnchor.UpperLeft, 438, -12, 88, TextColorPalette.Fuel);
+        fuel.Object.Parent.AddAmountBarPlus();
         var notice = Sheet.AddPaper(TextAnchor.LowerCenter, 0, 9, 336, 26);
         notice.AddSentence("Notices on paper lie on the scene itself.", TextAnchor.MiddleCenter, 0, 0.5f, TextColorPalette.OnPaper);
     }
