@@ -9,7 +9,7 @@ namespace Skelmoor.Bake;
 /// </summary>
 public sealed class BakeCache
 {
-    const string CodeVersion = "baker";
+    const string CodeVersionFile = "baker";
 
     readonly string folder;
     readonly ConcurrentDictionary<string, bool> needed = [];
@@ -18,13 +18,13 @@ public sealed class BakeCache
     {
         this.folder = folder;
         string version = typeof(BakeCache).Assembly.GetCustomAttributes<AssemblyMetadataAttribute>().Single(it => it.Key == "Makers").Value!;
-        string versionNote = Path.Combine(folder, CodeVersion);
-        if (File.Exists(versionNote) && File.ReadAllText(versionNote) == version)
+        string versionFile = Path.Combine(folder, CodeVersionFile);
+        if (File.Exists(versionFile) && File.ReadAllText(versionFile) == version)
             return;
         if (Directory.Exists(folder))
             Directory.Delete(folder, recursive: true);
         Directory.CreateDirectory(folder);
-        File.WriteAllText(versionNote, version);
+        File.WriteAllText(versionFile, version);
     }
 
     /// <summary>Returns the cached entry; null if there is none or its key differs.</summary>
@@ -56,7 +56,7 @@ public sealed class BakeCache
     /// <summary>Deletes all entries that this bake neither requested nor kept.</summary>
     public void DeleteUnused()
     {
-        needed[CodeVersion] = true;
+        needed[CodeVersionFile] = true;
         foreach (string file in Directory.GetFiles(folder))
         {
             if (!needed.ContainsKey(Path.GetFileName(file)))

@@ -67,8 +67,8 @@ public sealed class Baker
 
         // measuring needs no texels
         var sprites = SpriteSheet.Read(pictures, _ => []).ToDictionary(sprite => sprite.Name);
-        var measure = new FigureMeasurer(baker.Clips, sprites);
-        var measured = figures.Select(measure.Measure);
+        var measurer = new FigureMeasurer(baker.Clips, sprites);
+        var measured = figures.Select(measurer.Measure);
         target.Write(TextTable.File, texts.ToJson(Unsupported));
         target.Write(ConfigFolder.File, config.ToJson());
         news.Bake(target);

@@ -29,17 +29,17 @@ public sealed class Sources(string folder, Faults faults)
     }
 
     /// <summary>Returns the files in a folder in a fixed order; none if the folder doesn't exist.</summary>
-    public string[] GetFiles(string below, string pattern)
+    public string[] GetFiles(string subfolder, string pattern)
     {
-        string path = Path.Combine(folder, below);
+        string path = Path.Combine(folder, subfolder);
         if (!Directory.Exists(path))
             return [];
-        return [.. Directory.GetFiles(path, pattern).Select(file => $"{below}/{Path.GetFileName(file)}").Order(StringComparer.Ordinal)];
+        return [.. Directory.GetFiles(path, pattern).Select(file => $"{subfolder}/{Path.GetFileName(file)}").Order(StringComparer.Ordinal)];
     }
 
-    public string[] GetFolders(string below)
+    public string[] GetFolders(string subfolder)
     {
-        string path = Path.Combine(folder, below);
+        string path = Path.Combine(folder, subfolder);
         if (!Directory.Exists(path))
             return [];
         return [.. Directory.GetDirectories(path).Select(it => Path.GetFileName(it)).Order(StringComparer.Ordinal)];
@@ -103,7 +103,7 @@ public sealed class Sources(string folder, Faults faults)
     }
 
     /// <summary>Reads a drawing's left, top, width and height. If they are missing or too large, reports that and returns null.</summary>
-    public float[]? Frame(string file, XElement root)
+    public float[]? ReadFrame(string file, XElement root)
     {
         if (ParseFloats((string?)root.Attribute("viewBox"), 4) is [_, _, > 0 and <= MaxSide, > 0 and <= MaxSide] frame)
             return frame;

@@ -9,14 +9,14 @@ sealed class ConfigFile(string file, ConfigRows rows, Faults faults)
     readonly Dictionary<string, int> rowLines = [];
 
     /// <summary>The header of the current table; null before the first table and after an invalid header.</summary>
-    ConfigHeader? head;
+    ConfigHeader? header;
 
     public void Read(string[] lines)
     {
         bool isOpen = false;
         for (int i = 0; i < lines.Length; i++)
         {
-            string[] cells = Table.Cells(lines[i]);
+            string[] cells = Table.SplitCells(lines[i]);
             var place = new SourceLocation(file, i + 1);
             if (cells.Length == 0)
                 continue;
@@ -30,8 +30,8 @@ sealed class ConfigFile(string file, ConfigRows rows, Faults faults)
                 Report(place, "the file must start with a table header, such as [param_]");
                 return;
             }
-            else if (head != null)
-                ReadLine(head, cells, place);
+            else if (header != null)
+                ReadLine(header, cells, place);
         }
         if (!isOpen)
             Report(new SourceLocation(file, 1), "this file has no table");
@@ -40,28 +40,28 @@ sealed class ConfigFile(string file, ConfigRows rows, Faults faults)
     void BeginTable(ConfigHeader next, SourceLocation place)
     {
         rowLines.Clear();
-        head = next.Fault == null ? next : null;
+        header = next.Fault == null ? next : null;
         if (next.Fault != null)
             Report(place, next.Fault);
         else
             rows.RegisterTable(next.Prefix, file);
     }
 
-    void ReadLine(ConfigHeader head, string[] cells, SourceLocation place)
+    void ReadLine(ConfigHeader header, string[] cells, SourceLocation place)
     {
-        if (cells.Length != head.Width)
+        if (cells.Length != header.Width)
         {
-            Report(place, $"{cells.Length} cells instead of {head.Width} (write \"{EmptyCell}\" for an empty one)");
+            Report(place, $"{cells.Length} cells instead of {header.Width} (write \"{EmptyCell}\" for an empty one)");
             return;
         }
-        if (head.IsSingleRow)
-            Add(head.IsShared ? rows.Common(head.Prefix) : rows.GetOrAddRow(head.Prefix, place), cells[0], cells[1], place);
-        else if (head.Fields.Length == 0)
-            Add(rows.SingleValues, head.Prefix + cells[0], cells[1], place);
-        else if (head.IsNumbered)
-            AddRow(head.GetNextKey(), head.Fields, cells, place);
+        if (header.IsSingleRow)
+            Add(header.IsShared ? rows.GetOrAddSharedRow(header.Prefix) : rows.GetOrAddRow(header.Prefix, place), cells[0], cells[1], place);
+        else if (header.Fields.Length == 0)
+            Add(rows.SingleValues, header.Prefix + cells[0], cells[1], place);
+        else if (header.IsNumbered)
+            AddRow(header.GetNextKey(), header.Fields, cells, place);
         else
-            AddRow(head.Prefix + cells[0], head.Fields, cells[1..], place);
+            AddRow(header.Prefix + cells[0], header.Fields, cells[1..], place);
     }
 
     void AddRow(string key, string[] fields, string[] cells, SourceLocation place)

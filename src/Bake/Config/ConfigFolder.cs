@@ -16,7 +16,7 @@ public sealed class ConfigFolder
         foreach (string file in sources.GetFiles(Folder, "*.tsv").Except([Bodies.File]))
             new ConfigFile(file, rows, sources.Faults).Read(sources.ReadText(file).Split('\n'));
         AddPrizeRows(sources);
-        rows.Complete();
+        rows.ApplySharedFields();
         foreach (var (key, place) in rows.Duplicates)
             sources.Faults.Add(place.File, $"line {place.Line}: {key} is both a row and a single value");
     }

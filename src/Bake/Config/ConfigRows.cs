@@ -41,7 +41,7 @@ sealed class ConfigRows
     }
 
     /// <summary>Returns the fields that all rows with this key prefix share.</summary>
-    public ConfigRow Common(string prefix)
+    public ConfigRow GetOrAddSharedRow(string prefix)
     {
         if (!sharedRows.TryGetValue(prefix, out var row))
         {
@@ -52,7 +52,7 @@ sealed class ConfigRows
     }
 
     /// <summary>Adds the shared fields to the rows. If two prefixes match a row, the longer one takes precedence.</summary>
-    public void Complete()
+    public void ApplySharedFields()
     {
         foreach (var (prefix, common) in sharedRows.OrderByDescending(common => common.Key.Length))
         {

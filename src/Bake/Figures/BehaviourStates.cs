@@ -17,7 +17,7 @@ public sealed class BehaviourStates
         foreach (var row in tables.SelectMany(static table => table.Rows))
         {
             var states = Read(row);
-            foreach (string type in row.Text("types").Split(' ', StringSplitOptions.RemoveEmptyEntries))
+            foreach (string type in row.GetText("types").Split(' ', StringSplitOptions.RemoveEmptyEntries))
             {
                 if (sources.AreComplete && bodies.Find(type) == null && !sources.Has(FigureSource.GetFile(type)))
                     row.Report($"{type} has no figure");
@@ -41,12 +41,12 @@ public sealed class BehaviourStates
     static Dictionary<string, int> Read(Table.Row row)
     {
         var states = new Dictionary<string, int>();
-        foreach (string need in row.Text("states").Split(',', StringSplitOptions.TrimEntries))
+        foreach (string entry in row.GetText("states").Split(',', StringSplitOptions.TrimEntries))
         {
-            if (need.Split(' ') is [var state, var number] && ContentNumber.TryParseInt(number, out int events))
+            if (entry.Split(' ') is [var state, var number] && ContentNumber.TryParseInt(number, out int events))
                 states[state] = events;
             else
-                row.Report($"\"{need}\" is not a state with its number of events");
+                row.Report($"\"{entry}\" is not a state with its number of events");
         }
         return states;
     }

@@ -85,24 +85,24 @@ public sealed class ClipLibrary
     ClipSource? Read(string name)
     {
         var (file, data) = definitions[name];
-        void Note(string reason) => sources.Faults.Add(file, $"{name}: {reason}");
+        void Report(string reason) => sources.Faults.Add(file, $"{name}: {reason}");
 
         foreach (string unknown in data.EnumerateObject().Select(static it => it.Name).Except(knownProperties))
-            Note($"unknown property \"{unknown}\"");
-        if (FindChain(data, Note) is not { } chain)
+            Report($"unknown property \"{unknown}\"");
+        if (FindChain(data, Report) is not { } chain)
             return null;
-        string? model = chain.Count > 1 ? data.GetProperty("like").GetString() : null;
+        string? baseName = chain.Count > 1 ? data.GetProperty("like").GetString() : null;
         // the faults of the other clip are reported under its own name
-        if (model != null && Find(model) == null)
+        if (baseName != null && Find(baseName) == null)
             return null;
 
         if (FindInChain("time")?.GetSingle() is not { } seconds || seconds <= 0)
         {
-            Note("the time must be above 0");
+            Report("the time must be above 0");
             return null;
         }
-        var tracks = ReadTracks(chain, Note);
-        var events = FindInChain("events")?.EnumerateArray().Select(it => Event(it, Note)).ToArray() ?? [];
+        var tracks = ReadTracks(chain, Report);
+        var events = FindInChain("events")?.EnumerateArray().Select(it => ReadEvent(it, Report)).ToArray() ?? [];
         var baked = new BakedClip(
             $"{rig.Name}/{name}",
             Loop: FindInChain("loop")?.GetBoolean() ?? false,
@@ -111,7 +111,7 @@ public sealed class ClipLibrary
             Cut: FindInChain("cut")?.GetBoolean() ?? false,
             events,
             tracks);
-        return new ClipSource(file, name, model, seconds, baked);
+        return new ClipSource(file, name, baseName, seconds, baked);
 
         JsonElement? FindInChain(string property)
         {
@@ -150,7 +150,7 @@ public sealed class ClipLibrary
             if (layer.TryGetProperty("tracks", out var own))
             {
                 foreach (var track in own.EnumerateObject().Where(track => !tracks.ContainsKey(track.Name)))
-                    tracks[track.Name] = Track(track.Name, track.Value, report);
+                    tracks[track.Name] = ReadTrack(track.Name, track.Value, report);
             }
             // the other clips' faults are reported under their own names
             report = delegate { };
@@ -159,7 +159,7 @@ public sealed class ClipLibrary
     }
 
     // such as [0.4, "freeze"]
-    static BakedEvent Event(JsonElement data, Action<string> report)
+    static BakedEvent ReadEvent(JsonElement data, Action<string> report)
     {
         string kind = data[1].GetString()!;
         if (kind is not ("event" or "freeze"))
@@ -168,7 +168,7 @@ public sealed class ClipLibrary
     }
 
     // such as "head.r": [[0, 3], [0.5, 0, "line"], [1, 3]]
-    BakedKey[] Track(string name, JsonElement data, Action<string> report)
+    BakedKey[] ReadTrack(string name, JsonElement data, Action<string> report)
     {
         string[] words = name.Split('.');
         string part = words[0];

@@ -18,26 +18,26 @@ public sealed class FigureBaker(Sources sources, Bodies bodies, BehaviourStates 
         var states = BakeStates(source, body ?? Body.Default);
         CheckStates(source, type);
 
-        bool hasSecondGrip = source.Part("weapon")?.End != null;
+        bool hasSecondGrip = source.FindPart("weapon")?.End != null;
         return new BakedFigure(
             source.Name,
-            Scale: source.Number("data-scale", 1),
-            Elevation: source.Number("data-lift", 0),
+            Scale: source.GetNumber("data-scale", 1),
+            Elevation: source.GetNumber("data-lift", 0),
             LegScale: GetLegScale(source),
             Radius: body?.Radius ?? Body.Default.Radius,
             // FigureMeasurer fills in these three
             BarHeight: 0, HeadX: 0, CorpseX: 0,
             Cut: rig.IsCut,
             HasShadow: rig.Legs.Length > 0,
-            Bones: [.. source.Parts.Select(part => CreateBone(rig, part, Index))],
-            Legs: [.. rig.Legs.Select(Limb)],
-            Grip: hasSecondGrip && rig.Grip is { } grip ? Limb(grip) : null,
+            Bones: [.. source.Parts.Select(part => CreateBone(rig, part, FindPart))],
+            Legs: [.. rig.Legs.Select(CreateLimb)],
+            Grip: hasSecondGrip && rig.Grip is { } grip ? CreateLimb(grip) : null,
             States: states,
             Rest: GetRestValues(rig, "root"),
             Rim: ((string?)source.Root.Attribute("data-rim"))?.TrimStart('#') ?? "");
 
-        int Index(string id) => Array.FindIndex(source.Parts, part => part.Id == id);
-        BakedLimb Limb(RigLimb limb) => new([.. limb.Bones.Select(Index)], -limb.Bend);
+        int FindPart(string id) => Array.FindIndex(source.Parts, part => part.Id == id);
+        BakedLimb CreateLimb(RigLimb limb) => new([.. limb.Bones.Select(FindPart)], -limb.Bend);
     }
 
     static BakedBone CreateBone(Rig rig, FigurePart part, Func<string, int> index)
@@ -81,14 +81,14 @@ public sealed class FigureBaker(Sources sources, Bodies bodies, BehaviourStates 
     {
         if (source.Rig.Legs is not [var leg, ..])
             return 1;
-        var hip = PivotOf(leg.Bones[0]);
-        var knee = PivotOf(leg.Bones[1]);
-        var foot = PivotOf(leg.Bones[2]);
+        var hip = GetPivot(leg.Bones[0]);
+        var knee = GetPivot(leg.Bones[1]);
+        var foot = GetPivot(leg.Bones[2]);
         return (Vector2.Distance(hip, knee) + Vector2.Distance(knee, foot)) / source.Rig.LegLength;
 
-        Vector2 PivotOf(string bone)
+        Vector2 GetPivot(string bone)
         {
-            float[] pivot = source.Part(bone)!.Pivot;
+            float[] pivot = source.FindPart(bone)!.Pivot;
             return new Vector2(pivot[0], pivot[1]);
         }
     }
@@ -100,7 +100,7 @@ public sealed class FigureBaker(Sources sources, Bodies bodies, BehaviourStates 
         {
             if (source.FindClip(state) is not { } clip)
                 continue;
-            states[state] = new BakedState(GetOrAddClip(clip.Baked), body.Seconds(state) ?? clip.Seconds);
+            states[state] = new BakedState(GetOrAddClip(clip.Baked), body.GetSeconds(state) ?? clip.Seconds);
             CheckParts(source, clip);
         }
         return states;
@@ -159,12 +159,12 @@ public sealed class FigureBaker(Sources sources, Bodies bodies, BehaviourStates 
     /// <summary>Reports a wrong number of events, if possible for the clip from which this one inherits them.</summary>
     void ReportEvents(Rig rig, ClipSource clip, Dictionary<string, int> required, int expected)
     {
-        while (clip.BaseName != null && rig.Clips.Find(clip.BaseName) is { } model)
+        while (clip.BaseName != null && rig.Clips.Find(clip.BaseName) is { } baseClip)
         {
-            bool isModelWrongToo = model.Events == clip.Events && required.GetValueOrDefault(model.State) == expected;
-            if (!isModelWrongToo)
+            bool isBaseWrongToo = baseClip.Events == clip.Events && required.GetValueOrDefault(baseClip.State) == expected;
+            if (!isBaseWrongToo)
                 break;
-            clip = model;
+            clip = baseClip;
         }
         sources.Faults.Add(clip.File, $"{clip.Name} has {clip.Events} events instead of {expected}");
     }

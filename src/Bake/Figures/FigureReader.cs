@@ -12,24 +12,24 @@ public sealed class FigureReader(Sources sources, Palette palette)
     public FigureSource? Read(string name)
     {
         string file = FigureSource.GetFile(name);
-        void Note(string reason) => sources.Faults.Add(file, reason);
+        void Report(string reason) => sources.Faults.Add(file, reason);
 
         if (sources.ReadSvg(file) is not { } own)
             return null;
         foreach (string colour in palette.FindUnknownColors(own.ToString()))
-            Note($"colour {colour} is not in the palette");
-        if (Compose(name, own, [], Note, out var lineage) is not { } root)
+            Report($"colour {colour} is not in the palette");
+        if (Compose(name, own, [], Report, out var lineage) is not { } root)
             return null;
         bool hasBase = lineage.Count > 1;
         // the base's faults are reported in its own file
         if (hasBase && Read(lineage[1]) == null)
             return null;
-        if (sources.Frame(file, root) == null)
+        if (sources.ReadFrame(file, root) == null)
             return null;
         string rigName = (string?)root.Attribute("data-rig") ?? "";
         if (!sources.Has(Rig.GetFile(rigName)))
         {
-            Note($"unknown rig \"{rigName}\"");
+            Report($"unknown rig \"{rigName}\"");
             return null;
         }
         var rig = rigs.GetOrAdd(rigName, it => new Lazy<Rig>(() => new Rig(sources, it))).Value;
@@ -39,9 +39,9 @@ public sealed class FigureReader(Sources sources, Palette palette)
         foreach (string part in GetGroups(own).Select(GetId))
         {
             if (rig.Bones.Length > 0 && !rig.Bones.Any(bone => bone.Id == part))
-                Note($"part \"{part}\" is not in the rig {rig.Name}");
+                Report($"part \"{part}\" is not in the rig {rig.Name}");
         }
-        if (ReadParts(rig, root, Note) is not { } parts)
+        if (ReadParts(rig, root, Report) is not { } parts)
             return null;
         string[] styles = ((string?)root.Attribute("data-style") ?? "").Split(' ', StringSplitOptions.RemoveEmptyEntries);
         return new FigureSource(name, rig, root, [.. lineage.Select(Bodies.GetTypeName), .. styles], parts);
@@ -51,32 +51,32 @@ public sealed class FigureReader(Sources sources, Palette palette)
     /// Returns the complete drawing of a figure. If it has a base, that is the recoloured base with some parts replaced; null if the
     /// base can't be used.
     /// </summary>
-    /// <param name="above">the figures that are based on this one</param>
+    /// <param name="derivedNames">the figures that are based on this one</param>
     /// <param name="lineage">the figure and its bases, the nearest first</param>
-    XElement? Compose(string name, XElement own, string[] above, Action<string> report, out List<string> lineage)
+    XElement? Compose(string name, XElement own, string[] derivedNames, Action<string> report, out List<string> lineage)
     {
         lineage = [name];
-        if ((string?)own.Attribute("data-base") is not { } below)
+        if ((string?)own.Attribute("data-base") is not { } baseName)
             return own;
-        above = [.. above, name];
-        if (above.Contains(below))
+        derivedNames = [.. derivedNames, name];
+        if (derivedNames.Contains(baseName))
         {
-            report($"is based on itself through \"{below}\"");
+            report($"is based on itself through \"{baseName}\"");
             return null;
         }
-        if (!sources.Has(FigureSource.GetFile(below)))
+        if (!sources.Has(FigureSource.GetFile(baseName)))
         {
-            report($"is based on \"{below}\", which doesn't exist");
+            report($"is based on \"{baseName}\", which doesn't exist");
             return null;
         }
-        if (sources.ReadSvg(FigureSource.GetFile(below)) is not { } drawn)
+        if (sources.ReadSvg(FigureSource.GetFile(baseName)) is not { } baseDrawing)
             return null;
         // the base's faults are reported in its own file
-        if (Compose(below, drawn, above, delegate { }, out var further) is not { } ground)
+        if (Compose(baseName, baseDrawing, derivedNames, delegate { }, out var baseLineage) is not { } baseRoot)
             return null;
-        lineage.AddRange(further);
+        lineage.AddRange(baseLineage);
         string swaps = (string?)own.Attribute("data-recolour") ?? "";
-        var root = XElement.Parse(palette.Recolor(ground.ToString(SaveOptions.DisableFormatting), swaps, report));
+        var root = XElement.Parse(palette.Recolor(baseRoot.ToString(SaveOptions.DisableFormatting), swaps, report));
         foreach (var attribute in own.Attributes().Where(it => !it.IsNamespaceDeclaration && it.Name != "data-base"))
             root.SetAttributeValue(attribute.Name, attribute.Value);
         foreach (var group in own.Elements())
@@ -98,12 +98,12 @@ public sealed class FigureReader(Sources sources, Palette palette)
             groups[GetId(group)] = group;
         var known = rig.Bones.Length > 0 ? rig.Bones.Select(bone => bone.Id) : groups.Keys;
         string[] drawn = [.. known.Where(id => groups.TryGetValue(id, out var group) && group.HasElements)];
-        FigurePart[] parts = [.. drawn.Select(id => Part(id, groups[id], report)).OfType<FigurePart>()];
+        FigurePart[] parts = [.. drawn.Select(id => ReadPart(id, groups[id], report)).OfType<FigurePart>()];
         bool isComplete = CheckBones(rig, drawn, report);
         return isComplete && parts.Length == drawn.Length ? parts : null;
     }
 
-    static FigurePart? Part(string id, XElement group, Action<string> report)
+    static FigurePart? ReadPart(string id, XElement group, Action<string> report)
     {
         float[]? pivot = Sources.ParseFloats((string?)group.Attribute("data-pivot"), 2);
         float[]? end = Sources.ParseFloats((string?)group.Attribute("data-end"), 2);

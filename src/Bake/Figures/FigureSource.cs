@@ -27,11 +27,11 @@ public sealed class FigureSource(string name, Rig rig, XElement root, string[] s
 
     public static string GetFile(string name) => $"{Folder}/{name}.svg";
 
-    public float Number(string attribute, float otherwise) => Sources.ParseFloats((string?)Root.Attribute(attribute), 1)?[0] ?? otherwise;
+    public float GetNumber(string attribute, float otherwise) => Sources.ParseFloats((string?)Root.Attribute(attribute), 1)?[0] ?? otherwise;
 
-    public FigurePart? Part(string id) => Array.Find(Parts, part => part.Id == id);
+    public FigurePart? FindPart(string id) => Array.Find(Parts, part => part.Id == id);
 
-    public bool HasGun => Part("flash") != null;
+    public bool HasGun => FindPart("flash") != null;
 
     public IEnumerable<string> States => Rig.Clips.Names.Select(name => name.Split('.')[0]).Distinct();
 
@@ -63,9 +63,9 @@ public sealed class FigureSource(string name, Rig rig, XElement root, string[] s
         float left = MathF.Floor(frame[0]) - margin;
         float top = MathF.Floor(frame[1]) - margin;
         float[] box = [left, top, MathF.Ceiling(frame[2]) + 2 * margin, MathF.Ceiling(frame[3]) + 2 * margin];
-        return new Drawing(File, Name + "/", [.. Parts.Select(PieceOf)]);
+        return new Drawing(File, Name + "/", [.. Parts.Select(CreatePiece)]);
 
-        Piece PieceOf(FigurePart part)
+        Piece CreatePiece(FigurePart part)
         {
             string svg = Piece.CreateDocument(Root, box, [part.Group]);
             return new Piece(part.Id, svg, box, part.Pivot[0], part.Pivot[1], IsTrimmed: true, Notes: null);

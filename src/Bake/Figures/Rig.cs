@@ -37,7 +37,7 @@ public sealed class Rig
         Name = name;
         File = GetFile(name);
         IsValid = sources.ReadJson(File, Read);
-        foreach (string unknown in ReferencedBones().Except(Bones.Select(bone => bone.Id)).Except(["root", "road"]))
+        foreach (string unknown in GetReferencedBones().Except(Bones.Select(bone => bone.Id)).Except(["root", "road"]))
         {
             sources.Faults.Add(File, $"unknown bone \"{unknown}\"");
             IsValid = false;
@@ -48,7 +48,7 @@ public sealed class Rig
         Clips = new ClipLibrary(sources, this);
     }
 
-    IEnumerable<string> ReferencedBones()
+    IEnumerable<string> GetReferencedBones()
     {
         var parents = Bones.Select(bone => bone.Parent);
         var ofLegs = Legs.SelectMany(leg => leg.Bones);
@@ -60,19 +60,19 @@ public sealed class Rig
     void Read(JsonElement data)
     {
         CheckProperties(data, "bones", "legs", "grip", "leg", "cut", "rest");
-        Bones = [.. Items(data, "bones").Select(ReadBone)];
-        Legs = [.. Items(data, "legs").Select(ReadLimb)];
+        Bones = [.. GetItems(data, "bones").Select(ReadBone)];
+        Legs = [.. GetItems(data, "legs").Select(ReadLimb)];
         Grip = data.TryGetProperty("grip", out var grip) ? ReadLimb(grip) : null;
         LegLength = data.TryGetProperty("leg", out var leg) ? leg.GetSingle() : 1;
-        IsCut = Flag(data, "cut");
+        IsCut = GetFlag(data, "cut");
         if (data.TryGetProperty("rest", out var rest))
             Rest = rest.EnumerateObject().ToDictionary(it => it.Name, it => it.Value.GetSingle());
     }
 
-    static IEnumerable<JsonElement> Items(JsonElement data, string name) =>
+    static IEnumerable<JsonElement> GetItems(JsonElement data, string name) =>
         data.TryGetProperty(name, out var list) ? list.EnumerateArray() : [];
 
-    static bool Flag(JsonElement data, string name) => data.TryGetProperty(name, out var flag) && flag.GetBoolean();
+    static bool GetFlag(JsonElement data, string name) => data.TryGetProperty(name, out var flag) && flag.GetBoolean();
 
     /// <exception cref="FormatException">the data has any other property</exception>
     static void CheckProperties(JsonElement data, params string[] properties)
@@ -85,7 +85,7 @@ public sealed class Rig
     {
         CheckProperties(data, "id", "parent", "level", "optional");
         return new(data.GetProperty("id").GetString()!, data.GetProperty("parent").GetString()!,
-            Flag(data, "level"), Flag(data, "optional"));
+            GetFlag(data, "level"), GetFlag(data, "optional"));
     }
 
     static RigLimb ReadLimb(JsonElement data) =>

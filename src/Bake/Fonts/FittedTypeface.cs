@@ -32,19 +32,19 @@ sealed class FittedTypeface : IGlyphSource
     public FittedTypeface(byte[] file, FontSpec spec)
     {
         using var data = SKData.CreateCopy(file);
-        using var whole = SKTypeface.FromData(data);
+        using var variableTypeface = SKTypeface.FromData(data);
         int steps = (int)(spec.Width * MaxStretchPercent / 100);
         fontsByWidth = new SKFont[2 * steps + 1];
         for (int i = 0; i < fontsByWidth.Length; i++)
-            fontsByWidth[i] = Font(whole, spec, spec.Width + (i - steps));
+            fontsByWidth[i] = CreateFont(variableTypeface, spec, spec.Width + (i - steps));
         normalFont = fontsByWidth[steps];
     }
 
-    static SKFont Font(SKTypeface whole, FontSpec spec, float width)
+    static SKFont CreateFont(SKTypeface variableTypeface, FontSpec spec, float width)
     {
         var axes = spec.GetAxes(width).Select(it =>
             new SKFontVariationPositionCoordinate { Axis = SKFourByteTag.Parse(it.Axis), Value = it.Value });
-        var typeface = whole.Clone([.. axes]);
+        var typeface = variableTypeface.Clone([.. axes]);
         return new SKFont(typeface, spec.Size * Drawing.TexelsPerUnit) { Hinting = SKFontHinting.None, Subpixel = true };
     }
 

@@ -34,7 +34,7 @@ sealed class FontBaker(FontSpec spec)
         using var bitmap = new SKBitmap(width * density, height * density, SKColorType.Alpha8, SKAlphaType.Premul);
         byte[] plain = Draw(bitmap, density, letters, places, baseline, outline: 0);
         byte[] outlined = Draw(bitmap, density, letters, places, baseline, spec.Outline);
-        var common = Element("common",
+        var common = CreateElement("common",
             ("lineHeight", lineHeight), ("base", baseline), ("scaleW", width), ("scaleH", height), ("pages", 1), ("packed", 0),
             ("alphaChnl", 1), ("redChnl", 0), ("greenChnl", 0), ("blueChnl", 0));
         var descriptor = Describe(common, density, letters.Zip(places, DescribeGlyph), kerning);
@@ -100,20 +100,20 @@ sealed class FontBaker(FontSpec spec)
     XDocument Describe(
         XElement common, int density, IEnumerable<XElement> chars, IEnumerable<(char First, char Second, int Amount)> kerning) =>
         new(new XElement("font",
-            Element("info",
+            CreateElement("info",
                 ("face", spec.Family), ("size", (int)spec.Size), ("bold", 0), ("italic", 0), ("charset", ""), ("unicode", 1),
                 ("stretchH", 100), ("smooth", 1), ("aa", 1), ("padding", "0,0,0,0"), ("spacing", "1,1"),
                 ("outline", (int)MathF.Round(spec.Outline))),
             common,
-            new XElement("pages", Element("page", ("id", 0), ("file", spec.Family + ".page"), ("texels", density))),
+            new XElement("pages", CreateElement("page", ("id", 0), ("file", spec.Family + ".page"), ("texels", density))),
             new XElement("chars", chars),
             new XElement("kernings", kerning.Select(pair =>
-                Element("kerning", ("first", (int)pair.First), ("second", (int)pair.Second), ("amount", pair.Amount))))));
+                CreateElement("kerning", ("first", (int)pair.First), ("second", (int)pair.Second), ("amount", pair.Amount))))));
 
-    static XElement DescribeGlyph(Glyph letter, ShelfPacker.Place place) => Element("char",
+    static XElement DescribeGlyph(Glyph letter, ShelfPacker.Place place) => CreateElement("char",
         ("id", (int)letter.Char), ("x", place.X), ("y", place.Y), ("width", letter.Width), ("height", letter.Height),
         ("xoffset", letter.OffsetX), ("yoffset", letter.OffsetY), ("xadvance", letter.Advance), ("page", 0), ("chnl", 15));
 
-    static XElement Element(string name, params (string Name, object Value)[] attributes) =>
+    static XElement CreateElement(string name, params (string Name, object Value)[] attributes) =>
         new(name, attributes.Select(it => new XAttribute(it.Name, it.Value)));
 }

@@ -89,8 +89,8 @@ sealed class FontFolder
         Parallel.ForEach(FontSpec.All, spec =>
         {
             string path = $"{Name}/{script.Name}/{spec.Family}";
-            string note = $"{Name}-{script.Name}-{spec.Family}";
-            if (cache.Find(note, key) != null && target.TryKeep(path + ".fnt", path + ".page"))
+            string cacheEntry = $"{Name}-{script.Name}-{spec.Family}";
+            if (cache.Find(cacheEntry, key) != null && target.TryKeep(path + ".fnt", path + ".page"))
                 return;
             using var fitted = new FittedTypeface(europeanTypeface, spec);
             SystemTypeface[] found = [.. places.Select(place => new SystemTypeface(place, spec))];
@@ -102,7 +102,7 @@ sealed class FontFolder
             var font = new FontBaker(spec).Bake([fitted, .. found], letters, isSmallFont ? script.LineGap : 0, kerning);
             target.Write(path + ".fnt", Encoding.UTF8.GetBytes(font.Descriptor.ToString()));
             target.Deflate(path + ".page", font.Page);
-            target.RunAfterWrite(() => cache.Store(note, key, []));
+            target.RunAfterWrite(() => cache.Store(cacheEntry, key, []));
             foreach (var typeface in found)
                 typeface.Dispose();
         });

@@ -53,17 +53,17 @@ static class SystemTypefaces
 
     static Place[] Combine(List<(Place Place, char[] Letters)> found, string letters)
     {
-        char[] rest = [.. letters];
+        char[] missing = [.. letters];
         var chosen = new List<Place>();
         while (found.Count > 0)
         {
-            var best = found.MaxBy(it => it.Letters.Intersect(rest).Count());
-            if (!best.Letters.Intersect(rest).Any())
+            var best = found.MaxBy(it => it.Letters.Intersect(missing).Count());
+            if (!best.Letters.Intersect(missing).Any())
                 break;
             if (chosen.Count == 0 && best.Letters.Length < letters.Length * MinCoverage)
                 return [];
             chosen.Add(best.Place);
-            rest = [.. rest.Except(best.Letters)];
+            missing = [.. missing.Except(best.Letters)];
         }
         return [.. chosen];
     }

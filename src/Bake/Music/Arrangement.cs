@@ -95,9 +95,9 @@ public sealed class Arrangement
             faults.Add(file, $"line {line}: {original.Name} has no section {missing}");
         string[] played = [.. order.Where(sections.ContainsKey)];
         // the game may start at the first section, too
-        var begins = played.Where((it, i) => i == 0 || original.EntrySections.Contains(it)).Distinct();
+        var entrySections = played.Where((it, i) => i == 0 || original.EntrySections.Contains(it)).Distinct();
         string name = $"{original.Name}.{Path.GetFileNameWithoutExtension(file)}";
-        return new Tune(name, [.. played.Select(it => Play(sections[it]))], [.. begins]);
+        return new Tune(name, [.. played.Select(it => Play(sections[it]))], [.. entrySections]);
     }
 
     Section Play(Section section)
@@ -107,15 +107,15 @@ public sealed class Arrangement
         {
             foreach (var (player, octaves) in cast.GetValueOrDefault(part, [(part, 0)]))
             {
-                var before = parts.GetValueOrDefault(player, []);
-                var moved = notes.Select(it => Move(it, semitones + 12 * octaves));
-                parts[player] = [.. before, .. moved];
+                var existing = parts.GetValueOrDefault(player, []);
+                var transposed = notes.Select(it => Transpose(it, semitones + 12 * octaves));
+                parts[player] = [.. existing, .. transposed];
             }
         }
         return section with { Tempo = section.Tempo * tempoScale, LastTempo = section.LastTempo * tempoScale, Parts = parts };
     }
 
-    static Note Move(Note note, int semitones) => note with
+    static Note Transpose(Note note, int semitones) => note with
     {
         Keys = [.. note.Keys.Select(it => it + semitones)],
         Chord = note.Chord is { } chord ? chord with { Root = chord.Root + semitones } : null,

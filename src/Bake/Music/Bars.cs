@@ -9,11 +9,11 @@ sealed class Bars(double ring, double hard, string material = "bar") : IInstrume
     public float[] Play(Phrase phrase)
     {
         var note = phrase.Notes[0];
-        double lasts = ring * Math.Sqrt(1000 / note.Hz);
-        float[] sound = new float[Units.ToSamples(lasts)];
-        var bar = new Resonator(material, note.Hz, lasts);
+        double seconds = ring * Math.Sqrt(1000 / note.Hz);
+        float[] sound = new float[Units.ToSamples(seconds)];
+        var bar = new Resonator(material, note.Hz, seconds);
         // a second bar, slightly out of tune, makes the tone livelier
-        var twin = new Resonator(material, note.Hz * 1.0012, lasts);
+        var twin = new Resonator(material, note.Hz * 1.0012, seconds);
         var mallet = new StateVariableFilter(FilterType.Low, 1500 + 9000 * hard * note.Force);
         float gain = (float)(4 * Brass.GetGain(note.Force));
         for (int i = 0; i < sound.Length; i++)

@@ -36,13 +36,13 @@ sealed class Brass(Timbre timbre, double speed, double breath = 0.5) : IInstrume
             while (current + 1 < phrase.Notes.Length && time >= phrase.Notes[current + 1].Start)
                 current++;
             var note = phrase.Notes[current];
-            double since = time - note.Start;
+            double noteTime = time - note.Start;
             // only long notes get a vibrato
-            double vibrato = Math.Clamp((since - 0.3) / 0.5, 0, 1) * Math.Sin(Math.Tau * vibratoHz * time);
+            double vibrato = Math.Clamp((noteTime - 0.3) / 0.5, 0, 1) * Math.Sin(Math.Tau * vibratoHz * time);
 
             // lips slide to the next key in about 15 ms
             key += (note.Key - key) * 0.025;
-            force += (note.Force * GetEnvelope(note, since) - force) * 0.012;
+            force += (note.Force * GetEnvelope(note, noteTime) - force) * 0.012;
             double opening = Math.Min(time / speed, 1);
             double closing = Math.Clamp((sound.Length - start) / (Release * Units.SampleRate), 0, 1);
             double shape = Math.Sin(opening * Math.PI / 2) * closing * closing * (3 - 2 * closing);
@@ -50,11 +50,11 @@ sealed class Brass(Timbre timbre, double speed, double breath = 0.5) : IInstrume
             // the last term is the low beginning
             double hz = Units.ToHz(key + 0.08 * vibrato - 0.22 * Math.Exp(-time / 0.03));
             double step = hz / Units.SampleRate;
-            float wanted = (float)(shape * GetGain(pressure));
+            float targetGain = (float)(shape * GetGain(pressure));
             float hiss = (float)(breath * (0.012 + 0.14 * Math.Exp(-time / 0.018)));
 
             int end = Math.Min(start + Step, sound.Length);
-            float slope = (wanted - gain) / Step;
+            float slope = (targetGain - gain) / Step;
             for (int i = start; i < end; i++)
             {
                 gain += slope;
@@ -67,10 +67,10 @@ sealed class Brass(Timbre timbre, double speed, double breath = 0.5) : IInstrume
     }
 
     /// <summary>Returns the fraction of its force that a note has at this time: it swells a little, then fades.</summary>
-    static double GetEnvelope(PlayedNote note, double since)
+    static double GetEnvelope(PlayedNote note, double noteTime)
     {
-        double part = Math.Clamp(since / note.Length, 0, 1);
-        return 0.96 + 0.1 * Math.Sin(Math.PI * Math.Min(part * 1.4, 1)) - 0.1 * part;
+        double progress = Math.Clamp(noteTime / note.Length, 0, 1);
+        return 0.96 + 0.1 * Math.Sin(Math.PI * Math.Min(progress * 1.4, 1)) - 0.1 * progress;
     }
 
     /// <summary>Returns the gain for a force from 0 to 1, which covers 26 dB.</summary>

@@ -34,7 +34,7 @@ public sealed partial record Chord(int Root, int[] Steps)
         var match = NamePattern().Match(name);
         if (!match.Success || !kinds.TryGetValue(match.Groups[3].Value, out int[]? steps))
             return null;
-        return new Chord(NoteReader.Step(char.ToLowerInvariant(name[0]), match.Groups[2].Value), steps);
+        return new Chord(NoteReader.GetSemitones(char.ToLowerInvariant(name[0]), match.Groups[2].Value), steps);
     }
 
     /// <summary>Returns the three keys of this chord that are nearest to the previous ones.</summary>
@@ -43,7 +43,7 @@ public sealed partial record Chord(int Root, int[] Steps)
     public int[] FindVoicing(int[] before, double middle)
     {
         int[] best = before;
-        double leastWay = double.MaxValue;
+        double minDistance = double.MaxValue;
         // every inversion, in every octave that is played
         for (int lowest = 0; lowest < Steps.Length; lowest++)
         {
@@ -52,10 +52,10 @@ public sealed partial record Chord(int Root, int[] Steps)
             {
                 int[] keys = [.. inversion.Select(key => key + octave)];
                 int moved = keys.Zip(before, (to, from) => Math.Abs(to - from)).Sum();
-                double way = moved + Math.Abs(keys.Average() - middle);
-                if (way >= leastWay)
+                double distance = moved + Math.Abs(keys.Average() - middle);
+                if (distance >= minDistance)
                     continue;
-                leastWay = way;
+                minDistance = distance;
                 best = keys;
             }
         }

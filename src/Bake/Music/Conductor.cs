@@ -40,8 +40,8 @@ static class Conductor
                     chord = note.Chord.FindVoicing(chord, player.Middle);
                     keys = chord;
                 }
-                double start = sectionStart + section.Seconds(note.Start);
-                double length = sectionStart + section.Seconds(note.End) - start;
+                double start = sectionStart + section.GetSeconds(note.Start);
+                double length = sectionStart + section.GetSeconds(note.End) - start;
                 double force = note.Force + (note.Touch == Touch.Accent ? 0.13 : 0);
                 if (note.IsSlurred && player.Instrument.CanSlur && phrases is [.., var phrase])
                 {
@@ -64,7 +64,7 @@ static class Conductor
                     Force: Math.Clamp(force + random.NextGaussian() * 0.03, 0.05, 1),
                     note.IsRolled);
             }
-            sectionStart += section.Seconds(section.Length);
+            sectionStart += section.GetSeconds(section.Length);
         }
         return phrases;
     }

@@ -7,7 +7,7 @@ static class Downsampler
     const int FilterRadius = 24;
 
     /// <summary>The cutoff frequency, as a fraction of the old Nyquist frequency. Above 0.5 it would alias.</summary>
-    const double Edge = 0.47;
+    const double Cutoff = 0.47;
 
     /// <summary>Treble boost, because the game's mixer loses some treble by interpolating linearly.</summary>
     const float TrebleBoost = 0.1f;
@@ -21,7 +21,7 @@ static class Downsampler
         for (int i = 0; i < weights.Length; i++)
         {
             double at = i - FilterRadius;
-            double wave = at == 0 ? Edge : Math.Sin(Math.PI * Edge * at) / (Math.PI * at);
+            double wave = at == 0 ? Cutoff : Math.Sin(Math.PI * Cutoff * at) / (Math.PI * at);
             weights[i] = wave * (0.5 + 0.5 * Math.Cos(Math.PI * at / (FilterRadius + 1)));
         }
         double sum = weights.Sum();
@@ -36,12 +36,12 @@ static class Downsampler
             for (int j = 0; j < filter.Length; j++)
                 half[i] += filter[j] * track[(2 * i + j - FilterRadius + track.Length) % track.Length];
         }
-        var lifted = new float[half.Length];
+        var boosted = new float[half.Length];
         for (int i = 0; i < half.Length; i++)
         {
-            float around = half[(i + 1) % half.Length] + half[(i - 1 + half.Length) % half.Length];
-            lifted[i] = half[i] + TrebleBoost * (2 * half[i] - around);
+            float neighbours = half[(i + 1) % half.Length] + half[(i - 1 + half.Length) % half.Length];
+            boosted[i] = half[i] + TrebleBoost * (2 * half[i] - neighbours);
         }
-        return lifted;
+        return boosted;
     }
 }

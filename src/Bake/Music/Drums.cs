@@ -6,13 +6,13 @@ sealed class Snare : IInstrument
     public float[] Play(Phrase phrase)
     {
         var note = phrase.Notes[0];
-        double lasts = note.IsRolled ? phrase.Length + 0.15 : 0.32;
-        float[] sound = new float[Units.ToSamples(lasts)];
+        double seconds = note.IsRolled ? phrase.Length + 0.15 : 0.32;
+        float[] sound = new float[Units.ToSamples(seconds)];
         var noise = new Noise(Colour.Pink, phrase.Seed);
         var wires = new StateVariableFilter(FilterType.Band, 4800 + 2000 * note.Force, 0.6);
         var skin = new Resonator("drum", 185, 0.16);
         var random = new Random(phrase.Seed);
-        float fall = Units.GetDecay(note.IsRolled ? 0.11 : 0.2);
+        float decay = Units.GetDecay(note.IsRolled ? 0.11 : 0.2);
         float strength = 0;
         int nextStroke = 0;
         float gain = (float)(2.6 * Brass.GetGain(note.Force));
@@ -23,10 +23,10 @@ sealed class Snare : IInstrument
             {
                 strength += note.IsRolled ? 0.5f : 1;
                 hit = note.IsRolled ? 0.08f : 0.35f;
-                bool goesOn = note.IsRolled && i < Units.ToSamples(phrase.Length);
-                nextStroke = goesOn ? i + Units.ToSamples(0.052 + 0.012 * random.NextDouble()) : -1;
+                bool isRolling = note.IsRolled && i < Units.ToSamples(phrase.Length);
+                nextStroke = isRolling ? i + Units.ToSamples(0.052 + 0.012 * random.NextDouble()) : -1;
             }
-            strength *= fall;
+            strength *= decay;
             // bristles arrive one after the other
             float arrival = Math.Min(i / (0.004f * Units.SampleRate), 1);
             sound[i] = (wires.Next(noise.Next()) * strength * arrival + skin.Next(hit)) * gain;
@@ -64,8 +64,8 @@ sealed class Tambourine : IInstrument
     public float[] Play(Phrase phrase)
     {
         var note = phrase.Notes[0];
-        double lasts = note.IsRolled ? phrase.Length + 0.2 : 0.28;
-        float[] sound = new float[Units.ToSamples(lasts)];
+        double seconds = note.IsRolled ? phrase.Length + 0.2 : 0.28;
+        float[] sound = new float[Units.ToSamples(seconds)];
         var shake = new Grains(note.IsRolled ? 90 : 160, 0.012, phrase.Seed);
         var jingles = new StateVariableFilter(FilterType.Band, 7800, 1.6);
         var envelope = note.IsRolled ? new Envelope(0.08, 0.1, 0.8, 0.2) : new Envelope(0.003, 0.2);

@@ -23,7 +23,7 @@ sealed class Harmonium(Timbre timbre, double attack) : IInstrument
         double third = random.NextDouble();
         double step = note.Hz / Units.SampleRate;
         // the reeds beat about as often at any pitch, as in a real harmonium
-        double apart = (1.1 + random.NextDouble() * 0.5) / Units.SampleRate;
+        double detune = (1.1 + random.NextDouble() * 0.5) / Units.SampleRate;
         for (int i = 0; i < sound.Length; i++)
         {
             double time = (double)i / Units.SampleRate;
@@ -33,8 +33,8 @@ sealed class Harmonium(Timbre timbre, double attack) : IInstrument
             double close = Math.Min((sound.Length - i) / (Release * Units.SampleRate), 1);
             double air = note.Force * tread * (0.8 + 0.2 * open);
             first = AdvancePhase(first, step);
-            second = AdvancePhase(second, step + apart);
-            third = AdvancePhase(third, 2 * step - apart);
+            second = AdvancePhase(second, step + detune);
+            third = AdvancePhase(third, 2 * step - detune);
             float reeds = Timbre.Read(low, first, air) + 0.8f * Timbre.Read(low, second, air) + 0.28f * Timbre.Read(high, third, air);
             sound[i] = (float)(reeds * 0.75 * Brass.GetGain(air) * open * (2 - open) * close * close);
         }

@@ -13,7 +13,7 @@ public static class Mixdown
 
     public static SoundClip Mix(Tune tune)
     {
-        double seconds = tune.Sections.Sum(section => section.Seconds(section.Length));
+        double seconds = tune.Sections.Sum(section => section.GetSeconds(section.Length));
         int frames = Units.ToSamples(seconds);
         float[] left = new float[frames];
         float[] right = new float[frames];
@@ -53,9 +53,9 @@ public static class Mixdown
             room.NextStereo(hall[i]);
         for (int i = 0; i < hall.Length; i++)
         {
-            var (one, other) = room.NextStereo(hall[i]);
-            left[i] += one;
-            right[i] += other;
+            var (leftEcho, rightEcho) = room.NextStereo(hall[i]);
+            left[i] += leftEcho;
+            right[i] += rightEcho;
         }
     }
 

@@ -31,13 +31,13 @@ static class MusicFolder
     {
         var (tune, key) = it;
         string sound = $"{Name}/{tune.Name}.qoa";
-        string begins = $"{Name}/{tune.Name}.begins";
-        string note = $"{Name}-{tune.Name}";
-        if (cache.Find(note, key) != null && target.TryKeep(sound, begins))
+        string entryFile = $"{Name}/{tune.Name}.begins";
+        string cacheEntry = $"{Name}-{tune.Name}";
+        if (cache.Find(cacheEntry, key) != null && target.TryKeep(sound, entryFile))
             return;
         target.Write(sound, SoundStore.GetOrCreate(key, take: 0, () => Qoa.Encode(Mixdown.Mix(tune))));
         var seconds = tune.EntrySections.Select(section => tune.GetStart(section).ToString("0.000", CultureInfo.InvariantCulture));
-        target.Write(begins, Encoding.UTF8.GetBytes(string.Join('\n', seconds)));
-        target.RunAfterWrite(() => cache.Store(note, key, []));
+        target.Write(entryFile, Encoding.UTF8.GetBytes(string.Join('\n', seconds)));
+        target.RunAfterWrite(() => cache.Store(cacheEntry, key, []));
     });
 }

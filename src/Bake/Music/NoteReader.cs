@@ -43,7 +43,7 @@ partial class NoteReader(int baseKey, double bar)
     public double Length => position;
 
     /// <summary>Returns how many semitones a note lies above the c below it.</summary>
-    public static int Step(char letter, string sign)
+    public static int GetSemitones(char letter, string sign)
     {
         // a letter's index is its distance from c
         int step = "c d ef g a b".IndexOf(letter);
@@ -105,9 +105,9 @@ partial class NoteReader(int baseKey, double bar)
             return $"\"{word}\" is not a note";
         if (match.Groups["length"] is { Success: true, Value: var digits })
         {
-            if (!int.TryParse(digits.TrimEnd('.'), CultureInfo.InvariantCulture, out int share) || share == 0)
+            if (!int.TryParse(digits.TrimEnd('.'), CultureInfo.InvariantCulture, out int denominator) || denominator == 0)
                 return $"\"{word}\" has no valid length";
-            length = 4.0 / share * (digits.EndsWith('.') ? 1.5 : 1);
+            length = 4.0 / denominator * (digits.EndsWith('.') ? 1.5 : 1);
         }
         if (!match.Groups["rest"].Success && Add(match) is { } fault)
             return fault;
@@ -131,7 +131,7 @@ partial class NoteReader(int baseKey, double bar)
             if (!key.Success)
                 return $"\"{word}\" is not a note";
             int octaves = word.Count(letter => letter == '\'') - word.Count(letter => letter == ',');
-            keys.Add(baseKey + Step(word[0], key.Groups[2].Value) + 12 * octaves);
+            keys.Add(baseKey + GetSemitones(word[0], key.Groups[2].Value) + 12 * octaves);
         }
         if (isTied && notes is [.., var held] && held.Keys.SequenceEqual(keys))
         {

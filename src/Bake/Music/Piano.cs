@@ -14,21 +14,21 @@ sealed class Piano : IInstrument
         var random = new Random(phrase.Seed);
         // a string is always out of tune by the same amount
         var tuner = new Random((int)Math.Round(note.Key));
-        double apart = 0.03 + 0.05 * tuner.NextDouble();
+        double detune = 0.03 + 0.05 * tuner.NextDouble();
         double held = phrase.Length;
         float[] sound = new float[Units.ToSamples(held + Release)];
         for (int wire = 0; wire < 2; wire++)
         {
-            double hz = Units.ToHz(note.Key + (wire == 0 ? 0 : apart));
+            double hz = Units.ToHz(note.Key + (wire == 0 ? 0 : detune));
             for (int overtone = 1; overtone <= Overtones; overtone++)
             {
-                double at = hz * overtone * Math.Sqrt(1 + Stiffness * overtone * overtone);
-                if (at > 9000)
+                double overtoneHz = hz * overtone * Math.Sqrt(1 + Stiffness * overtone * overtone);
+                if (overtoneHz > 9000)
                     break;
                 // the hammer strikes at an eighth of the string, and its felt dampens high overtones
                 double bright = 900 + 2600 * note.Force;
-                double strength = Math.Abs(Math.Sin(Math.PI * overtone / 8.3)) / overtone / (1 + Math.Pow(at / bright, 2));
-                AddOvertone(sound, at, strength, ring: 4.5 * Math.Pow(220 / at, 0.55), random.NextDouble());
+                double strength = Math.Abs(Math.Sin(Math.PI * overtone / 8.3)) / overtone / (1 + Math.Pow(overtoneHz / bright, 2));
+                AddOvertone(sound, overtoneHz, strength, ring: 4.5 * Math.Pow(220 / overtoneHz, 0.55), random.NextDouble());
             }
         }
         AddKnock(sound, phrase.Seed);
@@ -42,13 +42,13 @@ sealed class Piano : IInstrument
     static void AddOvertone(float[] sound, double hz, double strength, double ring, double phase)
     {
         double angle = Math.Tau * hz / Units.SampleRate;
-        double fall = Units.GetDecay(ring);
-        double turn = 2 * fall * Math.Cos(angle);
+        double decay = Units.GetDecay(ring);
+        double coefficient = 2 * decay * Math.Cos(angle);
         double last = strength * Math.Sin(phase * Math.Tau);
-        double before = strength * Math.Sin(phase * Math.Tau - angle) / fall;
+        double before = strength * Math.Sin(phase * Math.Tau - angle) / decay;
         for (int i = 0; i < sound.Length; i++)
         {
-            double next = turn * last - fall * fall * before;
+            double next = coefficient * last - decay * decay * before;
             before = last;
             last = next;
             sound[i] += (float)next;
@@ -60,11 +60,11 @@ sealed class Piano : IInstrument
         var noise = new Noise(Colour.Pink, seed);
         var wood = new StateVariableFilter(FilterType.Band, 320, 1.2);
         float strength = 0.5f;
-        float fall = Units.GetDecay(0.06);
+        float decay = Units.GetDecay(0.06);
         for (int i = 0; i < sound.Length && strength > 0.001f; i++)
         {
             sound[i] += wood.Next(noise.Next()) * strength;
-            strength *= fall;
+            strength *= decay;
         }
     }
 
@@ -76,8 +76,8 @@ sealed class Piano : IInstrument
         int start = Units.ToSamples(held);
         for (int i = start; i < sound.Length; i++)
         {
-            double gone = (double)(i - start) / (sound.Length - start);
-            sound[i] *= (float)(Math.Exp(-5 * gone) * (1 - gone));
+            double progress = (double)(i - start) / (sound.Length - start);
+            sound[i] *= (float)(Math.Exp(-5 * progress) * (1 - progress));
         }
     }
 }

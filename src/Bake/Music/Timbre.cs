@@ -61,14 +61,14 @@ sealed class Timbre(double soft, double loud, double steep, double bell, double 
     {
         double level = Math.Clamp(force, 0, 0.9999) * (ForceCount - 1);
         int lower = (int)level;
-        float louder = (float)(level - lower);
+        float blend = (float)(level - lower);
         double place = phase * Size;
-        int at = (int)place;
-        float part = (float)(place - at);
+        int index = (int)place;
+        float fraction = (float)(place - index);
         float[] low = cycles[lower];
         float[] high = cycles[lower + 1];
-        float from = low[at] + (low[at + 1] - low[at]) * part;
-        float to = high[at] + (high[at + 1] - high[at]) * part;
-        return from + (to - from) * louder;
+        float from = low[index] + (low[index + 1] - low[index]) * fraction;
+        float to = high[index] + (high[index + 1] - high[index]) * fraction;
+        return from + (to - from) * blend;
     }
 }

@@ -6,7 +6,7 @@ namespace Skelmoor.Bake;
 public sealed record Tune(string Name, Section[] Sections, string[] EntrySections)
 {
     /// <summary>Returns how many seconds into the tune a section begins.</summary>
-    public double GetStart(string section) => Sections.TakeWhile(it => it.Name != section).Sum(static it => it.Seconds(it.Length));
+    public double GetStart(string section) => Sections.TakeWhile(it => it.Name != section).Sum(static it => it.GetSeconds(it.Length));
 }
 
 /// <param name="Length">quarters</param>
@@ -16,7 +16,7 @@ public sealed record Section(string Name, double Length, double Tempo, double La
 {
     /// <summary>Returns the seconds from the start of the section to a place in it.</summary>
     /// <param name="at">quarters</param>
-    public double Seconds(double at)
+    public double GetSeconds(double at)
     {
         double change = (LastTempo - Tempo) / Length;
         if (Math.Abs(change) < 1e-6)

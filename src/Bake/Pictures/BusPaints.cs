@@ -31,7 +31,7 @@ public static partial class BusPaints
 
     /// <summary>Returns the names of all paints but the one in which the bus is drawn.</summary>
     public static IEnumerable<string> GetNames(Sources sources) =>
-        new Table(sources, File, ["paint", .. tones.Keys]).Rows.Select(static row => row.Text("paint"))
+        new Table(sources, File, ["paint", .. tones.Keys]).Rows.Select(static row => row.GetText("paint"))
             .Where(static paint => paint != DefaultPaint);
 
     /// <summary>Returns a texture of the bus for each paint, and one with a pot of every paint.</summary>
@@ -50,7 +50,7 @@ public static partial class BusPaints
         AddPot(DefaultPaint, []);
         foreach (var row in new Table(sources, File, ["paint", .. tones.Keys]).Rows)
         {
-            string paint = row.Text("paint");
+            string paint = row.GetText("paint");
             if (paint == DefaultPaint)
                 row.Report($"{DefaultPaint} needs no row, because the bus is drawn in it");
             else if (!lines.TryAdd(paint, row.Line))
@@ -90,16 +90,16 @@ public static partial class BusPaints
     static Dictionary<string, string> ReadSwaps(Table.Row row)
     {
         var swaps = new Dictionary<string, string>();
-        foreach (var (column, family) in tones)
+        foreach (var (column, shades) in tones)
         {
-            string wanted = "#" + row.Text(column);
-            if (Hex().Match(wanted).Value != wanted)
+            string hex = "#" + row.GetText(column);
+            if (Hex().Match(hex).Value != hex)
             {
-                row.Report($"\"{row.Text(column)}\" in column \"{column}\" is not a colour like 2f7f78");
+                row.Report($"\"{row.GetText(column)}\" in column \"{column}\" is not a colour like 2f7f78");
                 continue;
             }
-            foreach (string tone in family)
-                swaps[tone] = GetShade(Parse(wanted), GetLightness(tone), GetLightness(family[0]));
+            foreach (string tone in shades)
+                swaps[tone] = GetShade(Parse(hex), GetLightness(tone), GetLightness(shades[0]));
         }
         return swaps;
     }

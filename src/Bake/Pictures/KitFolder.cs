@@ -17,14 +17,14 @@ public static partial class KitFolder
     // names of "data-" attributes; the game doesn't get those in noNotes
     static readonly string[] notesInTexels = ["slice", "pad"];
     static readonly string[] notesInUnits = ["base", "content-down", "tint", "rotates", "start", "perches", "lamps", "pools", "sun"];
-    static readonly string[] noNotes = ["pivot", "layer", "part", "shows"];
+    static readonly string[] ignoredNotes = ["pivot", "layer", "part", "shows"];
 
     public static Drawing[] Read(Sources sources, string folder)
     {
         string body = $"{Folder}/{folder}/{BusBody}.svg";
         float[] origin = [0, 0];
         if (sources.Has(body) && sources.ReadSvg(body) is { } root)
-            origin = Pivot(root, Box(root) ?? new float[4]);
+            origin = ReadPivot(root, ReadBox(root) ?? new float[4]);
         var files = sources.GetFiles($"{Folder}/{folder}", "*.svg");
         return [.. files.Select(file => Read(sources, folder, file, origin)).OfType<Drawing>()];
     }
@@ -34,9 +34,9 @@ public static partial class KitFolder
     /// </summary>
     public static IEnumerable<(string Name, Drawing[] Drawings)> ReadByTexture(Sources sources, string folder)
     {
-        return Read(sources, folder).GroupBy(TextureOf).Select(static texture => (texture.Key, texture.ToArray()));
+        return Read(sources, folder).GroupBy(GetTexture).Select(static texture => (texture.Key, texture.ToArray()));
 
-        string TextureOf(Drawing drawing)
+        string GetTexture(Drawing drawing)
         {
             var picture = drawing.Pieces[0];
             return picture.Box[2] > MinBackdropWidth ? $"{folder}.{picture.Name}" : folder;
@@ -47,10 +47,10 @@ public static partial class KitFolder
     {
         if (sources.ReadSvg(file) is not { } root)
             return null;
-        if (sources.Frame(file, root) is not { } box)
+        if (sources.ReadFrame(file, root) is not { } box)
             return null;
         CheckColors(root, reason => sources.Faults.Add(file, reason));
-        float[] pivot = Pivot(root, box);
+        float[] pivot = ReadPivot(root, box);
         string name = Path.GetFileNameWithoutExtension(file);
         var notes = ReadNotes(root, origin, reason => sources.Faults.Add(file, reason));
         var moving = MovingPieces.Extract(root, name, box, pivot, reason => sources.Faults.Add(file, reason));
@@ -74,9 +74,9 @@ public static partial class KitFolder
     [GeneratedRegex(@"^(none|#[0-9a-fA-F]{3}|#[0-9a-fA-F]{6}|url\(#[^)]+\))$")]
     private static partial Regex Colour();
 
-    static float[]? Box(XElement root) => Sources.ParseFloats((string?)root.Attribute("viewBox"), 4);
+    static float[]? ReadBox(XElement root) => Sources.ParseFloats((string?)root.Attribute("viewBox"), 4);
 
-    static float[] Pivot(XElement root, float[] box) =>
+    static float[] ReadPivot(XElement root, float[] box) =>
         Sources.ParseFloats((string?)root.Attribute("data-pivot"), 2) ?? [box[0] + box[2] / 2, box[1] + box[3] / 2];
 
     /// <summary>Reads the numbers that the game needs besides the picture, and converts them to its units.</summary>
@@ -86,7 +86,7 @@ public static partial class KitFolder
         foreach (var attribute in root.Attributes().Where(it => it.Name.LocalName.StartsWith("data-")))
         {
             string name = attribute.Name.LocalName[5..];
-            if (noNotes.Contains(name))
+            if (ignoredNotes.Contains(name))
                 continue;
             bool isPlace = name == "at";
             bool isInTexels = notesInTexels.Contains(name);

@@ -14,7 +14,7 @@ sealed class PageBaker(BakedFolder target, BakeCache cache, PictureStore store)
     /// </param>
     public BakedPictures Bake(string group, IReadOnlyList<Drawing> drawings, int gap)
     {
-        byte[] key = Key(drawings, gap);
+        byte[] key = GetKey(drawings, gap);
         if (cache.Find(group, key) is { } known)
         {
             var kept = BakedFiles.ReadPictures(known);
@@ -52,7 +52,7 @@ sealed class PageBaker(BakedFolder target, BakeCache cache, PictureStore store)
         return [.. named];
     }
 
-    static byte[] Key(IReadOnlyList<Drawing> drawings, int gap)
+    static byte[] GetKey(IReadOnlyList<Drawing> drawings, int gap)
     {
         var all = new StringBuilder().Append(gap);
         foreach (var drawing in drawings)
@@ -69,8 +69,8 @@ sealed class PageBaker(BakedFolder target, BakeCache cache, PictureStore store)
     BakedPictures Pack(string group, NamedPicture[] pictures, int gap)
     {
         // identical pictures are stored once, because many figures share parts
-        var groupsOfEqual = pictures.GroupBy(it => it.Picture.Width + Convert.ToHexString(SHA256.HashData(it.Picture.Texels))).ToArray();
-        Picture[] different = [.. groupsOfEqual.Select(equal => equal.First().Picture)];
+        var identicalPictures = pictures.GroupBy(it => it.Picture.Width + Convert.ToHexString(SHA256.HashData(it.Picture.Texels))).ToArray();
+        Picture[] different = [.. identicalPictures.Select(identical => identical.First().Picture)];
         var (places, sizes) = ShelfPacker.Pack([.. different.Select(picture => (picture.Width, picture.Height))], gap);
         var pages = new BakedPage[sizes.Length];
         Parallel.For(0, pages.Length, i =>
@@ -81,9 +81,9 @@ sealed class PageBaker(BakedFolder target, BakeCache cache, PictureStore store)
             target.Deflate(GetFile(pages[i]), Paint(pages[i], onThisPage, gap / 2));
         });
         var baked = new List<BakedPicture>();
-        foreach (var (equal, place) in groupsOfEqual.Zip(places))
+        foreach (var (identical, place) in identicalPictures.Zip(places))
         {
-            foreach (var (name, notes, picture) in equal)
+            foreach (var (name, notes, picture) in identical)
             {
                 baked.Add(new BakedPicture(
                     name, place.Page, place.X, place.Y, picture.Width, picture.Height, picture.PivotX, picture.PivotY, notes));

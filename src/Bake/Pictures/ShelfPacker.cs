@@ -14,8 +14,8 @@ static class ShelfPacker
     {
         // with a few large pictures the width matters a lot, so some wider pages are tried too
         const int tries = 16, step = 64;
-        int least = GetPageWidth(sizes, gap);
-        var widths = Enumerable.Range(0, tries).Select(i => Math.Min(MaxSide, least + i * step));
+        int minWidth = GetPageWidth(sizes, gap);
+        var widths = Enumerable.Range(0, tries).Select(i => Math.Min(MaxSide, minWidth + i * step));
         return widths.Select(width => Pack(sizes, gap, width))
             .MinBy(static filled => filled.Pages.Sum(static page => page.Width * page.Height));
     }

@@ -163,8 +163,8 @@ public sealed class SetDrawing
             var text = new StringBuilder();
             foreach (var (_, group) in closedGroups)
             {
-                var around = group.SelectMany(GetAdjacent).Distinct().Except(group);
-                text.Append(FormatPlaces(group)).Append('\n').Append(FormatPlaces(around)).Append('\n');
+                var adjacent = group.SelectMany(GetAdjacent).Distinct().Except(group);
+                text.Append(FormatPlaces(group)).Append('\n').Append(FormatPlaces(adjacent)).Append('\n');
             }
             return text.ToString();
         }

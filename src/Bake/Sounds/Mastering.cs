@@ -37,7 +37,7 @@ static class Mastering
         int window = Units.ToSamples(WindowSeconds);
         var squares = new double[samples.Length];
         double sum = 0;
-        double most = 0;
+        double maxSum = 0;
         for (int i = 0; i < samples.Length; i++)
         {
             float heard = bass.Next(samples[i]);
@@ -45,9 +45,9 @@ static class Mastering
             squares[i] = heard * heard;
             // the sum of the squares in the window
             sum += squares[i] - (i >= window ? squares[i - window] : 0);
-            most = Math.Max(most, sum);
+            maxSum = Math.Max(maxSum, sum);
         }
-        return Units.ToDecibels(Math.Sqrt(most / window));
+        return Units.ToDecibels(Math.Sqrt(maxSum / window));
     }
 
     static void RemoveOffset(float[] samples)
@@ -70,8 +70,8 @@ static class Mastering
     {
         float ceiling = Units.ToGain(Ceiling);
         float knee = ceiling / 2;
-        float over = Math.Abs(sample) - knee;
-        return over <= 0 ? sample : Math.Sign(sample) * (knee + knee * MathF.Tanh(over / knee));
+        float excess = Math.Abs(sample) - knee;
+        return excess <= 0 ? sample : Math.Sign(sample) * (knee + knee * MathF.Tanh(excess / knee));
     }
 
     static void Fade(float[] samples)

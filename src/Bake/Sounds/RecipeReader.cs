@@ -15,7 +15,7 @@ sealed class RecipeReader(string file, Faults faults)
         ["takes"] = (Measure.Number, 1, 9),
     };
 
-    readonly Dictionary<string, double> head = [];
+    readonly Dictionary<string, double> header = [];
     readonly List<SoundLayer> layers = [];
     int line;
     bool hasFault;
@@ -41,15 +41,15 @@ sealed class RecipeReader(string file, Faults faults)
 
     void CheckRecipe()
     {
-        Require(head.ContainsKey("loudness"), "loudness is missing");
-        Require(head.ContainsKey("length") != head.ContainsKey("loop"), "either length or loop is required, but not both");
+        Require(header.ContainsKey("loudness"), "loudness is missing");
+        Require(header.ContainsKey("length") != header.ContainsKey("loop"), "either length or loop is required, but not both");
         Require(layers.Any(layer => layer.Name != MasterLayer), "there is no layer");
         foreach (var layer in layers)
             Require(layer.Steps.Count > 0, $"the layer \"{layer.Name}\" is empty");
-        double end = head.GetValueOrDefault("loop", head.GetValueOrDefault("length", double.MaxValue));
+        double end = header.GetValueOrDefault("loop", header.GetValueOrDefault("length", double.MaxValue));
         foreach (var layer in layers)
             Require(layer.StartTimes.TrueForAll(start => GetValue(start) < end), $"the layer \"{layer.Name}\" starts after the end of the sound");
-        if (head.ContainsKey("loop"))
+        if (header.ContainsKey("loop"))
             Require(layers.Exists(IsInSecondHalf), "the second half of the loop is silent");
 
         bool IsInSecondHalf(SoundLayer layer) =>
@@ -58,13 +58,13 @@ sealed class RecipeReader(string file, Faults faults)
 
     SoundRecipe CreateRecipe()
     {
-        bool loops = head.TryGetValue("loop", out double length);
+        bool loops = header.TryGetValue("loop", out double length);
         return new SoundRecipe(
             Path.GetFileNameWithoutExtension(file),
-            loops ? length : head["length"],
+            loops ? length : header["length"],
             loops,
-            head["loudness"],
-            Takes: (int)head.GetValueOrDefault("takes", 1),
+            header["loudness"],
+            Takes: (int)header.GetValueOrDefault("takes", 1),
             Layers: [.. layers.Where(layer => layer.Name != MasterLayer)],
             MasterSteps: layers.Find(layer => layer.Name == MasterLayer)?.Steps ?? []);
     }
@@ -89,14 +89,14 @@ sealed class RecipeReader(string file, Faults faults)
 
     void ReadHeader(string[] words)
     {
-        if (words.Length != 2 || !headerFields.TryGetValue(words[0], out var heading))
+        if (words.Length != 2 || !headerFields.TryGetValue(words[0], out var field))
         {
             ReportFault($"expected {string.Join(", ", headerFields.Keys)} with one value each, or a layer");
             return;
         }
-        double value = SoundValue.Parse(words[1], heading.Measure) is { } given ? GetValue(given) : double.NaN;
-        Require(value >= heading.Min && value <= heading.Max, $"{words[0]} can't be \"{words[1]}\"");
-        head[words[0]] = value;
+        double value = SoundValue.Parse(words[1], field.Measure) is { } given ? GetValue(given) : double.NaN;
+        Require(value >= field.Min && value <= field.Max, $"{words[0]} can't be \"{words[1]}\"");
+        header[words[0]] = value;
     }
 
     /// <summary>Returns a value at its start. Its random part is the same on each call.</summary>

@@ -31,8 +31,8 @@ public sealed class SoundFolder
         string[] takes = recipe.Takes == 1
             ? [$"{Name}/{recipe.Name}.qoa"]
             : [.. Enumerable.Range(1, recipe.Takes).Select(take => $"{Name}/{recipe.Name}#{take}.qoa")];
-        string note = $"{Name}-{recipe.Name}";
-        if (cache.Find(note, key) != null && target.TryKeep(takes))
+        string cacheEntry = $"{Name}-{recipe.Name}";
+        if (cache.Find(cacheEntry, key) != null && target.TryKeep(takes))
             return;
         foreach (var (take, name) in takes.Index())
         {
@@ -44,7 +44,7 @@ public sealed class SoundFolder
             }
             target.Write(name, clip);
         }
-        target.RunAfterWrite(() => cache.Store(note, key, []));
+        target.RunAfterWrite(() => cache.Store(cacheEntry, key, []));
     });
 
     /// <summary>Returns the file of one take; empty if the sound is silent or has an invalid sample.</summary>

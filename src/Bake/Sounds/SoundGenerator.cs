@@ -31,13 +31,13 @@ static class SoundGenerator
 
     static float[] Apply(List<SoundStep> steps, float[] content, int period, Random dice, int turn)
     {
-        int before = period * WarmupLoops;
-        var signal = new SoundSignal(before + content.Length, period, dice);
+        int warmupLength = period * WarmupLoops;
+        var signal = new SoundSignal(warmupLength + content.Length, period, dice);
         for (int i = 0; i < signal.Samples.Length; i++)
             signal.Samples[i] = content[i % content.Length];
         foreach (var step in steps)
             step.Kind.Apply(signal, new StepValues(step, dice, turn));
-        return signal.Samples[before..];
+        return signal.Samples[warmupLength..];
     }
 
     /// <summary>Returns the same seed on every machine (FNV-1a).</summary>

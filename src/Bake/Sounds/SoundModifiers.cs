@@ -39,7 +39,7 @@ static class SoundModifiers
             signal.Fill(i =>
             {
                 if (i % SamplesPerUpdate == 0)
-                    filter.Configure(hz(signal.Time(i)), q(signal.Time(i)));
+                    filter.Configure(hz(signal.GetSeconds(i)), q(signal.GetSeconds(i)));
                 return filter.Next(signal.Samples[i]);
             });
         });
@@ -54,9 +54,9 @@ static class SoundModifiers
         double rise = values.GetValue("rise");
         double hold = rise + values.GetValue("hold");
         double time = values.GetValue("time");
-        signal.Fill(i => signal.Samples[i] * (float)LevelAt(signal.Time(i)));
+        signal.Fill(i => signal.Samples[i] * (float)GetLevel(signal.GetSeconds(i)));
 
-        double LevelAt(double now)
+        double GetLevel(double now)
         {
             if (now < rise)
                 return Math.Sin(now / rise * Math.PI / 2);
@@ -73,7 +73,7 @@ static class SoundModifiers
         var level = values.GetCurve("level");
         signal.Fill(i =>
         {
-            double decibels = level(signal.Time(i));
+            double decibels = level(signal.GetSeconds(i));
             return decibels <= -60 ? 0 : signal.Samples[i] * Units.ToGain(decibels);
         });
     }
@@ -94,7 +94,7 @@ static class SoundModifiers
         signal.Fill(i =>
         {
             if (i % SamplesPerUpdate == 0)
-                mouth.SetVowel(values.GetWord("from"), values.GetWord("to"), Math.Min(signal.Time(i) / by, 1), size);
+                mouth.SetVowel(values.GetWord("from"), values.GetWord("to"), Math.Min(signal.GetSeconds(i) / by, 1), size);
             return mouth.Next(signal.Samples[i]);
         });
     }

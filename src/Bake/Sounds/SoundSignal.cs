@@ -13,7 +13,7 @@ sealed class SoundSignal(int length, int period, Random dice)
     public int NextSeed() => dice.Next();
 
     /// <summary>Returns the seconds since the layer began, or since the loop last restarted.</summary>
-    public double Time(int sample) => (double)(Period > 0 ? sample % Period : sample) / Units.SampleRate;
+    public double GetSeconds(int sample) => (double)(Period > 0 ? sample % Period : sample) / Units.SampleRate;
 
     public void Fill(Func<int, float> next)
     {
@@ -32,7 +32,7 @@ sealed class SoundSignal(int length, int period, Random dice)
     {
         var pitches = new double[Samples.Length];
         for (int i = 0; i < pitches.Length; i++)
-            pitches[i] = hz(Time(i));
+            pitches[i] = hz(GetSeconds(i));
         if (Period == 0)
             return pitches;
         double cycles = pitches.Take(Period).Sum() / Units.SampleRate;

@@ -57,7 +57,7 @@ static class SoundSources
         double[] modulatorPitches = signal.GetPitches(time => hz(time) * ratio);
         signal.Fill(i =>
         {
-            double bend = modulator.Next(modulatorPitches[i]) * depth(signal.Time(i)) / Math.Tau;
+            double bend = modulator.Next(modulatorPitches[i]) * depth(signal.GetSeconds(i)) / Math.Tau;
             return carrier.Next(pitches[i], bend);
         });
     }
@@ -90,7 +90,7 @@ static class SoundSources
     static void GenerateEngine(SoundSignal signal, StepValues values)
     {
         double uneven = values.GetValue("uneven");
-        float fall = Units.GetDecay(values.GetValue("burst"));
+        float decay = Units.GetDecay(values.GetValue("burst"));
         var dice = new Random(signal.NextSeed());
         float[] strengths = [1, (float)(1 - uneven * dice.NextDouble()), (float)(1 - uneven), (float)(1 - uneven * dice.NextDouble())];
         var noise = new Noise(Colour.Pink, signal.NextSeed(), signal.Period);
@@ -105,7 +105,7 @@ static class SoundSources
             round += roundsPerSecond[i] / Units.SampleRate;
             round -= Math.Floor(round);
             int cylinder = (int)(round * 4);
-            burst = cylinder == before ? burst * fall : strengths[cylinder];
+            burst = cylinder == before ? burst * decay : strengths[cylinder];
             return burst * (0.6f + 0.4f * noise.Next());
         });
     }
@@ -122,6 +122,6 @@ static class SoundSources
         var rough = values.GetCurve("rough");
         var breath = values.GetCurve("breath");
         double[] pitches = signal.GetPitches(values.GetCurve("pitch"));
-        signal.Fill(i => throat.Next(pitches[i], rough(signal.Time(i)), breath(signal.Time(i))));
+        signal.Fill(i => throat.Next(pitches[i], rough(signal.GetSeconds(i)), breath(signal.GetSeconds(i))));
     }
 }

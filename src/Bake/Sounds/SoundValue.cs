@@ -104,7 +104,7 @@ sealed partial class SoundValue
     static double? Read(string text, Measure measure)
     {
         if (measure == Measure.Hz && text[0] is >= 'a' and <= 'g')
-            return Units.ToHz(Key(text));
+            return Units.ToHz(GetPianoKey(text));
         var match = NumberPattern().Match(text);
         if (!match.Success)
             return null;
@@ -117,7 +117,7 @@ sealed partial class SoundValue
     }
 
     /// <summary>Returns the piano key of "a4" or "c#5".</summary>
-    static int Key(string note)
+    static int GetPianoKey(string note)
     {
         int octave = note[^1] - '0' + 1;
         // a letter's index is its distance from c

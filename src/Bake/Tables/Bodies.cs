@@ -9,7 +9,7 @@ public sealed record Body(float? Melee, float? Fire, float? Reload, float Radius
     /// <summary>
     /// Returns the length of a state's clip for this type; null to keep the clip's own. Keys and events are scaled to match.
     /// </summary>
-    public float? Seconds(string state) => state switch
+    public float? GetSeconds(string state) => state switch
     {
         "MeleeCritical" => Melee * 1.2f,
         "Fire" or "Fire2" or "FireNear" or "Fire_Default" or "Action" => Fire,
@@ -32,28 +32,28 @@ public sealed class Bodies
     {
         foreach (var row in new Table(sources, File, "type", "melee", "fire", "reload", "radius").Rows)
         {
-            var body = new Body(Seconds(row, "melee"), Seconds(row, "fire"), Seconds(row, "reload"), Radius(row));
-            if (!bodies.TryAdd(row.Text("type"), body))
-                row.Report($"{row.Text("type")} has two rows");
+            var body = new Body(ReadSeconds(row, "melee"), ReadSeconds(row, "fire"), ReadSeconds(row, "reload"), ReadRadius(row));
+            if (!bodies.TryAdd(row.GetText("type"), body))
+                row.Report($"{row.GetText("type")} has two rows");
         }
     }
 
     /// <summary>Reads seconds; null for an empty cell. Reports implausible ones: with 0 a unit would strike without a pause.</summary>
-    static float? Seconds(Table.Row row, string column)
+    static float? ReadSeconds(Table.Row row, string column)
     {
         const float min = 0.1f, max = 8;
-        float? seconds = row.Number(column);
+        float? seconds = row.GetNumber(column);
         if (seconds is < min or > max)
-            row.Report($"\"{row.Text(column)}\" in column \"{column}\" should be {min} to {max} seconds");
+            row.Report($"\"{row.GetText(column)}\" in column \"{column}\" should be {min} to {max} seconds");
         return seconds;
     }
 
-    static float Radius(Table.Row row)
+    static float ReadRadius(Table.Row row)
     {
         const float min = 2, max = 40;
-        float radius = row.Number("radius") ?? Body.Default.Radius;
+        float radius = row.GetNumber("radius") ?? Body.Default.Radius;
         if (radius is < min or > max)
-            row.Report($"\"{row.Text("radius")}\" in column \"radius\" should be {min} to {max}");
+            row.Report($"\"{row.GetText("radius")}\" in column \"radius\" should be {min} to {max}");
         return radius;
     }
 

@@ -14,12 +14,12 @@ public sealed class Table
     /// <param name="Line">counted from 1</param>
     public sealed record Row(Table Table, int Line, Dictionary<string, string> Cells)
     {
-        public string Text(string column) => Cells.GetValueOrDefault(column, "");
+        public string GetText(string column) => Cells.GetValueOrDefault(column, "");
 
         /// <summary>Reads a number; null for an empty cell. Reports a cell that isn't a number.</summary>
-        public float? Number(string column)
+        public float? GetNumber(string column)
         {
-            string text = Text(column);
+            string text = GetText(column);
             if (text == "")
                 return null;
             if (ContentNumber.TryParseDouble(text, out double number) && number >= 0)
@@ -50,7 +50,7 @@ public sealed class Table
         string[]? names = null;
         for (int i = 0; i < lines.Length; i++)
         {
-            string[] cells = Cells(lines[i]);
+            string[] cells = SplitCells(lines[i]);
             if (cells.Length == 0)
                 continue;
             if (names == null)
@@ -75,12 +75,12 @@ public sealed class Table
             sources.Faults.Add(File, $"line {line}: unknown column \"{unknown}\"");
         foreach (string missing in columns.Except(names))
             sources.Faults.Add(File, $"line {line}: column \"{missing}\" is missing");
-        foreach (var twins in names.GroupBy(name => name).Where(twins => twins.Count() > 1))
-            sources.Faults.Add(File, $"line {line}: duplicate column \"{twins.Key}\"");
+        foreach (var duplicates in names.GroupBy(name => name).Where(duplicates => duplicates.Count() > 1))
+            sources.Faults.Add(File, $"line {line}: duplicate column \"{duplicates.Key}\"");
     }
 
     /// <summary>Returns the cells of a line; none for an empty line or a comment.</summary>
-    internal static string[] Cells(string line) =>
+    internal static string[] SplitCells(string line) =>
         [.. line.Split('\t', StringSplitOptions.RemoveEmptyEntries | StringSplitOptions.TrimEntries)
             .TakeWhile(cell => !cell.StartsWith('#'))];
 }

@@ -71,8 +71,8 @@ sealed partial class TextSource
 
     void CheckMarkup(Entry entry)
     {
-        string rest = ColoredSpan().Replace(entry.Text, "");
-        if (rest.Contains("<c") || rest.Contains("</c"))
+        string remaining = ColoredSpan().Replace(entry.Text, "");
+        if (remaining.Contains("<c") || remaining.Contains("</c"))
             Report(entry, $"{entry.Key}: invalid colour: write <c=ff8800>like this</c>, and don't nest colours");
     }
 

@@ -87,14 +87,14 @@ sealed class TextTable
             {
                 json.WriteStartObject(entry.Key);
                 foreach (var language in TextLanguage.All)
-                    json.WriteString(language.Code, TextIn(language, entry));
+                    json.WriteString(language.Code, GetText(language, entry));
                 json.WriteEndObject();
             }
             json.WriteEndObject();
         }
         return file.ToArray();
 
-        string TextIn(TextLanguage language, TextSource.Entry entry)
+        string GetText(TextLanguage language, TextSource.Entry entry)
         {
             if (!unsupported.Contains(language))
                 return texts[language].GetValueOrDefault(entry.Key, entry.Text);

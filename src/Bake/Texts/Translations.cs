@@ -205,9 +205,9 @@ public sealed partial class Translations(Sources sources)
         if (own == "")
             return "the text is empty";
         string placeholders = ListMatches(Placeholder(), own);
-        string wanted = ListMatches(Placeholder(), english);
-        if (placeholders != wanted)
-            return $"the placeholders are {placeholders}, but {wanted} in English";
+        string expected = ListMatches(Placeholder(), english);
+        if (placeholders != expected)
+            return $"the placeholders are {placeholders}, but {expected} in English";
         if (ListMatches(Color(), own) != ListMatches(Color(), english))
             return "the colours differ from the English text";
         if (own.Split(Separator).Length != english.Split(Separator).Length)

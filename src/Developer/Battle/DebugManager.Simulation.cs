@@ -19,9 +19,9 @@ public sealed partial class DebugManager
         rows.NewLine();
         rows.Button(static () => IsSimulationInProgress() ? "Stop" : "Simulate", SimulateBattles);
         rows.Button(static () => $"Player: {(nextPlayer == null ? "group" : nextPlayer)}", ChooseNextPlayer);
-        rows.Text(static () => Series is { } it ? $"W/L: {it.LeftTeamWinCount}/{it.LeftTeamLoseCount}" : "W/L:");
-        rows.Text(static () => Series is { } it
-            ? FormattableString.Invariant($"HP: {it.AvgHumanBaseHP:G3}/{it.AvgRightBaseHP:G3}") : "HP:");
+        rows.Text(static () => Series is { } series ? $"W/L: {series.LeftTeamWinCount}/{series.LeftTeamLoseCount}" : "W/L:");
+        rows.Text(static () => Series is { } series
+            ? FormattableString.Invariant($"HP: {series.AvgHumanBaseHP:G3}/{series.AvgRightBaseHP:G3}") : "HP:");
     }
 
     static void ChooseNextPlayer()
@@ -53,13 +53,13 @@ public sealed partial class DebugManager
         if (!IsSimulationInProgress())
             return;
         staticSimulationData!.Finish();
-        Log.Info($"after {staticSimulationData.CurrentBattleCount} battles\n{staticSimulationData.Tally}");
+        Log.Info($"after {staticSimulationData.CurrentBattleCount} battles\n{staticSimulationData.Statistics}");
     }
 
     /// <summary>Makes this battle play automatically as part of the series. Called once it has been built.</summary>
     void ContinueBattlesSimulation(SimulationData series)
     {
-        series.Tally.Observe(battle);
+        series.Statistics.Observe(battle);
         battle.BattleEnded += () => RecordEnd(series);
         battle.UnitRegister.UnitWasAttacked += (_, attacked, _, _, _, _) => RecordHit(series, attacked);
         // a developer who quits from the pause menu wants to play the next battle himself
@@ -85,7 +85,7 @@ public sealed partial class DebugManager
     }
 
     /// <summary>Returns a base's remaining health as a fraction; 0 if the battle has no such base.</summary>
-    static float GetHealthShare(CommonBaseBehaviour? it) => it?.HealthPoints.CurrentInFraction ?? 0;
+    static float GetHealthShare(CommonBaseBehaviour? teamBase) => teamBase?.HealthPoints.CurrentInFraction ?? 0;
 
     void RecordHit(SimulationData series, ICommonBehaviour attacked)
     {

@@ -11,7 +11,7 @@ public sealed partial class DebugManager
 
         public float SimulationSpeed => speed;
         public CardPlayer.Policy? Player => player;
-        public FightStatistics Tally { get; } = new();
+        public FightStatistics Statistics { get; } = new();
 
         public int LeftTeamWinCount { get; private set; }
         public int LeftTeamLoseCount { get; private set; }

@@ -152,8 +152,8 @@ public sealed partial class DebugManager : Component, IFrame
     void DestroyBase(UnitTeam team, int direction)
     {
         // bypass the shield, because a single point of it blocks the whole attack
-        if (battle.GetTeam(team).Base is { } its)
-            AttackManager.DoAttack(its, its, int.MaxValue, DamageType.Melee, direction, static it => it.DamagePastShield = true);
+        if (battle.GetTeam(team).Base is { } teamBase)
+            AttackManager.DoAttack(teamBase, teamBase, int.MaxValue, DamageType.Melee, direction, static it => it.DamagePastShield = true);
         else if (battle.LeftTeam.Base == null && !battle.Blocked)
             battle.UnitRegister.EliminateUnits(team);
     }

@@ -87,11 +87,11 @@ sealed partial class Gallery : Component
     }
 
     /// <summary>Moves forward by this many pages, or back if negative. Skips pages of single figures.</summary>
-    public void OpenNextPage(int step) => Open(Neighbour([.. PageNames.Where(static it => !IsFigurePage(it))], PageName, step));
+    public void OpenNextPage(int step) => Open(GetNeighbour([.. PageNames.Where(static it => !IsFigurePage(it))], PageName, step));
 
     public void OpenNextFigure(int step) =>
-        Open((PageName.StartsWith("sheet:") ? "sheet:" : "figure:") + Neighbour(FigureNames, FigureName, step));
+        Open((PageName.StartsWith("sheet:") ? "sheet:" : "figure:") + GetNeighbour(FigureNames, FigureName, step));
 
-    static string Neighbour(string[] names, string name, int step) =>
+    static string GetNeighbour(string[] names, string name, int step) =>
         names[(Array.IndexOf(names, name) + step + names.Length) % names.Length];
 }

@@ -52,7 +52,7 @@ abstract class GalleryPage
     }
 
     /// <summary>Returns a page for each member, called "name:member".</summary>
-    protected static IEnumerable<NamedPage> Family<T>(string name, IEnumerable<T> members, Func<T, GalleryPage> make) =>
+    protected static IEnumerable<NamedPage> CreatePages<T>(string name, IEnumerable<T> members, Func<T, GalleryPage> make) =>
         members.Select(member => new NamedPage($"{name}:{member}", () => make(member)));
 
     /// <summary>Adds a canvas that covers the page, with the zoom of the game's interface.</summary>

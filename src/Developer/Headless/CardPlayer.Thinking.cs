@@ -22,8 +22,8 @@ sealed partial class CardPlayer
     {
         var affordable = people.Where(desk.CanBuy).ToList();
         // a small deck may cost less than a group
-        int priceOfGroup = Math.Min(WaterForGroup, people.Sum(GetPrice));
-        if (Resources.Water.Resource >= priceOfGroup)
+        int groupPrice = Math.Min(WaterForGroup, people.Sum(GetPrice));
+        if (Resources.Water.Resource >= groupPrice)
             isSendingGroup = true;
         else if (affordable.Count == 0)
             isSendingGroup = false;
@@ -38,24 +38,24 @@ sealed partial class CardPlayer
     /// </summary>
     double GetPriority(CreatureType person)
     {
-        const double weightOfHurt = 1.2, waterOfStrongest = 100;
+        const double damageWeight = 1.2, maxPrice = 100;
         double secondsSinceHire = (battle.Tick - lastHireTicks.GetValueOrDefault(person, -battle.Tick)) * Clock.StepLength;
-        double rest = Math.Min(1, secondsSinceHire / RecoverySeconds);
-        double strength = GetPrice(person) / waterOfStrongest;
-        double hurt = GetEffectiveShare(UnitsManager.IsShooter(person) ? DamageType.Range : DamageType.Melee);
-        return rest + strength + weightOfHurt * hurt;
+        double recovery = Math.Min(1, secondsSinceHire / RecoverySeconds);
+        double strength = GetPrice(person) / maxPrice;
+        double effectiveShare = GetEffectiveShare(UnitsManager.IsShooter(person) ? DamageType.Range : DamageType.Melee);
+        return recovery + strength + damageWeight * effectiveShare;
     }
 
     /// <summary>Returns the share of this kind of damage that the visible enemies don't resist, from 0 to 1.</summary>
     double GetEffectiveShare(DamageType kind)
     {
-        double all = 0, hurt = 0;
+        double totalHealth = 0, vulnerableHealth = 0;
         foreach (var creature in enemies.Select(static it => it.Creature).OfType<CreatureInstance>())
         {
-            all += creature.HealthPoints.Current;
-            hurt += creature.HealthPoints.Current * (1 - creature.DamageResist.GetResist(kind));
+            totalHealth += creature.HealthPoints.Current;
+            vulnerableHealth += creature.HealthPoints.Current * (1 - creature.DamageResist.GetResist(kind));
         }
-        return all == 0 ? 1 : hurt / all;
+        return totalHealth == 0 ? 1 : vulnerableHealth / totalHealth;
     }
 
     int GetPrice(CreatureType person) => desk.GetCost(person).Amount;

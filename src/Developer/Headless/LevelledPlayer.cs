@@ -15,16 +15,16 @@ class LevelledPlayer(int level) : CreatureUpgradesProvider.FromCurrentUser
 
     public override UnitUpgradeManager.BonusBattle GetBonus(CreatureTemplate creatureTemplate, Spawner.SpawnInfo info)
     {
-        int each = creatureTemplate.UpgradeCategory == CreatureTemplate.CreatureUpgradeCategory.Golden
+        int statBonus = creatureTemplate.UpgradeCategory == CreatureTemplate.CreatureUpgradeCategory.Golden
             ? UnitUpgradeManager.GoldenUpgradeBonus * level
             : points;
         return new UnitUpgradeManager.BonusBattle
         {
-            Health = UnitUpgradeManager.GetStatBonus(UnitUpgradeManager.UpgradeType.Health, each),
-            MeleeDamage = creatureTemplate.IsRanged ? 0 : each,
-            RangedDamage = creatureTemplate.IsRanged ? each : 0,
-            Agility = 3 * each,
-            MeleeDamageCritChance = 0.01f * each,
+            Health = UnitUpgradeManager.GetStatBonus(UnitUpgradeManager.UpgradeType.Health, statBonus),
+            MeleeDamage = creatureTemplate.IsRanged ? 0 : statBonus,
+            RangedDamage = creatureTemplate.IsRanged ? statBonus : 0,
+            Agility = 3 * statBonus,
+            MeleeDamageCritChance = 0.01f * statBonus,
         };
     }
 

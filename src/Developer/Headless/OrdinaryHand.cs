@@ -44,21 +44,21 @@ sealed class OrdinaryHand(GameController battle, int seed) : CardHand(battle)
             queuedAction();
             queuedAction = null;
         }
-        foreach (var find in Battle.LootRegister.HiringResources.ToArray())
+        foreach (var piece in Battle.LootRegister.HiringResources.ToArray())
         {
-            if (!loot.TryGetValue(find, out double due))
-                loot[find] = dice.Percent() < MissedLootPercent ? double.PositiveInfinity : now + ReactionSeconds;
-            else if (now >= due)
-                find.Collect(instant: false);
+            if (!loot.TryGetValue(piece, out double pickUpTime))
+                loot[piece] = dice.Percent() < MissedLootPercent ? double.PositiveInfinity : now + ReactionSeconds;
+            else if (now >= pickUpTime)
+                piece.Collect(instant: false);
         }
     }
 
     /// <returns>false if another action is still pending</returns>
-    bool TryQueue(Action act)
+    bool TryQueue(Action action)
     {
         if (queuedAction != null)
             return false;
-        queuedAction = act;
+        queuedAction = action;
         queuedActionTime = Battle.BattleDuration + ReactionSeconds;
         return true;
     }

@@ -79,11 +79,11 @@ sealed class StaticSnapshot
         var type = value.GetType();
         if (type.IsPrimitive || type.IsEnum || value is Texture or SoundClip)
             return false;
-        string space = type.Namespace ?? "";
+        string namespaceName = type.Namespace ?? "";
         return value is Array or Delegate or ITuple or StringBuilder or Random || type.DeclaringType == typeof(Random)
-            || space.StartsWith(nameof(Skelmoor), StringComparison.Ordinal)
-            || space.StartsWith("System.Collections", StringComparison.Ordinal)
-            || space == "System.Text.Json.Nodes"
+            || namespaceName.StartsWith(nameof(Skelmoor), StringComparison.Ordinal)
+            || namespaceName.StartsWith("System.Collections", StringComparison.Ordinal)
+            || namespaceName == "System.Text.Json.Nodes"
             || type.IsGenericType && type.GetGenericTypeDefinition() == typeof(Lazy<>);
     }
 }

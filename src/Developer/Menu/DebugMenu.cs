@@ -25,7 +25,7 @@ public sealed class DebugMenu : WindowMenu
 
     Tabs tabs = null!;
     DebugPanel? panel;
-    string shown = "";
+    string openPanelName = "";
 
     public DebugRows Rows { get; private set; } = null!;
 
@@ -60,7 +60,7 @@ public sealed class DebugMenu : WindowMenu
 
     public void Open(string name)
     {
-        if (name == shown)
+        if (name == openPanelName)
             return;
         int tab = Array.FindIndex(tabPanels, it => it.Name == name);
         tabs.SelectedIndex = tab;
@@ -71,7 +71,7 @@ public sealed class DebugMenu : WindowMenu
     void Open((string Name, Func<DebugPanel> Make) next)
     {
         panel?.Close();
-        shown = next.Name;
+        openPanelName = next.Name;
         panel = next.Make();
         panel.Open(this);
     }
@@ -80,7 +80,7 @@ public sealed class DebugMenu : WindowMenu
     public void Print(string text)
     {
         tabs.SelectedIndex = -1;
-        shown = "";
+        openPanelName = "";
         Rows.Clear();
         Rows.Lines(text);
     }

@@ -5,7 +5,7 @@ namespace Skelmoor.Debugging;
 /// <summary>Chooses units and measures their damage.</summary>
 sealed class DebugMenuDPS : DebugPanel
 {
-    static DPSManager Choice => DPSManager.Instance;
+    static DPSManager Manager => DPSManager.Instance;
 
     /// <summary>All people in each of their skins.</summary>
     internal static IEnumerable<SkinnedCreature> AllUnits => UnitsManager.Instance.CollectableHumanPeople
@@ -17,18 +17,18 @@ sealed class DebugMenuDPS : DebugPanel
     {
         SkinnedCreature[] units = [.. AllUnits];
         Rows.Button("Go", StartBattle);
-        Rows.Toggle("Humans", () => Choice.SelectedUnits.Count == units.Length, isOn => Choice.SetSelectedUnits(isOn ? units : []));
-        Rows.Toggle("SpecPower", static () => Choice.IsSpecialPowerOn, static isOn => Choice.IsSpecialPowerOn = isOn);
-        Rows.Input(static () => $"{Choice.UnitLevel}", static typed => Choice.UnitLevel = ParseLevel(typed));
+        Rows.Toggle("Humans", () => Manager.SelectedUnits.Count == units.Length, isOn => Manager.SetSelectedUnits(isOn ? units : []));
+        Rows.Toggle("SpecPower", static () => Manager.IsSpecialPowerOn, static isOn => Manager.IsSpecialPowerOn = isOn);
+        Rows.Input(static () => $"{Manager.UnitLevel}", static typed => Manager.UnitLevel = ParseLevel(typed));
         foreach (var unit in units)
-            Rows.Toggle($"{unit}", () => IsSelected(unit), isOn => Choose(unit, isOn));
+            Rows.Toggle($"{unit}", () => IsSelected(unit), isOn => SetSelected(unit, isOn));
 
         // in the order of the list, not of the clicks
-        void Choose(SkinnedCreature unit, bool isOn) =>
-            Choice.SetSelectedUnits([.. units.Where(it => it == unit ? isOn : IsSelected(it))]);
+        void SetSelected(SkinnedCreature unit, bool isOn) =>
+            Manager.SetSelectedUnits([.. units.Where(it => it == unit ? isOn : IsSelected(it))]);
     }
 
-    static bool IsSelected(SkinnedCreature unit) => Choice.SelectedUnits.Contains(unit);
+    static bool IsSelected(SkinnedCreature unit) => Manager.SelectedUnits.Contains(unit);
 
     static int ParseLevel(string typed) =>
         int.TryParse(typed, NumberStyles.None, CultureInfo.InvariantCulture, out int level)
@@ -36,9 +36,9 @@ sealed class DebugMenuDPS : DebugPanel
 
     static void StartBattle()
     {
-        if (Choice.SelectedUnits.Count == 0)
+        if (Manager.SelectedUnits.Count == 0)
             Toast("No unit is selected");
         else
-            MapController.Instance.LoadDPS(new DPSManager.BattleSettings(Choice.SelectedUnits, Choice.UnitLevel, Choice.IsSpecialPowerOn));
+            MapController.Instance.LoadDPS(new DPSManager.BattleSettings(Manager.SelectedUnits, Manager.UnitLevel, Manager.IsSpecialPowerOn));
     }
 }

@@ -13,7 +13,7 @@ sealed class DebugMenuFonts : DebugPanel
         ("Digits", "0123456789"),
     ];
 
-    static readonly HashSet<string> shown = ["English"];
+    static readonly HashSet<string> shownAlphabets = ["English"];
     static BMFont.FontFamily family = BMFont.FontFamily.Impact15;
 
     static string TestedCharacter => string.IsNullOrEmpty(Switches.DebugMenuFontsChar) ? "Ж" : Switches.DebugMenuFontsChar;
@@ -37,13 +37,13 @@ sealed class DebugMenuFonts : DebugPanel
         Rows.Text(static () => "Code: " + (TestedCharacter is [var letter] ? Font.GetFontChar(letter)?.ID : null));
         foreach (var (name, _) in alphabets)
         {
-            Rows.Toggle(name, () => shown.Contains(name), isOn =>
+            Rows.Toggle(name, () => shownAlphabets.Contains(name), isOn =>
             {
-                _ = isOn ? shown.Add(name) : shown.Remove(name);
+                _ = isOn ? shownAlphabets.Add(name) : shownAlphabets.Remove(name);
                 Refresh();
             });
         }
-        var others = alphabets.Where(static it => shown.Contains(it.Name)).SelectMany(static it => it.Letters);
+        var others = alphabets.Where(static it => shownAlphabets.Contains(it.Name)).SelectMany(static it => it.Letters);
         if (TestedCharacter is [var tested] && Font.GetFontChar(tested) is { } glyph)
             Rows.Lines(string.Join('\n', GetMetrics(Font, tested, glyph, others)), Font);
     }
@@ -59,10 +59,10 @@ sealed class DebugMenuFonts : DebugPanel
     static string GetLine(BMFont font, char tested, FontChar glyph, char other)
     {
         string pairs = string.Concat(Enumerable.Repeat($"{tested}{other}", 4));
-        if (font.GetFontChar(other) is not { } its)
+        if (font.GetFontChar(other) is not { } otherGlyph)
             return pairs;
-        int kerningBefore = font.FontFile!.GetKerning(glyph, its);
-        int kerningAfter = font.FontFile.GetKerning(its, glyph);
-        return $"{pairs}   {GetCharInfo(its, other)}   {kerningBefore}x{kerningAfter}";
+        int kerningBefore = font.FontFile!.GetKerning(glyph, otherGlyph);
+        int kerningAfter = font.FontFile.GetKerning(otherGlyph, glyph);
+        return $"{pairs}   {GetCharInfo(otherGlyph, other)}   {kerningBefore}x{kerningAfter}";
     }
 }

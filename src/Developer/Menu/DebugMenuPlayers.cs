@@ -33,9 +33,9 @@ sealed class DebugMenuPlayers : WindowMenu
 
     void NotifySelected(int index)
     {
-        var report = onPlayerIndexSelected;
+        var callback = onPlayerIndexSelected;
         onPlayerIndexSelected = null;
-        report?.Invoke(index);
+        callback?.Invoke(index);
     }
 
     public override void Hide()

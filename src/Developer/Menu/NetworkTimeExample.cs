@@ -9,10 +9,10 @@ sealed class NetworkTimeExample
 
     public static void AddTo(DebugRows rows)
     {
-        var it = new NetworkTimeExample();
+        var example = new NetworkTimeExample();
         rows.Text(static () => $"{Game.Ticks}");
-        rows.Request("Get time", done => Timing.RunRoutine(it.CoGetTime(done), Segment.Realtime));
-        rows.Text(() => it.received);
+        rows.Request("Get time", done => Timing.RunRoutine(example.CoGetTime(done), Segment.Realtime));
+        rows.Text(() => example.received);
     }
 
     IEnumerator<float> CoGetTime(Action done)

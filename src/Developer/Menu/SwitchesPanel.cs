@@ -5,7 +5,7 @@ namespace Skelmoor.Debugging;
 /// <summary>Shows the settings that a developer can turn on and off.</summary>
 sealed class SwitchesPanel : DebugPanel
 {
-    static readonly (string Caption, string Name)[] plain =
+    static readonly (string Caption, string Name)[] simpleSwitches =
     [
         ("Simulation", nameof(Switches.DebugSimulation)), ("Million HP", nameof(Switches.MillionHP)),
         ("Immortal bases", nameof(Switches.IsImmortalBasesOn)), ("Show HP", nameof(Switches.DebugShowHP)),
@@ -15,7 +15,7 @@ sealed class SwitchesPanel : DebugPanel
     ];
 
     /// <summary>Switches that are saved but not used.</summary>
-    static readonly (string Caption, string Name)[] idle =
+    static readonly (string Caption, string Name)[] unusedSwitches =
     [
         ("Disable analytics", nameof(Switches.IsAnalyticsDisabled)), ("SkipNotifsDelay", nameof(Switches.SkipNotifsDelay)),
         ("Prod config", nameof(Switches.UseProductionConfig)), ("Debug video", nameof(Switches.IsDebugVideoZoneOn)),
@@ -23,7 +23,7 @@ sealed class SwitchesPanel : DebugPanel
 
     protected override void AddEntries()
     {
-        AddToggles(plain);
+        AddToggles(simpleSwitches);
         Rows.Toggle("Canvas", static () => CanvasDebug.IsShown, CanvasDebug.Show);
         Rows.Toggle("Prod top decks", static () => Switches.ForceGetTopDecksFromProd, static isOn =>
         {
@@ -47,7 +47,7 @@ sealed class SwitchesPanel : DebugPanel
             NTP.Instance.RequestDate();
         });
         Rows.Text(static () => "Without effect:", cells: 4);
-        AddToggles(idle);
+        AddToggles(unusedSwitches);
     }
 
     void AddToggles((string Caption, string Name)[] switches)

@@ -1,9 +1,9 @@
 namespace Skelmoor.Bake;
 
 /// <summary>Remembers the last samples; the building block of strings, pipes and rooms.</summary>
-public sealed class DelayLine(int longest)
+public sealed class DelayLine(int maxDelay)
 {
-    readonly float[] samples = new float[longest + 2];
+    readonly float[] samples = new float[maxDelay + 2];
     int writeIndex;
 
     public void Write(float sample)
@@ -16,8 +16,8 @@ public sealed class DelayLine(int longest)
     public float Read(double delay)
     {
         int whole = (int)delay;
-        float part = (float)(delay - whole);
-        return ReadSample(whole) * (1 - part) + ReadSample(whole + 1) * part;
+        float fraction = (float)(delay - whole);
+        return ReadSample(whole) * (1 - fraction) + ReadSample(whole + 1) * fraction;
     }
 
     float ReadSample(int delay)

@@ -15,8 +15,8 @@ public readonly record struct Envelope(double Attack, double Decay, double Susta
         if (time < held)
             return (float)GetHeldLevel(time);
         // an exponential curve alone would never reach silence
-        double gone = (time - held) / Release;
-        return (float)(GetHeldLevel(held) * Math.Exp(-4 * gone) * (1 - gone));
+        double progress = (time - held) / Release;
+        return (float)(GetHeldLevel(held) * Math.Exp(-4 * progress) * (1 - progress));
     }
 
     double GetHeldLevel(double time)

@@ -31,15 +31,15 @@ public sealed class Oscillator(Wave wave, double phase = 0)
         {
             Wave.Sine => Math.Sin(at * Math.Tau),
             Wave.Triangle => 1 - 4 * Math.Abs(Fraction(at + 0.25) - 0.5),
-            Wave.Saw => 2 * at - 1 - Corner(at, step),
-            _ => (at < Width ? 1 : -1) + Corner(at, step) - Corner(Fraction(at + 1 - Width), step),
+            Wave.Saw => 2 * at - 1 - PolyBlep(at, step),
+            _ => (at < Width ? 1 : -1) + PolyBlep(at, step) - PolyBlep(Fraction(at + 1 - Width), step),
         });
     }
 
     static double Fraction(double value) => value - Math.Floor(value);
 
     /// <summary>Returns the difference between a jump at the start of the cycle and a rounded one.</summary>
-    static double Corner(double at, double step)
+    static double PolyBlep(double at, double step)
     {
         if (at < step)
         {

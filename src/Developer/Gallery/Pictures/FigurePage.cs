@@ -17,7 +17,7 @@ sealed class FigurePage(string name) : GalleryPage
     string state = "";
     int colorMode;
 
-    public static IEnumerable<NamedPage> Pages => Family("figure", Gallery.FigureNames, figure => new FigurePage(figure));
+    public static IEnumerable<NamedPage> Pages => CreatePages("figure", Gallery.FigureNames, figure => new FigurePage(figure));
 
     public override void Build()
     {
@@ -29,16 +29,16 @@ sealed class FigurePage(string name) : GalleryPage
         Play(animator.Figure.StateNames.First());
     }
 
-    void Play(string wanted)
+    void Play(string newState)
     {
-        state = wanted;
-        animator.Play(Animator.Hash(wanted));
+        state = newState;
+        animator.Play(Animator.Hash(newState));
     }
 
-    void Show(int wanted)
+    void Show(int mode)
     {
-        colorMode = wanted;
-        (_, figureRenderer.Tint, figureRenderer.Mix) = colorModes[wanted];
+        colorMode = mode;
+        (_, figureRenderer.Tint, figureRenderer.Mix) = colorModes[mode];
     }
 
     /// <summary>Buttons for the unit's other skins, if it has any.</summary>

@@ -9,7 +9,7 @@ sealed class KitPage(string folder) : GalleryPage
     public static readonly string[] Folders =
         ["ui", "icons", "abilities", "items", "lessons", "bus", "stage", "map", "rewards", "lights", "paints", "skinoffers"];
 
-    public static IEnumerable<NamedPage> Pages => Family("kit", Folders, folder => new KitPage(folder));
+    public static IEnumerable<NamedPage> Pages => CreatePages("kit", Folders, folder => new KitPage(folder));
 
     public override double ScreenshotDelaySeconds => 0;
 

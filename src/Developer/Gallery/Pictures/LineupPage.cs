@@ -1,7 +1,7 @@
 namespace Skelmoor.Debugging;
 
 /// <summary>Idle figures side by side, with their names: people and zombies, or things and effects. A click opens one.</summary>
-sealed class LineupPage(Func<Figure, bool> belongs) : GalleryPage
+sealed class LineupPage(Func<Figure, bool> filter) : GalleryPage
 {
     const float ColumnWidth = 66;
     const float RowHeight = 100;
@@ -15,7 +15,7 @@ sealed class LineupPage(Func<Figure, bool> belongs) : GalleryPage
         new("lineup", () => new LineupPage(figure => figure.HasShadow)),
         new("looks", () => new LineupPage(IsZombieWithVariants)),
         new("things", () => new LineupPage(figure => !figure.HasShadow)),
-        .. Family("enemies", Enumerable.Range(1, SetCount), set => new LineupPage(FilterBySet(set))),
+        .. CreatePages("enemies", Enumerable.Range(1, SetCount), set => new LineupPage(FilterBySet(set))),
     ];
 
     /// <summary>Whether this zombie has several looks, whose numbers follow those of the skins for sale.</summary>
@@ -38,7 +38,7 @@ sealed class LineupPage(Func<Figure, bool> belongs) : GalleryPage
     {
         Root.DestroyChildren();
         places.Clear();
-        Figure[] figures = [.. Gallery.FigureNames.Select(Figures.Get).Where(belongs).OrderBy(figure => GetSize(figure).Y)];
+        Figure[] figures = [.. Gallery.FigureNames.Select(Figures.Get).Where(filter).OrderBy(figure => GetSize(figure).Y)];
         float area = figures.Select(GetSize).Sum(room => room.X * room.Y);
         float width = MathF.Sqrt(area * Screen.Width / Screen.Height) + ColumnWidth;
         float top = 0;

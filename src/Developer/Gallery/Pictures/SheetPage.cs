@@ -10,7 +10,7 @@ sealed class SheetPage(string name) : GalleryPage
     const float RowHeight = 78;
     const float TitleWidth = 70;
 
-    public static IEnumerable<NamedPage> Pages => Family("sheet", Gallery.FigureNames, figure => new SheetPage(figure));
+    public static IEnumerable<NamedPage> Pages => CreatePages("sheet", Gallery.FigureNames, figure => new SheetPage(figure));
 
     public override double ScreenshotDelaySeconds => 0;
 
@@ -20,23 +20,23 @@ sealed class SheetPage(string name) : GalleryPage
         var figure = Figures.Get(name);
         string[] states = [.. figure.StateNames];
         const float block = TitleWidth + ColumnWidth * FrameCount;
-        int blocks = Enumerable.Range(1, 3).MaxBy(count => ZoomFor(count * block, RowsFor(count) * RowHeight));
-        int rows = RowsFor(blocks);
+        int blocks = Enumerable.Range(1, 3).MaxBy(count => GetZoom(count * block, CountRows(count) * RowHeight));
+        int rows = CountRows(blocks);
         Subject = new Bounds(0, -rows * RowHeight, blocks * block, 0);
 
-        int RowsFor(int count) => (states.Length + count - 1) / count;
-        static float ZoomFor(float width, float height) => MathF.Min(Screen.Width / width, Screen.Height / height);
+        int CountRows(int count) => (states.Length + count - 1) / count;
+        static float GetZoom(float width, float height) => MathF.Min(Screen.Width / width, Screen.Height / height);
 
         for (int i = 0; i < states.Length; i++)
         {
             float left = i / rows * block;
             float ground = -(i % rows + 1) * RowHeight + 12;
             AddLabel(states[i], left + 4, ground + 20, TitleWidth - 8);
-            for (int moment = 0; moment < FrameCount; moment++)
+            for (int frame = 0; frame < FrameCount; frame++)
             {
-                var animator = AddFigure(name, left + TitleWidth + ColumnWidth * (moment + 0.5f), ground, depth: ground);
+                var animator = AddFigure(name, left + TitleWidth + ColumnWidth * (frame + 0.5f), ground, depth: ground);
                 animator.Enabled = false;
-                animator.Play(Animator.Hash(states[i]), (moment + 0.01f) / (FrameCount - 1) * 0.999f);
+                animator.Play(Animator.Hash(states[i]), (frame + 0.01f) / (FrameCount - 1) * 0.999f);
             }
         }
     }

@@ -16,7 +16,7 @@ sealed class StarsPage(int stars, int claimed, Action<MenuManager> open) : MapPa
         new("stars:all", () => new StarsPage(0, 0, ScrollAlong)),
         new("sets", () => new StarsPage(52, 25, static screens => screens.Present<SetSelectMenu_v2>(static menu => menu.Init()))),
         new("sets:completed", () => new StarsPage(36, 34, static screens => screens.Present<SetCompletedMenu>())),
-        .. Family("rank", [7, 10, 12], rank => new StarsPage(0, 0, _ => GainRank(rank))),
+        .. CreatePages("rank", [7, 10, 12], rank => new StarsPage(0, 0, _ => GainRank(rank))),
         new("compensation", () => new StarsPage(0, 0, static screens =>
         {
             CompensationManager.Instance.CompensateMaxUnitRanksDecrease([15], [7, 3, 0, 0, 2]);

@@ -30,7 +30,7 @@ sealed class AreasPage(string first) : BattlePage
     static Spawner Spawner => GameController.Instance.LeftTeam.Spawner;
     static Spawner.SpawnInfo Cause => new() { Spawner = Spawner, Options = new Spawner.Options(CreatureType.item_barrel, 0, 0, level: 1) };
 
-    public static IEnumerable<NamedPage> Pages => Family("areas", demos.Keys, demo => new AreasPage(demo));
+    public static IEnumerable<NamedPage> Pages => CreatePages("areas", demos.Keys, demo => new AreasPage(demo));
 
     public override double ScreenshotDelaySeconds => Delay + 0.3;
 

@@ -5,8 +5,8 @@ namespace Skelmoor.Debugging;
 
 /// <summary>The first of three arena fights in a series, or the screen at its end.</summary>
 /// <param name="owned">how many people the player has</param>
-/// <param name="seated">how many of them fight</param>
-sealed class ArenaFightPage(double seconds, Action<CanvasHudBattle>? open = null, int owned = 12, int seated = 6) : GalleryPage
+/// <param name="teamSize">how many of them fight</param>
+sealed class ArenaFightPage(double seconds, Action<CanvasHudBattle>? open = null, int owned = 12, int teamSize = 6) : GalleryPage
 {
     public static IEnumerable<NamedPage> Pages =>
     [
@@ -17,7 +17,7 @@ sealed class ArenaFightPage(double seconds, Action<CanvasHudBattle>? open = null
         new("arena-fight:end", () => new ArenaFightPage(4, static _ => End(["a", "b"]))),
         new("arena-fight:lost", () => new ArenaFightPage(2.5, static _ => End([]))),
         new("arena-fight:lost:best", () => new ArenaFightPage(2.5, static _ => End([]), owned: 0)),
-        new("arena-fight:lost:few", () => new ArenaFightPage(2.5, static _ => End([]), seated: 3)),
+        new("arena-fight:lost:few", () => new ArenaFightPage(2.5, static _ => End([]), teamSize: 3)),
     ];
 
     public override double ScreenshotDelaySeconds => seconds;
@@ -31,7 +31,7 @@ sealed class ArenaFightPage(double seconds, Action<CanvasHudBattle>? open = null
         var rival = new PVPEnemy(
             "a", "Mrs Pargeter", CreateUnits(h_berserker, h_guard, h_naked, h_sniper, h_carlos), (PaintManager.Paint)3,
             [new(CarPartId.BusWheels1, 13), new(CarPartId.Pipe1, 11)], AlreadyDefeated: false);
-        var own = CreateUnits([.. new[] { h_builder, h_chopper, h_jailer, h_farmer, h_judi, h_medic }.Take(seated)]);
+        var own = CreateUnits([.. new[] { h_builder, h_chopper, h_jailer, h_farmer, h_judi, h_medic }.Take(teamSize)]);
         GameController.Settings.SetPVP(
             new PVPBattleSettings(PVPBattleSettings.BattleMode.Room, own, [rival, rival, rival], 3, 2), isTrial: true);
         Root.Add<GameController>();
@@ -60,13 +60,13 @@ sealed class ArenaFightPage(double seconds, Action<CanvasHudBattle>? open = null
     }
 
     /// <summary>Shows the screen at the end of a series, without calling a service or giving rewards.</summary>
-    static void End(string[] beaten)
+    static void End(string[] defeatedRivals)
     {
         GameController.Instance.Hud.Canvas.GetInChildren<PVPBattleGui>()[0].Object.Active = false;
         var menu = MenuManager.Instance.Present<EndPVPBattleMenu>()!;
-        if (beaten.Length == 0)
+        if (defeatedRivals.Length == 0)
             menu.RoomFightInit([], [], lastRivalDefeated: false);
         else
-            menu.ShowTags(Texts.FormatLabel(Texts.GetUpper("gui.menu.pvp.endBattle.Wins"), 2), beaten.Length, QuestReward.Parse("Coins 160"));
+            menu.ShowTags(Texts.FormatLabel(Texts.GetUpper("gui.menu.pvp.endBattle.Wins"), 2), defeatedRivals.Length, QuestReward.Parse("Coins 160"));
     }
 }

@@ -29,11 +29,11 @@ sealed class BasesPage(UnitTeam loser, int missionId) : BattlePage
         var battle = GameController.Instance;
         ((HumanSpawner)battle.LeftTeam.Spawner).SpawnQueue.Enqueue(CreatureType.h_cop);
         yield return Timing.WaitForSeconds(FirstHitSeconds);
-        var beaten = loser == UnitTeam.Left ? battle.HumanBase : battle.ZombieBase;
-        int blow = beaten.HealthPoints.Total / HitCount + 1;
-        while (!beaten.IsDead)
+        var target = loser == UnitTeam.Left ? battle.HumanBase : battle.ZombieBase;
+        int damage = target.HealthPoints.Total / HitCount + 1;
+        while (!target.IsDead)
         {
-            AttackManager.DoAttack(beaten, beaten, blow, DamageType.Melee, 1);
+            AttackManager.DoAttack(target, target, damage, DamageType.Melee, 1);
             yield return Timing.WaitForSeconds(HitIntervalSeconds);
         }
     }

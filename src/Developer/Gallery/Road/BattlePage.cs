@@ -53,6 +53,6 @@ abstract class BattlePage : GalleryPage
     }
 
     /// <summary>Destroys a base in one hit.</summary>
-    protected static void DestroyBase(CommonBaseBehaviour it) =>
-        AttackManager.DoAttack(it, it, it.HealthPoints.Total, DamageType.Melee, 1, static o => o.DamagePastShield = true);
+    protected static void DestroyBase(CommonBaseBehaviour teamBase) =>
+        AttackManager.DoAttack(teamBase, teamBase, teamBase.HealthPoints.Total, DamageType.Melee, 1, static o => o.DamagePastShield = true);
 }

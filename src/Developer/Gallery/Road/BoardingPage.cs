@@ -16,7 +16,7 @@ sealed class BoardingPage(int people) : BattlePage
         (h_medic, -60, 30), (h_berserker, 170, 88), (h_carol, -255, 20),
     ];
 
-    public static IEnumerable<NamedPage> Pages => Family("boarding", [1, 3, 9], static count => new BoardingPage(count));
+    public static IEnumerable<NamedPage> Pages => CreatePages("boarding", [1, 3, 9], static count => new BoardingPage(count));
 
     public override double ScreenshotDelaySeconds => FallDelaySeconds + 4;
 

@@ -4,12 +4,12 @@ using static Skelmoor.CreatureType;
 namespace Skelmoor.Debugging;
 
 /// <summary>The Xmas event while units are being placed, in its first fight, and before a later wave.</summary>
-sealed class CarolsPage(double screenshotDelaySeconds, bool fights = false, int wave = 1) : GalleryPage
+sealed class CarolsPage(double screenshotDelaySeconds, bool isFighting = false, int wave = 1) : GalleryPage
 {
     public static IEnumerable<NamedPage> Pages =>
     [
         new("carols", () => new CarolsPage(2)),
-        new("carols:fight", () => new CarolsPage(5, fights: true)),
+        new("carols:fight", () => new CarolsPage(5, isFighting: true)),
         new("carols:choir", () => new CarolsPage(10, wave: 5)),
     ];
 
@@ -46,7 +46,7 @@ sealed class CarolsPage(double screenshotDelaySeconds, bool fights = false, int 
             yield return Timing.WaitFor(CoSkipTo(wave, mode.Waves));
         foreach (var (card, cell) in mode.Waves.Buttons.Zip([2, 11, 13]))
             mode.Waves.Cells.Put(card, mode.Waves.Cells.Cells[cell]);
-        if (fights)
+        if (isFighting)
             mode.Waves.StartBattle();
     }
 

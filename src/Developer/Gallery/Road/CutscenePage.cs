@@ -24,7 +24,7 @@ sealed class CutscenePage(int missionId, double seconds, Action<CanvasHudBattle>
     public static IEnumerable<NamedPage> Pages =>
     [
         new("cutscene:Set2Boss", () => new CutscenePage(210, 4)),
-        .. Family("speech", speeches.Keys, static picture => new CutscenePage(106, 10, hud => Speak(hud, picture))),
+        .. CreatePages("speech", speeches.Keys, static selection => new CutscenePage(106, 10, hud => Speak(hud, selection))),
     ];
 
     public override double ScreenshotDelaySeconds => seconds;
@@ -36,16 +36,16 @@ sealed class CutscenePage(int missionId, double seconds, Action<CanvasHudBattle>
         open?.Invoke(hud);
     }
 
-    static void Speak(CanvasHudBattle hud, BalloonAppear.Selection picture)
+    static void Speak(CanvasHudBattle hud, BalloonAppear.Selection selection)
     {
         var balloon = hud.DriverMenu.Balloon;
-        balloon.BalloonDescId = "balloon.tutorial_" + speeches[picture];
+        balloon.BalloonDescId = "balloon.tutorial_" + speeches[selection];
         balloon.SetBarrelHireCost(20);
         balloon.SetRageBarText(50);
         balloon.SetMinigunRageCost(WaterManager.MaxRage);
         hud.TogglePanels([hud.TopLeftPanels], areShown: false);
         hud.Stripes.Show(animate: true);
-        hud.DriverMenu.BeginDriverAppearing(picture);
+        hud.DriverMenu.BeginDriverAppearing(selection);
     }
 }
 
@@ -53,7 +53,7 @@ sealed class CutscenePage(int missionId, double seconds, Action<CanvasHudBattle>
 sealed class PresentSetPage(int setId) : MapPage
 {
     public static new IEnumerable<NamedPage> Pages =>
-        Family("present", Enumerable.Range(2, 7), static setId => new PresentSetPage(setId));
+        CreatePages("present", Enumerable.Range(2, 7), static setId => new PresentSetPage(setId));
 
     public override double ScreenshotDelaySeconds => 10;
 

@@ -12,7 +12,7 @@ sealed class DeadPage(int missionId) : BattlePage
 
     /// <summary>Includes the third mission of each set, to check whether the dead look different from the living on any road.</summary>
     public static IEnumerable<NamedPage> Pages =>
-        [new("dead", () => new DeadPage(QuietMission)), .. Family("dead", Enumerable.Range(1, 8), static set => new DeadPage(set * 100 + 3))];
+        [new("dead", () => new DeadPage(QuietMission)), .. CreatePages("dead", Enumerable.Range(1, 8), static set => new DeadPage(set * 100 + 3))];
 
     public override double ScreenshotDelaySeconds => 2;
 
@@ -82,8 +82,8 @@ sealed class DeadPage(int missionId) : BattlePage
         return unit;
     }
 
-    static void Kill(CreatureType type, float x, float z, DamageType how) =>
-        AttackManager.DoAttack(null, SpawnUnit(type, x, z), LethalDamage, how, 1);
+    static void Kill(CreatureType type, float x, float z, DamageType damageType) =>
+        AttackManager.DoAttack(null, SpawnUnit(type, x, z), LethalDamage, damageType, 1);
 
     static void ThrowLampOil()
     {

@@ -9,7 +9,7 @@ sealed class LandPage(int missionId) : BattlePage
 
     static readonly CreatureType[] deck = [CreatureType.h_naked, CreatureType.h_cop, CreatureType.h_farmer, CreatureType.h_builder];
 
-    public static IEnumerable<NamedPage> Pages => Family("land", missions, static mission => new LandPage(mission));
+    public static IEnumerable<NamedPage> Pages => CreatePages("land", missions, static mission => new LandPage(mission));
 
     public override double ScreenshotDelaySeconds => 12;
 

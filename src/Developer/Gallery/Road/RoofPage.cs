@@ -15,7 +15,7 @@ sealed class RoofPage(string demo) : BattlePage
 
     CanvasHudBattle hud = null!;
 
-    public static IEnumerable<NamedPage> Pages => Family("roof", demos, demo => new RoofPage(demo));
+    public static IEnumerable<NamedPage> Pages => CreatePages("roof", demos, demo => new RoofPage(demo));
 
     public override double ScreenshotDelaySeconds => demo == "wave" ? LastWaveSeconds + 1.2 : 6;
 

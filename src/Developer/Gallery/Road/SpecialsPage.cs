@@ -4,7 +4,7 @@ using static Skelmoor.CreatureType;
 namespace Skelmoor.Debugging;
 
 /// <summary>A specialist in the situation for which his special is designed, on repeat.</summary>
-sealed class SpecialsPage(CreatureType who) : BattlePage
+sealed class SpecialsPage(CreatureType specialistType) : BattlePage
 {
     const int MissionId = 1;
     const float SceneSeconds = 9, StartX = -100;
@@ -15,10 +15,10 @@ sealed class SpecialsPage(CreatureType who) : BattlePage
 
     static readonly Dictionary<CreatureType, Action<CreatureType>> scenes = new()
     {
-        [h_judi] = CornerShooter,
-        [h_hero] = CornerShooter,
-        [h_cop] = CornerShooter,
-        [h_charlotte] = CornerShooter,
+        [h_judi] = SpawnCorneredShooter,
+        [h_hero] = SpawnCorneredShooter,
+        [h_cop] = SpawnCorneredShooter,
+        [h_charlotte] = SpawnCorneredShooter,
         [h_agent] = static it => SpawnFacing(it, 140),
         [h_flamethrower] = static it => SpawnFacing(it, 90),
         [h_carol] = static it => SpawnFacing(it, 170),
@@ -37,31 +37,31 @@ sealed class SpecialsPage(CreatureType who) : BattlePage
         [h_specops] = LandUnit,
     };
 
-    public static IEnumerable<NamedPage> Pages => Family("specials", scenes.Keys, static it => new SpecialsPage(it));
+    public static IEnumerable<NamedPage> Pages => CreatePages("specials", scenes.Keys, static it => new SpecialsPage(it));
 
-    public override double ScreenshotDelaySeconds => who == h_welder ? BusArrivalSeconds + 3 : 1.5;
+    public override double ScreenshotDelaySeconds => specialistType == h_welder ? BusArrivalSeconds + 3 : 1.5;
 
     public override IReadOnlyList<IReadOnlyList<Choice>> Rows =>
     [
         .. scenes.Keys.Chunk(10).Select(row => row
-            .Select(it => new Choice($"{it}"[2..], () => Gallery.Open($"specials:{it}"), () => it == who)).ToArray()),
+            .Select(it => new Choice($"{it}"[2..], () => Gallery.Open($"specials:{it}"), () => it == specialistType)).ToArray()),
     ];
 
     public override void Build()
     {
         var stage = StartBattle(MissionId, [h_naked]);
-        SpecialPowerManager.Instance.SetSpecialPowerOpen(who, true);
+        SpecialPowerManager.Instance.SetSpecialPowerOpen(specialistType, true);
         stage.RunRoutineOnSceneObject(CoRepeat(), Segment.FixedStep);
     }
 
     IEnumerator<float> CoRepeat()
     {
-        yield return Timing.WaitForSeconds(who == h_welder ? BusArrivalSeconds : 0.1f);
+        yield return Timing.WaitForSeconds(specialistType == h_welder ? BusArrivalSeconds : 0.1f);
         while (true)
         {
             ClearRoad();
-            scenes[who](who);
-            yield return Timing.WaitForSeconds(who is h_glenn or h_welder ? 2 * SceneSeconds : SceneSeconds);
+            scenes[specialistType](specialistType);
+            yield return Timing.WaitForSeconds(specialistType is h_glenn or h_welder ? 2 * SceneSeconds : SceneSeconds);
         }
     }
 
@@ -99,7 +99,7 @@ sealed class SpecialsPage(CreatureType who) : BattlePage
     }
 
     /// <summary>Puts a shooter close to a zombie. All except Charlotte have an empty gun, so that they use their special.</summary>
-    static void CornerShooter(CreatureType type)
+    static void SpawnCorneredShooter(CreatureType type)
     {
         SpawnDummy(36);
         var shooter = Put(type, 0);

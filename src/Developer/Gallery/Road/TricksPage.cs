@@ -4,7 +4,7 @@ using static Skelmoor.CreatureType;
 namespace Skelmoor.Debugging;
 
 /// <summary>A zombie with a special ability, and people as its targets, on repeat.</summary>
-sealed class TricksPage(CreatureType who) : BattlePage
+sealed class TricksPage(CreatureType zombieType) : BattlePage
 {
     const int MissionId = 1;
     const float SceneSeconds = 10, ZombieX = 90;
@@ -39,14 +39,14 @@ sealed class TricksPage(CreatureType who) : BattlePage
         [z_firefighter] = KillZombie,
     };
 
-    public static IEnumerable<NamedPage> Pages => Family("tricks", scenes.Keys, static it => new TricksPage(it));
+    public static IEnumerable<NamedPage> Pages => CreatePages("tricks", scenes.Keys, static it => new TricksPage(it));
 
     public override double ScreenshotDelaySeconds => 1.5;
 
     public override IReadOnlyList<IReadOnlyList<Choice>> Rows =>
     [
         .. scenes.Keys.Chunk(12).Select(row => row
-            .Select(it => new Choice($"{it}"[2..], () => Gallery.Open($"tricks:{it}"), () => it == who)).ToArray()),
+            .Select(it => new Choice($"{it}"[2..], () => Gallery.Open($"tricks:{it}"), () => it == zombieType)).ToArray()),
     ];
 
     public override void Build() => StartBattle(MissionId, [h_naked]).RunRoutineOnSceneObject(CoRepeat(), Segment.FixedStep);
@@ -57,7 +57,7 @@ sealed class TricksPage(CreatureType who) : BattlePage
         while (true)
         {
             ClearRoad();
-            scenes[who](who);
+            scenes[zombieType](zombieType);
             yield return Timing.WaitForSeconds(SceneSeconds);
         }
     }

@@ -18,10 +18,10 @@ sealed class AdvertPage : GalleryPage
 
     public override void Build() => Play(0);
 
-    static void Play(int turn) =>
-        AdvertCard.Open(LocalAdNetwork.Sponsors[turn % LocalAdNetwork.Sponsors.Length], wasHeardOut =>
+    static void Play(int index) =>
+        AdvertCard.Open(LocalAdNetwork.Sponsors[index % LocalAdNetwork.Sponsors.Length], isFinished =>
         {
-            if (wasHeardOut)
-                Play(turn + 1);
+            if (isFinished)
+                Play(index + 1);
         });
 }

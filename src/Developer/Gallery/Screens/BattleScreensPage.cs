@@ -7,8 +7,8 @@ namespace Skelmoor.Debugging;
 /// <param name="loser">the side whose base falls; None pauses the battle</param>
 /// <param name="isTankDry">whether the player lacks fuel for another try, and has to watch an advert</param>
 /// <param name="missionId">the mission; the last one in the game has its own tip</param>
-/// <param name="plates">the bus parts that are torn off</param>
-sealed class BattleScreensPage(UnitTeam loser, bool isTankDry = false, int missionId = 107, params CarPartId[] plates) : BattlePage
+/// <param name="lostParts">the bus parts that are torn off</param>
+sealed class BattleScreensPage(UnitTeam loser, bool isTankDry = false, int missionId = 107, params CarPartId[] lostParts) : BattlePage
 {
     const float Seconds = 4;
 
@@ -19,21 +19,21 @@ sealed class BattleScreensPage(UnitTeam loser, bool isTankDry = false, int missi
         new("pause", () => new BattleScreensPage(loser: UnitTeam.None)),
         new("pause:dry", () => new BattleScreensPage(loser: UnitTeam.None, isTankDry: true)),
         new("victory", () => new BattleScreensPage(loser: UnitTeam.Right)),
-        new("victory:torn", () => new BattleScreensPage(loser: UnitTeam.Right, plates: [CarPartId.Window4])),
+        new("victory:torn", () => new BattleScreensPage(loser: UnitTeam.Right, lostParts: [CarPartId.Window4])),
         new("defeat", () => new BattleScreensPage(loser: UnitTeam.Left)),
         new("defeat:tip", () => new BattleScreensPage(loser: UnitTeam.Left, missionId: 808)),
         new("defeat:truck", () => new BattleScreensPage(loser: UnitTeam.Left, missionId: 505)),
         new("defeat:dry", () => new BattleScreensPage(loser: UnitTeam.Left, isTankDry: true)),
         new("defeat:torn",
-            () => new BattleScreensPage(loser: UnitTeam.Left, plates: [CarPartId.Window1, CarPartId.Window2, CarPartId.Window2])),
+            () => new BattleScreensPage(loser: UnitTeam.Left, lostParts: [CarPartId.Window1, CarPartId.Window2, CarPartId.Window2])),
     ];
 
     public override double ScreenshotDelaySeconds => loser == UnitTeam.None ? Seconds + 1 : Seconds + 10;
 
     public override void Build()
     {
-        foreach (var (i, plate) in plates.Index())
-            CarPartsManager.Instance.EquipPart(CarId.Bus1, CarPartsManager.Instance.AddOwnedPart(plate), new CarPartPositionId(9 - i));
+        foreach (var (i, part) in lostParts.Index())
+            CarPartsManager.Instance.EquipPart(CarId.Bus1, CarPartsManager.Instance.AddOwnedPart(part), new CarPartPositionId(9 - i));
         var stage = StartBattle(missionId, deck);
         GiveUnits(deck);
         if (MissionsStorage.Instance.FindMissionData(missionId) == null)
@@ -61,7 +61,7 @@ sealed class BattleScreensPage(UnitTeam loser, bool isTankDry = false, int missi
             // All loot on the road is collected at the end.
             FxLoot.Make(default, BattleLoot.InBattleItemType.Coins, 24);
             FxLoot.Make(default, BattleLoot.InBattleItemType.Fuel, 1);
-            if (plates.Length > 0 && battle.LeftTeam.Base is { } bus)
+            if (lostParts.Length > 0 && battle.LeftTeam.Base is { } bus)
                 AttackManager.DoAttack(bus, bus, bus.HealthPoints.ShieldCurrent, DamageType.Melee, 1);
             DestroyBase(battle.GetTeam(loser).Base!);
         }

@@ -42,8 +42,8 @@ sealed class BookPage(int page, bool turns = false) : MapPage
         // the map may have added an enemy in the meantime, and the book would open there
         foreach (var info in ZombiepediaManager.Instance.GetAllPages())
             ZombiepediaManager.Instance.MarkUnitAsVisited(info.UnitType);
-        int wanted = ZombiepediaManager.Instance.GetAllPages().Index().FirstOrDefault(it => it.Item.UnitType == TargetEnemy).Index;
-        ZombiepediaManager.Instance.NavigateToPage(TargetEnemy == null ? page : wanted);
+        int enemyPage = ZombiepediaManager.Instance.GetAllPages().Index().FirstOrDefault(it => it.Item.UnitType == TargetEnemy).Index;
+        ZombiepediaManager.Instance.NavigateToPage(TargetEnemy == null ? page : enemyPage);
         // null if another screen is open
         if (Menus.Present<ZombiepediaMenu>() is { } menu && turns)
             menu.RunRoutineOnSceneObject(CoTurnPages(menu));

@@ -3,10 +3,10 @@ using Skelmoor.SaveGame;
 namespace Skelmoor.Debugging;
 
 /// <summary>The map's currency bars over the start picture, and the window that sells fuel.</summary>
-/// <param name="spent">the amount of fuel missing from the tank</param>
+/// <param name="missingFuel">the amount of fuel missing from the tank</param>
 /// <param name="isOpen">whether the pump's window is open at the start</param>
 /// <param name="adverts">the number of adverts watched for fuel; after three, none are available for a while</param>
-sealed class BuyFuelPage(int spent, bool isOpen, int adverts = 0) : GalleryPage
+sealed class BuyFuelPage(int missingFuel, bool isOpen, int adverts = 0) : GalleryPage
 {
     const MenuManager.Bar Bars = MenuManager.Bar.RankBar | MenuManager.Bar.CoinsBar | MenuManager.Bar.PremBar | MenuManager.Bar.FuelBar;
 
@@ -14,10 +14,10 @@ sealed class BuyFuelPage(int spent, bool isOpen, int adverts = 0) : GalleryPage
 
     public static IEnumerable<NamedPage> Pages =>
     [
-        new("amounts", () => new BuyFuelPage(spent: 46, isOpen: false)),
-        new("fuel", () => new BuyFuelPage(spent: 114, isOpen: true)),
-        new("fuel:resting", () => new BuyFuelPage(spent: 84, isOpen: true, adverts: 3)),
-        new("fuel:full", () => new BuyFuelPage(spent: 0, isOpen: true)),
+        new("amounts", () => new BuyFuelPage(missingFuel: 46, isOpen: false)),
+        new("fuel", () => new BuyFuelPage(missingFuel: 114, isOpen: true)),
+        new("fuel:resting", () => new BuyFuelPage(missingFuel: 84, isOpen: true, adverts: 3)),
+        new("fuel:full", () => new BuyFuelPage(missingFuel: 0, isOpen: true)),
     ];
 
     public override double ScreenshotDelaySeconds => 1.2;
@@ -26,7 +26,7 @@ sealed class BuyFuelPage(int spent, bool isOpen, int adverts = 0) : GalleryPage
     {
         LoadConfig();
         StaminaManager.Instance.OnLoad(SaveGameLoaders.Default, SaveGameLoaders.Default);
-        StaminaManager.Instance.Remove(spent);
+        StaminaManager.Instance.Remove(missingFuel);
         for (int i = 0; i < adverts; i++)
             StaminaManager.Instance.CountAdvert();
         Give("Coins 12450;Prem 86;xp 640");

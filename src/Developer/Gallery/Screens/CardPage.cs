@@ -2,27 +2,27 @@ namespace Skelmoor.Debugging;
 
 /// <summary>The unit card in each of its states.</summary>
 /// <param name="prepare">puts the player into this state, and returns the unit whose card is shown</param>
-/// <param name="isExplained">the player has asked what the special power does</param>
+/// <param name="explainsPower">the player has asked what the special power does</param>
 /// <param name="wins">missions won; after a few the card no longer explains how to hire</param>
-/// <param name="isRising">the player has just paid for the next level</param>
-/// <param name="isChosen">the items for the last level are chosen, and only the price is left to pay</param>
+/// <param name="isUpgrading">the player has just paid for the next level</param>
+/// <param name="hasChosenItems">the items for the last level are chosen, and only the price is left to pay</param>
 sealed class CardPage(
-    Func<CreatureType> prepare, bool isRedoing = false, bool isExplained = false, int wins = 4, bool isRising = false,
-    bool isChosen = false) : MapPage(wins)
+    Func<CreatureType> prepare, bool isChangingStats = false, bool explainsPower = false, int wins = 4, bool isUpgrading = false,
+    bool hasChosenItems = false) : MapPage(wins)
 {
     CreatureType unit;
 
     public static new IEnumerable<NamedPage> Pages =>
     [
         new("card", () => new CardPage(static () => FillSlots(GiveUnit(CreatureType.h_farmer, level: 6, busLevel: 7)))),
-        new("card:level", () => new CardPage(static () => FillSlots(GiveUnit(CreatureType.h_farmer, level: 6, busLevel: 7)), isRising: true)),
+        new("card:level", () => new CardPage(static () => FillSlots(GiveUnit(CreatureType.h_farmer, level: 6, busLevel: 7)), isUpgrading: true)),
         new("card:learnt", () => new CardPage(static () => UnlockPower(GiveUnit(CreatureType.h_naked, BusManager.MaxLevel, BusManager.MaxLevel)))),
         new("card:first", () => new CardPage(static () => CreatureType.h_naked)),
         new("card:second", () => new CardPage(static () => GiveUnit(CreatureType.h_farmer, level: 0, busLevel: 1))),
         new("card:bus", () => new CardPage(static () => GiveUnit(CreatureType.h_builder, level: 3, busLevel: 3))),
         new("card:item", () => new CardPage(static () => GiveUnit(CreatureType.item_red_barrel, level: 0, busLevel: 3))),
         new("card:power", () => new CardPage(static () => GiveUnit(CreatureType.h_naked, BusManager.MaxLevel, BusManager.MaxLevel))),
-        new("card:about", () => new CardPage(static () => GiveUnit(CreatureType.h_carol, level: 3, busLevel: 3), isExplained: true)),
+        new("card:about", () => new CardPage(static () => GiveUnit(CreatureType.h_carol, level: 3, busLevel: 3), explainsPower: true)),
         new("card:golden", () => new CardPage(static () => GiveUnit(FirstGolden, level: 4, busLevel: 4))),
         new("card:skins", () => new CardPage(EquipSecondSkin)),
         new("card:season", () => new CardPage(BeginSeason)),
@@ -31,12 +31,12 @@ sealed class CardPage(
         new("card:buy", () => new CardPage(static () => CreatureType.item_medkit)),
         new("card:collect", () => new CardPage(static () => CreatureType.h_farmer)),
         new("card:stars", () => new CardPage(static () => CreatureType.h_judi)),
-        new("card:redo", () => new CardPage(static () => GiveUnit(CreatureType.h_farmer, level: 6, busLevel: 7), isRedoing: true)),
+        new("card:redo", () => new CardPage(static () => GiveUnit(CreatureType.h_farmer, level: 6, busLevel: 7), isChangingStats: true)),
         new("card:redo:chosen", static () => new CardPage(static () =>
-            KeepOneItemPerStat(GiveUnit(CreatureType.h_farmer, level: 6, busLevel: 7)), isRedoing: true, isChosen: true)),
+            KeepOneItemPerStat(GiveUnit(CreatureType.h_farmer, level: 6, busLevel: 7)), isChangingStats: true, hasChosenItems: true)),
     ];
 
-    public override double ScreenshotDelaySeconds => isRising ? 5 : base.ScreenshotDelaySeconds;
+    public override double ScreenshotDelaySeconds => isUpgrading ? 5 : base.ScreenshotDelaySeconds;
 
     static UnitsManager Units => UnitsManager.Instance;
 
@@ -53,18 +53,18 @@ sealed class CardPage(
     protected override void Open()
     {
         var card = Menus.Present<UnitMenu280>(card => card.InitUnit(unit, denySwipe: false))!;
-        if (isRedoing)
+        if (isChangingStats)
             card.CurrentUnitUpgradeContent.OnChangeUnitStatsButtonClicked();
-        if (isChosen)
+        if (hasChosenItems)
             ChooseItems(card.LevelReset.Object.GetInChildren<UnitUpgradePanel>()[0].Object);
-        if (isRising)
+        if (isUpgrading)
         {
             foreach (var enemy in Units.Creatures)
                 ZombiepediaManager.Instance.CountDeath(enemy.UnitId);
             card.CurrentUnitUpgradeContent.Object.GetInChildren<GreenButton>()
                 .First(static it => it is { Running: true, CostNameplate: not null }).Clicked!();
         }
-        if (isExplained)
+        if (explainsPower)
         {
             Skedra.Timing.CallDelayed(0.6f, () =>
                 card.CurrentUnitUpgradeContent.Object.GetInChildren<UnitSpecialAbilityButton>().First(static it =>

@@ -3,15 +3,15 @@ using static Skelmoor.CreatureType;
 namespace Skelmoor.Debugging;
 
 /// <summary>The editor for the arena's defence.</summary>
-/// <param name="seated">the units that have already been placed</param>
-/// <param name="isLeft">the player switches to another deck without saving this one</param>
-sealed class DefencePage(CreatureType[] seated, bool isLeft = false) : MapPage(wins: 0)
+/// <param name="placedUnits">the units that have already been placed</param>
+/// <param name="isUnsaved">the player switches to another deck without saving this one</param>
+sealed class DefencePage(CreatureType[] placedUnits, bool isUnsaved = false) : MapPage(wins: 0)
 {
     public static new IEnumerable<NamedPage> Pages =>
     [
         new("defence", static () => new DefencePage(smallTeam)),
         new("defence:full", static () => new DefencePage([.. smallTeam, h_builder, h_jailer, h_judi, h_medic])),
-        new("defence:unsaved", static () => new DefencePage(smallTeam, isLeft: true)),
+        new("defence:unsaved", static () => new DefencePage(smallTeam, isUnsaved: true)),
     ];
 
     static readonly CreatureType[] smallTeam = [h_naked, h_farmer, h_cop];
@@ -28,10 +28,10 @@ sealed class DefencePage(CreatureType[] seated, bool isLeft = false) : MapPage(w
     protected override void Open()
     {
         ServerUnit[] deck =
-            [.. seated.Zip(cells, static (person, cell) => new ServerUnit(person, cell, 0))];
+            [.. placedUnits.Zip(cells, static (person, cell) => new ServerUnit(person, cell, 0))];
         Menus.BackBars.AddSheet().AddIcon("league/hall", TextAnchor.MiddleCenter, 0, 0, 2.7f);
         EditDeckView.Add(Menus.BackBars).Show([deck], activeDeckIndex: 0, currentLeague: 3);
-        if (isLeft)
+        if (isUnsaved)
             Menus.Present<UnsavedDeckMenu>(static menu => menu.Init(1, static () => { }));
     }
 }

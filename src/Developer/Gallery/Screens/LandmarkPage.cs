@@ -5,7 +5,7 @@ sealed class LandmarkPage(int set, bool isWon = false) : MapPage(wins: 0)
 {
     public static new IEnumerable<NamedPage> Pages =>
     [
-        .. Family("landmark", SetManager.AllVisibleSetsIds, static set => new LandmarkPage(set)),
+        .. CreatePages("landmark", SetManager.AllVisibleSetsIds, static set => new LandmarkPage(set)),
         new("landmark:end", static () => new LandmarkPage(SetManager.AllVisibleSetsIds.Max(), isWon: true)),
     ];
 

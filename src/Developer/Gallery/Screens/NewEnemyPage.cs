@@ -6,7 +6,7 @@ namespace Skelmoor.Debugging;
 sealed class NewEnemyPage(CreatureType enemy) : BattlePage
 {
     public static IEnumerable<NamedPage> Pages =>
-        Family("photo", [CreatureType.z_dog, CreatureType.z_boss], enemy => new NewEnemyPage(enemy));
+        CreatePages("photo", [CreatureType.z_dog, CreatureType.z_boss], enemy => new NewEnemyPage(enemy));
 
     public override double ScreenshotDelaySeconds => 5;
 

@@ -10,7 +10,7 @@ sealed class QuestionsPage(string first) : GalleryPage
 
     MenuManager screens = null!;
 
-    public static IEnumerable<NamedPage> Pages => Family("questions", demos, demo => new QuestionsPage(demo));
+    public static IEnumerable<NamedPage> Pages => CreatePages("questions", demos, demo => new QuestionsPage(demo));
 
     public override double ScreenshotDelaySeconds => 1.2;
 
@@ -32,10 +32,10 @@ sealed class QuestionsPage(string first) : GalleryPage
                 screens.Present<QuitConfirmMenu>();
                 break;
             case "balloons":
-                AddExplained(TextAnchor.UpperLeft, 24, -70, CornerType.Top, "At the edge the bubble gives way, and the arrow stays.");
-                AddExplained(TextAnchor.LowerRight, -24, 90, CornerType.Bottom, "A tap on a balloon closes it.");
-                AddExplained(TextAnchor.MiddleCenter, 60, 60, CornerType.Right, "A tap on the button asks again.");
-                AddExplained(TextAnchor.MiddleCenter, 120, 60, CornerType.Left, "Short.");
+                AddBalloonButton(TextAnchor.UpperLeft, 24, -70, CornerType.Top, "At the edge the bubble gives way, and the arrow stays.");
+                AddBalloonButton(TextAnchor.LowerRight, -24, 90, CornerType.Bottom, "A tap on a balloon closes it.");
+                AddBalloonButton(TextAnchor.MiddleCenter, 60, 60, CornerType.Right, "A tap on the button asks again.");
+                AddBalloonButton(TextAnchor.MiddleCenter, 120, 60, CornerType.Left, "Short.");
                 screens.BackBars.AddBackButton(TextAnchor.LowerLeft, 14, 50);
                 break;
             case "waiting":
@@ -49,7 +49,7 @@ sealed class QuestionsPage(string first) : GalleryPage
         }
     }
 
-    void AddExplained(TextAnchor side, float x, float y, CornerType corner, string text)
+    void AddBalloonButton(TextAnchor side, float x, float y, CornerType corner, string text)
     {
         var button = screens.BackBars.AddRoundButton("icons/menu_book", side, x, y, iconScale: 0.8f);
         BalloonMessageManager.SpawnBalloon(

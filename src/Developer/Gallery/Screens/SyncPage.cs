@@ -10,9 +10,9 @@ sealed class SyncPage(Action<MenuManager> open) : MapPage
     public static new IEnumerable<NamedPage> Pages =>
     [
         new("sync:conflict", () => new SyncPage(static menus =>
-            menus.Present<SwitchAccountMenu>(static it => it.InitConflict(Progress(31), Progress(9), static (_, _) => { }), High))),
+            menus.Present<SwitchAccountMenu>(static it => it.InitConflict(CreateProfile(31), CreateProfile(9), static (_, _) => { }), High))),
         new("sync:choice", () => new SyncPage(static menus =>
-            menus.Present<ConflictSaveMenu>(static it => it.InitConflict(Progress(9), Progress(31), static _ => { }), High))),
+            menus.Present<ConflictSaveMenu>(static it => it.InitConflict(CreateProfile(9), CreateProfile(31), static _ => { }), High))),
         new("sync:old", () =>
             new SyncPage(static menus => menus.Present<NewUpdateMenu>(static it => it.Init(hadPlayerPurchased: true, 3)))),
     ];
@@ -20,7 +20,7 @@ sealed class SyncPage(Action<MenuManager> open) : MapPage
     protected override void Open() => open(Menus);
 
     /// <summary>Creates a profile with this many missions won. One with few wins is dated last year.</summary>
-    static SaveData Progress(int missions)
+    static SaveData CreateProfile(int missions)
     {
         int year = Clock.UtcNow.Year - (missions < 20 ? 1 : 0);
         var profile = new JsonObject

@@ -16,7 +16,7 @@ sealed class TeamPage(string owned, Action<MenuManager> open, int wins = 4) : Ma
         new("team:use", () => new TeamPage(ManyUnits, static menus => menus.Present<TeamMenu>()!.ShowUnitToUsePanel(h_queen))),
         new("team:synergies", () => new TeamPage(ManyUnits, ShowSynergies)),
         new("team:scroll", () => new TeamPage(ManyUnits, ScrollAlong)),
-        .. Family("greeting", [h_farmer, h_agent, h_austin, item_turret], unit =>
+        .. CreatePages("greeting", [h_farmer, h_agent, h_austin, item_turret], unit =>
             new TeamPage("", _ => UnitGreetingMenu.Greet([new(unit, 0)], null))),
     ];
 

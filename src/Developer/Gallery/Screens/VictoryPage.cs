@@ -44,8 +44,8 @@ sealed class VictoryPage(float busShare) : BattlePage
         int damage = (int)(bus.HealthPoints.Total * (1 - busShare));
         if (damage > 0)
             AttackManager.DoAttack(bus, bus, damage, DamageType.Melee, 1, static o => o.DamagePastShield = true);
-        var sure = new PossibleMissionReward(GameController.Settings.Mission.RewardItems, wins: 10, []);
-        battle.BattleLoot.ActualMissionItemsReward = ActualMissionReward.Draw(sure);
+        var reward = new PossibleMissionReward(GameController.Settings.Mission.RewardItems, wins: 10, []);
+        battle.BattleLoot.ActualMissionItemsReward = ActualMissionReward.Draw(reward);
         MissionsStorage.Instance.ItemIndicesToGiveAfterMission = [.. battle.BattleLoot.ActualMissionItemsReward.Indices];
         SpecialQuestManager.Instance.VictoryVideo.OnMissionWon(MissionId, battle.Stars, 0, battle.Stars);
         DestroyBase(battle.ZombieBase);

@@ -4,9 +4,9 @@ namespace Skelmoor.Debugging;
 sealed class WaitingPage(int set) : WidgetPage
 {
     const int SetCount = 8;
-    const float RowHeight = 52, AfterDefeat = 134, BeforeFight = 212;
+    const float RowHeight = 52, AfterDefeatWidth = 134, BeforeFightWidth = 212;
 
-    public static IEnumerable<NamedPage> Pages => Family("waiting", Enumerable.Range(1, SetCount), static set => new WaitingPage(set));
+    public static IEnumerable<NamedPage> Pages => CreatePages("waiting", Enumerable.Range(1, SetCount), static set => new WaitingPage(set));
 
     protected override void AddWidgets()
     {
@@ -21,8 +21,8 @@ sealed class WaitingPage(int set) : WidgetPage
             int row = i / 2;
             float x = i % 2 == 0 ? -183 : 183;
             float y = (lastRow / 2f - row) * RowHeight;
-            AddCrowd(table, mission, x - BeforeFight / 2 - 3, y, AfterDefeat, 37);
-            AddCrowd(table, mission, x + AfterDefeat / 2 + 3, y, BeforeFight, 41);
+            AddCrowd(table, mission, x - BeforeFightWidth / 2 - 3, y, AfterDefeatWidth, 37);
+            AddCrowd(table, mission, x + AfterDefeatWidth / 2 + 3, y, BeforeFightWidth, 41);
         }
     }
 

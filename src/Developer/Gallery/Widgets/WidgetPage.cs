@@ -5,7 +5,7 @@ abstract class WidgetPage : GalleryPage
 {
     const string Prefix = "widgets:";
 
-    Rect room = null!;
+    Rect contentArea = null!;
 
     protected SceneObject Sheet { get; private set; } = null!;
 
@@ -20,8 +20,8 @@ abstract class WidgetPage : GalleryPage
         new SceneObject("backdrop", Root).Add(new BackgroundManager { Camera = Camera }).InitCutscene();
         var canvas = AddCanvas();
         canvas.AddFade();
-        room = canvas.AddStretched("room");
-        Sheet = room.Object.AddSheet();
+        contentArea = canvas.AddStretched("room");
+        Sheet = contentArea.Object.AddSheet();
         AddWidgets();
     }
 
@@ -30,7 +30,7 @@ abstract class WidgetPage : GalleryPage
     public override void ReserveSpace(float above, float below)
     {
         float zoom = ScreenUtils.GetZoomForHUD();
-        room.Stretch(new Padding(0, above / zoom, 0, below / zoom));
+        contentArea.Stretch(new Padding(0, above / zoom, 0, below / zoom));
         Sheet.Require<Sheet>().Fit();
     }
 
