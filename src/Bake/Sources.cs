@@ -117,11 +117,11 @@ public sealed class Sources(string folder, Faults faults)
     {
         if (text == null)
             return null;
-        string[] words = text.Split([',', ' '], StringSplitOptions.RemoveEmptyEntries);
-        var numbers = new float[words.Length];
-        for (int i = 0; i < words.Length; i++)
+        string[] parts = text.Split([',', ' '], StringSplitOptions.RemoveEmptyEntries);
+        var numbers = new float[parts.Length];
+        for (int i = 0; i < parts.Length; i++)
         {
-            if (!float.TryParse(words[i], NumberStyles.Float, CultureInfo.InvariantCulture, out numbers[i]))
+            if (!float.TryParse(parts[i], NumberStyles.Float, CultureInfo.InvariantCulture, out numbers[i]))
                 return null;
         }
         bool isCountValid = count == 0 ? numbers.Length > 0 : numbers.Length == count;

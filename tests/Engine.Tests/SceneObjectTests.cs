@@ -150,14 +150,14 @@ public sealed class SceneObjectTests : EngineTest
         var ahead = Vector2.Transform(Vector2.UnitX, it.World) - it.World.Translation;
         Assert.True(Vector2.Distance(ahead, new(MathF.Cos(MathF.PI / 6), 0.5f)) < 1e-4);
 
-        var place = it.Position;
+        var position = it.Position;
         it.SetParent(null, keepWorld: false);
-        Assert.Equal(place, it.WorldPosition);
+        Assert.Equal(position, it.WorldPosition);
 
         var window = new SceneObject("window") { Scale = Vector2.Zero };
         it.SetParent(window);
         window.Scale = Vector2.One;
-        Assert.Equal(place, it.WorldPosition);
+        Assert.Equal(position, it.WorldPosition);
     }
 
     [Fact]

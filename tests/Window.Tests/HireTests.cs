@@ -20,9 +20,9 @@ public sealed class HireTests : WindowTest
         Assert.Contains(battle.LeftTeam.TeamUnits, static it => it.CreatureType == Hired);
     }
 
-    static bool IsBlue(Vector2 at)
+    static bool IsBlue(Vector2 position)
     {
-        var color = Picture()[(int)at.X, (int)at.Y];
+        var color = Picture()[(int)position.X, (int)position.Y];
         return color.B > color.R + 0.2f;
     }
 

@@ -14,11 +14,11 @@ sealed class RunningGame : IDisposable
     string window = "";
 
     /// <param name="home">folder for the data folder</param>
-    public RunningGame(string home, params string[] words)
+    public RunningGame(string home, params string[] parts)
     {
         string program = Path.Combine(AppContext.BaseDirectory, "Skelmoor.dll");
         // If the tests run under nohup, the game would otherwise inherit that SIGHUP is ignored.
-        process = Process.Start(new ProcessStartInfo("env", ["--default-signal=HUP", "dotnet", program, "--log", .. words])
+        process = Process.Start(new ProcessStartInfo("env", ["--default-signal=HUP", "dotnet", program, "--log", .. parts])
         {
             RedirectStandardOutput = true,
             RedirectStandardError = true,
@@ -34,10 +34,10 @@ sealed class RunningGame : IDisposable
     public IEnumerable<string> Lines => lines;
 
     /// <returns>the exit code and the output</returns>
-    public static (int Code, string Lines) RunWorkbench(params string[] words)
+    public static (int Code, string Lines) RunWorkbench(params string[] parts)
     {
         using var workbench =
-            Process.Start(new ProcessStartInfo("dotnet", [Path.Combine(AppContext.BaseDirectory, "Skelmoor.Workbench.dll"), .. words])
+            Process.Start(new ProcessStartInfo("dotnet", [Path.Combine(AppContext.BaseDirectory, "Skelmoor.Workbench.dll"), .. parts])
         {
             RedirectStandardOutput = true,
             // profile-guided compilation doesn't pay off in such a short run

@@ -170,10 +170,10 @@ public sealed class ClipLibrary
     // such as "head.r": [[0, 3], [0.5, 0, "line"], [1, 3]]
     BakedKey[] ReadTrack(string name, JsonElement data, Action<string> report)
     {
-        string[] words = name.Split('.');
-        string part = words[0];
-        string channel = words[^1];
-        if (words.Length != 2 || !Channel.IsKnown(channel))
+        string[] parts = name.Split('.');
+        string part = parts[0];
+        string channel = parts[^1];
+        if (parts.Length != 2 || !Channel.IsKnown(channel))
             report($"unknown channel \"{name}\"");
         else if (rig.Bones.Length > 0 && part != "root" && !rig.Bones.Any(bone => bone.Id == part))
             report($"moves {part}, which the rig {rig.Name} doesn't have");

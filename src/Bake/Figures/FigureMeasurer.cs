@@ -43,11 +43,11 @@ sealed class FigureMeasurer(BakedClip[] clips, IReadOnlyDictionary<string, Sprit
     }
 
     /// <summary>Returns the axis-aligned bounds of a rotated rectangle.</summary>
-    static Bounds TransformBounds(in Bounds area, in Matrix3x2 place)
+    static Bounds TransformBounds(in Bounds area, in Matrix3x2 transform)
     {
-        var middle = Vector2.Transform(area.Middle, place);
-        float width = area.Width * MathF.Abs(place.M11) + area.Height * MathF.Abs(place.M21);
-        float height = area.Width * MathF.Abs(place.M12) + area.Height * MathF.Abs(place.M22);
-        return Bounds.FromCenter(middle, new Vector2(width, height));
+        var center = Vector2.Transform(area.Middle, transform);
+        float width = area.Width * MathF.Abs(transform.M11) + area.Height * MathF.Abs(transform.M21);
+        float height = area.Width * MathF.Abs(transform.M12) + area.Height * MathF.Abs(transform.M22);
+        return Bounds.FromCenter(center, new Vector2(width, height));
     }
 }

@@ -53,16 +53,16 @@ public sealed class Arrangement
     {
         if (text.Length == 0 || text.StartsWith('#'))
             return;
-        string[] words = text.Split(' ', StringSplitOptions.RemoveEmptyEntries);
+        string[] parts = text.Split(' ', StringSplitOptions.RemoveEmptyEntries);
         if (text.Split(By) is [var part, var players])
             ReadCast(part, players, line);
-        else if (words is ["key", var key] && int.TryParse(key, CultureInfo.InvariantCulture, out int number))
+        else if (parts is ["key", var key] && int.TryParse(key, CultureInfo.InvariantCulture, out int number))
             semitones = number;
-        else if (words is ["pace", [.. var percent, '%']]
+        else if (parts is ["pace", [.. var percent, '%']]
             && double.TryParse(percent, CultureInfo.InvariantCulture, out double share) && share > 0)
             tempoScale = share / 100;
-        else if (words is ["play", var tune, _, ..])
-            playlist.Add((tune, words[2..], line));
+        else if (parts is ["play", var tune, _, ..])
+            playlist.Add((tune, parts[2..], line));
         else
             faults.Add(file, $"line {line}: \"{text}\" is not a valid line with key, pace, play or by");
     }

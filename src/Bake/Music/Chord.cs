@@ -39,8 +39,8 @@ public sealed partial record Chord(int Root, int[] Steps)
 
     /// <summary>Returns the three keys of this chord that are nearest to the previous ones.</summary>
     /// <param name="before">the keys of the previous chord; at first the middle of the instrument</param>
-    /// <param name="middle">the key around which the chords should stay</param>
-    public int[] FindVoicing(int[] before, double middle)
+    /// <param name="center">the key around which the chords should stay</param>
+    public int[] FindVoicing(int[] before, double center)
     {
         int[] best = before;
         double minDistance = double.MaxValue;
@@ -52,7 +52,7 @@ public sealed partial record Chord(int Root, int[] Steps)
             {
                 int[] keys = [.. inversion.Select(key => key + octave)];
                 int moved = keys.Zip(before, (to, from) => Math.Abs(to - from)).Sum();
-                double distance = moved + Math.Abs(keys.Average() - middle);
+                double distance = moved + Math.Abs(keys.Average() - center);
                 if (distance >= minDistance)
                     continue;
                 minDistance = distance;

@@ -62,8 +62,8 @@ public sealed class TuneReader
             ReadPart(text);
             return;
         }
-        string[] words = text.Split(' ', StringSplitOptions.RemoveEmptyEntries);
-        switch (words)
+        string[] parts = text.Split(' ', StringSplitOptions.RemoveEmptyEntries);
+        switch (parts)
         {
             case ["metre", var beats and ("2/4" or "3/4" or "4/4")]:
                 bar = beats[0] - '0';
@@ -76,11 +76,11 @@ public sealed class TuneReader
                 ReportFault($"a tempo is one number from {MinTempo} to {MaxTempo}, or two for a tempo that changes");
                 break;
             case ["order", ..]:
-                sectionOrder = words[1..];
+                sectionOrder = parts[1..];
                 orderLine = line;
                 break;
             case ["begin", ..]:
-                entrySections = words[1..];
+                entrySections = parts[1..];
                 entryLine = line;
                 break;
             case ["section", var name]:

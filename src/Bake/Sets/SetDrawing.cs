@@ -48,8 +48,8 @@ public sealed class SetDrawing
         string[] lines = sources.ReadText(file).Split('\n');
         for (int i = 0; i < lines.Length; i++)
         {
-            string[] words = lines[i].Split('#')[0].Split((char[]?)null, StringSplitOptions.RemoveEmptyEntries);
-            if (words.Length > 0 && !Read(words, i + 1))
+            string[] parts = lines[i].Split('#')[0].Split((char[]?)null, StringSplitOptions.RemoveEmptyEntries);
+            if (parts.Length > 0 && !Read(parts, i + 1))
                 Report(i + 1, "invalid line");
         }
         Check();
@@ -81,21 +81,21 @@ public sealed class SetDrawing
         [.. sources.GetFiles(Folder, "*.txt").Select(file => new SetDrawing(sources, file))];
 
     /// <summary>Returns false if the line is invalid.</summary>
-    bool Read(string[] words, int line)
+    bool Read(string[] parts, int line)
     {
-        if (words[0] == "prize" && words.Length > 2)
-            return rewards.TryAdd(words[1], (string.Join(' ', words[2..]), line));
-        if (words[0] == "closed")
-            return ReadClosedGroup(ParseInts(words[1..]), line);
-        if (words[0] == "y/x")
+        if (parts[0] == "prize" && parts.Length > 2)
+            return rewards.TryAdd(parts[1], (string.Join(' ', parts[2..]), line));
+        if (parts[0] == "closed")
+            return ReadClosedGroup(ParseInts(parts[1..]), line);
+        if (parts[0] == "y/x")
         {
-            columns = ParseInts(words[1..]);
+            columns = ParseInts(parts[1..]);
             return columns != null;
         }
         // a row of tiles, after its number
-        if (columns?.Length != words.Length - 1 || ParseInts(words[..1]) is not [var y])
+        if (columns?.Length != parts.Length - 1 || ParseInts(parts[..1]) is not [var y])
             return false;
-        foreach (var (word, x) in words[1..].Zip(columns))
+        foreach (var (word, x) in parts[1..].Zip(columns))
         {
             if (!ReadTile(word, x, y))
                 Report(line, $"\"{word}\" is not a valid tile, or a duplicate");
@@ -129,12 +129,12 @@ public sealed class SetDrawing
     }
 
     /// <summary>Returns null if one of the words isn't a number.</summary>
-    static int[]? ParseInts(string[] words)
+    static int[]? ParseInts(string[] parts)
     {
-        int[] numbers = new int[words.Length];
-        for (int i = 0; i < words.Length; i++)
+        int[] numbers = new int[parts.Length];
+        for (int i = 0; i < parts.Length; i++)
         {
-            if (!int.TryParse(words[i], NumberStyles.AllowLeadingSign, CultureInfo.InvariantCulture, out numbers[i]))
+            if (!int.TryParse(parts[i], NumberStyles.AllowLeadingSign, CultureInfo.InvariantCulture, out numbers[i]))
                 return null;
         }
         return numbers;

@@ -75,37 +75,37 @@ sealed class RecipeReader(string file, Faults faults)
         layers.Add(new SoundLayer(name, [], []));
     }
 
-    void Read(string[] words)
+    void Read(string[] parts)
     {
         if (layers.Count == 0)
-            ReadHeader(words);
-        else if (words[0] == "at")
-            ReadStarts(layers[^1], words[1..]);
-        else if (StepKind.All.TryGetValue(words[0], out var kind))
-            ReadStep(layers[^1], kind, words[1..]);
+            ReadHeader(parts);
+        else if (parts[0] == "at")
+            ReadStarts(layers[^1], parts[1..]);
+        else if (StepKind.All.TryGetValue(parts[0], out var kind))
+            ReadStep(layers[^1], kind, parts[1..]);
         else
-            ReportFault($"unknown step \"{words[0]}\"");
+            ReportFault($"unknown step \"{parts[0]}\"");
     }
 
-    void ReadHeader(string[] words)
+    void ReadHeader(string[] parts)
     {
-        if (words.Length != 2 || !headerFields.TryGetValue(words[0], out var field))
+        if (parts.Length != 2 || !headerFields.TryGetValue(parts[0], out var field))
         {
             ReportFault($"expected {string.Join(", ", headerFields.Keys)} with one value each, or a layer");
             return;
         }
-        double value = SoundValue.Parse(words[1], field.Measure) is { } given ? GetValue(given) : double.NaN;
-        Require(value >= field.Min && value <= field.Max, $"{words[0]} can't be \"{words[1]}\"");
-        header[words[0]] = value;
+        double value = SoundValue.Parse(parts[1], field.Measure) is { } given ? GetValue(given) : double.NaN;
+        Require(value >= field.Min && value <= field.Max, $"{parts[0]} can't be \"{parts[1]}\"");
+        header[parts[0]] = value;
     }
 
     /// <summary>Returns a value at its start. Its random part is the same on each call.</summary>
     static double GetValue(SoundValue value) => value.Draw(new Random(0), 0)(0);
 
-    void ReadStarts(SoundLayer layer, string[] words)
+    void ReadStarts(SoundLayer layer, string[] parts)
     {
         Require(layer.Name != MasterLayer, $"\"{MasterLayer}\" can't have start times");
-        foreach (string word in words)
+        foreach (string word in parts)
         {
             if (SoundValue.Parse(word, Measure.Seconds) is { } start)
                 layer.StartTimes.Add(start);
@@ -114,21 +114,21 @@ sealed class RecipeReader(string file, Faults faults)
         }
     }
 
-    void ReadStep(SoundLayer layer, StepKind kind, string[] words)
+    void ReadStep(SoundLayer layer, StepKind kind, string[] parts)
     {
         bool isBeginning = layer.Steps.Count == 0 && layer.Name != MasterLayer;
         Require(kind.IsSource || !isBeginning, $"a layer can't start with \"{kind.Name}\", which makes no sound");
         Require(!kind.IsSource || isBeginning, $"\"{kind.Name}\" must be the first step of a layer");
         // by place or by name: "140Hz" or "pitch=140Hz"
         var given = new Dictionary<StepParameter, string>();
-        for (int i = 0; i < words.Length; i++)
+        for (int i = 0; i < parts.Length; i++)
         {
-            string[] sides = words[i].Split('=');
+            string[] sides = parts[i].Split('=');
             var parameter = sides.Length == 1
                 ? kind.Parameters.ElementAtOrDefault(i)
                 : kind.Parameters.FirstOrDefault(it => it.Name == sides[0]);
             if (parameter == null)
-                ReportFault($"{kind.Name} has no parameter for \"{words[i]}\"");
+                ReportFault($"{kind.Name} has no parameter for \"{parts[i]}\"");
             else
                 given[parameter] = sides[^1];
         }

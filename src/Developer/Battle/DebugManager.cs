@@ -65,8 +65,8 @@ public sealed partial class DebugManager : Component, IFrame
     {
         if (!GameController.Instance.Exists() || !BattleDebugEffects.CanShowDebugEffects())
             return;
-        var at = list.Object.WorldPosition + new Vector3(-50, 0, -0.02f);
-        new SceneObject("sound", GameController.Instance.BattleEffects.EffectsParent) { Position = at }
+        var position = list.Object.WorldPosition + new Vector3(-50, 0, -0.02f);
+        new SceneObject("sound", GameController.Instance.BattleEffects.EffectsParent) { Position = position }
             .Add<FxDamageText>().Init(marks, isDebug: true);
     }
 

@@ -39,7 +39,7 @@ abstract class GalleryPage
     public virtual void ReserveSpace(float above, float below) { }
 
     /// <summary>Called when the page is pressed outside the buttons.</summary>
-    public virtual void OnPress(Vector2 at) { }
+    public virtual void OnPress(Vector2 position) { }
 
     /// <summary>The part of the world that must be visible; null if the page controls the camera itself.</summary>
     public Bounds? Subject { get; protected set; }
@@ -73,8 +73,8 @@ abstract class GalleryPage
 
     protected void AddLabel(string text, float x, float y, float maxWidth, bool isCentered = false)
     {
-        var place = new SceneObject(text, Root) { Position = new Vector3(x, y, 0) };
-        place.Add(new Label { Text = text, Camera = Camera, MaxWidth = maxWidth, IsCentered = isCentered, Order = 1 });
+        var container = new SceneObject(text, Root) { Position = new Vector3(x, y, 0) };
+        container.Add(new Label { Text = text, Camera = Camera, MaxWidth = maxWidth, IsCentered = isCentered, Order = 1 });
     }
 
     protected Animator AddFigure(string name, float x, float y, float depth = 0)

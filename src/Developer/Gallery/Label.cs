@@ -19,9 +19,9 @@ sealed class Label : Renderer
     {
         float width = TextLine.GetWidth(Text);
         float scale = MathF.Min(ScreenUtils.GetZoomForHUD() / Camera.Zoom, MaxWidth / width);
-        var place = Matrix3x2.CreateScale(scale) * Matrix3x2.CreateTranslation(Object.World.Translation);
+        var transform = Matrix3x2.CreateScale(scale) * Matrix3x2.CreateTranslation(Object.World.Translation);
         if (IsCentered)
-            place.M31 -= width * scale / 2;
-        TextLine.Draw(batch, Text, place, textColor, outlineColor);
+            transform.M31 -= width * scale / 2;
+        TextLine.Draw(batch, Text, transform, textColor, outlineColor);
     }
 }

@@ -12,14 +12,14 @@ static class TextLine
 
     public static float GetWidth(string text) => Font.GetPreferredWidth(text, TextAnchor.UpperLeft);
 
-    /// <param name="place">transforms the start of the baseline to the world</param>
+    /// <param name="transform">transforms the start of the baseline to the world</param>
     /// <param name="outline">null for no outline</param>
-    public static void Draw(SpriteBatch batch, string text, in Matrix3x2 place, Color fill, Color? outline = null)
+    public static void Draw(SpriteBatch batch, string text, in Matrix3x2 transform, Color fill, Color? outline = null)
     {
         Font.FillVerts(text, new TextGenerationSettings { Color = fill }, verts);
         mesh.Build(CollectionsMarshal.AsSpan(verts), outline ?? Color.Clear);
         batch.Use(Material.Text);
-        mesh.Draw(batch, Font, Matrix3x2.CreateTranslation(0, Font.FontFile!.Common.Base) * place);
+        mesh.Draw(batch, Font, Matrix3x2.CreateTranslation(0, Font.FontFile!.Common.Base) * transform);
         batch.Use(null);
     }
 }

@@ -31,9 +31,9 @@ sealed class ArenaClient
     {
         var data = ServiceJson.ToNode(defence ?? new object());
         data["Paid"] = Paid;
-        var answer = SendRequest("GetStatus", data);
-        Paid = (int?)answer?["StatusData"]?["Number"] ?? Paid;
-        return answer;
+        var response = SendRequest("GetStatus", data);
+        Paid = (int?)response?["StatusData"]?["Number"] ?? Paid;
+        return response;
     }
 
     public JsonNode? EndSeries(IEnumerable<string> beaten) => SendRequest("EndFightRoom", new { Defeated = beaten });
@@ -45,11 +45,11 @@ sealed class ArenaClient
         object auth = Password == null ? new { player.Id, Sig = player.Signature, Slt = player.Salt } : new { Pass = Password };
         using var request = new ServiceRequest("POST", $"https://{ArenaService.Host}/");
         request.SetJson(ServiceJson.ToNode(new { Data = data, Cmd = command, Auth = auth }).ToJsonString());
-        var answer = RivalServices.Arena.Handle(request);
-        Code = answer.Code;
+        var response = RivalServices.Arena.Handle(request);
+        Code = response.Code;
         if (Code != 200)
             return null;
-        var json = JsonNode.Parse(answer.Body)!;
+        var json = JsonNode.Parse(response.Body)!;
         Password = (string?)json["Pass"] ?? Password;
         Room = json["Room"] ?? Room;
         return json;

@@ -21,11 +21,11 @@ sealed partial class CardPlayer
 
     void PlaceItem(PVPHireButton card, WaveGameplayController waves)
     {
-        if (card.Blocked || FindDropPosition(card.Unit.CreatureType) is not { } place)
+        if (card.Blocked || FindDropPosition(card.Unit.CreatureType) is not { } position)
             return;
-        bool isTaken = waves.Cells.Items.Any(it => it.Position.X == place.X);
+        bool isTaken = waves.Cells.Items.Any(it => it.Position.X == position.X);
         if (!isTaken)
-            waves.Cells.Put(card, new Vector3(place.X, 0, place.Y));
+            waves.Cells.Put(card, new Vector3(position.X, 0, position.Y));
     }
 
     PVPHireButton? ChooseForCell(WaveGameplayController waves)

@@ -59,7 +59,7 @@ sealed partial class CardPlayer
             // save up for items earlier in the deck, unless the bus is in danger
             if (!canBuy && !IsBusInDanger)
                 return;
-            if (canBuy && FindDropPosition(item) is { } place && hand.Drop(item, new Vector3(place.X, 0, place.Y)))
+            if (canBuy && FindDropPosition(item) is { } position && hand.Drop(item, new Vector3(position.X, 0, position.Y)))
                 DroppedCount++;
         }
     }

@@ -14,8 +14,8 @@ sealed partial class CardPlayer
     {
         if (policy != Policy.Thinking)
         {
-            if (FindDropPosition(CreatureType.item_molotov) is { } at)
-                ThrowAnything(new Vector3(at.X, 0, at.Y));
+            if (FindDropPosition(CreatureType.item_molotov) is { } position)
+                ThrowAnything(new Vector3(position.X, 0, position.Y));
             return;
         }
         if (FindBlastPosition(GrenadeDelaySeconds) is { } far && desk.ThrowGrenade(far))
@@ -24,9 +24,9 @@ sealed partial class CardPlayer
             DroppedCount++;
     }
 
-    void ThrowAnything(Vector3 at)
+    void ThrowAnything(Vector3 position)
     {
-        if (desk.ThrowGrenade(at) || items.Any(it => desk.CanBuy(it) && desk.Drop(it, at)))
+        if (desk.ThrowGrenade(position) || items.Any(it => desk.CanBuy(it) && desk.Drop(it, position)))
             DroppedCount++;
     }
 
@@ -58,5 +58,5 @@ sealed partial class CardPlayer
         ? unit.XZ + new Vector2(speed.MoverSpeed * seconds * walker.MoveDirectionX, 0)
         : unit.XZ;
 
-    static bool IsHit(Vector2 blast, Vector2 at) => MathF.Abs(at.X - blast.X) < itemRange.X && MathF.Abs(at.Y - blast.Y) < itemRange.Y;
+    static bool IsHit(Vector2 blast, Vector2 position) => MathF.Abs(position.X - blast.X) < itemRange.X && MathF.Abs(position.Y - blast.Y) < itemRange.Y;
 }

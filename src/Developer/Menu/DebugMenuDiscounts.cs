@@ -21,8 +21,8 @@ sealed class DebugMenuDiscounts : DebugPanel
         Rows.Button(static () => "TIMELEFT: " + Describe(TimeLeft), static () => SkipTime(TimeLeft));
         Rows.Button(static () => "COOLDOWN: " + DescribeCooldown(), static () =>
         {
-            if (Service.CooldownCompleteDate - DiscountsManager.Now is { Ticks: > 0 } left)
-                SkipTime(left);
+            if (Service.CooldownCompleteDate - DiscountsManager.Now is { Ticks: > 0 } remaining)
+                SkipTime(remaining);
         });
         Rows.Button("Skin offers", () => Menu.Open("Skins"));
         AddTiers("Convertion", Service.LastChances);
@@ -33,10 +33,10 @@ sealed class DebugMenuDiscounts : DebugPanel
     {
         null => "NULL",
         { Ticks: <= 0 } => "Complete",
-        { } left => Describe(left),
+        { } remaining => Describe(remaining),
     };
 
-    static string Describe(TimeSpan left) => FormattableString.Invariant($"{(int)left.TotalHours}:{left:mm\\:ss}");
+    static string Describe(TimeSpan remaining) => FormattableString.Invariant($"{(int)remaining.TotalHours}:{remaining:mm\\:ss}");
 
     void AddTiers(string name, IEnumerable<DiscountSequenceItem> items)
     {

@@ -70,10 +70,10 @@ sealed class DebugMenuRewards : DebugPanel
 
     void GiveFromPanel(QuestReward reward)
     {
-        var place = Menu.Object.AddRect("reward", TextAnchor.MiddleCenter, 0, 0, 0, 0).Object;
-        var panel = place.Add<RewardPanel>();
+        var container = Menu.Object.AddRect("reward", TextAnchor.MiddleCenter, 0, 0, 0, 0).Object;
+        var panel = container.Add<RewardPanel>();
         panel.Set(reward);
         panel.AnimateFlyingReward(reward.Give(animate: true, markAsGiven: true, DropManager.RandomSeed.Common));
-        Timing.CallDelayed(FlightDelaySeconds, place.Destroy, place);
+        Timing.CallDelayed(FlightDelaySeconds, container.Destroy, container);
     }
 }

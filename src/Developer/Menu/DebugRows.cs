@@ -99,8 +99,8 @@ public sealed class DebugRows : Component, IFrame
     public void Text(Func<string> text, float cells = 1)
     {
         var (x, y) = GetNextPosition(cells);
-        var place = Content.AddRect("reading", TextAnchor.UpperLeft, x, y, cells * CellWidth - Gap, RowHeight).Object;
-        updatedTexts.Add((place.AddCaption(text(), FontSize, cells * CellWidth - 12, TextAnchor.MiddleLeft, 5, 0), text));
+        var container = Content.AddRect("reading", TextAnchor.UpperLeft, x, y, cells * CellWidth - Gap, RowHeight).Object;
+        updatedTexts.Add((container.AddCaption(text(), FontSize, cells * CellWidth - 12, TextAnchor.MiddleLeft, 5, 0), text));
     }
 
     /// <summary>Adds a text field.</summary>

@@ -123,9 +123,9 @@ sealed class WeeklyEventDebugMenu : DebugPanel
     /// </summary>
     internal static void Execute(string line)
     {
-        string[] words = line.Split(' ', StringSplitOptions.RemoveEmptyEntries);
-        bool hasNumber = int.TryParse(words.ElementAtOrDefault(1), CultureInfo.InvariantCulture, out int number);
-        switch (words)
+        string[] parts = line.Split(' ', StringSplitOptions.RemoveEmptyEntries);
+        bool hasNumber = int.TryParse(parts.ElementAtOrDefault(1), CultureInfo.InvariantCulture, out int number);
+        switch (parts)
         {
             case ["Fail", var name]:
                 WECommunicationFake.CommandToFail = ParseName<WECommunicationFake.CommandTypes>(name);

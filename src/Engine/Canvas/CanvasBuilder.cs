@@ -6,10 +6,10 @@ namespace Skelmoor.Engine;
 /// </summary>
 public static class CanvasBuilder
 {
-    public static Rect AddRect(this SceneObject parent, string name, TextAnchor side, float x, float y, float width, float height)
+    public static Rect AddRect(this SceneObject parent, string name, TextAnchor anchor, float x, float y, float width, float height)
     {
         var rect = new SceneObject(name, parent).Add<Rect>();
-        rect.AnchorTo(side, x, y);
+        rect.AnchorTo(anchor, x, y);
         rect.SizeDelta = new Vector2(width, height);
         return rect;
     }
@@ -25,21 +25,21 @@ public static class CanvasBuilder
     /// <summary>Adds a picture in its original size.</summary>
     /// <param name="sprite">the sprite's name, also used for the object</param>
     public static Image AddImage(
-        this SceneObject parent, string sprite, TextAnchor side = TextAnchor.MiddleCenter, float x = 0, float y = 0)
+        this SceneObject parent, string sprite, TextAnchor anchor = TextAnchor.MiddleCenter, float x = 0, float y = 0)
     {
-        var image = parent.AddRect(sprite, side, x, y, 0, 0).Object.Add<Image>();
+        var image = parent.AddRect(sprite, anchor, x, y, 0, 0).Object.Add<Image>();
         image.SetSprite(Assets.GetSprite(sprite));
         return image;
     }
 
     /// <summary>Adds a picture stretched to this size.</summary>
-    public static Image AddImage(this SceneObject parent, string sprite, TextAnchor side, float x, float y, float width, float height) =>
-        parent.AddRect(sprite, side, x, y, width, height).Object.Add(new Image { Sprite = Assets.GetSprite(sprite) });
+    public static Image AddImage(this SceneObject parent, string sprite, TextAnchor anchor, float x, float y, float width, float height) =>
+        parent.AddRect(sprite, anchor, x, y, width, height).Object.Add(new Image { Sprite = Assets.GetSprite(sprite) });
 
     /// <summary>Anchors a rectangle to a side or corner of its parent.</summary>
-    public static void AnchorTo(this Rect rect, TextAnchor side, float x, float y)
+    public static void AnchorTo(this Rect rect, TextAnchor anchor, float x, float y)
     {
-        var share = side.ToPivot();
+        var share = anchor.ToPivot();
         rect.AnchorMin = share;
         rect.AnchorMax = share;
         rect.Pivot = share;

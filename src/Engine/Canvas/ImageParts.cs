@@ -63,16 +63,16 @@ static class ImageParts
         SpriteBatch batch, Sprite sprite, Vector2 size, ImageFill fill, float amount, in Matrix3x2 transform, uint tint, uint mix)
     {
         var spriteToWorld = Matrix3x2.CreateScale(size / sprite.Size) * transform;
-        var middle = sprite.Size / 2;
+        var center = sprite.Size / 2;
         int direction = fill == ImageFill.Clockwise ? 1 : -1;
         // Each triangle spans 45 degrees, from a corner to the middle of an edge or the reverse.
         const int triangles = 8;
         float hand = Math.Min(amount, 1) * triangles;
         for (int i = 0; i < hand; i++)
         {
-            var from = GetRimPoint(i, direction) * middle + middle;
-            var to = GetRimPoint(Math.Min(i + 1, hand), direction) * middle + middle;
-            batch.DrawPart(sprite, middle, from, to, to, spriteToWorld, tint, mix);
+            var from = GetRimPoint(i, direction) * center + center;
+            var to = GetRimPoint(Math.Min(i + 1, hand), direction) * center + center;
+            batch.DrawPart(sprite, center, from, to, to, spriteToWorld, tint, mix);
         }
     }
 

@@ -11,8 +11,8 @@ public readonly record struct Bounds(float Left, float Bottom, float Right, floa
     public Vector2 Size => new(Width, Height);
     public Vector2 Middle => new((Left + Right) / 2, (Bottom + Top) / 2);
 
-    public static Bounds FromCenter(Vector2 middle, Vector2 size) =>
-        new(middle.X - size.X / 2, middle.Y - size.Y / 2, middle.X + size.X / 2, middle.Y + size.Y / 2);
+    public static Bounds FromCenter(Vector2 center, Vector2 size) =>
+        new(center.X - size.X / 2, center.Y - size.Y / 2, center.X + size.X / 2, center.Y + size.Y / 2);
 
     public bool Contains(Vector2 point) => point.X >= Left && point.X < Right && point.Y >= Bottom && point.Y < Top;
 

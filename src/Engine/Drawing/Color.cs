@@ -38,11 +38,11 @@ public readonly record struct Color(float R, float G, float B, float A = 1)
     public static uint Multiply(uint tint, uint other)
     {
         uint product = 0;
-        for (int shift = 0; shift < 32; shift += 8)
+        for (int offset = 0; offset < 32; offset += 8)
         {
-            uint part = (tint >> shift & 255) * (other >> shift & 255);
+            uint part = (tint >> offset & 255) * (other >> offset & 255);
             uint rounded = (part + 127) / 255;
-            product |= rounded << shift;
+            product |= rounded << offset;
         }
         return product;
     }

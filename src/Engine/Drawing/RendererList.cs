@@ -92,9 +92,9 @@ static class RendererList
     /// <summary>Returns a key that sorts by order, then from far to near, then by age. The last bit is 0 for a shadow.</summary>
     static ulong Key(int order, float depth, int index)
     {
-        const int middle = 1 << DepthBits - 1;
+        const int center = 1 << DepthBits - 1;
         uint rank = (ushort)(Math.Clamp(order, short.MinValue, short.MaxValue) - short.MinValue);
-        uint nearness = (uint)(middle - Math.Clamp(MathF.Round(depth * DepthSteps), -middle + 1, middle));
+        uint nearness = (uint)(center - Math.Clamp(MathF.Round(depth * DepthSteps), -center + 1, center));
         return (ulong)rank << DepthBits + IndexBits | (ulong)nearness << IndexBits | (uint)index;
     }
 }

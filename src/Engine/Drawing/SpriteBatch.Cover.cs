@@ -38,11 +38,11 @@ public sealed partial class SpriteBatch
         int sides = 0;
         foreach (ref readonly var corner in corners)
         {
-            var at = Vector2.Transform(new Vector2(corner.X, corner.Y), view.ToClip);
-            if (corner.Tint >> 24 < 255 || MathF.Abs(at.X) < edge.X || MathF.Abs(at.Y) < edge.Y)
+            var position = Vector2.Transform(new Vector2(corner.X, corner.Y), view.ToClip);
+            if (corner.Tint >> 24 < 255 || MathF.Abs(position.X) < edge.X || MathF.Abs(position.Y) < edge.Y)
                 return false;
-            int side = at.X > 0 ? 1 : 0;
-            if (at.Y > 0)
+            int side = position.X > 0 ? 1 : 0;
+            if (position.Y > 0)
                 side += 2;
             sides |= 1 << side;
         }

@@ -37,7 +37,7 @@ public sealed partial class SpriteBatch
         Add(texture, area, positions, transform, tint, 0);
     }
 
-    static Vertex Plain(Vector2 at, uint tint) => new() { X = at.X, Y = at.Y, U = NoTexel, V = NoTexel, Tint = tint };
+    static Vertex Plain(Vector2 position, uint tint) => new() { X = position.X, Y = position.Y, U = NoTexel, V = NoTexel, Tint = tint };
 
     void StartPlain()
     {
@@ -118,11 +118,11 @@ public sealed partial class SpriteBatch
         quad[3] = Corner(sprite, d, transform, tint, mix);
     }
 
-    static Vertex Corner(Sprite sprite, Vector2 at, in Matrix3x2 transform, uint tint, uint mix)
+    static Vertex Corner(Sprite sprite, Vector2 position, in Matrix3x2 transform, uint tint, uint mix)
     {
         ref readonly var uv = ref sprite.Uv;
-        var share = at / sprite.Size;
-        var point = Vector2.Transform(at, transform);
+        var share = position / sprite.Size;
+        var point = Vector2.Transform(position, transform);
         return new Vertex
         {
             X = point.X,

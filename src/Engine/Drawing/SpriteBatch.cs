@@ -160,9 +160,9 @@ public sealed partial class SpriteBatch
             var high = new Vector2(float.NegativeInfinity);
             foreach (ref readonly var corner in vertices.AsSpan(0, quads * 4))
             {
-                var at = new Vector2(corner.X, corner.Y);
-                low = Vector2.Min(low, at);
-                high = Vector2.Max(high, at);
+                var position = new Vector2(corner.X, corner.Y);
+                low = Vector2.Min(low, position);
+                high = Vector2.Max(high, position);
             }
             return new Bounds(low.X, low.Y, high.X, high.Y);
         }

@@ -58,12 +58,12 @@ sealed class Clip
         for (int number = Math.Max(after + 1, GetFirstEvent(from)); ; number++)
         {
             var (repeat, index) = Math.DivRem(number, events.Length);
-            double shift = repeat * (double)loopLength;
-            bool isPastEnd = repeat > 0 && (loopLength == 0 || loopStart + shift > to);
+            double offset = repeat * (double)loopLength;
+            bool isPastEnd = repeat > 0 && (loopLength == 0 || loopStart + offset > to);
             if (isPastEnd)
                 return -1;
             float clipTime = events[index].Time;
-            double eventTime = clipTime + shift;
+            double eventTime = clipTime + offset;
             bool isPlayed = repeat == 0 || clipTime >= loopStart;
             if (isPlayed && eventTime > from && eventTime <= to)
                 return number;

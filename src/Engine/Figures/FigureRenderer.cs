@@ -114,8 +114,8 @@ public sealed class FigureRenderer : Renderer
             batch.SetClip(Opening);
         if (Edge.A > 0 && !posed.IsCut)
         {
-            foreach (var shift in edgeShifts)
-                DrawParts(batch, posed, world * Matrix3x2.CreateTranslation(shift), Edge.Straight);
+            foreach (var offset in edgeShifts)
+                DrawParts(batch, posed, world * Matrix3x2.CreateTranslation(offset), Edge.Straight);
         }
         else if (rim.A > 0 && isWhole)
             DrawParts(batch, posed, world * Matrix3x2.CreateTranslation(rimShift), rim.Straight);

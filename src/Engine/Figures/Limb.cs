@@ -44,11 +44,11 @@ sealed class Limb
     /// <summary>
     /// Returns the rotations of both pieces that bring the end as close to the goal as possible, and its resulting position.
     /// </summary>
-    public (Vector2 Upper, Vector2 Lower, Vector2 End) Solve(Vector2 from, Vector2 goal)
+    public (Vector2 Upper, Vector2 Lower, Vector2 End) Solve(Vector2 from, Vector2 target)
     {
         float a = upperLength;
         float b = lowerLength;
-        var offset = goal - from;
+        var offset = target - from;
         float fullDistance = offset.Length();
         var direction = fullDistance > 0 ? offset / fullDistance : Vector2.UnitX;
         float distance = Math.Clamp(fullDistance, MathF.Abs(a - b) + Slack, a + b - Slack);

@@ -145,8 +145,8 @@ sealed class Pose(Figure figure)
     void Step(Limb limb)
     {
         ref readonly var foot = ref values[limb.Foot];
-        var goal = figure.Bones[limb.Foot].Pivot + foot.Position * figure.LegScale;
-        var (upper, lower, end) = limb.Solve(joints[limb.Upper].Position, goal);
+        var target = figure.Bones[limb.Foot].Pivot + foot.Position * figure.LegScale;
+        var (upper, lower, end) = limb.Solve(joints[limb.Upper].Position, target);
         Rotate(limb, upper, lower);
         joints[limb.Foot].Position = end;
         joints[limb.Foot].Rotation = Rotations.FromDegrees(foot.Angle);
@@ -164,8 +164,8 @@ sealed class Pose(Figure figure)
             Rotate(limb, ownUpper, ownLower);
             return;
         }
-        var goal = TransformPoint(limb.Weapon, figure.Bones[limb.Weapon].EndOffset);
-        var (upper, lower, _) = limb.Solve(joints[limb.Upper].Position, goal);
+        var target = TransformPoint(limb.Weapon, figure.Bones[limb.Weapon].EndOffset);
+        var (upper, lower, _) = limb.Solve(joints[limb.Upper].Position, target);
         if (share < 1)
         {
             upper = Rotations.Lerp(ownUpper, upper, share);

@@ -8,9 +8,9 @@ public sealed class Template(string name, Action<SceneObject> build)
 {
     public string Name => name;
 
-    public SceneObject Make(SceneObject? parent = null, Vector3 at = default)
+    public SceneObject Make(SceneObject? parent = null, Vector3 position = default)
     {
-        var made = new SceneObject(name, parent, active: false) { Position = at };
+        var made = new SceneObject(name, parent, active: false) { Position = position };
         build(made);
         made.Active = true;
         return made;

@@ -65,13 +65,13 @@ public static class Easing
     {
         // Scaled so that the fall takes 1, and the bounces take 1, 0.5 and 0.25.
         t *= 2.75f;
-        var (middle, halfLength) = t switch
+        var (center, halfLength) = t switch
         {
             < 1 => (0, 1),
             < 2 => (1.5f, 0.5f),
             < 2.5f => (2.25f, 0.25f),
             _ => (2.625f, 0.125f),
         };
-        return 1 - halfLength * halfLength + (t - middle) * (t - middle);
+        return 1 - halfLength * halfLength + (t - center) * (t - center);
     }
 }

@@ -162,28 +162,28 @@ public abstract class Tween
     internal void Seek(double seconds)
     {
         double end = LoopsLength;
-        double goal = seconds - Delay;
-        if (goal > end - Clock.Tolerance)
-            goal = end;
-        else if (Math.Abs(goal) < Clock.Tolerance)
-            goal = 0;
-        if (!Alive || goal == shown)
+        double target = seconds - Delay;
+        if (target > end - Clock.Tolerance)
+            target = end;
+        else if (Math.Abs(target) < Clock.Tolerance)
+            target = 0;
+        if (!Alive || target == shown)
             return;
-        if (goal < 0)
+        if (target < 0)
         {
             if (shown >= 0)
                 Rewind();
             return;
         }
         bool starts = shown < 0;
-        shown = goal;
+        shown = target;
         hasNotifiedEnd = false;
         if (starts)
             Start();
-        ShowLoopsUntil(goal, isEnd: goal == end);
+        ShowLoopsUntil(target, isEnd: target == end);
         if (Alive)
             Updated?.Invoke();
-        if (goal == end)
+        if (target == end)
             NotifyEnd();
     }
 
@@ -205,10 +205,10 @@ public abstract class Tween
         Started?.Invoke();
     }
 
-    void ShowLoopsUntil(double goal, bool isEnd)
+    void ShowLoopsUntil(double target, bool isEnd)
     {
         double length = Length;
-        int lastLoop = isEnd ? LoopCount - 1 : GetLoop(goal);
+        int lastLoop = isEnd ? LoopCount - 1 : GetLoop(target);
         while (loop < lastLoop && Alive)
         {
             Show(IsLoopReversed ? 0 : length);
@@ -219,7 +219,7 @@ public abstract class Tween
         if (!Alive)
             return;
         loop = lastLoop;
-        double seconds = isEnd ? length : Math.Min(goal - loop * length, length);
+        double seconds = isEnd ? length : Math.Min(target - loop * length, length);
         Show(IsLoopReversed ? length - seconds : seconds);
     }
 

@@ -21,14 +21,14 @@ public sealed class Tweener : Tween
         length = Math.Max(seconds, 0);
     }
 
-    public static Tweener To(Func<float> get, Action<float> set, float goal, float seconds) =>
-        new(() => new(get()), value => set(value.X), new(goal), seconds);
+    public static Tweener To(Func<float> get, Action<float> set, float target, float seconds) =>
+        new(() => new(get()), value => set(value.X), new(target), seconds);
 
-    public static Tweener To(Func<Vector2> get, Action<Vector2> set, Vector2 goal, float seconds) =>
-        new(() => new(get(), 0, 0), value => set(new(value.X, value.Y)), new(goal, 0, 0), seconds);
+    public static Tweener To(Func<Vector2> get, Action<Vector2> set, Vector2 target, float seconds) =>
+        new(() => new(get(), 0, 0), value => set(new(value.X, value.Y)), new(target, 0, 0), seconds);
 
-    public static Tweener To(Func<Vector3> get, Action<Vector3> set, Vector3 goal, float seconds) =>
-        new(() => new(get(), 0), value => set(new(value.X, value.Y, value.Z)), new(goal, 0), seconds);
+    public static Tweener To(Func<Vector3> get, Action<Vector3> set, Vector3 target, float seconds) =>
+        new(() => new(get(), 0), value => set(new(value.X, value.Y, value.Z)), new(target, 0), seconds);
 
     public static Tweener To(Func<Color> get, Action<Color> set, Color goal, float seconds) =>
         new(() => FromColor(get()), value => set(new(value.X, value.Y, value.Z, value.W)), FromColor(goal), seconds);

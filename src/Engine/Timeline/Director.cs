@@ -76,18 +76,18 @@ public sealed class Director : Component, IFixedStep
     /// </summary>
     public void Evaluate()
     {
-        double goal = Math.Min(Time, Duration);
-        Time = goal;
+        double target = Math.Min(Time, Duration);
+        Time = target;
         var state = State;
         foreach (double edge in edges)
         {
-            if (edge <= shown || edge >= goal)
+            if (edge <= shown || edge >= target)
                 continue;
             Show(edge);
             if (State != state || !Running)
                 return;
         }
-        Show(goal);
+        Show(target);
     }
 
     void Show(double time)

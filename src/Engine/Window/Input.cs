@@ -67,15 +67,15 @@ public static class Input
 
     public static void Move(Vector2 to) => PointerPosition = to;
 
-    public static void Press(Vector2 at) => AddChange(true, at);
+    public static void Press(Vector2 position) => AddChange(true, position);
 
-    public static void Release(Vector2 at) => AddChange(false, at);
+    public static void Release(Vector2 position) => AddChange(false, position);
 
-    static void AddChange(bool isPress, Vector2 at)
+    static void AddChange(bool isPress, Vector2 position)
     {
-        PointerPosition = at;
+        PointerPosition = position;
         IsPointerDown = isPress;
-        changes.Add(new PointerChange(isPress, at));
+        changes.Add(new PointerChange(isPress, position));
     }
 
     public static void Scroll(float wheel) => Wheel += wheel;

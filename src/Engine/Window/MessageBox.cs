@@ -27,11 +27,11 @@ public static partial class MessageBox
     }
 
     /// <returns>false if the program isn't installed</returns>
-    static bool TryRun(string program, params string[] words)
+    static bool TryRun(string program, params string[] parts)
     {
         try
         {
-            using var process = Process.Start(program, words);
+            using var process = Process.Start(program, parts);
             process.WaitForExit();
             return true;
         }

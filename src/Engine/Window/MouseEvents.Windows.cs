@@ -26,10 +26,10 @@ static unsafe partial class MouseEvents
     {
         if (message is ButtonDownMessage or ButtonUpMessage)
         {
-            var at = new Vector2((short)place, (short)(place >> 16));
+            var position = new Vector2((short)place, (short)(place >> 16));
             var kind = message == ButtonDownMessage ? MouseEvent.EventType.Press : MouseEvent.EventType.Release;
             lock (events)
-                events.Add(new MouseEvent(kind, at));
+                events.Add(new MouseEvent(kind, position));
         }
         // The first value is 0 if another program has cancelled the logout.
         if (message == SessionEndMessage && keys != 0)

@@ -73,7 +73,7 @@ static unsafe partial class MouseEvents
         // The highest bit marks events sent by other programs.
         bool isPress = (sent[0] & 127) == ButtonPress;
         byte button = sent[1];
-        var at = new Vector2(*(short*)(sent + 24), *(short*)(sent + 26));
+        var position = new Vector2(*(short*)(sent + 24), *(short*)(sent + 26));
         MouseEvent.EventType? kind = (button, isPress) switch
         {
             (LeftButton, true) => MouseEvent.EventType.Press,
@@ -85,7 +85,7 @@ static unsafe partial class MouseEvents
         if (kind is { } known)
         {
             lock (events)
-                events.Add(new MouseEvent(known, at));
+                events.Add(new MouseEvent(known, position));
         }
         var defaultReader = isPress ? readPress : readRelease;
         return defaultReader(screen, into, sent);

@@ -13,13 +13,13 @@ static class WindowInput
 
     public static void Read()
     {
-        var at = ToScreen(Raylib.GetMousePosition());
+        var position = ToScreen(Raylib.GetMousePosition());
         if (MouseEvents.ReceivesButtons)
-            ReadMouseEvents(at);
+            ReadMouseEvents(position);
         else
-            ReadMouseState(at);
-        if (at != Input.PointerPosition)
-            Input.Move(at);
+            ReadMouseState(position);
+        if (position != Input.PointerPosition)
+            Input.Move(position);
         Input.SecondFinger = Raylib.GetTouchPointCount() > 1 ? ToScreen(Raylib.GetTouchPosition(1)) : null;
         ReadHeldKeys();
         ReadPressedKeys();
@@ -29,8 +29,8 @@ static class WindowInput
     static void ReadMouseEvents(Vector2 pointer)
     {
         MouseEvents.DrainTo(events);
-        foreach (var (kind, at) in events)
-            Report(kind, ToScreen(at));
+        foreach (var (kind, position) in events)
+            Report(kind, ToScreen(position));
         events.Clear();
         if (!MouseEvents.ReceivesWheel)
             Input.Scroll(Raylib.GetMouseWheelMove());
@@ -39,24 +39,24 @@ static class WindowInput
             Input.Release(pointer);
     }
 
-    static void Report(MouseEvent.EventType kind, Vector2 at)
+    static void Report(MouseEvent.EventType kind, Vector2 position)
     {
         if (kind == MouseEvent.EventType.Press)
-            Input.Press(at);
+            Input.Press(position);
         else if (kind == MouseEvent.EventType.WheelUp)
             Input.Scroll(1);
         else if (kind == MouseEvent.EventType.WheelDown)
             Input.Scroll(-1);
         else if (Input.IsPointerDown)
-            Input.Release(at);
+            Input.Release(position);
     }
 
-    static void ReadMouseState(Vector2 at)
+    static void ReadMouseState(Vector2 position)
     {
         if (Raylib.IsMouseButtonPressed(MouseButton.Left))
-            Input.Press(at);
+            Input.Press(position);
         if (Raylib.IsMouseButtonReleased(MouseButton.Left))
-            Input.Release(at);
+            Input.Release(position);
         Input.Scroll(Raylib.GetMouseWheelMove());
     }
 

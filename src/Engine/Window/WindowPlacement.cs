@@ -17,8 +17,8 @@ public readonly record struct WindowPlacement(int Left, int Top, int Width, int 
     /// <returns>null if the text has another format</returns>
     public static WindowPlacement? Parse(string text)
     {
-        string[] words = text.Split(' ', StringSplitOptions.TrimEntries);
-        if (words is not [var left, var top, var width, var height, ("full" or "window") and var state])
+        string[] parts = text.Split(' ', StringSplitOptions.TrimEntries);
+        if (parts is not [var left, var top, var width, var height, ("full" or "window") and var state])
             return null;
         if (Read(left) is not { } x || Read(top) is not { } y)
             return null;

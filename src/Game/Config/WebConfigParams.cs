@@ -85,9 +85,9 @@ public sealed class WebConfigParams(ConfigValues param)
         var skins = new Dictionary<CreatureType, int[]>();
         foreach (string list in text.Split(';', StringSplitOptions.RemoveEmptyEntries))
         {
-            string[] words = list.Split(' ', StringSplitOptions.RemoveEmptyEntries);
-            if (words.Length > 1 && EnumNames.TryParse(words[0], out CreatureType unit))
-                skins.Add(unit, [.. words[1..].Select(ContentNumber.ParseInt)]);
+            string[] parts = list.Split(' ', StringSplitOptions.RemoveEmptyEntries);
+            if (parts.Length > 1 && EnumNames.TryParse(parts[0], out CreatureType unit))
+                skins.Add(unit, [.. parts[1..].Select(ContentNumber.ParseInt)]);
             else
                 param.ReportFault("AvailableUnitSkins", $"invalid skins \"{list}\"", isFatal: false);
         }

@@ -45,19 +45,19 @@ public sealed class OwnedPart(CarPartId id)
     /// <summary>Reads a saved part. Logs and returns null if it is damaged or no longer exists.</summary>
     public static OwnedPart? LoadFromString(string text)
     {
-        string[] words = text.Split(' ');
-        if (!CarPartsManager.ParsePart(words[0], out var id, logWarning: true))
+        string[] parts = text.Split(' ');
+        if (!CarPartsManager.ParsePart(parts[0], out var id, logWarning: true))
         {
-            Log.Error($"Owned car part failed to parse CarPartId. String: {words[0]}. Ignore this message if this part was removed.");
+            Log.Error($"Owned car part failed to parse CarPartId. String: {parts[0]}. Ignore this message if this part was removed.");
             return null;
         }
-        var car = CarUtils.GetCarIdFromString(words.ElementAtOrDefault(1));
-        if (!int.TryParse(words.ElementAtOrDefault(2), NumberStyles.AllowLeadingSign, CultureInfo.InvariantCulture, out int position))
+        var car = CarUtils.GetCarIdFromString(parts.ElementAtOrDefault(1));
+        if (!int.TryParse(parts.ElementAtOrDefault(2), NumberStyles.AllowLeadingSign, CultureInfo.InvariantCulture, out int position))
         {
             Log.Error($"Failed to load owned car part (position id expected). Loaded string: {text}");
             return null;
         }
-        var part = new OwnedPart(id) { IsNew = words.ElementAtOrDefault(3) == "1" };
+        var part = new OwnedPart(id) { IsNew = parts.ElementAtOrDefault(3) == "1" };
         part.SetToCar(car, position == NullPositionId ? null : new CarPartPositionId(position));
         return part;
     }

@@ -138,21 +138,21 @@ public sealed class UserDataServerManager : ISaveable
     }
 
     /// <returns>an error message, or null</returns>
-    static string? Read(RawResponse answer, out JsonNode? reply)
+    static string? Read(RawResponse response, out JsonNode? reply)
     {
         reply = null;
-        if (answer.Code == 0)
-            return $"Request error: {answer.Error}. ResponseCode: {answer.Code}. ResponseText: {answer.Text}";
-        Log.Info("UserDataServer - successful response " + answer.Text);
+        if (response.Code == 0)
+            return $"Request error: {response.Error}. ResponseCode: {response.Code}. ResponseText: {response.Text}";
+        Log.Info("UserDataServer - successful response " + response.Text);
         try
         {
-            reply = LenientJson.Parse(answer.Body);
+            reply = LenientJson.Parse(response.Body);
         }
         catch (JsonException error)
         {
-            return $"Invalid JSON response. Response: {answer.Text}; error: {error.Message}";
+            return $"Invalid JSON response. Response: {response.Text}; error: {error.Message}";
         }
-        return answer.Code == 200 ? null : $"Invalid HTTP response code. {answer.Code}";
+        return response.Code == 200 ? null : $"Invalid HTTP response code. {response.Code}";
     }
 
     public void OnSave(ISaver saverLocal, ISaver saverServer) => saverServer.SaveItem(LastRewardKey, lastRewardGot);

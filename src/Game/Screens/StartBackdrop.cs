@@ -41,8 +41,8 @@ sealed class StartBackdrop : Component
 
     static SpriteRenderer Add(SceneObject to, string sprite, float x, float y, float scale = 1)
     {
-        var place = new SceneObject(sprite, to) { Position = new(x, y, 0), Scale = new(scale) };
-        return place.Add(new SpriteRenderer { Sprite = Assets.GetSprite(sprite) });
+        var container = new SceneObject(sprite, to) { Position = new(x, y, 0), Scale = new(scale) };
+        return container.Add(new SpriteRenderer { Sprite = Assets.GetSprite(sprite) });
     }
 
     void AddLandscape()

@@ -49,9 +49,9 @@ public sealed partial class BuyFuelMenu
 
     static SceneObject AddGround(SceneObject panel, float x, float y, float scale)
     {
-        var place = panel.AddRect("ground", TextAnchor.LowerLeft, x, y, 0, 0).Object;
-        place.Scale = new Vector2(scale);
-        return place;
+        var container = panel.AddRect("ground", TextAnchor.LowerLeft, x, y, 0, 0).Object;
+        container.Scale = new Vector2(scale);
+        return container;
     }
 
     void AddFullTank(SceneObject section)

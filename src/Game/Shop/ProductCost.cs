@@ -43,14 +43,14 @@ public sealed class ProductCost
             return new ProductCost { IapProductId = publisherId, Mar = true, MarIap = text[PublisherPrefix.Length..] };
         if (!text.StartsWith(StorePrefix, StringComparison.Ordinal))
             return FromReward(QuestReward.Parse(text, logFail));
-        string[] words = text.Split(' ');
+        string[] parts = text.Split(' ');
         return new ProductCost
         {
-            IapProductId = new StoreProductId(words[1]),
+            IapProductId = new StoreProductId(parts[1]),
             Mar = true,
-            MarIap = words.ElementAtOrDefault(2) ?? "",
+            MarIap = parts.ElementAtOrDefault(2) ?? "",
             // an older format has another word before it
-            AttributionKey = words.Skip(3).Take(2).LastOrDefault() ?? "",
+            AttributionKey = parts.Skip(3).Take(2).LastOrDefault() ?? "",
         };
     }
 

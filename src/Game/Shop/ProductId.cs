@@ -17,14 +17,14 @@ public readonly record struct ProductId(ProductId.ProductCategory Category, stri
     /// <summary>Reads "PremPack+1". "Heist" alone is a bundle with people, and "ValuePack3" a value pack.</summary>
     public static ProductId Parse(string text)
     {
-        string[] words = text.Split(Separator);
-        var id = words.Length switch
+        string[] parts = text.Split(Separator);
+        var id = parts.Length switch
         {
-            2 => new ProductId(ParseCategory(words[0]), words[1]),
+            2 => new ProductId(ParseCategory(parts[0]), parts[1]),
             1 when text.StartsWith(nameof(ProductCategory.ValuePack), StringComparison.OrdinalIgnoreCase) =>
                 new ProductId(ProductCategory.ValuePack, text[nameof(ProductCategory.ValuePack).Length..]),
             1 => new ProductId(ProductCategory.UnitBundle, text),
-            _ => throw new FormatException("ProductId parse failed, tokens:" + words.Length),
+            _ => throw new FormatException("ProductId parse failed, tokens:" + parts.Length),
         };
         return id.ShortId != "" ? id : throw new FormatException("shortId is empty");
     }

@@ -116,9 +116,9 @@ public sealed partial class Shop : IPlayerProgress
     {
         box = default;
         count = 0;
-        string[] words = entry.Split(' ', StringSplitOptions.RemoveEmptyEntries);
-        return words.Length == 2
-            && EnumNames.TryParseStored(words[0], out box, ignoreCase: true) && box is >= 0 and < Box.Count
-            && int.TryParse(words[1], NumberStyles.AllowLeadingSign, CultureInfo.InvariantCulture, out count);
+        string[] parts = entry.Split(' ', StringSplitOptions.RemoveEmptyEntries);
+        return parts.Length == 2
+            && EnumNames.TryParseStored(parts[0], out box, ignoreCase: true) && box is >= 0 and < Box.Count
+            && int.TryParse(parts[1], NumberStyles.AllowLeadingSign, CultureInfo.InvariantCulture, out count);
     }
 }

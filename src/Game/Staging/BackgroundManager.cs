@@ -152,12 +152,12 @@ public sealed partial class BackgroundManager : Component, ILateFrame
             yield return x;
     }
 
-    static void Show(SceneObject place, Sprite sprite, int order)
+    static void Show(SceneObject container, Sprite sprite, int order)
     {
         // The strips are large, so they are loaded in parallel.
         if (Window.IsOpen)
             sprite.Texture.Prepare();
-        place.Add(new SpriteRenderer { Sprite = sprite, Order = order });
+        container.Add(new SpriteRenderer { Sprite = sprite, Order = order });
     }
 
     public void OnLateFrame()

@@ -20,11 +20,11 @@ public sealed class BattleStage : Component
 
     protected override void OnCreate()
     {
-        var place = new SceneObject("camera", Object) { Position = new Vector3(StartX, BackgroundManager.CameraHeight, 0) };
-        Camera = place.Add(new Camera { Layers = VisibleLayers });
-        place.Add<CameraController>();
+        var container = new SceneObject("camera", Object) { Position = new Vector3(StartX, BackgroundManager.CameraHeight, 0) };
+        Camera = container.Add(new Camera { Layers = VisibleLayers });
+        container.Add<CameraController>();
         GameController.Instance.BattleEffects.Camera = Camera;
-        SoundManager.Instance?.SetListener(place);
+        SoundManager.Instance?.SetListener(container);
         var mode = GameController.Instance.BattleMode;
         var clock = mode.IsWaveByWaveGameplay ? TweenClock.Unscaled : TweenClock.Frame;
         Background = new SceneObject("background", Object).Add(new BackgroundManager { Camera = Camera, LandscapeClock = clock });

@@ -10,7 +10,7 @@ static class ParkedBus
     public static BusPresenter Build(SceneObject parent) => Build(parent, place, 0, 0, 0, 0, 2, 1, 4, 3, 2);
 
     /// <param name="plates">the type of plate on each window, from the rear to the door; 0 for none</param>
-    public static BusPresenter Build(SceneObject parent, Vector3 at, params ReadOnlySpan<int> plates)
+    public static BusPresenter Build(SceneObject parent, Vector3 position, params ReadOnlySpan<int> plates)
     {
         List<OwnedPart> parts = [new(CarPartId.BusWheels1, 13), new(CarPartId.Pipe1, 11), new(CarPartId.Step1, 10)];
         for (int i = 0; i < plates.Length; i++)
@@ -18,7 +18,7 @@ static class ParkedBus
             if (plates[i] > 0)
                 parts.Add(new OwnedPart(CarPartId.PipeEnd + plates[i], i + 1));
         }
-        var bus = BusPresenter.Template.Make(parent, at).Require<BusPresenter>();
+        var bus = BusPresenter.Template.Make(parent, position).Require<BusPresenter>();
         bus.SpawnBus(parts: parts, roof: (Money: 0, Stamina: 100, Items: 10));
         bus.Skin.HoldDoorOpen();
         return bus;

@@ -18,12 +18,12 @@ sealed partial class ArenaHandler
     /// </summary>
     public JsonObject BeginFightUser(string rivalId)
     {
-        if (IsFinished || room.FindSeat(rivalId) is not { } seat || room.HasBeaten(PlayerSeat, seat))
+        if (IsFinished || room.FindSeat(rivalId) is not { } slot || room.HasBeaten(PlayerSeat, slot))
             return new JsonObject { ["Room"] = DescribeRoom() };
-        BeginFight(isSeries: false, [seat]);
-        var answer = ToNode(room[seat].Deck).AsObject();
-        answer["Bus"] = ToNode(room[seat].Bus);
-        return answer;
+        BeginFight(isSeries: false, [slot]);
+        var response = ToNode(room[slot].Deck).AsObject();
+        response["Bus"] = ToNode(room[slot].Bus);
+        return response;
     }
 
     void BeginFight(bool isSeries, int[] seats)
@@ -43,9 +43,9 @@ sealed partial class ArenaHandler
     public JsonObject BeginFightRoom()
     {
         ServiceException.ThrowUnless(!IsFinished, "The league has ended.", HttpStatusCode.Conflict);
-        List<int> seats = [.. room.RivalSeats.OrderBy(seat => room[seat].Strength)];
+        List<int> seats = [.. room.RivalSeats.OrderBy(slot => room[slot].Strength)];
         BeginFight(isSeries: true, [.. seats]);
-        var rivals = seats.ConvertAll(seat => room[seat]);
+        var rivals = seats.ConvertAll(slot => room[slot]);
         return ToNode(new
         {
             UserIds = rivals.Select(static it => it.Id),
@@ -54,7 +54,7 @@ sealed partial class ArenaHandler
             Buses = rivals.Select(static it => it.Bus),
             Skins = rivals.Select(static it => it.Deck.Skins),
             SpecPowers = rivals.Select(static it => it.Deck.SpecPowers),
-            Defeated = GetIndices(seats, seat => room.HasBeaten(PlayerSeat, seat)),
+            Defeated = GetIndices(seats, slot => room.HasBeaten(PlayerSeat, slot)),
             InstaPromoteWins = League == TopLeague ? -1 : InstantPromotionWins,
         }).AsObject();
     }
@@ -80,10 +80,10 @@ sealed partial class ArenaHandler
     {
         var fight = state.Fight;
         ServiceException.ThrowUnless(fight != null && fight.IsSeries == isSeries, "There is no open fight of this kind.", HttpStatusCode.Conflict);
-        int[] beaten = [.. fight.Rivals.Where(seat => beatenIds.Contains(room[seat].Id))];
+        int[] beaten = [.. fight.Rivals.Where(slot => beatenIds.Contains(room[slot].Id))];
         ServiceException.ThrowUnless(beaten.Length == beatenIds.Length, "A beaten rival wasn't in this fight.");
-        foreach (int seat in beaten)
-            room.AddWin(PlayerSeat, seat);
+        foreach (int slot in beaten)
+            room.AddWin(PlayerSeat, slot);
         state.Fight = null;
         state.LastFight = new ArenaState.EndedFight(isSeries, beatenIds, (int)status);
     }

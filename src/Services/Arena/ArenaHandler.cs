@@ -48,7 +48,7 @@ sealed partial class ArenaHandler
         bool isTooExpensive = defence?.IsAllowed(rules.Roster) == false;
         if (!isTooExpensive)
             state.Defence = defence ?? state.Defence;
-        var answer = new JsonObject();
+        var response = new JsonObject();
         var status = Status.Nothing;
         if (isNew || state.Defence == null)
             status = Status.NeedsDeck;
@@ -56,22 +56,22 @@ sealed partial class ArenaHandler
         {
             state.Result ??= EndPeriod();
             status = (Status)state.Result.Status;
-            answer["StatusData"] = state.Result.Details.DeepClone();
+            response["StatusData"] = state.Result.Details.DeepClone();
         }
         else if (isTooExpensive)
             status = Status.NeedsDeck;
         // Nobody has played in a room that is over and has no result. If it stayed, the game would keep asking.
         if (IsFinished && state.Result == null)
             RenewRoom();
-        answer["Status"] = (int)status;
-        answer["Room"] = DescribeRoom();
+        response["Status"] = (int)status;
+        response["Room"] = DescribeRoom();
         // Without these, the game keeps its own deck. If that is too expensive, it can show which units have to go.
         if (state.Defence is { } stored && !isTooExpensive)
         {
-            answer["Deck"] = ToNode(stored.GetUnits().SelectMany(static it => new[] { it.Type, it.Cell }));
-            answer["Skins"] = ToNode(stored.Skins);
+            response["Deck"] = ToNode(stored.GetUnits().SelectMany(static it => new[] { it.Type, it.Cell }));
+            response["Skins"] = ToNode(stored.Skins);
         }
-        return answer;
+        return response;
     }
 
     void RenewRoom()
@@ -141,7 +141,7 @@ sealed partial class ArenaHandler
         return new LeagueRoom(state.Room, rules.Roster);
     }
 
-    string GetNick(int seat) => seat == PlayerSeat ? rules.PlayerNick : room[seat].Nick;
+    string GetNick(int slot) => slot == PlayerSeat ? rules.PlayerNick : room[slot].Nick;
 
     JsonNode DescribeRoom()
     {
@@ -151,15 +151,15 @@ sealed partial class ArenaHandler
             SeasonEnds = state.SeasonEnds - clockLead,
             League,
             Ends = room.State.Ends - clockLead,
-            UserIds = seats.Select(seat => seat == PlayerSeat ? LocalPlayer.Instance.Id : room[seat].Id),
+            UserIds = seats.Select(slot => slot == PlayerSeat ? LocalPlayer.Instance.Id : room[slot].Id),
             Nicks = seats.Select(GetNick),
-            Ranks = seats.Select(seat => seat == PlayerSeat ? state.Rank : room[seat].Rank),
+            Ranks = seats.Select(slot => slot == PlayerSeat ? state.Rank : room[slot].Rank),
             Medals = seats.Select(room.CountTags),
             CurUserIdx = seats.IndexOf(PlayerSeat),
-            CurUserMedals = GetIndices(seats, seat => room.HasBeaten(PlayerSeat, seat)),
-            CurUserLostTo = GetIndices(seats, seat => room.HasBeaten(seat, PlayerSeat)),
-            Chances = state.Defence is { } crew ? seats.Select(seat => seat == PlayerSeat ? 0 : room.GetWinChance(seat, crew)) : [],
-            Champions = seats.Select(seat => seat == PlayerSeat ? 0 : GetChampion(room[seat].Deck)),
+            CurUserMedals = GetIndices(seats, slot => room.HasBeaten(PlayerSeat, slot)),
+            CurUserLostTo = GetIndices(seats, slot => room.HasBeaten(slot, PlayerSeat)),
+            Chances = state.Defence is { } crew ? seats.Select(slot => slot == PlayerSeat ? 0 : room.GetWinChance(slot, crew)) : [],
+            Champions = seats.Select(slot => slot == PlayerSeat ? 0 : GetChampion(room[slot].Deck)),
             CurUserRank = state.Rank,
             Size,
             MinPromotePlace = PromotedPlaces,
@@ -170,5 +170,5 @@ sealed partial class ArenaHandler
     /// <summary>Returns the type of the most expensive unit.</summary>
     int GetChampion(GridDeck deck) => deck.GetUnits().MaxBy(it => rules.Roster.Find(it.Type)?.Cost)?.Type ?? 0;
 
-    static IEnumerable<int> GetIndices(List<int> seats, Func<int, bool> predicate) => seats.Where(predicate).Select(seat => seats.IndexOf(seat));
+    static IEnumerable<int> GetIndices(List<int> seats, Func<int, bool> predicate) => seats.Where(predicate).Select(slot => seats.IndexOf(slot));
 }

@@ -31,7 +31,7 @@ public sealed class ArenaService(Func<ArenaService.Rules> rules) : LocalService<
         var command = ServiceJson.Read<Command>(request);
         string? newPassword = Authorize(command, state);
         var handler = new ArenaHandler(state, rules(), now, Store.ClockLead);
-        var answer = command.Cmd switch
+        var response = command.Cmd switch
         {
             "GetStatus" => GetStatus(handler, command.Data),
             "BeginFightUser" => handler.BeginFightUser(ServiceJson.Read<UserRequest>(command.Data).UserId),
@@ -41,8 +41,8 @@ public sealed class ArenaService(Func<ArenaService.Rules> rules) : LocalService<
             _ => throw new ServiceException(HttpStatusCode.BadRequest, "The command is unknown."),
         };
         if (newPassword != null)
-            answer["Pass"] = newPassword;
-        return answer;
+            response["Pass"] = newPassword;
+        return response;
     }
 
     static JsonObject GetStatus(ArenaHandler handler, JsonObject? data)
@@ -73,7 +73,7 @@ public sealed class ArenaService(Func<ArenaService.Rules> rules) : LocalService<
     protected override bool IsValid(ArenaState state) =>
         state.Defence?.IsWellFormed() != false
         && (state.Room == null || IsValid(state.Room))
-        && state.Fight?.Rivals.All(static seat => seat is > LeagueRoom.PlayerSeat and <= LeagueRoom.Size) != false;
+        && state.Fight?.Rivals.All(static slot => slot is > LeagueRoom.PlayerSeat and <= LeagueRoom.Size) != false;
 
     static bool IsValid(RoomState room)
     {

@@ -43,15 +43,15 @@ sealed class EventsHandler
     /// <param name="isLight">leaves out the list</param>
     public JsonNode Describe(bool isLight)
     {
-        var answer = ToNode(new { Current = ToPlayerTime(current), Next = ToPlayerTime(calendar.GetEvent(current.End)), state.TimeOffset });
+        var response = ToNode(new { Current = ToPlayerTime(current), Next = ToPlayerTime(calendar.GetEvent(current.End)), state.TimeOffset });
         if (isLight)
-            return answer;
+            return response;
         var (list, place) = Rank(current);
-        answer["UsersCount"] = list.Count;
-        answer["UserPositionInTop"] = place <= TopPlaces ? place : 0;
-        answer["Top"] = ToNode(list.Take(TopPlaces)
+        response["UsersCount"] = list.Count;
+        response["UserPositionInTop"] = place <= TopPlaces ? place : 0;
+        response["Top"] = ToNode(list.Take(TopPlaces)
             .Select(static it => new { score = it.Score, nick = it.Nick, deck = it.Deck, deckSkins = it.DeckSkins, pvpRank = it.PvpRank }));
-        return answer;
+        return response;
     }
 
     EventRecord ToPlayerTime(EventRecord record) =>
@@ -75,10 +75,10 @@ sealed class EventsHandler
         string token = Secrets.Make();
         var attempt = new Attempt((state.Attempts.LastOrDefault()?.Number ?? 0) + 1, current.ID, Secrets.Hash(token));
         state.Attempts = [.. state.Attempts.TakeLast(MaxAttempts - 1), attempt];
-        var answer = ToNode(new { token, attempt = attempt.Number });
+        var response = ToNode(new { token, attempt = attempt.Number });
         if (current.EventType == EventTypes.Xmas)
-            answer["xMasDeck"] = CreateXmasDeck(attempt, wave: 0);
-        return answer;
+            response["xMasDeck"] = CreateXmasDeck(attempt, wave: 0);
+        return response;
     }
 
     /// <summary>Adds an attempt's score to the player's. Does nothing if the attempt has already been counted.</summary>
@@ -127,10 +127,10 @@ sealed class EventsHandler
         ServiceException.ThrowUnless(wave is >= 0 and <= XmasRival.LastWave, "Unknown wave.");
         // New each time, so that a player who lost a wave meets another rival in it.
         var dice = new Random(ServiceDice.Seeds.Next());
-        var answer = ToNode(XmasRival.CreateDeck(rules.Roster, wave, dice));
-        answer["Nick"] = Nicknames.Draw(1, dice.Next())[0];
-        answer["PVPRank"] = dice.Next(XmasRival.GetLeague(wave)) / 2;
-        answer["Wave"] = wave;
-        return answer;
+        var response = ToNode(XmasRival.CreateDeck(rules.Roster, wave, dice));
+        response["Nick"] = Nicknames.Draw(1, dice.Next())[0];
+        response["PVPRank"] = dice.Next(XmasRival.GetLeague(wave)) / 2;
+        response["Wave"] = wave;
+        return response;
     }
 }

@@ -66,21 +66,21 @@ public static class AWSLambdaUtils
     }
 
     /// <summary>Returns a failed response. Its error contains no secrets, because callers log it.</summary>
-    static T Fail<T>(RawResponse answer, string error, int code = 500)
-        where T : Response, new() => new() { Error = Secrets.Mask(error), ResponseBody = answer.Text, Code = code };
+    static T Fail<T>(RawResponse response, string error, int code = 500)
+        where T : Response, new() => new() { Error = Secrets.Mask(error), ResponseBody = response.Text, Code = code };
 
-    static FunctionError? FindError(RawResponse answer)
+    static FunctionError? FindError(RawResponse response)
     {
-        if (answer.FunctionError is { } functionError)
+        if (response.FunctionError is { } functionError)
         {
-            if (answer.Text is not { } payload)
+            if (response.Text is not { } payload)
                 return new(functionError, 500);
             var details = GetErrorFromPayload(payload);
             return new($"{functionError}: {(HttpStatusCode)details.Code} {details.Message}", details.Code);
         }
-        if (answer.Code == 200)
+        if (response.Code == 200)
             return null;
-        return new(answer.Error ?? answer.Text ?? "unknown error", answer.Code == 0 ? 500 : answer.Code);
+        return new(response.Error ?? response.Text ?? "unknown error", response.Code == 0 ? 500 : response.Code);
     }
 
     /// <summary>

@@ -26,11 +26,11 @@ public sealed class Download
         using var request = new ServiceRequest("GET", address) { Timeout = (int)Math.Round(timeout.TotalSeconds) };
         request.Send();
         yield return Timing.WaitUntilDone(request);
-        var answer = request.Response;
-        if (answer.Code == 200)
-            Bytes = answer.Body;
+        var response = request.Response;
+        if (response.Code == 200)
+            Bytes = response.Body;
         else
-            Error = $"{answer.Error ?? answer.Text}, {address} code:{answer.Code}";
+            Error = $"{response.Error ?? response.Text}, {address} code:{response.Code}";
     }
 
     public IEnumerator<float> CoCall(string logTag, string function, string alias, JsonObject json, TimeSpan timeout)

@@ -45,11 +45,11 @@ public static class EngineWebRequestUtils
     }
 
     /// <summary>Returns the status and the error, without secrets, because callers log them.</summary>
-    static string DescribeError<T>(RawResponse answer)
+    static string DescribeError<T>(RawResponse response)
     {
-        if (answer.Code == 200)
+        if (response.Code == 200)
             return $"200 Failed to deserialize {typeof(T).Name}";
-        string error = Secrets.Mask(answer.Text ?? answer.Error ?? "unknown error");
-        return answer.Code == 0 ? error : $"{answer.Code} {error}";
+        string error = Secrets.Mask(response.Text ?? response.Error ?? "unknown error");
+        return response.Code == 0 ? error : $"{response.Code} {error}";
     }
 }

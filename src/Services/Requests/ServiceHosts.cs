@@ -80,8 +80,8 @@ public static class ServiceHosts
     {
         try
         {
-            var answer = handler(request);
-            return Interceptor?.Invoke(request, answer) ?? answer;
+            var response = handler(request);
+            return Interceptor?.Invoke(request, response) ?? response;
         }
         catch (Exception error)
         {

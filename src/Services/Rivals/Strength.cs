@@ -27,8 +27,8 @@ public sealed class Strength(IReadOnlyDictionary<string, double> coefficients)
 
     public static Strength Fitted => field ??= new Strength(Assets.ReadText(File).Split('\n')
         .Select(static line => line.Split('\t', StringSplitOptions.RemoveEmptyEntries | StringSplitOptions.TrimEntries))
-        .Where(static words => words is [[not '#', ..], _])
-        .ToDictionary(static words => words[0], static words => ContentNumber.ParseDouble(words[1])));
+        .Where(static parts => parts is [[not '#', ..], _])
+        .ToDictionary(static parts => parts[0], static parts => ContentNumber.ParseDouble(parts[1])));
 
     /// <summary>Returns a deck's strength against an unknown one.</summary>
     public double GetStrength(GridDeck deck, Roster roster) => GetStrength(deck, roster, DefaultShooters);

@@ -30,13 +30,13 @@ sealed class AnswerCorruptor(Random dice)
         static () => Enumerable.Range(0, Depth).Aggregate((JsonNode)"deep", static (inner, _) => new JsonArray(inner)),
     ];
 
-    public RawResponse Corrupt(RawResponse answer) => dice.Next(12) switch
+    public RawResponse Corrupt(RawResponse response) => dice.Next(12) switch
     {
-        0 => answer with { Code = Pick(codes) },
-        1 => answer with { Body = answer.Body[..dice.Next(answer.Body.Length + 1)] },
-        2 => answer with { Body = ChangeBytes(answer.Body) },
-        3 => answer with { FunctionError = "Unhandled" },
-        _ => answer with { Body = ChangeMembers(answer.Body) },
+        0 => response with { Code = Pick(codes) },
+        1 => response with { Body = response.Body[..dice.Next(response.Body.Length + 1)] },
+        2 => response with { Body = ChangeBytes(response.Body) },
+        3 => response with { FunctionError = "Unhandled" },
+        _ => response with { Body = ChangeMembers(response.Body) },
     };
 
     T Pick<T>(IReadOnlyList<T> choice) => choice[dice.Next(choice.Count)];

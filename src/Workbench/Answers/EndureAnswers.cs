@@ -179,17 +179,17 @@ sealed class EndureAnswers
         Input.Release(Key.Enter);
     }
 
-    RawResponse Corrupt(ServiceRequest request, RawResponse answer)
+    RawResponse Corrupt(ServiceRequest request, RawResponse response)
     {
         // some services answer on their own threads
         lock (dice)
         {
             requestCount++;
             if (isPassThrough || dice.Next(10) >= CorruptedPerTen)
-                return answer;
+                return response;
             string service = request.Address.Host + request.Address.AbsolutePath;
             corruptedCounts[service] = corruptedCounts.GetValueOrDefault(service) + 1;
-            var changed = corruptor.Corrupt(answer);
+            var changed = corruptor.Corrupt(response);
             lastCorrupted.Enqueue($"{request.Address} {changed.Code} {Shorten(changed.Text ?? "")}");
             if (lastCorrupted.Count > AnswersShown)
                 lastCorrupted.Dequeue();

@@ -215,5 +215,5 @@ sealed class EndureArena
             paidTwice++;
     }
 
-    JsonNode Expect(JsonNode? answer) => answer ?? throw new InvalidOperationException($"The arena answered {arena.Code} on {now:d}");
+    JsonNode Expect(JsonNode? response) => response ?? throw new InvalidOperationException($"The arena answered {arena.Code} on {now:d}");
 }

@@ -145,10 +145,10 @@ static class ConfigTextCheck
     {
         foreach (string unit in text.Split(';', StringSplitOptions.RemoveEmptyEntries))
         {
-            string[] words = unit.Split(' ', '#');
-            foreach (string number in words[1..])
+            string[] parts = unit.Split(' ', '#');
+            foreach (string number in parts[1..])
             {
-                var skin = new SkinnedCreature(EnumNames.Parse<CreatureType>(words[0]), ContentNumber.ParseInt(number));
+                var skin = new SkinnedCreature(EnumNames.Parse<CreatureType>(parts[0]), ContentNumber.ParseInt(number));
                 if (!ProductsManager.Instance.HasUnitSkinBundle(skin))
                     Log.Warning($"no product sells {skin}");
                 else

@@ -119,8 +119,8 @@ static partial class LayoutCheck
                 continue;
             if (text.Size < MinTextSize && text.Size < original.Size - 0.1f)
                 yield return (text.Content, $"shrinks to {text.Size:0.0} units");
-            if (boxes[path] is { } box && translated.Boxes.TryGetValue(box, out var room)
-                && Overhang(text.Bounds, room) is > Slack and var over)
+            if (boxes[path] is { } box && translated.Boxes.TryGetValue(box, out var area)
+                && Overhang(text.Bounds, area) is > Slack and var over)
                 yield return (text.Content, $"sticks out of its box by {over:0} units");
             foreach (var panel in FindTouchedPanels(path))
                 yield return (text.Content, $"runs into the picture \"{panel.Name}\"");

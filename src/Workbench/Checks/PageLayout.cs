@@ -55,35 +55,35 @@ sealed class PageLayout
     static string GetPath(SceneObject it, List<SceneObject> roots) =>
         it.ParentOrNull is { } parent ? $"{GetPath(parent, roots)}.{it.Sibling}" : $"{roots.IndexOf(it)}";
 
-    void Read(SceneObject at, string path, Bounds clip)
+    void Read(SceneObject current, string path, Bounds clip)
     {
-        if (!at.ActiveInTree || at.Get<Canvas>() is { IsShown: false } || at.Get<CanvasGroup>() is { Running: true, Opacity: <= 0 })
+        if (!current.ActiveInTree || current.Get<Canvas>() is { IsShown: false } || current.Get<CanvasGroup>() is { Running: true, Opacity: <= 0 })
             return;
-        if (BalloonObstacles.IsNeighbourPage(at))
+        if (BalloonObstacles.IsNeighbourPage(current))
             adjacentPages.Add(path);
-        if (at.Get<FlyingMoney>() is { } money && money.SourceMenu != MenuManager.Instance?.CurrentMenu)
+        if (current.Get<FlyingMoney>() is { } money && money.SourceMenu != MenuManager.Instance?.CurrentMenu)
             flyingPrefix = path + '.';
-        if (at.Canvas?.Camera is { Running: true } camera)
+        if (current.Canvas?.Camera is { Running: true } camera)
         {
             order++;
-            if (at.Get<Graphic>() is { Running: true, Color.A: > 0.05f } graphic)
+            if (current.Get<Graphic>() is { Running: true, Color.A: > 0.05f } graphic)
                 Read(graphic, path, camera, clip);
-            if (at.Get<ClipRect>() is { Running: true } hole)
+            if (current.Get<ClipRect>() is { Running: true } hole)
             {
                 clip = clip.Intersect(ToScreen(hole.Bounds, camera));
                 Boxes[path] = clip;
             }
-            if (at.Get<FigureRenderer>() is { Running: true } figure)
-                Add(Faces, at, path, ToScreen(BalloonObstacles.GetFace(figure), camera).Intersect(clip));
+            if (current.Get<FigureRenderer>() is { Running: true } figure)
+                Add(Faces, current, path, ToScreen(BalloonObstacles.GetFace(figure), camera).Intersect(clip));
         }
         int firstPicture = pictures.Count;
-        for (int i = 0; i < at.Children.Count; i++)
-            Read(at.Children[i], $"{path}.{i}", clip);
-        bool isButtonWithoutPicture = at.Get<Selectable>() is { Running: true } and not Scrollbar && at.Get<Image>() == null;
-        if (isButtonWithoutPicture && pictures.Count > firstPicture && at.Canvas?.Camera is { Running: true } eye)
+        for (int i = 0; i < current.Children.Count; i++)
+            Read(current.Children[i], $"{path}.{i}", clip);
+        bool isButtonWithoutPicture = current.Get<Selectable>() is { Running: true } and not Scrollbar && current.Get<Image>() == null;
+        if (isButtonWithoutPicture && pictures.Count > firstPicture && current.Canvas?.Camera is { Running: true } eye)
         {
             var place = pictures.Skip(firstPicture).Aggregate(Union);
-            Add(Tiles, at, path, place.Intersect(ToScreen(at.Rect.Bounds.Transform(at.World), eye)).Intersect(clip));
+            Add(Tiles, current, path, place.Intersect(ToScreen(current.Rect.Bounds.Transform(current.World), eye)).Intersect(clip));
         }
     }
 
@@ -141,10 +141,10 @@ sealed class PageLayout
         return BalloonObstacles.IsIcon(image) ? Icons : null;
     }
 
-    void Add(List<Element> elements, SceneObject at, string path, Bounds place)
+    void Add(List<Element> elements, SceneObject current, string path, Bounds place)
     {
         if (place is { Width: > 0, Height: > 0 })
-            elements.Add(new Element(path, at.Name, place, layer, order));
+            elements.Add(new Element(path, current.Name, place, layer, order));
     }
 
     static Bounds ToScreen(Bounds world, Camera camera)
@@ -153,9 +153,9 @@ sealed class PageLayout
         var high = ToUnits(new Vector2(world.Right, world.Top));
         return new Bounds(low.X, low.Y, high.X, high.Y);
 
-        Vector2 ToUnits(Vector2 place) => camera.ToScreen(place) / ScreenUtils.GetZoomForHUD();
+        Vector2 ToUnits(Vector2 position) => camera.ToScreen(position) / ScreenUtils.GetZoomForHUD();
     }
 
-    static float GetScale(SceneObject at, Camera camera) =>
-        new Vector2(at.World.M21, at.World.M22).Length() * camera.Zoom / ScreenUtils.GetZoomForHUD();
+    static float GetScale(SceneObject current, Camera camera) =>
+        new Vector2(current.World.M21, current.World.M22).Length() * camera.Zoom / ScreenUtils.GetZoomForHUD();
 }

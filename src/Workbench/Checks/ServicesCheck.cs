@@ -39,9 +39,9 @@ static class ServicesCheck
         var shown = new HashSet<string>();
         ReadLines(sources, FoundDeck.File, line =>
         {
-            string[] words = line.Split(' ');
-            shown.Add(words[0]);
-            return FindFaultInDeck(words);
+            string[] parts = line.Split(' ');
+            shown.Add(parts[0]);
+            return FindFaultInDeck(parts);
         });
         var missions = Campaign.SortMissions(GameContent.Missions).Select(static it => $"{it.Id}");
         string[] missing = [.. missions.Where(it => !shown.Contains(it))];
@@ -86,11 +86,11 @@ static class ServicesCheck
         return names.Distinct().Count() < names.Length ? "duplicate person" : null;
     }
 
-    static string? FindFaultInDeck(string[] words)
+    static string? FindFaultInDeck(string[] parts)
     {
-        if (words.Length < 6 || Array.Exists(words, static word => !ContentNumber.TryParseInt(word, out _)))
+        if (parts.Length < 6 || Array.Exists(parts, static word => !ContentNumber.TryParseInt(word, out _)))
             return "expected whole numbers: mission, seed, stars, levels of bus and cards, then the cards";
-        var deck = FoundDeck.Parse(string.Join(' ', words));
+        var deck = FoundDeck.Parse(string.Join(' ', parts));
         if (!MissionsStorage.Instance.Missions.ContainsKey(deck.Mission))
             return $"there is no mission {deck.Mission}";
         if (deck.Stars is < 1 or > MissionsStorage.MaxStars)

@@ -69,8 +69,8 @@ sealed class CloudMachine(string mode) : IPlayerProgress, ISyncScreens
         int luck = Random.Shared.Next(10);
         if (luck == 0)
             return RawResponse.NoResponse("lost");
-        var answer = new CloudService().Handle(request);
-        return luck == 1 ? RawResponse.NoResponse("lost") : answer;
+        var response = new CloudService().Handle(request);
+        return luck == 1 ? RawResponse.NoResponse("lost") : response;
     }
 
     bool SyncOnce()

@@ -55,9 +55,9 @@ sealed class FaceCount
 
     static Body GetBody(CommonUnitBehaviour unit)
     {
-        var at = unit.VisualXYZ;
-        return new Body(CrowdFaces.GetFace(unit), at.X, Feet: ApplySpriteOffsetY.Get(at.Z), Height: unit.SpawnBarOffset,
-            Depth: at.Z, IsEnemy: unit.Team != UnitTeam.Left);
+        var position = unit.VisualXYZ;
+        return new Body(CrowdFaces.GetFace(unit), position.X, Feet: ApplySpriteOffsetY.Get(position.Z), Height: unit.SpawnBarOffset,
+            Depth: position.Z, IsEnemy: unit.Team != UnitTeam.Left);
     }
 
     static double GetVisibleShare(Bounds face, List<Body> inFront)

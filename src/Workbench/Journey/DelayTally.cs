@@ -70,17 +70,17 @@ sealed class DelayTally
     public void Click(Finger finger)
     {
         delaySeconds = 0;
-        var at = FindClickTarget();
+        var position = FindClickTarget();
         // a click anywhere speeds up the presentation of a battle's result
         bool hurriesResult = DecidedBattle != null && MenuManager.Instance?.CurrentMenu is null or IRevealingScreen { CanContinue: false };
-        var button = PointerHit.At(at).Object.FindHandler<IPointerClickHandler>()?.Get<Button>();
+        var button = PointerHit.At(position).Object.FindHandler<IPointerClickHandler>()?.Get<Button>();
         bool pressesButton = button != null && HasEffect(button);
-        Input.Press(at);
+        Input.Press(position);
         finger.Wait();
         bool skipsShow = MenuManager.Instance?.FastForwarder is { HasQueuedPress: true };
         if (!hurriesResult && !pressesButton && !skipsShow)
             lostClicks++;
-        Input.Release(at);
+        Input.Release(position);
         finger.Wait();
     }
 

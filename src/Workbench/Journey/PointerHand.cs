@@ -27,7 +27,7 @@ sealed class PointerHand(GameController battle, Finger finger) : CardHand(battle
 
     public override bool Hire(CreatureType person) => FindCard(person) is { } card && TryQueue(() => Tap(card));
 
-    public override bool Drop(CreatureType item, Vector3 place) => FindCard(item) is { } card && TryQueue(() => DragTo(card, place));
+    public override bool Drop(CreatureType item, Vector3 position) => FindCard(item) is { } card && TryQueue(() => DragTo(card, position));
 
     public override void PickUp() => loot = Battle.LootRegister.Next;
 
@@ -73,13 +73,13 @@ sealed class PointerHand(GameController battle, Finger finger) : CardHand(battle
             finger.Tap(Finger.GetCenter(area));
     }
 
-    static SceneObject? FindTapTarget(SceneObject thing) =>
-        thing.GetInChildren<PointerEvents>().FirstOrDefault()?.Object ?? thing.GetInChildren<Button>().FirstOrDefault()?.Object;
+    static SceneObject? FindTapTarget(SceneObject item) =>
+        item.GetInChildren<PointerEvents>().FirstOrDefault()?.Object ?? item.GetInChildren<Button>().FirstOrDefault()?.Object;
 
-    void DragTo(CommonHireButton card, Vector3 place)
+    void DragTo(CommonHireButton card, Vector3 position)
     {
         // the road is seen from above, at half its depth
-        var at = Battle.Hud.BattleCamera.ToScreen(new Vector2(place.X, place.Z / 2 + DropAreaViewer.PointerHeight));
+        var at = Battle.Hud.BattleCamera.ToScreen(new Vector2(position.X, position.Z / 2 + DropAreaViewer.PointerHeight));
         finger.Drag(Finger.GetCenter(card.Object), at, DragFrames);
     }
 }

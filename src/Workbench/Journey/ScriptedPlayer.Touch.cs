@@ -29,13 +29,13 @@ sealed partial class ScriptedPlayer
     }
 
     /// <summary>Returns an element's text, or else the name of its picture.</summary>
-    public static string Describe(SceneObject thing)
+    public static string Describe(SceneObject item)
     {
-        string text = string.Join(' ', thing.GetInChildren<TextV2>().Select(static it => it.Text).Where(static it => it != "").Take(4));
+        string text = string.Join(' ', item.GetInChildren<TextV2>().Select(static it => it.Text).Where(static it => it != "").Take(4));
         if (text != "")
             return text;
-        var pictures = thing.GetInChildren<Image>().Select(static it => it.Sprite?.Name);
-        return pictures.LastOrDefault(static it => it != null) ?? thing.Name;
+        var pictures = item.GetInChildren<Image>().Select(static it => it.Sprite?.Name);
+        return pictures.LastOrDefault(static it => it != null) ?? item.Name;
     }
 
     /// <summary>Presses the button that the enter key would press.</summary>
@@ -51,7 +51,7 @@ sealed partial class ScriptedPlayer
 
     public bool PressImage(string sprite, SceneObject? on = null) => Press(FindButton(on, it => HasSprite(it, sprite)));
 
-    static bool HasSprite(SceneObject thing, string sprite) => thing.GetInChildren<Image>().Exists(image => image.Sprite?.Name == sprite);
+    static bool HasSprite(SceneObject item, string sprite) => item.GetInChildren<Image>().Exists(image => image.Sprite?.Name == sprite);
 
     /// <summary>Finds a button on the screen; the innermost one if several are nested.</summary>
     static Selectable? FindButton(SceneObject? on, Func<SceneObject, bool> isWanted) =>
@@ -87,12 +87,12 @@ sealed partial class ScriptedPlayer
             new(ScreenCenter.X, rim),
             new(ScreenCenter.X, Screen.Height - rim),
         ];
-        foreach (var place in places)
+        foreach (var position in places)
         {
-            if (PointerHit.At(place).Object.FindHandler<IPointerClickHandler>() is { } beside && screen.Object.Contains(beside))
+            if (PointerHit.At(position).Object.FindHandler<IPointerClickHandler>() is { } beside && screen.Object.Contains(beside))
             {
                 LogAction("beside it");
-                Finger.Tap(place);
+                Finger.Tap(position);
                 return true;
             }
         }
@@ -100,18 +100,18 @@ sealed partial class ScriptedPlayer
     }
 
     /// <summary>Scrolls the list that contains this element until it is in view, or the list ends.</summary>
-    public void ScrollIntoView(SceneObject thing)
+    public void ScrollIntoView(SceneObject item)
     {
-        if (thing.Canvas?.Camera == null || thing.GetInParents<ScrollRect>() is not { } scroll)
+        if (item.Canvas?.Camera == null || item.GetInParents<ScrollRect>() is not { } scroll)
             return;
         var view = Finger.GetCenter(scroll.Viewport.Object);
-        var at = Finger.GetCenter(thing);
+        var position = Finger.GetCenter(item);
         Vector2? before = null;
-        while (at != before && !IsInView(scroll, at))
+        while (position != before && !IsInView(scroll, position))
         {
-            before = at;
-            DragBy(view, view - at);
-            at = Finger.GetCenter(thing);
+            before = position;
+            DragBy(view, view - position);
+            position = Finger.GetCenter(item);
         }
     }
 
@@ -125,13 +125,13 @@ sealed partial class ScriptedPlayer
         return Vector2.Distance(list.Content.AnchoredPosition, before) > 1;
     }
 
-    static bool IsInView(ScrollRect scroll, Vector2 at)
+    static bool IsInView(ScrollRect scroll, Vector2 position)
     {
         var camera = scroll.Viewport.Object.CanvasCamera;
         var from = camera.ToScreen(scroll.Viewport.ToWorld(Vector2.Zero));
         var to = camera.ToScreen(scroll.Viewport.ToWorld(Vector2.One));
         var rim = (to - from) * 0.1f;
-        return Vector2.Clamp(at, from + rim, to - rim) == at;
+        return Vector2.Clamp(position, from + rim, to - rim) == position;
     }
 
     /// <summary>Drags by this distance, or as far as one drag can go.</summary>
@@ -157,18 +157,18 @@ sealed partial class ScriptedPlayer
         Vector2 Place() => MapController.Instance.MainCamera.ToScreen(TileUtils.GetCenter(cell.Coord));
     }
 
-    static bool IsClear(Vector2 place)
+    static bool IsClear(Vector2 position)
     {
         var room = ScreenCenter * ClearShare;
-        return Vector2.Clamp(place, ScreenCenter - room, ScreenCenter + room) == place;
+        return Vector2.Clamp(position, ScreenCenter - room, ScreenCenter + room) == position;
     }
 
-    public void Drag(SceneObject thing, SceneObject to) => Finger.Drag(Finger.GetCenter(thing), Finger.GetCenter(to), DragFrames);
+    public void Drag(SceneObject item, SceneObject to) => Finger.Drag(Finger.GetCenter(item), Finger.GetCenter(to), DragFrames);
 
     /// <summary>Drags an element to the bottom of the screen.</summary>
-    public void DragDown(SceneObject thing)
+    public void DragDown(SceneObject item)
     {
-        var start = Finger.GetCenter(thing);
+        var start = Finger.GetCenter(item);
         Finger.Drag(start, start with { Y = 0 }, DragFrames);
     }
 }

@@ -32,7 +32,7 @@ sealed class Finger(Action playFrame)
     }
 
     /// <summary>Returns the centre of an element, in screen pixels.</summary>
-    public static Vector2 GetCenter(SceneObject thing) => thing.CanvasCamera.ToScreen(thing.Rect.ToWorld(new Vector2(0.5f)));
+    public static Vector2 GetCenter(SceneObject item) => item.CanvasCamera.ToScreen(item.Rect.ToWorld(new Vector2(0.5f)));
 
     public void Wait(int frames = 1)
     {
@@ -40,14 +40,14 @@ sealed class Finger(Action playFrame)
             playFrame();
     }
 
-    public void Tap(Vector2 at) => Hold(at, TapFrames);
+    public void Tap(Vector2 position) => Hold(position, TapFrames);
 
     /// <param name="frames">how long the finger stays down; 0 to lift it in the same frame</param>
-    public void Hold(Vector2 at, int frames)
+    public void Hold(Vector2 position, int frames)
     {
-        Input.Press(at);
+        Input.Press(position);
         Wait(frames);
-        Input.Release(at);
+        Input.Release(position);
         Wait();
     }
 

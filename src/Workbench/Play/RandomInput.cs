@@ -92,9 +92,9 @@ sealed class RandomInput(Dice dice, Finger finger)
         return tiles.Count == 0 ? null : dice.Pick(tiles).At;
     }
 
-    void UseKeyOrWheel(Vector2 at)
+    void UseKeyOrWheel(Vector2 position)
     {
-        Input.Move(at);
+        Input.Move(position);
         if (dice.Chance(0.5f))
             Input.Scroll(dice.Next(-2, 3));
         else

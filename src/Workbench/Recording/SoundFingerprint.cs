@@ -92,23 +92,23 @@ sealed class SoundFingerprint(int framesPerMoment)
         if (moments.Length == 0 || others.Length == 0)
             return 0;
         double min = double.PositiveInfinity;
-        for (int shift = -MaxShift; shift <= MaxShift; shift++)
+        for (int offset = -MaxShift; offset <= MaxShift; offset++)
         {
-            min = Math.Min(min, DistanceToNearest(moments, others, shift));
-            min = Math.Min(min, DistanceToNearest(others, moments, -shift));
+            min = Math.Min(min, DistanceToNearest(moments, others, offset));
+            min = Math.Min(min, DistanceToNearest(others, moments, -offset));
         }
         return min;
     }
 
-    static double DistanceToNearest(double[][] targets, double[][] candidates, int shift) =>
-        targets.Average(moment => candidates.Min(it => Distance(moment, it, shift)));
+    static double DistanceToNearest(double[][] targets, double[][] candidates, int offset) =>
+        targets.Average(moment => candidates.Min(it => Distance(moment, it, offset)));
 
-    static double Distance(double[] one, double[] other, int shift)
+    static double Distance(double[] one, double[] other, int offset)
     {
         double sum = 0;
-        int from = Math.Max(0, -shift), to = Bands - Math.Max(0, shift);
+        int from = Math.Max(0, -offset), to = Bands - Math.Max(0, offset);
         for (int i = from; i < to; i++)
-            sum += Math.Abs(one[i] - other[i + shift]);
+            sum += Math.Abs(one[i] - other[i + offset]);
         return sum / (to - from);
     }
 }

@@ -71,13 +71,13 @@ sealed class MapSketch
     }
 
     /// <summary>Returns the next step of the road: mostly straight on, and never too far from the middle.</summary>
-    Coord GetNextStep(Coord at)
+    Coord GetNextStep(Coord coord)
     {
-        int side = at.X - at.Y;
+        int side = coord.X - coord.Y;
         if (Math.Abs(side) >= MaxSideOffset)
             return side > 0 ? upLeft : upRight;
         if (road.Count > 1 && random.Next(100) < 60)
-            return at - road[^2];
+            return coord - road[^2];
         return random.Next(2) == 0 ? upRight : upLeft;
     }
 
@@ -96,16 +96,16 @@ sealed class MapSketch
     /// <returns>false if the mission is too close to another</returns>
     bool LayPath(int mission, int from)
     {
-        var at = road[from];
+        var coord = road[from];
         // to the side with more room
-        int direction = at.X > at.Y ? -1 : 1;
+        int direction = coord.X > coord.Y ? -1 : 1;
         for (int i = 0; i < 4; i++)
         {
-            at += i % 2 == 0 ? new Coord(direction, 0) : new Coord(0, -direction);
-            tiles.Add(at);
+            coord += i % 2 == 0 ? new Coord(direction, 0) : new Coord(0, -direction);
+            tiles.Add(coord);
         }
-        bool isFree = missions.Keys.All(other => Distance(other, at) > 2);
-        missions[at] = mission;
+        bool isFree = missions.Keys.All(other => Distance(other, coord) > 2);
+        missions[coord] = mission;
         return isFree;
     }
 

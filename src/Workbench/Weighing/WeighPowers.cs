@@ -43,10 +43,10 @@ static class WeighPowers
         int misses = args.Length == 0 ? WeighGun(pool, missions) : 0;
         Console.WriteLine($"{"won by few cards",-20} {"power",-24} without  with");
         var lastMissions = missions[^MissionsForPowers..];
-        foreach (var (who, without, with) in Task.WhenAll(people.Select(it => Measure(pool, it, lastMissions))).Result)
+        foreach (var (unit, without, with) in Task.WhenAll(people.Select(it => Measure(pool, it, lastMissions))).Result)
         {
-            var power = SpecialPowerManager.Instance.GetPowerData(who)!.PowerType;
-            misses += Print($"{who,-20} {power,-24} {without.Percent,5:0} % {with.Percent,3:0} %", with.GetLead(without, powerGain));
+            var power = SpecialPowerManager.Instance.GetPowerData(unit)!.PowerType;
+            misses += Print($"{unit,-20} {power,-24} {without.Percent,5:0} % {with.Percent,3:0} %", with.GetLead(without, powerGain));
         }
         int errors = content.Errors + pool.Errors;
         Console.WriteLine($"{misses} off, {errors} errors ({pool.BattleCount} battles, {watch.Elapsed.TotalSeconds:0} s)");
@@ -78,19 +78,19 @@ static class WeighPowers
 
     /// <summary>Measures how often a small deck wins without and with a unit's special power.</summary>
     static async Task<(CreatureType Who, WinShare Without, WinShare With)> Measure(
-        FightPool pool, CreatureType who, IReadOnlyList<MissionInfo> missions)
+        FightPool pool, CreatureType unit, IReadOnlyList<MissionInfo> missions)
     {
         var (without, with) = await MarginOfError.MeasureWithRetry(
-            async times => (Without: await Fight([], times), With: await Fight([who], times)),
+            async times => (Without: await Fight([], times), With: await Fight([unit], times)),
             static it => it.With.GetLead(it.Without, powerGain).IsMet);
-        return (who, without, with);
+        return (unit, without, with);
 
         async Task<WinShare> Fight(CreatureType[] powers, int times)
         {
             var scores = missions.Select(mission =>
             {
                 var defaults = MissionPlan.ForMission(mission);
-                var plan = new MissionPlan(defaults.Level, defaults.BusLevel, CreateSmallDeck(who, defaults.Deck)) { Powers = powers };
+                var plan = new MissionPlan(defaults.Level, defaults.BusLevel, CreateSmallDeck(unit, defaults.Deck)) { Powers = powers };
                 return Score.Measure(pool, mission, plan, Policy.Plain, firstSeed: 1, SeedsForPowers * times);
             });
             return WinShare.From(await Task.WhenAll(scores));
@@ -98,11 +98,11 @@ static class WeighPowers
     }
 
     /// <summary>Returns a small deck: this person, a barrel, and a shooter or a fighter, whichever the person isn't.</summary>
-    static CreatureType[] CreateSmallDeck(CreatureType who, IReadOnlyList<CreatureType> defaultDeck)
+    static CreatureType[] CreateSmallDeck(CreatureType unit, IReadOnlyList<CreatureType> defaultDeck)
     {
-        var other = defaultDeck.First(it => !UnitsManager.IsHumanItem(it) && UnitsManager.IsShooter(it) != UnitsManager.IsShooter(who));
-        CreatureType[] deck = [who, other, CreatureType.item_barrel];
-        return beneficiaries.TryGetValue(who, out var friend) ? [.. deck, friend] : deck;
+        var other = defaultDeck.First(it => !UnitsManager.IsHumanItem(it) && UnitsManager.IsShooter(it) != UnitsManager.IsShooter(unit));
+        CreatureType[] deck = [unit, other, CreatureType.item_barrel];
+        return beneficiaries.TryGetValue(unit, out var friend) ? [.. deck, friend] : deck;
     }
 
     /// <returns>1 if the gain is off, otherwise 0</returns>

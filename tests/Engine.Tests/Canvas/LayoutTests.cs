@@ -137,7 +137,7 @@ public sealed class LayoutTests : EngineTest
             AddBox(parent, 1, 1);
         Frames(1);
         var corners = parent.Children.Select(child => child.Rect.ToWorld(new(0, 1)) - parent.Rect.ToWorld(new(0, 1)));
-        Assert.Equal(places, string.Join(' ', corners.Select(at => $"{at.X},{0 - at.Y}")));
+        Assert.Equal(places, string.Join(' ', corners.Select(position => $"{position.X},{0 - position.Y}")));
         Assert.All(parent.Children, child => Assert.Equal(new(10, 20), child.Rect.Size));
     }
 }

@@ -19,9 +19,9 @@ public sealed class TimelineTests : EngineTest
     /// <summary>Adds a clip of a millisecond that calls this action.</summary>
     void At(double second, Action act)
     {
-        var place = new SceneObject("cue", active: false);
-        place.Add(new Cue(act));
-        director.Add(new ActivationTrack(place, second, second + 0.001));
+        var container = new SceneObject("cue", active: false);
+        container.Add(new Cue(act));
+        director.Add(new ActivationTrack(container, second, second + 0.001));
     }
 
     [Theory]

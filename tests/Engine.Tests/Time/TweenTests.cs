@@ -10,7 +10,7 @@ public sealed class TweenTests : EngineTest
     public TweenTests() => it = new("it");
 
     /// <summary>Makes a tween that moves the object to this x at constant speed.</summary>
-    Tweener Go(float goal, int frames) => it.TweenX(goal, frames * Clock.Step).WithEase(Ease.Linear);
+    Tweener Go(float target, int frames) => it.TweenX(target, frames * Clock.Step).WithEase(Ease.Linear);
 
     static float Seconds(int frames) => frames * Clock.Step;
 

@@ -108,13 +108,13 @@ public sealed class BehaviourFightTests : BattleTest
     [InlineData(CreatureType.z_naked, DamageType.Poison, 4, true, false)]
     [InlineData(CreatureType.z_cop, DamageType.Melee, 4, true, false)]
     public void A_critical_or_very_strong_blow_tears_soft_units_apart(
-        CreatureType type, DamageType how, int timesHealth, bool isCritical, bool isTorn)
+        CreatureType type, DamageType damageType, int timesHealth, bool isCritical, bool isTorn)
     {
         Begin();
         var zombie = Put(type, 0);
-        zombie.Creature.DamageResist.SetResist(how, 0);
+        zombie.Creature.DamageResist.SetResist(damageType, 0);
         int damage = timesHealth * zombie.Creature.HealthPoints.Current;
-        Assert.True(AttackManager.DoAttack(null, zombie, damage, how, 1, options => options.Critical = isCritical));
+        Assert.True(AttackManager.DoAttack(null, zombie, damage, damageType, 1, options => options.Critical = isCritical));
         Assert.Equal(isTorn, zombie.Disintegrated);
     }
 
@@ -159,7 +159,7 @@ public sealed class BehaviourFightTests : BattleTest
     [InlineData(CreatureType.h_cop, DamageType.Range, false, CreatureType.z_naked, 0)]
     [InlineData(CreatureType.h_cop, DamageType.Range, true, CreatureType.z_naked, 5)]
     public void The_kind_of_a_hit_decides_how_far_it_pushes_and_it_never_pushes_a_boss(
-        CreatureType by, DamageType how, bool isCritical, CreatureType type, float distance)
+        CreatureType by, DamageType damageType, bool isCritical, CreatureType type, float distance)
     {
         Begin();
         var dealer = Put(by, -150);
@@ -169,7 +169,7 @@ public sealed class BehaviourFightTests : BattleTest
         pushed.Creature.Speed.SetCustomSpeed(0);
         float x = pushed.XZ.X;
 
-        AttackManager.DoAttack(dealer, pushed, 1, how, 1, options => options.Critical = isCritical);
+        AttackManager.DoAttack(dealer, pushed, 1, damageType, 1, options => options.Critical = isCritical);
         Seconds(0.2f);
         Assert.InRange(pushed.XZ.X - x, distance * (1 - BattleParams.Instance.RandomPushResist) - 0.01f, distance + 0.01f);
     }

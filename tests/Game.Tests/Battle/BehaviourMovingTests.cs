@@ -116,12 +116,12 @@ public sealed class BehaviourMovingTests : BattleTest
         Begin(start: "z_naked");
         var zombie = Battle.UnitRegister.Units.OfType<ZombieBehaviour>().Single();
         // out of the gunner's reach
-        var place = zombie.XZ = new Vector2(200, GameController.RoadMiddleZ);
+        var position = zombie.XZ = new Vector2(200, GameController.RoadMiddleZ);
         Seconds(10);
-        Assert.Equal(place, zombie.XZ);
+        Assert.Equal(position, zombie.XZ);
 
         Put(CreatureType.h_naked, -180);
         Seconds(8);
-        Assert.True(zombie.XZ.X < place.X && zombie.Scale.X < 0);
+        Assert.True(zombie.XZ.X < position.X && zombie.Scale.X < 0);
     }
 }

@@ -60,8 +60,8 @@ public sealed class BodyTests : WatchedBattleTest
         {
             body.GetBattleUnitButtonInstance(60).Toggle(isOn);
             Steps(1);
-            var place = eye.ToScreen(button.Object.World.Translation);
-            new Hand().Tap(place.X, place.Y);
+            var position = eye.ToScreen(button.Object.World.Translation);
+            new Hand().Tap(position.X, position.Y);
         }
         Assert.Equal(2, clicks);
     }

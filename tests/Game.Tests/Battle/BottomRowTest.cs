@@ -42,5 +42,5 @@ public abstract class BottomRowTest : BattleTest
 
     protected static Vector2 MiddleOf(Component it) => it.Object.CanvasCamera.ToScreen(it.Object.Rect.ToWorld(new Vector2(0.5f)));
 
-    protected void Tap(Vector2 at) => Hand.Tap(at.X, at.Y);
+    protected void Tap(Vector2 position) => Hand.Tap(position.X, position.Y);
 }

@@ -43,14 +43,14 @@ public sealed class BusViewTests : BattleTest
     {
         var bus = Build();
         var front = bus.Skin.LayerFront.Object;
-        var at = bus.Skin.LayerFront.Object.WorldPosition;
+        var position = bus.Skin.LayerFront.Object.WorldPosition;
         bus.StartSmokeRolling();
         Steps(15);
-        Assert.NotEqual(at, front.WorldPosition);
+        Assert.NotEqual(position, front.WorldPosition);
         bus.RemovePart(bus.Wheels!.OwnedPart);
         bus.SpawnPart(new(CarPartId.BusWheels2, 13));
         bus.StopSmokeRolling();
-        Assert.Equal(at, front.WorldPosition);
+        Assert.Equal(position, front.WorldPosition);
     }
 
     [Fact]

@@ -5,7 +5,7 @@ public sealed class CorpseRisingTests : BattleTest
     static CommonBehaviour? FindNewest(CreatureType type) =>
         Battle.UnitRegister.Units.LastOrDefault(it => it.CreatureType == type) as CommonBehaviour;
 
-    static void Kill(ICommonBehaviour unit, DamageType how = DamageType.Melee) => AttackManager.DoAttack(null, unit, 99_999, how, 1);
+    static void Kill(ICommonBehaviour unit, DamageType damageType = DamageType.Melee) => AttackManager.DoAttack(null, unit, 99_999, damageType, 1);
 
     [Fact]
     public void A_dead_person_rises_after_a_while_as_a_zombie_but_only_once()
@@ -64,11 +64,11 @@ public sealed class CorpseRisingTests : BattleTest
         AttackManager.DoAttack(null, Put(fallen, 40, 30), 99_999, DamageType.Poison, blow);
         Seconds(3);
         var corpse = Assert.Single(Battle.CorpseManager.Corpses);
-        var place = corpse.Object.WorldPosition;
+        var position = corpse.Object.WorldPosition;
         int head = Math.Sign(corpse.VisualOffset);
         Until(() => !corpse.Exists(), 10);
         var risen = (CommonUnitBehaviour)FindNewest(rises)!;
-        Assert.Equal((place, head), (risen.XYZ, (int)risen.BattleUnit.SpriteScale.X));
+        Assert.Equal((position, head), (risen.XYZ, (int)risen.BattleUnit.SpriteScale.X));
     }
 
     sealed class PowersProvider(bool bought) : CreatureUpgradesProvider

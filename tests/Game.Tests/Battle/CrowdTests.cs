@@ -100,8 +100,8 @@ public sealed class CrowdTests : WatchedBattleTest
                 var rooms = numbers.Select(static it => it.Room).ToList();
                 Assert.True(numbers.Count >= crowd.Length);
                 Bounds[] taken = [.. crowd.Select(CrowdFaces.GetFace), .. crowd.Select(static it => it.HealthBar!.Room).OfType<Bounds>()];
-                Assert.All(rooms, room => Assert.DoesNotContain(taken, room.Overlaps));
-                Assert.All(rooms, room => Assert.Single(rooms, room.Overlaps));
+                Assert.All(rooms, area => Assert.DoesNotContain(taken, area.Overlaps));
+                Assert.All(rooms, area => Assert.Single(rooms, area.Overlaps));
                 Assert.All(numbers, static it => Assert.InRange(it.Room.Middle.X - it.Victim!.XZ.X, -60, 60));
             }
         }

@@ -110,10 +110,10 @@ public sealed class EventBattleTests : BattleTest
         var halloween = BeginHalloween(h_welder);
         var messages = WarningMessageManager.Add(halloween.Overlay.Cells.Object).Object;
         Until(() => halloween.Waves.IsInStrategyMode);
-        foreach (var (cell, who) in new[] { h_naked, h_welder }.Index())
+        foreach (var (cell, unit) in new[] { h_naked, h_welder }.Index())
         {
-            Place(halloween, who, cell);
-            Assert.Equal(who == h_welder, messages.GetInChildren<WarningMessage>().Count > 0);
+            Place(halloween, unit, cell);
+            Assert.Equal(unit == h_welder, messages.GetInChildren<WarningMessage>().Count > 0);
         }
     }
 
@@ -228,7 +228,7 @@ public sealed class EventBattleTests : BattleTest
         var start = DateTime.UnixEpoch;
         var schedule = new WECommonBattleController(start.AddSeconds(100), [TimeSpan.FromSeconds(300), TimeSpan.FromSeconds(60)], start);
         List<string> heard = [];
-        schedule.Warned += left => heard.Add(TimeUtils.GetDurationText(left, 2));
+        schedule.Warned += remaining => heard.Add(TimeUtils.GetDurationText(remaining, 2));
         schedule.TimeUp += () => heard.Add("end");
         for (int second = 0; second < 120; second++)
             schedule.OnDateChanged(start.AddSeconds(second));

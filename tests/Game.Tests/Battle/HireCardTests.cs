@@ -29,10 +29,10 @@ public sealed class HireCardTests : BottomRowTest
         BeginWithCards();
         var click = SoundManager.TryGetSoundManager<SoundsCommon>()!.SourceLoot;
         int water = Water.Water.Resource;
-        var at = MiddleOf(OwnedUnit);
+        var position = MiddleOf(OwnedUnit);
         Assert.False(click.IsPlaying);
 
-        Hand.Press(at.X, at.Y);
+        Hand.Press(position.X, position.Y);
         Assert.True(click.IsPlaying);
         Assert.Equal(CommonHireButton.VerticalOffset, CardOf(OwnedUnit).Object.FindChild("face")!.Rect.AnchoredPosition.Y);
         Hand.Release();
@@ -95,13 +95,13 @@ public sealed class HireCardTests : BottomRowTest
     public void A_barrel_can_be_placed_and_the_minigun_fired_with_keys_alone()
     {
         BeginWithCards();
-        Vector3? place = null;
-        ((ActionHireButton)CardOf(Barrel)).ActionHired += (_, at) => place = at;
+        Vector3? position = null;
+        ((ActionHireButton)CardOf(Barrel)).ActionHired += (_, at) => position = at;
         Press(Key.D2);
         Press(Key.Right, frames: 90);
         Press(Key.Down, frames: 30);
         Press(Key.Space);
-        Assert.Equal(new Vector3(Marker.MaxX, 0, DropAreaViewer.MinZ), place);
+        Assert.Equal(new Vector3(Marker.MaxX, 0, DropAreaViewer.MinZ), position);
 
         Water.Rage.Resource = WaterManager.MaxRage;
         Press(Key.D7);

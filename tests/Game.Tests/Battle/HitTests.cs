@@ -107,7 +107,7 @@ public sealed class HitTests : BattleTest
     [InlineData(CreatureType.h_naked, DamageType.Fire, true, false)]
     [InlineData(CreatureType.h_welder, DamageType.Melee, false, true)]
     public void Units_that_burn_to_death_or_explode_leave_no_body(
-        CreatureType type, DamageType how, bool deniesFireDisintegration, bool isGone)
+        CreatureType type, DamageType damageType, bool deniesFireDisintegration, bool isGone)
     {
         Begin();
         var victim = Put(type, 0);
@@ -115,7 +115,7 @@ public sealed class HitTests : BattleTest
         bool? told = null;
         victim.Died += (_, disintegrated) => told = disintegrated;
 
-        AttackManager.DoAttack(null, victim, 9999, how, 1);
+        AttackManager.DoAttack(null, victim, 9999, damageType, 1);
         Seconds(6);
         Assert.Equal(isGone, told);
         Assert.Equal(!isGone, Battle.CorpseManager.HasCorpses);

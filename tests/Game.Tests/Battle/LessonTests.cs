@@ -76,7 +76,7 @@ public sealed class LessonTests : BattleTest
         var units = Battle.UnitRegister;
         Assert.Equal("4.1", SkipNextSpeech());
         var target = units.RightUnits.Where(static it => it.Type == UnitType.Zombie).MinBy(static it => Math.Abs(it.XZ.X - 142))!;
-        var place = target.XYZ;
+        var position = target.XYZ;
         for (int miss = 0; miss < 2; miss++)
         {
             Assert.True(Battle.HireDesk.Drop(Barrel, new Vector3(-120, 0, 10)));
@@ -87,8 +87,8 @@ public sealed class LessonTests : BattleTest
 
         // the driver has said that this zombie stands still, and the barrels have woken the others
         Seconds(8);
-        Assert.Equal(place, target.XYZ);
-        Assert.True(Battle.HireDesk.Drop(Barrel, place));
+        Assert.Equal(position, target.XYZ);
+        Assert.True(Battle.HireDesk.Drop(Barrel, position));
         Assert.Equal("4.2", SkipNextSpeech());
         Assert.Equal(Person, Hud.TutorialArrow.Target);
         Assert.True(Battle.HireDesk.Hire(Person));

@@ -81,8 +81,8 @@ public sealed class ObjectsOnTheRoadTests : BattleTest
 
     static BarrelBehaviour PutBarrel(float x)
     {
-        var place = new SceneObject("barrel") { Position = new Vector3(x, 0, MiddleZ), Layer = BattleLayers.LeftTeamVictim };
-        var barrel = place.Add<BarrelBehaviour>();
+        var container = new SceneObject("barrel") { Position = new Vector3(x, 0, MiddleZ), Layer = BattleLayers.LeftTeamVictim };
+        var barrel = container.Add<BarrelBehaviour>();
         barrel.Init(Cause);
         return barrel;
     }

@@ -46,8 +46,8 @@ public sealed class PauseAndDefeatTests : BattleTest
 
     void Tap(SceneObject? button)
     {
-        var at = button!.CanvasCamera.ToScreen(button.Rect.ToWorld(new Vector2(0.5f)));
-        hand.Tap(at.X, at.Y);
+        var position = button!.CanvasCamera.ToScreen(button.Rect.ToWorld(new Vector2(0.5f)));
+        hand.Tap(position.X, position.Y);
     }
 
     [Theory]

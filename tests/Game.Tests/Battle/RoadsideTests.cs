@@ -98,11 +98,11 @@ public sealed class RoadsideTests : WatchedBattleTest
 
         var doors = ApplySpriteOffsetY.Get(mission.ExtraCarInfo.Position) + new Vector3(0, 40, 0);
         Vector2[] places = [new(doors.X, doors.Y), new(doors.X, doors.Y), new(-100, 12)];
-        foreach (var place in places)
+        foreach (var position in places)
         {
-            Input.Press(camera.ToScreen(place));
+            Input.Press(camera.ToScreen(position));
             Steps(1);
-            Input.Release(camera.ToScreen(place));
+            Input.Release(camera.ToScreen(position));
             Seconds(0.3f);
         }
         Assert.False(Van.IsClosed);

@@ -48,12 +48,12 @@ public sealed class RowsInFightTests : BattleTest
     [InlineData(h_sniper, z_necromancer, 90, 200)]
     [InlineData(h_naked, z_prisoner, 40, 90, false)]
     public void Some_units_pass_others_to_reach_a_preferred_target(
-        CreatureType who, CreatureType wanted, float nearer, float farther, bool isFirst = true)
+        CreatureType unit, CreatureType wanted, float nearer, float farther, bool isFirst = true)
     {
         Begin();
         Put(z_cop, nearer, GameController.RoadMinZ);
         var preferred = Put(wanted, farther);
-        var person = Put(who, -20);
+        var person = Put(unit, -20);
         Until(() => person.Target != null);
         Assert.Equal(isFirst, person.Target == preferred);
     }
@@ -122,8 +122,8 @@ public sealed class RowsInFightTests : BattleTest
     {
         Begin();
         var zombie = Put(z_naked, 200);
-        int Hit(CommonUnitBehaviour who, ICommonBehaviour target) =>
-            Battle.BattleSpecialPowerManager.ModifyDamage(who, target, 100, DamageType.Melee);
+        int Hit(CommonUnitBehaviour unit, ICommonBehaviour target) =>
+            Battle.BattleSpecialPowerManager.ModifyDamage(unit, target, 100, DamageType.Melee);
         var saw = PutWithPower(h_saw);
         Assert.Equal((120, 100), (Hit(saw, Battle.RightTeam.Base!), Hit(saw, zombie)));
 

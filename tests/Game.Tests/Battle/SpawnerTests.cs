@@ -79,12 +79,12 @@ public sealed class SpawnerTests : BattleTest
     [Theory]
     [InlineData("60 z_naked", UnitTeam.Right)]
     [InlineData("60 b_naked", UnitTeam.Neutral)]
-    public void Zombies_are_neutral_in_a_mission_of_bandits(string main, UnitTeam side)
+    public void Zombies_are_neutral_in_a_mission_of_bandits(string main, UnitTeam team)
     {
         Begin(main: main);
         var late = Battle.RightTeam.Spawner.SpawnUnit(new Spawner.Options(z_dog, 300, 40, 0) { FromFinalWave = true })!;
-        Assert.Equal(side, late.Team);
-        Assert.Equal(side, Spawner.GetSpawnTeamForUnit(z_naked, UnitTeam.Left));
+        Assert.Equal(team, late.Team);
+        Assert.Equal(team, Spawner.GetSpawnTeamForUnit(z_naked, UnitTeam.Left));
         Assert.Equal(UnitTeam.Right, Spawner.GetSpawnTeamForUnit(b_naked, UnitTeam.None));
     }
 

@@ -86,8 +86,8 @@ public sealed class SpecialPowerTests : BattleTest
     {
         Begin();
         var zombie = Put(z_naked, 200);
-        int Hit(CommonUnitBehaviour who, ICommonBehaviour target, DamageType how) =>
-            Battle.BattleSpecialPowerManager.ModifyDamage(who, target, 100, how);
+        int Hit(CommonUnitBehaviour unit, ICommonBehaviour target, DamageType damageType) =>
+            Battle.BattleSpecialPowerManager.ModifyDamage(unit, target, 100, damageType);
 
         var jailerRifle = PutWithPower(h_jailerrifle);
         Assert.Equal(100, Hit(jailerRifle, zombie, DamageType.Range));

@@ -46,7 +46,7 @@ public sealed class SpecialistTests : BattleTest
         return hits;
     }
 
-    static void Hurt(ICommonBehaviour who, int damage) => AttackManager.DoAttack(null, who, damage, DamageType.Poison, -1);
+    static void Hurt(ICommonBehaviour unit, int damage) => AttackManager.DoAttack(null, unit, damage, DamageType.Poison, -1);
 
     [Theory]
     [InlineData(h_judi, 73)]

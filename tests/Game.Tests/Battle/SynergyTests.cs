@@ -10,23 +10,23 @@ public sealed class SynergyTests : BattleTest
     [InlineData(DamageType.Range, 115, h_cop, h_guard)]
     [InlineData(DamageType.Melee, 100, h_cop, h_guard)]
     [InlineData(DamageType.Range, 100, h_cop, h_mechanic)]
-    public void Two_units_of_the_Cops_set_shoot_harder(DamageType how, int loss, params CreatureType[] deck)
+    public void Two_units_of_the_Cops_set_shoot_harder(DamageType damageType, int loss, params CreatureType[] deck)
     {
         Begin(deck: deck);
         var victim = Put(z_naked, 200);
         victim.Creature.HealthPoints = new HealthPoints(1000, 0);
-        AttackManager.DoAttack(null, victim, 100, how, 1);
+        AttackManager.DoAttack(null, victim, 100, damageType, 1);
         Assert.Equal(1000 - loss, victim.Creature.HealthPoints.Current);
 
         // the bonus remains when a barricade is replaced, as in CornFarm
         Battle.CreateBarricade().InitCornFarmBarricade(2, 1000);
-        AttackManager.DoAttack(null, victim, 100, how, 1);
+        AttackManager.DoAttack(null, victim, 100, damageType, 1);
         Assert.Equal(1000 - 2 * loss, victim.Creature.HealthPoints.Current);
 
         // the player's own side takes no more damage, and without the set in the deck the enemies don't either
-        Assert.Equal(100, Battle.LeftTeam.DamageModificationManager.ModifyReceivedDamage(how, 100, victim));
+        Assert.Equal(100, Battle.LeftTeam.DamageModificationManager.ModifyReceivedDamage(damageType, 100, victim));
         Battle.LeftTeam.SetDeck([]);
-        Assert.Equal(100, Battle.RightTeam.DamageModificationManager.ModifyReceivedDamage(how, 100, victim));
+        Assert.Equal(100, Battle.RightTeam.DamageModificationManager.ModifyReceivedDamage(damageType, 100, victim));
     }
 
     [Theory]

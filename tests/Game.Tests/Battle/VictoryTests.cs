@@ -58,8 +58,8 @@ public sealed class VictoryTests : SaveTest
 
     void Tap(Component? button)
     {
-        var at = button!.Object.CanvasCamera.ToScreen(button.Object.Rect.ToWorld(new Vector2(0.5f)));
-        hand.Tap(at.X, at.Y);
+        var position = button!.Object.CanvasCamera.ToScreen(button.Object.Rect.ToWorld(new Vector2(0.5f)));
+        hand.Tap(position.X, position.Y);
     }
 
     /// <summary>Gives the pending reward of a won mission, as the map does.</summary>

@@ -46,7 +46,7 @@ public sealed class ZombieTricksTests : BattleTest
 
     static bool Plays(CommonUnitBehaviour unit, string state) => unit.BattleUnit.IsPlayingClip(ClipData.Hash(state));
 
-    static void Hit(CommonUnitBehaviour unit, DamageType how, int damage = 20) => AttackManager.DoAttack(null, unit, damage, how, 1);
+    static void Hit(CommonUnitBehaviour unit, DamageType damageType, int damage = 20) => AttackManager.DoAttack(null, unit, damage, damageType, 1);
 
     static int Count(CreatureType type) => Battle.UnitRegister.CountUnitsForTeam(UnitTeam.Right, type);
 
@@ -57,7 +57,7 @@ public sealed class ZombieTricksTests : BattleTest
     {
         var victim = PutDummy(h_cop, 0);
         bool isPoisoned = false;
-        victim.WasAttacked += (_, _, _, how, _, _) => isPoisoned |= how == DamageType.Poison;
+        victim.WasAttacked += (_, _, _, damageType, _, _) => isPoisoned |= damageType == DamageType.Poison;
         Put(type, 30);
 
         Until(() => isPoisoned, 60);

@@ -58,7 +58,7 @@ public sealed class RewardTextTests : EconomyTest
     [Fact]
     public void Random_words_become_a_bundle_of_what_they_name_or_are_refused()
     {
-        string[] words =
+        string[] parts =
         [
             "Coins", "prem", "xp", "SafeCoins", "item_bread", "legbox", "1", "carpart_Step1", "carpart_", "buff", "EnergyDrink", "paint",
             "red", "unit", "h_cop", "10", "skin", "1,2", "iap", "iap_1", "Feature.PVP", "RandomItems", "RareItem", "RandomCarParts",
@@ -69,7 +69,7 @@ public sealed class RewardTextTests : EconomyTest
         int bundles = 0;
         for (int i = 0; i < 100_000; i++)
         {
-            string text = string.Concat(Enumerable.Range(0, random.Next(1, 9)).Select(_ => Pick(words) + Pick(joints)));
+            string text = string.Concat(Enumerable.Range(0, random.Next(1, 9)).Select(_ => Pick(parts) + Pick(joints)));
             try
             {
                 string[] written = Parse(text).ToString().Split(';', StringSplitOptions.RemoveEmptyEntries);

@@ -330,8 +330,8 @@ public sealed class WeekScreenTests : OnMapTest
     /// <param name="seconds">seconds left to begin an attempt</param>
     static void SkipToLastStart(int seconds)
     {
-        var left = TimeUtils.ConvertToDateTime(Events.ActiveEvent!.Inactive) - ConfigAndDateLoader.TrustedDate;
-        ConfigAndDateLoader.Instance.SkipAhead(left - Events.Config.DenyStartByMenu - TimeSpan.FromSeconds(seconds));
+        var remaining = TimeUtils.ConvertToDateTime(Events.ActiveEvent!.Inactive) - ConfigAndDateLoader.TrustedDate;
+        ConfigAndDateLoader.Instance.SkipAhead(remaining - Events.Config.DenyStartByMenu - TimeSpan.FromSeconds(seconds));
         Seconds(2);
     }
 

@@ -82,8 +82,8 @@ public sealed class XmasEventTests : BattleTest
         Seconds(1);
         foreach (var cell in Mode.Waves.Cells.Cells)
         {
-            var middle = cell.Object.CanvasCamera.ToScreen(cell.Object.Rect.ToWorld(new Vector2(0.5f)));
-            Assert.Same(cell, CanvasWalk.Raycast(middle)?.Object.GetInParents<BattleUnitCell>());
+            var center = cell.Object.CanvasCamera.ToScreen(cell.Object.Rect.ToWorld(new Vector2(0.5f)));
+            Assert.Same(cell, CanvasWalk.Raycast(center)?.Object.GetInParents<BattleUnitCell>());
         }
     }
 }

@@ -122,8 +122,8 @@ public sealed class ArrivalTests : DataFolderTest
     {
         WinFirstMission();
         var before = Map;
-        var place = before.MapScroller.Center + new Vector2(25, -15);
-        before.MapScroller.RestoreView(new(place));
+        var position = before.MapScroller.Center + new Vector2(25, -15);
+        before.MapScroller.RestoreView(new(position));
         Press(Key.Escape);
         Screen.Fit(1600, 900);
         Frames(120);
@@ -131,7 +131,7 @@ public sealed class ArrivalTests : DataFolderTest
         Assert.Same(before, Map);
         Press(Key.Escape);
         WholeGame.RunUntil(() => Map != before && WholeGame.IsMapIdle);
-        Assert.True(Vector2.Distance(place, Map.MapScroller.Center) < 0.1f);
+        Assert.True(Vector2.Distance(position, Map.MapScroller.Center) < 0.1f);
     }
 
     [Fact]
@@ -139,13 +139,13 @@ public sealed class ArrivalTests : DataFolderTest
     {
         WinFirstMission();
         var before = Map;
-        var place = before.MapScroller.Center + new Vector2(60, 0);
-        before.MapScroller.BringToCenter(place);
+        var position = before.MapScroller.Center + new Vector2(60, 0);
+        before.MapScroller.BringToCenter(position);
         Frames(10);
         Screen.Fit(1600, 900);
         WholeGame.RunUntil(() => Map != before && WholeGame.IsMapIdle);
         Frames(120);
-        Assert.True(Vector2.Distance(place, Map.MapScroller.Center) < 1);
+        Assert.True(Vector2.Distance(position, Map.MapScroller.Center) < 1);
     }
 
     [Theory]

@@ -11,9 +11,9 @@ public sealed class FastForwarderTests : OnMapTest
     void Tap(Cell cell)
     {
         var map = MapController.Instance;
-        var place = TileUtils.GetCenter(cell.Coord);
-        map.MapScroller.ReplaceCameraToWorldPosition(place);
-        var at = map.MainCamera.ToScreen(place);
+        var position = TileUtils.GetCenter(cell.Coord);
+        map.MapScroller.ReplaceCameraToWorldPosition(position);
+        var at = map.MainCamera.ToScreen(position);
         Hand.Tap(at.X, at.Y);
     }
 

@@ -9,8 +9,8 @@ public sealed class HudAvoiderTests : OnMapTest
         Seconds(3);
         var sign = map.Object.GetInChildren<HudAvoider>().First(it => new Bounds(0, 0, Screen.Width, Screen.Height).Contains(GetScreenPosition(it)));
         const float size = 40;
-        var place = GetScreenPosition(sign) / ScreenUtils.GetZoomForHUD() - new Vector2(size / 2);
-        map.Hud.AddBlueButton("", TextAnchor.LowerLeft, place.X, place.Y, size, size);
+        var position = GetScreenPosition(sign) / ScreenUtils.GetZoomForHUD() - new Vector2(size / 2);
+        map.Hud.AddBlueButton("", TextAnchor.LowerLeft, position.X, position.Y, size, size);
         Seconds(2);
 
         int fuel = StaminaManager.Instance.Stamina;

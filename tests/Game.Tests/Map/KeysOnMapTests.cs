@@ -27,12 +27,12 @@ public sealed class KeysOnMapTests : OnMapTest
         Seconds(2);
         map.ReplaceCameraToWorldPosition(map.Center + new Vector2(150, 0));
         Seconds(2);
-        var place = map.Center;
+        var position = map.Center;
         Menus.Present<ProfileMenu>();
         WaitFor<ProfileMenu>();
         Press(Key.Enter);
         Seconds(2);
-        Assert.Equal((null, place), (Menus.CurrentMenu, map.Center));
+        Assert.Equal((null, position), (Menus.CurrentMenu, map.Center));
     }
 
     [Fact]

@@ -66,8 +66,8 @@ public sealed class MapViewerTests : SaveTest
         var known = Markers();
         var tile = Grid.MainTiles.First(static it => it.CanBeOpenedForFuel);
         Scene.MapScroller.ReplaceCameraToWorldPosition(TileUtils.GetCenter(tile.Coord) + new Vector2(150, -70));
-        var at = Scene.MainCamera.ToScreen(TileUtils.GetCenter(tile.Coord));
-        hand.Tap(at.X, at.Y);
+        var position = Scene.MainCamera.ToScreen(TileUtils.GetCenter(tile.Coord));
+        hand.Tap(position.X, position.Y);
         Settle();
         Frames(60, steps: 3);
 

@@ -121,9 +121,9 @@ public sealed class ArenaServiceTests : SaveTest
     {
         var dear = CreateDeck(1, h_medic, h_chopper, h_saw, h_agent, h_swat, h_heavyGuard);
         arena.GetStatus(Weak);
-        var answer = arena.GetStatus(dear)!;
+        var response = arena.GetStatus(dear)!;
         Assert.Equal((0, null, $"[{(int)h_naked},0]"),
-            ((int)answer["Status"]!, answer["Deck"], arena.GetStatus()!["Deck"]!.ToJsonString()));
+            ((int)response["Status"]!, response["Deck"], arena.GetStatus()!["Deck"]!.ToJsonString()));
         now = now.AddHours(48);
         Assert.NotNull(arena.GetStatus(dear)!["StatusData"]);
     }
@@ -238,7 +238,7 @@ public sealed class ArenaServiceTests : SaveTest
         {
             var room = new LeagueRoom(new RoomState { Seed = 7, League = 3, Ends = LeagueRoom.Period }, roster);
             room.SimulateUntil(hours * LeagueRoom.Hour, Weak);
-            return room.RivalSeats.Count(seat => room.HasBeaten(seat, LeagueRoom.PlayerSeat));
+            return room.RivalSeats.Count(slot => room.HasBeaten(slot, LeagueRoom.PlayerSeat));
         }
     }
 

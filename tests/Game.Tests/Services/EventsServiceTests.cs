@@ -24,9 +24,9 @@ public sealed class EventsServiceTests : SaveTest
     {
         using var request = new ServiceRequest("POST", "https://events/");
         request.SetJson(ServiceJson.ToNode(new { cmd, auth, data }).ToJsonString());
-        var answer = service.Handle(request);
-        code = answer.Code;
-        return code == 200 ? JsonNode.Parse(answer.Body) : null;
+        var response = service.Handle(request);
+        code = response.Code;
+        return code == 200 ? JsonNode.Parse(response.Body) : null;
     }
 
     JsonNode State(double afterHours = 0)

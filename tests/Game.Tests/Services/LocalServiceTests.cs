@@ -49,9 +49,9 @@ public sealed class LocalServiceTests : SaveTest
     public void A_bad_request_is_refused_and_changes_nothing(string request)
     {
         Pay();
-        var answer = Ask(request);
-        Assert.Equal(400, answer.Code);
-        Assert.DoesNotContain("secret", answer.Text);
+        var response = Ask(request);
+        Assert.Equal(400, response.Code);
+        Assert.DoesNotContain("secret", response.Text);
         Assert.Equal(10, Pay());
     }
 

@@ -39,15 +39,15 @@ public sealed class SafeTests : OnMapTest
     public void The_safes_bar_shows_on_the_map_only_while_coins_fly_in()
     {
         var bar = MapController.Instance.Buttons.SafeBar.Object.Require<CanvasGroup>();
-        var mark = MapController.Instance.Buttons.ShopButton.Face.Children[^1];
+        var marker = MapController.Instance.Buttons.ShopButton.Face.Children[^1];
         Give("shop_box1 1");
         Seconds(0.5f);
-        Assert.Equal((0, true), (bar.Opacity, mark.Active));
+        Assert.Equal((0, true), (bar.Opacity, marker.Active));
         Safe.AddToStash(30);
         Menus.FlyingMoney.AnimateSafeCoins(new FlyingMoney.AnimPosition(default(System.Numerics.Vector3)), 30);
         Seconds(1);
-        Assert.Equal((1, false), (bar.Opacity, mark.Active));
+        Assert.Equal((1, false), (bar.Opacity, marker.Active));
         Seconds(3);
-        Assert.Equal((0, true, false), (bar.Opacity, mark.Active, Menus.IsBarInFront(MenuManager.Bar.SafeBar)));
+        Assert.Equal((0, true, false), (bar.Opacity, marker.Active, Menus.IsBarInFront(MenuManager.Bar.SafeBar)));
     }
 }

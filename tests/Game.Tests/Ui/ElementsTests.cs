@@ -20,7 +20,7 @@ public sealed class ElementsTests : EngineTest
             new SceneObject("cell", grid.Object).Add<Rect>();
         Frames(1);
         var places = grid.Object.Children.Select(cell => cell.Rect.ToWorld(new(0.5f)) / 10);
-        Assert.Equal(cells, string.Join(' ', places.Select(at => $"{at.X - 0.5f},{-at.Y - 0.5f}")));
+        Assert.Equal(cells, string.Join(' ', places.Select(position => $"{position.X - 0.5f},{-position.Y - 0.5f}")));
     }
 
     [Fact]

@@ -37,7 +37,7 @@ public abstract class HudTest : TouchTest
 
     protected void Tap(Component widget)
     {
-        var middle = GetCenter(widget);
-        Hand.Tap(middle.X, middle.Y);
+        var center = GetCenter(widget);
+        Hand.Tap(center.X, center.Y);
     }
 }

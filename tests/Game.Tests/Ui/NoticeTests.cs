@@ -26,8 +26,8 @@ public sealed class NoticeTests : TouchTest
         Assert.Equal(Character.State.Active, menu.Object.GetInChildren<Character>().Single().CurrentState);
 
         var answer = menu.Object.GetInChildren<Button>().Find(it => it.Object.Name == button);
-        var at = button == null ? new Vector2(20) : Canvas.CanvasCamera.ToScreen(answer!.Object.Rect.ToWorld(new Vector2(0.5f)));
-        Hand.Press(at.X, at.Y).Release();
+        var position = button == null ? new Vector2(20) : Canvas.CanvasCamera.ToScreen(answer!.Object.Rect.ToWorld(new Vector2(0.5f)));
+        Hand.Press(position.X, position.Y).Release();
         Assert.Equal((quits, quits), (Game.IsQuitting, menu.IsShowing));
     }
 

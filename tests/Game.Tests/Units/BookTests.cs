@@ -62,12 +62,12 @@ public sealed class BookTests : HudTest
     {
         Meet(5, 9);
         var book = Screens.Present<ZombiepediaMenu>()!;
-        var middle = GetCenter(book);
+        var center = GetCenter(book);
         Frames(20, 3);
         Assert.Single(Book.NotVisitedUnits);
         // distances are in units of the book, which is scaled to the screen
         float scale = book.Object.GetInChildren<Sheet>().Single().Object.Scale.X;
-        Hand.Press(middle.X + from * scale, middle.Y).MoveBy(by * scale / 2, 0).MoveBy(by * scale / 2, 0).Wait(60).Release();
+        Hand.Press(center.X + from * scale, center.Y).MoveBy(by * scale / 2, 0).MoveBy(by * scale / 2, 0).Wait(60).Release();
         Frames(20, 3);
         Assert.Equal(page, Book.LastPage);
     }

@@ -135,8 +135,8 @@ public sealed class CardNumbersTests : RoofRackTest
         CommonUnitBehaviour AddTarget(float edge)
         {
             var visitor = isMedkit ? PutStill(CreatureType.h_naked, 0) : AddEnemy(0);
-            var place = visitor.XZ with { X = edge + MathF.Sign(edge) * visitor.Width / 2 };
-            Battle.FixedStepEvent += () => visitor.XZ = place;
+            var position = visitor.XZ with { X = edge + MathF.Sign(edge) * visitor.Width / 2 };
+            Battle.FixedStepEvent += () => visitor.XZ = position;
             if (isMedkit)
                 visitor.Creature.HealthPoints.Subtract(visitor.Creature.HealthPoints.Current - 1, true);
             return visitor;

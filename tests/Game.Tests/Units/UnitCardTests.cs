@@ -240,10 +240,10 @@ public sealed class UnitCardTests : OnMapTest
     {
         Units.SetUnitOwned(item_barrel);
         var deck = Units.UnitsSelectedForBattle;
-        var at = GetCenter(Open(deck[0]));
-        Hand.Press(at.X, at.Y).MoveBy(200, 0, frames: 10).Release().Wait(30);
+        var position = GetCenter(Open(deck[0]));
+        Hand.Press(position.X, position.Y).MoveBy(200, 0, frames: 10).Release().Wait(30);
         Assert.Equal(deck[0], WaitFor<UnitMenu280>().UnitId);
-        Hand.Press(at.X, at.Y).MoveBy(-200, 0, frames: 10).Release();
+        Hand.Press(position.X, position.Y).MoveBy(-200, 0, frames: 10).Release();
         Assert.Equal(deck[1], WaitFor<UnitMenu280>().CurrentUnitUpgradeContent.UnitId);
     }
 

@@ -90,9 +90,9 @@ sealed class LineupPage(Func<Figure, bool> filter) : GalleryPage
         AddLabel(figure.Name, place.Middle.X, ground - 16, place.Width - 4, isCentered: true);
     }
 
-    public override void OnPress(Vector2 at)
+    public override void OnPress(Vector2 position)
     {
-        if (places.Find(place => place.Area.Contains(at)).Name is { } name)
+        if (places.Find(place => place.Area.Contains(position)).Name is { } name)
             Gallery.Open("figure:" + name);
     }
 }

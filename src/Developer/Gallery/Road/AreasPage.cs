@@ -21,7 +21,7 @@ sealed class AreasPage(string first) : BattlePage
         ["gas"] = static _ => Burst(CreatureType.z_boomer),
         ["poison"] = static _ => Burst(CreatureType.z_yellowFat),
         ["lightning"] = static _ => DamageExplosion.Make(middle).InitLightingExplosion(null, 0.1f),
-        ["psy"] = static who => BattleExplosions.SpawnPsyDisplacementExplosion(who.XYZ, who.BattleUnit.AudioSource),
+        ["psy"] = static unit => BattleExplosions.SpawnPsyDisplacementExplosion(unit.XYZ, unit.BattleUnit.AudioSource),
         ["finds"] = static _ => ScatterLoot(),
     };
 

@@ -26,8 +26,8 @@ abstract class BattlePage : GalleryPage
     /// <summary>Puts a unit on the road, on its usual side.</summary>
     protected static CommonUnitBehaviour SpawnUnit(CreatureType type, float x, float z = GameController.RoadMiddleZ)
     {
-        var side = GameController.Instance.GetTeam(Spawner.GetSpawnTeamForUnit(type, UnitTeam.None));
-        return side.Spawner.SpawnUnit(new Spawner.Options(type, x, z, 0))!;
+        var team = GameController.Instance.GetTeam(Spawner.GetSpawnTeamForUnit(type, UnitTeam.None));
+        return team.Spawner.SpawnUnit(new Spawner.Options(type, x, z, 0))!;
     }
 
     /// <summary>Removes all units, stops new enemies, and repairs the barricade.</summary>

@@ -48,8 +48,8 @@ sealed class CardsPage(bool offersRage = false) : BattlePage
     {
         for (int i = 0; i < droppedItems.Length; i++)
         {
-            var place = new SceneObject("marker", Root) { Position = new Vector3(-170 + 41 * i, i % 2 == 0 ? 60 : 16, 0) };
-            place.Add(new DropAreaViewer { Camera = hud.BattleCamera, Scroll = hud.Scroll, ManualMode = true })
+            var container = new SceneObject("marker", Root) { Position = new Vector3(-170 + 41 * i, i % 2 == 0 ? 60 : 16, 0) };
+            container.Add(new DropAreaViewer { Camera = hud.BattleCamera, Scroll = hud.Scroll, ManualMode = true })
                 .Show(droppedItems[i], static () => true);
         }
         // the pointer is outside the road

@@ -50,8 +50,8 @@ sealed class HitsPage : BattlePage
 
     static CommonUnitBehaviour Put(CreatureType type, float x, int level)
     {
-        var side = GameController.Instance.GetTeam(Spawner.GetSpawnTeamForUnit(type, UnitTeam.None));
-        var unit = side.Spawner.SpawnUnit(new Spawner.Options(type, x, 30, level))!;
+        var team = GameController.Instance.GetTeam(Spawner.GetSpawnTeamForUnit(type, UnitTeam.None));
+        var unit = team.Spawner.SpawnUnit(new Spawner.Options(type, x, 30, level))!;
         unit.HealthBar?.HiddenByPreparing = false;
         return unit;
     }

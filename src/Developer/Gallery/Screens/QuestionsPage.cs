@@ -49,9 +49,9 @@ sealed class QuestionsPage(string first) : GalleryPage
         }
     }
 
-    void AddBalloonButton(TextAnchor side, float x, float y, CornerType corner, string text)
+    void AddBalloonButton(TextAnchor anchor, float x, float y, CornerType corner, string text)
     {
-        var button = screens.BackBars.AddRoundButton("icons/menu_book", side, x, y, iconScale: 0.8f);
+        var button = screens.BackBars.AddRoundButton("icons/menu_book", anchor, x, y, iconScale: 0.8f);
         BalloonMessageManager.SpawnBalloon(
             text, button.Object, screens.BackBars, corner, closeOnClick: true, BalloonMessage.DefaultOverlap, closeOnScroll: false);
         button.Clicked = () => screens.Present<FullscreenBalloonMenu>(menu => menu.Init(text, button.Object, corner));

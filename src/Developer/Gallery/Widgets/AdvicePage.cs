@@ -35,9 +35,9 @@ sealed class AdvicePage(Action<SceneObject> fill) : WidgetPage
         const float scale = 0.74f;
         foreach (var (i, tip) in TipsManager.Instance.AllTips.Index())
         {
-            var place = sheet.AddRect("tip", TextAnchor.UpperLeft, 6 + i % 2 * 317, -10 - i / 2 * 34, 0, 0).Object;
-            place.Scale = new Vector2(scale);
-            HintPanel.Add(place, TipsManager.EntryContext, TextAnchor.UpperLeft, 0, 0, EnterTheTileMenu.Width).HintText.Text =
+            var container = sheet.AddRect("tip", TextAnchor.UpperLeft, 6 + i % 2 * 317, -10 - i / 2 * 34, 0, 0).Object;
+            container.Scale = new Vector2(scale);
+            HintPanel.Add(container, TipsManager.EntryContext, TextAnchor.UpperLeft, 0, 0, EnterTheTileMenu.Width).HintText.Text =
                 Texts.Get($"tip.{tip.Id}");
         }
     }

@@ -16,10 +16,10 @@ sealed class CanvasPage : GalleryPage
         {
             Spacing = 12, LineColor1 = Color.FromHex("2a2136"), LineColor2 = Color.FromHex("2f253c"),
         });
-        foreach (var side in Enum.GetValues<TextAnchor>())
+        foreach (var anchor in Enum.GetValues<TextAnchor>())
         {
-            var inwards = (new Vector2(0.5f) - side.ToPivot()) * 16;
-            canvas.AddImage("ui/star-full", side, inwards.X, inwards.Y);
+            var inwards = (new Vector2(0.5f) - anchor.ToPivot()) * 16;
+            canvas.AddImage("ui/star-full", anchor, inwards.X, inwards.Y);
         }
 
         var window = canvas.AddImage("ui/window", TextAnchor.MiddleCenter, 0, 0, 480, 280).Object;

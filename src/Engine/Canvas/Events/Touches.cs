@@ -31,8 +31,8 @@ public static class Touches
     {
         var before = positions[finger];
         positions[finger] = now;
-        if (now is { } place)
-            all.Add(new Touch(finger, place, before == null ? TouchPhase.Began : TouchPhase.Moved));
+        if (now is { } position)
+            all.Add(new Touch(finger, position, before == null ? TouchPhase.Began : TouchPhase.Moved));
         else if (before is { } last)
             all.Add(new Touch(finger, last, TouchPhase.Ended));
     }

@@ -95,10 +95,10 @@ public sealed class Scrollbar : Selectable, IInitializePotentialDragHandler, IBe
     float? GetPosition(PointerData pointer) => GetPosition(pointer, pointer.Position);
 
     /// <summary>Returns the position of a screen point along the bar, from 0 to 1; null if that can't be determined.</summary>
-    float? GetPosition(PointerData pointer, Vector2 place)
+    float? GetPosition(PointerData pointer, Vector2 position)
     {
         var area = Object.Rect.Bounds;
-        if (area.Size[Axis] <= 0 || pointer.ToLocal(Object, place) is not { } point)
+        if (area.Size[Axis] <= 0 || pointer.ToLocal(Object, position) is not { } point)
             return null;
         return (point[Axis] - (IsVertical ? area.Bottom : area.Left)) / area.Size[Axis];
     }

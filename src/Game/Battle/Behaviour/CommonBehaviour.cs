@@ -34,8 +34,8 @@ public abstract class CommonBehaviour : Component, ICommonBehaviour
     {
         get
         {
-            var at = Object.WorldPosition;
-            return new Vector2(at.X, at.Z);
+            var position = Object.WorldPosition;
+            return new Vector2(position.X, position.Z);
         }
         set
         {

@@ -54,9 +54,9 @@ public abstract partial class CommonUnitBehaviour
     protected void BlowUp()
     {
         var blast = creature.Template.Traits.Blast!;
-        var at = XYZ + new Vector3(blast.OffsetX * FatalDamageDirectionX, 0, 0);
+        var position = XYZ + new Vector3(blast.OffsetX * FatalDamageDirectionX, 0, 0);
         var cause = new Spawner.SpawnInfo { Spawner = SpawnInfo.Spawner, Options = SpawnInfo.Options, SpawnedByUnit = CreatureType };
-        GameController.Instance.AoeTemplates.Spawn(blast.Template, at, cause);
+        GameController.Instance.AoeTemplates.Spawn(blast.Template, position, cause);
         SoundManager.TryPlayOn<SoundsBattle>(it => it.SmallExplosion(BattleUnit.AudioSource));
         MarkDisintegrated();
         if (!DenyFireDisintegration && blast.BurnsToAshes)

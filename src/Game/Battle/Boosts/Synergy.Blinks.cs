@@ -27,9 +27,9 @@ public abstract partial class Synergy
         SynergyBlinkSpawned();
     }
 
-    FxSynergyBlink? SpawnBlink(Vector3 at, float offsetY)
+    FxSynergyBlink? SpawnBlink(Vector3 position, float offsetY)
     {
-        var place = new Vector2(at.X, at.Y + ApplySpriteOffsetY.Get(at.Z) + offsetY);
+        var place = new Vector2(position.X, position.Y + ApplySpriteOffsetY.Get(position.Z) + offsetY);
         var blink = GameController.Instance.BattleEffects.SpawnSynergyBlinkFx(UnitSet, place);
         SynergyBlinkSpawned();
         return blink;

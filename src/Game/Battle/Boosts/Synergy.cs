@@ -33,15 +33,15 @@ public abstract partial class Synergy(SynergyConfig config, SynergyCondition[] c
     /// <summary>Whether a lasting effect of the synergy currently has anything to do.</summary>
     public virtual bool GlowActive => false;
 
-    public abstract void Begin(TeamContent side);
+    public abstract void Begin(TeamContent team);
 
     public abstract void End();
 
-    protected bool TryPassConditions(TeamContent side)
+    protected bool TryPassConditions(TeamContent team)
     {
         foreach (var condition in Conditions)
         {
-            if (!condition.TryPass(side))
+            if (!condition.TryPass(team))
                 return false;
         }
         return true;
@@ -59,14 +59,14 @@ public sealed class SynergyContinuousEffect(SynergyConfig config, SynergyConditi
 
     public override bool GlowActive => isActive && effects.Any(effect => effect.IsWorking(side));
 
-    public override void Begin(TeamContent side)
+    public override void Begin(TeamContent team)
     {
-        this.side = side;
+        this.side = team;
         foreach (var effect in Effects)
             effect.Synergy = this;
-        side.Spawner.UnitSpawned += UpdateEffects;
-        side.TeammateRemoved += UpdateEffects;
-        SetEffectsActive(TryPassConditions(side));
+        team.Spawner.UnitSpawned += UpdateEffects;
+        team.TeammateRemoved += UpdateEffects;
+        SetEffectsActive(TryPassConditions(team));
     }
 
     public override void End()
@@ -98,13 +98,13 @@ public sealed class SynergyWithTrigger(
     public SynergyTriggerCondition TriggerCondition { get; } = trigger;
     public IReadOnlyList<SynergyTriggerAction> TriggerActions { get; } = actions;
 
-    public override void Begin(TeamContent side)
+    public override void Begin(TeamContent team)
     {
-        this.side = side;
+        this.side = team;
         foreach (var action in TriggerActions)
             action.Synergy = this;
         TriggerCondition.TriggerSuccess += PerformTriggerActions;
-        TriggerCondition.Subscribe(side);
+        TriggerCondition.Subscribe(team);
     }
 
     public override void End()

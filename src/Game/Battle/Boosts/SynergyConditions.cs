@@ -3,7 +3,7 @@ namespace Skelmoor;
 /// <summary>A condition for a synergy to be active.</summary>
 public abstract class SynergyCondition
 {
-    public abstract bool TryPass(TeamContent side);
+    public abstract bool TryPass(TeamContent team);
 }
 
 /// <summary>The deck has enough members of a set.</summary>
@@ -14,7 +14,7 @@ public sealed class SynergyConditionUnitSetDeckMin(SynergyParameters parameters)
 
     public bool Check(IEnumerable<SkinnedCreature> deck) => UnitSetManager.Instance.CountUnits(UnitSet, deck) >= DeckMin;
 
-    public override bool TryPass(TeamContent side) => Check(side.BattleSynergyManager.Deck);
+    public override bool TryPass(TeamContent team) => Check(team.BattleSynergyManager.Deck);
 }
 
 /// <summary>The deck doesn't have too many members of a set.</summary>
@@ -25,7 +25,7 @@ public sealed class SynergyConditionUnitSetDeckMax(SynergyParameters parameters)
 
     public bool Check(IEnumerable<SkinnedCreature> deck) => UnitSetManager.Instance.CountUnits(UnitSet, deck) <= DeckMax;
 
-    public override bool TryPass(TeamContent side) => Check(side.BattleSynergyManager.Deck);
+    public override bool TryPass(TeamContent team) => Check(team.BattleSynergyManager.Deck);
 }
 
 /// <summary>A living member of a set is on the road.</summary>
@@ -33,9 +33,9 @@ public sealed class SynergyConditionHasAliveTeammate(SynergyParameters parameter
 {
     public UnitSet UnitSet { get; } = parameters.GetUnitSet("UnitSet");
 
-    public override bool TryPass(TeamContent side)
+    public override bool TryPass(TeamContent team)
     {
-        foreach (var unit in side.TeamUnits)
+        foreach (var unit in team.TeamUnits)
         {
             if (!unit.IsDead && BattleSynergyManager.IsUnitFromSet(UnitSet, unit))
                 return true;

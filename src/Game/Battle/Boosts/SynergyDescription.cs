@@ -14,12 +14,12 @@ static partial class SynergyDescription
 
     static string FillPlaceholder(SynergyConfig config, string placeholder)
     {
-        string[] words = placeholder.Split(' ', StringSplitOptions.RemoveEmptyEntries);
-        if (words.Length is < 2 or > 3)
+        string[] parts = placeholder.Split(' ', StringSplitOptions.RemoveEmptyEntries);
+        if (parts.Length is < 2 or > 3)
             throw new FormatException($"Failed to create synergy description. ConfigIndex: {config.Index}; match: {{{placeholder}}}");
-        var part = config.GetParameters(words[0]);
-        string key = words[1];
-        return words.ElementAtOrDefault(2) switch
+        var part = config.GetParameters(parts[0]);
+        string key = parts[1];
+        return parts.ElementAtOrDefault(2) switch
         {
             null => part.GetString(key),
             "%" => Percent(part.GetFloat(key)),

@@ -13,10 +13,10 @@ public abstract class SynergyActivity
 public abstract class SynergyEffect : SynergyActivity
 {
     /// <summary>Turns the effect on or off. Called only when that changes.</summary>
-    public abstract void SetActive(TeamContent side, bool isActive);
+    public abstract void SetActive(TeamContent team, bool isActive);
 
     /// <summary>Whether the effect, if it is on, currently has anything to do, so that the badge glows. Some effects only blink.</summary>
-    public virtual bool IsWorking(TeamContent side) => false;
+    public virtual bool IsWorking(TeamContent team) => false;
 }
 
 /// <summary>Changes the cooldown of people or items.</summary>
@@ -32,7 +32,7 @@ public sealed class SynergyEffectSpawnCooldown(SynergyParameters parameters) : S
         var other => throw new FormatException("Invalid SpawnCooldownUnits: " + other),
     };
 
-    public override void SetActive(TeamContent side, bool isActive)
+    public override void SetActive(TeamContent team, bool isActive)
     {
         if (!GameController.Instance.HasHiring)
             return;
@@ -43,7 +43,7 @@ public sealed class SynergyEffectSpawnCooldown(SynergyParameters parameters) : S
             cooldowns.RemoveCooldownMult(this);
     }
 
-    public override bool IsWorking(TeamContent side) =>
+    public override bool IsWorking(TeamContent team) =>
         GameController.Instance.HasHiring && !GameController.Instance.CooldownManager.IsCooldownOverForAll(SpawnCooldownUnits);
 }
 
@@ -58,12 +58,12 @@ public sealed class SynergyEffectSpawnMedKits(SynergyParameters parameters) : Sy
     public float InitialCooldown { get; } = parameters.GetFloat("InitialCooldown", 0, 600);
     public float MedkitSpawnCooldown { get; } = parameters.GetFloat("MedkitSpawnCooldown", 1, 600);
 
-    public override void SetActive(TeamContent side, bool isActive)
+    public override void SetActive(TeamContent team, bool isActive)
     {
         Timing.KillAndNull(ref routine);
         bool everWaits = InitialCooldown > 0 || MedkitSpawnCooldown > 0;
         if (isActive && everWaits)
-            routine = GameController.Instance.RunRoutineOnSceneObject(CoSpawnMedkits(side.Spawner), Segment.FixedStep);
+            routine = GameController.Instance.RunRoutineOnSceneObject(CoSpawnMedkits(team.Spawner), Segment.FixedStep);
     }
 
     IEnumerator<float> CoSpawnMedkits(Spawner spawner)
@@ -91,9 +91,9 @@ public sealed class SynergyEffectDamageMultiplier(SynergyParameters parameters) 
     public DamageType DamageType { get; } = parameters.GetEnum<DamageType>("DamageType");
     public float DamageMultiplier { get; } = parameters.GetFloat("DamageMultiplier", 0, 5);
 
-    public override void SetActive(TeamContent side, bool isActive)
+    public override void SetActive(TeamContent team, bool isActive)
     {
-        foreach (var other in GameController.Sides.Where(it => it != side.Team))
+        foreach (var other in GameController.Sides.Where(it => it != team.Team))
         {
             var modifications = GameController.Instance.GetDamageModifications(other);
             if (isActive)
@@ -109,8 +109,8 @@ public sealed class SynergyEffectDamageMultiplier(SynergyParameters parameters) 
         }
     }
 
-    public override bool IsWorking(TeamContent side) => DamageType == DamageType.Fire
-        && GameController.Instance.FireManager.IsAnyTargetBurning(target => target.Team != side.Team && !target.IsDead);
+    public override bool IsWorking(TeamContent team) => DamageType == DamageType.Fire
+        && GameController.Instance.FireManager.IsAnyTargetBurning(target => target.Team != team.Team && !target.IsDead);
 
     void OnDamageModified(ICommonBehaviour target, DamageType damageType)
     {
@@ -127,17 +127,17 @@ public sealed class SynergyEffectDamageMultiplier(SynergyParameters parameters) 
 /// <summary>Keeps the dead of this side from rising as zombies.</summary>
 public sealed class SynergyEffectDenyTeammatesZombieResurrection : SynergyEffect
 {
-    public override void SetActive(TeamContent side, bool isActive)
+    public override void SetActive(TeamContent team, bool isActive)
     {
         var corpses = GameController.Instance.CorpseManager;
         if (isActive)
         {
-            corpses.LockZombieResurrection(side.Team, this);
+            corpses.LockZombieResurrection(team.Team, this);
             corpses.ZombieResurrectionDenied += OnDenied;
         }
         else
         {
-            corpses.UnlockZombieResurrection(side.Team, this);
+            corpses.UnlockZombieResurrection(team.Team, this);
             corpses.ZombieResurrectionDenied -= OnDenied;
         }
     }

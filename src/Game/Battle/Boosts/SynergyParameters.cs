@@ -23,8 +23,8 @@ public sealed class SynergyParameters
         Owner = pieces[0];
         foreach (string piece in pieces[1..])
         {
-            string[] words = piece.Split(' ', 2);
-            values[words[0]] = words.Length > 1 ? words[1] : "";
+            string[] parts = piece.Split(' ', 2);
+            values[parts[0]] = parts.Length > 1 ? parts[1] : "";
         }
     }
 

@@ -10,7 +10,7 @@ public abstract class SynergyTriggerAction(SynergyParameters parameters) : Syner
     public virtual bool IsSpawnAction => false;
 
     /// <param name="triggeredBy">the unit that triggered the synergy; it may be dead</param>
-    public abstract void Perform(TeamContent side, ICommonBehaviour triggeredBy);
+    public abstract void Perform(TeamContent team, ICommonBehaviour triggeredBy);
 }
 
 /// <summary>An action that spawns a new unit. If that fires the same trigger again, no further unit is spawned.</summary>
@@ -20,14 +20,14 @@ public abstract class SynergySpawnAction(SynergyParameters parameters) : Synergy
 
     public sealed override bool IsSpawnAction => true;
 
-    public sealed override void Perform(TeamContent side, ICommonBehaviour triggeredBy)
+    public sealed override void Perform(TeamContent team, ICommonBehaviour triggeredBy)
     {
         if (isSpawning)
             return;
         isSpawning = true;
         try
         {
-            Spawn(side, triggeredBy);
+            Spawn(team, triggeredBy);
         }
         finally
         {
@@ -35,16 +35,16 @@ public abstract class SynergySpawnAction(SynergyParameters parameters) : Synergy
         }
     }
 
-    protected abstract void Spawn(TeamContent side, ICommonBehaviour triggeredBy);
+    protected abstract void Spawn(TeamContent team, ICommonBehaviour triggeredBy);
 }
 
 public sealed class SynergyTriggerActionRepairBase(SynergyParameters parameters) : SynergyTriggerAction(parameters)
 {
     public int RepairHp { get; } = parameters.GetInt("RepairHp", 1, 1000);
 
-    public override void Perform(TeamContent side, ICommonBehaviour triggeredBy)
+    public override void Perform(TeamContent team, ICommonBehaviour triggeredBy)
     {
-        if (side.Base is not { CanHeal: true } home)
+        if (team.Base is not { CanHeal: true } home)
             return;
         if (triggeredBy is CommonHumanBehaviour human)
             Synergy.SpawnAttachedFxSynergyBlinkOnUnit(human);
@@ -57,11 +57,11 @@ public sealed class SynergyTriggerActionApplyEnhancedTeam(SynergyParameters para
 {
     public UnitSet UnitSet { get; } = parameters.GetUnitSet("UnitSet");
 
-    public override void Perform(TeamContent side, ICommonBehaviour triggeredBy)
+    public override void Perform(TeamContent team, ICommonBehaviour triggeredBy)
     {
         float share = BuffManager.Instance.GetOptionValue(BuffManager.Type.EnhancedTeam, BuffManager.OptionType.Value);
         bool helped = false;
-        foreach (var teammate in side.TeamUnits)
+        foreach (var teammate in team.TeamUnits)
         {
             if (teammate is not CommonUnitBehaviour { IsDead: false, IsDamageEnhanced: false } unit
                 || !BattleSynergyManager.IsUnitFromSet(UnitSet, unit))
@@ -78,7 +78,7 @@ public sealed class SynergyTriggerActionApplyShield(SynergyParameters parameters
 {
     public float HealthToShieldMultiplier { get; } = parameters.GetFloat("HealthToShieldMultiplier", 0, 10);
 
-    public override void Perform(TeamContent side, ICommonBehaviour triggeredBy)
+    public override void Perform(TeamContent team, ICommonBehaviour triggeredBy)
     {
         if (triggeredBy is not CommonUnitBehaviour { Creature.HealthPoints: { } health } unit)
             return;
@@ -92,16 +92,16 @@ public sealed class SynergyTriggerActionSpawnOtherUnitFromBus(SynergyParameters 
 {
     public UnitSet UnitSet { get; } = parameters.GetUnitSet("UnitSet");
 
-    protected override void Spawn(TeamContent side, ICommonBehaviour triggeredBy)
+    protected override void Spawn(TeamContent team, ICommonBehaviour triggeredBy)
     {
-        if (side.Base is not BusBehaviour || triggeredBy is not CommonUnitBehaviour)
+        if (team.Base is not BusBehaviour || triggeredBy is not CommonUnitBehaviour)
             return;
         SkinnedCreature[] others = [.. UnitSetManager.Instance.GetUnits(UnitSet).Where(it => it.CreatureType != triggeredBy.CreatureType)];
         if (others.Length == 0)
             return;
         var other = GameController.Instance.Dice.Pick(others);
         var options = new Spawner.Options(other.CreatureType, triggeredBy.XZ.X, triggeredBy.XZ.Y, Spawner.Options.UnsetLevel) { Skin = other.Skin };
-        if (side.Spawner.SpawnUnit(options) is { } newcomer)
+        if (team.Spawner.SpawnUnit(options) is { } newcomer)
             Synergy.SpawnAttachedFxSynergyBlinkOnUnit(newcomer);
     }
 }
@@ -110,13 +110,13 @@ public sealed class SynergyTriggerActionChangeRandomUnitHireCost(SynergyParamete
 {
     public int CostDelta { get; } = parameters.GetInt("CostDelta", -WaterManager.MaxWater, WaterManager.MaxWater);
 
-    public override void Perform(TeamContent side, ICommonBehaviour triggeredBy)
+    public override void Perform(TeamContent team, ICommonBehaviour triggeredBy)
     {
-        var deck = side.BattleSynergyManager.Deck;
+        var deck = team.BattleSynergyManager.Deck;
         if (deck.Count == 0)
             return;
         var unit = GameController.Instance.Dice.Pick(deck).CreatureType;
-        var cost = side.CostManager.GetCost(unit);
+        var cost = team.CostManager.GetCost(unit);
         cost.ChangeCost(Math.Max(0, cost.Amount + CostDelta), this);
     }
 }
@@ -125,9 +125,9 @@ public sealed class SynergyTriggerActionAddRage(SynergyParameters parameters) : 
 {
     public int RageAmount { get; } = parameters.GetInt("RageAmount", 1, WaterManager.MaxRage);
 
-    public override void Perform(TeamContent side, ICommonBehaviour triggeredBy)
+    public override void Perform(TeamContent team, ICommonBehaviour triggeredBy)
     {
-        if (!BattleLoot.IsUseful(BattleLoot.InBattleItemType.Rage, side) || triggeredBy is not CommonUnitBehaviour unit)
+        if (!BattleLoot.IsUseful(BattleLoot.InBattleItemType.Rage, team) || triggeredBy is not CommonUnitBehaviour unit)
             return;
         Synergy.SpawnFxSynergyBlinkOnUnit(unit);
         BattleLoot.SpawnFxLoot(unit, BattleLoot.InBattleItemType.Rage, RageAmount);
@@ -140,25 +140,25 @@ public sealed class SynergyTriggerActionSpawnCreatureNearBase(SynergyParameters 
 
     public CreatureType CreatureType { get; } = parameters.GetEnum<CreatureType>("CreatureType");
 
-    protected override void Spawn(TeamContent side, ICommonBehaviour triggeredBy)
+    protected override void Spawn(TeamContent team, ICommonBehaviour triggeredBy)
     {
         var dice = GameController.Instance.Dice;
-        float stripLeft = (side.Team, side.Base) switch
+        float stripLeft = (team.Team, team.Base) switch
         {
             (UnitTeam.Left, { } bus) => bus.Right,
             (UnitTeam.Left, null) => GameController.DefaultBusBorderX,
             (UnitTeam.Right, { } barricade) => barricade.Left - StripWidth,
             (UnitTeam.Right, null) => -GameController.DefaultBusBorderX - StripWidth,
-            _ => (side.Base?.XZ.X ?? 0) - StripWidth / 2,
+            _ => (team.Base?.XZ.X ?? 0) - StripWidth / 2,
         };
         float x = stripLeft + dice.Range(0, StripWidth);
         float z = dice.Range(GameController.RoadMinZ, GameController.RoadMaxZ);
-        int level = side.Spawner.UnitUpgradesProvider.HasLevelData(CreatureType) ? Spawner.Options.UnsetLevel : 0;
+        int level = team.Spawner.UnitUpgradesProvider.HasLevelData(CreatureType) ? Spawner.Options.UnsetLevel : 0;
         var options = new Spawner.Options(CreatureType, x, z, level);
         if (UnitsManager.IsSpawnedByDropArea(CreatureType))
-            side.Spawner.SpawnAction(CreatureType, new Vector3(x, 0, z), options: options);
+            team.Spawner.SpawnAction(CreatureType, new Vector3(x, 0, z), options: options);
         else
-            side.Spawner.SpawnUnit(options);
+            team.Spawner.SpawnUnit(options);
         Synergy.SpawnFxSynergyBlinkOnUnit(triggeredBy);
     }
 }
@@ -169,7 +169,7 @@ public sealed class SynergyTriggerActionActivateAgilityAggressionCombo(SynergyPa
     public int Agility { get; } = parameters.GetInt("Agility", 0, 100);
     public int Aggression { get; } = parameters.GetInt("Aggression", 0, 100);
 
-    public override void Perform(TeamContent side, ICommonBehaviour triggeredBy)
+    public override void Perform(TeamContent team, ICommonBehaviour triggeredBy)
     {
         if (triggeredBy is not CommonUnitBehaviour { Creature: { } creature } unit)
             return;
@@ -184,13 +184,13 @@ public sealed class SynergyTriggerActionSpawnBalloon(SynergyParameters parameter
 {
     public UnitReplics.ReplicType ReplicType { get; } = parameters.GetEnum<UnitReplics.ReplicType>("ReplicType");
 
-    public override void Perform(TeamContent side, ICommonBehaviour triggeredBy) =>
+    public override void Perform(TeamContent team, ICommonBehaviour triggeredBy) =>
         (triggeredBy as CommonHumanBehaviour)?.SpawnBalloon(ReplicType, ignoreCooldown: true);
 }
 
 public sealed class SynergyTriggerActionMakeNextAttackCritical(SynergyParameters parameters) : SynergyTriggerAction(parameters)
 {
-    public override void Perform(TeamContent side, ICommonBehaviour triggeredBy)
+    public override void Perform(TeamContent team, ICommonBehaviour triggeredBy)
     {
         if (triggeredBy is not CommonUnitBehaviour unit)
             return;
@@ -204,9 +204,9 @@ public sealed class SynergyTriggerActionSpawnLootNearUnit(SynergyParameters para
     public int Amount { get; } = parameters.GetInt("Amount", 1, 100);
     public BattleLoot.InBattleItemType LootType { get; } = parameters.GetEnum<BattleLoot.InBattleItemType>("LootType");
 
-    public override void Perform(TeamContent side, ICommonBehaviour triggeredBy)
+    public override void Perform(TeamContent team, ICommonBehaviour triggeredBy)
     {
-        if (!BattleLoot.IsUseful(LootType, side) || triggeredBy is not CommonUnitBehaviour unit)
+        if (!BattleLoot.IsUseful(LootType, team) || triggeredBy is not CommonUnitBehaviour unit)
             return;
         Synergy.SpawnAttachedFxSynergyBlinkOnUnit(unit);
         // In front of the unit, whose body would hide the loot.

@@ -6,9 +6,9 @@ public abstract class SynergyTriggerCondition
     /// <summary>Raised with the unit concerned when the trigger fires.</summary>
     public event Action<ICommonBehaviour> TriggerSuccess = delegate { };
 
-    public abstract void Subscribe(TeamContent side);
+    public abstract void Subscribe(TeamContent team);
 
-    public abstract void Unsubscribe(TeamContent side);
+    public abstract void Unsubscribe(TeamContent team);
 
     protected void RaiseTriggerSuccess(ICommonBehaviour unit) => TriggerSuccess(unit);
 
@@ -24,9 +24,9 @@ public sealed class SynergyTriggerConditionSpawnTeammate(SynergyParameters param
 {
     public UnitSet UnitSet { get; } = parameters.GetUnitSet("UnitSet");
 
-    public override void Subscribe(TeamContent side) => side.Spawner.UnitSpawned += OnSpawned;
+    public override void Subscribe(TeamContent team) => team.Spawner.UnitSpawned += OnSpawned;
 
-    public override void Unsubscribe(TeamContent side) => side.Spawner.UnitSpawned -= OnSpawned;
+    public override void Unsubscribe(TeamContent team) => team.Spawner.UnitSpawned -= OnSpawned;
 
     void OnSpawned(CommonUnitBehaviour unit) => RaiseIfInSet(UnitSet, unit);
 }
@@ -36,9 +36,9 @@ public sealed class SynergyTriggerConditionTeammateDeath(SynergyParameters param
 {
     public UnitSet UnitSet { get; } = parameters.GetUnitSet("UnitSet");
 
-    public override void Subscribe(TeamContent side) => side.TeammateDied += OnDied;
+    public override void Subscribe(TeamContent team) => team.TeammateDied += OnDied;
 
-    public override void Unsubscribe(TeamContent side) => side.TeammateDied -= OnDied;
+    public override void Unsubscribe(TeamContent team) => team.TeammateDied -= OnDied;
 
     void OnDied(CommonUnitBehaviour unit) => RaiseIfInSet(UnitSet, unit);
 }
@@ -46,9 +46,9 @@ public sealed class SynergyTriggerConditionTeammateDeath(SynergyParameters param
 /// <summary>A zombie dies, from any cause.</summary>
 public sealed class SynergyTriggerConditionZombieDeath : SynergyTriggerCondition
 {
-    public override void Subscribe(TeamContent side) => GameController.Instance.UnitRegister.UnitDied += OnDied;
+    public override void Subscribe(TeamContent team) => GameController.Instance.UnitRegister.UnitDied += OnDied;
 
-    public override void Unsubscribe(TeamContent side) => GameController.Instance.UnitRegister.UnitDied -= OnDied;
+    public override void Unsubscribe(TeamContent team) => GameController.Instance.UnitRegister.UnitDied -= OnDied;
 
     void OnDied(ICommonBehaviour dead)
     {
@@ -62,9 +62,9 @@ public sealed class SynergyTriggerConditionOnKilledByTeammate(SynergyParameters 
 {
     public UnitSet DealerUnitSet { get; } = parameters.GetUnitSet("DealerUnitSet");
 
-    public override void Subscribe(TeamContent side) => side.KilledByTeammate += OnKilled;
+    public override void Subscribe(TeamContent team) => team.KilledByTeammate += OnKilled;
 
-    public override void Unsubscribe(TeamContent side) => side.KilledByTeammate -= OnKilled;
+    public override void Unsubscribe(TeamContent team) => team.KilledByTeammate -= OnKilled;
 
     void OnKilled(ICommonBehaviour victim, ICommonBehaviour dealer) => RaiseIfInSet(DealerUnitSet, dealer);
 }
@@ -74,9 +74,9 @@ public sealed class SynergyTriggerConditionTeammateWasAttacked(SynergyParameters
 {
     public UnitSet UnitSet { get; } = parameters.GetUnitSet("UnitSet");
 
-    public override void Subscribe(TeamContent side) => side.TeammateWasAttacked += OnAttacked;
+    public override void Subscribe(TeamContent team) => team.TeammateWasAttacked += OnAttacked;
 
-    public override void Unsubscribe(TeamContent side) => side.TeammateWasAttacked -= OnAttacked;
+    public override void Unsubscribe(TeamContent team) => team.TeammateWasAttacked -= OnAttacked;
 
     void OnAttacked(ICommonBehaviour unit) => RaiseIfInSet(UnitSet, unit);
 }

@@ -26,23 +26,23 @@ public sealed partial class GameController
         for (int i = 0; i < RedBarrelCount && places.Count > 0; i++)
         {
             yield return Timing.WaitForSeconds(Dice.Range(0, MaxRedBarrelPauseSeconds));
-            var place = Dice.Pick(places);
-            places.Remove(place);
-            var barrel = LeftTeam.Spawner.SpawnAction(CreatureType.item_red_barrel, place);
+            var position = Dice.Pick(places);
+            places.Remove(position);
+            var barrel = LeftTeam.Spawner.SpawnAction(CreatureType.item_red_barrel, position);
             barrel?.Get<BarrelDrop>()?.IsBuffObject = true;
         }
     }
 
     List<Vector3> GetRedBarrelPositions()
     {
-        const float middle = (DefaultBusBorderX + DefaultBarricadeBorderX) / 2;
+        const float center = (DefaultBusBorderX + DefaultBarricadeBorderX) / 2;
         int rows = (int)((RoadMaxZ - RoadMinZ) / (redBarrelSpacing.Y + 1));
-        int columns = (int)((DefaultBarricadeBorderX - middle) / (redBarrelSpacing.X + 1));
-        List<Vector3> places = [new(middle, 0, RoadMinZ)];
+        int columns = (int)((DefaultBarricadeBorderX - center) / (redBarrelSpacing.X + 1));
+        List<Vector3> places = [new(center, 0, RoadMinZ)];
         float z = RoadMinZ;
         for (int row = 0; row < rows; row++)
         {
-            float x = middle;
+            float x = center;
             for (int column = 0; column < columns; column++)
             {
                 x += redBarrelSpacing.X + Dice.Range(-1, 1);

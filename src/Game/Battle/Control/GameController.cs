@@ -82,7 +82,7 @@ public sealed partial class GameController : SceneController, IFixedStep
     public ExtraCarsManager? ExtraCarsManager { get; internal set; }
 
     readonly Dictionary<UnitTeam, TeamDamageModificationManager> damageModifications =
-        Sides.ToDictionary(static side => side, static _ => new TeamDamageModificationManager());
+        Sides.ToDictionary(static team => team, static _ => new TeamDamageModificationManager());
 
     double battleStartTime;
 

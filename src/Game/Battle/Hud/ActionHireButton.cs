@@ -106,8 +106,8 @@ public sealed class ActionHireButton : CommonHireButton
             Release();
         for (int i = 0; i < Input.PointerChanges.Count; i++)
         {
-            var (isPress, at) = Input.PointerChanges[i];
-            if (isPress && IsInHand && !Object.Contains(PointerHit.At(at).Object))
+            var (isPress, position) = Input.PointerChanges[i];
+            if (isPress && IsInHand && !Object.Contains(PointerHit.At(position).Object))
                 SetState(HireState.Drag);
             else if (!isPress && state == HireState.Drag)
                 HireAction();
@@ -122,9 +122,9 @@ public sealed class ActionHireButton : CommonHireButton
         // A quick player releases the card in the same frame in which the pointer arrives.
         dropAreaViewer.Follow();
         bool isPlaced = dropAreaViewer.IsVisible && CanBuyCard();
-        var place = dropAreaViewer.GetFinalPosition();
+        var position = dropAreaViewer.GetFinalPosition();
         SetState(HireState.None);
         if (isPlaced)
-            ActionHired(this, place);
+            ActionHired(this, position);
     }
 }

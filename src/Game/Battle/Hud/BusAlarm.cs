@@ -101,11 +101,11 @@ public sealed class BusAlarm : Component, IFrame
 
     SceneObject AddRoofBalloon()
     {
-        var place = new SceneObject("words", battle.BattleEffects.EffectsParent);
-        place.Add(new Canvas { IsWorldSpace = true, Order = BattleEffects.BalloonsOrder });
-        place.Rect.SizeDelta = Vector2.Zero;
-        place.Position = new Vector3(SpeechX, SpeechY, 0);
-        return place;
+        var container = new SceneObject("words", battle.BattleEffects.EffectsParent);
+        container.Add(new Canvas { IsWorldSpace = true, Order = BattleEffects.BalloonsOrder });
+        container.Rect.SizeDelta = Vector2.Zero;
+        container.Position = new Vector3(SpeechX, SpeechY, 0);
+        return container;
     }
 
     void HideSpeech()

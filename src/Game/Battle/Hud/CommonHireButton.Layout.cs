@@ -93,8 +93,8 @@ public partial class CommonHireButton
         var window =
             face.AddRect("window", TextAnchor.UpperLeft, WindowX, WindowY + MaxHatHeight, WindowWidth, WindowHeight + MaxHatHeight).Object;
         window.Add<ClipRect>();
-        var who = new SkinnedCreature(UnitId, UnitSkinsManager.Instance.GetCurrentSkin(UnitId));
-        return Portrait.AddPerson(window, who, TextAnchor.LowerLeft, 15.7f, -3.5f, PersonScale);
+        var unit = new SkinnedCreature(UnitId, UnitSkinsManager.Instance.GetCurrentSkin(UnitId));
+        return Portrait.AddPerson(window, unit, TextAnchor.LowerLeft, 15.7f, -3.5f, PersonScale);
     }
 
     void AddCover(SceneObject face)
@@ -243,8 +243,8 @@ public partial class CommonHireButton
     void Burst()
     {
         // A child of the row, so that no neighbour covers it.
-        var middle = Object.Rect.AnchoredPosition + new Vector2(Width, Height + VerticalOffset) / 2;
-        var burst = Object.Parent.AddIcon("ui/hire-card-burst", TextAnchor.LowerLeft, middle.X, middle.Y);
+        var center = Object.Rect.AnchoredPosition + new Vector2(Width, Height + VerticalOffset) / 2;
+        var burst = Object.Parent.AddIcon("ui/hire-card-burst", TextAnchor.LowerLeft, center.X, center.Y);
         new Sequence()
             .Append(burst.Object.TweenScale(1.2f, BurstSeconds).WithEase(Ease.OutQuad))
             .Insert(FlashSeconds, burst.TweenAlpha(0, BurstSeconds - FlashSeconds))

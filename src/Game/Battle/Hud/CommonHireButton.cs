@@ -170,7 +170,7 @@ public partial class CommonHireButton : Component, IFrame
     void TintCover() => SetCooldownBuffActive(CooldownInfo is { HasMultipliers: true });
 
     // A requested minigun reserves all rage at once, before the gunner fires and the amount changes.
-    void OnSpecialActivated(XRayManager.SpecialsType special, Vector3 place) => UpdateElements();
+    void OnSpecialActivated(XRayManager.SpecialsType special, Vector3 position) => UpdateElements();
 
     void OnCostChanged(MutableCreatureCost cost, object? sender, int oldAmount)
     {

@@ -28,8 +28,8 @@ public sealed class CountdownBanner : Component
     public CanvasGroup Group { get; private set; } = null!;
     public string Time => timer.Text;
 
-    public static CountdownBanner Add(SceneObject parent, string titleKey, TextAnchor side, float x) =>
-        parent.AddRect("countdown", side, x, -8, Width, Height).Object.Add(new CountdownBanner { TitleKey = titleKey });
+    public static CountdownBanner Add(SceneObject parent, string titleKey, TextAnchor anchor, float x) =>
+        parent.AddRect("countdown", anchor, x, -8, Width, Height).Object.Add(new CountdownBanner { TitleKey = titleKey });
 
     /// <summary>Returns the animation of one heartbeat: two beats, the second one weaker.</summary>
     /// <param name="onBeat">called in each frame with the beat's strength, from 0 to 1</param>
@@ -38,7 +38,7 @@ public sealed class CountdownBanner : Component
         float now = 0;
         return new Sequence().Append(To(1, 0.05f)).Append(To(0.3f, 0.16f)).Append(To(0.75f, 0.05f)).Append(To(0, 0.5f));
 
-        Tweener To(float goal, float seconds) => Tweener.To(() => now, Beat, goal, seconds);
+        Tweener To(float target, float seconds) => Tweener.To(() => now, Beat, target, seconds);
 
         void Beat(float strength)
         {

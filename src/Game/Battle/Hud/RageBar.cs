@@ -33,9 +33,9 @@ public sealed class RageBar : WaterBar, IFrame
     {
         base.Init(resourceInfo, isAnimated);
         // The bar is too thin for a finger, but there is room below it.
-        var place = Bar.Object.AddStretched("offer", new Padding(-10, -3, -10, -11)).Object;
-        place.Add<RaycastableGraphic>();
-        place.Add<Button>().Clicked = OnClick;
+        var container = Bar.Object.AddStretched("offer", new Padding(-10, -3, -10, -11)).Object;
+        container.Add<RaycastableGraphic>();
+        container.Add<Button>().Clicked = OnClick;
         offerButton = Bar.Object.AddRoundButton("ui/glyph-plus", TextAnchor.MiddleRight, -4, 0.4f, 0.5f, 0.62f);
         offerButton.Clicked = OnClick;
         offerButtonGroup = offerButton.Object.Add<CanvasGroup>();

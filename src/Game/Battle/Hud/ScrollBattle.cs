@@ -74,9 +74,9 @@ public sealed class ScrollBattle : Component, IFrame
     {
         // This camera is behind everything that can be touched on the road, and doesn't move with the view.
         var camera = Object.Add(new Camera { Background = null, Layers = 0, Order = -1 });
-        var place = new SceneObject("look along", Object);
-        canvas = place.Add(new Canvas { Camera = camera });
-        var view = place.AddStretched("view").Object;
+        var container = new SceneObject("look along", Object);
+        canvas = container.Add(new Canvas { Camera = camera });
+        var view = container.AddStretched("view").Object;
         view.Add<RaycastableGraphic>();
         ScrollRect = view.Add(new InverseScrollRect
         {

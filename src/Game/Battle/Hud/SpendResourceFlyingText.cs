@@ -10,9 +10,9 @@ public sealed class SpendResourceFlyingText : Component
 
     Way way;
 
-    /// <param name="at">from the card's upper left corner</param>
-    public static SpendResourceFlyingText Add(SceneObject card, Vector2 at, Way way) =>
-        card.AddRect("flying text", TextAnchor.UpperLeft, at.X, at.Y, 0, 0).Object.Add(new SpendResourceFlyingText { way = way });
+    /// <param name="position">from the card's upper left corner</param>
+    public static SpendResourceFlyingText Add(SceneObject card, Vector2 position, Way way) =>
+        card.AddRect("flying text", TextAnchor.UpperLeft, position.X, position.Y, 0, 0).Object.Add(new SpendResourceFlyingText { way = way });
 
     /// <param name="staticText">stays in place, and fades with the other text</param>
     public void Init(string staticText, string flyingText, WaterManager.Resource resource)

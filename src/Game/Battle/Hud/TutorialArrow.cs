@@ -12,14 +12,14 @@ public sealed class TutorialArrow : Component
 
     public static TutorialArrow Add(UnitsPanel cards)
     {
-        var place = cards.Object.AddRect("tutorial arrow", TextAnchor.UpperCenter, 0, Height, 0, 0).Object;
-        var bouncing = new SceneObject("bounce", place);
+        var container = cards.Object.AddRect("tutorial arrow", TextAnchor.UpperCenter, 0, Height, 0, 0).Object;
+        var bouncing = new SceneObject("bounce", container);
         var sign = bouncing.AddIcon("ui/glyph-arrow", TextAnchor.MiddleCenter, 0, 0, 2.6f);
         sign.Color = Color.FromHex("ffe0a0");
         sign.Object.Angle = -90;
-        place.Add(new Arrow { ArrowIcon = bouncing });
-        place.Active = false;
-        return place.Add(new TutorialArrow { Cards = cards });
+        container.Add(new Arrow { ArrowIcon = bouncing });
+        container.Active = false;
+        return container.Add(new TutorialArrow { Cards = cards });
     }
 
     /// <param name="unit">null hides the arrow</param>

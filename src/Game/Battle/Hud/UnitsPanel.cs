@@ -106,14 +106,14 @@ public sealed class UnitsPanel : Component, IFrame
     {
         var card = AddCard<ActionHireButton>(slot);
         card.InitAction(XRayManager.Grenade, dropAreaViewer, cooldownManager, team.CostManager);
-        card.ActionHired += (_, place) => Buy(card, _ => desk.ThrowGrenade(place));
+        card.ActionHired += (_, position) => Buy(card, _ => desk.ThrowGrenade(position));
     }
 
     public CommonHireButton? FindButton(CreatureType unitId) => buttons.Find(it => it.UnitId == unitId);
 
     void Hire(CommonHireButton card) => Buy(card, desk.Hire);
 
-    void Drop(CommonHireButton card, Vector3 place) => Buy(card, unit => desk.Drop(unit, place));
+    void Drop(CommonHireButton card, Vector3 position) => Buy(card, unit => desk.Drop(unit, position));
 
     /// <param name="purchase">pays and delivers, or returns false</param>
     void Buy(CommonHireButton card, Func<CreatureType, bool> purchase)

@@ -102,7 +102,7 @@ public class WaterBar : Component
 
     Image FrameImage => Bar.Object.Require<Image>();
 
-    Tweener Blink(float goal, float seconds) => Tweener.To(() => FrameImage.Mix.A, ShowBlink, goal, seconds);
+    Tweener Blink(float target, float seconds) => Tweener.To(() => FrameImage.Mix.A, ShowBlink, target, seconds);
 
     void ShowBlink(float strength)
     {

@@ -32,8 +32,8 @@ public sealed class DamageExplosion : Component, IFixedStep
     double end;
 
     /// <summary>Creates an explosion. Call one of the two Init… methods right afterwards.</summary>
-    public static DamageExplosion Make(Vector3 at) =>
-        new SceneObject("explosion") { Position = at, Layer = BattleLayers.AllAttacker }.Add<DamageExplosion>();
+    public static DamageExplosion Make(Vector3 position) =>
+        new SceneObject("explosion") { Position = position, Layer = BattleLayers.AllAttacker }.Add<DamageExplosion>();
 
     public void InitUnitExplosion(ExplosionInfo explosion)
     {

@@ -7,10 +7,10 @@ public sealed class CostMana : Component
     public required Image Icon { get; init; }
 
     /// <summary>Adds a price tag centred on (x, y). Init sets the price.</summary>
-    public static CostMana Add(SceneObject parent, TextAnchor side, float x, float y)
+    public static CostMana Add(SceneObject parent, TextAnchor anchor, float x, float y)
     {
         string icon = GetIconName(WaterManager.Resource.Water);
-        var text = parent.AddPriceTag(icon, 0, side, x, y);
+        var text = parent.AddPriceTag(icon, 0, anchor, x, y);
         var ticket = text.Object.Parent;
         return ticket.Add(new CostMana { Text = text, Icon = ticket.FindChild(icon)!.Require<Image>() });
     }

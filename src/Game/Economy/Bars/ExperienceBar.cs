@@ -15,9 +15,9 @@ public sealed class ExperienceBar : Component
     static RankStorage Ranks => RankStorage.Instance;
 
     /// <summary>Adds the bar. Its badge extends to the left, and its title is above.</summary>
-    public static ExperienceBar Add(SceneObject parent, TextAnchor side, float x, float y, float width)
+    public static ExperienceBar Add(SceneObject parent, TextAnchor anchor, float x, float y, float width)
     {
-        var bar = parent.AddBar("xp", "", side, x, y, width, Height);
+        var bar = parent.AddBar("xp", "", anchor, x, y, width, Height);
         var badge = bar.Object.AddIcon("ui/badge-rank", TextAnchor.MiddleLeft, -14, 0, 1.12f).Object;
         return bar.Object.Add(new ExperienceBar
         {

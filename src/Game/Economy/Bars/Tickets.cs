@@ -5,20 +5,20 @@ public static class Tickets
 {
     /// <summary>Adds a level badge centred on (x, y).</summary>
     public static LevelBadge AddLevelBadge(
-        this SceneObject parent, int level, TextAnchor side, float x, float y,
+        this SceneObject parent, int level, TextAnchor anchor, float x, float y,
         LevelBadge.Look kind = LevelBadge.Look.Plain, float scale = 1)
     {
-        var shield = parent.AddIcon("ui/badge-level-plain", side, x, y, 0.86f * scale);
+        var shield = parent.AddIcon("ui/badge-level-plain", anchor, x, y, 0.86f * scale);
         var number = shield.Object.AddCaption("", 10 * scale, 9 * scale, TextAnchor.MiddleCenter, 0, 0.3f * scale, palette: 0);
         return shield.Object.Add(new LevelBadge { Shield = shield, Number = number, Level = level, Kind = kind });
     }
 
     /// <summary>Adds a price tag centred on (x, y), and returns its text.</summary>
     public static TextV2 AddPriceTag(
-        this SceneObject parent, string icon, int amount, TextAnchor side, float x, float y,
+        this SceneObject parent, string icon, int amount, TextAnchor anchor, float x, float y,
         int palette = Colors.WaterPaletteIndex, float width = 34)
     {
-        var ticket = parent.AddImage("ui/price-tag", side, x, y, width, 12);
+        var ticket = parent.AddImage("ui/price-tag", anchor, x, y, width, 12);
         ticket.Rect.Pivot = new Vector2(0.5f);
         ticket.RaycastTarget = false;
         ticket.Object.AddIcon(icon, TextAnchor.MiddleLeft, 7, 0.6f, 0.72f);
@@ -26,9 +26,9 @@ public static class Tickets
     }
 
     /// <summary>Adds a slot for one item, 33 units wide at its default scale.</summary>
-    public static Slot AddSlot(this SceneObject parent, Slot.Look state, TextAnchor side, float x, float y, float scale = 1)
+    public static Slot AddSlot(this SceneObject parent, Slot.Look state, TextAnchor anchor, float x, float y, float scale = 1)
     {
-        var slot = parent.AddRect("slot", side, x, y, Slot.Size * scale, Slot.Size * scale).Object;
+        var slot = parent.AddRect("slot", anchor, x, y, Slot.Size * scale, Slot.Size * scale).Object;
         // Scaled as a whole, so that a larger slot has a thicker rim.
         var tray = slot.AddImage("ui/slot", TextAnchor.MiddleCenter, 0, 0, Slot.Size, Slot.Size);
         tray.Object.Scale = new Vector2(scale);

@@ -100,7 +100,7 @@ public sealed class ChestPlace : Component
         CheckAllOpened();
     }
 
-    void SpawnChest(QuestReward reward, Vector2 at, DropManager.RandomSeed seed)
+    void SpawnChest(QuestReward reward, Vector2 position, DropManager.RandomSeed seed)
     {
         var chest = FxLootPackItem.Add(Object);
         var rect = chest.Object.Rect;
@@ -111,12 +111,12 @@ public sealed class ChestPlace : Component
         if (AnimateChestsMove)
         {
             chest.CanvasGroup.Opacity = 0;
-            arrival.Insert(0, rect.TweenAnchored(at, MoveSeconds).WithEase(Ease.OutBack))
+            arrival.Insert(0, rect.TweenAnchored(position, MoveSeconds).WithEase(Ease.OutBack))
                 .Insert(FadeDelay, chest.CanvasGroup.TweenOpacity(1, MoveSeconds).WithEase(Ease.OutQuad));
         }
         else
         {
-            rect.AnchoredPosition = at;
+            rect.AnchoredPosition = position;
             chest.Object.Scale = Vector2.Zero;
             arrival.Append(chest.Object.TweenScale(1, MoveSeconds).WithEase(Ease.OutBack));
         }
@@ -172,17 +172,17 @@ public sealed class ChestPlace : Component
     }
 
     /// <summary>A card shows one item, so a chest with two becomes two smaller cards.</summary>
-    void SpawnCards(QuestReward reward, Vector2 at)
+    void SpawnCards(QuestReward reward, Vector2 position)
     {
         const float spacing = 62, crowdedScale = 0.8f;
         var parts = QuestRewardSplit.Split(reward);
         foreach (var (i, part) in parts.Index())
-            SpawnCard(part, at + new Vector2((i - (parts.Count - 1) / 2f) * spacing, 0), parts.Count == 1 ? 1 : crowdedScale);
+            SpawnCard(part, position + new Vector2((i - (parts.Count - 1) / 2f) * spacing, 0), parts.Count == 1 ? 1 : crowdedScale);
     }
 
-    void SpawnCard(QuestReward reward, Vector2 at, float scale)
+    void SpawnCard(QuestReward reward, Vector2 position, float scale)
     {
-        var card = SingleQuestReward.Add(Object, TextAnchor.MiddleCenter, at.X, at.Y);
+        var card = SingleQuestReward.Add(Object, TextAnchor.MiddleCenter, position.X, position.Y);
         card.Object.Scale = new Vector2(scale);
         card.Object.Add(new CanvasGroup { BlocksRaycasts = false });
         card.Init(reward, showTopTitle: false);

@@ -32,8 +32,8 @@ public sealed partial class FlyingMoney
 
         static Vector3 GetCenter(Image image, Vector2 localShift)
         {
-            var shift = Vector2.TransformNormal(localShift, image.Object.Parent.World);
-            return new Vector3(image.Rect.ToWorld(new Vector2(0.5f)) + shift, image.Object.WorldDepth);
+            var offset = Vector2.TransformNormal(localShift, image.Object.Parent.World);
+            return new Vector3(image.Rect.ToWorld(new Vector2(0.5f)) + offset, image.Object.WorldDepth);
         }
     }
 

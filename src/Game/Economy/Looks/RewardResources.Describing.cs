@@ -168,8 +168,8 @@ public sealed partial class RewardResources
             BottomTitle = GetTexts(texts => texts.HandleFeature(feature)).Category,
         });
 
-        void AddUnit(Resource kind, SkinnedCreature who) => Add(CreateItemData(kind, Lights.Get(Light.Yellow)),
-            it => it with { Icon = resources.GetUnitSprite(who), Unit = who, IconScale = Vector2.One });
+        void AddUnit(Resource kind, SkinnedCreature unit) => Add(CreateItemData(kind, Lights.Get(Light.Yellow)),
+            it => it with { Icon = resources.GetUnitSprite(unit), Unit = unit, IconScale = Vector2.One });
 
         void Add(Data hidden, Func<Data, Data> reveal) => Storage.Add(hideResolved ? hidden : reveal(hidden));
 

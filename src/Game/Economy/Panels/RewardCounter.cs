@@ -47,8 +47,8 @@ sealed class RewardCounter
             Object.AddIcon("ui/slot-filled", TextAnchor.MiddleCenter, 0, 0, TrayScale);
         if (look == RewardPanel.Look.Lit)
             Object.AddLight(Color.FromHex("ffd98a"), TextAnchor.MiddleLeft, LitPictureSize / 2, 0, 0.55f);
-        var side = isTray ? TextAnchor.MiddleCenter : TextAnchor.MiddleLeft;
-        Holder = Object.AddRect("picture", side, 0, isTray ? 2 : 0, pictureSize, pictureSize).Object;
+        var anchor = isTray ? TextAnchor.MiddleCenter : TextAnchor.MiddleLeft;
+        Holder = Object.AddRect("picture", anchor, 0, isTray ? 2 : 0, pictureSize, pictureSize).Object;
         pile = Holder.AddStretched("heap").Object;
         Image = AddImage(Holder, null);
         Text = isTray
@@ -84,11 +84,11 @@ sealed class RewardCounter
     }
 
     /// <summary>Shows a unit's tile instead of the picture; None restores the picture.</summary>
-    public void ShowPortrait(SkinnedCreature who)
+    public void ShowPortrait(SkinnedCreature unit)
     {
         portrait?.Destroy();
-        portrait = who.IsNone ? null : Portrait.AddTile(Holder, who, TextAnchor.MiddleCenter, 0, 0, pictureSize / TileSize);
-        Image.Enabled = who.IsNone;
+        portrait = unit.IsNone ? null : Portrait.AddTile(Holder, unit, TextAnchor.MiddleCenter, 0, 0, pictureSize / TileSize);
+        Image.Enabled = unit.IsNone;
     }
 
     public void SetText(string text, bool isShown)

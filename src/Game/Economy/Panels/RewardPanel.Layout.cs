@@ -27,9 +27,9 @@ public sealed partial class RewardPanel
     public Toggle ToggleInfo => this[Resource.Boxes].View.Info!;
 
     /// <summary>Adds a panel with trays, on a raised background below a heading.</summary>
-    public static RewardPanel AddOnPanel(SceneObject parent, string heading, TextAnchor side, float x, float y, float width)
+    public static RewardPanel AddOnPanel(SceneObject parent, string heading, TextAnchor anchor, float x, float y, float width)
     {
-        var panel = parent.AddRaisedPanel(side, x, y, width, 88);
+        var panel = parent.AddRaisedPanel(anchor, x, y, width, 88);
         panel.AddCaption(heading.ToLocalUpper(), 10, width - 16, TextAnchor.UpperCenter, 0, -11, TextColorPalette.Title);
         return panel.AddRect("rewards", TextAnchor.MiddleCenter, 0, -6, 0, 0).Object.Add<RewardPanel>();
     }

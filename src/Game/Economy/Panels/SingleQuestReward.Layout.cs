@@ -21,9 +21,9 @@ public sealed partial class SingleQuestReward
     SceneObject? starParticles;
 
     /// <summary>Adds an empty card, which <see cref="Init"/> fills.</summary>
-    public static SingleQuestReward Add(SceneObject parent, TextAnchor side, float x, float y)
+    public static SingleQuestReward Add(SceneObject parent, TextAnchor anchor, float x, float y)
     {
-        var card = parent.AddRect("reward card", side, x, y, Size.X, Size.Y).Object.Add<SingleQuestReward>();
+        var card = parent.AddRect("reward card", anchor, x, y, Size.X, Size.Y).Object.Add<SingleQuestReward>();
         card.Build();
         return card;
     }

@@ -43,9 +43,9 @@ sealed class RewardTextReader(Action<string> logFail)
     {
         foreach (string token in text.Split(QuestRewardTokens.SplitRewards))
         {
-            string[] words = token.Split(QuestRewardTokens.SplitTokens, StringSplitOptions.RemoveEmptyEntries);
-            if (words.Length > 0)
-                ReadToken(words[0], words[1..]);
+            string[] parts = token.Split(QuestRewardTokens.SplitTokens, StringSplitOptions.RemoveEmptyEntries);
+            if (parts.Length > 0)
+                ReadToken(parts[0], parts[1..]);
         }
         return inApps.Aggregate(reward, AddInApp);
     }

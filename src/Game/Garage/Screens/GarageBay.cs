@@ -28,13 +28,13 @@ public sealed class GarageBay : Component
         var light = Object.AddIcon("stage/garage-light", TextAnchor.MiddleCenter, 0, 0);
         light.Color = Color.White.WithAlpha(0.5f);
         lightGroup = light.Object.Add<CanvasGroup>();
-        var place = Object.AddRect("bus", TextAnchor.MiddleCenter, busPosition.X, busPosition.Y, 0, 0).Object;
-        Bus = BusPresenter.Template.Make(place).Require<BusPresenter>();
+        var container = Object.AddRect("bus", TextAnchor.MiddleCenter, busPosition.X, busPosition.Y, 0, 0).Object;
+        Bus = BusPresenter.Template.Make(container).Require<BusPresenter>();
         Bus.DoorAnimationEvent += static _ => PlayDoors(areOpen: false);
         Bus.DoorTopLastFrameReached += OnTopDoorLastFrame;
-        AddTapArea(place, "body", 0, -8, 300, 104, OnBusCorpseButtonClicked);
-        AddTapArea(place, "door", 103, -18, 26, 74, OnDoorButtonClicked);
-        AddTapArea(place, "hatch", HatchPosition.X, HatchPosition.Y + 4, 44, 22, OnTopDoorButtonClicked);
+        AddTapArea(container, "body", 0, -8, 300, 104, OnBusCorpseButtonClicked);
+        AddTapArea(container, "door", 103, -18, 26, 74, OnDoorButtonClicked);
+        AddTapArea(container, "hatch", HatchPosition.X, HatchPosition.Y + 4, 44, 22, OnTopDoorButtonClicked);
         Flicker();
     }
 

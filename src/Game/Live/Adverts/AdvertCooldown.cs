@@ -11,8 +11,8 @@ public sealed class AdvertCooldown(string keyPrefix, Func<int> maxInRow, Func<Ti
 
     public TimeSpan GetPauseLeft(DateTime now)
     {
-        var left = StoredDate.Begin(ref pauseStart, now) - now + pause();
-        return left > TimeSpan.Zero ? left : TimeSpan.Zero;
+        var remaining = StoredDate.Begin(ref pauseStart, now) - now + pause();
+        return remaining > TimeSpan.Zero ? remaining : TimeSpan.Zero;
     }
 
     /// <summary>Counts an advert that was watched to the end. The last one in a row starts the pause.</summary>

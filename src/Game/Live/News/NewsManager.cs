@@ -98,8 +98,8 @@ public sealed class NewsManager : ISaveable
         using var request = new ServiceRequest("GET", address);
         request.Send();
         yield return Timing.WaitUntilDone(request);
-        if (request.Response is { Code: 200 } answer)
-            onLoaded(answer.Body);
+        if (request.Response is { Code: 200 } response)
+            onLoaded(response.Body);
         else
             Log.Warning($"NewsManager - Request error: {request.Response.Error} for {address}. ResponseCode: {request.Response.Code}");
     }

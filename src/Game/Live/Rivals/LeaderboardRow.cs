@@ -16,10 +16,10 @@ public sealed class LeaderboardRow : Component
     /// <param name="Score">null if unknown</param>
     public sealed record Entry(int Place, string Nick, int? Score, int Rank = 0, bool IsMe = false);
 
-    /// <param name="place">holds the number or the crown</param>
-    internal LeaderboardRow(Entry entry, SceneObject place, Caption score, Image icon)
+    /// <param name="container">holds the number or the crown</param>
+    internal LeaderboardRow(Entry entry, SceneObject container, Caption score, Image icon)
     {
-        this.place = place;
+        this.place = container;
         this.score = score;
         Icon = icon;
         ShownEntry = entry;
@@ -105,10 +105,10 @@ public sealed class LeaderboardRow : Component
     }
 
     /// <summary>Adds a reward, scaled down to fit the width.</summary>
-    internal static void AddReward(SceneObject parent, QuestReward prize, TextAnchor side, float x, float y, float maxWidth)
+    internal static void AddReward(SceneObject parent, QuestReward prize, TextAnchor anchor, float x, float y, float maxWidth)
     {
-        var place = parent.AddRect("reward", side, x, y, 0, 0).Object;
-        place.Add(new RewardPanel { Style = RewardPanel.Look.Lit }).SetAndExplain(prize);
-        place.Scale = new Vector2(Math.Min(1, maxWidth / Math.Max(1, place.Rect.PreferredWidth)));
+        var container = parent.AddRect("reward", anchor, x, y, 0, 0).Object;
+        container.Add(new RewardPanel { Style = RewardPanel.Look.Lit }).SetAndExplain(prize);
+        container.Scale = new Vector2(Math.Min(1, maxWidth / Math.Max(1, container.Rect.PreferredWidth)));
     }
 }

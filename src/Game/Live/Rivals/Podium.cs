@@ -53,13 +53,13 @@ public static class Podium
         var number = column.AddRect("number", TextAnchor.LowerLeft, 15, top + 13, 0, 0).Object;
         number.Scale = new Vector2(1.6f);
 
-        float middle = (width - 3 - noteWidth) / 2;
+        float center = (width - 3 - noteWidth) / 2;
         var plate = step.AddRowStripe(TextAnchor.LowerCenter, 0, footHeight - 1, width - 8, 16).Require<Image>();
         plate.RaycastTarget = false;
         plate.Mix = plateColor;
         step.AddCaption(entry.Nick, 10, width - 13, TextAnchor.LowerCenter, 0, footHeight + 20);
-        var scoreIcon = step.AddFitted(Assets.GetSprite(icon), TextAnchor.LowerRight, 13 - middle, footHeight + 7, 16);
-        var score = step.AddCaption("", 12, 34, TextAnchor.LowerRight, 3 - middle, footHeight + 7);
+        var scoreIcon = step.AddFitted(Assets.GetSprite(icon), TextAnchor.LowerRight, 13 - center, footHeight + 7, 16);
+        var score = step.AddCaption("", 12, 34, TextAnchor.LowerRight, 3 - center, footHeight + 7);
         var foot = step.AddRect("foot", TextAnchor.LowerCenter, 0, 3, width - 9, footHeight - 2).Object;
         return (column.Add(new LeaderboardRow(entry, number, score, scoreIcon)), foot);
     }
@@ -71,9 +71,9 @@ public static class Podium
         person.Object.Scale = new Vector2(Math.Min(PersonScale, PersonHeight / person.Measure().Top));
     }
 
-    internal static FigureRenderer AddFigure(SceneObject parent, Figure figure, TextAnchor side, float x, float y, float scale)
+    internal static FigureRenderer AddFigure(SceneObject parent, Figure figure, TextAnchor anchor, float x, float y, float scale)
     {
-        var person = parent.AddRect("person", side, x, y, 0, 0).Object;
+        var person = parent.AddRect("person", anchor, x, y, 0, 0).Object;
         person.Scale = new Vector2(scale);
         person.Add(new Animator { Figure = figure });
         return person.Add<FigureRenderer>();

@@ -67,9 +67,9 @@ public sealed class RouletteController : Component
         light.Rect.Pivot = new Vector2(0, 0.5f);
         light.RaycastTarget = false;
         segmentsLamps.Add(new RouletteLamp(light) { Lighting = 0 });
-        var place = spoke.AddRect("prize", TextAnchor.MiddleCenter, RewardsRadius - 4, 0, 0, 0).Object;
-        place.Scale = new Vector2(1.15f);
-        RewardPanel.Template.Make(place).Require<RewardPanel>().Set(reward);
+        var container = spoke.AddRect("prize", TextAnchor.MiddleCenter, RewardsRadius - 4, 0, 0, 0).Object;
+        container.Scale = new Vector2(1.15f);
+        RewardPanel.Template.Make(container).Require<RewardPanel>().Set(reward);
     }
 
     public void SetRotation(float degrees)

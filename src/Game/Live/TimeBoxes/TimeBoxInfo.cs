@@ -34,8 +34,8 @@ public sealed class TimeBoxInfo(TimeBox box)
         {
             var now = Now;
             var start = HasStarted ? StoredDate.Begin(ref startDate, now) : now;
-            var left = start + Duration - now;
-            return left > TimeSpan.Zero ? left : TimeSpan.Zero;
+            var remaining = start + Duration - now;
+            return remaining > TimeSpan.Zero ? remaining : TimeSpan.Zero;
         }
     }
 

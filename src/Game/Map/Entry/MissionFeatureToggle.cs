@@ -16,9 +16,9 @@ public sealed class MissionFeatureToggle : Component
     public Toggle Toggle { get; private set; } = null!;
 
     /// <param name="balloonParent">must be in front of everything that the balloon may cover</param>
-    public static MissionFeatureToggle Add(SceneObject parent, TextAnchor side, float x, float y, SceneObject balloonParent)
+    public static MissionFeatureToggle Add(SceneObject parent, TextAnchor anchor, float x, float y, SceneObject balloonParent)
     {
-        var plate = parent.AddIcon("ui/button-round", side, x, y, 0.9f);
+        var plate = parent.AddIcon("ui/button-round", anchor, x, y, 0.9f);
         plate.RaycastTarget = true;
         var toggle = plate.Object.Add<MissionFeatureToggle>();
         toggle.balloonParent = balloonParent;

@@ -25,9 +25,9 @@ public sealed class PossibleMissionReward
 
     static PossibleRewardItem? Read(string entry, int wins)
     {
-        string[] words = entry.Split(' ', StringSplitOptions.RemoveEmptyEntries);
-        int chance = ContentNumber.ParseInt(words[1]);
-        return RewardServices.Instance.FindItem(words[0]) is { } item
+        string[] parts = entry.Split(' ', StringSplitOptions.RemoveEmptyEntries);
+        int chance = ContentNumber.ParseInt(parts[1]);
+        return RewardServices.Instance.FindItem(parts[0]) is { } item
             ? new PossibleRewardItem(item, IncreaseChanceByWins(chance, wins), chance)
             : null;
     }

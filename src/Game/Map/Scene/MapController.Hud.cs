@@ -65,11 +65,11 @@ public sealed partial class MapController
     }
 
     /// <summary>Darkens the map at one edge, behind bars and buttons.</summary>
-    void AddShade(TextAnchor side, float height)
+    void AddShade(TextAnchor anchor, float height)
     {
         const float maxWidth = 1200;
         // the other half of the gradient is outside the screen
-        var shade = Hud.AddRect("shade", side, 0, 0, 2 * height, maxWidth);
+        var shade = Hud.AddRect("shade", anchor, 0, 0, 2 * height, maxWidth);
         shade.Pivot = new Vector2(0.5f);
         shade.Object.Angle = 90;
         shade.Object.Add(new ImageGradient { RaycastTarget = false, Color = Color.FromHex("1d1720c4") });

@@ -87,8 +87,8 @@ public sealed class StaticButtonsPanel : Component
             TutorialStorage.Instance.UpdateTutorial(TutorialStorage.TutorialNews, 0);
             Menus.Present<NewsMenu>();
         });
-        var mark = NewsButton.Face.AddNewMark(TextAnchor.UpperRight, -5, -3).Object;
-        NewsButton.Object.Add<NewIndicator>().Init(NewIndicator.Mode.DisplayWhileIndicatorActive, NewIndicatorsManager.KeyNews, mark);
+        var marker = NewsButton.Face.AddNewMark(TextAnchor.UpperRight, -5, -3).Object;
+        NewsButton.Object.Add<NewIndicator>().Init(NewIndicator.Mode.DisplayWhileIndicatorActive, NewIndicatorsManager.KeyNews, marker);
         NewsButton.Object.Active = false;
         buttonCount--;
         NewsManager.Instance.CheckNewsForNewVersion();

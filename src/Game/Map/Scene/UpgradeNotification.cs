@@ -18,10 +18,10 @@ public sealed class UpgradeNotification : Component, IFrame
     public void AddUpgradeMark(GreenButton button, Func<bool> isDue) =>
         Add(button.Face.AddIcon("ui/glyph-up", TextAnchor.UpperRight, -6, -4, 1.2f).Object, isDue);
 
-    public void Add(SceneObject mark, Func<bool> isDue)
+    public void Add(SceneObject marker, Func<bool> isDue)
     {
-        marks.Add((mark, isDue));
-        mark.Active = isDue();
+        marks.Add((marker, isDue));
+        marker.Active = isDue();
     }
 
     public void OnFrame()
@@ -29,7 +29,7 @@ public sealed class UpgradeNotification : Component, IFrame
         if (Clock.Unscaled < nextCheck)
             return;
         nextCheck = Clock.Unscaled + CheckIntervalSeconds;
-        foreach (var (mark, isDue) in marks)
-            mark.Active = isDue();
+        foreach (var (marker, isDue) in marks)
+            marker.Active = isDue();
     }
 }

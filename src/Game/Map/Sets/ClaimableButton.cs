@@ -23,9 +23,9 @@ public sealed class ClaimableButton : Component
     }
 
     /// <param name="openKey">text key for the unlocked state</param>
-    public static ClaimableButton Add(SceneObject parent, string openKey, TextAnchor side, float x, float y, float width)
+    public static ClaimableButton Add(SceneObject parent, string openKey, TextAnchor anchor, float x, float y, float width)
     {
-        var button = parent.AddBlueButton("", side, x, y, width, 34);
+        var button = parent.AddBlueButton("", anchor, x, y, width, 34);
         var claimable = button.Object.Add(new ClaimableButton
         {
             Button = button,

@@ -82,9 +82,9 @@ sealed class PresentSetScript : CutsceneScript
         scene.Director.Add(new TLFadeTrack(next, [new(0.5, End, 1) { EaseIn = 0.5 }]));
     }
 
-    static void AddStripe(SceneObject frame, TextAnchor side, float y)
+    static void AddStripe(SceneObject frame, TextAnchor anchor, float y)
     {
-        var stripe = frame.AddRect("stripe", side, 0, y, 2 * frame.Rect.SizeDelta.X, 2 * StripeHeight);
+        var stripe = frame.AddRect("stripe", anchor, 0, y, 2 * frame.Rect.SizeDelta.X, 2 * StripeHeight);
         stripe.Object.Add(new Image { Color = Color.Black });
     }
 }

@@ -109,7 +109,7 @@ public sealed class SetSelectMenu_v2 : WindowMenu
         TweenUtils.KillAndNull(ref scrollTween);
     }
 
-    void ShowTimeLeft(TimeSpan left) => pvpTimerText.Text = Texts.FormatTime("gui.menu.pvp.main.roomView.endIn", left);
+    void ShowTimeLeft(TimeSpan remaining) => pvpTimerText.Text = Texts.FormatTime("gui.menu.pvp.main.roomView.endIn", remaining);
 
     void OnLeagueEnded()
     {

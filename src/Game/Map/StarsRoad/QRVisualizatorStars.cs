@@ -21,9 +21,9 @@ public sealed class QRVisualizatorStars(QRLocalization.HandleResult? localizatio
         public string? Description { get; init; }
 
         /// <summary>Adds the picture, fitted into a square around this position.</summary>
-        public SceneObject AddPicture(SceneObject parent, TextAnchor side, float x, float y, float size) => Unit is { } unit
-            ? Portrait.AddTile(parent, unit, side, x, y, size / 54)
-            : parent.AddFitted(Icon, side, x, y, size).Object;
+        public SceneObject AddPicture(SceneObject parent, TextAnchor anchor, float x, float y, float size) => Unit is { } unit
+            ? Portrait.AddTile(parent, unit, anchor, x, y, size / 54)
+            : parent.AddFitted(Icon, anchor, x, y, size).Object;
     }
 
     HandleResult? result;

@@ -64,19 +64,19 @@ public sealed class HudAvoider : Component, ILateFrame
 
         void Consider(Vector2 pixels)
         {
-            var shift = pixels / camera.Zoom;
-            if (best is { } shortest && shift.Length() >= shortest.Length())
+            var offset = pixels / camera.Zoom;
+            if (best is { } shortest && offset.Length() >= shortest.Length())
                 return;
             var shiftedArea = Bounds.FromCenter(area.Middle + pixels, area.Size - Vector2.One);
             bool isOnScreen = shiftedArea.Intersect(screen) == shiftedArea;
-            if (IsOnTile(shift) && isOnScreen && !hud.Overlaps(shiftedArea))
-                best = shift;
+            if (IsOnTile(offset) && isOnScreen && !hud.Overlaps(shiftedArea))
+                best = offset;
         }
     }
 
-    bool IsOnTile(Vector2 shift)
+    bool IsOnTile(Vector2 offset)
     {
-        var fromCenter = originalPosition.AsVector2() + shift - new Vector2(0, TileUtils.TileHeight / 2);
+        var fromCenter = originalPosition.AsVector2() + offset - new Vector2(0, TileUtils.TileHeight / 2);
         float horizontal = MathF.Abs(fromCenter.X) * 2 / TileUtils.TileWidth;
         float vertical = MathF.Abs(fromCenter.Y) * 2 / TileUtils.TileHeight;
         return horizontal + vertical <= MaxCenterOffset;

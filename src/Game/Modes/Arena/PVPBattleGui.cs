@@ -26,9 +26,9 @@ public sealed partial class PVPBattleGui : Component, IFrame
     /// <summary>Adds the interface, drawn behind the pause button.</summary>
     public static PVPBattleGui Add(CanvasHudBattle hud, PVPBattleSettings series)
     {
-        var place = hud.Canvas.AddStretched(nameof(PVPBattleGui)).Object;
-        place.Sibling = 0;
-        return place.Add(new PVPBattleGui { series = series });
+        var container = hud.Canvas.AddStretched(nameof(PVPBattleGui)).Object;
+        container.Sibling = 0;
+        return container.Add(new PVPBattleGui { series = series });
     }
 
     static string GetText(string key) => Texts.Get("gui.menu.pvp.battleGui." + key);

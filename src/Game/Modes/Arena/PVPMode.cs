@@ -87,8 +87,8 @@ public sealed class PVPMode : BattleMode
         team.SetDeckFromUnitUpgradesProvider(deck.Select(static it => it.CreatureType));
         foreach (var unit in deck)
         {
-            var at = PVPManager.GetUnitPosition(unit.Position, team.Team);
-            team.Spawner.SpawnUnit(new Spawner.Options(unit.CreatureType, at.X, at.Z, Spawner.Options.UnsetLevel));
+            var position = PVPManager.GetUnitPosition(unit.Position, team.Team);
+            team.Spawner.SpawnUnit(new Spawner.Options(unit.CreatureType, position.X, position.Z, Spawner.Options.UnsetLevel));
         }
     }
 

@@ -81,10 +81,10 @@ sealed class BusBoarding(BattleBus bus)
     /// <summary>Returns where to run next: to the door, or first around the bumper if the bus is in the way.</summary>
     Vector2 NextGoal(Vector2 from) => from.Y > door.Y && from.X > bumper.X ? bumper : door;
 
-    float GetPathLength(Vector2 place)
+    float GetPathLength(Vector2 position)
     {
-        var next = NextGoal(place);
-        return Vector2.Distance(place, next) + Vector2.Distance(next, door);
+        var next = NextGoal(position);
+        return Vector2.Distance(position, next) + Vector2.Distance(next, door);
     }
 
     IEnumerator<float> CoBoardPerson(CommonHumanBehaviour person, double turn, float secondsEach)

@@ -9,10 +9,10 @@ public sealed class EventCounterBar : Component
 
     public Image Icon { get; private init; } = null!;
 
-    public static EventCounterBar Add(SceneObject parent, CommonEventCounter counter, TextAnchor side, float x, float y)
+    public static EventCounterBar Add(SceneObject parent, CommonEventCounter counter, TextAnchor anchor, float x, float y)
     {
         string icon = "icons/" + counter.IconName;
-        var text = parent.AddAmountBar(icon, 0, side, x, y, 58, TextColorPalette.Sentence);
+        var text = parent.AddAmountBar(icon, 0, anchor, x, y, 58, TextColorPalette.Sentence);
         var amountBar = text.Object.Parent;
         return amountBar.Add(
             new EventCounterBar { counterText = text, counter = counter, Icon = amountBar.FindChild(icon)!.Require<Image>() });

@@ -14,8 +14,8 @@ public sealed class WECommonBattleController(DateTime forceBattleExitDate, IRead
 
     public bool WasForceBattleExit { get; private set; }
 
-    public static void ShowWarning(TimeSpan left) => WarningMessageManager.ShowMessage(
-        Texts.Format("weeklyevent.battle.warning.timeleft", TimeUtils.GetSpanText(left)),
+    public static void ShowWarning(TimeSpan remaining) => WarningMessageManager.ShowMessage(
+        Texts.Format("weeklyevent.battle.warning.timeleft", TimeUtils.GetSpanText(remaining)),
         WarningSeconds);
 
     /// <summary>Ends the battle, or warns the player, if it is time for that.</summary>
@@ -29,14 +29,14 @@ public sealed class WECommonBattleController(DateTime forceBattleExitDate, IRead
             TimeUp();
             return;
         }
-        foreach (var left in warnings)
+        foreach (var remaining in warnings)
         {
-            if (forceBattleExitDate - left <= passedWarningDate)
+            if (forceBattleExitDate - remaining <= passedWarningDate)
                 continue;
-            if (forceBattleExitDate - left <= now)
+            if (forceBattleExitDate - remaining <= now)
             {
                 passedWarningDate = now;
-                Warned(left);
+                Warned(remaining);
             }
             return;
         }

@@ -210,11 +210,11 @@ public sealed class WeeklyBattleMenu : WindowMenu, IRevealingScreen
     /// <summary>Shows the box that the score has earned. It is already in the shop.</summary>
     void ShowBox()
     {
-        var place = window.AddRect("box", TextAnchor.LowerLeft, 46, 98, 0, 0).Object;
-        place.AddLight(Color.FromHex("ffd98a"), TextAnchor.MiddleCenter, 0, 0, 0.8f);
-        place.AddFitted(head.RewardIcon.Sprite, TextAnchor.MiddleCenter, 0, 0, 58);
-        place.Scale = Vector2.Zero;
-        place.TweenScale(1, 0.6f).WithEase(Ease.OutElastic).On(TweenClock.Unscaled);
+        var container = window.AddRect("box", TextAnchor.LowerLeft, 46, 98, 0, 0).Object;
+        container.AddLight(Color.FromHex("ffd98a"), TextAnchor.MiddleCenter, 0, 0, 0.8f);
+        container.AddFitted(head.RewardIcon.Sprite, TextAnchor.MiddleCenter, 0, 0, 58);
+        container.Scale = Vector2.Zero;
+        container.TweenScale(1, 0.6f).WithEase(Ease.OutElastic).On(TweenClock.Unscaled);
         SoundManager.TryPlayOn<SoundsBattle>(static it => it.PVPReward());
     }
 

@@ -27,12 +27,12 @@ public sealed class CameraController : Component
     {
         shakeOnBulletShot?.Kill();
         var (up, right) = MathF.SinCos(GameRandom.Shared.NextSingle() * MathF.Tau);
-        var goal = currentBulletShotOffset + new Vector2(right, up) * BulletShotLength;
-        shakeOnBulletShot = new Sequence().Append(MoveKick(goal, DurationForward)).Append(MoveKick(default, DurationBack));
+        var target = currentBulletShotOffset + new Vector2(right, up) * BulletShotLength;
+        shakeOnBulletShot = new Sequence().Append(MoveKick(target, DurationForward)).Append(MoveKick(default, DurationBack));
     }
 
-    Tweener MoveKick(Vector2 goal, float seconds) =>
-        Tweener.To(() => currentBulletShotOffset, SetBulletShotOffset, goal, seconds);
+    Tweener MoveKick(Vector2 target, float seconds) =>
+        Tweener.To(() => currentBulletShotOffset, SetBulletShotOffset, target, seconds);
 
     /// <summary>Ends the rumble immediately, but not a kick, which is short.</summary>
     public void StopShake() => TweenUtils.KillAndNull(ref shakeOnGroundHit, complete: true);

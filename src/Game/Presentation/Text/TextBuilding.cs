@@ -8,12 +8,12 @@ public static class TextBuilding
     /// <param name="palette">an index in the <see cref="TextColorPalette"/></param>
     public static TextV2 AddText(
         this SceneObject parent, string text, BMFont.FontFamily family, float size,
-        TextAnchor side, float x, float y, float width, float height, int palette = TextColorPalette.Sentence)
+        TextAnchor anchor, float x, float y, float width, float height, int palette = TextColorPalette.Sentence)
     {
         var font = FontsController.Instance.DefaultLibrary.GetFont(family)!;
         float scale = size / font.FontFile!.Info.Size;
-        var rect = parent.AddRect(text, side, x, y, width / scale, height / scale);
+        var rect = parent.AddRect(text, anchor, x, y, width / scale, height / scale);
         rect.Object.Scale = new Vector2(scale);
-        return rect.Object.Add(new TextV2 { Font = font, Text = text, Alignment = side, PaletteIndex = palette });
+        return rect.Object.Add(new TextV2 { Font = font, Text = text, Alignment = anchor, PaletteIndex = palette });
     }
 }

@@ -139,7 +139,7 @@ public partial class TextV2 : Graphic
         if (!isAtRest || transform.M12 != 0 || Object.Canvas?.Camera is not { } camera)
             return transform;
         var pixel = camera.ToScreen(Vector2.Transform(baselineStart, transform));
-        var shift = (Vector2.Round(pixel) - pixel) / camera.Zoom;
-        return transform * Matrix3x2.CreateTranslation(shift);
+        var offset = (Vector2.Round(pixel) - pixel) / camera.Zoom;
+        return transform * Matrix3x2.CreateTranslation(offset);
     }
 }

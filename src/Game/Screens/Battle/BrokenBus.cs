@@ -58,8 +58,8 @@ sealed class BrokenBus : Component
 
     static SpriteRenderer Add(SceneObject to, string sprite, float x, float y, Color? tint = null)
     {
-        var place = new SceneObject(sprite, to) { Position = new(x, y, 0) };
-        return place.Add(new SpriteRenderer { Sprite = Assets.GetSprite(sprite), Tint = tint ?? Color.White });
+        var container = new SceneObject(sprite, to) { Position = new(x, y, 0) };
+        return container.Add(new SpriteRenderer { Sprite = Assets.GetSprite(sprite), Tint = tint ?? Color.White });
     }
 
     void AddLandscape()
@@ -100,9 +100,9 @@ sealed class BrokenBus : Component
         MovingScenery.Make(land, strip, pieces, default, tint: night);
     }
 
-    static void AddBus(SceneObject place)
+    static void AddBus(SceneObject container)
     {
-        var leaning = new SceneObject("leaning", place) { Position = intactWheel, Angle = LeanAngle };
+        var leaning = new SceneObject("leaning", container) { Position = intactWheel, Angle = LeanAngle };
         var bus = new SceneObject("bus", leaning) { Position = -intactWheel };
         Add(bus, "bus/shadow", 0, -68);
         Add(bus, "bus/bus-back", 0, 0);
@@ -110,11 +110,11 @@ sealed class BrokenBus : Component
         foreach (var (piece, x, y) in pieces)
             Add(bus, "bus/" + piece, x, y, night);
         Add(bus, "bus/blind-sorry", 58.5f, 38.5f);
-        var steam = Add(place, "stage/steam", 142, -10).Object;
+        var steam = Add(container, "stage/steam", 142, -10).Object;
         steam.TweenScale(1.08f, 1.6f).WithEase(Ease.InOutSine).WithYoyo();
         for (int i = 0; i < 3; i++)
         {
-            var onlooker = Add(place, $"stage/onlooker-{i + 1}", -48 + 44 * i, -73).Object;
+            var onlooker = Add(container, $"stage/onlooker-{i + 1}", -48 + 44 * i, -73).Object;
             onlooker.Angle = -1.5f;
             onlooker.TweenAngle(1.5f, 1.3f + 0.4f * i).WithEase(Ease.InOutSine).WithYoyo();
         }
@@ -124,11 +124,11 @@ sealed class BrokenBus : Component
     static void AddPeople(SceneObject bus)
     {
         var people = (GameController.Settings.Deck ?? UnitsManager.Instance.UnitsSelectedForBattle).Where(UnitsManager.IsAnyHumanPerson);
-        foreach (var (who, (x, side)) in people.Zip(seats))
+        foreach (var (unit, (x, side)) in people.Zip(seats))
         {
             var seat = bus.AddRect("seat", TextAnchor.MiddleCenter, x, -12, 0, 0).Object;
             seat.Scale = new Vector2(side, 1);
-            Portrait.AddPerson(seat, new SkinnedCreature(who, 0), TextAnchor.MiddleCenter, 0, 0, 0.86f);
+            Portrait.AddPerson(seat, new SkinnedCreature(unit, 0), TextAnchor.MiddleCenter, 0, 0, 0.86f);
         }
     }
 

@@ -149,14 +149,14 @@ public sealed partial class DefeatMenu
     }
 
     /// <summary>Shows the mission's enemies. A panel behind them would look like a third button.</summary>
-    static void AddCrowd(SceneObject place, MissionInfo mission)
+    static void AddCrowd(SceneObject container, MissionInfo mission)
     {
         const float heading = 13;
-        var size = place.Rect.Size;
+        var size = container.Rect.Size;
         string text = Texts.GetUpper("gui.menu.entrybattle.waiting");
-        place.AddCaption(text, 11, size.X, TextAnchor.UpperCenter, 0, -heading / 2, TextColorPalette.Title);
-        place.AddRect("faces", TextAnchor.LowerCenter, 0, 0, size.X, size.Y - heading).Object.Add<EnemyPreview>().Show(mission);
-        place.AddRect("kerb", TextAnchor.LowerCenter, 0, -1.5f, size.X, 1.5f).Object
+        container.AddCaption(text, 11, size.X, TextAnchor.UpperCenter, 0, -heading / 2, TextColorPalette.Title);
+        container.AddRect("faces", TextAnchor.LowerCenter, 0, 0, size.X, size.Y - heading).Object.Add<EnemyPreview>().Show(mission);
+        container.AddRect("kerb", TextAnchor.LowerCenter, 0, -1.5f, size.X, 1.5f).Object
             .Add(new ImageWithoutTexture { Color = Color.FromHex("8f7768"), RaycastTarget = false });
     }
 

@@ -8,9 +8,9 @@ public sealed class MissionComplexityText : Component
 
     public required TextV2 ComplexityLabel { get; init; }
 
-    public static MissionComplexityText Add(SceneObject parent, TextAnchor side, float x, float y)
+    public static MissionComplexityText Add(SceneObject parent, TextAnchor anchor, float x, float y)
     {
-        var label = parent.AddSentence("", side, x, y);
+        var label = parent.AddSentence("", anchor, x, y);
         return label.Object.Add(new MissionComplexityText { ComplexityLabel = label });
     }
 

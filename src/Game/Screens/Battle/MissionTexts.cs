@@ -4,12 +4,12 @@ namespace Skelmoor;
 static class MissionTexts
 {
     public static TextV2 AddMissionName(
-        this SceneObject parent, MissionInfo mission, float size, float maxWidth, TextAnchor side, float x, float y) =>
-        parent.AddCaption(Texts.GetUpper("mission.id" + mission.Id), size, maxWidth, side, x, y);
+        this SceneObject parent, MissionInfo mission, float size, float maxWidth, TextAnchor anchor, float x, float y) =>
+        parent.AddCaption(Texts.GetUpper("mission.id" + mission.Id), size, maxWidth, anchor, x, y);
 
-    public static TextV2 AddComplexity(this SceneObject parent, MissionInfo mission, TextAnchor side, float x, float y)
+    public static TextV2 AddComplexity(this SceneObject parent, MissionInfo mission, TextAnchor anchor, float x, float y)
     {
-        var text = MissionComplexityText.Add(parent, side, x, y);
+        var text = MissionComplexityText.Add(parent, anchor, x, y);
         text.InitForMission(mission);
         return text.ComplexityLabel;
     }

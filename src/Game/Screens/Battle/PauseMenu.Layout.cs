@@ -30,12 +30,12 @@ public sealed partial class PauseMenu
     void AddButtons()
     {
         const float x = -14, width = 140, height = 52, resumeHeight = 64, gap = 9;
-        const TextAnchor side = TextAnchor.UpperRight;
-        buttonResume = window.AddGreenButton(Texts.GetUpper("gui.btn.resume"), side, x, -22, width, resumeHeight);
+        const TextAnchor anchor = TextAnchor.UpperRight;
+        buttonResume = window.AddGreenButton(Texts.GetUpper("gui.btn.resume"), anchor, x, -22, width, resumeHeight);
         buttonResume.Clicked = OnButtonResumeClicked;
-        var forFuel = window.AddBlueButton(Retry.FuelCaption, side, x, -95, width, height);
-        var forAdvert = window.AddAdvertButton(Retry.AdvertCaption, side, x, -95, width, height, size: 14);
-        var leave = window.AddBlueButton(Texts.GetUpper("gui.btn.menu"), side, x, -156, width, 62);
+        var forFuel = window.AddBlueButton(Retry.FuelCaption, anchor, x, -95, width, height);
+        var forAdvert = window.AddAdvertButton(Retry.AdvertCaption, anchor, x, -95, width, height, size: 14);
+        var leave = window.AddBlueButton(Texts.GetUpper("gui.btn.menu"), anchor, x, -156, width, 62);
         leave.Clicked = OnButtonMenuClicked;
         leave.Text.Rect.AnchoredPosition = new Vector2(0, 14);
         leave.Face.AddSentence(battle.BattleMode.LeaveWarning, TextAnchor.UpperCenter,

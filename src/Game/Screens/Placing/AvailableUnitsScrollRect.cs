@@ -29,8 +29,8 @@ public sealed class AvailableUnitsScrollRect : ScrollRect
     /// <summary>Adds a row that fills its parent.</summary>
     public static AvailableUnitsScrollRect Add(SceneObject parent, Padding padding)
     {
-        var place = parent.AddStretched("row of cards", padding).Object;
-        var view = place.AddStretched("cards").Object;
+        var container = parent.AddStretched("row of cards", padding).Object;
+        var view = container.AddStretched("cards").Object;
         // Doesn't include the heads above the cards, so that the player can click things behind them.
         var ground = view.AddRect("ground", TextAnchor.LowerLeft, 0, 0, 0, CardsY + PVPHireButton.Height);
         ground.AnchorMax = Vector2.UnitX;
@@ -39,15 +39,15 @@ public sealed class AvailableUnitsScrollRect : ScrollRect
         var content = view.AddRect("content", TextAnchor.LowerLeft, 0, 0, 0, Height);
         var row = view.Add(
             new AvailableUnitsScrollRect { Content = content, Vertical = false, Movement = MovementType.Clamped, ScrollSensitivity = 60 });
-        row.AddPageButton(place);
+        row.AddPageButton(container);
         row.ValueChanged += _ => row.UpdatePageButton();
         row.UpdatePageButton();
         return row;
     }
 
-    void AddPageButton(SceneObject place)
+    void AddPageButton(SceneObject container)
     {
-        var button = place.AddBlueButton("", TextAnchor.LowerRight, 0, CardsY, PageButtonWidth, PVPHireButton.Height);
+        var button = container.AddBlueButton("", TextAnchor.LowerRight, 0, CardsY, PageButtonWidth, PVPHireButton.Height);
         button.Clicked = TurnPage;
         pageButton = button.Object;
         arrow = button.Face.AddIcon("ui/glyph-arrow", TextAnchor.MiddleCenter, 0, 0, 1.2f).Object;
@@ -150,9 +150,9 @@ public sealed class AvailableUnitsScrollRect : ScrollRect
 
     public override void OnDrag(PointerData pointer)
     {
-        if (pressedButton.Exists() && !isPulledOut && pointer.ToLocal(Object) is { } place)
+        if (pressedButton.Exists() && !isPulledOut && pointer.ToLocal(Object) is { } position)
         {
-            var drag = place - pointer.ToLocal(Object, pointer.PressPosition)!.Value;
+            var drag = position - pointer.ToLocal(Object, pointer.PressPosition)!.Value;
             bool isSteep = drag.Y >= MathF.Abs(drag.X);
             bool isPulled = drag.Y > SelectionZone || (isSteep && drag.Length() >= SelectionZone);
             if (isPulled && !pressedButton.CanBeDragged)

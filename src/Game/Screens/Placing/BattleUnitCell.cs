@@ -22,14 +22,14 @@ public sealed class BattleUnitCell : Component
     /// <param name="size">the area that counts as this cell</param>
     public static BattleUnitCell Add(SceneObject parent, int index, Vector2 size)
     {
-        var place = parent.AddRect("cell", TextAnchor.MiddleCenter, 0, 0, size.X, size.Y).Object;
-        place.Add<RaycastableGraphic>();
-        var cell = place.Add(new BattleUnitCell { Index = index });
-        cell.ring = place.AddIcon("placing/cell-empty", TextAnchor.MiddleCenter, 0, 0);
-        cell.body = place.AddRect("body", TextAnchor.MiddleCenter, 0, 20, 24, 44).Object;
+        var container = parent.AddRect("cell", TextAnchor.MiddleCenter, 0, 0, size.X, size.Y).Object;
+        container.Add<RaycastableGraphic>();
+        var cell = container.Add(new BattleUnitCell { Index = index });
+        cell.ring = container.AddIcon("placing/cell-empty", TextAnchor.MiddleCenter, 0, 0);
+        cell.body = container.AddRect("body", TextAnchor.MiddleCenter, 0, 20, 24, 44).Object;
         cell.body.Add<RaycastableGraphic>();
-        cell.figure = UnitAnimatedImage.Add(place, TextAnchor.MiddleCenter, 0, 0, 1);
-        cell.swap = place.AddIcon("ui/glyph-redo", TextAnchor.MiddleCenter, 0, 58, 0.8f).Object;
+        cell.figure = UnitAnimatedImage.Add(container, TextAnchor.MiddleCenter, 0, 0, 1);
+        cell.swap = container.AddIcon("ui/glyph-redo", TextAnchor.MiddleCenter, 0, 58, 0.8f).Object;
         cell.SetUnit(SkinnedCreature.None);
         return cell;
     }

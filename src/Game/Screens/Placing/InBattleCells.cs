@@ -73,8 +73,8 @@ public sealed class InBattleCells : PlacementGrid, ILateFrame
     protected override void OnCardDropped(PointerData pointer)
     {
         base.OnCardDropped(pointer);
-        if (draggedItem is { } card && FinishDrag() is { } place)
-            AddItem(card, place);
+        if (draggedItem is { } card && FinishDrag() is { } position)
+            AddItem(card, position);
         draggedItem = null;
     }
 
@@ -82,21 +82,21 @@ public sealed class InBattleCells : PlacementGrid, ILateFrame
     Vector3? FinishDrag()
     {
         DropArea!.Follow();
-        Vector3? place = DropArea.IsVisible ? DropArea.GetFinalPosition() : null;
+        Vector3? position = DropArea.IsVisible ? DropArea.GetFinalPosition() : null;
         DropArea.Hide();
-        return place;
+        return position;
     }
 
     /// <summary>Places an item as if its card had been dragged onto the road. For tools.</summary>
-    public void Put(PVPHireButton card, Vector3 place) => AddItem(card, place);
+    public void Put(PVPHireButton card, Vector3 position) => AddItem(card, position);
 
-    void AddItem(PVPHireButton card, Vector3 place)
+    void AddItem(PVPHireButton card, Vector3 position)
     {
         var type = card.Unit.CreatureType;
         var picture = Object.AddRect("thing", TextAnchor.MiddleCenter, 0, 0, 0, 0).Object;
         picture.AddIcon("placing/cell", TextAnchor.MiddleCenter, 0, 0, 0.8f);
         Portrait.AddItem(picture, type, TextAnchor.MiddleCenter, 0, 0, 0.8f);
-        var item = new HiredItem(card, picture) { Position = place };
+        var item = new HiredItem(card, picture) { Position = position };
         var handle = picture.AddRect("handle", TextAnchor.MiddleCenter, 0, 11, 26, 32).Object;
         handle.Add<RaycastableGraphic>();
         var drags = handle.Add<DragEvents>();

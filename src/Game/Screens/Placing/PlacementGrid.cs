@@ -80,8 +80,8 @@ public class PlacementGrid : Component
     {
         if (draggedUnit.IsNone)
             return;
-        if (pointer.ToLocal(placeholder.Object.Parent) is { } place)
-            placeholder.Object.Rect.AnchoredPosition = place + new Vector2(0, 2);
+        if (pointer.ToLocal(placeholder.Object.Parent) is { } position)
+            placeholder.Object.Rect.AnchoredPosition = position + new Vector2(0, 2);
         var target = FindTarget(pointer);
         foreach (var cell in cells)
             cell.Show(GetMark(cell, cell == target), isLifted: cell == origin);
@@ -147,8 +147,8 @@ public class PlacementGrid : Component
         }
         return cells.Find(cell => (!cell.Blocked || cell == origin) && IsOver(cell));
 
-        bool IsOver(BattleUnitCell cell) => pointer.ToLocal(cell.Object) is { } at
-            && MathF.Abs(at.X) <= cell.Object.Rect.Size.X / 2 && MathF.Abs(at.Y) <= cell.Object.Rect.Size.Y / 2;
+        bool IsOver(BattleUnitCell cell) => pointer.ToLocal(cell.Object) is { } position
+            && MathF.Abs(position.X) <= cell.Object.Rect.Size.X / 2 && MathF.Abs(position.Y) <= cell.Object.Rect.Size.Y / 2;
     }
 
     void Drop(PointerData pointer)

@@ -128,8 +128,8 @@ public sealed partial class WaveGameplayController(GameController battle, WaveGa
             .Select(cell => (Cell: cell, Paid: GetPrice(cell.Unit.CreatureType))).ToArray();
         foreach (var (cell, paid) in newcomers)
         {
-            var at = parameters.GetPosition(cell.Index);
-            team.Spawner.SpawnUnit(new Spawner.Options(cell.Unit.CreatureType, at.X, at.Y, Spawner.Options.UnsetLevel)
+            var position = parameters.GetPosition(cell.Index);
+            team.Spawner.SpawnUnit(new Spawner.Options(cell.Unit.CreatureType, position.X, position.Y, Spawner.Options.UnsetLevel)
             {
                 Skin = cell.Unit.Skin,
                 OverrideSpawnCost = paid,
@@ -193,26 +193,26 @@ public sealed partial class WaveGameplayController(GameController battle, WaveGa
     /// <summary>
     /// Whether the side has no unit left to fight, or about to rise. Bases, items and units that walked off don't count.
     /// </summary>
-    public bool AreAllDead(UnitTeam side)
+    public bool AreAllDead(UnitTeam team)
     {
-        bool hasFighter = battle.UnitRegister.GetUnits(side).Any(static it =>
+        bool hasFighter = battle.UnitRegister.GetUnits(team).Any(static it =>
             it is CommonUnitBehaviour { IsDead: false, IsPastRoadEnd: false } && !UnitsManager.IsHumanItem(it.CreatureType));
-        return !hasFighter && battle.UnitRegister.GetUnitsCountWithDelayedSpawn(side) == 0 && !WillCorpseRiseFor(side);
+        return !hasFighter && battle.UnitRegister.GetUnitsCountWithDelayedSpawn(team) == 0 && !WillCorpseRiseFor(team);
     }
 
     /// <summary>Whether a dead unit of the side will rise and continue to fight for it.</summary>
-    public bool WillCorpseRiseFor(UnitTeam side) => battle.CorpseManager.HaveCorpsesWaitingResurrectToSameTeam(side)
+    public bool WillCorpseRiseFor(UnitTeam team) => battle.CorpseManager.HaveCorpsesWaitingResurrectToSameTeam(team)
         || battle.UnitRegister.DyingUnits.OfType<CommonUnitBehaviour>().Any(it =>
-            it.Exists() && it.Team == side && !it.Disintegrated && CorpseManager.WillUnitResurrectToSameFaction(it.SpawnInfo));
+            it.Exists() && it.Team == team && !it.Disintegrated && CorpseManager.WillUnitResurrectToSameFaction(it.SpawnInfo));
 
     public void AddResourceWithAnimation(WaterManager.Resource resource, int amount) => team.WaterManager.AddResource(resource, amount);
 
-    public void SpawnWater(Vector3 at, int amount) =>
-        FxLoot.Make(at + new Vector3(battle.Dice.Range(-8, 8), 0, battle.Dice.Range(-9, -1)), BattleLoot.InBattleItemType.Water, amount);
+    public void SpawnWater(Vector3 position, int amount) =>
+        FxLoot.Make(position + new Vector3(battle.Dice.Range(-8, 8), 0, battle.Dice.Range(-9, -1)), BattleLoot.InBattleItemType.Water, amount);
 
-    public static void TurnFromBusWay(TeamContent side, bool lookRight)
+    public static void TurnFromBusWay(TeamContent team, bool lookRight)
     {
-        foreach (var person in side.TeamUnits.OfType<CommonHumanBehaviour>().ToArray())
+        foreach (var person in team.TeamUnits.OfType<CommonHumanBehaviour>().ToArray())
         {
             person.MoveAwayFromBusWay();
             person.Mover.LookAtDirection(lookRight);

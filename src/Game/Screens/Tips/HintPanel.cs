@@ -8,10 +8,10 @@ public sealed class HintPanel : Component
     public required string HintContext { get; init; }
     public required TextV2 HintText { get; init; }
 
-    public static HintPanel Add(SceneObject parent, string context, TextAnchor side, float x, float y, float width)
+    public static HintPanel Add(SceneObject parent, string context, TextAnchor anchor, float x, float y, float width)
     {
         const float headingWidth = 56;
-        var paper = parent.AddPaper(side, x, y, width, 34);
+        var paper = parent.AddPaper(anchor, x, y, width, 34);
         paper.Add(new CanvasGroup { BlocksRaycasts = false });
         string heading = Texts.Get("gui.loading.notice");
         paper.AddPaperHeading(heading, headingWidth - 16, TextAnchor.MiddleLeft, 12, 0);

@@ -86,16 +86,16 @@ public sealed class LinkHint : Component
     public HintType Type { get; private init; }
 
     /// <summary>Adds the next hint in turn, if there is one.</summary>
-    public static void AddNext(SceneObject parent, HintCategory category, TextAnchor side, float x, float y)
+    public static void AddNext(SceneObject parent, HintCategory category, TextAnchor anchor, float x, float y)
     {
         if (TipsManager.Instance.GetNextLinkHint(category) is { HintDataType: var type })
-            Add(parent, type, side, x, y);
+            Add(parent, type, anchor, x, y);
     }
 
     /// <summary>Adds this hint, regardless of which is next.</summary>
-    public static void Add(SceneObject parent, HintType type, TextAnchor side, float x, float y)
+    public static void Add(SceneObject parent, HintType type, TextAnchor anchor, float x, float y)
     {
-        var paper = parent.AddPaper(side, x, y, Width, Height);
+        var paper = parent.AddPaper(anchor, x, y, Width, Height);
         var hint = paper.Add(new LinkHint { Type = type });
         paper.Add(new Button { Clicked = hint.OnHintClicked });
         paper.AddPaperHeading(Texts.Get("gui.btn.linkHint.hint"), 80, TextAnchor.UpperLeft, 42, -13);

@@ -24,8 +24,8 @@ public sealed record DiscountSaving(Discount.IElement Element, DateTime Expected
     {
         if (saved == null)
             return null;
-        string[] words = $"{saved["CurrentData"]}".Split(';', StringSplitOptions.RemoveEmptyEntries);
-        if (LoadElement($"{saved["CurrentType"]}", words) is { } element
+        string[] parts = $"{saved["CurrentData"]}".Split(';', StringSplitOptions.RemoveEmptyEntries);
+        if (LoadElement($"{saved["CurrentType"]}", parts) is { } element
             && ReadDate($"{saved["ExpectedEnd"]}") is { } end
             && TimeSpan.TryParse($"{saved["OnCompleteCooldown"]}", CultureInfo.InvariantCulture, out var cooldown))
             return new DiscountSaving(element, end, cooldown) { IsWatched = $"{saved["IsViewed"]}" == "true" };
@@ -39,14 +39,14 @@ public sealed record DiscountSaving(Discount.IElement Element, DateTime Expected
         return isNumber && ticks >= 0 && ticks < DateTime.MaxValue.Ticks / 2 ? new DateTime(ticks, DateTimeKind.Utc) : null;
     }
 
-    static Discount.IElement? LoadElement(string typeName, string[] words)
+    static Discount.IElement? LoadElement(string typeName, string[] parts)
     {
-        if (!EnumNames.TryParseStored(typeName, out Discount.ElementType type, ignoreCase: true) || words.Length == 0
-            || !ProductId.TryParse(words[0], out var id) || !ProductsManager.Instance.TryGetProduct(id, out var product, showWarning: true))
+        if (!EnumNames.TryParseStored(typeName, out Discount.ElementType type, ignoreCase: true) || parts.Length == 0
+            || !ProductId.TryParse(parts[0], out var id) || !ProductsManager.Instance.TryGetProduct(id, out var product, showWarning: true))
             return null;
         return type switch
         {
-            Discount.ElementType.ShopBundle when words.Length == 2 && int.TryParse(words[1], CultureInfo.InvariantCulture, out int tier) =>
+            Discount.ElementType.ShopBundle when parts.Length == 2 && int.TryParse(parts[1], CultureInfo.InvariantCulture, out int tier) =>
                 new DiscountElementShopBundle(product, tier),
             Discount.ElementType.ValuePack => DiscountsManager.Instance.ValuePackService.GetValuePack(id),
             Discount.ElementType.Simple => new DiscountElementSimple(id),

@@ -28,9 +28,9 @@ public sealed class PlayMoneyMenu : WindowMenu
         var window = content.AddSheet().AddWindow(TextAnchor.MiddleCenter, 0, 0, Width, Height);
         var tray = window.AddSunkenPanel(TextAnchor.UpperLeft, Border, -Top, trayWidth, trayHeight);
         tray.AddLight(Color.FromHex("ffe0a0"), TextAnchor.MiddleCenter, 0, 0, 0.7f);
-        var place = tray.AddRect("goods", TextAnchor.MiddleCenter, 0, 0, 0, 0).Object;
-        place.Scale = new Vector2(1.3f);
-        goods = place.Add<RewardPanel>();
+        var container = tray.AddRect("goods", TextAnchor.MiddleCenter, 0, 0, 0, 0).Object;
+        container.Scale = new Vector2(1.3f);
+        goods = container.Add<RewardPanel>();
         var paper = window.AddPaper(TextAnchor.UpperRight, -Border, -Top, paperWidth, trayHeight);
         paper.AddPaperHeading(Texts.Get("store.playMoney.heading"), paperWidth - 20, TextAnchor.UpperLeft, 10, -15);
         paper.AddSentence(Texts.Get("store.playMoney.text"), TextAnchor.UpperLeft, 10, -25, TextColorPalette.OnPaper, paperWidth - 20);

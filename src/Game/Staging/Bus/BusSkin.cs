@@ -68,8 +68,8 @@ public sealed class BusSkin : Component
 
     CarLayer AddLayer(CarLayer.LayerType type)
     {
-        var place = new SceneObject(type.ToString(), Object) { Position = new Vector3(0, 0, -10 * Step * layers.Count) };
-        var layer = place.Add(new CarLayer { Type = type });
+        var container = new SceneObject(type.ToString(), Object) { Position = new Vector3(0, 0, -10 * Step * layers.Count) };
+        var layer = container.Add(new CarLayer { Type = type });
         layers.Add(layer);
         return layer;
     }

@@ -62,13 +62,13 @@ public abstract class CarPartBase : Component
     void DropOnRoad()
     {
         const float fall = 0.7f;
-        var at = Object.WorldPosition;
-        var wreck = new SceneObject("broken " + Id, GameController.Instance.BattleEffects.EffectsParent) { Position = at };
+        var position = Object.WorldPosition;
+        var wreck = new SceneObject("broken " + Id, GameController.Instance.BattleEffects.EffectsParent) { Position = position };
         var picture = wreck.Add(new SpriteRenderer { Sprite = Assets.GetSprite("bus/" + Id) });
         _ = new Sequence()
-            .Insert(0, wreck.TweenY(ApplySpriteOffsetY.Get(at.Z) - 6, fall).WithEase(Ease.OutBounce))
+            .Insert(0, wreck.TweenY(ApplySpriteOffsetY.Get(position.Z) - 6, fall).WithEase(Ease.OutBounce))
             .Insert(0, wreck.TweenAngle(90, fall))
-            .Insert(0, wreck.TweenX(at.X + DefaultPartSize.X, fall))
+            .Insert(0, wreck.TweenX(position.X + DefaultPartSize.X, fall))
             .Insert(2 * fall, picture.TweenAlpha(0, fall))
             .LinkedTo(wreck).OnComplete(wreck.Destroy);
     }

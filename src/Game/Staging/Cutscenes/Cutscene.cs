@@ -36,17 +36,17 @@ public sealed class Cutscene : Component
     /// <summary>Adds a component that is active between these seconds.</summary>
     public T During<T>(double start, double end, T action) where T : Component
     {
-        var place = new SceneObject(typeof(T).Name, Object, active: false);
-        Director.Add(new ActivationTrack(place, start, end));
-        return place.Add(action);
+        var container = new SceneObject(typeof(T).Name, Object, active: false);
+        Director.Add(new ActivationTrack(container, start, end));
+        return container.Add(action);
     }
 
     /// <summary>Adds a figure that is visible between these seconds. It can't be hurt, and disappears with the cutscene.</summary>
     public Actor AddActor(string figure, double start, double end)
     {
-        var place = new SceneObject(figure, Object);
-        Director.Add(new ActivationTrack(place, start, end));
-        return new Actor(Director, place, figure);
+        var container = new SceneObject(figure, Object);
+        Director.Add(new ActivationTrack(container, start, end));
+        return new Actor(Director, container, figure);
     }
 
     /// <summary>Adds a position on the road for spawning units.</summary>

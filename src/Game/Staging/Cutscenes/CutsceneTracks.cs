@@ -18,7 +18,7 @@ public sealed class TLFadeTrack(Graphic graphic, IReadOnlyList<TimelineClip<floa
 /// <summary>Sets the local position of an object; the origin outside the clips.</summary>
 public sealed class TLPositionTrack(SceneObject target, IReadOnlyList<TimelineClip<Vector3>> clips) : MixTrack<Vector3>(clips)
 {
-    public override void Evaluate(double time) => target.Position = Sum(time, static place => place);
+    public override void Evaluate(double time) => target.Position = Sum(time, static position => position);
 }
 
 /// <summary>Sets the local scale of an object; zero outside the clips.</summary>

@@ -78,17 +78,17 @@ public static class FinalCutScene
     {
         foreach (var (index, person) in people.OrderByDescending(static it => it.XZ.X).Index())
         {
-            var place = new Vector2(WaterStartX - (index % PeoplePerLine + index / PeoplePerLine * 0.5f) * Spacing, depths[index % depths.Length]);
-            person.HighPriorityCustomMainLoopAction = CoCheerAt(person, place);
+            var position = new Vector2(WaterStartX - (index % PeoplePerLine + index / PeoplePerLine * 0.5f) * Spacing, depths[index % depths.Length]);
+            person.HighPriorityCustomMainLoopAction = CoCheerAt(person, position);
         }
     }
 
-    static IEnumerator<float> CoCheerAt(CommonHumanBehaviour person, Vector2 place)
+    static IEnumerator<float> CoCheerAt(CommonHumanBehaviour person, Vector2 position)
     {
         person.ClearTarget();
-        while (person.XZ != place)
+        while (person.XZ != position)
         {
-            person.RunTowards(place, RunSpeed);
+            person.RunTowards(position, RunSpeed);
             yield return Timing.WaitForFrame;
         }
         while (true)

@@ -17,11 +17,11 @@ public sealed class TLBalloon : Component
     /// <param name="tip">the tip of the balloon, relative to the speaker</param>
     public static TLBalloon AddTo(SceneObject speaker, Vector2 tip)
     {
-        var place = new SceneObject("balloon", speaker);
-        place.Add(new Canvas { IsWorldSpace = true, Order = BattleEffects.BalloonsOrder });
-        place.Rect.SizeDelta = Vector2.Zero;
-        place.Position = new Vector3(tip, 0);
-        return place.Add<TLBalloon>();
+        var container = new SceneObject("balloon", speaker);
+        container.Add(new Canvas { IsWorldSpace = true, Order = BattleEffects.BalloonsOrder });
+        container.Rect.SizeDelta = Vector2.Zero;
+        container.Position = new Vector3(tip, 0);
+        return container.Add<TLBalloon>();
     }
 
     protected override void OnCreate()

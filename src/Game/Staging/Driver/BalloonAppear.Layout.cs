@@ -16,9 +16,9 @@ public sealed partial class BalloonAppear
     /// <summary>Adds the balloon, initially hidden, above the driver's head, where it covers no unit on the road.</summary>
     public static BalloonAppear AddTo(SceneObject menu)
     {
-        var place = menu.AddImage("ui/balloon", TextAnchor.LowerLeft, 30, 162, Width, TextHeight).Object;
-        var balloon = place.Add<BalloonAppear>();
-        place.Active = false;
+        var container = menu.AddImage("ui/balloon", TextAnchor.LowerLeft, 30, 162, Width, TextHeight).Object;
+        var balloon = container.Add<BalloonAppear>();
+        container.Active = false;
         return balloon;
     }
 
@@ -50,9 +50,9 @@ public sealed partial class BalloonAppear
     static TextV2 AddNumber(Image picture, WaterManager.Resource resource, float y) =>
         picture.Object.AddBold("", 10, Middle, 6, y, Colors.GetResourceColorPaletteIndex(resource));
 
-    TextV2 AddParagraph(TextAnchor side, float y)
+    TextV2 AddParagraph(TextAnchor anchor, float y)
     {
-        var paragraph = Object.AddSentence("", side, 0, y, TextColorPalette.OnPaper, (Width - 2 * Margin) / TextScale);
+        var paragraph = Object.AddSentence("", anchor, 0, y, TextColorPalette.OnPaper, (Width - 2 * Margin) / TextScale);
         paragraph.Object.Scale *= TextScale;
         paragraph.Object.Add(new TextV2Typer { DontPrintOnEnable = true });
         return paragraph;

@@ -47,13 +47,13 @@ public sealed class DriverMenu : Component
     // Only her head and shoulders are above the bottom of the screen.
     CharacterAppear AddDriver(Graphic fade)
     {
-        var place = Object.AddStretched("driver").Object;
-        place.Active = false;
-        var figure = place.AddRect("figure", TextAnchor.LowerLeft, 64, -62, 0, 0).Object;
+        var container = Object.AddStretched("driver").Object;
+        container.Active = false;
+        var figure = container.AddRect("figure", TextAnchor.LowerLeft, 64, -62, 0, 0).Object;
         figure.Scale = new Vector2(FigureScale);
         animator = figure.Add(new Animator { Figure = Figures.Get("driver_large"), Updating = Updating.Unscaled });
         figure.Add<FigureRenderer>();
-        return place.Add(new CharacterAppear { CharacterImg = figure, Fade = fade });
+        return container.Add(new CharacterAppear { CharacterImg = figure, Fade = fade });
     }
 
     /// <summary>Pauses the battle and shows the driver with a speech. Set <see cref="BalloonAppear.BalloonDescId"/> first.</summary>

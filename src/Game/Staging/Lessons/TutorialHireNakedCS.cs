@@ -107,9 +107,9 @@ public sealed class TutorialHireNakedCS : BattleTutorialStep
     /// <summary>Ends the cutscene. If its driver is on the road, she is replaced by the bus's own driver, who walks back.</summary>
     void EndCutscene()
     {
-        Vector3? place = Battle.BillReferenceManager.IsBillActive ? Battle.BillReferenceManager.LastBillPosition : null;
+        Vector3? position = Battle.BillReferenceManager.IsBillActive ? Battle.BillReferenceManager.LastBillPosition : null;
         CutsceneManager.Instance?.DestroyCutscene(secondaryCutsceneId);
-        if (place != null)
-            ((BattleBus)Battle.BattleBus).DriverMoveFromBus.ImmediateFallback(place.Value);
+        if (position != null)
+            ((BattleBus)Battle.BattleBus).DriverMoveFromBus.ImmediateFallback(position.Value);
     }
 }

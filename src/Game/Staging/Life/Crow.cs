@@ -9,10 +9,10 @@ public sealed class Crow : Component, IFixedStep
     Vector2 velocity, accel;
     string clip = ClipData.CrowFly;
 
-    /// <param name="at">the visible start position in the sky</param>
+    /// <param name="position">the visible start position in the sky</param>
     /// <param name="figure">can also be another flying animal, such as a bat</param>
-    public static void Make(SceneObject parent, Vector3 at, string figure = "crow", string clip = ClipData.CrowFly) =>
-        new SceneObject(figure, parent) { Position = at, Scale = new Vector2(-1, 1) }.Add(new Crow { clip = clip });
+    public static void Make(SceneObject parent, Vector3 position, string figure = "crow", string clip = ClipData.CrowFly) =>
+        new SceneObject(figure, parent) { Position = position, Scale = new Vector2(-1, 1) }.Add(new Crow { clip = clip });
 
     static float GetRandom(float min, float max) => new FloatRange(min, max).GetRandom();
 

@@ -13,9 +13,9 @@ public sealed class FxXmasLight : Component
     SpriteRenderer lamp = null!;
 
     /// <param name="number">the lamp's index on the string, which determines its colour</param>
-    public static void Make(SceneObject strip, Vector2 at, int order, int number)
+    public static void Make(SceneObject strip, Vector2 position, int order, int number)
     {
-        var light = new SceneObject("lamp", strip) { Position = new Vector3(at, -1) };
+        var light = new SceneObject("lamp", strip) { Position = new Vector3(position, -1) };
         light.Add(new SpriteRenderer { Sprite = Assets.GetSprite("xmas/lamp"), Order = order, Tint = colours[number % colours.Length] });
         light.Add<FxXmasLight>();
     }

@@ -22,11 +22,11 @@ public sealed class SittingCrow : Component, IFixedStep, IBounds
     /// <summary>The direction of flight: 1 to the right, -1 to the left; 0 while it sits.</summary>
     public int Direction { get; private set; }
 
-    public static SittingCrow Make(Vector3 place, SittingCrowsPlace home)
+    public static SittingCrow Make(Vector3 position, SittingCrowsPlace home)
     {
-        var at = new Vector3(place.X, ApplySpriteOffsetY.Get(place.Z), place.Z);
+        var at = new Vector3(position.X, ApplySpriteOffsetY.Get(position.Z), position.Z);
         var crow = new SceneObject("crow", home.Object) { Position = at }.Add<SittingCrow>();
-        crow.RoadPosition = place;
+        crow.RoadPosition = position;
         TapArea.AddTo(crow.Object, TapSize, () =>
         {
             // Crows can't be tapped while a character talks.

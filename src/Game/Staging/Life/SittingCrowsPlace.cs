@@ -41,19 +41,19 @@ public sealed class SittingCrowsPlace : Component, IFixedStep
 
     Vector3 FindPosition()
     {
-        Vector3 at;
+        Vector3 position;
         do
-            at = new Vector3(
+            position = new Vector3(
                 GameRandom.Shared.Next(LeftBorder, RightBorder + 1), 0, float.Lerp(MinDepth, MaxDepth, GameRandom.Shared.NextSingle()));
-        while (IsNearAny(at));
-        return at;
+        while (IsNearAny(position));
+        return position;
     }
 
-    bool IsNearAny(Vector3 at)
+    bool IsNearAny(Vector3 position)
     {
         foreach (var crow in crows)
         {
-            if (IsNear(crow.RoadPosition - at))
+            if (IsNear(crow.RoadPosition - position))
                 return true;
         }
         return false;
@@ -73,9 +73,9 @@ public sealed class SittingCrowsPlace : Component, IFixedStep
         effects.Startled -= OnStartled;
     }
 
-    void OnStartled(Vector3 at)
+    void OnStartled(Vector3 position)
     {
-        if (crows.Exists(it => MathF.Abs(it.RoadPosition.X - at.X) < StartleDistance))
+        if (crows.Exists(it => MathF.Abs(it.RoadPosition.X - position.X) < StartleDistance))
             StartCrownsFly();
     }
 

@@ -13,17 +13,17 @@ public sealed class FxLightingSpawner
     public void DoLightStikeByXYZ(Vector3 strikeXYZ, AudioSource audioSource) => Strike(strikeXYZ, null, audioSource);
 
     // The routine runs on the battle's own object, because the caller may be destroyed before the strike.
-    static void Strike(Vector3 at, CommonBehaviour? dealer, AudioSource audioSource) =>
-        GameController.Instance.RunRoutineOnSceneObject(CoStrike(at, dealer, audioSource), Segment.FixedStep);
+    static void Strike(Vector3 position, CommonBehaviour? dealer, AudioSource audioSource) =>
+        GameController.Instance.RunRoutineOnSceneObject(CoStrike(position, dealer, audioSource), Segment.FixedStep);
 
-    static IEnumerator<float> CoStrike(Vector3 at, CommonBehaviour? dealer, AudioSource audioSource)
+    static IEnumerator<float> CoStrike(Vector3 position, CommonBehaviour? dealer, AudioSource audioSource)
     {
         var effects = GameController.Instance.BattleEffects;
         SoundManager.TryPlayOn<SoundsBattle>(it => it.PlayLightning(audioSource));
-        effects.Show("fxLightning", at, 0, 0, z: -1);
-        effects.SpawnDust(at);
+        effects.Show("fxLightning", position, 0, 0, z: -1);
+        effects.SpawnDust(position);
         yield return Timing.WaitForSeconds(ExplosionPause);
-        DamageExplosion.Make(at).InitLightingExplosion(dealer.Exists() ? dealer : null, ExplosionSeconds);
+        DamageExplosion.Make(position).InitLightingExplosion(dealer.Exists() ? dealer : null, ExplosionSeconds);
         yield return Timing.WaitForFrame;
         effects.Shaker?.ShakeOnGroundHit(ShakeLightningDuration, 1);
     }

@@ -56,9 +56,9 @@ sealed class SandParticles : Component
         this.RunRoutineOnSceneObject(CoTumbleweeds());
     }
 
-    Particles AddParticles(Vector3 at, int prefill, Particles particles)
+    Particles AddParticles(Vector3 position, int prefill, Particles particles)
     {
-        new SceneObject("particles", Object) { Position = at }.Add(particles).Play();
+        new SceneObject("particles", Object) { Position = position }.Add(particles).Play();
         particles.Emit(prefill);
         return particles;
     }

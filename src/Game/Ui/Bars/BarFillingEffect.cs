@@ -82,13 +82,13 @@ public sealed class BarFillingEffect : Component
             return;
         }
         TweenUtils.KillAndNull(ref currentSequence);
-        float goal = value + overflow + GetOverflowChange(value);
+        float target = value + overflow + GetOverflowChange(value);
         Target.Fill.Mix = BlinkColor;
         Height = defaultSize + AnimateHeight;
         // In unscaled time, because fuel is also spent during a pause.
         currentSequence = new Sequence()
             .Append(Tweener.To(() => Height, height => Height = height, defaultSize, AnimationDuration).WithEase(Ease.Linear))
-            .Join(Tweener.To(() => Value, share => Value = share, goal, AnimationDuration))
+            .Join(Tweener.To(() => Value, share => Value = share, target, AnimationDuration))
             .Append(Tweener.To(() => Target.Fill.Mix, mix => Target.Fill.Mix = mix, defaultColor, AnimationDuration))
             .On(TweenClock.Unscaled).OnComplete(ApplyDefaultValues);
     }

@@ -91,9 +91,9 @@ public sealed class ProgressBar : Component
     }
 
     /// <summary>Adds a green, empty bar.</summary>
-    public static ProgressBar Add(SceneObject parent, TextAnchor side, float x, float y, float width, float height = 17)
+    public static ProgressBar Add(SceneObject parent, TextAnchor anchor, float x, float y, float width, float height = 17)
     {
-        var border = parent.AddImage("ui/bar-frame", side, x, y, width, height);
+        var border = parent.AddImage("ui/bar-frame", anchor, x, y, width, height);
         var root = border.Object;
         var inside = root.AddStretched("inside", new Padding(Border)).Object;
         var done = inside.AddStretched("done").Object;

@@ -53,9 +53,9 @@ public sealed class StarBarFillingEffect : Component
         }
     }
 
-    public static StarBarFillingEffect Add(SceneObject parent, TextAnchor side, float x, float y, float width, float height)
+    public static StarBarFillingEffect Add(SceneObject parent, TextAnchor anchor, float x, float y, float width, float height)
     {
-        var frame = parent.AddImage("ui/bar-frame", side, x, y, width, height).Object;
+        var frame = parent.AddImage("ui/bar-frame", anchor, x, y, width, height).Object;
         var inner = frame.AddStretched("room", new Padding(Border)).Object;
         var effect = frame.Add(new StarBarFillingEffect { delta = AddFill(), fill = AddFill(), step = AddFill() });
         effect.Kind = "star";

@@ -41,10 +41,10 @@ public sealed class AnimatedTiledImage : Graphic
         }
     }
 
-    /// <param name="shift">units of the first tile that are cut off</param>
-    void DrawStrip(SpriteBatch batch, float length, float shift, in Matrix3x2 transform)
+    /// <param name="offset">units of the first tile that are cut off</param>
+    void DrawStrip(SpriteBatch batch, float length, float offset, in Matrix3x2 transform)
     {
-        for (float start = -shift; start < length && length > 0; start += Sprite.Size.X)
+        for (float start = -offset; start < length && length > 0; start += Sprite.Size.X)
         {
             var part = new Bounds(Math.Max(0, -start), 0, Math.Min(Sprite.Size.X, length - start), Sprite.Size.Y);
             batch.DrawPart(Sprite, part, Matrix3x2.CreateTranslation(start, 0) * transform, Color.Premultiplied);

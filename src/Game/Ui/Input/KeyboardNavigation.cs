@@ -94,9 +94,9 @@ public static class KeyboardNavigation
 
     static SceneObject AddMark(SceneObject button)
     {
-        var mark = button.AddStretched("key mark", new Padding(-Margin)).Object;
-        mark.Add(new LayoutElement { IgnoresLayout = true });
-        mark.Add(new Image { Sprite = Assets.GetSprite("ui/key-mark"), RaycastTarget = false });
-        return mark;
+        var marker = button.AddStretched("key mark", new Padding(-Margin)).Object;
+        marker.Add(new LayoutElement { IgnoresLayout = true });
+        marker.Add(new Image { Sprite = Assets.GetSprite("ui/key-mark"), RaycastTarget = false });
+        return marker;
     }
 }

@@ -87,11 +87,11 @@ public sealed class BalloonMessage : Component, IFrame
         Object.Scale = Vector2.One;
         Object.Angle = 0;
         var best = FindPlacement(positionSource, preferred);
-        var shift = BalloonPlacement.GetOffsetDirection(best.Corner) * best.Offset;
+        var offset = BalloonPlacement.GetOffsetDirection(best.Corner) * best.Offset;
         HasNoFreePlace = best.Hidden > MaxHiddenArea;
         parts.Corners.Init(best.Corner, parts.Layout, changeAnchor: true);
-        AnchoredPosition = BalloonPlacement.GetSourceDirection(best.Corner) * GetOverlap(best.Corner) + shift;
-        parts.Corners.SetAnchoredOffset(-shift);
+        AnchoredPosition = BalloonPlacement.GetSourceDirection(best.Corner) * GetOverlap(best.Corner) + offset;
+        parts.Corners.SetAnchoredOffset(-offset);
         MainRect.UpdateLayout();
         Object.SetParent(parent);
 

@@ -41,9 +41,9 @@ public static class Balloons
         });
         return new Parts(layout, bubble, text, corners);
 
-        Rect AddArrow(string direction, TextAnchor anchor, Vector2 shift)
+        Rect AddArrow(string direction, TextAnchor anchor, Vector2 offset)
         {
-            var arrow = balloon.AddImage("ui/balloon-arrow-" + direction, anchor, shift.X, shift.Y);
+            var arrow = balloon.AddImage("ui/balloon-arrow-" + direction, anchor, offset.X, offset.Y);
             arrow.Object.Add(new LayoutElement { IgnoresLayout = true });
             return arrow.Rect;
         }

@@ -6,17 +6,17 @@ public static class Bars
     /// <summary>Adds a bar with an owned amount. The icon overlaps the left end.</summary>
     /// <param name="icon">such as "icons/award_coins"</param>
     public static CountingText AddAmountBar(
-        this SceneObject parent, string icon, int amount, TextAnchor side, float x, float y, float width,
+        this SceneObject parent, string icon, int amount, TextAnchor anchor, float x, float y, float width,
         int palette = Colors.CoinsPaletteIndex)
     {
-        var amountBar = parent.AddEmptyAmountBar(side, x, y, width);
+        var amountBar = parent.AddEmptyAmountBar(anchor, x, y, width);
         amountBar.AddAmountBarIcon(icon);
         return amountBar.AddBold("", 10, TextAnchor.MiddleCenter, 8, 0.5f, palette).Object.Add(new CountingText { Amount = amount });
     }
 
-    public static SceneObject AddEmptyAmountBar(this SceneObject parent, TextAnchor side, float x, float y, float width)
+    public static SceneObject AddEmptyAmountBar(this SceneObject parent, TextAnchor anchor, float x, float y, float width)
     {
-        var amountBar = parent.AddRect("amount bar", side, x, y, width, 18).Object;
+        var amountBar = parent.AddRect("amount bar", anchor, x, y, width, 18).Object;
         amountBar.AddStretched("bar", new Padding(6, 0, 0, 0)).Object.Add(new Image { Sprite = Assets.GetSprite("ui/currency-bar") });
         return amountBar;
     }
@@ -36,10 +36,10 @@ public static class Bars
     /// <summary>Adds a bar whose fill shows an amount.</summary>
     /// <param name="kind">the fill: water, rage, star, xp or go</param>
     public static FillBar AddBar(
-        this SceneObject parent, string kind, string label, TextAnchor side, float x, float y, float width, float height, float size = 10)
+        this SceneObject parent, string kind, string label, TextAnchor anchor, float x, float y, float width, float height, float size = 10)
     {
         const float border = 2.25f;
-        var frame = parent.AddImage("ui/bar-frame", side, x, y, width, height).Object;
+        var frame = parent.AddImage("ui/bar-frame", anchor, x, y, width, height).Object;
         var fill = frame.AddImage("ui/bar-fill-" + kind, TextAnchor.MiddleLeft, border, 0, 0, height - 2 * border);
         var bar = frame.Add(new FillBar { Fill = fill, Border = border });
         bar.Label = frame.AddBold(label, size, TextAnchor.MiddleCenter, 0, 0);
@@ -55,10 +55,10 @@ public static class Bars
     /// <summary>Adds a unit's health bar: green for people, red for zombies.</summary>
     /// <param name="kind">human or zombie</param>
     public static FillBar AddHealthBar(
-        this SceneObject parent, string kind, TextAnchor side, float x, float y, float width = 20, float height = 5)
+        this SceneObject parent, string kind, TextAnchor anchor, float x, float y, float width = 20, float height = 5)
     {
         const float border = 1;
-        var frame = parent.AddImage("ui/health-frame", side, x, y, width, height).Object;
+        var frame = parent.AddImage("ui/health-frame", anchor, x, y, width, height).Object;
         var fill = frame.AddImage("ui/health-fill-" + kind, TextAnchor.MiddleLeft, border, 0, 0, height - 2 * border);
         return frame.Add(new FillBar { Fill = fill, Border = border, MinFillWidth = 4, Value = 1 });
     }

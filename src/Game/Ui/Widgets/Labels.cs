@@ -9,19 +9,19 @@ public static class Labels
 {
     /// <param name="size">in units; the artist's guide lists the sizes in use</param>
     public static TextV2 AddBold(
-        this SceneObject parent, string text, float size, TextAnchor side, float x, float y, int palette = Colors.SolidWhitePaletteIndex) =>
-        parent.AddLabel(new TextV2(), text, size, side, x, y, palette);
+        this SceneObject parent, string text, float size, TextAnchor anchor, float x, float y, int palette = Colors.SolidWhitePaletteIndex) =>
+        parent.AddLabel(new TextV2(), text, size, anchor, x, y, palette);
 
     /// <summary>Adds a bold line that shrinks to fit its maximum width.</summary>
     public static Caption AddCaption(
-        this SceneObject parent, string text, float size, float maxWidth, TextAnchor side, float x, float y,
+        this SceneObject parent, string text, float size, float maxWidth, TextAnchor anchor, float x, float y,
         int palette = Colors.SolidWhitePaletteIndex) =>
-        parent.AddLabel(new Caption { Size = size, AvailableWidth = maxWidth }, text, size, side, x, y, palette);
+        parent.AddLabel(new Caption { Size = size, AvailableWidth = maxWidth }, text, size, anchor, x, y, palette);
 
     /// <summary>Adds a red heading without an outline, which would look smudged on paper.</summary>
-    public static Caption AddPaperHeading(this SceneObject paper, string text, float maxWidth, TextAnchor side, float x, float y)
+    public static Caption AddPaperHeading(this SceneObject paper, string text, float maxWidth, TextAnchor anchor, float x, float y)
     {
-        var heading = paper.AddCaption(text.ToLocalUpper(), 10, maxWidth, side, x, y, palette: 0);
+        var heading = paper.AddCaption(text.ToLocalUpper(), 10, maxWidth, anchor, x, y, palette: 0);
         heading.Color = Color.FromHex("b8352a");
         heading.OutlineColor = Color.Clear;
         return heading;
@@ -29,13 +29,13 @@ public static class Labels
 
     /// <param name="width">width at which lines wrap; 0 for a single line</param>
     public static TextV2 AddSentence(
-        this SceneObject parent, string text, TextAnchor side, float x, float y, int palette = TextColorPalette.Sentence, float width = 0)
+        this SceneObject parent, string text, TextAnchor anchor, float x, float y, int palette = TextColorPalette.Sentence, float width = 0)
     {
-        var sentence = parent.AddLabel(new TextV2 { HasBalancedLines = true }, text, BMFont.FontFamily.Arial10, 10, side, x, y, palette);
+        var sentence = parent.AddLabel(new TextV2 { HasBalancedLines = true }, text, BMFont.FontFamily.Arial10, 10, anchor, x, y, palette);
         if (width > 0)
         {
-            sentence.Alignment = side;
-            sentence.Rect.Pivot = side.ToPivot();
+            sentence.Alignment = anchor;
+            sentence.Rect.Pivot = anchor.ToPivot();
             sentence.Rect.SizeDelta = new Vector2(width, 0);
         }
         return sentence;
@@ -43,12 +43,12 @@ public static class Labels
 
     /// <summary>Adds a plain line that shrinks to fit its maximum width.</summary>
     public static Caption AddNote(
-        this SceneObject parent, string text, float maxWidth, TextAnchor side, float x, float y, int palette = TextColorPalette.Sentence) =>
-        parent.AddLabel(new Caption { Size = 10, AvailableWidth = maxWidth }, text, BMFont.FontFamily.Arial10, 10, side, x, y, palette);
+        this SceneObject parent, string text, float maxWidth, TextAnchor anchor, float x, float y, int palette = TextColorPalette.Sentence) =>
+        parent.AddLabel(new Caption { Size = 10, AvailableWidth = maxWidth }, text, BMFont.FontFamily.Arial10, 10, anchor, x, y, palette);
 
-    static T AddLabel<T>(this SceneObject parent, T label, string text, float size, TextAnchor side, float x, float y, int palette)
+    static T AddLabel<T>(this SceneObject parent, T label, string text, float size, TextAnchor anchor, float x, float y, int palette)
         where T : TextV2 =>
-        parent.AddLabel(label, text, GetFontFamily(size), size, side, x, y, palette);
+        parent.AddLabel(label, text, GetFontFamily(size), size, anchor, x, y, palette);
 
     /// <summary>Returns the font that looks best at this size. Each is drawn for one size.</summary>
     static BMFont.FontFamily GetFontFamily(float size) => size switch
@@ -59,18 +59,18 @@ public static class Labels
     };
 
     static T AddLabel<T>(
-        this SceneObject parent, T label, string text, BMFont.FontFamily family, float size, TextAnchor side, float x, float y, int palette)
+        this SceneObject parent, T label, string text, BMFont.FontFamily family, float size, TextAnchor anchor, float x, float y, int palette)
         where T : TextV2
     {
         var font = FontsController.Instance.DefaultLibrary.GetFont(family)!;
-        var labelObject = parent.AddRect(text, side, x, y, 0, 0).Object;
+        var labelObject = parent.AddRect(text, anchor, x, y, 0, 0).Object;
         labelObject.Scale = new Vector2(size / font.FontFile!.Info.Size);
         label.Font = font;
-        label.Alignment = ToVerticalCenter(side);
+        label.Alignment = ToVerticalCenter(anchor);
         label.PaletteIndex = palette;
         label.Text = text;
         return labelObject.Add(label);
     }
 
-    static TextAnchor ToVerticalCenter(TextAnchor side) => TextAnchor.MiddleLeft + (int)side % 3;
+    static TextAnchor ToVerticalCenter(TextAnchor anchor) => TextAnchor.MiddleLeft + (int)anchor % 3;
 }

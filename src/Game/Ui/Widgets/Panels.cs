@@ -20,8 +20,8 @@ public static class Panels
     public static Graphic AddFade(this SceneObject canvas) =>
         canvas.AddStretched("fade").Object.Add(new ImageWithoutTexture { Color = Color.FromHex("0d0a129e") });
 
-    public static SceneObject AddWindow(this SceneObject parent, TextAnchor side, float x, float y, float width, float height) =>
-        parent.AddImage("ui/window", side, x, y, width, height).Object;
+    public static SceneObject AddWindow(this SceneObject parent, TextAnchor anchor, float x, float y, float width, float height) =>
+        parent.AddImage("ui/window", anchor, x, y, width, height).Object;
 
     /// <summary>Adds a title on a blind at a window's upper edge.</summary>
     /// <param name="width">null to fit the text</param>
@@ -34,11 +34,11 @@ public static class Panels
 
     /// <summary>Adds a title without a window, such as "Victory".</summary>
     public static Caption AddBlind(
-        this SceneObject parent, string text, float size, TextAnchor side, float x, float y, float? width = null,
+        this SceneObject parent, string text, float size, TextAnchor anchor, float x, float y, float? width = null,
         float height = TitleHeight)
     {
         const float minWidth = 150, roller = 14, air = 36;
-        var blind = parent.AddImage("ui/title-blind", side, x, y, minWidth, height);
+        var blind = parent.AddImage("ui/title-blind", anchor, x, y, minWidth, height);
         var caption = blind.Object.AddCaption(text, size, float.MaxValue, TextAnchor.MiddleCenter, 0, 0.5f, TextColorPalette.Title);
         float preferredWidth = caption.PreferredWidth * caption.Object.Scale.X + 2 * air;
         blind.Rect.SizeDelta = new Vector2(width ?? Math.Max(minWidth, preferredWidth), height);
@@ -47,22 +47,22 @@ public static class Panels
     }
 
     /// <summary>Adds a panel lighter than the window, for a screen's main content.</summary>
-    public static SceneObject AddRaisedPanel(this SceneObject parent, TextAnchor side, float x, float y, float width, float height) =>
-        parent.AddImage("ui/panel-raised", side, x, y, width, height).Object;
+    public static SceneObject AddRaisedPanel(this SceneObject parent, TextAnchor anchor, float x, float y, float width, float height) =>
+        parent.AddImage("ui/panel-raised", anchor, x, y, width, height).Object;
 
     /// <summary>Adds a panel darker than the window, for items or remarks.</summary>
-    public static SceneObject AddSunkenPanel(this SceneObject parent, TextAnchor side, float x, float y, float width, float height) =>
-        parent.AddImage("ui/panel-inset", side, x, y, width, height).Object;
+    public static SceneObject AddSunkenPanel(this SceneObject parent, TextAnchor anchor, float x, float y, float width, float height) =>
+        parent.AddImage("ui/panel-inset", anchor, x, y, width, height).Object;
 
     /// <summary>Adds a sheet of paper for longer texts.</summary>
-    public static SceneObject AddPaper(this SceneObject parent, TextAnchor side, float x, float y, float width, float height) =>
-        parent.AddImage("ui/panel-paper", side, x, y, width, height).Object;
+    public static SceneObject AddPaper(this SceneObject parent, TextAnchor anchor, float x, float y, float width, float height) =>
+        parent.AddImage("ui/panel-paper", anchor, x, y, width, height).Object;
 
     /// <summary>Adds a dark strip to a raised panel, for every other row of a list.</summary>
-    public static SceneObject AddRowStripe(this SceneObject panel, TextAnchor side, float x, float y, float width, float height) =>
-        panel.AddImage("ui/panel-row", side, x, y, width, height).Object;
+    public static SceneObject AddRowStripe(this SceneObject panel, TextAnchor anchor, float x, float y, float width, float height) =>
+        panel.AddImage("ui/panel-row", anchor, x, y, width, height).Object;
 
     /// <summary>Adds the background of an improved value, at the end of a row.</summary>
-    public static SceneObject AddImprovementPlate(this SceneObject row, TextAnchor side, float x, float y, float width, float height) =>
-        row.AddImage("ui/panel-better", side, x, y, width, height).Object;
+    public static SceneObject AddImprovementPlate(this SceneObject row, TextAnchor anchor, float x, float y, float width, float height) =>
+        row.AddImage("ui/panel-better", anchor, x, y, width, height).Object;
 }

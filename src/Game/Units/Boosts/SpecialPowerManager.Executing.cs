@@ -120,8 +120,8 @@ public sealed partial class SpecialPowerManager
 
     static void SpawnItem(CommonUnitBehaviour unit, CreatureType item, Vector2 offset)
     {
-        var at = unit.XZ + offset;
-        float z = Math.Clamp(at.Y, GameController.RoadMinZ, GameController.RoadMaxZ);
-        unit.SpawnInfo.Spawner.SpawnAction(item, new Vector3(at.X, 0, z), unit);
+        var position = unit.XZ + offset;
+        float z = Math.Clamp(position.Y, GameController.RoadMinZ, GameController.RoadMaxZ);
+        unit.SpawnInfo.Spawner.SpawnAction(item, new Vector3(position.X, 0, z), unit);
     }
 }

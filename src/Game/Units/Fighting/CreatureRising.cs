@@ -13,12 +13,12 @@ public sealed record CreatureRising(CreatureType RisenType, int MaxCount, float 
 
     static CreatureRising? Parse(string text)
     {
-        string[] words = text.Split(' ', StringSplitOptions.RemoveEmptyEntries);
-        if (words.Length == 0)
+        string[] parts = text.Split(' ', StringSplitOptions.RemoveEmptyEntries);
+        if (parts.Length == 0)
             return null;
         return new CreatureRising(
-            EnumNames.Parse<CreatureType>(words[0]),
-            words.Length > 1 ? ContentNumber.ParseInt(words[1]) : 1,
-            words.Length > 2 ? ContentNumber.Number(words[2]) : DefaultSeconds);
+            EnumNames.Parse<CreatureType>(parts[0]),
+            parts.Length > 1 ? ContentNumber.ParseInt(parts[1]) : 1,
+            parts.Length > 2 ? ContentNumber.Number(parts[2]) : DefaultSeconds);
     }
 }

@@ -13,8 +13,8 @@ public sealed class CollectableItemSlot : UpgradeItemSlot<CollectableItem>
 
     public int SlotIndex { get; private set; }
 
-    public static CollectableItemSlot Add(SceneObject parent, TextAnchor side, float x, float y, float size = 38) =>
-        parent.AddRect("item slot", side, x, y, size, size).Object.Add<CollectableItemSlot>();
+    public static CollectableItemSlot Add(SceneObject parent, TextAnchor anchor, float x, float y, float size = 38) =>
+        parent.AddRect("item slot", anchor, x, y, size, size).Object.Add<CollectableItemSlot>();
 
     protected override void OnCreate()
     {

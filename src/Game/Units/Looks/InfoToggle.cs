@@ -20,10 +20,10 @@ public class InfoToggle : Toggle
     SceneObject BalloonParent { get; set; } = null!;
 
     /// <summary>Adds a small round button with an "i".</summary>
-    public static InfoToggle AddRound(SceneObject parent, TextAnchor side,
+    public static InfoToggle AddRound(SceneObject parent, TextAnchor anchor,
         float x, float y, Corners.CornerType corner = Corners.CornerType.Bottom)
     {
-        var button = parent.AddImage("ui/button-round", side, x, y, 24, 25).Object;
+        var button = parent.AddImage("ui/button-round", anchor, x, y, 24, 25).Object;
         button.AddIcon("ui/glyph-info", TextAnchor.MiddleCenter, 0, 1.6f, 0.75f);
         return button.Add(new InfoToggle { Corner = corner });
     }

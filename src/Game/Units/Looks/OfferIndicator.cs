@@ -8,8 +8,8 @@ public sealed class OfferIndicator : Component
     SceneObject? badge;
 
     /// <summary>Adds a flag centred on (x, y).</summary>
-    public static OfferIndicator Add(SceneObject parent, TextAnchor side, float x, float y) =>
-        parent.AddRect("new", side, x, y, 0, 0).Object.Add<OfferIndicator>();
+    public static OfferIndicator Add(SceneObject parent, TextAnchor anchor, float x, float y) =>
+        parent.AddRect("new", anchor, x, y, 0, 0).Object.Add<OfferIndicator>();
 
     /// <param name="checkNewUnits">whether the flag may be shown</param>
     public void Init(CreatureType creature, bool checkNewUnits)

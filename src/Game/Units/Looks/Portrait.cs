@@ -35,41 +35,41 @@ public sealed class Portrait : Component
     /// <summary>Adds a person. The caller clips everything below the chest.</summary>
     /// <param name="x">the middle of the head</param>
     /// <param name="y">the height of the chest</param>
-    public static Portrait AddPerson(SceneObject parent, SkinnedCreature who, TextAnchor side, float x, float y, float scale) =>
-        Add(parent, who, side, x - HeadX * scale, y - ChestHeight * scale, scale);
+    public static Portrait AddPerson(SceneObject parent, SkinnedCreature unit, TextAnchor anchor, float x, float y, float scale) =>
+        Add(parent, unit, anchor, x - HeadX * scale, y - ChestHeight * scale, scale);
 
     /// <param name="y">the ground on which it stands</param>
-    public static Portrait AddItem(SceneObject parent, CreatureType item, TextAnchor side, float x, float y, float scale = 1) =>
-        Add(parent, new SkinnedCreature(item, 0), side, x, y, scale);
+    public static Portrait AddItem(SceneObject parent, CreatureType item, TextAnchor anchor, float x, float y, float scale = 1) =>
+        Add(parent, new SkinnedCreature(item, 0), anchor, x, y, scale);
 
     /// <summary>Adds the tile of a person or battle item, centred on (x, y).</summary>
-    public static SceneObject AddTile(SceneObject parent, SkinnedCreature who, TextAnchor side, float x, float y, float scale = 1)
+    public static SceneObject AddTile(SceneObject parent, SkinnedCreature unit, TextAnchor anchor, float x, float y, float scale = 1)
     {
-        var tile = parent.AddIcon("ui/unit-tile-light", side, x, y).Object;
+        var tile = parent.AddIcon("ui/unit-tile-light", anchor, x, y).Object;
         tile.Scale = new Vector2(scale);
-        AddTo(tile, who);
+        AddTo(tile, unit);
         return tile;
     }
 
     /// <summary>Adds a person or battle item to a tile. The head extends above the rim.</summary>
-    public static Portrait AddTo(SceneObject tile, SkinnedCreature who)
+    public static Portrait AddTo(SceneObject tile, SkinnedCreature unit)
     {
         var view = tile.AddStretched("view", new Padding(-6, -18, -6, 6.5f)).Object;
         view.Add<ClipRect>();
-        return UnitsManager.IsHumanItem(who.CreatureType)
-            ? AddItem(view, who.CreatureType, TextAnchor.LowerCenter, 0, 5, 1.05f)
-            : AddPerson(view, who, TextAnchor.LowerCenter, -2, -1, 1.52f);
+        return UnitsManager.IsHumanItem(unit.CreatureType)
+            ? AddItem(view, unit.CreatureType, TextAnchor.LowerCenter, 0, 5, 1.05f)
+            : AddPerson(view, unit, TextAnchor.LowerCenter, -2, -1, 1.52f);
     }
 
     /// <summary>Returns a unit's figure, or that of the default skin as a fallback.</summary>
-    public static Figure GetFigure(SkinnedCreature who) =>
-        Figures.TryGet(who.ToString(), out var skinned) ? skinned : Figures.Get(who.CreatureType.ToString());
+    public static Figure GetFigure(SkinnedCreature unit) =>
+        Figures.TryGet(unit.ToString(), out var skinned) ? skinned : Figures.Get(unit.CreatureType.ToString());
 
-    static Portrait Add(SceneObject parent, SkinnedCreature who, TextAnchor side, float x, float y, float scale)
+    static Portrait Add(SceneObject parent, SkinnedCreature unit, TextAnchor anchor, float x, float y, float scale)
     {
-        var root = parent.AddRect("portrait", side, x, y, 0, 0).Object;
+        var root = parent.AddRect("portrait", anchor, x, y, 0, 0).Object;
         root.Scale = new Vector2(scale);
-        return root.Add(new Portrait { Unit = who });
+        return root.Add(new Portrait { Unit = unit });
     }
 
     protected override void OnCreate()

@@ -14,9 +14,9 @@ public sealed class SmallCharacteristicPanel : Component
     public required Image Icon { get; init; }
     public required TextV2 Text { get; init; }
 
-    public static SmallCharacteristicPanel Add(SceneObject parent, TextAnchor side, float x, float y)
+    public static SmallCharacteristicPanel Add(SceneObject parent, TextAnchor anchor, float x, float y)
     {
-        var root = parent.AddRect("stat", side, x, y, Width, 12).Object;
+        var root = parent.AddRect("stat", anchor, x, y, Width, 12).Object;
         return root.Add(new SmallCharacteristicPanel
         {
             Icon = root.AddIcon("icons/icon_health", TextAnchor.MiddleLeft, 6, 0, 0.66f),

@@ -23,9 +23,9 @@ public sealed class SynergyIcon : Component
     public static Sprite? GetSprite(UnitSet set) => Assets.TryGetSprite("icons/set_" + set, out var picture) ? picture : null;
 
     /// <summary>Adds a badge centred on (x, y).</summary>
-    public static SynergyIcon Add(SceneObject parent, TextAnchor side, float x, float y, float size)
+    public static SynergyIcon Add(SceneObject parent, TextAnchor anchor, float x, float y, float size)
     {
-        var rect = parent.AddRect("set badge", side, x, y, size, size);
+        var rect = parent.AddRect("set badge", anchor, x, y, size, size);
         rect.Pivot = new Vector2(0.5f);
         return rect.Object.Add<SynergyIcon>();
     }
@@ -130,8 +130,8 @@ public sealed class SimpleSynergyIcon : Component
     const float Small = 17, Tiny = 11;
 
     /// <summary>Adds a badge centred on (x, y).</summary>
-    public static SimpleSynergyIcon Add(SceneObject parent, TextAnchor side, float x, float y) =>
-        parent.AddFitted(null, side, x, y, Small).Object.Add<SimpleSynergyIcon>();
+    public static SimpleSynergyIcon Add(SceneObject parent, TextAnchor anchor, float x, float y) =>
+        parent.AddFitted(null, anchor, x, y, Small).Object.Add<SimpleSynergyIcon>();
 
     public void Init(UnitSet unitSet, bool isTinyIcon)
     {

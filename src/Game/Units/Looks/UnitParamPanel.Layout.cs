@@ -18,9 +18,9 @@ public sealed partial class UnitParamPanel
 
     /// <summary>Adds a row, empty until one of the <c>Init</c> methods is called.</summary>
     /// <param name="isStriped">whether it has a darker background</param>
-    public static UnitParamPanel Add(SceneObject parent, TextAnchor side, float x, float y, float width, bool isStriped = false)
+    public static UnitParamPanel Add(SceneObject parent, TextAnchor anchor, float x, float y, float width, bool isStriped = false)
     {
-        var row = parent.AddRect("parameter", side, x, y, width, Height).Object;
+        var row = parent.AddRect("parameter", anchor, x, y, width, Height).Object;
         if (isStriped)
             row.AddRowStripe(TextAnchor.MiddleCenter, 0, 0, width, Height).Require<Image>().RaycastTarget = false;
         return row.Add(new UnitParamPanel

@@ -6,8 +6,8 @@ public sealed class UnitTypeImage : Component
     public enum UnitType { Item, Melee, Ranged }
 
     /// <summary>Adds an icon centred on (x, y).</summary>
-    public static UnitTypeImage Add(SceneObject parent, TextAnchor side, float x, float y, float scale = 1) =>
-        parent.AddIcon("icons/unit_type_melee", side, x, y, scale).Object.Add<UnitTypeImage>();
+    public static UnitTypeImage Add(SceneObject parent, TextAnchor anchor, float x, float y, float scale = 1) =>
+        parent.AddIcon("icons/unit_type_melee", anchor, x, y, scale).Object.Add<UnitTypeImage>();
 
     public void SetUnit(CreatureTemplate creature)
     {

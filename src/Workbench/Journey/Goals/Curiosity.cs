@@ -62,11 +62,11 @@ sealed class Curiosity : Goal
         return words != "" ? words : string.Join(' ', button.GetInChildren<Image>().Select(static it => it.Sprite?.Name));
     }
 
-    static bool IsIn(ReadOnlySpan<SceneObject?> places, SceneObject thing)
+    static bool IsIn(ReadOnlySpan<SceneObject?> places, SceneObject item)
     {
-        foreach (var place in places)
+        foreach (var container in places)
         {
-            if (place?.Contains(thing) == true)
+            if (container?.Contains(item) == true)
                 return true;
         }
         return false;

@@ -27,5 +27,5 @@ sealed class Shopping : Goal
         }
     }
 
-    static bool HasText(SceneObject thing, string text) => thing.GetInChildren<TextV2>().Exists(it => it.Text == text);
+    static bool HasText(SceneObject item, string text) => item.GetInChildren<TextV2>().Exists(it => it.Text == text);
 }

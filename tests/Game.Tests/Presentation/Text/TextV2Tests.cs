@@ -6,9 +6,9 @@ public sealed class TextV2Tests : EngineTest
 {
     static TextV2 Add(string words, float width, BMFont? font = null)
     {
-        var place = new SceneObject("text");
-        place.Add<Rect>().SizeDelta = new(width, 20);
-        return place.Add(new TextV2 { Font = font ?? PlainFont.Make(), Text = words });
+        var container = new SceneObject("text");
+        container.Add<Rect>().SizeDelta = new(width, 20);
+        return container.Add(new TextV2 { Font = font ?? PlainFont.Make(), Text = words });
     }
 
     /// <summary>Each letter is 6 wide. So is a dot, which this font draws as a question mark.</summary>

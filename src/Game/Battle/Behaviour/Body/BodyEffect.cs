@@ -27,12 +27,12 @@ public sealed class BodyEffect : Component, ILateFrame
     {
         // Flames and shields are drawn behind the unit, so that its face stays visible.
         float depth = kind is Kind.Blaze or Kind.Shield ? 0.005f : -0.005f;
-        var place = new SceneObject(kind.ToString(), body.Object.Parent) { Position = new Vector3(0, 0, depth), Scale = new Vector2(0.5f) };
-        place.Add(new Animator { Figure = Figures.Get("fxAilment") }).Play(ClipData.Hash(kind.ToString()), GameRandom.Shared.NextSingle());
-        place.Add<FigureRenderer>();
+        var container = new SceneObject(kind.ToString(), body.Object.Parent) { Position = new Vector3(0, 0, depth), Scale = new Vector2(0.5f) };
+        container.Add(new Animator { Figure = Figures.Get("fxAilment") }).Play(ClipData.Hash(kind.ToString()), GameRandom.Shared.NextSingle());
+        container.Add<FigureRenderer>();
         float size = body.Figure.BarHeight / CreaturesOffsets.NormalHeight;
-        place.TweenScale(size, GrowSeconds).WithEase(Ease.OutBack);
-        return place.Add(new BodyEffect { size = size, burningBody = kind == Kind.Blaze ? body : null });
+        container.TweenScale(size, GrowSeconds).WithEase(Ease.OutBack);
+        return container.Add(new BodyEffect { size = size, burningBody = kind == Kind.Blaze ? body : null });
     }
 
     /// <summary>Keeps flames on the unit's head when it ducks or falls.</summary>

@@ -19,30 +19,30 @@ public sealed partial class CorpseManager
     public void SpawnDecal(Decal decal, CommonUnitBehaviour unit, int directionX) =>
         SpawnDecal(decal, unit.SpawnInfo, unit.XYZ, directionX);
 
-    public static void SpawnDecal(Decal decal, Spawner.SpawnInfo spawnInfo, Vector3 at, int directionX)
+    public static void SpawnDecal(Decal decal, Spawner.SpawnInfo spawnInfo, Vector3 position, int directionX)
     {
         if (BattleEffects.IsShown && GetDecal(spawnInfo, decal) is { } sprite)
-            SpawnDecal(sprite, at, directionX);
+            SpawnDecal(sprite, position, directionX);
     }
 
     /// <summary>Spreads a stain on the road, on top of earlier ones.</summary>
-    public static FxDecal SpawnDecal(Sprite decalSprite, Vector3 at, int directionX)
+    public static FxDecal SpawnDecal(Sprite decalSprite, Vector3 position, int directionX)
     {
         var scale = new Vector2(directionX, 1);
-        var place = new SceneObject("decal") { Position = ApplySpriteOffsetY.Get(at), Scale = 0.2f * scale };
-        place.Add(new SpriteRenderer { Sprite = decalSprite });
-        place.TweenScale(scale, DecalSpreadSeconds);
-        GameController.Instance.BattleEffects.StackedEffects.Push(place);
-        return FadeLater(place);
+        var container = new SceneObject("decal") { Position = ApplySpriteOffsetY.Get(position), Scale = 0.2f * scale };
+        container.Add(new SpriteRenderer { Sprite = decalSprite });
+        container.TweenScale(scale, DecalSpreadSeconds);
+        GameController.Instance.BattleEffects.StackedEffects.Push(container);
+        return FadeLater(container);
     }
 
     /// <summary>Adds something upright to the road, such as a wreck. It hides units well behind it.</summary>
     public static FxDecal SpawnStandingDecal(Sprite decalSprite, Vector3 at, int directionX)
     {
         var position = ApplySpriteOffsetY.Get(at) with { Z = at.Z + StandingDecalDepth };
-        var place = new SceneObject("decal") { Position = position, Scale = new Vector2(directionX, 1) };
-        place.Add(new SpriteRenderer { Sprite = decalSprite });
-        return FadeLater(place);
+        var container = new SceneObject("decal") { Position = position, Scale = new Vector2(directionX, 1) };
+        container.Add(new SpriteRenderer { Sprite = decalSprite });
+        return FadeLater(container);
     }
 
     static FxDecal FadeLater(SceneObject decal) =>

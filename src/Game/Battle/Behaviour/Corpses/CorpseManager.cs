@@ -118,16 +118,16 @@ public sealed partial class CorpseManager : IDisposable
         var type = corpse.SpawnVisualType;
         var template = UnitsManager.Instance.GetCreature(UnitsManager.GetRealType(type))
             ?? throw new InvalidOperationException("No template for " + type);
-        var at = corpse.Object.WorldPosition;
-        return bus.IsInsideBus(at.X - template.SpawnShift * corpse.HeadDirectionX, at.Z);
+        var position = corpse.Object.WorldPosition;
+        return bus.IsInsideBus(position.X - template.SpawnShift * corpse.HeadDirectionX, position.Z);
     }
 
     static void Rise(FxCreatureCorpse corpse)
     {
         var died = corpse.SpawnInfo.Options;
-        var at = corpse.Object.WorldPosition;
+        var position = corpse.Object.WorldPosition;
         var team = GameController.Instance.GetTeam(Spawner.GetSpawnTeamForUnit(corpse.SpawnVisualType, corpse.OldTeam));
-        var risen = team.Spawner.SpawnUnit(new Spawner.Options(corpse.SpawnVisualType, at.X, at.Z, died.Level)
+        var risen = team.Spawner.SpawnUnit(new Spawner.Options(corpse.SpawnVisualType, position.X, position.Z, died.Level)
         {
             OverrideColor = corpse.SpriteBlendColor,
             ResurrectFrom = new ResurrectFromInfo(new SkinnedCreature(died.RealType, died.Skin)),

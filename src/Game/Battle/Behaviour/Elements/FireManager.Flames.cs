@@ -43,17 +43,17 @@ public sealed partial class FireManager
             ShowFlamesOnBody(unit.XYZ + GetDeadFireOffset(unit.PositionDirectionOffsetOnDeath), DeadUnitFiresCount * UnitFiresDelay);
     }
 
-    public static void ShowFlamesOnBody(Vector3 at, float seconds)
+    public static void ShowFlamesOnBody(Vector3 position, float seconds)
     {
         if (BattleEffects.IsShown)
-            Battle.RunRoutineOnSceneObject(CoFlamesOnBody(at, (int)MathF.Round(seconds / UnitFiresDelay)));
+            Battle.RunRoutineOnSceneObject(CoFlamesOnBody(position, (int)MathF.Round(seconds / UnitFiresDelay)));
     }
 
-    static IEnumerator<float> CoFlamesOnBody(Vector3 at, int count)
+    static IEnumerator<float> CoFlamesOnBody(Vector3 position, int count)
     {
         for (int i = 0; i < count; i++)
         {
-            FxBurning.Make().Ignite(at, moving: false);
+            FxBurning.Make().Ignite(position, moving: false);
             yield return Timing.WaitForSeconds(UnitFiresDelay);
         }
     }

@@ -8,11 +8,11 @@ public sealed class BoundsDummy : IBounds
     public float Front { get; private set; }
     public float Back { get; private set; }
 
-    public void Set(IBounds copyFrom, Vector2 shift)
+    public void Set(IBounds copyFrom, Vector2 offset)
     {
-        Left = copyFrom.Left + shift.X;
-        Right = copyFrom.Right + shift.X;
-        Front = copyFrom.Front + shift.Y;
-        Back = copyFrom.Back + shift.Y;
+        Left = copyFrom.Left + offset.X;
+        Right = copyFrom.Right + offset.X;
+        Front = copyFrom.Front + offset.Y;
+        Back = copyFrom.Back + offset.Y;
     }
 }

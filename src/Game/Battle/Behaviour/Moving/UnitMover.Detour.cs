@@ -45,10 +45,10 @@ public sealed partial class UnitMover
     public MoveResult MoveToXZ(float destPosX, float destPosZ, MoveOptions moveOptions = MoveOptions.Default)
     {
         var old = owner.XZ;
-        var goal = new Vector2(destPosX, destPosZ);
-        if (goal == old)
+        var target = new Vector2(destPosX, destPosZ);
+        if (target == old)
             return MoveResult.NotMoved;
-        var step = StepTowards(old, PassBusCorner(old, goal));
+        var step = StepTowards(old, PassBusCorner(old, target));
         if (TrySetNewPositionAvoidingFire(old, KeepOutOfBus(old, step), out _))
         {
             ForgetObstacle();
@@ -65,20 +65,20 @@ public sealed partial class UnitMover
         return AvoidFire(fire, old);
     }
 
-    Vector2 StepTowards(Vector2 from, Vector2 goal)
+    Vector2 StepTowards(Vector2 from, Vector2 target)
     {
-        var offset = goal - from;
+        var offset = target - from;
         float distance = offset.Length();
-        return distance <= StepLength ? goal : from + offset * (StepLength / distance);
+        return distance <= StepLength ? target : from + offset * (StepLength / distance);
     }
 
     /// <summary>Returns the corner of the bus if the path to the goal leads through the bus; else the goal, but outside the bus.</summary>
-    Vector2 PassBusCorner(Vector2 from, Vector2 goal)
+    Vector2 PassBusCorner(Vector2 from, Vector2 target)
     {
-        if (!IsBesideBus(from.X) || targeter.MoveDirectionX != 1 || goal.Y <= BusCornerZ)
-            return goal;
-        goal.X = MathF.Max(goal.X, BusCornerX);
-        return GetSlope(goal - from) > GetSlope(busCorner - from) ? busCorner : goal;
+        if (!IsBesideBus(from.X) || targeter.MoveDirectionX != 1 || target.Y <= BusCornerZ)
+            return target;
+        target.X = MathF.Max(target.X, BusCornerX);
+        return GetSlope(target - from) > GetSlope(busCorner - from) ? busCorner : target;
     }
 
     static float GetSlope(Vector2 offset) => offset.Y / offset.X;
@@ -96,7 +96,7 @@ public sealed partial class UnitMover
     /// <summary>Returns the greatest depth at which a unit can walk there.</summary>
     float GetBackEdgeZ(float x) => IsBesideBus(x) ? BusCornerZ : GameController.RoadMaxZ;
 
-    bool IsInBus(Vector2 place) => IsBesideBus(place.X) && place.Y > BusCornerZ;
+    bool IsInBus(Vector2 position) => IsBesideBus(position.X) && position.Y > BusCornerZ;
 
     bool IsBesideBus(float x) => avoidBus && x < BusCornerX - CornerMargin;
 
@@ -142,8 +142,8 @@ public sealed partial class UnitMover
             return 0;
         if (!hasRoomBehind || !hasRoomInFront)
             return hasRoomBehind ? 1 : -1;
-        float middle = (fire.Front + fire.Back) * 0.5f;
-        int sideOfTarget = target == null ? 0 : MathF.Sign(target.XZ.Y - middle);
+        float center = (fire.Front + fire.Back) * 0.5f;
+        int sideOfTarget = target == null ? 0 : MathF.Sign(target.XZ.Y - center);
         return sideOfTarget != 0 ? sideOfTarget : GetRandomSide(fire);
     }
 

@@ -69,11 +69,11 @@ public sealed partial class UnitMover
     /// <summary>Returns where the unit walks to reach a target: to the near side of it, unless that would turn the unit back.</summary>
     public Vector2 GetTargetXZ(ICommonBehaviour to)
     {
-        var at = to.XZ;
-        float nearSide = at.Y + randomOffsetZ;
+        var position = to.XZ;
+        float nearSide = position.Y + randomOffsetZ;
         float z = owner.XZ.Y;
-        bool turnsBack = MathF.Sign(at.Y - z) != MathF.Sign(nearSide - z);
-        return new Vector2(at.X, turnsBack ? at.Y : nearSide);
+        bool turnsBack = MathF.Sign(position.Y - z) != MathF.Sign(nearSide - z);
+        return new Vector2(position.X, turnsBack ? position.Y : nearSide);
     }
 
     float StepLength => GetSpeed(owner) * Clock.Step;
@@ -82,8 +82,8 @@ public sealed partial class UnitMover
 
     public MoveResult MoveForward()
     {
-        var at = owner.XZ;
-        return MoveToXZ(at.X + StepLength * targeter.MoveDirectionX, at.Y);
+        var position = owner.XZ;
+        return MoveToXZ(position.X + StepLength * targeter.MoveDirectionX, position.Y);
     }
 
     /// <summary>Takes a step straight across the road, towards the depth at which the unit would meet the target.</summary>
@@ -110,22 +110,22 @@ public sealed partial class UnitMover
     }
 
     /// <summary>Returns where a unit meets a target that approaches along the road.</summary>
-    internal static Vector2 FindMeetingPoint(Vector2 at, Vector2 target, float speed, float targetSpeed, int direction)
+    internal static Vector2 FindMeetingPoint(Vector2 position, Vector2 target, float speed, float targetSpeed, int direction)
     {
         if (targetSpeed == 0)
             return target;
-        float x = MathF.Abs(target.X - at.X);
-        float z = target.Y - at.Y;
+        float x = MathF.Abs(target.X - position.X);
+        float z = target.Y - position.Y;
         // The target arrives while the unit is still crossing the road, or is already there.
         if (x == 0 || MathF.Abs(z) / speed > x / targetSpeed)
-            return new Vector2(at.X, target.Y);
+            return new Vector2(position.X, target.Y);
         // Both walk for the same time, the unit at an angle: sqrt(distance * distance + z * z) / speed = (x - distance) / targetSpeed.
         float ratio = speed / targetSpeed;
         float square = ratio * ratio;
         float distance = MathF.Abs(ratio - 1) < 0.01f
             ? (x * x - z * z) / (2 * x)
             : (square * x - MathF.Sqrt(square * (x * x + z * z) - z * z)) / (square - 1);
-        return new Vector2(at.X + distance * direction, target.Y);
+        return new Vector2(position.X + distance * direction, target.Y);
     }
 
     /// <summary>Takes a step past an enemy, out of its reach.</summary>
@@ -133,16 +133,16 @@ public sealed partial class UnitMover
     {
         if (past is not CommonUnitBehaviour unit)
             return MoveForward();
-        var at = owner.XZ;
+        var position = owner.XZ;
         var enemyAt = past.XZ;
         float reach = unit.Targeter.MeleeZoneZ + 1;
         if (UnitMath.GetIntersectionSizeOf2Segments(owner.Front, owner.Back, enemyAt.Y - reach, enemyAt.Y + reach) < 0)
             return MoveForward();
         if (FindDepthOutOfReach(enemyAt.Y, reach) is not { } z)
             return MoveForward();
-        float distancePastEnemy = enemyAt.X - (owner.Width * 0.5f - unit.Targeter.MeleeZoneX - 1) * targeter.MoveDirectionX - at.X;
-        float length = MathF.Max(MathF.Max(MathF.Abs(z - at.Y), MathF.Abs(distancePastEnemy)), 2);
-        return MoveToXZ(at.X + length * targeter.MoveDirectionX, z);
+        float distancePastEnemy = enemyAt.X - (owner.Width * 0.5f - unit.Targeter.MeleeZoneX - 1) * targeter.MoveDirectionX - position.X;
+        float length = MathF.Max(MathF.Max(MathF.Abs(z - position.Y), MathF.Abs(distancePastEnemy)), 2);
+        return MoveToXZ(position.X + length * targeter.MoveDirectionX, z);
     }
 
     /// <returns>a depth on the nearer side of the enemy; null if the road has no room on either side</returns>

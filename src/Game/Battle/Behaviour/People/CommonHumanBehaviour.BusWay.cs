@@ -91,27 +91,27 @@ public abstract partial class CommonHumanBehaviour
 
     /// <summary>Runs one fixed step towards the goal. Nothing slows or blocks the unit.</summary>
     /// <param name="speed">in units per second</param>
-    public void RunTowards(Vector2 goal, float speed)
+    public void RunTowards(Vector2 target, float speed)
     {
-        if (goal.X != XZ.X)
-            Mover.LookAtDirection(right: goal.X > XZ.X);
+        if (target.X != XZ.X)
+            Mover.LookAtDirection(right: target.X > XZ.X);
         int run = BattleUnit.GetClip(ClipData.HashRun);
         if (!BattleUnit.IsPlayingClip(run))
             BattleUnit.PlayClip(run, () => SoundManager.TryPlayAt<SoundsBattle>(XYZ, static it => it.PlayRunningStep()));
         BattleUnit.Animator.Speed = 1;
         BattleUnit.Animator.SetFloat(ClipData.HashMovePPS, speed);
-        var offset = goal - XZ;
+        var offset = target - XZ;
         float step = speed * Clock.Step;
-        XZ = offset.Length() <= step ? goal : XZ + Vector2.Normalize(offset) * step;
+        XZ = offset.Length() <= step ? target : XZ + Vector2.Normalize(offset) * step;
     }
 
     /// <summary>Takes one diagonal step out of the way.</summary>
     float BeginMoveAwayFromBusWay()
     {
         BattleUnit.PlayClipIfNotPlaying(ClipMove);
-        var at = XZ;
-        float offsetZ = randomZAwayFromBusWay - at.Y;
-        Mover.MoveToXZ(at.X + MathF.Abs(offsetZ) * MoveDirectionX, at.Y + offsetZ);
+        var position = XZ;
+        float offsetZ = randomZAwayFromBusWay - position.Y;
+        Mover.MoveToXZ(position.X + MathF.Abs(offsetZ) * MoveDirectionX, position.Y + offsetZ);
         if (MathF.Abs(XZ.Y - randomZAwayFromBusWay) <= PositionTolerance)
         {
             IsMovingAwayFromBusWay = false;

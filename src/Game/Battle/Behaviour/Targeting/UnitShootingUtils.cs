@@ -30,9 +30,9 @@ public sealed class UnitShootingUtils
     /// <summary>Whether the target's near edge is in range, or the muzzle is inside the target.</summary>
     public bool IsTargetInShootRangeRadius(ICommonBehaviour target)
     {
-        float middle = (target.XZ.X - getBulletSpawnPos().X) * Direction;
+        float center = (target.XZ.X - getBulletSpawnPos().X) * Direction;
         float radius = target.Width * 0.5f;
-        return middle - radius <= weaponRangeRadius && middle + radius >= 0;
+        return center - radius <= weaponRangeRadius && center + radius >= 0;
     }
 
     public bool IsPositionInShootRangeRadius(float positionX)

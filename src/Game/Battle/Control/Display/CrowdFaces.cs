@@ -25,11 +25,11 @@ public sealed class CrowdFaces
 
     public static Bounds GetFace(CommonUnitBehaviour unit)
     {
-        var at = unit.VisualXYZ;
-        float top = ApplySpriteOffsetY.Get(at.Z) + unit.SpawnBarOffset;
+        var position = unit.VisualXYZ;
+        float top = ApplySpriteOffsetY.Get(position.Z) + unit.SpawnBarOffset;
         float size = unit.SpawnBarOffset / CreaturesOffsets.NormalHeight;
-        float middle = at.X + unit.HeadOffsetX;
-        return new Bounds(middle - HalfWidth * size, top - Bottom * size, middle + HalfWidth * size, top - Top * size);
+        float center = position.X + unit.HeadOffsetX;
+        return new Bounds(center - HalfWidth * size, top - Bottom * size, center + HalfWidth * size, top - Top * size);
     }
 
     public bool IsFree(Bounds area) => Find(area) == null;

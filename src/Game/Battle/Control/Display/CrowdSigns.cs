@@ -138,11 +138,11 @@ public sealed class CrowdSigns
         return null;
     }
 
-    bool IsTaken(Vector2 place)
+    bool IsTaken(Vector2 position)
     {
         foreach (var bar in placedBars)
         {
-            if (MathF.Abs(bar.X - place.X) < BarSpacingX && MathF.Abs(bar.Y - place.Y) < BarSpacingY)
+            if (MathF.Abs(bar.X - position.X) < BarSpacingX && MathF.Abs(bar.Y - position.Y) < BarSpacingY)
                 return true;
         }
         return false;
@@ -158,9 +158,9 @@ public sealed class CrowdSigns
         return new Vector2(position.X, ApplySpriteOffsetY.Get(position.Z) + height);
     }
 
-    static Bounds GetSignArea(Vector2 middle) => Bounds.FromCenter(middle, new Vector2(SignSize));
+    static Bounds GetSignArea(Vector2 center) => Bounds.FromCenter(center, new Vector2(SignSize));
 
-    static Bounds GetBarArea(Vector2 place) => Bounds.FromCenter(place + new Vector2(0, barSize.Y / 2), barSize);
+    static Bounds GetBarArea(Vector2 position) => Bounds.FromCenter(position + new Vector2(0, barSize.Y / 2), barSize);
 
     /// <summary>Whether no other unit overlaps this one.</summary>
     static bool IsInOpen(CommonUnitBehaviour unit, List<CommonUnitBehaviour> crowd)
@@ -185,12 +185,12 @@ public sealed class CrowdSigns
     {
         if (unit.IsDead || unit.BattleUnit.Morale is not { ShowsFace: true } morale)
             return;
-        var place = GetPositionOver(unit, morale.FaceHeight);
+        var position = GetPositionOver(unit, morale.FaceHeight);
         float spacing = morale.IsFaceHidden ? SignSpacing : VisibleSignSpacing;
-        bool showsNearby = placedSigns.Exists(it => Vector2.Distance(it, place) < spacing);
-        morale.IsFaceHidden = showsNearby || !Faces.IsFree(GetSignArea(place));
+        bool showsNearby = placedSigns.Exists(it => Vector2.Distance(it, position) < spacing);
+        morale.IsFaceHidden = showsNearby || !Faces.IsFree(GetSignArea(position));
         if (!morale.IsFaceHidden)
-            placedSigns.Add(place);
+            placedSigns.Add(position);
     }
 
     static bool IsBehindBarricade(float x) =>

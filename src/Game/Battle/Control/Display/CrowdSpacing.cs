@@ -169,11 +169,11 @@ public sealed class CrowdSpacing : Component, ILateFrame
         }
         float remaining = MathF.Exp(-GetReturnRate(unit) * Clock.DeltaTime);
         var offset = Vector2.Clamp(unit.BattleUnit.VisualOffset * remaining, -maxOffset, maxOffset);
-        var at = unit.XZ;
-        float farEdge = at.X < UnitMover.BusCornerX ? UnitMover.BusCornerZ : GameController.RoadMaxZ;
-        offset.Y = Math.Clamp(offset.Y, Math.Min(0, GameController.RoadMinZ - at.Y), Math.Max(0, farEdge - at.Y));
+        var position = unit.XZ;
+        float farEdge = position.X < UnitMover.BusCornerX ? UnitMover.BusCornerZ : GameController.RoadMaxZ;
+        offset.Y = Math.Clamp(offset.Y, Math.Min(0, GameController.RoadMinZ - position.Y), Math.Max(0, farEdge - position.Y));
         if (unit.Team == UnitTeam.Left && GameController.Instance.RightTeam.Base is { IsDead: false } wall)
-            offset.X = Math.Min(offset.X, Math.Max(0, wall.Left - MinWallDistance - at.X));
+            offset.X = Math.Min(offset.X, Math.Max(0, wall.Left - MinWallDistance - position.X));
         if (unit.Team == UnitTeam.Right && GetLeadAtBarricade(unit) is { } lead)
             offset.X = Math.Min(offset.X, -lead);
         unit.BattleUnit.VisualOffset = offset;

@@ -34,12 +34,12 @@ public sealed class HireDesk(TeamContent team, CooldownManager cooldowns)
 
     /// <summary>Pays for an item from the roof rack, or a unit with a parachute, and drops it at this place.</summary>
     /// <returns>false if it can't be bought</returns>
-    public bool Drop(CreatureType unit, Vector3 place)
+    public bool Drop(CreatureType unit, Vector3 position)
     {
         if (!CanBuy(unit))
             return false;
         cooldowns.UpdateLastCallTime(unit);
-        spawner.SpawnActionForWater(unit, place);
+        spawner.SpawnActionForWater(unit, position);
         HasHired |= UnitsManager.IsCollectableHumanPerson(unit);
         Events.Instance.RaiseActionHired(unit);
         UnitHired(unit);
@@ -48,12 +48,12 @@ public sealed class HireDesk(TeamContent team, CooldownManager cooldowns)
 
     /// <summary>Makes the gunner throw a grenade at this place. She deducts the price herself.</summary>
     /// <returns>false if it can't be bought</returns>
-    public bool ThrowGrenade(Vector3 place)
+    public bool ThrowGrenade(Vector3 position)
     {
         int price = WeeklyEventManager.Instance.Config.Rage.GrenadeCost;
         if (spawner.WaterManager.Rage.Resource < price || !cooldowns.IsCooldownOver(XRayManager.Grenade))
             return false;
-        XRayManager.Instance.ActivateSpecial(XRayManager.SpecialsType.Grenade, place);
+        XRayManager.Instance.ActivateSpecial(XRayManager.SpecialsType.Grenade, position);
         cooldowns.UpdateLastCallTime(XRayManager.Grenade);
         XRayManager.Instance.DeactivateSpecial();
         return true;

@@ -61,8 +61,8 @@ public abstract class CarsDoorSpawner<T> : Spawner where T : CommonCar
 
     protected virtual CommonUnitBehaviour? SpawnFromDoor(CreatureType unit)
     {
-        var at = GetDoorSpawnXZ();
-        return SpawnUnit(new Options(unit, at.X, at.Y, Options.UnsetLevel) { FromDoor = true });
+        var position = GetDoorSpawnXZ();
+        return SpawnUnit(new Options(unit, position.X, position.Y, Options.UnsetLevel) { FromDoor = true });
     }
 
     public void Activate()

@@ -40,15 +40,15 @@ public abstract partial class Spawner : Component
         if (BecomesNeutral(options))
             return GameController.Instance.GetTeam(UnitTeam.Neutral).Spawner.SpawnUnit(options);
         ChooseLevelAndSkin(options);
-        var place = new SceneObject(options.VisualType.ToString(), GameController.Instance.Object)
+        var container = new SceneObject(options.VisualType.ToString(), GameController.Instance.Object)
         {
             Position = new Vector3(options.X, 0, options.Z),
         };
-        SetLayerByTeam(Team, place);
-        var body = place.Add<BattleUnit>();
+        SetLayerByTeam(Team, container);
+        var body = container.Add<BattleUnit>();
         if (!body.Init(options, this))
         {
-            place.Destroy();
+            container.Destroy();
             return null;
         }
         if (options.SpawnLookDirectionX == 0)
@@ -61,7 +61,7 @@ public abstract partial class Spawner : Component
             BattleUnit = body,
             OnSpawnCost = new CreatureCost(cost.Resource, cost.Amount),
         };
-        var behaviour = place.Add((CommonUnitBehaviour)UnitBehaviours.Make(options));
+        var behaviour = container.Add((CommonUnitBehaviour)UnitBehaviours.Make(options));
         behaviour.SpawnerInitialization(info);
         body.BehaviourAdded();
         UnitSpawned(behaviour);

@@ -86,8 +86,8 @@ public class ZombieSpawner : Spawner
     {
         foreach (var card in ParseDeckFromString(startWave))
         {
-            var at = GetRandomPosForStartWave(card.CreatureType, GetConstRandomZ());
-            RequestSpawn(new Options(card.CreatureType, at.X, at.Y, card.Level) { FromStartWave = true });
+            var position = GetRandomPosForStartWave(card.CreatureType, GetConstRandomZ());
+            RequestSpawn(new Options(card.CreatureType, position.X, position.Y, card.Level) { FromStartWave = true });
         }
     }
 
@@ -138,8 +138,8 @@ public class ZombieSpawner : Spawner
     {
         if (IsStopped)
             return;
-        float middle = (RightRoadEnd + OffsetFromZombieBarricade + BusBehaviour.BusRight) * 0.5f;
-        SpawnUnitOnRoad(card.CreatureType, Dice.Range(middle, RightRoadEnd), GetConstRandomZ(), card.Level);
+        float center = (RightRoadEnd + OffsetFromZombieBarricade + BusBehaviour.BusRight) * 0.5f;
+        SpawnUnitOnRoad(card.CreatureType, Dice.Range(center, RightRoadEnd), GetConstRandomZ(), card.Level);
     }
 
     /// <summary>Makes a creature climb out of the ground here, or at the nearest place on the road.</summary>

@@ -29,9 +29,9 @@ public sealed class BuffButton : Component, IFrame
     public CanvasGroup CanvasGroup { get; private set; } = null!;
 
     /// <summary>Adds a button with its centre at this position.</summary>
-    public static BuffButton Add(SceneObject parent, TextAnchor side, float x, float y)
+    public static BuffButton Add(SceneObject parent, TextAnchor anchor, float x, float y)
     {
-        var place = parent.AddRect("buff", side, x, y, Size, Size);
+        var place = parent.AddRect("buff", anchor, x, y, Size, Size);
         place.Pivot = new Vector2(0.5f);
         return place.Object.Add<BuffButton>();
     }

@@ -21,8 +21,8 @@ public sealed class BuffPanel_buttonsViewer : Component
     public bool ShowBalloons { get; set; }
 
     /// <summary>Adds a row with the centre of its last button at this position.</summary>
-    public static BuffPanel_buttonsViewer Add(SceneObject parent, TextAnchor side, float x, float y) =>
-        parent.AddRect("buffs", side, x, y, 0, 0).Object.Add<BuffPanel_buttonsViewer>();
+    public static BuffPanel_buttonsViewer Add(SceneObject parent, TextAnchor anchor, float x, float y) =>
+        parent.AddRect("buffs", anchor, x, y, 0, 0).Object.Add<BuffPanel_buttonsViewer>();
 
     protected override void OnCreate() => BarCanvas = Object.Add<CanvasGroup>();
 

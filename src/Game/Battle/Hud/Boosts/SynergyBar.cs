@@ -17,8 +17,8 @@ public sealed class SynergyBar : Component
     /// <summary>
     /// Adds a bar with the centre of its first badge at this position. The others follow, away from that side of the screen.
     /// </summary>
-    public static SynergyBar Add(SceneObject parent, TextAnchor side, float x, float y) =>
-        parent.AddRect("synergies", side, x, y, 0, 0).Object.Add<SynergyBar>();
+    public static SynergyBar Add(SceneObject parent, TextAnchor anchor, float x, float y) =>
+        parent.AddRect("synergies", anchor, x, y, 0, 0).Object.Add<SynergyBar>();
 
     public void Init(BattleSynergyManager manager)
     {

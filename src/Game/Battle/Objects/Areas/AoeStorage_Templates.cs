@@ -53,11 +53,11 @@ public sealed class AoeStorage_Templates : Component
     }
 
     /// <param name="cause">how the unit or item that caused the area was spawned</param>
-    public AoeObject Spawn(Aoe.Template template, Vector3 at, Spawner.SpawnInfo cause)
+    public AoeObject Spawn(Aoe.Template template, Vector3 position, Spawner.SpawnInfo cause)
     {
         templates ??= Load();
         var kind = templates[template];
-        var area = new SceneObject("AOE_" + template, Object) { WorldPosition = at }.Add<AoeObject>();
+        var area = new SceneObject("AOE_" + template, Object) { WorldPosition = position }.Add<AoeObject>();
         area.Init(kind, cause);
         return area;
     }

@@ -11,9 +11,9 @@ static class AoeVisuals
 
     public static void ShowCrack(AoeObject area) => ShowCrack(area.XYZ, area.HalfSize);
 
-    public static void ShowCrack(Vector3 at, Vector2 halfSize)
+    public static void ShowCrack(Vector3 position, Vector2 halfSize)
     {
-        var crack = AddDecal("stage/blast-crack", at, GetScreenSize(halfSize));
+        var crack = AddDecal("stage/blast-crack", position, GetScreenSize(halfSize));
         crack.FlipX = GameRandom.Shared.Next(2) == 0;
         crack.Object.Add(new FxDecal { DurationVisible = CrackSeconds, DurationHiding = CrackFadeSeconds });
     }
@@ -32,10 +32,10 @@ static class AoeVisuals
     static Vector2 GetScreenSize(Vector2 halfSize) => 2 * FringeScale * new Vector2(halfSize.X, ApplySpriteOffsetY.Get(halfSize.Y));
 
     /// <summary>Puts a flat picture on the road, above other effects on the ground and beneath all units.</summary>
-    public static SpriteRenderer AddDecal(string picture, Vector3 at, Vector2 size)
+    public static SpriteRenderer AddDecal(string picture, Vector3 position, Vector2 size)
     {
-        var place = new SceneObject(picture) { Position = ApplySpriteOffsetY.Get(at) };
-        GameController.Instance.BattleEffects.StackedEffects.Push(place);
-        return place.Add(new SpriteRenderer { Sprite = Assets.GetSprite(picture), Size = size });
+        var container = new SceneObject(picture) { Position = ApplySpriteOffsetY.Get(position) };
+        GameController.Instance.BattleEffects.StackedEffects.Push(container);
+        return container.Add(new SpriteRenderer { Sprite = Assets.GetSprite(picture), Size = size });
     }
 }

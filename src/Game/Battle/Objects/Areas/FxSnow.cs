@@ -45,9 +45,9 @@ public static class FxSnow
     static void Play(AoeObject area, float height, float endsEarlier, Particles particles)
     {
         var position = new Vector3(0, ApplySpriteOffsetY.Get(area.XYZ.Z) + height, -area.HalfSize.Y);
-        var place = new SceneObject("snow", area.Object) { Position = position };
+        var container = new SceneObject("snow", area.Object) { Position = position };
         SandEffect.MoveSmoke(particles);
-        place.Add(particles).Play();
-        Timing.CallDelayed(area.Template.VisualLifeTime - endsEarlier, particles.Stop, place, Segment.FixedStep);
+        container.Add(particles).Play();
+        Timing.CallDelayed(area.Template.VisualLifeTime - endsEarlier, particles.Stop, container, Segment.FixedStep);
     }
 }

@@ -88,8 +88,8 @@ public sealed class BarricadeBehaviour : CommonBaseBehaviour
         PlayBarricadeAttackedSound();
         if (IsDead || dealer == null)
             return false;
-        if (options.TransformPosition is { } mark)
-            SpawnSparkOnHit(mark.WorldPosition);
+        if (options.TransformPosition is { } marker)
+            SpawnSparkOnHit(marker.WorldPosition);
         base.Attacked(dealer, damage, dmgType, dmgDirX, options);
         return LoseHP(damage, GetHitEffectPosition(dealer, options) + new Vector3(20, 0, 0), options.DamagePastShield);
     }
@@ -110,8 +110,8 @@ public sealed class BarricadeBehaviour : CommonBaseBehaviour
 
     Vector3 GetHitEffectPosition(ICommonBehaviour dealer, AttackOptions options)
     {
-        if (options.TransformPosition is { } mark)
-            return mark.WorldPosition;
+        if (options.TransformPosition is { } marker)
+            return marker.WorldPosition;
         return dealer is CommonUnitBehaviour { HitsFromAnywhere: true } ? XYZ - new Vector3(20, 0, 0) : dealer.XYZ;
     }
 
@@ -119,10 +119,10 @@ public sealed class BarricadeBehaviour : CommonBaseBehaviour
     {
         PlayBarricadeExplosionSound();
         ParticleContainer = new SceneObject("BarricadeDestroyingParticles", Object.Parent);
-        yield return Timing.WaitFor(BlastChain.CoExplode(XYZ.X, explosions, (number, at) =>
+        yield return Timing.WaitFor(BlastChain.CoExplode(XYZ.X, explosions, (number, position) =>
         {
             visuals.ShowBlast(number);
-            BarricadeBreakParticle.Scatter(ParticleContainer, at);
+            BarricadeBreakParticle.Scatter(ParticleContainer, position);
         }));
         RaiseExplosionsFinished();
         if (delayedDestroyAfterExplosions is not { } delay)

@@ -17,25 +17,25 @@ public sealed class BarricadeBreakParticle : Component, IFixedStep
     float spin;
 
     /// <summary>Throws splinters and one or two large pieces into the air, and drops one or two on the road.</summary>
-    /// <param name="at">on the screen</param>
-    public static void Scatter(SceneObject container, Vector2 at)
+    /// <param name="position">on the screen</param>
+    public static void Scatter(SceneObject container, Vector2 position)
     {
         for (int i = GameRandom.Shared.Next(1, 3); i > 0; i--)
-            Fly(Make(container, PickPiece(), at), 1);
+            Fly(Make(container, PickPiece(), position), 1);
         for (int i = GameRandom.Shared.Next(1, 3); i > 0; i--)
-            Drop(Make(container, PickPiece(), at));
-        SpawnSplinters(container, at, SplintersPerBlast);
+            Drop(Make(container, PickPiece(), position));
+        SpawnSplinters(container, position, SplintersPerBlast);
     }
 
-    public static void SpawnSplinters(SceneObject? container, Vector2 at, int count)
+    public static void SpawnSplinters(SceneObject? container, Vector2 position, int count)
     {
         for (int i = 0; i < count; i++)
-            Fly(Make(container, "splinter", at), GetRandom(0.7f, 1.4f));
+            Fly(Make(container, "splinter", position), GetRandom(0.7f, 1.4f));
     }
 
-    static SceneObject Make(SceneObject? container, string picture, Vector2 at)
+    static SceneObject Make(SceneObject? container, string picture, Vector2 position)
     {
-        var piece = new SceneObject("BarricadeParticle", container) { Position = new Vector3(at, FlightDepth) };
+        var piece = new SceneObject("BarricadeParticle", container) { Position = new Vector3(position, FlightDepth) };
         piece.Add(new SpriteRenderer { Sprite = Assets.GetSprite("stage/debris-" + picture) });
         return piece;
     }

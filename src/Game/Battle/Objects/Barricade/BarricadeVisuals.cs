@@ -73,9 +73,9 @@ public sealed class BarricadeVisuals : Component
         BarricadeBreakParticle.SpawnSplinters(Object.Parent.Parent, new Vector2(top.X, top.Y), 8);
     }
 
-    static SceneObject Ignite(Template flames, SceneObject parent, Vector3 at)
+    static SceneObject Ignite(Template flames, SceneObject parent, Vector3 position)
     {
-        var made = flames.Make(parent, at);
+        var made = flames.Make(parent, position);
         FxBlackSmoke.Thick.Make(made, new Vector3(0, 16, -0.005f));
         return made;
     }

@@ -66,11 +66,11 @@ public sealed partial class BattleBus
     {
         if (!BattleEffects.IsShown)
             return;
-        var at = WheelsTransform.WorldPosition + WheelsDustOffsets[^1];
-        var mark = new SceneObject("skid", Object.Parent) { Position = at with { Z = NearSideZ + ShadowZ }, Scale = new Vector2(0, 1) };
-        mark.Add(new SpriteRenderer { Sprite = Assets.GetSprite("bus/skid") })
-            .TweenAlpha(0, SkidFadeSeconds).WithDelay(SkidSeconds).OnComplete(mark.Destroy);
-        arrival.Insert(0, mark.TweenScale(1, RollSeconds).WithEase(Ease.OutCubic));
+        var position = WheelsTransform.WorldPosition + WheelsDustOffsets[^1];
+        var marker = new SceneObject("skid", Object.Parent) { Position = position with { Z = NearSideZ + ShadowZ }, Scale = new Vector2(0, 1) };
+        marker.Add(new SpriteRenderer { Sprite = Assets.GetSprite("bus/skid") })
+            .TweenAlpha(0, SkidFadeSeconds).WithDelay(SkidSeconds).OnComplete(marker.Destroy);
+        arrival.Insert(0, marker.TweenScale(1, RollSeconds).WithEase(Ease.OutCubic));
         arrival.InsertCallback(0.1f, () => SpawnDust(small: true));
         arrival.InsertCallback(0.3f, () => SpawnDust(small: true));
         arrival.InsertCallback(braking.TimeStartSlow, () => SpawnDust(small: false));
@@ -100,9 +100,9 @@ public sealed partial class BattleBus
 
     void StartSmoke()
     {
-        foreach (var at in wheelSmokes)
+        foreach (var position in wheelSmokes)
         {
-            var smoke = FxBlackSmoke.Thick.Make(holder, at).Require<FxBlackSmoke>();
+            var smoke = FxBlackSmoke.Thick.Make(holder, position).Require<FxBlackSmoke>();
             smoke.Setup(FxBlackSmoke.SmokeSettings.BusPartSmoke);
             smoke.Object.Scale = new Vector2(TrailSize);
             smokes.Add(smoke);

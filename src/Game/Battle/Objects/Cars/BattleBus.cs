@@ -86,18 +86,18 @@ public sealed partial class BattleBus : CommonCar
     /// <summary>Puts the gunner below the hatch, if she has a picture.</summary>
     void CreateBill(WaterManager waterManager)
     {
-        var place = new SceneObject(XRayManager.Gunner.ToString(), holder) { Layer = BattleLayers.LeftTeamVictim };
-        var body = place.Add<BattleUnit>();
+        var container = new SceneObject(XRayManager.Gunner.ToString(), holder) { Layer = BattleLayers.LeftTeamVictim };
+        var body = container.Add<BattleUnit>();
         if (!body.Init(new HumanSpawner.Options(XRayManager.Gunner, 0, 0, 0), Spawner))
         {
-            place.Destroy();
+            container.Destroy();
             return;
         }
         // Her body is raised by its depth, which is already included in the roof's height.
         var hatch = BusSkin.HatchPosition;
-        place.Position = new Vector3(AimOffsetX, hatch.Y - ApplySpriteOffsetY.Get(NearSideZ + hatch.Z), hatch.Z);
+        container.Position = new Vector3(AimOffsetX, hatch.Y - ApplySpriteOffsetY.Get(NearSideZ + hatch.Z), hatch.Z);
         body.Animator.Object.Position = new Vector3(hatch.X - AimOffsetX, 0, 0);
-        Bill = place.Add<BillBehaviour>();
+        Bill = container.Add<BillBehaviour>();
         Bill.InitBill(Spawner, XRayManager.Gunner, body, this, waterManager);
         body.BehaviourAdded();
     }

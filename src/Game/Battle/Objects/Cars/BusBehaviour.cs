@@ -91,14 +91,14 @@ public sealed class BusBehaviour : CommonBaseBehaviour
         PlayBarricadeAttackedSound();
         if (GameController.Instance.IsTeamWon(Team) || IsDead || dealer == null)
             return false;
-        if (options.TransformPosition is { } mark)
-            SpawnSparkOnHit(mark.WorldPosition);
-        var at = GetHitEffectPosition(dealer, options);
+        if (options.TransformPosition is { } marker)
+            SpawnSparkOnHit(marker.WorldPosition);
+        var position = GetHitEffectPosition(dealer, options);
         base.Attacked(dealer, damage, dmgType, dmgDirX, options);
         if (!Settings.Instance.LocalSave.IsImmortalBasesOn)
             HealthPoints.Subtract(damage, options.DamagePastShield);
         CheckDamageForShieldParts();
-        SpawnDamageTextOnHit(at, damage);
+        SpawnDamageTextOnHit(position, damage);
         DoBlinkOnHit();
         Bus.ShakeCarcassOnHit();
         if (!IsDead)
@@ -110,8 +110,8 @@ public sealed class BusBehaviour : CommonBaseBehaviour
 
     Vector3 GetHitEffectPosition(ICommonBehaviour dealer, AttackOptions options)
     {
-        if (options.TransformPosition is { } mark)
-            return mark.WorldPosition + new Vector3(20, 0, 0);
+        if (options.TransformPosition is { } marker)
+            return marker.WorldPosition + new Vector3(20, 0, 0);
         if (dealer is CommonUnitBehaviour { HitsFromAnywhere: true })
             return XYZ + new Vector3(140, 0, 0);
         return dealer.XYZ - new Vector3(20, 0, 0);

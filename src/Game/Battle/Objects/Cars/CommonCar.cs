@@ -179,9 +179,9 @@ public abstract class CommonCar : Component, IFixedStep
         foreach (var offset in WheelsDustOffsets)
         {
             // The height of the wheels already includes their depth.
-            var at = WheelsTransform.WorldPosition + offset;
-            at.Y -= ApplySpriteOffsetY.Get(at.Z);
-            GameController.Instance.BattleEffects.Show(figure, at, 0, 0, directionX: WheelsDustScaleX);
+            var position = WheelsTransform.WorldPosition + offset;
+            position.Y -= ApplySpriteOffsetY.Get(position.Z);
+            GameController.Instance.BattleEffects.Show(figure, position, 0, 0, directionX: WheelsDustScaleX);
         }
     }
 
@@ -243,18 +243,18 @@ public abstract class CommonCar : Component, IFixedStep
         sequence.Insert(dip.TimeEndSlow, TweenCarcass(isX: true, x, dip.DurationCarcassUp).WithEase(Ease.InQuad));
     }
 
-    Tweener TweenCarcass(bool isX, float goal, float seconds) => isX
-        ? Tweener.To(() => CarcassLocalPositionX, value => CarcassLocalPositionX = value, goal, seconds)
-        : Tweener.To(() => CarcassLocalPositionY, value => CarcassLocalPositionY = value, goal, seconds);
+    Tweener TweenCarcass(bool isX, float target, float seconds) => isX
+        ? Tweener.To(() => CarcassLocalPositionX, value => CarcassLocalPositionX = value, target, seconds)
+        : Tweener.To(() => CarcassLocalPositionY, value => CarcassLocalPositionY = value, target, seconds);
 
     public void RaiseCarSlowsFinished() => CarSlowsFinished();
 
     /// <summary>Whether a unit at this position would be partly inside the car.</summary>
     public bool IsInsideBus(float x, float z)
     {
-        var at = Object.WorldPosition;
-        float distanceX = MathF.Abs(x - at.X - BoxCollider.Center.X);
-        float distanceZ = MathF.Abs(z - at.Z - BoxCollider.Center.Y);
+        var position = Object.WorldPosition;
+        float distanceX = MathF.Abs(x - position.X - BoxCollider.Center.X);
+        float distanceZ = MathF.Abs(z - position.Z - BoxCollider.Center.Y);
         return distanceX < (BoxCollider.Size.X + ClearanceWidth) / 2 && distanceZ < (BoxCollider.Size.Y + ClearanceDepth) / 2;
     }
 }

@@ -12,11 +12,11 @@ public sealed class BalloonLayout
         shown.Add(balloon);
     }
 
-    public bool IsFree(Bounds room)
+    public bool IsFree(Bounds area)
     {
         foreach (var it in shown)
         {
-            if (it.Exists() && it.Room.Overlaps(room))
+            if (it.Exists() && it.Room.Overlaps(area))
                 return false;
         }
         return true;

@@ -37,12 +37,12 @@ public static class BattleDebugEffects
         ShowCircle(default, battleUnit.Footprint!.Radius, battleUnit.SpriteContainer, CirclePoints, Color.White, autoKill: false);
     }
 
-    public static void ShowCircle(Vector3 middle, float radius, SceneObject parent, int points, Color color, bool autoKill)
+    public static void ShowCircle(Vector3 center, float radius, SceneObject parent, int points, Color color, bool autoKill)
     {
         for (int i = 0; i < points; i++)
         {
             var (sin, cos) = MathF.SinCos(i * MathF.Tau / points);
-            SpawnDebugCross(middle + radius * new Vector3(cos, 0, sin), parent, color, autoKill);
+            SpawnDebugCross(center + radius * new Vector3(cos, 0, sin), parent, color, autoKill);
         }
     }
 

@@ -38,9 +38,9 @@ public sealed partial class BattleEffects
             .WithEase(Ease.Linear).LinkedTo(knife).OnComplete(knife.Destroy);
     }
 
-    public static void ShowDroppedShield(Vector3 at, int directionX)
+    public static void ShowDroppedShield(Vector3 position, int directionX)
     {
         if (IsShown)
-            CorpseManager.SpawnStandingDecal(Assets.RequireSprite("stage/vault-door"), at, directionX);
+            CorpseManager.SpawnStandingDecal(Assets.RequireSprite("stage/vault-door"), position, directionX);
     }
 }

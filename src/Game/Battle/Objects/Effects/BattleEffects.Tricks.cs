@@ -11,9 +11,9 @@ public sealed partial class BattleEffects
     {
         if (!IsShown || victim is not CommonUnitBehaviour unit)
             return;
-        var mark = ShowOn(unit, "fxOmen", new Vector3(0, unit.SpawnBarOffset + WarningOffsetY, 0));
+        var marker = ShowOn(unit, "fxOmen", new Vector3(0, unit.SpawnBarOffset + WarningOffsetY, 0));
         // The mark covers the unit's speech balloon.
-        mark.Require<FigureRenderer>().Order = BalloonsOrder + 1;
+        marker.Require<FigureRenderer>().Order = BalloonsOrder + 1;
     }
 
     public void ShowWitchCry(CommonUnitBehaviour witch)
@@ -24,21 +24,21 @@ public sealed partial class BattleEffects
     }
 
     /// <summary>Shows a figure that moves along with the unit.</summary>
-    static SceneObject ShowOn(CommonUnitBehaviour unit, string figure, Vector3 at)
+    static SceneObject ShowOn(CommonUnitBehaviour unit, string figure, Vector3 position)
     {
-        var made = new SceneObject(figure, unit.BattleUnit.SpriteContainer) { Position = at };
+        var made = new SceneObject(figure, unit.BattleUnit.SpriteContainer) { Position = position };
         Build(made, new Look(figure));
         return made;
     }
 
     /// <param name="radius">range of the shields</param>
-    public void ShowShielderSmoke(Vector3 at, int radius)
+    public void ShowShielderSmoke(Vector3 position, int radius)
     {
         if (!IsShown)
             return;
-        SpawnDust(at);
+        SpawnDust(position);
         for (int i = 0; i < ShielderPuffs; i++)
-            new SceneObject("smoke", EffectsParent) { Position = at }.Add<ShielderSmoke>().Init(radius / 2);
-        BattleDebugEffects.ShowCircle(at, radius, EffectsParent, ReachCrosses, Color.FromHex("ff0000"), autoKill: true);
+            new SceneObject("smoke", EffectsParent) { Position = position }.Add<ShielderSmoke>().Init(radius / 2);
+        BattleDebugEffects.ShowCircle(position, radius, EffectsParent, ReachCrosses, Color.FromHex("ff0000"), autoKill: true);
     }
 }

@@ -72,8 +72,8 @@ public sealed partial class BattleEffects
         var offset = struck.VisualXYZ - striker.VisualXYZ;
         int directionX = offset.X < 0 ? -1 : 1;
         Tilt(striker.BattleUnit, directionX * StrikerTilt);
-        var middle = GetDrawPosition(struck.VisualXYZ, -directionX * SwingOffsetX, SwingHeight, 0);
-        if (!Faces.IsFree(Bounds.FromCenter(new Vector2(middle.X, middle.Y), swingSize)))
+        var center = GetDrawPosition(struck.VisualXYZ, -directionX * SwingOffsetX, SwingHeight, 0);
+        if (!Faces.IsFree(Bounds.FromCenter(new Vector2(center.X, center.Y), swingSize)))
             return;
         var swing = Show("fxSwing", struck.VisualXYZ, -directionX * SwingOffsetX, SwingHeight, -0.08f, directionX)!;
         float rise = ApplySpriteOffsetY.Get(offset.Z) * directionX;
@@ -89,8 +89,8 @@ public sealed partial class BattleEffects
         var body = unit.BattleUnit.SpriteContainer;
         if (!IsShownOn(body))
             return;
-        var place = body.FindChild(CritName) ?? new SceneObject(CritName, body) { Position = FxCritEffect.Offset };
-        place.GetOrAdd<FxCritEffect>().Spawn();
+        var container = body.FindChild(CritName) ?? new SceneObject(CritName, body) { Position = FxCritEffect.Offset };
+        container.GetOrAdd<FxCritEffect>().Spawn();
         Show("fxCriticalHit", unit.VisualXYZ, new FloatRange(-4, 4), new FloatRange(22, 28), -0.07f);
         Shaker?.ShakeOnBulletShot();
     }
@@ -100,13 +100,13 @@ public sealed partial class BattleEffects
     {
         if (!IsShown || unit.BattleUnit is not { Animator.FigureOrNull: { } figure, Sprite.Visible: true })
             return;
-        var place = new SceneObject("collapsed", EffectsParent) { Position = GetDrawPosition(unit.VisualXYZ, 0, 0, 0) };
-        var picture = new SceneObject("figure", place) { Scale = unit.Scale };
+        var container = new SceneObject("collapsed", EffectsParent) { Position = GetDrawPosition(unit.VisualXYZ, 0, 0, 0) };
+        var picture = new SceneObject("figure", container) { Scale = unit.Scale };
         var body = picture.Add(new Animator { Figure = figure });
         var sprite = picture.Add(new FigureRenderer { Mix = unit.BattleUnit.ColorController.GetMainColor() });
         body.Play(ClipData.HashDeath);
         VaryFall(body);
-        Skedra.Timing.CallDelayed(figure.GetSeconds(ClipData.HashDeath), () => CorpseVisuals.Apply(sprite), place);
+        Skedra.Timing.CallDelayed(figure.GetSeconds(ClipData.HashDeath), () => CorpseVisuals.Apply(sprite), container);
     }
 
     /// <summary>Shows the unit being torn apart instead of falling.</summary>
@@ -114,8 +114,8 @@ public sealed partial class BattleEffects
     {
         if (!IsShown || unit.BattleUnit.Animator.FigureOrNull is not { } figure)
             return;
-        var place = new SceneObject("torn apart", EffectsParent) { Position = GetDrawPosition(unit.VisualXYZ, 0, 0, 0), Scale = unit.Scale };
-        place.Add(new FxZombieMegaDamage { Figure = figure });
+        var container = new SceneObject("torn apart", EffectsParent) { Position = GetDrawPosition(unit.VisualXYZ, 0, 0, 0), Scale = unit.Scale };
+        container.Add(new FxZombieMegaDamage { Figure = figure });
     }
 
     /// <inheritdoc cref="FxBuff.Init"/>
@@ -133,13 +133,13 @@ public sealed partial class BattleEffects
     {
         if (!IsShown)
             return null;
-        var place = new SceneObject("health", unit.BattleUnit.SpriteContainer) { Position = new Vector3(unit.BarOffset, -0.01f) };
+        var container = new SceneObject("health", unit.BattleUnit.SpriteContainer) { Position = new Vector3(unit.BarOffset, -0.01f) };
         bool isBig = unit.SpawnBarOffset > BossHeight;
         bool isLeft = unit.Team == UnitTeam.Left;
         bool isArena = GameController.Instance.BattleMode.HasPvpRightTeam;
         if (isArena)
             MarkSide(unit.BattleUnit, isLeft);
-        var bar = place.Add(new FxHealthBar { IsEnemy = !isLeft });
+        var bar = container.Add(new FxHealthBar { IsEnemy = !isLeft });
         int level = unit.SpawnInfo.Options.Level;
         bool isVeteran = !isLeft && level > 0;
         bool isDuellist = isArena && UnitsManager.IsAnyHumanPerson(unit.CreatureType);
@@ -169,14 +169,14 @@ public sealed partial class BattleEffects
         });
 
     /// <param name="isEnemy">whether the player has to destroy it</param>
-    public FxHealthBar? CreateBaseBar(SceneObject parent, Vector3 at, bool isEnemy) =>
-        IsShown ? new SceneObject("health", parent) { Position = at }.Add(new FxHealthBar { IsEnemy = isEnemy }) : null;
+    public FxHealthBar? CreateBaseBar(SceneObject parent, Vector3 position, bool isEnemy) =>
+        IsShown ? new SceneObject("health", parent) { Position = position }.Add(new FxHealthBar { IsEnemy = isEnemy }) : null;
 
-    public Particles? CreateHealParticles(SceneObject parent, Vector3 place)
+    public Particles? CreateHealParticles(SceneObject parent, Vector3 position)
     {
         if (!IsShown)
             return null;
-        return new SceneObject("heal", parent) { Position = place }.Add(new Particles
+        return new SceneObject("heal", parent) { Position = position }.Add(new Particles
         {
             Sprite = Assets.GetSprite("fxHeal/heart"),
             StartColor = Color.White,

@@ -85,7 +85,7 @@ public sealed partial class BattleEffects
     /// <param name="z">how much farther back than the place; negative is in front of it</param>
     /// <param name="directionX">mirrors the picture if negative</param>
     /// <returns>null if the battle isn't drawn</returns>
-    public SceneObject? Show(string figure, Vector3 at, FloatRange x, FloatRange y, float z = 0, int directionX = 1)
+    public SceneObject? Show(string figure, Vector3 position, FloatRange x, FloatRange y, float z = 0, int directionX = 1)
     {
         if (!IsShown)
             return null;
@@ -95,7 +95,7 @@ public sealed partial class BattleEffects
             looks[figure] = look;
         }
         look.Template ??= new Template(figure, it => Build(it, look));
-        var made = look.Template.Make(EffectsParent, GetDrawPosition(at, x, y, z));
+        var made = look.Template.Make(EffectsParent, GetDrawPosition(position, x, y, z));
         made.Scale = new Vector2(directionX < 0 ? -look.Scale : look.Scale, look.Scale);
         return made;
     }
@@ -110,13 +110,13 @@ public sealed partial class BattleEffects
             it.Add<AnimatedBattleFx>();
     }
 
-    static Vector3 GetDrawPosition(Vector3 at, FloatRange x, FloatRange y, float z) =>
-        new(at.X + x.GetRandom(), at.Y + ApplySpriteOffsetY.Get(at.Z) + y.GetRandom(), at.Z + z);
+    static Vector3 GetDrawPosition(Vector3 position, FloatRange x, FloatRange y, float z) =>
+        new(position.X + x.GetRandom(), position.Y + ApplySpriteOffsetY.Get(position.Z) + y.GetRandom(), position.Z + z);
 
     /// <summary>Shows a damage number rising from a hit.</summary>
     /// <param name="victim">further hits on it are added to the number; null to keep them separate</param>
-    public void ShowDamage(Vector3 at, int damage, FloatRange x, FloatRange y, CommonBaseBehaviour? victim = null) =>
-        ShowNumber(at, damage, x, y, Color.White, 1, victim);
+    public void ShowDamage(Vector3 position, int damage, FloatRange x, FloatRange y, CommonBaseBehaviour? victim = null) =>
+        ShowNumber(position, damage, x, y, Color.White, 1, victim);
 
     /// <summary>Shows the damage to a unit. The colour depends on its side, and on whether it is poison.</summary>
     public void ShowDamage(CommonUnitBehaviour unit, int damage, DamageType dmgType, bool isCritical)
@@ -146,7 +146,7 @@ public sealed partial class BattleEffects
     }
 
     /// <summary>Shows the rage that the player got for a unit's death.</summary>
-    public void ShowEarnedRage(Vector3 at, int rage) => FxEarnedResourceText.Show(at, BattleLoot.InBattleItemType.Rage, rage);
+    public void ShowEarnedRage(Vector3 position, int rage) => FxEarnedResourceText.Show(position, BattleLoot.InBattleItemType.Rage, rage);
 
     /// <summary>Raised when the player has received loot. Not raised if his tank was full.</summary>
     public event Action<Vector3, BattleLoot.InBattleItemType, int> Earned = delegate { };
@@ -154,36 +154,36 @@ public sealed partial class BattleEffects
     /// <summary>Raised with the position of a flash or explosion, which scares off birds.</summary>
     public event Action<Vector3> Startled = delegate { };
 
-    public void RaiseStartled(Vector3 at) => Startled(at);
+    public void RaiseStartled(Vector3 position) => Startled(position);
 
     /// <summary>Raised at the end of the story, when the last sluice is closed and the landscape changes.</summary>
     public event Action WaterReturned = delegate { };
 
     public void RaiseWaterReturned() => WaterReturned();
 
-    public void ShowEarned(Vector3 at, BattleLoot.InBattleItemType type, int count)
+    public void ShowEarned(Vector3 position, BattleLoot.InBattleItemType type, int count)
     {
-        FxEarnedResourceText.Show(at, type, count);
+        FxEarnedResourceText.Show(position, type, count);
         if (count > 0)
-            Earned(at, type, count);
+            Earned(position, type, count);
     }
 
     /// <summary>Shows a number over the road, or adds it to a recent one of the same victim.</summary>
     /// <returns>the new number; null if it was added to another, if there is no room, or if the battle isn't drawn</returns>
     FxDamageText? ShowNumber(
-        Vector3 at, int number, FloatRange x, FloatRange y, Color fill, float scale, CommonBehaviour? victim = null, string sign = "")
+        Vector3 position, int number, FloatRange x, FloatRange y, Color fill, float scale, CommonBehaviour? victim = null, string sign = "")
     {
         if (!IsShown)
             return null;
         if (sign == "" && Numbers.TryMerge(victim, fill, number))
             return null;
-        var place = new SceneObject("number", EffectsParent) { Position = GetDrawPosition(at, x, y, -0.02f), Scale = new Vector2(scale) };
-        var text = place.Add(new FxDamageText { Victim = victim });
+        var container = new SceneObject("number", EffectsParent) { Position = GetDrawPosition(position, x, y, -0.02f), Scale = new Vector2(scale) };
+        var text = container.Add(new FxDamageText { Victim = victim });
         text.ChangeColor(fill);
         text.Init(number, sign);
         if (Numbers.TryAdd(text))
             return text;
-        place.Destroy();
+        container.Destroy();
         return null;
     }
 
@@ -199,8 +199,8 @@ public sealed partial class BattleEffects
 
     /// <summary>Creates a source of words such as "CLANG!"; null if the battle isn't drawn.</summary>
     /// <param name="watched">shows a word for each attack on it</param>
-    public FxBusDamage? CreateBusDamage(SceneObject parent, Vector3 at, CommonBaseBehaviour? watched = null) =>
-        IsShown ? new SceneObject("words", parent) { Position = at }.Add(new FxBusDamage { BaseBehaviour = watched }) : null;
+    public FxBusDamage? CreateBusDamage(SceneObject parent, Vector3 position, CommonBaseBehaviour? watched = null) =>
+        IsShown ? new SceneObject("words", parent) { Position = position }.Add(new FxBusDamage { BaseBehaviour = watched }) : null;
 
     /// <param name="position">on the screen</param>
     public FxSynergyBlink? SpawnSynergyBlinkFx(UnitSet unitSet, Vector2 position) =>
@@ -213,32 +213,32 @@ public sealed partial class BattleEffects
             Blink(unitSet, parent.Object.AddRect("blink", TextAnchor.MiddleCenter, 0, 0, 0, 0).Object);
     }
 
-    static FxSynergyBlink Blink(UnitSet unitSet, SceneObject place)
+    static FxSynergyBlink Blink(UnitSet unitSet, SceneObject container)
     {
-        var blink = place.Add<FxSynergyBlink>();
+        var blink = container.Add<FxSynergyBlink>();
         blink.Init(unitSet);
         return blink;
     }
 
     /// <summary>Shows a shot hitting the road.</summary>
-    public void ShowBulletHit(Vector3 at) => Show("fxBulletHit", at, 0, 0);
+    public void ShowBulletHit(Vector3 position) => Show("fxBulletHit", position, 0, 0);
 
-    public void SpawnBloodExplosion(Vector3 at) => Show("fxBloodExplosion", at, 0, -30, 0.01f);
+    public void SpawnBloodExplosion(Vector3 position) => Show("fxBloodExplosion", position, 0, -30, 0.01f);
 
-    public void SpawnAlienDeathExplosion(Vector3 at) => Show("fxAlienDeathExplosion", at, 0, 25, 0.01f);
+    public void SpawnAlienDeathExplosion(Vector3 position) => Show("fxAlienDeathExplosion", position, 0, 25, 0.01f);
 
-    public void SpawnSmallDeathExploson(Vector3 at) => Show("fxBloodExplosionSmall", at, 0, -14, 0.01f);
+    public void SpawnSmallDeathExploson(Vector3 position) => Show("fxBloodExplosionSmall", position, 0, -14, 0.01f);
 
-    public void SpawnDust(Vector3 at, bool small = false) => Show(small ? "fxSmallDust" : "fxDustExplosion", at, 0, 0);
+    public void SpawnDust(Vector3 position, bool small = false) => Show(small ? "fxSmallDust" : "fxDustExplosion", position, 0, 0);
 
     /// <summary>Shows a small explosion, as when a part breaks off.</summary>
-    /// <param name="at">on the screen</param>
-    public void SpawnBang(Vector3 at) => Show("bangExplosion", at with { Y = at.Y - ApplySpriteOffsetY.Get(at.Z) }, 0, 0);
+    /// <param name="position">on the screen</param>
+    public void SpawnBang(Vector3 position) => Show("bangExplosion", position with { Y = position.Y - ApplySpriteOffsetY.Get(position.Z) }, 0, 0);
 
     /// <summary>Shows an explosion, and shakes the camera.</summary>
-    public void ShowBlast(Vector3 at, float z = 0)
+    public void ShowBlast(Vector3 position, float z = 0)
     {
-        Show("fxExplosion", at, 0, 0, z);
+        Show("fxExplosion", position, 0, 0, z);
         Shaker?.ShakeOnGroundHit(0.5f, 1);
     }
 }

@@ -33,19 +33,19 @@ public static class BlastChain
         {
             if (BattleEffects.IsShown)
             {
-                var at = new Vector2(x + blasts[i].X, blasts[i].Y);
-                Show(new Vector3(at, Depth - i), blasts[i].Size);
-                showBlast(i, at);
+                var position = new Vector2(x + blasts[i].X, blasts[i].Y);
+                Show(new Vector3(position, Depth - i), blasts[i].Size);
+                showBlast(i, position);
             }
             yield return Timing.WaitForSeconds(SecondsPerBlast);
         }
     }
 
     /// <summary>Shows a single explosion, and shakes the camera in proportion to its size.</summary>
-    public static void Show(Vector3 at, float size)
+    public static void Show(Vector3 position, float size)
     {
         var effects = GameController.Instance.BattleEffects;
-        var ball = Fireball.Make(effects.EffectsParent, at);
+        var ball = Fireball.Make(effects.EffectsParent, position);
         ball.Scale = new Vector2(GameRandom.Shared.Next(2) == 0 ? size : -size, size);
         var animator = ball.Require<Animator>();
         animator.Play(ClipData.HashExplosion);

@@ -94,18 +94,18 @@ public sealed class FxBalloon : Component, ILateFrame
     public static FxBalloon? Spawn(CommonUnitBehaviour speaker, string line, UnitReplics.ReplicType replicType) =>
         Spawn(speaker.BattleUnit.SpriteContainer, new Vector3(0, speaker.SpawnBarOffset + BarOffsetY, -0.02f), line, replicType);
 
-    /// <param name="at">position of its tip, relative to the parent</param>
-    public static FxBalloon? Spawn(SceneObject parent, Vector3 at, string line, UnitReplics.ReplicType replicType)
+    /// <param name="position">position of its tip, relative to the parent</param>
+    public static FxBalloon? Spawn(SceneObject parent, Vector3 position, string line, UnitReplics.ReplicType replicType)
     {
         if (!BattleEffects.IsShownOn(parent))
             return null;
         GameController.Instance.BattleEffects.LastBalloonSpawnTime = Clock.Fixed;
-        var place = new SceneObject("balloon", parent);
-        place.Add(new Canvas { IsWorldSpace = true, Order = BattleEffects.BalloonsOrder });
-        place.Rect.SizeDelta = Vector2.Zero;
-        place.Position = at;
-        var balloon = place.Add(new FxBalloon { ReplicType = replicType });
-        balloon.text = place.AddBalloon(line, Corners.CornerType.Bottom, Width);
+        var container = new SceneObject("balloon", parent);
+        container.Add(new Canvas { IsWorldSpace = true, Order = BattleEffects.BalloonsOrder });
+        container.Rect.SizeDelta = Vector2.Zero;
+        container.Position = position;
+        var balloon = container.Add(new FxBalloon { ReplicType = replicType });
+        balloon.text = container.AddBalloon(line, Corners.CornerType.Bottom, Width);
         return balloon;
     }
 

@@ -29,13 +29,13 @@ public abstract class FxDamageWordEffect : Component
             word = new SceneObject("word", Object).Add(new Word { Order = BattleEffects.WordsOrder, Material = Material.Text });
         word.Write(text, Size, Fill);
         word.Tint = Color.White;
-        var place = word.Object;
-        place.Active = true;
-        place.Position = start + new Vector3(0, offsetY, 0);
-        place.Angle = slant.GetRandom();
-        place.Scale = new Vector2(PopStartScale);
+        var container = word.Object;
+        container.Active = true;
+        container.Position = start + new Vector3(0, offsetY, 0);
+        container.Angle = slant.GetRandom();
+        container.Scale = new Vector2(PopStartScale);
         FxDamageText.GetHideTween(word)
-            .Insert(0, place.TweenScale(1, PopSeconds).WithEase(Ease.OutBack))
+            .Insert(0, container.TweenScale(1, PopSeconds).WithEase(Ease.OutBack))
             .OnComplete(() => Recycle(word));
         numbers.Avoid(word);
     }
@@ -58,8 +58,8 @@ public abstract class FxDamageWordEffect : Component
         /// <summary>The area that the word covers on the screen at its full size.</summary>
         public Bounds Room => GetArea(text, letterSize, Object.WorldPosition);
 
-        public static Bounds GetArea(string text, float letterSize, Vector3 middle) =>
-            Bounds.FromCenter(new Vector2(middle.X, middle.Y), letterSize * new Vector2(LetterWidth * text.Length, LetterHeight));
+        public static Bounds GetArea(string text, float letterSize, Vector3 center) =>
+            Bounds.FromCenter(new Vector2(center.X, center.Y), letterSize * new Vector2(LetterWidth * text.Length, LetterHeight));
 
         public void Write(string text, float letterSize, Color fill)
         {

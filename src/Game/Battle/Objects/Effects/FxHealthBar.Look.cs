@@ -34,15 +34,15 @@ public sealed partial class FxHealthBar
         {
             if (!Visible || Tint.A <= 0 || !isHealthVisible && !isShieldVisible)
                 return null;
-            var middle = Object.World.Translation;
+            var center = Object.World.Translation;
             if (IsFaint)
-                return Bounds.FromCenter(middle + new Vector2(0, 1), new Vector2(FxPVPBadge.Size * FaintBadgeScale));
+                return Bounds.FromCenter(center + new Vector2(0, 1), new Vector2(FxPVPBadge.Size * FaintBadgeScale));
             float height = IsBig ? BigHealthHeight : HealthHeight;
             float shieldHeight = isShieldVisible ? ShieldHeight - Border : 0;
-            var rows = new Bounds(middle.X - width / 2, middle.Y, middle.X + width / 2, middle.Y + height + shieldHeight);
+            var rows = new Bounds(center.X - width / 2, center.Y, center.X + width / 2, center.Y + height + shieldHeight);
             if (badge == null || !ShowsBadge)
                 return rows;
-            var badgeMiddle = new Vector2(rows.Left - BadgeOffset, middle.Y + height / 2);
+            var badgeMiddle = new Vector2(rows.Left - BadgeOffset, center.Y + height / 2);
             return rows.Union(Bounds.FromCenter(badgeMiddle, new Vector2(FxPVPBadge.Size)));
         }
     }
@@ -72,12 +72,12 @@ public sealed partial class FxHealthBar
         if (healthAlpha <= 0 || Tint.A <= 0)
             return;
         // The bar keeps its direction when the unit turns.
-        var middle = Object.World.Translation;
-        var corner = middle - new Vector2(width / 2, 0);
+        var center = Object.World.Translation;
+        var corner = center - new Vector2(width / 2, 0);
         float height = IsBig ? BigHealthHeight : HealthHeight;
         if (IsFaint)
         {
-            badge?.Draw(batch, Matrix3x2.CreateScale(FaintBadgeScale) * At(middle, 0, 1));
+            badge?.Draw(batch, Matrix3x2.CreateScale(FaintBadgeScale) * At(center, 0, 1));
             return;
         }
         if (shieldAlpha > 0)
@@ -89,7 +89,7 @@ public sealed partial class FxHealthBar
             batch.Draw(icon, Matrix3x2.CreateScale(ComboIconScale) * At(corner, width + 4, height / 2));
         if (ShowsBadge)
             badge?.Draw(batch, At(corner, -BadgeOffset, height / 2));
-        label?.Draw(batch, At(middle, 0, height + 8));
+        label?.Draw(batch, At(center, 0, height + 8));
     }
 
     void DrawRow(SpriteBatch batch, List<BarPartInfo> row, Vector2 corner, float height, float alpha)

@@ -15,10 +15,10 @@ sealed class FxPVPBadge
         level.Write($"{creatureLevel}", LevelSize, Color.White, Colors.DarkOutlineText);
     }
 
-    public void Draw(SpriteBatch batch, in Matrix3x2 place)
+    public void Draw(SpriteBatch batch, in Matrix3x2 transform)
     {
         if (icon != null)
-            batch.Draw(icon, Matrix3x2.CreateScale(IconScale) * place);
-        level.Draw(batch, place);
+            batch.Draw(icon, Matrix3x2.CreateScale(IconScale) * transform);
+        level.Draw(batch, transform);
     }
 }

@@ -58,17 +58,17 @@ public sealed class FxZombieMegaDamage : Component, IFixedStep
     /// <summary>Creates a piece: a copy of the whole figure that draws only these parts.</summary>
     Piece CutOut(Cut cut, Material look)
     {
-        var place = new SceneObject(cut.Middle, Object);
-        var picture = new SceneObject("figure", place);
+        var container = new SceneObject(cut.Middle, Object);
+        var picture = new SceneObject("figure", container);
         var animator = picture.Add(new Animator { Figure = Figure, Updating = Updating.ByHand });
         Matrix3x2.Invert(Object.World, out var toOwn);
         var jointInWorld = animator.FindJoint(cut.Middle) ?? animator.FindJoint("head");
         var joint = jointInWorld is { } point ? Vector2.Transform(point, toOwn) : default;
-        place.Position = new Vector3(joint, 0);
+        container.Position = new Vector3(joint, 0);
         picture.Position = new Vector3(-joint, 0);
         return new Piece
         {
-            Place = place,
+            Place = container,
             Sprite = picture.Add(new FigureRenderer { Parts = cut.Parts, Material = look }),
             GroundY = cut.GroundY + scatter.GetRandom(),
             Velocity = new Vector2(-backSpeed.GetRandom(), cut.Up.GetRandom()),
@@ -88,13 +88,13 @@ public sealed class FxZombieMegaDamage : Component, IFixedStep
     /// <returns>false when it has stopped</returns>
     static bool Fly(Piece piece)
     {
-        var place = piece.Place;
+        var container = piece.Place;
         piece.Velocity -= new Vector2(0, Gravity * Clock.Step);
-        place.Position += new Vector3(piece.Velocity * Clock.Step, 0);
-        place.Angle += piece.Spin * Clock.Step;
-        if (place.Position.Y > piece.GroundY || piece.Velocity.Y > 0)
+        container.Position += new Vector3(piece.Velocity * Clock.Step, 0);
+        container.Angle += piece.Spin * Clock.Step;
+        if (container.Position.Y > piece.GroundY || piece.Velocity.Y > 0)
             return true;
-        place.Position = place.Position with { Y = piece.GroundY };
+        container.Position = container.Position with { Y = piece.GroundY };
         bool bounces = -piece.Velocity.Y > MinBounceSpeed;
         piece.Velocity *= new Vector2(0.5f, -Bounce);
         piece.Spin /= 2;

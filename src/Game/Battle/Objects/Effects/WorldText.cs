@@ -24,12 +24,12 @@ sealed class WorldText
         mesh.Build(CollectionsMarshal.AsSpan(verts), outline);
     }
 
-    /// <param name="place">position of the text's centre</param>
-    public void Draw(SpriteBatch batch, in Matrix3x2 place)
+    /// <param name="transform">position of the text's centre</param>
+    public void Draw(SpriteBatch batch, in Matrix3x2 transform)
     {
         if (font == null)
             return;
         batch.Use(Material.Text);
-        mesh.Draw(batch, font, scale * place);
+        mesh.Draw(batch, font, scale * transform);
     }
 }

@@ -17,39 +17,39 @@ static class BlastVisuals
     static BattleEffects Effects => GameController.Instance.BattleEffects;
 
     /// <summary>Shows the gas of a bursting zombie, and shakes the camera.</summary>
-    public static void ShowBurst(Vector3 at, int strength, float radius, bool isPoison)
+    public static void ShowBurst(Vector3 position, int strength, float radius, bool isPoison)
     {
         if (!BattleEffects.IsShown)
             return;
         int clip = ClipData.Hash(ClipData.StringFx + strength);
-        Play(isPoison ? "fxPoisonBlast" : "fxGasBlast", clip, at);
-        ShowRing(at, radius, isPoison ? poison : gas);
+        Play(isPoison ? "fxPoisonBlast" : "fxGasBlast", clip, position);
+        ShowRing(position, radius, isPoison ? poison : gas);
         Effects.Shaker?.ShakeOnGroundHit(ShakeSeconds, BurstShake * strength);
     }
 
-    public static void ShowLightning(Vector3 at, float radius)
+    public static void ShowLightning(Vector3 position, float radius)
     {
         if (!BattleEffects.IsShown)
             return;
-        Play("fxLightningBlast", ClipData.HashFx, at);
-        ShowRing(at, radius, spark);
-        AoeVisuals.ShowCrack(at, new Vector2(radius / 2, radius / 3));
+        Play("fxLightningBlast", ClipData.HashFx, position);
+        ShowRing(position, radius, spark);
+        AoeVisuals.ShowCrack(position, new Vector2(radius / 2, radius / 3));
     }
 
     /// <summary>Plays the clip once, just in front of the units at that place, and scares off birds.</summary>
-    public static void Play(string figure, int state, Vector3 at)
+    public static void Play(string figure, int state, Vector3 position)
     {
-        Effects.RaiseStartled(at);
-        var place = new SceneObject(figure, Effects.EffectsParent) { Position = ApplySpriteOffsetY.Get(at) with { Z = at.Z - 1 } };
-        var animator = place.Add(new Animator { Figure = Figures.Get(figure), Updating = Updating.FixedStep });
-        place.Add<FigureRenderer>();
-        animator.Event += place.Destroy;
+        Effects.RaiseStartled(position);
+        var container = new SceneObject(figure, Effects.EffectsParent) { Position = ApplySpriteOffsetY.Get(position) with { Z = position.Z - 1 } };
+        var animator = container.Add(new Animator { Figure = Figures.Get(figure), Updating = Updating.FixedStep });
+        container.Add<FigureRenderer>();
+        animator.Event += container.Destroy;
         animator.Play(state, ClipData.StartTime);
     }
 
-    static void ShowRing(Vector3 at, float radius, Color color)
+    static void ShowRing(Vector3 position, float radius, Color color)
     {
-        var ring = AoeVisuals.AddDecal("stage/shock-ring", at, 2 * radius * new Vector2(1, RingFlatness));
+        var ring = AoeVisuals.AddDecal("stage/shock-ring", position, 2 * radius * new Vector2(1, RingFlatness));
         ring.Tint = color;
         ring.Object.Scale = new Vector2(RingStartScale);
         new Sequence()

@@ -15,8 +15,8 @@ public sealed class BoxColliderExplosion : Component, IFixedStep
     double end;
 
     /// <param name="layer">decides which units can be hit</param>
-    public static BoxColliderExplosion Make(Vector3 at, int layer) =>
-        new SceneObject("collider explosion") { Position = at, Layer = layer }.Add<BoxColliderExplosion>();
+    public static BoxColliderExplosion Make(Vector3 position, int layer) =>
+        new SceneObject("collider explosion") { Position = position, Layer = layer }.Add<BoxColliderExplosion>();
 
     /// <param name="itemId">credited with the damage</param>
     /// <param name="overrideColliderSize">the ground that is hit; null for the size of a barrel's</param>

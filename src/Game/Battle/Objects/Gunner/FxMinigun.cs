@@ -116,6 +116,6 @@ public sealed class FxMinigun : Component
         cartridge.Add(new FxDecal { DurationVisible = CartridgeSeconds + CartridgeGroundSeconds, DurationHiding = 1 });
     }
 
-    SpriteRenderer AddSprite(string picture, Vector3 at) =>
-        new SceneObject(picture, Object.Parent) { Position = at }.Add(new SpriteRenderer { Sprite = Assets.GetSprite(picture) });
+    SpriteRenderer AddSprite(string picture, Vector3 position) =>
+        new SceneObject(picture, Object.Parent) { Position = position }.Add(new SpriteRenderer { Sprite = Assets.GetSprite(picture) });
 }

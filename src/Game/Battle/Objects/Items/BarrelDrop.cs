@@ -42,12 +42,12 @@ public sealed class BarrelDrop : Component, ISpawnable
     /// <summary>Shows the landing, and hurts the units beneath the barrel.</summary>
     void OnBehindGround()
     {
-        var at = Object.WorldPosition;
+        var position = Object.WorldPosition;
         var spawner = spawnInfo.Spawner;
-        ItemBody.ShowLanding(at);
+        ItemBody.ShowLanding(position);
         float damage = spawner.UnitUpgradesProvider.GetItemParameterValue(Type, BattleItemUpgradeManager.UpgradeType.Damage, spawnInfo);
         int layer = spawner.Team == UnitTeam.Left ? BattleLayers.LeftTeamAttacker : BattleLayers.RightTeamAttacker;
-        BoxColliderExplosion.Make(at, layer).Init(Type, (int)damage, overrideColliderSize: null, raiseZombieKilledByBarrel: true);
+        BoxColliderExplosion.Make(position, layer).Init(Type, (int)damage, overrideColliderSize: null, raiseZombieKilledByBarrel: true);
     }
 
     /// <summary>Replaces the falling barrel with one that can be attacked.</summary>

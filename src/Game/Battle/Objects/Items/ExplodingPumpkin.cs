@@ -11,8 +11,8 @@ public sealed class ExplodingPumpkin : Component
 
     public event Action<ExplodingPumpkin> Exploded = delegate { };
 
-    public static ExplodingPumpkin Make(SceneObject parent, Vector3 at) =>
-        new SceneObject("pumpkin", parent) { Position = at }.Add<ExplodingPumpkin>();
+    public static ExplodingPumpkin Make(SceneObject parent, Vector3 position) =>
+        new SceneObject("pumpkin", parent) { Position = position }.Add<ExplodingPumpkin>();
 
     protected override void OnCreate()
     {

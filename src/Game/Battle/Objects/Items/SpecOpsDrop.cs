@@ -60,9 +60,9 @@ public sealed class SpecOpsDrop : Component, ISpawnable
 
     Animator AddFigure(Figure figure)
     {
-        var place = new SceneObject(figure.Name, sprites);
-        var animator = place.Add(new Animator { Figure = figure, Updating = Updating.FixedStep });
-        place.Add<FigureRenderer>();
+        var container = new SceneObject(figure.Name, sprites);
+        var animator = container.Add(new Animator { Figure = figure, Updating = Updating.FixedStep });
+        container.Add<FigureRenderer>();
         return animator;
     }
 

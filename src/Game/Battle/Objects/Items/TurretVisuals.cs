@@ -35,14 +35,14 @@ sealed class TurretVisuals : Component
 
     public void StartSmoke() => overheatSmoke.TweenParticlesAlpha(0, particlesDefaultAlpha, SmokeRiseSeconds);
 
-    /// <param name="at">position of the turret on the road</param>
-    public void ShowOverheat(Vector3 at, int directionX)
+    /// <param name="position">position of the turret on the road</param>
+    public void ShowOverheat(Vector3 position, int directionX)
     {
         var spot = hotSpot with { X = hotSpot.X * directionX };
-        Effects.Show("fxBigSpark", at, spot.X, spot.Y, SparkDepth, directionX);
-        var place = new SceneObject("fxCrack", Effects.EffectsParent) { Position = Object.WorldPosition + new Vector3(spot, CrackDepth) };
-        var crack = place.Add(new SpriteRenderer { Sprite = Assets.GetSprite("stage/crack"), Order = BattleEffects.NumbersOrder });
-        FxDamageText.GetHideTween(crack).OnComplete(place.Destroy);
+        Effects.Show("fxBigSpark", position, spot.X, spot.Y, SparkDepth, directionX);
+        var container = new SceneObject("fxCrack", Effects.EffectsParent) { Position = Object.WorldPosition + new Vector3(spot, CrackDepth) };
+        var crack = container.Add(new SpriteRenderer { Sprite = Assets.GetSprite("stage/crack"), Order = BattleEffects.NumbersOrder });
+        FxDamageText.GetHideTween(crack).OnComplete(container.Destroy);
     }
 
     /// <summary>Makes the pipe glow until the turret is ready again, and thins out its smoke towards the end.</summary>

@@ -46,8 +46,8 @@ public sealed partial class BattleLoot : IDisposable
     public static bool IsCurrencyForHiring(InBattleItemType itemType) => itemType is InBattleItemType.Water or InBattleItemType.Rage;
 
     /// <summary>Whether this side can use such loot. Only the player can, and water and rage only if he can hire people.</summary>
-    public static bool IsUseful(InBattleItemType itemType, TeamContent side) =>
-        side.Team == UnitTeam.Left && (side.WaterManagerOrNull != null || !IsCurrencyForHiring(itemType));
+    public static bool IsUseful(InBattleItemType itemType, TeamContent team) =>
+        team.Team == UnitTeam.Left && (team.WaterManagerOrNull != null || !IsCurrencyForHiring(itemType));
 
     public void CalcActualMissionReward(MissionInfo mission) =>
         ActualMissionItemsReward = MissionsStorage.Instance.CalcActualMissionReward(mission.Id);
@@ -87,8 +87,8 @@ public sealed partial class BattleLoot : IDisposable
 
     public static void SpawnFxLoot(CommonUnitBehaviour unit, InBattleItemType itemType, int amountPerDrop)
     {
-        var at = unit.XYZ + new Vector3(Battle.Dice.Next(-MaxScatter, MaxScatter), 0, Battle.Dice.Next(-MaxScatter, MaxScatter));
-        FxLoot.Make(at, itemType, amountPerDrop);
+        var position = unit.XYZ + new Vector3(Battle.Dice.Next(-MaxScatter, MaxScatter), 0, Battle.Dice.Next(-MaxScatter, MaxScatter));
+        FxLoot.Make(position, itemType, amountPerDrop);
     }
 
     void OnUnitWasAttacked(

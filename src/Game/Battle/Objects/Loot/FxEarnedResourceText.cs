@@ -8,20 +8,20 @@ public static class FxEarnedResourceText
     /// <summary>The text's scale inside a figure on a screen, which is larger than on the road.</summary>
     const float ScreenScale = 0.5f;
 
-    /// <param name="at">on the road, or over it</param>
-    public static void Show(Vector3 at, BattleLoot.InBattleItemType type, int count)
+    /// <param name="position">on the road, or over it</param>
+    public static void Show(Vector3 position, BattleLoot.InBattleItemType type, int count)
     {
-        if (EarnedPopup.Raise(at, Rise, CrackLifeTime, HidingLifeTime) is { } popup)
+        if (EarnedPopup.Raise(position, Rise, CrackLifeTime, HidingLifeTime) is { } popup)
             Write(popup, type, count);
     }
 
     /// <summary>Shows the text beside a unit's figure on a screen.</summary>
-    /// <param name="at">from the unit's feet, in the figure's own scale</param>
-    public static void ShowBeside(SceneObject figure, Vector2 at, BattleLoot.InBattleItemType type, int count)
+    /// <param name="position">from the unit's feet, in the figure's own scale</param>
+    public static void ShowBeside(SceneObject figure, Vector2 position, BattleLoot.InBattleItemType type, int count)
     {
-        var place = figure.AddRect("earned", TextAnchor.MiddleCenter, at.X, at.Y, 0, 0).Object;
-        place.Scale = new Vector2(ScreenScale);
-        Write(EarnedPopup.Raise(place, Rise, CrackLifeTime, HidingLifeTime), type, count);
+        var container = figure.AddRect("earned", TextAnchor.MiddleCenter, position.X, position.Y, 0, 0).Object;
+        container.Scale = new Vector2(ScreenScale);
+        Write(EarnedPopup.Raise(container, Rise, CrackLifeTime, HidingLifeTime), type, count);
     }
 
     static void Write(SceneObject popup, BattleLoot.InBattleItemType type, int count)
@@ -48,9 +48,9 @@ public static class FxEarnedItem
     static readonly string[] folders = ["items/", "bus/", "paints/", "icons/"];
 
     /// <param name="itemCount">shown only for amounts, such as coins</param>
-    public static void Show(Vector3 at, string itemName, int itemCount)
+    public static void Show(Vector3 position, string itemName, int itemCount)
     {
-        if (EarnedPopup.Raise(at, Rise, CrackLifeTime, HidingLifeTime) is not { } popup)
+        if (EarnedPopup.Raise(position, Rise, CrackLifeTime, HidingLifeTime) is not { } popup)
             return;
         string award = "icons/award_" + itemName;
         string? picture = folders.Select(folder => folder + itemName).Append(award)
@@ -73,30 +73,30 @@ static class EarnedPopup
 
     /// <summary>Creates a small canvas that rises over the road.</summary>
     /// <returns>the parent for its content; null if the battle isn't drawn</returns>
-    public static SceneObject? Raise(Vector3 at, float rise, float riseSeconds, float fadeSeconds)
+    public static SceneObject? Raise(Vector3 position, float rise, float riseSeconds, float fadeSeconds)
     {
         var effects = GameController.Instance.BattleEffects;
         if (effects.Camera is not { } camera)
             return null;
-        var place = new SceneObject("earned", effects.EffectsParent);
-        place.Add(new Canvas { IsWorldSpace = true, Camera = camera, Order = BattleEffects.WordsOrder });
-        place.Rect.SizeDelta = Vector2.Zero;
-        place.Position = at with { Y = at.Y + ApplySpriteOffsetY.Get(at.Z) };
-        return Raise(place, rise, riseSeconds, fadeSeconds);
+        var container = new SceneObject("earned", effects.EffectsParent);
+        container.Add(new Canvas { IsWorldSpace = true, Camera = camera, Order = BattleEffects.WordsOrder });
+        container.Rect.SizeDelta = Vector2.Zero;
+        container.Position = position with { Y = position.Y + ApplySpriteOffsetY.Get(position.Z) };
+        return Raise(container, rise, riseSeconds, fadeSeconds);
     }
 
-    /// <param name="place">destroyed at the end</param>
+    /// <param name="container">destroyed at the end</param>
     /// <returns>the parent for its content</returns>
-    public static SceneObject Raise(SceneObject place, float rise, float riseSeconds, float fadeSeconds)
+    public static SceneObject Raise(SceneObject container, float rise, float riseSeconds, float fadeSeconds)
     {
-        var content = place.AddRect("content", TextAnchor.MiddleCenter, 0, 0, 0, 0).Object;
+        var content = container.AddRect("content", TextAnchor.MiddleCenter, 0, 0, 0, 0).Object;
         content.Scale = new Vector2(PopStartScale);
         var group = content.Add(new CanvasGroup { BlocksRaycasts = false });
         new Sequence()
             .Append(content.Rect.TweenAnchoredY(rise, riseSeconds))
             .Append(group.TweenOpacity(0, fadeSeconds))
             .Insert(0, content.TweenScale(1, PopSeconds).WithEase(Ease.OutBack))
-            .LinkedTo(place).OnComplete(place.Destroy);
+            .LinkedTo(container).OnComplete(container.Destroy);
         return content;
     }
 

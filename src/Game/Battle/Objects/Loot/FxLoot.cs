@@ -37,9 +37,9 @@ public sealed class FxLoot : Component, IFixedStep
 
     static WaterManager? Resources => GameController.Instance.LeftTeam.WaterManagerOrNull;
 
-    public static FxLoot Make(Vector3 at, BattleLoot.InBattleItemType resType, int resCount)
+    public static FxLoot Make(Vector3 position, BattleLoot.InBattleItemType resType, int resCount)
     {
-        var loot = new SceneObject("loot " + resType) { Position = at }.Add<FxLoot>();
+        var loot = new SceneObject("loot " + resType) { Position = position }.Add<FxLoot>();
         loot.Init(resType, resCount);
         return loot;
     }

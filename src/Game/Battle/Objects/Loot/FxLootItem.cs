@@ -28,7 +28,7 @@ public sealed class FxLootItem : Component, IFixedStep
     public event Action Opened = delegate { };
 
     /// <summary>Creates an empty trunk. Call one of the Init methods right afterwards.</summary>
-    public static FxLootItem Make(Vector3 at) => new SceneObject("loot item") { Position = at }.Add<FxLootItem>();
+    public static FxLootItem Make(Vector3 position) => new SceneObject("loot item") { Position = position }.Add<FxLootItem>();
 
     protected override void OnCreate()
     {

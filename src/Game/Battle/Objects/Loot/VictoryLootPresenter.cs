@@ -52,12 +52,12 @@ public sealed class VictoryLootPresenter(GameController battle)
     void Drop(CollectableItem item, Vector3 center, float seconds)
     {
         // The fight is decided, so this doesn't use its dice.
-        var at = center + new Vector3(GameRandom.Shared.Next(-Width, Width + 1), 0, GameRandom.Shared.Next(-Depth, Depth + 1));
+        var position = center + new Vector3(GameRandom.Shared.Next(-Width, Width + 1), 0, GameRandom.Shared.Next(-Depth, Depth + 1));
         var from = center with { X = battle.RightTeam.Base?.XYZ.X ?? center.X };
         var loot = FxLootItem.Make(from);
         loot.Init(item, 1, seconds, giveItemOnOpen: false);
         loot.Opened += OnLootOpened;
-        Throw(loot.Object, at, ThrowHeight, ThrowSeconds);
+        Throw(loot.Object, position, ThrowHeight, ThrowSeconds);
     }
 
     static Tweener Throw(SceneObject it, Vector3 to, float height, float seconds)

@@ -24,7 +24,7 @@ public sealed class ElectricSpear : Component, IFixedStep
     {
         var tip = Vector2.Transform(Tip, Object.World);
         float depth = Object.WorldDepth;
-        var at = new Vector3(tip.X, tip.Y - ApplySpriteOffsetY.Get(depth), depth);
-        GameController.Instance.BattleEffects.Show("fxBigSpark", at, 0, 0, -SparkDepthOffset)?.Scale = new Vector2(SparkSize);
+        var position = new Vector3(tip.X, tip.Y - ApplySpriteOffsetY.Get(depth), depth);
+        GameController.Instance.BattleEffects.Show("fxBigSpark", position, 0, 0, -SparkDepthOffset)?.Scale = new Vector2(SparkSize);
     }
 }

@@ -48,8 +48,8 @@ public sealed class Minivan : CommonCar
     public void Init(Spawner spawner)
     {
         Spawner = spawner;
-        var place = new Vector3(0, ApplySpriteOffsetY.Get(PictureZ), PictureZ - Object.WorldDepth);
-        Presenter = new SceneObject("picture", Object) { Position = place }.Add(new MinivanPresenter { Team = spawner.Team });
+        var position = new Vector3(0, ApplySpriteOffsetY.Get(PictureZ), PictureZ - Object.WorldDepth);
+        Presenter = new SceneObject("picture", Object) { Position = position }.Add(new MinivanPresenter { Team = spawner.Team });
         InitBody(groundSize, Vector2.Zero);
         if (spawner.Team == UnitTeam.Left)
         {

@@ -114,10 +114,10 @@ public sealed class MinivanBehaviour : CommonBaseBehaviour
     void TakeDamage(ICommonBehaviour? dealer, int amount, DamageType dmgType, int dmgDirX, AttackOptions options, bool pastShield)
     {
         PlayBarricadeAttackedSound();
-        if (options.TransformPosition is { } mark)
+        if (options.TransformPosition is { } marker)
         {
-            SpawnSparkOnHit(mark.WorldPosition);
-            SpawnDamageTextOnHit(mark.WorldPosition + new Vector3(20, 0, 0), amount);
+            SpawnSparkOnHit(marker.WorldPosition);
+            SpawnDamageTextOnHit(marker.WorldPosition + new Vector3(20, 0, 0), amount);
         }
         base.Attacked(dealer, amount, dmgType, dmgDirX, options);
         if (!Settings.Instance.LocalSave.IsImmortalBasesOn)

@@ -31,9 +31,9 @@ public sealed class MinivanPresenter : Component
 
     Animator AddFigure(string name, float depth)
     {
-        var place = new SceneObject(name, body) { Position = new Vector3(0, 0, depth) };
-        var animator = place.Add(new Animator { Figure = Figures.Get(name) });
-        place.Add<FigureRenderer>();
+        var container = new SceneObject(name, body) { Position = new Vector3(0, 0, depth) };
+        var animator = container.Add(new Animator { Figure = Figures.Get(name) });
+        container.Add<FigureRenderer>();
         animator.Play(ClipData.HashIdle);
         return animator;
     }
@@ -99,17 +99,17 @@ public sealed class MinivanPresenter : Component
         const float maxNameWidth = 110;
         if (!BattleEffects.IsShown)
             return;
-        float middle = PlateX * Spawner.TeamToDir(Team);
+        float center = PlateX * Spawner.TeamToDir(Team);
         Object.FindChild("plate")?.Destroy();
         Object.FindChild("rank")?.Destroy();
         var plate = new SceneObject("plate", Object);
         plate.Add(new Canvas { IsWorldSpace = true, Order = BattleEffects.BalloonsOrder });
         plate.Rect.SizeDelta = Vector2.Zero;
-        plate.Position = new Vector3(middle, PlateY, 0);
+        plate.Position = new Vector3(center, PlateY, 0);
         var name = plate.AddCaption(nickname, 12, maxNameWidth, TextAnchor.MiddleCenter, 0, 0);
         if (!Assets.TryGetSprite($"league/rank-{rank}", out var badge))
             return;
-        float x = middle - Math.Min(maxNameWidth, name.PreferredWidth * name.Object.Scale.X) / 2 - 10;
+        float x = center - Math.Min(maxNameWidth, name.PreferredWidth * name.Object.Scale.X) / 2 - 10;
         new SceneObject("rank", Object) { Position = new Vector3(x, PlateY, -0.03f), Scale = new Vector2(0.6f) }
             .Add(new SpriteRenderer { Sprite = badge });
     }

@@ -31,9 +31,9 @@ public static class MissionObjectsManager
             Log.Warning("Mission object not found: " + record.Name);
             return null;
         }
-        var place = new SceneObject(record.Name, holder);
-        addTo(place).InitGame(record);
-        return place;
+        var container = new SceneObject(record.Name, holder);
+        addTo(container).InitGame(record);
+        return container;
     }
 }
 

@@ -99,9 +99,9 @@ public sealed class Van : Component
         SoundManager.TryPlayAt<SoundsBattle>(Object.WorldPosition, static it => it.BarrelExplosion());
         foreach (var card in Spawner.ParseDeckFromString(car.ExtraWave).Where(static it => it.Type == DeckItem.ItemType.Creature))
         {
-            var at = GetRandomExtraPosition();
-            Battle.RightTeam.Spawner.SpawnUnit(new Spawner.Options(card.CreatureType, at.X, at.Z, card.Level));
-            Battle.BattleEffects.SpawnDust(at, small: true);
+            var position = GetRandomExtraPosition();
+            Battle.RightTeam.Spawner.SpawnUnit(new Spawner.Options(card.CreatureType, position.X, position.Z, card.Level));
+            Battle.BattleEffects.SpawnDust(position, small: true);
             yield return Timing.WaitForSeconds(SecondsBetweenSpawns);
         }
         var reward = QuestReward.Parse(car.ExtraReward);

@@ -80,8 +80,8 @@ public sealed class BanditTruckBehaviour : CommonBaseBehaviour
         PlayBarricadeAttackedSound();
         if (IsDead || !IsUndecided || Truck.CarState is CommonCar.State.Slows or CommonCar.State.MoveBack)
             return false;
-        if (options.TransformPosition is { } mark)
-            SpawnSparkOnHit(mark.WorldPosition);
+        if (options.TransformPosition is { } marker)
+            SpawnSparkOnHit(marker.WorldPosition);
         base.Attacked(dealer, damage, dmgType, dmgDirX, options);
         return LoseHP(damage, (options.TransformPosition?.WorldPosition ?? dealer?.XYZ ?? XYZ) + new Vector3(20, 0, 0),
             options.DamagePastShield);

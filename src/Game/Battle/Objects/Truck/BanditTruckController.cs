@@ -54,17 +54,17 @@ public sealed partial class BanditTruckController : CommonCar
 
     public void CreateBanditBill()
     {
-        var place = new SceneObject(nameof(CreatureType.b_bill), holder);
-        var body = place.Add<BattleUnit>();
+        var container = new SceneObject(nameof(CreatureType.b_bill), holder);
+        var body = container.Add<BattleUnit>();
         var options = new BanditSpawner.Options(CreatureType.b_bill, 0, 0, 0);
         if (!body.Init(options, Spawner))
         {
-            place.Destroy();
+            container.Destroy();
             return;
         }
         // The gunner's body is raised by its depth, which is already included in the roof's height.
-        place.Position = hatch - new Vector3(0, ApplySpriteOffsetY.Get(Object.WorldDepth), 0);
-        BanditBill = place.Add<BanditBillBehaviour>();
+        container.Position = hatch - new Vector3(0, ApplySpriteOffsetY.Get(Object.WorldDepth), 0);
+        BanditBill = container.Add<BanditBillBehaviour>();
         BanditBill.InitBandit(new BanditSpawner.SpawnInfo { Options = options, Spawner = Spawner, BattleUnit = body });
         body.BehaviourAdded();
     }

@@ -193,8 +193,8 @@ public sealed class CephalopodaBehaviour : ZombieBehaviour
         {
             if (unit.IsDead || unit is CommonUnitBehaviour { IsImmortal: true })
                 continue;
-            var how = FireManager.CanBurnTarget(unit, null) ? DamageType.Fire : DamageType.Melee;
-            AttackManager.DoAttack(this, unit, fatalDamage, how, -1, static options =>
+            var damageType = FireManager.CanBurnTarget(unit, null) ? DamageType.Fire : DamageType.Melee;
+            AttackManager.DoAttack(this, unit, fatalDamage, damageType, -1, static options =>
             {
                 options.DenySpawnDamageEffect = true;
                 options.DamagePastShield = true;

@@ -38,8 +38,8 @@ public sealed class FxCephalopodaEggs : Component
 
     public static void AddTo(SceneObject stage)
     {
-        foreach (var place in positions)
-            new SceneObject("eggs", stage) { Position = place }.Add<FxCephalopodaEggs>();
+        foreach (var position in positions)
+            new SceneObject("eggs", stage) { Position = position }.Add<FxCephalopodaEggs>();
     }
 
     protected override void OnCreate()

@@ -23,9 +23,9 @@ public sealed class GroundWave : Component, IFixedStep
     {
         if (!BattleEffects.IsShown)
             return;
-        var place =
+        var container =
             new SceneObject("ground wave", GameController.Instance.BattleEffects.EffectsParent) { Position = GetImpactPosition(feet, direction) };
-        place.Add(new GroundWave { Puff = puff });
+        container.Add(new GroundWave { Puff = puff });
     }
 
     protected override void OnCreate()

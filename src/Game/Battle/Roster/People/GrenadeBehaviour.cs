@@ -41,8 +41,8 @@ public sealed class GrenadeBehaviour : Component
     /// <summary>For developers: marks where the unit's throws would land. The mark moves with the unit.</summary>
     public static void ShowPreview(CommonUnitBehaviour unit)
     {
-        var at = ApplySpriteOffsetY.Get(new Vector3(ThrowDistance, 0, -ThrowOffsetZ));
-        new SceneObject("landing", unit.BattleUnit.Animator.Object) { Position = at }
+        var position = ApplySpriteOffsetY.Get(new Vector3(ThrowDistance, 0, -ThrowOffsetZ));
+        new SceneObject("landing", unit.BattleUnit.Animator.Object) { Position = position }
             .Add(new SpriteRenderer { Sprite = Assets.GetSprite("ui/glyph-close") });
     }
 

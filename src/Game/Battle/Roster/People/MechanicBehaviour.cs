@@ -71,9 +71,9 @@ public sealed class MechanicBehaviour : HumanBehaviour
         if (!IsCharging)
             return;
         var effects = GameController.Instance.BattleEffects;
-        var at = XYZ + new Vector3(ChargeReachX * MoveDirectionX, 0, 0);
-        effects.SpawnDust(at);
+        var position = XYZ + new Vector3(ChargeReachX * MoveDirectionX, 0, 0);
+        effects.SpawnDust(position);
         if (Target is { Type: not UnitType.Base })
-            effects.SpawnSmallDeathExploson(at);
+            effects.SpawnSmallDeathExploson(position);
     }
 }

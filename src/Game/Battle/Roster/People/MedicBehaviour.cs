@@ -39,7 +39,7 @@ public sealed class MedicBehaviour : HumanRangeBehaviour
     bool CanHealUnit(ICommonBehaviour unit) =>
         unit is CommonUnitBehaviour { IsDead: false, Creature.HealthPoints.IsMax: false } && IsNear(unit.XZ);
 
-    bool IsNear(Vector2 place) => Vector2.DistanceSquared(XZ, place) <= HealRadiusSqr;
+    bool IsNear(Vector2 position) => Vector2.DistanceSquared(XZ, position) <= HealRadiusSqr;
 
     IEnumerator<float> CoSpecial() => CoPlayClipOnce(ClipSpecial, SpecialEvent);
 

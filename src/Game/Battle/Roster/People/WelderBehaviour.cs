@@ -88,8 +88,8 @@ public sealed class WelderBehaviour : CommonHumanBehaviour
         return enemies.Base;
     }
 
-    float BeginRepair(CommonBaseBehaviour damaged, Vector2 place, float maxDistance) =>
-        Vector2.Distance(XZ, place) <= maxDistance ? Timing.WaitFor(CoRepair(damaged)) : BeginMoveToXZ(place);
+    float BeginRepair(CommonBaseBehaviour damaged, Vector2 position, float maxDistance) =>
+        Vector2.Distance(XZ, position) <= maxDistance ? Timing.WaitFor(CoRepair(damaged)) : BeginMoveToXZ(position);
 
     IEnumerator<float> CoRepair(CommonBaseBehaviour damaged)
     {

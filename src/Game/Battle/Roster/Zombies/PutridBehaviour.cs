@@ -39,10 +39,10 @@ public sealed class PutridBehaviour : BurstingBehaviour
         var battle = GameController.Instance;
         var min = XZ - spawnAreaHalfSize;
         var max = XZ + spawnAreaHalfSize;
-        var place = ZombieSpawner.ClampToRoadXZ(battle.Dice.Range(min.X, max.X), battle.Dice.Range(min.Y, max.Y));
-        battle.BattleEffects.SpawnSmallDeathExploson(place);
+        var position = ZombieSpawner.ClampToRoadXZ(battle.Dice.Range(min.X, max.X), battle.Dice.Range(min.Y, max.Y));
+        battle.BattleEffects.SpawnSmallDeathExploson(position);
         return SpawnInfo.Spawner.SpawnUnit(
-            new Spawner.Options(CreatureType.z_rotten, place.X, place.Z, SpawnInfo.Options.Level)
+            new Spawner.Options(CreatureType.z_rotten, position.X, position.Z, SpawnInfo.Options.Level)
             {
                 ResurrectFrom = new CorpseManager.ResurrectFromInfo(new SkinnedCreature(CreatureType.z_putrid, 0)),
             });

@@ -4,10 +4,10 @@ public static class AdvertButtons
 {
     /// <summary>Adds a yellow button with a radio as its icon, and the price under its text. It needs at least 122 x 46 units.</summary>
     public static GreenButton AddAdvertButton(
-        this SceneObject parent, string text, TextAnchor side, float x, float y, float width, float height, float size = 12)
+        this SceneObject parent, string text, TextAnchor anchor, float x, float y, float width, float height, float size = 12)
     {
         float iconSize = size * 2.6f;
-        var button = parent.AddYellowButton(text, side, x, y, width, height, size);
+        var button = parent.AddYellowButton(text, anchor, x, y, width, height, size);
         button.Face.AddIcon("items/item_radio", TextAnchor.MiddleLeft, iconSize * 0.64f, 0, size / 12);
         var caption = (Caption)button.Text;
         caption.Rect.AnchoredPosition = new Vector2(iconSize / 2, 5.5f);

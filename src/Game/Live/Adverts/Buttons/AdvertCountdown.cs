@@ -14,8 +14,8 @@ public sealed class AdvertCountdown : Component, IFrame
 
     public void OnFrame()
     {
-        var left = GetTimeLeft();
-        string text = left > TimeSpan.Zero ? Texts.Format("advert.again", TimeUtils.GetDurationText(left, 1)) : "";
+        var remaining = GetTimeLeft();
+        string text = remaining > TimeSpan.Zero ? Texts.Format("advert.again", TimeUtils.GetDurationText(remaining, 1)) : "";
         if (text == waitText)
             return;
         waitText = text;

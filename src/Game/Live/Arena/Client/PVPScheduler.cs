@@ -52,11 +52,11 @@ public sealed class PVPScheduler : ISaveable
         if (LeagueEndsAt == DateTime.MinValue)
             return;
         var end = LeagueEndsAt;
-        var left = StoredDate.End(ref end, maxPeriod, now) - now;
+        var remaining = StoredDate.End(ref end, maxPeriod, now) - now;
         if (end != LeagueEndsAt)
             LeagueEndsAt = end;
-        Log.SafeInvoke(TimerChanged, left);
-        if (left > TimeSpan.Zero)
+        Log.SafeInvoke(TimerChanged, remaining);
+        if (remaining > TimeSpan.Zero)
             return;
         LeagueEndsAt = DateTime.MinValue;
         NeedShowNotification = true;

@@ -36,9 +36,9 @@ public sealed class EditDeckView : Component
     /// <summary>Adds the editor, initially hidden.</summary>
     public static EditDeckView Add(SceneObject parent)
     {
-        var place = parent.AddStretched("defence").Object;
-        place.Active = false;
-        return place.Add<EditDeckView>();
+        var container = parent.AddStretched("defence").Object;
+        container.Active = false;
+        return container.Add<EditDeckView>();
     }
 
     static CreatureCost GetCost(CreatureType unit) =>

@@ -13,16 +13,16 @@ public sealed class LeagueBadge : Component
     /// <summary>The ribbon and the number.</summary>
     public SceneObject Label { get; private set; } = null!;
 
-    public static LeagueBadge Add(SceneObject parent, TextAnchor side, float x, float y, float scale = 1)
+    public static LeagueBadge Add(SceneObject parent, TextAnchor anchor, float x, float y, float scale = 1)
     {
-        var place = parent.AddRect("league", side, x, y, 0, 0).Object;
-        place.Scale = new Vector2(scale);
-        var badge = new LeagueBadge { Icon = place.AddIcon("league/league-1", TextAnchor.MiddleCenter, 0, 0) };
-        badge.Label = place.AddRect("label", TextAnchor.MiddleCenter, 0, -44, 0, 0).Object;
+        var container = parent.AddRect("league", anchor, x, y, 0, 0).Object;
+        container.Scale = new Vector2(scale);
+        var badge = new LeagueBadge { Icon = container.AddIcon("league/league-1", TextAnchor.MiddleCenter, 0, 0) };
+        badge.Label = container.AddRect("label", TextAnchor.MiddleCenter, 0, -44, 0, 0).Object;
         badge.ribbon = badge.Label.AddImage("league/panel-1", TextAnchor.MiddleCenter, 0, 0, RibbonWidth, 30);
         badge.name = badge.Label.AddCaption("", 15, RibbonWidth - 44, TextAnchor.MiddleCenter, 0, 2);
         badge.number = badge.Label.AddCaption("", 10, RibbonWidth, TextAnchor.MiddleCenter, 0, -21, TextColorPalette.Title);
-        return place.Add(badge);
+        return container.Add(badge);
     }
 
     public static string GetNumberText(int league) => Texts.Format("gui.menu.pvp.league", league);
@@ -30,8 +30,8 @@ public sealed class LeagueBadge : Component
     public static string GetName(int league) => Texts.GetUpper("league.name." + league);
 
     /// <summary>Adds the sign of a player's rank. Does nothing and returns null for a player without a rank.</summary>
-    public static Image? AddRankIcon(SceneObject parent, int rank, TextAnchor side, float x, float y, float scale) =>
-        rank < 1 ? null : parent.AddIcon("league/rank-" + Math.Min(rank, PVPManager.MaxRank), side, x, y, scale);
+    public static Image? AddRankIcon(SceneObject parent, int rank, TextAnchor anchor, float x, float y, float scale) =>
+        rank < 1 ? null : parent.AddIcon("league/rank-" + Math.Min(rank, PVPManager.MaxRank), anchor, x, y, scale);
 
     public void Show(int league)
     {

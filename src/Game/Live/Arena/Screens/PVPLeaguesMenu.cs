@@ -47,8 +47,8 @@ public sealed class PVPLeaguesMenu : WindowMenu
             AddLeague(rows.Object.AddRect("league", TextAnchor.UpperLeft, 2, y, RowWidth, Spacing - 2).Object, league);
         }
         rows.SizeDelta = new Vector2(0, count * Spacing + 2);
-        float middle = (count - currentLeague + 0.5f) * Spacing;
-        rows.AnchoredPosition = new Vector2(0, Math.Clamp(middle - ViewHeight / 2, 0, rows.SizeDelta.Y - ViewHeight));
+        float center = (count - currentLeague + 0.5f) * Spacing;
+        rows.AnchoredPosition = new Vector2(0, Math.Clamp(center - ViewHeight / 2, 0, rows.SizeDelta.Y - ViewHeight));
         ShowTimeLeft(ConfigAndDateLoader.TrustedDate);
 
         void AddLeague(SceneObject row, int league)

@@ -26,12 +26,12 @@ public sealed class RewardView : Component
 
     public static RewardView Add(SceneObject content)
     {
-        var place = content.AddStretched("promotion").Object;
-        var view = new RewardView { group = place.Add<CanvasGroup>() };
-        place.AddFade();
-        view.Build(place.AddSheet());
-        place.Active = false;
-        return place.Add(view);
+        var container = content.AddStretched("promotion").Object;
+        var view = new RewardView { group = container.Add<CanvasGroup>() };
+        container.AddFade();
+        view.Build(container.AddSheet());
+        container.Active = false;
+        return container.Add(view);
     }
 
     void Build(SceneObject sheet)

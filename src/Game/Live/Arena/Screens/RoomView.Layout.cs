@@ -26,17 +26,17 @@ public sealed partial class RoomView
 
     public static RoomView Add(SceneObject content)
     {
-        var place = content.AddStretched("room").Object;
-        var view = new RoomView { group = place.Add<CanvasGroup>() };
-        var sheet = place.AddSheet();
+        var container = content.AddStretched("room").Object;
+        var view = new RoomView { group = container.Add<CanvasGroup>() };
+        var sheet = container.AddSheet();
         view.AddLeague(sheet);
         view.AddTable(sheet.AddWindow(TextAnchor.UpperCenter, 0, Top, TableWidth, 316));
         view.AddCrew(sheet.AddWindow(TextAnchor.UpperRight, -5, Top, SideWidth, 208));
         view.FightAllButton = sheet.AddGreenButton(Texts.GetUpper(Keys + "fightAll"), TextAnchor.LowerRight, -7, 8, SideWidth - 4, 48, 17);
         view.FightAllButton.Clicked = view.OnFightAllClicked;
-        view.BackButton = place.AddBackButton(TextAnchor.LowerLeft, 8, 8);
-        place.AddScreenTitle(Texts.GetUpper(PVPManager.FeatureKey), 170);
-        return place.Add(view);
+        view.BackButton = container.AddBackButton(TextAnchor.LowerLeft, 8, 8);
+        container.AddScreenTitle(Texts.GetUpper(PVPManager.FeatureKey), 170);
+        return container.Add(view);
     }
 
     void AddLeague(SceneObject sheet)
@@ -66,18 +66,18 @@ public sealed partial class RoomView
     }
 
     /// <summary>Adds the message for when the arena doesn't answer, with a retry button.</summary>
-    void AddFailure(SceneObject place)
+    void AddFailure(SceneObject container)
     {
-        place.AddLight(Color.FromHex("ffd98a"), TextAnchor.MiddleCenter, -50, -16, 1.7f);
-        var driver = place.AddRect("driver", TextAnchor.LowerCenter, -62, 78, 0, 0).Object;
+        container.AddLight(Color.FromHex("ffd98a"), TextAnchor.MiddleCenter, -50, -16, 1.7f);
+        var driver = container.AddRect("driver", TextAnchor.LowerCenter, -62, 78, 0, 0).Object;
         driver.Scale = new Vector2(2.6f);
         driver.Add(new Animator { Figure = Figures.Get("driver") });
         driver.Add<FigureRenderer>();
-        place.AddIcon("league/telephone", TextAnchor.LowerCenter, 66, 124);
-        var balloon = place.AddImage("ui/balloon", TextAnchor.UpperCenter, 0, -12, TrayWidth - 54, 46).Object;
+        container.AddIcon("league/telephone", TextAnchor.LowerCenter, 66, 124);
+        var balloon = container.AddImage("ui/balloon", TextAnchor.UpperCenter, 0, -12, TrayWidth - 54, 46).Object;
         balloon.AddIcon("ui/balloon-arrow-down", TextAnchor.LowerCenter, -50, -2.5f);
         balloon.AddSentence(Texts.Get(Keys + "closed"), TextAnchor.MiddleCenter, 0, 1, TextColorPalette.OnPaper, TrayWidth - 70);
-        RetryButton = place.AddGreenButton(Texts.GetUpper("network.retry"), TextAnchor.LowerCenter, 0, 14, 170, 44, 18);
+        RetryButton = container.AddGreenButton(Texts.GetUpper("network.retry"), TextAnchor.LowerCenter, 0, 14, 170, 44, 18);
         RetryButton.Clicked = () => RetryClicked();
     }
 

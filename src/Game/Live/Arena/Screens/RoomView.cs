@@ -42,7 +42,7 @@ public sealed partial class RoomView : Component
         CloseHint();
     }
 
-    void ShowTimeLeft(TimeSpan left) => timerText.Text = Texts.FormatTime(Keys + "endIn", left);
+    void ShowTimeLeft(TimeSpan remaining) => timerText.Text = Texts.FormatTime(Keys + "endIn", remaining);
 
     void LeagueEnded()
     {

@@ -152,19 +152,19 @@ public sealed partial class WECommunication
             yield return Timing.WaitForFrame;
         if (requestGeneration != generation)
             yield break;
-        var answer = request.Response;
+        var response = request.Response;
         request.Dispose();
         activeCommands.Remove(command);
         UpdateWaitingIndicator();
-        Log.Info($"WECommunication Response: {command}; code: {answer.Code}");
-        var body = answer.Code == 0 ? null : TryReadObject(answer.Body);
-        if (answer.Code == 200 && body != null)
+        Log.Info($"WECommunication Response: {command}; code: {response.Code}");
+        var body = response.Code == 0 ? null : TryReadObject(response.Body);
+        if (response.Code == 200 && body != null)
         {
             onSuccess(body);
             yield break;
         }
-        string message = body?["message"]?.ToString() ?? answer.Text ?? answer.Error ?? "";
-        onFailure(new Failure(answer.Code, message, IsNetworkError: answer.Code == 0));
+        string message = body?["message"]?.ToString() ?? response.Text ?? response.Error ?? "";
+        onFailure(new Failure(response.Code, message, IsNetworkError: response.Code == 0));
     }
 
     static JsonObject? TryReadObject(byte[] body)

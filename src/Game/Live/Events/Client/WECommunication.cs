@@ -44,9 +44,9 @@ public sealed partial class WECommunication(WeeklyEventManager manager) : IWeekl
     }
 
     /// <summary>Creates a handler that parses the response first. An unreadable response counts as a failure.</summary>
-    static Action<JsonObject> CreateHandler<T>(Action<T> onSuccess, Action<Failure> onFailure) where T : class => answer =>
+    static Action<JsonObject> CreateHandler<T>(Action<T> onSuccess, Action<Failure> onFailure) where T : class => response =>
     {
-        if (TryRead<T>(answer) is { } record)
+        if (TryRead<T>(response) is { } record)
             onSuccess(record);
         else
             onFailure(new Failure(0, "The response is incomplete.", IsNetworkError: false));
@@ -75,19 +75,19 @@ public sealed partial class WECommunication(WeeklyEventManager manager) : IWeekl
             manager.SetServerState(state, isLight);
             Events.RaiseRequestStateSucess();
         }, fail);
-        Execute(isLight ? ClientCommandID.StateLight : ClientCommandID.StateHeavy, null, data, answer =>
+        Execute(isLight ? ClientCommandID.StateLight : ClientCommandID.StateHeavy, null, data, response =>
         {
-            ConvertEventTypes(answer);
-            handle(answer);
+            ConvertEventTypes(response);
+            handle(response);
         }, fail);
     }
 
     /// <summary>
     /// Converts the names of event types to numbers. Unknown types become None, so that the rest of the response can still be read.
     /// </summary>
-    static void ConvertEventTypes(JsonObject answer)
+    static void ConvertEventTypes(JsonObject response)
     {
-        foreach (var info in answer.Select(static it => it.Value).OfType<JsonObject>())
+        foreach (var info in response.Select(static it => it.Value).OfType<JsonObject>())
         {
             var (key, type) = info.FirstOrDefault(static it =>
                 it.Key.Equals(nameof(EventInfo.EventType), StringComparison.OrdinalIgnoreCase));
@@ -181,9 +181,9 @@ public sealed partial class WECommunication(WeeklyEventManager manager) : IWeekl
             Events.RaiseReceiveXmasDeckFail(isNetworkError: false);
             return;
         }
-        Execute(ClientCommandID.ReceiveXmasDeck, AttemptAuth, new() { ["Wave"] = wave }, answer =>
+        Execute(ClientCommandID.ReceiveXmasDeck, AttemptAuth, new() { ["Wave"] = wave }, response =>
         {
-            if (TryReadDeck(answer) is { } deck)
+            if (TryReadDeck(response) is { } deck)
                 Events.RaiseReceiveXmasDeckSuccess(deck);
             else
                 Events.RaiseReceiveXmasDeckFail(isNetworkError: false);
@@ -193,22 +193,22 @@ public sealed partial class WECommunication(WeeklyEventManager manager) : IWeekl
     /// <returns>null if the deck can't be read, or has no known units</returns>
     WEXmasDeck? TryReadDeck(JsonNode json)
     {
-        if (TryRead<DeckResponse>(json) is not { } answer || ReadUnits(answer) is not { Count: > 0 } units)
+        if (TryRead<DeckResponse>(json) is not { } response || ReadUnits(response) is not { Count: > 0 } units)
         {
             Log.Warning("WECommunication: the deck is unreadable or has no known units");
             return null;
         }
-        var deck = new WEXmasDeck(answer.Nick, answer.PVPRank, units, answer.Wave);
+        var deck = new WEXmasDeck(response.Nick, response.PVPRank, units, response.Wave);
         manager.LastReceivedXMasDeck = deck;
         return deck;
     }
 
-    static List<ServerUnit>? ReadUnits(DeckResponse answer)
+    static List<ServerUnit>? ReadUnits(DeckResponse response)
     {
-        if (ServerUnitsSerializer.ToBytes(answer.Deck) is not { } deck || ServerUnitsSerializer.ToBytes(answer.Skins) is not { } skins)
+        if (ServerUnitsSerializer.ToBytes(response.Deck) is not { } deck || ServerUnitsSerializer.ToBytes(response.Skins) is not { } skins)
             return null;
         return ServerUnitsSerializer.Deserialize(
-            deck, ServerUnitsSerializer.ServerUnitsSerializerOptions.WithUpgradeRates, skins, answer.SpecPowers,
+            deck, ServerUnitsSerializer.ServerUnitsSerializerOptions.WithUpgradeRates, skins, response.SpecPowers,
             ServerUnitsSerializer.IsValidCreatureTypeXmas, validatePos: true);
     }
 

@@ -34,15 +34,15 @@ public sealed class WeeklyEventHead : Component
     {
         var banner = window.AddImage(GetBannerPath(EventTypes.None), TextAnchor.UpperCenter, 0, -9, Width, Height);
         var head = new WeeklyEventHead { banner = banner };
-        var place = banner.Object;
-        head.Title = place.AddCaption("", 26, 250, TextAnchor.UpperCenter, 0, -25, TextColorPalette.Title);
-        head.timer = place.AddCaption("", 10, 150, TextAnchor.UpperCenter, 0, -47);
-        head.day = place.AddCaption("", 10, 90, TextAnchor.UpperCenter, 0, -7);
-        head.barPlace = place.AddRect("progress", TextAnchor.LowerCenter, 0, 26, 0, 0).Object;
+        var container = banner.Object;
+        head.Title = container.AddCaption("", 26, 250, TextAnchor.UpperCenter, 0, -25, TextColorPalette.Title);
+        head.timer = container.AddCaption("", 10, 150, TextAnchor.UpperCenter, 0, -47);
+        head.day = container.AddCaption("", 10, 90, TextAnchor.UpperCenter, 0, -7);
+        head.barPlace = container.AddRect("progress", TextAnchor.LowerCenter, 0, 26, 0, 0).Object;
         head.bar = head.barPlace.AddBar("star", "0", TextAnchor.MiddleCenter, 0, 0, 190, 16).WithIcon(GetIconPath(EventTypes.None), 1);
         head.goal = head.barPlace.AddCaption("", 10, 190, TextAnchor.MiddleCenter, 0, -16);
         head.RewardIcon = head.barPlace.AddFitted(null, TextAnchor.MiddleCenter, 102, 1, 32);
-        return place.Add(head);
+        return container.Add(head);
     }
 
     public static string GetBannerPath(EventTypes type) => "events/" + (type == EventTypes.None ? EventTypes.CornFarm : type);

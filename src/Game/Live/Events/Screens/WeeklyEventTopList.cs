@@ -32,17 +32,17 @@ public sealed class WeeklyEventTopList : Component
 
     public static WeeklyEventTopList Add(SceneObject tray, Vector2 size)
     {
-        var place = tray.AddStretched("top list").Object;
+        var container = tray.AddStretched("top list").Object;
         var list = new WeeklyEventTopList
         {
-            scroll = place.AddVerticalList(new Padding(2, 2, 2, 2)),
+            scroll = container.AddVerticalList(new Padding(2, 2, 2, 2)),
             rowWidth = size.X - 22,
             viewHeight = size.Y - 4,
         };
         list.scroll.AddScrollbar();
-        list.pinned = place.AddRect("own place", TextAnchor.LowerCenter, 0, 2, list.rowWidth, LeaderboardRow.Height).Object;
+        list.pinned = container.AddRect("own place", TextAnchor.LowerCenter, 0, 2, list.rowWidth, LeaderboardRow.Height).Object;
         list.pinned.Add(new Button { Clicked = list.ScrollToOwnRow });
-        return place.Add(list);
+        return container.Add(list);
     }
 
     protected override void OnEnable() => this.RunRoutineOnSceneObject(CoFollowScrolling());

@@ -17,10 +17,10 @@ public sealed class OnLineRewardButton : Component, IFrame
 
     protected override void OnCreate()
     {
-        var place = Object.AddRect("gift", TextAnchor.UpperRight, -8, -106, 46, 54).Object;
-        place.Add<RaycastableGraphic>();
-        var face = place.AddStretched("face");
-        button = place.Add(new GreenButton { TransformToMove = face, Clicked = PerformClaim });
+        var container = Object.AddRect("gift", TextAnchor.UpperRight, -8, -106, 46, 54).Object;
+        container.Add<RaycastableGraphic>();
+        var face = container.AddStretched("face");
+        button = container.Add(new GreenButton { TransformToMove = face, Clicked = PerformClaim });
         face.Object.AddWindow(TextAnchor.MiddleCenter, 0, 6, 92, 92).Scale = new Vector2(0.5f);
         rays = face.Object.AddRays(null, TextAnchor.MiddleCenter, 0, 6, 46);
         picture = face.Object.AddRect("picture", TextAnchor.MiddleCenter, 0, 6, 0, 0).Object;

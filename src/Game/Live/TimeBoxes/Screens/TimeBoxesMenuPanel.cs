@@ -63,10 +63,10 @@ public sealed class TimeBoxesMenuPanel : Component
 
     public void Refresh()
     {
-        var left = BoxInfo.TimeRemaining;
-        bar.Progress = 1 - (float)(left / BoxInfo.Duration);
-        bar.Text = TimeUtils.GetDurationText(left, 2);
-        bool isReady = left == TimeSpan.Zero;
+        var remaining = BoxInfo.TimeRemaining;
+        bar.Progress = 1 - (float)(remaining / BoxInfo.Duration);
+        bar.Text = TimeUtils.GetDurationText(remaining, 2);
+        bool isReady = remaining == TimeSpan.Zero;
         if (isReady == wasReady)
             return;
         wasReady = isReady;

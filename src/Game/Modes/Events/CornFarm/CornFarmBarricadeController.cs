@@ -103,16 +103,16 @@ public sealed class CornFarmBarricadeController : BaseEventController
     /// <summary>Ends the attempt when its time is up, with the same warnings as before the end of the event.</summary>
     IEnumerator<float> CoTimeLimit()
     {
-        var left = Config.CornFarm.MaxAttemptTime;
+        var remaining = Config.CornFarm.MaxAttemptTime;
         foreach (var warning in Config.BattleWarnings.Where(static it => it < Config.CornFarm.MaxAttemptTime))
         {
-            yield return Timing.WaitForSeconds((float)(left - warning).TotalSeconds);
-            left = warning;
+            yield return Timing.WaitForSeconds((float)(remaining - warning).TotalSeconds);
+            remaining = warning;
             string title = Texts.Get("weeklyevent.menu.timer.Timeleft");
-            WarningMessageManager.ShowMessage(Texts.FormatLabel(title, TimeUtils.GetSpanText(left)),
+            WarningMessageManager.ShowMessage(Texts.FormatLabel(title, TimeUtils.GetSpanText(remaining)),
                 WECommonBattleController.WarningSeconds);
         }
-        yield return Timing.WaitForSeconds((float)left.TotalSeconds);
+        yield return Timing.WaitForSeconds((float)remaining.TotalSeconds);
         EndEarly("timeUp");
     }
 

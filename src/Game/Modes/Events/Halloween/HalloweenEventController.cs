@@ -84,8 +84,8 @@ public sealed class HalloweenEventController : WaveEventController
         scenery?.Randomize(Waves.CurrentWave);
         for (int left = GetRandomPumpkinCount(Wave.PumpkinsOnRoad.Min, Wave.PumpkinsOnRoad.Max + 1); left > 0; left--)
         {
-            var at = GetRandomPosition();
-            var pumpkin = ExplodingPumpkin.Make(Battle.Object, new Vector3(at.X, 0, at.Y));
+            var position = GetRandomPosition();
+            var pumpkin = ExplodingPumpkin.Make(Battle.Object, new Vector3(position.X, 0, position.Y));
             pumpkin.Exploded += OnPumpkinExploded;
             roadPumpkins.Add(pumpkin);
         }
@@ -117,8 +117,8 @@ public sealed class HalloweenEventController : WaveEventController
 
     void Spawn(CreatureType type, int level)
     {
-        var at = GetRandomPosition();
-        Battle.RightTeam.Spawner.SpawnUnit(new Spawner.Options(type, at.X, at.Y, level));
+        var position = GetRandomPosition();
+        Battle.RightTeam.Spawner.SpawnUnit(new Spawner.Options(type, position.X, position.Y, level));
     }
 
     void DropWater(ICommonBehaviour dead)

@@ -34,27 +34,27 @@ sealed class HalloweenScenery
         for (float chance = 0.8f; GameRandom.Shared.NextSingle() < chance; chance -= 0.1f)
         {
             int slot = GameRandom.Shared.Next(BarrelSlotCount);
-            var at = new Vector3(start + slot * SmallObjectMinDistance, GameRandom.Shared.Next(-5, 5), -1);
+            var position = new Vector3(start + slot * SmallObjectMinDistance, GameRandom.Shared.Next(-5, 5), -1);
             if (taken.Add(slot))
-                AddBarrel(GameRandom.Shared.Next(2) == 0 ? "blue" : "red", at);
+                AddBarrel(GameRandom.Shared.Next(2) == 0 ? "blue" : "red", position);
         }
     }
 
-    Sprite AddSprite(string name, Vector3 at)
+    Sprite AddSprite(string name, Vector3 position)
     {
         var picture = Assets.RequireSprite("halloween/" + name);
-        new SceneObject(name, verge) { Position = at with { X = Left + at.X } }.Add(new SpriteRenderer { Sprite = picture });
+        new SceneObject(name, verge) { Position = position with { X = Left + position.X } }.Add(new SpriteRenderer { Sprite = picture });
         return picture;
     }
 
     /// <summary>Adds a barrel with a fire that keeps burning while the battle is paused.</summary>
-    void AddBarrel(string color, Vector3 at)
+    void AddBarrel(string color, Vector3 position)
     {
         const float rim = 25, behind = 0.5f;
-        AddSprite("burningBarrel_" + color, at);
+        AddSprite("burningBarrel_" + color, position);
         var flame = new SceneObject("flame", verge)
         {
-            Position = new Vector3(Left + at.X, at.Y + rim, at.Z + behind),
+            Position = new Vector3(Left + position.X, position.Y + rim, position.Z + behind),
             Scale = new Vector2(1.1f, 0.85f),
         };
         flame.Add(new SpriteRenderer { Sprite = Assets.GetSprite("halloween/barrelFlame_" + color) });

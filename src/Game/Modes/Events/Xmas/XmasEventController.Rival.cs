@@ -120,8 +120,8 @@ public sealed partial class XmasEventController
     {
         foreach (var unit in enemy?.Deck ?? [])
         {
-            var at = Waves.Parameters.GetPosition(unit.Position);
-            Battle.RightTeam.Spawner.SpawnUnit(new Spawner.Options(unit.CreatureType, -at.X, at.Y, Spawner.Options.UnsetLevel));
+            var position = Waves.Parameters.GetPosition(unit.Position);
+            Battle.RightTeam.Spawner.SpawnUnit(new Spawner.Options(unit.CreatureType, -position.X, position.Y, Spawner.Options.UnsetLevel));
         }
         var singers = Battle.NeutralTeam!.Spawner;
         var choir = CreateSpawnOptions(Wave.WaveStanding).Select(singers.SpawnUnit).OfType<CommonUnitBehaviour>().ToList();

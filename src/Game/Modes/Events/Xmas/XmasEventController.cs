@@ -198,7 +198,7 @@ public sealed partial class XmasEventController : WaveEventController
         if (WaveGifts is > 0 and var giftCount)
         {
             gifts.AddGifts(giftCount);
-            prizes.Add(place => place.AddFitted(Assets.GetSprite("icons/" + gifts.IconName), TextAnchor.MiddleCenter, 0, 0, 34));
+            prizes.Add(container => container.AddFitted(Assets.GetSprite("icons/" + gifts.IconName), TextAnchor.MiddleCenter, 0, 0, 34));
         }
         var items = UnitsManager.Instance.AvailableHumanItems.Select(static it => it.UnitId).ToList();
         for (int i = 0; i < Wave.RageItems && items.Count > 0; i++)
@@ -207,7 +207,7 @@ public sealed partial class XmasEventController : WaveEventController
             if (item == CreatureType.item_generator)
                 item = Draw();
             Waves.CreateAdditionalButton(item);
-            prizes.Add(place => Portrait.AddItem(place, item, TextAnchor.MiddleCenter, 0, -16));
+            prizes.Add(container => Portrait.AddItem(container, item, TextAnchor.MiddleCenter, 0, -16));
         }
         if (Battle.HudOrNull != null)
             ShowPrizes(prizes);
@@ -226,9 +226,9 @@ public sealed partial class XmasEventController : WaveEventController
             var prize = box.AddRect("prize", TextAnchor.MiddleCenter, 0, 0, 0, 0);
             draw(prize.Object);
             prize.Object.Scale = Vector2.Zero;
-            var place = new Vector2(42 * (i - (prizes.Count - 1) / 2f), 56);
+            var position = new Vector2(42 * (i - (prizes.Count - 1) / 2f), 56);
             show.Insert(0.6f + 0.2f * i, prize.Object.TweenScale(1, 0.3f))
-                .Insert(0.6f + 0.2f * i, prize.TweenAnchored(place, 0.4f).WithEase(Ease.OutBack));
+                .Insert(0.6f + 0.2f * i, prize.TweenAnchored(position, 0.4f).WithEase(Ease.OutBack));
         }
         show.Insert(3, box.TweenScale(0, 0.3f).WithEase(Ease.InBack)).LinkedTo(box).OnComplete(box.Destroy);
     }

@@ -12,16 +12,16 @@ public sealed class SaveView : Component
     SceneObject face = null!, warning = null!;
     MaterialGroupReplacer grey = null!;
 
-    public static SaveView Add(SceneObject parent, TextAnchor side, float x, float y)
+    public static SaveView Add(SceneObject parent, TextAnchor anchor, float x, float y)
     {
-        var place = parent.AddRect("progress", side, x, y, Width, Height).Object;
-        var face = place.AddRaisedPanel(TextAnchor.MiddleCenter, 0, 0, Width, Height);
-        var warning = place.AddImage("ui/button-red", TextAnchor.LowerCenter, 0, -5, Width - 40, 20).Object;
+        var container = parent.AddRect("progress", anchor, x, y, Width, Height).Object;
+        var face = container.AddRaisedPanel(TextAnchor.MiddleCenter, 0, 0, Width, Height);
+        var warning = container.AddImage("ui/button-red", TextAnchor.LowerCenter, 0, -5, Width - 40, 20).Object;
         warning.AddCaption(Texts.GetUpper("gui.conflictmenu.warning"), 11, Width - 56, TextAnchor.MiddleCenter, 0, 1);
         warning.Active = false;
         var grey = face.Add(
             new MaterialGroupReplacer { Material = Materials.UILocked, MaterialTextV2 = Materials.UITextV2Locked, Enabled = false });
-        return place.Add(new SaveView { face = face, warning = warning, grey = grey });
+        return container.Add(new SaveView { face = face, warning = warning, grey = grey });
     }
 
     public void LoadData(Type type, SaveData data)

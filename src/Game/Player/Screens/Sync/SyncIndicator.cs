@@ -26,9 +26,9 @@ public sealed class SyncIndicator : Component
     public required Image Cloud { get; init; }
 
     /// <summary>Adds a cloud centred on (x, y).</summary>
-    public static SyncIndicator Add(SceneObject parent, TextAnchor side, float x, float y)
+    public static SyncIndicator Add(SceneObject parent, TextAnchor anchor, float x, float y)
     {
-        var cloud = parent.AddIcon("icons/save_Remote", side, x, y, 0.6f);
+        var cloud = parent.AddIcon("icons/save_Remote", anchor, x, y, 0.6f);
         return cloud.Object.Add(new SyncIndicator { Cloud = cloud });
     }
 

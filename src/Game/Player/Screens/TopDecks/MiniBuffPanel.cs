@@ -6,9 +6,9 @@ public sealed class MiniBuffPanel : Component
     const float Size = 22;
 
     /// <summary>Adds an empty panel centred on (x, y).</summary>
-    public static MiniBuffPanel Add(SceneObject parent, TextAnchor side, float x, float y)
+    public static MiniBuffPanel Add(SceneObject parent, TextAnchor anchor, float x, float y)
     {
-        var place = parent.AddRect("buff", side, x, y, Size, Size);
+        var place = parent.AddRect("buff", anchor, x, y, Size, Size);
         place.Pivot = new Vector2(0.5f);
         return place.Object.Add<MiniBuffPanel>();
     }

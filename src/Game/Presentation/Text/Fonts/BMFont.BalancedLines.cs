@@ -27,11 +27,11 @@ public sealed partial class BMFont
         int tooNarrow = Math.Min(GetMaxWordWidth(letters), maxWidth) - 1;
         while (maxWidth - tooNarrow > 1)
         {
-            int middle = (tooNarrow + maxWidth) / 2;
-            if (GetHeight(middle) > height)
-                tooNarrow = middle;
+            int center = (tooNarrow + maxWidth) / 2;
+            if (GetHeight(center) > height)
+                tooNarrow = center;
             else
-                maxWidth = middle;
+                maxWidth = center;
         }
         return maxWidth;
 

@@ -26,12 +26,12 @@ public sealed class VictoryVideoRewardPanel : Component
     /// <summary>Adds the panel, hidden until <see cref="Show"/>.</summary>
     public static VictoryVideoRewardPanel Add(SceneObject sheet)
     {
-        var place = sheet.AddRect("bonus", TextAnchor.LowerRight, -8, 7, Width, ButtonHeight).Object;
-        place.Active = false;
-        var panel = place.Add<VictoryVideoRewardPanel>();
-        panel.content = place.Add<CanvasGroup>();
-        panel.note = place.AddPaper(TextAnchor.LowerCenter, 0, ButtonHeight - 10, Width - 10, 0);
-        panel.buttonWatchVideo = place.AddAdvertButton(GetText("bonus").ToLocalUpper(), TextAnchor.LowerCenter, 0, 0, Width, ButtonHeight);
+        var container = sheet.AddRect("bonus", TextAnchor.LowerRight, -8, 7, Width, ButtonHeight).Object;
+        container.Active = false;
+        var panel = container.Add<VictoryVideoRewardPanel>();
+        panel.content = container.Add<CanvasGroup>();
+        panel.note = container.AddPaper(TextAnchor.LowerCenter, 0, ButtonHeight - 10, Width - 10, 0);
+        panel.buttonWatchVideo = container.AddAdvertButton(GetText("bonus").ToLocalUpper(), TextAnchor.LowerCenter, 0, 0, Width, ButtonHeight);
         panel.buttonWatchVideo.Clicked = panel.OnButtonVideoClicked;
         return panel;
     }

@@ -31,18 +31,18 @@ public sealed class ButtonBuyProduct : Component, IFrame
     }
 
     /// <summary>Adds a button, which is empty until <see cref="Init"/> is called.</summary>
-    public static ButtonBuyProduct Add(SceneObject parent, TextAnchor side, float x, float y, float width, float height, float size = 17)
+    public static ButtonBuyProduct Add(SceneObject parent, TextAnchor anchor, float x, float y, float width, float height, float size = 17)
     {
-        var place = parent.AddRect("buy", side, x, y, width, height).Object;
+        var container = parent.AddRect("buy", anchor, x, y, width, height).Object;
         var button = new ButtonBuyProduct
         {
-            currencyButton = place.AddPriceButton(InGameCurrencies.Coins, 0, TextAnchor.MiddleCenter, 0, 0, width, height, size),
-            textButton = place.AddGreenButton("", TextAnchor.MiddleCenter, 0, 0, width, height, size),
+            currencyButton = container.AddPriceButton(InGameCurrencies.Coins, 0, TextAnchor.MiddleCenter, 0, 0, width, height, size),
+            textButton = container.AddGreenButton("", TextAnchor.MiddleCenter, 0, 0, width, height, size),
         };
         button.currencyButton.Clicked = button.OnButtonClicked;
         button.textButton.Clicked = button.OnButtonClicked;
         button.ShowPrice();
-        return place.Add(button);
+        return container.Add(button);
     }
 
     public void Init(Product product, PreHandlerDelegate? preHandler = null)

@@ -81,18 +81,18 @@ public sealed partial class BuyMenu
     {
         stage.DestroyChildren();
         stage.AddRays(light, TextAnchor.MiddleCenter, 0, 0, 190);
-        var place = stage.AddRect("picture", TextAnchor.MiddleCenter, 0, 0, 70, 70).Object;
+        var container = stage.AddRect("picture", TextAnchor.MiddleCenter, 0, 0, 70, 70).Object;
         var people = product?.Reward.Units ?? [];
         float scale = people.Count > 1 ? 1.15f : 1.7f;
         foreach (var (i, unit) in people.Index())
         {
             float x = (i - (people.Count - 1) / 2f) * 64;
-            Portrait.AddTile(place, new SkinnedCreature(unit, 0), TextAnchor.MiddleCenter, x, 0, scale);
+            Portrait.AddTile(container, new SkinnedCreature(unit, 0), TextAnchor.MiddleCenter, x, 0, scale);
         }
         if (people.Count == 0)
-            place.AddFitted(picture, TextAnchor.MiddleCenter, 0, 0, Math.Clamp(picture!.Size.X * 1.6f, 72, 104));
+            container.AddFitted(picture, TextAnchor.MiddleCenter, 0, 0, Math.Clamp(picture!.Size.X * 1.6f, 72, 104));
         if (sparkles)
-            place.Add(new Twinkle { Size = 0.5f });
+            container.Add(new Twinkle { Size = 0.5f });
     }
 
     void ShowBoxContents(Toggle toggle)

@@ -29,15 +29,15 @@ public sealed class QuestRewardCard : Component
     public bool IsJumping => tweenJump != null;
 
     /// <param name="id">the seller's slot, for a deal</param>
-    public static QuestRewardCard Add(SceneObject parent, TextAnchor side, float x, float y, float width, Product product, int id = 0)
+    public static QuestRewardCard Add(SceneObject parent, TextAnchor anchor, float x, float y, float width, Product product, int id = 0)
     {
-        var place = parent.AddRect($"card {product.Id}", side, x, y, width, Height).Object;
-        var card = place.Add<QuestRewardCard>();
+        var container = parent.AddRect($"card {product.Id}", anchor, x, y, width, Height).Object;
+        var card = container.Add<QuestRewardCard>();
         card.Build(width);
         card.Refresher = product.Category == ProductCategory.Deals || product.Reward.IsOneShopBox()
             ? new QuestRewardCardRefresher { Card = card, Product = product, Id = id }
             : new ShopCardRefresher { Card = card, Product = product, Id = id };
-        place.Add(card.Refresher);
+        container.Add(card.Refresher);
         return card;
     }
 
@@ -73,9 +73,9 @@ public sealed class QuestRewardCard : Component
             ButtonBuy.OnButtonClicked();
     }
 
-    Caption AddBurst(string text, TextAnchor side, float x)
+    Caption AddBurst(string text, TextAnchor anchor, float x)
     {
-        var burst = mover.Object.AddIcon("shop/burst", side, x, -HeaderHeight - 14).Object;
+        var burst = mover.Object.AddIcon("shop/burst", anchor, x, -HeaderHeight - 14).Object;
         burst.Angle = 12;
         burst.Active = false;
         return burst.AddCaption(text, 10, 24, TextAnchor.MiddleCenter, 0, 0);

@@ -27,10 +27,10 @@ public sealed partial class OfferContent
     /// <summary>Adds a poster, which is empty until a bundle is set.</summary>
     public static OfferContent Add(SceneObject parent, float width)
     {
-        var place = parent.AddRect("offer", TextAnchor.MiddleCenter, 0, 0, width, Height).Object;
-        place.Add<RaycastableGraphic>();
-        var offer = place.Add<OfferContent>();
-        place.Add(new Button { Clicked = offer.CloseBalloons });
+        var container = parent.AddRect("offer", TextAnchor.MiddleCenter, 0, 0, width, Height).Object;
+        container.Add<RaycastableGraphic>();
+        var offer = container.Add<OfferContent>();
+        container.Add(new Button { Clicked = offer.CloseBalloons });
         return offer;
     }
 
@@ -104,11 +104,11 @@ public sealed partial class OfferContent
         CostMana.Add(stand, TextAnchor.LowerLeft, 25, FooterHeight / 2).Init(UnitsManager.Instance.GetTemplateUnitCost(unit));
     }
 
-    void AddAbilities(SceneObject parent, IEnumerable<UnitAbilitiesManager.Ability> abilities, TextAnchor side, float x, float y)
+    void AddAbilities(SceneObject parent, IEnumerable<UnitAbilitiesManager.Ability> abilities, TextAnchor anchor, float x, float y)
     {
         foreach (var (index, ability) in abilities.Index())
         {
-            var button = UnitAbilityButton.Add(parent, side, x + index * UnitAbilitiesPanel.Spacing, y);
+            var button = UnitAbilityButton.Add(parent, anchor, x + index * UnitAbilitiesPanel.Spacing, y);
             button.RequestCloseBalloons += CloseBalloons;
             button.Setup(ability, Object.GetInParents<CommonMenu>()?.Object ?? Object);
             currentAbilityButtons.Add(button);
@@ -134,10 +134,10 @@ public sealed partial class OfferContent
 
     static RewardPanel AddCurrencies(SceneObject row, QuestReward currencies)
     {
-        var place = row.AddRect("currencies", TextAnchor.MiddleCenter, 0, 0, 0, 0).Object;
-        var panel = place.Add(new RewardPanel { Style = RewardPanel.Look.Line });
+        var container = row.AddRect("currencies", TextAnchor.MiddleCenter, 0, 0, 0, 0).Object;
+        var panel = container.Add(new RewardPanel { Style = RewardPanel.Look.Line });
         panel.Set(currencies, showPlusSign: true);
-        place.Active = !currencies.IsEmpty;
+        container.Active = !currencies.IsEmpty;
         return panel;
     }
 
@@ -154,9 +154,9 @@ public sealed partial class OfferContent
 
     static Image AddExtra(SceneObject row, Sprite? picture, string text, bool isShown)
     {
-        var place = row.AddRect("extra", TextAnchor.MiddleCenter, 0, 0, ExtraSize + 60, ExtraSize).Object;
-        place.Active = isShown;
-        place.AddCaption(text, 13, 56, TextAnchor.MiddleLeft, ExtraSize + 4, 0);
-        return place.AddFitted(picture, TextAnchor.MiddleLeft, ExtraSize / 2, 0, ExtraSize - 2);
+        var container = row.AddRect("extra", TextAnchor.MiddleCenter, 0, 0, ExtraSize + 60, ExtraSize).Object;
+        container.Active = isShown;
+        container.AddCaption(text, 13, 56, TextAnchor.MiddleLeft, ExtraSize + 4, 0);
+        return container.AddFitted(picture, TextAnchor.MiddleLeft, ExtraSize / 2, 0, ExtraSize - 2);
     }
 }

@@ -42,11 +42,11 @@ public sealed class ShopBundleTimer : Component
         }
     }
 
-    string FormatTime(TimeSpan left)
+    string FormatTime(TimeSpan remaining)
     {
-        if (left <= TimeSpan.Zero && showLastChanceWhenZero)
+        if (remaining <= TimeSpan.Zero && showLastChanceWhenZero)
             return Texts.Get("gui.menu.shop.content.timer.lastChance");
-        string time = TimeUtils.GetDurationText(left, 2);
+        string time = TimeUtils.GetDurationText(remaining, 2);
         return emptyText ? time : Texts.Format("gui.menu.shop.content.timerText", time);
     }
 }

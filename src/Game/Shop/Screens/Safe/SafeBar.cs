@@ -27,23 +27,23 @@ public sealed class SafeBar : Component
     static SafeManager Safe => SafeManager.Instance;
 
     /// <param name="safeScale">the scale of its picture, which is 80 units wide</param>
-    public static SafeBar Add(SceneObject parent, TextAnchor side, float x, float y, float width, float safeScale, float safeY)
+    public static SafeBar Add(SceneObject parent, TextAnchor anchor, float x, float y, float width, float safeScale, float safeY)
     {
         const float height = 18;
-        var place = parent.AddRect("safe bar", side, x, y, width, height).Object;
-        var effect = StarBarFillingEffect.Add(place, TextAnchor.MiddleCenter, 0, 0, width, height);
-        var safe = place.AddIcon("boxes/safe", TextAnchor.MiddleLeft, -10 - 40 * safeScale, safeY, safeScale);
+        var container = parent.AddRect("safe bar", anchor, x, y, width, height).Object;
+        var effect = StarBarFillingEffect.Add(container, TextAnchor.MiddleCenter, 0, 0, width, height);
+        var safe = container.AddIcon("boxes/safe", TextAnchor.MiddleLeft, -10 - 40 * safeScale, safeY, safeScale);
         var hinge = safe.Object.AddRect("hinge", TextAnchor.MiddleCenter, -29 * safeScale, 3.5f * safeScale, 0, 0).Object;
         hinge.AddIcon("boxes/safe-door", TextAnchor.MiddleCenter, 29 * safeScale, 0, safeScale);
-        return place.Add(new SafeBar
+        return container.Add(new SafeBar
         {
             barFillingEffect = effect,
-            safeCoinsText = place.AddBold("", 10, TextAnchor.MiddleCenter, 3, 0.5f).Object.Add<CountingText>(),
-            fadeCanvasGroup = place.Add(new CanvasGroup { BlocksRaycasts = false }),
+            safeCoinsText = container.AddBold("", 10, TextAnchor.MiddleCenter, 3, 0.5f).Object.Add<CountingText>(),
+            fadeCanvasGroup = container.Add(new CanvasGroup { BlocksRaycasts = false }),
             door = hinge,
             originPosY = safeY,
             SafeIcon = safe,
-            CoinsIcon = place.AddIcon("icons/award_coins", TextAnchor.MiddleLeft, 1, 0.5f, 1.2f),
+            CoinsIcon = container.AddIcon("icons/award_coins", TextAnchor.MiddleLeft, 1, 0.5f, 1.2f),
         });
     }
 

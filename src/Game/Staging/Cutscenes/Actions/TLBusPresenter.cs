@@ -22,7 +22,7 @@ public sealed class TLBusPresenter(params IReadOnlyList<TLBusPresenter.BusAction
     protected override void OnCreate()
     {
         bus = BusPresenter.Create(Object, ShadowZ);
-        wheelSmokes = [.. wheels.Select(at => FxBlackSmoke.Thick.Make(Object, at).Require<FxBlackSmoke>())];
+        wheelSmokes = [.. wheels.Select(position => FxBlackSmoke.Thick.Make(Object, position).Require<FxBlackSmoke>())];
         StopMove();
     }
 

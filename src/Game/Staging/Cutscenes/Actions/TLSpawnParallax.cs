@@ -27,8 +27,8 @@ public sealed class TLSpawnParallax(SetBattleResourcesAsset resources, Camera ca
         Road.Active = true;
         for (int i = 0; i < EnvironmentSprites.Count; i++)
         {
-            var place = new SceneObject("scenery", Road) { Position = new Vector3(i * SceneryDistance, VergeHeight, VergeDepth) };
-            BackgroundManager.ShowGround(place, resources.Find(EnvironmentSprites[i])!);
+            var container = new SceneObject("scenery", Road) { Position = new Vector3(i * SceneryDistance, VergeHeight, VergeDepth) };
+            BackgroundManager.ShowGround(container, resources.Find(EnvironmentSprites[i])!);
         }
     }
 

@@ -19,8 +19,8 @@ sealed class HireNakedScript : CutsceneScript
         int count = 0;
         foreach (var card in Spawner.ParseDeckFromString(GameController.Settings.Mission.ZombieStartWave))
         {
-            var mark = scene.AddSpawnPoint(FirstX + count * StepX, depths[count++ % depths.Length]);
-            scene.At(0, new TLSpawnTutorialZombie(card.CreatureType, mark) { Level = card.Level });
+            var marker = scene.AddSpawnPoint(FirstX + count * StepX, depths[count++ % depths.Length]);
+            scene.At(0, new TLSpawnTutorialZombie(card.CreatureType, marker) { Level = card.Level });
         }
         scene.During(0, End, new BillReference());
         scene.At(SpeechTime, new TLShowBigBill("balloon.tutorial_1.2", BalloonAppear.Selection.Empty));

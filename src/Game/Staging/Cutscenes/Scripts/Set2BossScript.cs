@@ -43,10 +43,10 @@ sealed class Set2BossScript : CutsceneScript
     {
         const double fallTime = LandingTime + 0.1, corpseTime = fallTime + 1.3;
         scene.AddActor(figure, 0, corpseTime).Walk(0, (0, x, z)).Turn((0, -1), (2.5 + z / 50, 1)).Play((0, "Idle"), (fallTime, "Death"));
-        var mark = scene.AddSpawnPoint(x, z);
+        var marker = scene.AddSpawnPoint(x, z);
         scene.At(fallTime,
-            new TLSpawnFloatingSprite([Assets.RequireSprite("stage/hit")], mark, new Vector3(0, ApplySpriteOffsetY.Get(z) + 40, 0)));
-        scene.At(corpseTime, new TLSpawnCorpse(EnumNames.Parse<CreatureType>(figure), mark) { LookRight = true });
+            new TLSpawnFloatingSprite([Assets.RequireSprite("stage/hit")], marker, new Vector3(0, ApplySpriteOffsetY.Get(z) + 40, 0)));
+        scene.At(corpseTime, new TLSpawnCorpse(EnumNames.Parse<CreatureType>(figure), marker) { LookRight = true });
     }
 
     static void AddDriverSpeech(Cutscene scene) => scene.Director.Add(new TLBalloonTrack(

@@ -188,7 +188,7 @@ public abstract class WindowSwitchMenu : WindowMenu, IMoveHandler
             return;
         }
         FpsManager.Instance.PushHighFps(FpsSenderName);
-        swipeTween = Tweener.To(() => Offset, shift => Offset = shift, 0, SwitchTime).LinkedTo(Object).OnComplete(() =>
+        swipeTween = Tweener.To(() => Offset, offset => Offset = offset, 0, SwitchTime).LinkedTo(Object).OnComplete(() =>
         {
             swipeTween = null;
             InitContentAfterMove();

@@ -13,30 +13,30 @@ public static class Buttons
     const float CaptionMargin = 8;
 
     public static GreenButton AddGreenButton(
-        this SceneObject parent, string text, TextAnchor side, float x, float y, float width, float height, float size = 24) =>
-        parent.AddButton<GreenButton>("green", text, side, x, y, width, height, size, TextColorPalette.OnGreen);
+        this SceneObject parent, string text, TextAnchor anchor, float x, float y, float width, float height, float size = 24) =>
+        parent.AddButton<GreenButton>("green", text, anchor, x, y, width, height, size, TextColorPalette.OnGreen);
 
     public static GreenButton AddYellowButton(
-        this SceneObject parent, string text, TextAnchor side, float x, float y, float width, float height, float size = 15) =>
-        parent.AddButton<GreenButton>("yellow", text, side, x, y, width, height, size, TextColorPalette.OnYellow);
+        this SceneObject parent, string text, TextAnchor anchor, float x, float y, float width, float height, float size = 15) =>
+        parent.AddButton<GreenButton>("yellow", text, anchor, x, y, width, height, size, TextColorPalette.OnYellow);
 
     public static GreenButton AddBlueButton(
-        this SceneObject parent, string text, TextAnchor side, float x, float y, float width, float height, float size = 15) =>
-        parent.AddButton<GreenButton>("blue", text, side, x, y, width, height, size, TextColorPalette.OnBlue);
+        this SceneObject parent, string text, TextAnchor anchor, float x, float y, float width, float height, float size = 15) =>
+        parent.AddButton<GreenButton>("blue", text, anchor, x, y, width, height, size, TextColorPalette.OnBlue);
 
     public static GreenButton AddRedButton(
-        this SceneObject parent, string text, TextAnchor side, float x, float y, float width, float height, float size = 15) =>
-        parent.AddButton<GreenButton>("red", text, side, x, y, width, height, size, TextColorPalette.OnRed);
+        this SceneObject parent, string text, TextAnchor anchor, float x, float y, float width, float height, float size = 15) =>
+        parent.AddButton<GreenButton>("red", text, anchor, x, y, width, height, size, TextColorPalette.OnRed);
 
     /// <summary>Adds the back button of a full-screen menu.</summary>
-    public static BackButton AddBackButton(this SceneObject parent, TextAnchor side, float x, float y) =>
-        parent.AddButton<BackButton>("blue", "", side, x, y, 84, 34, 15, TextColorPalette.OnBlue);
+    public static BackButton AddBackButton(this SceneObject parent, TextAnchor anchor, float x, float y) =>
+        parent.AddButton<BackButton>("blue", "", anchor, x, y, 84, 34, 15, TextColorPalette.OnBlue);
 
     static T AddButton<T>(
-        this SceneObject parent, string color, string text, TextAnchor side, float x, float y, float width, float height, float size,
+        this SceneObject parent, string color, string text, TextAnchor anchor, float x, float y, float width, float height, float size,
         int palette) where T : GreenButton, new()
     {
-        var plate = parent.AddImage("ui/button-" + color, side, x, y, width, height).Object;
+        var plate = parent.AddImage("ui/button-" + color, anchor, x, y, width, height).Object;
         var face = plate.AddStretched("face", new Padding(0, 0, 0, LowerEdgeHeight));
         var caption = face.Object.AddCaption(text, size, width - 2 * CaptionMargin, TextAnchor.MiddleCenter, 0, 0, palette);
         var button = plate.Add(new T { TransformToMove = face, Text = caption });
@@ -55,10 +55,10 @@ public static class Buttons
 
     /// <summary>Adds the main button of a purchase. It only shows the price, and warns if the player can't pay.</summary>
     public static GreenButton AddPriceButton(
-        this SceneObject parent, InGameCurrencies currency, int amount, TextAnchor side, float x, float y, float width, float height,
+        this SceneObject parent, InGameCurrencies currency, int amount, TextAnchor anchor, float x, float y, float width, float height,
         float size = 24)
     {
-        var button = parent.AddGreenButton("", side, x, y, width, height, size)
+        var button = parent.AddGreenButton("", anchor, x, y, width, height, size)
             .WithIcon(Icons.GetSpriteName(currency), size * 0.079f);
         button.CostNameplate = button.Text.Object.Add(new CostNameplate { DefaultPalette = button.Text.PaletteIndex });
         button.CostNameplate.SetCost(currency, amount);
@@ -98,16 +98,16 @@ public static class Buttons
 
     /// <summary>Adds a round button with an icon, centred at x and y.</summary>
     public static GreenButton AddRoundButton(
-        this SceneObject parent, string icon, TextAnchor side, float x, float y, float scale = 1, float iconScale = 1)
+        this SceneObject parent, string icon, TextAnchor anchor, float x, float y, float scale = 1, float iconScale = 1)
     {
-        var button = parent.AddShaped("ui/button-round", side, x, y, scale);
+        var button = parent.AddShaped("ui/button-round", anchor, x, y, scale);
         button.Face.AddIcon(icon, TextAnchor.MiddleCenter, 0, 2.4f * scale, iconScale);
         return button;
     }
 
-    static GreenButton AddShaped(this SceneObject parent, string picture, TextAnchor side, float x, float y, float scale)
+    static GreenButton AddShaped(this SceneObject parent, string picture, TextAnchor anchor, float x, float y, float scale)
     {
-        var plate = parent.AddIcon(picture, side, x, y, scale);
+        var plate = parent.AddIcon(picture, anchor, x, y, scale);
         plate.RaycastTarget = true;
         var button = plate.Object.Add(new GreenButton { TransformToMove = plate.Object.AddStretched("face") });
         button.SetFaces(Assets.GetSprite(picture), Assets.GetSprite(picture + "-pressed"));
@@ -119,33 +119,33 @@ public static class Buttons
         window.AddRoundButton("ui/glyph-close", TextAnchor.UpperRight, -4, -6, 1, 1.05f);
 
     /// <summary>Adds an arrow button for the next item, pointing right.</summary>
-    public static GreenButton AddNextButton(this SceneObject parent, TextAnchor side, float x, float y) =>
-        parent.AddRoundButton("ui/glyph-chevron", side, x, y, 1.3f, 1.5f);
+    public static GreenButton AddNextButton(this SceneObject parent, TextAnchor anchor, float x, float y) =>
+        parent.AddRoundButton("ui/glyph-chevron", anchor, x, y, 1.3f, 1.5f);
 
     /// <summary>Adds an arrow button for the previous item, pointing left.</summary>
-    public static GreenButton AddPreviousButton(this SceneObject parent, TextAnchor side, float x, float y)
+    public static GreenButton AddPreviousButton(this SceneObject parent, TextAnchor anchor, float x, float y)
     {
-        var button = parent.AddNextButton(side, x, y);
+        var button = parent.AddNextButton(anchor, x, y);
         button.Face.Children[0].Angle = 180;
         return button;
     }
 
     /// <summary>Adds a square button with its name on the lower edge, as at the edges of the map; x and y are its corner.</summary>
     public static GreenButton AddSquareButton(
-        this SceneObject parent, string text, string icon, TextAnchor side, float x, float y, float iconScale = 1.2f)
+        this SceneObject parent, string text, string icon, TextAnchor anchor, float x, float y, float iconScale = 1.2f)
     {
         const float size = 48;
-        var center = new Vector2(x, y) + (new Vector2(0.5f) - side.ToPivot()) * size;
-        var button = parent.AddShaped("ui/button-square", side, center.X, center.Y, 1);
+        var center = new Vector2(x, y) + (new Vector2(0.5f) - anchor.ToPivot()) * size;
+        var button = parent.AddShaped("ui/button-square", anchor, center.X, center.Y, 1);
         button.Face.AddIcon(icon, TextAnchor.MiddleCenter, 0, 4.5f, iconScale);
         button.Text = button.Face.AddCaption(text, 10, size - 4, TextAnchor.LowerCenter, 0, 3.5f);
         return button;
     }
 
     /// <summary>Adds a round on/off button with its name beside it, centred at x and y.</summary>
-    public static SwitchButton AddSwitch(this SceneObject parent, string text, string icon, TextAnchor side, float x, float y)
+    public static SwitchButton AddSwitch(this SceneObject parent, string text, string icon, TextAnchor anchor, float x, float y)
     {
-        var plate = parent.AddIcon("ui/button-round", side, x, y, 1);
+        var plate = parent.AddIcon("ui/button-round", anchor, x, y, 1);
         plate.RaycastTarget = true;
         var face = plate.Object.AddStretched("face");
         return plate.Object.Add(new SwitchButton

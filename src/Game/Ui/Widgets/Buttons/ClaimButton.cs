@@ -8,9 +8,9 @@ public sealed class ClaimButton : Component
     public required TextV2 ClaimLabel { get; init; }
 
     /// <summary>Adds a yellow button, the colour for gifts.</summary>
-    public static GreenButton Add(SceneObject parent, TextAnchor side, float x, float y, float width, float height, float size = 15)
+    public static GreenButton Add(SceneObject parent, TextAnchor anchor, float x, float y, float width, float height, float size = 15)
     {
-        var button = parent.AddYellowButton("", side, x, y, width, height, size);
+        var button = parent.AddYellowButton("", anchor, x, y, width, height, size);
         button.Object.Add(new ClaimButton { ClaimLabel = button.Text });
         return button;
     }

@@ -49,8 +49,8 @@ public sealed class NewUnitBattleButton : Component, IFrame
         nowShowing = ShouldShow;
         button.Active = true;
         TweenUtils.KillAndNull(ref slideTween);
-        var goal = button.Rect.AnchoredPosition with { X = nowShowing ? ShownX : HiddenX };
-        slideTween = button.Rect.TweenAnchored(goal, SlideSeconds)
+        var target = button.Rect.AnchoredPosition with { X = nowShowing ? ShownX : HiddenX };
+        slideTween = button.Rect.TweenAnchored(target, SlideSeconds)
             .WithEase(Ease.OutBack).On(TweenClock.Unscaled).OnComplete(() => button.Active = nowShowing);
     }
 

@@ -81,13 +81,13 @@ sealed class ZombiepediaLeaves : Graphic
         corners[3] = Corner(from, shares.From, up: 1);
         batch.Draw(page.Texture, corners, Object.World);
 
-        Vertex Corner(Vector2 at, float across, int up)
+        Vertex Corner(Vector2 position, float across, int up)
         {
             var (x, y, width, height) = page.Texels;
-            float nearer = CameraHeight / (CameraHeight - at.Y);
+            float nearer = CameraHeight / (CameraHeight - position.Y);
             return new Vertex
             {
-                X = at.X * nearer,
+                X = position.X * nearer,
                 Y = (up - 0.5f) * ZombiepediaPage.Size.Y * nearer,
                 U = (x + width * across) / page.Texture.Width,
                 V = (y + height * (1f - up)) / page.Texture.Height,

@@ -23,10 +23,10 @@ static class ZombiepediaPhoto
     /// <param name="isKnown">whether more than the outline is visible</param>
     /// <param name="variant">the variant of the enemy's appearance</param>
     public static SceneObject AddPhoto(
-        this SceneObject parent, CreatureType type, TextAnchor side, float x,
+        this SceneObject parent, CreatureType type, TextAnchor anchor, float x,
         float y, Vector2 size, float angle, bool isKnown = true, int variant = 0)
     {
-        var photo = parent.AddImage("book/photo", side, x, y, size.X, size.Y);
+        var photo = parent.AddImage("book/photo", anchor, x, y, size.X, size.Y);
         photo.Rect.Pivot = new Vector2(0.5f);
         photo.Object.Angle = angle;
         var view = photo.Object.AddStretched("view", new Padding(Border, Border, Border + 1.5f, Border + 2)).Object;
@@ -39,20 +39,20 @@ static class ZombiepediaPhoto
         return photo.Object;
     }
 
-    static void AddScene(SceneObject view, SkinnedCreature who, Vector2 size, bool isKnown)
+    static void AddScene(SceneObject view, SkinnedCreature unit, Vector2 size, bool isKnown)
     {
         view.Add(new Image { Sprite = Assets.GetSprite("stage/part0") });
         float horizon = 2 * GroundHeight * size.Y;
         // The road hides the ground below the landmark.
         float width = 0.72f * size.Y, left = Math.Max(-0.25f * size.X, (width - size.X) / 2);
-        var landscape = RewardResources.GetSetSprite(ZombiepediaManager.Instance.GetFirstSet(who.CreatureType));
+        var landscape = RewardResources.GetSetSprite(ZombiepediaManager.Instance.GetFirstSet(unit.CreatureType));
         var landmark = view.AddFitted(landscape, TextAnchor.LowerCenter, left, horizon + 0.16f * size.Y, width);
         landmark.Mix = duskTint.WithAlpha(0.4f);
         var road = view.AddStretched("road");
         road.AnchorMax = new Vector2(1, 2 * GroundHeight);
         road.Object.Add(new ImageWithoutTexture { Color = Color.FromHex("57505a") });
         var body = view.AddRect("figure", TextAnchor.LowerCenter, 0, 0, 0, 0);
-        body.Object.Add(new Animator { Figure = Portrait.GetFigure(who) });
+        body.Object.Add(new Animator { Figure = Portrait.GetFigure(unit) });
         var figure = body.Object.Add<FigureRenderer>();
         if (!isKnown)
             figure.Mix = Color.FromHex("1d1720");

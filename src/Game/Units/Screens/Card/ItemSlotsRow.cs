@@ -24,10 +24,10 @@ public sealed class ItemSlotsRow : Component
 
     CommonMenu Menu => Object.GetInParents<CommonMenu>()!;
 
-    public static ItemSlotsRow Add(SceneObject parent, TextAnchor side, float x, float y, float slotSize)
+    public static ItemSlotsRow Add(SceneObject parent, TextAnchor anchor, float x, float y, float slotSize)
     {
         const int count = UnitUpgradeManager.UpgradeSlotCount;
-        var root = parent.AddRect("slots", side, x, y, count * (slotSize + Gap) + Gap, slotSize + 2 * Gap).Object;
+        var root = parent.AddRect("slots", anchor, x, y, count * (slotSize + Gap) + Gap, slotSize + 2 * Gap).Object;
         var it = new ItemSlotsRow { mask = root.Add(new ClipRect { Enabled = false }), row = root.AddStretched("row") };
         it.Slots =
         [

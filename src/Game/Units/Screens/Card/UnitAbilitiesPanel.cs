@@ -5,8 +5,8 @@ public sealed class UnitAbilityButton : InfoToggle
 {
     public const float Size = 28;
 
-    public static UnitAbilityButton Add(SceneObject parent, TextAnchor side, float x, float y) =>
-        parent.AddImage("abilities/Special", side, x, y, Size, Size).Object.Add<UnitAbilityButton>();
+    public static UnitAbilityButton Add(SceneObject parent, TextAnchor anchor, float x, float y) =>
+        parent.AddImage("abilities/Special", anchor, x, y, Size, Size).Object.Add<UnitAbilityButton>();
 
     public void Setup(UnitAbilitiesManager.Ability ability, SceneObject balloonParent) =>
         Setup(ability.Icon, ability.PressedIcon, UnitAbilitiesManager.Instance.GetDescription(ability.Id), balloonParent);

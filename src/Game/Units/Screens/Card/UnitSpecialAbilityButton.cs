@@ -5,8 +5,8 @@ namespace Skelmoor;
 /// </summary>
 public sealed class UnitSpecialAbilityButton : InfoToggle
 {
-    public static UnitSpecialAbilityButton Add(SceneObject parent, TextAnchor side, float x, float y, float size) =>
-        parent.AddImage("abilities/power", side, x, y, size, size).Object.Add<UnitSpecialAbilityButton>();
+    public static UnitSpecialAbilityButton Add(SceneObject parent, TextAnchor anchor, float x, float y, float size) =>
+        parent.AddImage("abilities/power", anchor, x, y, size, size).Object.Add<UnitSpecialAbilityButton>();
 
     /// <summary>The balloon has to fit between the card and the edge of the screen.</summary>
     protected override int? MaxWidth => 112;

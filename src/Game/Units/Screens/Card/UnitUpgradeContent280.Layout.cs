@@ -162,12 +162,12 @@ public sealed partial class UnitUpgradeContent280
         buttonGet =
             getUnit.AddYellowButton(Texts.GetUpper("gui.menu.upgrade.btn.collect"), TextAnchor.LowerCenter, 0, 8, ButtonWidth - 16, 46, 20);
         starUnit = AddPlace("stars");
-        string[] words = Texts.Get("menu.CollectToUnlock").Split("###");
-        const float half = ButtonWidth / 2 - 8, middle = 20;
-        starUnit.AddCaption(words[0], 11, half - middle - 4, TextAnchor.UpperRight, -half - middle, -16);
+        string[] parts = Texts.Get("menu.CollectToUnlock").Split("###");
+        const float half = ButtonWidth / 2 - 8, center = 20;
+        starUnit.AddCaption(parts[0], 11, half - center - 4, TextAnchor.UpperRight, -half - center, -16);
         starUnit.AddStar(isWon: true, TextAnchor.UpperCenter, -10, -16, 0.55f);
         starCost = starUnit.AddBold("", 17, TextAnchor.UpperCenter, 9, -16, TextColorPalette.Title);
-        starUnit.AddCaption(words[^1], 11, half - middle - 4, TextAnchor.UpperLeft, half + middle, -16);
+        starUnit.AddCaption(parts[^1], 11, half - center - 4, TextAnchor.UpperLeft, half + center, -16);
         starUnit.AddStarSearch(TextAnchor.LowerCenter, 0, 7, ButtonWidth - 16, 34);
     }
 

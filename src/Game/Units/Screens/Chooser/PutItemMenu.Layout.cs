@@ -34,16 +34,16 @@ public sealed partial class PutItemMenu
         return list;
     }
 
-    /// <param name="shift">how far the balloon moves away from the screen's edge; the arrow stays</param>
-    void PlaceBalloon(PutItemMenuOptions options, float viewHeight, float shift)
+    /// <param name="offset">how far the balloon moves away from the screen's edge; the arrow stays</param>
+    void PlaceBalloon(PutItemMenuOptions options, float viewHeight, float offset)
     {
         bool isAbove = options.Corner == Corners.CornerType.Bottom;
         balloon.SizeDelta = new Vector2(Width, viewHeight + GetHeaderHeight(options) + 2 * Border + Lip);
-        balloon.AnchorTo(isAbove ? TextAnchor.LowerCenter : TextAnchor.UpperCenter, shift, isAbove ? ArrowLength : -ArrowLength);
+        balloon.AnchorTo(isAbove ? TextAnchor.LowerCenter : TextAnchor.UpperCenter, offset, isAbove ? ArrowLength : -ArrowLength);
         if (isAbove)
-            balloon.Object.AddImage("ui/balloon-arrow-down", TextAnchor.LowerCenter, -shift, -7);
+            balloon.Object.AddImage("ui/balloon-arrow-down", TextAnchor.LowerCenter, -offset, -7);
         else
-            balloon.Object.AddImage("ui/balloon-arrow-up", TextAnchor.UpperCenter, -shift, 9.75f);
+            balloon.Object.AddImage("ui/balloon-arrow-up", TextAnchor.UpperCenter, -offset, 9.75f);
         arrow!.Scale = new Vector2(0.7f);
         arrow.TweenScale(1, 0.15f).WithEase(Ease.OutBack).On(TweenClock.Unscaled);
     }

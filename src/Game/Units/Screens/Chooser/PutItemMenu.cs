@@ -26,11 +26,11 @@ public sealed partial class PutItemMenu : CommonMenu
     public static void PresentAbove(Toggle toggle, PutItemMenuOptions options) => MenuManager.Instance.Present<PutItemMenu>(menu =>
     {
         var top = menu.ToLocal(toggle.Object.Rect.ToWorld(new Vector2(0.5f, 1)));
-        var middle = menu.ToLocal(toggle.Object.Rect.ToWorld(new Vector2(0.5f)));
+        var center = menu.ToLocal(toggle.Object.Rect.ToWorld(new Vector2(0.5f)));
         // A long list would extend under the currency bars, so its arrow can move down to the toggle's centre.
         float balloonHeight = options.Items.Count * RowSpacing + FrameHeight + GetHeaderHeight(options);
         float maxY = menu.Object.Rect.Size.Y / 2 - AmountBarsHeight - balloonHeight;
-        options.ArrowPosition = top with { Y = Math.Clamp(maxY, middle.Y, top.Y - 4) };
+        options.ArrowPosition = top with { Y = Math.Clamp(maxY, center.Y, top.Y - 4) };
         menu.Init(options);
         menu.WhenHidden(() => toggle.IsOn = false);
     });
@@ -55,8 +55,8 @@ public sealed partial class PutItemMenu : CommonMenu
         float towardsEdge = options.Corner == Corners.CornerType.Bottom ? 1 : -1;
         float maxHeight = half.Y - towardsEdge * options.ArrowPosition.Y - FrameHeight - GetHeaderHeight(options);
         float maxX = half.X - BalloonScreenPaddingX - Width / 2;
-        float shift = Math.Clamp(options.ArrowPosition.X, -maxX, maxX) - options.ArrowPosition.X;
-        PlaceBalloon(options, Math.Min(listHeight, maxHeight), shift);
+        float offset = Math.Clamp(options.ArrowPosition.X, -maxX, maxX) - options.ArrowPosition.X;
+        PlaceBalloon(options, Math.Min(listHeight, maxHeight), offset);
     }
 
     float AddRows(SceneObject list, PutItemMenuOptions options)

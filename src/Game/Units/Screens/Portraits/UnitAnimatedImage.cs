@@ -21,9 +21,9 @@ public sealed class UnitAnimatedImage : Component
     /// <summary>The tint of each figure.</summary>
     public IReadOnlyList<LerpImageColor> LerpList => lerpList;
 
-    public static UnitAnimatedImage Add(SceneObject parent, TextAnchor side, float x, float feetY, float scale)
+    public static UnitAnimatedImage Add(SceneObject parent, TextAnchor anchor, float x, float feetY, float scale)
     {
-        var root = parent.AddRect("unit", side, x, feetY, 0, 0).Object;
+        var root = parent.AddRect("unit", anchor, x, feetY, 0, 0).Object;
         root.Scale = new Vector2(scale);
         return root.Add<UnitAnimatedImage>();
     }
@@ -44,14 +44,14 @@ public sealed class UnitAnimatedImage : Component
             AddFigure(new SkinnedCreature(other, 0), partner, facing: -1);
     }
 
-    void AddFigure(SkinnedCreature who, Vector2 at, int facing)
+    void AddFigure(SkinnedCreature unit, Vector2 position, int facing)
     {
-        var body = new SceneObject(who.ToString(), Object) { Position = new Vector3(at, 0), Scale = new Vector2(facing, 1) };
-        var animator = body.Add(new Animator { Figure = Portrait.GetFigure(who) });
+        var body = new SceneObject(unit.ToString(), Object) { Position = new Vector3(position, 0), Scale = new Vector2(facing, 1) };
+        var animator = body.Add(new Animator { Figure = Portrait.GetFigure(unit) });
         body.Add<FigureRenderer>();
         lerpList.Add(body.Add<LerpImageColor>());
-        animator.Event += () => OnAnimationEvent(who, animator);
-        figures.Add((who.CreatureType, animator));
+        animator.Event += () => OnAnimationEvent(unit, animator);
+        figures.Add((unit.CreatureType, animator));
         PlayIdle(animator);
     }
 
@@ -110,11 +110,11 @@ public sealed class UnitAnimatedImage : Component
         animator.Play(Animator.Hash(clips.Contains("Idle") ? "Idle" : clips.First()));
     }
 
-    void OnAnimationEvent(SkinnedCreature who, Animator animator)
+    void OnAnimationEvent(SkinnedCreature unit, Animator animator)
     {
         if (!NeedSounds)
             return;
         var source = Object.Get<AudioSource>() ?? Object.Add(new AudioSource { Group = SoundManager.MasterSoundGroup });
-        UnitPresentations.PlayEventSound(who, animator.State, source);
+        UnitPresentations.PlayEventSound(unit, animator.State, source);
     }
 }

@@ -73,19 +73,19 @@ static class UnitPresentations
     }
 
     /// <summary>Plays the sound of a shot, a blow or a landing.</summary>
-    public static void PlayEventSound(SkinnedCreature who, int state, AudioSource source)
+    public static void PlayEventSound(SkinnedCreature unit, int state, AudioSource source)
     {
-        var weapon = GetWeapon(who);
+        var weapon = GetWeapon(unit);
         if (Is("Fire") && weapon == Weapon.WeaponType.Flamethrower)
             SoundManager.TryPlayOn<SoundsMap>(static it => it.PlayDemoFlamethrower());
         else if (weapon != null && (Is("Fire") || Is("Action")))
             SoundManager.TryPlayOn<SoundsBattle>(it => it.WeaponShoot(source, weapon.Value));
         else if (Is("Spawn") || Is("Melee") || Is("MeleeCritical"))
-            sounds.GetValueOrDefault(GetCard(who.CreatureType).Hit)?.Invoke();
+            sounds.GetValueOrDefault(GetCard(unit.CreatureType).Hit)?.Invoke();
 
         bool Is(string clip) => state == Animator.Hash(clip);
     }
 
     /// <returns>null for units without a weapon</returns>
-    static Weapon.WeaponType? GetWeapon(SkinnedCreature who) => UnitsManager.GetSkinWeapon(who) ?? GetTemplate(who.CreatureType).Weapon?.Type;
+    static Weapon.WeaponType? GetWeapon(SkinnedCreature unit) => UnitsManager.GetSkinWeapon(unit) ?? GetTemplate(unit.CreatureType).Weapon?.Type;
 }

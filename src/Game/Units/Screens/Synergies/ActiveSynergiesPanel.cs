@@ -8,8 +8,8 @@ public sealed class ActiveSynergyItem : Component
     SynergyIcon icon = null!;
     TextV2 text = null!;
 
-    public static ActiveSynergyItem Add(SceneObject parent, TextAnchor side, float x, float y) =>
-        parent.AddRect("synergy", side, x, y, Size, Size).Object.Add<ActiveSynergyItem>();
+    public static ActiveSynergyItem Add(SceneObject parent, TextAnchor anchor, float x, float y) =>
+        parent.AddRect("synergy", anchor, x, y, Size, Size).Object.Add<ActiveSynergyItem>();
 
     protected override void OnCreate()
     {
@@ -34,9 +34,9 @@ public sealed class ActiveSynergiesPanel : Component
 
     readonly Dictionary<int, ActiveSynergyItem> synergyItems = [];
 
-    public static ActiveSynergiesPanel Add(SceneObject parent, TextAnchor side, float x, float y)
+    public static ActiveSynergiesPanel Add(SceneObject parent, TextAnchor anchor, float x, float y)
     {
-        var row = parent.AddRect("synergies", side, x, y, MaxSynergies * ActiveSynergyItem.Size, ActiveSynergyItem.Size).Object;
+        var row = parent.AddRect("synergies", anchor, x, y, MaxSynergies * ActiveSynergyItem.Size, ActiveSynergyItem.Size).Object;
         row.Add(new HorizontalLayout { ChildAlignment = TextAnchor.MiddleLeft,
             ControlWidth = false, ControlHeight = false, ExpandWidth = false });
         return row.Add<ActiveSynergiesPanel>();

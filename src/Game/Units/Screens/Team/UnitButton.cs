@@ -23,9 +23,9 @@ public sealed partial class UnitButton : Component
     public Button Button { get; private set; } = null!;
 
     /// <summary>Adds a tile centred on (x, y). It is empty until it is given a unit.</summary>
-    public static UnitButton Add(SceneObject parent, TextAnchor side, float x, float y)
+    public static UnitButton Add(SceneObject parent, TextAnchor anchor, float x, float y)
     {
-        var rect = parent.AddRect("unit", side, x, y, Size.X, Size.Y);
+        var rect = parent.AddRect("unit", anchor, x, y, Size.X, Size.Y);
         rect.Pivot = new Vector2(0.5f);
         var tile = rect.Object.Add<UnitButton>();
         tile.Build();

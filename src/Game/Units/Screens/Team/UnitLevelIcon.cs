@@ -8,9 +8,9 @@ public sealed class UnitLevelIcon : Component
     SceneObject arrow = null!;
 
     /// <summary>Adds a badge centred on (x, y).</summary>
-    public static UnitLevelIcon Add(SceneObject parent, TextAnchor side, float x, float y)
+    public static UnitLevelIcon Add(SceneObject parent, TextAnchor anchor, float x, float y)
     {
-        var root = parent.AddRect("level", side, x, y, 0, 0).Object;
+        var root = parent.AddRect("level", anchor, x, y, 0, 0).Object;
         var shield = root.AddIcon("ui/badge-level-plain", TextAnchor.MiddleCenter, 0, 0, 0.8f);
         var number = shield.Object.AddBold("", 10, TextAnchor.MiddleCenter, 0, 0.8f, palette: 0);
         return root.Add(new UnitLevelIcon

@@ -44,15 +44,15 @@ public sealed partial class UnitUpgradeContent280
         CloseEveryInfoBalloons();
         Refresh();
         TweenUtils.KillAndNull(ref slideTween);
-        var goal = Object.Rect.AnchoredPosition with { X = toResetLevelMode ? -(LevelResetList.Width + LevelResetList.Gap) / 2 : 0 };
+        var target = Object.Rect.AnchoredPosition with { X = toResetLevelMode ? -(LevelResetList.Width + LevelResetList.Gap) / 2 : 0 };
         SwipeHandler.IsEnabled = !toResetLevelMode;
         if (seconds == 0)
         {
-            Object.Rect.AnchoredPosition = goal;
+            Object.Rect.AnchoredPosition = target;
             return;
         }
         Menu.Lock();
-        slideTween = Object.Rect.TweenAnchored(goal, seconds).OnComplete(Menu.Unlock);
+        slideTween = Object.Rect.TweenAnchored(target, seconds).OnComplete(Menu.Unlock);
     }
 
     void OnUpgradePanelEditButtonClicked(UnitUpgradePanel panel)
