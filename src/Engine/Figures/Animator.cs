@@ -242,7 +242,8 @@ public sealed class Animator : Component
 
     protected override void OnDisable()
     {
-        // A reactivated object starts with the state of PlayByDefault, or else the default one. Disabling only the animator pauses the figure.
+        // A reactivated object starts with the state of PlayByDefault, or else the default one. Disabling only the animator pauses the
+        // figure.
         if (Enabled)
             Start(figure?.FindState(defaultState) ?? figure?.Default, 0);
     }

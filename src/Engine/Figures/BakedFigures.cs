@@ -19,8 +19,8 @@ public sealed record BakedFigures(BakedFigure[] Figures, BakedClip[] Clips);
 /// <param name="Rest">like <see cref="BakedBone.Rest"/>, for the figure as a whole</param>
 /// <param name="Rim">colour of the light outline around a figure that is hard to see against the road; empty for most</param>
 public sealed record BakedFigure(
-    string Name, float Scale, float Elevation, float LegScale, float Radius, float BarHeight, float HeadX, float CorpseX, bool Cut, bool HasShadow,
-    BakedBone[] Bones, BakedLimb[] Legs, BakedLimb? Grip, Dictionary<string, BakedState> States,
+    string Name, float Scale, float Elevation, float LegScale, float Radius, float BarHeight, float HeadX, float CorpseX,
+    bool Cut, bool HasShadow, BakedBone[] Bones, BakedLimb[] Legs, BakedLimb? Grip, Dictionary<string, BakedState> States,
     Dictionary<string, float>? Rest = null, string Rim = "");
 
 /// <summary>One part of a figure; parts are drawn in the order of the list.</summary>

@@ -48,7 +48,9 @@ public class FrameAnimation : Component, IFrame, IFixedStep
     public float FrameSeconds
     {
         get => frameSeconds;
-        set => frameSeconds = value > 0 ? value : throw new ArgumentOutOfRangeException(nameof(value), value, "The value must be positive.");
+        set => frameSeconds = value > 0
+            ? value
+            : throw new ArgumentOutOfRangeException(nameof(value), value, "The value must be positive.");
     }
 
     /// <summary>Stops and shows the first picture.</summary>

@@ -96,7 +96,8 @@ public static partial class Timing
     /// Waits until the tween has ended or was killed. Kills it if the caller's scene object is inactive or destroyed, or if the caller has
     /// none.
     /// </summary>
-    public static float WaitFor(Tween tween) => WaitForChild(CoWaitUntilDone(new TweenWaitForKillInstruction(tween, GetCaller().Owner)), null);
+    public static float WaitFor(Tween tween) =>
+        WaitForChild(CoWaitUntilDone(new TweenWaitForKillInstruction(tween, GetCaller().Owner)), null);
 
     static IEnumerator<float> CoWaitUntilDone(IOperation operation)
     {

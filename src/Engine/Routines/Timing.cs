@@ -20,7 +20,8 @@ public static partial class Timing
     static SegmentRunner[] runners = CreateRunners();
     static StepContext context;
 
-    static SegmentRunner[] CreateRunners() => [.. Enum.GetValues<Segment>().Where(it => it >= 0).Order().Select(it => new SegmentRunner(it))];
+    static SegmentRunner[] CreateRunners() =>
+        [.. Enum.GetValues<Segment>().Where(it => it >= 0).Order().Select(it => new SegmentRunner(it))];
 
     /// <summary>The time on the running routine's segment.</summary>
     public static float LocalTime => (float)context.Time;

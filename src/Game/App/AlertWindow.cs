@@ -29,7 +29,8 @@ sealed class AlertWindow : Component, ILateFrame
         paper.AddGreenButton(positive, TextAnchor.LowerCenter, isQuestion ? 80 : 0, Margin, 140, ButtonHeight, size: 15).Clicked =
             () => alert.Answer(isNegative: false);
         if (isQuestion)
-            paper.AddBlueButton(negative, TextAnchor.LowerCenter, -80, Margin, 140, ButtonHeight).Clicked = () => alert.Answer(isNegative: true);
+            paper.AddBlueButton(negative, TextAnchor.LowerCenter, -80, Margin, 140, ButtonHeight).Clicked =
+                () => alert.Answer(isNegative: true);
     }
 
     protected override void OnCreate()

@@ -11,7 +11,8 @@ public sealed class CrashHandler
 {
     /// <summary>The message if files are missing. It is hardcoded in English, because the translations may be missing, too.</summary>
     public const string BrokenInstallation =
-        "Some files of Skelmoor are missing or damaged. Please unpack the whole archive once more, into a new folder. Your progress lies elsewhere.";
+        "Some files of Skelmoor are missing or damaged. Please unpack the whole archive once more, into a new folder. "
+        + "Your progress lies elsewhere.";
 
     const string ExceptionFilename = "LastLaunchException.txt";
 
@@ -60,7 +61,8 @@ public sealed class CrashHandler
             HandleException(error?.ToString() ?? text, IsDamagedFile(error));
     }
 
-    static bool IsDamagedFile(Exception? error) => error is DamagedFileException || error is { InnerException: { } cause } && IsDamagedFile(cause);
+    static bool IsDamagedFile(Exception? error) =>
+        error is DamagedFileException || error is { InnerException: { } cause } && IsDamagedFile(cause);
 
     /// <summary>Ends the game because of an error. Can be called from any thread.</summary>
     /// <param name="isDamage">whether the game's own files are damaged, which the player can repair</param>
@@ -85,7 +87,8 @@ public sealed class CrashHandler
         string details = Game.IsProduction ? Texts.Get("alert.crashed") : message;
         string text = $"GAME CRASHED{DescribeVersion()}:{Environment.NewLine}{details}";
         // Wait for the next frame, because this one may be half drawn.
-        queue.InvokeInNextFrame(isDamage ? QuitForDamagedFiles : () => NativeAlert.Instance.Show(text, _ => Game.QuitWithoutSaving(), "Exit"));
+        queue.InvokeInNextFrame(
+            isDamage ? QuitForDamagedFiles : () => NativeAlert.Instance.Show(text, _ => Game.QuitWithoutSaving(), "Exit"));
     }
 
     static void QuitForDamagedFiles()

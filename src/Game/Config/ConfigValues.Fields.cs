@@ -21,7 +21,9 @@ public sealed partial class ConfigValues
         Declare(name, "whole number", defaultValue, min, max);
         if (!TryRead(name, defaultValue != null, out object? value))
             return defaultValue ?? 0;
-        return ParseInt(value) is { } number ? (int)CheckRange(name, number, min, max) : Reject(name, value, "whole number", defaultValue ?? 0);
+        return ParseInt(value) is { } number
+            ? (int)CheckRange(name, number, min, max)
+            : Reject(name, value, "whole number", defaultValue ?? 0);
     }
 
     /// <summary>
@@ -33,14 +35,17 @@ public sealed partial class ConfigValues
     /// Reads a duration in seconds. By default, zero is reported but still returned: an effect would never show, and a repeated one would
     /// never end.
     /// </summary>
-    public float GetSeconds(string name, float? defaultValue = null, float min = MinSeconds) => GetFloat(name, defaultValue, min, MaxSeconds);
+    public float GetSeconds(string name, float? defaultValue = null, float min = MinSeconds) =>
+        GetFloat(name, defaultValue, min, MaxSeconds);
 
     public float GetFloat(string name, float? defaultValue = null, float min = float.MinValue, float max = DefaultMaxFloat)
     {
         Declare(name, "number", defaultValue, min, max);
         if (!TryRead(name, defaultValue != null, out object? value))
             return defaultValue ?? 0;
-        return ParseNumber(value) is { } number ? (float)CheckRange(name, number, min, max) : Reject(name, value, "number", defaultValue ?? 0);
+        return ParseNumber(value) is { } number
+            ? (float)CheckRange(name, number, min, max)
+            : Reject(name, value, "number", defaultValue ?? 0);
     }
 
     public bool GetBool(string name, bool? defaultValue = null)

@@ -8,5 +8,6 @@ static class LevelValues
         values.Zip(values.Skip(1)).All(static it => it.First.CompareTo(it.Second) <= 0);
 
     /// <summary>Whether the values all rise or all fall. Waiting times, for example, improve by falling.</summary>
-    public static bool IsMonotonic<T>(IReadOnlyList<T> values) where T : IComparable<T> => IsAscending(values) || IsAscending([.. values.Reverse()]);
+    public static bool IsMonotonic<T>(IReadOnlyList<T> values) where T : IComparable<T> =>
+        IsAscending(values) || IsAscending([.. values.Reverse()]);
 }

@@ -40,7 +40,8 @@ public sealed class WebConfigParams(ConfigValues param)
     public string PreferredUnitSkinOffer { get; } = param.GetString("preferredSkinOffer2", "", TextKinds.Skins);
 
     public int UnitSkinsMinRank { get; } = param.GetInt("unitSkinMinRank", 5, min: 1, max: param.GetLimit("MaxPlayerRank"));
-    public TimeSpan UnitSkinOfferDuration { get; } = param.GetTimeSpan("unitSkinOfferDuration", TimeSpan.Zero, min: TimeSpan.FromMinutes(1));
+    public TimeSpan UnitSkinOfferDuration { get; } =
+        param.GetTimeSpan("unitSkinOfferDuration", TimeSpan.Zero, min: TimeSpan.FromMinutes(1));
     public TimeSpan UnitSkinOfferCooldown { get; } = param.GetTimeSpan("unitSkinOfferCooldown", TimeSpan.Zero);
 
     public int UnitResetPrice { get; } = param.GetInt("UnitResetPrice", 1, min: 1);

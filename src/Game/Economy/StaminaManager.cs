@@ -11,7 +11,8 @@ public sealed class StaminaManager : ISaveable
     const string StaminaKey = "StaminaManager.stamina";
     const string LastGainTimeKey = "StaminaManager.lastGainTime";
 
-    readonly StashedAmount stamina = new("stamina", "StaminaManager.AddFromStash", static () => TotalMaxStamina) { RaisesVisualFirst = true };
+    readonly StashedAmount stamina =
+        new("stamina", "StaminaManager.AddFromStash", static () => TotalMaxStamina) { RaisesVisualFirst = true };
 
     /// <summary>Counts the adverts for fuel, which have the same pauses as those for coins.</summary>
     readonly AdvertCooldown advertCooldown = new("StaminaManager.adverts.",

@@ -76,7 +76,9 @@ public sealed class StashedAmount(string name, string revealer, Func<int> max)
         Raise(VisualChanged, Visual, revealed);
     }
 
-    /// <exception cref="InvalidOperationException">the amount is negative or more than <see cref="Actual"/>; nothing has changed</exception>
+    /// <exception cref="InvalidOperationException">
+    /// the amount is negative or more than <see cref="Actual"/>; nothing has changed
+    /// </exception>
     public void Remove(int amount)
     {
         if (amount < 0 || Actual < amount)

@@ -8,7 +8,8 @@ namespace Skelmoor.SaveGame;
 /// </summary>
 public static class SavedLists
 {
-    public static string[] ParseStrings(string? text, char separator) => (text ?? "").Split(separator, StringSplitOptions.RemoveEmptyEntries);
+    public static string[] ParseStrings(string? text, char separator) =>
+        (text ?? "").Split(separator, StringSplitOptions.RemoveEmptyEntries);
 
     public static List<int> ParseInts(string? text, char separator)
     {

@@ -49,6 +49,7 @@ public sealed class BattleStage : Component
     {
         Camera.Zoom = ScreenUtils.GetZoomForRoad();
         float aboveCards = (Screen.Height / 2f - CardsHeight * ScreenUtils.GetZoomForHUD()) / Camera.Zoom;
-        Camera.Object.Position = Camera.Object.Position with { Y = Math.Clamp(aboveCards, MinCameraHeight, BackgroundManager.CameraHeight) };
+        float height = Math.Clamp(aboveCards, MinCameraHeight, BackgroundManager.CameraHeight);
+        Camera.Object.Position = Camera.Object.Position with { Y = height };
     }
 }

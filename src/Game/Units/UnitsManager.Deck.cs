@@ -10,7 +10,8 @@ public sealed partial class UnitsManager
     bool wasAnyBattleUnitRageable;
 
     /// <summary>
-    /// The deck. With up to six units it contains them all; with more the player chooses. An incomplete deck is replaced by the first six units.
+    /// The deck. With up to six units it contains them all; with more the player chooses. An incomplete deck is replaced by the first six
+    /// units.
     /// </summary>
     public IReadOnlyList<CreatureType> UnitsSelectedForBattle
     {

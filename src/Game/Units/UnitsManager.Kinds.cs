@@ -68,7 +68,8 @@ public sealed partial class UnitsManager
         IsHumanItem(type) || GetTraits(type).IsParachutist && !isSandstorm;
 
     /// <summary>Returns the kind that provides the unit's level, skin and price. It differs for variants.</summary>
-    public static CreatureType GetRealType(CreatureType visualType) => Instance.variants.GetValueOrDefault(visualType)?.BaseType ?? visualType;
+    public static CreatureType GetRealType(CreatureType visualType) =>
+        Instance.variants.GetValueOrDefault(visualType)?.BaseType ?? visualType;
 
     public static CreatureTemplate.CreatureGender GetGender(CreatureType type) => GetTraits(type).Gender switch
     {

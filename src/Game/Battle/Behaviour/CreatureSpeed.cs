@@ -42,7 +42,8 @@ public sealed class CreatureSpeed
         bool walks = template.MoveSpeedVisual != 0 || bonus.MoveSpeedVisual != 0;
         if (walks && DefaultSpeed < MinSpeed)
         {
-            Log.Warning($"Min speed for {template.UnitId}; {template.MoveSpeedVisual}+{bonus.MoveSpeedVisual} is invalid. Min value is {MinSpeed}");
+            Log.Warning(
+                $"Min speed for {template.UnitId}; {template.MoveSpeedVisual}+{bonus.MoveSpeedVisual} is invalid. Min value is {MinSpeed}");
             DefaultSpeed = MinSpeed;
         }
         CalculateValue();

@@ -27,7 +27,8 @@ static partial class SynergyDescription
             "(1-FloatMult)%" => Percent(1 - part.GetFloat(key)),
             "-int" => (-part.GetInt(key)).ToString(CultureInfo.InvariantCulture),
             var operation => throw new FormatException(
-                $"Failed to create synergy description. ConfigIndex: {config.Index}; match: {{{placeholder}}}; unknown operation: {operation}"),
+                $"Failed to create synergy description. ConfigIndex: {config.Index}; match: {{{placeholder}}}; "
+                + $"unknown operation: {operation}"),
         };
     }
 

@@ -100,7 +100,10 @@ public sealed class SynergyTriggerActionSpawnOtherUnitFromBus(SynergyParameters 
         if (others.Length == 0)
             return;
         var other = GameController.Instance.Dice.Pick(others);
-        var options = new Spawner.Options(other.CreatureType, triggeredBy.XZ.X, triggeredBy.XZ.Y, Spawner.Options.UnsetLevel) { Skin = other.Skin };
+        var options = new Spawner.Options(other.CreatureType, triggeredBy.XZ.X, triggeredBy.XZ.Y, Spawner.Options.UnsetLevel)
+        {
+            Skin = other.Skin,
+        };
         if (team.Spawner.SpawnUnit(options) is { } newcomer)
             Synergy.SpawnAttachedFxSynergyBlinkOnUnit(newcomer);
     }

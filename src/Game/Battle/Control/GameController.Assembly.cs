@@ -45,7 +45,8 @@ public sealed partial class GameController
     /// <summary>Creates the managers that only a battle with hiring needs. The teams must already exist.</summary>
     public void InitHiring(IReadOnlyList<CreatureType> deck)
     {
-        CooldownManager = new CooldownManager(deck, BattleParams.Instance.StartingCooldownSkipSeconds, BattleMode.Mission?.CooldownMultiplier ?? 1);
+        CooldownManager = new CooldownManager(
+            deck, BattleParams.Instance.StartingCooldownSkipSeconds, BattleMode.Mission?.CooldownMultiplier ?? 1);
         NoiseManager = new NoiseManager(UnitRegister);
         PushManager = new PushManager(UnitRegister);
         PoisonManager = new PoisonManager(UnitRegister);

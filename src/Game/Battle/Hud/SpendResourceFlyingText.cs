@@ -12,7 +12,8 @@ public sealed class SpendResourceFlyingText : Component
 
     /// <param name="position">from the card's upper left corner</param>
     public static SpendResourceFlyingText Add(SceneObject card, Vector2 position, Way way) =>
-        card.AddRect("flying text", TextAnchor.UpperLeft, position.X, position.Y, 0, 0).Object.Add(new SpendResourceFlyingText { way = way });
+        card.AddRect("flying text", TextAnchor.UpperLeft, position.X, position.Y, 0, 0).Object
+            .Add(new SpendResourceFlyingText { way = way });
 
     /// <param name="staticText">stays in place, and fades with the other text</param>
     public void Init(string staticText, string flyingText, WaterManager.Resource resource)

@@ -8,7 +8,9 @@ public sealed class UnitsPanel : Component, IFrame
 {
     const float Spacing = 3.5f;
 
-    /// <summary>Seconds between two hints at a card. They are shown until the player has used a card, and while the water is full.</summary>
+    /// <summary>
+    /// Seconds between two hints at a card. They are shown until the player has used a card, and while the water is full.
+    /// </summary>
     const float SecondsBetweenReminders = 4;
 
     readonly List<CommonHireButton> buttons = [];

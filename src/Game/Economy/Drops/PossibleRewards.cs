@@ -39,8 +39,8 @@ public sealed class PossibleRewards(string name, PossibleRewards.IGenerator gene
     public override bool LoadItems(ConfigValues dict)
     {
         foreach (var (number, row) in GetValuesByIncrement(dict, 1))
-            data.Add(
-                new ConfigData(number, row.GetReward("Reward", kind: kind), row.GetInt("Weight", 1, min: 1), row.GetBool("Guaranteed", false)));
+            data.Add(new ConfigData(
+                number, row.GetReward("Reward", kind: kind), row.GetInt("Weight", 1, min: 1), row.GetBool("Guaranteed", false)));
         foreach (var duplicate in data.Where(it => data.Find(other => other.Reward == it.Reward) != it))
             dict.ReportFault($"{ItemPrefix}{duplicate.ID}", "duplicate reward: add its weight to the other row", isFatal: false);
         // An entry drawn more than half of the time would look like a bug to the player.

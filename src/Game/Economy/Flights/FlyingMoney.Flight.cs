@@ -177,7 +177,8 @@ public sealed partial class FlyingMoney
         return new Sequence()
             .Append(piece.TweenWorldPosition(outside, drift).WithEase(Phase1Ease))
             .AppendInterval(HangSeconds)
-            .Append(Tweener.To(() => outside, Wobble, target, load.GetPhase2Duration?.Invoke(index) ?? Phase2Duration).WithEase(Phase2Ease));
+            .Append(Tweener.To(() => outside, Wobble, target, load.GetPhase2Duration?.Invoke(index) ?? Phase2Duration)
+                .WithEase(Phase2Ease));
 
         void Wobble(Vector3 point)
         {

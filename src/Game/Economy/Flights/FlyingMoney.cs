@@ -180,5 +180,6 @@ public sealed partial class FlyingMoney : Component
         this.RunRoutineOnSceneObject(PlaySequence(flight, GetDelay(options)), segment);
     }
 
-    static AnimPosition? GetPosition(Image? image, Vector2 localShift = default) => image.Exists() ? new AnimPosition(image, localShift) : null;
+    static AnimPosition? GetPosition(Image? image, Vector2 localShift = default) =>
+        image.Exists() ? new AnimPosition(image, localShift) : null;
 }

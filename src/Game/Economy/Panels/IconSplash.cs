@@ -26,7 +26,8 @@ public sealed class IconSplash : Component
         float reach = side * size * FlightWidth * (0.4f + 0.6f * GameRandom.Shared.NextSingle());
         float height = size * Height * (0.7f + 0.3f * GameRandom.Shared.NextSingle());
         float progress = 0;
-        Tweener.To(() => progress, Fly, 1, Seconds).WithEase(Ease.Linear).WithDelay(delay).LinkedTo(piece.Object).OnComplete(piece.Object.Destroy);
+        Tweener.To(() => progress, Fly, 1, Seconds).WithEase(Ease.Linear).WithDelay(delay).LinkedTo(piece.Object)
+            .OnComplete(piece.Object.Destroy);
 
         void Fly(float share)
         {

@@ -25,7 +25,10 @@ public sealed class RewardIcon : Component
         if (HasShadows)
         {
             foreach (var (_, x, y, size) in piles[rewardType])
-                Object.AddImage("boxes/shadow", TextAnchor.MiddleCenter, x - 1, y - 0.38f * size, 1.2f * size, 0.34f * size).RaycastTarget = false;
+            {
+                var shadow = Object.AddImage("boxes/shadow", TextAnchor.MiddleCenter, x - 1, y - 0.38f * size, 1.2f * size, 0.34f * size);
+                shadow.RaycastTarget = false;
+            }
         }
         foreach (var (picture, x, y, size) in piles[rewardType])
         {

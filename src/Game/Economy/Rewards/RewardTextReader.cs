@@ -114,7 +114,8 @@ sealed class RewardTextReader(Action<string> logFail)
     {
         if (!Matches(kind, QuestRewardTokens.Buff))
             logFail("Unknown reward type " + kind);
-        else if (!TryParseEnum(values[0], isLenient: false, out BuffManager.Type buff) || buff is BuffManager.Type.None or BuffManager.Type.Count)
+        else if (!TryParseEnum(values[0], isLenient: false, out BuffManager.Type buff)
+            || buff is BuffManager.Type.None or BuffManager.Type.Count)
             logFail("Failed to parse buff type " + values[0]);
         else
             AddUnique(reward.Buffs, buff, ContentNumber.ParseInt(values[1]));

@@ -5,7 +5,8 @@ public sealed class NotificationStaminaFull()
 {
     protected override string TextKey => "notification.staminaFull";
 
-    protected override TimeSpan? Delay => StaminaManager.Instance.GetTimeUntilStaminaFill() is { TotalSeconds: > 1 } remaining ? remaining : null;
+    protected override TimeSpan? Delay =>
+        StaminaManager.Instance.GetTimeUntilStaminaFill() is { TotalSeconds: > 1 } remaining ? remaining : null;
 }
 
 /// <summary>Reminds the player of an offer two hours before it ends.</summary>

@@ -68,7 +68,8 @@ public sealed class LeaderboardRow : Component
     /// <param name="top">distance from the parent's upper edge</param>
     /// <param name="endWidth">width to leave free at the right end</param>
     /// <param name="noteWidth">width to leave free between name and score</param>
-    public static LeaderboardRow Add(SceneObject list, Entry entry, string icon, float top, float width, float endWidth = 0, float noteWidth = 0)
+    public static LeaderboardRow Add(
+        SceneObject list, Entry entry, string icon, float top, float width, float endWidth = 0, float noteWidth = 0)
     {
         var line = list.AddRect("place", TextAnchor.UpperCenter, 0, -top, width, Height).Object;
         var stripe = entry.Place % 2 == 0 ? oddColor : evenColor;

@@ -12,7 +12,8 @@ public static class Podium
 
     static readonly Color[] goldColors = [Color.FromHex("c4851d"), Color.FromHex("ffe27a"), Color.FromHex("fff0cb")];
     static readonly Color[] greenColors = [Color.FromHex("4f7d1a"), Color.FromHex("b4e04e"), Color.FromHex("d9ff7a")];
-    static readonly Color winnerLightColor = Color.FromHex("ffd98a"), lightColor = Color.FromHex("7fb4d0"), plateColor = Color.FromHex("2a2136");
+    static readonly Color winnerLightColor = Color.FromHex("ffd98a"), lightColor = Color.FromHex("7fb4d0");
+    static readonly Color plateColor = Color.FromHex("2a2136");
 
     /// <param name="footHeight">height to reserve below the names</param>
     public static float GetHeight(float footHeight) => footHeight + TextHeight + stepHeights[0] + PersonHeight;
@@ -44,7 +45,8 @@ public static class Podium
         float x = entry.Place switch { 1 => 0, 2 => -width, _ => width };
         var column = podium.AddRect("place", TextAnchor.LowerCenter, x, 0, width, top + PersonHeight).Object;
         column.Add<RaycastableGraphic>();
-        column.AddLight(entry.Place == 1 ? winnerLightColor : lightColor, TextAnchor.LowerCenter, 0, top + 24, entry.Place == 1 ? 1.15f : 0.8f);
+        column.AddLight(
+            entry.Place == 1 ? winnerLightColor : lightColor, TextAnchor.LowerCenter, 0, top + 24, entry.Place == 1 ? 1.15f : 0.8f);
         var step = column.AddRaisedPanel(TextAnchor.LowerCenter, 0, 1, width - 3, top - 1);
         if (entry.IsMe || entry.Place == 1)
             step.Add<ReplaceImageColors>().SetColors(entry.IsMe ? greenColors : goldColors);

@@ -35,7 +35,8 @@ public abstract partial class EnterTheTileMenu
     protected override void Build(SceneObject content)
     {
         var sheet = content.AddSheet();
-        Window = sheet.AddWindow(TextAnchor.MiddleCenter, 0, 2 + 0.11f * HeightAdjustments.Between, Width, Height + HeightAdjustments.Between);
+        Window = sheet.AddWindow(
+            TextAnchor.MiddleCenter, 0, 2 + 0.11f * HeightAdjustments.Between, Width, Height + HeightAdjustments.Between);
         AddPicture();
         AddColumn();
         hint = HintPanel.Add(sheet, TipsManager.EntryContext, TextAnchor.LowerCenter, 0, 12, Width);

@@ -18,7 +18,12 @@ public sealed partial class MapController
         {
             Position = new Vector3(0, BackgroundManager.CameraHeight, 0),
         };
-        CutsceneCamera = cameraObject.Add(new Camera { Layers = 1 << SceneLayers.World, Order = -1, Zoom = ScreenUtils.GetZoomForBattleCamera() });
+        CutsceneCamera = cameraObject.Add(new Camera
+        {
+            Layers = 1 << SceneLayers.World,
+            Order = -1,
+            Zoom = ScreenUtils.GetZoomForBattleCamera(),
+        });
         CutsceneManager.OwnShaker = cameraObject.Add<CameraController>();
         CutsceneManager.MainCutscenePlayStateChanged += isPlaying => cameraObject.Active = isPlaying;
         Game.FlyingRewardAnimator.TryIntroduceSet = CutsceneMenu.TryPlayIntro;

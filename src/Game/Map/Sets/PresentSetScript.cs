@@ -30,8 +30,11 @@ sealed class PresentSetScript : CutsceneScript
             new TLSpawnParallax(new SetBattleResourcesAsset(set), camera) { EnvironmentSprites = ["bg1", "bg2", "bg3"] });
         scene.Director.Add(new FloatTrack(speed => land.Speed = speed, TimelineClips.Linear((BrakeTime, Speed), (StopTime, 0))));
         // enemies walk to their parent's right, so the parent is mirrored
-        var enemies =
-            new SceneObject("locals", land.Road) { Position = new(Distance + LastEnemyX + TLSpawnZombies.StartX, 0, 0), Scale = new(-1, 1) };
+        var enemies = new SceneObject("locals", land.Road)
+        {
+            Position = new(Distance + LastEnemyX + TLSpawnZombies.StartX, 0, 0),
+            Scale = new(-1, 1),
+        };
         scene.During(0, End, new TLSpawnZombies(GetNewEnemies(set), enemies, delay: 1));
         AddBus(scene, set);
         AddFrame(scene, set, camera);

@@ -40,7 +40,8 @@ public sealed class SetSelectMenu_v2 : WindowMenu
     protected override void Build(SceneObject content)
     {
         var window = content.AddSheet().AddWindow(TextAnchor.MiddleCenter, 0, -28, Width, Height);
-        scroll = window.AddSunkenPanel(TextAnchor.UpperCenter, 0, -Margin, Width - 2 * Margin, 224).AddHorizontalList(new Padding(2, -6, 2, 2));
+        scroll = window.AddSunkenPanel(TextAnchor.UpperCenter, 0, -Margin, Width - 2 * Margin, 224)
+            .AddHorizontalList(new Padding(2, -6, 2, 2));
         AddCards(scroll.Content);
         window.AddIcon("league/league-4", TextAnchor.LowerLeft, 34, 33, 0.5f);
         window.AddCaption(Texts.GetUpper("menu.SetSelect.PvpCaption"), 15, 200, TextAnchor.LowerLeft, 56, 39, TextColorPalette.Title);

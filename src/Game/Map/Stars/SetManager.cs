@@ -136,8 +136,9 @@ public sealed class SetManager() : CommonReader("set_"), ISaveable
                 continue;
             }
             infos[id] = new SetInfo(
-                id, row.GetInt("OpenedTileExp", 1, min: 0), row.GetString("Reward", "", TextKinds.Reward), row.GetBool("HasCutscene", false),
-                row.GetParsed("MistColor", Colors.Parse, "22192d", "colour"), row.GetParsed("RoadColor", Colors.Parse, "5b5460", "colour"));
+                id, row.GetInt("OpenedTileExp", 1, min: 0), row.GetString("Reward", "", TextKinds.Reward),
+                row.GetBool("HasCutscene", false), row.GetParsed("MistColor", Colors.Parse, "22192d", "colour"),
+                row.GetParsed("RoadColor", Colors.Parse, "5b5460", "colour"));
         }
         return true;
     }

@@ -110,6 +110,7 @@ public sealed class TileOpening
             }
         }
         if (changed.Find(static it => it.Order == NotReached) is { } unreachable)
-            throw new InvalidOperationException($"{unreachable.Cell.Coord} changes, but isn't connected to the opened tile by other changed tiles");
+            throw new InvalidOperationException(
+                $"{unreachable.Cell.Coord} changes, but isn't connected to the opened tile by other changed tiles");
     }
 }

@@ -34,7 +34,8 @@ public sealed class LoadingMapEffect : PatternGraphic
         FpsManager.Instance.PushHighFps(nameof(LoadingMapEffect));
         new Sequence()
             .Insert(0, Tweener.To(static () => 1 - CameraDelta, SetZoomFactor, 1, CameraSeconds).WithEase(Ease.InOutQuad))
-            .Insert(0, Tweener.To(static () => 0f, SetRadius, 1 + SoftEdge, MaskSeconds).WithEase(Ease.InOutQuad).OnComplete(() => Enabled = false))
+            .Insert(0, Tweener.To(static () => 0f, SetRadius, 1 + SoftEdge, MaskSeconds).WithEase(Ease.InOutQuad)
+                .OnComplete(() => Enabled = false))
             .LinkedTo(Object)
             .OnComplete(() =>
             {

@@ -38,7 +38,8 @@ public sealed class MapGenerator : Component
         grid.IsMapGenerating = false;
     }
 
-    static bool HasPendingFirstWin => MissionsStorage.Instance.FindMissionData(MissionsStorage.Instance.MissionIdToGiveReward) is { Wins: 1 };
+    static bool HasPendingFirstWin =>
+        MissionsStorage.Instance.FindMissionData(MissionsStorage.Instance.MissionIdToGiveReward) is { Wins: 1 };
 
     /// <summary>Removes the views from the grid, which outlives the scene.</summary>
     protected override void OnDestroy() => drawnGrid?.ClearCells();

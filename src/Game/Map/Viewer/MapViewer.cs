@@ -85,7 +85,8 @@ public sealed partial class MapViewer : Component
         var tile = TileUtils.RealCoordsToMap(point);
         // the marker of a tile in front may cover this one
         Coord[] nearer = [tile + new Coord(-1, -1), TileUtils.GetDownLeftCoord(tile), TileUtils.GetDownRightCoord(tile)];
-        var covering = nearer.Select(Grid.GetCell).FirstOrDefault(it => it?.MapObject is MissionMapObject marker && marker.IsVisibleAt(point));
+        var covering = nearer.Select(Grid.GetCell)
+            .FirstOrDefault(it => it?.MapObject is MissionMapObject marker && marker.IsVisibleAt(point));
         return covering ?? Grid.GetCell(tile);
     }
 

@@ -86,7 +86,8 @@ sealed class TileRenderer(Sprite? sprite) : Renderer
         DrawHalfOfTop(batch, sprite, sprite.Size.X, 0, transform, tint);
     }
 
-    static void DrawHalfOfTop(SpriteBatch batch, Sprite sprite, float outerX, float wallMargin, in Matrix3x2 transform, uint tint = 0xFFFFFFFF)
+    static void DrawHalfOfTop(
+        SpriteBatch batch, Sprite sprite, float outerX, float wallMargin, in Matrix3x2 transform, uint tint = 0xFFFFFFFF)
     {
         float innerX = sprite.Pivot.X, innerY = sprite.Pivot.Y - wallMargin, top = sprite.Size.Y;
         float outerY = innerY + TileUtils.TileHeight / 2;

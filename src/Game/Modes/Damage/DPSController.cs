@@ -29,7 +29,8 @@ public sealed class DPSController(GameController battle, DPSManager.BattleSettin
         var target = CreateOptions(CreatureType.z_naked, 0);
         target.OverrideBehaviourType = static () => new TutorialZombieBehaviour();
         enemy = battle.RightTeam.Spawner.SpawnUnit(target)!;
-        var unit = CreateOptions(run.CurrentUnit.CreatureType, UnitsManager.GetTemplate(run.CurrentUnit.CreatureType).IsRanged ? ShooterX : FighterX);
+        float x = UnitsManager.GetTemplate(run.CurrentUnit.CreatureType).IsRanged ? ShooterX : FighterX;
+        var unit = CreateOptions(run.CurrentUnit.CreatureType, x);
         unit.Skin = run.CurrentUnit.Skin;
         battle.LeftTeam.Spawner.SpawnUnit(unit);
         battle.BattleSpeed = GameController.MaxBattleSpeed;

@@ -74,7 +74,8 @@ public sealed class WeeklyBattleMenu : WindowMenu, IRevealingScreen
         battleScore = score;
         reason.Text = (endReason ?? Texts.Get(Keys + "attemptCompleted")).ToLocalUpper();
         head.SetupManual(scoreBefore, Type, Events.BeforeBattleScore!.EventID);
-        var entry = new LeaderboardRow.Entry(0, LeaderboardService.Instance.PlayerAlias, score, PVPManager.Instance.LastKnownRank, IsMe: true);
+        var entry = new LeaderboardRow.Entry(
+            0, LeaderboardService.Instance.PlayerAlias, score, PVPManager.Instance.LastKnownRank, IsMe: true);
         row = LeaderboardRow.Add(result, entry, WeeklyEventHead.GetIconPath(Type), 5, 212, noteWidth: NoteWidth);
         row.Object.Scale = new Vector2(1.5f);
         // Labelled, because the place next to it is for the total of all runs.
@@ -169,7 +170,9 @@ public sealed class WeeklyBattleMenu : WindowMenu, IRevealingScreen
         title.Active = true;
         var size = title.Scale.X;
         title.Scale *= 5;
-        new Sequence().LinkedTo(title).Append(title.TweenScale(0.8f * size, 0.2f).WithEase(Ease.OutSine)).Append(title.TweenScale(size, 0.1f))
+        new Sequence().LinkedTo(title)
+            .Append(title.TweenScale(0.8f * size, 0.2f).WithEase(Ease.OutSine))
+            .Append(title.TweenScale(size, 0.1f))
             .On(TweenClock.Unscaled);
         SoundManager.TryPlayOn<SoundsBattle>(static it => it.Star());
         yield return Timing.WaitForSeconds(0.2f);

@@ -95,7 +95,8 @@ public sealed partial class LocalizationManager
             var table = new LocalizationTable(Download.Unpack(new MemoryStream(packed)));
             if (currentDict.Keys.FirstOrDefault(key => !table.Has(key)) is { } missing)
                 throw new InvalidDataException("missing key " + missing);
-            CheckTexts(new LocalizationTable(Assets.ReadBytes(Resource)).GetTexts((LanguageCode)language), table.GetTexts((LanguageCode)language));
+            var builtIn = new LocalizationTable(Assets.ReadBytes(Resource));
+            CheckTexts(builtIn.GetTexts((LanguageCode)language), table.GetTexts((LanguageCode)language));
             ApplyTable(table, language);
             Log.Info($"ApplyGzippedL10n done, lang:{language}, {currentDict.Count} values");
             return true;

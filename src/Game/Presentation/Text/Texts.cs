@@ -10,7 +10,8 @@ public static class Texts
     public static string GetUpper(string key) => Get(key).ToLocalUpper();
 
     /// <summary>Returns a text with these values inserted. Numbers are formatted for the language.</summary>
-    public static string Format(string key, params object[] values) => string.Format(LocalizationManager.Instance.Culture, Get(key), values);
+    public static string Format(string key, params object[] values) =>
+        string.Format(LocalizationManager.Instance.Culture, Get(key), values);
 
     /// <summary>Returns a label and its value, such as "Wins: 3", with the language's own colon.</summary>
     public static string FormatLabel(string label, object value) => Format("gui.labelled", label, value);

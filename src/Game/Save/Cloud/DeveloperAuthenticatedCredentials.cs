@@ -59,7 +59,8 @@ public static class DeveloperAuthenticatedCredentials
             ["userId"] = SyncManager.Instance.UserId,
         };
         Game.Instance.RunRoutineOnSceneObject(
-            EngineWebRequestUtils.CoSendRequest<Reply>("CoContactProvider", CreateRequest("gamecenter/login"), body, Read), Segment.Realtime);
+            EngineWebRequestUtils.CoSendRequest<Reply>("CoContactProvider", CreateRequest("gamecenter/login"), body, Read),
+            Segment.Realtime);
 
         static string FindMissing(Reply reply)
         {

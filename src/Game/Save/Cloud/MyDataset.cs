@@ -19,13 +19,15 @@ public sealed class MyDataset(string datasetName, string identityId, DatasetStor
     public DatasetRecord? GetRecord(string key) => Records.Find(record => record.Key == key);
 
     /// <inheritdoc cref="DatasetStore.Put"/>
-    public void Put(string key, string value, bool needsUpload = true) => localStorage.Put(identityId, datasetName, key, value, needsUpload);
+    public void Put(string key, string value, bool needsUpload = true) =>
+        localStorage.Put(identityId, datasetName, key, value, needsUpload);
 
     /// <summary>Stores a record unchanged, and marks the cloud's changes up to this count as seen.</summary>
     public void SaveToLocal(long syncCount, DatasetRecord? record) =>
         localStorage.PutRecords(identityId, datasetName, record == null ? [] : [record], syncCount);
 
-    public void MarkPushed(DatasetUpdates accepted) => localStorage.MarkPushed(identityId, datasetName, accepted.Records, accepted.SyncCount);
+    public void MarkPushed(DatasetUpdates accepted) =>
+        localStorage.MarkPushed(identityId, datasetName, accepted.Records, accepted.SyncCount);
 
     /// <inheritdoc cref="DatasetStore.Move"/>
     public void MoveTo(MyDataset other) => localStorage.Move(identityId, datasetName, other.IdentityIdNonEmpty);

@@ -42,7 +42,8 @@ public sealed partial class SyncManager
         internal bool IsCurrentMissing { get; set; }
 
         /// <summary>
-        /// Whether <see cref="OtherRecord"/> was found on this machine, where the new identity has played before. If so, the cloud wasn't asked.
+        /// Whether <see cref="OtherRecord"/> was found on this machine, where the new identity has played before. If so, the cloud wasn't
+        /// asked.
         /// </summary>
         internal bool IsOtherLocal { get; set; }
 
@@ -70,7 +71,8 @@ public sealed partial class SyncManager
         /// <summary>Sends changes to the cloud, or requests the cloud's changes.</summary>
         /// <param name="changes">null to request everything newer than the count</param>
         /// <param name="onResponse">gets the updates, which are null on failure, and the raw response</param>
-        internal IEnumerator<float> CoRequestCloud(long syncCount, DatasetRecord[]? changes, Action<DatasetUpdates?, RawResponse> onResponse)
+        internal IEnumerator<float> CoRequestCloud(
+            long syncCount, DatasetRecord[]? changes, Action<DatasetUpdates?, RawResponse> onResponse)
         {
             using var request = DeveloperAuthenticatedCredentials.CreateRequest(changes == null ? "datasets/list" : "datasets/put");
             var body = new CloudService.DatasetRequest(Token.IdentityId, Token.Token, DatasetName, syncCount, changes);

@@ -63,7 +63,8 @@ public sealed partial class SyncManager
         }));
         if (!run.IsOtherLocal)
             yield return Timing.WaitFor(run.CoRequestCloud(seen, null, (updates, response) => OnListed(run, updates, response)));
-        yield return Timing.WaitFor(run.CoRunTask(() => run.OtherProfile = CognitoUtils.GetJObject(run.OtherRecord?.Value, Game.IsProduction)));
+        yield return Timing.WaitFor(run.CoRunTask(
+            () => run.OtherProfile = CognitoUtils.GetJObject(run.OtherRecord?.Value, Game.IsProduction)));
         if (run.IsFinished)
             yield break;
         // A player with no progress to lose may even be taken out of the first battle.
@@ -302,7 +303,8 @@ public sealed partial class SyncManager
         yield return Timing.WaitFor(run.CoRequestCloud(listed, [change], (accepted, response) => push = (accepted, response)));
         // Go back to the record's own count, so that the next sync receives the conflicting change.
         if (push.Response?.Code == (int)HttpStatusCode.Conflict)
-            yield return Timing.WaitFor(run.CoRunTask(() => run.Dataset.SaveToLocal(change.SyncCount <= listed ? change.SyncCount : 0, null)));
+            yield return Timing.WaitFor(run.CoRunTask(
+                () => run.Dataset.SaveToLocal(change.SyncCount <= listed ? change.SyncCount : 0, null)));
         if (push.Accepted == null)
         {
             run.End(SyncResult.Success, run.Error ?? push.Response?.Error);

@@ -54,7 +54,8 @@ public sealed class CarLayersEffects(SceneObject noJump, SceneObject back, Scene
     /// <summary>
     /// Moves a layer up by this distance, then the same distance below its rest position, and back. A negative distance starts downwards.
     /// </summary>
-    static void Swing(Sequence sequence, SceneObject layer, float restY, float distance, float secondsThere, float secondsAcross, float secondsBack)
+    static void Swing(
+        Sequence sequence, SceneObject layer, float restY, float distance, float secondsThere, float secondsAcross, float secondsBack)
     {
         sequence.Insert(0, layer.TweenY(restY + distance, secondsThere).WithEase(Ease.Linear));
         sequence.Insert(secondsThere, layer.TweenY(restY - distance, secondsAcross).WithEase(Ease.Linear));

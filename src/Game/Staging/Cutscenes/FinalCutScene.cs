@@ -78,7 +78,8 @@ public static class FinalCutScene
     {
         foreach (var (index, person) in people.OrderByDescending(static it => it.XZ.X).Index())
         {
-            var position = new Vector2(WaterStartX - (index % PeoplePerLine + index / PeoplePerLine * 0.5f) * Spacing, depths[index % depths.Length]);
+            float x = WaterStartX - (index % PeoplePerLine + index / PeoplePerLine * 0.5f) * Spacing;
+            var position = new Vector2(x, depths[index % depths.Length]);
             person.HighPriorityCustomMainLoopAction = CoCheerAt(person, position);
         }
     }

@@ -58,5 +58,6 @@ public sealed partial class BalloonAppear
         return paragraph;
     }
 
-    void ReserveSpaceForPicture(bool hasPicture) => Object.Rect.SizeDelta = new Vector2(Width, TextHeight + (hasPicture ? PictureHeight : 0));
+    void ReserveSpaceForPicture(bool hasPicture) =>
+        Object.Rect.SizeDelta = new Vector2(Width, TextHeight + (hasPicture ? PictureHeight : 0));
 }

@@ -71,7 +71,8 @@ public sealed class FxReflections : Component, ILateFrame
     {
         foreach (var pool in pools)
         {
-            if (MathF.Abs(feet.X - pool.X) < pool.Z + figureExtent.X && feet.Y > pool.Y - pool.W && feet.Y < pool.Y + pool.W + figureExtent.Y)
+            if (MathF.Abs(feet.X - pool.X) < pool.Z + figureExtent.X
+                && feet.Y > pool.Y - pool.W && feet.Y < pool.Y + pool.W + figureExtent.Y)
                 return true;
         }
         return false;

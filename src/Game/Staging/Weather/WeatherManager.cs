@@ -1,8 +1,8 @@
 namespace Skelmoor;
 
 /// <summary>
-/// The weather of a campaign battle. <see cref="Init"/> enables its rules, even without a window; <see cref="BuildVisuals"/> adds graphics and
-/// sounds. Code that depends on the weather checks <see cref="SandEffect.Active"/> or <see cref="RainEffect.Active"/>.
+/// The weather of a campaign battle. <see cref="Init"/> enables its rules, even without a window; <see cref="BuildVisuals"/> adds graphics
+/// and sounds. Code that depends on the weather checks <see cref="SandEffect.Active"/> or <see cref="RainEffect.Active"/>.
 /// </summary>
 public sealed class WeatherManager : Component
 {

@@ -29,7 +29,8 @@ public class Blinker : Component
             return;
         }
         Mix = Color.White;
-        tweener = Tweener.To(() => Mix, value => Mix = value, Colors.TransparentWhite, Seconds).LinkedTo(Object).OnKill(() => tweener = null);
+        tweener = Tweener.To(() => Mix, value => Mix = value, Colors.TransparentWhite, Seconds).LinkedTo(Object)
+            .OnKill(() => tweener = null);
     }
 
     protected bool IsBlinking => tweener != null;

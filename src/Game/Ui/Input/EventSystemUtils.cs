@@ -35,7 +35,8 @@ public static class EventSystemUtils
         var high = eventData.PressCamera.ToScreen(new Vector2(around.Right, around.Top));
         var position = eventData.Position;
         float margin = ExtraClickZone * EventSystem.GetScale(rect.Object);
-        bool isNear = position.X + margin > low.X && position.X - margin < high.X && position.Y + margin > low.Y && position.Y - margin < high.Y;
+        bool isNear = position.X + margin > low.X && position.X - margin < high.X
+            && position.Y + margin > low.Y && position.Y - margin < high.Y;
         inExtraZone = isNear && !new Bounds(low.X, low.Y, high.X, high.Y).Contains(position);
         return isNear;
     }

@@ -5,7 +5,8 @@ namespace Skelmoor;
 /// </summary>
 sealed class TemplateLayout : LayoutGroup
 {
-    protected override SizeRequest Sum(int axis) => Members.Count == 0 ? SizeRequest.None : SizeRequest.Prefer(GetRequest(Members[0], axis));
+    protected override SizeRequest Sum(int axis) =>
+        Members.Count == 0 ? SizeRequest.None : SizeRequest.Prefer(GetRequest(Members[0], axis));
 
     static float GetRequest(Rect element, int axis)
     {

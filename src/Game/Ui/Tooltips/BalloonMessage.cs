@@ -101,7 +101,8 @@ public sealed class BalloonMessage : Component, IFrame
                 || !Matrix3x2.Invert(source.World, out var toLocal))
                 return new BalloonPlacement(preferred, 0, 0);
             var visibleArea = GetVisibleArea(screen, parent, sourceRect.Bounds.Transform(source.World).Middle).Transform(toLocal);
-            visibleArea = new Bounds(visibleArea.Left + Margin, visibleArea.Bottom + Margin, visibleArea.Right - Margin, visibleArea.Top - Margin);
+            visibleArea = new Bounds(
+                visibleArea.Left + Margin, visibleArea.Bottom + Margin, visibleArea.Right - Margin, visibleArea.Top - Margin);
             var obstacles = BalloonObstacles.Find(screen, Object, source).ConvertAll(it => it.Transform(toLocal));
             return BalloonPlacement.Find(sourceRect.Bounds, parts.Bubble.Rect.Size, preferred, GetOverlap, visibleArea, obstacles);
         }

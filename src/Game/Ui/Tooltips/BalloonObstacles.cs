@@ -10,7 +10,8 @@ static class BalloonObstacles
     const float MinCoverOpacity = 0.3f;
 
     /// <summary>Whether this is a page beside the current one.</summary>
-    public static bool IsNeighbourPage(SceneObject node) => node.Get<CommonContent>() != null && node.Get<CanvasGroup>() is { Interactable: false };
+    public static bool IsNeighbourPage(SceneObject node) =>
+        node.Get<CommonContent>() != null && node.Get<CanvasGroup>() is { Interactable: false };
 
     /// <summary>Whether the picture is an icon that replaces a word, such as beside a number.</summary>
     public static bool IsIcon(Image image) => image.Sprite?.Name.StartsWith("icons/", StringComparison.Ordinal) == true;

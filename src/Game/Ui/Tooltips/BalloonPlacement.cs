@@ -32,7 +32,8 @@ readonly record struct BalloonPlacement(CornerType Corner, float Offset, float H
     /// <param name="visibleArea">the area that should contain the whole bubble</param>
     /// <param name="obstacles">areas that should stay visible</param>
     public static BalloonPlacement Find(
-        Bounds source, Vector2 bubble, CornerType preferred, Func<CornerType, float> overlap, Bounds visibleArea, IReadOnlyList<Bounds> obstacles)
+        Bounds source, Vector2 bubble, CornerType preferred, Func<CornerType, float> overlap,
+        Bounds visibleArea, IReadOnlyList<Bounds> obstacles)
     {
         var best = new BalloonPlacement(preferred, 0, 0);
         float lowestCost = float.PositiveInfinity;

@@ -1,3 +1,5 @@
+using static Skelmoor.Corners;
+
 namespace Skelmoor;
 
 /// <summary>A screen with nothing but a balloon, so that a tap anywhere or the back key closes it.</summary>
@@ -14,9 +16,9 @@ public sealed class FullscreenBalloonMenu : CommonMenu
         FullscreenCloseButtonClicked = RaiseMenuClosed;
     }
 
-    /// <inheritdoc cref="BalloonMessageManager.SpawnBalloon(string, SceneObject, SceneObject, Corners.CornerType, bool, float, bool, bool)"/>
+    /// <inheritdoc cref="BalloonMessageManager.SpawnBalloon(string, SceneObject, SceneObject, CornerType, bool, float, bool, bool)"/>
     public void Init(
-        string message, SceneObject positionSource, Corners.CornerType cornerType, float overlap = BalloonMessage.DefaultOverlap,
+        string message, SceneObject positionSource, CornerType cornerType, float overlap = BalloonMessage.DefaultOverlap,
         bool closeOnScroll = false, bool isIndependentUpdate = false)
     {
         this.isIndependentUpdate = isIndependentUpdate;

@@ -54,7 +54,8 @@ public sealed class DropDownMenu : Component, IFrame
         targetSize = collapsed ? CollapsedSize : OpenSize;
         isAnimating = true;
         TweenUtils.KillAndNull(ref rotationTween);
-        rotationTween = SettingsButton.Object.TweenAngle(collapsed ? CollapsedRotation : OpenRotation, RotationSeconds).WithEase(Ease.InOutQuad);
+        float angle = collapsed ? CollapsedRotation : OpenRotation;
+        rotationTween = SettingsButton.Object.TweenAngle(angle, RotationSeconds).WithEase(Ease.InOutQuad);
     }
 
     /// <summary>Closes the panel without animation.</summary>

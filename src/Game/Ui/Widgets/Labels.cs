@@ -9,7 +9,8 @@ public static class Labels
 {
     /// <param name="size">in units; the artist's guide lists the sizes in use</param>
     public static TextV2 AddBold(
-        this SceneObject parent, string text, float size, TextAnchor anchor, float x, float y, int palette = Colors.SolidWhitePaletteIndex) =>
+        this SceneObject parent, string text, float size, TextAnchor anchor, float x, float y,
+        int palette = Colors.SolidWhitePaletteIndex) =>
         parent.AddLabel(new TextV2(), text, size, anchor, x, y, palette);
 
     /// <summary>Adds a bold line that shrinks to fit its maximum width.</summary>
@@ -43,7 +44,8 @@ public static class Labels
 
     /// <summary>Adds a plain line that shrinks to fit its maximum width.</summary>
     public static Caption AddNote(
-        this SceneObject parent, string text, float maxWidth, TextAnchor anchor, float x, float y, int palette = TextColorPalette.Sentence) =>
+        this SceneObject parent, string text, float maxWidth, TextAnchor anchor, float x, float y,
+        int palette = TextColorPalette.Sentence) =>
         parent.AddLabel(new Caption { Size = 10, AvailableWidth = maxWidth }, text, BMFont.FontFamily.Arial10, 10, anchor, x, y, palette);
 
     static T AddLabel<T>(this SceneObject parent, T label, string text, float size, TextAnchor anchor, float x, float y, int palette)
@@ -59,7 +61,8 @@ public static class Labels
     };
 
     static T AddLabel<T>(
-        this SceneObject parent, T label, string text, BMFont.FontFamily family, float size, TextAnchor anchor, float x, float y, int palette)
+        this SceneObject parent, T label, string text, BMFont.FontFamily family, float size,
+        TextAnchor anchor, float x, float y, int palette)
         where T : TextV2
     {
         var font = FontsController.Instance.DefaultLibrary.GetFont(family)!;

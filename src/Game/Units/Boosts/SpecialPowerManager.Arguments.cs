@@ -99,7 +99,8 @@ public sealed partial class SpecialPowerManager
                 value.Revert(unit);
         }
 
-        public override string? FindUnimprovedStat() => Values.Select(static it => it.FindUnimprovedStat()).FirstOrDefault(static it => it != null);
+        public override string? FindUnimprovedStat() =>
+            Values.Select(static it => it.FindUnimprovedStat()).FirstOrDefault(static it => it != null);
 
         public override string? ExplainNoEffect(CreatureTemplate creature) =>
             Values.Select(it => it.ExplainNoEffect(creature)).FirstOrDefault(static it => it != null);

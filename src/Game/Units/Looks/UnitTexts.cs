@@ -22,7 +22,8 @@ public static class UnitTexts
     public static string? DescribeFighting(CreatureFightCategory category) => FindText($"gui.menu.upgrade.FightCategory.{category}.about");
 
     public static string DescribeRarity(CreatureRarity rarity) => FindText($"gui.menu.upgrade.Rarity.{rarity}.about")
-        ?? Texts.Format("gui.menu.upgrade.Rarity.about", Texts.JoinList(ranks.Select(static it => Texts.Get("gui.menu.upgrade.Rarity." + it))));
+        ?? Texts.Format(
+            "gui.menu.upgrade.Rarity.about", Texts.JoinList(ranks.Select(static it => Texts.Get("gui.menu.upgrade.Rarity." + it))));
 
     /// <summary>Describes the morale that the person gives to others nearby.</summary>
     public static string DescribeMorale(CreatureTemplate person) =>

@@ -63,7 +63,8 @@ public sealed class UnitUpgradeBalloonController : Component
     public static bool NeedUpgradeBalloonForHumanPerson(CreatureType unit) =>
         CanTeachUpgrade && UnitsManager.IsCollectableHumanPerson(unit) && Units.CanUpgradeHumanUnit(unit);
 
-    public static bool NeedUnitChangeStatBalloonForAnyHumanPerson() => IsPending(TutorialChangeUnitStats) && Units.CanResetAnyHumanPersonStats;
+    public static bool NeedUnitChangeStatBalloonForAnyHumanPerson() =>
+        IsPending(TutorialChangeUnitStats) && Units.CanResetAnyHumanPersonStats;
 
     public static bool NeedUnitChangeStatBalloonForHumanPerson(CreatureType unit) =>
         IsPending(TutorialChangeUnitStats) && Units.CanChangeUnitStats(unit);

@@ -23,7 +23,8 @@ public sealed partial class CreatureTemplate
 
     /// <summary>Returns the card's cooldown in a battle.</summary>
     /// <param name="cooldownFactor">the share of the full cooldown for people; battle items always have the full one</param>
-    public double GetCooldownSeconds(float cooldownFactor) => Cooldown.TotalSeconds * (UnitsManager.IsHumanItem(UnitId) ? 1 : cooldownFactor);
+    public double GetCooldownSeconds(float cooldownFactor) =>
+        Cooldown.TotalSeconds * (UnitsManager.IsHumanItem(UnitId) ? 1 : cooldownFactor);
 
     public int PresentationOrderId { get; init; }
 

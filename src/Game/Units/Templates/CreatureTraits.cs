@@ -51,7 +51,9 @@ public sealed record CreatureTraits
     /// <summary>Whether the bus always takes damage in a mission with it.</summary>
     public bool AlwaysHitsBus { get; private init; }
 
-    /// <summary>Whether it has no repeated attack on units: it explodes, sends others, strikes once, or only strikes the enemy's base.</summary>
+    /// <summary>
+    /// Whether it has no repeated attack on units: it explodes, sends others, strikes once, or only strikes the enemy's base.
+    /// </summary>
     public bool HasNoRegularAttack { get; private init; }
 
     public bool HasFireBullets { get; private init; }

@@ -4,5 +4,6 @@ namespace Skelmoor;
 /// <param name="BaseType">the original kind, which provides level, skin, price and way of fighting</param>
 public sealed record CreatureVariant(CreatureType BaseType, CreatureTraits Traits)
 {
-    public static CreatureVariant Read(ConfigValues row) => new(row.GetParsed("of", EnumNames.Parse<CreatureType>), CreatureTraits.Read(row));
+    public static CreatureVariant Read(ConfigValues row) =>
+        new(row.GetParsed("of", EnumNames.Parse<CreatureType>), CreatureTraits.Read(row));
 }

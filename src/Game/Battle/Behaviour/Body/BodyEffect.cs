@@ -27,8 +27,9 @@ public sealed class BodyEffect : Component, ILateFrame
     {
         // Flames and shields are drawn behind the unit, so that its face stays visible.
         float depth = kind is Kind.Blaze or Kind.Shield ? 0.005f : -0.005f;
-        var container = new SceneObject(kind.ToString(), body.Object.Parent) { Position = new Vector3(0, 0, depth), Scale = new Vector2(0.5f) };
-        container.Add(new Animator { Figure = Figures.Get("fxAilment") }).Play(ClipData.Hash(kind.ToString()), GameRandom.Shared.NextSingle());
+        string name = kind.ToString();
+        var container = new SceneObject(name, body.Object.Parent) { Position = new Vector3(0, 0, depth), Scale = new Vector2(0.5f) };
+        container.Add(new Animator { Figure = Figures.Get("fxAilment") }).Play(ClipData.Hash(name), GameRandom.Shared.NextSingle());
         container.Add<FigureRenderer>();
         float size = body.Figure.BarHeight / CreaturesOffsets.NormalHeight;
         container.TweenScale(size, GrowSeconds).WithEase(Ease.OutBack);

@@ -128,7 +128,8 @@ public sealed class UnitRandomizer
     {
         if (DeathRage == 0 || Unit.FatalDamageDealerTeam is UnitTeam.Right or UnitTeam.Neutral)
             return;
-        if (!GameController.Instance.BattleMode.GrantsRageForKills || XRayManager.Instance.ActiveSpecial == XRayManager.SpecialsType.Minigun)
+        if (!GameController.Instance.BattleMode.GrantsRageForKills
+            || XRayManager.Instance.ActiveSpecial == XRayManager.SpecialsType.Minigun)
             return;
         AnimateDeathRage(GameController.Instance.LeftTeam.WaterManagerOrNull?.AddResource(WaterManager.Resource.Rage, DeathRage) ?? 0);
     }

@@ -28,7 +28,9 @@ public abstract partial class CommonHumanBehaviour
     public bool IsMovingAwayFromBusWay
     {
         get => !DidMoveAwayFromBusWay && Clock.Fixed >= moveAwayStartTime;
-        set => moveAwayStartTime = value ? Clock.Fixed + GameController.Instance.Dice.Range(0, MaxStartDelaySeconds) : double.PositiveInfinity;
+        set => moveAwayStartTime = value
+            ? Clock.Fixed + GameController.Instance.Dice.Range(0, MaxStartDelaySeconds)
+            : double.PositiveInfinity;
     }
 
     public virtual void MoveAwayFromBusWay()

@@ -69,7 +69,9 @@ public sealed partial class UnitTargeter
         return best;
     }
 
-    /// <summary>Whether the unit's full reach applies: to the target that it is fighting, and to all others while people attack a base.</summary>
+    /// <summary>
+    /// Whether the unit's full reach applies: to the target that it is fighting, and to all others while people attack a base.
+    /// </summary>
     bool HasFullReachTo(ICommonBehaviour target, ICommonBehaviour? activeTarget)
     {
         if (!IsAttackingMeleeTarget || activeTarget == null)

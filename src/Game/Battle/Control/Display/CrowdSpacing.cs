@@ -146,7 +146,8 @@ public sealed class CrowdSpacing : Component, ILateFrame
         if (GetOpponent(unit) is not { } opponent)
             return;
         var gap = GetVisualXZ(opponent) - GetVisualXZ(unit);
-        var targetGap = new Vector2(unit.MoveDirectionX * ArmsLength * GetSize(unit, opponent), Math.Clamp(gap.Y, -MaxDuelDepth, MaxDuelDepth));
+        var targetGap = new Vector2(
+            unit.MoveDirectionX * ArmsLength * GetSize(unit, opponent), Math.Clamp(gap.Y, -MaxDuelDepth, MaxDuelDepth));
         var offset = (gap - targetGap) * Math.Min(1, DuelRate * Clock.DeltaTime);
         Nudge(unit, offset * StrikerShare);
         Nudge(opponent, offset * (StrikerShare - 1));

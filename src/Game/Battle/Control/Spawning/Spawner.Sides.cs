@@ -16,7 +16,8 @@ public abstract partial class Spawner
     public static void SetLayerByTeam(UnitTeam team, SceneObject it) => it.Layer = GetLayer(team);
 
     /// <summary>Whether the unit becomes neutral. The last wave of zombies does if bandits defend the road.</summary>
-    bool BecomesNeutral(Options options) => options.FromFinalWave && Team != UnitTeam.Neutral && GameController.Instance.BattleMode.HasBandits;
+    bool BecomesNeutral(Options options) =>
+        options.FromFinalWave && Team != UnitTeam.Neutral && GameController.Instance.BattleMode.HasBandits;
 
     public static UnitTeam GetSpawnTeamForUnit(CreatureType spawnVisualType, UnitTeam corpseTeam) =>
         GameController.Instance.BattleMode.GetSpawnTeamForUnit(spawnVisualType, corpseTeam);

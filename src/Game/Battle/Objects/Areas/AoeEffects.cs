@@ -62,7 +62,8 @@ public sealed class AoeEffect_igniter(AoeAmount damage, CreatureType item) : Aoe
             return;
         var battle = GameController.Instance;
         if (target is ICommonBehaviour unit)
-            battle.FireManager.MakeRepeatDamage(unit, FireManager.DefaultInterval, (int)damage.GetValue(aoe), item, aoe.SpawnInfo.Spawner.Team);
+            battle.FireManager.MakeRepeatDamage(
+                unit, FireManager.DefaultInterval, (int)damage.GetValue(aoe), item, aoe.SpawnInfo.Spawner.Team);
         else if (target is FxCreatureCorpse corpse)
             battle.CorpseManager.Burn(corpse);
     }

@@ -2,7 +2,9 @@ using Skelmoor.Skedra;
 
 namespace Skelmoor;
 
-/// <summary>The visual effects of the bus: skid marks and dust, rocking, fire under the bonnet, and the luggage that it finally loses.</summary>
+/// <summary>
+/// The visual effects of the bus: skid marks and dust, rocking, fire under the bonnet, and the luggage that it finally loses.
+/// </summary>
 public sealed partial class BattleBus
 {
     const float SecondsUntilSmoke = 0.85f;
@@ -67,7 +69,11 @@ public sealed partial class BattleBus
         if (!BattleEffects.IsShown)
             return;
         var position = WheelsTransform.WorldPosition + WheelsDustOffsets[^1];
-        var marker = new SceneObject("skid", Object.Parent) { Position = position with { Z = NearSideZ + ShadowZ }, Scale = new Vector2(0, 1) };
+        var marker = new SceneObject("skid", Object.Parent)
+        {
+            Position = position with { Z = NearSideZ + ShadowZ },
+            Scale = new Vector2(0, 1),
+        };
         marker.Add(new SpriteRenderer { Sprite = Assets.GetSprite("bus/skid") })
             .TweenAlpha(0, SkidFadeSeconds).WithDelay(SkidSeconds).OnComplete(marker.Destroy);
         arrival.Insert(0, marker.TweenScale(1, RollSeconds).WithEase(Ease.OutCubic));

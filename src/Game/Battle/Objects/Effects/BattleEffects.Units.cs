@@ -114,7 +114,11 @@ public sealed partial class BattleEffects
     {
         if (!IsShown || unit.BattleUnit.Animator.FigureOrNull is not { } figure)
             return;
-        var container = new SceneObject("torn apart", EffectsParent) { Position = GetDrawPosition(unit.VisualXYZ, 0, 0, 0), Scale = unit.Scale };
+        var container = new SceneObject("torn apart", EffectsParent)
+        {
+            Position = GetDrawPosition(unit.VisualXYZ, 0, 0, 0),
+            Scale = unit.Scale,
+        };
         container.Add(new FxZombieMegaDamage { Figure = figure });
     }
 

@@ -177,7 +177,11 @@ public sealed partial class BattleEffects
             return null;
         if (sign == "" && Numbers.TryMerge(victim, fill, number))
             return null;
-        var container = new SceneObject("number", EffectsParent) { Position = GetDrawPosition(position, x, y, -0.02f), Scale = new Vector2(scale) };
+        var container = new SceneObject("number", EffectsParent)
+        {
+            Position = GetDrawPosition(position, x, y, -0.02f),
+            Scale = new Vector2(scale),
+        };
         var text = container.Add(new FxDamageText { Victim = victim });
         text.ChangeColor(fill);
         text.Init(number, sign);
@@ -233,7 +237,8 @@ public sealed partial class BattleEffects
 
     /// <summary>Shows a small explosion, as when a part breaks off.</summary>
     /// <param name="position">on the screen</param>
-    public void SpawnBang(Vector3 position) => Show("bangExplosion", position with { Y = position.Y - ApplySpriteOffsetY.Get(position.Z) }, 0, 0);
+    public void SpawnBang(Vector3 position) =>
+        Show("bangExplosion", position with { Y = position.Y - ApplySpriteOffsetY.Get(position.Z) }, 0, 0);
 
     /// <summary>Shows an explosion, and shakes the camera.</summary>
     public void ShowBlast(Vector3 position, float z = 0)

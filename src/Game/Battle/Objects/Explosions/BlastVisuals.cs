@@ -40,7 +40,10 @@ static class BlastVisuals
     public static void Play(string figure, int state, Vector3 position)
     {
         Effects.RaiseStartled(position);
-        var container = new SceneObject(figure, Effects.EffectsParent) { Position = ApplySpriteOffsetY.Get(position) with { Z = position.Z - 1 } };
+        var container = new SceneObject(figure, Effects.EffectsParent)
+        {
+            Position = ApplySpriteOffsetY.Get(position) with { Z = position.Z - 1 },
+        };
         var animator = container.Add(new Animator { Figure = Figures.Get(figure), Updating = Updating.FixedStep });
         container.Add<FigureRenderer>();
         animator.Event += container.Destroy;

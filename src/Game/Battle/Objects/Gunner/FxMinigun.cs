@@ -14,7 +14,8 @@ public sealed class FxMinigun : Component
     const float TracerDepth = -1, CartridgeDepth = 56;
 
     static readonly Color glareColor = Color.FromHex("ffb347");
-    static readonly FloatRange scatter = new(-9, 9), cartridgeOffset = new(-26, 34), cartridgeHop = new(12, 30), cartridgeGround = new(12, 28);
+    static readonly FloatRange scatter = new(-9, 9);
+    static readonly FloatRange cartridgeOffset = new(-26, 34), cartridgeHop = new(12, 30), cartridgeGround = new(12, 28);
 
     SpriteRenderer glare = null!;
     Particles sparks = null!, smoke = null!;

@@ -40,7 +40,10 @@ sealed class TurretVisuals : Component
     {
         var spot = hotSpot with { X = hotSpot.X * directionX };
         Effects.Show("fxBigSpark", position, spot.X, spot.Y, SparkDepth, directionX);
-        var container = new SceneObject("fxCrack", Effects.EffectsParent) { Position = Object.WorldPosition + new Vector3(spot, CrackDepth) };
+        var container = new SceneObject("fxCrack", Effects.EffectsParent)
+        {
+            Position = Object.WorldPosition + new Vector3(spot, CrackDepth),
+        };
         var crack = container.Add(new SpriteRenderer { Sprite = Assets.GetSprite("stage/crack"), Order = BattleEffects.NumbersOrder });
         FxDamageText.GetHideTween(crack).OnComplete(container.Destroy);
     }

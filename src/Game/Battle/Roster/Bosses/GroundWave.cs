@@ -23,8 +23,10 @@ public sealed class GroundWave : Component, IFixedStep
     {
         if (!BattleEffects.IsShown)
             return;
-        var container =
-            new SceneObject("ground wave", GameController.Instance.BattleEffects.EffectsParent) { Position = GetImpactPosition(feet, direction) };
+        var container = new SceneObject("ground wave", GameController.Instance.BattleEffects.EffectsParent)
+        {
+            Position = GetImpactPosition(feet, direction),
+        };
         container.Add(new GroundWave { Puff = puff });
     }
 

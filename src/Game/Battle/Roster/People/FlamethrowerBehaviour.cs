@@ -13,7 +13,8 @@ public sealed class FlamethrowerBehaviour : HumanRangeBehaviour
     {
         base.InitHuman(info);
         // Attached to the figure, the flame turns with the unit. A sandstorm shortens it along with the weapon's range.
-        fireEffect = GameController.Instance.BattleEffects.CreateFlamethrowerFire(BattleUnit.Animator.Object, nozzleOffset, Weapon.RangeRadius);
+        fireEffect = GameController.Instance.BattleEffects.CreateFlamethrowerFire(
+            BattleUnit.Animator.Object, nozzleOffset, Weapon.RangeRadius);
         flamethrowerSource = Object.Add(new AudioSource { Group = SoundManager.BattleSoundGroup });
         SoundManager.Instance?.AddBattleAudioChecker(flamethrowerSource, static isGamePaused => !isGamePaused);
     }

@@ -20,7 +20,8 @@ public abstract class BurstingBehaviour : ZombieBehaviour
     {
         // As strong as the kind's row says, regardless of the zombie's level.
         int damage = Creature.Template.MeleeDamage.Value;
-        DamageExplosion.Make(XYZ).InitUnitExplosion(new DamageExplosion.ExplosionInfo(strength, this, damage) { IgnoreTargets = ignoredTargets });
+        DamageExplosion.Make(XYZ).InitUnitExplosion(
+            new DamageExplosion.ExplosionInfo(strength, this, damage) { IgnoreTargets = ignoredTargets });
     }
 }
 

@@ -19,7 +19,8 @@ public sealed class FxBoomerPart : Component
     {
         var dice = GameController.Instance.Dice;
         // A little higher or lower, so that no two pieces overlap exactly. Height doesn't affect the damage.
-        var part = new SceneObject("boomer part") { Position = from + new Vector3(0, GameRandom.Shared.Next(-2, 5), 0) }.Add<FxBoomerPart>();
+        var start = from + new Vector3(0, GameRandom.Shared.Next(-2, 5), 0);
+        var part = new SceneObject("boomer part") { Position = start }.Add<FxBoomerPart>();
         part.landing = from + new Vector3(dice.Direction() * dice.Next(MinLandingDistance, MaxLandingDistance), 0, 0);
         part.sprite = ThrownSprite.Throw(part.Object, "stage/boomer-part", 1, part.landing, FlightSeconds, ArcHeight, SpinDegrees);
         part.RunRoutineOnSceneObject(part.CoFly(), Segment.FixedStep);

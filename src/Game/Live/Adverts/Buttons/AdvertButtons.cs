@@ -13,7 +13,8 @@ public static class AdvertButtons
         caption.Rect.AnchoredPosition = new Vector2(iconSize / 2, 5.5f);
         caption.AvailableWidth = width - iconSize - 16;
         var price = button.Face.AddNote(
-            Texts.Get("advert.price"), width - iconSize - 12, TextAnchor.MiddleCenter, iconSize / 2, -size * 0.35f - 3, TextColorPalette.OnPaper);
+            Texts.Get("advert.price"), width - iconSize - 12,
+            TextAnchor.MiddleCenter, iconSize / 2, -size * 0.35f - 3, TextColorPalette.OnPaper);
         button.Object.Add(new AdvertCountdown { Button = button, Price = price });
         return button;
     }

@@ -12,7 +12,8 @@ public sealed class WatchVideoButton : TKButton
     public event Action Clicked = delegate { };
 
     /// <summary>Adds the button, which needs at least 122 x 46 units.</summary>
-    public static WatchVideoButton Add(SceneObject parent, TextType textType, TextAnchor anchor, float x, float y, float width, float height)
+    public static WatchVideoButton Add(
+        SceneObject parent, TextType textType, TextAnchor anchor, float x, float y, float width, float height)
     {
         string caption = Texts.GetUpper(captionKeys[(int)textType]);
         return parent.AddAdvertButton(caption, anchor, x, y, width, height).Object.Add(new WatchVideoButton { textType = textType });

@@ -53,7 +53,8 @@ public static class ServerUnitsSerializer
         .Where(static it => SpecialPowerManager.Instance.IsSpecialPowerBought(it.Item.CreatureType))
         .Aggregate(0u, static (mask, it) => mask | 1u << it.Index);
 
-    static JsonArray ToJsonArray(IEnumerable<int> numbers) => [.. numbers.Select(static number => JsonValue.Create(number & byte.MaxValue))];
+    static JsonArray ToJsonArray(IEnumerable<int> numbers) =>
+        [.. numbers.Select(static number => JsonValue.Create(number & byte.MaxValue))];
 
     /// <summary>Reads bytes from a list of numbers or a Base64 string; null if the format is invalid.</summary>
     public static byte[]? ToBytes(JsonNode? list)

@@ -86,7 +86,8 @@ public sealed class EditDeckView : Component
         synergies = ActiveSynergiesPanel.Add(panel, TextAnchor.UpperLeft, 10, -140);
         noSynergies = panel.AddSentence(Texts.Get("gui.menu.team.noSynergies"), TextAnchor.UpperLeft, 10, -138, TextColorPalette.Note, 140);
         var info = panel.AddRoundButton("ui/glyph-info", TextAnchor.UpperRight, -20, -122, 0.7f, 0.7f);
-        info.Clicked = () => MenuManager.Instance.Present<SynergyInfoMenu>(menu => menu.Init(info.Object.Rect, [.. Grid.Units], UselessSets));
+        info.Clicked = () => MenuManager.Instance.Present<SynergyInfoMenu>(
+            menu => menu.Init(info.Object.Rect, [.. Grid.Units], UselessSets));
         string save = Texts.GetUpper("gui.menu.pvp.main.editDeckView.saveDeck");
         saveDeckButton = window.AddGreenButton(save, TextAnchor.LowerRight, -Margin, Margin + 35, PanelWidth, 42, 20);
         saveDeckButton.Clicked = Save;

@@ -14,7 +14,8 @@ public sealed class PVPAvailableMenu : WindowMenu
         window.AddLight(Color.FromHex("ffd98a"), TextAnchor.MiddleLeft, 78, 4, 1.2f);
         window.AddIcon("league/league-" + PVPManager.TotalLeaguesCount, TextAnchor.MiddleLeft, 78, 4, 1.25f);
         window.AddSentence(Texts.Get("menu.PVPAvailable.Description"), TextAnchor.MiddleLeft, 150, 8, width: 208);
-        lockedNote = window.AddSentence(Texts.Get("menu.PVPAvailable.Locked"), TextAnchor.LowerCenter, 0, 24, TextColorPalette.BadNote).Object;
+        lockedNote = window.AddSentence(
+            Texts.Get("menu.PVPAvailable.Locked"), TextAnchor.LowerCenter, 0, 24, TextColorPalette.BadNote).Object;
         var button = window.AddGreenButton(Texts.GetUpper("gui.menu.pvp.battleGui.fight"), TextAnchor.LowerCenter, 0, -16, 140, 44, 20);
         button.Clicked = () => LeaderboardService.Instance.AuthenticateAndExecuteActionOrShowWarning(
             this, static () => PVPMenu.Open(MenuManager.PresentMenuOptions.HideAllMenus));

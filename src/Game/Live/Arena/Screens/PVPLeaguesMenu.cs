@@ -57,7 +57,8 @@ public sealed class PVPLeaguesMenu : WindowMenu
             string othersColor = league < currentLeague ? "00000066" : "ffffff14";
             row.Add(new ImageWithoutTexture { Color = Color.FromHex(isOwn ? "4f7d1a" : othersColor) });
             row.AddIcon("league/league-" + league, TextAnchor.MiddleLeft, 38, 0, 0.76f);
-            row.AddCaption(LeagueBadge.GetNumberText(league).ToLocalUpper(), 10, 110, TextAnchor.MiddleLeft, 78, 17, TextColorPalette.Title);
+            string number = LeagueBadge.GetNumberText(league).ToLocalUpper();
+            row.AddCaption(number, 10, 110, TextAnchor.MiddleLeft, 78, 17, TextColorPalette.Title);
             row.AddCaption(LeagueBadge.GetName(league), 15, 104, TextAnchor.MiddleLeft, 78, 1);
             if (isOwn)
                 timerText = row.AddCaption("", 10, 102, TextAnchor.MiddleLeft, 78, -17);

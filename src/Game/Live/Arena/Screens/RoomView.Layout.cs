@@ -100,7 +100,8 @@ public sealed partial class RoomView
             var (row, column) = Math.DivRem(cell, PVPManager.Columns);
             float x = (column - 1.5f) * CellWidth, y = (1.5f - row) * CellHeight;
             if (deck.FirstOrDefault(unit => unit.Position == cell) is { } placedUnit)
-                Portrait.AddTile(cells, new SkinnedCreature(placedUnit.CreatureType, placedUnit.SkinId), TextAnchor.MiddleCenter, x, y, scale);
+                Portrait.AddTile(
+                    cells, new SkinnedCreature(placedUnit.CreatureType, placedUnit.SkinId), TextAnchor.MiddleCenter, x, y, scale);
             else
                 cells.AddIcon("ui/unit-tile-empty", TextAnchor.MiddleCenter, x, y, scale);
         }

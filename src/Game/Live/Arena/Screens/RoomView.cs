@@ -99,7 +99,8 @@ public sealed partial class RoomView : Component
         {
             if (place == room.MinPromotePlace)
             {
-                LeaderboardRow.AddPrize(rows, Texts.Get(Keys + "staying"), GetPrize(room, PVPRewards.RewardType.SimpleReward), top, RowWidth);
+                var prize = GetPrize(room, PVPRewards.RewardType.SimpleReward);
+                LeaderboardRow.AddPrize(rows, Texts.Get(Keys + "staying"), prize, top, RowWidth);
                 top += LeaderboardRow.PrizeHeight;
             }
             AddMember(room, place, top);
@@ -160,8 +161,8 @@ public sealed partial class RoomView : Component
     void AddMember(Room room, int place, float top)
     {
         var entry = CreateEntry(room, place);
-        var row =
-            LeaderboardRow.Add(list.Content.Object, entry, PVPUserPanel.TagPicture, top, RowWidth, PVPUserPanel.EndWidth, PVPUserPanel.NoteWidth);
+        var row = LeaderboardRow.Add(
+            list.Content.Object, entry, PVPUserPanel.TagPicture, top, RowWidth, PVPUserPanel.EndWidth, PVPUserPanel.NoteWidth);
         if (entry.IsMe)
             me = row;
         else

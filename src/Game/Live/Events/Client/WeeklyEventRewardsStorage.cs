@@ -44,7 +44,8 @@ public sealed class WeeklyEventRewardsStorage() : CommonReader("weeklyEventRewar
             int next = rewards.LastOrDefault()?.PositionsForReward.MaxValue + 1 ?? 1;
             if (places.MinValue != next || places.MaxValue < next)
                 row.ReportFault("Range", $"must start at {next}, and must not end before that", isFatal: false);
-            rewards.Add(new WeeklyEventReward(row.GetReward("Reward"), row.GetReward($"Reward{WeeklyEventManager.SeasonalEventType}"), places));
+            rewards.Add(new WeeklyEventReward(
+                row.GetReward("Reward"), row.GetReward($"Reward{WeeklyEventManager.SeasonalEventType}"), places));
         }
     }
 

@@ -12,7 +12,8 @@ static class Snowfall
         for (int i = 0; i < FlakeCount; i++)
         {
             float flakeSize = 1.5f + i % 3 * 0.7f;
-            var flake = snow.AddRect("flake", TextAnchor.UpperLeft, (i + 0.5f) * size.X / FlakeCount, 4 + i * 37 % 90, flakeSize, flakeSize);
+            float x = (i + 0.5f) * size.X / FlakeCount;
+            var flake = snow.AddRect("flake", TextAnchor.UpperLeft, x, 4 + i * 37 % 90, flakeSize, flakeSize);
             flake.Object.Angle = 45;
             flake.Object.Add(new ImageWithoutTexture { RaycastTarget = false });
             flake.TweenAnchoredY(-size.Y, 4 + i * 7 % 11 * 0.4f).WithEase(Ease.Linear).WithLoops();

@@ -142,7 +142,8 @@ public sealed partial class WeeklyEventMenu : WindowMenu
         if (!topList.Object.Active)
             return;
         var ownEntry = Events.IsScoreActual(Events.PersonalScore)
-            ? new LeaderboardRow.Entry(-1, Leaderboard.PlayerAlias, Events.PersonalScore.Score, PVPManager.Instance.LastKnownRank, IsMe: true)
+            ? new LeaderboardRow.Entry(
+                -1, Leaderboard.PlayerAlias, Events.PersonalScore.Score, PVPManager.Instance.LastKnownRank, IsMe: true)
             : null;
         topList.Show(state!.Top!, type, state.UserPositionInTop ?? 0, ownEntry);
     }

@@ -19,7 +19,8 @@ public sealed class WeeklyEventPoster : Component
         paper.Angle = -2;
         var poster = new WeeklyEventPoster
         {
-            image = paper.AddImage(WeeklyEventHead.GetBannerPath(EventTypes.None), TextAnchor.UpperCenter, 0, -9, ContentWidth, ContentWidth / 5),
+            image = paper.AddImage(
+                WeeklyEventHead.GetBannerPath(EventTypes.None), TextAnchor.UpperCenter, 0, -9, ContentWidth, ContentWidth / 5),
             title = paper.AddPaperHeading("", ContentWidth, TextAnchor.UpperCenter, 0, -72),
             countdown = paper.AddCaption("", 22, ContentWidth, TextAnchor.MiddleCenter, 0, -14, TextColorPalette.OnPaper),
             note = paper.AddSentence("", TextAnchor.LowerCenter, 0, 24, TextColorPalette.OnPaper, ContentWidth),

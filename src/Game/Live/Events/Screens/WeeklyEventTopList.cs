@@ -101,7 +101,8 @@ public sealed class WeeklyEventTopList : Component
             for (int i = 0; i < Math.Min(Podium.PlaceCount, players.Count); i++)
             {
                 var entry = CreateEntry(i);
-                var (row, foot) = Podium.AddPlace(podium, entry, Podium.GetChampion(entry.Nick, GetCrew(players[i])), icon, PrizeFootHeight);
+                var champion = Podium.GetChampion(entry.Nick, GetCrew(players[i]));
+                var (row, foot) = Podium.AddPlace(podium, entry, champion, icon, PrizeFootHeight);
                 if (FindTier(i + 1) != null)
                     LeaderboardRow.AddReward(foot, GetPrize(i + 1), TextAnchor.MiddleCenter, 0, 0, foot.Rect.Size.X - 4);
                 OpenDeckOnTap(row, players[i]);

@@ -67,7 +67,8 @@ public sealed class QuestButton : Component
     public Sequence Appear()
     {
         content.AnchoredPosition = new Vector2(OffscreenX, 0);
-        return new Sequence().Append(MoveTo(15, 0.2f)).Append(MoveTo(-2, 0.1f)).Append(MoveTo(0, 0.1f)).AppendInterval(0.6f).LinkedTo(Object);
+        return new Sequence().Append(MoveTo(15, 0.2f)).Append(MoveTo(-2, 0.1f)).Append(MoveTo(0, 0.1f))
+            .AppendInterval(0.6f).LinkedTo(Object);
     }
 
     public Sequence Disappear()

@@ -102,7 +102,8 @@ public sealed class QuestsPanel : Component, IFrame
         }
         if (visibleButtons.Find(static it => it.NeedAnimateAsCompleted) is { } completed)
             return completed.AnimateAsCompleted();
-        if (offers.FirstOrDefault(offer => offer.IsOffered() && !visibleButtons.Exists(it => it.Offer.Type == offer.Type)) is not { } newOffer)
+        if (offers.FirstOrDefault(offer => offer.IsOffered() && !visibleButtons.Exists(it => it.Offer.Type == offer.Type))
+            is not { } newOffer)
             return null;
         newOffer.Quest()?.SetAppearedOnQuestsPanel();
         SoundManager.TryPlayOn<SoundsMap>(static it => it.NewQuest());

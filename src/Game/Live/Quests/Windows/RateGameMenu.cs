@@ -14,7 +14,8 @@ public sealed class RateGameMenu : QuestGiverMenu
         var game = RateGame.Instance;
         ButtonsArea.AddGreenButton(Texts.GetUpper(Keys + "rate"), TextAnchor.MiddleCenter,
             0, 0, ColumnWidth, ButtonHeight, 20).Clicked = Answer(game.RateYes);
-        Paper.AddBlueButton(Texts.GetUpper(Keys + "close"), TextAnchor.LowerLeft, 12, 12, HalfWidth, 34, 12).Clicked = Answer(game.RateLater);
+        Paper.AddBlueButton(Texts.GetUpper(Keys + "close"),
+            TextAnchor.LowerLeft, 12, 12, HalfWidth, 34, 12).Clicked = Answer(game.RateLater);
         Paper.AddBlueButton(Texts.GetUpper(Keys + "sendfeedback"),
             TextAnchor.LowerRight, -12, 12, HalfWidth, 34, 12).Clicked = Answer(game.RateNo);
     }

@@ -14,8 +14,11 @@ sealed class HalloweenScenery
     public HalloweenScenery(BattleStage stage)
     {
         this.stage = stage;
-        var veil =
-            new SceneObject("night", stage.Object) { Position = new Vector3(0, BackgroundManager.CameraHeight, -300), Scale = new(100, 16) };
+        var veil = new SceneObject("night", stage.Object)
+        {
+            Position = new Vector3(0, BackgroundManager.CameraHeight, -300),
+            Scale = new(100, 16),
+        };
         night = veil.Add(new SpriteRenderer { Sprite = Assets.GetSprite("halloween/nightOverlay") });
     }
 
@@ -68,6 +71,9 @@ sealed class HalloweenScenery
         var center = stage.Camera.Object.WorldPosition;
         float edge = center.X + Screen.Width / 2f / stage.Camera.Zoom + 20;
         for (int left = GameRandom.Shared.Next(7, 12); left > 0; left--)
-            Crow.Make(stage.Object, new Vector3(edge + GameRandom.Shared.Next(50), center.Y + GameRandom.Shared.Next(-20, 140), 0), "bat", "Idle");
+        {
+            var start = new Vector3(edge + GameRandom.Shared.Next(50), center.Y + GameRandom.Shared.Next(-20, 140), 0);
+            Crow.Make(stage.Object, start, "bat", "Idle");
+        }
     }
 }

@@ -66,7 +66,9 @@ public sealed class TopDecksMenu : WindowMenu
         return deck.Units.Sum(static it =>
         {
             var type = (CreatureType)it.Type;
-            return UnitsManager.Instance.IsUnitOwned(type) ? Math.Max(0, it.Level - UnitsManager.GetPersonOrItemLevel(type)) : missingPersonPenalty;
+            return UnitsManager.Instance.IsUnitOwned(type)
+                ? Math.Max(0, it.Level - UnitsManager.GetPersonOrItemLevel(type))
+                : missingPersonPenalty;
         });
     }
 

@@ -49,7 +49,8 @@ public sealed partial class SoundsBattle
     public SoundList MakeTurretSoundList(SceneObject turret)
     {
         var owner = new SceneObject("shots", turret);
-        var shots = CreateList(owner, [soundWeaponTurret], AddBattleSource, 2, SoundList.OverflowBehaviour.UseWithMaxTime, pitchRange: 0.04f);
+        var shots = CreateList(
+            owner, [soundWeaponTurret], AddBattleSource, 2, SoundList.OverflowBehaviour.UseWithMaxTime, pitchRange: 0.04f);
         shots.Init(Manager.PlaySound);
         return shots;
     }

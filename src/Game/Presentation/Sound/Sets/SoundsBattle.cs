@@ -22,7 +22,8 @@ public sealed partial class SoundsBattle(SceneObject owner) : SoundSet
 
     readonly SoundList soundsMeleeAttacksHumans =
         CreateList(owner, AddBattleSource, 4, SoundList.OverflowBehaviour.UseWithMaxTime, pitchRange: 0.06f);
-    readonly SoundList soundsObjectHit = CreateList(owner, AddBattleSource, 3, SoundList.OverflowBehaviour.UseWithMaxTime, pitchRange: 0.06f);
+    readonly SoundList soundsObjectHit =
+        CreateList(owner, AddBattleSource, 3, SoundList.OverflowBehaviour.UseWithMaxTime, pitchRange: 0.06f);
     readonly SoundClip[] soundsBarricadeHit = LoadClips();
     int lastBarricadeHitSoundPlayed = -1;
 

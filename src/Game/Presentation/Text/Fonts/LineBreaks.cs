@@ -22,7 +22,8 @@ static class LineBreaks
 
     /// <summary>Whether a line may break between these characters.</summary>
     public static bool IsAllowed(char before, char after) =>
-        (IsEastAsian(before) || IsEastAsian(after)) && before != ' ' && !ForbiddenAtStart.Contains(after) && !ForbiddenAtEnd.Contains(before);
+        (IsEastAsian(before) || IsEastAsian(after)) && before != ' '
+        && !ForbiddenAtStart.Contains(after) && !ForbiddenAtEnd.Contains(before);
 
     /// <summary>Whether a new phrase starts here, which makes a good line break. Without a dictionary, only some are detected.</summary>
     public static bool BeginsPhrase(char before, char after)

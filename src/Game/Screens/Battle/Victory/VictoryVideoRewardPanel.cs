@@ -31,7 +31,8 @@ public sealed class VictoryVideoRewardPanel : Component
         var panel = container.Add<VictoryVideoRewardPanel>();
         panel.content = container.Add<CanvasGroup>();
         panel.note = container.AddPaper(TextAnchor.LowerCenter, 0, ButtonHeight - 10, Width - 10, 0);
-        panel.buttonWatchVideo = container.AddAdvertButton(GetText("bonus").ToLocalUpper(), TextAnchor.LowerCenter, 0, 0, Width, ButtonHeight);
+        panel.buttonWatchVideo = container.AddAdvertButton(
+            GetText("bonus").ToLocalUpper(), TextAnchor.LowerCenter, 0, 0, Width, ButtonHeight);
         panel.buttonWatchVideo.Clicked = panel.OnButtonVideoClicked;
         return panel;
     }

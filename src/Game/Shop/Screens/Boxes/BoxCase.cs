@@ -13,7 +13,8 @@ public sealed class BoxCase : Component
     /// <summary>Raised when the lid flies off.</summary>
     public event Action Opened = delegate { };
 
-    public static BoxCase Add(SceneObject parent) => parent.AddRect("case", TextAnchor.MiddleCenter, 0, GroundY, 0, 0).Object.Add<BoxCase>();
+    public static BoxCase Add(SceneObject parent) =>
+        parent.AddRect("case", TextAnchor.MiddleCenter, 0, GroundY, 0, 0).Object.Add<BoxCase>();
 
     /// <summary>Whether a tap opens the box. The Halloween box bursts when it lands.</summary>
     public static bool WaitsForTap(Shop.Box kind) => kind != Shop.Box.HWBox;
@@ -73,7 +74,8 @@ public sealed class BoxCase : Component
             var puff = Object.AddIcon("stage/puff", TextAnchor.MiddleCenter, 44 * Math.Sign(offsetX), 4);
             puff.Rect.SizeDelta = new Vector2(34 - Math.Abs(offsetX) / 4);
             puff.Color = Color.FromHex("f0dcae");
-            puff.Rect.TweenAnchored(puff.Rect.AnchoredPosition + new Vector2(offsetX, 24 - Math.Abs(offsetX) / 3), seconds).WithEase(Ease.OutCubic);
+            var drift = new Vector2(offsetX, 24 - Math.Abs(offsetX) / 3);
+            puff.Rect.TweenAnchored(puff.Rect.AnchoredPosition + drift, seconds).WithEase(Ease.OutCubic);
             puff.Object.TweenScale(0, seconds).WithEase(Ease.InCubic).OnComplete(puff.Object.Destroy);
         }
     }

@@ -113,8 +113,9 @@ public sealed class QuestRewardCard : Component
     public void SetActiveImageHit(bool isActive) => imageHit.Active = isActive;
 
     /// <summary>Shows a note on packs of premium currency that cost money, until the player has bought one.</summary>
-    public void RefreshFirstPurchase() => firstPurchaseNote.Active = Refresher.Product is { Category: ProductCategory.PremPack, Cost.Mar: true }
-        && CryptoPrefs.GetInt(TKRewardAd.FirstPremKey, 0) < 1;
+    public void RefreshFirstPurchase() =>
+        firstPurchaseNote.Active = Refresher.Product is { Category: ProductCategory.PremPack, Cost.Mar: true }
+            && CryptoPrefs.GetInt(TKRewardAd.FirstPremKey, 0) < 1;
 
     public void DoJumpAnimation(bool isBigJump)
     {

@@ -32,7 +32,8 @@ public sealed class ValuePackCard : Component
         textRank = rank.AddBold("", 20, TextAnchor.MiddleCenter, 0, 0);
         textDescription = Object.AddCaption("", 11, 116, TextAnchor.LowerLeft, 8, 26);
         textDescription.Alignment = TextAnchor.MiddleCenter;
-        textDescription.Rect.AnchorTo(TextAnchor.LowerCenter, 66 - ShopMenuSection.ContentWidth / 2, textDescription.Rect.AnchoredPosition.Y);
+        textDescription.Rect.AnchorTo(
+            TextAnchor.LowerCenter, 66 - ShopMenuSection.ContentWidth / 2, textDescription.Rect.AnchoredPosition.Y);
         (premIcon, textPrem) = AddGoods(Assets.GetSprite("shop/PremPack+1"), -76);
         Object.AddBold("+", 24, TextAnchor.LowerCenter, -28, 58);
         (boxIcon, textBoxes) = AddGoods(Game.RewardResources.GetShopBoxIcon(Shop.Box.LegBox), 20);

@@ -54,8 +54,10 @@ sealed class HireNakedAScript : CutsceneScript
             var card = wave[i % wave.Length];
             second += card.DelaySec;
             if (card.Type == DeckItem.ItemType.Creature)
-                scene.At(second,
-                    new TLSpawnUnit(card.CreatureType, scene.AddSpawnPoint(EntryX, ZombieSpawner.GetConstRandomZ())) { Level = card.Level });
+            {
+                var entry = scene.AddSpawnPoint(EntryX, ZombieSpawner.GetConstRandomZ());
+                scene.At(second, new TLSpawnUnit(card.CreatureType, entry) { Level = card.Level });
+            }
         }
     }
 

@@ -226,7 +226,8 @@ public sealed partial class UnitUpgradeContent280 : UpgradeableContent<CreatureT
     void RefreshBottomEmpty()
     {
         ShowSection(SectionType.EmptySpace);
-        Write(textDescription, Description, 12, MiddleButton is MiddleButtonType.None or MiddleButtonType.Use ? TextEndAlone : TextEndAtButton);
+        float end = MiddleButton is MiddleButtonType.None or MiddleButtonType.Use ? TextEndAlone : TextEndAtButton;
+        Write(textDescription, Description, 12, end);
     }
 
     void RefreshAsAvailableToHire()

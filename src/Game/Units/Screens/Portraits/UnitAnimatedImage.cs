@@ -56,7 +56,8 @@ public sealed class UnitAnimatedImage : Component
     }
 
     /// <param name="onGreetingFinished">called once, when the first figure is done</param>
-    public void PlayGreeting(Action<UnitAnimatedImage>? onGreetingFinished = null) => Play(UnitPresentations.GetGreeting, onGreetingFinished);
+    public void PlayGreeting(Action<UnitAnimatedImage>? onGreetingFinished = null) =>
+        Play(UnitPresentations.GetGreeting, onGreetingFinished);
 
     public void PlayMainAction() => Play(UnitPresentations.GetMainAction, null);
 

@@ -87,5 +87,6 @@ static class UnitPresentations
     }
 
     /// <returns>null for units without a weapon</returns>
-    static Weapon.WeaponType? GetWeapon(SkinnedCreature unit) => UnitsManager.GetSkinWeapon(unit) ?? GetTemplate(unit.CreatureType).Weapon?.Type;
+    static Weapon.WeaponType? GetWeapon(SkinnedCreature unit) =>
+        UnitsManager.GetSkinWeapon(unit) ?? GetTemplate(unit.CreatureType).Weapon?.Type;
 }

@@ -9,7 +9,8 @@ public sealed partial class UnitButton
     public static readonly Vector2 Size = new(52, 54.5f);
 
     Image background = null!, imageGlow = null!;
-    SceneObject face = null!, goldenLight = null!, picture = null!, rangedIcon = null!, sets = null!, priceTag = null!, notification = null!;
+    SceneObject face = null!, goldenLight = null!, picture = null!, rangedIcon = null!;
+    SceneObject sets = null!, priceTag = null!, notification = null!;
     OfferIndicator offerIndicator = null!;
     UnitLevelIcon unitLevelIcon = null!;
     Tweener? tweenerGlow;

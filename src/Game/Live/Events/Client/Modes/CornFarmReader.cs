@@ -22,7 +22,8 @@ public sealed class CornFarmReader(ConfigValues values) : EventReader(values)
     readonly BarricadeLevelData[] barricadeLevels =
         [.. WaveData.ReadRows(values, "barricadeLevel_", static row => new BarricadeLevelData(row)).OrderBy(static it => it.Level)];
 
-    public TimeSpan MaxAttemptTime { get; } = values.GetTimeSpan("maxAttemptTime", min: TimeSpan.FromMinutes(1), max: TimeSpan.FromHours(1));
+    public TimeSpan MaxAttemptTime { get; } =
+        values.GetTimeSpan("maxAttemptTime", min: TimeSpan.FromMinutes(1), max: TimeSpan.FromHours(1));
 
     /// <param name="level">from 1; levels beyond the last row use the last row</param>
     public BarricadeLevelData GetLevel(int level) => barricadeLevels[Math.Clamp(level, 1, barricadeLevels.Length) - 1];
