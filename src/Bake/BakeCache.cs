@@ -17,7 +17,8 @@ public sealed class BakeCache
     public BakeCache(string folder)
     {
         this.folder = folder;
-        string version = typeof(BakeCache).Assembly.GetCustomAttributes<AssemblyMetadataAttribute>().Single(it => it.Key == "Makers").Value!;
+        string version = typeof(BakeCache).Assembly.GetCustomAttributes<AssemblyMetadataAttribute>()
+            .Single(it => it.Key == "Makers").Value!;
         string versionFile = Path.Combine(folder, CodeVersionFile);
         if (File.Exists(versionFile) && File.ReadAllText(versionFile) == version)
             return;

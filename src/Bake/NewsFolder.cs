@@ -47,7 +47,8 @@ sealed class NewsFolder
             if (!entry.TryGetProperty(name, out var text) || string.IsNullOrWhiteSpace(text.GetString()))
                 fault($"{name} is missing");
         }
-        foreach (string unknown in entry.EnumerateObject().Select(static it => it.Name).Except([.. requiredProperties, .. optionalProperties]))
+        string[] known = [.. requiredProperties, .. optionalProperties];
+        foreach (string unknown in entry.EnumerateObject().Select(static it => it.Name).Except(known))
             fault($"unknown property {unknown}");
         if (entry.TryGetProperty("Date", out var date) && !date.TryGetDateTimeOffset(out _))
             fault($"\"{date}\" is not a date like 2026-11-02T09:00:00Z");

@@ -6,7 +6,8 @@ using Skelmoor.Engine;
 CultureInfo.DefaultThreadCurrentCulture = CultureInfo.InvariantCulture;
 if (args is ["libraries", var list, .. var libraries])
 {
-    File.WriteAllLines(list, libraries.Chunk(2).Select(static pair => ContentManifest.FormatLine(name: pair[0], File.ReadAllBytes(pair[1]))));
+    var lines = libraries.Chunk(2).Select(static pair => ContentManifest.FormatLine(name: pair[0], File.ReadAllBytes(pair[1])));
+    File.WriteAllLines(list, lines);
     return 0;
 }
 if (args is not [var content, var target, var cache])

@@ -34,7 +34,8 @@ public static class DataFolder
     public static bool IsFileInaccessible(string name)
     {
         string file = System.IO.Path.Combine(Path, name);
-        return File.Exists(file) && IsAccessDenied(() => new FileStream(file, FileMode.Open, FileAccess.Read, FileShare.ReadWrite).Dispose());
+        return File.Exists(file)
+            && IsAccessDenied(() => new FileStream(file, FileMode.Open, FileAccess.Read, FileShare.ReadWrite).Dispose());
     }
 
     static bool IsAccessDenied(Action access)

@@ -55,7 +55,10 @@ sealed class ConfigFile(string file, ConfigRows rows, Faults faults)
             return;
         }
         if (header.IsSingleRow)
-            Add(header.IsShared ? rows.GetOrAddSharedRow(header.Prefix) : rows.GetOrAddRow(header.Prefix, place), cells[0], cells[1], place);
+        {
+            var row = header.IsShared ? rows.GetOrAddSharedRow(header.Prefix) : rows.GetOrAddRow(header.Prefix, place);
+            Add(row, cells[0], cells[1], place);
+        }
         else if (header.Fields.Length == 0)
             Add(rows.SingleValues, header.Prefix + cells[0], cells[1], place);
         else if (header.IsNumbered)

@@ -87,7 +87,8 @@ sealed class ConfigRows
         if (table != null)
             return new SourceLocation(tableFiles[table], 0);
         string family = key[..(key.IndexOf('_') + 1)];
-        string? neighbour = SingleValues.Fields.Keys.Concat(rows.Keys).FirstOrDefault(it => it.StartsWith(family, StringComparison.Ordinal));
+        string? neighbour = SingleValues.Fields.Keys.Concat(rows.Keys)
+            .FirstOrDefault(it => it.StartsWith(family, StringComparison.Ordinal));
         return neighbour == null ? unknownLocation : Find(neighbour, "")! with { Line = 0 };
     }
 

@@ -27,7 +27,8 @@ public sealed class FigureSource(string name, Rig rig, XElement root, string[] s
 
     public static string GetFile(string name) => $"{Folder}/{name}.svg";
 
-    public float GetNumber(string attribute, float otherwise) => Sources.ParseFloats((string?)Root.Attribute(attribute), 1)?[0] ?? otherwise;
+    public float GetNumber(string attribute, float otherwise) =>
+        Sources.ParseFloats((string?)Root.Attribute(attribute), 1)?[0] ?? otherwise;
 
     public FigurePart? FindPart(string id) => Array.Find(Parts, part => part.Id == id);
 

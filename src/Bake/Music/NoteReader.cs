@@ -144,7 +144,8 @@ partial class NoteReader(int baseKey, double bar)
             "!" => Touch.Short,
             _ => Touch.Plain,
         };
-        notes.Add(new Note(position, length, [.. keys], chord, Force: 0, touch, IsSlurred: isSlurred, IsRolled: match.Groups["roll"].Success));
+        bool isRolled = match.Groups["roll"].Success;
+        notes.Add(new Note(position, length, [.. keys], chord, Force: 0, touch, isSlurred, isRolled));
         return null;
     }
 

@@ -69,7 +69,8 @@ sealed class PageBaker(BakedFolder target, BakeCache cache, PictureStore store)
     BakedPictures Pack(string group, NamedPicture[] pictures, int gap)
     {
         // identical pictures are stored once, because many figures share parts
-        var identicalPictures = pictures.GroupBy(it => it.Picture.Width + Convert.ToHexString(SHA256.HashData(it.Picture.Texels))).ToArray();
+        var identicalPictures = pictures.GroupBy(it => it.Picture.Width + Convert.ToHexString(SHA256.HashData(it.Picture.Texels)))
+            .ToArray();
         Picture[] different = [.. identicalPictures.Select(identical => identical.First().Picture)];
         var (places, sizes) = ShelfPacker.Pack([.. different.Select(picture => (picture.Width, picture.Height))], gap);
         var pages = new BakedPage[sizes.Length];

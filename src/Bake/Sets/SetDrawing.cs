@@ -170,7 +170,8 @@ public sealed class SetDrawing
         }
     }
 
-    static string FormatPlaces(IEnumerable<(int X, int Y)> places) => string.Join(' ', places.Select(static place => $"{place.X} {place.Y}"));
+    static string FormatPlaces(IEnumerable<(int X, int Y)> places) =>
+        string.Join(' ', places.Select(static place => $"{place.X} {place.Y}"));
 
     IEnumerable<(int X, int Y)> GetAdjacent((int X, int Y) at)
     {

@@ -48,7 +48,8 @@ sealed class RecipeReader(string file, Faults faults)
             Require(layer.Steps.Count > 0, $"the layer \"{layer.Name}\" is empty");
         double end = header.GetValueOrDefault("loop", header.GetValueOrDefault("length", double.MaxValue));
         foreach (var layer in layers)
-            Require(layer.StartTimes.TrueForAll(start => GetValue(start) < end), $"the layer \"{layer.Name}\" starts after the end of the sound");
+            Require(layer.StartTimes.TrueForAll(start => GetValue(start) < end),
+                $"the layer \"{layer.Name}\" starts after the end of the sound");
         if (header.ContainsKey("loop"))
             Require(layers.Exists(IsInSecondHalf), "the second half of the loop is silent");
 

@@ -8,7 +8,8 @@ static class SoundModifiers
 
     public static readonly StepKind[] All =
     [
-        Modifier("fall", [new("time", Measure.Seconds), new("rise", Measure.Seconds, "1ms"), new("hold", Measure.Seconds, "0s")], ApplyEnvelope),
+        Modifier("fall", [new("time", Measure.Seconds), new("rise", Measure.Seconds, "1ms"), new("hold", Measure.Seconds, "0s")],
+            ApplyEnvelope),
         Modifier("volume", [new("level", Measure.Decibels)], ApplyVolume),
         Modifier("tremble", [new("rate", Measure.Hz), new("depth", Measure.Decibels, "6dB")], ApplyTremolo),
         Filter("low", FilterType.Low),

@@ -62,7 +62,8 @@ public sealed class DebugUnitActions : Component, IFrame
     /// <summary>Returns X and Z of the position on the road under the pointer.</summary>
     Vector2 GetBattlePoint()
     {
-        ScreenUtils.TouchPointToBattlePoint(BattleCamera, Input.PointerPosition, correctForFinger: false, out _, out var point, 0, 0, battleY: 0);
+        ScreenUtils.TouchPointToBattlePoint(
+            BattleCamera, Input.PointerPosition, correctForFinger: false, out _, out var point, 0, 0, battleY: 0);
         return new Vector2(point.X, point.Z);
     }
 

@@ -58,5 +58,6 @@ sealed partial class CardPlayer
         ? unit.XZ + new Vector2(speed.MoverSpeed * seconds * walker.MoveDirectionX, 0)
         : unit.XZ;
 
-    static bool IsHit(Vector2 blast, Vector2 position) => MathF.Abs(position.X - blast.X) < itemRange.X && MathF.Abs(position.Y - blast.Y) < itemRange.Y;
+    static bool IsHit(Vector2 blast, Vector2 position) =>
+        MathF.Abs(position.X - blast.X) < itemRange.X && MathF.Abs(position.Y - blast.Y) < itemRange.Y;
 }

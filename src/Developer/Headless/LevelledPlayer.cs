@@ -1,6 +1,8 @@
 namespace Skelmoor.Debugging;
 
-/// <summary>The upgrades in simulated battles: all cards have the same level, with the bonuses that most players have at that level.</summary>
+/// <summary>
+/// The upgrades in simulated battles: all cards have the same level, with the bonuses that most players have at that level.
+/// </summary>
 class LevelledPlayer(int level) : CreatureUpgradesProvider.FromCurrentUser
 {
     readonly int points = (int)Math.Round(0.7 * level + 0.072 * level * level);

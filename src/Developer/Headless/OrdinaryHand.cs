@@ -17,7 +17,8 @@ sealed class OrdinaryHand(GameController battle, int seed) : CardHand(battle)
 
     public override bool Hire(CreatureType person) => Battle.HireDesk.CanBuy(person) && TryQueue(() => base.Hire(person));
 
-    public override bool Drop(CreatureType item, Vector3 position) => Battle.HireDesk.CanBuy(item) && TryQueue(() => base.Drop(item, position));
+    public override bool Drop(CreatureType item, Vector3 position) =>
+        Battle.HireDesk.CanBuy(item) && TryQueue(() => base.Drop(item, position));
 
     public override bool FireRoofGun() => TryQueue(() => base.FireRoofGun());
 

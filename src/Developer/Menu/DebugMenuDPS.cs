@@ -39,6 +39,9 @@ sealed class DebugMenuDPS : DebugPanel
         if (Manager.SelectedUnits.Count == 0)
             Toast("No unit is selected");
         else
-            MapController.Instance.LoadDPS(new DPSManager.BattleSettings(Manager.SelectedUnits, Manager.UnitLevel, Manager.IsSpecialPowerOn));
+        {
+            var settings = new DPSManager.BattleSettings(Manager.SelectedUnits, Manager.UnitLevel, Manager.IsSpecialPowerOn);
+            MapController.Instance.LoadDPS(settings);
+        }
     }
 }

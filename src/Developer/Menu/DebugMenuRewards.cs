@@ -9,7 +9,8 @@ sealed class DebugMenuRewards : DebugPanel
     const string DefaultRewards =
         "xp 25#stamina 2#Coins 2#Prem 2#Spins 2#Tickets 2#Pumpkin 2#shop_box1 1;legbox 1#item_bread 1#item_chocolate 1#item_blood 1"
         + "#buff EnhancedTeam 1#buff ImprovedGenerator 1#buff EnergyDrink 1#carpart_Window2 1#paint red#RandomItems 1 CommonItem RareItem"
-        + "#RandomBuffs 1#RandomPaints 1#unit h_farmer;unit item_turret;unit item_molotov;unit h_ballisticShielder;unit h_gorvash#Feature.set_8#";
+        + "#RandomBuffs 1#RandomPaints 1#unit h_farmer;unit item_turret;unit item_molotov;unit h_ballisticShielder;unit h_gorvash"
+        + "#Feature.set_8#";
 
     const float FlightDelaySeconds = 0.5f;
 

@@ -56,7 +56,8 @@ public sealed class WECommunicationFake(WeeklyEventManager manager) : IWeeklyEve
     static int[] GenerateDeck() =>
     [
         GetRandom(1, WebConfigParams.Instance.MaxPlayerRank),
-        .. Random.Shared.GetItems(topListUnits, GetRandom(3, 6)).SelectMany(static unit => (int[])[(int)unit, GetRandom(0, BusManager.MaxLevel)]),
+        .. Random.Shared.GetItems(topListUnits, GetRandom(3, 6))
+            .SelectMany(static unit => (int[])[(int)unit, GetRandom(0, BusManager.MaxLevel)]),
     ];
 
     /// <summary>Creates another player's deck, and stores it as the last one received.</summary>

@@ -79,7 +79,8 @@ sealed partial class ArenaHandler
     void EndFight(bool isSeries, string[] beatenIds, Status status)
     {
         var fight = state.Fight;
-        ServiceException.ThrowUnless(fight != null && fight.IsSeries == isSeries, "There is no open fight of this kind.", HttpStatusCode.Conflict);
+        ServiceException.ThrowUnless(fight != null && fight.IsSeries == isSeries,
+            "There is no open fight of this kind.", HttpStatusCode.Conflict);
         int[] beaten = [.. fight.Rivals.Where(slot => beatenIds.Contains(room[slot].Id))];
         ServiceException.ThrowUnless(beaten.Length == beatenIds.Length, "A beaten rival wasn't in this fight.");
         foreach (int slot in beaten)

@@ -43,7 +43,8 @@ sealed partial class ArenaHandler
     {
         if (isNew || state.Result?.Number == paid)
             state.Result = null;
-        ServiceException.ThrowUnless(defence?.IsAllowed(rules.Roster with { Water = int.MaxValue }) != false, "The deck is against the rules.");
+        ServiceException.ThrowUnless(defence?.IsAllowed(rules.Roster with { Water = int.MaxValue }) != false,
+            "The deck is against the rules.");
         // Prices may have risen since the player sent this deck. An error here would prevent him from ever changing it.
         bool isTooExpensive = defence?.IsAllowed(rules.Roster) == false;
         if (!isTooExpensive)
@@ -170,5 +171,6 @@ sealed partial class ArenaHandler
     /// <summary>Returns the type of the most expensive unit.</summary>
     int GetChampion(GridDeck deck) => deck.GetUnits().MaxBy(it => rules.Roster.Find(it.Type)?.Cost)?.Type ?? 0;
 
-    static IEnumerable<int> GetIndices(List<int> seats, Func<int, bool> predicate) => seats.Where(predicate).Select(slot => seats.IndexOf(slot));
+    static IEnumerable<int> GetIndices(List<int> seats, Func<int, bool> predicate) =>
+        seats.Where(predicate).Select(slot => seats.IndexOf(slot));
 }

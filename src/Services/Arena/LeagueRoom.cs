@@ -149,7 +149,8 @@ public sealed class LeagueRoom
         const int minute = 60;
         int joinTime = Math.Max(state.Starts, slot == SpareSeat ? state.RisesAt : 0);
         double attackChance = 0.25 + 0.6 * dice.NextDouble();
-        for (int visitTime = joinTime + dice.Next(10 * minute, 6 * Hour); visitTime < state.Ends; visitTime += dice.Next(6 * Hour, 22 * Hour))
+        int firstVisit = joinTime + dice.Next(10 * minute, 6 * Hour);
+        for (int visitTime = firstVisit; visitTime < state.Ends; visitTime += dice.Next(6 * Hour, 22 * Hour))
         {
             for (int other = 0; other < Size; other++)
             {

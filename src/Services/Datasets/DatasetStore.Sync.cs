@@ -20,7 +20,8 @@ public sealed partial class DatasetStore
 
     public List<DatasetRecord> GetRecords(string identity, string dataset) => RunTransaction(identity, dataset, run =>
     {
-        using var row = run($"SELECT key, value, sync_count, device_modified, modified FROM records WHERE {MatchesDataset}").ExecuteReader();
+        using var row = run($"SELECT key, value, sync_count, device_modified, modified FROM records WHERE {MatchesDataset}")
+            .ExecuteReader();
         List<DatasetRecord> records = [];
         while (row.Read())
         {
@@ -62,7 +63,8 @@ public sealed partial class DatasetStore
         {
             foreach (var record in taken)
             {
-                run($"UPDATE records SET sync_count = $count, modified = device_modified IS NOT $date WHERE {MatchesDataset} AND key = $key",
+                run("UPDATE records SET sync_count = $count, modified = device_modified IS NOT $date"
+                    + $" WHERE {MatchesDataset} AND key = $key",
                     GetParameters(record)).ExecuteNonQuery();
             }
             return SetLastSyncCount(run, lastSyncCount);

@@ -43,7 +43,8 @@ sealed class EventsHandler
     /// <param name="isLight">leaves out the list</param>
     public JsonNode Describe(bool isLight)
     {
-        var response = ToNode(new { Current = ToPlayerTime(current), Next = ToPlayerTime(calendar.GetEvent(current.End)), state.TimeOffset });
+        var next = calendar.GetEvent(current.End);
+        var response = ToNode(new { Current = ToPlayerTime(current), Next = ToPlayerTime(next), state.TimeOffset });
         if (isLight)
             return response;
         var (list, place) = Rank(current);
@@ -84,7 +85,8 @@ sealed class EventsHandler
     /// <summary>Adds an attempt's score to the player's. Does nothing if the attempt has already been counted.</summary>
     public JsonNode Post(Attempt attempt, Result result)
     {
-        ServiceException.ThrowUnless(result.Seq == attempt.Number && result.EventId == attempt.EventId, "The token belongs to another attempt.");
+        ServiceException.ThrowUnless(result.Seq == attempt.Number && result.EventId == attempt.EventId,
+            "The token belongs to another attempt.");
         ServiceException.ThrowUnless(result.Score >= 0, "The score is negative.");
         if (attempt.IsCounted)
             return new JsonObject();

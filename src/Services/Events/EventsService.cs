@@ -58,7 +58,8 @@ public sealed class EventsService(Func<EventsService.Rules> rules) : LocalServic
 
     static JsonObject ShiftClock(EventsState state, int offset)
     {
-        ServiceException.ThrowUnless(offset >= state.TimeOffset && offset <= MaxOffsetSeconds, "The offset can only increase, up to a year.");
+        ServiceException.ThrowUnless(offset >= state.TimeOffset && offset <= MaxOffsetSeconds,
+            "The offset can only increase, up to a year.");
         state.TimeOffset = offset;
         return [];
     }

@@ -31,7 +31,8 @@ public static class CrewAdvice
 
         // null means that nobody leaves
         IEnumerable<Change> GetChanges(GridUnit newcomer) =>
-            crew.Append(null).Where(replaced => GetCost(newcomer) <= water + GetCost(replaced)).Select(replaced => new Change(newcomer, replaced));
+            crew.Append(null).Where(replaced => GetCost(newcomer) <= water + GetCost(replaced))
+                .Select(replaced => new Change(newcomer, replaced));
 
         int GetCost(GridUnit? unit) => unit == null ? 0 : roster.Find(unit.Type)?.Cost ?? 0;
     }

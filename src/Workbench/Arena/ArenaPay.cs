@@ -118,7 +118,8 @@ sealed class ArenaPay
         fight++;
         fightLeague = room.League;
         var enemy = new PVPEnemy(rival, "", [], default, [], AlreadyDefeated: false);
-        Arena.SaveFightResult(new PVPBattleSettings(PVPBattleSettings.BattleMode.User, [], [enemy], -1, room.League), [rival], isOver: true);
+        var settings = new PVPBattleSettings(PVPBattleSettings.BattleMode.User, [], [enemy], -1, room.League);
+        Arena.SaveFightResult(settings, [rival], isOver: true);
         Arena.ReportFight();
         for (int frame = 0; frame < frames; frame++)
             Frame.Run(Clock.StepLength);

@@ -58,7 +58,8 @@ sealed class EndureArena
 
     public static int Run()
     {
-        var tallies = Cases.AsParallel().AsOrdered().Select(static it => ChildProcess.GetResult<Tally>("endure", "arena", GetName(it))).ToArray();
+        var tallies = Cases.AsParallel().AsOrdered()
+            .Select(static it => ChildProcess.GetResult<Tally>("endure", "arena", GetName(it))).ToArray();
         int faults = 0;
         double dailyLeague = 0;
         foreach (var (testCase, it) in Cases.Zip(tallies))

@@ -66,7 +66,8 @@ static class StrengthFit
             yield return new Bout(left, right, Duel.Run(left, right, dice.Next()));
         }
 
-        GridDeck MakeDeck(int league) => new DeckGenerator(roster, league, dice).Make(roster.Water - dice.Next(60), league + dice.Next(1, 7));
+        GridDeck MakeDeck(int league) =>
+            new DeckGenerator(roster, league, dice).Make(roster.Water - dice.Next(60), league + dice.Next(1, 7));
     }
 
     /// <summary>Scales one figure at a time, in ever smaller steps, and keeps what helps.</summary>

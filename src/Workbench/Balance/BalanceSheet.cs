@@ -119,8 +119,8 @@ sealed class BalanceSheet
         var ahead = thinking.GetLead(GetWins(missions, static it => it.Ordinary), lead);
         var aheadWeak = GetWins(missions, static it => it.ThinkingWeak).GetLead(GetWins(missions, static it => it.OrdinaryWeak), weakLead);
         var stars = GetStars(missions, static it => it.Thinking).GetLead(GetStars(missions, static it => it.Ordinary), starLead);
-        Console.WriteLine($"who thinks wins{Format(thinking.ToMeasured(allThinkingWins), "0.0 '%'", 8)} by a lead of{Format(ahead, "0.0", 6)}"
-            + $" short{Format(aheadWeak, "0.0", 6)} third stars{Format(stars, "+0.0;-0.0", 6)}");
+        Console.WriteLine($"who thinks wins{Format(thinking.ToMeasured(allThinkingWins), "0.0 '%'", 8)}"
+            + $" by a lead of{Format(ahead, "0.0", 6)} short{Format(aheadWeak, "0.0", 6)} third stars{Format(stars, "+0.0;-0.0", 6)}");
         PrintRefillGain(missions);
     }
 
@@ -166,7 +166,8 @@ sealed class BalanceSheet
     public void PrintBestDecks(IEnumerable<CreatureType> cards)
     {
         // decks of the campaign player's own cards say nothing about those that he lacks
-        var best = FoundDeck.ByMission.Select(static decks => decks.FirstOrDefault(static it => !DeckFinder.UsesOwnedCards(it)) ?? decks.First());
+        var best = FoundDeck.ByMission.Select(static decks =>
+            decks.FirstOrDefault(static it => !DeckFinder.UsesOwnedCards(it)) ?? decks.First());
         var bestCards = best.Select(DeckFinder.GetCards).ToList();
         var shares = cards.Select(card => (Card: card, Share: 100.0 * bestCards.Count(it => it.Contains(card)) / bestCards.Count));
         var figures = shares.OrderByDescending(static it => it.Share)

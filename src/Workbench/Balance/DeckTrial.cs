@@ -4,8 +4,8 @@ using static Skelmoor.CreatureType;
 namespace Skelmoor.Workbench;
 
 /// <summary>
-/// How often a deck with a single idea wins a mission. The player owns all its cards on first arrival, and they have the same level, so that
-/// only the choice matters.
+/// How often a deck with a single idea wins a mission. The player owns all its cards on first arrival, and they have the same level, so
+/// that only the choice matters.
 /// </summary>
 sealed record DeckTrial(string Idea, CreatureType[] Cards, WinShare Won)
 {

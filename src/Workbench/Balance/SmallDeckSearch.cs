@@ -99,7 +99,8 @@ sealed class SmallDeckSearch(FightPool pool, IReadOnlyList<MissionInfo> set, int
         return TakeBest(entrants, winnerCount);
     }
 
-    static List<Entrant> TakeBest(List<Entrant> entrants, int count) => [.. entrants.OrderByDescending(static it => it.WinRate).Take(count)];
+    static List<Entrant> TakeBest(List<Entrant> entrants, int count) =>
+        [.. entrants.OrderByDescending(static it => it.WinRate).Take(count)];
 
     async Task FightOnce(IEnumerable<Entrant> entrants, IReadOnlyList<MissionInfo> missions)
     {

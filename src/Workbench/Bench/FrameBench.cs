@@ -111,7 +111,8 @@ static class FrameBench
 
     static void Build()
     {
-        var camera = new SceneObject("camera") { Position = new Vector3(0, BackgroundManager.CameraHeight, 0) }.Add(new Camera { Zoom = 2 });
+        var camera = new SceneObject("camera") { Position = new Vector3(0, BackgroundManager.CameraHeight, 0) }
+            .Add(new Camera { Zoom = 2 });
         new SceneObject("backdrop").Add(new BackgroundManager { Camera = camera }).InitCutscene();
         int move = Animator.Hash("Move");
         Figure[] walkers = [.. Engine.Figures.All.Where(figure => figure.HasState(move))];

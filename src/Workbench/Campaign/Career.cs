@@ -11,7 +11,8 @@ sealed class Career
     /// <param name="Powers">people who have learnt their special power</param>
     /// <param name="FlaskShare">the share of fights for which the player had enough flasks, 0 to 1</param>
     public sealed record Arrival(
-        int Stars, int BusLevel, Card[] Deck, Card[] MissionDeck, CreatureType[] Unlocked, Card[] Owned, CreatureType[] Powers, double FlaskShare);
+        int Stars, int BusLevel, Card[] Deck, Card[] MissionDeck, CreatureType[] Unlocked, Card[] Owned, CreatureType[] Powers,
+        double FlaskShare);
 
     static Career? cached;
 

@@ -1,8 +1,8 @@
 namespace Skelmoor.Workbench;
 
 /// <summary>
-/// Spends the campaign player's earnings on the first item of a wish list, and saves up if that is too expensive. So the player's progress at
-/// each mission only depends on the prices.
+/// Spends the campaign player's earnings on the first item of a wish list, and saves up if that is too expensive. So the player's progress
+/// at each mission only depends on the prices.
 /// </summary>
 sealed class Shopper(Career career)
 {

@@ -49,7 +49,8 @@ sealed class Supplies
         var plenty = stats.MaxBy(CountItems);
         if (GetWaitPercent(scarce) <= MaxWaitPercent || CountItems(plenty) <= MaxItems)
             return null;
-        return $"{scarce} ran out after {GetWaitPercent(scarce)} % of the battles, while {CountItems(plenty)} items for {plenty} were unused";
+        return $"{scarce} ran out after {GetWaitPercent(scarce)} % of the battles,"
+            + $" while {CountItems(plenty)} items for {plenty} were unused";
     }
 
     public override string ToString() => string.Join(' ', stats.Select(it => $"{CountItems(it),3}/{GetWaitPercent(it),2}%"));

@@ -140,7 +140,9 @@ static class ConfigTextCheck
             Log.Warning("a looping wave needs a pause, such as 5");
     }
 
-    /// <summary>Checks a list of skins, "h_judi 1 2;h_cop 1", or a single one, "h_judi#1". Warns of skins that no product contains.</summary>
+    /// <summary>
+    /// Checks a list of skins, "h_judi 1 2;h_cop 1", or a single one, "h_judi#1". Warns of skins that no product contains.
+    /// </summary>
     static void CheckSkins(string text)
     {
         foreach (string unit in text.Split(';', StringSplitOptions.RemoveEmptyEntries))

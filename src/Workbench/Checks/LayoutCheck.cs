@@ -173,7 +173,8 @@ static partial class LayoutCheck
     static bool Overlaps(Bounds a, Bounds b) => a.Intersect(b) is { Width: > Slack, Height: > TitleAccent };
 
     /// <summary>
-    /// Returns the key of a displayed text; null if there is none. Its placeholders may be filled in, and it may be in capitals or incomplete.
+    /// Returns the key of a displayed text; null if there is none. Its placeholders may be filled in, and it may be in capitals or
+    /// incomplete.
     /// </summary>
     static string? FindKey(string text)
     {

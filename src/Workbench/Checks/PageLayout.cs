@@ -57,7 +57,8 @@ sealed class PageLayout
 
     void Read(SceneObject current, string path, Bounds clip)
     {
-        if (!current.ActiveInTree || current.Get<Canvas>() is { IsShown: false } || current.Get<CanvasGroup>() is { Running: true, Opacity: <= 0 })
+        if (!current.ActiveInTree || current.Get<Canvas>() is { IsShown: false }
+            || current.Get<CanvasGroup>() is { Running: true, Opacity: <= 0 })
             return;
         if (BalloonObstacles.IsNeighbourPage(current))
             adjacentPages.Add(path);

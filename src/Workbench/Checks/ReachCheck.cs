@@ -9,7 +9,8 @@ static class ReachCheck
     static readonly string[] conditions = ["param_PVPUnlockStars", "param_TutorialStars", "discount_bundle_minStars"];
 
     /// <summary>The number of stars in the campaign.</summary>
-    static int TotalStars => MissionsStorage.MaxStars * MissionsStorage.Instance.Missions.Values.Count(static it => it.ZombieMainWave != "");
+    static int TotalStars =>
+        MissionsStorage.MaxStars * MissionsStorage.Instance.Missions.Values.Count(static it => it.ZombieMainWave != "");
 
     /// <summary>Checks the rows that refer to others by number. This works even if other rows have faults.</summary>
     public static void CheckReferences(ConfigValues table)

@@ -49,7 +49,8 @@ static partial class VersionCheck
         {
             string list = CryptUtils.DecryptString(text, SettingsFile.GetUInt("keys.packs"));
             string[] lines = list.Split('\n', StringSplitOptions.RemoveEmptyEntries);
-            bool isGood = Array.TrueForAll(lines, static line => line.Split(',') is [_, var count] && ContentNumber.TryParseInt(count, out _));
+            bool isGood = Array.TrueForAll(lines,
+                static line => line.Split(',') is [_, var count] && ContentNumber.TryParseInt(count, out _));
             return isGood ? null : "it isn't a list of players and their purchases";
         }
         catch (Exception error) when (error is FormatException or InvalidDataException)

@@ -12,7 +12,8 @@ static class Bench
 
     /// <param name="Limit">the highest allowed value, or the lowest if more is better</param>
     /// <param name="NeedsWindow">whether it needs a window. The others are measured before one opens</param>
-    sealed record Measurement(string Name, string Unit, double Limit, Func<double> Measure, bool HigherIsBetter = false, bool NeedsWindow = true)
+    sealed record Measurement(
+        string Name, string Unit, double Limit, Func<double> Measure, bool HigherIsBetter = false, bool NeedsWindow = true)
     {
         public bool Misses(double value) => HigherIsBetter ? value < Limit : value > Limit;
     }

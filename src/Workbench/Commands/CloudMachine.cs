@@ -7,7 +7,9 @@ using Skelmoor.Services.Datasets;
 
 namespace Skelmoor.Workbench;
 
-/// <summary>One of the two machines of <see cref="EndureCloud"/>: the game without scenes, which prints what the player owns and does.</summary>
+/// <summary>
+/// One of the two machines of <see cref="EndureCloud"/>: the game without scenes, which prints what the player owns and does.
+/// </summary>
 sealed class CloudMachine(string mode) : IPlayerProgress, ISyncScreens
 {
     /// <summary>Finds items and syncs.</summary>

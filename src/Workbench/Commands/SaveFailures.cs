@@ -17,7 +17,8 @@ static class SaveFailures
     [
         ("a full disk", "it is reported, and the last good save is kept", folder => TestSave(folder, Disk.Fill, Disk.Free)),
         ("a read-only folder", "the same", folder => TestSave(folder, () => Disk.Protect(folder), () => Disk.Unprotect(folder))),
-        ("a truncated local file", "settings are reset, progress and the damaged file are kept", folder => TestDamage(folder, LocalFile, Truncate)),
+        ("a truncated local file", "settings are reset, progress and the damaged file are kept",
+            folder => TestDamage(folder, LocalFile, Truncate)),
         ("an invalid local file", "the same", folder => TestDamage(folder, LocalFile, Replace)),
         ("truncated progress", "it is reported, and the file isn't overwritten", folder => TestDamage(folder, Progress, Truncate)),
         ("invalid progress", "the same", folder => TestDamage(folder, Progress, Replace)),

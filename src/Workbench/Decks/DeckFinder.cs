@@ -83,10 +83,11 @@ static class DeckFinder
     {
         // the first few seeds are usually enough
         const int atOnce = 4;
+        var plan = new MissionPlan(defaults.Level, defaults.BusLevel, cards);
         List<Fight.Outcome> ends = [];
         while (ends.Count < MaxSeeds)
         {
-            ends.AddRange(await pool.RunFights(mission, new MissionPlan(defaults.Level, defaults.BusLevel, cards), Player, ends.Count + 1, atOnce));
+            ends.AddRange(await pool.RunFights(mission, plan, Player, ends.Count + 1, atOnce));
             for (int i = 0; i + WinsInRow <= ends.Count; i++)
             {
                 if (ends.GetRange(i, WinsInRow).TrueForAll(static it => it.IsWon))

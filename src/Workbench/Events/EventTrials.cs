@@ -121,8 +121,8 @@ static class EventTrials
     {
         const int drawsPerSeed = 4;
         const double priceSpread = 0.05;
-        CreatureType[] favoured =
-            [.. SeasonalEventPresentationMenu.FavouredSets.SelectMany(UnitSetManager.Instance.GetUnits).Select(static it => it.CreatureType)];
+        var favoured = SeasonalEventPresentationMenu.FavouredSets.SelectMany(UnitSetManager.Instance.GetUnits)
+            .Select(static it => it.CreatureType).ToArray();
         var others = UnitsManager.Instance.CollectableHumanPeople.Where(it => it.Cost.Water > 0 && !favoured.Contains(it.UnitId)).ToArray();
         int price = favoured.Sum(static it => UnitsManager.GetTemplate(it).Cost.Water);
         int shooters = favoured.Count(UnitsManager.IsShooter);

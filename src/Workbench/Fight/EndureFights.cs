@@ -38,8 +38,8 @@ sealed class EndureFights
             if (round == rounds / 4)
                 megabytesBefore = MeasureMegabytes();
         }
-        Console.WriteLine(
-            $"missions {missions.Count}, most on the road {crowd.Count} in {crowd.Mission}, most bred {summons.Count} in {summons.Mission}");
+        Console.WriteLine($"missions {missions.Count}, most on the road {crowd.Count} in {crowd.Mission}"
+            + $", most bred {summons.Count} in {summons.Mission}");
         double grown = MeasureMegabytes() - megabytesBefore;
         Console.WriteLine(string.Create(CultureInfo.InvariantCulture,
             $"battles {rounds * 2}, errors {content.Errors}, differences {differences}, undecided {undecided}, dull {stalled}"

@@ -14,7 +14,8 @@ static class Fight
     /// <param name="IsStalled"><see cref="RoadMonitor.IsStalled"/></param>
     /// <param name="NextRoll">the next random number, which only matches if the whole fight did</param>
     public readonly record struct Outcome(
-        bool IsDecided, bool IsWon, int Stars, double Seconds, int BusHealth, int Hired, int Killed, bool IsStalled, int Ticks, int NextRoll)
+        bool IsDecided, bool IsWon, int Stars, double Seconds, int BusHealth, int Hired, int Killed, bool IsStalled, int Ticks,
+        int NextRoll)
     {
         public required int Dropped { get; init; }
 

@@ -2,7 +2,9 @@ using Skelmoor.Debugging;
 
 namespace Skelmoor.Workbench;
 
-/// <summary>Plays a battle's cards by pointer. The <see cref="CardPlayer"/> decides during a fixed step, and the hand acts after the frame.</summary>
+/// <summary>
+/// Plays a battle's cards by pointer. The <see cref="CardPlayer"/> decides during a fixed step, and the hand acts after the frame.
+/// </summary>
 sealed class PointerHand(GameController battle, Finger finger) : CardHand(battle)
 {
     const int DragFrames = 4;

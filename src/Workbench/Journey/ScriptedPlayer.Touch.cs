@@ -71,7 +71,8 @@ sealed partial class ScriptedPlayer
     /// <summary>Finds the button with a cross or a back arrow.</summary>
     static Selectable? FindCloseButton(CommonMenu screen)
     {
-        var buttons = Finger.FindButtons().Where(it => screen.Object.Contains(it.Object) && closeSprites.Any(sign => HasSprite(it.Object, sign)));
+        var buttons = Finger.FindButtons()
+            .Where(it => screen.Object.Contains(it.Object) && closeSprites.Any(sign => HasSprite(it.Object, sign)));
         // filled slots have such a sign, too, but also other pictures
         return buttons.MinBy(static it => it.Object.GetInChildren<Image>().Count);
     }

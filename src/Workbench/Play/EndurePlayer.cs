@@ -50,7 +50,8 @@ static class EndurePlayer
             input.Move();
         }
         Console.WriteLine(monitor.Screens);
-        Console.WriteLine($"{monitor.Totals}, gestures {input.Gestures}, trail {monitor.EndTrail()}  ({stopwatch.Elapsed.TotalSeconds:0} s)");
+        Console.WriteLine($"{monitor.Totals}, gestures {input.Gestures}, trail {monitor.EndTrail()}"
+            + $"  ({stopwatch.Elapsed.TotalSeconds:0} s)");
         return monitor.Faults == 0;
 
         void PlayFrame()

@@ -250,7 +250,8 @@ sealed class PlayMonitor
         }
         else if (Clock.Scaled - since.Time > MaxFlightSeconds)
         {
-            ReportFault($"bar: {what} shows {shown}, but there are {owned}, in {MenuManager.Instance?.CurrentMenu?.MenuName ?? "no screen"}");
+            ReportFault($"bar: {what} shows {shown}, but there are {owned}, "
+                + $"in {MenuManager.Instance?.CurrentMenu?.MenuName ?? "no screen"}");
             // reported once
             wrongSince[text] = (double.PositiveInfinity, shown);
         }

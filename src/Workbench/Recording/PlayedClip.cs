@@ -19,7 +19,9 @@ sealed class PlayedClip(Voice voice, double start)
     /// <summary>Seconds of the clip played so far.</summary>
     public double Played { get; private set; }
 
-    /// <summary>What cut off the clip: the next clip on the same source, or the end of the object; null if it was stopped on purpose.</summary>
+    /// <summary>
+    /// What cut off the clip: the next clip on the same source, or the end of the object; null if it was stopped on purpose.
+    /// </summary>
     public string? CutBy { get; private set; }
 
     public bool IsOver => voice.Silent;

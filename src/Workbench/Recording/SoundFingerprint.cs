@@ -83,8 +83,8 @@ sealed class SoundFingerprint(int framesPerMoment)
     }
 
     /// <summary>
-    /// Returns the average difference between the moments of one fingerprint and the most similar ones of the other, in decibels; 0 if one is
-    /// silent.
+    /// Returns the average difference between the moments of one fingerprint and the most similar ones of the other, in decibels; 0 if one
+    /// is silent.
     /// </summary>
     public static double Compare(SoundFingerprint one, SoundFingerprint other)
     {

@@ -67,7 +67,8 @@ sealed class SoundReport
     /// <summary>Seconds heard so far.</summary>
     public double Seconds => blocks * BlockSeconds;
 
-    public void Process(ReadOnlySpan<float> sound, ReadOnlySpan<float> musicPart, ReadOnlySpan<float> effectsPart, ReadOnlySpan<float> ambiencePart,
+    public void Process(
+        ReadOnlySpan<float> sound, ReadOnlySpan<float> musicPart, ReadOnlySpan<float> effectsPart, ReadOnlySpan<float> ambiencePart,
         int audibleVoices, bool isFight, bool isVictory)
     {
         if (++blocks % BlocksPerHop == 0)
@@ -215,8 +216,8 @@ sealed class SoundReport
         if (soundingBlocks == 0)
             return;
         double left = (double)leftBlocks / soundingBlocks, right = (double)rightBlocks / soundingBlocks;
-        PrintLine("effect sides", $"{left:0 %} of the time from the left, {right:0 %} from the right", Math.Min(left, right) >= MinSideShare,
-            $"{MinSideShare:0 %} each at least");
+        PrintLine("effect sides", $"{left:0 %} of the time from the left, {right:0 %} from the right",
+            Math.Min(left, right) >= MinSideShare, $"{MinSideShare:0 %} each at least");
     }
 
     /// <summary>Prints the loudness of the ambience, which is only heard in fights.</summary>
@@ -236,7 +237,8 @@ sealed class SoundReport
         if (Math.Min(inFights, onMap) * LoudnessMeter.HopSeconds < MinHeardSeconds)
             return;
         double map = GetLoudness(isFight: false), fight = GetLoudness(isFight: true);
-        PrintLine("map", $"{map:0.0} LUFS, the fights {fight:0.0}", Math.Abs(map - fight) <= MaxDifference, $"{MaxDifference:0} dB apart at most");
+        PrintLine("map", $"{map:0.0} LUFS, the fights {fight:0.0}",
+            Math.Abs(map - fight) <= MaxDifference, $"{MaxDifference:0} dB apart at most");
     }
 
     double GetLoudness(bool isFight) =>

@@ -35,5 +35,6 @@ static class Map
         return 1;
     }
 
-    static bool TryParseNumber(string word, out int number) => int.TryParse(word, NumberStyles.None, CultureInfo.InvariantCulture, out number);
+    static bool TryParseNumber(string word, out int number) =>
+        int.TryParse(word, NumberStyles.None, CultureInfo.InvariantCulture, out number);
 }

@@ -34,7 +34,8 @@ sealed class LeakFinder
         GC.Collect();
         var walk = new LeakFinder();
         var destroyed = walk.seen.Keys.Where(it => IsDestroyed(it) && !walk.IsHeldByDestroyed(it));
-        var tooMany = destroyed.GroupBy(walk.GetPath).Where(static it => it.Count() > MaxAllowed).OrderByDescending(static it => it.Count());
+        var tooMany = destroyed.GroupBy(walk.GetPath).Where(static it => it.Count() > MaxAllowed)
+            .OrderByDescending(static it => it.Count());
         return tooMany.Select(static it => $"{it.Count()} by {it.Key}, such as {it.First().GetType().Name} \"{it.First()}\"");
     }
 
@@ -67,7 +68,8 @@ sealed class LeakFinder
 
     void Visit(object? value, object? holder, string field)
     {
-        if (value is null or string or Type or MemberInfo or Assembly or Module or Thread || !CanHold(value.GetType()) || IsFromWorkbench(value))
+        if (value is null or string or Type or MemberInfo or Assembly or Module or Thread
+            || !CanHold(value.GetType()) || IsFromWorkbench(value))
             return;
         if (value is ValueType)
             FollowFields(value, holder, field);

@@ -31,7 +31,8 @@ static class RandomDecks
 
         async Task<bool> IsWonWith(CreatureType[] deck, int seed)
         {
-            var ends = await pool.RunFights(mission, new MissionPlan(plan.Level, plan.BusLevel, deck), CardPlayer.Policy.Plain, seed, seeds: 1);
+            var deckPlan = new MissionPlan(plan.Level, plan.BusLevel, deck);
+            var ends = await pool.RunFights(mission, deckPlan, CardPlayer.Policy.Plain, seed, seeds: 1);
             return ends[0].IsWon;
         }
 

@@ -26,7 +26,10 @@ static class WeighPowers
     const int LevelReduction = 2;
 
     /// <summary>People whose power only helps others, each with somebody who benefits.</summary>
-    static readonly Dictionary<CreatureType, CreatureType> beneficiaries = new() { [CreatureType.h_soldierCap] = CreatureType.h_lightSoldier };
+    static readonly Dictionary<CreatureType, CreatureType> beneficiaries = new()
+    {
+        [CreatureType.h_soldierCap] = CreatureType.h_lightSoldier,
+    };
 
     /// <param name="args">the people whose powers are measured; empty for all people and the gun</param>
     public static int? Run(string[] args)

@@ -52,7 +52,11 @@ static class Doll
         Events = [new(0.05f, false), new(0.3f, false), new(0.55f, false), new(1, false)],
     };
 
-    static readonly BakedClip coins = Clip("Loot", loop: false, []) with { LoopStart = 0.75f, Events = [new(0.5f, false), new(0.8f, false)] };
+    static readonly BakedClip coins = Clip("Loot", loop: false, []) with
+    {
+        LoopStart = 0.75f,
+        Events = [new(0.5f, false), new(0.8f, false)],
+    };
 
     public static Figure Figure { get; } = Make("doll", 1);
 

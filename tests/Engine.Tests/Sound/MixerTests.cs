@@ -18,7 +18,8 @@ public sealed class MixerTests : EngineTest
     }
 
     /// <summary>Makes a sound with all samples at half level, so that the mixed level shows the gain.</summary>
-    static SoundClip MakeFlat(double seconds) => new([.. Enumerable.Repeat((short)16384, (int)(seconds * Mixer.SampleRate))], 1, Mixer.SampleRate);
+    static SoundClip MakeFlat(double seconds) =>
+        new([.. Enumerable.Repeat((short)16384, (int)(seconds * Mixer.SampleRate))], 1, Mixer.SampleRate);
 
     /// <summary>Returns the next seconds of the mix, with left and right samples alternating.</summary>
     static float[] Mix(double seconds)

@@ -36,7 +36,8 @@ public sealed class StartMessageTests : DataFolderTest
         string? Fault() => new ContentManifest(DataFolder.Path).FindIncomplete();
         Assert.Equal("files.txt", Fault());
         File.WriteAllText(GetPath("a.page"), "123");
-        File.WriteAllLines(GetPath("files.txt"), [ContentManifest.FormatLine("a.page", "123"u8), ContentManifest.FormatLine("sets/b c.txt", "12"u8)]);
+        File.WriteAllLines(GetPath("files.txt"),
+            [ContentManifest.FormatLine("a.page", "123"u8), ContentManifest.FormatLine("sets/b c.txt", "12"u8)]);
         Assert.Equal("sets/b c.txt", Fault());
         Directory.CreateDirectory(GetPath("sets"));
         File.WriteAllText(GetPath("sets/b c.txt"), "12");

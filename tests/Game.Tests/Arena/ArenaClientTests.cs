@@ -139,7 +139,8 @@ public sealed class ArenaClientTests : SaveTest
         AnswerWith(CreateRoomJson("me a") + ", \"Status\": 2");
         Assert.Equal(StatusData.NotPromoted, GetStatus().Status);
         int oldLeague = 0;
-        Arena.GetStatus(force: false, (_, _, status, details) => oldLeague = status == StatusData.PromotedInstantly ? details!.OldLeague : 0);
+        Arena.GetStatus(force: false, (_, _, status, details) =>
+            oldLeague = status == StatusData.PromotedInstantly ? details!.OldLeague : 0);
         Assert.Equal(1, oldLeague);
     }
 

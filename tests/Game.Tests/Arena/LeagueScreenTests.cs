@@ -94,7 +94,8 @@ public sealed class LeagueScreenTests : OnMapTest
         foreach (var person in UnitsManager.Instance.CollectableHumanPeople)
         {
             var champion = new SkinnedCreature(person.UnitId, 0);
-            var container = Podium.AddPlace(podium, new LeaderboardRow.Entry(1, "Dot", 7), champion, PVPUserPanel.TagPicture, 20).Row.Object;
+            var entry = new LeaderboardRow.Entry(1, "Dot", 7);
+            var container = Podium.AddPlace(podium, entry, champion, PVPUserPanel.TagPicture, 20).Row.Object;
             var figure = container.GetInChildren<FigureRenderer>().Single();
             float top = figure.Object.Rect.AnchoredPosition.Y + figure.Object.Scale.Y * figure.Measure().Top;
             Assert.True(top <= container.Rect.Size.Y, $"{champion} reaches up to {top}");

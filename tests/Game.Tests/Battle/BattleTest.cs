@@ -43,7 +43,8 @@ public abstract class BattleTest : EngineTest
     }
 
     protected static MissionInfo MakeMission(string start = "", string main = "60", string final = "", uint barricade = 1000, int id = 1) =>
-        ReadMission($""" "set": 1, "zombieBaseHp": {barricade}, "startWave": "{start}", "mainWave": "{main}", "finalWave": "{final}" """, id);
+        ReadMission(
+            $""" "set": 1, "zombieBaseHp": {barricade}, "startWave": "{start}", "mainWave": "{main}", "finalWave": "{final}" """, id);
 
     static MissionInfo ReadMission(string columns, int id = 1)
     {

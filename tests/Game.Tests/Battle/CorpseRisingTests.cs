@@ -5,7 +5,8 @@ public sealed class CorpseRisingTests : BattleTest
     static CommonBehaviour? FindNewest(CreatureType type) =>
         Battle.UnitRegister.Units.LastOrDefault(it => it.CreatureType == type) as CommonBehaviour;
 
-    static void Kill(ICommonBehaviour unit, DamageType damageType = DamageType.Melee) => AttackManager.DoAttack(null, unit, 99_999, damageType, 1);
+    static void Kill(ICommonBehaviour unit, DamageType damageType = DamageType.Melee) =>
+        AttackManager.DoAttack(null, unit, 99_999, damageType, 1);
 
     [Fact]
     public void A_dead_person_rises_after_a_while_as_a_zombie_but_only_once()

@@ -5,8 +5,8 @@ public abstract class RoofRackTest : BattleTest
 {
     /// <summary>Drops an item of level 1 on the middle of the road.</summary>
     protected static SceneObject Drop(CreatureType item, float x) =>
-        Battle.LeftTeam.Spawner.SpawnAction(
-            item, new Vector3(x, 0, GameController.RoadMiddleZ), options: new Spawner.Options(item, x, GameController.RoadMiddleZ, level: 1))!;
+        Battle.LeftTeam.Spawner.SpawnAction(item, new Vector3(x, 0, GameController.RoadMiddleZ),
+            options: new Spawner.Options(item, x, GameController.RoadMiddleZ, level: 1))!;
 
     /// <summary>Adds a unit that never moves.</summary>
     protected static CommonUnitBehaviour PutStill(CreatureType type, float x, int level = 0)

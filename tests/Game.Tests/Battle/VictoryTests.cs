@@ -150,7 +150,8 @@ public sealed class VictoryTests : SaveTest
         Seconds(seconds);
         var found = Battle.BattleLoot.ActualMissionItemsReward!.Reward.Items;
         RestartGame();
-        Assert.Equal(found.Select(static it => $"{it}"), Missions.GetPendingReward(Missions.FirstMission).Items.Select(static it => $"{it}"));
+        Assert.Equal(found.Select(static it => $"{it}"),
+            Missions.GetPendingReward(Missions.FirstMission).Items.Select(static it => $"{it}"));
         Assert.Equal((3, Pay, 0), (Missions[1].Stars, TakeRewardOnMap(), TakeRewardOnMap()));
     }
 

@@ -50,7 +50,8 @@ sealed class FakeRewardServices : RewardServices
     public override bool HasPaint(PaintManager.Paint paint) => !LockedPaints.Contains(paint);
 
     public override void AddItem(CollectableItem item, int count, bool defersEvent) => Given.Add($"{item.Id} {count}");
-    public override void AddCarParts(IEnumerable<CarPartId> parts, bool defersEvent) => Given.AddRange(parts.Select(part => part.ToString()));
+    public override void AddCarParts(IEnumerable<CarPartId> parts, bool defersEvent) =>
+        Given.AddRange(parts.Select(part => part.ToString()));
     public override void AddBox(Shop.Box box, int count, bool defersEvent) => Given.Add($"{box} {count}");
     public override void AddBuff(BuffManager.Type buff, int count, bool defersEvent) => Given.Add($"{buff} {count}");
     public override void UnlockPaint(PaintManager.Paint paint, bool defersEvent) => Given.Add($"{paint}");

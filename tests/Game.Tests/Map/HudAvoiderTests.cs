@@ -7,7 +7,8 @@ public sealed class HudAvoiderTests : OnMapTest
     {
         var map = MapController.Instance;
         Seconds(3);
-        var sign = map.Object.GetInChildren<HudAvoider>().First(it => new Bounds(0, 0, Screen.Width, Screen.Height).Contains(GetScreenPosition(it)));
+        var screen = new Bounds(0, 0, Screen.Width, Screen.Height);
+        var sign = map.Object.GetInChildren<HudAvoider>().First(it => screen.Contains(GetScreenPosition(it)));
         const float size = 40;
         var position = GetScreenPosition(sign) / ScreenUtils.GetZoomForHUD() - new Vector2(size / 2);
         map.Hud.AddBlueButton("", TextAnchor.LowerLeft, position.X, position.Y, size, size);

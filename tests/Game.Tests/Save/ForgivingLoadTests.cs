@@ -10,8 +10,8 @@ public sealed class ForgivingLoadTests : SaveTest
     /// <summary>Values that have the wrong type for most items.</summary>
     static readonly string[] wrongValues =
     [
-        "null", "\"words\"", "\"1;2,3 4_5\"", "-1", "0.5", "999999", "9223372036854775807", "true", "[null]", "[-5]", """["words"]""", "[{}]",
-        """{"0":null}""", """{"a":{"b":[]},"c":"d"}""",
+        "null", "\"words\"", "\"1;2,3 4_5\"", "-1", "0.5", "999999", "9223372036854775807", "true", "[null]", "[-5]", """["words"]""",
+        "[{}]", """{"0":null}""", """{"a":{"b":[]},"c":"d"}""",
     ];
 
     /// <summary>Items that others depend on. The seller's deals, for example, are replaced if their day is wrong.</summary>

@@ -95,7 +95,8 @@ public sealed class HidingCheckTests : TouchTest
     }
 
     BalloonMessage OpenBalloon() => BalloonMessageManager.SpawnBalloon(
-        "Put something in here", source, Canvas, CornerType.Bottom, closeOnClick: true, BalloonMessage.DefaultOverlap, closeOnScroll: false);
+        "Put something in here", source, Canvas, CornerType.Bottom, closeOnClick: true, BalloonMessage.DefaultOverlap,
+        closeOnScroll: false);
 
     /// <summary>Adds a text, a button, an icon or a face, below all other elements.</summary>
     void AddNeighbour(string what, float x, float y)

@@ -16,7 +16,8 @@ public sealed class CreatureRowTests : RosterTest
     [InlineData(""" "cost": 20, "fireResist": 1.5 """, "unit_h_cop.fireResist: 1.5 should be 0 to 1")]
     [InlineData(""" "cost": 20, "moveSpeed": -1 """, "unit_h_cop.moveSpeed: Speed is negative -1")]
     [InlineData(""" "cost": 20, "UpgradeCategory": "Gold" """, "unit_h_cop.UpgradeCategory: Gold is no CreatureUpgradeCategory")]
-    [InlineData(""" "cost": 20, "rising": "z_monk 1 0", "cardOpening": "", "cardAction": "Aim:0.1 Melee+Saw", "skinWeapon": "2 Nailgun" """, "")]
+    [InlineData(""" "cost": 20, "rising": "z_monk 1 0", "cardOpening": "", "cardAction": "Aim:0.1 Melee+Saw", "skinWeapon": "2 Nailgun" """,
+        "")]
     [InlineData(""" "cost": 20, "rising": "z_nobody 2" """,
         "unit_h_cop.rising: \"z_nobody 2\" is no rising \"z_undead 5\": there is no CreatureType \"z_nobody\"")]
     [InlineData(""" "cost": 20, "cardAction": "Melee+Bell" """,

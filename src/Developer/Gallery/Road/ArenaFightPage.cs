@@ -67,6 +67,9 @@ sealed class ArenaFightPage(double seconds, Action<CanvasHudBattle>? open = null
         if (defeatedRivals.Length == 0)
             menu.RoomFightInit([], [], lastRivalDefeated: false);
         else
-            menu.ShowTags(Texts.FormatLabel(Texts.GetUpper("gui.menu.pvp.endBattle.Wins"), 2), defeatedRivals.Length, QuestReward.Parse("Coins 160"));
+        {
+            string headline = Texts.FormatLabel(Texts.GetUpper("gui.menu.pvp.endBattle.Wins"), 2);
+            menu.ShowTags(headline, defeatedRivals.Length, QuestReward.Parse("Coins 160"));
+        }
     }
 }

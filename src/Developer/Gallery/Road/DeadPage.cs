@@ -12,7 +12,10 @@ sealed class DeadPage(int missionId) : BattlePage
 
     /// <summary>Includes the third mission of each set, to check whether the dead look different from the living on any road.</summary>
     public static IEnumerable<NamedPage> Pages =>
-        [new("dead", () => new DeadPage(QuietMission)), .. CreatePages("dead", Enumerable.Range(1, 8), static set => new DeadPage(set * 100 + 3))];
+    [
+        new("dead", () => new DeadPage(QuietMission)),
+        .. CreatePages("dead", Enumerable.Range(1, 8), static set => new DeadPage(set * 100 + 3)),
+    ];
 
     public override double ScreenshotDelaySeconds => 2;
 
@@ -50,7 +53,8 @@ sealed class DeadPage(int missionId) : BattlePage
         Kill(CreatureType.b_farmer, 10, 48, DamageType.Melee);
         var burnt = SpawnUnit(CreatureType.h_medic, 90, 48);
         battle.FireManager.MakeRepeatDamage(burnt, FireManager.DefaultInterval, 60, battle.ZombieBase);
-        Timing.CallDelayed(0.6f, () => AttackManager.DoAttack(null, burnt, LethalDamage, DamageType.Melee, 1), battle.Object, Segment.FixedStep);
+        Timing.CallDelayed(0.6f, () => AttackManager.DoAttack(null, burnt, LethalDamage, DamageType.Melee, 1),
+            battle.Object, Segment.FixedStep);
     }
 
     static void ShowStatusEffects(GameController battle)

@@ -81,5 +81,6 @@ sealed class HudPage(int missionId = 106, bool isLate = false) : BattlePage
             GameController.Instance.LeftTeam.Spawner.SpawnAction(items[i], new Vector3(-150 + 65 * i, 0, GameController.RoadMiddleZ));
     }
 
-    static void AddResource(WaterManager.Resource kind, int amount) => GameController.Instance.LeftTeam.WaterManager.AddResource(kind, amount);
+    static void AddResource(WaterManager.Resource kind, int amount) =>
+        GameController.Instance.LeftTeam.WaterManager.AddResource(kind, amount);
 }

@@ -1,3 +1,5 @@
+using static Skelmoor.CreatureType;
+
 namespace Skelmoor.Debugging;
 
 /// <summary>The unit card in each of its states.</summary>
@@ -14,26 +16,26 @@ sealed class CardPage(
 
     public static new IEnumerable<NamedPage> Pages =>
     [
-        new("card", () => new CardPage(static () => FillSlots(GiveUnit(CreatureType.h_farmer, level: 6, busLevel: 7)))),
-        new("card:level", () => new CardPage(static () => FillSlots(GiveUnit(CreatureType.h_farmer, level: 6, busLevel: 7)), isUpgrading: true)),
-        new("card:learnt", () => new CardPage(static () => UnlockPower(GiveUnit(CreatureType.h_naked, BusManager.MaxLevel, BusManager.MaxLevel)))),
-        new("card:first", () => new CardPage(static () => CreatureType.h_naked)),
-        new("card:second", () => new CardPage(static () => GiveUnit(CreatureType.h_farmer, level: 0, busLevel: 1))),
-        new("card:bus", () => new CardPage(static () => GiveUnit(CreatureType.h_builder, level: 3, busLevel: 3))),
-        new("card:item", () => new CardPage(static () => GiveUnit(CreatureType.item_red_barrel, level: 0, busLevel: 3))),
-        new("card:power", () => new CardPage(static () => GiveUnit(CreatureType.h_naked, BusManager.MaxLevel, BusManager.MaxLevel))),
-        new("card:about", () => new CardPage(static () => GiveUnit(CreatureType.h_carol, level: 3, busLevel: 3), explainsPower: true)),
+        new("card", () => new CardPage(static () => FillSlots(GiveUnit(h_farmer, level: 6, busLevel: 7)))),
+        new("card:level", () => new CardPage(static () => FillSlots(GiveUnit(h_farmer, level: 6, busLevel: 7)), isUpgrading: true)),
+        new("card:learnt", () => new CardPage(static () => UnlockPower(GiveUnit(h_naked, BusManager.MaxLevel, BusManager.MaxLevel)))),
+        new("card:first", () => new CardPage(static () => h_naked)),
+        new("card:second", () => new CardPage(static () => GiveUnit(h_farmer, level: 0, busLevel: 1))),
+        new("card:bus", () => new CardPage(static () => GiveUnit(h_builder, level: 3, busLevel: 3))),
+        new("card:item", () => new CardPage(static () => GiveUnit(item_red_barrel, level: 0, busLevel: 3))),
+        new("card:power", () => new CardPage(static () => GiveUnit(h_naked, BusManager.MaxLevel, BusManager.MaxLevel))),
+        new("card:about", () => new CardPage(static () => GiveUnit(h_carol, level: 3, busLevel: 3), explainsPower: true)),
         new("card:golden", () => new CardPage(static () => GiveUnit(FirstGolden, level: 4, busLevel: 4))),
         new("card:skins", () => new CardPage(EquipSecondSkin)),
         new("card:season", () => new CardPage(BeginSeason)),
         new("card:hire", () => new CardPage(static () => Units.UnitsCanBeBoughtForInGameCurrency.First().UnitId)),
         new("card:fare", () => new CardPage(static () => Units.UnitsCanBeBoughtForInGameCurrency.First().UnitId, wins: 1)),
-        new("card:buy", () => new CardPage(static () => CreatureType.item_medkit)),
-        new("card:collect", () => new CardPage(static () => CreatureType.h_farmer)),
-        new("card:stars", () => new CardPage(static () => CreatureType.h_judi)),
-        new("card:redo", () => new CardPage(static () => GiveUnit(CreatureType.h_farmer, level: 6, busLevel: 7), isChangingStats: true)),
+        new("card:buy", () => new CardPage(static () => item_medkit)),
+        new("card:collect", () => new CardPage(static () => h_farmer)),
+        new("card:stars", () => new CardPage(static () => h_judi)),
+        new("card:redo", () => new CardPage(static () => GiveUnit(h_farmer, level: 6, busLevel: 7), isChangingStats: true)),
         new("card:redo:chosen", static () => new CardPage(static () =>
-            KeepOneItemPerStat(GiveUnit(CreatureType.h_farmer, level: 6, busLevel: 7)), isChangingStats: true, hasChosenItems: true)),
+            KeepOneItemPerStat(GiveUnit(h_farmer, level: 6, busLevel: 7)), isChangingStats: true, hasChosenItems: true)),
     ];
 
     public override double ScreenshotDelaySeconds => isUpgrading ? 5 : base.ScreenshotDelaySeconds;
@@ -130,9 +132,9 @@ sealed class CardPage(
     static CreatureType EquipSecondSkin()
     {
         TutorialStorage.Instance.PassAll();
-        UnitSkinsManager.Instance.SetOwnedSkin(new SkinnedCreature(CreatureType.h_cop, 1));
-        UnitSkinsManager.Instance.SetOwnedSkin(new SkinnedCreature(CreatureType.h_cop, 2));
-        UnitSkinsManager.Instance.SetCurrentSkin(new SkinnedCreature(CreatureType.h_cop, 1));
-        return GiveUnit(CreatureType.h_cop, level: 2, busLevel: 3);
+        UnitSkinsManager.Instance.SetOwnedSkin(new SkinnedCreature(h_cop, 1));
+        UnitSkinsManager.Instance.SetOwnedSkin(new SkinnedCreature(h_cop, 2));
+        UnitSkinsManager.Instance.SetCurrentSkin(new SkinnedCreature(h_cop, 1));
+        return GiveUnit(h_cop, level: 2, busLevel: 3);
     }
 }

@@ -9,8 +9,8 @@ sealed class SyncPage(Action<MenuManager> open) : MapPage
 
     public static new IEnumerable<NamedPage> Pages =>
     [
-        new("sync:conflict", () => new SyncPage(static menus =>
-            menus.Present<SwitchAccountMenu>(static it => it.InitConflict(CreateProfile(31), CreateProfile(9), static (_, _) => { }), High))),
+        new("sync:conflict", () => new SyncPage(static menus => menus.Present<SwitchAccountMenu>(
+            static it => it.InitConflict(CreateProfile(31), CreateProfile(9), static (_, _) => { }), High))),
         new("sync:choice", () => new SyncPage(static menus =>
             menus.Present<ConflictSaveMenu>(static it => it.InitConflict(CreateProfile(9), CreateProfile(31), static _ => { }), High))),
         new("sync:old", () =>

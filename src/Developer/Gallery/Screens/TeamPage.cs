@@ -5,8 +5,8 @@ namespace Skelmoor.Debugging;
 /// <summary>The team of a player who owns these units and items, and the greeting of new members.</summary>
 sealed class TeamPage(string owned, Action<MenuManager> open, int wins = 4) : MapPage(wins)
 {
-    const string ManyUnits = "unit h_farmer;unit h_cop;unit h_guard;unit h_builder;unit h_jailer;unit h_queen;unit h_carlos;unit item_barrel;"
-        + "unit item_medkit;item_bread 4;item_brush 2;item_fizzy 3;item_powder 2";
+    const string ManyUnits = "unit h_farmer;unit h_cop;unit h_guard;unit h_builder;unit h_jailer;unit h_queen;unit h_carlos;"
+        + "unit item_barrel;unit item_medkit;item_bread 4;item_brush 2;item_fizzy 3;item_powder 2";
 
     public static new IEnumerable<NamedPage> Pages =>
     [

@@ -12,7 +12,8 @@ sealed class WeekPage(EventTypes type, Action open, double seconds = 1.5) : MapP
         new("week:map", () => new WeekPage(EventTypes.CornFarm, static () => { })),
         new("week:closed", () => new WeekPage(EventTypes.CornFarm, static () => Events.SetServerState(
             new() { Next = new EventInfo(2, LeaguePage.InDays(0.1), LeaguePage.InDays(1), LeaguePage.InDays(1)) }, isLightRequest: false))),
-        new("week:deck", () => new WeekPage(EventTypes.CornFarm, static () => Present<BattleDeckMenu>(static it => it.Init(CreateRival(0))))),
+        new("week:deck", () =>
+            new WeekPage(EventTypes.CornFarm, static () => Present<BattleDeckMenu>(static it => it.Init(CreateRival(0))))),
         new("week:tickets", () => new WeekPage(EventTypes.CornFarm, static () => Present<WeeklyEventMenu>(static it =>
         {
             it.RefreshMenu();
@@ -67,7 +68,13 @@ sealed class WeekPage(EventTypes type, Action open, double seconds = 1.5) : MapP
         Events.SetServerState(
             type == EventTypes.None
                 ? new() { Next = new EventInfo(2, end, end + 1, end + 1, EventType: EventTypes.WallMart) }
-                : new() { Current = current, UsersCount = 301, UserPositionInTop = 29, Top = [.. Enumerable.Range(0, 60).Select(CreateRival)] },
+                : new()
+                {
+                    Current = current,
+                    UsersCount = 301,
+                    UserPositionInTop = 29,
+                    Top = [.. Enumerable.Range(0, 60).Select(CreateRival)],
+                },
             isLightRequest: false);
         // only once the map is shown, because it asks the service for the event
         if (type != EventTypes.None)

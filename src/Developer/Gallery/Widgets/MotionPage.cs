@@ -69,7 +69,8 @@ sealed class MotionPage : GalleryPage
             .Add(new DOAnchorPos { StartPos = new(0, -6), EndPos = new(0, 6), Ease = Ease.InOutSine });
         gear = panel.AddImage("icons/menu_settings", TextAnchor.MiddleCenter, 45, 0).Object;
         panel.AddImage("icons/unit_type_melee", TextAnchor.MiddleCenter, 82, 0, 32, 32);
-        panel.AddImage("icons/unit_type_melee", TextAnchor.MiddleCenter, 117, 0, 32, 32).Object.Add<ReplaceImageColors>().SetColors(rareColors);
+        panel.AddImage("icons/unit_type_melee", TextAnchor.MiddleCenter, 117, 0, 32, 32).Object
+            .Add<ReplaceImageColors>().SetColors(rareColors);
     }
 
     void RotateGear() => gear.Rect.RunRoutineOnSceneObject(AnimationHelper.AnimateLocalEulerAngles(0.4f, gear, 0, 180, Ease.InOutQuad));

@@ -1,8 +1,8 @@
 namespace Skelmoor.Workbench;
 
 /// <summary>
-/// Places a defence if there is none, and fights all rivals once per session. Switches to another plan before the first defence is saved, so
-/// that the game asks whether to save the changes.
+/// Places a defence if there is none, and fights all rivals once per session. Switches to another plan before the first defence is saved,
+/// so that the game asks whether to save the changes.
 /// </summary>
 sealed class Arena : Goal
 {

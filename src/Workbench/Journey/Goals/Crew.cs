@@ -35,7 +35,8 @@ sealed class Crew : Goal
         }
     }
 
-    static bool AreFavouritesDone => DeckPreferences.Favourites.All(static it => UnitsManager.GetPersonOrItemLevel(it) >= MissionPlan.MaxLevel);
+    static bool AreFavouritesDone =>
+        DeckPreferences.Favourites.All(static it => UnitsManager.GetPersonOrItemLevel(it) >= MissionPlan.MaxLevel);
 
     /// <summary>The deck for the next mission, whose enemies the player has seen.</summary>
     CreatureType[] TargetDeck

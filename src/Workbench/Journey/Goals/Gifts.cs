@@ -18,5 +18,6 @@ sealed class Gifts : Goal
         return OnLineRewardManager.Instance.IsDue && Player.PressText(Collect);
     }
 
-    public override bool HandleScreen(CommonMenu screen) => Player.PressText(Claim, screen.Object) || Player.PressText(Collect, screen.Object);
+    public override bool HandleScreen(CommonMenu screen) =>
+        Player.PressText(Claim, screen.Object) || Player.PressText(Collect, screen.Object);
 }
