@@ -51,7 +51,7 @@ public static class SettingsFile
 
     /// <summary>Returns a whole number, which can be hexadecimal in the file.</summary>
     public static uint GetUInt(string name) =>
-        ProgramSetting.ParseUInt(GetString(name)) ?? throw new InvalidDataException($"{name} is no number: {GetString(name)}");
+        ProgramSetting.ParseUInt(GetString(name)) ?? throw new InvalidDataException($"{name} is not a valid number: {GetString(name)}");
 
     public static bool IsOn(string name) => GetString(name) == "yes";
 

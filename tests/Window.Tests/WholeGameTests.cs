@@ -59,9 +59,9 @@ public sealed class WholeGameTests : IDisposable
         using (var game = new RunningGame(home.FullName))
         {
             game.Focus();
-            game.RepeatUntilLogged("The map stands", static () => { });
+            game.RepeatUntilLogged("The map was ready", static () => { });
             // numbers have a decimal point in every country, even in files
-            Assert.Contains(game.Lines, static line => Regex.IsMatch(line, @"The map stands [0-9]+\.[0-9]+ s"));
+            Assert.Contains(game.Lines, static line => Regex.IsMatch(line, @"The map was ready [0-9]+\.[0-9]+ s"));
             using var second = new RunningGame(home.FullName, "--link", link);
             Assert.Equal(0, second.RepeatUntilEnded(static () => { }));
             game.RepeatUntilLogged("OnLinkReceived " + link, static () => { });

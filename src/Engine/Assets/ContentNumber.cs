@@ -11,11 +11,11 @@ public static partial class ContentNumber
 {
     /// <exception cref="FormatException">the text isn't such a number</exception>
     public static int ParseInt(string text) =>
-        TryParseInt(text, out int number) ? number : throw new FormatException($"\"{text}\" is no whole number");
+        TryParseInt(text, out int number) ? number : throw new FormatException($"\"{text}\" is not a valid whole number");
 
     /// <inheritdoc cref="ParseInt"/>
     public static double ParseDouble(string text) =>
-        TryParseDouble(text, out double number) ? number : throw new FormatException($"\"{text}\" is no number");
+        TryParseDouble(text, out double number) ? number : throw new FormatException($"\"{text}\" is not a valid number");
 
     /// <inheritdoc cref="ParseInt"/>
     public static float Number(string text) => (float)ParseDouble(text);

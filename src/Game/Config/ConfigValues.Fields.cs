@@ -50,7 +50,7 @@ public sealed partial class ConfigValues
 
     public bool GetBool(string name, bool? defaultValue = null)
     {
-        Declare(name, "true or false", defaultValue);
+        Declare(name, "boolean", defaultValue);
         if (!TryRead(name, defaultValue != null, out object? value))
             return defaultValue ?? false;
         if (value is string text && bool.TryParse(text, out bool isOn))
@@ -59,7 +59,7 @@ public sealed partial class ConfigValues
         {
             bool it => it,
             long or double => ParseNumber(value) != 0,
-            _ => Reject(name, value, "true or false", defaultValue ?? false),
+            _ => Reject(name, value, "boolean", defaultValue ?? false),
         };
     }
 
@@ -111,7 +111,7 @@ public sealed partial class ConfigValues
         }
         catch (Exception error)
         {
-            ReportFault(name, $"\"{text}\" is no {kind}: {error.Message}");
+            ReportFault(name, $"\"{text}\" is not a valid {kind}: {error.Message}");
             return default!;
         }
     }
@@ -164,7 +164,7 @@ public sealed partial class ConfigValues
     T Reject<T>(string name, object? value, string kind, T defaultValue)
     {
         string given = value is string text ? $"\"{text}\"" : Convert.ToString(value, CultureInfo.InvariantCulture) ?? "nothing";
-        ReportFault(name, $"{given} is no {kind}");
+        ReportFault(name, $"{given} is not a valid {kind}");
         return defaultValue;
     }
 }

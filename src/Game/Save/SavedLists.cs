@@ -19,7 +19,7 @@ public static class SavedLists
             if (int.TryParse(word, NumberStyles.Integer, CultureInfo.InvariantCulture, out int number))
                 numbers.Add(number);
             else
-                Log.Warning($"Failed to read a saved list: \"{word}\" is no number");
+                Log.Warning($"Failed to read a saved list: \"{word}\" is not a valid number");
         }
         return numbers;
     }
@@ -33,7 +33,7 @@ public static class SavedLists
             if (element is JsonValue value && value.TryGetValue(out T? it))
                 yield return it;
             else
-                Log.Warning($"Failed to read a saved list: {element?.ToJsonString()} is no {typeof(T).Name}");
+                Log.Warning($"Failed to read a saved list: {element?.ToJsonString()} is not a valid {typeof(T).Name}");
         }
     }
 }

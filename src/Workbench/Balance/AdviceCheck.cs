@@ -26,27 +26,27 @@ static class AdviceCheck
     static int PrintAdvice(MissionScores mission)
     {
         var wrong = EvaluateAdvice(GetInfo(mission), mission.Trials).Where(static it => it.Lead.IsMissed).ToList();
-        foreach (var (lost, wish, _) in wrong)
-            Console.WriteLine($"{mission.Id,5} after a defeat with {lost}, players are advised to bring {wish}, which is worse: off");
+        foreach (var (lost, advice, _) in wrong)
+            Console.WriteLine($"{mission.Id,5} after a defeat with {lost}, players are advised to bring {advice}, which is worse: off");
         return wrong.Count;
     }
 
     /// <summary>
     /// Returns the advice after a defeat with each of three decks, and how much more often that deck wins than the advised one.
     /// </summary>
-    public static IEnumerable<(string Lost, DefeatAdvice.Wish Wish, Measured Lead)> EvaluateAdvice(MissionInfo mission, DeckTrial[] trials)
+    public static IEnumerable<(string Lost, DefeatAdvice.Advice Advice, Measured Lead)> EvaluateAdvice(MissionInfo mission, DeckTrial[] trials)
     {
         foreach (var lost in trials.Where(static it => it.Idea is DeckTrial.Mixed or DeckTrial.Melee or DeckTrial.Guns))
         {
-            var wish = DefeatAdvice.Choose(mission, lost.Cards, Career.Default.GetUsable(mission), aloneShare: 0);
-            string[] advised = wish switch
+            var advice = DefeatAdvice.Choose(mission, lost.Cards, Career.Default.GetUsable(mission), aloneShare: 0);
+            string[] advised = advice switch
             {
-                DefeatAdvice.Wish.Hands => [DeckTrial.Melee],
-                DefeatAdvice.Wish.Guns or DefeatAdvice.Wish.SecondGun or DefeatAdvice.Wish.MoreGuns => [DeckTrial.Guns, DeckTrial.Mixed],
+                DefeatAdvice.Advice.Hands => [DeckTrial.Melee],
+                DefeatAdvice.Advice.Guns or DefeatAdvice.Advice.SecondGun or DefeatAdvice.Advice.MoreGuns => [DeckTrial.Guns, DeckTrial.Mixed],
                 _ => [],
             };
             if (trials.Where(it => advised.Contains(it.Idea)).MaxBy(static it => it.Won.Percent) is { } best)
-                yield return (lost.Idea, wish, lost.Won.GetLead(best.Won, lead));
+                yield return (lost.Idea, advice, lost.Won.GetLead(best.Won, lead));
         }
     }
 }

@@ -8,7 +8,7 @@ namespace Skelmoor.Workbench;
 /// <summary>Measures how long a player who has won the first set waits for the map and for a battle, without fades.</summary>
 static class ScenesBench
 {
-    const string MapReadyPrefix = "The map stands ";
+    const string MapReadyPrefix = "The map was ready ";
     const int MissionsPerSet = 12;
 
     static (double ToBattle, double ToMap, double Start)? measured;

@@ -66,7 +66,7 @@ static class Campaign
         var order = SortMissions(GameContent.Missions);
         int set = order[0].SetId;
         bool areTargetsMet = true;
-        report.WriteLine($"set  day  {Standing.Titles}  battles  fuel  {Supplies.Titles}  saves for");
+        report.WriteLine($"set  day  {PlayerProgress.Titles}  battles  fuel  {Supplies.Titles}  saves for");
         foreach (var mission in order)
         {
             while (!IsUnlocked(mission) || IsReplayDue(campaignPlayer.Battles))
@@ -100,7 +100,7 @@ static class Campaign
         void EndSet()
         {
             areTargetsMet &= Report($"{set}");
-            if (Standing.Now(DeckPreferences.Deck).FindMissedTarget(set) is not { } missed)
+            if (PlayerProgress.Now(DeckPreferences.Deck).FindMissedTarget(set) is not { } missed)
                 return;
             report.WriteLine(missed);
             areTargetsMet = false;
@@ -110,7 +110,7 @@ static class Campaign
         {
             var supplies = shopper.Supplies;
             string? fault = supplies.FindFault();
-            report.WriteLine($"{stage,3} {campaignPlayer.Day,4}  {Standing.Now(DeckPreferences.Deck)}"
+            report.WriteLine($"{stage,3} {campaignPlayer.Day,4}  {PlayerProgress.Now(DeckPreferences.Deck)}"
                 + $" {campaignPlayer.Battles,8} {campaignPlayer.FuelUsed,5}  {supplies}  {shopper.SavesFor}");
             if (fault != null)
                 report.WriteLine($"{fault}: off");
@@ -158,10 +158,10 @@ static class Campaign
     /// <summary>Whether the player's progress is the same after a restart.</summary>
     static bool IsSaved()
     {
-        var before = Standing.Now(DeckPreferences.Deck);
+        var before = PlayerProgress.Now(DeckPreferences.Deck);
         SaveGameService.Instance.SaveUserData("the end of the road");
         SaveGameService.Instance.LoadInitialUserData();
-        var after = Standing.Now(DeckPreferences.Deck);
+        var after = PlayerProgress.Now(DeckPreferences.Deck);
         if (after == before)
             return true;
         Console.WriteLine($"After a restart the progress is different: {after}");

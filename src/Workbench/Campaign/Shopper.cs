@@ -7,7 +7,7 @@ namespace Skelmoor.Workbench;
 sealed class Shopper(Career career)
 {
     /// <param name="Buy">returns false if something is missing that can't be bought right now</param>
-    sealed record Wish(string Name, QuestReward Price, Func<bool> Buy);
+    sealed record PlannedPurchase(string Name, QuestReward Price, Func<bool> Buy);
 
     static readonly ItemStorage items = ItemStorage.Instance;
 
@@ -30,51 +30,51 @@ sealed class Shopper(Career career)
         // returns false if nothing can be bought
         bool BuyNext()
         {
-            foreach (var wish in Wishes)
+            foreach (var purchase in PlannedPurchases)
             {
-                bool isInPrem = wish.Price.CurrencyType == InGameCurrencies.Prem;
+                bool isInPrem = purchase.Price.CurrencyType == InGameCurrencies.Prem;
                 bool isSaving = isInPrem ? savesPrem : SavesFor != null;
                 if (isSaving)
                     continue;
-                if (MoneyManager.Instance.CanPayCost(wish.Price))
+                if (MoneyManager.Instance.CanPayCost(purchase.Price))
                 {
-                    if (wish.Buy())
+                    if (purchase.Buy())
                         return true;
                 }
                 else if (isInPrem)
                     savesPrem = true;
                 else
-                    SavesFor = $"{wish.Name} {wish.Price.CurrencyAmount}";
+                    SavesFor = $"{purchase.Name} {purchase.Price.CurrencyAmount}";
             }
             return false;
         }
     }
 
     /// <summary>Everything that the player's rank and bus allow, the most wanted first.</summary>
-    IEnumerable<Wish> Wishes
+    IEnumerable<PlannedPurchase> PlannedPurchases
     {
         get
         {
-            var levels = GetLevelWishes(DeckPreferences.Favourites).ToList();
+            var levels = PlanLevels(DeckPreferences.Favourites).ToList();
             int levelPrice = levels.Count == 0 ? 0 : levels[0].Price.CurrencyAmount;
             return
             [
-                .. GetCardWishes(DeckPreferences.FirstForEachSlot),
-                .. GetCardWishes(AllPeople).Where(it => it.Price.CurrencyAmount <= levelPrice),
-                .. IsBusBehind ? GetBusWishes() : [],
+                .. PlanCards(DeckPreferences.FirstForEachSlot),
+                .. PlanCards(AllPeople).Where(it => it.Price.CurrencyAmount <= levelPrice),
+                .. IsBusBehind ? PlanBusLevels() : [],
                 .. levels,
-                .. GetBusWishes(),
-                .. GetPowerWishes(DeckPreferences.Favourites),
-                .. GetCardWishes(DeckPreferences.All),
-                .. GetCardWishes(AllPeople),
-                .. GetLevelWishes(AllPeople.Where(UnitsManager.Instance.IsUnitOwned)),
+                .. PlanBusLevels(),
+                .. PlanPowers(DeckPreferences.Favourites),
+                .. PlanCards(DeckPreferences.All),
+                .. PlanCards(AllPeople),
+                .. PlanLevels(AllPeople.Where(UnitsManager.Instance.IsUnitOwned)),
             ];
         }
     }
 
-    static IEnumerable<Wish> GetCardWishes(IEnumerable<CreatureType> wanted) => wanted
+    static IEnumerable<PlannedPurchase> PlanCards(IEnumerable<CreatureType> wanted) => wanted
         .Where(static it => UnitsManager.Instance.CanGetLockedUnitByInGameCurrency(UnitsManager.GetTemplate(it)))
-        .Select(static it => new Wish($"{it}", UnitsManager.Instance.GetCost(it), () => Hire(it)));
+        .Select(static it => new PlannedPurchase($"{it}", UnitsManager.Instance.GetCost(it), () => Hire(it)));
 
     static bool Hire(CreatureType unit)
     {
@@ -85,11 +85,11 @@ sealed class Shopper(Career career)
     /// <summary>Whether the bus is less than two levels ahead of the deck's weakest card. No unit can outgrow the bus.</summary>
     static bool IsBusBehind => DeckPreferences.Favourites.Min(UnitsManager.GetPersonOrItemLevel) >= BusManager.Instance.Level - 1;
 
-    static IEnumerable<Wish> GetBusWishes()
+    static IEnumerable<PlannedPurchase> PlanBusLevels()
     {
         var bus = BusManager.Instance;
         if (!bus.MaxLevelReached && bus.UpgradeAvailableByRank)
-            yield return new Wish($"bus^{bus.Level + 1}", bus.UpgradeCost, static () => UpgradeBus());
+            yield return new PlannedPurchase($"bus^{bus.Level + 1}", bus.UpgradeCost, static () => UpgradeBus());
     }
 
     static bool UpgradeBus()
@@ -99,17 +99,17 @@ sealed class Shopper(Career career)
     }
 
     /// <summary>The next level of each card, the weakest first.</summary>
-    IEnumerable<Wish> GetLevelWishes(IEnumerable<CreatureType> cards) => cards
+    IEnumerable<PlannedPurchase> PlanLevels(IEnumerable<CreatureType> cards) => cards
         .Where(static it => UnitsManager.GetPersonOrItemLevel(it) < BusManager.Instance.Level && !IsGolden(it))
         .OrderBy(UnitsManager.GetPersonOrItemLevel)
-        .Select(it => new Wish($"{it}^{UnitsManager.GetPersonOrItemLevel(it) + 1}", GetLevelPrice(it), () => TryLevelUp(it)));
+        .Select(it => new PlannedPurchase($"{it}^{UnitsManager.GetPersonOrItemLevel(it) + 1}", GetLevelPrice(it), () => TryLevelUp(it)));
 
     /// <summary>The powers of people at the highest level.</summary>
-    static IEnumerable<Wish> GetPowerWishes(IEnumerable<CreatureType> people) => people
+    static IEnumerable<PlannedPurchase> PlanPowers(IEnumerable<CreatureType> people) => people
         .Where(static it => SpecialPowerManager.Instance.IsSpecialPowerAvailable(it)
             && !SpecialPowerManager.Instance.IsSpecialPowerBought(it)
             && UnitsManager.GetPersonOrItemLevel(it) == WebConfigParams.Instance.MaxBusLevel)
-        .Select(static it => new Wish($"the power of {it}", SpecialPowerManager.SpecialPowerCost, () => BuyPower(it)));
+        .Select(static it => new PlannedPurchase($"the power of {it}", SpecialPowerManager.SpecialPowerCost, () => BuyPower(it)));
 
     static bool BuyPower(CreatureType person)
     {

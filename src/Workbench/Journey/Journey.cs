@@ -101,7 +101,7 @@ sealed class Journey
     bool PlayDays(int days)
     {
         var stopwatch = Stopwatch.StartNew();
-        Console.WriteLine($"day     set  {Standing.Titles}  battles  minutes waited");
+        Console.WriteLine($"day     set  {PlayerProgress.Titles}  battles  minutes waited");
         int day = 0;
         while (day < days && !IsOver)
         {
@@ -109,8 +109,8 @@ sealed class Journey
             int missions = day == 0 ? CampaignPlayer.BattlesInFirstHour / 2 : CampaignPlayer.BattlesPerSession;
             PlaySession(start.AddDays(day), missions);
             PlaySession(start.AddDays(day).AddHours(12), missions);
-            var standing = Standing.Now(UnitsManager.Instance.UnitsSelectedForBattle);
-            Console.WriteLine($"{++day,3} {SetManager.Instance.ActiveSet,7}  {standing} {monitor.Battles,8} {minutesWaited,15:0}");
+            var progress = PlayerProgress.Now(UnitsManager.Instance.UnitsSelectedForBattle);
+            Console.WriteLine($"{++day,3} {SetManager.Instance.ActiveSet,7}  {progress} {monitor.Battles,8} {minutesWaited,15:0}");
         }
         bool isWholeJourney = days == MaxDays;
         if (isWholeJourney)

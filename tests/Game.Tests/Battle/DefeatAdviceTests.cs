@@ -11,27 +11,27 @@ public sealed class DefeatAdviceTests : EngineTest
     static readonly CreatureType[] ownedUnits = [h_judi, h_jailer, item_barrel];
 
     [Theory]
-    [InlineData(402, 0, Wish.Hands, h_cop, h_farmer, h_builder, item_medkit)]
-    [InlineData(402, 0, Wish.None, h_naked, h_builder, item_medkit)]
-    [InlineData(412, 0, Wish.Hands, h_cop, h_farmer, h_charlotte, h_sniper, h_builder)]
-    [InlineData(412, 0, Wish.None, h_cop, h_farmer, h_naked, h_welder, h_builder, item_medkit)]
-    [InlineData(406, 0, Wish.MoreGuns, h_naked, h_builder, h_cop, item_medkit)]
-    [InlineData(406, 0.3, Wish.MoreGuns, h_naked, h_builder, h_cop, item_medkit)]
-    [InlineData(406, 0.7, Wish.Company, h_naked, h_builder, h_cop, item_medkit)]
-    [InlineData(406, 0, Wish.None, h_farmer, h_builder, h_cop, item_medkit)]
-    [InlineData(107, 0, Wish.Guns, h_naked, h_builder, item_medkit)]
-    [InlineData(107, 0, Wish.SecondGun, h_naked, h_builder, h_cop, item_medkit)]
-    [InlineData(107, 0.3, Wish.Company, h_naked, h_builder, h_cop, item_medkit)]
-    [InlineData(107, 0.7, Wish.Guns, h_naked, item_medkit)]
-    [InlineData(107, 0.3, Wish.Guns, h_naked, item_medkit)]
-    [InlineData(107, 0, Wish.RoofRack, h_farmer, h_builder, h_cop)]
-    [InlineData(811, 0, Wish.None, h_farmer, h_cop, h_charlotte, h_builder)]
-    [InlineData(202, 0, Wish.NoFire, h_farmer, h_builder, h_cop, h_naked, item_medkit, item_molotov)]
-    [InlineData(202, 0, Wish.None, h_swat, h_builder, h_cop, h_naked, item_medkit, item_red_barrel)]
-    [InlineData(107, 0, Wish.None, h_farmer, h_builder, h_cop, h_naked, item_medkit, item_molotov)]
+    [InlineData(402, 0, Advice.Hands, h_cop, h_farmer, h_builder, item_medkit)]
+    [InlineData(402, 0, Advice.None, h_naked, h_builder, item_medkit)]
+    [InlineData(412, 0, Advice.Hands, h_cop, h_farmer, h_charlotte, h_sniper, h_builder)]
+    [InlineData(412, 0, Advice.None, h_cop, h_farmer, h_naked, h_welder, h_builder, item_medkit)]
+    [InlineData(406, 0, Advice.MoreGuns, h_naked, h_builder, h_cop, item_medkit)]
+    [InlineData(406, 0.3, Advice.MoreGuns, h_naked, h_builder, h_cop, item_medkit)]
+    [InlineData(406, 0.7, Advice.Company, h_naked, h_builder, h_cop, item_medkit)]
+    [InlineData(406, 0, Advice.None, h_farmer, h_builder, h_cop, item_medkit)]
+    [InlineData(107, 0, Advice.Guns, h_naked, h_builder, item_medkit)]
+    [InlineData(107, 0, Advice.SecondGun, h_naked, h_builder, h_cop, item_medkit)]
+    [InlineData(107, 0.3, Advice.Company, h_naked, h_builder, h_cop, item_medkit)]
+    [InlineData(107, 0.7, Advice.Guns, h_naked, item_medkit)]
+    [InlineData(107, 0.3, Advice.Guns, h_naked, item_medkit)]
+    [InlineData(107, 0, Advice.RoofRack, h_farmer, h_builder, h_cop)]
+    [InlineData(811, 0, Advice.None, h_farmer, h_cop, h_charlotte, h_builder)]
+    [InlineData(202, 0, Advice.NoFire, h_farmer, h_builder, h_cop, h_naked, item_medkit, item_molotov)]
+    [InlineData(202, 0, Advice.None, h_swat, h_builder, h_cop, h_naked, item_medkit, item_red_barrel)]
+    [InlineData(107, 0, Advice.None, h_farmer, h_builder, h_cop, h_naked, item_medkit, item_molotov)]
     public void The_hint_after_a_defeat_names_what_the_deck_lacked_for_that_mission(
-        int mission, double alone, Wish wish, params CreatureType[] deck) =>
-        Assert.Equal(wish, Choose(MissionsStorage.Instance.Missions[mission], deck, ownedUnits, alone));
+        int mission, double alone, Advice advice, params CreatureType[] deck) =>
+        Assert.Equal(advice, Choose(MissionsStorage.Instance.Missions[mission], deck, ownedUnits, alone));
 
     [Theory]
     [InlineData(402, h_cop, h_farmer, h_builder)]
@@ -39,7 +39,7 @@ public sealed class DefeatAdviceTests : EngineTest
     [InlineData(107, h_naked)]
     [InlineData(202, h_farmer, h_builder, h_cop, h_naked, item_medkit, item_molotov)]
     public void The_hint_after_a_defeat_never_names_units_that_the_player_does_not_own(int mission, params CreatureType[] deck) =>
-        Assert.Equal(Wish.None, Choose(MissionsStorage.Instance.Missions[mission], deck, [], aloneShare: 0));
+        Assert.Equal(Advice.None, Choose(MissionsStorage.Instance.Missions[mission], deck, [], aloneShare: 0));
 
     [Fact]
     public void A_missions_enemies_and_their_dangers_are_read_from_its_waves()

@@ -20,7 +20,7 @@ sealed class RewardsPage : WidgetPage
         var trays = Sheet.AddRect("trays", TextAnchor.LowerLeft, 16, 22, 0, 0).Object.Add<RewardPanel>();
         trays.Set(QuestReward.Parse(Bundle), showInfoButton: true);
         var line = Sheet.AddRect("line", TextAnchor.LowerRight, -16, 66, 0, 0).Object
-            .Add(new RewardPanel { Style = RewardPanel.Look.Line });
+            .Add(new RewardPanel { Style = RewardPanel.PanelStyle.Line });
         line.Set(QuestReward.Parse(Bundle), showPlusSign: true);
         foreach (var promise in Enum.GetValues<Cell.VisualCellReward>())
             Sheet.AddRect("promise", TextAnchor.LowerRight, -8 - 28 * (int)promise, 90, 0, 0).Object.Add<RewardIcon>().Set(promise);

@@ -27,7 +27,7 @@ sealed class ThingsPage : WidgetPage
 
     static void AddSmall(SceneObject panel)
     {
-        var looks = Enum.GetValues<LevelBadge.Look>();
+        var looks = Enum.GetValues<LevelBadge.BadgeKind>();
         for (int i = 0; i < looks.Length; i++)
         {
             panel.AddLevelBadge(i + 4, TextAnchor.UpperLeft, 24 + i * 26, -24, looks[i]);
@@ -57,12 +57,12 @@ sealed class ThingsPage : WidgetPage
     static void AddSlots(SceneObject tray)
     {
         tray.AddBold("SLOTS", 12, TextAnchor.UpperLeft, 12, -12, TextColorPalette.Title);
-        var looks = Enum.GetValues<Slot.Look>();
+        var looks = Enum.GetValues<Slot.SlotState>();
         for (int i = 0; i < looks.Length; i++)
             tray.AddSlot(looks[i], TextAnchor.UpperLeft, 12 + i * 48, -24, 1.28f);
-        tray.AddSlot(Slot.Look.Empty, TextAnchor.UpperLeft, 204, -24, 1.28f).Fill("items/item_stew", 1.2f);
-        tray.AddSlot(Slot.Look.Empty, TextAnchor.UpperLeft, 252, -24, 1.28f).ShowHint("bus/Window1", 0.8f);
-        var won = tray.AddSlot(Slot.Look.Empty, TextAnchor.UpperLeft, 312, -10, 1.62f);
+        tray.AddSlot(Slot.SlotState.Empty, TextAnchor.UpperLeft, 204, -24, 1.28f).Fill("items/item_stew", 1.2f);
+        tray.AddSlot(Slot.SlotState.Empty, TextAnchor.UpperLeft, 252, -24, 1.28f).ShowHint("bus/Window1", 0.8f);
+        var won = tray.AddSlot(Slot.SlotState.Empty, TextAnchor.UpperLeft, 312, -10, 1.62f);
         won.Fill("icons/award_coins", 2.1f);
         won.Object.AddBold("+186", 20, TextAnchor.LowerCenter, 0, 4, Colors.CoinsPaletteIndex);
     }

@@ -152,7 +152,7 @@ public partial class CommonHireButton
         background.Sprite = inColour ? colouredFace : Assets.GetSprite("ui/hire-card-brown");
         unitIcon.IsGrey = !inColour;
         synergyIcon?.Material = inColour ? null : Portrait.Grey;
-        level?.Kind = inColour ? UnitBadge.GetLook(UnitId) : LevelBadge.Look.Brown;
+        level?.Kind = inColour ? UnitBadge.GetKind(UnitId) : LevelBadge.BadgeKind.Brown;
         costText.Text = $"{CostInfo.Amount}";
         costText.PaletteIndex = Colors.GetResourceColorPaletteIndex(CostInfo.Resource);
         costText.Color = Colors.GetActiveBattleButtonColors(CostInfo.Resource, inColour);
@@ -236,7 +236,7 @@ public partial class CommonHireButton
         Burst();
         if (arrow.Exists())
             arrow.Object.Destroy();
-        SpendResourceFlyingText.Add(Object, pricePosition with { Y = 4 }, SpendResourceFlyingText.Way.Up)
+        SpendResourceFlyingText.Add(Object, pricePosition with { Y = 4 }, SpendResourceFlyingText.Direction.Up)
             .Init("", $"{-amount}", CostInfo.Resource);
     }
 
@@ -251,6 +251,6 @@ public partial class CommonHireButton
             .On(TweenClock.Unscaled).LinkedTo(Object).OnComplete(burst.Object.Destroy);
     }
 
-    void ShowCostChange(int by) => SpendResourceFlyingText.Add(offsetTransform.Object, pricePosition, SpendResourceFlyingText.Way.Down)
+    void ShowCostChange(int by) => SpendResourceFlyingText.Add(offsetTransform.Object, pricePosition, SpendResourceFlyingText.Direction.Down)
         .Init($"{CostInfo.Amount}", $"{by}", CostInfo.Resource);
 }

@@ -6,7 +6,7 @@ public static class Tickets
     /// <summary>Adds a level badge centred on (x, y).</summary>
     public static LevelBadge AddLevelBadge(
         this SceneObject parent, int level, TextAnchor anchor, float x, float y,
-        LevelBadge.Look kind = LevelBadge.Look.Plain, float scale = 1)
+        LevelBadge.BadgeKind kind = LevelBadge.BadgeKind.Plain, float scale = 1)
     {
         var shield = parent.AddIcon("ui/badge-level-plain", anchor, x, y, 0.86f * scale);
         var number = shield.Object.AddCaption("", 10 * scale, 9 * scale, TextAnchor.MiddleCenter, 0, 0.3f * scale, palette: 0);
@@ -26,7 +26,7 @@ public static class Tickets
     }
 
     /// <summary>Adds a slot for one item, 33 units wide at its default scale.</summary>
-    public static Slot AddSlot(this SceneObject parent, Slot.Look state, TextAnchor anchor, float x, float y, float scale = 1)
+    public static Slot AddSlot(this SceneObject parent, Slot.SlotState state, TextAnchor anchor, float x, float y, float scale = 1)
     {
         var slot = parent.AddRect("slot", anchor, x, y, Slot.Size * scale, Slot.Size * scale).Object;
         // Scaled as a whole, so that a larger slot has a thicker rim.

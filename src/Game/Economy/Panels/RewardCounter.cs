@@ -31,13 +31,13 @@ sealed class RewardCounter
     /// <summary>The button that lists the items. Only the item counter has one.</summary>
     public Toggle? Info { get; set; }
 
-    public RewardCounter(SceneObject panel, string name, RewardPanel.Look look, int palette)
+    public RewardCounter(SceneObject panel, string name, RewardPanel.PanelStyle style, int palette)
     {
-        isTray = look == RewardPanel.Look.Trays;
-        pictureSize = look switch
+        isTray = style == RewardPanel.PanelStyle.Trays;
+        pictureSize = style switch
         {
-            RewardPanel.Look.Trays => TrayPictureSize,
-            RewardPanel.Look.Lit => LitPictureSize,
+            RewardPanel.PanelStyle.Trays => TrayPictureSize,
+            RewardPanel.PanelStyle.Lit => LitPictureSize,
             _ => LinePictureSize,
         };
         float size = isTray ? TraySize : pictureSize;
@@ -45,7 +45,7 @@ sealed class RewardCounter
         Group = Object.Add<CanvasGroup>();
         if (isTray)
             Object.AddIcon("ui/slot-filled", TextAnchor.MiddleCenter, 0, 0, TrayScale);
-        if (look == RewardPanel.Look.Lit)
+        if (style == RewardPanel.PanelStyle.Lit)
             Object.AddLight(Color.FromHex("ffd98a"), TextAnchor.MiddleLeft, LitPictureSize / 2, 0, 0.55f);
         var anchor = isTray ? TextAnchor.MiddleCenter : TextAnchor.MiddleLeft;
         Holder = Object.AddRect("picture", anchor, 0, isTray ? 2 : 0, pictureSize, pictureSize).Object;

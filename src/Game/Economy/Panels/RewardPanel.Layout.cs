@@ -6,7 +6,7 @@ public sealed partial class RewardPanel
     /// <summary>
     /// Large trays for a screen's main reward, a line of small icons for lists, and a line of larger ones with lights for prizes.
     /// </summary>
-    public enum Look { Trays, Line, Lit }
+    public enum PanelStyle { Trays, Line, Lit }
 
     const float TrayGap = 10.5f, LineGap = 8;
 
@@ -17,12 +17,12 @@ public sealed partial class RewardPanel
     public static readonly Template Template = new("reward panel", static it =>
     {
         it.Add<Rect>().AnchorTo(TextAnchor.MiddleCenter, 0, 0);
-        it.Add(new RewardPanel { Style = Look.Line });
+        it.Add(new RewardPanel { Style = PanelStyle.Line });
     });
 
     static RewardResources Pictures => Game.RewardResources;
 
-    public Look Style { get; init; }
+    public PanelStyle Style { get; init; }
 
     public Toggle ToggleInfo => this[Resource.Boxes].View.Info!;
 
@@ -52,7 +52,7 @@ public sealed partial class RewardPanel
 
     ResourceState[] Build()
     {
-        float gap = Style == Look.Trays ? TrayGap : LineGap;
+        float gap = Style == PanelStyle.Trays ? TrayGap : LineGap;
         row = Object.Add(new HorizontalLayout { Spacing = gap, ChildAlignment = TextAnchor.MiddleCenter });
         fitter = Object.Add(new SizeFitter { Width = SizeFit.Preferred, Height = SizeFit.Preferred });
         return [.. Enumerable.Range(0, (int)Resource.Count).Select(index => new ResourceState(this, AddCounter((Resource)index)))];
@@ -75,7 +75,7 @@ public sealed partial class RewardPanel
     {
         var area = items.AddStretched("info").Object;
         area.Add<RaycastableGraphic>();
-        float scale = Style == Look.Trays ? 0.6f : 0.36f;
+        float scale = Style == PanelStyle.Trays ? 0.6f : 0.36f;
         area.AddIcon("ui/button-round", TextAnchor.UpperRight, -3, -3, scale).Object
             .AddIcon("ui/glyph-info", TextAnchor.MiddleCenter, 0, 2.4f * scale, scale);
         var toggle = area.Add(new Toggle { ValueChanged = _ => ToggleInfoClicked(ToggleInfo) });
@@ -97,7 +97,7 @@ public sealed partial class RewardPanel
         ];
         if (pictures.Count == 0 || reward.Paints.Count + reward.Items.Values.Sum() < boxesToHandle)
             pictures.Add(GetSprite(Resource.Boxes));
-        bool isMixtureInLine = Style != Look.Trays && pictures.Count > 1;
+        bool isMixtureInLine = Style != PanelStyle.Trays && pictures.Count > 1;
         this[Resource.Boxes].View.ShowSprites(isMixtureInLine ? [GetSprite(Resource.Boxes)] : pictures);
     }
 

@@ -224,7 +224,7 @@ sealed class RewardTextReader(Action<string> logFail)
     static bool Matches(string word, string token) => word.Equals(token, StringComparison.OrdinalIgnoreCase);
 
     static T ParseEnum<T>(string text, bool isLenient) where T : struct, Enum =>
-        TryParseEnum(text, isLenient, out T value) ? value : throw new FormatException($"\"{text}\" is no {typeof(T).Name}");
+        TryParseEnum(text, isLenient, out T value) ? value : throw new FormatException($"\"{text}\" is not a valid {typeof(T).Name}");
 
     /// <param name="isLenient">whether the name can be in any case, or a number</param>
     static bool TryParseEnum<T>(string text, bool isLenient, out T value) where T : struct, Enum =>

@@ -109,7 +109,7 @@ public sealed class LeaderboardRow : Component
     internal static void AddReward(SceneObject parent, QuestReward prize, TextAnchor anchor, float x, float y, float maxWidth)
     {
         var container = parent.AddRect("reward", anchor, x, y, 0, 0).Object;
-        container.Add(new RewardPanel { Style = RewardPanel.Look.Lit }).SetAndExplain(prize);
+        container.Add(new RewardPanel { Style = RewardPanel.PanelStyle.Lit }).SetAndExplain(prize);
         container.Scale = new Vector2(Math.Min(1, maxWidth / Math.Max(1, container.Rect.PreferredWidth)));
     }
 }

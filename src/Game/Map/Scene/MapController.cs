@@ -112,7 +112,7 @@ public sealed partial class MapController : SceneController, IFrame
         MainCamera.Enabled = true;
         MapLoader.Object.Active = true;
         if (IsFirstStart)
-            Log.Info($"The map stands {Game.SecondsSinceStart:0.00} s after the start of the program.");
+            Log.Info($"The map was ready {Game.SecondsSinceStart:0.00} s after the start of the program.");
     }
 
     void OnSyncBlocks(bool needBlock) => SetUIBlockerEnabled(needBlock, Texts.Get("sync.working"));

@@ -11,7 +11,7 @@ public sealed partial class DefeatMenu
     CanvasGroup progressPanel = null!;
     Rect title = null!;
 
-    DefeatAdvice.Wish advice;
+    DefeatAdvice.Advice advice;
     string? missionTip;
 
     void Build()
@@ -106,12 +106,12 @@ public sealed partial class DefeatMenu
     /// <summary>The x of a remark beside the health bar of the enemy's base.</summary>
     public const float RemarkX = BarWidth + 22;
 
-    DefeatAdvice.Wish FindAdvice()
+    DefeatAdvice.Advice FindAdvice()
     {
         var deck = GameController.Settings.PlayerDeck;
         return GameController.Settings.MissionOrNull is { } mission && !HasHiredNobody
             ? DefeatAdvice.Choose(mission, deck, DefeatAdvice.FindAlternatives(deck), battle.MoraleV2Manager?.AloneFraction ?? 0)
-            : DefeatAdvice.Wish.None;
+            : DefeatAdvice.Advice.None;
     }
 
     /// <summary>Whether the player could hire units, but didn't.</summary>
@@ -120,7 +120,7 @@ public sealed partial class DefeatMenu
     /// <summary>Returns the text key of a tip specific to this mission, or null. It takes precedence over general advice.</summary>
     string? FindMissionTip()
     {
-        if (GameController.Settings.MissionOrNull is not { } mission || HasHiredNobody || advice == DefeatAdvice.Wish.Company)
+        if (GameController.Settings.MissionOrNull is not { } mission || HasHiredNobody || advice == DefeatAdvice.Advice.Company)
             return null;
         return TipsManager.Instance.GetTipId(TipsManager.GetContext(mission), mission);
     }
@@ -131,7 +131,7 @@ public sealed partial class DefeatMenu
         string remark = defaultKey;
         if (HasHiredNobody)
             remark = "nobody";
-        else if (advice != DefeatAdvice.Wish.None)
+        else if (advice != DefeatAdvice.Advice.None)
             remark = $"wish.{advice}";
         AddRemark(tray, x, missionTip ?? "gui.menu.defeat." + remark);
     }

@@ -54,7 +54,7 @@ public sealed class BattleUnitCell : Component
         if (Unit.IsNone)
             return;
         if (UnitsManager.GetPersonOrItemLevel(Unit.CreatureType) is > 0 and var level)
-            labels.AddLevelBadge(level, TextAnchor.MiddleCenter, -17, 2, UnitBadge.GetLook(Unit.CreatureType));
+            labels.AddLevelBadge(level, TextAnchor.MiddleCenter, -17, 2, UnitBadge.GetKind(Unit.CreatureType));
         if (UnitSetManager.Instance.GetUnitSet(Unit) is not UnitSet.None and var set)
             labels.AddIcon("icons/set_" + set, TextAnchor.MiddleCenter, 17, 2, 0.6f);
     }

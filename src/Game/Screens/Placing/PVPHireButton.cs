@@ -48,7 +48,7 @@ public sealed class PVPHireButton : Component
         if (UnitSetManager.Instance.GetUnitSet(Unit) is not UnitSet.None and var set)
             face.AddIcon("icons/set_" + set, TextAnchor.UpperRight, -5.5f, -36, 0.6f);
         if (UnitsManager.GetPersonOrItemLevel(Unit.CreatureType) is > 0 and var level)
-            face.AddLevelBadge(level, TextAnchor.UpperLeft, 5.5f, -6, UnitBadge.GetLook(Unit.CreatureType));
+            face.AddLevelBadge(level, TextAnchor.UpperLeft, 5.5f, -6, UnitBadge.GetKind(Unit.CreatureType));
         placedMark = face.AddIcon("ui/glyph-check", TextAnchor.MiddleCenter, 0, 2, 1.6f).Object;
         swapMark = face.AddIcon("ui/glyph-redo", TextAnchor.UpperRight, -7, -8, 0.8f).Object;
         Refresh();

@@ -74,78 +74,78 @@ public sealed class MovingScenery : Renderer
     /// <param name="phase">how far this copy is ahead of the first, as a share of a cycle</param>
     void Draw(SpriteBatch batch, double now, double phase)
     {
-        var look = new Look(position);
+        var state = new DrawState(position);
         if (turn is [var speed])
-            look.Degrees = (float)(now * speed % 360);
-        Sway(ref look, now);
-        Circle(ref look, now, phase);
-        if (!Travel(ref look, now, phase) || !Flash(ref look, now, phase))
+            state.Degrees = (float)(now * speed % 360);
+        Sway(ref state, now);
+        Circle(ref state, now, phase);
+        if (!Travel(ref state, now, phase) || !Flash(ref state, now, phase))
             return;
-        Glow(ref look, now);
+        Glow(ref state, now);
 
-        var pose = Matrix3x2.CreateScale(look.Size) * Matrix3x2.CreateRotation(float.DegreesToRadians(look.Degrees));
-        uint tint = Color.White.WithAlpha(look.Opacity).Premultiplied;
+        var pose = Matrix3x2.CreateScale(state.Size) * Matrix3x2.CreateRotation(float.DegreesToRadians(state.Degrees));
+        uint tint = Color.White.WithAlpha(state.Opacity).Premultiplied;
         foreach (float piece in pieces)
-            batch.Draw(sprite, pose * Matrix3x2.CreateTranslation(look.Position.X + piece, look.Position.Y) * Object.World, tint);
+            batch.Draw(sprite, pose * Matrix3x2.CreateTranslation(state.Position.X + piece, state.Position.Y) * Object.World, tint);
     }
 
-    void Sway(ref Look look, double now)
+    void Sway(ref DrawState state, double now)
     {
         if (sway is not [var x, var y, var degrees, var seconds])
             return;
         float side = Wave(now, seconds);
-        look.Position += new Vector2(x, y) * side;
-        look.Degrees += degrees * side;
+        state.Position += new Vector2(x, y) * side;
+        state.Degrees += degrees * side;
     }
 
-    void Circle(ref Look look, double now, double phase)
+    void Circle(ref DrawState state, double now, double phase)
     {
         if (round is not [var radiusX, var radiusY, var seconds, var start])
             return;
         var (sin, cos) = Math.SinCos((now / seconds + phase + start) * Math.Tau);
-        look.Position += new Vector2(radiusX * (float)cos, radiusY * (float)sin);
+        state.Position += new Vector2(radiusX * (float)cos, radiusY * (float)sin);
     }
 
     /// <summary>Moves the picture along its path. Returns false during pauses, when it isn't drawn.</summary>
-    bool Travel(ref Look look, double now, double phase)
+    bool Travel(ref DrawState state, double now, double phase)
     {
         if (way is not [var fromX, var fromY, var toX, var toY, var seconds, var pause])
             return true;
         if (GetProgress(now, phase, seconds, pause) is not { } share)
             return false;
-        look.Position += Vector2.Lerp(new(fromX, fromY), new(toX, toY), share);
+        state.Position += Vector2.Lerp(new(fromX, fromY), new(toX, toY), share);
         if (leap is [var height])
-            Leap(ref look, new Vector2(toX - fromX, toY - fromY), height, share);
+            Leap(ref state, new Vector2(toX - fromX, toY - fromY), height, share);
         if (grow is [var first, var last])
-            look.Size = float.Lerp(first, last, share);
+            state.Size = float.Lerp(first, last, share);
         if (fade is [var rise, var fall])
-            look.Opacity = Math.Min(1, Math.Min(share / Math.Max(rise, 0.001f), (1 - share) / Math.Max(fall, 0.001f)));
+            state.Opacity = Math.Min(1, Math.Min(share / Math.Max(rise, 0.001f), (1 - share) / Math.Max(fall, 0.001f)));
         return true;
     }
 
     /// <summary>Bends the straight path into an arc, and turns the picture along it.</summary>
-    static void Leap(ref Look look, Vector2 straight, float height, float share)
+    static void Leap(ref DrawState state, Vector2 straight, float height, float share)
     {
-        look.Position.Y += 4 * height * share * (1 - share);
+        state.Position.Y += 4 * height * share * (1 - share);
         var onArc = straight with { Y = straight.Y + 4 * height * (1 - 2 * share) };
-        look.Degrees += GetAngle(onArc) - GetAngle(straight);
+        state.Degrees += GetAngle(onArc) - GetAngle(straight);
     }
 
     /// <summary>Sets the brightness of a flash. Returns false between flashes, when the picture isn't drawn.</summary>
-    bool Flash(ref Look look, double now, double phase)
+    bool Flash(ref DrawState state, double now, double phase)
     {
         if (flash is not [var seconds, var dark])
             return true;
         if (GetProgress(now, phase, seconds, dark) is not { } share)
             return false;
-        look.Opacity *= Flicker(share);
+        state.Opacity *= Flicker(share);
         return true;
     }
 
-    void Glow(ref Look look, double now)
+    void Glow(ref DrawState state, double now)
     {
         if (glow is [var min, var seconds])
-            look.Opacity *= float.Lerp(min, 1, (Wave(now, seconds) + 1) / 2);
+            state.Opacity *= float.Lerp(min, 1, (Wave(now, seconds) + 1) / 2);
     }
 
     static float GetAngle(Vector2 direction) => float.RadiansToDegrees(MathF.Atan2(direction.Y, direction.X));
@@ -169,7 +169,7 @@ public sealed class MovingScenery : Renderer
     static float Flicker(float share) => share is > 0.2f and < 0.35f ? 0.25f : Math.Min(1, (1 - share) * 2);
 
     /// <summary>How the picture is drawn in one frame.</summary>
-    struct Look(Vector2 place)
+    struct DrawState(Vector2 place)
     {
         public Vector2 Position = place;
         public float Degrees;

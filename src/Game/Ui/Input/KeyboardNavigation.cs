@@ -29,7 +29,7 @@ public static class KeyboardNavigation
     {
         IsOn = true;
         isInHud = true;
-        Select(Neighbours.Find(from: null, default));
+        Select(ButtonNavigation.Find(from: null, default));
     }
 
     public static void End()
@@ -46,7 +46,7 @@ public static class KeyboardNavigation
         // Without a screen, the arrow keys scroll the road and the map.
         if (Menu is { Locked: true } || Menu == null && !IsOn)
             return;
-        if (IsOn && Neighbours.Find(EventSystem.Selected, data.Direction) is { } next)
+        if (IsOn && ButtonNavigation.Find(EventSystem.Selected, data.Direction) is { } next)
         {
             Select(next);
             data.Use();
@@ -59,7 +59,7 @@ public static class KeyboardNavigation
         data.Use();
         // The first key press only marks the button that Enter would press.
         if (EventSystem.Selected?.Get<Selectable>() is not { IsClickable: true })
-            Select(Neighbours.Find(from: null, data.Direction));
+            Select(ButtonNavigation.Find(from: null, data.Direction));
     }
 
     static void Select(Selectable? button)

@@ -3,13 +3,13 @@ namespace Skelmoor;
 /// <summary>A road shield with a level. Its colour shows the kind of creature or object, or that an upgrade is possible.</summary>
 public sealed class LevelBadge : Component
 {
-    public enum Look { Plain, Golden, Special, Ready, Brown }
+    public enum BadgeKind { Plain, Golden, Special, Ready, Brown }
 
     static readonly Color white = Color.FromHex("fff7e6");
     static readonly Color ink = Color.FromHex("1d1720");
     static readonly Color purple = Color.FromHex("5c0d78");
 
-    Look kind;
+    BadgeKind kind;
 
     public required Image Shield { get; init; }
 
@@ -21,7 +21,7 @@ public sealed class LevelBadge : Component
         set => Number.Text = $"{value}";
     }
 
-    public Look Kind
+    public BadgeKind Kind
     {
         get => kind;
         set
@@ -31,8 +31,8 @@ public sealed class LevelBadge : Component
             Number.Color = white;
             Number.OutlineColor = value switch
             {
-                Look.Golden => Colors.LevelGoldenOutlineText,
-                Look.Special => purple,
+                BadgeKind.Golden => Colors.LevelGoldenOutlineText,
+                BadgeKind.Special => purple,
                 _ => ink,
             };
         }

@@ -3,33 +3,33 @@ namespace Skelmoor;
 /// <summary>A tray that contains an item, is empty, or is still locked.</summary>
 public sealed class Slot : Component
 {
-    public enum Look { Empty, Filled, Ready, Locked }
+    public enum SlotState { Empty, Filled, Ready, Locked }
 
     public const float Size = 33;
 
-    Look state;
+    SlotState state;
 
     public required Image Tray { get; init; }
     public required Image Picture { get; init; }
 
-    public Look State
+    public SlotState State
     {
         get => state;
         set
         {
             state = value;
-            Tray.Sprite = Assets.GetSprite(value == Look.Empty ? "ui/slot" : "ui/slot-" + value.ToString().ToLowerInvariant());
+            Tray.Sprite = Assets.GetSprite(value == SlotState.Empty ? "ui/slot" : "ui/slot-" + value.ToString().ToLowerInvariant());
         }
     }
 
-    public void Fill(string picture, float scale = 1) => Show(Look.Filled, picture, scale, alpha: 1);
+    public void Fill(string picture, float scale = 1) => Show(SlotState.Filled, picture, scale, alpha: 1);
 
     /// <summary>Empties the slot, and shows a faint picture of what fits.</summary>
-    public void ShowHint(string picture, float scale = 1) => Show(Look.Empty, picture, scale, alpha: 0.45f);
+    public void ShowHint(string picture, float scale = 1) => Show(SlotState.Empty, picture, scale, alpha: 0.45f);
 
-    void Show(Look look, string picture, float scale, float alpha)
+    void Show(SlotState state, string picture, float scale, float alpha)
     {
-        State = look;
+        State = state;
         Picture.SetSprite(Assets.GetSprite(picture));
         Picture.Rect.SizeDelta *= scale;
         Picture.Color = Color.White.WithAlpha(alpha);

@@ -4,11 +4,11 @@ namespace Skelmoor;
 public static class UnitBadge
 {
     /// <summary>Returns the badge of a unit. A purchased special power shows even on golden people.</summary>
-    public static LevelBadge.Look GetLook(CreatureType unit)
+    public static LevelBadge.BadgeKind GetKind(CreatureType unit)
     {
         if (SpecialPowerManager.Instance.IsSpecialPowerAvailableAndBought(unit))
-            return LevelBadge.Look.Special;
-        return IsGolden(unit) ? LevelBadge.Look.Golden : LevelBadge.Look.Plain;
+            return LevelBadge.BadgeKind.Special;
+        return IsGolden(unit) ? LevelBadge.BadgeKind.Golden : LevelBadge.BadgeKind.Plain;
     }
 
     /// <summary>Whether this is a person who gains levels with the bus.</summary>

@@ -54,7 +54,7 @@ public abstract class UpgradeItemSlot<T> : Component, IListSlot where T : class
         float scale = Object.Rect.Size.X / Slot.Size;
         var root = Object.AddStretched("button").Object;
         var face = root.AddStretched("face");
-        tray = face.Object.AddSlot(Slot.Look.Empty, TextAnchor.MiddleCenter, 0, 0, scale);
+        tray = face.Object.AddSlot(Slot.SlotState.Empty, TextAnchor.MiddleCenter, 0, 0, scale);
         plus = face.Object.AddIcon("ui/glyph-plus", TextAnchor.MiddleCenter, 0, 0.5f, scale);
         CloseIcon = face.Object.AddIcon("ui/glyph-close", TextAnchor.UpperRight, -2, -2, 0.5f);
         button = root.Add(new GreenButton { TransformToMove = face, Clicked = OnClicked });
@@ -91,7 +91,7 @@ public abstract class UpgradeItemSlot<T> : Component, IListSlot where T : class
     public void SetEmpty(bool isGreen)
     {
         var hint = GetSpriteForEmptyItem();
-        Show(isGreen ? Slot.Look.Ready : Slot.Look.Empty, hint, alpha: 0.45f);
+        Show(isGreen ? Slot.SlotState.Ready : Slot.SlotState.Empty, hint, alpha: 0.45f);
         plus.Object.Active = hint == null;
         plus.Color = Color.White.WithAlpha(isGreen || IsCraft ? 1 : 0.3f);
     }
@@ -100,19 +100,19 @@ public abstract class UpgradeItemSlot<T> : Component, IListSlot where T : class
     {
         if (GetSpriteName() is not { Length: > 0 } name)
             throw new InvalidOperationException("Can't get sprite in UpgradeItemSlot. Type: " + typeof(T).Name);
-        Show(Slot.Look.Filled, spriteHolderItems?.GetSprite(name), alpha: 1);
+        Show(Slot.SlotState.Filled, spriteHolderItems?.GetSprite(name), alpha: 1);
         plus.Object.Active = false;
     }
 
-    void Show(Slot.Look look, Sprite? picture, float alpha)
+    void Show(Slot.SlotState state, Sprite? picture, float alpha)
     {
         button.Object.Active = true;
-        tray.State = look;
+        tray.State = state;
         tray.Picture.SetSprite(picture);
         tray.Picture.Color = Color.White.WithAlpha(alpha);
         if (picture != null)
             tray.Picture.Rect.SizeDelta = picture.Size * (Object.Rect.Size.X * PictureFraction / Math.Max(picture.Size.X, picture.Size.Y));
-        CloseIcon.Enabled = look == Slot.Look.Filled;
+        CloseIcon.Enabled = state == Slot.SlotState.Filled;
     }
 
     public void SetInvisible() => button.Object.Active = false;

@@ -171,7 +171,7 @@ public sealed partial class CreatureTemplate
             return defaultValue;
         if (EnumNames.TryParse(text, out T member))
             return member;
-        row.ReportFault(name, $"{text} is no {typeof(T).Name}", isFatal);
+        row.ReportFault(name, $"{text} is not a valid {typeof(T).Name}", isFatal);
         return defaultValue;
     }
 }

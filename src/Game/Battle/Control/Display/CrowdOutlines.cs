@@ -8,7 +8,7 @@ namespace Skelmoor;
 public sealed class CrowdOutlines : Component, ILateFrame
 {
     /// <summary>How many other units overlap a unit on the screen: in front of it, behind it, and how many of them are enemies.</summary>
-    readonly record struct Neighbours(int InFront, int Behind, int Enemies, bool IsShieldInFront)
+    readonly record struct NearbyUnits(int InFront, int Behind, int Enemies, bool IsShieldInFront)
     {
         public int Count => InFront + Behind;
     }
@@ -97,7 +97,7 @@ public sealed class CrowdOutlines : Component, ILateFrame
 
     void Light(CommonUnitBehaviour unit, float hazeStep)
     {
-        var near = CountNeighbours(unit);
+        var near = CountNearbyUnits(unit);
         var body = unit.BattleUnit;
         bool isFriend = unit.Team == UnitTeam.Left;
         bool standsOut = !isFriend && StandsOut(unit);
@@ -121,7 +121,7 @@ public sealed class CrowdOutlines : Component, ILateFrame
             body.Sprite.Edge = Color.Clear;
     }
 
-    Neighbours CountNeighbours(CommonUnitBehaviour unit)
+    NearbyUnits CountNearbyUnits(CommonUnitBehaviour unit)
     {
         var position = unit.VisualXYZ;
         int inFront = 0, behind = 0, enemies = 0;
@@ -146,6 +146,6 @@ public sealed class CrowdOutlines : Component, ILateFrame
             else
                 behind++;
         }
-        return new Neighbours(inFront, behind, enemies, isShieldInFront);
+        return new NearbyUnits(inFront, behind, enemies, isShieldInFront);
     }
 }

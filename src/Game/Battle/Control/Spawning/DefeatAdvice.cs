@@ -7,7 +7,7 @@ namespace Skelmoor;
 public static class DefeatAdvice
 {
     /// <summary>The advice after a defeat. Each has a text.</summary>
-    public enum Wish { None, Hands, MoreGuns, Company, Guns, SecondGun, NoFire, RoofRack }
+    public enum Advice { None, Hands, MoreGuns, Company, Guns, SecondGun, NoFire, RoofRack }
 
     /// <summary>Normal maximum share of the time with only one person on the road, even in a lost fight.</summary>
     const double MaxAloneShare = 0.2;
@@ -24,7 +24,7 @@ public static class DefeatAdvice
     const double MinResistantShare = 0.2;
 
     /// <summary>Whether the player can follow the advice by changing his deck.</summary>
-    public static bool IsAboutDeck(Wish wish) => wish is not (Wish.None or Wish.Company);
+    public static bool IsAboutDeck(Advice advice) => advice is not (Advice.None or Advice.Company);
 
     /// <summary>
     /// Determines whether the deck lacks melee fighters or shooters. The share of shooters should be no larger than the share of
@@ -67,28 +67,28 @@ public static class DefeatAdvice
     /// <summary>Returns the advice for a beaten player. It asks only for cards that he can bring at once.</summary>
     /// <param name="others">what the player could bring instead</param>
     /// <param name="aloneShare">share of his time with people on the road in which there was only one</param>
-    public static Wish Choose(
+    public static Advice Choose(
         MissionInfo mission, IReadOnlyCollection<CreatureType> deck, IReadOnlyCollection<CreatureType> others, double aloneShare)
     {
         bool canSendTogether = deck.Count(IsPerson) >= MinForCompany;
         if (aloneShare > OneByOneShare && canSendTogether)
-            return Wish.Company;
+            return Advice.Company;
         var missing = FindMissingDamage(mission, deck);
         if (missing == DamageType.Melee && others.Any(static it => IsPerson(it) && !UnitsManager.IsShooter(it)))
-            return Wish.Hands;
+            return Advice.Hands;
         bool canBringGun = others.Any(IsGun);
         if (missing == DamageType.Range && canBringGun)
-            return Wish.MoreGuns;
+            return Advice.MoreGuns;
         if (aloneShare > MaxAloneShare && canSendTogether)
-            return Wish.Company;
+            return Advice.Company;
         int guns = deck.Count(IsGun);
         if (canBringGun && guns < MinGuns && AreBulletsEffective(mission))
-            return guns == 0 ? Wish.Guns : Wish.SecondGun;
+            return guns == 0 ? Advice.Guns : Advice.SecondGun;
         bool canReplaceCard = deck.Count == UnitsManager.MaxUnitsForBattle && others.Count > 0;
         if (mission.WeatherType == MissionInfo.WeatherTypes.Rain && canReplaceCard && deck.Any(NeedsDryWeather))
-            return Wish.NoFire;
+            return Advice.NoFire;
         bool canBringItem = deck.All(IsPerson) && !others.All(IsPerson);
-        return canBringItem && AreBlowsEffective(mission) ? Wish.RoofRack : Wish.None;
+        return canBringItem && AreBlowsEffective(mission) ? Advice.RoofRack : Advice.None;
     }
 
     /// <summary>

@@ -27,7 +27,7 @@ public sealed partial class BattleEffects
     static SceneObject ShowOn(CommonUnitBehaviour unit, string figure, Vector3 position)
     {
         var made = new SceneObject(figure, unit.BattleUnit.SpriteContainer) { Position = position };
-        Build(made, new Look(figure));
+        Build(made, new EffectStyle(figure));
         return made;
     }
 

@@ -8,7 +8,7 @@ public sealed partial class BattleEffects
 {
     /// <param name="Figure">the figure whose clip is played</param>
     /// <param name="StainTime">how long its remains stay on the road, in seconds; 0 for none</param>
-    sealed record Look(string Figure, float Scale = 1, float StainTime = 0)
+    sealed record EffectStyle(string Figure, float Scale = 1, float StainTime = 0)
     {
         public Template? Template { get; set; }
     }
@@ -19,7 +19,7 @@ public sealed partial class BattleEffects
     const float StainSeconds = 5, FadeSeconds = 2;
 
     /// <summary>The looks of the effects, by name. A figure that isn't listed is played once at its own size.</summary>
-    static readonly Dictionary<string, Look> looks = new()
+    static readonly Dictionary<string, EffectStyle> styles = new()
     {
         ["fxBigSpark"] = new("fxBigSpark"),
         ["fxSwatShot"] = new("fxSwatShot"),
@@ -89,23 +89,23 @@ public sealed partial class BattleEffects
     {
         if (!IsShown)
             return null;
-        if (!looks.TryGetValue(figure, out var look))
+        if (!styles.TryGetValue(figure, out var style))
         {
-            look = new Look(figure);
-            looks[figure] = look;
+            style = new EffectStyle(figure);
+            styles[figure] = style;
         }
-        look.Template ??= new Template(figure, it => Build(it, look));
-        var made = look.Template.Make(EffectsParent, GetDrawPosition(position, x, y, z));
-        made.Scale = new Vector2(directionX < 0 ? -look.Scale : look.Scale, look.Scale);
+        style.Template ??= new Template(figure, it => Build(it, style));
+        var made = style.Template.Make(EffectsParent, GetDrawPosition(position, x, y, z));
+        made.Scale = new Vector2(directionX < 0 ? -style.Scale : style.Scale, style.Scale);
         return made;
     }
 
-    static void Build(SceneObject it, Look look)
+    static void Build(SceneObject it, EffectStyle style)
     {
-        it.Add(new Animator { Figure = Figures.Get(look.Figure) });
+        it.Add(new Animator { Figure = Figures.Get(style.Figure) });
         it.Add<FigureRenderer>();
-        if (look.StainTime > 0)
-            it.Add(new FadingBattleFx { CrackLifeTime = look.StainTime, HidingLifeTime = MathF.Min(look.StainTime, FadeSeconds) });
+        if (style.StainTime > 0)
+            it.Add(new FadingBattleFx { CrackLifeTime = style.StainTime, HidingLifeTime = MathF.Min(style.StainTime, FadeSeconds) });
         else
             it.Add<AnimatedBattleFx>();
     }

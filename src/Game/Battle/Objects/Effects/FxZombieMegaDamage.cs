@@ -45,9 +45,9 @@ public sealed class FxZombieMegaDamage : Component, IFixedStep
 
     protected override void OnCreate()
     {
-        var look = CorpseVisuals.CreateMaterial(Object);
+        var material = CorpseVisuals.CreateMaterial(Object);
         foreach (var cut in cuts)
-            pieces.Add(CutOut(cut, look));
+            pieces.Add(CutOut(cut, material));
         flying.AddRange(pieces);
         var fade = new Sequence();
         foreach (var piece in pieces)
@@ -56,7 +56,7 @@ public sealed class FxZombieMegaDamage : Component, IFixedStep
     }
 
     /// <summary>Creates a piece: a copy of the whole figure that draws only these parts.</summary>
-    Piece CutOut(Cut cut, Material look)
+    Piece CutOut(Cut cut, Material material)
     {
         var container = new SceneObject(cut.Middle, Object);
         var picture = new SceneObject("figure", container);
@@ -69,7 +69,7 @@ public sealed class FxZombieMegaDamage : Component, IFixedStep
         return new Piece
         {
             Place = container,
-            Sprite = picture.Add(new FigureRenderer { Parts = cut.Parts, Material = look }),
+            Sprite = picture.Add(new FigureRenderer { Parts = cut.Parts, Material = material }),
             GroundY = cut.GroundY + scatter.GetRandom(),
             Velocity = new Vector2(-backSpeed.GetRandom(), cut.Up.GetRandom()),
             Spin = spin.GetRandom(),

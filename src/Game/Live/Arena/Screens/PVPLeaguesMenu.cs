@@ -76,7 +76,7 @@ public sealed class PVPLeaguesMenu : WindowMenu
         var strip = row.AddRowStripe(TextAnchor.MiddleRight, -5, y, 268, 24);
         strip.AddSentence(Texts.Get(Keys + key), TextAnchor.MiddleLeft, 8, 0, TextColorPalette.Note);
         strip.AddRect("reward", TextAnchor.MiddleRight, -8, 0, 0, 0).Object
-            .Add(new RewardPanel { Style = RewardPanel.Look.Line }).Set(PVPRewards.Instance.GetReward(prize, league));
+            .Add(new RewardPanel { Style = RewardPanel.PanelStyle.Line }).Set(PVPRewards.Instance.GetReward(prize, league));
     }
 
     protected override void OnEnable() => ConfigAndDateLoader.Instance.NTPDateChanged += ShowTimeLeft;

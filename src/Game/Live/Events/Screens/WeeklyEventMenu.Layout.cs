@@ -37,7 +37,7 @@ public sealed partial class WeeklyEventMenu
         StartButton.Face.AddCaption(Texts.GetUpper("weeklyevent.menu.button.start"),
             20, 84, TextAnchor.MiddleLeft, 12, 0, TextColorPalette.OnGreen);
         price = StartButton.Face.AddRect("price", TextAnchor.MiddleRight, -12, 0, 0, 0).Object;
-        price.Add(new RewardPanel { Style = RewardPanel.Look.Line });
+        price.Add(new RewardPanel { Style = RewardPanel.PanelStyle.Line });
         StartButton.Clicked = OnStartClicked;
         var signIn =
             side.AddBlueButton(Texts.GetUpper(Keys + "bottomPanel.gcLoginText"), TextAnchor.LowerCenter, 0, 8, SideWidth - 16, 50, 20);

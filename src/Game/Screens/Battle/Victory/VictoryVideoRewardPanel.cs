@@ -57,7 +57,7 @@ public sealed class VictoryVideoRewardPanel : Component
         float top = -7 - RewardsNumber * RowHeight;
         note.AddSentence(GetText(reason), TextAnchor.UpperCenter, 0, top - 6, TextColorPalette.OnPaper);
         var panel = note.AddRect(reason, TextAnchor.UpperCenter, 0, top - 11, 0, 0).Object
-            .Add(new RewardPanel { Style = RewardPanel.Look.Line });
+            .Add(new RewardPanel { Style = RewardPanel.PanelStyle.Line });
         panel.Set(reward, showPlusSign: true);
         bonuses.Add((panel, reward));
     }

@@ -135,7 +135,7 @@ public sealed partial class OfferContent
     static RewardPanel AddCurrencies(SceneObject row, QuestReward currencies)
     {
         var container = row.AddRect("currencies", TextAnchor.MiddleCenter, 0, 0, 0, 0).Object;
-        var panel = container.Add(new RewardPanel { Style = RewardPanel.Look.Line });
+        var panel = container.Add(new RewardPanel { Style = RewardPanel.PanelStyle.Line });
         panel.Set(currencies, showPlusSign: true);
         container.Active = !currencies.IsEmpty;
         return panel;

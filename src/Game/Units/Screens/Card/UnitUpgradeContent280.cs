@@ -136,7 +136,7 @@ public sealed partial class UnitUpgradeContent280 : UpgradeableContent<CreatureT
         bool isOwned = Units.IsHumanUnitAvailable(Creature);
         lvlIcon.Object.Active = isOwned && Level > 0;
         lvlIcon.Level = Level;
-        lvlIcon.Kind = UnitBadge.GetLook(UnitId);
+        lvlIcon.Kind = UnitBadge.GetKind(UnitId);
         buttonReset.Object.Active = isOwned && Units.CanChangeUnitStats(UnitId);
         if (isOwned)
             RefreshAsHired();

@@ -27,20 +27,20 @@ public sealed class UnitLevelIcon : Component
         bool canUpgrade = UnitsManager.Instance.CanUpgradeHumanUnit(unitId);
         // Golden people gain levels with the bus.
         bool canRise = UnitBadge.IsGolden(unitId) ? BusManager.Instance.UpgradeAvailable : canUpgrade;
-        var look = UnitBadge.GetLook(unitId);
-        if (canUpgrade && look == LevelBadge.Look.Plain)
-            look = LevelBadge.Look.Ready;
-        Show(UnitsManager.GetPersonOrItemLevel(unitId), look, canRise);
+        var kind = UnitBadge.GetKind(unitId);
+        if (canUpgrade && kind == LevelBadge.BadgeKind.Plain)
+            kind = LevelBadge.BadgeKind.Ready;
+        Show(UnitsManager.GetPersonOrItemLevel(unitId), kind, canRise);
     }
 
     public void InitOtherPlayer(CreatureType unitId, int level) =>
-        Show(level, UnitBadge.IsGolden(unitId) ? LevelBadge.Look.Golden : LevelBadge.Look.Plain, canRise: false);
+        Show(level, UnitBadge.IsGolden(unitId) ? LevelBadge.BadgeKind.Golden : LevelBadge.BadgeKind.Plain, canRise: false);
 
-    void Show(int level, LevelBadge.Look look, bool canRise)
+    void Show(int level, LevelBadge.BadgeKind kind, bool canRise)
     {
         Object.Active = level > 0 || canRise;
         badge.Level = level;
-        badge.Kind = look;
+        badge.Kind = kind;
         badge.Number.Object.Active = level > 0;
         arrow.Active = level == 0;
         bobbing.Enabled = canRise;

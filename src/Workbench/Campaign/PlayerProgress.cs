@@ -4,7 +4,7 @@ namespace Skelmoor.Workbench;
 
 /// <summary>A player's progress at one point of the campaign.</summary>
 /// <param name="Deck">mean level of the cards in the deck</param>
-sealed record Standing(int Rank, int Stars, int Bus, double Deck, int Coins, int Items, int Prem)
+sealed record PlayerProgress(int Rank, int Stars, int Bus, double Deck, int Coins, int Items, int Prem)
 {
     public const string Titles = "rank  stars  bus  deck   coins  items  batteries";
 
@@ -15,7 +15,7 @@ sealed record Standing(int Rank, int Stars, int Bus, double Deck, int Coins, int
     static readonly (int Rank, int Bus, double Deck)[] expected =
         [(5, 4, 3.5), (7, 7, 5.5), (8, 8, 7), (10, 10, 9), (11, 11, 10.5), (12, 12, 12), (14, 13, 13), (15, 13, 13)];
 
-    public static Standing Now(IEnumerable<CreatureType> deck) => new(
+    public static PlayerProgress Now(IEnumerable<CreatureType> deck) => new(
         RankStorage.Instance.PlayerLevel,
         StarsManager.Instance.Stars ?? 0,
         BusManager.Instance.Level,

@@ -1,7 +1,7 @@
 namespace Skelmoor.Engine;
 
 /// <summary>Finds the next button in a direction, for the arrow keys.</summary>
-public static class Neighbours
+public static class ButtonNavigation
 {
     /// <summary>Weight of the sideways distance when looking for the nearest button.</summary>
     const float SidewaysWeight = 2.5f;
