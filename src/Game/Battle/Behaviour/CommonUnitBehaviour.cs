@@ -96,6 +96,9 @@ public abstract partial class CommonUnitBehaviour : CommonBehaviour, ICommonUnit
         set => spawnBarOffset = value;
     }
 
+    /// <summary>The unit's height as a multiple of the average height.</summary>
+    public float RelativeHeight => SpawnBarOffset / CreaturesOffsets.NormalHeight;
+
     /// <summary>Horizontal offset of the health bar, which is over the head.</summary>
     protected virtual float BarOffsetX => HeadOffsetX;
 

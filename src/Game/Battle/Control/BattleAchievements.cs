@@ -11,7 +11,10 @@ public static class BattleAchievements
 
     static void OnUnitKilled(CommonUnitBehaviour unit)
     {
-        if (GameController.Instance.BattleMode.Mission != null && unit.Team == UnitTeam.Right && UnitsManager.IsZombie(unit.CreatureType))
+        // Only the campaign has missions.
+        bool isCampaign = GameController.Instance.BattleMode.Mission != null;
+        bool isEnemyZombie = unit.Team == UnitTeam.Right && UnitsManager.IsZombie(unit.CreatureType);
+        if (isCampaign && isEnemyZombie)
             AchievementService.Instance.Post(Achievement.Kill100Zombies, 1);
     }
 }

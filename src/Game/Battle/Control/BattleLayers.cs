@@ -1,6 +1,9 @@
 namespace Skelmoor;
 
-/// <summary>The layers that decide what can hit what. Units are victims; bullets, explosions and cars are attackers.</summary>
+/// <summary>
+/// The layers that decide what can hit what. Units are victims; bullets, explosions and cars are attackers. Their numbers differ from those
+/// of <see cref="SceneLayers"/>, because each object has only one layer.
+/// </summary>
 public static class BattleLayers
 {
     public const int LeftTeamVictim = 8, RightTeamVictim = 9, NeutralVictim = 10;

@@ -23,8 +23,8 @@ public abstract partial class BattleMode
     /// <summary>Whether the other side has a deck like the player's.</summary>
     public virtual bool HasPvpRightTeam => false;
 
-    /// <summary>Whether a barricade or a truck blocks the road.</summary>
-    public virtual bool HaveRightBase => Mission is { IsCephalopodaMission: false };
+    /// <summary>Whether a barricade or a truck blocks the road. In the mission of the last boss nothing does.</summary>
+    public virtual bool HaveRightBase => Mission != null && !Mission.IsCephalopodaMission;
 
     /// <summary>Whether destroying the other side's base wins the battle.</summary>
     public virtual bool IsWonByDestroyingBase => true;
@@ -46,9 +46,15 @@ public abstract partial class BattleMode
     /// <summary>
     /// Seconds until full rage is sold; infinity if it never is. Until the last wave, people alone should decide the fight.
     /// </summary>
-    public virtual double RageOfferSeconds =>
-        Battle.RightTeam.Spawner is ZombieSpawner { SecondsFromStartToFinalWave: < int.MaxValue and var seconds }
-            ? seconds : double.PositiveInfinity;
+    public virtual double RageOfferSeconds
+    {
+        get
+        {
+            // A spawner without a final wave returns int.MaxValue.
+            int seconds = (Battle.RightTeam.Spawner as ZombieSpawner)?.SecondsFromStartToFinalWave ?? int.MaxValue;
+            return seconds == int.MaxValue ? double.PositiveInfinity : seconds;
+        }
+    }
 
     /// <summary>Seconds between two grenades, if the player has these instead of the minigun; otherwise null.</summary>
     public virtual float? GrenadeCooldown => null;
@@ -83,7 +89,7 @@ public abstract partial class BattleMode
     public virtual bool IsTalkative => false;
 
     /// <summary>Whether the battle starts with its own scene instead of the look at the bus.</summary>
-    public virtual bool HasCustomOpening => Mission is { Cutscene.Empty: false };
+    public virtual bool HasCustomOpening => Mission != null && !Mission.Cutscene.Empty;
 
     /// <summary>Whether the bus brakes silently, so that a scene, a lesson or an announcement can be heard.</summary>
     public virtual bool IsArrivalSilent => false;

@@ -24,6 +24,7 @@ public abstract partial class BattleMode
     /// <summary>The units and items that the player may hire.</summary>
     public virtual IReadOnlyList<CreatureType> Deck => GameController.Settings.PlayerDeck;
 
+    /// <summary>The battle that this mode runs. The examples in <see cref="Instances"/> have none.</summary>
     protected GameController Battle { get; private set; } = null!;
 
     public static BattleMode Make(GameController.Mode id, GameController battle)

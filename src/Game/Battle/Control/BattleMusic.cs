@@ -11,7 +11,7 @@ sealed class BattleMusic : Component
 
     protected override void OnStart()
     {
-        // An intro starts in the first step and plays its own music.
+        // If the battle opens with an intro, that replaces this music in the first step.
         if (battle.BattleMode.Music is { } music)
             AudioPlayer.Instance.PlayMusic(music);
         Barricade?.Changed += CheckLastStand;
@@ -21,8 +21,9 @@ sealed class BattleMusic : Component
 
     void CheckLastStand()
     {
-        if (Barricade is not { CurrentInPercent: <= LastStandPercent } barricade)
+        if (Barricade is not { } barricade || barricade.CurrentInPercent > LastStandPercent)
             return;
+        // The music changes only once.
         barricade.Changed -= CheckLastStand;
         if (!battle.WasFinalWave && battle.BattleState == GameController.BattleStateEnum.InProgress)
             AudioPlayer.Instance.FadeTo(AudioPlayer.MusicTrack.FinalWave, CrossfadeSeconds);

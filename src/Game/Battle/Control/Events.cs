@@ -10,6 +10,8 @@ public sealed class Events
 
     /// <summary>Raised when a hit has killed a person, before the death begins.</summary>
     public event Action<CommonUnitBehaviour> UnitReceivedFatalDamage = delegate { };
+
+    /// <summary>Raised when any unit begins to die.</summary>
     public event Action<CommonUnitBehaviour> UnitKilled = delegate { };
     public event Action ZombieKilledByBarrel = delegate { };
 
@@ -21,7 +23,11 @@ public sealed class Events
 
     /// <summary>Raised with the mission's number when a battle of the campaign begins.</summary>
     public event Action<int> BattleStart = delegate { };
+
+    /// <summary>Raised with the amount of each noise that could wake zombies.</summary>
     public event Action<int> BattleNoise = delegate { };
+
+    /// <summary>Raised when the driver begins or ends a speech.</summary>
     public event Action TutorialUIActiveChanged = delegate { };
 
     /// <summary>Raised once for each unit or item, when it reaches the part of the road that is visible without scrolling.</summary>

@@ -63,7 +63,8 @@ public sealed partial class GameController
         var bus = new SceneObject("bus", Object) { Position = new Vector3(BusBehaviour.BusCenterX, 0, RoadMiddleZ) }.Add<BattleBus>();
         bus.CarSlowsFinished += BusCarSlowsFinished;
         var water = CreatePlayerTeam(bus.Spawner, bus.BusBehaviour, bus);
-        bus.BusBehaviour.Init(new Spawner.SpawnInfo { Spawner = bus.Spawner, Options = new Spawner.Options(CreatureType.h_base, 0, 0, 0) });
+        var options = new Spawner.Options(CreatureType.h_base, x: 0, z: 0, level: 0);
+        bus.BusBehaviour.Init(new Spawner.SpawnInfo { Spawner = bus.Spawner, Options = options });
         bus.ShowWithBill(water);
     }
 
@@ -104,7 +105,8 @@ public sealed partial class GameController
         var truck = new SceneObject("bandit truck", Object) { Position = BanditTruckController.Position }.Add<BanditTruckController>();
         RightTeam = new TeamContent(team, truck.Spawner, truck.Behaviour);
         truck.Spawner.InitBanditSpawner(team, truck);
-        var info = new Spawner.SpawnInfo { Spawner = truck.Spawner, Options = new Spawner.Options(CreatureType.z_base, 0, 0, 0) };
+        var options = new Spawner.Options(CreatureType.z_base, x: 0, z: 0, level: 0);
+        var info = new Spawner.SpawnInfo { Spawner = truck.Spawner, Options = options };
         truck.Behaviour.InitTruck(info, (int)Settings.Mission.HP);
         EndWhenBaseFalls(truck.Behaviour, team);
     }
@@ -154,6 +156,7 @@ public sealed partial class GameController
             team.WaterManagerOrNull?.Dispose();
             team.BattleSynergyManager.Dispose();
         }
+        // The next battle may already have begun.
         if (Instance == this)
             Instance = null!;
         FpsManager.Instance.PopFps(nameof(GameController));

@@ -37,6 +37,7 @@ public sealed partial class GameController
     public void RestartBattle()
     {
         BattleSpeed = 1;
+        // The old fight mustn't go on until its scene is destroyed.
         PauseBattle(nameof(GameController));
         SceneSwitcher.Instance.ReloadScene();
     }

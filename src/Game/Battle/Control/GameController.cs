@@ -148,7 +148,8 @@ public sealed partial class GameController : SceneController, IFixedStep
 
     public void OnFixedStep()
     {
-        if (Tick++ == 0)
+        Tick++;
+        if (Tick == 1)
             BeginBattle();
         MoraleV2Manager?.Update(Tick);
         BuffActionsManager.OnFixedStep();

@@ -20,6 +20,8 @@ public sealed class NoiseManager : IDisposable
     readonly UnitRegister unitRegister;
     readonly NoiseEmitter emitter;
     readonly List<DeckItem> sleepingZombies = [];
+
+    /// <summary>When noise counts again, in fixed time.</summary>
     double cooldownEnd = double.MinValue;
 
     public float Noise { get; private set; }
@@ -63,8 +65,9 @@ public sealed class NoiseManager : IDisposable
             return;
         Noise = 0;
         cooldownEnd = Clock.Fixed + BattleParams.Instance.NoiseCooldownSec;
+        var spawner = GameController.Instance.RightTeam.Spawner as ZombieSpawner;
         foreach (var zombie in sleepingZombies)
-            (GameController.Instance.RightTeam.Spawner as ZombieSpawner)?.SpawnFromRoad(zombie);
+            spawner?.SpawnFromRoad(zombie);
     }
 
     void FadeNoise()

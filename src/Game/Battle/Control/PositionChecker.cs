@@ -29,6 +29,7 @@ public static class PositionChecker
     {
         if (behaviour.InClickableZone || !GameController.Instance.Exists() || !AreSidesReady())
             return;
+        // The unit is still being initialized.
         if (behaviour is CommonUnitBehaviour { Creature: null })
             return;
         float x = behaviour.Object.WorldPosition.X;
@@ -41,7 +42,8 @@ public static class PositionChecker
     static bool AreSidesReady()
     {
         var battle = GameController.Instance;
-        return battle.LeftTeam is { Base: not null } && battle.RightTeam is { } right
-            && (right.Base != null || !battle.BattleMode.HaveRightBase);
+        if (battle.LeftTeam?.Base == null || battle.RightTeam == null)
+            return false;
+        return battle.RightTeam.Base != null || !battle.BattleMode.HaveRightBase;
     }
 }

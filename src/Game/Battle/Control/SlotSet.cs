@@ -54,7 +54,7 @@ public sealed class SlotSet<T> : IReadOnlyCollection<T> where T : class
     /// <summary>A foreach over the set itself doesn't allocate.</summary>
     public struct Enumerator(List<T?> slots) : IEnumerator<T>
     {
-        int at = -1;
+        int slot = -1;
 
         [AllowNull]
         public T Current { get; private set; }
@@ -63,9 +63,9 @@ public sealed class SlotSet<T> : IReadOnlyCollection<T> where T : class
 
         public bool MoveNext()
         {
-            while (++at < slots.Count)
+            while (++slot < slots.Count)
             {
-                if (slots[at] is not { } item)
+                if (slots[slot] is not { } item)
                     continue;
                 Current = item;
                 return true;
@@ -73,7 +73,7 @@ public sealed class SlotSet<T> : IReadOnlyCollection<T> where T : class
             return false;
         }
 
-        public void Reset() => at = -1;
+        public void Reset() => slot = -1;
 
         public readonly void Dispose() { }
     }

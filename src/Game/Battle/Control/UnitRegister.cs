@@ -97,7 +97,9 @@ public sealed partial class UnitRegister
         var type = unit.CreatureType;
         if (UnitsManager.IsBase(type) || !UnitsManager.IsHumanPersonOrItem(type) || !unit.IsHired)
             return false;
-        return UnitsManager.Instance.GetCreature(type) is not { } template || !UnitAbilitiesManager.IsSilent(template);
+        var template = UnitsManager.Instance.GetCreature(type);
+        bool isSilent = template != null && UnitAbilitiesManager.IsSilent(template);
+        return !isSilent;
     }
 
     public void UnregisterUnit(CommonBehaviour unit)

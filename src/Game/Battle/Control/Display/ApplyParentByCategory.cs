@@ -24,6 +24,7 @@ public sealed class ApplyParentByCategory : Component
                 AddToGround();
                 break;
             case ParentCategory.TimeOrderApplyOnFreeze:
+                // The effect stays where it is until the last picture of its clip, which lies on the ground.
                 Object.Require<Animator>().Freeze += AddToGround;
                 break;
         }

@@ -27,7 +27,7 @@ public sealed class CrowdFaces
     {
         var position = unit.VisualXYZ;
         float top = ApplySpriteOffsetY.Get(position.Z) + unit.SpawnBarOffset;
-        float size = unit.SpawnBarOffset / CreaturesOffsets.NormalHeight;
+        float size = unit.RelativeHeight;
         float center = position.X + unit.HeadOffsetX;
         return new Bounds(center - HalfWidth * size, top - Bottom * size, center + HalfWidth * size, top - Top * size);
     }

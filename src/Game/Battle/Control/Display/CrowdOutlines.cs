@@ -50,10 +50,12 @@ public sealed class CrowdOutlines : Component, ILateFrame
         ClipData.HashAim, ClipData.HashFire, ClipData.HashReload, ClipData.HashReload2,
     ];
 
+    /// <summary>The living units. Until the next update, some may have died since.</summary>
     readonly List<CommonUnitBehaviour> crowd = [];
 
     public void OnLateFrame()
     {
+        // Units that have died since the last frame lose their colours.
         foreach (var unit in crowd)
         {
             if (unit.Exists() && unit.IsDead)
@@ -67,7 +69,7 @@ public sealed class CrowdOutlines : Component, ILateFrame
         }
         float hazeStep = Math.Min(1, HazeRate * Clock.DeltaTime);
         foreach (var unit in crowd)
-            Light(unit, hazeStep);
+            Highlight(unit, hazeStep);
     }
 
     static void Clear(BattleUnit body)
@@ -81,8 +83,11 @@ public sealed class CrowdOutlines : Component, ILateFrame
     public static bool IsNearlyDead(CommonUnitBehaviour unit) =>
         unit.Team == UnitTeam.Left && unit.Creature.HealthPoints.CurrentInFraction <= NearlyDead;
 
-    static bool StandsOut(CommonUnitBehaviour enemy) =>
-        enemy.SpawnBarOffset > ToweringHeight * CreaturesOffsets.NormalHeight || !ordinaryClips.Contains(enemy.BattleUnit.Animator.State);
+    static bool StandsOut(CommonUnitBehaviour enemy)
+    {
+        bool isInSpecialAttack = !ordinaryClips.Contains(enemy.BattleUnit.Animator.State);
+        return enemy.RelativeHeight > ToweringHeight || isInSpecialAttack;
+    }
 
     static Color GetEdge(CommonUnitBehaviour person)
     {
@@ -95,17 +100,23 @@ public sealed class CrowdOutlines : Component, ILateFrame
         return Color.Lerp(dyingEdge, peopleEdge, Math.Clamp((health - NearlyDead) / (Unhurt - NearlyDead), 0, 1));
     }
 
-    void Light(CommonUnitBehaviour unit, float hazeStep)
+    /// <summary>Updates the unit's haze, rim and outline, and hides its shield behind another one.</summary>
+    /// <param name="hazeStep">how much of its way to the right haze the unit covers in this frame, from 0 to 1</param>
+    void Highlight(CommonUnitBehaviour unit, float hazeStep)
     {
         var near = CountNearbyUnits(unit);
         var body = unit.BattleUnit;
         bool isFriend = unit.Team == UnitTeam.Left;
         bool standsOut = !isFriend && StandsOut(unit);
         bool isInCrush = near.Count >= CrushSize;
+        bool isEnemyInCrush = isInCrush && !isFriend;
 
-        float distance = isInCrush && !isFriend && !standsOut ? Math.Min(1, near.InFront / 2f) : 0;
-        body.ColorController.CrowdTint = haze.WithAlpha(float.Lerp(body.ColorController.CrowdTint.A, MaxHaze * distance, hazeStep));
-        body.Sprite.Rim = isInCrush && !isFriend && near is { InFront: < 2, Behind: > 0 } ? enemyRim : Color.Clear;
+        // Two units in front are enough for the full haze.
+        float targetHaze = isEnemyInCrush && !standsOut ? MaxHaze * Math.Min(1, near.InFront / 2f) : 0;
+        float newHaze = float.Lerp(body.ColorController.CrowdTint.A, targetHaze, hazeStep);
+        body.ColorController.CrowdTint = haze.WithAlpha(newHaze);
+        bool isNearFront = near.InFront < 2 && near.Behind > 0;
+        body.Sprite.Rim = isEnemyInCrush && isNearFront ? enemyRim : Color.Clear;
         body.Shield?.IsHidden = near.IsShieldInFront;
 
         // An existing outline stays until no enemy is near. The nearly dead have one even outside a crush.
@@ -130,13 +141,16 @@ public sealed class CrowdOutlines : Component, ILateFrame
         {
             if (other == unit)
                 continue;
-            var at = other.VisualXYZ;
-            float size = (unit.SpawnBarOffset + other.SpawnBarOffset) / (2 * CreaturesOffsets.NormalHeight);
-            float distanceX = MathF.Abs(at.X - position.X) / size;
-            if (distanceX >= ShieldOverlapX || ApplySpriteOffsetY.Get(MathF.Abs(at.Z - position.Z)) >= OverlapY)
+            var otherPosition = other.VisualXYZ;
+            float averageHeight = (unit.RelativeHeight + other.RelativeHeight) / 2;
+            float distanceX = MathF.Abs(otherPosition.X - position.X) / averageHeight;
+            float distanceY = ApplySpriteOffsetY.Get(MathF.Abs(otherPosition.Z - position.Z));
+            if (distanceX >= ShieldOverlapX || distanceY >= OverlapY)
                 continue;
-            bool isInFront = at.Z < position.Z;
-            isShieldInFront |= isInFront && other.BattleUnit.Shield != null;
+            bool isInFront = otherPosition.Z < position.Z;
+            if (isInFront && other.BattleUnit.Shield != null)
+                isShieldInFront = true;
+            // Near enough for shields, but not for bodies.
             if (distanceX >= OverlapX)
                 continue;
             if (other.Team != unit.Team)

@@ -28,7 +28,8 @@ public sealed class CrowdSigns
     /// <summary>Possible places of the bar of a unit that no other overlaps.</summary>
     static readonly Vector2[] barOffsetsInOpen = [default, new(0, OnHat)];
 
-    const float HalfBody = 16;
+    /// <summary>Two units nearer to each other than this, along the road, overlap.</summary>
+    const float OverlapX = 16;
 
     const float SignSize = 14, FuryOffsetY = 6;
 
@@ -60,7 +61,10 @@ public sealed class CrowdSigns
         {
             PlaceSign(unit);
             if (unit.BattleUnit.FuryEffect is { } fury)
-                fury.IsHidden = !Faces.IsFree(GetSignArea(GetPositionOver(unit, unit.BarOffset.Y + FuryOffsetY)));
+            {
+                var furyPosition = GetPositionOver(unit, unit.BarOffset.Y + FuryOffsetY);
+                fury.IsHidden = !Faces.IsFree(GetSignArea(furyPosition));
+            }
         }
         foreach (var it in GameController.Instance.UnitRegister.Units)
         {
@@ -111,28 +115,34 @@ public sealed class CrowdSigns
         var defaultPosition = GetBarPosition(unit);
         bool isJustHurt = !bar.IsFaint && Clock.Fixed - bar.LastChangeTime < RecentHitSeconds;
         bool isDue = isJustHurt || !bar.IsEnemy || isInOpen;
-        Vector2? offset = null;
+        Vector2? freeOffset = null;
         if (isDue && !IsBehindBarricade(defaultPosition.X))
-            offset = FindFreeOffset(defaultPosition, isInOpen ? barOffsetsInOpen : barOffsetsInCrowd);
-        bool wasVisible = bar.Visible;
-        bar.Visible = offset != null;
-        bar.ShowsBadge = offset == Vector2.Zero && isInOpen;
-        if (offset is { } found)
-            placedBars.Add(defaultPosition + found);
-        var position = bar.Object.Position;
-        var target = unit.BarOffset + (offset ?? default);
+            freeOffset = FindFreeOffset(defaultPosition, isInOpen ? barOffsetsInOpen : barOffsetsInCrowd);
+        var offset = freeOffset ?? Vector2.Zero;
         // A bar jumps to its place if it has just appeared, or if time is stopped while people are placed.
-        bool glides = wasVisible && Clock.DeltaTime > 0;
-        float progress = glides ? Math.Min(1, BarRate * Clock.DeltaTime) : 1;
-        bar.Object.Position = new Vector3(Vector2.Lerp(new Vector2(position.X, position.Y), target, progress), position.Z);
+        bool glides = bar.Visible && Clock.DeltaTime > 0;
+        bar.Visible = freeOffset != null;
+        // There is room for the level badge only at the default place.
+        bar.ShowsBadge = bar.Visible && isInOpen && offset == Vector2.Zero;
+        if (bar.Visible)
+            placedBars.Add(defaultPosition + offset);
+        MoveBar(bar.Object, unit.BarOffset + offset, glides ? Math.Min(1, BarRate * Clock.DeltaTime) : 1);
     }
 
-    /// <returns>the first of these offsets that has room for a bar</returns>
+    /// <param name="progress">the part of the way that the bar covers in this frame, from 0 to 1</param>
+    static void MoveBar(SceneObject bar, Vector2 target, float progress)
+    {
+        var current = new Vector2(bar.Position.X, bar.Position.Y);
+        bar.Position = new Vector3(Vector2.Lerp(current, target, progress), bar.Position.Z);
+    }
+
+    /// <returns>the first of these offsets that has room for a bar; null if none has</returns>
     Vector2? FindFreeOffset(Vector2 defaultPosition, Vector2[] offsets)
     {
         foreach (var offset in offsets)
         {
-            if (!IsTaken(defaultPosition + offset) && Faces.IsFree(GetBarArea(defaultPosition + offset)))
+            var position = defaultPosition + offset;
+            if (!IsTaken(position) && Faces.IsFree(GetBarArea(position)))
                 return offset;
         }
         return null;
@@ -171,7 +181,7 @@ public sealed class CrowdSigns
             if (other == unit || other.IsDead)
                 continue;
             var distance = Vector3.Abs(other.VisualXYZ - position);
-            if (distance.X < HalfBody && distance.Z < CreaturesOffsets.NormalHeight)
+            if (distance.X < OverlapX && distance.Z < CreaturesOffsets.NormalHeight)
                 return false;
         }
         return true;
@@ -187,12 +197,16 @@ public sealed class CrowdSigns
             return;
         var position = GetPositionOver(unit, morale.FaceHeight);
         float spacing = morale.IsFaceHidden ? SignSpacing : VisibleSignSpacing;
-        bool showsNearby = placedSigns.Exists(it => Vector2.Distance(it, position) < spacing);
-        morale.IsFaceHidden = showsNearby || !Faces.IsFree(GetSignArea(position));
+        bool isNearOther = placedSigns.Exists(it => Vector2.Distance(it, position) < spacing);
+        morale.IsFaceHidden = isNearOther || !Faces.IsFree(GetSignArea(position));
         if (!morale.IsFaceHidden)
             placedSigns.Add(position);
     }
 
-    static bool IsBehindBarricade(float x) =>
-        GameController.Instance.RightTeam.Base is BarricadeBehaviour { IsDead: false } barricade && x - barricade.XZ.X > BehindBarricadeX;
+    static bool IsBehindBarricade(float x)
+    {
+        if (GameController.Instance.RightTeam.Base is not BarricadeBehaviour barricade || barricade.IsDead)
+            return false;
+        return x > barricade.XZ.X + BehindBarricadeX;
+    }
 }

@@ -110,23 +110,26 @@ public sealed class CrowdSpacing : Component, ILateFrame
         float distance = offset.Length();
         if (distance >= 1)
             return;
+        // The direction in which the other unit is pushed; the first one is pushed the opposite way.
         var direction = distance > 0 ? offset / distance : Vector2.UnitY;
         if (one.Team != other.Team)
             direction.Y += one.Team == UnitTeam.Left ? PullToFront : -PullToFront;
         var push = direction * (1 - distance) * PushSpeed * Clock.DeltaTime;
-        float share = 2 * GetPushShare(one, other);
         bool areBosses = UnitsManager.IsBoss(one.CreatureType) && UnitsManager.IsBoss(other.CreatureType);
-        Nudge(one, -push * share, areBosses);
-        Nudge(other, push * (2 - share), areBosses);
+        Nudge(one, -push * GetPushFactor(one, other), areBosses);
+        Nudge(other, push * GetPushFactor(other, one), areBosses);
     }
 
-    /// <summary>Returns the first unit's share of a push: 0 if only this unit stands still, 1 if only the other does, else half.</summary>
-    static float GetPushShare(CommonUnitBehaviour one, CommonUnitBehaviour other)
+    /// <summary>
+    /// Returns how strongly the unit is pushed: normally 1. If only one of the two stands still, it stays, and the other is pushed twice as
+    /// far.
+    /// </summary>
+    static float GetPushFactor(CommonUnitBehaviour unit, CommonUnitBehaviour other)
     {
-        bool standsStill = IsStandingStill(one);
+        bool standsStill = IsStandingStill(unit);
         if (standsStill == IsStandingStill(other))
-            return 0.5f;
-        return standsStill ? 0 : 1;
+            return 1;
+        return standsStill ? 0 : 2;
     }
 
     /// <summary>Whether the unit strikes, shoots or reloads. A walking or falling unit may drift.</summary>
@@ -134,11 +137,15 @@ public sealed class CrowdSpacing : Component, ILateFrame
 
     /// <summary>Returns the average height of the two: 1 is normal, and 1.4 the maximum.</summary>
     static float GetSize(CommonUnitBehaviour one, CommonUnitBehaviour other) =>
-        Math.Min(1.4f, (one.SpawnBarOffset + other.SpawnBarOffset) / (2 * CreaturesOffsets.NormalHeight));
+        Math.Min(1.4f, (one.RelativeHeight + other.RelativeHeight) / 2);
 
     /// <summary>Returns the unit that this one is striking, if any.</summary>
-    static CommonUnitBehaviour? GetOpponent(CommonUnitBehaviour unit) =>
-        unit is { IsDead: false, IsAttackingMeleeTarget: true, Target: CommonUnitBehaviour { IsDead: false } opponent } ? opponent : null;
+    static CommonUnitBehaviour? GetOpponent(CommonUnitBehaviour unit)
+    {
+        if (unit.IsDead || !unit.IsAttackingMeleeTarget)
+            return null;
+        return unit.Target is CommonUnitBehaviour { IsDead: false } opponent ? opponent : null;
+    }
 
     /// <summary>Moves the pictures of the unit and its opponent towards an arm's length from each other.</summary>
     static void KeepAtArmsLength(CommonUnitBehaviour unit)
@@ -146,8 +153,8 @@ public sealed class CrowdSpacing : Component, ILateFrame
         if (GetOpponent(unit) is not { } opponent)
             return;
         var gap = GetVisualXZ(opponent) - GetVisualXZ(unit);
-        var targetGap = new Vector2(
-            unit.MoveDirectionX * ArmsLength * GetSize(unit, opponent), Math.Clamp(gap.Y, -MaxDuelDepth, MaxDuelDepth));
+        float targetX = unit.MoveDirectionX * ArmsLength * GetSize(unit, opponent);
+        var targetGap = new Vector2(targetX, Math.Clamp(gap.Y, -MaxDuelDepth, MaxDuelDepth));
         var offset = (gap - targetGap) * Math.Min(1, DuelRate * Clock.DeltaTime);
         Nudge(unit, offset * StrikerShare);
         Nudge(opponent, offset * (StrikerShare - 1));
@@ -171,10 +178,17 @@ public sealed class CrowdSpacing : Component, ILateFrame
         float remaining = MathF.Exp(-GetReturnRate(unit) * Clock.DeltaTime);
         var offset = Vector2.Clamp(unit.BattleUnit.VisualOffset * remaining, -maxOffset, maxOffset);
         var position = unit.XZ;
+        // The bus blocks the far side of the road.
         float farEdge = position.X < UnitMover.BusCornerX ? UnitMover.BusCornerZ : GameController.RoadMaxZ;
-        offset.Y = Math.Clamp(offset.Y, Math.Min(0, GameController.RoadMinZ - position.Y), Math.Max(0, farEdge - position.Y));
+        // A unit that is outside these limits itself isn't pulled inside by its picture.
+        float toNearEdge = Math.Min(0, GameController.RoadMinZ - position.Y);
+        float toFarEdge = Math.Max(0, farEdge - position.Y);
+        offset.Y = Math.Clamp(offset.Y, toNearEdge, toFarEdge);
         if (unit.Team == UnitTeam.Left && GameController.Instance.RightTeam.Base is { IsDead: false } wall)
-            offset.X = Math.Min(offset.X, Math.Max(0, wall.Left - MinWallDistance - position.X));
+        {
+            float toWall = Math.Max(0, wall.Left - MinWallDistance - position.X);
+            offset.X = Math.Min(offset.X, toWall);
+        }
         if (unit.Team == UnitTeam.Right && GetLeadAtBarricade(unit) is { } lead)
             offset.X = Math.Min(offset.X, -lead);
         unit.BattleUnit.VisualOffset = offset;
@@ -197,6 +211,7 @@ public sealed class CrowdSpacing : Component, ILateFrame
         float distanceToEdge = unit.XZ.X - (wall.Left + BarricadeEdge);
         if (distanceToEdge <= 0)
             return null;
+        // The picture waits at the edge until the unit itself arrives there.
         if (distanceToEdge < MaxLead)
             return distanceToEdge;
         return MaxLead * Math.Clamp((LeadStartDistance - distanceToEdge) / (LeadStartDistance - MaxLead), 0, 1);

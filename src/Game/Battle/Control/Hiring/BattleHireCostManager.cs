@@ -13,6 +13,8 @@ public sealed class BattleHireCostManager
         if (costs.TryGetValue(creatureType, out var cost))
             return cost;
         var defaultCost = UnitsManager.Instance.GetTemplateUnitCost(creatureType);
-        return costs[creatureType] = new MutableCreatureCost(defaultCost.Resource, defaultCost.Amount);
+        cost = new MutableCreatureCost(defaultCost.Resource, defaultCost.Amount);
+        costs[creatureType] = cost;
+        return cost;
     }
 }

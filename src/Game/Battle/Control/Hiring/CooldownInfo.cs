@@ -8,7 +8,11 @@ public sealed partial class CooldownManager
         readonly Dictionary<object, float> multipliers = [];
         readonly CooldownManager owner;
         readonly double baseCoolDownTime;
+
+        /// <summary>When the cooldown began, in fixed time.</summary>
         double lastCallTime;
+
+        /// <summary>Length of the cooldown in seconds, with all factors.</summary>
         double cooldownTime;
 
         public event Action MultipliersChanged = delegate { };
@@ -61,7 +65,10 @@ public sealed partial class CooldownManager
             double oldCooldownTime = cooldownTime;
             UpdateCooldownTime();
             if (oldCooldownTime > 0)
-                lastCallTime = Clock.Fixed - cooldownTime / oldCooldownTime * Passed;
+            {
+                double stretch = cooldownTime / oldCooldownTime;
+                lastCallTime = Clock.Fixed - stretch * Passed;
+            }
             MultipliersChanged();
         }
 

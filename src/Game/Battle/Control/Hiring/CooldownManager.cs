@@ -63,9 +63,14 @@ public sealed partial class CooldownManager
         IsBuffActive = active;
         var buffs = BuffManager.Instance;
         if (active)
-            ApplyCooldownMult(buffs, 1 + 0.01f * buffs.GetOptionValue(BuffManager.Type.EnergyDrink, BuffManager.OptionType.Value));
+        {
+            float changePercent = buffs.GetOptionValue(BuffManager.Type.EnergyDrink, BuffManager.OptionType.Value);
+            ApplyCooldownMult(buffs, 1 + 0.01f * changePercent);
+        }
         else
+        {
             RemoveCooldownMult(buffs);
+        }
     }
 
     /// <param name="filter">selects the units; null for all</param>
@@ -85,5 +90,5 @@ public sealed partial class CooldownManager
     }
 
     public bool IsCooldownOverForAll(Func<CreatureType, bool> filter) =>
-        cooldownInfos.All(it => !filter(it.Key) || it.Value.IsCooldownOver);
+        cooldownInfos.Where(it => filter(it.Key)).All(static it => it.Value.IsCooldownOver);
 }

@@ -11,6 +11,8 @@ public sealed partial class WaterManager : IDisposable, WaterManager.IResourceDe
     public const int MaxWater = 100, MaxRage = 100;
 
     readonly GameController battle = GameController.Instance;
+
+    /// <summary>Seconds in which the bus gains a point of water; infinite if it gains none.</summary>
     readonly double timeInterval;
     double timeToNextPoint;
 

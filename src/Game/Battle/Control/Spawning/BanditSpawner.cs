@@ -25,6 +25,7 @@ public sealed class BanditSpawner : ZombieSpawner
             BaseTransform = Object,
             UnitUpgradesProvider = CreatureUpgradesProvider.Zombie,
         });
+        // The wave has begun, but waits at its first card until the truck stops, and again after each round.
         DeactivateSpawner();
         BeginSpawn(GameController.Settings.Mission);
         WaveRestarting += DeactivateSpawner;

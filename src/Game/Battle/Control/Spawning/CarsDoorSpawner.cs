@@ -30,7 +30,11 @@ public abstract class CarsDoorSpawner<T> : Spawner where T : CommonCar
     protected abstract void ResetDoorAnimator();
     protected abstract void PlayDoorAnimator();
     protected abstract bool IsDoorClipEnded();
+
+    /// <summary>Makes the door's clip call <see cref="DoorTriggered"/> at the moment when the door is open.</summary>
     protected abstract void SubscribeOnDoorAnimationEvent();
+
+    /// <summary>Starts <see cref="Spawner.CoMain"/>, which plays the waves, if this door has any.</summary>
     protected abstract void StartStateControlRoutine();
     protected abstract Vector2 GetDoorSpawnXZ();
 

@@ -29,7 +29,7 @@ public sealed record DeckItem(DeckItem.ItemType Type, CreatureType CreatureType,
             throw new FormatException("Could not find '_' character: " + creature);
         int nameStart = Math.Max(0, underscore - 1);
         if (nameStart > 0)
-            amount = Number(creature[..nameStart], token);
+            amount = ParseNumber(creature[..nameStart], token);
         string name = creature[nameStart..];
         if (CreatureTemplate.TryParseUnit(name, out var type, warnIfFailed: true))
             return Creature(type, level);
@@ -43,11 +43,11 @@ public sealed record DeckItem(DeckItem.ItemType Type, CreatureType CreatureType,
         if (!token.Contains(LevelIndicator))
             return (token, 0);
         string[] parts = token.Split(LevelIndicator);
-        return parts is [_, not ""]
-            ? (parts[0], Number(parts[1], token))
-            : throw new FormatException("Failed to parse creature level: " + token);
+        if (parts.Length != 2 || parts[1] == "")
+            throw new FormatException("Failed to parse creature level: " + token);
+        return (parts[0], ParseNumber(parts[1], token));
     }
 
-    static int Number(string text, string token) =>
+    static int ParseNumber(string text, string token) =>
         ContentNumber.TryParseInt(text, out int number) ? number : throw new FormatException($"{text} isn't a number in {token}");
 }

@@ -12,14 +12,18 @@ public sealed class HumanSpawner : CarsDoorSpawner<CommonCar>
         public required WaterManager WaterManager { get; init; }
     }
 
+    /// <summary>From the bus to the line of <see cref="XPosUnderShooterFire"/>.</summary>
     const float FireLineOffset = 156;
-    const float StepBack = 13, StepWidth = 30;
-    const float StepNearZ = 52, StepFarZ = 64;
+
+    /// <summary>The area where people get off: how far it begins behind the door, its width, and its depths on the road.</summary>
+    const float ExitAreaStart = 13, ExitAreaWidth = 30, ExitAreaMinZ = 52, ExitAreaMaxZ = 64;
 
     /// <summary>Where a person who hops down from the doorway lands, relative to the door.</summary>
     const float LandingOffset = -2;
 
     AudioSource doorAudio = null!;
+
+    /// <summary>Whether the door must stay open the next time it opens.</summary>
     bool isDoorRequested;
 
     public WaterManager WaterManager { get; private set; } = null!;
@@ -36,7 +40,7 @@ public sealed class HumanSpawner : CarsDoorSpawner<CommonCar>
     public void SpawnFromDoorAndPay(CreatureType unitId)
     {
         SpendResources(unitId);
-        AutoSpawn(new Options(unitId, 0, 0, Options.UnsetLevel));
+        AutoSpawn(new Options(unitId, x: 0, z: 0, Options.UnsetLevel));
     }
 
     public SceneObject? SpawnActionForWater(CreatureType unitId, Vector3 position)
@@ -65,7 +69,8 @@ public sealed class HumanSpawner : CarsDoorSpawner<CommonCar>
         isDoorRequested = true;
         // The sounds of the fight fade out now, but this one mustn't.
         SoundManager.SetMasterMixerGroupToSource(doorAudio);
-        if (!IsDoorHeldOpen && CarController.Door is { } door && (!door.Playing || door.Ended))
+        bool isDoorIdle = CarController.Door is { } door && (!door.Playing || door.Ended);
+        if (isDoorIdle && !IsDoorHeldOpen)
             PlayDoorAnimator();
     }
 
@@ -113,7 +118,8 @@ public sealed class HumanSpawner : CarsDoorSpawner<CommonCar>
             return person;
         if (BattleEffects.IsShown)
             person.Object.Add(new DoorwayFrame { DoorX = CarController.DoorX, Person = person.BattleUnit });
-        person.BattleUnit.VisualOffset = new Vector2(CarController.DoorX + LandingOffset * TeamToDir(Team) - person.XZ.X, 0);
+        float landingX = CarController.DoorX + LandingOffset * TeamToDir(Team);
+        person.BattleUnit.VisualOffset = new Vector2(landingX - person.XZ.X, 0);
         return person;
     }
 
@@ -123,7 +129,7 @@ public sealed class HumanSpawner : CarsDoorSpawner<CommonCar>
             return new Vector2(Object.WorldPosition.X, Object.WorldPosition.Y);
         var dice = GameController.Instance.Dice;
         int direction = TeamToDir(Team);
-        float x = CarController.DoorX - StepBack * direction + dice.Range(0, StepWidth) * direction;
-        return new Vector2(x, dice.Range(StepNearZ, StepFarZ));
+        float x = CarController.DoorX - ExitAreaStart * direction + dice.Range(0, ExitAreaWidth) * direction;
+        return new Vector2(x, dice.Range(ExitAreaMinZ, ExitAreaMaxZ));
     }
 }

@@ -4,6 +4,7 @@ namespace Skelmoor;
 
 /// <summary>
 /// A trait that makes an enemy dangerous, so that other people are needed against him. Each has a text; the most important come first.
+/// Armour makes bullets nearly useless, and a hide blows; a shell and a padding only weaken them.
 /// </summary>
 public enum Peril { Armour, Shell, Hide, Padding, Bursts, BlowsItselfUp, FromAfar, Quick, Rises, Fireproof, Blastproof }
 
@@ -28,8 +29,12 @@ public static class Perils
     /// <summary>
     /// Returns the enemy's perils. If he has to be shot, his own range is left out, because people keep away from him anyway.
     /// </summary>
-    public static IEnumerable<Peril> Get(CreatureTemplate enemy) =>
-        Enum.GetValues<Peril>().Where(it => Has(enemy, it) && !(it == Peril.FromAfar && Has(enemy, Peril.Hide)));
+    public static IEnumerable<Peril> Get(CreatureTemplate enemy)
+    {
+        var perils = Enum.GetValues<Peril>().Where(it => Has(enemy, it));
+        bool mustBeShot = Has(enemy, Peril.Hide);
+        return mustBeShot ? perils.Where(static it => it != Peril.FromAfar) : perils;
+    }
 
     public static bool Has(CreatureTemplate enemy, Peril peril)
     {

@@ -10,6 +10,8 @@ public abstract partial class Spawner
 
     List<DeckItem> mainWave = [];
     List<DeckItem> finalWave = [];
+
+    /// <summary>Seconds from the start of the main wave to that of the final one. Unused if there is no final wave.</summary>
     int missionTime = -1;
     bool haveWavesBegun;
 
@@ -39,7 +41,7 @@ public abstract partial class Spawner
     /// <summary>Spawns the next unit of a wave. Each kind of spawner decides where its units appear.</summary>
     protected virtual void AutoSpawn(Options options) { }
 
-    /// <param name="missionTimeSeconds">until the final wave; 0 for one round of the main wave</param>
+    /// <param name="missionTimeSeconds">until the final wave, if there is one; 0 for one round of the main wave</param>
     public void InitWaves(string main, int missionTimeSeconds, string final)
     {
         mainWave = ParseLoop(main);
@@ -60,6 +62,7 @@ public abstract partial class Spawner
         if (!IsTimeless(wave))
             return wave;
         Log.Warning("A repeated wave needs a pause: " + text);
+        // Negative pauses in the text may add up to less than 0.
         return [.. wave, DeckItem.Delay(DefaultPauseSeconds - GetSeconds(wave))];
     }
 
@@ -90,28 +93,29 @@ public abstract partial class Spawner
         while (mainWave.Count == 0)
             yield return Timing.WaitForFrame;
         CurrentCardIndex = 0;
-        double from = Clock.Fixed;
+        double nextCardTime = Clock.Fixed;
         while (State == SpawnerState.Active)
         {
             if (CurrentCardIndex == 0 && FreezeOnFirstCard)
             {
                 yield return Timing.WaitForFrame;
-                from = Clock.Fixed;
+                nextCardTime = Clock.Fixed;
                 continue;
             }
             var card = mainWave[CurrentCardIndex];
             if (card.Type == DeckItem.ItemType.Creature)
             {
-                AutoSpawn(new Options(card.CreatureType, 0, 0, card.Level));
+                AutoSpawn(new Options(card.CreatureType, x: 0, z: 0, card.Level));
             }
             else
             {
                 // Each pause starts at the end of the last one, not at the step that noticed it.
-                from += card.DelaySec;
-                while (IsBefore(from))
+                nextCardTime += card.DelaySec;
+                while (IsBefore(nextCardTime))
                     yield return Timing.WaitForFrame;
             }
-            if (++CurrentCardIndex < mainWave.Count)
+            CurrentCardIndex++;
+            if (CurrentCardIndex < mainWave.Count)
                 continue;
             CurrentCardIndex = 0;
             WaveRestarting();
@@ -120,7 +124,7 @@ public abstract partial class Spawner
 
     IEnumerator<float> CoFinalWave(bool loops)
     {
-        double from = Clock.Fixed;
+        double nextCardTime = Clock.Fixed;
         do
         {
             foreach (var card in finalWave)
@@ -128,9 +132,9 @@ public abstract partial class Spawner
                 if (State != SpawnerState.Active)
                     yield break;
                 if (card.Type == DeckItem.ItemType.Creature)
-                    AutoSpawn(new Options(card.CreatureType, 0, 0, card.Level) { FromFinalWave = true });
-                from += card.DelaySec;
-                while (State == SpawnerState.Active && IsBefore(from))
+                    AutoSpawn(new Options(card.CreatureType, x: 0, z: 0, card.Level) { FromFinalWave = true });
+                nextCardTime += card.DelaySec;
+                while (State == SpawnerState.Active && IsBefore(nextCardTime))
                     yield return Timing.WaitForFrame;
             }
         }

@@ -3,6 +3,7 @@ namespace Skelmoor;
 /// <summary>Spawns all units of one side.</summary>
 public abstract partial class Spawner : Component
 {
+    /// <summary>Whether waves are coming. A spawner is Starting until the next step.</summary>
     public enum SpawnerState { Stopped, Starting, Active }
 
     public class InitOptions
@@ -83,8 +84,12 @@ public abstract partial class Spawner : Component
     static int PickVariant(CreatureType type)
     {
         List<int> variants = [UnitSkinsManager.DefaultSkinId];
-        for (int next = UnitSkinsManager.MaxSkinId + 1; Figures.TryGet(new SkinnedCreature(type, next).ToString(), out _); next++)
+        int next = UnitSkinsManager.MaxSkinId + 1;
+        while (Figures.TryGet(new SkinnedCreature(type, next).ToString(), out _))
+        {
             variants.Add(next);
+            next++;
+        }
         if (variants.Count == 1)
             return variants[0];
         var sameKind = GameController.Instance.UnitRegister.Units.OfType<CommonUnitBehaviour>().Where(it => it.VisualType == type);
@@ -97,15 +102,19 @@ public abstract partial class Spawner : Component
     /// <returns>null if the item doesn't exist</returns>
     public SceneObject? SpawnAction(CreatureType unitId, Vector3 position, CommonUnitBehaviour? parent = null, Options? options = null)
     {
-        options ??= new Options(unitId, 0, 0, Options.UnsetLevel);
+        options ??= new Options(unitId, x: 0, z: 0, Options.UnsetLevel);
         int direction = parent?.MoveDirectionX ?? options.SpawnLookDirectionX;
         options.SpawnLookDirectionX = direction != 0 ? direction : TeamToDir(Team);
         var info = new SpawnInfo { Options = options, Spawner = this, SpawnedByUnit = parent?.CreatureType ?? CreatureType.None };
         return BattleItems.Make(unitId, position, info);
     }
 
-    public Figure? LoadFigure(Options options) =>
-        LoadUnitDataItem(options.VisualType, options.Variant is > 0 and var variant ? variant : options.Skin);
+    public Figure? LoadFigure(Options options)
+    {
+        // Variant 0 is the skin itself.
+        int variant = options.Variant ?? 0;
+        return LoadUnitDataItem(options.VisualType, variant > 0 ? variant : options.Skin);
+    }
 
     /// <summary>
     /// Returns the unit's figure in this skin, or else its default one; null if it has none. -1 selects the unit's current skin.

@@ -13,6 +13,7 @@ public class ZombieSpawner : Spawner
 
     public const float OffsetFromZombieBarricade = 30;
 
+    /// <summary>Where waves come in: this far behind their base, or at this X if they have none.</summary>
     const float EntryBehindBase = 249, EntryWithoutBase = 490;
     const float FireLineOffset = 10;
     const float LeftRoadEnd = -191;
@@ -20,6 +21,7 @@ public class ZombieSpawner : Spawner
     SceneObject? ownBase;
     bool isStartWaveCancelled;
 
+    /// <summary>Whether the waves have begun. Stays true when they are over.</summary>
     public bool IsSpawning { get; private set; }
 
     /// <summary>Place along the road where waves come in.</summary>
@@ -131,14 +133,15 @@ public class ZombieSpawner : Spawner
     public virtual void RequestSpawn(Options options) => SpawnUnit(options);
 
     /// <summary>Spawns one more unit, for developers.</summary>
-    public void SpawnOneUnit(CreatureType type, int level) => AutoSpawn(new Options(type, 0, 0, level));
+    public void SpawnOneUnit(CreatureType type, int level) => AutoSpawn(new Options(type, x: 0, z: 0, level));
 
     /// <summary>Makes a creature climb out of the ground somewhere in front of the barricade, unless the spawner is stopped.</summary>
     public void SpawnFromRoad(DeckItem card)
     {
         if (IsStopped)
             return;
-        float center = (RightRoadEnd + OffsetFromZombieBarricade + BusBehaviour.BusRight) * 0.5f;
+        float barricadeX = RightRoadEnd + OffsetFromZombieBarricade;
+        float center = (barricadeX + BusBehaviour.BusRight) * 0.5f;
         SpawnUnitOnRoad(card.CreatureType, Dice.Range(center, RightRoadEnd), GetConstRandomZ(), card.Level);
     }
 
@@ -146,19 +149,25 @@ public class ZombieSpawner : Spawner
     public void SpawnUnitOnRoad(CreatureType type, float x, float z, int level) =>
         RequestSpawn(new Options(type, ClampRoadX(x), ClampRoadZ(z), level)
         {
+            // A unit that rises from a corpse climbs out of the ground. No corpse of this type is on the road.
             ResurrectFrom = new CorpseManager.ResurrectFromInfo(new SkinnedCreature(CreatureType.z_base, 0)),
         });
 
     static float RightRoadEnd =>
         (GameController.Instance.RightTeam.Base?.XZ.X ?? GameController.DefaultBarricadePositionX) - OffsetFromZombieBarricade;
 
-    public static float ClampRoadX(float x) =>
-        Math.Max(LeftRoadEnd, GameController.Instance.RightTeam.Base == null ? x : Math.Min(x, RightRoadEnd));
+    public static float ClampRoadX(float x)
+    {
+        // Without a barricade the road has no right end.
+        if (GameController.Instance.RightTeam.Base != null)
+            x = Math.Min(x, RightRoadEnd);
+        return Math.Max(LeftRoadEnd, x);
+    }
 
     public static float ClampRoadZ(float z) => Math.Clamp(z, GameController.RoadMinZ, GameController.RoadMaxZ);
 
     public static Vector3 ClampToRoadXZ(float x, float z) => new(ClampRoadX(x), 0, ClampRoadZ(z));
 
-    /// <summary>Draws a random depth on the road.</summary>
+    /// <summary>Returns a random depth on the road.</summary>
     public static float GetConstRandomZ() => Dice.Range(GameController.RoadMinZ, GameController.RoadMaxZ);
 }
