@@ -6,6 +6,7 @@ namespace Skelmoor;
 /// </summary>
 public sealed class ActionHireButton : CommonHireButton
 {
+    /// <summary>How the card is being placed: dragged, after a tap on it, or steered with the keys. None if it isn't.</summary>
     enum HireState { None, Drag, WaitingTouchDownOnRoad, Steering }
 
     DropAreaViewer dropAreaViewer = null!;
@@ -21,6 +22,7 @@ public sealed class ActionHireButton : CommonHireButton
         CreatureType unitId, DropAreaViewer dropAreaViewer, CooldownManager cooldownManager, BattleHireCostManager costManager)
     {
         this.dropAreaViewer = dropAreaViewer;
+        // When the driver begins to speak, the player has to listen with empty hands.
         Events.Instance.TutorialUIActiveChanged += Release;
         var cost = unitId == XRayManager.Grenade
             ? new MutableCreatureCost(WaterManager.Resource.Rage, WeeklyEventManager.Instance.Config.Rage.GrenadeCost)
@@ -107,7 +109,8 @@ public sealed class ActionHireButton : CommonHireButton
         for (int i = 0; i < Input.PointerChanges.Count; i++)
         {
             var (isPress, position) = Input.PointerChanges[i];
-            if (isPress && IsInHand && !Object.Contains(PointerHit.At(position).Object))
+            bool isOnCard = Object.Contains(PointerHit.At(position).Object);
+            if (isPress && IsInHand && !isOnCard)
                 SetState(HireState.Drag);
             else if (!isPress && state == HireState.Drag)
                 HireAction();

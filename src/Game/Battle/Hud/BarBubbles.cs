@@ -29,9 +29,12 @@ sealed class BarBubbles : Component, IFrame
         for (int i = 0; i < images.Length; i++)
         {
             var (behind, size, seconds) = bubbles[i];
+            // The distance is added only to start each bubble at another time.
             float progress = (float)((Clock.Scaled / seconds + behind) % 1);
-            images[i].Rect.AnchoredPosition = new Vector2(Sway * MathF.Sin(progress * MathF.Tau) - behind, Rise * (progress - 0.5f));
-            images[i].Color = Color.White.WithAlpha(behind + size < fillWidth ? MathF.Sin(progress * MathF.PI) : 0);
+            float x = Sway * MathF.Sin(progress * MathF.Tau) - behind;
+            images[i].Rect.AnchoredPosition = new Vector2(x, Rise * (progress - 0.5f));
+            bool fitsIntoFill = behind + size < fillWidth;
+            images[i].Color = Color.White.WithAlpha(fitsIntoFill ? MathF.Sin(progress * MathF.PI) : 0);
         }
     }
 }

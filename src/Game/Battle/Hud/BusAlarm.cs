@@ -18,7 +18,7 @@ public sealed class BusAlarm : Component, IFrame
     /// <summary>Position of the driver's speech balloon. At the door it would hide the units that fight there.</summary>
     const float SpeechX = -262, SpeechY = 172, SpeechWidth = 104;
 
-    /// <summary>What the driver says when the health has fallen to this share, each once per attack.</summary>
+    /// <summary>What the driver says when the health has fallen to this share, worst first. She says each once per attack.</summary>
     static readonly (float Share, string Words)[] warnings = [(0.25f, "last"), (0.5f, "half"), (1, "struck")];
 
     static readonly Color alarmColor = Color.FromHex("ff6a4b");
@@ -30,9 +30,11 @@ public sealed class BusAlarm : Component, IFrame
     SceneObject arrow = null!;
     SceneObject? balloon;
     double alarmEnd, speechEnd, nextBeat;
-    int lastHealth = int.MaxValue;
 
-    /// <summary>The index of the driver's last warning in this attack.</summary>
+    /// <summary>Health and shield in the last frame; null before the first.</summary>
+    int? lastHealth;
+
+    /// <summary>The index of the driver's last warning in this attack; that after the end of the list if there was none.</summary>
     int lastWarning = warnings.Length;
 
     public required CanvasHudBattle Hud { get; init; }
@@ -67,7 +69,7 @@ public sealed class BusAlarm : Component, IFrame
     {
         if (battle.LeftTeam.Base is not BusBehaviour { HealthPoints: { } points })
             return;
-        if (points.Total < lastHealth && lastHealth != int.MaxValue)
+        if (points.Total < lastHealth)
             RaiseAlarm(points.CurrentInFraction);
         lastHealth = points.Total;
         bool isOn = Clock.Scaled < alarmEnd && !points.IsEmpty;
@@ -90,11 +92,13 @@ public sealed class BusAlarm : Component, IFrame
     {
         alarmEnd = Clock.Scaled + AlarmSeconds;
         int warning = Array.FindIndex(warnings, it => share <= it.Share);
-        if (warning >= lastWarning)
+        bool isWorseThanLast = warning < lastWarning;
+        if (!isWorseThanLast)
             return;
         lastWarning = warning;
         speechEnd = Clock.Scaled + SpeechSeconds;
         HideSpeech();
+        // If the driver's roof is out of view, her words appear over the bar.
         balloon = IsRoofVisible ? AddRoofBalloon() : Object.AddRect("words", TextAnchor.UpperCenter, 0, 4, 0, 0).Object;
         balloon.AddBalloon(Texts.Get("gui.battle.bus." + warnings[warning].Words), Corners.CornerType.Bottom, SpeechWidth);
     }

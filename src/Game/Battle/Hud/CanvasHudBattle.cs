@@ -89,8 +89,9 @@ public sealed class CanvasHudBattle : Component
         FinalWaveUI.Add(Canvas, BattleCamera);
         FinalStrikeUI = FinalStrikeUI.Add(Canvas);
         var flyingLoot = Canvas.AddStretched("finds").Object.Add(new FlyingLoot { BattleCamera = BattleCamera });
-        var coin = amountBar.Object.Parent.FindChild("icons/award_coins")!.Rect;
-        flyingLoot.SetTarget(BattleLoot.InBattleItemType.Coins, coin, () => amountBar.Amount = MoneyManager.Instance.Coins);
+        var coinIcon = amountBar.Object.Parent.FindChild("icons/award_coins")!.Rect;
+        flyingLoot.SetTarget(BattleLoot.InBattleItemType.Coins, coinIcon, () => amountBar.Amount = MoneyManager.Instance.Coins);
+        // The bars of water and rage don't wait for the icons.
         flyingLoot.SetTarget(BattleLoot.InBattleItemType.Water, water.Icon, delegate { });
         flyingLoot.SetTarget(BattleLoot.InBattleItemType.Rage, rage.Icon, delegate { });
     }

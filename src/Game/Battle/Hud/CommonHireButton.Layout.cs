@@ -40,6 +40,8 @@ public partial class CommonHireButton
     Sprite? colouredFace;
     Tweener? hop;
     Tweener? flashing;
+
+    /// <summary>What the face shows now, so that it is changed only if necessary; null until it is first shown.</summary>
     (bool InColour, int Price)? shown;
 
     /// <summary>How far the face is lowered, and raised by a hop.</summary>
@@ -76,7 +78,8 @@ public partial class CommonHireButton
             synergyIcon = face.AddIcon("icons/set_" + unitSet, TextAnchor.UpperRight, -5.5f, -36, 0.6f);
         if (!isUnitBought)
             face.AddIcon("ui/glyph-lock", TextAnchor.UpperLeft, Width / 2, -25, 1.5f);
-        if (UnitId != XRayManager.Grenade && UnitsManager.GetPersonOrItemLevel(UnitId) is > 0 and var rank)
+        int rank = UnitId == XRayManager.Grenade ? 0 : UnitsManager.GetPersonOrItemLevel(UnitId);
+        if (rank > 0)
             level = face.AddLevelBadge(rank, TextAnchor.UpperLeft, 5.5f, -6);
         AddKey(face);
     }
@@ -124,6 +127,7 @@ public partial class CommonHireButton
             .Add(new Image { Color = Color.Lerp(color, Color.White, 0.55f), RaycastTarget = false });
     }
 
+    /// <summary>Fills the card up to this height with the water or rage that the player has.</summary>
     /// <param name="share">share of the price that the player has</param>
     void ShowSavings(float share)
     {
@@ -146,9 +150,10 @@ public partial class CommonHireButton
     {
         // The card of a unit that was just paid for stays in colour during the flash.
         bool inColour = isBuyable || flashing != null;
-        if (shown == (inColour, CostInfo.Amount))
+        var next = (inColour, CostInfo.Amount);
+        if (shown == next)
             return;
-        shown = (inColour, CostInfo.Amount);
+        shown = next;
         background.Sprite = inColour ? colouredFace : Assets.GetSprite("ui/hire-card-brown");
         unitIcon.IsGrey = !inColour;
         synergyIcon?.Material = inColour ? null : Portrait.Grey;
@@ -179,6 +184,7 @@ public partial class CommonHireButton
 
     void Sink(float to)
     {
+        // A card that is just being lowered stops hopping.
         if (to < sinkOffset)
         {
             TweenUtils.KillAndNull(ref hop);
@@ -193,19 +199,19 @@ public partial class CommonHireButton
     /// <summary>Hints at the card: it hops once, and an arrow bounces over it a few times or until the card is bought.</summary>
     public void ShowPressHint()
     {
-        const float high = 34, low = 22, dip = 0.3f, fade = 0.15f;
-        const int times = 6;
+        const float highY = 34, lowY = 22, dipSeconds = 0.3f, fadeSeconds = 0.15f;
+        const int bounces = 6;
         Hop();
-        arrow = Object.AddIcon("ui/glyph-arrow", TextAnchor.UpperCenter, 0, high, 2.3f);
+        arrow = Object.AddIcon("ui/glyph-arrow", TextAnchor.UpperCenter, 0, highY, 2.3f);
         arrow.Color = lamp;
         arrow.Object.Angle = -90;
-        var dips = new Sequence();
-        for (int i = 0; i < times; i++)
+        var bouncing = new Sequence();
+        for (int i = 0; i < bounces; i++)
         {
-            dips.Append(arrow.Rect.TweenAnchoredY(low, dip).WithEase(Ease.InQuad));
-            dips.Append(arrow.Rect.TweenAnchoredY(high, dip).WithEase(Ease.OutQuad));
+            bouncing.Append(arrow.Rect.TweenAnchoredY(lowY, dipSeconds).WithEase(Ease.InQuad));
+            bouncing.Append(arrow.Rect.TweenAnchoredY(highY, dipSeconds).WithEase(Ease.OutQuad));
         }
-        dips.Append(arrow.TweenAlpha(0, fade)).LinkedTo(arrow.Object).OnComplete(arrow.Object.Destroy);
+        bouncing.Append(arrow.TweenAlpha(0, fadeSeconds)).LinkedTo(arrow.Object).OnComplete(arrow.Object.Destroy);
     }
 
     void Hop()

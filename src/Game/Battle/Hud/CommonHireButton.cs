@@ -10,7 +10,11 @@ public partial class CommonHireButton : Component, IFrame
 
     PressableButton buttonToPress = null!;
     float prevCooldownRatio = float.MinValue;
+
+    /// <summary>Whether the player owns the unit. Decks of tools may contain others, which have a lock.</summary>
     bool isUnitBought;
+
+    /// <summary>Whether the card could be bought at the last update. It hops when that becomes possible.</summary>
     bool wasBuyable = true;
 
     public event Action<CommonHireButton> Clicked = delegate { };
@@ -107,6 +111,7 @@ public partial class CommonHireButton : Component, IFrame
         UpdateOffset();
     }
 
+    /// <summary>Called when the pointer leaves the card while it is pressed.</summary>
     protected virtual void OnPointerExit() { }
 
     /// <summary>Puts the card back if it is in hand. Called when the player chooses another card, and when the battle is decided.</summary>
@@ -124,12 +129,13 @@ public partial class CommonHireButton : Component, IFrame
 
     public bool CanBuyCard() => WaterManager.CanSpendResources(CostInfo) && !IsOnCooldown() && !IsBuyBlockedByXRay() && isUnitBought;
 
-    int Available => (CostInfo.Resource == WaterManager.Resource.Rage ? WaterManager.Rage : WaterManager.Water).Resource;
+    /// <summary>How much water or rage the player has, whichever the card costs.</summary>
+    int Available => CostInfo.Resource == WaterManager.Resource.Rage ? WaterManager.Rage.Resource : WaterManager.Water.Resource;
 
     /// <summary>Whether only water or rage is missing.</summary>
     bool IsWaitingForResource => isUnitBought && !IsOnCooldown() && !WaterManager.CanSpendResources(CostInfo);
 
-    public bool IsOnCooldown() => CooldownInfo is { IsCooldownOver: false };
+    public bool IsOnCooldown() => CooldownInfo != null && !CooldownInfo.IsCooldownOver;
 
     /// <summary>Whether the card costs rage while the minigun is using it all up.</summary>
     public bool IsBuyBlockedByXRay() => CostInfo.Rage >= 1 && XRayManager.Instance.ActiveSpecial == XRayManager.SpecialsType.Minigun;
@@ -163,8 +169,8 @@ public partial class CommonHireButton : Component, IFrame
     protected void UpdateOffset()
     {
         Sink(IsDown ? VerticalOffset : 0);
-        float hover = PointerInside && CanBuyCard() ? 0.55f : 0;
-        ShowHalo(IsInHand ? 1 : hover);
+        float hoverStrength = PointerInside && CanBuyCard() ? 0.55f : 0;
+        ShowHalo(IsInHand ? 1 : hoverStrength);
     }
 
     void TintCover() => SetCooldownBuffActive(CooldownInfo is { HasMultipliers: true });

@@ -26,8 +26,14 @@ public sealed class DropAreaViewer : Component, IFrame
     SpriteRenderer sign = null!;
     SpriteRenderer noDropIcon = null!;
     Func<bool> canBuyCardFunction = static () => false;
+
+    /// <summary>The landing place, which is always on the road, even if the pointer isn't.</summary>
     Vector3 clampedBattlePoint;
+
+    /// <summary>Height above the road at which the player aims: see <see cref="DropMarker"/>.</summary>
     float battleY;
+
+    /// <summary>Whether the pointer has been on the road since the marker appeared.</summary>
     bool wasVisible;
     Tweener? hideTween;
 
@@ -129,6 +135,7 @@ public sealed class DropAreaViewer : Component, IFrame
     /// <summary>Moves the marker to the pointer, or to where the arrow keys have moved it.</summary>
     public void Follow()
     {
+        // A mouse that moves takes over from the keys.
         if (idlePointer != Input.PointerPosition)
             idlePointer = null;
         Vector3 point;
@@ -141,7 +148,10 @@ public sealed class DropAreaViewer : Component, IFrame
         {
             var pointer = Input.PointerPosition;
             if (battleY <= 0)
-                pointer = Camera.ToScreen(Camera.ToWorld(pointer) - new Vector2(0, PointerHeight));
+            {
+                var landingPlace = Camera.ToWorld(pointer) - new Vector2(0, PointerHeight);
+                pointer = Camera.ToScreen(landingPlace);
+            }
             // Unlike a finger, a mouse doesn't hide the road.
             ScreenUtils.TouchPointToBattlePoint(
                 Camera, pointer, correctForFinger: false, out clampedBattlePoint, out point, MinX, MaxX, battleY);
@@ -157,7 +167,8 @@ public sealed class DropAreaViewer : Component, IFrame
     {
         icon.Tint = color;
         sign.Tint = color;
-        noDropIcon.Visible = color != VisibleIconColor && color.A > 0 && hideTween == null;
+        bool isFadingOut = hideTween != null;
+        noDropIcon.Visible = color != VisibleIconColor && color.A > 0 && !isFadingOut;
     }
 
     /// <summary>Whether the point is close enough to the road. The margin is wider once the pointer has been there.</summary>

@@ -30,6 +30,7 @@ public sealed class FinalStrikeUI : Component, IFrame
         if (battle.BattleState != GameController.BattleStateEnum.InProgress)
             return;
         fireAt = Clock.Fixed + fireAfter.TotalSeconds;
+        // So that OnFrame shows the time even if it is the same as that of the last countdown.
         shownSeconds = -1;
         Object.Active = true;
         OnFrame();

@@ -36,10 +36,12 @@ public sealed partial class FinalWaveUI : Component
 
     protected override void OnDestroy() => gameController.BattleEnded -= OnBattleEnded;
 
+    bool HaveWavesBegun => gameController.RightTeam.Spawner is ZombieSpawner { IsSpawning: true };
+
     /// <summary>Counts each second from the spawner's start, so that the wave and its staging stay in sync.</summary>
     IEnumerator<float> CoCountDown()
     {
-        while (gameController.RightTeam.Spawner is not ZombieSpawner { IsSpawning: true })
+        while (!HaveWavesBegun)
             yield return Timing.WaitForFrame;
         double startTime = gameController.ZombieSpawner.StartTime;
         int total = gameController.ZombieSpawner.SecondsFromStartToFinalWave;
@@ -57,10 +59,11 @@ public sealed partial class FinalWaveUI : Component
 
     IEnumerator<float> CoApproach()
     {
-        while (gameController.RightTeam.Spawner is not ZombieSpawner { IsSpawning: true })
+        while (!HaveWavesBegun)
             yield return Timing.WaitForFrame;
         int total = gameController.ZombieSpawner.SecondsFromStartToFinalWave;
-        if (total == int.MaxValue)
+        bool hasFinalWave = total != int.MaxValue;
+        if (!hasFinalWave)
             yield break;
         ApproachGroup.TweenOpacity(1, FadeSeconds);
         while (ApproachBar.Value < TimePercentUntilAppear / 100f)
@@ -71,12 +74,17 @@ public sealed partial class FinalWaveUI : Component
         ApproachGroup.TweenOpacity(0, FadeSeconds);
     }
 
-    public void UpdateUI(double elapsed, int total) => ShowTime(Math.Max(0, (int)(total - elapsed + 0.5)));
+    public void UpdateUI(double elapsed, int total)
+    {
+        int roundedSecondsLeft = (int)(total - elapsed + 0.5);
+        ShowTime(Math.Max(0, roundedSecondsLeft));
+    }
 
     Tween Fade(float opacity, float seconds)
     {
         tweenerFade?.Kill();
-        return tweenerFade = Countdown.Group.TweenOpacity(opacity, seconds).WithEase(opacity > 0 ? Ease.OutQuad : Ease.InQuad);
+        tweenerFade = Countdown.Group.TweenOpacity(opacity, seconds).WithEase(opacity > 0 ? Ease.OutQuad : Ease.InQuad);
+        return tweenerFade;
     }
 
     /// <summary>Shows that the last wave has begun, and notifies the rest of the game.</summary>

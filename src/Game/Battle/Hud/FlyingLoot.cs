@@ -36,13 +36,16 @@ public sealed class FlyingLoot : Component
             return;
         var sprite = Game.RewardResources.AwardIcons.GetSprite("award_" + type.ToString().ToLowerInvariant());
         var visualPosition = new Vector2(from.X, from.Y + ApplySpriteOffsetY.Get(from.Z));
+        // The same place on the screen, as seen by the camera of the interface.
         var start = Object.CanvasCamera.ToWorld(BattleCamera.ToScreen(visualPosition));
-        var load = new FlyingMoney.Load(_ => sprite, Math.Min(count, MaxPieces), 1, null)
+        var load = new FlyingMoney.Load(_ => sprite, Math.Min(count, MaxPieces), AmountPerItem: 1, Landed: null)
         {
             GetPhase1Duration = static _ => DriftSeconds,
             GetPhase2Duration = static piece => FlySeconds + SecondsBetween * piece,
         };
         var end = target.Icon.ToWorld(new Vector2(0.5f));
-        flights.Send(load, new(new Vector3(start, 0)), new(new Vector3(end, 0), sprite), target.Landed, FastOptions);
+        var startPosition = new FlyingMoney.AnimPosition(new Vector3(start, 0));
+        var endPosition = new FlyingMoney.AnimPosition(new Vector3(end, 0), sprite);
+        flights.Send(load, startPosition, endPosition, target.Landed, FastOptions);
     }
 }

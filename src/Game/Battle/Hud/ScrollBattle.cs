@@ -128,8 +128,9 @@ public sealed class ScrollBattle : Component, IFrame
 
     void MoveCamera()
     {
-        float x = MathF.Round((X + LeanOffset + StartX) * StepsPerUnit, MidpointRounding.ToEven) / StepsPerUnit + HalfStep;
-        CameraPosition = CameraPosition with { X = x };
+        float x = X + LeanOffset + StartX;
+        float roundedX = MathF.Round(x * StepsPerUnit, MidpointRounding.ToEven) / StepsPerUnit;
+        CameraPosition = CameraPosition with { X = roundedX + HalfStep };
     }
 
     /// <summary>
@@ -166,7 +167,8 @@ public sealed class ScrollBattle : Component, IFrame
         var battle = GameController.Instance;
         if (IsBlocked || battle.IsBattlePaused)
             return;
-        LeanTo(battle.LeftTeam.BattleBus is BattleBus { Bill.IsMinigunOut: true } ? 1 : 0);
+        bool isMinigunOut = battle.LeftTeam.BattleBus is BattleBus { Bill.IsMinigunOut: true };
+        LeanTo(isMinigunOut ? 1 : 0);
         if (!ScrollRect.Enabled)
             return;
         int direction = (Input.IsDown(Key.Right) ? 1 : 0) - (Input.IsDown(Key.Left) ? 1 : 0);

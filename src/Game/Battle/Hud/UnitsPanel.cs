@@ -14,10 +14,14 @@ public sealed class UnitsPanel : Component, IFrame
     const float SecondsBetweenReminders = 4;
 
     readonly List<CommonHireButton> buttons = [];
+
+    /// <summary>The card of each key; null for an empty slot.</summary>
     readonly CommonHireButton?[] slots = new CommonHireButton?[UnitsManager.MaxUnitsForBattle + 1];
     HireDesk desk = null!;
     WaterManager waterManager = null!;
     double nextReminder = Clock.Scaled + SecondsBetweenReminders;
+
+    /// <summary>Whether the player has bought any card in this battle.</summary>
     bool wasUsed;
 
     /// <summary>Raised when something was hired, through the door or onto the road.</summary>
@@ -133,14 +137,17 @@ public sealed class UnitsPanel : Component, IFrame
         if (!card.CanBuyCard() || GameController.Instance.BattleState != GameController.BattleStateEnum.InProgress)
             return;
         XRayManager.Instance.ActivateSpecial(XRayManager.SpecialsType.Minigun, default);
+        // With a developer's unlimited rage, the next burst can be ordered at once.
         card.Object.Active = waterManager.Rage.IsResourceUnlimited;
     }
 
     /// <summary>Shows or hides the minigun's card. It appears one point early, so that the player is ready.</summary>
-    void ShowMinigun(int _) => MinigunButton.Object.Active =
-        waterManager.Rage.Resource >= MinigunButton.CostInfo.Amount - 1
-        && XRayManager.Instance.ActiveSpecial == XRayManager.SpecialsType.Default
-        && GameController.Instance.BattleMode.HasRoofGun;
+    void ShowMinigun(int _)
+    {
+        bool isNearlyAffordable = waterManager.Rage.Resource >= MinigunButton.CostInfo.Amount - 1;
+        bool isFiring = XRayManager.Instance.ActiveSpecial != XRayManager.SpecialsType.Default;
+        MinigunButton.Object.Active = isNearlyAffordable && !isFiring && GameController.Instance.BattleMode.HasRoofGun;
+    }
 
     /// <summary>Puts all other cards back, except one that is dragged with the mouse while the keys hire people.</summary>
     void CancelOthers(CommonHireButton pressed)
@@ -159,7 +166,8 @@ public sealed class UnitsPanel : Component, IFrame
             return;
         for (int slot = 0; slot < slots.Length; slot++)
         {
-            if ((Input.IsPressed(Key.D1 + slot) || Input.IsPressed(Key.Pad1 + slot)) && slots[slot] is { Object.Active: true } card)
+            bool isKeyPressed = Input.IsPressed(Key.D1 + slot) || Input.IsPressed(Key.Pad1 + slot);
+            if (isKeyPressed && slots[slot] is { Object.Active: true } card)
                 card.Tap();
         }
         bool needsReminder = !wasUsed || waterManager.Water.Resource == WaterManager.MaxWater;

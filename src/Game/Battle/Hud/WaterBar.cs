@@ -13,6 +13,7 @@ public class WaterBar : Component
 
     static readonly Color flashColor = Color.FromHex("fffbe6");
 
+    /// <summary>Covers the part of the bar that has just changed.</summary>
     Image strip = null!;
     Tweener? stripFade;
     Sequence? fullBarBlink;
@@ -83,7 +84,9 @@ public class WaterBar : Component
     {
         float innerWidth = Bar.Width - 2 * Border;
         strip.Rect.SizeDelta = strip.Rect.SizeDelta with { X = innerWidth * MathF.Abs(delta) };
-        strip.Rect.AnchoredPosition = new Vector2(Border + innerWidth * (share - Math.Max(delta, 0)), 0);
+        // What was gained is the end of the fill, and what was spent follows it.
+        float start = delta > 0 ? share - delta : share;
+        strip.Rect.AnchoredPosition = new Vector2(Border + innerWidth * start, 0);
         strip.Color = flashColor;
         TweenUtils.KillAndNull(ref stripFade);
         stripFade = strip.TweenAlpha(0, StripSeconds).On(TweenClock.Unscaled);

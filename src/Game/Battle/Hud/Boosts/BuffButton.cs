@@ -91,8 +91,9 @@ public sealed class BuffButton : Component, IFrame
     public void OnFrame()
     {
         var top = MenuManager.Instance?.GetCurrentMenu(MenuManager.MenuPriority.Normal);
-        // Only a screen that darkens the background counts as covering the button.
-        ToggleActiveReason(ActiveReason.ActiveByTopMenus, top == parentMenu || top?.FadeImage == null);
+        // Only a screen that darkens the background covers the button.
+        bool isCovered = top != parentMenu && top?.FadeImage != null;
+        ToggleActiveReason(ActiveReason.ActiveByTopMenus, !isCovered);
     }
 
     void OnBuffButtonClicked()

@@ -50,7 +50,10 @@ public sealed class BuffPanel_buttonsViewer : Component
             }
         }
         foreach (var (index, button) in buffButtons.Index())
-            button.Object.Rect.AnchoredPosition = new Vector2((index + 1 - buffButtons.Count) * (BuffButton.Size + 3), 0);
+        {
+            int buttonsToTheRight = buffButtons.Count - 1 - index;
+            button.Object.Rect.AnchoredPosition = new Vector2(-buttonsToTheRight * (BuffButton.Size + 3), 0);
+        }
         if (!didCreate)
             return;
         DidCreateButtons = true;

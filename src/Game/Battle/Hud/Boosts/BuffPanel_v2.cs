@@ -19,7 +19,11 @@ public sealed class BuffPanel_v2 : Component, IFrame
     CanvasGroup timerGroupCanvas = null!;
     ScreenGlow screenGlow = null!;
     TextV2 timer = null!;
+
+    /// <summary>The buff that is just landing on the road.</summary>
     BuffButton? buttonForEffect;
+
+    /// <summary>The running buff in the corner, beside its remaining time.</summary>
     BuffButton? scaledButton;
     Tween? sequence;
     int shownSeconds = -1;

@@ -41,7 +41,8 @@ public sealed class SynergyBar : Component
         Clear();
         HasItems = synergyManager!.Synergies.Count > 0;
         Object.Active = HasItems;
-        float step = Object.Rect.AnchorMin.X > 0.5f ? -Step : Step;
+        bool isOnRightSide = Object.Rect.AnchorMin.X > 0.5f;
+        float step = isOnRightSide ? -Step : Step;
         foreach (var synergy in synergyManager.Synergies)
         {
             var icon = Object.AddRect("synergy", TextAnchor.MiddleCenter, synergyIcons.Count * step, 0, 0, 0).Object
@@ -63,7 +64,11 @@ public sealed class GlowingSynergyIcon : Component, IFrame
     Image glow = null!;
     Image setIcon = null!;
     Synergy? synergy;
+
+    /// <summary>Brightness of a blink, which starts at 1 and fades.</summary>
     float blink;
+
+    /// <summary>Brightness of an active synergy's glow, from 0 to 1.</summary>
     float steadyGlow;
 
     /// <summary>Brightness of the badge, from 0 to 1.</summary>
