@@ -9,9 +9,13 @@ public readonly record struct AoeAmount(int Fixed, CreatureType Item = CreatureT
     public static AoeAmount From(CreatureType item, UpgradeType type) => new(0, item, type);
 
     /// <summary>Returns the value for this area.</summary>
-    public float GetValue(AoeObject aoe) => Item == CreatureType.None
-        ? Fixed
-        : aoe.SpawnInfo.Spawner.UnitUpgradesProvider.GetItemParameterValue(Item, Type, aoe.SpawnInfo);
+    public float GetValue(AoeObject aoe)
+    {
+        if (Item == CreatureType.None)
+            return Fixed;
+        var upgrades = aoe.SpawnInfo.Spawner.UnitUpgradesProvider;
+        return upgrades.GetItemParameterValue(Item, Type, aoe.SpawnInfo);
+    }
 }
 
 /// <summary>Hits every unit that is in the area when it begins, like an explosion. Bases, items and corpses aren't hit.</summary>
@@ -23,7 +27,7 @@ public class AoeEffect_damageOnce(AoeAmount damage) : AoeEffectEvents
             return;
         int value = GetDamage(aoe);
         var cause = aoe.SpawnInfo.SpawnedByUnit;
-        // no unit caused it: the player dropped it, or it belongs to the mission
+        // If no unit caused it, the player has dropped it, or it belongs to the mission.
         if (cause == CreatureType.None)
             cause = aoe.SpawnInfo.Options.RealType;
         foreach (var target in aoe.TargetsInArea.OfType<ICommonUnitBehaviour>())

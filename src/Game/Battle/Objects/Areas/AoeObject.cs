@@ -8,8 +8,11 @@ namespace Skelmoor;
 /// </summary>
 public sealed class AoeObject : Component, IBounds
 {
+    /// <summary>Everybody who has ever been found in the area, except those who have died since.</summary>
     readonly HashSet<IBounds> visitors = [];
     List<IBounds> targetsInArea = [];
+
+    /// <summary>The units and corpses found at the update before the last.</summary>
     List<IBounds> previousTargets = [];
 
     public AoeTemplate Template { get; private set; } = null!;
@@ -96,6 +99,7 @@ public sealed class AoeObject : Component, IBounds
 
     void FindTargets()
     {
+        // Swapping the lists avoids a new one for each update.
         (targetsInArea, previousTargets) = (previousTargets, targetsInArea);
         targetsInArea.Clear();
         targetsInArea.AddRange(GameController.Instance.UnitRegister.Units.Where(IsObjectInZone));

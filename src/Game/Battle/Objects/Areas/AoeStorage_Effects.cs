@@ -16,13 +16,13 @@ public sealed class AoeStorage_Effects
         var barrelFire = AoeAmount.From(item_red_barrel, UpgradeType.FireDamage);
         var molotovFire = AoeAmount.From(item_molotov, UpgradeType.FireDamage);
         var smallFire = new AoeAmount(SmallFire);
-        var ownFire = GetLevelZeroValue(UpgradeType.FireDamage);
+        var levelZeroFire = GetLevelZeroValue(UpgradeType.FireDamage);
         effects = new()
         {
             [Aoe.Effect.Igniter_RedBarrel] = new AoeEffect_igniter(barrelFire, item_red_barrel),
             [Aoe.Effect.Igniter_Molotov] = new AoeEffect_igniter(molotovFire, item_molotov),
             [Aoe.Effect.Igniter_SmallExplosion] = new AoeEffect_igniter(smallFire, None),
-            [Aoe.Effect.Igniter_RedBarrelZeroLvl] = new AoeEffect_igniter(ownFire, item_red_barrel),
+            [Aoe.Effect.Igniter_RedBarrelZeroLvl] = new AoeEffect_igniter(levelZeroFire, item_red_barrel),
             [Aoe.Effect.DamageOnce_RedBarrel] = new AoeEffect_damageOnce(blast),
             [Aoe.Effect.DamageOnce_RedBarrelZeroLvl] = new AoeEffect_damageOnce(GetLevelZeroValue(UpgradeType.Explosive)),
             [Aoe.Effect.DamageOnce_SmallExplosion] = new AoeEffect_damageOnce(new AoeAmount(SmallExplosion)),
@@ -31,7 +31,7 @@ public sealed class AoeStorage_Effects
                 new AoeEffect_damageOnce(new AoeAmount(WeeklyEventManager.Instance.Config.Halloween.PumpkinDamage)),
             [Aoe.Effect.DamageOnce_Grenade] = new AoeEffect_grenadeDamageOnce(new AoeAmount(BattleParams.Instance.GrenaderGrenadeDamage)),
             [Aoe.Effect.ZoneFireDamage_RedBarrel] = new AoeEffect_zoneFireDamage(barrelFire, item_red_barrel),
-            [Aoe.Effect.ZoneFireDamage_RedBarrelZeroLvl] = new AoeEffect_zoneFireDamage(ownFire, item_red_barrel),
+            [Aoe.Effect.ZoneFireDamage_RedBarrelZeroLvl] = new AoeEffect_zoneFireDamage(levelZeroFire, item_red_barrel),
             [Aoe.Effect.ZoneFireDamage_Molotov] = new AoeEffect_zoneFireDamage(molotovFire, item_molotov),
             [Aoe.Effect.ZoneFireDamage_SmallExplosion] = new AoeEffect_zoneFireDamage(smallFire, None),
             [Aoe.Effect.Freeze_Nitrogen] = new AoeEffect_freeze(item_nitrogen),

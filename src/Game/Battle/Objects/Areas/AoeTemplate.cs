@@ -25,6 +25,7 @@ public abstract class AoeEffectEvents
     /// <param name="firstTime">whether it has never been in the area before</param>
     public virtual void OnTargetAppeared(AoeObject aoe, IBounds target, bool firstTime) { }
 
+    /// <summary>Called once per second, after the area has found the units and corpses inside it.</summary>
     /// <param name="firstTime">whether this is the first update</param>
     public virtual void OnTargetsUpdated(AoeObject aoe, bool firstTime) { }
 

@@ -44,6 +44,7 @@ public static class FxSnow
 
     static void Play(AoeObject area, float height, float endsEarlier, Particles particles)
     {
+        // Drawn in front of everybody in the area.
         var position = new Vector3(0, ApplySpriteOffsetY.Get(area.XYZ.Z) + height, -area.HalfSize.Y);
         var container = new SceneObject("snow", area.Object) { Position = position };
         SandEffect.MoveSmoke(particles);

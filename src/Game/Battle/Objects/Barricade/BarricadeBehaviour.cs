@@ -41,7 +41,8 @@ public sealed class BarricadeBehaviour : CommonBaseBehaviour
         InitBarricade((int)mission.HP, isImmortalAfterBattleEnd: true);
         string kind = mission.MainWaveHasBandits ? BarricadeVisuals.BanditKind : BarricadeVisuals.ZombieKind;
         visuals.Show(new SetBattleResourcesAsset(mission.SetId), kind, HealthPoints);
-        this.RunRoutineOnSceneObject(CoCrumbleWhenAbandoned(ZombieSpawner, damage => LoseHP(damage, XYZ)), Segment.FixedStep);
+        var crumbling = CoCrumbleWhenAbandoned(ZombieSpawner, damage => LoseHP(damage, XYZ));
+        this.RunRoutineOnSceneObject(crumbling, Segment.FixedStep);
     }
 
     /// <summary>Sets up one of a series of barricades: it shows its number, and its wreck is removed.</summary>

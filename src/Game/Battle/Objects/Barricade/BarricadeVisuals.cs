@@ -103,8 +103,10 @@ public sealed class BarricadeVisuals : Component
         {
             standing.TweenAngle(number == 0 ? -6 : 4, FadeSeconds).WithEase(Ease.OutBack);
             standing.TweenScale(new Vector2(1, standing.Scale.Y - 0.07f), FadeSeconds).WithEase(Ease.OutBounce);
+            return;
         }
-        if (number != FinalBlast)
+        // A later explosion changes nothing in the wreck.
+        if (number > FinalBlast)
             return;
         var wreck = new SceneObject("wreck", Object) { Position = new Vector3(0, 0, WreckDepth - Depth) };
         wreck.Add(new SpriteRenderer { Sprite = FindSprite("broken") });

@@ -68,7 +68,8 @@ public sealed partial class BattleBus
     {
         if (!BattleEffects.IsShown)
             return;
-        var position = WheelsTransform.WorldPosition + WheelsDustOffsets[^1];
+        var frontWheelOffset = WheelsDustOffsets[^1];
+        var position = WheelsTransform.WorldPosition + frontWheelOffset;
         var marker = new SceneObject("skid", Object.Parent)
         {
             Position = position with { Z = NearSideZ + ShadowZ },
@@ -156,7 +157,8 @@ public sealed partial class BattleBus
 
     void ScatterCargo()
     {
-        var blow = new SceneObject("cargo", Object.Parent) { Position = (holder.WorldPosition + new Vector3(30, 50, 0)) with { Z = 0 } };
+        var roofRack = holder.WorldPosition + new Vector3(30, 50, 0);
+        var blow = new SceneObject("cargo", Object.Parent) { Position = roofRack with { Z = 0 } };
         foreach (string name in cargo)
         {
             var piece = new SceneObject(name, blow);

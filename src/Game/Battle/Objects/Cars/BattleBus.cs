@@ -20,7 +20,11 @@ public sealed partial class BattleBus : CommonCar
     const float AimOffsetX = 104;
 
     const float DoorOffsetX = 107;
+
+    /// <summary>Distance and duration of its arrival.</summary>
     const float RunUp = 60, RollSeconds = 1;
+
+    /// <summary>How far and how fast it backs out when it is beaten. Its length is added to the distance.</summary>
     const float ExitX = -482, ExitSeconds = 2;
 
     static readonly Vector2 groundSize = new(BusBehaviour.BusWidth, 26);
@@ -88,7 +92,7 @@ public sealed partial class BattleBus : CommonCar
     {
         var container = new SceneObject(XRayManager.Gunner.ToString(), holder) { Layer = BattleLayers.LeftTeamVictim };
         var body = container.Add<BattleUnit>();
-        if (!body.Init(new HumanSpawner.Options(XRayManager.Gunner, 0, 0, 0), Spawner))
+        if (!body.Init(new HumanSpawner.Options(XRayManager.Gunner, x: 0, z: 0, level: 0), Spawner))
         {
             container.Destroy();
             return;

@@ -26,7 +26,11 @@ public sealed class BusBehaviour : CommonBaseBehaviour
     static readonly BlastChain.Blast[] explosions = [new(135, 85, 1), new(30, 75, 1), new(85, 65, 0.9f), new(45, 95, 1.5f)];
 
     readonly List<CarPartId> lostParts = [];
+
+    /// <summary>The plates that are still on the bus, in the order in which they are hit; null if the battle began without any.</summary>
     Queue<CarPartBase>? partsForDamage;
+
+    /// <summary>The shield that has already been subtracted from the plates.</summary>
     int lastShieldValue;
 
     /// <summary>Whether the battle began with parts in the boot that could have been fitted.</summary>
@@ -81,7 +85,7 @@ public sealed class BusBehaviour : CommonBaseBehaviour
         bar.HiddenByPreparing = true;
         bar.ShowHealthWhenFull = partsForDamage != null;
         // The first plate to be hit is at the right end of the bar, as on the bus.
-        HealthPoints[] plates = [.. partsForDamage?.Select(static it => it.HP!).Reverse() ?? []];
+        var plates = partsForDamage?.Select(static it => it.HP!).Reverse().ToArray() ?? [];
         bar.Init([HealthPoints], plates, HealthPoints.ValueType.HP, HealthPoints.ValueType.HP, big: true);
         Bus.CarSlowsFinished += () => bar.HiddenByPreparing = false;
     }
@@ -131,11 +135,13 @@ public sealed class BusBehaviour : CommonBaseBehaviour
             int before = plate.HP!.Total;
             if (plate.Attacked(lost))
             {
+                // Only a part that isn't fitted to a bus can be deleted.
                 plate.OwnedPart.SetNoCar();
                 CarPartsManager.Instance.DeleteUnequippedOwnedPart(plate.OwnedPart.Id, 1);
                 lostParts.Add(plate.OwnedPart.Id);
                 partsForDamage.Dequeue();
             }
+            // The next plate loses what this one couldn't.
             lost -= before;
         }
     }

@@ -24,7 +24,11 @@ public sealed class CarDamageEffects : Component
     });
 
     IReadOnlyList<Info> effectsInfos = [];
+
+    /// <summary>The visible effects, in the order of <see cref="effectsInfos"/>; null for those that aren't shown.</summary>
     SceneObject?[] objects = [];
+
+    /// <summary>Direction of the car; 0 before <see cref="Init"/>.</summary>
     int directionX;
 
     /// <summary>Steam from a radiator that boils over.</summary>
@@ -87,26 +91,27 @@ public sealed class CarDamageEffects : Component
         for (int i = 0; i < objects.Length; i++)
         {
             var info = effectsInfos[i];
-            if (percent < info.MaxHpPercent && (percent > 0 || !info.DisableOnZeroHP))
+            bool stopsInWreck = percent <= 0 && info.DisableOnZeroHP;
+            if (percent < info.MaxHpPercent && !stopsInWreck)
             {
-                objects[i] ??= Light(info);
+                objects[i] ??= StartEffect(info);
             }
             else if (objects[i] is { } shown)
             {
-                Extinguish(info, shown);
+                StopEffect(info, shown);
                 objects[i] = null;
             }
         }
     }
 
-    SceneObject Light(Info info)
+    SceneObject StartEffect(Info info)
     {
         var made = info.Template.Make(info.Parent, info.Offset);
         made.Scale = new Vector2(directionX, 1);
         return made;
     }
 
-    static void Extinguish(Info info, SceneObject shown)
+    static void StopEffect(Info info, SceneObject shown)
     {
         if (info.DestroyAction is { } fade)
             fade(shown);

@@ -188,7 +188,7 @@ public abstract class CommonCar : Component, IFixedStep
     /// <summary>Plays the car's arrival.</summary>
     protected abstract IEnumerator<float> CoSlow();
 
-    /// <summary>Makes the car leave when it is beaten.</summary>
+    /// <summary>Called when the car is beaten. Updates only its body; an override also makes the car leave.</summary>
     protected virtual void MoveBack() => UpdateCarcass();
 
     public void StopMoving() => moveTweener?.Kill();
@@ -206,7 +206,7 @@ public abstract class CommonCar : Component, IFixedStep
 
     protected virtual void UpdateWheelsAnimation() { }
 
-    /// <summary>Makes the body shake while the car drives, and rest while it waits.</summary>
+    /// <summary>Called when the car starts or stops. An override makes the body shake while the car drives.</summary>
     protected virtual void UpdateCarcass() { }
 
     protected virtual void CarStateChanged() { }
@@ -224,12 +224,12 @@ public abstract class CommonCar : Component, IFixedStep
             .OnKill(() => sequenceShakeCarcass = null);
     }
 
-    /// <summary>Makes the stationary car shake and smoke for a moment.</summary>
+    /// <summary>Makes the stationary car shake and smoke for a moment, if its picture can.</summary>
     public virtual void StartSmokeRolling() { }
 
     public virtual void Jump() { }
 
-    /// <summary>Puts the car in place without playing its arrival. Call it before the car arrives.</summary>
+    /// <summary>Puts the car in place without playing its arrival, if it has one. Call it before the car arrives.</summary>
     public virtual void SkipSlowingAnimation() { }
 
     /// <summary>Makes the body lean forward while the car brakes, and then settle.</summary>

@@ -5,7 +5,7 @@ public sealed partial class BattleEffects
 {
     /// <summary>How far a hit tilts a unit of average height, in degrees.</summary>
     const float HitTilt = 11, ShotTilt = 7, BlastTilt = 26, StingTilt = 2;
-    const float StrikerTilt = 6, NormalBarHeight = 54;
+    const float StrikerTilt = 6;
 
     /// <summary>Factor on the tilt for a critical hit.</summary>
     const float CriticalTilt = 1.8f;
@@ -46,7 +46,7 @@ public sealed partial class BattleEffects
     }
 
     /// <summary>Returns the unit's height relative to people, at least 1.</summary>
-    static float GetSize(BattleUnit unit) => MathF.Max(1, unit.Animator.Figure.BarHeight / NormalBarHeight);
+    static float GetSize(BattleUnit unit) => MathF.Max(1, unit.Animator.Figure.BarHeight / CreaturesOffsets.NormalHeight);
 
     /// <summary>Varies how a body falls and how fast, so that the victims of an explosion don't all look alike.</summary>
     public static void VaryFall(Animator body)
@@ -98,7 +98,7 @@ public sealed partial class BattleEffects
     /// <summary>Shows the unit dropping dead. The body stays on the road, even if the unit is removed.</summary>
     public void ShowCollapse(CommonUnitBehaviour unit)
     {
-        if (!IsShown || unit.BattleUnit is not { Animator.FigureOrNull: { } figure, Sprite.Visible: true })
+        if (!IsShown || !unit.BattleUnit.Sprite.Visible || unit.BattleUnit.Animator.FigureOrNull is not { } figure)
             return;
         var container = new SceneObject("collapsed", EffectsParent) { Position = GetDrawPosition(unit.VisualXYZ, 0, 0, 0) };
         var picture = new SceneObject("figure", container) { Scale = unit.Scale };

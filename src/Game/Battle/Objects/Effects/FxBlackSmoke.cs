@@ -93,7 +93,8 @@ public sealed class FxBlackSmoke : Component
     public void TweenParticlesAlpha(float startValue, float toValue, float duration)
     {
         particlesAlphaTween?.Kill();
-        Object.Active |= toValue > 0;
+        if (toValue > 0)
+            Object.Active = true;
         particles.StartColor = StartColor.WithAlpha(startValue);
         particlesAlphaTween = new Sequence()
             .Append(Colors.TweenParticles(particles, toValue, duration))

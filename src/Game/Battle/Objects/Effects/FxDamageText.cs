@@ -20,7 +20,12 @@ public sealed class FxDamageText : BaseBattleUI
     Tween? sequence, swelling;
     int sum;
     double mergeEnd;
-    float? victimX, visualY;
+
+    /// <summary>Where the victim was in the last frame; null before the first.</summary>
+    float? victimX;
+
+    /// <summary>The height that <see cref="NumberLayout"/> has chosen; null until it has moved the number.</summary>
+    float? visualY;
 
     public FxDamageText()
     {
@@ -62,10 +67,10 @@ public sealed class FxDamageText : BaseBattleUI
     {
         if (Victim is not CommonUnitBehaviour { IsDead: false } unit || !unit.Exists())
             return;
-        float at = unit.VisualXYZ.X;
-        float moved = at - (victimX ?? at);
-        Object.Position += new Vector3(moved, 0, 0);
-        victimX = at;
+        float x = unit.VisualXYZ.X;
+        if (victimX != null)
+            Object.Position += new Vector3(x - victimX.Value, 0, 0);
+        victimX = x;
     }
 
     public void Add(int damageValue)

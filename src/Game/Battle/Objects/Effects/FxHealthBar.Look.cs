@@ -23,16 +23,20 @@ public sealed partial class FxHealthBar
     WorldText? label;
 
     /// <summary>Whether only the level is shown, as for unhurt enemies: twenty full bars would hide the important ones.</summary>
-    public bool IsFaint => IsFaintWhenFull && badge != null && !IsBig && !isShieldVisible && health[0].IsMax;
+    public bool IsFaint => IsFaintWhenFull && badge != null && !IsBig && IsUnhurt;
 
     public bool IsFaintWhenFull { get; set; }
+
+    bool IsUnhurt => !isShieldVisible && health[0].IsMax;
+
+    bool HasVisibleRow => isHealthVisible || isShieldVisible;
 
     /// <summary>The area that the bar covers on the screen, including its level; null while it is invisible.</summary>
     public Bounds? Room
     {
         get
         {
-            if (!Visible || Tint.A <= 0 || !isHealthVisible && !isShieldVisible)
+            if (!Visible || Tint.A <= 0 || !HasVisibleRow)
                 return null;
             var center = Object.World.Translation;
             if (IsFaint)

@@ -116,6 +116,7 @@ public sealed partial class FxHealthBar : BaseBattleUI
 
     void RefreshImmediately(NoAnimationReasons reason)
     {
+        // If the flag was already set, its owner removes it.
         bool isNew = NoAnimationFlags.Add(reason);
         RefreshBar();
         if (isNew)
@@ -145,7 +146,8 @@ public sealed partial class FxHealthBar : BaseBattleUI
         }
         bool showsShield = !isShieldGone && !hiddenBySpecial;
         bool isFull = health.TrueForAll(static it => it.IsMax);
-        bool showsHealth = showsShield || !hiddenBySpecial && (!isFull || ShowHealthWhenFull);
+        bool needsHealth = showsShield || !isFull || ShowHealthWhenFull;
+        bool showsHealth = needsHealth && !hiddenBySpecial;
         if (showsHealth != isHealthVisible)
             FadeRow(ref isHealthVisible, ref healthTween, () => healthAlpha, value => healthAlpha = value);
         if (showsShield != isShieldVisible)
@@ -158,6 +160,7 @@ public sealed partial class FxHealthBar : BaseBattleUI
             part.Refresh(animate);
     }
 
+    /// <summary>Shows a hidden row, or hides a visible one.</summary>
     static void FadeRow(ref bool isVisible, ref Tween? tween, Func<float> get, Action<float> set)
     {
         isVisible = !isVisible;

@@ -3,14 +3,16 @@ namespace Skelmoor;
 /// <summary>Shows a zombie being torn apart: its head and limbs tumble through the air, land on the road and fade.</summary>
 public sealed class FxZombieMegaDamage : Component, IFixedStep
 {
-    /// <param name="Middle">the bone whose joint it spins around</param>
+    /// <summary>How one piece of the body is cut out and thrown.</summary>
+    /// <param name="Pivot">the bone whose joint it spins around</param>
     /// <param name="GroundY">final height of that joint over the road</param>
-    /// <param name="Up">initial upward speed, in units per second</param>
-    sealed record Cut(string Middle, float GroundY, FloatRange Up, HashSet<string> Parts);
+    /// <param name="RiseSpeed">initial upward speed, in units per second</param>
+    /// <param name="Parts">the parts of the figure that it consists of</param>
+    sealed record Cut(string Pivot, float GroundY, FloatRange RiseSpeed, HashSet<string> Parts);
 
     sealed class Piece
     {
-        public required SceneObject Place { get; init; }
+        public required SceneObject Container { get; init; }
         public required FigureRenderer Sprite { get; init; }
         public required float GroundY { get; init; }
         public Vector2 Velocity { get; set; }
@@ -20,7 +22,7 @@ public sealed class FxZombieMegaDamage : Component, IFixedStep
     const float CrackLifeTime = 5, HidingLifeTime = 2;
     const float Gravity = 520, Bounce = 0.35f, MinBounceSpeed = 40;
 
-    /// <summary>The far side first.</summary>
+    /// <summary>All pieces in drawing order: those of the body's far side first.</summary>
     static readonly Cut[] cuts =
     [
         new("forearm_far", 2, new(90, 150), ["arm_far", "forearm_far"]),
@@ -41,6 +43,7 @@ public sealed class FxZombieMegaDamage : Component, IFixedStep
     public static bool IsSuitableDamage(DamageType type) =>
         type is DamageType.Melee or DamageType.Range or DamageType.Explosion or DamageType.ImmortalBoss;
 
+    /// <summary>Whether the damage is more than three times the health that was left.</summary>
     public static bool IsStrongHit(int hpBeforeAttack, int dmgValue) => 3L * hpBeforeAttack < dmgValue;
 
     protected override void OnCreate()
@@ -58,20 +61,21 @@ public sealed class FxZombieMegaDamage : Component, IFixedStep
     /// <summary>Creates a piece: a copy of the whole figure that draws only these parts.</summary>
     Piece CutOut(Cut cut, Material material)
     {
-        var container = new SceneObject(cut.Middle, Object);
+        var container = new SceneObject(cut.Pivot, Object);
         var picture = new SceneObject("figure", container);
         var animator = picture.Add(new Animator { Figure = Figure, Updating = Updating.ByHand });
-        Matrix3x2.Invert(Object.World, out var toOwn);
-        var jointInWorld = animator.FindJoint(cut.Middle) ?? animator.FindJoint("head");
-        var joint = jointInWorld is { } point ? Vector2.Transform(point, toOwn) : default;
+        Matrix3x2.Invert(Object.World, out var worldToLocal);
+        // Some figures lack the bone, and a few have no bones at all.
+        var jointInWorld = animator.FindJoint(cut.Pivot) ?? animator.FindJoint("head");
+        var joint = jointInWorld is { } point ? Vector2.Transform(point, worldToLocal) : default;
         container.Position = new Vector3(joint, 0);
         picture.Position = new Vector3(-joint, 0);
         return new Piece
         {
-            Place = container,
+            Container = container,
             Sprite = picture.Add(new FigureRenderer { Parts = cut.Parts, Material = material }),
             GroundY = cut.GroundY + scatter.GetRandom(),
-            Velocity = new Vector2(-backSpeed.GetRandom(), cut.Up.GetRandom()),
+            Velocity = new Vector2(-backSpeed.GetRandom(), cut.RiseSpeed.GetRandom()),
             Spin = spin.GetRandom(),
         };
     }
@@ -81,14 +85,16 @@ public sealed class FxZombieMegaDamage : Component, IFixedStep
         if (flying.Count == 0)
             return;
         flying.RemoveAll(static piece => !Fly(piece));
+        // Once all pieces lie still, they are drawn beneath the units.
         if (flying.Count == 0)
             GameController.Instance.BattleEffects.StackedEffects.Push(Object);
     }
 
-    /// <returns>false when it has stopped</returns>
+    /// <summary>Moves the piece by one step.</summary>
+    /// <returns>false if it lies still from now on</returns>
     static bool Fly(Piece piece)
     {
-        var container = piece.Place;
+        var container = piece.Container;
         piece.Velocity -= new Vector2(0, Gravity * Clock.Step);
         container.Position += new Vector3(piece.Velocity * Clock.Step, 0);
         container.Angle += piece.Spin * Clock.Step;

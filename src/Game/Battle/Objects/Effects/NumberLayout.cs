@@ -71,7 +71,9 @@ public sealed class NumberLayout
             float offsetY = row * WordRowHeight * preferredArea.Size.Y;
             var area = Moved(preferredArea, new Vector2(0, offsetY));
             var endArea = Moved(area, new Vector2(0, FxDamageText.MoveDist));
-            if (recentWords.Exists(it => it.Room.Overlaps(area)) || !GameController.Instance.BattleEffects.Faces.IsFree(endArea))
+            bool coversWord = recentWords.Exists(it => it.Room.Overlaps(area));
+            bool coversFace = !GameController.Instance.BattleEffects.Faces.IsFree(endArea);
+            if (coversWord || coversFace)
                 continue;
             recentWords.Add((area, Clock.Fixed));
             return offsetY;
@@ -147,6 +149,7 @@ public sealed class NumberLayout
         return true;
     }
 
+    /// <summary>Returns how far this area can rise before it reaches something.</summary>
     float FindHeadroom(Bounds area, int olderCount)
     {
         float headroom = float.MaxValue;
@@ -158,8 +161,11 @@ public sealed class NumberLayout
 
         void StopUnder(Bounds obstacle)
         {
-            if (obstacle.Left < area.Right && area.Left < obstacle.Right && obstacle.Top > area.Top)
-                headroom = MathF.Max(0, MathF.Min(headroom, obstacle.Bottom - SpacingY - area.Top));
+            bool isAbove = obstacle.Left < area.Right && area.Left < obstacle.Right && obstacle.Top > area.Top;
+            if (!isAbove)
+                return;
+            float gap = MathF.Max(0, obstacle.Bottom - SpacingY - area.Top);
+            headroom = MathF.Min(headroom, gap);
         }
     }
 
@@ -179,14 +185,15 @@ public sealed class NumberLayout
         {
             if (obstacle.Left >= area.Right || area.Left >= obstacle.Right)
                 return;
-            Try(obstacle.Top + SpacingY - area.Bottom);
-            Try(obstacle.Bottom - SpacingY - area.Top);
+            TryOffset(obstacle.Top + SpacingY - area.Bottom);
+            TryOffset(obstacle.Bottom - SpacingY - area.Top);
         }
 
-        void Try(float distance)
+        void TryOffset(float offsetY)
         {
-            if (MathF.Abs(distance) < MathF.Abs(nearest ?? MaxDistance) && IsFree(Moved(area, new Vector2(0, distance)), olderCount))
-                nearest = distance;
+            bool isNearer = MathF.Abs(offsetY) < MathF.Abs(nearest ?? MaxDistance);
+            if (isNearer && IsFree(Moved(area, new Vector2(0, offsetY)), olderCount))
+                nearest = offsetY;
         }
     }
 

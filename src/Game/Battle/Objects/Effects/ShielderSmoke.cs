@@ -15,10 +15,11 @@ public sealed class ShielderSmoke : Component
         var sprite = puff.Add<FigureRenderer>();
         var (sin, cos) = MathF.SinCos(GameRandom.Shared.NextSingle() * MathF.Tau);
         var end = Object.Position + moveDistance * new Vector3(cos, 0, sin);
+        int turnDirection = GameRandom.Shared.Next(2) == 0 ? -1 : 1;
         new Sequence()
             .Append(Tweener.To(() => Object.Position, it => Object.Position = it, end, Seconds).WithEase(Ease.OutQuint))
             .Join(sprite.TweenAlpha(0, Seconds))
-            .Join(puff.TweenAngle(puff.Angle + (GameRandom.Shared.Next(2) * 2 - 1) * HalfTurn, Seconds).WithEase(Ease.OutQuint))
+            .Join(puff.TweenAngle(puff.Angle + turnDirection * HalfTurn, Seconds).WithEase(Ease.OutQuint))
             .LinkedTo(Object).OnComplete(Object.Destroy);
     }
 }

@@ -11,8 +11,8 @@ public static class BattleExplosions
         if (BattleEffects.IsShown)
         {
             GameController.Instance.InitDisplacementShader();
-            var at = position with { Y = position.Y + ApplySpriteOffsetY.Get(position.Z) };
-            new SceneObject("psy ring", GameController.Instance.BattleEffects.EffectsParent) { Position = at }
+            var visualPosition = position with { Y = position.Y + ApplySpriteOffsetY.Get(position.Z) };
+            new SceneObject("psy ring", GameController.Instance.BattleEffects.EffectsParent) { Position = visualPosition }
                 .Add<FxPsyDisplacementExplosion>();
         }
         SoundManager.TryPlayOn<SoundsBattle>(it => it.PlayTelecineticBlast(audioSource));

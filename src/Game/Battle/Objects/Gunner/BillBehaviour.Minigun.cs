@@ -23,7 +23,15 @@ public sealed partial class BillBehaviour
     readonly Dictionary<ICommonBehaviour, int> damageByBoss = [];
 
     /// <summary>Whether the minigun is firing or has been requested.</summary>
-    public bool IsMinigunOut => isMinigunRequested && !isBattleEnded || CurrentState == AnimState.FireMinigun;
+    public bool IsMinigunOut
+    {
+        get
+        {
+            // A request isn't carried out any more once the battle is decided.
+            bool isComing = isMinigunRequested && !isBattleEnded;
+            return isComing || CurrentState == AnimState.FireMinigun;
+        }
+    }
 
     static XRayManager.SpecialsInfo Minigun => XRayManager.Instance.Specials[XRayManager.SpecialsType.Minigun];
 
@@ -53,7 +61,8 @@ public sealed partial class BillBehaviour
         while (elapsed < actionTime && !isBattleEnded)
         {
             elapsed += Clock.Step;
-            rage.Resource = (int)(Math.Max(0, 1 - elapsed / actionTime) * rage.MaxValue);
+            float remainingShare = Math.Max(0, 1 - elapsed / actionTime);
+            rage.Resource = (int)(remainingShare * rage.MaxValue);
             yield return Timing.WaitForFrame;
         }
     }

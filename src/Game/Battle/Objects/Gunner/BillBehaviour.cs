@@ -50,10 +50,11 @@ public sealed partial class BillBehaviour : HumanRangeBehaviour
         resourceManager = waterManager;
         DidFire = false;
         GameController.Instance.BattleEnded += OnBattleEnded;
+        // A pause silences only the minigun, because its sound is long.
         SoundManager.Instance?.AddBattleAudioChecker(
             battleUnit.AudioSource, isGamePaused => !isGamePaused || CurrentState != AnimState.FireMinigun);
         XRayManager.Instance.SpecialActivated += OnSpecialActivated;
-        var options = new Spawner.Options(humanType, 0, 0, 0) { SpawnLookDirectionX = 1 };
+        var options = new Spawner.Options(humanType, x: 0, z: 0, level: 0) { SpawnLookDirectionX = 1 };
         SpawnerInitialization(new Spawner.SpawnInfo { Options = options, Spawner = spawner, BattleUnit = battleUnit });
         TakeCover();
     }
@@ -127,12 +128,14 @@ public sealed partial class BillBehaviour : HumanRangeBehaviour
     {
         // The gunner is also the driver: while she is beside the bus, the hatch stays shut.
         var driver = GameController.Instance.BillReferenceManager;
-        while (isBattleEnded || driver.IsBillActive || !IsSpecialRequested && FindDistantTarget() == null)
+        while (isBattleEnded || driver.IsBillActive || !IsNeeded())
             yield return Timing.WaitForFrame;
         if (isMinigunRequested)
             nextState = AnimState.AppearingMinigun;
         else
             nextState = IsGrenadeRequested ? AnimState.AppearingGrenade : AnimState.AppearingDefault;
+
+        bool IsNeeded() => IsSpecialRequested || FindDistantTarget() != null;
     }
 
     IEnumerator<float> CoAppear(int clip, AnimState next)
@@ -216,17 +219,21 @@ public sealed partial class BillBehaviour : HumanRangeBehaviour
     void DoAttack(ICommonBehaviour target, int damage)
     {
         GameController.Instance.BattleEffects.ShowBulletHit(FindBulletHit(target.XYZ));
-        if (AttackManager.DoAttack(this, target, damage, DamageType.Range, MoveDirectionX) && UnitsManager.IsZombie(target.CreatureType))
+        bool isKill = AttackManager.DoAttack(this, target, damage, DamageType.Range, MoveDirectionX);
+        if (isKill && UnitsManager.IsZombie(target.CreatureType))
             AchievementService.Instance.Post(Achievement.UseXRay, 1);
     }
 
     /// <summary>Returns where a bullet through the target's chest hits the road.</summary>
     Vector3 FindBulletHit(Vector3 target)
     {
-        const int minChestHeight = 41, maxChestHeight = 49;
-        var from = XYZ;
-        float share = (target.Y + GameRandom.Shared.Next(minChestHeight, maxChestHeight)) * 0.5f / from.Y;
-        var hit = (from * share - target) / (share - 1);
+        const int minHeight = 41, maxHeight = 49;
+        var gun = XYZ;
+        float chestHeight = (target.Y + GameRandom.Shared.Next(minHeight, maxHeight)) * 0.5f;
+        float heightShare = chestHeight / gun.Y;
+        // Extends the line from the gun through the chest down to the road.
+        var hit = (gun * heightShare - target) / (heightShare - 1);
+        // A gun that is no higher than the chest would never hit the road.
         return float.IsFinite(hit.X) && float.IsFinite(hit.Z) ? hit with { Y = 0 } : target;
     }
 }

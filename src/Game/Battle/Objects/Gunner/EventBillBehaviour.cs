@@ -21,7 +21,10 @@ public sealed class EventBillBehaviour : HumanRangeBehaviour, IGrenadeThrower
 
     static readonly int hashAppear = ClipData.Hash("Appear"), hashDisappear = ClipData.Hash("Disappear");
 
+    /// <summary>Set by <see cref="UpdateStats"/> before the first burst.</summary>
     Stats stats = new(int.MaxValue, int.MaxValue, 0, 0, 0);
+
+    /// <summary>When the last burst and the last grenade began. The first burst needs no cooldown, the first grenade does.</summary>
     double lastShootingTime = double.MinValue, lastGrenadeTime = Clock.Fixed;
     bool isFiring;
 
@@ -35,7 +38,7 @@ public sealed class EventBillBehaviour : HumanRangeBehaviour, IGrenadeThrower
     /// <returns>null if the gunner has no picture</returns>
     public static EventBillBehaviour? Add(Spawner spawner)
     {
-        var options = new Spawner.Options(CreatureType.b_bill, 0, 0, 0);
+        var options = new Spawner.Options(CreatureType.b_bill, x: 0, z: 0, level: 0);
         var body = new SceneObject(nameof(CreatureType.b_bill), Battle.Object) { Position = roofPosition }.Add<BattleUnit>();
         if (!body.Init(options, spawner))
         {

@@ -38,6 +38,7 @@ public sealed class XRayManager() : CommonReader("special_")
         foreach (var type in Enum.GetValues<SpecialsType>())
         {
             string key = ItemPrefix + type.ToString().ToLowerInvariant();
+            // Only the minigun must have a row.
             if (GetValues(dict, key, warn: type == SpecialsType.Minigun) is not { } row)
                 continue;
             Specials[type] = new SpecialsInfo(

@@ -5,6 +5,8 @@ public sealed class BarrelDrop : Component, ISpawnable
 {
     readonly Func<BarrelBehaviour> barrelInstance;
     Spawner.SpawnInfo spawnInfo = null!;
+
+    /// <summary>How many events the falling clip has raised: the first at the impact, the second when the barrel lies still.</summary>
     int eventCount;
 
     BarrelDrop(CreatureType type, Func<BarrelBehaviour> barrelInstance)

@@ -39,7 +39,8 @@ public sealed class ExplodingPumpkin : Component
         animator.Event += Object.Destroy;
         animator.Play(ClipData.HashExplosion);
         var battle = GameController.Instance;
-        var cause = new Spawner.SpawnInfo { Spawner = battle.LeftTeam.Spawner, Options = new Spawner.Options(CreatureType.None, 0, 0, 0) };
+        var options = new Spawner.Options(CreatureType.None, x: 0, z: 0, level: 0);
+        var cause = new Spawner.SpawnInfo { Spawner = battle.LeftTeam.Spawner, Options = options };
         battle.AoeTemplates.Spawn(Aoe.Template.PumpkinExplosion, Object.WorldPosition, cause);
         SoundManager.TryPlayAt<SoundsBattle>(Object.WorldPosition, static it => it.BarrelExplosion());
         Exploded(this);

@@ -52,6 +52,7 @@ public abstract class MachineBehaviour : DestructibleItem, ISpawnable
     /// <summary>Whether the machine is alive and has to wait until this fixed time.</summary>
     protected bool IsWaitingUntil(double end) => !IsDead && Clock.Fixed < end - Clock.Tolerance;
 
+    /// <summary>Makes the machine lose health by hitting itself.</summary>
     protected void WearOut(int damage, int dmgDirX) => AttackManager.DoAttack(this, this, damage, DamageType.Melee, dmgDirX);
 
     public override bool Attacked(ICommonBehaviour? dealer, int damage, DamageType dmgType, int dmgDirX, AttackOptions options)
@@ -60,8 +61,9 @@ public abstract class MachineBehaviour : DestructibleItem, ISpawnable
             return false;
         bool isKill = CommonAttacked(dealer, damage, dmgType, dmgDirX, options);
         DoBlinkOnHit();
+        bool isWornOut = dealer == this;
         if (isKill)
-            this.RunRoutineOnSceneObject(CoDie(explode: dealer != this), Segment.FixedStep);
+            this.RunRoutineOnSceneObject(CoDie(explode: !isWornOut), Segment.FixedStep);
         base.Attacked(dealer, damage, dmgType, dmgDirX, options);
         return isKill;
     }

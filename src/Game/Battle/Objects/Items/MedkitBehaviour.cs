@@ -93,8 +93,9 @@ public sealed class MedkitBehaviour : Component, ISpawnable
 
     void Heal()
     {
-        // During the first pulse the landing clip is still playing.
-        if (startAnimation.State != ClipData.HashSpawn || startAnimation.NormalizedTime >= 1)
+        // During the first pulse the medkit is still landing.
+        bool isLanding = startAnimation.State == ClipData.HashSpawn && startAnimation.NormalizedTime < 1;
+        if (!isLanding)
             startAnimation.Play(ClipData.HashSpecial, ClipData.StartTime);
         var spawner = spawnInfo.Spawner;
         float healing = spawner.UnitUpgradesProvider.GetItemParameterValue(

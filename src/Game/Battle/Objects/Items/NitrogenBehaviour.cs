@@ -3,7 +3,10 @@ namespace Skelmoor;
 /// <summary>A bottle of nitrogen that freezes the units around it, and again after every hit that it survives.</summary>
 public sealed class NitrogenBehaviour : BarrelBehaviour
 {
+    /// <summary>Whether the bottle has frozen the ground at least once.</summary>
     bool wasFreeze;
+
+    /// <summary>The frost of the last hit, which the next one replaces.</summary>
     AoeObject? freezeAOE;
 
     public override CreatureType CreatureType => CreatureType.item_nitrogen;

@@ -29,7 +29,8 @@ public sealed class TurretBehaviour : MachineBehaviour, NoiseManager.INoiseEntit
     {
         base.Init(spawnInfo);
         // Turns only the picture, because the bar looks the same on both sides.
-        if (spawnInfo.Options.SpawnLookDirectionX is var direction and not 0)
+        int direction = spawnInfo.Options.SpawnLookDirectionX;
+        if (direction != 0)
             Animator.Object.Scale = new Vector2(direction, 1);
         Weapon.Damage.Value = (int)MathF.Round(GetUpgradeValue(UpgradeType.Damage));
         Weapon.Cage.SetAmmoOnReload((int)MathF.Round(GetUpgradeValue(UpgradeType.FireDuration)), setCurrent: true);
@@ -51,8 +52,8 @@ public sealed class TurretBehaviour : MachineBehaviour, NoiseManager.INoiseEntit
         while (!IsDead)
         {
             coStatesWhileChecker.CheckTimelessWhile(static () => $"{CreatureType.item_turret} {nameof(TurretBehaviour)}");
-            Target = Targeter.FindBestDistTargetForRangedHumanAttacker(
-                Target is { IsDead: false } ? Target : null, shootingUtils.TargetFilterCanMiss);
+            var livingTarget = Target is { IsDead: false } ? Target : null;
+            Target = Targeter.FindBestDistTargetForRangedHumanAttacker(livingTarget, shootingUtils.TargetFilterCanMiss);
             if (Target == null)
             {
                 yield return Timing.WaitFor(CoIdle());
@@ -112,7 +113,10 @@ public sealed class TurretBehaviour : MachineBehaviour, NoiseManager.INoiseEntit
     void Fire()
     {
         SoundManager.TryPlayOn<SoundsBattle>(it =>
-            it.WeaponShoot(AudioSource, Weapon.Type, shootSoundList ??= it.MakeTurretSoundList(Object)));
+        {
+            shootSoundList ??= it.MakeTurretSoundList(Object);
+            it.WeaponShoot(AudioSource, Weapon.Type, shootSoundList);
+        });
         Weapon.Cage.SpendAmmo(1);
         debugBulletsSpawned++;
         visuals?.DebugText(debugBulletsSpawned);

@@ -78,8 +78,9 @@ public sealed partial class BattleLoot : IDisposable
         if (Battle.Dice.Percent() >= DropChance)
             return null;
         var mission = Mission!;
-        int waterDropsDue = mission.WaterDropInterval == 0 ? 0 : (int)Battle.BattleDuration / mission.WaterDropInterval;
-        if (!unit.InClickableZone || waterDropsDue < waterDropCount)
+        int intervalsPassed = mission.WaterDropInterval == 0 ? 0 : (int)Battle.BattleDuration / mission.WaterDropInterval;
+        bool isWaterDue = waterDropCount <= intervalsPassed;
+        if (!isWaterDue || !unit.InClickableZone)
             return inBattleItemsPool.GetItem(Battle.Dice);
         waterDropCount++;
         return new InBattleItem(InBattleItemType.Water, mission.WaterPerDrop, 0);

@@ -26,7 +26,7 @@ public sealed class FxLoot : Component, IFixedStep
     public bool IsCollected { get; private set; }
 
     /// <summary>Whether this is water or rage that would be wasted if it were picked up now.</summary>
-    public bool Overflows => Resource is { } resource && Resources?.Overflows(resource) == true;
+    public bool Overflows => Resource is { } resource && Resources is { } tanks && tanks.Overflows(resource);
 
     WaterManager.Resource? Resource => resType switch
     {

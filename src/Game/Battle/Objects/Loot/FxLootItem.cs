@@ -16,12 +16,16 @@ public sealed class FxLootItem : Component, IFixedStep
     Renderer icon = null!;
     Renderer? lighting;
     SceneObject? button;
+
+    /// <summary>What the player gets when the trunk opens; null if he already has the content, or gets it later.</summary>
     QuestReward? gift;
     string itemName = "";
     int itemCount;
     double started;
     float timeToAutoPick = 2;
     bool isAlreadyOpened;
+
+    /// <summary>How many events the opening clip has raised. Each starts the next stage: see <see cref="OnAnimationEvent"/>.</summary>
     int handlerCount;
 
     /// <summary>Raised when the content has been shown and the trunk has faded.</summary>

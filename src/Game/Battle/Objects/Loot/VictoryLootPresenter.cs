@@ -45,7 +45,8 @@ public sealed class VictoryLootPresenter(GameController battle)
         {
             if (i > 0)
                 yield return Timing.WaitForSeconds(SecondsBetween);
-            Drop(items[i], center, TimeOnRoad + (items.Length - 1) * SecondsBetween);
+            float secondsUntilOpened = TimeOnRoad + (items.Length - 1) * SecondsBetween;
+            Drop(items[i], center, secondsUntilOpened);
         }
     }
 
@@ -79,10 +80,13 @@ public sealed class VictoryLootPresenter(GameController battle)
         var bus = new Vector3(BusBehaviour.BusCenterX + 100, 70, GameController.RoadMiddleZ);
         for (int i = 0; i < Coins; i++)
         {
-            var start = new Vector3(from.X, 20 + i % 3 * 8, GameController.RoadMiddleZ);
+            // The coins start at three heights and rise to four, so that they don't fly in a row.
+            float startY = 20 + i % 3 * 8;
+            float riseHeight = CoinHeight + i % 4 * 14;
+            var start = new Vector3(from.X, startY, GameController.RoadMiddleZ);
             var coin = new SceneObject("coin", battle.Object) { Position = start };
             coin.Add(new SpriteRenderer { Sprite = Assets.GetSprite("icons/award_coins"), Order = 1 });
-            Throw(coin, bus, CoinHeight + i % 4 * 14, CoinSeconds).OnComplete(coin.Destroy);
+            Throw(coin, bus, riseHeight, CoinSeconds).OnComplete(coin.Destroy);
             if (i % 3 == 0)
                 SoundManager.TryPlayAt<SoundsBattle>(start, static it => it.DoLoot());
             yield return Timing.WaitForSeconds(CoinDelay);

@@ -56,7 +56,8 @@ public sealed class Minivan : CommonCar
             Object.Layer = BattleLayers.LeftTeamAttacker;
             Object.Add<CarBumper>().KilledByBumper += OnKilledByBumper;
         }
-        Behaviour.Init(new Spawner.SpawnInfo { Spawner = spawner, Options = new Spawner.Options(CreatureType.h_base, 0, 0, 0) });
+        var options = new Spawner.Options(CreatureType.h_base, x: 0, z: 0, level: 0);
+        Behaviour.Init(new Spawner.SpawnInfo { Spawner = spawner, Options = options });
         Behaviour.ResetPosition();
         initialSpeed = Speed;
         battle.BattleEnded += OnBattleEnded;

@@ -29,6 +29,7 @@ public sealed class MinivanBehaviour : CommonBaseBehaviour
         set => Minivan.NeedsToFollowUnits = value;
     }
 
+    /// <summary>The sign of the minivan's X: each side has its own end of the road.</summary>
     int TeamSideMultiplier => Team == UnitTeam.Left ? -1 : 1;
 
     protected override Vector3 GetPositionForHealParticles() => new(0, 70, 1);
@@ -98,7 +99,9 @@ public sealed class MinivanBehaviour : CommonBaseBehaviour
         bool isOwnBlow = ReferenceEquals(dealer, this) && options.DamagePastShield;
         if (HealthPoints.ShieldCurrent > 0 && !isOwnBlow)
         {
-            if (dealer == null || !UnitsManager.IsHumanItem(dealer.CreatureType))
+            // Items such as turrets can't wear the shield down.
+            bool isByItem = dealer != null && UnitsManager.IsHumanItem(dealer.CreatureType);
+            if (!isByItem)
                 TakeDamage(dealer, 1, dmgType, dmgDirX, options, pastShield: false);
             StrikeBack(dealer as CommonUnitBehaviour);
             Minivan.Presenter.OnShieldChanged(HealthPoints.ShieldCurrent);
@@ -128,7 +131,7 @@ public sealed class MinivanBehaviour : CommonBaseBehaviour
 
     void StrikeBack(CommonUnitBehaviour? unit)
     {
-        if (unit is not { IsDead: false })
+        if (unit == null || unit.IsDead)
             return;
         if (Minivan.CarState == CommonCar.State.Waiting)
             GameController.Instance.RunRoutineOnSceneObject(CoShock(unit), Segment.FixedStep);
@@ -143,6 +146,7 @@ public sealed class MinivanBehaviour : CommonBaseBehaviour
         yield return Timing.WaitForSeconds(ShockSeconds);
         if (unit.IsDead)
             yield break;
+        // The shock does fire damage, which a fireproof unit would survive.
         if (unit.GetResist(DamageType.Fire) > FireproofResist)
             CarBumper.KillByBumper(unit);
         else

@@ -78,6 +78,7 @@ public sealed class MinivanPresenter : Component
         {
             electricity.Play(dischargeClip);
         }
+        // A bat falls off when the shield's remaining share is no longer greater than the share of bats before it.
         for (int i = 0; i < bats.Count; i++)
             bats[i].Active = i * fullShield < amount * bats.Count;
     }

@@ -16,15 +16,22 @@ public sealed partial class ExtraCarsManager
 
     public ExtraCarsManager(MissionInfo mission, SceneObject parent)
     {
-        if (mission.ExtraCarInfo is not { Name: { } name } car || car.Position == Vector3.Zero || !HasTemplate(name))
+        var car = mission.ExtraCarInfo;
+        if (car.Name == null || car.Position == Vector3.Zero || !HasTemplate(car.Name))
             return;
-        Van = new SceneObject(name, parent) { Position = car.Position }.Add<Van>();
-        Van.Init(isOpenedBefore: !GameController.Settings.IsTrial && IsEmptied(mission), mission);
+        Van = new SceneObject(car.Name, parent) { Position = car.Position }.Add<Van>();
+        // In a trial the van is always closed, whatever the player has done before.
+        bool isOpenedBefore = !GameController.Settings.IsTrial && IsEmptied(mission);
+        Van.Init(isOpenedBefore, mission);
     }
 
     /// <summary>Whether the player has won the mission with the van open, so that it is now empty.</summary>
-    public static bool IsEmptied(MissionInfo mission) => mission.ExtraCarInfo.Name is { } name
-        && MissionsStorage.Instance.FindMissionData(mission.Id) is { } data && data.OpenedCars.Contains(name);
+    public static bool IsEmptied(MissionInfo mission)
+    {
+        string? name = mission.ExtraCarInfo.Name;
+        var data = MissionsStorage.Instance.FindMissionData(mission.Id);
+        return name != null && data != null && data.OpenedCars.Contains(name);
+    }
 
     public static bool HasTemplate(string carName) => TemplateName.Match(carName).Value == nameof(Van);
 

@@ -19,6 +19,7 @@ public sealed class SpeakingBanditCap : Component, MissionObjectsManager.IMissio
         var options = new Spawner.Options(CreatureType.b_cap, record.X, record.Z, Spawner.Options.UnsetLevel);
         if (spawner.SpawnUnit(options) is not CommonHumanBehaviour captain)
             return;
+        // The captain is the same for every player: never elite, and never in a rage.
         captain.Randomizer.ChangeCurrentBonus(UnitRandomizer.Bonus.None);
         captain.Randomizer.UpdateVisualBonusEffect();
         this.RunRoutineOnSceneObject(CoSpeak(captain), Segment.FixedStep);

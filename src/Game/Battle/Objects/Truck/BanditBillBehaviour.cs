@@ -20,6 +20,8 @@ public sealed class BanditBillBehaviour : HumanRangeBehaviour
     static readonly int hashAppear = ClipData.Hash("Appear"), hashDisappear = ClipData.Hash("Disappear");
 
     double lastShootingTime = double.MinValue;
+
+    /// <summary>Where the last hit was, which missed shots scatter around; a random place until the first hit.</summary>
     Vector2 lastShootTargetPosition;
 
     public LocationState State { get; private set; }

@@ -44,13 +44,15 @@ public sealed class BanditTruckBehaviour : CommonBaseBehaviour
         Truck.CreateBanditBill();
         Truck.ListenHpChange();
         this.RunRoutineOnSceneObject(CoMain(), Segment.FixedStep);
-        this.RunRoutineOnSceneObject(CoCrumbleWhenAbandoned(Truck.Spawner, damage => LoseHP(damage, XYZ)), Segment.FixedStep);
+        var crumbling = CoCrumbleWhenAbandoned(Truck.Spawner, damage => LoseHP(damage, XYZ));
+        this.RunRoutineOnSceneObject(crumbling, Segment.FixedStep);
     }
 
     IEnumerator<float> CoMain()
     {
         while (!IsDead)
         {
+            // During a cutscene, the time until the next attack runs at half speed.
             if (GameController.Instance.CutsceneManager?.MainCutscene != null)
                 yield return Timing.WaitForFrame;
             if (Truck.CarState == CommonCar.State.Waiting && IsUndecided)
@@ -83,8 +85,8 @@ public sealed class BanditTruckBehaviour : CommonBaseBehaviour
         if (options.TransformPosition is { } marker)
             SpawnSparkOnHit(marker.WorldPosition);
         base.Attacked(dealer, damage, dmgType, dmgDirX, options);
-        return LoseHP(damage, (options.TransformPosition?.WorldPosition ?? dealer?.XYZ ?? XYZ) + new Vector3(20, 0, 0),
-            options.DamagePastShield);
+        var hitPosition = options.TransformPosition?.WorldPosition ?? dealer?.XYZ ?? XYZ;
+        return LoseHP(damage, hitPosition + new Vector3(20, 0, 0), options.DamagePastShield);
     }
 
     /// <returns>whether the truck is destroyed</returns>

@@ -56,7 +56,7 @@ public sealed partial class BanditTruckController : CommonCar
     {
         var container = new SceneObject(nameof(CreatureType.b_bill), holder);
         var body = container.Add<BattleUnit>();
-        var options = new BanditSpawner.Options(CreatureType.b_bill, 0, 0, 0);
+        var options = new BanditSpawner.Options(CreatureType.b_bill, x: 0, z: 0, level: 0);
         if (!body.Init(options, Spawner))
         {
             container.Destroy();
@@ -126,6 +126,7 @@ public sealed partial class BanditTruckController : CommonCar
         yield return Timing.WaitForSeconds(DoorDelaySeconds);
         Announce(UnitReplics.ReplicType.BanditTruckSpawner);
         Spawner.ActivateSpawner();
+        // The spawner freezes again when it has played one round of the wave.
         while (!Spawner.FreezeOnFirstCard && !Spawner.IsStopped)
             yield return Timing.WaitForFrame;
 
