@@ -25,9 +25,9 @@ public sealed class ArenaFightTests : BattleTest
     [Theory]
     [InlineData(10, 0, UnitTeam.Left)]
     [InlineData(0, 10, UnitTeam.Right)]
-    public void The_decks_stand_mirrored_and_the_stronger_wins(int own, int rivals, UnitTeam winner)
+    public void The_decks_are_placed_symmetrically_and_the_stronger_one_wins(int ownLevel, int rivalLevel, UnitTeam winner)
     {
-        BeginFight(Deck(h_builder, own), Rival("a", h_builder, rivals));
+        BeginFight(Deck(h_builder, ownLevel), Rival("a", h_builder, rivalLevel));
         Assert.Equal(-Battle.LeftTeam.TeamUnits.Single().XZ.X, Battle.RightTeam.TeamUnits.Single().XZ.X, 1f);
 
         Until(() => Battle.IsTeamWon(winner), 60);

@@ -15,6 +15,7 @@ public sealed class BattleAchievementTests : BattleTest
     public void An_area_attack_advances_an_achievement_only_by_the_victims_that_it_counts(
         Aoe.Template area, CreatureType victim, int count, Achievement achievement, int steps)
     {
+        // Achievements exist only on this platform.
         Utils.Platform.IsIOS = true;
         BattleAchievements.Init();
         Begin();

@@ -6,7 +6,11 @@ namespace Skelmoor.Tests;
 public sealed class BattleEffectsTests : WatchedBattleTest
 {
     static void Hit(ICommonBehaviour target, int damage, DamageType type = DamageType.Melee, bool isCritical = false) =>
-        AttackManager.DoAttack(null, target, damage, type, 1, options => (options.Critical, options.CritMultiplier) = (isCritical, 1));
+        AttackManager.DoAttack(null, target, damage, type, 1, options =>
+        {
+            options.Critical = isCritical;
+            options.CritMultiplier = 1;
+        });
 
     static void Win() => AttackManager.DoAttack(Battle.HumanBase, Battle.ZombieBase, 9999, DamageType.Melee, 1);
 

@@ -173,18 +173,18 @@ public sealed class BattleEndTests : BattleTest
         Assert.True(Battle.RightTeam.Spawner.IsStopped);
     }
 
-    /// <summary>The defeat screen tells how much health it had left.</summary>
+    /// <summary>The defeat screen shows how much health the barricade had left.</summary>
     [Fact]
     public void The_barricade_loses_no_health_after_a_defeat()
     {
         Begin(main: "", barricade: 800);
         Put(CreatureType.h_builder, 180);
-        var left = Battle.ZombieBase.HealthPoints;
-        Until(() => left.Current < 600);
+        var health = Battle.ZombieBase.HealthPoints;
+        Until(() => health.Current < 600);
         DestroyBase(Battle.HumanBase);
-        int then = left.Current;
+        int healthAtDefeat = health.Current;
         Seconds(10);
-        Assert.Equal(then, left.Current);
+        Assert.Equal(healthAtDefeat, health.Current);
     }
 
     [Fact]

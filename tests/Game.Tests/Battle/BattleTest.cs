@@ -63,7 +63,7 @@ public abstract class BattleTest : EngineTest
     {
         for (int i = 0; i < seconds / Clock.Step && !condition(); i++)
             Steps(1);
-        Assert.True(condition(), $"Still not so after {seconds} s.");
+        Assert.True(condition(), $"The condition is still false after {seconds} s.");
     }
 
     /// <summary>Adds a unit at this place, in the team to which its type belongs.</summary>

@@ -60,17 +60,17 @@ public sealed class BusViewTests : BattleTest
         var body = bus.Skin.LayerEffects!;
         var front = bus.Skin.LayerFront.Object;
         var wheels = bus.Wheels!.Object;
-        var frontAt = front.WorldPosition;
-        var wheelsAt = wheels.WorldPosition;
+        float frontY = front.WorldPosition.Y;
+        float wheelsY = wheels.WorldPosition.Y;
         body.StartRolling(Tween.Endless);
         Steps(15);
-        Assert.Equal(frontAt.Y + 1, front.WorldPosition.Y, 0.1f);
+        Assert.Equal(frontY + 1, front.WorldPosition.Y, 0.1f);
 
         body.Jump();
         Steps(6);
-        Assert.Equal(frontAt.Y + 4, front.WorldPosition.Y, 0.1f);
-        Assert.Equal(wheelsAt.Y, wheels.WorldPosition.Y, 0.001f);
+        Assert.Equal(frontY + 4, front.WorldPosition.Y, 0.1f);
+        Assert.Equal(wheelsY, wheels.WorldPosition.Y, 0.001f);
         Seconds(0.6f);
-        Assert.Equal(frontAt.Y, front.WorldPosition.Y, 0.001f);
+        Assert.Equal(frontY, front.WorldPosition.Y, 0.001f);
     }
 }

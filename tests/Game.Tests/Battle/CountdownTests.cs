@@ -32,8 +32,16 @@ public sealed class CountdownTests : WatchedBattleTest
         var timer = FinalWaveUI.Add(canvas, camera);
         var banner = timer.Countdown;
         int effectsTick = 0, waveTick = 0;
-        Battle.UnitRegister.RightUnitAdded += unit => waveTick = unit.CreatureType == CreatureType.z_dog ? Battle.Tick : waveTick;
-        Battle.FixedStepEvent += () => effectsTick = Battle.WasFinalWave ? effectsTick : Battle.Tick;
+        Battle.UnitRegister.RightUnitAdded += unit =>
+        {
+            if (unit.CreatureType == CreatureType.z_dog)
+                waveTick = Battle.Tick;
+        };
+        Battle.FixedStepEvent += () =>
+        {
+            if (!Battle.WasFinalWave)
+                effectsTick = Battle.Tick;
+        };
 
         Seconds(92);
         Assert.Equal((1, 0.5f), (timer.ApproachGroup.Opacity, MathF.Round(timer.ApproachBar.Value, 2)));

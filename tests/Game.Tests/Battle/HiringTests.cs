@@ -53,16 +53,16 @@ public sealed class HiringTests : BattleTest
     {
         Begin();
         var price = Battle.LeftTeam.CostManager.GetCost(Person);
-        int usual = price.Amount;
+        int defaultPrice = price.Amount;
         var hiredBefore = Put(Person, 0);
-        (object? Sender, int Difference) told = default;
-        price.Changed += (cost, sender, oldAmount) => told = (sender, cost.Amount - oldAmount);
+        (object? Sender, int Difference) lastChange = default;
+        price.Changed += (cost, sender, oldAmount) => lastChange = (sender, cost.Amount - oldAmount);
 
         price.ChangeCost(0, this);
 
-        Assert.Equal((this, -usual), told);
-        Assert.Equal(usual, hiredBefore.SpawnInfo.OnSpawnCost!.Amount);
-        Assert.Equal(usual, Battle.RightTeam.CostManager.GetCost(Person).Amount);
+        Assert.Equal((this, -defaultPrice), lastChange);
+        Assert.Equal(defaultPrice, hiredBefore.SpawnInfo.OnSpawnCost!.Amount);
+        Assert.Equal(defaultPrice, Battle.RightTeam.CostManager.GetCost(Person).Amount);
         Battle.LeftTeam.WaterManager.Water.Resource = 0;
         Cooldowns.ForceCooldownEnd(Person);
         Assert.True(Battle.HireDesk.Hire(Person));

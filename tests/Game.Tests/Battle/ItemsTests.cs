@@ -96,33 +96,34 @@ public sealed class ItemsTests : RoofRackTest
     [Theory]
     [InlineData(false, 3)]
     [InlineData(true, 0)]
-    public void A_tapped_red_barrel_explodes_at_its_level_and_a_missions_own_one_at_level_0(bool isMissionObject, int strength)
+    public void A_tapped_red_barrel_explodes_at_its_level_and_a_missions_own_one_at_level_0(bool isMissionObject, int level)
     {
         Begin();
         var zombie = PutStill(CreatureType.z_boomer, 12, level: 20);
         var barrel = PutBarrel(new RedBarrelBehaviour { IsMissionObject = isMissionObject }, level: 3);
         int blast = 0;
         zombie.WasAttacked += (_, _, damage, type, _, _) => blast += type == DamageType.Explosion ? damage : 0;
-        Assert.Equal(At(UpgradeType.HitPoints), barrel.HealthPoints.Max);
+        Assert.Equal(GetValue(UpgradeType.HitPoints), barrel.HealthPoints.Max);
 
         barrel.OnBarrelButtonClicked();
         barrel.OnBarrelButtonClicked();
-        Assert.Equal(At(UpgradeType.Explosive), blast);
+        Assert.Equal(GetValue(UpgradeType.Explosive), blast);
         Seconds(1);
         Assert.False(barrel.Exists());
 
-        int At(UpgradeType type) => (int)BattleItemUpgradeManager.Instance.GetParameterValue(CreatureType.item_red_barrel, type, strength);
+        int GetValue(UpgradeType type) =>
+            (int)BattleItemUpgradeManager.Instance.GetParameterValue(CreatureType.item_red_barrel, type, level);
     }
 
     [Fact]
-    public void The_tally_of_a_fight_credits_a_blast_to_the_barrel()
+    public void The_statistics_of_a_fight_credit_an_explosion_to_the_barrel()
     {
         Begin();
-        var tally = new FightStatistics();
-        tally.Observe(Battle);
+        var statistics = new FightStatistics();
+        statistics.Observe(Battle);
         PutStill(CreatureType.z_boomer, 12);
         PutBarrel(new RedBarrelBehaviour()).OnBarrelButtonClicked();
-        Assert.DoesNotContain("nobody", tally.ToString());
+        Assert.DoesNotContain("nobody", statistics.ToString());
     }
 
     [Fact]

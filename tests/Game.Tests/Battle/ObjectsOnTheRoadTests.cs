@@ -97,6 +97,7 @@ public sealed class ObjectsOnTheRoadTests : BattleTest
         var unit = Put(CreatureType.z_boomer, 0);
         unit.Width = 20;
         unit.Depth = 10;
+        // half the size of the explosion, half that of the unit, and the gap between them
         unit.XZ = new Vector2(25 + 10 + gapX, MiddleZ + 17 + 5 + gapZ);
         Spawn(Aoe.Template.GrenadeExplosion);
         Assert.Equal(isHit, !unit.Creature.HealthPoints.IsMax);
@@ -113,13 +114,14 @@ public sealed class ObjectsOnTheRoadTests : BattleTest
         Assert.InRange(barrel.HealthPoints.Max - barrel.HealthPoints.Current, 4, 6);
     }
 
-    sealed class Witness : AoeEffectEvents
+    /// <summary>An effect that only records its calls.</summary>
+    sealed class RecordingEffect : AoeEffectEvents
     {
-        public List<string> Seen { get; } = [];
+        public List<string> Calls { get; } = [];
 
-        public override void OnTargetsUpdated(AoeObject aoe, bool firstTime) => Seen.Add(firstTime ? "first look" : "look");
+        public override void OnTargetsUpdated(AoeObject aoe, bool firstTime) => Calls.Add(firstTime ? "first update" : "update");
 
-        public override void OnTargetAppeared(AoeObject aoe, IBounds target, bool firstTime) => Seen.Add(firstTime ? "new" : "again");
+        public override void OnTargetAppeared(AoeObject aoe, IBounds target, bool firstTime) => Calls.Add(firstTime ? "new" : "again");
     }
 
     [Fact]
@@ -127,21 +129,21 @@ public sealed class ObjectsOnTheRoadTests : BattleTest
     {
         Begin();
         var barrel = PutBarrel(0);
-        var witness = new Witness();
+        var effect = new RecordingEffect();
         var area = new SceneObject("area") { Position = barrel.XYZ }.Add(new AoeObject { TargetsUpdaterStartDelayed = true });
-        area.Init(new AoeTemplate(new Vector2(10), LifeTime: 0, IsTrackingUnits: true, [witness]), Cause);
+        area.Init(new AoeTemplate(new Vector2(10), LifeTime: 0, IsTrackingUnits: true, [effect]), Cause);
         Steps(30);
-        Assert.Empty(witness.Seen);
+        Assert.Empty(effect.Calls);
 
         area.TargetsUpdaterStartDelayed = false;
         Steps(1 + 60);
-        Assert.Equal(["first look", "new"], witness.Seen);
+        Assert.Equal(["first update", "new"], effect.Calls);
         foreach (var (x, steps) in new[] { (0, 1), (100, 61), (0, 61) })
         {
             barrel.XZ = new Vector2(x, MiddleZ);
             Steps(steps);
         }
-        Assert.Equal(["first look", "new", "look", "look", "look", "again"], witness.Seen);
+        Assert.Equal(["first update", "new", "update", "update", "update", "again"], effect.Calls);
     }
 
     [Fact]

@@ -11,7 +11,7 @@ public sealed class ObjectsTests : BattleTest
     }
 
     [Fact]
-    public void People_wait_until_the_bus_stands_and_get_off_one_by_one()
+    public void People_wait_until_the_bus_has_stopped_and_get_off_one_by_one()
     {
         Begin();
         var spawner = (HumanSpawner)Battle.LeftTeam.Spawner;
@@ -100,7 +100,7 @@ public sealed class ObjectsTests : BattleTest
     }
 
     [Fact]
-    public void A_bus_that_falls_while_it_arrives_rolls_to_its_place_first()
+    public void A_bus_that_is_destroyed_while_it_arrives_stops_before_it_backs_out()
     {
         Begin();
         Assert.True(Hit(Bus.BusBehaviour, 9999, pastShield: true));

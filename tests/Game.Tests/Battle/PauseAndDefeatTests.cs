@@ -213,20 +213,31 @@ public sealed class PauseAndDefeatTests : BattleTest
     public void The_state_of_a_battle_decides_whether_it_can_be_paused(string state, bool whenFocusIsLost, bool byThePlayer)
     {
         BeginFirstMission(fuel: Price);
-        new Dictionary<string, Action>
+        switch (state)
         {
-            ["fast"] = static () => Battle.BattleSpeed = 2,
-            ["paused by a tutorial"] = static () => Battle.PauseBattle("lesson"),
-            ["in a cutscene"] = static () => Battle.Hud.Stripes.Show(animate: false),
-            ["fading"] = static () => Battle.FadeController.HideFade(null, affectSounds: false, affectAmbient: false, 1),
-            ["won"] = static () => DestroyBase(Battle.ZombieBase),
-        }.GetValueOrDefault(state)?.Invoke();
+            case "fast":
+                Battle.BattleSpeed = 2;
+                break;
+            case "paused by a tutorial":
+                Battle.PauseBattle("lesson");
+                break;
+            case "in a cutscene":
+                Battle.Hud.Stripes.Show(animate: false);
+                break;
+            case "fading":
+                Battle.FadeController.HideFade(null, affectSounds: false, affectAmbient: false, 1);
+                break;
+            case "won":
+                DestroyBase(Battle.ZombieBase);
+                break;
+        }
         Pause.ActivatePauseMenuIfNeeded();
         Assert.Equal(whenFocusIsLost, Menu is PauseMenu);
 
         Pause.ActivatePauseMenu();
         Assert.Equal(byThePlayer, Menu is PauseMenu);
     }
+
     /// <summary>The window may lose the focus while a battle loads or a cutscene plays.</summary>
     [Fact]
     public void A_battle_that_loses_the_focus_pauses_after_the_cutscene()

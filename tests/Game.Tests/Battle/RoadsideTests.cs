@@ -122,8 +122,11 @@ public sealed class RoadsideTests : WatchedBattleTest
         ILoader? savedWithWin = null;
         missions.MissionWon += (_, _, _, _) => savedWithWin = FreshStart.SavePlayer();
         int itemsBefore = ItemStorage.Instance.AvailableItemsCount;
-        for (int tap = 0; tap < 2 && isOpenedInTime; tap++)
+        if (isOpenedInTime)
+        {
             TapVan();
+            TapVan();
+        }
         Seconds(5);
         DestroyBase(isWon ? Battle.ZombieBase : Battle.HumanBase);
         TapVan();
