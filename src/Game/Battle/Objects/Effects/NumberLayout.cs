@@ -33,7 +33,7 @@ public sealed class NumberLayout
     readonly List<FxDamageWordEffect.Word> words = [];
 
     /// <summary>Starting areas of the last words. All rise at the same speed, so words that don't overlap at the start never do.</summary>
-    readonly List<(Bounds Room, double Since)> recentWords = [];
+    readonly List<(Bounds Area, double Since)> recentWords = [];
 
     /// <summary>Everything else that has to stay readable, as of the last frame.</summary>
     readonly List<Bounds> obstacles = [];
@@ -71,7 +71,7 @@ public sealed class NumberLayout
             float offsetY = row * WordRowHeight * preferredArea.Size.Y;
             var area = Moved(preferredArea, new Vector2(0, offsetY));
             var endArea = Moved(area, new Vector2(0, FxDamageText.MoveDist));
-            bool coversWord = recentWords.Exists(it => it.Room.Overlaps(area));
+            bool coversWord = recentWords.Exists(it => it.Area.Overlaps(area));
             bool coversFace = !GameController.Instance.BattleEffects.Faces.IsFree(endArea);
             if (coversWord || coversFace)
                 continue;
