@@ -53,7 +53,7 @@ public abstract partial class BattleMode
     /// </summary>
     public abstract void RecordResult();
 
-    /// <summary>Tells the player what he loses by leaving early.</summary>
+    /// <summary>The text that tells the player what he loses by leaving early.</summary>
     public virtual string LeaveWarning => Texts.Get("gui.menu.pause.losesFight");
 
     /// <summary>

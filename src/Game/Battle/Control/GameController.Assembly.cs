@@ -58,6 +58,7 @@ public sealed partial class GameController
 
     public static bool IsBanditsTruckMission() => Settings.MissionOrNull is { HasBanditTruck: true };
 
+    /// <summary>Creates the player's team with the bus as its base.</summary>
     public void InitHumanBus()
     {
         var bus = new SceneObject("bus", Object) { Position = new Vector3(BusBehaviour.BusCenterX, 0, RoadMiddleZ) }.Add<BattleBus>();

@@ -29,6 +29,7 @@ public sealed partial class GameController
             var position = Dice.Pick(places);
             places.Remove(position);
             var barrel = LeftTeam.Spawner.SpawnAction(CreatureType.item_red_barrel, position);
+            // Otherwise the barrels would count as hired, and wake the zombies.
             barrel?.Get<BarrelDrop>()?.IsBuffObject = true;
         }
     }

@@ -95,6 +95,7 @@ public sealed class ActionHireButton : CommonHireButton
 
     void Release()
     {
+        // Only the base method, because this class's own would drop the item.
         if (IsPressed)
             base.OnPointerUp();
         SetState(HireState.None);
@@ -110,6 +111,7 @@ public sealed class ActionHireButton : CommonHireButton
         {
             var (isPress, position) = Input.PointerChanges[i];
             bool isOnCard = Object.Contains(PointerHit.At(position).Object);
+            // After a press on the road, the item follows the pointer until it is released.
             if (isPress && IsInHand && !isOnCard)
                 SetState(HireState.Drag);
             else if (!isPress && state == HireState.Drag)

@@ -35,14 +35,14 @@ public sealed class CountdownBanner : Component
     /// <param name="onBeat">called in each frame with the beat's strength, from 0 to 1</param>
     public static Sequence Heartbeat(Action<float> onBeat)
     {
-        float now = 0;
+        float currentStrength = 0;
         return new Sequence().Append(To(1, 0.05f)).Append(To(0.3f, 0.16f)).Append(To(0.75f, 0.05f)).Append(To(0, 0.5f));
 
-        Tweener To(float target, float seconds) => Tweener.To(() => now, Beat, target, seconds);
+        Tweener To(float target, float seconds) => Tweener.To(() => currentStrength, Beat, target, seconds);
 
         void Beat(float strength)
         {
-            now = strength;
+            currentStrength = strength;
             onBeat(strength);
         }
     }

@@ -60,7 +60,7 @@ public sealed class RageBar : WaterBar, IFrame
                 WarningMessageManager.ShowMessage(message, MessageSeconds);
             return;
         }
-        // Like the back key, which does nothing while a battle can't be paused.
+        // Pauses the battle as the back key does. If it can't be paused at the moment, no screen opens.
         menus.BackKeyPressed();
         pauseMenu = menus.CurrentMenu;
         if (pauseMenu == null)

@@ -6,8 +6,8 @@ namespace Skelmoor;
 /// </summary>
 public sealed class CrowdFaces
 {
-    /// <summary>The face of a unit of average height, measured down from its bar. Hats and caps may be hidden.</summary>
-    const float Top = 11, Bottom = 28, HalfWidth = 9;
+    /// <summary>The face of a unit of average height: its top and bottom, measured down from its bar. Hats and caps may be hidden.</summary>
+    const float TopDistance = 11, BottomDistance = 28, HalfWidth = 9;
 
     readonly List<Bounds> faces = [];
 
@@ -26,10 +26,12 @@ public sealed class CrowdFaces
     public static Bounds GetFace(CommonUnitBehaviour unit)
     {
         var position = unit.VisualXYZ;
-        float top = ApplySpriteOffsetY.Get(position.Z) + unit.SpawnBarOffset;
-        float size = unit.RelativeHeight;
-        float center = position.X + unit.HeadOffsetX;
-        return new Bounds(center - HalfWidth * size, top - Bottom * size, center + HalfWidth * size, top - Top * size);
+        float scale = unit.RelativeHeight;
+        float middle = position.X + unit.HeadOffsetX;
+        float barY = ApplySpriteOffsetY.Get(position.Z) + unit.SpawnBarOffset;
+        float bottom = barY - BottomDistance * scale;
+        float top = barY - TopDistance * scale;
+        return new Bounds(middle - HalfWidth * scale, bottom, middle + HalfWidth * scale, top);
     }
 
     public bool IsFree(Bounds area) => Find(area) == null;

@@ -14,7 +14,7 @@ public sealed class CrowdSigns
     const float BarSpacingX = 27, BarSpacingY = 15;
 
     /// <summary>How far a bar in a crowd moves: down to its owner's head or hat, and aside while it is still clear whose it is.</summary>
-    const float Close = -2, OnHat = -6, OffsetX = 5;
+    const float OverHead = -2, OnHat = -6, OffsetX = 5;
 
     /// <summary>
     /// Possible places of a bar in a crowd, best first. If none is free, the unit's outline shows its health: see
@@ -22,7 +22,7 @@ public sealed class CrowdSigns
     /// </summary>
     static readonly Vector2[] barOffsetsInCrowd =
     [
-        new(0, Close), new(0, OnHat), new(-OffsetX, Close), new(OffsetX, Close), new(-OffsetX, OnHat), new(OffsetX, OnHat),
+        new(0, OverHead), new(0, OnHat), new(-OffsetX, OverHead), new(OffsetX, OverHead), new(-OffsetX, OnHat), new(OffsetX, OnHat),
     ];
 
     /// <summary>Possible places of the bar of a unit that no other overlaps.</summary>

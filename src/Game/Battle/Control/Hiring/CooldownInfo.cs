@@ -34,6 +34,7 @@ public sealed partial class CooldownManager
             this.owner = owner;
             baseCoolDownTime = seconds;
             cooldownTime = seconds;
+            // All cards are ready at first. In the campaign, InitCooldowns changes that.
             ForceCooldownEnd();
             IsHeadStart = isHeadStart;
         }

@@ -52,6 +52,7 @@ public sealed partial class CooldownManager
     /// <summary>Returns the progress of the cooldown, from 0 to 1.</summary>
     public float GetCooldownRatio(CreatureType type) => cooldownInfos[type].CooldownRatio;
 
+    /// <summary>Starts the card's cooldown.</summary>
     public void UpdateLastCallTime(CreatureType type) => cooldownInfos[type].UpdateLastCallTime(0);
 
     public void ForceCooldownEnd(CreatureType type) => cooldownInfos[type].ForceCooldownEnd();
@@ -73,6 +74,8 @@ public sealed partial class CooldownManager
         }
     }
 
+    /// <summary>Multiplies the cooldowns of some cards.</summary>
+    /// <param name="sender">the boost that this factor belongs to; each has only one</param>
     /// <param name="filter">selects the units; null for all</param>
     public void ApplyCooldownMult(object sender, float mult, Func<CreatureType, bool>? filter = null)
     {

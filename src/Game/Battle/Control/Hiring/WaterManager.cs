@@ -73,8 +73,8 @@ public sealed partial class WaterManager : IDisposable, WaterManager.IResourceDe
     public bool Overflows(Resource kind)
     {
         bool isFull = GetInfo(kind).Resource >= GetInfo(kind).MaxValue;
-        bool isBurnt = kind == Resource.Rage && XRayManager.Instance.ActiveSpecial == XRayManager.SpecialsType.Minigun;
-        return isFull || isBurnt;
+        bool isUsedUp = kind == Resource.Rage && XRayManager.Instance.ActiveSpecial == XRayManager.SpecialsType.Minigun;
+        return isFull || isUsedUp;
     }
 
     /// <returns>how much of it was added</returns>
@@ -120,6 +120,7 @@ public sealed partial class WaterManager : IDisposable, WaterManager.IResourceDe
     }
 
     /// <summary>Keeps water and rage full, for developers.</summary>
+    /// <param name="raiseEvent">whether to raise <see cref="ResourcesChanged"/> even if both are already full</param>
     public void SetResourcesUnlimited(bool isUnlimited, bool raiseEvent)
     {
         Water.IsResourceUnlimited = isUnlimited;

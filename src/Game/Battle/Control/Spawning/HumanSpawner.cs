@@ -3,7 +3,7 @@ using Skelmoor.Skedra;
 namespace Skelmoor;
 
 /// <summary>
-/// Spawns people through the door of the player's bus. They are paid for when they are called, and get off when it opens.
+/// Spawns people through the door of the player's bus. They are paid for when they are hired, and get off when the door opens.
 /// </summary>
 public sealed class HumanSpawner : CarsDoorSpawner<CommonCar>
 {
@@ -102,6 +102,7 @@ public sealed class HumanSpawner : CarsDoorSpawner<CommonCar>
             CarController.Door!.Playing = false;
             return;
         }
+        // The rest of the clip closes the door again.
         PlayDoorCloseSound();
         DoorTriggered();
     }

@@ -3,7 +3,10 @@ namespace Skelmoor;
 /// <summary>The enemies of a mission, read from its row, and each kind's share of the crowd.</summary>
 public sealed class MissionEnemies
 {
+    /// <summary>The total health of each kind in the waves.</summary>
     readonly Dictionary<CreatureType, double> health = [];
+
+    /// <summary>The kinds that only climb out of the ground. Nobody knows how many will come.</summary>
     readonly IEnumerable<CreatureType> risers;
 
     MissionEnemies(MissionInfo mission)
@@ -11,11 +14,11 @@ public sealed class MissionEnemies
         var main = ParseCreatures(mission.ZombieMainWave, out int seconds);
         // The main wave repeats until the mission's time is up.
         double repeats = Math.Max(1, (double)mission.MissionTimeSeconds / Math.Max(1, seconds));
-        Count(main, repeats);
+        AddHealth(main, repeats);
         string startWave = SpeakingBanditCap.WaitsAt(mission) ? nameof(CreatureType.b_cap) : mission.ZombieStartWave;
         string vanWave = ExtraCarsManager.IsEmptied(mission) ? "" : mission.ExtraCarInfo.ExtraWave;
         foreach (string wave in new[] { startWave, mission.ZombieFinalWave, vanWave })
-            Count(ParseCreatures(wave, out _), 1);
+            AddHealth(ParseCreatures(wave, out _), 1);
         risers = ParseCreatures(mission.SpawnUnderTheRoad, out _).Select(static it => it.CreatureType).Except(health.Keys);
     }
 
@@ -40,7 +43,7 @@ public sealed class MissionEnemies
         return cards;
     }
 
-    void Count(List<DeckItem> enemies, double times)
+    void AddHealth(List<DeckItem> enemies, double times)
     {
         foreach (var enemy in enemies)
         {

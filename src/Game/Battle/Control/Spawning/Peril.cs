@@ -48,20 +48,20 @@ public static class Perils
     {
         return peril switch
         {
-            Peril.Armour => Resist(DamageType.Range) >= NearlyImmune,
-            Peril.Shell => Resist(DamageType.Range) is >= NotableRangeResist and < NearlyImmune,
-            Peril.Hide => Resist(DamageType.Melee) >= NearlyImmune,
-            Peril.Padding => Resist(DamageType.Melee) is >= NotableMeleeResist and < NearlyImmune,
+            Peril.Armour => GetResist(DamageType.Range) >= NearlyImmune,
+            Peril.Shell => GetResist(DamageType.Range) is >= NotableRangeResist and < NearlyImmune,
+            Peril.Hide => GetResist(DamageType.Melee) >= NearlyImmune,
+            Peril.Padding => GetResist(DamageType.Melee) is >= NotableMeleeResist and < NearlyImmune,
             Peril.Bursts => enemy.Traits.Blast != null,
             Peril.FromAfar => enemy.IsRanged,
             Peril.Quick => enemy.AverageSpeed >= MinQuickSpeed,
             Peril.Rises => enemy.Traits.Rising != null,
-            Peril.Fireproof => Resist(DamageType.Fire) >= NearlyImmune,
+            Peril.Fireproof => GetResist(DamageType.Fire) >= NearlyImmune,
             // A barrel strikes as it lands, and only some explode.
-            Peril.Blastproof => Resist(DamageType.Explosion) >= NotableBlastResist && Resist(DamageType.Melee) >= NotableBlastResist,
+            Peril.Blastproof => GetResist(DamageType.Explosion) >= NotableBlastResist && GetResist(DamageType.Melee) >= NotableBlastResist,
             _ => false,
         };
 
-        float Resist(DamageType type) => enemy.DamageResistConfig.GetResist(type);
+        float GetResist(DamageType type) => enemy.DamageResistConfig.GetResist(type);
     }
 }

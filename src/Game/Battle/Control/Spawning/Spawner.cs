@@ -34,7 +34,8 @@ public abstract partial class Spawner : Component
 
     public virtual void Stop() => State = SpawnerState.Stopped;
 
-    /// <param name="options">the spawner fills in level, skin and direction</param>
+    /// <summary>Adds a unit to the road.</summary>
+    /// <param name="options">the spawner fills in level, skin and direction if they aren't set</param>
     /// <returns>null if the unit has no picture</returns>
     public CommonUnitBehaviour? SpawnUnit(Options options)
     {
@@ -127,6 +128,7 @@ public abstract partial class Spawner : Component
         return Figures.TryGet(visualUnitId.ToString(), out figure) ? figure : null;
     }
 
+    /// <summary>Returns this skin, or the unit's current one if it is <see cref="Options.UnsetSkin"/>.</summary>
     public int GetUnitSkinCheckOverride(CreatureType visualUnitId, int overrideSkin) =>
         overrideSkin == Options.UnsetSkin ? UnitUpgradesProvider.GetSkin(UnitsManager.GetRealType(visualUnitId)) : overrideSkin;
 }

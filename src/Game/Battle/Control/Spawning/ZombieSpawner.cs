@@ -36,6 +36,7 @@ public class ZombieSpawner : Spawner
         {
             if (ownBase != null)
                 return ownBase.WorldPosition.X + FireLineOffset * TeamToDir(Team);
+            // Without a base the line is infinitely far behind the side.
             return Team switch
             {
                 UnitTeam.Left => float.MinValue,

@@ -69,6 +69,7 @@ public sealed class BuffButton : Component, IFrame
         buffCount.Text = $"{count}";
     }
 
+    /// <summary>Records whether this condition for sparkling is met.</summary>
     public void ToggleActiveReason(ActiveReason reason, bool state)
     {
         if (reason == ActiveReason.None)

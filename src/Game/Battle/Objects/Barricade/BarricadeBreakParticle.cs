@@ -20,9 +20,11 @@ public sealed class BarricadeBreakParticle : Component, IFixedStep
     /// <param name="position">on the screen</param>
     public static void Scatter(SceneObject container, Vector2 position)
     {
-        for (int i = GameRandom.Shared.Next(1, 3); i > 0; i--)
+        int flyingCount = GameRandom.Shared.Next(1, 3);
+        for (int i = 0; i < flyingCount; i++)
             Fly(Make(container, PickPiece(), position), 1);
-        for (int i = GameRandom.Shared.Next(1, 3); i > 0; i--)
+        int droppedCount = GameRandom.Shared.Next(1, 3);
+        for (int i = 0; i < droppedCount; i++)
             Drop(Make(container, PickPiece(), position));
         SpawnSplinters(container, position, SplintersPerBlast);
     }

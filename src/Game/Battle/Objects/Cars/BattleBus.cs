@@ -137,8 +137,8 @@ public sealed partial class BattleBus : CommonCar
     {
         base.MoveBack();
         CarcassLocalPositionY -= 2;
-        Object.TweenX(ExitX - (int)(Presenter.Skin.SkinFront.Sprite?.Size.X ?? 0), ExitSeconds)
-            .WithEase(Ease.InCirc).On(TweenClock.Fixed).OnComplete(MoveBackCompleted);
+        int length = (int)(Presenter.Skin.SkinFront.Sprite?.Size.X ?? 0);
+        Object.TweenX(ExitX - length, ExitSeconds).WithEase(Ease.InCirc).On(TweenClock.Fixed).OnComplete(MoveBackCompleted);
     }
 
     protected override void CarStateChanged()

@@ -83,6 +83,7 @@ public sealed class BusBehaviour : CommonBaseBehaviour
         if (bar == null)
             return;
         bar.HiddenByPreparing = true;
+        // The player sees his plates from the start.
         bar.ShowHealthWhenFull = partsForDamage != null;
         // The first plate to be hit is at the right end of the bar, as on the bus.
         var plates = partsForDamage?.Select(static it => it.HP!).Reverse().ToArray() ?? [];

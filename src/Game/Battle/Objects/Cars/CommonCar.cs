@@ -85,6 +85,7 @@ public abstract class CommonCar : Component, IFixedStep
     /// <summary>Whether people get off the car.</summary>
     public virtual bool HasSpawner => true;
 
+    /// <summary>How far the body is raised over its normal place on the wheels.</summary>
     protected virtual float CarcassLocalPositionY
     {
         get => LayerEffects?.GetCorpseOffset(x: false) ?? 0;
@@ -157,6 +158,7 @@ public abstract class CommonCar : Component, IFixedStep
         const float dustDelay = 0.3f, moreDustDelay = 0.6f;
         SoundManager.TryPlayOn<SoundsBattle>(it => it.PlayBusSound(CarAudioSource, state));
         UpdateCarcass();
+        // The body dips as the car starts, and rises when it is fast.
         CarcassLocalPositionY = -1;
         StopMoving();
         moveTweener = Object.TweenWorldX(MaxXPos, Speed).WithEase(Easing).On(TweenClock.Fixed).OnKill(() => moveTweener = null);

@@ -42,6 +42,7 @@ public sealed partial class BattleEffects
     static void Tilt(BattleUnit unit, float degrees)
     {
         float size = GetSize(unit);
+        // A unit that is twice as tall also looks much heavier.
         unit.Animator.Object.GetOrAdd<BodySway>().Push(degrees / (size * size));
     }
 
@@ -51,8 +52,11 @@ public sealed partial class BattleEffects
     /// <summary>Varies how a body falls and how fast, so that the victims of an explosion don't all look alike.</summary>
     public static void VaryFall(Animator body)
     {
-        if (IsShown)
-            body.PoseAs(GameRandom.Shared.Next(2) == 0 ? ClipData.HashDeath2 : 0, fallSpeed.GetRandom());
+        if (!IsShown)
+            return;
+        // 0 is no state of any figure, and keeps the body's own poses.
+        int posesOfState = GameRandom.Shared.Next(2) == 0 ? ClipData.HashDeath2 : 0;
+        body.PoseAs(posesOfState, fallSpeed.GetRandom());
     }
 
     /// <summary>Shows a star where a blow or bullet lands, on the side that it came from.</summary>
@@ -76,6 +80,7 @@ public sealed partial class BattleEffects
         if (!Faces.IsFree(Bounds.FromCenter(new Vector2(center.X, center.Y), swingSize)))
             return;
         var swing = Show("fxSwing", struck.VisualXYZ, -directionX * SwingOffsetX, SwingHeight, -0.08f, directionX)!;
+        // A mirrored picture also turns the other way.
         float rise = ApplySpriteOffsetY.Get(offset.Z) * directionX;
         float length = MathF.Max(SwingOffsetX, MathF.Abs(offset.X));
         swing.Angle = float.RadiansToDegrees(MathF.Atan2(rise, length));
@@ -145,14 +150,14 @@ public sealed partial class BattleEffects
             MarkSide(unit.BattleUnit, isLeft);
         var bar = container.Add(new FxHealthBar { IsEnemy = !isLeft });
         int level = unit.SpawnInfo.Options.Level;
-        bool isVeteran = !isLeft && level > 0;
-        bool isDuellist = isArena && UnitsManager.IsAnyHumanPerson(unit.CreatureType);
-        bar.ShowHealthWhenFull = isDuellist || isVeteran || isBig;
-        bar.IsFaintWhenFull = !isDuellist;
+        bool isEnemyWithLevel = !isLeft && level > 0;
+        bool isArenaPerson = isArena && UnitsManager.IsAnyHumanPerson(unit.CreatureType);
+        bar.ShowHealthWhenFull = isArenaPerson || isEnemyWithLevel || isBig;
+        bar.IsFaintWhenFull = !isArenaPerson;
         bar.Init(unit.Creature.HealthPoints, isBig, isArena && isLeft);
-        if (isDuellist)
+        if (isArenaPerson)
             bar.CreatePVPBadge(level, unit.Team);
-        else if (isVeteran)
+        else if (isEnemyWithLevel)
             bar.CreatePVPBadge(level, UnitTeam.Right);
         return bar;
     }

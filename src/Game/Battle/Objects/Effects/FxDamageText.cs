@@ -73,6 +73,7 @@ public sealed class FxDamageText : BaseBattleUI
         victimX = x;
     }
 
+    /// <summary>Adds the damage of another hit, and makes the number swell for a moment.</summary>
     public void Add(int damageValue)
     {
         sum += damageValue;

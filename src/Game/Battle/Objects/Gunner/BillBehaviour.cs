@@ -93,6 +93,7 @@ public sealed partial class BillBehaviour : HumanRangeBehaviour
 
     public override bool Attacked(ICommonBehaviour? dealer, int damage, DamageType dmgType, int dmgDirX, AttackOptions options) => false;
 
+    /// <summary>Does nothing, because gunners never panic.</summary>
     protected override void OnMoralDebuffApplied(bool debuffApplied) { }
 
     /// <summary>Does nothing, because the lines are for passengers, not for the gunner.</summary>

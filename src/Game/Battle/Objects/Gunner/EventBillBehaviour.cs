@@ -57,6 +57,7 @@ public sealed class EventBillBehaviour : HumanRangeBehaviour, IGrenadeThrower
 
     public override bool Attacked(ICommonBehaviour? dealer, int damage, DamageType dmgType, int dmgDirX, AttackOptions options) => false;
 
+    /// <summary>Does nothing, because gunners never panic.</summary>
     protected override void OnMoralDebuffApplied(bool debuffApplied) { }
 
     protected override IEnumerator<float> CoStates()

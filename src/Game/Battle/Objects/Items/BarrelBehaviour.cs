@@ -5,6 +5,7 @@ public class BarrelBehaviour : DestructibleItem
 {
     const float BarrelDepth = 19;
 
+    /// <summary>What happens at the event of the current clip.</summary>
     Action? onClipEvent;
 
     /// <summary>Whether the barrel belongs to the mission, and was on the road from the start.</summary>

@@ -51,6 +51,7 @@ public sealed class Minivan : CommonCar
         var position = new Vector3(0, ApplySpriteOffsetY.Get(PictureZ), PictureZ - Object.WorldDepth);
         Presenter = new SceneObject("picture", Object) { Position = position }.Add(new MinivanPresenter { Team = spawner.Team });
         InitBody(groundSize, Vector2.Zero);
+        // Only the player's minivan drives over units.
         if (spawner.Team == UnitTeam.Left)
         {
             Object.Layer = BattleLayers.LeftTeamAttacker;

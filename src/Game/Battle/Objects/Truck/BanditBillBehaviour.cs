@@ -48,6 +48,7 @@ public sealed class BanditBillBehaviour : HumanRangeBehaviour
 
     public override bool Attacked(ICommonBehaviour? dealer, int damage, DamageType dmgType, int dmgDirX, AttackOptions options) => false;
 
+    /// <summary>Does nothing, because gunners never panic.</summary>
     protected override void OnMoralDebuffApplied(bool debuffApplied) { }
 
     protected override IEnumerator<float> CoStates()
@@ -107,9 +108,9 @@ public sealed class BanditBillBehaviour : HumanRangeBehaviour
 
     void FakeMissedShot()
     {
-        const float minDistance = 100;
+        const float minDistanceFromGunner = 100;
         var scatter = new FloatRange(-15, 15);
-        float x = Math.Min(lastShootTargetPosition.X, XZ.X - minDistance) + scatter.GetRandom();
+        float x = Math.Min(lastShootTargetPosition.X, XZ.X - minDistanceFromGunner) + scatter.GetRandom();
         float z = lastShootTargetPosition.Y + scatter.GetRandom();
         GameController.Instance.BattleEffects.ShowBulletHit(new Vector3(x, 0, z));
     }
