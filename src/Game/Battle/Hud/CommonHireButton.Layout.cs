@@ -24,6 +24,7 @@ public partial class CommonHireButton
     static readonly Color lamp = Color.FromHex("ffe0a0");
     static readonly Color savedWater = Color.FromHex("1f9fe0"), savedRage = Color.FromHex("e2402a");
 
+    /// <summary>The visible card, which sinks and hops. The button itself doesn't move.</summary>
     Rect offsetTransform = null!;
     Image halo = null!;
     Image background = null!;

@@ -185,6 +185,7 @@ public partial class CommonHireButton : Component, IFrame
         BlinkSynergy(sender);
     }
 
+    /// <summary>Flashes the badges of the synergies that change the cooldown which has just begun.</summary>
     void OnCooldownRestarted()
     {
         if (!IsOnCooldown())

@@ -44,6 +44,7 @@ public sealed partial class FinalWaveUI : Component
         while (!HaveWavesBegun)
             yield return Timing.WaitForFrame;
         double startTime = gameController.ZombieSpawner.StartTime;
+        // Without a final wave this is so long that the countdown never begins.
         int total = gameController.ZombieSpawner.SecondsFromStartToFinalWave;
         int first = (int)Math.Ceiling((double)total * TimePercentUntilAppear / 100);
         for (int elapsed = first; elapsed <= total; elapsed++)

@@ -75,13 +75,13 @@ public sealed class MedkitBehaviour : Component, ISpawnable
     {
         GameController.Instance.UnitRegister.Medkits.Add(this);
         particlesControler.EmitMax(particles);
-        double next = Clock.Fixed;
+        double nextPulseTime = Clock.Fixed;
         for (int pulse = 0; pulse < BattleParams.Instance.MedkitHealCount; pulse++)
         {
-            while (Clock.Fixed < next - Clock.Tolerance)
+            while (Clock.Fixed < nextPulseTime - Clock.Tolerance)
                 yield return Timing.WaitForFrame;
             Heal();
-            next = Clock.Fixed + BattleParams.Instance.MedkitHealDelaySec;
+            nextPulseTime = Clock.Fixed + BattleParams.Instance.MedkitHealDelaySec;
         }
         particlesControler.EmitFromMaxToMin(particles, FxEmitRateController.EmitReason.MedkitExplosion);
         yield return Timing.WaitForSeconds(GreenZoneFadeInTime);

@@ -10,6 +10,7 @@ public sealed class MinivanBehaviour : CommonBaseBehaviour
 {
     public const float BusWidth = 133, BusExtraHalfWidthForAttackers = 10, BusCenterX = 256;
 
+    /// <summary>How far behind its normal position the minivan starts a wave, and how far it backs out after one.</summary>
     const float MoveFromBackDelta = 30, MoveBackDelta = 400;
     const float FootprintDepth = 1000, BarY = 145;
     const float ShockSeconds = 0.2f, FireproofResist = 0.9f;
@@ -130,6 +131,7 @@ public sealed class MinivanBehaviour : CommonBaseBehaviour
         Minivan.ShakeCarcassOnHit();
     }
 
+    /// <summary>Gives the attacker an electric shock, or runs him over if the minivan is moving.</summary>
     void StrikeBack(CommonUnitBehaviour? unit)
     {
         if (unit == null || unit.IsDead)

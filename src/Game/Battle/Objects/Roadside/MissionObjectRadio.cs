@@ -34,7 +34,8 @@ public sealed class MissionObjectRadio : SimpleMissionObject
             FxBalloon.Spawn(animator.Object.Parent, balloonTip, text, Lines);
             animator.Play(ClipData.HashSpecial);
             yield return Timing.WaitForSeconds(FxBalloon.BalloonFullLifeTimeSec + SecondsBetweenLines);
-            if ((line + 1) % LinesPerBroadcast != 0)
+            bool isBroadcastOver = (line + 1) % LinesPerBroadcast == 0;
+            if (!isBroadcastOver)
                 continue;
             animator.Play(ClipData.HashIdle);
             yield return Timing.WaitForSeconds(PauseSeconds);

@@ -92,6 +92,7 @@ public sealed class Van : Component
         this.RunRoutineOnSceneObject(CoRock(clipTouch), Segment.FixedStep);
     }
 
+    /// <summary>Called when the doors burst: only the clip of the opening has an event.</summary>
     void OnAnimationEnded() => this.RunRoutineOnSceneObject(ExtraSpawn(), Segment.FixedStep);
 
     IEnumerator<float> ExtraSpawn()
