@@ -23,7 +23,7 @@ public abstract partial class BattleMode
     /// <summary>Whether the other side has a deck like the player's.</summary>
     public virtual bool HasPvpRightTeam => false;
 
-    /// <summary>Whether a barricade or a truck blocks the road. In the mission of the last boss nothing does.</summary>
+    /// <summary>Whether a barricade or a truck blocks the road. On the last road, a boss does so instead.</summary>
     public virtual bool HaveRightBase => Mission != null && !Mission.IsCephalopodaMission;
 
     /// <summary>Whether destroying the other side's base wins the battle.</summary>

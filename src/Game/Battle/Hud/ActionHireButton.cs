@@ -22,7 +22,7 @@ public sealed class ActionHireButton : CommonHireButton
         CreatureType unitId, DropAreaViewer dropAreaViewer, CooldownManager cooldownManager, BattleHireCostManager costManager)
     {
         this.dropAreaViewer = dropAreaViewer;
-        // When the driver begins to speak, the player has to listen with empty hands.
+        // A speech of the driver puts the card back.
         Events.Instance.TutorialUIActiveChanged += Release;
         var cost = unitId == XRayManager.Grenade
             ? new MutableCreatureCost(WaterManager.Resource.Rage, WeeklyEventManager.Instance.Config.Rage.GrenadeCost)

@@ -137,7 +137,7 @@ public sealed class UnitsPanel : Component, IFrame
         if (!card.CanBuyCard() || GameController.Instance.BattleState != GameController.BattleStateEnum.InProgress)
             return;
         XRayManager.Instance.ActivateSpecial(XRayManager.SpecialsType.Minigun, default);
-        // With a developer's unlimited rage, the next burst can be ordered at once.
+        // With a developer's unlimited rage the card stays, because no change of the rage would bring it back.
         card.Object.Active = waterManager.Rage.IsResourceUnlimited;
     }
 

@@ -24,7 +24,7 @@ public sealed class ApplyParentByCategory : Component
                 AddToGround();
                 break;
             case ParentCategory.TimeOrderApplyOnFreeze:
-                // The effect stays where it is until the last picture of its clip, which lies on the ground.
+                // The effect moves to the ground when its picture has stopped changing.
                 Object.Require<Animator>().Freeze += AddToGround;
                 break;
         }

@@ -180,7 +180,7 @@ public sealed class CrowdSpacing : Component, ILateFrame
         var position = unit.XZ;
         // The bus blocks the far side of the road.
         float farEdge = position.X < UnitMover.BusCornerX ? UnitMover.BusCornerZ : GameController.RoadMaxZ;
-        // A unit that is outside these limits itself isn't pulled inside by its picture.
+        // If the unit itself is beyond an edge, its picture may stay there.
         float toNearEdge = Math.Min(0, GameController.RoadMinZ - position.Y);
         float toFarEdge = Math.Max(0, farEdge - position.Y);
         offset.Y = Math.Clamp(offset.Y, toNearEdge, toFarEdge);

@@ -6,7 +6,7 @@ public sealed class MissionEnemies
     /// <summary>The total health of each kind in the waves.</summary>
     readonly Dictionary<CreatureType, double> health = [];
 
-    /// <summary>The kinds that only climb out of the ground. Nobody knows how many will come.</summary>
+    /// <summary>The kinds that only climb out of the ground. Their number depends on the length of the fight.</summary>
     readonly IEnumerable<CreatureType> risers;
 
     MissionEnemies(MissionInfo mission)

@@ -150,7 +150,7 @@ public class ZombieSpawner : Spawner
     public void SpawnUnitOnRoad(CreatureType type, float x, float z, int level) =>
         RequestSpawn(new Options(type, ClampRoadX(x), ClampRoadZ(z), level)
         {
-            // A unit that rises from a corpse climbs out of the ground. No corpse of this type is on the road.
+            // Makes the unit climb out of the ground, as from a corpse. The type of the corpse is only a placeholder.
             ResurrectFrom = new CorpseManager.ResurrectFromInfo(new SkinnedCreature(CreatureType.z_base, 0)),
         });
 

@@ -30,7 +30,7 @@ public sealed class BusBehaviour : CommonBaseBehaviour
     /// <summary>The plates that are still on the bus, in the order in which they are hit; null if the battle began without any.</summary>
     Queue<CarPartBase>? partsForDamage;
 
-    /// <summary>The shield that has already been subtracted from the plates.</summary>
+    /// <summary>The shield of the bus when the plates were last updated.</summary>
     int lastShieldValue;
 
     /// <summary>Whether the battle began with parts in the boot that could have been fitted.</summary>
@@ -83,7 +83,7 @@ public sealed class BusBehaviour : CommonBaseBehaviour
         if (bar == null)
             return;
         bar.HiddenByPreparing = true;
-        // The player sees his plates from the start.
+        // A bus that began with plates keeps its bar when they are gone.
         bar.ShowHealthWhenFull = partsForDamage != null;
         // The first plate to be hit is at the right end of the bar, as on the bus.
         var plates = partsForDamage?.Select(static it => it.HP!).Reverse().ToArray() ?? [];

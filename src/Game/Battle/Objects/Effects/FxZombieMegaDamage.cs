@@ -65,7 +65,7 @@ public sealed class FxZombieMegaDamage : Component, IFixedStep
         var picture = new SceneObject("figure", container);
         var animator = picture.Add(new Animator { Figure = Figure, Updating = Updating.ByHand });
         Matrix3x2.Invert(Object.World, out var worldToLocal);
-        // Some figures lack the bone, and a few have no bones at all.
+        // Not every figure has this bone, or a head.
         var jointInWorld = animator.FindJoint(cut.Pivot) ?? animator.FindJoint("head");
         var joint = jointInWorld is { } point ? Vector2.Transform(point, worldToLocal) : default;
         container.Position = new Vector3(joint, 0);

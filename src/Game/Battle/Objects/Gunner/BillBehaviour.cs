@@ -234,7 +234,7 @@ public sealed partial class BillBehaviour : HumanRangeBehaviour
         float heightShare = chestHeight / gun.Y;
         // Extends the line from the gun through the chest down to the road.
         var hit = (gun * heightShare - target) / (heightShare - 1);
-        // A gun that is no higher than the chest would never hit the road.
+        // A horizontal shot never hits the road.
         return float.IsFinite(hit.X) && float.IsFinite(hit.Z) ? hit with { Y = 0 } : target;
     }
 }

@@ -41,7 +41,7 @@ public sealed class MinivanBehaviour : CommonBaseBehaviour
         Minivan = Object.Require<Minivan>();
         Width = BusWidth + 2 * BusExtraHalfWidthForAttackers;
         Depth = FootprintDepth;
-        // The event sets the real health with InitHealth.
+        // A placeholder until InitHealth is called.
         HealthPoints = new HealthPoints(1, 0);
         FlashMasks.Add(Minivan.Presenter.CarcassSprite);
         Type = UnitType.Base;
