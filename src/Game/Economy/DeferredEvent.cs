@@ -18,6 +18,9 @@ public sealed class DeferredEvent(Action raise)
 
     public void Hold() => isHeld = true;
 
+    /// <summary>Also releases the event whenever a scene starts, because the icons of the last scene can't land any more.</summary>
+    public void ReleaseOnSceneChange() => Game.Instance.SceneControllerChanged += _ => Release();
+
     public void Release()
     {
         bool isDue = isHeld && isPending;

@@ -20,7 +20,7 @@ public sealed partial class CarPartsManager : IPlayerProgress
     {
         // the slots are loaded after the parts
         SaveGameService.Instance.LoadedMultiple += _ => TakeOutPartsInLockedSlots();
-        Game.Instance.SceneControllerChanged += _ => ResumeEventPartsChanged();
+        partsChangedEvent.ReleaseOnSceneChange();
     }
 
     public IEnumerable<OwnedPart> GetOwnedParts(Func<OwnedPart, bool> predicate) => ownedParts.Where(predicate);

@@ -48,7 +48,7 @@ public sealed partial class PaintManager : IPlayerProgress
 
     public PaintManager() => paintsChangedEvent = new DeferredEvent(() => PaintsChanged());
 
-    public void Init() => Game.Instance.SceneControllerChanged += _ => ResumeEventPaintsChanged();
+    public void Init() => paintsChangedEvent.ReleaseOnSceneChange();
 
     public bool IsPaintUnlocked(Paint paint) => unlockedPaints.Contains(paint);
 

@@ -46,10 +46,9 @@ public sealed partial class Shop : IPlayerProgress
 
     static bool HasNews(string key) => NewIndicatorsManager.Instance.Get(key)!.IsActive;
 
-    /// <summary>Starts marking tickets as new with each event, and releasing delayed box events with each scene.</summary>
     public void Init()
     {
-        Game.Instance.SceneControllerChanged += _ => ResumeEventPacksChanged();
+        boxesChangedEvent.ReleaseOnSceneChange();
         WeeklyEventManager.Instance.CurrentEventIdChanged += static (_, _) => MarkTicketsAsNew();
     }
 

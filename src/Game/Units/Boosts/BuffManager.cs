@@ -42,7 +42,7 @@ public sealed partial class BuffManager : CommonReader, IPlayerProgress
 
     public BuffManager() : base("buff_") => storageChangedEvent = new DeferredEvent(() => BuffStorageChanged());
 
-    public void Init() => Game.Instance.SceneControllerChanged += _ => ResumeEventItemAdded();
+    public void Init() => storageChangedEvent.ReleaseOnSceneChange();
 
     public override void ClearLoadedItems() => buffInfos.Clear();
 

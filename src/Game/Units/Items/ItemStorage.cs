@@ -52,7 +52,7 @@ public sealed partial class ItemStorage : CommonReader
     public void Init()
     {
         SaveGame.SaveGameService.Instance.LoadedMultiple += _ => UnitReservedItems.OnSaveGameLoaded();
-        Game.Instance.SceneControllerChanged += _ => ResumeEventItemAdded();
+        itemAddedEvent.ReleaseOnSceneChange();
     }
 
     public override void ClearLoadedItems() => allItems.Clear();
