@@ -8,6 +8,8 @@ public sealed class CostProvider : IDisposable
 
     public event Action<QuestReward> CostChanged = delegate { };
 
+    /// <param name="subscribeListener">adds its argument to the event that tells a new price</param>
+    /// <param name="unsubscribeListener">removes its argument from that event</param>
     public CostProvider(
         Func<QuestReward> getCostFunc, Action<Action<QuestReward>> subscribeListener, Action<Action<QuestReward>> unsubscribeListener)
     {

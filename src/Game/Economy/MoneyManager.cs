@@ -31,6 +31,7 @@ public sealed class MoneyManager : IPlayerProgress
         foreach (var currency in AllCurrencies)
         {
             var amount = new StashedAmount(currency.ToString(), "MoneyManager.AddCurrencyFromStash", static () => int.MaxValue);
+            // Handlers are added with +=, which needs an existing entry.
             CurrencyChanged[currency] = null;
             CurrencyVisualChanged[currency] = null;
             amount.ActualChanged += (current, delta) => CurrencyChanged[currency]?.Invoke(current, delta);

@@ -14,7 +14,7 @@ public sealed class RankStorage : CommonReader, IPlayerProgress
 
     readonly StashedAmount xp;
 
-    /// <summary>All ranks in order.</summary>
+    /// <summary>All ranks in order. Rank 1 has index 0, so ranks[level] is the rank after that level.</summary>
     readonly List<RankInfo> ranks = [];
 
     public static RankStorage Instance { get; } = new();
@@ -70,17 +70,19 @@ public sealed class RankStorage : CommonReader, IPlayerProgress
         {
             int minXP = ranks.Count > 0 ? ranks[^1].RequiredXP + 1 : 0;
             int required = row.GetInt("XP", min: minXP, max: 500_000);
-            ranks.Add(new RankInfo(rank, required, row.GetReward("reward", rank == DefaultPlayerLevel ? "" : null)));
+            // Only the first rank may have no reward.
+            string? defaultReward = rank == DefaultPlayerLevel ? "" : null;
+            ranks.Add(new RankInfo(rank, required, row.GetReward("reward", defaultReward)));
         }
-        if (ranks.Count > 0)
+        if (ranks.Count == 0)
         {
-            if (ranks.Count != WebConfigParams.Instance.MaxPlayerRank)
-                dict.ReportFault(ItemPrefix + ranks.Count,
-                    $"there are {ranks.Count} ranks, and MaxPlayerRank is {WebConfigParams.Instance.MaxPlayerRank}", isFatal: false);
+            dict.ReportFault(ItemPrefix + DefaultPlayerLevel, ConfigFault.Missing);
+            ClearLoadedItems();
             return true;
         }
-        dict.ReportFault(ItemPrefix + DefaultPlayerLevel, ConfigFault.Missing);
-        ClearLoadedItems();
+        int maxRank = WebConfigParams.Instance.MaxPlayerRank;
+        if (ranks.Count != maxRank)
+            dict.ReportFault(ItemPrefix + ranks.Count, $"there are {ranks.Count} ranks, and MaxPlayerRank is {maxRank}", isFatal: false);
         return true;
     }
 
@@ -100,7 +102,8 @@ public sealed class RankStorage : CommonReader, IPlayerProgress
         if (level >= MaxPlayerLevel)
             return (1, level);
         int start = ranks[level - 1].RequiredXP;
-        return ((float)(xp - start) / (ranks[level].RequiredXP - start), level);
+        int end = ranks[level].RequiredXP;
+        return ((float)(xp - start) / (end - start), level);
     }
 
     /// <summary>Adds XP, unless the last rank is reached.</summary>

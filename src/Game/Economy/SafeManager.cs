@@ -27,6 +27,8 @@ public sealed class SafeManager : IPlayerProgress
     public int VisualCoins => coins.Visual;
     public bool IsFull => coins.IsFull;
     public bool IsVisualFull => VisualCoins >= MaxSafeValue;
+
+    /// <summary>Whether there are enough coins in the safe for it to be opened.</summary>
     public bool IsCoinsInRange => Coins >= SafeMinValueForBuy && Coins <= MaxSafeValue;
 
     /// <summary>

@@ -16,7 +16,8 @@ public sealed class SkipForCurrencyCalc(string configPrefix) : CommonReader(conf
         var all = GetValuesByIncrement(dict, 0).Select(static it =>
             new Point(it.Row.GetInt("Counter", min: 0, max: 7 * 86400), it.Row.GetReward("Cost", kind: TextKinds.Price)));
         points = [.. all.OrderBy(static point => point.Counter)];
-        if (points.Count > 0 && !LevelValues.IsAscending(points.ConvertAll(static point => point.Cost.CurrencyAmount)))
+        var prices = points.ConvertAll(static point => point.Cost.CurrencyAmount);
+        if (prices.Count > 0 && !LevelValues.IsAscending(prices))
             dict.ReportFault(ItemPrefix + "0", "a longer wait should cost more", isFatal: false);
         return true;
     }
@@ -36,6 +37,7 @@ public sealed class SkipForCurrencyCalc(string configPrefix) : CommonReader(conf
         var end = points[next];
         double progress = (double)(remainingSeconds - start.Counter) / (end.Counter - start.Counter);
         double price = double.Lerp(start.Cost.CurrencyAmount, end.Cost.CurrencyAmount, progress);
-        return QuestRewardFactory.FromCurrency(end.Cost.CurrencyType, Math.Max(1, (int)Math.Round(price, MidpointRounding.AwayFromZero)));
+        int rounded = (int)Math.Round(price, MidpointRounding.AwayFromZero);
+        return QuestRewardFactory.FromCurrency(end.Cost.CurrencyType, Math.Max(1, rounded));
     }
 }

@@ -24,6 +24,8 @@ public sealed class StaminaManager : ISaveable
     public static StaminaManager Instance { get; } = new();
 
     public event Action<int> StaminaVisualChanged = delegate { };
+
+    /// <summary>Raised with the old and the new amount.</summary>
     public event Action<int, int> StaminaChanged = delegate { };
 
     internal Func<DateTime> Now { get; set; } = static () => ConfigAndDateLoader.TrustedDate;
@@ -77,7 +79,13 @@ public sealed class StaminaManager : ISaveable
 
     public void CountAdvert() => advertCooldown.CountAdvert(Now());
 
-    public TimeSpan GetTimeUntilStaminaFill() => IsFull ? TimeSpan.Zero : Period * (MaxStamina - Stamina - 1) + RemainingTime;
+    public TimeSpan GetTimeUntilStaminaFill()
+    {
+        if (IsFull)
+            return TimeSpan.Zero;
+        int unitsAfterNext = MaxStamina - Stamina - 1;
+        return RemainingTime + Period * unitsAfterNext;
+    }
 
     /// <summary>Adds a unit of fuel for each full period, up to a full tank. The remaining time counts towards the next one.</summary>
     public void OnNTPBasedDateChanged(DateTime now)
@@ -114,6 +122,7 @@ public sealed class StaminaManager : ISaveable
     {
         stamina.Load(loaderServer.LoadItem(StaminaKey, MaxStamina));
         lastGainTime = loaderServer.LoadItem(LastGainTimeKey, Now());
+        // Loaded once more instead of added, so that no event is raised.
         stamina.Load(Stamina + CollectGain(Now()));
         advertCooldown.OnLoad(loaderServer);
     }

@@ -37,14 +37,15 @@ public sealed class BarButton : Component
 
     void OnClicked()
     {
-        if (MenuManager.Instance.CurrentMenu is { CanLeaveByBars: false })
+        var menu = MenuManager.Instance.CurrentMenu;
+        if (menu != null && !menu.CanLeaveByBars)
             return;
         Bounce();
         switch (barType)
         {
             case MenuManager.Bar.FuelBar:
                 // The bar is also visible over this screen.
-                if (MenuManager.Instance.CurrentMenu is not BuyFuelMenu)
+                if (menu is not BuyFuelMenu)
                     MenuManager.Instance.Present<BuyFuelMenu>();
                 break;
             case MenuManager.Bar.CoinsBar or MenuManager.Bar.PremBar or MenuManager.Bar.TicketBar or MenuManager.Bar.SeasonalCurrencyBar:
@@ -58,7 +59,8 @@ public sealed class BarButton : Component
     void Bounce()
     {
         TweenUtils.KillAndNull(ref tweenImageScale);
-        var copy = (scalingImage ??= CopyIcon()).Object;
+        scalingImage ??= CopyIcon();
+        var copy = scalingImage.Object;
         copy.Active = true;
         copy.Scale = Vector2.One;
         imageToScale.Enabled = false;

@@ -11,8 +11,10 @@ public sealed class CostMana : Component
     {
         string icon = GetIconName(WaterManager.Resource.Water);
         var text = parent.AddPriceTag(icon, 0, anchor, x, y);
-        var ticket = text.Object.Parent;
-        return ticket.Add(new CostMana { Text = text, Icon = ticket.FindChild(icon)!.Require<Image>() });
+        var tag = text.Object.Parent;
+        // The icon's object is named after its picture.
+        var iconObject = tag.FindChild(icon)!;
+        return tag.Add(new CostMana { Text = text, Icon = iconObject.Require<Image>() });
     }
 
     public static string GetIconName(WaterManager.Resource resource) =>

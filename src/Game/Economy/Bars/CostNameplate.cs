@@ -51,7 +51,7 @@ public sealed class CostNameplate : Component
     public void SetCost(InGameCurrencies currency, int value)
     {
         if (rewardPanel != null)
-            throw new InvalidOperationException();
+            throw new InvalidOperationException("The price is already shown in a panel");
         TrackCost(currency, value);
         if (PriceText is { } text)
             text.Text = FxMoneyFormatter.FormatMoney(value, showPlusSign: false);
@@ -84,7 +84,7 @@ public sealed class CostNameplate : Component
             return;
         MoneyManager.Instance.CurrencyVisualChanged[currentCurrency] += OnCurrencyVisualChanged;
         subscribed = true;
-        Compare();
+        RefreshWarning();
     }
 
     void Unsubscribe()
@@ -95,9 +95,9 @@ public sealed class CostNameplate : Component
         subscribed = false;
     }
 
-    void OnCurrencyVisualChanged(int current, int delta) => Compare();
+    void OnCurrencyVisualChanged(int current, int delta) => RefreshWarning();
 
-    void Compare()
+    void RefreshWarning()
     {
         HasEnoughCurrency = MoneyManager.Instance.CurrencyVisualAmount(currentCurrency) >= cost;
         bool areCoinsOnSale = currentCurrency == InGameCurrencies.Coins && Object.GetInParents<CoinShopMarker>() != null;
@@ -113,9 +113,12 @@ public sealed class CostNameplate : Component
     /// <summary>Crosses out the currency's icon, so that colour-blind players notice the warning, too.</summary>
     void SetStrikethrough(bool warns)
     {
-        if (warns && PriceText is Caption { Icon: { } icon })
-            strikethrough ??= icon.Object.AddFitted(Assets.GetSprite("ui/glyph-off"),
-                TextAnchor.MiddleCenter, 0, 0, icon.Rect.Size.Y * 0.9f).Object;
+        var icon = (PriceText as Caption)?.Icon;
+        if (warns && icon != null && strikethrough == null)
+        {
+            float size = icon.Rect.Size.Y * 0.9f;
+            strikethrough = icon.Object.AddFitted(Assets.GetSprite("ui/glyph-off"), TextAnchor.MiddleCenter, 0, 0, size).Object;
+        }
         strikethrough?.Active = warns;
     }
 }

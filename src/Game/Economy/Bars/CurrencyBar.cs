@@ -26,6 +26,7 @@ public class CurrencyBar : Component
     /// <summary>Adds an inactive bar at the parent's upper right corner. The owner calls Init before activating it.</summary>
     public static CurrencyBar Add(SceneObject parent, float width)
     {
+        // Init replaces it.
         const string anyIcon = "icons/award_coins";
         var amountBar = parent.AddEmptyAmountBar(TextAnchor.UpperRight, 0, 0, width);
         amountBar.Active = false;

@@ -12,6 +12,7 @@ public sealed class FuelBar : Component
     /// <summary>The fill is inside the currency bar's rim, and starts under the can.</summary>
     const float FillLeft = 12, FillRight = 2.5f, FillHeight = 11;
 
+    /// <summary>The number of fuel bars. The shared timer runs while there are any.</summary>
     static int timersCount;
     static RoutineHandle? ticker;
 
@@ -70,8 +71,9 @@ public sealed class FuelBar : Component
         fuelCount.Set(Fuel.StaminaVisual);
         Fuel.StaminaVisualChanged += OnStaminaVisualChanged;
         OnTimerUpdate += UpdateTimer;
+        timersCount++;
         // The countdown also runs while the game is paused.
-        if (timersCount++ == 0)
+        if (timersCount == 1)
             ticker = Timing.RunRoutine(CoUpdateTimer(), Segment.Realtime);
     }
 
@@ -79,8 +81,9 @@ public sealed class FuelBar : Component
     {
         Fuel.StaminaVisualChanged -= OnStaminaVisualChanged;
         OnTimerUpdate -= UpdateTimer;
+        timersCount--;
         // Otherwise it would keep running in the next scene, beside the timer of that scene's bar.
-        if (--timersCount == 0)
+        if (timersCount == 0)
             Timing.KillAndNull(ref ticker);
     }
 

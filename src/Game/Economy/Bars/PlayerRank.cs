@@ -45,6 +45,7 @@ public sealed class PlayerRank : Component
     {
         rankBtn.Clicked = () => Clicked();
         Ranks.ExpGained += OnExpGained;
+        // At a new rank, the bar fills up and starts again instead of shrinking.
         gainedBg.RestrictMovement(canDecrease: false, canIncrease: true);
         Refresh();
     }

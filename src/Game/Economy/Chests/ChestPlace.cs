@@ -86,15 +86,15 @@ public sealed class ChestPlace : Component
         chests.Clear();
         foreach (var (reward, position) in rewards.Zip(chestPositions))
         {
-            var at = new Vector2(position.X, position.Y);
+            var center = new Vector2(position.X, position.Y);
             if (SkipManualOpen)
             {
                 reward.Give(animate: true, markAsGiven: true, seed);
-                SpawnCards(reward, at);
+                SpawnCards(reward, center);
             }
             else
             {
-                SpawnChest(reward, at, seed);
+                SpawnChest(reward, center, seed);
             }
         }
         CheckAllOpened();
@@ -134,7 +134,7 @@ public sealed class ChestPlace : Component
         }
     }
 
-    FxLootPackItem? NextToOpen => chests.Find(static chest => chest is { CanBeClicked: true, IsClicked: false });
+    FxLootPackItem? NextToOpen => chests.Find(static chest => chest.CanBeClicked && !chest.IsClicked);
 
     public bool CanOpenNextItem => NextToOpen != null;
 
@@ -176,8 +176,10 @@ public sealed class ChestPlace : Component
     {
         const float spacing = 62, crowdedScale = 0.8f;
         var parts = QuestRewardSplit.Split(reward);
+        float scale = parts.Count == 1 ? 1 : crowdedScale;
+        float left = position.X - (parts.Count - 1) / 2f * spacing;
         foreach (var (i, part) in parts.Index())
-            SpawnCard(part, position + new Vector2((i - (parts.Count - 1) / 2f) * spacing, 0), parts.Count == 1 ? 1 : crowdedScale);
+            SpawnCard(part, new Vector2(left + i * spacing, position.Y), scale);
     }
 
     void SpawnCard(QuestReward reward, Vector2 position, float scale)
@@ -186,7 +188,7 @@ public sealed class ChestPlace : Component
         card.Object.Scale = new Vector2(scale);
         card.Object.Add(new CanvasGroup { BlocksRaycasts = false });
         card.Init(reward, showTopTitle: false);
-        // New people are introduced immediately.
+        // New people have no card here, because their introduction opens immediately.
         if (reward.Units.Count > 0 || reward.UnitSkins.Count > 0)
         {
             Send(card);

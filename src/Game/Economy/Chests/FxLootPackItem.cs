@@ -34,7 +34,10 @@ public sealed class FxLootPackItem : Component
         var rarest = reward.ItemsList.Select(static item => item.Type).DefaultIfEmpty().Max();
         // Rare items also twinkle, because their light only differs in colour.
         if (rarest != ItemType.CommonItem)
-            Object.AddStretched("precious").Object.Add(new Twinkle { IntervalSeconds = rarest == ItemType.LegendaryItem ? 0.15f : 0.5f });
+        {
+            float interval = rarest == ItemType.LegendaryItem ? 0.15f : 0.5f;
+            Object.AddStretched("precious").Object.Add(new Twinkle { IntervalSeconds = interval });
+        }
     }
 
     /// <summary>Called when the chest has arrived, to make it clickable.</summary>

@@ -14,7 +14,7 @@ public sealed class DropManager : ISaveable
 
     public static DropManager Instance { get; } = new();
 
-    static IEnumerable<RandomSeed> SavedSeeds => Enum.GetValues<RandomSeed>().Where(static seed => seed > RandomSeed.Common);
+    static IEnumerable<RandomSeed> SavedSeeds => Enum.GetValues<RandomSeed>().Where(IsSaved);
 
     public DropManager() => CleanupBeforeOnLoad();
 
@@ -48,7 +48,7 @@ public sealed class DropManager : ISaveable
 
     public void OnSave(ISaver saverLocal, ISaver saverServer)
     {
-        foreach (var (seed, generator) in randomGenerators.Where(static it => it.Key > RandomSeed.Common))
+        foreach (var (seed, generator) in randomGenerators.Where(static it => IsSaved(it.Key)))
             saverServer.SaveItem(GetSaveKey(seed), Convert.ToBase64String(generator.Write()));
     }
 
@@ -70,6 +70,8 @@ public sealed class DropManager : ISaveable
                 : new SubtractiveRandom(RandomInt(0, int.MaxValue, RandomSeed.Common));
         }
     }
+
+    static bool IsSaved(RandomSeed seed) => seed > RandomSeed.Common;
 
     static string GetSaveKey(RandomSeed seed) => "DropManager.Random." + seed;
 }

@@ -18,10 +18,11 @@ public sealed class PackRewardsGenerator : PossibleRewards.IGenerator
         var drawn = new List<Row>();
         for (int i = 0; i < count; i++)
         {
-            if (drawn.Sum(static row => row.Reward.RandomPaints) >= RewardServices.Instance.PaintsLeft)
+            int drawnPaints = drawn.Sum(static row => row.Reward.RandomPaints);
+            if (drawnPaints >= RewardServices.Instance.PaintsLeft)
                 eligible.RemoveAll(static row => row.Reward.RandomPaints > 0);
             if (!eligible.Exists(static row => row.Weight > 0))
-                continue;
+                break;
             var row = DropManager.Instance.GenerateBySeed(eligible.Count, it => eligible[it], it => eligible[it].Weight, seed)!;
             drawn.Add(row);
             if (IsUnique(row.Reward))
@@ -50,7 +51,8 @@ public sealed class PackRewardsGenerator : PossibleRewards.IGenerator
         if (reward.Units.Exists(unit => player.HasUnit(unit) && GetSkins(unit).All(player.HasSkin)))
             return false;
         bool hasUnitForEachSkin = reward.UnitSkins.Keys.All(unit => player.HasUnit(unit) || reward.Units.Contains(unit));
-        return hasUnitForEachSkin && !reward.UnitSkins.Keys.SelectMany(GetSkins).Any(player.HasSkin);
+        bool hasAnySkin = reward.UnitSkins.Keys.SelectMany(GetSkins).Any(player.HasSkin);
+        return hasUnitForEachSkin && !hasAnySkin;
 
         IEnumerable<SkinnedCreature> GetSkins(CreatureType unit) =>
             reward.UnitSkins.GetValueOrDefault(unit, []).Select(skin => new SkinnedCreature(unit, skin));

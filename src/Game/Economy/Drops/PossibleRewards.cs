@@ -41,14 +41,17 @@ public sealed class PossibleRewards(string name, PossibleRewards.IGenerator gene
         foreach (var (number, row) in GetValuesByIncrement(dict, 1))
             data.Add(new ConfigData(
                 number, row.GetReward("Reward", kind: kind), row.GetInt("Weight", 1, min: 1), row.GetBool("Guaranteed", false)));
-        foreach (var duplicate in data.Where(it => data.Find(other => other.Reward == it.Reward) != it))
+        foreach (var duplicate in data.Where(IsRepeated))
             dict.ReportFault($"{ItemPrefix}{duplicate.ID}", "duplicate reward: add its weight to the other row", isFatal: false);
-        // An entry drawn more than half of the time would look like a bug to the player.
+        // An entry drawn more than half of the time would look like a bug to the player, except in a short table.
         int total = data.Sum(static row => row.Weight);
         if (data.Count > 3 && data.Find(row => row.Weight * 2 > total) is { } heavy)
             dict.ReportFault($"{ItemPrefix}{heavy.ID}", "its weight is more than half of the total", isFatal: false);
         return true;
     }
+
+    /// <summary>Whether an earlier row has the same reward.</summary>
+    bool IsRepeated(ConfigData row) => data.Find(other => other.Reward == row.Reward) != row;
 
     public override void ClearLoadedItems() => data.Clear();
 
@@ -63,7 +66,8 @@ public sealed class PossibleRewards(string name, PossibleRewards.IGenerator gene
         var resolved = new List<QuestReward>();
         foreach (var reward in rows.Select(static row => row.Reward))
         {
-            reward.Resolve(seed, excludeItems || reward.RandomPaints > 0 ? resolved : null);
+            bool avoidsRepetition = excludeItems || reward.RandomPaints > 0;
+            reward.Resolve(seed, avoidsRepetition ? resolved : null);
             resolved.Add(reward);
         }
         return resolved;

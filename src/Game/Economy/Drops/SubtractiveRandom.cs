@@ -40,7 +40,11 @@ public sealed class SubtractiveRandom
         for (int round = 0; round < 4; round++)
         {
             for (int i = 1; i < TableLength; i++)
-                table[i] = ToPositive(table[i] - table[1 + (i + 30) % (TableLength - 1)]);
+            {
+                // The ring begins at 1.
+                int ahead = 1 + (i - 1 + IndexDistance) % (TableLength - 1);
+                table[i] = ToPositive(table[i] - table[ahead]);
+            }
         }
     }
 

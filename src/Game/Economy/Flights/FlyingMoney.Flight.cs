@@ -13,9 +13,12 @@ public sealed partial class FlyingMoney
     /// <summary>Seconds between the starts of two flights, and of two bursts in one flight.</summary>
     public const float TimeInterval = 0.15f, TimePerExplosions = 0.1f;
 
+    // Phase 1 is the drift out of the burst, phase 2 the flight to the target, and phase 3 the target's pulse.
     const Ease Phase1Ease = Ease.OutCubic, Phase2Ease = Ease.InCubic, Phase3Ease = Ease.OutCirc, LimitAmpEase = Ease.OutQuad;
     const int Phase1MinDistance = 30, Phase1MaxDistance = 40;
     const float Phase1MinDuration = 0.3f, Phase1MaxDuration = 1, HangSeconds = 0.1f, Phase2Duration = 1.25f, Phase3Duration = 0.5f;
+
+    // In phase 2, a piece sways to both sides, but less near both ends.
     const float MinAmplitude = 10, MaxAmplitude = 30, DistToLimitAmplitude = 20, Frequency = 1;
     const float PulseScale = 2;
 
@@ -62,7 +65,7 @@ public sealed partial class FlyingMoney
         sequence.Play();
     }
 
-    void OnSequenceCompleted(Tween sequence, Action? completeCallback)
+    void OnSequenceCompleted(Tween sequence, Action? completeCallback = null)
     {
         if (activeTweens.Remove(sequence) && IsIdle)
             FpsManager.Instance.PopFps(nameof(FlyingMoney));
@@ -94,6 +97,7 @@ public sealed partial class FlyingMoney
     /// <summary>Creates a complete flight, ready to be played.</summary>
     Sequence GetSequence(Load load, AnimPosition end, Options options, Vector3 startPos)
     {
+        // in front of all screens
         Object.Sibling = Object.Parent.Children.Count - 1;
         SourceMenu = MenuManager.Instance?.CurrentMenu;
         var start = startPos with { Z = Object.WorldDepth };
@@ -135,7 +139,7 @@ public sealed partial class FlyingMoney
                 piece.Destroy();
             }
         }
-        return Register(burst.OnComplete(() => OnSequenceCompleted(burst, null)));
+        return Register(burst.OnComplete(() => OnSequenceCompleted(burst)));
     }
 
     /// <summary>Creates a copy of the target's picture that shrinks onto it, and fades so that text there stays readable.</summary>
@@ -152,13 +156,14 @@ public sealed partial class FlyingMoney
         pulse.OnUpdate(() =>
         {
             bool isCovered = goal.IsBehindMenus && Menus.CurrentMenu != null;
-            image.Color = Color.White.WithAlpha(isCovered ? 0 : Math.Min(1, 3 * (overlay.Scale.X - 1)));
+            float distanceFromRest = overlay.Scale.X - 1;
+            image.Color = Color.White.WithAlpha(isCovered ? 0 : Math.Min(1, 3 * distanceFromRest));
         });
         return Register(pulse.OnComplete(() =>
         {
             if (!haveAllLanded())
                 return;
-            OnSequenceCompleted(pulse, null);
+            OnSequenceCompleted(pulse);
             pulse.Kill();
             overlay.Destroy();
         }));
@@ -168,17 +173,18 @@ public sealed partial class FlyingMoney
     {
         var dice = GameRandom.Shared;
         var (sine, cosine) = MathF.SinCos(float.DegreesToRadians(dice.Next(360)));
-        float distance = dice.Next(Phase1MinDistance, Phase1MaxDistance) * piece.World.M11;
+        float worldScale = piece.World.M11;
+        float distance = dice.Next(Phase1MinDistance, Phase1MaxDistance) * worldScale;
         var outside = piece.WorldPosition + new Vector3(cosine, sine, 0) * distance;
         var ahead = outside == target ? Vector3.Zero : Vector3.Normalize(target - outside);
         var sway = new Vector3(ahead.Y, -ahead.X, 0) * float.Lerp(MinAmplitude, MaxAmplitude, dice.NextSingle());
         float phase = dice.NextSingle() * MathF.Tau;
-        float drift = load.GetPhase1Duration?.Invoke(index) ?? float.Lerp(Phase1MinDuration, Phase1MaxDuration, dice.NextSingle());
+        float driftSeconds = load.GetPhase1Duration?.Invoke(index) ?? float.Lerp(Phase1MinDuration, Phase1MaxDuration, dice.NextSingle());
+        float flightSeconds = load.GetPhase2Duration?.Invoke(index) ?? Phase2Duration;
         return new Sequence()
-            .Append(piece.TweenWorldPosition(outside, drift).WithEase(Phase1Ease))
+            .Append(piece.TweenWorldPosition(outside, driftSeconds).WithEase(Phase1Ease))
             .AppendInterval(HangSeconds)
-            .Append(Tweener.To(() => outside, Wobble, target, load.GetPhase2Duration?.Invoke(index) ?? Phase2Duration)
-                .WithEase(Phase2Ease));
+            .Append(Tweener.To(() => outside, Wobble, target, flightSeconds).WithEase(Phase2Ease));
 
         void Wobble(Vector3 point)
         {
@@ -204,13 +210,15 @@ public sealed partial class FlyingMoney
     {
         const float turnSeconds = 5, flickerSeconds = 0.1f, flickerAlpha = 0.8f;
         var item = RewardServices.Instance.FindItem(itemSpriteName);
-        if (item == null && !CarPartsManager.ParsePart(itemSpriteName, out _, logWarning: false))
+        bool isCarPart = item == null && CarPartsManager.ParsePart(itemSpriteName, out _, logWarning: false);
+        if (item == null && !isCarPart)
             return picture;
         var container = CommonUITemplates.Empty.Make(Object);
         container.Name = "bgContainer";
-        if (item == null)
+        if (isCarPart)
             AddImage(container, Game.RewardResources.PartBackdrop, PieceScale);
-        var light = AddImage(container, item == null ? Game.LightsStorage.Get(LightsStorage.Color.Blue) : Game.LightsStorage.Get(item), 1);
+        var lightSprite = item == null ? Game.LightsStorage.Get(LightsStorage.Color.Blue) : Game.LightsStorage.Get(item);
+        var light = AddImage(container, lightSprite, 1);
         light.Rect.SizeDelta = new Vector2(LightSize);
         light.Object.TweenAngle(-360, turnSeconds).WithEase(Ease.Linear).WithLoops();
         light.TweenAlpha(flickerAlpha, flickerSeconds).WithYoyo();

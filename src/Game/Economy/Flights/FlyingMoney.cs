@@ -13,6 +13,8 @@ public sealed partial class FlyingMoney : Component
     const int PieceValue = 5;
 
     readonly Dictionary<Goal, Image> goals = [];
+
+    /// <summary>The number of flights to the safe, which stays open while there are any.</summary>
     int safeSequenceCount;
 
     /// <summary>Raised with true before the first coins fly to the safe, and with false after the last ones have landed.</summary>
@@ -24,9 +26,13 @@ public sealed partial class FlyingMoney : Component
     /// <summary>Sets a target in this scene. Without one, flights there land immediately.</summary>
     public void SetGoal(Goal goal, Image image) => goals[goal] = image;
 
-    public AnimPosition? FindGoal(Goal goal, Vector2 localShift = default) =>
-        GetPosition(goals.GetValueOrDefault(goal), localShift) is { } place ? place with { IsBehindMenus = true } : null;
+    public AnimPosition? FindGoal(Goal goal, Vector2 localShift = default)
+    {
+        var position = GetPosition(goals.GetValueOrDefault(goal), localShift);
+        return position == null ? null : position with { IsBehindMenus = true };
+    }
 
+    /// <summary>Returns the button to which boxes fly. It is the same for all types.</summary>
     public Image? GetTargetIconForPacks(Shop.Box boxType) => goals.GetValueOrDefault(Goal.Boxes);
 
     public static Sprite? GetIcon_Currency(InGameCurrencies currency) =>
@@ -55,12 +61,14 @@ public sealed partial class FlyingMoney : Component
             completeCallback?.Invoke();
             return;
         }
-        var end = destPos ?? FindBarPosition(currency);
         var icon = GetIcon_Currency(currency);
-        int each = currency is InGameCurrencies.Coins or InGameCurrencies.Prem ? PieceValue : 1;
+        var end = destPos ?? FindBarPosition(currency);
+        if (end != null)
+            end = end with { Sprite = icon };
+        int amountPerPiece = currency is InGameCurrencies.Coins or InGameCurrencies.Prem ? PieceValue : 1;
         var landed = stepCompleteCallback ?? (share => MoneyManager.Instance.AddCurrencyFromStash(currency, share));
-        var load = new Load(_ => icon, amount, each, landed);
-        Send(load, startPos, end == null ? null : end with { Sprite = icon }, completeCallback, options);
+        var load = new Load(_ => icon, amount, amountPerPiece, landed);
+        Send(load, startPos, end, completeCallback, options);
     }
 
     /// <summary>Returns the position of the currency's bar, or of the coins' bar as a fallback.</summary>
@@ -99,18 +107,20 @@ public sealed partial class FlyingMoney : Component
             completeCallback?.Invoke();
             return;
         }
-        if (safeSequenceCount++ == 0)
+        safeSequenceCount++;
+        if (safeSequenceCount == 1)
         {
             Menus.MoveBarToFront(MenuManager.Bar.SafeBar);
             SafeOpenChanged(true);
         }
         var icon = startPos?.Sprite ?? GetIcon_Currency(InGameCurrencies.Coins);
         var load = new Load(_ => icon, amount, PieceValue, SafeManager.Instance.AddFromStash);
-        Send(load, startPos, FindGoal(Goal.SafeCoins), Shut, options);
+        Send(load, startPos, FindGoal(Goal.SafeCoins), OnCompleted, options);
 
-        void Shut()
+        void OnCompleted()
         {
-            if (--safeSequenceCount == 0)
+            safeSequenceCount--;
+            if (safeSequenceCount == 0)
                 SafeOpenChanged(false);
             completeCallback?.Invoke();
         }
@@ -122,7 +132,9 @@ public sealed partial class FlyingMoney : Component
     {
         var load = new Load(_ => startPos?.Sprite ?? GetIcon_ShopBox(boxType), amount, 1, null);
         var end = endPos ?? GetPosition(GetTargetIconForPacks(boxType));
-        Send(load, startPos, end, Shop.Instance.ResumeEventPacksChanged + completeCallback, options);
+        // The shop is notified first. Its event was held when the boxes were given.
+        Action? completed = Shop.Instance.ResumeEventPacksChanged + completeCallback;
+        Send(load, startPos, end, completed, options);
     }
 
     /// <summary>Flies a piece for each picture, but at most six, which share the whole amount.</summary>
@@ -170,7 +182,10 @@ public sealed partial class FlyingMoney : Component
         if (load.Amount < 1 || start == null || end == null)
         {
             if (load.Amount > 0)
-                (load.Started + load.Landed)?.Invoke(load.Amount);
+            {
+                load.Started?.Invoke(load.Amount);
+                load.Landed?.Invoke(load.Amount);
+            }
             completeCallback?.Invoke();
             return;
         }

@@ -27,6 +27,7 @@ public sealed class FlyingMoneyExplosion : Component
         {
             var spark = Object.AddIcon("rewards/sparkle", TextAnchor.MiddleCenter, 0, 0);
             var (sine, cosine) = MathF.SinCos((i + turn) * MathF.Tau / SparkCount);
+            // Every second spark is shorter.
             float reach = i % 2 == 0 ? Radius : 0.7f * Radius;
             clip.Insert(0, spark.Rect.TweenAnchored(new Vector2(cosine, sine) * reach, Seconds).WithEase(Ease.OutCubic))
                 .Join(spark.Object.TweenScale(0, Seconds).WithEase(Ease.InCubic));

@@ -86,7 +86,8 @@ public sealed class FlyingRewardAnimator
         CurrencyStepCompletedCallback? currencyStepCompleteCallback = null, bool shiftItemsDestPosDown = false)
     {
         var parts = new Parts(completeCallback);
-        var flight = new RewardFlight(reward, getPositions, options, new Vector2(0, shiftItemsDestPosDown ? ItemsShiftY : 0), parts);
+        var shift = shiftItemsDestPosDown ? new Vector2(0, ItemsShiftY) : Vector2.Zero;
+        var flight = new RewardFlight(reward, getPositions, options, shift, parts);
         flight.SendCurrencies(currencyStepCompleteCallback);
         flight.SendExperienceAndFuel();
         if (reward.SafeCoins > 0 && SafeManager.Instance.IsVisualFull)
@@ -158,6 +159,8 @@ public sealed class FlyingRewardAnimator
         }
     }
 
+    /// <summary>Starts the flights of one reward, each as one of its parts.</summary>
+    /// <param name="shift">the offset of the buttons to which items and features fly</param>
     sealed class RewardFlight(QuestReward reward, GetPositionsDelegate? getPositions, Options options, Vector2 shift, Parts parts)
     {
         Positions GetEnds(RewardType type) => GetPositions(type, getPositions);
@@ -232,7 +235,8 @@ public sealed class FlyingRewardAnimator
             if (sprites.Count == 0)
                 return;
             var ends = GetEnds(type);
-            Flights.AnimateItems(ends.StartPosition, ends.EndPosition ?? defaultEnd, sprites, notify + parts.Begin(), options);
+            Action completed = notify + parts.Begin();
+            Flights.AnimateItems(ends.StartPosition, ends.EndPosition ?? defaultEnd, sprites, completed, options);
         }
 
         public void SendFeatures()
@@ -243,12 +247,15 @@ public sealed class FlyingRewardAnimator
                 int? set = type == FeatureTypes.Set ? FeaturesLocker.GetSetFromFeatureId(feature) : null;
                 var ends = GetEnds(RewardType.Default);
                 var landed = parts.Begin();
-                if (set != null && ends.EndPosition == null && Game.FlyingRewardAnimator.TryIntroduceSet?.Invoke(set.Value, landed) == true)
+                if (set != null && ends.EndPosition == null && IntroduceSet(set.Value, landed))
                     continue;
                 var icon = set != null ? RewardResources.GetSetSprite(set.Value) : Pictures.GetFeatureIcon(type);
                 var end = ends.EndPosition ?? Flights.FindGoal(featureGoals.GetValueOrDefault(type, Goal.Shop), shift);
                 Flights.AnimateOneItem(ends.StartPosition, end, icon, landed, options);
             }
         }
+
+        /// <returns>false if there is nothing to show, so that the set's picture flies instead</returns>
+        static bool IntroduceSet(int set, Action finished) => Game.FlyingRewardAnimator.TryIntroduceSet?.Invoke(set, finished) ?? false;
     }
 }

@@ -57,7 +57,8 @@ public sealed partial class RewardResources
     public Data GetSingleRewardData(QuestReward reward, bool hideResolved)
     {
         var all = GetRewards(reward, hideResolved);
-        if (all.Count == 1 || all.Count > 0 && all.TrueForAll(static it => it.ResourceType is Resource.Units or Resource.UnitSkins))
+        bool areAllPeople = all.TrueForAll(static it => it.ResourceType is Resource.Units or Resource.UnitSkins);
+        if (all.Count == 1 || all.Count > 1 && areAllPeople)
             return all[0];
         string kinds = string.Join(' ', all.Select(static it => it.ResourceType));
         throw new InvalidOperationException("RewardResources. Expected single reward but: " + kinds);
@@ -171,6 +172,8 @@ public sealed partial class RewardResources
         void AddUnit(Resource kind, SkinnedCreature unit) => Add(CreateItemData(kind, Lights.Get(Light.Yellow)),
             it => it with { Icon = resources.GetUnitSprite(unit), Unit = unit, IconScale = Vector2.One });
 
+        /// <param name="hidden">what a surprise shows</param>
+        /// <param name="reveal">adds what is only shown otherwise</param>
         void Add(Data hidden, Func<Data, Data> reveal) => Storage.Add(hideResolved ? hidden : reveal(hidden));
 
         Data CreateItemData(Resource kind, Sprite? light) => CreateData(kind, resources.LootIconItems, light);

@@ -24,7 +24,7 @@ public sealed partial class RewardResources
 
     public SpriteHolder AwardIcons => SpriteHolder.FromFolder("icons");
 
-    /// <summary>The icons of the bars, which are also the pictures that fly there.</summary>
+    /// <summary>The icons of the bars, which are also the pictures that fly there. Here their names begin with "bar_".</summary>
     public SpriteHolder BarIcons => new([.. RenameSprites(AwardPrefix, "bar_")]);
 
     public SpriteHolder ItemIcons => SpriteHolder.FromFolder("items");
@@ -66,7 +66,10 @@ public sealed partial class RewardResources
     public Sprite? GetFeatureIcon(FeatureTypes type) =>
         featureIcons.TryGetValue(type, out string? icon) ? Assets.GetSprite(icon) : DefaultRewardIcon;
 
-    /// <summary>Returns the picture of a unit; null for units with a figure, which use a <see cref="Portrait"/>.</summary>
+    /// <summary>
+    /// Returns the picture of a unit; null for units with a figure, which use a <see cref="Portrait"/>. Only these have skins, so the skin
+    /// makes no difference here.
+    /// </summary>
     public Sprite? GetUnitSprite(SkinnedCreature skinnedCreature) =>
         HumanItemsIcons.TryGetSprite(skinnedCreature.CreatureType.ToString(), out var sprite) ? sprite : null;
 

@@ -18,6 +18,7 @@ public sealed class IconSplash : Component
             Throw(i % 2 == 0 ? -1 : 1, i * IntervalSeconds);
     }
 
+    /// <param name="side">-1 for left, 1 for right</param>
     void Throw(int side, float delay)
     {
         float size = Source.Rect.Size.Y;
@@ -32,7 +33,9 @@ public sealed class IconSplash : Component
         void Fly(float share)
         {
             progress = share;
-            piece.Rect.AnchoredPosition = new Vector2(reach * share, height * 4 * share * (1 - share));
+            // a parabola from 0 to 1 and back
+            float rise = 4 * share * (1 - share);
+            piece.Rect.AnchoredPosition = new Vector2(reach * share, height * rise);
             piece.Object.Angle = -side * 160 * share;
             piece.Color = Color.White.WithAlpha(Math.Min(1, 4 * (1 - share)));
         }

@@ -69,10 +69,12 @@ sealed class RewardCounter
     {
         pile.DestroyChildren();
         int behind = isTray ? Math.Min(sprites.Count - 1, 2) : 0;
-        Image.Sprite = sprites[0];
+        bool isAlone = behind == 0;
+        // A single picture behind is on the left, so the first moves to the right.
         float offsetX = behind == 1 ? 6 : 0;
-        Image.Object.Scale = new Vector2(behind == 0 ? 1 : 0.85f);
-        Image.Rect.AnchoredPosition = behind == 0 ? default : new Vector2(offsetX, -3);
+        Image.Sprite = sprites[0];
+        Image.Object.Scale = new Vector2(isAlone ? 1 : 0.85f);
+        Image.Rect.AnchoredPosition = isAlone ? Vector2.Zero : new Vector2(offsetX, -3);
         for (int i = 1; i <= behind; i++)
         {
             int side = i == 1 ? -1 : 1;
@@ -113,6 +115,7 @@ sealed class RewardCounter
         popTween = Object.TweenScale(1, 0.3f).WithEase(Ease.OutBack, 3);
     }
 
+    /// <summary>Enlarges the number while it counts. At both ends it has its normal size.</summary>
     /// <param name="share">the progress of the counting, from 0 to 1</param>
     public void Grow(float share) => Text.Object.Scale = textScale * (1 + MaxGrowth * MathF.Sin(share * share * MathF.PI));
 

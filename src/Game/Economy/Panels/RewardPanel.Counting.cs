@@ -14,6 +14,8 @@ public sealed partial class RewardPanel
 
         Tweener? tweenText;
         Tweener? tweenFade;
+
+        /// <summary>Whether the picture has splashed since the panel was filled. It does so only once.</summary>
         bool animatorStarted;
 
         public RewardCounter View => view;

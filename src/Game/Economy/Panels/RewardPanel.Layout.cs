@@ -95,7 +95,8 @@ public sealed partial class RewardPanel
             .. reward.Paints.Select(static paint => Pictures.PaintIcons.GetSprite(PaintManager.SpriteName(paint))),
             .. reward.ItemsList.Distinct().Order().Select(static item => Pictures.ItemIcons.GetSprite(item.Id)),
         ];
-        if (pictures.Count == 0 || reward.Paints.Count + reward.Items.Values.Sum() < boxesToHandle)
+        int picturedCount = reward.Paints.Count + reward.Items.Values.Sum();
+        if (pictures.Count == 0 || picturedCount < boxesToHandle)
             pictures.Add(GetSprite(Resource.Boxes));
         bool isMixtureInLine = Style != PanelStyle.Trays && pictures.Count > 1;
         this[Resource.Boxes].View.ShowSprites(isMixtureInLine ? [GetSprite(Resource.Boxes)] : pictures);
@@ -115,6 +116,7 @@ public sealed partial class RewardPanel
     /// <summary>Switches the layout on or off. While it is off, the counters and the panel's width don't change.</summary>
     void SetHorizontalGroupsEnabled(bool enabled)
     {
+        // -1 lets the counters determine the width.
         Object.GetOrAdd<LayoutElement>().PreferredWidth = enabled ? -1 : Object.Rect.PreferredWidth;
         fitter.Enabled = enabled;
         row.Enabled = enabled;

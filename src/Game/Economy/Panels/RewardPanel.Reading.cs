@@ -3,6 +3,7 @@ namespace Skelmoor;
 /// <summary>Maps the parts of a reward to counters.</summary>
 public sealed partial class RewardPanel : IQuestRewardHandler
 {
+    // The sums of parts that share a counter. Set shows them when all parts have been read.
     int buffsToHandle;
     int boxesToHandle;
     int defaultRewardToHandle;

@@ -79,8 +79,11 @@ public sealed partial class RewardPanel : Component
 
     public void SetBuffs(int amount) => this[Resource.Buffs].Set(amount);
 
-    public void SetShopBoxes(Shop.Box box, int amount) =>
-        this[FindResource(box) ?? throw new ArgumentException(box.ToString(), nameof(box))].Set(amount);
+    public void SetShopBoxes(Shop.Box box, int amount)
+    {
+        var resource = FindResource(box) ?? throw new ArgumentException(box.ToString(), nameof(box));
+        this[resource].Set(amount);
+    }
 
     /// <summary>Shows the number of items, parts of the bus and paints.</summary>
     public void SetBoxes(int amount, bool showInfoButton)
@@ -123,6 +126,7 @@ public sealed partial class RewardPanel : Component
             return;
         foreach (var state in States)
             state.Set(state.TargetValue);
+        // Each counter gets its final position while all are visible.
         SetHorizontalGroupsEnabled(true);
         Object.Rect.UpdateLayout();
         SetHorizontalGroupsEnabled(false);

@@ -12,6 +12,8 @@ public sealed partial class SingleQuestReward
     Image itemIcon = null!;
     Image carPartBg = null!;
     Animator itemIconAnimator = null!;
+
+    // Most cards need neither of these panels, so they are created on first use.
     TemplateInstance rewardPanelInstance = null!;
     TemplateInstance smallCharacteristicInstance = null!;
     TextV2 topTitle = null!;
@@ -45,9 +47,9 @@ public sealed partial class SingleQuestReward
         var below = AddAnchor(Object, "below", -47).Object;
         rewardPanelInstance = AddAnchor(below, "amount", 0).Object
             .Add(new TemplateInstance { Template = RewardPanel.Template, InstantiateOnAwake = false, InstantiateOnly = true });
-        var adds = AddAnchor(below, "adds", 0).Object;
-        adds.Scale = new Vector2(1.4f);
-        smallCharacteristicInstance = AddAnchor(adds, "stats", 0).Object.Add(new TemplateInstance
+        var bonuses = AddAnchor(below, "adds", 0).Object;
+        bonuses.Scale = new Vector2(1.4f);
+        smallCharacteristicInstance = AddAnchor(bonuses, "stats", 0).Object.Add(new TemplateInstance
         {
             Template = SmallCharacteristicsPanelsList.Template,
             InstantiateOnAwake = false,
@@ -60,10 +62,10 @@ public sealed partial class SingleQuestReward
     static Rect AddAnchor(SceneObject parent, string name, float y) => parent.AddRect(name, TextAnchor.MiddleCenter, 0, y, 0, 0);
 
     /// <summary>Shows a unit's animated tile; null removes it.</summary>
-    void ShowPortrait(SkinnedCreature? who)
+    void ShowPortrait(SkinnedCreature? unit)
     {
         portrait?.Destroy();
-        portrait = who is { } unit ? Portrait.AddTile(itemIcon.Object, unit, TextAnchor.MiddleCenter, 0, 0, 1.25f) : null;
+        portrait = unit == null ? null : Portrait.AddTile(itemIcon.Object, unit.Value, TextAnchor.MiddleCenter, 0, 0, 1.25f);
     }
 
     void ShowStarParticles(bool areNeeded)

@@ -53,7 +53,7 @@ public sealed class QRLocalization : IQuestRewardHandler
 
     public void HandleRandomUnits(List<CreatureTemplate.CreatureRarity> types) => Handle("rewardCategory.unit");
 
-    /// <summary>Describes a set by its own name, and any other feature by its type.</summary>
+    /// <summary>Describes a feature by the name of its type. A set has a name of its own, too.</summary>
     public void HandleFeature(string feature)
     {
         string type = RewardServices.Instance.GetFeatureType(feature);

@@ -78,7 +78,10 @@ public sealed partial class QuestReward : IEquatable<QuestReward>
         && AreEqual(Paints, other.Paints) && AreEqual(Units, other.Units) && AreEqual(RandomUnitTypes, other.RandomUnitTypes)
         && AreEqual(RandomItems, other.RandomItems) && Features.SetEquals(other.Features)
         && InApps.Order(StringComparer.Ordinal).SequenceEqual(other.InApps.Order(StringComparer.Ordinal))
-        && UnitSkins.Count == other.UnitSkins.Count
+        && HasSameSkins(other);
+
+    bool HasSameSkins(QuestReward other) =>
+        UnitSkins.Count == other.UnitSkins.Count
         && UnitSkins.All(skins => other.UnitSkins.TryGetValue(skins.Key, out var others) && AreEqual(skins.Value, others));
 
     /// <summary>Rewards are mutable, so they make poor keys. This hash is only good enough for a set of them.</summary>

@@ -10,10 +10,10 @@ public sealed partial class QuestReward
         if (Stamina != 0)
             handler.HandleRewardStamina(Stamina);
         HandleCurrencies(handler);
-        Expand(Items, handler.HandleRewardItem);
-        Expand(CarParts, handler.HandleRewardCarPart);
-        Expand(Packs, handler.HandlePacks);
-        Expand(Buffs, handler.HandleBuff);
+        HandleEach(Items, handler.HandleRewardItem);
+        HandleEach(CarParts, handler.HandleRewardCarPart);
+        HandleEach(Packs, handler.HandlePacks);
+        HandleEach(Buffs, handler.HandleBuff);
         Paints.ForEach(handler.HandlePaint);
         foreach (var element in RandomItems.Where(static element => element.Count != 0))
             handler.HandleRandomItem(element);
@@ -42,7 +42,7 @@ public sealed partial class QuestReward
             handler.HandleRewardCurrency(currency, range.Min, range.Max);
     }
 
-    static void Expand<T>(IDictionary<T, int> counts, Action<T, int> handle)
+    static void HandleEach<T>(IDictionary<T, int> counts, Action<T, int> handle)
     {
         foreach (var (thing, count) in counts.Where(static it => it.Value != 0))
             handle(thing, count);

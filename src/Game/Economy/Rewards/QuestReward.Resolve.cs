@@ -25,7 +25,8 @@ public sealed partial class QuestReward
     {
         if (RandomPaints > 1 && excludeRewards == null)
             Log.Warning("Trying to resolve RandomPaints but exclude is null. You can get equals paints.");
-        List<PaintManager.Paint> exclude = [.. excludeRewards?.SelectMany(static reward => reward.Paints) ?? []];
+        List<QuestReward> others = excludeRewards ?? [];
+        var exclude = others.SelectMany(static reward => reward.Paints).ToList();
         int count = Math.Min(RewardServices.Instance.PaintsLeft, RandomPaints);
         for (int i = 0; i < count; i++)
         {
@@ -42,8 +43,9 @@ public sealed partial class QuestReward
 
     void ResolveItems(Seed seed, List<QuestReward>? excludeRewards)
     {
-        List<CollectableItem> otherItems = [.. excludeRewards?.SelectMany(static reward => reward.ItemsList) ?? []];
-        List<CarPartId> otherParts = [.. excludeRewards?.SelectMany(static reward => reward.CarPartsList) ?? []];
+        List<QuestReward> others = excludeRewards ?? [];
+        var otherItems = others.SelectMany(static reward => reward.ItemsList).ToList();
+        var otherParts = others.SelectMany(static reward => reward.CarPartsList).ToList();
         foreach (var element in RandomItems)
         {
             for (; element.Count > 0; element.Count--)
@@ -59,6 +61,7 @@ public sealed partial class QuestReward
         RandomItems.Clear();
     }
 
+    /// <summary>Draws a part of the bus, or a common item if all parts are excluded.</summary>
     void ResolveCarPart(HashSet<ItemType> types, List<CarPartId> exclude, List<CollectableItem> excludeItems, Seed seed)
     {
         var part = RewardServices.Instance.GetRandomCarPart(exclude, types, seed);
@@ -68,6 +71,7 @@ public sealed partial class QuestReward
             CarParts[part] = CarParts.GetValueOrDefault(part) + 1;
     }
 
+    /// <summary>Draws an item. It is only repeated if all are excluded.</summary>
     void ResolveItem(HashSet<ItemType> types, List<CollectableItem> exclude, Seed seed)
     {
         var item = RewardServices.Instance.GetRandomItem(exclude, types, seed);

@@ -46,10 +46,15 @@ public sealed partial class QuestReward
     public List<CreatureTemplate.CreatureRarity> RandomUnitTypes { get; private set; } = [];
 
     /// <summary>The currency of a price: the first with a fixed or random amount; coins if there is none.</summary>
-    public InGameCurrencies CurrencyType =>
-        Currencies.Where(static amount => amount.Value != 0).Select(static amount => amount.Key)
-            .Concat(RandomCurrencies.Where(static range => !range.Value.IsZero).Select(static range => range.Key))
-            .FirstOrDefault(InGameCurrencies.Coins);
+    public InGameCurrencies CurrencyType
+    {
+        get
+        {
+            var withFixedAmount = Currencies.Where(static amount => amount.Value != 0).Select(static amount => amount.Key);
+            var withRandomAmount = RandomCurrencies.Where(static range => !range.Value.IsZero).Select(static range => range.Key);
+            return withFixedAmount.Concat(withRandomAmount).FirstOrDefault(InGameCurrencies.Coins);
+        }
+    }
 
     public int CurrencyAmount => Currencies.Values.FirstOrDefault(static amount => amount != 0);
 

@@ -162,11 +162,20 @@ sealed class RewardTextReader(Action<string> logFail)
     {
         string[] limits = value.Split(QuestRewardTokens.SplitRange, StringSplitOptions.RemoveEmptyEntries);
         if (limits.Length == 1)
+        {
             reward.Currencies[currency] = ContentNumber.ParseInt(value);
-        else if (limits.Length == 2 && ContentNumber.ParseInt(limits[0]) <= ContentNumber.ParseInt(limits[1]))
-            reward.RandomCurrencies[currency] = new RandomRange(ContentNumber.ParseInt(limits[0]), ContentNumber.ParseInt(limits[1]));
-        else
-            logFail($"Invalid reward amount ({value}) value for {currency}");
+            return;
+        }
+        if (limits.Length == 2)
+        {
+            var range = new RandomRange(ContentNumber.ParseInt(limits[0]), ContentNumber.ParseInt(limits[1]));
+            if (range.Min <= range.Max)
+            {
+                reward.RandomCurrencies[currency] = range;
+                return;
+            }
+        }
+        logFail($"Invalid reward amount ({value}) value for {currency}");
     }
 
     void ReadPaint(string value)
@@ -212,7 +221,7 @@ sealed class RewardTextReader(Action<string> logFail)
         part = CarPartId.None;
         return kind.StartsWith(QuestRewardTokens.CarPartPrefix, StringComparison.Ordinal)
             && TryParseEnum(kind[QuestRewardTokens.CarPartPrefix.Length..], isLenient: false, out part)
-            && part != CarPartId.None && !part.ToString().EndsWith("End", StringComparison.Ordinal);
+            && !CarPartsManager.IsMetaPartId(part);
     }
 
     static void AddUnique<T>(IDictionary<T, int> counts, T thing, int count)

@@ -1,7 +1,7 @@
 namespace Skelmoor;
 
 /// <summary>Adds level badges, price tags and item slots.</summary>
-public static class Tickets
+public static class PriceTags
 {
     /// <summary>Adds a level badge centred on (x, y).</summary>
     public static LevelBadge AddLevelBadge(
@@ -18,11 +18,11 @@ public static class Tickets
         this SceneObject parent, string icon, int amount, TextAnchor anchor, float x, float y,
         int palette = Colors.WaterPaletteIndex, float width = 34)
     {
-        var ticket = parent.AddImage("ui/price-tag", anchor, x, y, width, 12);
-        ticket.Rect.Pivot = new Vector2(0.5f);
-        ticket.RaycastTarget = false;
-        ticket.Object.AddIcon(icon, TextAnchor.MiddleLeft, 7, 0.6f, 0.72f);
-        return ticket.Object.AddBold($"{amount}", 10, TextAnchor.MiddleCenter, 5, 0, palette);
+        var tag = parent.AddImage("ui/price-tag", anchor, x, y, width, 12);
+        tag.Rect.Pivot = new Vector2(0.5f);
+        tag.RaycastTarget = false;
+        tag.Object.AddIcon(icon, TextAnchor.MiddleLeft, 7, 0.6f, 0.72f);
+        return tag.Object.AddBold($"{amount}", 10, TextAnchor.MiddleCenter, 5, 0, palette);
     }
 
     /// <summary>Adds a slot for one item, 33 units wide at its default scale.</summary>
