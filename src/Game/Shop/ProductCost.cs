@@ -26,9 +26,16 @@ public sealed class ProductCost
     public bool IsFree => IapProductId.IsNone && !Mar && Cost is { IsEmpty: true };
 
     /// <summary>The price as a plain number, to compare packs.</summary>
-    public float RawCost => IapProductId.IsNone
-        ? Cost?.CurrencyAmount ?? 0
-        : (float)(StoreService.Instance.GetInAppById(IapProductId)?.Price ?? 0);
+    public float RawCost
+    {
+        get
+        {
+            if (IapProductId.IsNone)
+                return Cost?.CurrencyAmount ?? 0;
+            var inApp = StoreService.Instance.GetInAppById(IapProductId);
+            return (float)(inApp?.Price ?? 0);
+        }
+    }
 
     public static ProductCost FromReward(QuestReward cost) => new() { Cost = cost };
 
@@ -49,7 +56,7 @@ public sealed class ProductCost
             IapProductId = new StoreProductId(parts[1]),
             Mar = true,
             MarIap = parts.ElementAtOrDefault(2) ?? "",
-            // an older format has another word before it
+            // the fourth word; in an older format, the fifth
             AttributionKey = parts.Skip(3).Take(2).LastOrDefault() ?? "",
         };
     }

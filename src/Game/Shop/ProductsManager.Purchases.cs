@@ -73,7 +73,8 @@ public sealed partial class ProductsManager : ISaveable
             StoreService.Instance.RequestPayment(cost.IapProductId);
             return true;
         }
-        if (cost.Cost is { IsEmpty: false } price && !ShopUtils.TrySpendCurrency(price, product.Id.ToString(), allowSpend: true))
+        // Only products from the store have no price in the game's currencies.
+        if (!cost.IsFree && !ShopUtils.TrySpendCurrency(cost.Cost!, product.Id.ToString(), allowSpend: true))
             return false;
         ProvidePurchasedProduct(product);
         return true;
@@ -112,6 +113,7 @@ public sealed partial class ProductsManager : ISaveable
 
     public void OnSave(ISaver saverLocal, ISaver saverServer)
     {
+        // for example {"UnitBundle": {"Heist": 1}}
         var categories = new JsonObject();
         foreach (var category in boughtProducts.GroupBy(static it => it.Key.Category))
             categories[category.Key.ToString()] =

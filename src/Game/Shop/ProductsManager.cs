@@ -75,6 +75,7 @@ public sealed partial class ProductsManager : CommonReader
     {
         foreach (var product in Products)
         {
+            // Reading the price reports its faults now, not when the player opens the shop.
             _ = product.Cost;
             unitsInProducts.UnionWith(product.Reward.Units);
             paintsInProducts.UnionWith(product.Reward.Paints);
@@ -125,7 +126,7 @@ public sealed partial class ProductsManager : CommonReader
     public static ProductId GetEquivalentProductId(Product product) =>
         product.Reward.IsOneShopBox() ? GetBoxId(product.Reward.OneShopBoxBoxType) : product.Id;
 
-    /// <summary>Returns the id of the product with a single box of this type.</summary>
+    /// <summary>Returns the id of the product with a single box of this type. These products are numbered from 1, like the boxes.</summary>
     public static ProductId GetBoxId(Shop.Box box) => new(ProductCategory.OneShopBox, $"{(int)box + 1}");
 
     public static InGameCurrencies GetCurrencyFromCategory(ProductCategory category) => category switch

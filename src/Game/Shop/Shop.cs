@@ -41,8 +41,9 @@ public sealed partial class Shop : IPlayerProgress
 
     /// <summary>Whether the shop's button has a red mark.</summary>
     public bool NeedNotification => HasUnopenedAssistantPacks || HasNews(NewIndicatorsManager.KeyShopBundleOffer)
-        || HasNews(NewIndicatorsManager.KeyValuePacks) || SellerManager.Instance.HasNews
-        || HasNews(NewIndicatorsManager.KeyTickets) && WeeklyEventManager.Instance.IsFeatureAvailable;
+        || HasNews(NewIndicatorsManager.KeyValuePacks) || SellerManager.Instance.HasNews || HasNewTickets;
+
+    static bool HasNewTickets => HasNews(NewIndicatorsManager.KeyTickets) && WeeklyEventManager.Instance.IsFeatureAvailable;
 
     static bool HasNews(string key) => NewIndicatorsManager.Instance.Get(key)!.IsActive;
 
@@ -63,7 +64,8 @@ public sealed partial class Shop : IPlayerProgress
     public void AddUnopenedPack(Box box, int count)
     {
         unopenedBoxes[box] = GetUnopenedAssistantPacksCount(box) + count;
-        IsTutorialCompleted |= count < 0;
+        if (count < 0)
+            IsTutorialCompleted = true;
         boxesChangedEvent.RaiseOrHold();
     }
 

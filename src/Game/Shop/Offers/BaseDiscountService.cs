@@ -42,6 +42,7 @@ public abstract class BaseDiscountService(string currentItem, string? newsKey = 
             RaiseChanged();
     }
 
+    /// <summary>Sets <see cref="Current"/> if an offer has to end or to start now.</summary>
     protected abstract void OnProcess(Discount.ProcessReasons reason, DateTime now);
 
     protected void RaiseChanged()

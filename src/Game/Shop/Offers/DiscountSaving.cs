@@ -36,13 +36,16 @@ public sealed record DiscountSaving(Discount.IElement Element, DateTime Expected
     static DateTime? ReadDate(string text)
     {
         bool isNumber = long.TryParse(text, CultureInfo.InvariantCulture, out long ticks);
-        return isNumber && ticks >= 0 && ticks < DateTime.MaxValue.Ticks / 2 ? new DateTime(ticks, DateTimeKind.Utc) : null;
+        // Durations are added to the date, which must not overflow.
+        bool isPlausible = ticks >= 0 && ticks < DateTime.MaxValue.Ticks / 2;
+        return isNumber && isPlausible ? new DateTime(ticks, DateTimeKind.Utc) : null;
     }
 
     static Discount.IElement? LoadElement(string typeName, string[] parts)
     {
-        if (!EnumNames.TryParseStored(typeName, out Discount.ElementType type, ignoreCase: true) || parts.Length == 0
-            || !ProductId.TryParse(parts[0], out var id) || !ProductsManager.Instance.TryGetProduct(id, out var product, showWarning: true))
+        if (!EnumNames.TryParseStored(typeName, out Discount.ElementType type, ignoreCase: true) || parts.Length == 0)
+            return null;
+        if (!ProductId.TryParse(parts[0], out var id) || !ProductsManager.Instance.TryGetProduct(id, out var product, showWarning: true))
             return null;
         return type switch
         {

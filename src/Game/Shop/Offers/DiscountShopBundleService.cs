@@ -44,18 +44,22 @@ public sealed class DiscountShopBundleService() : BaseDiscountService(Prefix + "
 
     protected override void OnProcess(Reasons reason, DateTime now)
     {
-        if (Current is { } offer && FindEnd(now) is { } end && (!offer.Element.IsAvailable || now >= end))
+        if (Current is { } offer && FindEnd(now) is { } end)
         {
-            CooldownCompleteDate = (now < end ? now : end) + offer.OnCompleteCooldown;
+            bool isRunning = offer.Element.IsAvailable && now < end;
+            if (isRunning)
+                return;
+            // A purchase ends the offer early.
+            var actualEnd = now < end ? now : end;
+            CooldownCompleteDate = actualEnd + offer.OnCompleteCooldown;
             Current = null;
         }
-        if (Current != null)
-            return;
         RequireAggressiveBanner = false;
         bool isRegularCheck = reason is Reasons.MapLoader or Reasons.CheckTimer;
+        int stars = StarsManager.Instance.Stars ?? 0;
         if (reason == Reasons.ShopBundleBought)
             StartNext(Discount.SelectNextReasons.Purchase, now);
-        else if (isRegularCheck && IsCooldownOver(now) && (StarsManager.Instance.Stars ?? 0) >= minStars)
+        else if (isRegularCheck && IsCooldownOver(now) && stars >= minStars)
             StartNext(Discount.SelectNextReasons.CooldownComplete, now);
     }
 

@@ -21,11 +21,16 @@ public sealed class DiscountSkinService() : BaseDiscountService(Prefix + "curren
 
     const string Prefix = "unitskins.";
 
-    static readonly LimitedOfferData[] limitedOffers = [new(new(CreatureType.h_cop, 1), 1, 4), new(new(CreatureType.h_carol, 1), 20, 24)];
+    static readonly LimitedOfferData[] limitedOffers =
+    [
+        new(new SkinnedCreature(CreatureType.h_cop, 1), FirstDay: 1, LastDay: 4),
+        new(new SkinnedCreature(CreatureType.h_carol, 1), FirstDay: 20, LastDay: 24),
+    ];
 
     /// <summary>The skins offered in this round.</summary>
     HashSet<SkinnedCreature> showedOffers = [];
 
+    /// <summary>The end of the current or last offer, when the pause before the next one begins.</summary>
     DateTime offerEndDate;
 
     public override Discount.ServiceType ServiceType => Discount.ServiceType.Skin;
@@ -92,7 +97,8 @@ public sealed class DiscountSkinService() : BaseDiscountService(Prefix + "curren
         if (Current is not { } offer)
             return;
         var end = FindEnd(now) ?? now;
-        bool isOutOfSeason = FindLimited(offer)?.IsOn(now) == false;
+        var limited = FindLimited(offer);
+        bool isOutOfSeason = limited != null && !limited.IsOn(now);
         if (now < end && !isOutOfSeason)
             return;
         // A limited offer that runs outside its days isn't followed by a pause.
@@ -129,6 +135,7 @@ public sealed class DiscountSkinService() : BaseDiscountService(Prefix + "curren
         saver.SaveItem(Prefix + "offerexpired", offerEndDate);
         saver.SaveItem(Prefix + "showedskins",
             SavedLists.ToJson(showedOffers.Select(static it => it.ToString()).Order(StringComparer.Ordinal)));
+        // Only older versions read this item.
         saver.SaveItem(Prefix + "currentoffer", "");
     }
 

@@ -31,7 +31,7 @@ public sealed class DiscountValuePackService() : BaseDiscountService(Prefix + "C
     {
         if (reason is not (Reasons.MapLoader or Reasons.CheckTimer or Reasons.LevelUp))
             return;
-        if (now >= FindEnd(now))
+        if (FindEnd(now) is { } end && now >= end)
             Current = null;
         int level = RankStorage.Instance.PlayerLevel;
         if (level > lastLevel)
@@ -39,7 +39,10 @@ public sealed class DiscountValuePackService() : BaseDiscountService(Prefix + "C
             lastLevel = level;
             OfferRandomPack(pack => pack.RequiredLevel == level, now);
         }
-        if (reason != Reasons.LevelUp && StoredDate.End(ref cooldownEnd, expirationTime + cooldownTime, now) <= now)
+        if (reason == Reasons.LevelUp)
+            return;
+        var nextStart = StoredDate.End(ref cooldownEnd, expirationTime + cooldownTime, now);
+        if (now >= nextStart)
             OfferRandomPack(pack => pack.RequiredLevel <= level, now);
     }
 
@@ -94,6 +97,6 @@ public sealed class DiscountValuePackService() : BaseDiscountService(Prefix + "C
         base.OnLoad(loader);
         lastLevel = loader.LoadItem(Prefix + "LastLevel", 0);
         boughtValuePacks = [.. SavedLists.ParseStrings(loader.LoadItem(Prefix + "Bought", ""), ',')];
-        cooldownEnd = Current?.ExpectedEnd + cooldownTime ?? loader.LoadItem(Prefix + "CDEnd", DateTime.MinValue);
+        cooldownEnd = Current == null ? loader.LoadItem(Prefix + "CDEnd", DateTime.MinValue) : Current.ExpectedEnd + cooldownTime;
     }
 }

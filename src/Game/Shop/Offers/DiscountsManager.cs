@@ -11,9 +11,16 @@ public sealed class DiscountsManager : CommonReader, ISaveable
     public static DiscountsManager Instance { get; } = new();
 
     /// <summary>The trusted date, unless a developer has set a different one for offers.</summary>
-    public static DateTime Now => !Game.IsProduction && Settings.Instance.LocalSave is { IsDebugDiscounts: true } developer
-        ? developer.DebugDiscountsTime
-        : ConfigAndDateLoader.TrustedDate;
+    public static DateTime Now
+    {
+        get
+        {
+            if (Game.IsProduction)
+                return ConfigAndDateLoader.TrustedDate;
+            var settings = Settings.Instance.LocalSave;
+            return settings.IsDebugDiscounts ? settings.DebugDiscountsTime : ConfigAndDateLoader.TrustedDate;
+        }
+    }
 
     public DiscountValuePackService ValuePackService { get; } = new();
     public DiscountShopBundleService ShopBundleService { get; } = new();

@@ -26,7 +26,8 @@ public sealed partial class SellerManager : ISaveable
         today = loaderServer.LoadItem(TodayKey, DateTime.MinValue);
         var slots = loaderServer.LoadItem(SlotsKey, (JsonArray?)null) ?? [];
         sellSlots = [.. slots.OfType<JsonNode>().Select(static text => QuestReward.Parse($"{text}"))];
-        if (Today < Now.Date || sellSlots.Length != SlotCount || Array.Exists(sellSlots, static deal => deal.IsEmpty))
+        bool areDealsComplete = sellSlots.Length == SlotCount && !Array.Exists(sellSlots, static deal => deal.IsEmpty);
+        if (Today < Now.Date || !areDealsComplete)
         {
             GenerateSellSlots(Now.Date);
             return;

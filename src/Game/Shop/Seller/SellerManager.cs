@@ -66,8 +66,16 @@ public sealed partial class SellerManager() : CommonReader("seller_")
     static SellerLimits.LimitData Limit => SellerLimits.Instance.GetCurrentRankLimit();
     static NewIndicatorsManager.Indicator DealsIndicator => NewIndicatorsManager.Instance.Get(NewIndicatorsManager.KeySellerDeals)!;
 
-    IEnumerable<QuestReward> SellablePrices => ItemStorage.Instance.AvailableInventory.Select(it => GetBuyFromPlayerPrice(it.Item))
-        .Concat(CarPartsManager.Instance.GetStackFreeParts().Keys.Select(GetBuyFromPlayerPrice));
+    /// <summary>The seller's prices for everything that the player can sell.</summary>
+    IEnumerable<QuestReward> SellablePrices
+    {
+        get
+        {
+            var itemPrices = ItemStorage.Instance.AvailableInventory.Select(it => GetBuyFromPlayerPrice(it.Item));
+            var partPrices = CarPartsManager.Instance.GetStackFreeParts().Keys.Select(GetBuyFromPlayerPrice);
+            return itemPrices.Concat(partPrices);
+        }
+    }
 
     /// <summary>Starts updating the deals when the date changes, and the shop's red mark.</summary>
     public void Init()
@@ -162,7 +170,9 @@ public sealed partial class SellerManager() : CommonReader("seller_")
         {
             if (IsSellsLimitReached(slot))
                 continue;
-            if (isRewardSuitable?.Invoke(deal) == true || (isItemNeeded != null && deal.Items.Keys.Any(isItemNeeded)))
+            bool isSuitable = isRewardSuitable != null && isRewardSuitable(deal);
+            bool hasNeededItem = isItemNeeded != null && deal.Items.Keys.Any(isItemNeeded);
+            if (isSuitable || hasNeededItem)
                 return slot;
         }
         return null;

@@ -16,6 +16,7 @@ public sealed class StoreService() : CommonReader("iap_"), ISaveable
     /// <summary>The store's ids from all rows, until it is known which ones the products use.</summary>
     readonly Dictionary<StoreProductId, StoreSpecificId> unfilteredIds = [];
 
+    /// <summary>The products that the player is paying for.</summary>
     readonly List<StoreProductId> activeRealPayments = [];
     IBlocker? blocker;
     bool isRequestingPrices;
@@ -116,7 +117,9 @@ public sealed class StoreService() : CommonReader("iap_"), ISaveable
             return;
         }
         isRequestingPrices = true;
-        Store.RequestPrices([.. inApps.Select(static it => it.StoreSpecificId.StringValue)], [.. inApps.Select(static _ => true)]);
+        string[] ids = [.. inApps.Select(static it => it.StoreSpecificId.StringValue)];
+        bool[] areConsumable = [.. inApps.Select(static _ => true)];
+        Store.RequestPrices(ids, areConsumable);
     }
 
     public void CancelRequestPrices()
@@ -188,6 +191,7 @@ public sealed class StoreService() : CommonReader("iap_"), ISaveable
 
     void OnRealStorePaymentFullyFinished(InApp inApp, string transactionId, bool purchased)
     {
+        // Without a confirmation, the store delivers the product again after a restart.
         if (Game.Instance.IsCrashed)
             return;
         var id = inApp.ProductId;

@@ -13,13 +13,16 @@ public sealed class TessikIAPManager
     public static TessikIAPManager Instance { get; } = new();
 
     /// <summary>Returns the product with its price; null if the publisher doesn't sell it.</summary>
-    public InApp? GetProduct(string productId) => FindProduct(productId) is { } product
-        ? new InApp(product.Cost.IapProductId, new StoreSpecificId(productId))
+    public InApp? GetProduct(string productId)
+    {
+        if (FindProduct(productId) is not { } product)
+            return null;
+        return new InApp(product.Cost.IapProductId, new StoreSpecificId(productId))
         {
             Price = PlayPrice,
             CurrencyISO4217 = InApp.GetPlaceholderISO4217(),
-        }
-        : null;
+        };
+    }
 
     /// <summary>Returns the formatted price; empty if the publisher doesn't sell the product.</summary>
     public string GetPrice(string productId) => GetProduct(productId)?.GetPriceString() ?? "";

@@ -14,10 +14,19 @@ public sealed class ButtonBuyProduct : Component, IFrame
     double nextRefresh;
 
     public Product? Product { get; private set; }
-    public bool IsIap => Product is { Cost.IapProductId.IsNone: false };
+
+    /// <summary>Whether the product costs money.</summary>
+    public bool IsIap => Product != null && !Product.Cost.IapProductId.IsNone;
 
     /// <summary>The price in the game's currencies; null if the product is free or costs money.</summary>
-    QuestReward? CurrencyPrice => Product?.Cost.Cost is { IsEmpty: false } price ? price : null;
+    QuestReward? CurrencyPrice
+    {
+        get
+        {
+            var price = Product?.Cost.Cost;
+            return price == null || price.IsEmpty ? null : price;
+        }
+    }
 
     /// <summary>False hides the button when the product is sold out.</summary>
     public bool IsPriceVisible
@@ -83,7 +92,8 @@ public sealed class ButtonBuyProduct : Component, IFrame
     {
         var product = Product!;
         // Not checked again after the confirmation, because the offer may expire before the player answers.
-        if (preHandler?.Invoke(this) == false || BuyMenu.WarnIfOwned(product))
+        bool isCanceled = preHandler?.Invoke(this) == false;
+        if (isCanceled || BuyMenu.WarnIfOwned(product))
             return;
         if (product.Cost.Mar && StoreCoolDown.IsRunning)
             WarningMessageManager.ShowMessage(Texts.Get("store.coolDown"));

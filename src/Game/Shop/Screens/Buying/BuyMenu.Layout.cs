@@ -44,10 +44,15 @@ public sealed partial class BuyMenu
     void ShowSingle(string title, QuestReward reward, string description)
     {
         stage.DestroyChildren();
-        if (reward.UnitSkins is { Count: 1 } skins && skins.First() is { Value: [var skin, ..] } entry)
-            ShowSkin(entry.Key, skin);
+        if (reward.UnitSkins.Count == 1)
+        {
+            var (unit, skins) = reward.UnitSkins.First();
+            ShowSkin(unit, skins[0]);
+        }
         else
+        {
             SingleQuestReward.Add(stage, TextAnchor.MiddleCenter, 0, 0).Init(reward, showTopTitle: false);
+        }
         textTitle.Text = title.ToLocalUpper();
         textDescription.Text = description;
         toggleInfo.Object.Active = false;
@@ -77,6 +82,7 @@ public sealed partial class BuyMenu
             toggleInfo.SetupRound(info, Object);
     }
 
+    /// <param name="picture">only shown if the product contains no people; null if it does</param>
     void ShowPicture(Sprite? picture, Sprite? light, bool sparkles)
     {
         stage.DestroyChildren();

@@ -31,16 +31,19 @@ public sealed partial class BuyMenu : WindowMenu
         product = newProduct;
         buy = () => Pay(newProduct);
         var reward = newProduct.Reward;
-        ShowCost(newProduct.Cost.Cost!);
+        var cost = newProduct.Cost.Cost!;
+        ShowCost(cost);
         bool isDeal = newProduct.Category == ProductCategory.Deals;
-        if (newProduct.Category == ProductCategory.UnitSkinBundle || isDeal && !reward.IsOneShopBox())
+        bool isDealWithoutBox = isDeal && !reward.IsOneShopBox();
+        if (newProduct.Category == ProductCategory.UnitSkinBundle || isDealWithoutBox)
         {
             string title = isDeal ? QuestRewardCardRefresher.GetNameWithCount(reward) : ProductsManager.GetTitleForProduct(newProduct);
             ShowSingle(title, reward, GetProductInfoText(newProduct));
             return;
         }
-        bool sparkles = newProduct.Cost.Cost!.Currencies[InGameCurrencies.Prem] + reward.Currencies[InGameCurrencies.Prem] > 0
-            || reward == QuestRewardFactory.OneShopBox(Shop.Box.LegBox);
+        bool costsPrem = cost.Currencies[InGameCurrencies.Prem] > 0;
+        bool containsPrem = reward.Currencies[InGameCurrencies.Prem] > 0;
+        bool sparkles = costsPrem || containsPrem || reward == QuestRewardFactory.OneShopBox(Shop.Box.LegBox);
         ShowBundle(ProductsManager.GetTitleForProduct(newProduct), reward, GetProductInfoText(newProduct));
         ShowPicture(ProductsManager.GetSpriteForProduct(newProduct), ProductsManager.GetLightSpriteForProduct(newProduct), sparkles);
     }
@@ -74,6 +77,7 @@ public sealed partial class BuyMenu : WindowMenu
 
     void InitNonProduct(QuestReward cost, QuestReward reward, string title)
     {
+        // Skipping a wait gives buffs or random items.
         bool isSafe = reward.TotalBuffs == 0 && reward.RandomItems.Count == 0;
         product = null;
         ShowCost(cost);
@@ -86,9 +90,10 @@ public sealed partial class BuyMenu : WindowMenu
     static string GetProductInfoText(Product product)
     {
         var reward = product.Reward;
+        if (reward.IsOneShopBox())
+            return Texts.Get(InfoKeys + reward.OneShopBoxBoxType);
         return Texts.Get(product.Category switch
         {
-            _ when reward.IsOneShopBox() => InfoKeys + reward.OneShopBoxBoxType,
             ProductCategory.UnitBundle => "gui.menu.shop.content.descr." + OfferContent.ConvertProductIdToContent(product.Id),
             ProductCategory.UnitSkinBundle => "shopitem.skin.description.exclusiveskin",
             ProductCategory.Deals when reward.ItemsList.FirstOrDefault() is { } item => $"{InfoKeys}item.{item.Type}",
@@ -124,10 +129,10 @@ public sealed partial class BuyMenu : WindowMenu
 
     void OnCostChanged(QuestReward? cost)
     {
-        if (cost is { IsEmpty: false })
-            ShowCost(cost);
-        else
+        if (cost == null || cost.IsEmpty)
             RaiseMenuClosed();
+        else
+            ShowCost(cost);
     }
 
     /// <summary>Buys, unless the window is already closing.</summary>

@@ -17,7 +17,7 @@ public sealed class QuestRewardCard : Component
     Caption title = null!, textPurchased = null!, textDiscount = null!;
     GreenButton openButton = null!;
     RedNotification countBadge = null!;
-    SceneObject imageHit = null!, firstPurchaseNote = null!;
+    SceneObject imageHit = null!, discountBurst = null!, firstPurchaseNote = null!;
     Sequence? tweenJump;
 
     public CardRefresher Refresher { get; private set; } = null!;
@@ -59,6 +59,7 @@ public sealed class QuestRewardCard : Component
         countBadge.Object.Scale = new Vector2(1.3f);
         imageHit = AddBurst(Texts.GetUpper("gui.menu.shop.hit"), TextAnchor.UpperLeft, 17).Object.Parent;
         textDiscount = AddBurst("", TextAnchor.UpperRight, -17);
+        discountBurst = textDiscount.Object.Parent;
         firstPurchaseNote = mover.Object.AddPaper(TextAnchor.UpperLeft, -5, -HeaderHeight - 7, 66, 20);
         firstPurchaseNote.AddPaperHeading(Texts.Get("gui.menu.shop.firstPack"), 58, TextAnchor.MiddleCenter, 0, 1);
         firstPurchaseNote.Angle = 8;
@@ -73,6 +74,8 @@ public sealed class QuestRewardCard : Component
             ButtonBuy.OnButtonClicked();
     }
 
+    /// <summary>Adds a hidden star with a text.</summary>
+    /// <returns>the text, whose parent is the star</returns>
     Caption AddBurst(string text, TextAnchor anchor, float x)
     {
         var burst = mover.Object.AddIcon("shop/burst", anchor, x, -HeaderHeight - 14).Object;
@@ -84,11 +87,12 @@ public sealed class QuestRewardCard : Component
     /// <param name="soldOutKey">the key of the text that replaces the price; null while the product is for sale</param>
     internal void ShowForSale(string color, string name, string? soldOutKey)
     {
+        bool isForSale = soldOutKey == null;
         imageBackground.Sprite = Assets.GetSprite("shop/card-" + color);
         title.Text = name.ToLocalUpper();
         textPurchased.Text = soldOutKey == null ? "" : Texts.GetUpper(soldOutKey);
-        ButtonBuy.IsPriceVisible = soldOutKey == null;
-        Stage.GetOrAdd<CanvasGroup>().Opacity = soldOutKey == null ? 1 : 0.45f;
+        ButtonBuy.IsPriceVisible = isForSale;
+        Stage.GetOrAdd<CanvasGroup>().Opacity = isForSale ? 1 : 0.45f;
         countBadge.Object.Active = false;
         openButton.Object.Active = false;
     }
@@ -106,16 +110,21 @@ public sealed class QuestRewardCard : Component
     /// <summary>Shows the discount; nothing for 0.</summary>
     internal void ShowDiscount(int percent)
     {
-        textDiscount.Object.Parent.Active = percent != 0;
+        discountBurst.Active = percent != 0;
         textDiscount.Text = LocalizationManager.Instance.Percent(-percent / 100f);
     }
 
+    /// <summary>Shows or hides the star that marks a bestseller.</summary>
     public void SetActiveImageHit(bool isActive) => imageHit.Active = isActive;
 
     /// <summary>Shows a note on packs of premium currency that cost money, until the player has bought one.</summary>
-    public void RefreshFirstPurchase() =>
-        firstPurchaseNote.Active = Refresher.Product is { Category: ProductCategory.PremPack, Cost.Mar: true }
-            && CryptoPrefs.GetInt(TKRewardAd.FirstPremKey, 0) < 1;
+    public void RefreshFirstPurchase()
+    {
+        var product = Refresher.Product;
+        bool isPremForMoney = product.Category == ProductCategory.PremPack && product.Cost.Mar;
+        bool hasBoughtPrem = CryptoPrefs.GetInt(TKRewardAd.FirstPremKey, 0) > 0;
+        firstPurchaseNote.Active = isPremForMoney && !hasBoughtPrem;
+    }
 
     public void DoJumpAnimation(bool isBigJump)
     {

@@ -71,6 +71,7 @@ public sealed class QuestRewardCardRefresher : CardRefresher
         Refresh();
     }
 
+    /// <summary>Opens a box immediately after its purchase.</summary>
     void OnProductProvided(Product product)
     {
         if (product == Product)

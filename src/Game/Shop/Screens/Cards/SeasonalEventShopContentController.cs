@@ -68,7 +68,8 @@ public sealed class SeasonalEventShopContentController : Component
     {
         var unit = new SkinnedCreature(Shop.SeasonalUnit, 0);
         UnitAnimatedImage.Add(scene, TextAnchor.LowerLeft, 124, 29, 2.5f).SetUnit(unit);
-        const float right = Middle + (ShopMenuSection.ContentWidth - Middle) / 2 - ShopMenuSection.ContentWidth / 2;
+        // the centre of the right part, measured from the centre of the whole
+        const float right = Middle / 2;
         scene.AddCaption(UnitsManager.GetLocalizedName(unit).ToLocalUpper(), 20,
             250, TextAnchor.UpperCenter, right, -18, TextColorPalette.Title);
         description = scene.AddSentence("", TextAnchor.UpperCenter, right, -32, width: 256);

@@ -25,13 +25,14 @@ public sealed class ShopCardRefresher : CardRefresher
 
     public override void Refresh()
     {
-        string color = Product.Cost.IsFree && !IsPurchased ? "yellow" : Product.Category switch
+        bool isGift = Product.Cost.IsFree && !IsPurchased;
+        string categoryColor = Product.Category switch
         {
             ProductCategory.PremPack => "green",
             ProductCategory.Pumpkin => "purple",
             _ => "blue",
         };
-        Card.ShowForSale(color, ProductsManager.GetTitleForProduct(Product), SoldOutKey);
+        Card.ShowForSale(isGift ? "yellow" : categoryColor, ProductsManager.GetTitleForProduct(Product), SoldOutKey);
         Card.RefreshFirstPurchase();
     }
 

@@ -32,6 +32,7 @@ public sealed class ValuePackCard : Component
         textRank = rank.AddBold("", 20, TextAnchor.MiddleCenter, 0, 0);
         textDescription = Object.AddCaption("", 11, 116, TextAnchor.LowerLeft, 8, 26);
         textDescription.Alignment = TextAnchor.MiddleCenter;
+        // centred below the badge
         textDescription.Rect.AnchorTo(
             TextAnchor.LowerCenter, 66 - ShopMenuSection.ContentWidth / 2, textDescription.Rect.AnchoredPosition.Y);
         (premIcon, textPrem) = AddGoods(Assets.GetSprite("shop/PremPack+1"), -76);
@@ -81,11 +82,16 @@ public sealed class ValuePackCard : Component
         IsDelivering = true;
         buttonBuy.IsPriceVisible = false;
         purchase.GiveReward(animate: true);
-        Game.FlyingRewardAnimator.AnimateReward(
-            purchase.Reward, (type, positions) => positions.StartPosition = new(type == RewardType.LegBox ? boxIcon : premIcon), () =>
-            {
-                if (IsDelivering)
-                    FinishedBuying();
-            });
+        Game.FlyingRewardAnimator.AnimateReward(purchase.Reward, SetStart, OnLanded);
+
+        void SetStart(RewardType type, FlyingRewardAnimator.Positions positions) =>
+            positions.StartPosition = new(type == RewardType.LegBox ? boxIcon : premIcon);
+
+        void OnLanded()
+        {
+            // The shop may have closed since.
+            if (IsDelivering)
+                FinishedBuying();
+        }
     }
 }

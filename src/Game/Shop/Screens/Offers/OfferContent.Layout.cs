@@ -106,11 +106,12 @@ public sealed partial class OfferContent
 
     void AddAbilities(SceneObject parent, IEnumerable<UnitAbilitiesManager.Ability> abilities, TextAnchor anchor, float x, float y)
     {
+        var balloonParent = Object.GetInParents<CommonMenu>()?.Object ?? Object;
         foreach (var (index, ability) in abilities.Index())
         {
             var button = UnitAbilityButton.Add(parent, anchor, x + index * UnitAbilitiesPanel.Spacing, y);
             button.RequestCloseBalloons += CloseBalloons;
-            button.Setup(ability, Object.GetInParents<CommonMenu>()?.Object ?? Object);
+            button.Setup(ability, balloonParent);
             currentAbilityButtons.Add(button);
         }
     }

@@ -50,7 +50,7 @@ public sealed partial class OfferContent : Component
             CloseBalloons();
             return true;
         });
-        timer.Init(product.Id, emptyText: false, showLastChanceWhenZero: true, Discount.ServiceType.ShopBundle);
+        timer.Init(product.Id, timeOnly: false, showLastChanceWhenZero: true, Discount.ServiceType.ShopBundle);
         if (CurrentContent == Content.Starter)
             TessikAnalyticsManager.Instance.AppIAPShow("MainPage", "NewUserGuide/");
     }
@@ -70,7 +70,8 @@ public sealed partial class OfferContent : Component
     /// <summary>Gives the purchase if this poster is in the topmost window, because a window below may have the same poster.</summary>
     void OnPaymentReceived(ProductsManager.Purchase purchase)
     {
-        if (purchase.Product != Product || purchase.IsGiven || Object.GetInParents<CommonMenu>() != MenuManager.Instance.CurrentMenu)
+        bool isInTopmostWindow = Object.GetInParents<CommonMenu>() == MenuManager.Instance.CurrentMenu;
+        if (purchase.Product != Product || purchase.IsGiven || !isInTopmostWindow)
             return;
         ShopBundlePaid();
         purchase.GiveReward(animate: true);

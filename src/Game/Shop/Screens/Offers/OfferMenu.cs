@@ -16,7 +16,9 @@ public sealed class OfferMenu : WindowMenu
             var offers = DiscountsManager.Instance.ShopBundleService;
             if (!offers.RequireAggressiveBanner || offers.CurrentProduct is not { } product)
                 return false;
-            return product.Cost.Cost is not { } price || MoneyManager.Instance.CanPayCost(price);
+            // null if the product costs money
+            var price = product.Cost.Cost;
+            return price == null || MoneyManager.Instance.CanPayCost(price);
         }
     }
 

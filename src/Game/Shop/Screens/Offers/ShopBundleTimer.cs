@@ -7,16 +7,16 @@ public sealed class ShopBundleTimer : Component
 {
     ProductId? productId;
     Discount.ServiceType serviceType;
-    bool emptyText;
+    bool timeOnly;
     bool showLastChanceWhenZero;
     RoutineHandle? countdown;
 
     /// <param name="productId">null for the current offer</param>
-    /// <param name="emptyText">shows only the time</param>
-    public void Init(ProductId? productId, bool emptyText, bool showLastChanceWhenZero, Discount.ServiceType serviceType)
+    /// <param name="timeOnly">leaves out the words around the time</param>
+    public void Init(ProductId? productId, bool timeOnly, bool showLastChanceWhenZero, Discount.ServiceType serviceType)
     {
         this.productId = productId;
-        this.emptyText = emptyText;
+        this.timeOnly = timeOnly;
         this.showLastChanceWhenZero = showLastChanceWhenZero;
         this.serviceType = serviceType;
         StartTimer();
@@ -47,6 +47,6 @@ public sealed class ShopBundleTimer : Component
         if (remaining <= TimeSpan.Zero && showLastChanceWhenZero)
             return Texts.Get("gui.menu.shop.content.timer.lastChance");
         string time = TimeUtils.GetDurationText(remaining, 2);
-        return emptyText ? time : Texts.Format("gui.menu.shop.content.timerText", time);
+        return timeOnly ? time : Texts.Format("gui.menu.shop.content.timerText", time);
     }
 }

@@ -57,6 +57,7 @@ public sealed class SafeBar : Component
         Game.FlyingRewardAnimator.SafeOverflowed += AnimateFullSafe;
     }
 
+    // The other event doesn't need this, because the scene's FlyingMoney is destroyed, too.
     protected override void OnDestroy() => Game.FlyingRewardAnimator.SafeOverflowed -= AnimateFullSafe;
 
     protected override void OnEnable()
@@ -98,12 +99,16 @@ public sealed class SafeBar : Component
     /// <summary>Shows the safe immediately, or hides it after a short delay.</summary>
     void Show(bool isShown)
     {
-        IsVisible |= isShown;
         if (isShown)
+        {
+            IsVisible = true;
             MapController.Instance?.Buttons.UpdateBalloons();
-        Replace(ref fade, isShown
-            ? fadeCanvasGroup.TweenOpacity(1, FadeSeconds)
-            : fadeCanvasGroup.TweenOpacity(0, FadeSeconds).WithDelay(HideDelaySeconds).OnComplete(OnHidden));
+            Replace(ref fade, fadeCanvasGroup.TweenOpacity(1, FadeSeconds));
+        }
+        else
+        {
+            Replace(ref fade, fadeCanvasGroup.TweenOpacity(0, FadeSeconds).WithDelay(HideDelaySeconds).OnComplete(OnHidden));
+        }
     }
 
     void OnHidden()

@@ -76,11 +76,13 @@ public sealed class SellMenu : CommonMenu
     }
 
     /// <param name="length">in rows; includes the closing gap of a sold one</param>
+    /// <param name="gapAt">the index of the first row below the gap</param>
     void Arrange(float length, int gapAt)
     {
+        float gap = length - rows.Count;
         foreach (var (i, row) in rows.Index())
         {
-            float rowsAbove = i < gapAt ? i : i + length - rows.Count;
+            float rowsAbove = i < gapAt ? i : i + gap;
             row.Holder.AnchoredPosition = new Vector2(0, -RowSpacing * rowsAbove);
         }
         list.SizeDelta = list.SizeDelta with { Y = length * RowSpacing };
@@ -113,7 +115,8 @@ public sealed class SellMenu : CommonMenu
         }
         row.Entry.RemoveFromStorage();
         MoneyManager.Instance.AddCurrencyToStash(price.CurrencyType, price.CurrencyAmount);
-        MenuManager.Instance.FlyingMoney.AnimateCoins(row.Button.Object.GetInChildren<Image>().Last(), price.CurrencyAmount);
+        var coinIcon = row.Button.Object.GetInChildren<Image>().Last();
+        MenuManager.Instance.FlyingMoney.AnimateCoins(coinIcon, price.CurrencyAmount);
         Seller.RegisterItemSoldToSeller(row.Entry.NameKey, price);
         row.Entry.Count--;
         Refresh();

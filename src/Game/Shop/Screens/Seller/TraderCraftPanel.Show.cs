@@ -101,6 +101,7 @@ public sealed partial class TraderCraftPanel : IFrame
         fade?.Destroy();
         fade = null;
         chestPlace = null;
+        // still locked if the chest hasn't appeared yet
         Host.Unlock();
         Clear(isInUse: true);
         AnimationFinished();

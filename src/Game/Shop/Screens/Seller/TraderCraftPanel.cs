@@ -17,9 +17,16 @@ public sealed partial class TraderCraftPanel : Component
     List<CollectableItem> InsertedItems => [.. slots.Select(static it => it.Slot.Item).OfType<CollectableItem>()];
     bool HasEmptySlot => InsertedItems.Count < slots.Count;
 
-    List<InventoryItem> AvailableInventoryForInsert => ItemStorage.Instance
-        .GetAvailableInventory(ItemStorage.ConvertItemListToInventory(InsertedItems))
-            .FindAll(static it => CraftingController.CanBeInput(it.Item));
+    /// <summary>The items for the empty slots: those that can be crafted and aren't in a slot yet.</summary>
+    List<InventoryItem> AvailableInventoryForInsert
+    {
+        get
+        {
+            var inserted = ItemStorage.ConvertItemListToInventory(InsertedItems);
+            var available = ItemStorage.Instance.GetAvailableInventory(exclude: inserted);
+            return available.FindAll(static it => CraftingController.CanBeInput(it.Item));
+        }
+    }
 
     protected override void OnCreate()
     {
@@ -60,8 +67,9 @@ public sealed partial class TraderCraftPanel : Component
             else
                 slot.SetEmpty(isGreen);
         }
-        if (InsertedItems is { Count: > 0 } items)
-            buttonCraft.ShowPrice(InGameCurrencies.Coins, CraftingController.GetCraftCost(items).CurrencyAmount);
+        var inserted = InsertedItems;
+        if (inserted.Count > 0)
+            buttonCraft.ShowPrice(InGameCurrencies.Coins, CraftingController.GetCraftCost(inserted).CurrencyAmount);
         else
             buttonCraft.ShowText(Texts.GetUpper("menu.craft.craft"));
         buttonCraft.RequireGlow = !HasEmptySlot;
@@ -115,9 +123,12 @@ public sealed partial class TraderCraftPanel : Component
     /// <summary>Empties the slots if the player no longer has their items, because a card opened over the shop can use items.</summary>
     void RemoveMissingItems()
     {
-        if (ItemStorage.ConvertItemListToInventory(InsertedItems)
-            .Exists(static it => ItemStorage.Instance.GetAvailableInventoryItem(it.Item.Id).Count < it.Count))
+        var inserted = ItemStorage.ConvertItemListToInventory(InsertedItems);
+        if (inserted.Exists(IsMissing))
             Clear(isInUse: true);
+
+        static bool IsMissing(InventoryItem needed) =>
+            ItemStorage.Instance.GetAvailableInventoryItem(needed.Item.Id).Count < needed.Count;
     }
 
     void OnCraftPressed()

@@ -7,6 +7,8 @@ public sealed partial class ShopMenu
 {
     OfferContent offerContent = null!;
     NewIndicator offerIndicator = null!;
+
+    /// <summary>Whether there was a bundle on offer when its section was last updated.</summary>
     bool wasOfferRunning;
     ValuePackCard valuePackCard = null!;
     UnitSkinShopContentController skinContent = null!;
@@ -44,7 +46,8 @@ public sealed partial class ShopMenu
         bool isRunning = Discounts.ShopBundleService.Current != null;
         bool isAnimated = wasBought && wasOfferRunning && section.Running;
         wasOfferRunning = isRunning;
-        offerIndicator.Enabled |= !wasBought;
+        if (!wasBought)
+            offerIndicator.Enabled = true;
         if (!isRunning)
         {
             HideSection(section, isAnimated);
@@ -73,6 +76,7 @@ public sealed partial class ShopMenu
             card.RefreshFirstPurchase();
         if (product != offerContent.Product)
             return;
+        // The sign for something new is hidden until the next bundle is shown.
         offerIndicator.Enabled = false;
         sections[SectionType.Offer].ImageNew.Active = false;
     }
@@ -80,7 +84,8 @@ public sealed partial class ShopMenu
     /// <returns>false if there is nothing to show</returns>
     bool TryShowValuePack()
     {
-        if (Discounts.ValuePackService.Current?.Element is not DiscountElementValuePack { IsAvailable: true } pack)
+        var pack = Discounts.ValuePackService.Current?.Element as DiscountElementValuePack;
+        if (pack == null || !pack.IsAvailable)
             return false;
         valuePackCard.SetCurrentValuePack(pack);
         return true;

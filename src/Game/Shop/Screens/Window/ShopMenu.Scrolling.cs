@@ -84,6 +84,8 @@ public sealed partial class ShopMenu : ILateFrame
         _ => throw new ArgumentException("Not sold in the shop: " + currency),
     };
 
+    ShopMenuSection GetSection(InGameCurrencies currency) => GetSection(GetState(currency));
+
     ShopMenuSection GetSection(OpenState state) => sections[state switch
     {
         OpenState.ShopButton when HasSeasonalBoxes => SectionType.SeasonalEvent,
@@ -117,7 +119,8 @@ public sealed partial class ShopMenu : ILateFrame
     {
         StackSections();
         var rect = target.Object.Rect;
-        return Math.Clamp(-rect.AnchoredPosition.Y + (rect.SizeDelta.Y - scroll.Viewport.Size.Y) / 2, 0, Bottom);
+        float targetCenter = -rect.AnchoredPosition.Y + rect.SizeDelta.Y / 2;
+        return Math.Clamp(targetCenter - scroll.Viewport.Size.Y / 2, 0, Bottom);
     }
 
     void ScrollToOpenState()
@@ -135,13 +138,12 @@ public sealed partial class ShopMenu : ILateFrame
         bool isForDeals = openState == OpenState.ShopButton && !shop.HasUnopenedAssistantPacks;
         if (isForDeals)
             AnimateNewDeals();
-        Position = openState switch
-        {
-            OpenState.Seller => 0,
-            _ when isForDeals => 0,
-            OpenState.Bottom => Bottom,
-            _ => GetScrollPosition(GetSection(openState)),
-        };
+        if (isForDeals || openState == OpenState.Seller)
+            Position = 0;
+        else if (openState == OpenState.Bottom)
+            Position = Bottom;
+        else
+            Position = GetScrollPosition(GetSection(openState));
     }
 
     /// <summary>Scrolls up slowly from the bottom, so that the player sees everything.</summary>
@@ -155,12 +157,15 @@ public sealed partial class ShopMenu : ILateFrame
     public void ScrollToCurrency(InGameCurrencies currency)
     {
         if (!Locked)
-            ScrollToPosition(GetScrollPosition(GetSection(GetState(currency))), ScrollSeconds, null);
+            ScrollToPosition(GetScrollPosition(GetSection(currency)), ScrollSeconds, null);
     }
 
     /// <summary>Scrolls to the currency of a price that the player can't pay, and makes a sufficient pack jump.</summary>
-    public void ScrollToCurrency(QuestReward attemptedSpend) => ScrollToPosition(
-        GetScrollPosition(GetSection(GetState(attemptedSpend.CurrencyType))), ScrollSeconds, () => HighlightCurrencyPack(attemptedSpend));
+    public void ScrollToCurrency(QuestReward attemptedSpend)
+    {
+        float position = GetScrollPosition(GetSection(attemptedSpend.CurrencyType));
+        ScrollToPosition(position, ScrollSeconds, () => HighlightCurrencyPack(attemptedSpend));
+    }
 
     void ScrollToPosition(float y, float duration, Action? callback, float delay = 0)
     {
@@ -171,16 +176,22 @@ public sealed partial class ShopMenu : ILateFrame
         scrollTween = new Sequence().AppendInterval(delay)
             .Append(Tweener.To(() => Position, value => Position = value, y, duration).WithEase(Ease.InOutQuart))
             .LinkedTo(Object)
-            .OnComplete(Unlock + callback)
+            .OnComplete(OnScrolled)
             .OnKill(static () => FpsManager.Instance.PopFps(FpsSender));
+
+        void OnScrolled()
+        {
+            Unlock();
+            callback?.Invoke();
+        }
     }
 
     /// <summary>Makes the smallest pack jump that covers the missing amount, or else the largest.</summary>
     void HighlightCurrencyPack(QuestReward amount)
     {
-        int need = amount.CurrencyAmount - MoneyManager.Instance.CurrencyAmount(amount.CurrencyType);
-        var cards = GetSection(GetState(amount.CurrencyType)).Cards;
-        var enough = cards.FirstOrDefault(card => card.Refresher.Product.Reward.CurrencyAmount >= need);
-        (enough ?? cards[^1]).DoJumpAnimation(isBigJump: true);
+        int missing = amount.CurrencyAmount - MoneyManager.Instance.CurrencyAmount(amount.CurrencyType);
+        var cards = GetSection(amount.CurrencyType).Cards;
+        var card = cards.FirstOrDefault(card => card.Refresher.Product.Reward.CurrencyAmount >= missing) ?? cards[^1];
+        card.DoJumpAnimation(isBigJump: true);
     }
 }

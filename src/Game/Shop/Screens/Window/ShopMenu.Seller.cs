@@ -33,7 +33,8 @@ public sealed partial class ShopMenu
     /// <summary>Opens the seller's shutter, once per day.</summary>
     void AnimateNewDeals()
     {
-        if (SellerManager.Instance is not { IsSellerUnlocked: true, DidAnimateNewDeals: false } seller)
+        var seller = SellerManager.Instance;
+        if (!seller.IsSellerUnlocked || seller.DidAnimateNewDeals)
             return;
         seller.DidAnimateNewDeals = true;
         trader.AnimateNewDeals();

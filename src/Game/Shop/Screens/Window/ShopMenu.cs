@@ -8,7 +8,7 @@ namespace Skelmoor;
 /// <summary>The shop: a long list of sections, which are created once and shown while they have something to offer.</summary>
 public sealed partial class ShopMenu : WindowMenu
 {
-    /// <summary>The smallest discount with a badge, in percent. Smaller differences between packs aren't worth showing.</summary>
+    /// <summary>The smallest discount with a badge, in percent: only a pack that is nearly free has one.</summary>
     const int MinDiscountShown = 99;
 
     const float Width = 566, Height = 310, Border = 12;
@@ -29,7 +29,11 @@ public sealed partial class ShopMenu : WindowMenu
     ];
 
     readonly Dictionary<SectionType, ShopMenuSection> sections = [];
+
+    /// <summary>Whether all cards and offers have been added, which takes two frames.</summary>
     bool isFilled;
+
+    /// <summary>The player's coins when the shop was opened. If they have changed, closing the shop synchronizes the game.</summary>
     int coinsWhenShown;
 
     public override Bar RequiredFrontBars => Bar.CoinsBar | Bar.PremBar | Bar.TicketBar | Bar.SeasonalCurrencyBar;
@@ -89,7 +93,8 @@ public sealed partial class ShopMenu : WindowMenu
             sections[type].Clear(products.Count);
             products.ForEach(product => sections[type].AddCard(product));
         }
-        sections[SectionType.Prem].Cards[2].SetActiveImageHit(true);
+        const int mostPopularPack = 2;
+        sections[SectionType.Prem].Cards[mostPopularPack].SetActiveImageHit(true);
         DisplayDiscounts();
         yield return Timing.WaitForFrame;
         isFilled = true;
@@ -100,9 +105,14 @@ public sealed partial class ShopMenu : WindowMenu
     }
 
     /// <summary>Returns the products with cards in the list. Seasonal boxes have their own section.</summary>
-    static List<Product> GetProducts(ProductCategory category) =>
-        Products.GetProducts(category).FindAll(static it => it.Category != ProductCategory.OneShopBox
-            || it.Reward.IsOneShopBox() && it.Reward.OneShopBoxBoxType is Shop.Box.Shop_Box1 or Shop.Box.LegBox);
+    static List<Product> GetProducts(ProductCategory category)
+    {
+        var products = Products.GetProducts(category);
+        return category == ProductCategory.OneShopBox ? products.FindAll(IsRegularBox) : products;
+
+        static bool IsRegularBox(Product product) =>
+            product.Reward.IsOneShopBox() && product.Reward.OneShopBoxBoxType is Shop.Box.Shop_Box1 or Shop.Box.LegBox;
+    }
 
     protected override void OnEnable()
     {

@@ -50,8 +50,8 @@ public sealed class ShopMenuSection : Component
 
     protected override void OnCreate()
     {
-        bool isCounter = Type is SectionType.Prem or SectionType.Gold or SectionType.Tickets or SectionType.Safe;
-        var header = isCounter
+        bool isForCurrency = Type is SectionType.Prem or SectionType.Gold or SectionType.Tickets or SectionType.Safe;
+        var header = isForCurrency
             ? Object.AddRaisedPanel(TextAnchor.UpperCenter, 0, 0, ContentWidth, HeaderHeight)
             : Object.AddImage("shop/plank", TextAnchor.UpperCenter, 0, 0, ContentWidth, HeaderHeight).Object;
         header.AddCaption(Texts.GetUpper(GetTitleKey(Type)), 15, 250, TextAnchor.MiddleCenter, 0, 1, TextColorPalette.Title);
@@ -105,7 +105,7 @@ public sealed class ShopMenuSection : Component
 
     /// <summary>Shows the offer's remaining time in the corner of the board.</summary>
     public void AddTimer(Discount.ServiceType service) =>
-        textTopRight.Object.Add<ShopBundleTimer>().Init(null, emptyText: true, showLastChanceWhenZero: true, service);
+        textTopRight.Object.Add<ShopBundleTimer>().Init(null, timeOnly: true, showLastChanceWhenZero: true, service);
 
     public NewIndicator AddNewIndicator(string key)
     {
