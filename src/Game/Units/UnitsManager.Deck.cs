@@ -28,8 +28,11 @@ public sealed partial class UnitsManager
         UnitsSelectedForBattle.Select(static unit => new SkinnedCreature(unit, UnitSkinsManager.Instance.GetCurrentSkin(unit)));
 
     /// <summary>Returns the special weapon of the unit's skin; null for most skins.</summary>
-    public static Weapon.WeaponType? GetSkinWeapon(SkinnedCreature unit) =>
-        GetTraits(unit.CreatureType).SkinWeapon is { } special && special.Skin == unit.Skin ? special.Weapon : null;
+    public static Weapon.WeaponType? GetSkinWeapon(SkinnedCreature unit)
+    {
+        var special = GetTraits(unit.CreatureType).SkinWeapon;
+        return special?.Skin == unit.Skin ? special?.Weapon : null;
+    }
 
     /// <summary>Whether the deck has ever held a unit that costs rage.</summary>
     public bool WasAnyBattleUnitRageable
@@ -69,7 +72,10 @@ public sealed partial class UnitsManager
 
     public IEnumerable<CreatureType> GetAvailableUnselectedUnits() => SortUnits(AvailableUnits).Except(UnitsSelectedForBattle);
 
-    /// <summary>Returns the locked units that could be hired now: the cheapest for stars first.</summary>
+    /// <summary>
+    /// Returns the locked units that could be hired now, and those on the stars road even if the player lacks stars. The cheapest for stars
+    /// are first.
+    /// </summary>
     public IEnumerable<CreatureType> GetLockedUnitsAvailableToHire() =>
         UnavailableUnits.Where(CanGetLockedUnit)
             .OrderBy(static unit => StarsManager.Instance.StarsToUnlockUnit(unit.UnitId) ?? int.MaxValue)

@@ -41,8 +41,8 @@ public sealed partial class UnitsManager : IPlayerProgress
         else
             owned.UnionWith(LoadUnits(loaderServer, OwnedKey));
         seen.UnionWith(owned.Concat(LoadUnits(loaderServer, ShowedKey)));
-        SelectForBattle(LoadWords(loaderServer, DeckKey).Select(static name => CreatureTemplate.ParseUnit(name))
-            .Where(IsKnownUnit).Take(MaxUnitsForBattle));
+        var deck = LoadWords(loaderServer, DeckKey).Select(static name => CreatureTemplate.ParseUnit(name));
+        SelectForBattle(deck.Where(IsKnownUnit).Take(MaxUnitsForBattle));
         wasAnyBattleUnitRageable = loaderServer.LoadItem(RageableKey, false);
     }
 
@@ -50,7 +50,8 @@ public sealed partial class UnitsManager : IPlayerProgress
     {
         foreach (string item in oldOwnedKeys)
             owned.UnionWith(LoadUnits(loader, item));
-        if (LoadWords(loader, "UnitsManager.ClaimedUnits").Contains("101"))
+        const string oldBarrelId = "101";
+        if (LoadWords(loader, "UnitsManager.ClaimedUnits").Contains(oldBarrelId))
             owned.Add(CreatureType.item_barrel);
     }
 

@@ -62,6 +62,7 @@ public sealed partial class UnitsManager
         GetUnitLockedFlags(creature).HasFlag(UnitLockedFlags.NeedWinEvent) && creature.UnitId == Shop.SeasonalUnit
         && WeeklyEventManager.Instance.IsSeasonalEventTime;
 
+    /// <summary>Whether the unit is locked and on the stars road. The player may not have enough stars yet.</summary>
     public bool CanGetLockedUnitByStars(CreatureTemplate creature) => GetUnitLockedFlags(creature).HasFlag(UnitLockedFlags.NeedStars);
 
     public bool CanGetLockedUnit(CreatureTemplate creature) =>
@@ -85,8 +86,10 @@ public sealed partial class UnitsManager
         GetCreature(unitType) is { } creature && CanBuyUnitForInGameCurrencyNow(creature);
 
     public bool CanBuyOrUnlockUnitNow(CreatureType unitType) =>
-        CanBuyUnitForInGameCurrencyNow(unitType)
-        || GetCreature(unitType) is { } creature && CanGetLockedUnitByStars(creature) && HasStarsFor(unitType) == true;
+        CanBuyUnitForInGameCurrencyNow(unitType) || CanUnlockUnitForStarsNow(unitType);
+
+    bool CanUnlockUnitForStarsNow(CreatureType unitType) =>
+        GetCreature(unitType) is { } creature && CanGetLockedUnitByStars(creature) && HasStarsFor(unitType) == true;
 
     public bool NeedStarForUnit(CreatureType unitId) =>
         GetCreature(unitId) is { Rarity: CreatureTemplate.CreatureRarity.StarReward } && HasStarsFor(unitId) == false;

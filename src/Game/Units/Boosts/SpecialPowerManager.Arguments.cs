@@ -39,6 +39,7 @@ public sealed partial class SpecialPowerManager
         /// <summary>Undoes <see cref="Execute"/> as far as possible.</summary>
         public virtual void Revert(CommonUnitBehaviour unit) { }
 
+        /// <summary>Returns the gain in percent: "30" for a bonus of 0.3 and for a factor of 1.3.</summary>
         private protected static string Percent(float share) => MathF.Round(share * 100 % 100).ToString(CultureInfo.InvariantCulture);
 
         private protected static string FormatNumber(float value) => value.ToString(LocalizationManager.Instance.Culture);

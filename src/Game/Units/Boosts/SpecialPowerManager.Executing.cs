@@ -58,6 +58,7 @@ public sealed partial class SpecialPowerManager
                 shooter?.ReloadSpeed = change(shooter.ReloadSpeed);
                 break;
             case OverrideStatType.BulletFire:
+                // "Set 1" turns it on.
                 shooter?.IsFireBullet = change(0) == 1;
                 break;
             default:
@@ -99,7 +100,9 @@ public sealed partial class SpecialPowerManager
                 SoundManager.TryPlayOn<SoundsBattle>(it => it.SmallExplosion(unit.BattleUnit.AudioSource));
                 break;
             case DeathrattleItem.Medkit:
-                SpawnItem(unit, CreatureType.item_medkit, GetOffset(angle, MedkitScatter * MathF.Sqrt(dice.Range(0, 1))));
+                // The square root spreads them evenly over a circle.
+                float distance = MedkitScatter * MathF.Sqrt(dice.Range(0, 1));
+                SpawnItem(unit, CreatureType.item_medkit, GetOffset(angle, distance));
                 break;
             case DeathrattleItem.Grenade:
                 GrenadeBehaviour.SpawnGrenade(unit);

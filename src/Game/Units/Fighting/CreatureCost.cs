@@ -17,7 +17,8 @@ public class CreatureCost
 
     public CreatureCost(int waterCost, int rageCost)
     {
-        if (waterCost == 0 == (rageCost == 0))
+        bool hasOneResource = (waterCost != 0) != (rageCost != 0);
+        if (!hasOneResource)
             throw new InvalidOperationException($"the price is water or rage, not {waterCost} and {rageCost}");
         Water = waterCost;
         Rage = rageCost;

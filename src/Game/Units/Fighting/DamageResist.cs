@@ -6,6 +6,7 @@ namespace Skelmoor;
 /// </summary>
 public sealed class DamageResist
 {
+    /// <summary>Smaller resistances are rounding errors, and have no effect.</summary>
     const float MinResist = 0.0001f;
 
     readonly float[] resists;
@@ -49,7 +50,8 @@ public sealed class DamageResist
 
     static void Check(float share, string what)
     {
-        if (share is not (>= 0 and <= 1))
+        bool isValid = share >= 0 && share <= 1;
+        if (!isValid)
             throw new InvalidOperationException($"{what}: {share}");
     }
 }

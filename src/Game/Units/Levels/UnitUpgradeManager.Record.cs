@@ -7,6 +7,7 @@ public sealed partial class UnitUpgradeManager
     /// <summary>A unit's level, and the points that each level added.</summary>
     public sealed class UnitUpgradeRecord
     {
+        /// <summary>For each <see cref="UpgradeType"/>, the points by level.</summary>
         readonly List<int>[] upgrades = [[], [], [], [], []];
 
         /// <summary>The level, from 0.</summary>

@@ -69,6 +69,7 @@ public sealed partial class UnitUpgradeManager : IPlayerProgress
                 continue;
             SpecialPowerManager.Instance.SetSpecialPowerOpen(unit, true);
             oldLevels.Add(record.CurrentRank);
+            // The loss is the total before minus the total after.
             AddStats(record, 1);
             while (record.CurrentRank > ReducedMaxLevel)
                 record.RemoveCurrentRank();

@@ -93,7 +93,8 @@ public sealed partial class UnitUpgradeManager : CommonReader
         for (int slot = 0; slot < UpgradeSlotCount; slot++)
         {
             var stat = GetUpgradeTypeForSlot(slot, creature);
-            if (itemStorage.UnitReservedItems.GetItem(unitId, slot) == null && !free.Exists(it => it.Item.GetValue(stat) != 0))
+            bool isFilled = itemStorage.UnitReservedItems.GetItem(unitId, slot) != null;
+            if (!isFilled && !free.Exists(it => it.Item.GetValue(stat) != 0))
                 return false;
         }
         return true;
@@ -132,9 +133,8 @@ public sealed partial class UnitUpgradeManager : CommonReader
     {
         var cost = GetRequirement(unitId, level).UpgradeCostQR;
         var storage = ItemStorage.Instance;
-        bool areFree = items.GroupBy(static item => item)
-            .All(same => same.Key is { } item && storage.GetAvailableInventoryItem(item.Id).Count >= same.Count());
-        if (!areFree || !MoneyManager.Instance.CanPayCost(cost))
+        bool areAllFree = items.GroupBy(static item => item).All(same => AreFree(same.Key, same.Count()));
+        if (!areAllFree || !MoneyManager.Instance.CanPayCost(cost))
             return false;
         foreach (var (slot, item) in items.Index())
         {
@@ -144,6 +144,8 @@ public sealed partial class UnitUpgradeManager : CommonReader
         }
         MoneyManager.Instance.RemoveCurrency(cost, $"Reset_{unitId}_lvl{level}");
         return true;
+
+        bool AreFree(CollectableItem? item, int count) => item != null && storage.GetAvailableInventoryItem(item.Id).Count >= count;
     }
 
     /// <summary>Raises a golden unit to a level. Does nothing for others.</summary>

@@ -7,6 +7,9 @@ public sealed class CollectableItemSlot : UpgradeItemSlot<CollectableItem>
 
     static readonly Color discColor = Color.FromHex("0d3a59");
 
+    /// <summary>The disc with the icon of the slot's stat.</summary>
+    SceneObject statSign = null!;
+
     Image smallCharacteristicImg = null!;
     SceneObject? balloonHolder;
     BalloonMessage? tutorialUpgradeMessage;
@@ -19,9 +22,9 @@ public sealed class CollectableItemSlot : UpgradeItemSlot<CollectableItem>
     protected override void OnCreate()
     {
         base.OnCreate();
-        var sign = Face.AddRect("stat", TextAnchor.LowerLeft, -4, -5, 16, 16).Object;
-        sign.Add(new ImageColorCircle { Color = discColor, RaycastTarget = false });
-        smallCharacteristicImg = sign.AddIcon("icons/icon_health", TextAnchor.MiddleCenter, 0, 0, 0.8f);
+        statSign = Face.AddRect("stat", TextAnchor.LowerLeft, -4, -5, 16, 16).Object;
+        statSign.Add(new ImageColorCircle { Color = discColor, RaycastTarget = false });
+        smallCharacteristicImg = statSign.AddIcon("icons/icon_health", TextAnchor.MiddleCenter, 0, 0, 0.8f);
     }
 
     /// <param name="balloonHolder">the parent of its hint; null if it never has one</param>
@@ -30,7 +33,7 @@ public sealed class CollectableItemSlot : UpgradeItemSlot<CollectableItem>
         SlotIndex = slotIndex;
         this.balloonHolder = balloonHolder;
         IsCraft = isCraft;
-        smallCharacteristicImg.Object.Parent.Active = !isCraft;
+        statSign.Active = !isCraft;
         Init(Game.RewardResources.ItemIcons);
     }
 

@@ -31,9 +31,10 @@ public sealed class SmallCharacteristicPanel : Component
     /// <summary>Shows the part's bonus for the bus's health, and for its shield if any.</summary>
     public static void InitUnitParamPanels(CarPartId carPart, IReadOnlyList<SmallCharacteristicPanel> panels)
     {
-        var part = CarPartsManager.Instance.GetCarPartInfo(carPart, error: true);
-        Fill(panels, [(UpgradeType.Health, part?.Durability ?? 0)]);
-        if (part is not { Shield: not 0 } || panels.FirstOrDefault(static it => !it.Object.Active) is not { } free)
+        var part = CarPartsManager.Instance.GetCarPartInfo(carPart, error: true)!;
+        Fill(panels, [(UpgradeType.Health, part.Durability)]);
+        var free = panels.FirstOrDefault(static it => !it.Object.Active);
+        if (part.Shield == 0 || free == null)
             return;
         free.Text.Object.Active = true;
         free.Object.Active = true;
@@ -73,8 +74,9 @@ public sealed class SmallCharacteristicPanel : Component
 
     public void SetValue(int value, bool revertBonusColor)
     {
+        bool isGood = revertBonusColor ? value < 0 : value >= 0;
         Text.Text = value.ToString("+0;-0", CultureInfo.InvariantCulture);
-        Text.PaletteIndex = value >= 0 != revertBonusColor ? Colors.TransparentGreenPaletteIndex : Colors.WarningRedPaletteIndex;
+        Text.PaletteIndex = isGood ? Colors.TransparentGreenPaletteIndex : Colors.WarningRedPaletteIndex;
     }
 
     public void AnimateAppearance(float duration)

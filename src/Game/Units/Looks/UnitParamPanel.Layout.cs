@@ -67,6 +67,10 @@ public sealed partial class UnitParamPanel
             })
             .Append(Tweener.To(() => Color.White, mix => icon.Mix = mix, Colors.TransparentWhite, FlashSeconds))
             .LinkedTo(Object)
-            .OnComplete(() => (onComplete + onCompleteIfNextValueNotEmpty)?.Invoke());
+            .OnComplete(() =>
+            {
+                onComplete?.Invoke();
+                onCompleteIfNextValueNotEmpty?.Invoke();
+            });
     }
 }

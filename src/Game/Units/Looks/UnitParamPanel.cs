@@ -15,6 +15,7 @@ public sealed partial class UnitParamPanel : Component
 
     const string Keys = "gui.menu.upgrade.";
 
+    /// <summary>Whether a higher value is an improvement.</summary>
     bool isBiggerBetter = true;
 
     /// <summary>The person's stat in this row; null if it shows something else.</summary>
@@ -136,7 +137,7 @@ public sealed partial class UnitParamPanel : Component
     {
         if (change == 0)
             return TextColor.White;
-        bool isBetter = change > 0 == isBiggerBetter;
+        bool isBetter = isBiggerBetter ? change > 0 : change < 0;
         return isBetter ? TextColor.Green : TextColor.Red;
     }
 

@@ -21,9 +21,14 @@ public static class UnitTexts
     /// <returns>null for a category without a text</returns>
     public static string? DescribeFighting(CreatureFightCategory category) => FindText($"gui.menu.upgrade.FightCategory.{category}.about");
 
-    public static string DescribeRarity(CreatureRarity rarity) => FindText($"gui.menu.upgrade.Rarity.{rarity}.about")
-        ?? Texts.Format(
-            "gui.menu.upgrade.Rarity.about", Texts.JoinList(ranks.Select(static it => Texts.Get("gui.menu.upgrade.Rarity." + it))));
+    /// <summary>Returns the text about this rarity, or the one about all ranks if it has none of its own.</summary>
+    public static string DescribeRarity(CreatureRarity rarity)
+    {
+        if (FindText($"gui.menu.upgrade.Rarity.{rarity}.about") is { } about)
+            return about;
+        var names = ranks.Select(static it => Texts.Get("gui.menu.upgrade.Rarity." + it));
+        return Texts.Format("gui.menu.upgrade.Rarity.about", Texts.JoinList(names));
+    }
 
     /// <summary>Describes the morale that the person gives to others nearby.</summary>
     public static string DescribeMorale(CreatureTemplate person) =>

@@ -98,7 +98,8 @@ public abstract class UpgradeItemSlot<T> : Component, IListSlot where T : class
 
     void SetWithItem()
     {
-        if (GetSpriteName() is not { Length: > 0 } name)
+        string? name = GetSpriteName();
+        if (string.IsNullOrEmpty(name))
             throw new InvalidOperationException("Can't get sprite in UpgradeItemSlot. Type: " + typeof(T).Name);
         Show(Slot.SlotState.Filled, spriteHolderItems?.GetSprite(name), alpha: 1);
         plus.Object.Active = false;
@@ -111,7 +112,10 @@ public abstract class UpgradeItemSlot<T> : Component, IListSlot where T : class
         tray.Picture.SetSprite(picture);
         tray.Picture.Color = Color.White.WithAlpha(alpha);
         if (picture != null)
-            tray.Picture.Rect.SizeDelta = picture.Size * (Object.Rect.Size.X * PictureFraction / Math.Max(picture.Size.X, picture.Size.Y));
+        {
+            float longerSide = Math.Max(picture.Size.X, picture.Size.Y);
+            tray.Picture.Rect.SizeDelta = picture.Size * (Object.Rect.Size.X * PictureFraction / longerSide);
+        }
         CloseIcon.Enabled = state == Slot.SlotState.Filled;
     }
 

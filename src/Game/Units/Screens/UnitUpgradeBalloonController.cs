@@ -71,6 +71,12 @@ public sealed class UnitUpgradeBalloonController : Component
 
     public static bool NeedStarRoadRewardBalloon() => TeachesHiring && Stars.NextToClaim(Stars.VisualStars) != null;
 
-    public static bool NeedGetForStarsUnitBalloon(CreatureType unit) => TeachesHiring && !Units.IsUnitOwned(unit)
-        && Stars.RoadElements.Any(element => Stars.CanClaim(element, Stars.Stars ?? 0) && element.Reward.Units.Contains(unit));
+    public static bool NeedGetForStarsUnitBalloon(CreatureType unit) =>
+        TeachesHiring && !Units.IsUnitOwned(unit) && CanClaimOnStarsRoad(unit);
+
+    static bool CanClaimOnStarsRoad(CreatureType unit)
+    {
+        int stars = Stars.Stars ?? 0;
+        return Stars.RoadElements.Any(element => Stars.CanClaim(element, stars) && element.Reward.Units.Contains(unit));
+    }
 }

@@ -103,7 +103,7 @@ public sealed partial class CreatureTemplate
     {
         int water = row.GetInt("cost", 0, min: 0, max: WaterManager.MaxWater);
         int rage = row.GetInt("rageCost", 0, min: 0, max: WaterManager.MaxRage);
-        bool hasOnePrice = water == 0 != (rage == 0);
+        bool hasOnePrice = (water != 0) != (rage != 0);
         if (hasOnePrice)
             return new CreatureCost(water, rage);
         row.ReportFault("cost", "exactly one of cost and rageCost is needed");

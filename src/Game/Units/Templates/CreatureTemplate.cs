@@ -87,7 +87,7 @@ public sealed partial class CreatureTemplate
     public bool IsRanged => Weapon != null;
     public bool IsMeleeUnit => Weapon == null;
 
-    /// <summary>The luck shown to the player, from agility and the critical chance.</summary>
+    /// <summary>The luck shown to the player: the rounded average of agility and the critical chance in tenths.</summary>
     public int Fortune => (int)((MeleeDamage.CritChance * 10 + Agility) * 0.5f + 0.5f);
 
     /// <summary>Returns a stat without level bonuses.</summary>

@@ -15,7 +15,9 @@ public sealed class NewUnitBattleButton : Component, IFrame
     bool nowShowing;
     Tweener? slideTween;
 
-    bool ShouldShow => unitsToPresent.Count > 0 && battle.BattleState == GameController.BattleStateEnum.InProgress && !battle.WasFinalWave
+    bool ShouldShow => unitsToPresent.Count > 0 && CanInterruptBattle;
+
+    bool CanInterruptBattle => battle.BattleState == GameController.BattleStateEnum.InProgress && !battle.WasFinalWave
         && !battle.TutorialManager.IsTutorialUIActive;
 
     public static NewUnitBattleButton Add(SceneObject panel) => panel.AddStretched("new enemy").Object.Add<NewUnitBattleButton>();

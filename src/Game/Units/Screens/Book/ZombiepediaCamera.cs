@@ -3,7 +3,9 @@ namespace Skelmoor;
 /// <summary>Renders pages off-screen for the turning leaf, because only a picture can be bent.</summary>
 sealed class ZombiepediaCamera : Component
 {
+    /// <summary>The last pictures of a left and of a right page.</summary>
     readonly RenderTarget?[] renderTargets = new RenderTarget?[2];
+
     Camera camera = null!;
     SceneObject contentHolder = null!;
 

@@ -17,8 +17,13 @@ public sealed class ZombiepediaManager : ISaveable
     readonly SortedDictionary<CreatureType, int> killedUnits = [];
     HashSet<CreatureType> foundUnits = [], notVisitedUnits = [];
     TimeSpan timeSurvived;
+
+    /// <summary>When <see cref="timeSurvived"/> was last updated, by <see cref="Clock.Real"/>.</summary>
     double lastRealTime;
+
     bool isPaused;
+
+    /// <summary>The set in which each creature first appears; null until it is needed.</summary>
     Dictionary<CreatureType, int>? firstSets;
 
     public static ZombiepediaManager Instance { get; } = new();
@@ -136,6 +141,7 @@ public sealed class ZombiepediaManager : ISaveable
         var enemies = BookTypes.Select((type, i) => new ZombiepediaInitInfo(GetContent(type), type, i + 1));
         List<ZombiepediaInitInfo> pages = [new(Content.FirstPage), .. enemies];
         int last = Math.Max(0, pages.FindLastIndex(page => foundUnits.Contains(page.UnitType)));
+        // A page's number is its index.
         pages.InsertRange(last + 1, [new(Content.LastPage), new(Content.Common, PageNumber: last + 2)]);
         return pages;
     }

@@ -8,7 +8,9 @@ public sealed partial class ZombiepediaMenu
     /// <summary>The left and the right page.</summary>
     readonly SceneObject[] halves = new SceneObject[2];
 
+    /// <summary>The indices of the pages on both halves; -1 before the first is shown.</summary>
     readonly int[] shownPages = [-1, -1];
+
     ZombiepediaLeaves leaves = null!;
     ZombiepediaCamera pageCamera = null!;
     GreenButton leftButton = null!, rightButton = null!, bookmarkFirstPage = null!, bookmarkNewPage = null!;
@@ -52,7 +54,7 @@ public sealed partial class ZombiepediaMenu
         ribbon.Add<RaycastableGraphic>();
         var face = ribbon.AddStretched("face").Object;
         face.AddImage("book/ribbon", TextAnchor.MiddleCenter, 0, 0, 76, 26).Object.Scale = new Vector2(side, 1);
-        face.AddCaption(Texts.GetUpper(key), 11, 46, TextAnchor.MiddleCenter, side * -1, 1, TextColorPalette.OnRed);
+        face.AddCaption(Texts.GetUpper(key), 11, 46, TextAnchor.MiddleCenter, -side, 1, TextColorPalette.OnRed);
         return ribbon.Add<GreenButton>();
     }
 
@@ -73,7 +75,9 @@ public sealed partial class ZombiepediaMenu
     void ShowPage(int index)
     {
         var half = halves[index % 2];
-        if (shownPages[index % 2] == index && half.Children.Any(static page => page.Active))
+        // Lifting the first or last page removes it from its half.
+        bool hasPage = half.Children.Any(static page => page.Active);
+        if (hasPage && shownPages[index % 2] == index)
             return;
         shownPages[index % 2] = index;
         half.DestroyChildren();

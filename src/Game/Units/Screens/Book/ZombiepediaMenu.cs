@@ -21,7 +21,11 @@ public sealed partial class ZombiepediaMenu : WindowMenu, IFrame, IMoveHandler
     enum LeafState { Resting, Held, Turning, FallingBack }
 
     LeafState leafState;
+
+    /// <summary>The left page of the spread to which the lifted page turns.</summary>
     int destination;
+
+    /// <summary>Where the pointer took the page, measured from the spine.</summary>
     float grabX;
 
     static ZombiepediaManager Book => ZombiepediaManager.Instance;
@@ -65,7 +69,9 @@ public sealed partial class ZombiepediaMenu : WindowMenu, IFrame, IMoveHandler
     {
         if (leafState != LeafState.Held)
             return;
-        leaves.Progress = Math.Clamp((grabX - x) * leaves.Direction / (2 * ZombiepediaPage.Size.X), 0, IsEndPage ? EndPageLift : 1);
+        float dragged = (grabX - x) * leaves.Direction;
+        float maxProgress = IsEndPage ? EndPageLift : 1;
+        leaves.Progress = Math.Clamp(dragged / (2 * ZombiepediaPage.Size.X), 0, maxProgress);
         if (leaves.Progress > AutoFlipThreshold)
             StartTurn();
     }
@@ -79,13 +85,17 @@ public sealed partial class ZombiepediaMenu : WindowMenu, IFrame, IMoveHandler
     /// <summary>Replaces the page with a leaf that can bend, and shows the one underneath.</summary>
     void Lift(int direction, int to)
     {
+        // 0 is the left page of a spread, 1 the right one.
         int lifted = direction > 0 ? 1 : 0;
+        int opposite = 1 - lifted;
         destination = to;
         leaves.Direction = direction;
         leaves.Progress = 0;
         leaves.Enabled = true;
         leaves.Count = Math.Clamp(Math.Abs(to - Book.LastPage) / 2, 1, MaxLeaves);
-        leaves.Pages = (pageCamera.RenderPage(Book.LastPage + lifted), IsEndPage ? null : pageCamera.RenderPage(to + 1 - lifted));
+        var front = pageCamera.RenderPage(Book.LastPage + lifted);
+        var back = IsEndPage ? null : pageCamera.RenderPage(to + opposite);
+        leaves.Pages = (front, back);
         if (IsEndPage)
             halves[lifted].DestroyChildren();
         else

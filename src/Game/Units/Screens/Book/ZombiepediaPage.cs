@@ -20,6 +20,7 @@ static class ZombiepediaPage
         int side = index % 2 == 0 ? -1 : 1;
         var page = parent.AddRect("page", TextAnchor.MiddleCenter, 0, 0, Size.X, Size.Y).Object;
         page.AddIcon("book/page", TextAnchor.MiddleCenter, 0, 0).Object.Scale = new Vector2(-side, 1);
+        // Every seventh page has a stain from a cup.
         if (index % 7 == 0)
             page.AddIcon("book/ring", TextAnchor.LowerCenter, side * 52, 44);
         Write(page, info, side);

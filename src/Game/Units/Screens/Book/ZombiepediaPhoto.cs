@@ -57,7 +57,8 @@ static class ZombiepediaPhoto
         if (!isKnown)
             figure.Mix = Color.FromHex("1d1720");
         var bounds = figure.Measure();
-        float scale = Math.Min(size.Y * NormalScale, Math.Min(MaxHeight * size.Y / bounds.Height, MaxWidth * size.X / bounds.Width));
+        float fittingScale = Math.Min(MaxHeight * size.Y / bounds.Height, MaxWidth * size.X / bounds.Width);
+        float scale = Math.Min(size.Y * NormalScale, fittingScale);
         body.Object.Scale = new Vector2(-scale, scale);
         body.AnchoredPosition = new Vector2(bounds.Middle.X * scale, Math.Max(GroundHeight * size.Y, 2 - bounds.Bottom * scale));
     }

@@ -119,9 +119,15 @@ public sealed class ItemSlotsRow : Component
             launches.InsertCallback(slot.SlotIndex * SecondsBetweenFlights, () =>
             {
                 var goal = new Vector3(Vector2.Transform(scatter, target.World), target.WorldDepth);
-                slot.AnimateItem(goal, setInvisible, () => onArrived(--remaining == 0));
+                slot.AnimateItem(goal, setInvisible, OnItemArrived);
                 onLaunched?.Invoke();
             });
+        }
+
+        void OnItemArrived()
+        {
+            remaining--;
+            onArrived(remaining == 0);
         }
     }
 

@@ -16,7 +16,10 @@ sealed class LevelBenefit(CreatureTemplate person)
 
     readonly int health = GetStat(person, 0), attack = GetStat(person, 1);
 
-    /// <summary>Describes the biggest change since this object was created, or else the stat that grew most; null if none did.</summary>
+    /// <summary>
+    /// Describes what has changed since this object was created: the enemy for whom the number of hits has changed most, or the stat that
+    /// grew most if there is no such enemy. Returns null if neither health nor damage has grown.
+    /// </summary>
     public string? Describe()
     {
         int newHealth = GetStat(person, 0), newAttack = GetStat(person, 1);
@@ -31,9 +34,11 @@ sealed class LevelBenefit(CreatureTemplate person)
             int enemyHealth = enemy.MaxHP + bonus.Health;
             int hitsBefore = CountHits(enemyHealth, attack, kind, person, enemy);
             int hitsNow = CountHits(enemyHealth, newAttack, kind, person, enemy);
-            if (personStrikes && hitsNow is > 0 and <= MaxHits && (double)hitsBefore / hitsNow > strongest)
+            bool canKill = personStrikes && hitsNow > 0 && hitsNow <= MaxHits;
+            double attackGain = (double)hitsBefore / hitsNow;
+            if (canKill && attackGain > strongest)
             {
-                strongest = (double)hitsBefore / hitsNow;
+                strongest = attackGain;
                 text = FormatText("deals", GetName(type), hitsNow, hitsBefore);
             }
             bool enemyStrikes = !enemy.IsRanged && !enemy.Traits.HasNoRegularAttack;
@@ -41,9 +46,10 @@ sealed class LevelBenefit(CreatureTemplate person)
             int blowsBefore = CountHits(health, blow, DamageType.Melee, enemy, person);
             int blowsNow = CountHits(newHealth, blow, DamageType.Melee, enemy, person);
             // A person who died at the first hit is still no match for this enemy.
-            if (blowsBefore > 1 && (double)blowsNow / blowsBefore > strongest)
+            double healthGain = (double)blowsNow / blowsBefore;
+            if (blowsBefore > 1 && healthGain > strongest)
             {
-                strongest = (double)blowsNow / blowsBefore;
+                strongest = healthGain;
                 text = FormatText("takes", GetName(type), blowsNow, blowsBefore);
             }
         }
@@ -91,10 +97,12 @@ sealed class LevelBenefit(CreatureTemplate person)
             return 0;
         int shield = UnitAbilitiesManager.HasShield(target) ? target.MaxShield : 0;
         // Damage beyond the shield is lost.
-        int hits = (shield + hit - 1) / hit + (health + hit - 1) / hit;
+        int hits = DivideRoundingUp(shield, hit) + DivideRoundingUp(health, hit);
         int savedByFirst = UnitAbilitiesManager.GetFirstHitMultiplier(attacker) - 1;
         return Math.Max(1, hits - savedByFirst);
     }
+
+    static int DivideRoundingUp(int amount, int divisor) => (amount + divisor - 1) / divisor;
 
     static string FormatText(string key, params object[] values) => Texts.Format("gui.menu.upgrade.worth." + key, values);
 }

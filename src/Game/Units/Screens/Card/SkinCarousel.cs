@@ -13,6 +13,10 @@ sealed class SkinCarousel : Component, ILateFrame
     static readonly Color tint = Color.FromHex("0d3a59");
 
     readonly List<UnitAnimatedImage> unitImages = [];
+
+    /// <summary>The parent of each image, which positions and scales it.</summary>
+    readonly List<SceneObject> anchors = [];
+
     List<SkinnedCreature> skins = [];
     HorizontalSwitcher arrows = null!;
     Rect content = null!;
@@ -48,11 +52,12 @@ sealed class SkinCarousel : Component, ILateFrame
     {
         List<SkinnedCreature> owned = [.. UnitSkinsManager.Instance.GetOwnedSkins(unit).Select(skin => new SkinnedCreature(unit, skin))];
         while (unitImages.Count < owned.Count)
-            unitImages.Add(UnitAnimatedImage.Add(AddAnchor(), TextAnchor.LowerCenter, 0, FeetY, PersonScale));
+            AddImage();
         foreach (var (index, image) in unitImages.Index())
         {
-            image.Object.Parent.Active = index < owned.Count;
-            if (index >= owned.Count)
+            bool isUsed = index < owned.Count;
+            anchors[index].Active = isUsed;
+            if (!isUsed)
                 continue;
             image.SetUnit(owned[index]);
             image.SetAnimatorsPause(true);
@@ -65,7 +70,12 @@ sealed class SkinCarousel : Component, ILateFrame
         ApplyEffect();
     }
 
-    SceneObject AddAnchor() => content.Object.AddRect("skin", TextAnchor.LowerLeft, unitImages.Count * Spacing, 0, 0, 0).Object;
+    void AddImage()
+    {
+        var anchor = content.Object.AddRect("skin", TextAnchor.LowerLeft, unitImages.Count * Spacing, 0, 0, 0).Object;
+        anchors.Add(anchor);
+        unitImages.Add(UnitAnimatedImage.Add(anchor, TextAnchor.LowerCenter, 0, FeetY, PersonScale));
+    }
 
     public void PlayGreeting()
     {
@@ -101,9 +111,11 @@ sealed class SkinCarousel : Component, ILateFrame
         foreach (var (index, image) in unitImages.Take(skins.Count).Index())
         {
             float distance = Math.Abs(lastScrollX + index * Spacing);
-            image.Object.Parent.Scale = new Vector2(1 - MaxShrink * Math.Min(1, distance / ShrinkDistance));
+            float shrink = MaxShrink * Math.Min(1, distance / ShrinkDistance);
+            float tintAlpha = MaxTint * Math.Min(1, distance / TintDistance);
+            anchors[index].Scale = new Vector2(1 - shrink);
             foreach (var overlay in image.LerpList)
-                overlay.SetLerpColorColor(tint.WithAlpha(MaxTint * Math.Min(1, distance / TintDistance)));
+                overlay.SetLerpColorColor(tint.WithAlpha(tintAlpha));
         }
     }
 }

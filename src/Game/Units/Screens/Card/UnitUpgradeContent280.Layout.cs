@@ -9,6 +9,9 @@ public sealed partial class UnitUpgradeContent280
     const float ButtonWidth = 166, ButtonHeight = 48, FooterHeight = 24;
     const int ParamPanelsMaxCount = 5;
 
+    /// <summary>The width of sentences until <see cref="Write"/> sets it.</summary>
+    const float UnsetWidth = 1;
+
     static readonly Color[] goldColors = [Color.FromHex("ba831b"), Color.FromHex("cf921e"), Color.FromHex("ffe27a")];
     static readonly Color shadeColor = Color.FromHex("140f1a");
     static readonly Color commonText = Color.FromHex("7fe0ff"), rareText = Color.FromHex("f08cff");
@@ -102,7 +105,7 @@ public sealed partial class UnitUpgradeContent280
     void AddAbilities(SceneObject tray)
     {
         unitAbilitiesPanel = tray.AddStretched("abilities", new Padding(6, 0, 0, 0)).Object.Add<UnitAbilitiesPanel>();
-        textAbility = tray.AddSentence("", TextAnchor.MiddleLeft, 0, 0, TextColorPalette.Note, width: 1);
+        textAbility = tray.AddSentence("", TextAnchor.MiddleLeft, 0, 0, TextColorPalette.Note, UnsetWidth);
         textAbility.Object.Scale *= 0.85f;
         characteristicSpecialPowerButton = UnitSpecialAbilityButton.Add(tray, TextAnchor.MiddleRight, -3, 0, 35);
     }
@@ -111,7 +114,8 @@ public sealed partial class UnitUpgradeContent280
     {
         SceneObject AddSection(SectionType type) => sections[type] = tray.AddStretched(type.ToString()).Object;
 
-        textDescription = AddSection(SectionType.EmptySpace).AddSentence("", TextAnchor.MiddleLeft, 12, 0, TextColorPalette.Note, width: 1);
+        textDescription =
+            AddSection(SectionType.EmptySpace).AddSentence("", TextAnchor.MiddleLeft, 12, 0, TextColorPalette.Note, UnsetWidth);
         exclusiveSection = AddSection(SectionType.Exclusive).Add<ExclusiveUnitSection>();
         textNeedBusLevel = AddNotice(AddSection(SectionType.NeedBusLevel), "", "gui.menu.upgrade.tryUpgradeBus");
         AddGarageButton(sections[SectionType.NeedBusLevel]);
@@ -144,7 +148,7 @@ public sealed partial class UnitUpgradeContent280
         foreach (var (index, slot) in ItemSlots.Slots.Index())
             slot.InitCollectableItemSlot(index, Object, isCraft: false);
         upgradeSpecialPowerButton = UnitSpecialAbilityButton.Add(section, TextAnchor.LowerLeft, 8, 6, 44);
-        textItemDescription = section.AddSentence("", TextAnchor.UpperLeft, 10, -22, TextColorPalette.Note, width: 1);
+        textItemDescription = section.AddSentence("", TextAnchor.UpperLeft, 10, -22, TextColorPalette.Note, UnsetWidth);
         section.AddIcon("ui/glyph-arrow", TextAnchor.MiddleCenter, -11, -6, 1.4f);
         ButtonUpgrade = section.AddPriceButton(InGameCurrencies.Coins, 0, TextAnchor.MiddleRight, -10, 0, ButtonWidth, ButtonHeight);
     }

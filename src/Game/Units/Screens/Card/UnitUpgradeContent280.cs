@@ -152,7 +152,9 @@ public sealed partial class UnitUpgradeContent280 : UpgradeableContent<CreatureT
         if (IsPerson)
             characteristicSpecialPowerButton.Refresh(UnitId, Object, Powers.IsSpecialPowerAvailableAndBought(UnitId));
         var icons = unitAbilitiesPanel.Buttons.ToList();
-        float left = 9 + icons.Count * UnitAbilitiesPanel.Spacing, right = ColumnWidth - (IsPerson ? 39 : 6);
+        float left = 9 + icons.Count * UnitAbilitiesPanel.Spacing;
+        // A person's special power is on the right.
+        float right = IsPerson ? ColumnWidth - 39 : ColumnWidth - 6;
         Write(textAbility, GetAbilityText(icons), left, right);
     }
 
@@ -168,7 +170,8 @@ public sealed partial class UnitUpgradeContent280 : UpgradeableContent<CreatureT
 
     void RefreshAsHired()
     {
-        RefreshMiddleButton(IsInResetMode || Units.UnitsSelectedForBattle.Contains(UnitId) ? MiddleButtonType.None : MiddleButtonType.Use);
+        bool canBeAddedToDeck = !IsInResetMode && !Units.UnitsSelectedForBattle.Contains(UnitId);
+        RefreshMiddleButton(canBeAddedToDeck ? MiddleButtonType.Use : MiddleButtonType.None);
         if (IsInResetMode)
             ShowSection(SectionType.LevelReset);
         else if (IsMaxLevel)
@@ -233,10 +236,10 @@ public sealed partial class UnitUpgradeContent280 : UpgradeableContent<CreatureT
     void RefreshAsAvailableToHire()
     {
         bool availableByCoins = Units.CanGetLockedUnitByInGameCurrency(Creature);
-        int? price = StarsManager.Instance.StarsToUnlockUnit(UnitId);
-        starCost.Text = $"{price}";
-        if (price != null)
-            RefreshMiddleButton(StarsManager.Instance.Stars >= price ? MiddleButtonType.Get : MiddleButtonType.Stars);
+        int? starsNeeded = StarsManager.Instance.StarsToUnlockUnit(UnitId);
+        starCost.Text = $"{starsNeeded}";
+        if (starsNeeded != null)
+            RefreshMiddleButton(StarsManager.Instance.Stars >= starsNeeded ? MiddleButtonType.Get : MiddleButtonType.Stars);
         else
             RefreshMiddleButton(availableByCoins ? MiddleButtonType.Hire : MiddleButtonType.None);
         var section = FindExclusiveSection();
@@ -279,6 +282,7 @@ public sealed partial class UnitUpgradeContent280 : UpgradeableContent<CreatureT
     protected override void OnActivated()
     {
         CheckTutorialBalloons();
+        // A unit for stars stays new until the player has enough of them.
         if (!Units.NeedStarForUnit(UnitId))
             Units.SetUnitShowed(UnitId);
         skins.PlayGreeting();
@@ -312,10 +316,13 @@ public sealed partial class UnitUpgradeContent280 : UpgradeableContent<CreatureT
         Check(ref tutorialGetUnitForStarsMessage, buttonGet, "gui.balloon.upgradetutorial.collect",
             UnitUpgradeBalloonController.NeedGetForStarsUnitBalloon(UnitId));
 
-        // The balloon is beside the button under the face, and below the others, which have a heading.
-        void Check(ref BalloonMessage? balloon, Button button, string key, bool isDue) => BalloonMessageManager.CheckBalloon(
-            IsContentActive && button.Running && isDue, ref balloon, () => BalloonMessageManager.SpawnBalloon(
-                Texts.Get(key), button.Object, Object, button == buttonReset ? Corners.CornerType.Right : Corners.CornerType.Top,
-                closeOnClick: true, BalloonMessage.DefaultOverlap, closeOnScroll: false));
+        void Check(ref BalloonMessage? balloon, Button button, string key, bool isDue)
+        {
+            // The balloon is beside the button under the face, and below the others, which have a heading.
+            var corner = button == buttonReset ? Corners.CornerType.Right : Corners.CornerType.Top;
+            bool isVisible = IsContentActive && button.Running;
+            BalloonMessageManager.CheckBalloon(isVisible && isDue, ref balloon, () => BalloonMessageManager.SpawnBalloon(
+                Texts.Get(key), button.Object, Object, corner, closeOnClick: true, BalloonMessage.DefaultOverlap, closeOnScroll: false));
+        }
     }
 }

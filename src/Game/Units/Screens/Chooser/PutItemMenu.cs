@@ -77,11 +77,16 @@ public sealed partial class PutItemMenu : CommonMenu
     {
         var under = new List<Graphic>();
         CanvasWalk.RaycastAll(Input.PointerPosition, under);
-        var slot = under.Find(static it => it.Object.GetInParents<IListSlot>() is { IsListOpen: false })?.Object
-            .FindHandler<IPointerClickHandler>();
+        var otherSlot = under.Find(IsOnOtherSlot)?.Object.FindHandler<IPointerClickHandler>();
         RaiseMenuClosed();
-        if (slot != null)
-            EventSystemUtils.Click(slot, Input.PointerPosition);
+        if (otherSlot != null)
+            EventSystemUtils.Click(otherSlot, Input.PointerPosition);
+
+        static bool IsOnOtherSlot(Graphic graphic)
+        {
+            var slot = graphic.Object.GetInParents<IListSlot>();
+            return slot != null && !slot.IsListOpen;
+        }
     }
 
     void OnPanelPressed(PutItemPanel panel) => ItemSelected?.Invoke(this, panel.ItemObject, panel.ItemIcon);

@@ -13,7 +13,7 @@ public sealed class UnitAnimatedImage : Component
 
     readonly List<(CreatureType Type, Animator Animator)> figures = [];
     readonly List<LerpImageColor> lerpList = [];
-    readonly List<RoutineHandle?> coAnimations = [];
+    readonly List<RoutineHandle> coAnimations = [];
     SkinnedCreature unit;
 
     public bool NeedSounds { get; set; } = true;
@@ -94,11 +94,8 @@ public sealed class UnitAnimatedImage : Component
 
     void KillAnimations()
     {
-        for (int i = 0; i < coAnimations.Count; i++)
-        {
-            var routine = coAnimations[i];
-            Timing.KillAndNull(ref routine);
-        }
+        foreach (var routine in coAnimations)
+            Timing.KillRoutines(routine);
         coAnimations.Clear();
         foreach (var (_, animator) in figures)
             PlayIdle(animator);

@@ -11,6 +11,8 @@ public sealed class UnitGreetingMenu : CommonMenu, IRevealingScreen
     Graphic whiteFlash = null!;
     UnitGreeting unitGreeting = null!;
     Button customFullscreenButton = null!;
+
+    /// <summary>The flash before a unit appears, or the fading of the whole screen; null while a unit is shown.</summary>
     Tweener? tween;
 
     public bool CanContinue => tween == null && !unitGreeting.IsPresentationActive;
@@ -102,8 +104,10 @@ public sealed class UnitGreetingMenu : CommonMenu, IRevealingScreen
         OnClickSound.PlaySound();
         var greeted = units.Dequeue();
         var menus = MenuManager.Instance;
+        bool isNewSkin = greeted.Skin != UnitSkinsManager.DefaultSkinId;
+        bool isCardOpen = menus.GetMenuBelow(this) is UnitMenu280;
         // Skins are best seen on the unit's card.
-        if (units.Count == 0 && greeted.Skin != UnitSkinsManager.DefaultSkinId && menus.GetMenuBelow(this) is not UnitMenu280)
+        if (units.Count == 0 && isNewSkin && !isCardOpen)
             menus.EnqueuePresent<UnitMenu280>(card => card.InitUnit(greeted.CreatureType, denySwipe: false));
         ShowNext();
     }

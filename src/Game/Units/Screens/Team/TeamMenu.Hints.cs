@@ -27,7 +27,8 @@ public sealed partial class TeamMenu
             button.CheckTutorialBuyBalloon(button == toBuy);
             button.CheckTutorialUpgradeBalloon(button == toUpgrade);
         }
-        CheckSynergyBalloon(!IsInUseMode && (forStars ?? toBuy ?? toUpgrade) == null);
+        bool hasUnitBalloon = forStars != null || toBuy != null || toUpgrade != null;
+        CheckSynergyBalloon(isDue: !IsInUseMode && !hasUnitBalloon);
     }
 
     void CheckSynergyBalloon(bool isDue) => BalloonMessageManager.CheckBalloon(

@@ -103,7 +103,8 @@ public sealed partial class TeamMenu : WindowMenu
 
     void OnUnitIconDropped(SceneObject? under)
     {
-        if (defenders.Buttons.FirstOrDefault(button => under != null && button.Object.Contains(under)) is { } target)
+        var target = under == null ? null : defenders.Buttons.FirstOrDefault(button => button.Object.Contains(under));
+        if (target != null)
             OnDeckClicked(target);
         else
             unitToUse.FlyBack();
@@ -124,6 +125,7 @@ public sealed partial class TeamMenu : WindowMenu
         Unlock();
     }
 
+    /// <summary>Opens the unit's card, or says which rank it needs. If the list is outdated, only updates the list.</summary>
     void OnCollectionClicked(UnitButton button)
     {
         if (GetMissingRankText(button) is { } text)

@@ -42,7 +42,8 @@ public sealed partial class UnitButton
         Portrait.AddTo(picture, unit).IsGrey = CurrentButtonType is ButtonType.AvailableToHire or ButtonType.LockedByRank;
         rangedIcon.Active = UnitsManager.IsCollectableHumanPerson(unit.CreatureType) && UnitsManager.IsShooter(unit.CreatureType);
         sets.DestroyChildren();
-        if (UnitSetManager.Instance.GetUnitSet(unit) is not UnitSet.None and var set)
+        var set = UnitSetManager.Instance.GetUnitSet(unit);
+        if (set != UnitSet.None)
             SimpleSynergyIcon.Add(sets, TextAnchor.UpperRight, -4, -6).Init(set, isTinyIcon: false);
         if (CurrentButtonType == ButtonType.OtherPlayer)
             return;

@@ -55,6 +55,7 @@ public sealed partial class UnitButton : Component
     protected override void OnEnable()
     {
         UnitSkinsManager.Instance.CurrentSkinChanged += OnCurrentSkinChanged;
+        // The skin may have changed while the tile was inactive.
         OnCurrentSkinChanged(UnitId);
     }
 
@@ -81,7 +82,8 @@ public sealed partial class UnitButton : Component
         BalloonMessageManager.CheckBalloon(needBalloon, ref balloon, () => BalloonMessageManager.SpawnBalloon(
             Texts.Get(key), Object, balloonParent ?? Object, Corners.CornerType.Bottom, closeOnClick: false, BalloonOverlap,
             closeOnScroll: false));
+        bool hasBalloon = tutorialBuyMessage != null || tutorialUpgradeMessage != null || tutorialGetForStarsMessage != null;
         // A balloon would cover the "new" flag.
-        offerIndicator.Object.Active = (tutorialBuyMessage ?? tutorialUpgradeMessage ?? tutorialGetForStarsMessage) == null;
+        offerIndicator.Object.Active = !hasBalloon;
     }
 }

@@ -44,7 +44,9 @@ public sealed partial class UnitUpgradeContent280
         CloseEveryInfoBalloons();
         Refresh();
         TweenUtils.KillAndNull(ref slideTween);
-        var target = Object.Rect.AnchoredPosition with { X = toResetLevelMode ? -(LevelResetList.Width + LevelResetList.Gap) / 2 : 0 };
+        // The page and the list are centred together.
+        float x = toResetLevelMode ? -(LevelResetList.Width + LevelResetList.Gap) / 2 : 0;
+        var target = Object.Rect.AnchoredPosition with { X = x };
         SwipeHandler.IsEnabled = !toResetLevelMode;
         if (seconds == 0)
         {
