@@ -95,7 +95,7 @@ public sealed class FlightTests : SaveTest
     [InlineData(12, "3x4")]
     [InlineData(1000, "25x33 5x35")]
     [InlineData(5000, "41x119 1x121")]
-    public void An_amount_is_cut_into_bursts_and_pieces(int coins, string expected)
+    public void An_amount_is_split_into_bursts_and_pieces(int coins, string expected)
     {
         var shares = new List<int>();
         int completions = 0;
@@ -108,7 +108,7 @@ public sealed class FlightTests : SaveTest
     [Theory]
     [InlineData(true)]
     [InlineData(false)]
-    public void Tickets_land_in_their_bar_if_it_shows_and_with_the_coins_otherwise(bool isShown)
+    public void Tickets_fly_to_their_bar_or_to_the_coins_if_it_is_hidden(bool isShown)
     {
         menus.AddBars(Bar.TicketBar);
         menus.TicketsBar!.Object.Active = isShown;
@@ -126,14 +126,14 @@ public sealed class FlightTests : SaveTest
     }
 
     [Fact]
-    public void Flights_take_turns_unless_they_are_told_not_to()
+    public void Flights_start_one_after_another_unless_they_skip_the_delay()
     {
         Options[] flights = [Options.None, Options.None, Options.SkipDelay, Options.None];
         Assert.Equal([0, 0.15f, 0, 0.3f], flights.Select(it => MathF.Round(Flights.GetDelay(it), 3)));
     }
 
     [Fact]
-    public void Stars_land_one_after_the_other()
+    public void Stars_land_one_after_another()
     {
         var landings = new List<double>();
         double began = Clock.Scaled;
@@ -146,7 +146,7 @@ public sealed class FlightTests : SaveTest
     }
 
     [Fact]
-    public void The_safe_opens_and_shuts_once_for_two_flights()
+    public void The_safe_opens_and_closes_once_for_two_flights()
     {
         var events = new List<string>();
         Flights.SafeOpenChanged += isOpen => events.Add(isOpen ? "opens" : "shuts");
@@ -158,7 +158,7 @@ public sealed class FlightTests : SaveTest
     }
 
     [Fact]
-    public void Only_an_independent_flight_goes_on_in_a_pause()
+    public void Only_an_independent_flight_continues_while_the_game_is_paused()
     {
         var landed = new List<string>();
         Clock.Scale = 0;
@@ -169,7 +169,7 @@ public sealed class FlightTests : SaveTest
     }
 
     [Fact]
-    public void A_bought_bundle_is_reported_once_when_panel_and_card_have_both_delivered()
+    public void A_purchase_is_reported_once_after_all_of_its_flights()
     {
         var reward = QuestReward.Parse("Coins 300;legbox 1;stamina 5");
         var product = new Product(ProductsManager.Instance.Products.First().Id, null!, reward);
@@ -185,7 +185,7 @@ public sealed class FlightTests : SaveTest
     }
 
     [Fact]
-    public void Rewards_that_cannot_fly_are_shown_at_once()
+    public void Rewards_without_an_animation_are_shown_immediately()
     {
         var reward = QuestRewardFactory.FromCurrency(InGameCurrencies.XmasGifts, 4) + QuestRewardFactory.OneShopBox(Shop.Box.XmasBox);
         reward.Give(animate: true, markAsGiven: true, DropManager.RandomSeed.Common);
@@ -202,14 +202,14 @@ public sealed class FlightTests : SaveTest
     [InlineData("item_stew 1", true, "rewards/loot_items", "Magenta")]
     [InlineData("paint blue", false, "paints/paint_blue", "Blue")]
     [InlineData("legbox 1", true, "icons/award_box_LegBox", "LightBlue")]
-    public void A_reward_has_its_picture_and_its_light(string text, bool isHidden, string icon, string light)
+    public void A_reward_has_its_own_picture_and_light(string text, bool isHidden, string icon, string light)
     {
         var data = Game.RewardResources.GetSingleRewardData(QuestReward.Parse(text), isHidden);
         Assert.Equal((icon, "lights/" + light), (data.Icon?.Name, data.Light?.Name));
     }
 
     [Fact]
-    public void One_card_may_show_several_people_but_no_other_mix()
+    public void A_card_can_show_several_people_but_no_other_mixture()
     {
         var people = new QuestReward { Units = { CreatureType.h_farmer, CreatureType.h_cop } };
         Assert.Equal(CreatureType.h_farmer, Game.RewardResources.GetSingleRewardData(people, false).Unit?.CreatureType);

@@ -21,7 +21,7 @@ public sealed class FuelAndRankTests : EngineTest
     [InlineData(25, 600, 25)]
     [InlineData(0, 6_000_000, 20)]
     [InlineData(10, -60, 10)]
-    public void Fuel_comes_back_with_time(int saved, int minutes, int expected)
+    public void Fuel_refills_over_time(int saved, int minutes, int expected)
     {
         var profile = new SaveGameJsonSaver();
         profile.SaveItem("StaminaManager.stamina", saved);
@@ -32,7 +32,7 @@ public sealed class FuelAndRankTests : EngineTest
     }
 
     [Fact]
-    public void The_wait_for_fuel_begins_when_the_tank_stops_being_full()
+    public void The_wait_for_fuel_begins_when_the_tank_is_no_longer_full()
     {
         var now = noon;
         var tank = new StaminaManager { Now = () => now };
@@ -55,7 +55,7 @@ public sealed class FuelAndRankTests : EngineTest
     }
 
     [Fact]
-    public void XP_bring_ranks_and_each_rank_its_reward()
+    public void XP_raise_the_rank_and_each_rank_has_a_reward()
     {
         var ranks = new RankStorage();
         ranks.LoadItems(Table("""
@@ -90,7 +90,7 @@ public sealed class FuelAndRankTests : EngineTest
     [InlineData(1830, "Prem 28")]
     [InlineData(3599, "Prem 50")]
     [InlineData(9999, "Prem 50")]
-    public void Skipping_a_wait_costs_less_the_shorter_it_is(int seconds, string? price)
+    public void Skipping_a_shorter_wait_costs_less(int seconds, string? price)
     {
         var skip = new SkipForCurrencyCalc("skip_");
         skip.LoadItems(Table("""{ "skip_0": { "Counter": 3600, "Cost": "Prem 50" }, "skip_1": { "Counter": 60, "Cost": "Prem 5" } }"""));

@@ -26,7 +26,7 @@ public sealed class PossibleRewardsTests : EconomyTest
     [InlineData("RandomUnit Epic", false)]
     [InlineData("paint red", true)]
     [InlineData("paint yellow", false)]
-    public void A_box_brings_only_what_is_new(string reward, bool isNew)
+    public void A_box_only_contains_rewards_that_are_new_to_the_player(string reward, bool isNew)
     {
         World.Units.Add(CreatureType.h_cop);
         World.Skins.Add(new SkinnedCreature(CreatureType.h_cop, 1));
@@ -35,7 +35,7 @@ public sealed class PossibleRewardsTests : EconomyTest
     }
 
     [Fact]
-    public void What_is_guaranteed_takes_the_place_of_random_items_first()
+    public void Guaranteed_rewards_replace_random_items_first()
     {
         var sure = Row("legbox 1", weight: 0, guaranteed: true);
         var coins = Row("Coins 5", weight: 1);
@@ -50,14 +50,14 @@ public sealed class PossibleRewardsTests : EconomyTest
     }
 
     [Fact]
-    public void A_box_holds_the_same_paint_only_once()
+    public void A_box_contains_a_paint_only_once()
     {
         var red = Row("paint red", weight: 9);
         Assert.All(Open(red, Row("Coins 5")), box => Assert.Equal((3, true), (box.Count, box.Count(row => row == red) <= 1)));
     }
 
     [Fact]
-    public void Paints_stop_when_there_are_none_left_to_win()
+    public void No_more_random_paints_are_drawn_than_are_left()
     {
         var paint = Row("RandomPaints 1", weight: 9);
         var coins = Row("Coins 5");
@@ -67,7 +67,7 @@ public sealed class PossibleRewardsTests : EconomyTest
     }
 
     [Fact]
-    public void The_seller_shows_nothing_twice_while_he_has_other_things()
+    public void The_seller_offers_no_item_twice_while_there_are_others()
     {
         var rows = Enumerable.Repeat(Row("RandomItems 1"), 3);
         var offers = PossibleRewards.Resolve(rows, Seed.Common, excludeItems: true);
@@ -88,7 +88,7 @@ public sealed class PossibleRewardsTests : EconomyTest
     }
 
     [Fact]
-    public void Every_box_of_the_game_can_be_opened_again_and_again()
+    public void Every_box_can_be_opened_many_times()
     {
         RewardServices.Instance = new RewardServices();
         FreshStart.LoadConfig();

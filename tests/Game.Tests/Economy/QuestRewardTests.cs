@@ -50,7 +50,7 @@ public sealed class QuestRewardTests : EconomyTest
     }
 
     [Fact]
-    public void A_saved_random_sequence_goes_on_where_it_was()
+    public void A_random_sequence_continues_after_saving_and_loading()
     {
         var saver = new SaveGameJsonSaver();
         DropManager.Instance.OnSave(saver, saver);
@@ -73,7 +73,7 @@ public sealed class QuestRewardTests : EconomyTest
     [InlineData(0, 0, 200)]
     [InlineData(0, 99, 232)]
     [InlineData(231, 0xff, 232)]
-    public void A_damaged_random_sequence_is_refused(int place, byte value, int length)
+    public void A_damaged_random_sequence_is_rejected(int place, byte value, int length)
     {
         byte[] state = new SubtractiveRandom(seed: 7).Write();
         Assert.Equal(state, SubtractiveRandom.Read(state).Write());
@@ -82,7 +82,7 @@ public sealed class QuestRewardTests : EconomyTest
     }
 
     [Fact]
-    public void Paints_run_out_and_then_parts_and_items_take_their_place()
+    public void Parts_or_items_replace_random_paints_when_none_are_left()
     {
         var reward = Parse("RandomPaints 5");
         reward.Resolve(Seed.Common, []);
@@ -95,7 +95,7 @@ public sealed class QuestRewardTests : EconomyTest
     }
 
     [Fact]
-    public void A_reward_is_given_once_and_its_contents_reach_their_managers()
+    public void A_reward_can_only_be_given_once()
     {
         var reward = Parse(
             "Coins 10-20;item_bread 2;carpart_Step1;legbox 1;buff EnergyDrink 3;paint red;Feature.PVP;skin h_cop 1;iap iap_1");

@@ -27,7 +27,7 @@ public sealed class RewardPanelTests : EngineTest
     [InlineData("buff EnergyDrink 3;RandomBuffs 2;Spins 4;stamina 5", "Stamina +5, Buffs +5", false)]
     [InlineData("legbox 2;Pumpkin 7;item_bread 2;carpart_Pipe1", "LegBox +2, Boxes +3, SeasonalEventCurrency +7", true)]
     [InlineData("XmasGifts 2", "Default 2", false)]
-    public void A_bundle_is_shown_as_counters_in_place_of_the_one_before(string bundle, string shown, bool hasInfo)
+    public void A_reward_replaces_the_counters_of_the_previous_one(string bundle, string shown, bool hasInfo)
     {
         panel.Set(QuestReward.Parse("xp 9;item_stew 1;Feature.PVP"), showInfoButton: true);
         panel.Set(QuestReward.Parse(bundle), showInfoButton: true, showPlusSign: true);
@@ -35,7 +35,7 @@ public sealed class RewardPanelTests : EngineTest
     }
 
     [Fact]
-    public void A_person_shows_his_face_until_the_panel_is_filled_again()
+    public void A_portrait_is_shown_until_the_panel_is_filled_again()
     {
         panel.Set(QuestReward.Parse("Prem 5;unit h_cop"));
         Assert.Equal(CreatureType.h_cop, Assert.Single(canvas.GetInChildren<Portrait>()).Unit.CreatureType);
@@ -45,7 +45,7 @@ public sealed class RewardPanelTests : EngineTest
     }
 
     [Fact]
-    public void A_random_amount_is_refused_and_a_price_of_zero_can_be_shown()
+    public void A_random_amount_is_rejected_and_a_price_of_0_can_be_shown()
     {
         Assert.Throws<NotSupportedException>(() => panel.Set(QuestReward.Parse("Coins 1-5")));
         panel.DisplayZeroForCurrency(InGameCurrencies.Prem, true);
@@ -54,7 +54,7 @@ public sealed class RewardPanelTests : EngineTest
     }
 
     [Fact]
-    public void Counters_come_one_by_one_at_their_final_places_and_never_read_0()
+    public void Counters_appear_one_by_one_in_their_final_positions_and_never_show_0()
     {
         int calls = 0;
         panel.Set(QuestReward.Parse("Coins 50;xp 10"));
@@ -72,7 +72,7 @@ public sealed class RewardPanelTests : EngineTest
     }
 
     [Fact]
-    public void A_counter_that_joins_after_the_counting_gets_a_place_of_its_own()
+    public void A_counter_added_after_the_animation_gets_its_own_position()
     {
         panel.Set(QuestReward.Parse("Coins 50"));
         panel.AnimateNumbers(null);
@@ -85,7 +85,7 @@ public sealed class RewardPanelTests : EngineTest
     }
 
     [Fact]
-    public void A_card_that_is_used_again_keeps_nothing_of_the_reward_before()
+    public void A_reused_card_keeps_nothing_of_the_previous_reward()
     {
         var card = SingleQuestReward.Add(canvas, TextAnchor.MiddleCenter, 0, 0);
         card.Init(QuestReward.Parse("legbox 1"));
@@ -110,7 +110,7 @@ public sealed class RewardPanelTests : EngineTest
     }
 
     [Fact]
-    public void A_claim_button_that_is_shown_again_says_its_usual_word()
+    public void A_claim_button_restores_its_default_text_when_shown_again()
     {
         LocalizationManager.Instance.Apply(Assets.ReadBytes("texts/localization.json"), Language.English);
         var button = ClaimButton.Add(canvas, TextAnchor.MiddleCenter, 0, 0, 100, 40);

@@ -41,7 +41,7 @@ public sealed class RewardTextTests : EconomyTest
     [InlineData("carpart_PipeEnd 1", "Mission reward parsing failed, unknown item: carpart_PipeEnd")]
     [InlineData("randompaints", "Mission reward parsing failed, unknown item: randompaints")]
     [InlineData("iap iap_2", "Could not resolve iap for QuestReward: iap_2")]
-    public void An_invalid_token_is_reported_and_left_out(string token, string fault)
+    public void An_invalid_token_is_reported_and_skipped(string token, string fault)
     {
         Assert.Equal("xp 1;stamina 2", Parse($"xp 1;{token};stamina 2").ToString());
         Assert.Equal([fault], faults);
@@ -53,10 +53,10 @@ public sealed class RewardTextTests : EconomyTest
     [InlineData("xp 3000000000")]
     [InlineData("item_bread;item_bread")]
     [InlineData("RandomItems 1 GoldenItem")]
-    public void A_text_that_cannot_be_read_is_refused(string text) => Assert.Throws<FormatException>(() => Parse(text));
+    public void An_invalid_text_is_rejected(string text) => Assert.Throws<FormatException>(() => Parse(text));
 
     [Fact]
-    public void Random_words_become_a_bundle_of_what_they_name_or_are_refused()
+    public void Random_words_give_only_the_rewards_that_they_name_or_are_rejected()
     {
         string[] parts =
         [

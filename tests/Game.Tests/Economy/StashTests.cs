@@ -15,7 +15,7 @@ public sealed class StashTests : EngineTest
     }
 
     [Fact]
-    public void An_amount_is_owned_at_once_and_shown_when_its_icons_arrive()
+    public void An_amount_is_owned_immediately_and_shown_when_its_icons_land()
     {
         coins.Add(20);
         coins.AddToStash(80);
@@ -28,7 +28,7 @@ public sealed class StashTests : EngineTest
     }
 
     [Fact]
-    public void Nothing_grows_beyond_its_limit_and_nothing_is_spent_that_is_not_there()
+    public void An_amount_stays_between_0_and_its_maximum()
     {
         coins.Add(95);
         coins.AddToStash(10);
@@ -39,7 +39,7 @@ public sealed class StashTests : EngineTest
     }
 
     [Fact]
-    public void A_listener_that_throws_keeps_no_amount_from_being_shown()
+    public void A_listener_that_throws_does_not_stop_the_others()
     {
         coins.ActualChanged += (_, _) => throw new InvalidOperationException("no bar");
         coins.Add(5);
@@ -48,7 +48,7 @@ public sealed class StashTests : EngineTest
     }
 
     [Fact]
-    public void A_save_holds_amounts_that_are_not_shown_yet()
+    public void A_save_contains_amounts_that_are_not_shown_yet()
     {
         MoneyManager wallet = new(), again = new();
         wallet.AddCurrency(InGameCurrencies.XmasGifts, 3);

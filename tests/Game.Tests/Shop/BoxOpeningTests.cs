@@ -26,7 +26,7 @@ public sealed class BoxOpeningTests : OnMapTest
     }
 
     [Fact]
-    public void A_box_yields_four_chests_that_open_one_by_one_and_all_of_it_lands()
+    public void A_box_contains_four_chests_that_open_one_by_one()
     {
         Give("shop_box1 2");
         var menu = Present(Shop.Box.Shop_Box1);
@@ -50,7 +50,7 @@ public sealed class BoxOpeningTests : OnMapTest
     [Theory]
     [InlineData(0)]
     [InlineData(3)]
-    public void A_game_that_is_killed_among_the_chests_gives_what_was_in_them_once(float secondsLater)
+    public void Killing_the_game_while_chests_are_open_neither_loses_nor_doubles_their_rewards(float secondsLater)
     {
         Give("legbox 1");
         var menu = Present(Shop.Box.LegBox);
@@ -73,7 +73,7 @@ public sealed class BoxOpeningTests : OnMapTest
     }
 
     [Fact]
-    public void A_chest_with_two_different_things_becomes_two_cards()
+    public void A_chest_with_two_different_items_becomes_two_cards()
     {
         var stage = ChestPlace.Add(MapController.Instance.CanvasHUD);
         List<QuestReward> rewards = [QuestReward.Parse("item_bread 1;item_brush 1")];
@@ -88,14 +88,14 @@ public sealed class BoxOpeningTests : OnMapTest
     }
 
     [Fact]
-    public void Without_a_box_the_screen_closes_by_itself()
+    public void Without_a_box_the_screen_closes_automatically()
     {
         Assert.Empty(BreakOpen(Present(Shop.Box.LegBox)));
         Assert.Null(Menus.CurrentMenu);
     }
 
     [Fact]
-    public void A_seasonal_box_that_was_left_over_can_be_opened_after_its_season()
+    public void An_unopened_seasonal_box_can_be_opened_after_its_season()
     {
         Give("hwbox 1");
         ShopMenu.Open(ShopMenu.OpenState.ShopButton);
@@ -106,7 +106,7 @@ public sealed class BoxOpeningTests : OnMapTest
     }
 
     [Fact]
-    public void The_hundredth_seasonal_box_holds_only_its_unit_and_closes_after_her_greeting()
+    public void The_hundredth_seasonal_box_contains_only_the_seasonal_unit()
     {
         Give("hwbox 1");
         Shop.Instance.SeasonalEventBoxOpenedCount = 99;

@@ -18,7 +18,7 @@ public sealed class BuyFuelTests : HudTest
         window.Object.GetInChildren<GreenButton>().FirstOrDefault(it => it.Running && it.TextOrNull?.Text == caption);
 
     [Fact]
-    public void Missing_fuel_is_paid_once_however_fast_the_player_clicks_and_flies_to_the_bar()
+    public void A_double_click_buys_the_missing_fuel_only_once()
     {
         var buy = Find(Open(missing: 8), "48")!;
         Tap(buy);
@@ -30,7 +30,7 @@ public sealed class BuyFuelTests : HudTest
     }
 
     [Fact]
-    public void The_price_follows_the_missing_fuel_and_the_window_stays_if_the_player_cannot_pay()
+    public void The_price_depends_on_the_missing_fuel_and_the_window_stays_open_if_the_player_cannot_pay()
     {
         var window = Open(missing: 20);
         Tap(Find(window, "120")!);
@@ -48,7 +48,7 @@ public sealed class BuyFuelTests : HudTest
     [Theory]
     [InlineData(true, 105)]
     [InlineData(false, 100)]
-    public void Only_an_advert_that_is_watched_to_its_end_brings_fuel(bool isWatched, int fuel)
+    public void Only_an_advert_watched_to_the_end_gives_fuel(bool isWatched, int fuel)
     {
         Tap(Find(Open(missing: 20), "+5 DIESEL")!);
         Frames(30);
@@ -60,7 +60,7 @@ public sealed class BuyFuelTests : HudTest
     }
 
     [Fact]
-    public void After_three_adverts_for_fuel_the_next_one_has_to_wait()
+    public void After_three_adverts_for_fuel_there_is_a_pause()
     {
         var window = Open(missing: 60);
         for (int i = 0; i < 3; i++)

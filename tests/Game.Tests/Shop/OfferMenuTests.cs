@@ -6,7 +6,7 @@ namespace Skelmoor.Tests;
 public sealed class OfferMenuTests : OnMapTest
 {
     [Fact]
-    public void A_new_offer_opens_by_itself_once_and_a_purchase_is_paid_once()
+    public void A_new_offer_opens_automatically_once_and_a_purchase_is_paid_once()
     {
         Give("Prem 500");
         foreach (int id in TilesStorage.Instance.GetMissions(1).Order().Take(6))

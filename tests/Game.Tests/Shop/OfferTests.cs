@@ -38,7 +38,7 @@ public sealed class OfferTests : EngineTest
     }
 
     [Fact]
-    public void Ignored_bundles_lead_to_a_last_chance_and_then_to_all_tiers_with_pauses()
+    public void After_ignored_bundles_there_is_a_last_chance_and_then_a_bundle_of_each_tier()
     {
         var bundles = Offers.ShopBundleService;
         Assert.Equal("-", After(0, bundles));
@@ -50,7 +50,7 @@ public sealed class OfferTests : EngineTest
     }
 
     [Fact]
-    public void A_bundle_that_is_bought_brings_the_next_tier_at_once_and_never_comes_again()
+    public void After_a_purchase_the_next_tier_is_offered_immediately_and_the_bundle_never_again()
     {
         var bundles = Offers.ShopBundleService;
         WinStars();
@@ -63,7 +63,7 @@ public sealed class OfferTests : EngineTest
     }
 
     [Fact]
-    public void A_value_pack_comes_with_its_rank_and_is_sold_once()
+    public void A_value_pack_is_offered_at_its_rank_and_sold_once()
     {
         var packs = Offers.ValuePackService;
         Assert.Equal("-", After(0, packs));
@@ -77,7 +77,7 @@ public sealed class OfferTests : EngineTest
 
     /// <summary>The value is calculated with the shop's own prices. Premium currency counts as in its cheapest pack.</summary>
     [Fact]
-    public void A_value_pack_is_worth_what_it_claims_and_hardly_more()
+    public void A_value_pack_states_its_value_correctly()
     {
         static List<Product> Sold(ProductId.ProductCategory category) => ProductsManager.Instance.GetProducts(category);
         static int Prem(Product product) => product.Reward.Currencies[InGameCurrencies.Prem];
@@ -92,7 +92,7 @@ public sealed class OfferTests : EngineTest
     }
 
     [Fact]
-    public void An_offer_that_has_run_out_unseen_is_no_longer_marked_as_new()
+    public void An_expired_offer_is_no_longer_marked_as_new()
     {
         WinStars();
         ReachRank(4);
@@ -112,7 +112,7 @@ public sealed class OfferTests : EngineTest
     }
 
     [Fact]
-    public void Skins_take_turns_and_a_limited_one_keeps_to_its_days()
+    public void Skins_are_offered_in_turn_and_limited_ones_only_on_their_days()
     {
         var skins = Offers.SkinService;
         Give("unit h_farmer;unit h_cop");
@@ -130,7 +130,7 @@ public sealed class OfferTests : EngineTest
     [InlineData("ShopBundle", "Gone;2", "1", false)]
     [InlineData("Voucher", "Heist;2", "1", false)]
     [InlineData("ShopBundle", "Heist;2", "-1", false)]
-    public void A_damaged_saved_offer_is_dropped(string type, string data, string end, bool isKept) =>
+    public void A_damaged_saved_offer_is_ignored(string type, string data, string end, bool isKept) =>
         Assert.Equal(isKept, DiscountSaving.Load(
         new JsonObject { ["CurrentType"] = type, ["CurrentData"] = data,
             ["ExpectedEnd"] = end, ["OnCompleteCooldown"] = "12:00:00" }) != null);

@@ -12,7 +12,7 @@ public sealed class SafeTests : OnMapTest
     [InlineData(10, true, false, false)]
     [InlineData(5000, false, true, false)]
     [InlineData(5000, true, true, true)]
-    public void The_safe_opens_for_its_price_once_there_is_enough_in_it(int inSafe, bool canPay, bool isAsked, bool opens)
+    public void The_safe_can_be_opened_when_it_contains_enough_and_the_player_can_pay(int inSafe, bool canPay, bool isAsked, bool opens)
     {
         Safe.TakeCoinsFromSafe();
         Safe.AddCoinsToSafe(inSafe);
@@ -36,7 +36,7 @@ public sealed class SafeTests : OnMapTest
     }
 
     [Fact]
-    public void The_safes_bar_shows_on_the_map_only_while_coins_fly_in()
+    public void The_safe_is_only_visible_on_the_map_while_coins_fly_into_it()
     {
         var bar = MapController.Instance.Buttons.SafeBar.Object.Require<CanvasGroup>();
         var marker = MapController.Instance.Buttons.ShopButton.Face.Children[^1];

@@ -17,7 +17,7 @@ public sealed class SellerTests
     static CollectableItem Item(string id) => Items.GetAbstractItem("item_" + id, throwIfUnknown: true)!;
 
     [Fact]
-    public void A_deals_price_rises_until_it_is_sold_out_and_goes_to_the_seller()
+    public void A_deals_price_rises_with_each_purchase_and_is_paid_to_the_seller()
     {
         RankStorage.Instance.AddXP(RankStorage.Instance.MaxXP);
         int till = Seller.MoneyLeft, price = Seller.GetDealPrice(1).CurrencyAmount;
@@ -33,7 +33,7 @@ public sealed class SellerTests
     }
 
     [Fact]
-    public void The_seller_pays_less_for_each_item_of_a_kind_up_to_his_limits()
+    public void The_seller_pays_less_for_each_further_item_up_to_his_limits()
     {
         Items.AddItem("item_bread", 20);
         var paid = new List<int>();
@@ -50,7 +50,7 @@ public sealed class SellerTests
     }
 
     [Fact]
-    public void The_seller_pays_at_least_a_coin_and_buys_as_long_as_he_has_one_left()
+    public void The_seller_pays_at_least_one_coin_and_buys_until_he_has_none()
     {
         RankStorage.Instance.AddXP(RankStorage.Instance.MaxXP);
         Items.AddItem("item_bread", 20);
@@ -65,7 +65,7 @@ public sealed class SellerTests
     }
 
     [Fact]
-    public void The_sellers_deals_are_renewed_only_on_a_later_day()
+    public void The_seller_only_has_new_deals_on_a_later_day()
     {
         Assert.True(Seller.CheckDateForGenerateSlots(DateTime.UtcNow.AddDays(2)));
         Seller.RegisterDealBought(0);
@@ -102,7 +102,7 @@ public sealed class SellerTests
     }
 
     [Fact]
-    public void No_round_of_trading_makes_coins()
+    public void Buying_and_selling_again_never_gains_coins()
     {
         Assert.All(Items.AllItems, static item => Assert.True(item.BuyPrice.CurrencyAmount < item.SellPrice.CurrencyAmount));
         Assert.All(CarPartsManager.Instance.AllPartInfos, static part =>

@@ -18,7 +18,7 @@ public sealed class SellerWindowTests : OnMapTest
     static int Count(string item) => ItemStorage.Instance.AvailableInventory.Where(it => it.Item.Id == item).Sum(static it => it.Count);
 
     [Fact]
-    public void Selling_the_last_thing_closes_the_list()
+    public void Selling_the_last_item_closes_the_list()
     {
         int coins = Wallet.Coins;
         Tap(shop, "SELL");
@@ -35,7 +35,7 @@ public sealed class SellerWindowTests : OnMapTest
     }
 
     [Fact]
-    public void Crafting_uses_three_items_and_the_shop_stays_open_until_the_result_is_taken()
+    public void The_shop_stays_open_until_a_crafted_item_is_collected()
     {
         int coins = Wallet.Coins;
         int price = FillCraftingSlots();
@@ -58,7 +58,7 @@ public sealed class SellerWindowTests : OnMapTest
     [Theory]
     [InlineData(1, false)]
     [InlineData(2, true)]
-    public void The_crafting_slots_are_emptied_if_their_items_were_used_elsewhere_meanwhile(int used, bool takesOut)
+    public void The_crafting_slots_are_emptied_if_their_items_were_used_elsewhere(int used, bool takesOut)
     {
         int coins = Wallet.Coins;
         int price = FillCraftingSlots();
@@ -73,7 +73,7 @@ public sealed class SellerWindowTests : OnMapTest
     }
 
     [Fact]
-    public void New_deals_come_while_the_map_shows_and_not_under_a_window()
+    public void New_deals_are_drawn_on_the_map_but_not_while_a_window_is_open()
     {
         var seller = SellerManager.Instance;
         seller.RegisterDealBought(SellerManager.FreeSlotIndex);
@@ -91,7 +91,7 @@ public sealed class SellerWindowTests : OnMapTest
     [Theory]
     [InlineData(1, "shop.productInfo.CarParts.noSlot")]
     [InlineData(5, "shop.productInfo.CarParts")]
-    public void The_question_before_a_part_is_bought_says_whether_the_bus_has_a_slot_for_it(int busLevel, string info)
+    public void The_confirmation_for_a_part_says_whether_the_bus_has_a_slot_for_it(int busLevel, string info)
     {
         BusManager.Instance.Level = busLevel;
         var deal = new Product(new ProductId(ProductId.ProductCategory.Deals, "1"),

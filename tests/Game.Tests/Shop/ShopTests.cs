@@ -16,7 +16,7 @@ public sealed class ShopTests : OwnerTest
     [InlineData("UnitBundle+", null)]
     [InlineData("Kettle+1", null)]
     [InlineData("PremPack+1+2", null)]
-    public void Products_are_known_by_kind_and_name(string text, string? id)
+    public void A_product_id_is_read_from_a_category_and_a_name(string text, string? id)
     {
         Assert.Equal(id != null, TryParse(text, out var found));
         Assert.Equal(id ?? "None+", found.ToString());
@@ -30,7 +30,7 @@ public sealed class ShopTests : OwnerTest
     [InlineData("iap pack1 com.pack1 x", "pack1", true, "com.pack1", "x", 0)]
     [InlineData("iap pack1 com.pack1 x y", "pack1", true, "com.pack1", "y", 0)]
     [InlineData("mar com.pack1", "PremPack2", true, "com.pack1", "", 0)]
-    public void Prices_say_who_takes_the_money(string text, string store,
+    public void A_price_is_read_with_its_ids_for_store_and_publisher(string text, string store,
         bool isOfPublisher, string publisherId, string countedAs, float price)
     {
         var cost = ProductCost.Parse(text);
@@ -40,12 +40,12 @@ public sealed class ShopTests : OwnerTest
     }
 
     [Fact]
-    public void The_safe_opens_only_with_more_in_it_than_its_price_buys_in_packs() =>
+    public void The_safe_contains_more_coins_than_packs_for_the_same_price() =>
         Assert.All(Products.GetProducts(ProductCategory.CoinPack), static pack => Assert.True(
             SafeManager.SafeMinValueForBuy > SafeManager.Cost.CurrencyAmount * pack.Reward.CurrencyAmount / pack.Cost.RawCost));
 
     [Fact]
-    public void A_purchase_is_given_once_whichever_screen_gives_it()
+    public void A_purchase_is_given_only_once()
     {
         var pack = Products.GetProduct(ProductCategory.CoinPack, "1");
         Assert.False(Products.RequestPayment(pack));
@@ -68,7 +68,7 @@ public sealed class ShopTests : OwnerTest
 
     /// <summary>Random items in a product are drawn again for each purchase.</summary>
     [Fact]
-    public void A_product_stays_as_it_is_when_it_is_sold()
+    public void A_product_does_not_change_when_it_is_sold()
     {
         var starter = Products.GetProduct(ProductCategory.UnitBundle, "Starter");
         Products.ProvidePurchasedProduct(starter);
@@ -78,12 +78,12 @@ public sealed class ShopTests : OwnerTest
     }
 
     [Fact]
-    public void Every_skin_on_sale_has_a_picture_for_its_offer() => Assert.All(
+    public void Every_skin_in_the_shop_has_a_picture() => Assert.All(
         ProductsManager.Instance.GetProducts(ProductId.ProductCategory.UnitSkinBundle),
         static skin => Assert.True(Assets.TryGetSprite("skinoffers/" + skin.ShortId, out _), skin.ShortId));
 
     [Fact]
-    public void Bundles_of_old_games_count_as_those_of_today()
+    public void Bundles_bought_in_old_versions_count_as_current_products()
     {
         LoadItem("Shop.boughtShopBundles", "Heist;Kettle;ValuePack2;CoinsBundle1;Heist", version: 26999);
         Products.ConvertOldBundles();

@@ -5,7 +5,7 @@ namespace Skelmoor.Tests;
 public sealed class ShopVideoTests : OnMapTest
 {
     [Fact]
-    public void The_shops_advert_pays_once_if_it_is_watched_to_its_end_and_the_wait_survives_a_restart()
+    public void The_shops_advert_gives_its_reward_once_and_its_pause_survives_a_restart()
     {
         int before = Wallet.Prem;
         ShopMenu.Open(ShopMenu.OpenState.Prem);

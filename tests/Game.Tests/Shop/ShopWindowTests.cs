@@ -31,7 +31,7 @@ public sealed class ShopWindowTests : OnMapTest
     }
 
     [Fact]
-    public void A_bar_leads_to_its_packs_and_a_pack_is_bought_once_however_often_it_is_confirmed()
+    public void A_currency_bar_opens_its_packs_and_repeated_clicks_buy_only_one()
     {
         Give("Prem 1000");
         Tap(Menus.CoinsBar!);
@@ -58,7 +58,7 @@ public sealed class ShopWindowTests : OnMapTest
     [InlineData(typeof(FullscreenBalloonMenu))]
     [InlineData(typeof(PlayMoneyMenu))]
     [InlineData(typeof(SellMenu))]
-    public void A_bar_closes_what_lies_over_the_shop_so_that_it_is_not_left_alone_on_the_map(Type popup)
+    public void A_currency_bar_closes_popups_over_the_shop(Type popup)
     {
         var shop = Open(ShopMenu.OpenState.Items);
         var pack = shop.GetSection(SectionType.Prem).Cards[0].Refresher.Product;
@@ -74,7 +74,7 @@ public sealed class ShopWindowTests : OnMapTest
     }
 
     [Fact]
-    public void Without_enough_premium_currency_the_shop_scrolls_to_its_packs_and_the_smallest_that_suffices_jumps()
+    public void If_the_player_cannot_pay_the_shop_scrolls_to_the_smallest_sufficient_pack()
     {
         var shop = Open(ShopMenu.OpenState.Items);
         var box = shop.GetSection(SectionType.Boxes).Cards[1];
@@ -114,7 +114,7 @@ public sealed class ShopWindowTests : OnMapTest
     }
 
     [Fact]
-    public void A_value_pack_is_sold_once_and_its_section_goes_when_all_has_landed()
+    public void A_value_pack_is_sold_once_and_then_disappears()
     {
         ReachRank(4);
         Give("Coins 99999");
@@ -132,7 +132,7 @@ public sealed class ShopWindowTests : OnMapTest
     }
 
     [Fact]
-    public void A_skin_that_is_bought_is_greeted_worn_at_once_and_leaves_the_shop()
+    public void A_purchased_skin_is_worn_immediately_and_disappears_from_the_shop()
     {
         var skin = new SkinnedCreature(CreatureType.h_naked, 1);
         ReachRank(WebConfigParams.Instance.UnitSkinsMinRank);
@@ -161,7 +161,7 @@ public sealed class ShopWindowTests : OnMapTest
     [Theory]
     [InlineData(true)]
     [InlineData(false)]
-    public void A_bundle_that_is_bought_in_one_of_two_windows_is_gone_from_the_other(bool isShopOnTop)
+    public void A_bundle_bought_in_one_window_disappears_from_the_other(bool isShopOnTop)
     {
         Give("Prem 500");
         OfferFirstBundle();
@@ -188,7 +188,7 @@ public sealed class ShopWindowTests : OnMapTest
     }
 
     [Fact]
-    public void Card_shop_and_offer_lead_to_each_other_whichever_opened_first()
+    public void Card_shop_and_offer_can_open_each_other_in_any_order()
     {
         OfferFirstBundle();
         Menus.Present<UnitMenu280>(static card => card.InitUnit(CreatureType.h_naked, denySwipe: false));
@@ -220,7 +220,7 @@ public sealed class ShopWindowTests : OnMapTest
     }
 
     [Fact]
-    public void A_skin_that_is_bought_over_its_owners_card_shows_on_it()
+    public void A_skin_bought_over_its_units_card_is_shown_on_the_card()
     {
         ReachRank(WebConfigParams.Instance.UnitSkinsMinRank);
         Give("Prem 1000");
@@ -241,7 +241,7 @@ public sealed class ShopWindowTests : OnMapTest
     }
 
     [Fact]
-    public void Whatever_costs_a_currency_of_the_game_can_be_shown_in_the_buy_window()
+    public void Every_product_for_a_currency_can_be_shown_in_the_buy_window()
     {
         var window = Menus.Present<BuyMenu>()!;
         foreach (var product in ProductsManager.Instance.Products.Where(static it =>
@@ -254,7 +254,7 @@ public sealed class ShopWindowTests : OnMapTest
     [InlineData("Prem 5", 550, 0)]
     [InlineData("Prem 1", 20000, 99.5)]
     [InlineData("", 20000, 0)]
-    public void Only_a_pack_that_is_nearly_free_shows_a_discount(string cost, int coins, double discount)
+    public void Only_a_pack_that_is_nearly_free_has_a_discount(string cost, int coins, double discount)
     {
         static Product Pack(string cost, int coins) => new(default, ProductCost.Parse(cost), QuestReward.Parse("Coins " + coins));
         Assert.Equal(discount, ShopMenu.GetDiscount(Pack(cost, coins), Pack("Prem 1", 100)), precision: 3);

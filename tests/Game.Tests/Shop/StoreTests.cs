@@ -49,7 +49,7 @@ public sealed class StoreTests : OnMapTest
     }
 
     [Fact]
-    public void A_cancelled_payment_gives_nothing_and_a_purchase_survives_a_kill()
+    public void A_cancelled_payment_gives_nothing_and_a_purchase_is_kept_if_the_game_is_killed()
     {
         int before = Prem;
         Tap(OpenPayment(), Localize("store.playMoney.cancel"));
@@ -84,7 +84,7 @@ public sealed class StoreTests : OnMapTest
     [Theory]
     [InlineData(true)]
     [InlineData(false)]
-    public void A_payment_is_asked_for_once_and_blocks_until_the_store_answers(bool succeeds)
+    public void A_payment_is_requested_once_and_blocks_input_until_the_store_answers(bool succeeds)
     {
         var store = UseSlowStore();
         int before = Prem;
@@ -101,7 +101,7 @@ public sealed class StoreTests : OnMapTest
     }
 
     [Fact]
-    public void The_blocker_can_be_tapped_away_after_three_seconds_and_the_product_still_comes()
+    public void The_blocker_can_be_closed_after_three_seconds_and_the_product_is_still_delivered()
     {
         var store = UseSlowStore();
         int before = Prem;
@@ -118,7 +118,7 @@ public sealed class StoreTests : OnMapTest
     }
 
     [Fact]
-    public void Prices_arrive_once_for_two_requests()
+    public void Two_simultaneous_requests_report_each_price_once()
     {
         var received = new List<Product>();
         ProductsManager.Instance.PriceReceived += received.Add;
@@ -137,14 +137,14 @@ public sealed class PriceLabelTests : EngineTest
     [InlineData(1.99, "EUR", "1,99 €")]
     [InlineData(5, "usd", "5 usd")]
     [InlineData(-1, "USD", "?pack")]
-    public void A_price_is_written_as_its_currency_is_at_home(double price, string currency, string label)
+    public void A_price_is_formatted_as_in_the_country_of_its_currency(double price, string currency, string label)
     {
         var inApp = new InApp(new StoreProductId("pack"), StoreSpecificId.Empty) { Price = price, CurrencyISO4217 = currency };
         Assert.Equal(label, inApp.GetPriceString().Replace('\u00a0', ' '));
     }
 
     [Fact]
-    public void Every_currency_of_the_table_finds_its_culture() => Assert.All(
+    public void Every_currency_in_the_table_has_a_culture() => Assert.All(
         InAppPriceFormatter.GeneratedCultures.Values, static row =>
             Assert.Equal(row.Name, InAppPriceFormatter.GetGeneratedCultureByISO4217(row.ISO4217)?.Name));
 }

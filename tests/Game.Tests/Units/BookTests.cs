@@ -18,7 +18,7 @@ public sealed class BookTests : HudTest
     }
 
     [Fact]
-    public void The_book_ends_after_the_last_enemy_who_was_met()
+    public void The_book_ends_after_the_last_enemy_that_was_met()
     {
         Assert.True(Book.LastPageReached());
         Meet(1, 2, 5);
@@ -45,7 +45,7 @@ public sealed class BookTests : HudTest
     }
 
     [Fact]
-    public void A_player_from_before_the_book_has_met_the_waves_that_he_tried()
+    public void Saves_from_before_the_book_count_the_waves_of_tried_missions_as_met()
     {
         MissionsStorage.Instance[111].AddWin(1);
         StarsManager.Instance.FlushVisualStars();
@@ -58,7 +58,7 @@ public sealed class BookTests : HudTest
     [InlineData(60, -40, 4)]
     [InlineData(60, -90, 6)]
     [InlineData(-100, 90, 2)]
-    public void The_book_opens_at_a_new_enemy_and_a_drag_by_a_quarter_of_a_page_turns_one_page(float from, float by, int page)
+    public void The_book_opens_at_a_new_enemy_and_a_short_drag_turns_one_page(float from, float by, int page)
     {
         Meet(5, 9);
         var book = Screens.Present<ZombiepediaMenu>()!;

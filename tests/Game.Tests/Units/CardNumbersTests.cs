@@ -38,7 +38,16 @@ public sealed class CardNumbersTests : RoofRackTest
     static string GetName(Enum stat) => $"{stat.GetType().Name}.{stat}";
 
     /// <summary>The number on the card; for shots of several bullets, the number for one bullet.</summary>
-    float ShownNumber => ContentNumber.Number(panel.Object.GetInChildren<TextV2>()[^2].Text.Split(' ')[^1].TrimEnd('s'));
+    float ShownNumber
+    {
+        get
+        {
+            // The last text is the change at the next level.
+            string value = panel.Object.GetInChildren<TextV2>()[^2].Text;
+            string lastWord = value.Split(' ')[^1];
+            return ContentNumber.Number(lastWord.TrimEnd('s'));
+        }
+    }
 
     void Watch(ICommonBehaviour foe) => foe.WasAttacked += (_, _, damage, type, _, options) =>
     {
@@ -55,7 +64,7 @@ public sealed class CardNumbersTests : RoofRackTest
     }
 
     [Theory, MemberData(nameof(Rows))]
-    public void An_item_does_what_its_card_says(CreatureType item, string row)
+    public void The_numbers_on_an_items_card_are_correct(CreatureType item, string row)
     {
         var thing = UnitsManager.GetTemplate(item);
         for (int i = 0; i < Level; i++)
@@ -106,8 +115,10 @@ public sealed class CardNumbersTests : RoofRackTest
                 break;
             case ItemStat.FireDuration:
                 Seconds(15);
+                // a longer interval between two shots is the time to reload
                 var shots = hits.TakeWhile((it, i) => i == 0 || it.At - hits[i - 1].At < 1).ToList();
-                return ((shots[^1].At - shots[0].At) * shots.Count / (shots.Count - 1), step);
+                double secondsPerShot = (shots[^1].At - shots[0].At) / (shots.Count - 1);
+                return (secondsPerShot * shots.Count, step);
             case ItemStat.SpawnSpeed:
                 near.Object.Destroy();
                 Until(static () => IsWaterOnRoad);
@@ -154,7 +165,7 @@ public sealed class CardNumbersTests : RoofRackTest
     }
 
     [Fact]
-    public void People_have_the_health_and_strike_as_hard_as_their_cards_say()
+    public void Health_and_damage_on_the_cards_of_people_are_correct()
     {
         var people = UnitsManager.Instance.CollectableHumanPeople.ToList();
         foreach (var person in people)

@@ -23,7 +23,7 @@ public sealed class CreatureRowTests : RosterTest
     [InlineData(""" "cost": 20, "cardAction": "Melee+Bell" """,
         "unit_h_cop.cardAction: \"Melee+Bell\" is not a valid list of clips \"Aim:0.1 Melee+Saw\": there is no Effect \"Bell\"")]
     [InlineData(""" "cost": 20, "WeaponName": "Pistol", "charges": 1 """, "key unit_h_cop.bulletDamage not found")]
-    public void A_faulty_row_is_named_and_refused(string fields, string fault)
+    public void An_invalid_row_is_reported(string fields, string fault)
     {
         var table = Table($$"""{ "unit_h_cop": { {{Body}}, {{fields}} } }""");
         new UnitsManager().LoadItems(table);
@@ -32,7 +32,7 @@ public sealed class CreatureRowTests : RosterTest
     }
 
     [Fact]
-    public void A_creature_that_never_appears_is_left_out_once_all_rows_are_read()
+    public void A_creature_that_never_appears_is_removed_after_all_rows_are_read()
     {
         var roster = new UnitsManager();
         roster.LoadItems(Table($$"""{ "unit_h_cop": { {{Body}}, "cost": 20 }, "unit_z_cop": { {{Body}}, "rageCost": 4 } }"""));

@@ -33,7 +33,7 @@ public sealed class GameTextsTests : EngineTest
     }
 
     [Fact]
-    public void Everything_on_sale_has_a_name()
+    public void Every_product_has_a_name()
     {
         var shown = ProductsManager.Instance.Products.Where(static it => it.Category != ProductId.ProductCategory.CoinBundle);
         Assert.All(shown, static it => Assert.DoesNotContain("gui.menu", ProductsManager.GetTitleForProduct(it)));
@@ -54,7 +54,7 @@ public sealed class GameTextsTests : EngineTest
     }
 
     [Fact]
-    public void Numbers_are_written_as_the_language_does()
+    public void Numbers_in_texts_are_formatted_for_the_language()
     {
         texts.LoadLanguage(Language.German, LocalizationManager.AssetLocation.Resources);
         Assert.Contains("15\u00a0%", SynergyManager.Instance.GetSynergy(2).Description);

@@ -15,7 +15,7 @@ public sealed class LevelTests : RosterTest
     static int GetLevel(CreatureType unit) => levels.GetRecord(unit)!.CurrentRank;
 
     [Fact]
-    public void A_level_takes_coins_and_the_items_in_the_slots()
+    public void A_level_costs_coins_and_the_items_in_the_slots()
     {
         MoneyManager.Instance.AddCurrency(InGameCurrencies.Coins, 25);
         ItemStorage.Instance.AddItem("item_radio", 1);
@@ -35,7 +35,7 @@ public sealed class LevelTests : RosterTest
     [InlineData(9, 1, 3)]
     [InlineData(99, 0, 3)]
     [InlineData(99, 1, 2)]
-    public void An_upgrade_that_cannot_be_paid_costs_nothing(int coins, int busLevel, int items)
+    public void An_upgrade_that_is_not_possible_costs_nothing(int coins, int busLevel, int items)
     {
         BusManager.Instance.Level = busLevel;
         MoneyManager.Instance.AddCurrency(InGameCurrencies.Coins, coins);
@@ -45,7 +45,7 @@ public sealed class LevelTests : RosterTest
     }
 
     [Fact]
-    public void Golden_people_rise_with_the_level_of_the_bus_for_free()
+    public void Golden_people_always_have_the_level_of_the_bus()
     {
         UnitsManager.Instance.SetUnitOwned(h_guard);
         BusManager.Instance.Level = 2;
@@ -55,7 +55,7 @@ public sealed class LevelTests : RosterTest
     }
 
     [Fact]
-    public void People_in_another_players_deck_have_the_levels_stored_in_it()
+    public void Units_in_another_players_deck_have_the_levels_stored_in_it()
     {
         var cop = new ServerUnit(h_cop, 0, SkinId: 2) { UnitLevel = 5, HealthBonus = 3, AttackBonus = 4, LuckBonus = 1 };
         var rival = new CreatureUpgradesProvider.FromServerDeck([cop]);
@@ -66,7 +66,7 @@ public sealed class LevelTests : RosterTest
     }
 
     [Fact]
-    public void The_first_six_units_join_the_deck_and_the_seventh_waits_until_it_replaces_one()
+    public void The_first_six_units_join_the_deck_and_the_seventh_has_to_replace_one()
     {
         var roster = UnitsManager.Instance;
         CreatureType[] six = [h_naked, h_builder, h_carlos, h_jailer, h_judi, item_barrel];
@@ -84,7 +84,7 @@ public sealed class LevelTests : RosterTest
     }
 
     [Fact]
-    public void All_levels_items_and_skins_of_units_are_loaded_as_they_were_saved()
+    public void Levels_items_and_skins_of_units_are_saved_and_loaded()
     {
         BusManager.Instance.Level = 2;
         MoneyManager.Instance.AddCurrency(InGameCurrencies.Coins, 500);
@@ -120,7 +120,7 @@ public sealed class LevelTests : RosterTest
     [InlineData("recordsKeys", "recordsValues", "3 7 0 0 0 4", "0")]
     [InlineData("recordsKeysV2", "recordsValuesV2", "2 5 0 3 3 1 1", "2 3 1 3 3 1 1")]
     [InlineData("recordsKeysV2", "recordsValuesV2", "2 1 2 3 3 1", "0")]
-    public void Levels_of_older_games_are_understood(string keys, string values, string saved, string expected)
+    public void Levels_saved_by_older_versions_are_converted(string keys, string values, string saved, string expected)
     {
         var profile = new SaveGameJsonSaver();
         profile.SaveItem("UnitUpgradeManager." + keys, "h_builder h_naked");

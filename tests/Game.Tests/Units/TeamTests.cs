@@ -29,7 +29,7 @@ public sealed class TeamTests : HudTest
     [Theory]
     [InlineData(true)]
     [InlineData(false)]
-    public void A_new_unit_replaces_the_one_that_it_is_dragged_onto_or_that_is_tapped(bool isDragged)
+    public void A_new_unit_replaces_the_unit_that_it_is_dragged_onto_or_that_is_tapped(bool isDragged)
     {
         var team = OpenToPlace(item_barrel, h_farmer, h_cop, h_builder, h_carlos, h_jailer);
         int place = Units.UnitsSelectedForBattle.ToList().IndexOf(h_cop);
@@ -74,7 +74,7 @@ public sealed class TeamTests : HudTest
     }
 
     [Fact]
-    public void The_team_screen_closed_during_a_choice_opens_on_the_collection_again()
+    public void The_team_screen_shows_the_collection_when_reopened_after_an_unfinished_choice()
     {
         OpenToPlace(item_barrel, h_farmer, h_cop, h_builder, h_carlos, h_jailer).RaiseMenuClosed();
         Frames(20, 3);
@@ -83,7 +83,7 @@ public sealed class TeamTests : HudTest
     }
 
     [Fact]
-    public void No_hint_points_at_a_tile_while_a_unit_is_being_placed()
+    public void There_is_no_hint_while_a_unit_is_being_placed()
     {
         foreach (var item in ItemStorage.Instance.AllItems)
             ItemStorage.Instance.AddItem(item.Id, 1);
@@ -110,7 +110,7 @@ public sealed class TeamTests : HudTest
     }
 
     [Fact]
-    public void Every_unit_ends_its_greeting_and_each_needs_a_tap_of_its_own()
+    public void Every_unit_finishes_its_greeting_and_waits_for_a_tap()
     {
         SkinnedCreature[] all = [.. Units.HumanUnits.Select(static it => new SkinnedCreature(it.UnitId, 0))];
         int callbacks = 0;

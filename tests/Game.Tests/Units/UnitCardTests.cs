@@ -49,7 +49,7 @@ public sealed class UnitCardTests : OnMapTest
     }
 
     [Fact]
-    public void Three_items_and_coins_make_the_first_level_and_the_second_waits_for_the_bus()
+    public void The_first_level_costs_three_items_and_coins_and_the_second_needs_a_bus_level()
     {
         int coins = Wallet.Coins;
         int items = ItemCount;
@@ -67,7 +67,7 @@ public sealed class UnitCardTests : OnMapTest
 
     /// <summary>A single point is shown as a stat if it doesn't change the number of hits in a fight.</summary>
     [Fact]
-    public void A_level_tells_its_strongest_effect_and_at_least_a_stat()
+    public void The_effect_of_a_level_is_described_by_hits_or_at_least_by_a_stat()
     {
         var benefit = new LevelBenefit(UnitsManager.GetTemplate(h_naked));
         Assert.Null(benefit.Describe());
@@ -81,7 +81,7 @@ public sealed class UnitCardTests : OnMapTest
     }
 
     [Fact]
-    public void Only_the_row_of_fortune_has_a_button_that_explains_it()
+    public void Only_the_row_of_fortune_can_be_clicked_for_an_explanation()
     {
         var row = Open(h_cop).Object.GetInChildren<UnitParamPanel>().Single(static it => it.Object.GetInChildren<Button>().Count > 0);
         Assert.Equal(UnitUpgradeManager.UpgradeType.Fortune, row.UnitUpgradeType);
@@ -92,7 +92,7 @@ public sealed class UnitCardTests : OnMapTest
 
     /// <summary>A shot of h_farmer is two bullets.</summary>
     [Fact]
-    public void The_effect_of_a_level_counts_shots_and_not_bullets_and_tells_the_hits_that_are_survived()
+    public void The_effect_of_a_level_counts_shots_instead_of_bullets()
     {
         ZombiepediaManager.Instance.CountDeath(z_naked);
         var farmer = new LevelBenefit(UnitsManager.GetTemplate(h_farmer));
@@ -110,7 +110,7 @@ public sealed class UnitCardTests : OnMapTest
     [Theory]
     [InlineData(h_welder)]
     [InlineData(h_mechanic)]
-    public void The_effect_of_a_level_is_not_told_in_hits_that_the_person_never_needs(CreatureType person)
+    public void The_effect_of_a_level_ignores_hits_that_the_person_never_needs(CreatureType person)
     {
         ZombiepediaManager.Instance.CountDeath(z_naked);
         var benefit = new LevelBenefit(UnitsManager.GetTemplate(person));
@@ -120,7 +120,7 @@ public sealed class UnitCardTests : OnMapTest
     }
 
     [Fact]
-    public void The_effect_of_a_level_is_told_in_hits_even_after_the_last_mission()
+    public void The_effect_of_a_level_is_described_by_hits_even_after_the_last_mission()
     {
         foreach (var mission in Shortcuts.MissionsNotWon.ToList())
             Shortcuts.Win(mission, stars: 3);
@@ -134,7 +134,7 @@ public sealed class UnitCardTests : OnMapTest
 
     /// <summary>An enemy with high resistance takes hundreds of hits, and a single point more could halve them.</summary>
     [Fact]
-    public void The_effect_of_a_level_is_never_told_in_hundreds_of_hits()
+    public void The_effect_of_a_level_never_mentions_hundreds_of_hits()
     {
         const int firstMissionOfSmoker = 305;
         foreach (var mission in Shortcuts.MissionsNotWon.TakeWhile(static it => it.Id < firstMissionOfSmoker).ToList())
@@ -149,7 +149,7 @@ public sealed class UnitCardTests : OnMapTest
     }
 
     [Fact]
-    public void Escape_hurries_a_new_level_and_then_closes_the_card()
+    public void Escape_speeds_up_the_animation_of_a_level_and_then_closes_the_card()
     {
         var page = Open(h_naked);
         FillSlots(page);
@@ -161,7 +161,7 @@ public sealed class UnitCardTests : OnMapTest
     }
 
     [Fact]
-    public void A_slot_takes_the_only_thing_that_fits_and_a_click_on_another_slot_opens_that_one()
+    public void A_slot_takes_the_only_fitting_item_and_a_click_on_another_slot_opens_its_list()
     {
         var slots = Open(h_naked).Object.GetInChildren<CollectableItemSlot>();
         Tap(slots[0]);
@@ -182,7 +182,7 @@ public sealed class UnitCardTests : OnMapTest
     [Theory]
     [InlineData(20, 0)]
     [InlineData(300, 1)]
-    public void A_level_is_given_and_paid_or_neither_when_the_game_is_killed(int frames, int levels)
+    public void If_the_game_is_killed_a_level_is_both_given_and_paid_or_neither(int frames, int levels)
     {
         SaveGame.SaveGameService.Instance.SaveUserData("what the test gave him");
         int coins = Wallet.Coins;
@@ -197,7 +197,7 @@ public sealed class UnitCardTests : OnMapTest
     }
 
     [Fact]
-    public void Redoing_a_level_costs_its_price_and_three_items_and_returns_nothing()
+    public void Redoing_a_level_costs_coins_and_three_items_and_returns_nothing()
     {
         ReachRank(5);
         Raise(h_naked, level: 1);
@@ -214,7 +214,7 @@ public sealed class UnitCardTests : OnMapTest
     }
 
     [Fact]
-    public void A_bought_unit_is_paid_greeted_and_can_join_the_deck()
+    public void A_hired_unit_is_paid_once_and_can_join_the_deck()
     {
         ReachRank(10);
         var unit = Units.UnitsCanBeBoughtForInGameCurrency
@@ -236,7 +236,7 @@ public sealed class UnitCardTests : OnMapTest
     }
 
     [Fact]
-    public void A_drag_turns_to_the_neighbour_but_not_past_the_first_card()
+    public void A_drag_opens_the_next_card_but_not_past_the_first()
     {
         Units.SetUnitOwned(item_barrel);
         var deck = Units.UnitsSelectedForBattle;
@@ -248,7 +248,7 @@ public sealed class UnitCardTests : OnMapTest
     }
 
     [Fact]
-    public void A_skin_that_comes_before_its_unit_leads_to_that_units_card()
+    public void A_new_skin_opens_its_units_card_even_if_the_player_lacks_the_unit()
     {
         Give("skin h_farmer 1");
         UnitGreetingMenu.Greet([new SkinnedCreature(h_farmer, 1)], null);
@@ -259,7 +259,7 @@ public sealed class UnitCardTests : OnMapTest
     }
 
     [Fact]
-    public void Every_unit_has_a_card_before_and_after_it_is_owned()
+    public void Every_unit_has_a_card_whether_it_is_owned_or_not()
     {
         var card = Open(h_naked).Object.GetInParents<UnitMenu280>()!;
         foreach (var unit in Units.GetTeamMenuCollectionPanelUnits.ToList())
