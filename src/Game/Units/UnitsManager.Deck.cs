@@ -30,8 +30,9 @@ public sealed partial class UnitsManager
     /// <summary>Returns the special weapon of the unit's skin; null for most skins.</summary>
     public static Weapon.WeaponType? GetSkinWeapon(SkinnedCreature unit)
     {
-        var special = GetTraits(unit.CreatureType).SkinWeapon;
-        return special?.Skin == unit.Skin ? special?.Weapon : null;
+        if (GetTraits(unit.CreatureType).SkinWeapon is not { } special)
+            return null;
+        return special.Skin == unit.Skin ? special.Weapon : null;
     }
 
     /// <summary>Whether the deck has ever held a unit that costs rage.</summary>

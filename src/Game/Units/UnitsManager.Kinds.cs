@@ -71,11 +71,12 @@ public sealed partial class UnitsManager
     public static CreatureType GetRealType(CreatureType visualType) =>
         Instance.variants.GetValueOrDefault(visualType)?.BaseType ?? visualType;
 
-    public static CreatureTemplate.CreatureGender GetGender(CreatureType type) => GetTraits(type).Gender switch
+    public static CreatureTemplate.CreatureGender GetGender(CreatureType type)
     {
-        CreatureTemplate.CreatureGender.None when IsAnyHumanPerson(type) => CreatureTemplate.CreatureGender.Male,
-        var gender => gender,
-    };
+        var gender = GetTraits(type).Gender;
+        bool isUnspecified = gender == CreatureTemplate.CreatureGender.None;
+        return isUnspecified && IsAnyHumanPerson(type) ? CreatureTemplate.CreatureGender.Male : gender;
+    }
 
     public static string GetUnitKey(SkinnedCreature unit) => unit.ToString();
 

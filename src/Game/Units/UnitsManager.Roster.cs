@@ -91,11 +91,14 @@ public sealed partial class UnitsManager
     public bool CanUpgradeAnyHumanUnit => CanUpgradeAnyHumanPerson || CanUpgradeAnyHumanItem;
 
     /// <summary>Whether the unit has levels bought with items, and the player's rank allows replacing these.</summary>
-    public bool CanChangeUnitStats(CreatureType unitType) =>
-        IsCollectableHumanPerson(unitType)
-        && GetCreature(unitType) is { UpgradeCategory: not CreatureTemplate.CreatureUpgradeCategory.Golden }
-        && RankStorage.Instance.PlayerLevel >= WebConfigParams.Instance.RankToUnlockUnitReset
-        && GetPersonOrItemLevel(unitType) > 0;
+    public bool CanChangeUnitStats(CreatureType unitType)
+    {
+        if (!IsCollectableHumanPerson(unitType) || GetCreature(unitType) is not { } person)
+            return false;
+        bool buysLevels = person.UpgradeCategory != CreatureTemplate.CreatureUpgradeCategory.Golden;
+        bool isUnlocked = RankStorage.Instance.PlayerLevel >= WebConfigParams.Instance.RankToUnlockUnitReset;
+        return buysLevels && isUnlocked && GetPersonOrItemLevel(unitType) > 0;
+    }
 
     public bool CanResetAnyHumanPersonStats => CollectableHumanPeople.Any(unit => CanChangeUnitStats(unit.UnitId));
 }

@@ -97,8 +97,10 @@ public sealed partial class UnitsManager
     /// <summary>Returns null if the unit isn't available for stars.</summary>
     static bool? HasStarsFor(CreatureType unitId)
     {
-        int? needed = StarsManager.Instance.StarsToUnlockUnit(unitId);
-        return needed == null ? null : (StarsManager.Instance.Stars ?? 0) >= needed;
+        if (StarsManager.Instance.StarsToUnlockUnit(unitId) is not { } needed)
+            return null;
+        int stars = StarsManager.Instance.Stars ?? 0;
+        return stars >= needed;
     }
 
     /// <summary>Whether the player has reached the unit's rank and taken its reward.</summary>

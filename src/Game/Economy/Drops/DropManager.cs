@@ -65,9 +65,10 @@ public sealed class DropManager : ISaveable
     {
         foreach (var seed in SavedSeeds)
         {
-            randomGenerators[seed] = loaderServer.LoadItem(GetSaveKey(seed), (string?)null) is { } state
-                ? SubtractiveRandom.Read(Convert.FromBase64String(state))
-                : new SubtractiveRandom(RandomInt(0, int.MaxValue, RandomSeed.Common));
+            string? state = loaderServer.LoadItem(GetSaveKey(seed), (string?)null);
+            randomGenerators[seed] = state == null
+                ? new SubtractiveRandom(RandomInt(0, int.MaxValue, RandomSeed.Common))
+                : SubtractiveRandom.Read(Convert.FromBase64String(state));
         }
     }
 

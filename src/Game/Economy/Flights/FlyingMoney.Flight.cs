@@ -31,6 +31,7 @@ public sealed partial class FlyingMoney
     /// <summary>Flights, bursts and pulses. While there are any, the game runs at its maximum frame rate.</summary>
     readonly List<Tween> activeTweens = [];
 
+    /// <summary>When the last requested flight starts, which may be in the future.</summary>
     double lastAnimationTime;
 
     /// <summary>The screen that was open when the last flight started.</summary>

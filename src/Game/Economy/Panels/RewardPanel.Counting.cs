@@ -77,7 +77,8 @@ public sealed partial class RewardPanel
             void Step(float share)
             {
                 progress = share;
-                Show(start + (int)Math.Round(((double)TargetValue - start) * share));
+                double counted = ((double)TargetValue - start) * share;
+                Show(start + (int)Math.Round(counted));
                 view.Grow(share);
             }
         }
@@ -86,8 +87,8 @@ public sealed partial class RewardPanel
         {
             // Never shows 0 while counting up.
             DisplayValue = amount == 0 && TargetValue != 0 ? 1 : amount;
-            bool isShown = DisplayValue > 0 || DisplayZero && DisplayValue == 0;
-            view.SetText(FxMoneyFormatter.FormatMoney(DisplayValue, panel.showPlusSign), isShown);
+            int lowestShown = DisplayZero ? 0 : 1;
+            view.SetText(FxMoneyFormatter.FormatMoney(DisplayValue, panel.showPlusSign), isShown: DisplayValue >= lowestShown);
         }
 
         static IEnumerator<float> CoPlayClicks(int clicks)

@@ -123,6 +123,10 @@ public sealed partial class QuestReward : IEquatable<QuestReward>
     // Most lists are empty. The check avoids compiling the comparison for each type, which would delay a window's first frame.
     static bool AreEqual<T>(List<T> a, List<T> b) => a.Count + b.Count == 0 || a.ToHashSet().SetEquals(b);
 
-    static bool AreEqual<TKey, TValue>(IDictionary<TKey, TValue> a, IDictionary<TKey, TValue> b) =>
-        a.Count == b.Count && (a.Count == 0 || a.All(entry => b.TryGetValue(entry.Key, out var value) && Equals(value, entry.Value)));
+    static bool AreEqual<TKey, TValue>(IDictionary<TKey, TValue> a, IDictionary<TKey, TValue> b)
+    {
+        if (a.Count != b.Count)
+            return false;
+        return a.Count == 0 || a.All(entry => b.TryGetValue(entry.Key, out var value) && Equals(value, entry.Value));
+    }
 }

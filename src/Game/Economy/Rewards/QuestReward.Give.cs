@@ -2,6 +2,7 @@ namespace Skelmoor;
 
 public sealed partial class QuestReward
 {
+    /// <summary>Whether giving it again is an error.</summary>
     bool given;
 
     /// <summary>Gives the reward to the player. Random parts are drawn first, and replaced by the result.</summary>
@@ -15,7 +16,8 @@ public sealed partial class QuestReward
             throw new InvalidOperationException("reward is already given");
         if (IsRandom)
             Resolve(seed, null);
-        given |= markAsGiven;
+        if (markAsGiven)
+            given = true;
         int safeCoins = SafeManager.Instance.Coins;
         GiveAmounts(animate);
         before.SafeCoins = SafeManager.Instance.Coins - safeCoins;

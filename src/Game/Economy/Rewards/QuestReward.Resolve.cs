@@ -84,7 +84,7 @@ public sealed partial class QuestReward
 
     void ResolveBuffs(Seed seed)
     {
-        for (; RandomBuffs > 0; RandomBuffs--)
+        for (int i = 0; i < RandomBuffs; i++)
         {
             var buff = BuffManager.GetRandomBuffType(seed);
             Buffs[buff] = Buffs.GetValueOrDefault(buff) + 1;

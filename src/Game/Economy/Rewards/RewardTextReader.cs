@@ -73,9 +73,14 @@ sealed class RewardTextReader(Action<string> logFail)
         new RandomElement(category, types, count).AddToList(reward.RandomItems);
     }
 
-    void ReadRandomUnit(string[] values) => reward.RandomUnitTypes.AddRange(values.Length > 0
-        ? values.Select(static rarity => ParseEnum<CreatureTemplate.CreatureRarity>(rarity, isLenient: true))
-        : Enum.GetValues<CreatureTemplate.CreatureRarity>());
+    /// <summary>Reads the rarities of a random unit. Without any, it can have each.</summary>
+    void ReadRandomUnit(string[] values)
+    {
+        if (values.Length == 0)
+            reward.RandomUnitTypes.AddRange(Enum.GetValues<CreatureTemplate.CreatureRarity>());
+        foreach (string rarity in values)
+            reward.RandomUnitTypes.Add(ParseEnum<CreatureTemplate.CreatureRarity>(rarity, isLenient: true));
+    }
 
     void ReadUnit(string[] values)
     {

@@ -88,9 +88,11 @@ public sealed class DiscountSkinService() : BaseDiscountService(Prefix + "curren
             return;
         if (Array.Find(limitedOffers, it => it.IsOn(now) && IsPurchasable(it.Skin)) is { } limited)
             ActivateOffer(limited.Skin, limited.EndDate(now));
-        else if (now - StoredDate.Begin(ref offerEndDate, now) >= Params.UnitSkinOfferCooldown)
+        else if (IsPauseOver(now))
             SetupNewRegularOffer(now);
     }
+
+    bool IsPauseOver(DateTime now) => now - StoredDate.Begin(ref offerEndDate, now) >= Params.UnitSkinOfferCooldown;
 
     void CheckExpiration(DateTime now)
     {

@@ -6,6 +6,7 @@ namespace Skelmoor;
 /// </summary>
 public sealed partial class CreatureTemplate
 {
+    /// <summary>The configured cooldown; null for the default.</summary>
     TimeSpan? cooldownOverride;
 
     public required CreatureType UnitId { get; init; }

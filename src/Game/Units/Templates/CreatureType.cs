@@ -1,8 +1,8 @@
 namespace Skelmoor;
 
 /// <summary>
-/// All units and items that can be on the road. Configuration, saves and texts use these names, so they must never change. Each group has
-/// its own range of numbers; the Begin and End of a range aren't units.
+/// All units and items that can be on the road. Configuration, saves and texts use these names, and saves also the numbers, so neither may
+/// ever change. Each group has its own range of numbers, with gaps; the Begin and End of a range aren't units.
 /// </summary>
 public enum CreatureType
 {

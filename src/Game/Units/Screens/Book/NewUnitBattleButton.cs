@@ -10,7 +10,10 @@ public sealed class NewUnitBattleButton : Component, IFrame
     const float ShownX = -26, HiddenX = 30, SlideSeconds = 0.3f, ShakePause = 2;
 
     readonly GameController battle = GameController.Instance;
-    readonly Queue<SkinnedCreature> unitsToPresent = new();
+
+    /// <summary>The enemies whose photos haven't been shown yet, with the variants of their appearance.</summary>
+    readonly Queue<(CreatureType Type, int Variant)> unitsToPresent = new();
+
     SceneObject button = null!;
     bool nowShowing;
     Tweener? slideTween;
@@ -41,7 +44,7 @@ public sealed class NewUnitBattleButton : Component, IFrame
     {
         // The photo shows the enemy's appearance in this battle.
         var met = battle.UnitRegister.RightUnits.OfType<CommonUnitBehaviour>().FirstOrDefault(it => it.CreatureType == type);
-        unitsToPresent.Enqueue(new SkinnedCreature(type, met?.SpawnInfo.Options.Variant ?? 0));
+        unitsToPresent.Enqueue((type, met?.SpawnInfo.Options.Variant ?? 0));
     }
 
     public void OnFrame()
@@ -64,9 +67,9 @@ public sealed class NewUnitBattleButton : Component, IFrame
         battle.PauseBattle(nameof(NewUnitBattleButton));
         while (ShouldShow)
         {
-            var unit = unitsToPresent.Dequeue();
+            var (type, variant) = unitsToPresent.Dequeue();
             yield return Timing.WaitFor(MenuManager.Instance.CoPresentMenuAndWaitUntilFinished<NewUnitFotoMenu>(
-                menu => menu.Init(unit.CreatureType, unit.Skin), MenuManager.PresentMenuOptions.RealtimeUpdate));
+                menu => menu.Init(type, variant), MenuManager.PresentMenuOptions.RealtimeUpdate));
         }
         battle.ResumeBattle(nameof(NewUnitBattleButton));
     }

@@ -52,13 +52,15 @@ sealed class ZombiepediaLeaves : Graphic
         for (int strip = 0; strip < StripCount; strip++)
         {
             float near = (float)strip / StripCount, far = (strip + 1f) / StripCount;
-            var (sin, cos) = MathF.SinCos(Math.Clamp(turn + Curl * MathF.Sin(turn) * (near - 0.5f), 0, MathF.PI));
+            float bend = Curl * MathF.Sin(turn) * (near - 0.5f);
+            var (sin, cos) = MathF.SinCos(Math.Clamp(turn + bend, 0, MathF.PI));
             var to = from + new Vector2(cos * Direction, sin) * width;
             var page = GetPage(leaf, isPastUpright: cos <= 0);
             // The blank is drawn as a left page, with its spine on the right.
             bool isRightPage = page != null && to.X > from.X;
+            var shares = isRightPage ? (near, far) : (1 - near, 1 - far);
             float light = 1 - 0.3f * sin * sin;
-            DrawStrip(batch, page ?? blank, from, to, isRightPage ? (near, far) : (1 - near, 1 - far), new Color(light, light, light));
+            DrawStrip(batch, page ?? blank, from, to, shares, new Color(light, light, light));
             from = to;
         }
     }

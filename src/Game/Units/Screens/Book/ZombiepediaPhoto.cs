@@ -60,6 +60,8 @@ static class ZombiepediaPhoto
         float fittingScale = Math.Min(MaxHeight * size.Y / bounds.Height, MaxWidth * size.X / bounds.Width);
         float scale = Math.Min(size.Y * NormalScale, fittingScale);
         body.Object.Scale = new Vector2(-scale, scale);
-        body.AnchoredPosition = new Vector2(bounds.Middle.X * scale, Math.Max(GroundHeight * size.Y, 2 - bounds.Bottom * scale));
+        // A figure that extends below its feet stands higher, so that the picture's edge doesn't cut it off.
+        float feetY = Math.Max(GroundHeight * size.Y, 2 - bounds.Bottom * scale);
+        body.AnchoredPosition = new Vector2(bounds.Middle.X * scale, feetY);
     }
 }

@@ -41,11 +41,19 @@ public sealed partial class UnitUpgradeContent280
             OnUpgradeUnitSpecialPower();
         else if (NeedsBusLevel)
             WarningMessageManager.ShowMessage(Texts.Format("gui.menu.upgrade.needBusLevel", Level + 1));
-        else if ((!IsPerson || AreItemsInserted()) && IsEnoughMoney(UpgradeCost))
+        else if (CanBuyLevel())
             AnimateUpgrade(animateNextItemSlots: IsPerson && IsLevelAfterNextInReach);
     }
 
-    bool IsLevelAfterNextInReach => Levels.GetNextRequirement(UnitId)?.UpgradeLevel <= BusManager.Instance.Level;
+    /// <summary>Whether the player has the coins, and a person has its items. If not, shows what is missing.</summary>
+    bool CanBuyLevel()
+    {
+        bool hasItems = !IsPerson || AreItemsInserted();
+        return hasItems && IsEnoughMoney(UpgradeCost);
+    }
+
+    bool IsLevelAfterNextInReach =>
+        Levels.GetNextRequirement(UnitId) is { } requirement && requirement.UpgradeLevel <= BusManager.Instance.Level;
 
     void OnUpgradeUnitSpecialPower()
     {

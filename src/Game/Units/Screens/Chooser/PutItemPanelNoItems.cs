@@ -78,8 +78,11 @@ public static class PutItemPanelNoItems
             ShopMenu.Open(fallback, presentOptions);
     }
 
-    static Shortcut? ToTimeBoxes(PutItemMenuOptions options) =>
-        !options.DenyTimeBoxButton && TimeBoxes.Instance is { IsFeatureAvailable: true, CanClaim: true }
-            ? new Shortcut("gui.menu.putitem.findItem", static () => TimeBoxesMenu.Open(MenuManager.PresentMenuOptions.HideTopMenu))
-            : null;
+    static Shortcut? ToTimeBoxes(PutItemMenuOptions options)
+    {
+        var boxes = TimeBoxes.Instance;
+        if (options.DenyTimeBoxButton || !boxes.IsFeatureAvailable || !boxes.CanClaim)
+            return null;
+        return new Shortcut("gui.menu.putitem.findItem", static () => TimeBoxesMenu.Open(MenuManager.PresentMenuOptions.HideTopMenu));
+    }
 }
