@@ -66,7 +66,7 @@ public sealed class BehaviourFightTests : BattleTest
     }
 
     [Fact]
-    public void A_unit_hit_from_behind_turns_to_the_attacker_until_that_one_is_dead()
+    public void A_unit_hit_from_behind_faces_the_attacker_until_he_is_dead()
     {
         Begin();
         var zombie = Put(CreatureType.z_naked, 0);

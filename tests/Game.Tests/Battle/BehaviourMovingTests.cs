@@ -24,8 +24,11 @@ public sealed class BehaviourMovingTests : BattleTest
 
         IEnumerator<float> CoRun()
         {
-            for (;; steps++)
+            while (true)
+            {
                 yield return Skedra.Timing.WaitForFrame;
+                steps++;
+            }
         }
     }
 
@@ -34,15 +37,15 @@ public sealed class BehaviourMovingTests : BattleTest
     [InlineData(-200, 50, -150, 80)]
     [InlineData(-180, 90, -260, 55)]
     [InlineData(-191, 80, -240, 64)]
-    public void People_go_round_the_corner_of_the_bus_both_ways(float x, float z, float goalX, float goalZ)
+    public void People_go_round_the_corner_of_the_bus_both_ways(float x, float z, float targetX, float targetZ)
     {
         Begin();
         var person = Put(CreatureType.h_naked, x, z);
         person.XZ = new Vector2(x, z);
-        person.LookAtDirection(right: goalX > x);
-        for (int step = 0; step < 400 && person.Mover.MoveToXZ(goalX, goalZ) != UnitMover.MoveResult.NotMoved; step++)
+        person.LookAtDirection(right: targetX > x);
+        for (int step = 0; step < 400 && person.Mover.MoveToXZ(targetX, targetZ) != UnitMover.MoveResult.NotMoved; step++)
             AssertBesideBus(person);
-        Assert.Equal(new Vector2(goalX, goalZ), person.XZ);
+        Assert.Equal(new Vector2(targetX, targetZ), person.XZ);
     }
 
     [Theory]
@@ -67,7 +70,7 @@ public sealed class BehaviourMovingTests : BattleTest
     }
 
     [Fact]
-    public void A_unit_waits_before_a_wall_of_fire_until_it_is_out()
+    public void A_unit_waits_in_front_of_a_wall_of_fire_until_the_fire_is_out()
     {
         Begin();
         var fire = new Fire(30, 60, 0, 92);
@@ -116,7 +119,8 @@ public sealed class BehaviourMovingTests : BattleTest
         Begin(start: "z_naked");
         var zombie = Battle.UnitRegister.Units.OfType<ZombieBehaviour>().Single();
         // out of the gunner's reach
-        var position = zombie.XZ = new Vector2(200, GameController.RoadMiddleZ);
+        var position = new Vector2(200, GameController.RoadMiddleZ);
+        zombie.XZ = position;
         Seconds(10);
         Assert.Equal(position, zombie.XZ);
 

@@ -9,7 +9,8 @@ public sealed class BehaviourTargetingTests : BattleTest
     static CommonUnitBehaviour PutAt(CreatureType type, float x, float z = GameController.RoadMiddleZ)
     {
         var unit = Put(type, x, z);
-        unit.Width = unit.Depth = Width;
+        unit.Width = Width;
+        unit.Depth = Width;
         // the unit took a step when it was added
         unit.XZ = new Vector2(x, z);
         return unit;
@@ -58,11 +59,11 @@ public sealed class BehaviourTargetingTests : BattleTest
     }
 
     [Theory]
-    [InlineData(25, 15, -1, false, 0, "of two equal ones the first, though he is farther")]
-    [InlineData(25, 15, 1, false, 1, "the current target before an equal one")]
-    [InlineData(35, 15, 0, false, 1, "only the second has come near enough for a first blow")]
-    [InlineData(35, 15, 0, true, 0, "the enemy that the unit strikes already needn't be as near")]
-    [InlineData(15, 35, 0, true, 0, "a newcomer doesn't replace the enemy that the unit strikes already")]
+    [InlineData(25, 15, -1, false, 0, "of two equal enemies the first, though he is farther away")]
+    [InlineData(25, 15, 1, false, 1, "the current target rather than an equal one")]
+    [InlineData(35, 15, 0, false, 1, "only the second is near enough for a first blow")]
+    [InlineData(35, 15, 0, true, 0, "an enemy that the unit is already striking may be farther away")]
+    [InlineData(15, 35, 0, true, 0, "a nearer enemy doesn't replace the one that the unit is already striking")]
     [InlineData(35, 35, -1, false, -1, "nobody is near enough")]
     public void A_unit_strikes_the_right_one_of_two_enemies_within_reach(
         float firstX, float secondX, int active, bool isAttacking, int chosen, string why)
@@ -74,26 +75,29 @@ public sealed class BehaviourTargetingTests : BattleTest
             var unit = PutAt(type, 0);
             CommonUnitBehaviour[] others = [PutAt(enemy, firstX * unit.MoveDirectionX), PutAt(enemy, secondX * unit.MoveDirectionX)];
             unit.IsAttackingMeleeTarget = isAttacking;
-            Assert.True(
-                others.ElementAtOrDefault(chosen) == unit.Targeter.GetMeleeTarget(others.ElementAtOrDefault(active), extraMoveX), why);
+            // -1 means none of them
+            var activeTarget = others.ElementAtOrDefault(active);
+            var expected = others.ElementAtOrDefault(chosen);
+            Assert.True(expected == unit.Targeter.GetMeleeTarget(activeTarget, extraMoveX), why);
             Array.ForEach([unit, .. others], static it => it.Destroy());
         }
     }
 
     [Theory]
-    [InlineData(CreatureType.h_naked, 100, 70, 100, 22, false, 0, "of two equally near ones the first")]
-    [InlineData(CreatureType.h_naked, 100, 70, 100, 23, false, 1, "the nearer one")]
-    [InlineData(CreatureType.h_naked, -20, 46, 300, 46, false, 1, "nobody behind the unit, and anybody rather than the barricade")]
-    [InlineData(CreatureType.h_naked, 50, 64, 100, 63, true, 1, "nobody in the way of the bus")]
-    [InlineData(CreatureType.h_naked, -20, 46, 0, 10, false, -1, "the barricade if there is nobody")]
-    [InlineData(CreatureType.h_welder, 50, 46, 100, 46, false, 0, "a base comes last even for one who prefers it")]
+    [InlineData(CreatureType.h_naked, 100, 70, 100, 22, false, 0, "of two equally near enemies the first")]
+    [InlineData(CreatureType.h_naked, 100, 70, 100, 23, false, 1, "the nearer enemy")]
+    [InlineData(CreatureType.h_naked, -20, 46, 300, 46, false, 1, "an enemy ahead rather than one behind or the barricade")]
+    [InlineData(CreatureType.h_naked, 50, 64, 100, 63, true, 1, "an enemy who isn't in the way of the bus")]
+    [InlineData(CreatureType.h_naked, -20, 46, 0, 10, false, -1, "the barricade if no enemy is ahead")]
+    [InlineData(CreatureType.h_welder, 50, 46, 100, 46, false, 0, "a base comes last even for a unit that prefers bases")]
     public void A_unit_walks_to_the_right_one_of_two_enemies_ahead(
         CreatureType type, float x, float z, float secondX, float secondZ, bool hasMadeRoomForBus, int chosen, string why)
     {
         Begin();
         var person = PutAt(type, 0);
         ICommonBehaviour[] others = [PutAt(CreatureType.z_naked, x, z), PutAt(CreatureType.z_naked, secondX, secondZ)];
-        Assert.True((others.ElementAtOrDefault(chosen) ?? Battle.ZombieBase) == person.Targeter.FindDistantTarget(hasMadeRoomForBus), why);
+        var expected = others.ElementAtOrDefault(chosen) ?? Battle.ZombieBase;
+        Assert.True(expected == person.Targeter.FindDistantTarget(hasMadeRoomForBus), why);
     }
 
     [Fact]

@@ -50,7 +50,8 @@ public sealed class BodyTests : WatchedBattleTest
     {
         Begin();
         new SceneObject("events").Add<TwoFingerInputModule>();
-        var eye = Battle.BattleEffects.Camera = new SceneObject("eye").Add<Camera>();
+        var camera = new SceneObject("camera").Add<Camera>();
+        Battle.BattleEffects.Camera = camera;
         var body = Put(CreatureType.h_naked, 0).BattleUnit;
         var button = body.GetBattleUnitButtonInstance(60);
         button.Init(BattleUnitButton.Type.Grenade);
@@ -60,7 +61,7 @@ public sealed class BodyTests : WatchedBattleTest
         {
             body.GetBattleUnitButtonInstance(60).Toggle(isOn);
             Steps(1);
-            var position = eye.ToScreen(button.Object.World.Translation);
+            var position = camera.ToScreen(button.Object.World.Translation);
             new Hand().Tap(position.X, position.Y);
         }
         Assert.Equal(2, clicks);

@@ -39,7 +39,7 @@ public sealed class BossTests : BattleTest
     }
 
     static void WoundTo(CommonUnitBehaviour unit, int percent) =>
-        unit.Creature.HealthPoints.Subtract(HealthOf(unit) - unit.Creature.HealthPoints.Max * percent / 100, true);
+        unit.Creature.HealthPoints.Subtract(HealthOf(unit) - unit.Creature.HealthPoints.Max * percent / 100, pastShield: true);
 
     [Fact]
     public void The_first_boss_can_be_hurt_only_after_its_first_stamp_which_hits_all_but_other_bosses()
@@ -49,16 +49,17 @@ public sealed class BossTests : BattleTest
         var twin = PutStill(z_boss, 200);
         var zombie = PutStill(z_yellow, 220);
         var person = PutStill(h_builder, -20);
-        int[] before = [HealthOf(boss), HealthOf(twin), HealthOf(zombie), HealthOf(person), Battle.ZombieBase.HealthPoints.Current];
+        var barricade = Battle.ZombieBase.HealthPoints;
         Hit(boss, 50);
-        Assert.Equal(before[0], HealthOf(boss));
+        Assert.True(boss.Creature.HealthPoints.IsMax);
 
-        Until(() => HealthOf(person) < before[3], 40);
+        Until(() => !person.Creature.HealthPoints.IsMax, 40);
         Hit(boss, 50);
 
-        Assert.Equal((before[0] - 50, before[1]), (HealthOf(boss), HealthOf(twin)));
-        Assert.True(HealthOf(zombie) < before[2]);
-        Assert.Equal(before[4] - BossBehaviour.DamageToBase, Battle.ZombieBase.HealthPoints.Current);
+        Assert.Equal(boss.Creature.HealthPoints.Max - 50, HealthOf(boss));
+        Assert.True(twin.Creature.HealthPoints.IsMax);
+        Assert.False(zombie.Creature.HealthPoints.IsMax);
+        Assert.Equal(barricade.Max - BossBehaviour.DamageToBase, barricade.Current);
     }
 
     [Fact]
@@ -78,20 +79,20 @@ public sealed class BossTests : BattleTest
     {
         var boss = BeginLastMission();
         var bus = Battle.HumanBase.HealthPoints;
-        List<int> left = [];
-        bus.Changed += () => left.Add((int)MathF.Round(bus.CurrentInPercent / 5f) * 5);
+        List<int> percentsLeft = [];
+        bus.Changed += () => percentsLeft.Add((int)MathF.Round(bus.CurrentInPercent / 5f) * 5);
         Seconds(30);
-        Assert.Empty(left);
+        Assert.Empty(percentsLeft);
         var person = PutStill(h_builder, -100);
 
         WoundTo(boss, 10);
-        Until(() => left.Count == 2, 15);
+        Until(() => percentsLeft.Count == 2, 15);
         Assert.True(person.IsDead);
         Seconds(BattleParams.Instance.CephalopodaFinalStrikeCooldown);
         Assert.Equal(GameController.BattleStateEnum.InProgress, Battle.BattleState);
         Seconds(10);
 
-        Assert.Equal([75, 50, 0], left);
+        Assert.Equal([75, 50, 0], percentsLeft);
         Assert.True(Battle.IsTeamWon(UnitTeam.Right));
     }
 

@@ -13,18 +13,18 @@ public sealed class BuffTests : BottomRowTest
         Begin(main: "900");
         var early = Put(h_farmer, -150).Creature.MeleeDamage;
         float share = BuffManager.Instance.GetOptionValue(EnhancedTeam, BuffManager.OptionType.Value);
-        int usual = early.Value, raised = usual + (int)MathF.Ceiling(usual * share);
+        int normal = early.Value, raised = normal + (int)MathF.Ceiling(normal * share);
         Buffs.ActivateBuff(EnhancedTeam);
         Seconds(1);
         Assert.Equal(raised, early.Value);
         Seconds(28.5f);
         Assert.Equal(raised, Put(h_farmer, -150).Creature.MeleeDamage.Value);
         Seconds(1);
-        Assert.Equal(usual, Put(h_farmer, -150).Creature.MeleeDamage.Value);
+        Assert.Equal(normal, Put(h_farmer, -150).Creature.MeleeDamage.Value);
         Assert.Equal(raised, early.Value);
 
         Buffs.ClearEnhancedTeamEffects();
-        Assert.Equal(usual, early.Value);
+        Assert.Equal(normal, early.Value);
     }
 
     [Fact]

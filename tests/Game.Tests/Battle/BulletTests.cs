@@ -2,7 +2,7 @@ namespace Skelmoor.Tests;
 
 public sealed class BulletTests : BattleTest
 {
-    /// <summary>A shot from x = 0 to the right, along the middle of the road.</summary>
+    /// <summary>Fires one bullet to the right, from the shooter's position.</summary>
     static (int Misses, Bullet Bullet) Shoot(CommonUnitBehaviour shooter, Weapon weapon, float seconds = 1)
     {
         int misses = 0;
@@ -32,6 +32,7 @@ public sealed class BulletTests : BattleTest
         shooter.Object.Require<Footprint>().Remove();
         var target = Put(type, x);
         int hits = 0;
+        // 100 marks a wrong hit
         target.WasAttacked += (_, _, damage, _, direction, _) => hits += damage == 10 && direction == 1 ? 1 : 100;
 
         var (misses, bullet) = Shoot(shooter, Gun(friendlyFire: friendlyFire), 0.4f);

@@ -5,10 +5,10 @@ public sealed class DamageResistTests
     [Theory]
     [InlineData(10, 0, 0, 10)]
     [InlineData(10, 0.00005f, 0, 10)]
-    [InlineData(10, 0.01f, 0, 9)] // what counts takes at least a point
+    [InlineData(10, 0.01f, 0, 9)] // any resistance that isn't negligible takes at least one point
     [InlineData(1, 0.3f, 0, 0)]
     [InlineData(0, 0.3f, 0, 0)]
-    [InlineData(5, 0.5f, 0, 3)] // halves go to the even neighbour
+    [InlineData(5, 0.5f, 0, 3)] // halves are rounded to the even number
     [InlineData(3, 0.5f, 0, 1)]
     [InlineData(10, 0.5f, 0.5f, 8)]
     [InlineData(10, 1, 0, 0)]

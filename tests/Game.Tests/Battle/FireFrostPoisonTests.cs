@@ -28,6 +28,7 @@ public sealed class FireFrostPoisonTests : BattleTest
 
         fire.MakeRepeatDamage(victim, FireManager.DefaultInterval, 100, barricade);
         Seconds(2);
+        // three hits of 10 and two of 100, each 20 % more or less
         Assert.InRange(HealthOf(victim), 1000 - 3 * 12 - 2 * 120, 1000 - 3 * 8 - 2 * 80);
 
         int left = HealthOf(victim);

@@ -12,12 +12,12 @@ public sealed class HitTests : BattleTest
         victim.Creature.HealthPoints = new HealthPoints(100, 0);
         victim.Creature.DamageResist.SetResist(DamageType.Melee, 0.5f);
         Battle.RightTeam.DamageModificationManager.SetReceivedDamageMultiplier(this, DamageType.Melee, 0.5f);
-        int heard = 0;
-        dealer.WasAttacking += (_, _, damage, _, _, _) => heard = damage;
+        int reportedDamage = 0;
+        dealer.WasAttacking += (_, _, damage, _, _, _) => reportedDamage = damage;
 
         AttackManager.DoAttack(dealer, victim, 21, DamageType.Melee, 1);
         // the team's factor reduces 21 to 10, and resistance reduces 10 to 5
-        Assert.Equal((10, 95), (heard, victim.Creature.HealthPoints.Current));
+        Assert.Equal((10, 95), (reportedDamage, victim.Creature.HealthPoints.Current));
         Battle.RightTeam.DamageModificationManager.ClearReceivedDamageMultiplier(this, DamageType.Melee);
         AttackManager.DoAttack(dealer, victim, 20, DamageType.Melee, 1, static it => it.Critical = true);
         Assert.Equal(75, victim.Creature.HealthPoints.Current);
@@ -45,19 +45,19 @@ public sealed class HitTests : BattleTest
         Begin();
         var dealer = Put(CreatureType.h_naked, 0);
         var victim = Put(CreatureType.z_naked, 200);
-        List<string> told = [];
-        Battle.RightTeam.TeammateDied += _ => told.Add("died");
-        Battle.RightTeam.TeammateRemoved += _ => told.Add("removed");
-        Battle.LeftTeam.KilledByTeammate += (_, _) => told.Add("killed");
-        Battle.UnitRegister.UnitDied += _ => told.Add("gone");
+        List<string> events = [];
+        Battle.RightTeam.TeammateDied += _ => events.Add("died");
+        Battle.RightTeam.TeammateRemoved += _ => events.Add("removed");
+        Battle.LeftTeam.KilledByTeammate += (_, _) => events.Add("killed");
+        Battle.UnitRegister.UnitDied += _ => events.Add("gone");
 
         Assert.True(AttackManager.DoAttack(dealer, victim, 9999, DamageType.Melee, 1));
         Assert.DoesNotContain(victim, Battle.RightTeam.TeamUnits);
-        Assert.DoesNotContain("gone", told);
+        Assert.DoesNotContain("gone", events);
         Steps(1);
         Assert.Contains(victim, Battle.UnitRegister.DyingUnits);
         Seconds(4);
-        Assert.Equal(["killed", "died", "removed", "gone"], told);
+        Assert.Equal(["killed", "died", "removed", "gone"], events);
         Assert.Empty(Battle.UnitRegister.DyingUnits);
     }
 
@@ -68,25 +68,25 @@ public sealed class HitTests : BattleTest
         var dealer = Put(CreatureType.z_naked, 200);
         var victim = Put(CreatureType.h_naked, 0);
         var register = Battle.UnitRegister;
-        List<string> told = [];
-        victim.Creature.HealthPoints.Subtracted += () => told.Add("Subtracted");
-        victim.Creature.HealthPoints.Changed += () => told.Add("Changed");
-        register.UnitWasAttacked += (_, _, _, _, _, _) => told.Add("UnitWasAttacked");
-        Battle.LeftTeam.TeammateWasAttacked += _ => told.Add("TeammateWasAttacked");
-        Battle.RightTeam.KilledByTeammate += (_, _) => told.Add("KilledByTeammate");
-        Battle.LeftTeam.TeammateDied += _ => told.Add("TeammateDied");
-        register.LeftUnitRemoved += _ => told.Add("LeftUnitRemoved");
-        Battle.LeftTeam.TeammateRemoved += _ => told.Add("TeammateRemoved");
-        register.UnitRemoved += _ => told.Add("UnitRemoved");
-        dealer.WasAttacking += (_, _, _, _, _, isKill) => told.Add(isKill ? "WasAttacking" : "no kill");
-        register.UnitDied += it => told.Add(it.Exists() ? "UnitDied" : "body gone too soon");
+        List<string> events = [];
+        victim.Creature.HealthPoints.Subtracted += () => events.Add("Subtracted");
+        victim.Creature.HealthPoints.Changed += () => events.Add("Changed");
+        register.UnitWasAttacked += (_, _, _, _, _, _) => events.Add("UnitWasAttacked");
+        Battle.LeftTeam.TeammateWasAttacked += _ => events.Add("TeammateWasAttacked");
+        Battle.RightTeam.KilledByTeammate += (_, _) => events.Add("KilledByTeammate");
+        Battle.LeftTeam.TeammateDied += _ => events.Add("TeammateDied");
+        register.LeftUnitRemoved += _ => events.Add("LeftUnitRemoved");
+        Battle.LeftTeam.TeammateRemoved += _ => events.Add("TeammateRemoved");
+        register.UnitRemoved += _ => events.Add("UnitRemoved");
+        dealer.WasAttacking += (_, _, _, _, _, isKill) => events.Add(isKill ? "WasAttacking" : "no kill");
+        register.UnitDied += it => events.Add(it.Exists() ? "UnitDied" : "body gone too soon");
         Events.Instance.UnitReceivedFatalDamage += OnFatalDamage;
         Events.Instance.UnitKilled += OnKilled;
 
         AttackManager.DoAttack(dealer, victim, 9999, DamageType.Melee, -1);
         Events.Instance.UnitReceivedFatalDamage -= OnFatalDamage;
         Events.Instance.UnitKilled -= OnKilled;
-        told.Add("later");
+        events.Add("later");
         Seconds(4);
         Assert.Equal(
             [
@@ -94,11 +94,11 @@ public sealed class HitTests : BattleTest
                 "KilledByTeammate", "UnitReceivedFatalDamage", "UnitKilled",
                 "TeammateDied", "LeftUnitRemoved", "TeammateRemoved", "UnitRemoved", "WasAttacking", "later", "UnitDied",
             ],
-            told);
+            events);
         Assert.Equal((-1, UnitTeam.Right), (victim.FatalDamageDirectionX, victim.FatalDamageDealerTeam));
 
-        void OnFatalDamage(CommonUnitBehaviour _) => told.Add("UnitReceivedFatalDamage");
-        void OnKilled(CommonUnitBehaviour _) => told.Add("UnitKilled");
+        void OnFatalDamage(CommonUnitBehaviour _) => events.Add("UnitReceivedFatalDamage");
+        void OnKilled(CommonUnitBehaviour _) => events.Add("UnitKilled");
     }
 
     [Theory]
@@ -112,12 +112,12 @@ public sealed class HitTests : BattleTest
         Begin();
         var victim = Put(type, 0);
         victim.DenyFireDisintegration = deniesFireDisintegration;
-        bool? told = null;
-        victim.Died += (_, disintegrated) => told = disintegrated;
+        bool? wasDisintegrated = null;
+        victim.Died += (_, disintegrated) => wasDisintegrated = disintegrated;
 
         AttackManager.DoAttack(null, victim, 9999, damageType, 1);
         Seconds(6);
-        Assert.Equal(isGone, told);
+        Assert.Equal(isGone, wasDisintegrated);
         Assert.Equal(!isGone, Battle.CorpseManager.HasCorpses);
     }
 

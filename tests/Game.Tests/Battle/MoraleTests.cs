@@ -5,13 +5,13 @@ namespace Skelmoor.Tests;
 /// <summary>Elite and raging units, low morale, and temporary effects that slow or weaken a unit.</summary>
 public sealed class MoraleTests : BattleTest
 {
-    readonly TutorialStorage taughtBefore = TutorialStorage.Instance;
+    readonly TutorialStorage originalStorage = TutorialStorage.Instance;
 
     public MoraleTests() => TutorialStorage.Instance = new TutorialStorage();
 
     public override void Dispose()
     {
-        TutorialStorage.Instance = taughtBefore;
+        TutorialStorage.Instance = originalStorage;
         XRayManager.Instance.DeactivateSpecial();
         base.Dispose();
     }
@@ -64,14 +64,15 @@ public sealed class MoraleTests : BattleTest
     {
         Begin();
         var victim = PutWith(CreatureType.z_naked, Bonus.Rage);
-        int worth = victim.Creature.Template.Cost.Rage + BattleParams.Instance.BonusZombieRage;
+        int deathRage = victim.Creature.Template.Cost.Rage + BattleParams.Instance.BonusZombieRage;
         var rage = Battle.LeftTeam.WaterManager.Rage;
         rage.Resource = 0;
         if (minigunRuns)
             XRayManager.Instance.ActivateSpecial(XRayManager.SpecialsType.Minigun, default);
 
-        AttackManager.DoAttack(killer == CreatureType.None ? null : Put(killer, -50), victim, 9999, DamageType.Melee, 1);
-        Assert.Equal(pays ? worth : 0, rage.Resource);
+        var dealer = killer == CreatureType.None ? null : Put(killer, -50);
+        AttackManager.DoAttack(dealer, victim, 9999, DamageType.Melee, 1);
+        Assert.Equal(pays ? deathRage : 0, rage.Resource);
     }
 
     [Theory]

@@ -69,10 +69,10 @@ public sealed class SpecialPowerTests : BattleTest
     public void A_special_power_can_change_two_values_at_once()
     {
         Begin();
-        var usual = WeaponOf(Put(h_farmer, 0));
+        var normal = WeaponOf(Put(h_farmer, 0));
         var improved = WeaponOf(PutWithPower(h_farmer));
-        Assert.Equal(1.5f * usual.Cage.Current, improved.Cage.Current);
-        Assert.Equal((0, 0.2f), (usual.Damage.CritChance, improved.Damage.CritChance));
+        Assert.Equal(1.5f * normal.Cage.Current, improved.Cage.Current);
+        Assert.Equal((0, 0.2f), (normal.Damage.CritChance, improved.Damage.CritChance));
 
         var speed = PutWithPower(h_naked).Creature.Speed;
         speed.SetRandomSpeedDelta(0);
@@ -142,10 +142,10 @@ public sealed class SpecialPowerTests : BattleTest
         var berserker = PutWithPower(h_berserker);
         var speed = berserker.Creature.Speed;
         var health = berserker.Creature.HealthPoints;
-        float usual = speed.MoverSpeed;
+        float normalSpeed = speed.MoverSpeed;
         health.Subtract(health.Max * 6 / 10);
-        Assert.True(speed.MoverSpeed > usual * 1.2f && speed.AnimatorSpeed > 1.3f);
+        Assert.True(speed.MoverSpeed > normalSpeed * 1.2f && speed.AnimatorSpeed > 1.3f);
         health.Restore(health.Max);
-        Assert.Equal((usual, 1), (speed.MoverSpeed, speed.AnimatorSpeed));
+        Assert.Equal((normalSpeed, 1), (speed.MoverSpeed, speed.AnimatorSpeed));
     }
 }

@@ -61,14 +61,16 @@ public sealed class SpecialistTests : BattleTest
         Hurt(dodger, HugeHealth);
         Assert.False(dodger.IsDead);
 
-        float shown = 0;
+        float lastShownX = 0;
         Until(() =>
         {
-            shown = dodger.XZ.X == from ? dodger.BattleUnit.Animator.FindJoint("hips")!.Value.X : shown;
-            return dodger.XZ.X != from;
+            bool hasLanded = dodger.XZ.X != from;
+            if (!hasLanded)
+                lastShownX = dodger.BattleUnit.Animator.FindJoint("hips")!.Value.X;
+            return hasLanded;
         });
         Assert.Equal(from - distance, dodger.XZ.X, 1f);
-        Assert.Equal(dodger.XZ.X, shown, 3f);
+        Assert.Equal(dodger.XZ.X, lastShownX, 3f);
 
         dodger.XZ = new Vector2(Battle.LeftTeam.Spawner.XPosUnderShooterFire + distance - 1, 10);
         Assert.False(dodger.CanMakeDodge());
@@ -105,7 +107,7 @@ public sealed class SpecialistTests : BattleTest
     }
 
     [Fact]
-    public void The_parachutist_lands_where_he_was_called_and_fires_once_as_he_falls()
+    public void The_parachutist_lands_where_he_was_dropped_and_fires_once_as_he_dies()
     {
         Battle.LeftTeam.Spawner.SpawnAction(h_specops, new Vector3(20, 0, 30));
         Assert.Equal(1, Battle.UnitRegister.GetUnitsCountWithDelayedSpawn(UnitTeam.Left));
@@ -177,7 +179,7 @@ public sealed class SpecialistTests : BattleTest
             Seconds(1);
             target.Destroy();
         }
-        Assert.Equal([UnitRandomizer.Bonus.Elite], new[] { soldier, cop }.Select(static it => it.Randomizer.CurrentBonus).Distinct());
+        Assert.All([soldier, cop], static it => Assert.Equal(UnitRandomizer.Bonus.Elite, it.Randomizer.CurrentBonus));
         Assert.Equal(hasPower ? BattleParams.Instance.SoldierCapSwatReloadBoost : 1, soldier.ReloadSpeed);
         Assert.Equal(1, cop.ReloadSpeed);
     }
@@ -311,25 +313,25 @@ public sealed class SpecialistTests : BattleTest
         PutDummy(130, health: 1);
         PutDummy(180);
         Until(() => hits.Count == 5);
-        int usual = mechanic.Creature.MeleeDamage.Value;
-        Assert.Equal(charged, hits.Count(it => it.IsCritical && it.Damage == 3 * usual));
+        int normalDamage = mechanic.Creature.MeleeDamage.Value;
+        Assert.Equal(charged, hits.Count(it => it.IsCritical && it.Damage == 3 * normalDamage));
 
         mechanic.EnhanceDamage(1);
         Until(() => hits.Count == 8);
-        Assert.Equal(2 * usual, hits[^1].Damage);
+        Assert.Equal(2 * normalDamage, hits[^1].Damage);
     }
 
     [Fact]
     public void A_damage_bonus_given_during_the_mechanics_charge_outlasts_it_and_can_be_removed()
     {
-        int usual = UnitsManager.GetTemplate(h_mechanic).MeleeDamage.Value;
+        int normalDamage = UnitsManager.GetTemplate(h_mechanic).MeleeDamage.Value;
         var mechanic = (MechanicBehaviour)PutPerson(h_mechanic, 20);
         mechanic.EnhanceDamage(0.5f);
         PutDummy(80);
         Until(() => !mechanic.IsCharging);
-        Assert.Equal(usual + (int)MathF.Ceiling(usual * 0.5f), mechanic.Creature.MeleeDamage.Value);
+        Assert.Equal(normalDamage + (int)MathF.Ceiling(normalDamage * 0.5f), mechanic.Creature.MeleeDamage.Value);
         mechanic.RemoveDamageEnhancement();
-        Assert.Equal(usual, mechanic.Creature.MeleeDamage.Value);
+        Assert.Equal(normalDamage, mechanic.Creature.MeleeDamage.Value);
     }
 
     [Fact]

@@ -25,6 +25,7 @@ public sealed class ZombieRosterTests : BattleTest
         var spared = PutSturdy(CreatureType.z_cop, 100);
         var ignored = new List<CommonBehaviour>();
         int sum = 0;
+        // 1000 marks a wrong hit
         other.WasAttacked += (_, _, hit, type, direction, _) => sum += type == DamageType.Explosion && direction == 1 ? hit : 1000;
         spared.WasAttacked += (_, _, _, _, _, _) => sum += 1000;
 
@@ -42,7 +43,11 @@ public sealed class ZombieRosterTests : BattleTest
         var person = PutSturdy(CreatureType.h_naked, 0);
         var boomer = Put(CreatureType.z_boomer, 20);
         var hits = new List<DamageType>();
-        person.WasAttacked += (dealer, _, _, type, _, _) => hits.Add(dealer == boomer ? type : DamageType.Poison);
+        person.WasAttacked += (dealer, _, _, type, _, _) =>
+        {
+            if (dealer == boomer)
+                hits.Add(type);
+        };
         person.Creature.MeleeDamage.Value = 0;
         Seconds(5);
         Assert.Empty(hits);

@@ -14,8 +14,11 @@ public sealed class ZombieTricksTests : BattleTest
     {
         var unit = Put(type, x, z);
         var creature = unit.Creature;
-        creature.HealthPoints.Max = creature.HealthPoints.Current = HugeHealth;
-        creature.Agility = creature.Aggression = creature.MeleeDamage.Value = 0;
+        creature.HealthPoints.Max = HugeHealth;
+        creature.HealthPoints.Current = HugeHealth;
+        creature.Agility = 0;
+        creature.Aggression = 0;
+        creature.MeleeDamage.Value = 0;
         creature.Weapon?.RangeRadius = 0;
         creature.Speed.SetCustomSpeed(0);
         // the unit took a step when it was added
@@ -70,6 +73,7 @@ public sealed class ZombieTricksTests : BattleTest
         var victim = PutDummy(h_naked, 0);
         int hits = 0;
         var smoker = PutInAction<SmokerBehaviour>(z_smoker, 70, "Fire");
+        // 100 marks a wrong hit
         victim.WasAttacked += (dealer, _, _, type, _, _) => hits += dealer == smoker && type == DamageType.Range ? 1 : 100;
         Seconds(0.7f);
         Assert.Equal(0, hits);
@@ -81,7 +85,7 @@ public sealed class ZombieTricksTests : BattleTest
     [InlineData(-100, 0.5f, 50)]
     [InlineData(-195, 0, 0)]
     [InlineData(40, 0, 0)]
-    public void A_psy_pushes_and_hurts_those_in_front_the_nearer_the_more(float aside, float share, float push)
+    public void A_psy_pushes_and_hurts_units_in_front_of_him_more_strongly_at_close_range(float aside, float share, float push)
     {
         var victim = PutDummy(h_naked, 100 + aside);
         var psy = PutInAction<PsyBehaviour>(z_psy, 100);
@@ -188,7 +192,7 @@ public sealed class ZombieTricksTests : BattleTest
     }
 
     [Fact]
-    public void A_kamikaze_who_survives_his_blast_does_not_hang_the_step()
+    public void A_kamikaze_who_survives_his_blast_does_not_hang_the_game()
     {
         var victim = PutDummy(h_naked, 0);
         var kamikaze = Put(z_kamikaze, 100);
@@ -198,24 +202,25 @@ public sealed class ZombieTricksTests : BattleTest
     }
 
     [Fact]
-    public void A_crank_moves_only_while_he_hauls_himself_forward_and_his_average_speed_says_so()
+    public void A_crank_moves_only_while_he_pulls_himself_forward_and_reaches_his_average_speed()
     {
         var crank = Put(z_crank, 200);
         crank.Creature.Agility = 100;
         Until(() => Plays(crank, "Move"));
         var moved = new List<bool>();
         float start = crank.XZ.X;
-        double began = Clock.Fixed;
+        double startTime = Clock.Fixed;
         while (crank.BattleUnit.Animator.NormalizedTime < 0.97f)
         {
             float before = crank.XZ.X;
             Steps(1);
-            if (moved.Count == 0 || moved[^1] != crank.XZ.X < before)
-                moved.Add(crank.XZ.X < before);
+            bool hasMoved = crank.XZ.X < before;
+            if (moved.Count == 0 || moved[^1] != hasMoved)
+                moved.Add(hasMoved);
         }
         Assert.Equal([false, true, false], moved);
-        float told = CreatureSpeed.MoveSpeedVisualToBattle(crank.Creature.Template.AverageSpeed);
-        Assert.InRange((start - crank.XZ.X) / (Clock.Fixed - began), 0.85 * told, 1.15 * told);
+        float averageSpeed = CreatureSpeed.MoveSpeedVisualToBattle(crank.Creature.Template.AverageSpeed);
+        Assert.InRange((start - crank.XZ.X) / (Clock.Fixed - startTime), 0.85 * averageSpeed, 1.15 * averageSpeed);
     }
 
     [Theory]
@@ -225,15 +230,15 @@ public sealed class ZombieTricksTests : BattleTest
     {
         var victim = PutDummy(h_naked, 0);
         var runner = Put(z_builderRun, 150);
-        int charged = runner.Creature.MeleeDamage.Value;
+        int runDamage = runner.Creature.MeleeDamage.Value;
         Steps(5);
         Hit(runner, hit, 1);
         Until(() => Plays(runner, "MeleeSpecial"));
         // the hit above took 1
         Assert.Equal(crashes ? 1 + BattleParams.Instance.BuilderRunSelfDamage : 1, LostHealth(runner));
-        Assert.Equal(crashes ? 2 * charged : 0, LostHealth(victim));
+        Assert.Equal(crashes ? 2 * runDamage : 0, LostHealth(victim));
         Until(() => !Plays(runner, "MeleeSpecial"));
-        Assert.Equal(charged / 2, runner.Creature.MeleeDamage.Value);
+        Assert.Equal(runDamage / 2, runner.Creature.MeleeDamage.Value);
         Assert.Null(runner.Creature.Speed.CustomSpeed);
     }
 

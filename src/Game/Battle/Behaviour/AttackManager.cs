@@ -4,6 +4,7 @@ namespace Skelmoor;
 public static class AttackManager
 {
     /// <param name="damage">before special powers, the target side's multipliers and its resistance</param>
+    /// <param name="dmgDirX">direction of the blow along the road: 1, -1, or 0 for none</param>
     /// <param name="setOptions">sets what is special about the hit</param>
     /// <returns>true if the hit killed</returns>
     public static bool DoAttack(

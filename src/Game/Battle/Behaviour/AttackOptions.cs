@@ -25,5 +25,7 @@ public sealed class AttackOptions
 
     /// <summary>How far the hit pushes, in units; 0 uses the attacker's configured value.</summary>
     public int ForcePush { get; set; }
+
+    /// <summary>The attacker's side, for hits that may land after the attacker has gone.</summary>
     public UnitTeam DealerTeam { get; set; }
 }

@@ -10,19 +10,19 @@ public sealed class Chatter
     const float CooldownSeconds = 25;
 
     readonly Dictionary<ReplicType, Queue<int>> linesLeft = [];
-    readonly Dictionary<ReplicType, (int Line, double At)> lastLines = [];
+    readonly Dictionary<ReplicType, (int Line, double Time)> lastLines = [];
     readonly HashSet<string> saidOnce = [];
 
     /// <summary>For testing: whether every dying unit says a line.</summary>
     public bool AlwaysSaysLastWords { get; set; }
 
-    public bool IsOnCooldown(ReplicType type) => lastLines.TryGetValue(type, out var last) && Clock.Fixed < last.At + CooldownSeconds;
+    public bool IsOnCooldown(ReplicType type) => lastLines.TryGetValue(type, out var last) && Clock.Fixed < last.Time + CooldownSeconds;
 
     /// <summary>Returns the index of the next line, and marks it as said.</summary>
     /// <param name="count">number of lines of this type</param>
     public int Draw(ReplicType type, int count)
     {
-        if (linesLeft.GetValueOrDefault(type) is not { Count: > 0 } lines)
+        if (!linesLeft.TryGetValue(type, out var lines) || lines.Count == 0)
         {
             lines = Shuffle(type, count);
             linesLeft[type] = lines;
@@ -38,6 +38,7 @@ public sealed class Chatter
     {
         if (!saidOnce.Add(key))
             return false;
+        // -1, because the line isn't one of those that are shuffled.
         lastLines[type] = (-1, Clock.Fixed);
         return true;
     }

@@ -39,6 +39,7 @@ public abstract class CommonBaseBehaviour : CommonBehaviour
     public override CreatureInstance? Creature { get; set; }
     public override bool IsDead => HealthPoints.IsEmpty || base.IsDead;
 
+    /// <summary>Always 1, because bases and items never turn.</summary>
     public override Vector2 Scale
     {
         get => Vector2.One;
@@ -125,6 +126,7 @@ public abstract class CommonBaseBehaviour : CommonBehaviour
             // The defeat screen shows how much health the base had left, so that must not change any more.
             if (IsDead || GameController.Instance.BattleState != GameController.BattleStateEnum.InProgress)
                 yield break;
+            // Each crack is one point more than its share, because the division rounds down.
             if (waves.HaveWavesEnded && GameController.Instance.AllUnitsDead(Team))
                 crack(HealthPoints.Max / CracksToCollapse + 1);
         }

@@ -56,7 +56,7 @@ public abstract class CommonBehaviour : Component, ICommonBehaviour
     public float Back => Object.WorldPosition.Z + Depth * 0.5f;
 
     public virtual bool IsDead => Disintegrated || !this.Exists();
-    public virtual CreatureType CreatureType => throw new NotImplementedException();
+    public abstract CreatureType CreatureType { get; }
     public virtual bool Unbreakable => false;
 
     /// <summary>Whether a side sent this into the battle. False for mounted gunners and some barrels.</summary>
@@ -64,8 +64,10 @@ public abstract class CommonBehaviour : Component, ICommonBehaviour
     public abstract Vector2 Scale { get; set; }
     public abstract CreatureInstance? Creature { get; set; }
 
+    /// <summary>Returns how a unit's hits freeze. Not supported by bases and items, whose hits never do.</summary>
     public virtual FreezeConfig? GetFreezeConfig() => throw new NotImplementedException();
 
+    /// <summary>Slows the object down by the strength of its frost, and raises <see cref="FreezeEffectChanged"/>.</summary>
     public virtual void SetFreezeEffect(FreezeManager.FreezeType oldFreezeTypes, FreezeInfo.State state)
     {
         Creature?.Speed.SetFreezeMult(1 - state.Strength);
@@ -86,6 +88,9 @@ public abstract class CommonBehaviour : Component, ICommonBehaviour
     /// <summary>Removes the object from the road, and from the register at once.</summary>
     public virtual void Destroy() => Object.Destroy();
 
+    /// <summary>
+    /// Raises <see cref="WasAttacked"/>, nothing else. Overrides call this, subtract the damage, and return whether the hit killed.
+    /// </summary>
     public virtual bool Attacked(ICommonBehaviour? dealer, int damage, DamageType dmgType, int dmgDirX, AttackOptions options)
     {
         WasAttacked(dealer, this, damage, dmgType, dmgDirX, options);
@@ -101,7 +106,9 @@ public abstract class CommonBehaviour : Component, ICommonBehaviour
 
     public virtual float GetAntiResist(DamageType dmgType) => Creature?.DamageResist.GetAntiResist(dmgType) ?? 0;
 
-    /// <summary>Called when the body starts a clip.</summary>
+    /// <summary>
+    /// Called when the body starts a clip. Raises <see cref="AnimationChanged"/>, so every override has to call the base method.
+    /// </summary>
     public virtual void ClipChangingCallback(int clip) => AnimationChanged(this, clip);
 
     public void RaiseWasAttacking(ICommonBehaviour target, int damage, DamageType dmgType, int dmgDirX, bool isKill) =>

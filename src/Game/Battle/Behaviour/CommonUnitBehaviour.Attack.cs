@@ -22,12 +22,12 @@ public abstract partial class CommonUnitBehaviour
         destList.Clear();
         if (animator.HasState(ClipData.HashMelee))
             destList.Add(ClipData.HashMelee);
+        // The numbers start at 1 or 2, because the first state is usually just called "Melee".
         for (int number = 1; ; number++)
         {
             int clip = ClipData.Hash(ClipData.StringMelee + number);
             if (animator.HasState(clip))
                 destList.Add(clip);
-            // "Melee" usually stands for "Melee1".
             else if (number > 1)
                 return;
         }

@@ -5,7 +5,7 @@ namespace Skelmoor;
 /// <summary>The unit's animation states, and the routines that play them, in fixed steps.</summary>
 public abstract partial class CommonUnitBehaviour
 {
-    const float StupidIdleSeconds = 0.2f;
+    const float ObstaclePauseSeconds = 0.2f;
 
     // 0 if the figure has no such clip.
     public int ClipMove { get; set; }
@@ -40,7 +40,8 @@ public abstract partial class CommonUnitBehaviour
     }
 
     /// <summary>Begins a short pause after the unit ran into something.</summary>
-    protected float BeginStupidIdle(int clip) => HaveIdle ? Timing.WaitFor(CoPlayClipByTime(clip, StupidIdleSeconds)) : Timing.WaitForFrame;
+    protected float BeginObstaclePause(int clip) =>
+        HaveIdle ? Timing.WaitFor(CoPlayClipByTime(clip, ObstaclePauseSeconds)) : Timing.WaitForFrame;
 
     /// <param name="onEvent">called at the clip's events</param>
     protected IEnumerator<float> CoPlayClipByTime(int clip, float time, Action? onEvent = null)

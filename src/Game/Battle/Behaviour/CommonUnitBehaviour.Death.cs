@@ -25,10 +25,14 @@ public abstract partial class CommonUnitBehaviour
     /// <summary>Called when the unit begins to rise from a corpse.</summary>
     protected virtual void ResurrectActions() { }
 
-    /// <summary>Handles what all deaths have in common. Derived classes call it first, then run <see cref="CoDie"/>.</summary>
+    /// <summary>
+    /// Takes the dead unit out of the fight: pays its rage, removes it from the register, and blows it up if its kind may explode. Every
+    /// override has to call this. The classes of people and zombies then run <see cref="CoDie"/>.
+    /// </summary>
     protected virtual void Die()
     {
-        if (!DenyFireDisintegration && !Disintegrated && FatalDamageType == DamageType.Fire)
+        bool burnsToAshes = FatalDamageType == DamageType.Fire && !DenyFireDisintegration && !Disintegrated;
+        if (burnsToAshes)
         {
             MarkDisintegrated();
             BattleUnit.SetBurningDisintegation();
@@ -104,7 +108,7 @@ public abstract partial class CommonUnitBehaviour
         var next = BattleParams.Instance.DeadConversion.TryConvert(creature.Template.UnitId, GameController.Instance.Dice);
         if (next == CreatureType.None)
             return false;
-        ConvertTo(next, 0);
+        ConvertTo(next, offsetZ: 0);
         return true;
     }
 

@@ -3,6 +3,7 @@ namespace Skelmoor;
 /// <summary>How a unit shows and records the hits that it takes.</summary>
 public abstract partial class CommonUnitBehaviour
 {
+    /// <summary>What a hit splashes. None is ordinary blood.</summary>
     public enum BloodType { None, Poison, Death }
 
     /// <summary>At this resistance or more, bullets only make sparks.</summary>
@@ -41,14 +42,16 @@ public abstract partial class CommonUnitBehaviour
     {
         if (damageValue > 0)
             Effects.ShowRecoil(BattleUnit, damageDirX, dmgType, isCritical);
-        if (dmgType == DamageType.ImmortalBoss || dmgType == DamageType.Range && needSparkSpawn)
+        bool isBulletStopped = dmgType == DamageType.Range && needSparkSpawn;
+        if (isBulletStopped || dmgType == DamageType.ImmortalBoss)
         {
             SpawnSpark(damageDirX);
             return;
         }
         if (dmgType == DamageType.Range)
         {
-            if (dealer?.Creature?.Template.Traits.HasFireBullets == true)
+            bool isFireBullet = dealer?.Creature?.Template.Traits.HasFireBullets == true;
+            if (isFireBullet)
                 SpawnSwatShot(damageDirX);
             else
                 SpawnBloodShot(damageDirX);

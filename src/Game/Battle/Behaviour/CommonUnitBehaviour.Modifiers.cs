@@ -16,6 +16,8 @@ public abstract partial class CommonUnitBehaviour
     bool isMoraleBroken;
     RoutineHandle coApplyPushFreezeDebuff;
     Tween? pullByStormTween;
+
+    /// <summary>The bonus of <see cref="EnhanceDamage"/>, and the points that it added to blows and to shots; null without one.</summary>
     (float Share, int Melee, int Weapon)? damageEnhancement;
 
     /// <summary>How far the current gust has pulled the unit.</summary>
@@ -63,13 +65,13 @@ public abstract partial class CommonUnitBehaviour
     public int MoraleAura => creature.Template.MoraleV2.BDMoral;
 
     // A unit's morale aura reaches further ahead of it than behind it.
-    public int MoraleAuraLeft => GetMoraleDistance(isAhead: MoveDirectionX < 1);
-    public int MoraleAuraRight => GetMoraleDistance(isAhead: MoveDirectionX >= 0);
+    public int MoraleAuraLeft => GetMoraleDistance(isAhead: MoveDirectionX < 0);
+    public int MoraleAuraRight => GetMoraleDistance(isAhead: MoveDirectionX > 0);
 
     int GetMoraleDistance(bool isAhead) =>
         isAhead ? creature.Template.MoraleV2.MoralDistanceForward : creature.Template.MoraleV2.MoralDistanceBack;
 
-    /// <summary>Breaks or restores the unit's morale. Called at every morale update, even if nothing changes.</summary>
+    /// <summary>Breaks or restores the unit's morale.</summary>
     public void ApplyMoraleDebuff(bool applyDebuff)
     {
         if (isMoraleBroken != applyDebuff)
@@ -96,6 +98,7 @@ public abstract partial class CommonUnitBehaviour
 
     int MoralDebuffAggressionModifier() => (int)(creature.Template.MoraleV2.AggressionPenalty * -creature.Aggression);
 
+    /// <summary>Lets derived classes show broken morale. Called at every morale update, even if nothing changes.</summary>
     protected virtual void OnMoralDebuffApplied(bool debuffApplied) { }
 
     /// <summary>Applies the frost, and dazes the unit for a while when a push has ended.</summary>
@@ -114,7 +117,8 @@ public abstract partial class CommonUnitBehaviour
     IEnumerator<float> CoApplyPushFreezeDebuff()
     {
         SetPushFreezeDebuff(true);
-        if (BattleParams.Instance.UnitFreezeDebuffTime is > 0 and var seconds)
+        float seconds = BattleParams.Instance.UnitFreezeDebuffTime;
+        if (seconds > 0)
             yield return Timing.WaitForSeconds(seconds);
         SetPushFreezeDebuff(false);
     }
@@ -143,9 +147,9 @@ public abstract partial class CommonUnitBehaviour
         float distance = creature.PushInfo.ApplyResistTo(StormPullDistance, dice);
         if (IsFrozen || distance <= 0)
             return;
+        float seconds = creature.PushInfo.ApplyResistTo(StormPullSeconds, dice);
         pullByStormDelta = 0;
-        pullByStormTween =
-            Tweener.To(() => 0, PullTo, distance, creature.PushInfo.ApplyResistTo(StormPullSeconds, dice)).On(TweenClock.Fixed);
+        pullByStormTween = Tweener.To(() => 0, PullTo, distance, seconds).On(TweenClock.Fixed);
     }
 
     void PullTo(float distance)
@@ -181,11 +185,11 @@ public abstract partial class CommonUnitBehaviour
 
     public void RemoveDamageEnhancement()
     {
-        if (damageEnhancement is not var (_, melee, weapon))
+        if (damageEnhancement is not { } bonus)
             return;
         damageEnhancement = null;
-        creature.MeleeDamage.Value -= melee;
-        creature.Weapon?.Damage.Value -= weapon;
+        creature.MeleeDamage.Value -= bonus.Melee;
+        creature.Weapon?.Damage.Value -= bonus.Weapon;
         BattleUnit.StopMoraleIndication(FearAndRageAnimation.AnimationType.Rage);
     }
 }

@@ -19,6 +19,8 @@ public abstract partial class CommonUnitBehaviour : CommonBehaviour, ICommonUnit
     readonly Func<string> describeLoop;
     readonly UnitMover unitMover = new();
     CreatureInstance creature = null!;
+
+    /// <summary>0 until <see cref="SpawnBarOffset"/> is read for the first time.</summary>
     float spawnBarOffset;
 
     /// <summary>Raised when the unit has left the road alive.</summary>
@@ -174,11 +176,14 @@ public abstract partial class CommonUnitBehaviour : CommonBehaviour, ICommonUnit
 
     bool IsBehindRightBase => GameController.Instance.RightTeam.Base is { } right && XZ.X >= right.Left;
 
-    public bool IsPastRoadEnd => MoveDirectionX < 1 ? XZ.X < LeftEndX : XZ.X > RightEndX;
+    public bool IsPastRoadEnd => MoveDirectionX < 0 ? XZ.X < LeftEndX : XZ.X > RightEndX;
 
     /// <summary>Whether the unit has walked off the road and won't come back for the next wave.</summary>
-    public bool IsAwayFromBattlefield() =>
-        IsPastRoadEnd && !(Team == UnitTeam.Left && GameController.Instance.BattleMode.ReturnsFromRoadEnd);
+    public bool IsAwayFromBattlefield()
+    {
+        bool comesBack = Team == UnitTeam.Left && GameController.Instance.BattleMode.ReturnsFromRoadEnd;
+        return IsPastRoadEnd && !comesBack;
+    }
 
     public void RaiseRunAwayEvent() => RanAwayFromBattleField(this);
 

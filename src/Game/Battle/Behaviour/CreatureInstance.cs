@@ -27,6 +27,7 @@ public sealed class CreatureInstance
         Template = template;
         Bonus = spawnInfo.Spawner.UnitUpgradesProvider.GetBonus(template, spawnInfo);
         bool hasShield = UnitAbilitiesManager.HasShield(template);
+        // Units without a shield of their own can be given one of the default size during the battle.
         HealthPoints = new HealthPoints(GetMaxHealth(), hasShield ? template.MaxShield : BattleParams.Instance.ShieldSize);
         if (hasShield)
             HealthPoints.RestoreFullShield();

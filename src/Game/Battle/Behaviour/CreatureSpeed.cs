@@ -3,6 +3,7 @@ namespace Skelmoor;
 /// <summary>Calculates how fast a unit walks and how fast its clips play.</summary>
 public sealed class CreatureSpeed
 {
+    /// <summary>Units per second for each point of speed that a card shows.</summary>
     const int UnitsPerVisualPoint = 5;
     const int MinSpeed = 10;
     const float StormSlowdown = 0.3f;
@@ -10,6 +11,8 @@ public sealed class CreatureSpeed
 
     readonly List<float> customSpeedMultipliers = [];
     Tween? speedUpByStormTween;
+
+    // Added to the base speed: a random variation, and what a special power gives.
     float randomSpeedDelta;
     float customMoverDelta;
     float customMoverMult = 1;
@@ -108,7 +111,9 @@ public sealed class CreatureSpeed
         float gain = pushInfo.ApplyResistTo(StormSpeedUp, GameController.Instance.Dice);
         if (gain <= 0)
             return;
-        speedUpByStormTween = Tweener.To(() => SpdMultByStorm, SetStormMult, 1 + gain, gain).On(TweenClock.Fixed)
+        // The more the unit gains, the longer this takes: the gain is also the number of seconds.
+        float seconds = gain;
+        speedUpByStormTween = Tweener.To(() => SpdMultByStorm, SetStormMult, 1 + gain, seconds).On(TweenClock.Fixed)
             .OnKill(() => speedUpByStormTween = null);
     }
 

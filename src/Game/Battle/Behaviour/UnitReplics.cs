@@ -70,7 +70,8 @@ public sealed partial class UnitReplics
     {
         var own = new ReplicInfo($"replic.{speaker}.", 100);
         string key = own.Prefix + GameRandom.Shared.Next(own.Count);
-        return own.Count > 0 && GameController.Instance.BattleEffects.Chatter.TrySayOnce(type, key) ? Texts.Get(key) : null;
+        bool isNew = own.Count > 0 && GameController.Instance.BattleEffects.Chatter.TrySayOnce(type, key);
+        return isNew ? Texts.Get(key) : null;
     }
 
     public string GetReplic(ReplicType type, int index) => Texts.Get(Infos[type].Prefix + index);

@@ -18,7 +18,7 @@ public sealed class BattleSpecialPowerManager
             return damage;
         return power.OptionType switch
         {
-            SpecialPowerManager.SpecialPowerEventType.OnCalculatingDamage => boost.Boost(damage, target, 1),
+            SpecialPowerManager.SpecialPowerEventType.OnCalculatingDamage => boost.Boost(damage, target, count: 1),
             SpecialPowerManager.SpecialPowerEventType.OnKill => boost.Boost(damage, target, counters.GetValueOrDefault(dealer)),
             SpecialPowerManager.SpecialPowerEventType.OnHitRow when dmgType == DamageType.Range =>
                 boost.Boost(damage, target, counters.GetValueOrDefault(dealer)),

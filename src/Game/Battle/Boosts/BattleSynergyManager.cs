@@ -28,8 +28,12 @@ public sealed class BattleSynergyManager : IDisposable
     }
 
     /// <summary>Whether the synergy only spawns units, in a mode where none may join during a wave.</summary>
-    static bool IsUseless(Synergy synergy) => GameController.Instance.BattleMode.IsWaveByWaveGameplay
-        && synergy is SynergyWithTrigger triggered && triggered.TriggerActions.All(static action => action.IsSpawnAction);
+    static bool IsUseless(Synergy synergy)
+    {
+        if (!GameController.Instance.BattleMode.IsWaveByWaveGameplay)
+            return false;
+        return synergy is SynergyWithTrigger triggered && triggered.TriggerActions.All(static action => action.IsSpawnAction);
+    }
 
     public static bool IsUnitFromSet(UnitSet unitSet, ICommonBehaviour entity) =>
         entity.SpawnInfo is { Options: { } options }

@@ -61,7 +61,7 @@ public sealed class SynergyContinuousEffect(SynergyConfig config, SynergyConditi
 
     public override void Begin(TeamContent team)
     {
-        this.side = team;
+        side = team;
         foreach (var effect in Effects)
             effect.Synergy = this;
         team.Spawner.UnitSpawned += UpdateEffects;
@@ -100,7 +100,7 @@ public sealed class SynergyWithTrigger(
 
     public override void Begin(TeamContent team)
     {
-        this.side = team;
+        side = team;
         foreach (var action in TriggerActions)
             action.Synergy = this;
         TriggerCondition.TriggerSuccess += PerformTriggerActions;

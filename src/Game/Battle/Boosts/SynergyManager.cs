@@ -26,7 +26,8 @@ public sealed class SynergyManager : CommonReader
         foreach (var (index, row) in GetValuesByIncrement(dict, 0))
         {
             string className = row.GetString("ClassName");
-            if (row.GetParsed("Parameters", text => Create(row, new SynergyConfig(index, className, text)), null, "synergy") is { } synergy)
+            var synergy = row.GetParsed("Parameters", text => Create(row, new SynergyConfig(index, className, text)), null, "synergy");
+            if (synergy != null)
                 synergies.Add(synergy);
         }
         return true;
@@ -56,7 +57,8 @@ public sealed class SynergyManager : CommonReader
         IEnumerable<SkinnedCreature> creatures, IReadOnlyList<UnitSet>? excludedSets = null)
     {
         var counts = creatures.CountBy(UnitSetManager.Instance.GetUnitSet).ToDictionary();
-        var included = synergies.Where(it => excludedSets?.Contains(it.UnitSet) != true);
+        var excluded = excludedSets ?? [];
+        var included = synergies.Where(it => !excluded.Contains(it.UnitSet));
         return [.. included.Select(it => new CurrentSynergyInfoItem(
             it.ConfigIndex, it.UnitSet, counts.GetValueOrDefault(it.UnitSet), it.DeckMinimum.DeckMin))];
     }

@@ -63,8 +63,9 @@ public sealed class SynergyTriggerActionApplyEnhancedTeam(SynergyParameters para
         bool helped = false;
         foreach (var teammate in team.TeamUnits)
         {
-            if (teammate is not CommonUnitBehaviour { IsDead: false, IsDamageEnhanced: false } unit
-                || !BattleSynergyManager.IsUnitFromSet(UnitSet, unit))
+            if (teammate is not CommonUnitBehaviour unit || !BattleSynergyManager.IsUnitFromSet(UnitSet, unit))
+                continue;
+            if (unit.IsDead || unit.IsDamageEnhanced)
                 continue;
             unit.EnhanceDamage(share);
             helped = true;

@@ -26,6 +26,8 @@ public sealed class DamageExplosion : Component, IFixedStep
     static readonly (float Radius, float Share)[] strengths = [(20, 2), (40, 1), (100, 0.5f)];
 
     CommonBehaviour? dealer;
+
+    /// <summary>Null for lightning.</summary>
     ExplosionInfo? info;
     DamageType damageType;
     int damage;
@@ -72,7 +74,8 @@ public sealed class DamageExplosion : Component, IFixedStep
     {
         if (other.Object.GetInParents<CommonBehaviour>() is not { } target || target.Type == UnitType.Base)
             return;
-        if (info?.IgnoreTargets?.Contains(target) == true || info?.IgnoreTeam == target.Team)
+        bool isIgnored = info?.IgnoreTargets?.Contains(target) == true || info?.IgnoreTeam == target.Team;
+        if (isIgnored)
             return;
         int direction = target.XZ.X > Object.WorldPosition.X ? 1 : -1;
         AttackManager.DoAttack(dealer, target, damage, damageType, direction);

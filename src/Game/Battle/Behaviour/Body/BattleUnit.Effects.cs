@@ -51,8 +51,11 @@ public sealed partial class BattleUnit
     }
 
     /// <summary>Shows or hides a zombie's shield, or the poison effect on people.</summary>
-    public void SetShieldEffects(bool isActive) =>
-        SetBodyEffect(Object.Get<CommonHumanBehaviour>() != null ? BodyEffect.Kind.Poison : BodyEffect.Kind.Shield, isActive);
+    public void SetShieldEffects(bool isActive)
+    {
+        bool isPerson = Object.Get<CommonHumanBehaviour>() != null;
+        SetBodyEffect(isPerson ? BodyEffect.Kind.Poison : BodyEffect.Kind.Shield, isActive);
+    }
 
     /// <summary>Shows whether frost slows or stuns the unit.</summary>
     public void SetFreezeEffect(FreezeInfo.State state)
@@ -109,7 +112,7 @@ public sealed partial class BattleUnit
 
     void UpdateCowering()
     {
-        bool isAfraid = fearAndRageAnimation is { CurrentFearOrRageAnim: FearAndRageAnimation.AnimationType.Fear };
+        bool isAfraid = fearAndRageAnimation?.CurrentFearOrRageAnim == FearAndRageAnimation.AnimationType.Fear;
         // Called at every morale update, most of which change nothing.
         if (isAfraid == isCowering)
             return;
@@ -124,6 +127,7 @@ public sealed partial class BattleUnit
         if (battleUnitButtonInstance != null)
             return battleUnitButtonInstance;
         battleUnitButtonInstance = new SceneObject("button", SpriteContainer).Add<BattleUnitButton>();
+        // At the front edge of the road, so that no other unit covers the button.
         battleUnitButtonInstance.Object.Position = new Vector3(0, offsetY, -Object.WorldDepth);
         return battleUnitButtonInstance;
     }

@@ -69,24 +69,26 @@ public sealed class BattleUnitColorController : Component, IFixedStep
     {
         if (!stunFreezeLayer.TryGetColor(out var color) && !slowFreezeLayer.TryGetColor(out color))
             color = currentMainColor;
+        bool isTinted = color.A > 0;
         float light = (float)Math.Clamp((hitUntil - Clock.Fixed) / HitSeconds, 0, 1);
-        if (light > 0 && color.A == 0)
+        if (light > 0 && !isTinted)
         {
             Unit.Sprite.Material = Material.Lit;
             Unit.Sprite.Mix = hitColor.WithAlpha(hitColor.A * hitStrength * light);
             return;
         }
         Unit.Sprite.Material = BaseMaterial;
-        Unit.Sprite.Mix = color.A > 0 ? color : CrowdTint;
+        Unit.Sprite.Mix = isTinted ? color : CrowdTint;
     }
 
     /// <summary>Darkens a burning unit as it loses health.</summary>
     public void UpdateFireColor(bool instant)
     {
-        if (Unit.Behaviour is not CommonUnitBehaviour { Creature.HealthPoints: var health })
+        if (Unit.Behaviour is not CommonUnitBehaviour unit)
             return;
         tweenFire?.Kill();
-        var burnt = Color.Lerp(BurningInitialColor, BurningFullColor, 1 - health.CurrentInFraction);
+        float lostHealth = 1 - unit.Creature.HealthPoints.CurrentInFraction;
+        var burnt = Color.Lerp(BurningInitialColor, BurningFullColor, lostHealth);
         if (instant)
             SetMainColor(burnt);
         else
@@ -128,6 +130,7 @@ public sealed class BattleUnitColorController : Component, IFixedStep
         TurnOffAllLayers();
         UpdateColor();
         Unit.Sprite.Freeze();
-        (Ashes ?? Unit.Sprite).TweenAlpha(0, HideSeconds).On(TweenClock.Fixed).OnComplete(complete);
+        var picture = Ashes ?? Unit.Sprite;
+        picture.TweenAlpha(0, HideSeconds).On(TweenClock.Fixed).OnComplete(complete);
     }
 }

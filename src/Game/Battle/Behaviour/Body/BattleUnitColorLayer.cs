@@ -81,6 +81,7 @@ public sealed class BattleUnitColorLayerSlowFreeze : BattleUnitColorLayer
 
     Color Pulse()
     {
+        // Rises from 0 to 1 in the first half of the pulse, and falls again in the second.
         float share = 1 - 2 * MathF.Abs(GetPulsePhase(EffectPeriodSeconds) - 0.5f);
         var color = Color.Lerp(Colors.SlowFreezeEffectColorMin, Colors.SlowFreezeEffectColorMax, share);
         return color.WithAlpha(color.A * MaxAlpha);

@@ -13,6 +13,8 @@ public sealed class BodyEffect : Component, ILateFrame
 
     /// <summary>The burning body that the flames follow; null for all other effects.</summary>
     Animator? burningBody;
+
+    /// <summary>The unit's size compared with an average one.</summary>
     float size;
 
     /// <summary>Whether the effect is hidden to reduce clutter.</summary>
@@ -29,7 +31,9 @@ public sealed class BodyEffect : Component, ILateFrame
         float depth = kind is Kind.Blaze or Kind.Shield ? 0.005f : -0.005f;
         string name = kind.ToString();
         var container = new SceneObject(name, body.Object.Parent) { Position = new Vector3(0, 0, depth), Scale = new Vector2(0.5f) };
-        container.Add(new Animator { Figure = Figures.Get("fxAilment") }).Play(ClipData.Hash(name), GameRandom.Shared.NextSingle());
+        var animator = container.Add(new Animator { Figure = Figures.Get("fxAilment") });
+        // Starts anywhere in the clip, so that the effects on several units don't move in step.
+        animator.Play(ClipData.Hash(name), normalizedTime: GameRandom.Shared.NextSingle());
         container.Add<FigureRenderer>();
         float size = body.Figure.BarHeight / CreaturesOffsets.NormalHeight;
         container.TweenScale(size, GrowSeconds).WithEase(Ease.OutBack);

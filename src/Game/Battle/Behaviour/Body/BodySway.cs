@@ -38,7 +38,8 @@ public sealed class BodySway : Component, ILateFrame
     /// <summary>Tilts the body to the right, or to the left if negative.</summary>
     public void Push(float byDegrees)
     {
-        speed = Math.Clamp(speed + byDegrees * SpeedPerDegree, -MaxDegrees * SpeedPerDegree, MaxDegrees * SpeedPerDegree);
+        const float maxSpeed = MaxDegrees * SpeedPerDegree;
+        speed = Math.Clamp(speed + byDegrees * SpeedPerDegree, -maxSpeed, maxSpeed);
         Enabled = true;
     }
 

@@ -17,20 +17,23 @@ static class Doorway
     /// <param name="body">on the road, in front of the door</param>
     public static IEnumerator<float> CoStepIn(SceneObject body, FigureRenderer picture, float doorX)
     {
-        var road = body.WorldPosition;
-        float step = SillY - ApplySpriteOffsetY.Get(road.Z);
-        for (double start = Clock.Fixed; Clock.Fixed < start + HopSeconds;)
+        var roadPosition = body.WorldPosition;
+        float sillHeight = SillY - ApplySpriteOffsetY.Get(roadPosition.Z);
+        double start = Clock.Fixed;
+        while (Clock.Fixed < start + HopSeconds)
         {
             float share = (float)(Clock.Fixed - start) / HopSeconds;
             picture.Opening = DoorwayFrame.GetVisibleArea(doorX, DoorwayFrame.MaxOverhang * (1 - share));
-            body.WorldPosition = road + new Vector3(0, share * step + MathF.Sin(share * MathF.PI) * HopHeight, 0);
+            float height = share * sillHeight + MathF.Sin(share * MathF.PI) * HopHeight;
+            body.WorldPosition = roadPosition + new Vector3(0, height, 0);
             yield return Timing.WaitForFrame;
         }
         picture.Opening = DoorwayFrame.GetVisibleArea(doorX);
-        for (double start = Clock.Fixed; Clock.Fixed < start + InsideSeconds;)
+        start = Clock.Fixed;
+        while (Clock.Fixed < start + InsideSeconds)
         {
             float share = (float)(Clock.Fixed - start) / InsideSeconds;
-            body.WorldPosition = road + new Vector3(-InsideOffset * share, step, 0);
+            body.WorldPosition = roadPosition + new Vector3(-InsideOffset * share, sillHeight, 0);
             yield return Timing.WaitForFrame;
         }
     }

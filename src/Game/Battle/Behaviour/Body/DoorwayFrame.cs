@@ -24,6 +24,7 @@ public sealed class DoorwayFrame : Component, ILateFrame
 
     public void OnLateFrame()
     {
+        // Negative while the person is still inside, 1 when he has stepped out.
         float stepped = (float)(Clock.Fixed - startTime - InsideSeconds) / StepSeconds;
         if (stepped >= 1)
         {

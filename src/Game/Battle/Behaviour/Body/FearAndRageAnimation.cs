@@ -16,13 +16,15 @@ public sealed class FearAndRageAnimation : Component
 
     static readonly int hashElite = ClipData.Hash("Elite");
 
+    static readonly Color eliteColor = Color.FromHex("ffcc00");
+
     /// <summary>In order of priority: the first active one colours the glow.</summary>
     static readonly (AnimationType Type, Color Color)[] glows =
     [
         (AnimationType.ZombieSpecial, Color.FromHex("0078fc")),
         (AnimationType.Rage, Color.FromHex("ff2010")),
         (AnimationType.Fear, Color.FromHex("6a5cff")),
-        (AnimationType.Elite, Color.FromHex("ffcc00")),
+        (AnimationType.Elite, eliteColor),
     ];
 
     readonly HashSet<AnimationType> active = [];
@@ -47,6 +49,7 @@ public sealed class FearAndRageAnimation : Component
         set
         {
             field = value;
+            // Null while an initializer sets this.
             Object?.Active = active.Count > 0 && !value;
         }
     }
@@ -75,7 +78,7 @@ public sealed class FearAndRageAnimation : Component
         face = CreateSign("face");
         star = CreateSign("star");
         var light = new SceneObject("light", star.Object) { Position = new Vector3(0, 0, 0.001f), Scale = new Vector2(0.32f) };
-        light.Add(new SpriteRenderer { Sprite = Assets.GetSprite("ui/light-rays"), Tint = glows[^1].Color, IsAdditive = true });
+        light.Add(new SpriteRenderer { Sprite = Assets.GetSprite("ui/light-rays"), Tint = eliteColor, IsAdditive = true });
         light.TweenAngle(-360, LightTurnSeconds).WithEase(Ease.Linear).WithLoops();
     }
 
@@ -155,6 +158,7 @@ public sealed class FearAndRageAnimation : Component
 
     void UpdateGlow()
     {
+        // If no sign is active, the type is None.
         var (wanted, color) = Array.Find(glows, it => IsActive(it.Type));
         if (wanted == CurrentGlowColor)
             return;

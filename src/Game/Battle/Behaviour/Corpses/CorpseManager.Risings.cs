@@ -3,6 +3,7 @@ namespace Skelmoor;
 /// <summary>Which kind rises from which corpse, how often, and after how long, as configured for each creature.</summary>
 public sealed partial class CorpseManager
 {
+    /// <summary>Lifetime of a corpse that rises at once, in seconds.</summary>
     const float MinLifeTime = 0.001f;
 
     /// <param name="creature">the kind that the player saw</param>
@@ -13,14 +14,18 @@ public sealed partial class CorpseManager
     {
         var traits = UnitsManager.GetTraits(creature);
         bool hasPower = !isSpecialIgnored && upgradeProvider.IsSpecialPowerBought(UnitsManager.GetRealType(creature));
-        return hasPower ? traits.PowerRising ?? traits.Rising : traits.Rising;
+        if (hasPower && traits.PowerRising != null)
+            return traits.PowerRising;
+        return traits.Rising;
     }
 
     /// <returns>the kind that rises from the dead unit; None if it doesn't rise</returns>
     public static CreatureType GetRespawnVisualType(Spawner.SpawnInfo spawnInfo, CreatureRising? rising = null)
     {
         rising ??= GetResurrectingInfo(spawnInfo.Options.VisualType, GetUpgradesProvider(spawnInfo));
-        return spawnInfo.Options.ResurrectCounter < rising?.MaxCount ? rising.RisenType : CreatureType.None;
+        if (rising == null || spawnInfo.Options.ResurrectCounter >= rising.MaxCount)
+            return CreatureType.None;
+        return rising.RisenType;
     }
 
     public static bool WillUnitResurrectToSameFaction(Spawner.SpawnInfo spawnInfo, CreatureRising? rising = null) =>

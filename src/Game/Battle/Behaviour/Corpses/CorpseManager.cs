@@ -33,7 +33,7 @@ public sealed partial class CorpseManager : IDisposable
 
     void OnUnitDied(ICommonBehaviour unit)
     {
-        if (unit is CommonUnitBehaviour { Disintegrated: false } fallen and (CommonHumanBehaviour or ZombieBehaviour))
+        if (unit is CommonUnitBehaviour fallen && !fallen.Disintegrated)
             SpawnCorpse(fallen);
     }
 
@@ -52,7 +52,7 @@ public sealed partial class CorpseManager : IDisposable
 
     /// <param name="corpseScaleX">1 or -1: where the body faces</param>
     /// <param name="corpseLifeTime">in seconds; negative for the default</param>
-    /// <param name="diedUnitBonus">kept by the unit that rises if it stays on the same side</param>
+    /// <param name="diedUnitBonus">kept by the unit that rises if it stays on the same side, except Rage</param>
     /// <param name="spawnVisualType">the kind that rises if none is configured</param>
     public FxCreatureCorpse SpawnCorpse(Spawner.SpawnInfo spawnInfo, Vector3 corpsePosition, float corpseScaleX, float corpseLifeTime,
         UnitRandomizer.Bonus diedUnitBonus, CreatureType spawnVisualType = CreatureType.None)
@@ -70,7 +70,8 @@ public sealed partial class CorpseManager : IDisposable
 
         var corpse = CreateCorpse(spawnInfo.BattleUnit, corpsePosition, corpseScaleX);
         corpses.Add(corpse);
-        corpse.RisenBonus = staysInFaction && diedUnitBonus != UnitRandomizer.Bonus.Rage ? diedUnitBonus : UnitRandomizer.Bonus.None;
+        bool keepsBonus = staysInFaction && diedUnitBonus != UnitRandomizer.Bonus.Rage;
+        corpse.RisenBonus = keepsBonus ? diedUnitBonus : UnitRandomizer.Bonus.None;
         corpse.CorpseLifeTimeEnded += OnCorpseLifeTimeEnded;
         corpse.Init(spawnInfo, corpseLifeTime, staysInFaction, spawnVisualType);
         if (isDenied)
@@ -91,9 +92,9 @@ public sealed partial class CorpseManager : IDisposable
     static float GetLifeTime(CreatureType died, CreatureType rises, CreatureRising? rising)
     {
         if (rising == null)
-            return GetRandomLifeTime(null);
-        bool isOwn = UnitsManager.IsAnyHumanPersonOrItem(died) && UnitsManager.IsSameFaction(died, rises);
-        return isOwn && GameController.Instance.BattleMode.RisesImmediately ? MinLifeTime : GetRandomLifeTime(rising);
+            return GetRandomLifeTime(rising: null);
+        bool risesForOwnSide = UnitsManager.IsAnyHumanPersonOrItem(died) && UnitsManager.IsSameFaction(died, rises);
+        return risesForOwnSide && GameController.Instance.BattleMode.RisesImmediately ? MinLifeTime : GetRandomLifeTime(rising);
     }
 
     void OnCorpseLifeTimeEnded(FxCreatureCorpse corpse)

@@ -17,6 +17,8 @@ public sealed class FxCreatureCorpse : Component, IBounds, ISize
     const float CrossFadeSeconds = 0.3f;
     const float BodyDepth = 30;
 
+    /// <summary>Contains the picture of the body, raised according to its depth on the road.</summary>
+    SceneObject spriteContainer = null!;
     Animator animator = null!;
     FigureRenderer sprite = null!;
     Tween? tweenerHide;
@@ -70,9 +72,9 @@ public sealed class FxCreatureCorpse : Component, IBounds, ISize
 
     protected override void OnCreate()
     {
-        var container = new SceneObject("sprites", Object);
-        container.Add<ApplySpriteOffsetY>();
-        var figure = new SceneObject("figure", container);
+        spriteContainer = new SceneObject("sprites", Object);
+        spriteContainer.Add<ApplySpriteOffsetY>();
+        var figure = new SceneObject("figure", spriteContainer);
         animator = figure.Add(new Animator { Updating = Updating.ByHand });
         sprite = figure.Add<FigureRenderer>();
     }
@@ -82,10 +84,11 @@ public sealed class FxCreatureCorpse : Component, IBounds, ISize
         SpawnInfo = spawnInfo;
         ResurrectInSameFaction = resurrectInSameFaction;
         SpawnVisualType = spawnVisualType;
+        // The body is as long as the unit was tall.
         Width = CreaturesOffsets.GetSpawnBarOffset(VisualType);
         VisualOffset = CreaturesOffsets.GetCorpseOffsetInFrame(VisualType) * Scale.X;
         animator.Figure = spawnInfo.Spawner.LoadFigure(spawnInfo.Options);
-        animator.Play(ClipData.HashDeath, 1);
+        animator.Play(ClipData.HashDeath, normalizedTime: 1);
         if (BattleEffects.IsShown)
             CorpseVisuals.Apply(sprite);
         this.RunRoutineOnSceneObject(CoLifeTime(corpseLifeTime), Segment.FixedStep);
@@ -127,10 +130,10 @@ public sealed class FxCreatureCorpse : Component, IBounds, ISize
 
     public void DestroyNow() => Object.Destroy();
 
-    Tween FadeOut(float seconds, SceneObject container)
+    Tween FadeOut(float seconds, SceneObject objectToDestroy)
     {
         sprite.Freeze();
-        return sprite.TweenAlpha(0, seconds).WithEase(Ease.Linear).OnComplete(container.Destroy);
+        return sprite.TweenAlpha(0, seconds).WithEase(Ease.Linear).OnComplete(objectToDestroy.Destroy);
     }
 
     /// <summary>Cross-fades the corpse's picture into the risen unit. The picture outlives the corpse for a moment.</summary>
@@ -149,7 +152,7 @@ public sealed class FxCreatureCorpse : Component, IBounds, ISize
     public FigureRenderer MoveFigureTo(SceneObject newParent)
     {
         sprite.Object.Angle = 0;
-        sprite.Object.Parent.SetParent(newParent, keepWorld: false);
+        spriteContainer.SetParent(newParent, keepWorld: false);
         return sprite;
     }
 }

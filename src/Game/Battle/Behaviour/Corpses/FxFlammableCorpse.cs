@@ -21,6 +21,7 @@ public sealed class FxFlammableCorpse : Component
 
     IEnumerator<float> CoBurn(FigureRenderer body)
     {
+        // A unit that died burning is already darker than this.
         if (body.Mix.A < BattleUnitColorController.BurningInitialColor.A)
             body.Mix = BattleUnitColorController.BurningInitialColor;
         yield return Timing.WaitFor(body.TweenMix(BattleUnitColorController.CharredColor, BurnTime));
@@ -44,7 +45,7 @@ public sealed class FxFlammableCorpse : Component
             yield return Timing.WaitForFrame;
     }
 
-    /// <summary>Turns a charred body into a heap of ashes, and returns the heap.</summary>
+    /// <summary>Starts to shrink a charred body into a heap of ashes, and returns the heap at once.</summary>
     /// <param name="offsetX">from the unit's feet to the heap</param>
     public static FigureRenderer Crumble(FigureRenderer body, float offsetX)
     {

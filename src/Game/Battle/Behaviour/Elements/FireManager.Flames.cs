@@ -34,8 +34,12 @@ public sealed partial class FireManager
     }
 
     /// <summary>Whether flames show on the target. The dead keep theirs only if they burn to ashes.</summary>
-    static bool HasFlames(ICommonBehaviour target) =>
-        target.Exists() && !target.Unbreakable && (!target.IsDead || target is CommonUnitBehaviour { BattleUnit.IsBurningAway: true });
+    static bool HasFlames(ICommonBehaviour target)
+    {
+        if (!target.Exists() || target.Unbreakable)
+            return false;
+        return !target.IsDead || target is CommonUnitBehaviour { BattleUnit.IsBurningAway: true };
+    }
 
     void OnTargetDied(ICommonBehaviour target, bool disintegrated)
     {

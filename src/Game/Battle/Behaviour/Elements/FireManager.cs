@@ -58,7 +58,7 @@ public sealed partial class FireManager
 
     /// <summary>Sets a target on fire, if it can burn, for an attacker who may be gone by now.</summary>
     public void MakeRepeatDamage(ICommonBehaviour target, float interval, int damageValue, CreatureType dealerType, UnitTeam dealerTeam) =>
-        MakeRepeatDamage(target, interval, damageValue, null, dealerType, dealerTeam);
+        MakeRepeatDamage(target, interval, damageValue, dealer: null, dealerType, dealerTeam);
 
     void MakeRepeatDamage(
         ICommonBehaviour target, float interval, int damageValue, ICommonBehaviour? dealer, CreatureType dealerType, UnitTeam dealerTeam)
@@ -173,7 +173,8 @@ public sealed partial class FireManager
     static bool MakeFireDamage(ICommonBehaviour target, int damage, CreatureType dealerType, UnitTeam dealerTeam)
     {
         SoundManager.TryPlayAt<SoundsBattle>(target.XYZ, it => it.PlayFireDamage(target));
-        bool isKill = AttackManager.DoAttack(null, target, GetRandomFireDamage(damage), DamageType.Fire, -1, options =>
+        int randomDamage = GetRandomFireDamage(damage);
+        bool isKill = AttackManager.DoAttack(dealer: null, target, randomDamage, DamageType.Fire, dmgDirX: -1, options =>
         {
             options.PlaySound = false;
             options.DealerUnitId = dealerType;

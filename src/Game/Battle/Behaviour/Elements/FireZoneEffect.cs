@@ -50,7 +50,8 @@ public sealed class FireZoneEffect : Component
         burningTime = aoe.LifeTime;
         Object.SetParent(GameController.Instance.BattleEffects.EffectsParent);
         Object.WorldPosition = aoe.XYZ;
-        if (aoe.SpawnInfo.Options.SpawnLookDirectionX is var direction and not 0)
+        int direction = aoe.SpawnInfo.Options.SpawnLookDirectionX;
+        if (direction != 0)
             Object.Scale = new Vector2(direction, 1);
         CreateAnimator();
         if (Type == FireType.ItemDrop)
@@ -107,7 +108,9 @@ public sealed class FireZoneEffect : Component
             var offset = positionsForIdleFire[index] + centerOffset;
             positionsForIdleFire.RemoveAt(index);
             var fire = new SceneObject("fire", Object) { WorldPosition = Object.WorldPosition + new Vector3(offset.X, 0, offset.Y) };
-            idleFires.Add(fire.Add(new FxIdleFire { LifeTime = burningTime - 1 + 2 * GameRandom.Shared.NextSingle() }));
+            // Up to a second shorter or longer than the zone burns.
+            float lifeTime = burningTime - 1 + 2 * GameRandom.Shared.NextSingle();
+            idleFires.Add(fire.Add(new FxIdleFire { LifeTime = lifeTime }));
         }
         this.RunRoutineOnSceneObject(CoBurnOut(), Segment.FixedStep);
     }

@@ -16,8 +16,11 @@ public sealed class FreezeInfo(CommonUnitBehaviour target)
         public bool IsNonPushStun => Types.HasFlag(FreezeManager.FreezeType.NonPushStun);
     }
 
+    /// <summary>For each strength, the fixed time at which it expires.</summary>
     readonly SortedList<float, double> strengthAndUnfreezeAt = [];
     int pushFreezesCount;
+
+    /// <summary>Whether the target is about to be released, so that nothing slows it any more.</summary>
     bool removing;
 
     public CommonUnitBehaviour Target => target;
@@ -27,6 +30,7 @@ public sealed class FreezeInfo(CommonUnitBehaviour target)
 
     public void ApplyFreeze(float strength, float duration)
     {
+        // Half a step early, so that a rounding error can't add a whole step.
         double end = Clock.Fixed + duration - Clock.StepLength / 2;
         if (strengthAndUnfreezeAt.TryGetValue(strength, out double known) && known >= end)
             return;
@@ -52,10 +56,12 @@ public sealed class FreezeInfo(CommonUnitBehaviour target)
             return default;
         var types = FreezeManager.FreezeType.None;
         float strongest = 0;
+        // In ascending order: the last strength that still lasts is the highest.
         for (int i = 0; i < strengthAndUnfreezeAt.Count; i++)
         {
             float strength = strengthAndUnfreezeAt.GetKeyAtIndex(i);
-            if (strength > StunStrength || strengthAndUnfreezeAt.GetValueAtIndex(i) <= Clock.Fixed)
+            bool hasExpired = strengthAndUnfreezeAt.GetValueAtIndex(i) <= Clock.Fixed;
+            if (hasExpired || strength > StunStrength)
                 continue;
             types |= strength < StunStrength ? FreezeManager.FreezeType.NonPushSlow : FreezeManager.FreezeType.NonPushStun;
             strongest = strength;

@@ -19,11 +19,12 @@ public sealed class FreezeManager
     void OnUnitWasAttacked(
         ICommonBehaviour? dealer, ICommonBehaviour attacked, int damage, DamageType dmgType, int dmgDirX, AttackOptions options)
     {
-        if (!options.Critical && dealer is not CommonUnitBehaviour { FreezesWithEveryHit: true })
+        if (dealer is not CommonUnitBehaviour attacker || attacked is not CommonUnitBehaviour unit)
             return;
-        if (attacked is not CommonUnitBehaviour { IsDead: false, Unbreakable: false } unit || dealer is not CommonUnitBehaviour)
+        if (unit.IsDead || unit.Unbreakable)
             return;
-        if (dealer.GetFreezeConfig() is { } config && config.DamageTypes.Contains(dmgType))
+        bool canFreeze = options.Critical || attacker.FreezesWithEveryHit;
+        if (canFreeze && attacker.GetFreezeConfig() is { } config && config.DamageTypes.Contains(dmgType))
             GetOrCreateInfo(unit).ApplyFreeze(config.Strength, config.DurationSeconds);
     }
 
@@ -58,7 +59,11 @@ public sealed class FreezeManager
 
     public void PushUnfreeze(ICommonBehaviour target) => InfoFor(target)?.PushUnfreeze();
 
-    public bool IsFrozen(ICommonBehaviour target) => InfoFor(target) is { FreezeTypes: not FreezeType.None };
+    public bool IsFrozen(ICommonBehaviour target)
+    {
+        var info = InfoFor(target);
+        return info != null && info.FreezeTypes != FreezeType.None;
+    }
 
     public FreezeInfo? InfoFor(ICommonBehaviour target)
     {

@@ -42,7 +42,9 @@ public sealed class PoisonManager : IDisposable
     {
         if (damage < 1 || attacked is not CommonUnitBehaviour unit || !UnitsManager.IsAnyHumanPerson(unit.CreatureType))
             return;
-        if (unit.ApplyResistToDamage(null, DamageType.Poison, damage) == 0 || poisoned.Exists(it => it.Unit == unit) || HasWon(unit))
+        bool isPoisoned = poisoned.Exists(it => it.Unit == unit);
+        bool isImmune = unit.ApplyResistToDamage(dealer: null, DamageType.Poison, damage) == 0;
+        if (isPoisoned || isImmune || HasWon(unit))
             return;
         unit.ApplyPoisonEffect();
         poisoned.Add(new PoisonData { Unit = unit, PoisonDamage = damage, NextPoisonTime = Clock.Fixed + PoisonInterval });
@@ -52,21 +54,22 @@ public sealed class PoisonManager : IDisposable
 
     void Poison()
     {
-        foreach (var it in poisoned)
+        foreach (var victim in poisoned)
         {
             // Dead units lose the poison effect anyway.
-            if (!it.Unit.IsDead && HasWon(it.Unit))
-                it.Unit.BattleUnit.SetShieldEffects(false);
+            if (!victim.Unit.IsDead && HasWon(victim.Unit))
+                victim.Unit.BattleUnit.SetShieldEffects(false);
         }
         poisoned.RemoveAll(static it => it.Unit.IsDead || HasWon(it.Unit));
         // Indexed, because a hit may poison another unit.
         for (int i = 0; i < poisoned.Count; i++)
         {
-            var it = poisoned[i];
-            if (it.Unit.IsDead || it.NextPoisonTime > Clock.Fixed + Clock.Tolerance)
+            var victim = poisoned[i];
+            if (victim.Unit.IsDead || victim.NextPoisonTime > Clock.Fixed + Clock.Tolerance)
                 continue;
-            it.NextPoisonTime += PoisonInterval;
-            AttackManager.DoAttack(null, it.Unit, it.PoisonDamage, DamageType.Poison, -it.Unit.SpawnInfo.Options.SpawnLookDirectionX);
+            victim.NextPoisonTime += PoisonInterval;
+            int direction = -victim.Unit.SpawnInfo.Options.SpawnLookDirectionX;
+            AttackManager.DoAttack(dealer: null, victim.Unit, victim.PoisonDamage, DamageType.Poison, direction);
         }
     }
 }

@@ -76,12 +76,13 @@ public sealed class MoraleV2Manager : IDisposable
 
     int SumAuras(IMoraleEntity unit)
     {
-        int place = unit.MoralePosition;
+        int position = unit.MoralePosition;
         int sum = 0;
         foreach (var other in units)
         {
             int auraMiddle = other.MoralePosition;
-            if (other == unit || place < auraMiddle - other.MoraleAuraLeft || place > auraMiddle + other.MoraleAuraRight)
+            bool isInRange = position >= auraMiddle - other.MoraleAuraLeft && position <= auraMiddle + other.MoraleAuraRight;
+            if (other == unit || !isInRange)
                 continue;
             sum += other.Team == unit.Team ? other.MoraleAura : -Math.Abs(other.MoraleAura);
         }

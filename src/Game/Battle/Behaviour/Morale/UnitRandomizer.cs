@@ -16,7 +16,7 @@ public sealed class UnitRandomizer
 
     const float SpeedVariation = 0.1f, EliteSpeedBonus = 0.2f;
     const int TraitVariation = 5, EliteTraitBonus = 5;
-    const float RandomCritChance = 0.1f;
+    const float CritChanceVariation = 0.1f;
     const float RageDamageFactor = 1.2f;
     const float TextOffsetY = 30, TextOffsetZ = 10;
 
@@ -32,8 +32,16 @@ public sealed class UnitRandomizer
     static Dice Dice => GameController.Instance.Dice;
 
     /// <summary>Whether the player has ever had a unit that costs rage in his deck, or has one in the deck of this battle.</summary>
-    static bool CanEnemiesRage => UnitsManager.Instance.WasAnyBattleUnitRageable
-        || GameController.Settings.Deck?.Any(static it => UnitsManager.Instance.GetCreature(it)?.Cost.Rage > 0) == true;
+    static bool CanEnemiesRage
+    {
+        get
+        {
+            var deck = GameController.Settings.Deck ?? [];
+            return UnitsManager.Instance.WasAnyBattleUnitRageable || deck.Any(CostsRage);
+        }
+    }
+
+    static bool CostsRage(CreatureType unit) => UnitsManager.Instance.GetCreature(unit)?.Cost.Rage > 0;
 
     /// <param name="bonus">None leaves it to chance</param>
     public static UnitRandomizer Create(CommonUnitBehaviour? unit, Bonus bonus)
@@ -93,7 +101,7 @@ public sealed class UnitRandomizer
     /// <summary>Returns a random change of the chance of critical hits: 0 for zombies and bandits.</summary>
     public static float GetRandomCritChanceModifier(CreatureType creature) =>
         BattleParams.Instance.RandomCritChance && UnitsManager.IsAnyHumanPerson(creature)
-            ? Dice.Range(-RandomCritChance, RandomCritChance) : 0;
+            ? Dice.Range(-CritChanceVariation, CritChanceVariation) : 0;
 
     static int GetTraitModifier(bool isRandom, bool isElite)
     {
@@ -131,7 +139,9 @@ public sealed class UnitRandomizer
         if (!GameController.Instance.BattleMode.GrantsRageForKills
             || XRayManager.Instance.ActiveSpecial == XRayManager.SpecialsType.Minigun)
             return;
-        AnimateDeathRage(GameController.Instance.LeftTeam.WaterManagerOrNull?.AddResource(WaterManager.Resource.Rage, DeathRage) ?? 0);
+        var water = GameController.Instance.LeftTeam.WaterManagerOrNull;
+        int gained = water?.AddResource(WaterManager.Resource.Rage, DeathRage) ?? 0;
+        AnimateDeathRage(gained);
     }
 
     /// <summary>Shows how much rage the unit paid, if it was enraged itself.</summary>

@@ -17,8 +17,12 @@ public sealed class PushManager
     }
 
     /// <summary>Whether the target can be pushed. Bases, items and very heavy units can't.</summary>
-    public static bool CanApplyPushTo(ICommonBehaviour attacked) =>
-        attacked.Type is not (UnitType.Support or UnitType.Base) && attacked is not CommonUnitBehaviour { CanBePushed: false };
+    public static bool CanApplyPushTo(ICommonBehaviour attacked)
+    {
+        if (attacked.Type is UnitType.Support or UnitType.Base)
+            return false;
+        return attacked is not CommonUnitBehaviour unit || unit.CanBePushed;
+    }
 
     void OnUnitWasAttacked(ICommonBehaviour? dealer, ICommonBehaviour attacked,
         int damage, DamageType dmgType, int dmgDirX, AttackOptions options)
@@ -50,10 +54,11 @@ public sealed class PushManager
             CompletePush(unit);
             return;
         }
-        float distance = (unit.Creature?.PushInfo.ApplyResistTo(push, GameController.Instance.Dice) ?? push) * dmgDirX;
+        float length = unit.Creature?.PushInfo.ApplyResistTo(push, GameController.Instance.Dice) ?? push;
+        float distance = length * dmgDirX;
         if (MathF.Abs(distance) < MinPush)
             return;
-        // CompletePush removes this freeze at once, which dazes the unit.
+        // The stun lasts no time: CompletePush ends it, together with an earlier push, and its end dazes the unit.
         GameController.Instance.FreezeManager.PushFreeze(unit);
         CompletePush(unit);
         float moved = 0;
@@ -70,8 +75,8 @@ public sealed class PushManager
     static void TryMoveByPush(ICommonBehaviour target, float delta)
     {
         var to = target.XZ + new Vector2(delta, 0);
-        // Units can't be pushed into the bus.
-        if (target.Exists() && GameController.Instance.LeftTeam.BattleBus?.IsInsideBus(to.X, to.Y) != true)
+        bool isInsideBus = GameController.Instance.LeftTeam.BattleBus?.IsInsideBus(to.X, to.Y) == true;
+        if (target.Exists() && !isInsideBus)
             target.XZ = to;
     }
 

@@ -27,6 +27,8 @@ public sealed partial class UnitMover
     static readonly Vector2 busCorner = new(BusCornerX, BusCornerZ);
 
     bool avoidBus;
+
+    /// <summary>Whether the unit has already paused in front of the fire that is in its way.</summary>
     bool unexpectedObstacleAhead;
 
     /// <summary>1 to the back of the road, -1 to its front, 0 before the unit has chosen.</summary>
@@ -34,6 +36,8 @@ public sealed partial class UnitMover
 
     /// <summary>How far across the road the unit goes before it chooses again.</summary>
     float obstacleAvoidingDistance;
+
+    /// <summary>Where the unit was when it last paused in front of a fire.</summary>
     Vector2 lastObstaclePosition;
 
     public IFireZonesTracker? FireZonesTracker { get; private set; }
@@ -72,7 +76,7 @@ public sealed partial class UnitMover
         return distance <= StepLength ? target : from + offset * (StepLength / distance);
     }
 
-    /// <summary>Returns the corner of the bus if the path to the goal leads through the bus; else the goal, but outside the bus.</summary>
+    /// <summary>Returns the corner of the bus if the path to the target leads through the bus; else the target, but outside the bus.</summary>
     Vector2 PassBusCorner(Vector2 from, Vector2 target)
     {
         if (!IsBesideBus(from.X) || targeter.MoveDirectionX != 1 || target.Y <= BusCornerZ)
@@ -129,7 +133,8 @@ public sealed partial class UnitMover
         // A second fire may close the gap at the edge: the unit turns round there instead of walking on the spot.
         if (z == old.Y && StepLength > 0)
             obstacleAvoidingDirectionZ = -obstacleAvoidingDirectionZ;
-        return TrySetNewPositionAvoidingFire(old, new Vector2(old.X, z), out _) ? MoveResult.AvoidingObstacle : MoveResult.NotMoved;
+        bool hasMoved = TrySetNewPositionAvoidingFire(old, new Vector2(old.X, z), out _);
+        return hasMoved ? MoveResult.AvoidingObstacle : MoveResult.NotMoved;
     }
 
     /// <returns>1 to pass behind the fire, -1 to pass in front of it, 0 if there is no room on either side</returns>
@@ -148,9 +153,12 @@ public sealed partial class UnitMover
     }
 
     /// <summary>Whether the bandits' truck leaves the unit room behind the fire.</summary>
-    bool FitsInFrontOfTruck(IBounds fire) =>
-        GameController.Instance.RightTeam.Base is not BanditTruckBehaviour truck || owner.Right < truck.Left
-        || truck.Front - fire.Back >= owner.Depth + FireMargin;
+    bool FitsInFrontOfTruck(IBounds fire)
+    {
+        if (GameController.Instance.RightTeam.Base is not BanditTruckBehaviour truck || owner.Right < truck.Left)
+            return true;
+        return truck.Front - fire.Back >= owner.Depth + FireMargin;
+    }
 
     /// <summary>Picks a side of the fire at random, more often the one with more room.</summary>
     static int GetRandomSide(IBounds fire)

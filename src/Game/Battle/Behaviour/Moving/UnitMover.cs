@@ -140,8 +140,11 @@ public sealed partial class UnitMover
             return MoveForward();
         if (FindDepthOutOfReach(enemyAt.Y, reach) is not { } z)
             return MoveForward();
-        float distancePastEnemy = enemyAt.X - (owner.Width * 0.5f - unit.Targeter.MeleeZoneX - 1) * targeter.MoveDirectionX - position.X;
-        float length = MathF.Max(MathF.Max(MathF.Abs(z - position.Y), MathF.Abs(distancePastEnemy)), 2);
+        float pastEnemyX = enemyAt.X - (owner.Width * 0.5f - unit.Targeter.MeleeZoneX - 1) * targeter.MoveDirectionX;
+        float distanceX = MathF.Abs(pastEnemyX - position.X);
+        float distanceZ = MathF.Abs(z - position.Y);
+        // Never steeper than 45 degrees, so that the unit keeps moving ahead.
+        float length = MathF.Max(MathF.Max(distanceZ, distanceX), 2);
         return MoveToXZ(position.X + length * targeter.MoveDirectionX, z);
     }
 

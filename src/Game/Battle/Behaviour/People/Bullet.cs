@@ -113,6 +113,7 @@ public sealed class Bullet : Component, IFixedStep
         {
             options.TransformPosition = Object;
             options.Critical = isCritical;
+            // A critical bullet does no more damage, but pushes harder and may freeze or poison.
             options.CritMultiplier = 1;
             options.PlaySound = !burns;
             options.DenySpawnDamageEffect = burns;

@@ -15,7 +15,7 @@ public abstract partial class CommonHumanBehaviour
     bool isCheering, hasLeftCrowd;
     int shoutCount;
 
-    /// <summary>When the unit began to make way for the bus, in fixed time.</summary>
+    /// <summary>When the unit began to make way for the bus, in fixed time; infinite if it doesn't.</summary>
     double moveAwayStartTime = double.PositiveInfinity;
 
     /// <summary>Depth of the road at which the unit waits.</summary>

@@ -39,6 +39,7 @@ public abstract partial class CommonHumanBehaviour
                 yield return BeginAction();
                 continue;
             }
+            // Each step of the action may set the property to null.
             while (!IsDead && HighPriorityCustomMainLoopAction?.MoveNext() == true)
                 yield return HighPriorityCustomMainLoopAction?.Current ?? Timing.WaitForFrame;
             HighPriorityCustomMainLoopAction = null;

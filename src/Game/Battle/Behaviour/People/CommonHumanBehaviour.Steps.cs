@@ -37,6 +37,7 @@ public abstract partial class CommonHumanBehaviour
             yield return Timing.WaitFor(CoPlayClipOnce(clipIdle));
     }
 
+    /// <summary>Called when the unit has turned to a new target. Starts the fight if the target is within reach.</summary>
     protected virtual IEnumerator<float> CoOnSetNewTarget(ICommonBehaviour target)
     {
         if (!IsDead && !target.IsDead && Targeter.IsTargetInMeleeZone(target, 0))
@@ -86,7 +87,7 @@ public abstract partial class CommonHumanBehaviour
             case UnitMover.MoveResult.NotMoved:
                 return BeginIdleForOneFixedStep();
             case UnitMover.MoveResult.Stunned:
-                return BeginStupidIdle(ClipIdle);
+                return BeginObstaclePause(ClipIdle);
             default:
                 throw new InvalidOperationException($"Unexpected {nameof(UnitMover.MoveResult)}: {moveResult}");
         }

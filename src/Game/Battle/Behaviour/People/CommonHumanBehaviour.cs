@@ -12,6 +12,8 @@ public abstract partial class CommonHumanBehaviour : CommonUnitBehaviour, NoiseM
     const int RangeSpread = 15;
 
     static readonly Vector3 healOffset = new(0, 30, 1);
+
+    /// <summary>The number in the name of the last person.</summary>
     static int nameGenerator;
 
     readonly FxEmitRateController healParticlesController = new();

@@ -38,6 +38,8 @@ public partial class HumanRangeBehaviour
         ClipReload = BattleUnit.GetClip(ClipData.HashReload);
     }
 
+    bool HasLivingTarget => Target is { IsDead: false };
+
     protected bool CanShootWithoutReload() => Weapon.Cage.CanSpendAmmo(Weapon.NeedAmmoToShoot);
 
     /// <summary>Aims at a new target, or shoots at the current one.</summary>
@@ -57,7 +59,7 @@ public partial class HumanRangeBehaviour
     IEnumerator<float> CoShootWhenReady()
     {
         yield return Timing.WaitFor(CoAimBeforeShoot());
-        if (!IsDead && Target is { IsDead: false })
+        if (!IsDead && HasLivingTarget)
             yield return Timing.WaitFor(CoShoot());
     }
 
@@ -70,7 +72,7 @@ public partial class HumanRangeBehaviour
         for (int i = 0; i < Creature.Template.IdleCount || Aggression == 0; i++)
         {
             yield return Timing.WaitFor(CoAim());
-            if (IsDead || Target is not { IsDead: false })
+            if (IsDead || !HasLivingTarget)
                 yield break;
         }
     }
@@ -93,7 +95,8 @@ public partial class HumanRangeBehaviour
         if (playSound)
             SoundManager.TryPlayOn<SoundsBattle>(it => it.WeaponShoot(BattleUnit.AudioSource, Weapon.Type));
         bool isDouble = Weapon.GetWeaponSpecial(Weapon.Type) == Weapon.WeaponSpecialType.DoubleShot;
-        bool isCritical = spawnBullet && UseRangeCriticalAttack() && (!isDouble || Weapon.Cage.CanSpendAmmo(2));
+        bool hasAmmoForCritical = !isDouble || Weapon.Cage.CanSpendAmmo(2);
+        bool isCritical = spawnBullet && UseRangeCriticalAttack() && hasAmmoForCritical;
         // A critical hit costs nothing, unless it is a double shot.
         if (!isCritical)
             Weapon.Cage.SpendAmmo(1);

@@ -47,7 +47,8 @@ public partial class HumanRangeBehaviour : CommonHumanBehaviour
     public override bool SetTarget(ICommonBehaviour? newTarget)
     {
         bool isNew = base.SetTarget(newTarget);
-        isAimedToTarget &= !isNew;
+        if (isNew)
+            isAimedToTarget = false;
         return isNew;
     }
 
@@ -107,10 +108,12 @@ public partial class HumanRangeBehaviour : CommonHumanBehaviour
     /// <summary>Returns the enemy base once its waves have ended. Bullets pass through it, so the shooter must strike it.</summary>
     CommonBaseBehaviour? FindBaseToDestroy()
     {
-        if (Team == UnitTeam.Neutral || GameController.Instance.BattleMode.IsWaveByWaveGameplay
-            || GameController.Instance.GetOtherTeam(Team) is not { Spawner.HaveWavesEnded: true } enemies)
+        if (Team == UnitTeam.Neutral || GameController.Instance.BattleMode.IsWaveByWaveGameplay)
             return null;
-        return enemies.Base is { IsDead: false } standing && Targeter.IsTargetInFront(standing) ? standing : null;
+        var enemies = GameController.Instance.GetOtherTeam(Team);
+        if (!enemies.Spawner.HaveWavesEnded || enemies.Base == null || enemies.Base.IsDead)
+            return null;
+        return Targeter.IsTargetInFront(enemies.Base) ? enemies.Base : null;
     }
 
     bool IsDistantTarget(ICommonBehaviour target) =>
@@ -150,8 +153,12 @@ public partial class HumanRangeBehaviour : CommonHumanBehaviour
         float front = spawner.XPosUnderShooterFire;
         ValidateEnemyBaseReached(front);
         // Once the enemy's waves have ended, shooters help to destroy the base. A team of shooters would otherwise wait there forever.
-        isEnemyBaseReached &= !spawner.HaveWavesEnded;
-        if (isEnemyBaseReached || spawner.HaveWavesEnded || battle.IsTeamWon(Team))
+        if (spawner.HaveWavesEnded)
+        {
+            isEnemyBaseReached = false;
+            return;
+        }
+        if (isEnemyBaseReached || battle.IsTeamWon(Team))
             return;
         if (!ShootingUtils.IsPositionInShootRangeRadius(front + (ExtraMoveX + 1) * MoveDirectionX))
             return;

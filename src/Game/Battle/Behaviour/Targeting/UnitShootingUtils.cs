@@ -72,7 +72,8 @@ public sealed class UnitShootingUtils
         if (left <= 0 && right <= 0)
             return left + radius >= 0 && right + radius >= 0;
         // The target's middle is beside the cone, so it has to reach over to the cone's other edge.
-        return (left > 0 ? right : left) + radius >= 0;
+        float otherEdge = left > 0 ? right : left;
+        return otherEdge + radius >= 0;
     }
 
     bool IsAhead(Vector2 offset) => offset.X * Direction > 0;

@@ -30,8 +30,8 @@ public sealed partial class UnitTargeter
 
     bool IsValidDistantTarget(ICommonBehaviour target, Vector2 targetXZFront, Func<ICommonBehaviour, bool> filter)
     {
-        bool isSeen = FindsTargetsEverywhere || IsTargetInFront(target) && IsPointInVisRadius(targetXZFront.X, targetingInfo.VisRadius);
-        return isSeen && filter(target);
+        bool isSeenAhead = IsTargetInFront(target) && IsPointInVisRadius(targetXZFront.X, targetingInfo.VisRadius);
+        return (FindsTargetsEverywhere || isSeenAhead) && filter(target);
     }
 
     public bool IsHighPriorityTarget(ICommonBehaviour target) =>

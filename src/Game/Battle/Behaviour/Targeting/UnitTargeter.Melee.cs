@@ -19,7 +19,7 @@ public sealed partial class UnitTargeter
         if (target == null)
             return false;
         float x = owner.XZ.X;
-        float reach = MeleeZoneX - MathF.Min(MeleeZoneX - MinReach, reduceZoneByX);
+        float reach = MathF.Max(MeleeZoneX - reduceZoneByX, MinReach);
         // Only the half of the target that faces the unit counts.
         float overlap = MoveDirectionX == -1
             ? UnitMath.GetIntersectionSizeOf2Segments(x - reach, x, target.XZ.X, target.Right)
@@ -56,7 +56,8 @@ public sealed partial class UnitTargeter
         int bestPriority = int.MinValue;
         foreach (var target in targetsList)
         {
-            if (!IsTargetInMeleeZone(target, HasFullReachTo(target, activeTarget) ? 0 : extraMoveX))
+            float reduceZoneByX = HasFullReachTo(target, activeTarget) ? 0 : extraMoveX;
+            if (!IsTargetInMeleeZone(target, reduceZoneByX))
                 continue;
             if (owner is ZombieBehaviour zombie && !zombie.CanStrike(target))
                 continue;
@@ -113,6 +114,7 @@ public sealed partial class UnitTargeter
         listToFill.RemoveAll(static target => !CanMeleeAoeAttackTarget(target));
     }
 
+    /// <summary>Whether an area attack hits this target: units, but no bases or items. Also true without a target.</summary>
     public static bool CanMeleeAoeAttackTarget(ICommonBehaviour? target) => target?.Type is not (UnitType.Base or UnitType.Support);
 
     /// <summary>Whether a target is in the path of a charge.</summary>

@@ -10,6 +10,8 @@ public sealed partial class UnitTargeter
     Enemies targets = null!;
     UnitTargetingInfo targetingInfo = UnitTargetingInfo.Empty;
     int internalMoveDirX;
+
+    // 0 for the defaults above.
     float personalHorizontalMeleeZone;
     float personalVerticalMeleeZone;
 
@@ -72,12 +74,18 @@ public sealed partial class UnitTargeter
     public static Enemies GetHumanTargets(UnitTeam team) =>
         GameController.Instance.UnitRegister.GetUnitsForOtherTeam(team).Filter(IsTargetForHumans);
 
-    static bool IsTargetForHumans(ICommonBehaviour target) =>
-        !IsThingIgnoredByPeople(target) && target.Creature?.Template.Traits.IsIgnoredByPeople != true;
+    static bool IsTargetForHumans(ICommonBehaviour target)
+    {
+        bool isIgnored = target.Creature?.Template.Traits.IsIgnoredByPeople == true;
+        return !isIgnored && !IsThingIgnoredByPeople(target);
+    }
 
     // The only items that people attack are machines.
     static bool IsThingIgnoredByPeople(ICommonBehaviour target) => target.Type == UnitType.Support && target is not MachineBehaviour;
 
-    public static bool IsThingIgnoredByBullets(ICommonBehaviour target, UnitTeam dealerTeam) =>
-        target.Type == UnitType.Support && target.Team == dealerTeam || IsThingIgnoredByPeople(target);
+    public static bool IsThingIgnoredByBullets(ICommonBehaviour target, UnitTeam dealerTeam)
+    {
+        bool isOwnItem = target.Type == UnitType.Support && target.Team == dealerTeam;
+        return isOwnItem || IsThingIgnoredByPeople(target);
+    }
 }

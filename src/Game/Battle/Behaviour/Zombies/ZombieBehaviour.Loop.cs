@@ -53,16 +53,19 @@ public partial class ZombieBehaviour
         if (!WaitingBeforeMoving)
             yield break;
         // Only the picture turns, so this doesn't draw from the battle's dice.
-        Scale = new Vector2(GameRandom.Shared.Next(2) * 2 - 1, 1);
+        int direction = GameRandom.Shared.Next(2) == 0 ? -1 : 1;
+        Scale = new Vector2(direction, 1);
         yield return Timing.WaitFor(CoWaitBeforeMoving());
     }
 
     /// <summary>Returns the clip for rising from this corpse. Some skins and kinds have their own.</summary>
     int ChooseRisingClip(CorpseManager.ResurrectFromInfo body)
     {
-        foreach (string key in (string[])[body.UnitKey, body.BaseUnitKey])
+        string[] keys = [body.UnitKey, body.BaseUnitKey];
+        foreach (string key in keys)
         {
-            if (BattleUnit.GetClip(ClipData.Hash("SpawnFrom_" + key)) is var clip and not 0)
+            int clip = BattleUnit.GetClip(ClipData.Hash("SpawnFrom_" + key));
+            if (clip != 0)
                 return clip;
         }
         return ClipResurrect;

@@ -6,6 +6,7 @@ namespace Skelmoor;
 [BehaviourOf(CreatureType.b_crazy)]
 public partial class ZombieBehaviour : CommonUnitBehaviour
 {
+    /// <summary>The number in the name of the last zombie.</summary>
     static int nameGenerator;
 
     /// <summary>Whether the zombie appeared under the bus, and so doesn't see it.</summary>
@@ -61,7 +62,8 @@ public partial class ZombieBehaviour : CommonUnitBehaviour
     {
         if (target.Type != UnitType.Base)
             return true;
-        return !InitedInBusZone && !(SpawnInfo.Options.FromFinalWave && target.Team == UnitTeam.Right);
+        bool sparesBarricade = SpawnInfo.Options.FromFinalWave && target.Team == UnitTeam.Right;
+        return !InitedInBusZone && !sparesBarricade;
     }
 
     public override bool Attacked(ICommonBehaviour? dealer, int damage, DamageType dmgType, int dmgDirX, AttackOptions options)

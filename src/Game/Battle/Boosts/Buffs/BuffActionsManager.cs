@@ -15,7 +15,11 @@ public sealed class BuffActionsManager : IDisposable
 
     readonly GameController battle;
     readonly SortedDictionary<Buff, int> useCounts = [];
+
+    /// <summary>When the active buff ends, in fixed time; infinite if it lasts for the whole battle.</summary>
     double endTime;
+
+    /// <summary>When the improved generator drops water again, in fixed time.</summary>
     double nextGainTime;
 
     /// <summary>Raised when <see cref="IsPaused"/> is set.</summary>
@@ -108,8 +112,12 @@ public sealed class BuffActionsManager : IDisposable
     }
 
     /// <summary>Returns the buff's remaining time; zero if it isn't active, or lasts for the whole battle.</summary>
-    public TimeSpan GetRemainingTime(Buff type) =>
-        TimeSpan.FromSeconds(type == ActiveBuff && double.IsFinite(endTime) ? Math.Max(0, endTime - Clock.Fixed) : 0);
+    public TimeSpan GetRemainingTime(Buff type)
+    {
+        if (type != ActiveBuff || double.IsInfinity(endTime))
+            return TimeSpan.Zero;
+        return TimeSpan.FromSeconds(Math.Max(0, endTime - Clock.Fixed));
+    }
 
     public void OnFixedStep()
     {

@@ -15,8 +15,10 @@ public sealed class BossBehaviour : ZombieBehaviour
     const float BarricadeClearX = 120, VisualOffsetFactor = 0.45f, MaxVisualOffset = 41;
     const int WalkCycles = 2, IdleMin = 3, IdleMax = 10;
 
-    static readonly int hashIdleGod = ClipData.Hash("Idle2");
+    /// <summary>The idle clip with the stone in front of him.</summary>
+    static readonly int hashImmortalIdle = ClipData.Hash("Idle2");
 
+    /// <summary>Whether hits currently hurt the boss.</summary>
     public bool IsMortal
     {
         get;
@@ -61,7 +63,7 @@ public sealed class BossBehaviour : ZombieBehaviour
             SetTarget(Targeter.GetMeleeTarget(Target, ExtraMoveX));
             yield return Timing.WaitFor(DoWalk());
             if (Target == null)
-                yield return Timing.WaitFor(DoIdle(BattleUnit.GetClip(hashIdleGod), isMortal: false));
+                yield return Timing.WaitFor(DoIdle(BattleUnit.GetClip(hashImmortalIdle), isMortal: false));
             yield return Timing.WaitFor(DoAttack());
             yield return Timing.WaitFor(DoIdle(ClipIdle, isMortal: true));
             yield return Timing.WaitFor(DoAttack());
@@ -106,7 +108,7 @@ public sealed class BossBehaviour : ZombieBehaviour
     public override bool Attack(bool isCritical)
     {
         var battle = GameController.Instance;
-        Events.Instance.RaiseBattleNoise(0);
+        Events.Instance.RaiseBattleNoise(noiseAmount: 0);
         battle.BattleEffects.Shaker?.ShakeOnGroundHit(ShakeDuration, 1);
         GroundWave.Show(XZ + BattleUnit.VisualOffset, MoveDirectionX);
         foreach (var unit in battle.UnitRegister.Units.Where(static it => it is not BossBehaviour).ToArray())

@@ -13,7 +13,7 @@ public sealed class CephalopodaBehaviour : ZombieBehaviour
     const int FirstUltPercent = 75, SecondUltPercent = 50;
     const float UltBusFraction = 0.25f;
 
-    /// <summary>The distance at which a slam does no more damage, as a multiple of the distance to the bus.</summary>
+    /// <summary>Range of a slam, as a multiple of the distance to the bus.</summary>
     const float SlamReach = 1.25f;
 
     /// <summary>Distance from the boss's position, which is his front, to the middle of his picture, where the health bar is.</summary>
@@ -33,6 +33,8 @@ public sealed class CephalopodaBehaviour : ZombieBehaviour
 
     readonly List<AudioSource> audioSources = [];
     double lastSimpleAttackFixTime = Clock.Fixed;
+
+    /// <summary>The distance at which a slam does no more damage.</summary>
     float simpleAttackRange;
 
     /// <summary>Raised when the boss starts one of his three ultimate strikes.</summary>
@@ -57,7 +59,8 @@ public sealed class CephalopodaBehaviour : ZombieBehaviour
     {
         float busX = Battle.LeftTeam.BattleBus?.Object.WorldPosition.X ?? BusBehaviour.BusCenterX;
         simpleAttackRange = SlamReach * MathF.Abs(busX - XZ.X);
-        for (double end = Clock.Fixed + OpeningSeconds; !IsDead && Clock.Fixed < end;)
+        double openingEnd = Clock.Fixed + OpeningSeconds;
+        while (!IsDead && Clock.Fixed < openingEnd)
             yield return Timing.WaitFor(CoIdle(BattleUnit.GetClip(hashAsleep)));
         yield return Timing.WaitFor(CoRise());
         while (!IsDead && HealthPercent > FirstUltPercent)
@@ -70,10 +73,11 @@ public sealed class CephalopodaBehaviour : ZombieBehaviour
         yield return Timing.WaitFor(SpecialAttack(UltBusFraction));
         if (!IsDead)
             Battle.HudOrNull?.FinalStrikeUI.ShowTimer(TimeSpan.FromSeconds(Params.CephalopodaFinalStrikeCooldown));
-        for (double end = Clock.Fixed + Params.CephalopodaFinalStrikeCooldown; !IsDead && Clock.Fixed < end;)
+        double finalStrikeTime = Clock.Fixed + Params.CephalopodaFinalStrikeCooldown;
+        while (!IsDead && Clock.Fixed < finalStrikeTime)
             yield return Timing.WaitFor(CoSlamOrIdle());
 
-        yield return Timing.WaitFor(SpecialAttack(1));
+        yield return Timing.WaitFor(SpecialAttack(busFraction: 1));
         while (!IsDead)
             yield return Timing.WaitFor(CoIdle(ClipIdle));
     }
@@ -105,7 +109,8 @@ public sealed class CephalopodaBehaviour : ZombieBehaviour
         foreach (var unit in GetVictims(Battle.UnitRegister.Units))
         {
             float falloff = Math.Min(1, MathF.Abs(unit.XZ.X - XZ.X) / simpleAttackRange);
-            Scorch(unit, (int)((1 - falloff) * Params.CephalopodaSimpleAttackDamage));
+            int damage = (int)((1 - falloff) * Params.CephalopodaSimpleAttackDamage);
+            Scorch(unit, damage);
             Battle.FireManager.MakeRepeatDamage(unit, FireManager.DefaultInterval, Params.CephalopodaFireRepeatDamage, CreatureType, Team);
         }
         return true;
@@ -169,6 +174,7 @@ public sealed class CephalopodaBehaviour : ZombieBehaviour
     {
         new SceneObject("death explosions", Battle.BattleEffects.EffectsParent) { Position = XYZ }
             .Add<FxCephalopodaDeathExplosions>().PlayExplosions();
+        // Removes the tint.
         BattleUnit.ColorController.SetMainColor(Color.White.WithAlpha(0));
         KillOwnSide();
         base.Die();

@@ -52,12 +52,16 @@ public sealed class FxCephalopodaEggs : Component
 
     protected override void OnDestroy() => Events.Instance.BattleStart -= OnBattleStart;
 
-    void OnBattleStart(int missionId) =>
-        GameController.Instance.UnitRegister.RightUnits.OfType<CephalopodaBehaviour>().FirstOrDefault()?.UltimateStrike += OnUltimateStrike;
+    void OnBattleStart(int missionId)
+    {
+        var boss = GameController.Instance.UnitRegister.RightUnits.OfType<CephalopodaBehaviour>().FirstOrDefault();
+        boss?.UltimateStrike += OnUltimateStrike;
+    }
 
     void OnUltimateStrike()
     {
-        if (++ultsCount > 1)
+        ultsCount++;
+        if (ultsCount > 1)
             eggAnimator.Play(hashRipe);
     }
 }

@@ -9,7 +9,7 @@ public sealed class GroundWave : Component, IFixedStep
     const float ArmLength = 42;
 
     float travelled;
-    int puffCount;
+    float nextPuffDistance = PuffSpacing;
 
     public static Template Template { get; } = new("ground wave", static it => it.Add<GroundWave>());
 
@@ -33,8 +33,9 @@ public sealed class GroundWave : Component, IFixedStep
     protected override void OnCreate()
     {
         GameController.Instance.BattleEffects.SpawnDust(Object.Position);
-        var ring =
-            new SceneObject("ring", Object) { Position = new Vector3(0, ApplySpriteOffsetY.Get(Object.WorldDepth), 100), Scale = default };
+        // Deep enough to be drawn behind all units.
+        var ringPosition = new Vector3(0, ApplySpriteOffsetY.Get(Object.WorldDepth), 100);
+        var ring = new SceneObject("ring", Object) { Position = ringPosition, Scale = Vector2.Zero };
         ring.Add(new SpriteRenderer { Sprite = Assets.GetSprite("stage/shock-ring"), Size = new Vector2(2 * MaxDistance, 90) })
             .TweenAlpha(0, MaxDistance / Speed).WithEase(Ease.InQuad);
         ring.TweenScale(1, MaxDistance / Speed).WithEase(Ease.Linear);
@@ -43,15 +44,19 @@ public sealed class GroundWave : Component, IFixedStep
     public void OnFixedStep()
     {
         travelled += Speed * Clock.Step;
-        for (; (puffCount + 1) * PuffSpacing < travelled; puffCount++)
+        while (nextPuffDistance < travelled)
         {
-            ShowPuff(-(puffCount + 1) * PuffSpacing);
-            ShowPuff((puffCount + 1) * PuffSpacing);
+            ShowPuff(-nextPuffDistance);
+            ShowPuff(nextPuffDistance);
+            nextPuffDistance += PuffSpacing;
         }
         if (travelled > MaxDistance)
             Object.Destroy();
     }
 
-    void ShowPuff(float offsetX) => GameController.Instance.BattleEffects.Show(
-        Puff, new Vector3(Object.Position.X + offsetX, 0, GameRandom.Shared.NextSingle() * GameController.RoadMaxZ), 0, 0);
+    void ShowPuff(float offsetX)
+    {
+        float randomZ = GameRandom.Shared.NextSingle() * GameController.RoadMaxZ;
+        GameController.Instance.BattleEffects.Show(Puff, new Vector3(Object.Position.X + offsetX, 0, randomZ), 0, 0);
+    }
 }

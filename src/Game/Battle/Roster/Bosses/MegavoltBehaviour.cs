@@ -14,6 +14,7 @@ public sealed class MegavoltBehaviour : ZombieBehaviour
     /// <summary>The fixed time until which this zombie can't be hurt.</summary>
     double immuneUntil = double.MinValue;
 
+    /// <summary>Whether he is charged. The first hit that isn't a bullet ends this.</summary>
     public bool IsUsingSpecial { get; private set; }
 
     public override bool CanIgnite => false;
@@ -29,10 +30,17 @@ public sealed class MegavoltBehaviour : ZombieBehaviour
         SoundManager.TryPlayOn<SoundsBattle>(it => it.PlayMegavoltCharge(BattleUnit.AudioSource));
         BattleUnit.SetGlowEffect(true, BattleUnit.GlowType.Blue);
         IsUsingSpecial = true;
-        for (float left = SpecialTime; !IsDead && IsUsingSpecial && left > 0; left -= IsFrozen ? 0 : Clock.Step)
+        float secondsLeft = SpecialTime;
+        while (!IsDead && IsUsingSpecial && secondsLeft > 0)
+        {
             yield return Timing.WaitForFrame;
+            // The charge lasts longer by the time that he is frozen.
+            if (!IsFrozen)
+                secondsLeft -= Clock.Step;
+        }
         IsUsingSpecial = false;
-        BattleUnit.SetGlowEffect(!IsDead && Randomizer.CurrentBonus == UnitRandomizer.Bonus.Rage, BattleUnit.GlowType.Red);
+        bool isEnraged = !IsDead && Randomizer.CurrentBonus == UnitRandomizer.Bonus.Rage;
+        BattleUnit.SetGlowEffect(isEnraged, BattleUnit.GlowType.Red);
     }
 
     public override float GetResist(DamageType dmgType) => IsUsingSpecial && dmgType == DamageType.Range ? 1 : base.GetResist(dmgType);

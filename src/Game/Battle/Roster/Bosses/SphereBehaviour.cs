@@ -17,6 +17,8 @@ public sealed class SphereBehaviour : ZombieBehaviour
     static readonly Vector3 lightOffset = new(2, 15, 0.01f);
 
     FxRotatingLight? rotatingLight;
+
+    /// <summary>Whether the sphere is used up and kills itself.</summary>
     bool suicideTrigger;
 
     protected override void CustomZombieInit()
@@ -36,8 +38,8 @@ public sealed class SphereBehaviour : ZombieBehaviour
             CheckTimelessWhileInMainRoutine();
             if (Mover.ApplyChangeMoveDirByForcedTarget() || Target is { IsDead: true })
                 ClearTarget();
-            if (Target == null && SetTarget(Targeter.FindBestDistTargetForHumanAttacker(static it => it.Type != UnitType.Support)))
-                SoundManager.TryPlayOn<SoundsBattle>(it => it.PlaySphereAgression(BattleUnit.AudioSource));
+            if (Target == null)
+                FindVictim();
             if (Target is { } target)
             {
                 Hunt(target);
@@ -50,6 +52,13 @@ public sealed class SphereBehaviour : ZombieBehaviour
     }
 
     protected override IEnumerator<float> CoWalk() => CoWalkPastTargets();
+
+    void FindVictim()
+    {
+        var victim = Targeter.FindBestDistTargetForHumanAttacker(static it => it.Type != UnitType.Support);
+        if (SetTarget(victim))
+            SoundManager.TryPlayOn<SoundsBattle>(it => it.PlaySphereAgression(BattleUnit.AudioSource));
+    }
 
     void Hunt(ICommonBehaviour target)
     {
@@ -65,6 +74,7 @@ public sealed class SphereBehaviour : ZombieBehaviour
             AttackAndDie(target);
             return;
         }
+        // Negative farther away than RushDistance.
         float rush = MaxSpeed * (1 - distanceSquared / (RushDistance * RushDistance));
         Creature.Speed.SetCustomSpeed(Math.Max(Creature.Speed.DefaultSpeed, rush));
         MoveTo(target);
@@ -86,7 +96,7 @@ public sealed class SphereBehaviour : ZombieBehaviour
         if (target is CommonUnitBehaviour prey)
         {
             GameController.Instance.BattleEffects.SpawnSmallDeathExploson(prey.XYZ);
-            prey.ConvertTo(ConvertingPreyTo, 0);
+            prey.ConvertTo(ConvertingPreyTo, offsetZ: 0);
         }
         else
         {

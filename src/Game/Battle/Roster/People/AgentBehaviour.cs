@@ -9,7 +9,7 @@ public sealed class AgentBehaviour : HumanRangeBehaviour
     protected override void InitHuman(Spawner.SpawnInfo info)
     {
         base.InitHuman(info);
-        // The partner doesn't bring another one.
+        // The partner is of the same type with another look, and doesn't bring one in turn.
         if (VisualType != CreatureType)
             return;
         var partner = info.Options.Clone();

@@ -13,7 +13,14 @@ public sealed class BerserkerTraitBehaviour : Component
     bool isFurious;
 
     /// <summary>Speed factor of a furious unit. A missing number counts as 1, because at 0 the unit would never move again.</summary>
-    static float SpeedFactor => BattleParams.Instance.BerserkerAnimationBoost is > 0 and var boost ? boost : 1;
+    static float SpeedFactor
+    {
+        get
+        {
+            float boost = BattleParams.Instance.BerserkerAnimationBoost;
+            return boost > 0 ? boost : 1;
+        }
+    }
 
     public void Init(CommonHumanBehaviour human)
     {

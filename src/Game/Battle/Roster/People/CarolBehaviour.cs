@@ -29,7 +29,8 @@ public sealed class CarolBehaviour : HumanBehaviour
 
     protected override float BeginMoveTo(ICommonBehaviour target)
     {
-        if (Vector2.DistanceSquared(XZ, target.XZ) <= BattleParams.Instance.CarolJumpRangeSqrMagnitude || !CheckTarget(target))
+        bool isNear = Vector2.DistanceSquared(XZ, target.XZ) <= BattleParams.Instance.CarolJumpRangeSqrMagnitude;
+        if (isNear || !CheckTarget(target))
             return base.BeginMoveTo(target);
         Mover.LookAt(target);
         SetTarget(target);
@@ -37,6 +38,7 @@ public sealed class CarolBehaviour : HumanBehaviour
         return Timing.WaitFor(CoJump());
     }
 
+    /// <summary>Whether she can land at this target: neither inside its base nor in a fire.</summary>
     bool CheckTarget(ICommonBehaviour target)
     {
         if (target is CommonBaseBehaviour || !CheckIfUnitPassedEnemyBase(target))
@@ -45,6 +47,7 @@ public sealed class CarolBehaviour : HumanBehaviour
         return !GameController.Instance.FireZonesTracker.IsInAnyFireZone(landingArea, out _);
     }
 
+    /// <summary>Whether the enemy has come out of its base.</summary>
     bool CheckIfUnitPassedEnemyBase(ICommonBehaviour unit) => Team switch
     {
         UnitTeam.Left => GameController.Instance.RightTeam.Base is not { } right || unit.XZ.X < right.Left,
@@ -55,7 +58,8 @@ public sealed class CarolBehaviour : HumanBehaviour
     IEnumerator<float> CoJump()
     {
         SoundManager.TryPlayOn<SoundsBattle>(it => it.PlayLeap(BattleUnit.AudioSource));
-        for (var jump = CoPlayClipOnce(ClipMeleeCritical, JumpAndAttack); jump.MoveNext();)
+        var jump = CoPlayClipOnce(ClipMeleeCritical, JumpAndAttack);
+        while (jump.MoveNext())
         {
             UpdateFlight();
             yield return jump.Current;

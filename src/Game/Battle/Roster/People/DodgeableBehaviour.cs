@@ -65,7 +65,8 @@ public class DodgeableBehaviour : HumanRangeBehaviour
 
     void SetDodgePositionsX(float x)
     {
-        foreach (var sign in (ReadOnlySpan<SceneObject?>)[HealthBar?.Object, Balloon?.Object, BattleUnit.FearAnimationPlace])
+        ReadOnlySpan<SceneObject?> signs = [HealthBar?.Object, Balloon?.Object, BattleUnit.FearAnimationPlace];
+        foreach (var sign in signs)
             sign?.Position = sign.Position with { X = x };
     }
 }

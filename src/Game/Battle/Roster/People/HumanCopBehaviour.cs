@@ -6,8 +6,10 @@ namespace Skelmoor;
 [BehaviourOf(CreatureType.h_cop)]
 public sealed class HumanCopBehaviour : HumanRangeBehaviour
 {
-    protected override float BeginAttackMelee(ICommonBehaviour meleeTarget, int clipWait) =>
-        meleeTarget.Type == UnitType.Base || CanShootWithoutReload()
-            ? base.BeginAttackMelee(meleeTarget, clipWait)
-            : Timing.WaitFor(CoReload(ClipData.HashReload2, 1));
+    protected override float BeginAttackMelee(ICommonBehaviour meleeTarget, int clipWait)
+    {
+        if (meleeTarget.Type == UnitType.Base || CanShootWithoutReload())
+            return base.BeginAttackMelee(meleeTarget, clipWait);
+        return Timing.WaitFor(CoReload(ClipData.HashReload2, ammoOnReload: 1));
+    }
 }

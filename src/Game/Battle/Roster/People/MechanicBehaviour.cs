@@ -18,6 +18,7 @@ public sealed class MechanicBehaviour : HumanBehaviour
 
     readonly UnitState defaultState = new();
 
+    /// <summary>Whether his last blow killed.</summary>
     bool isLastSpecialAttackKill;
 
     public bool IsCharging { get; private set; } = true;
@@ -61,7 +62,8 @@ public sealed class MechanicBehaviour : HumanBehaviour
     protected override IEnumerator<float> CoPerformNonLoopMeleeAttack()
     {
         yield return Timing.WaitFor(base.CoPerformNonLoopMeleeAttack());
-        if (!IsDead && IsCharging && !(isLastSpecialAttackKill && HasSpecialPower))
+        bool chargesOn = isLastSpecialAttackKill && HasSpecialPower;
+        if (!IsDead && IsCharging && !chargesOn)
             EndCharge();
     }
 

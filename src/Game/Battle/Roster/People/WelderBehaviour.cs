@@ -44,7 +44,13 @@ public sealed class WelderBehaviour : CommonHumanBehaviour
 
     bool NeedsRepair(ICommonBehaviour unit) => unit is CommonBaseBehaviour { CanHeal: true } && !repairedUnits.Contains(unit);
 
-    bool IsPointBehind(Vector2 point) => Targeter.FindsTargetsEverywhere || (Team == UnitTeam.Left ? point.X < XZ.X : point.X > XZ.X);
+    /// <summary>Whether the welder has passed this point. Where people find targets everywhere, he repairs nothing: all points count.</summary>
+    bool IsPointBehind(Vector2 point)
+    {
+        if (Targeter.FindsTargetsEverywhere)
+            return true;
+        return Team == UnitTeam.Left ? point.X < XZ.X : point.X > XZ.X;
+    }
 
     protected override float BeginNextAction()
     {
@@ -79,13 +85,12 @@ public sealed class WelderBehaviour : CommonHumanBehaviour
 
     ICommonBehaviour? FindEnemyBase()
     {
-        var enemies = GameController.Instance.GetOtherTeam(Team);
         foreach (var enemy in GameController.Instance.UnitRegister.GetUnitsForOtherTeam(Team))
         {
             if (ReplacesBase(enemy))
                 return enemy;
         }
-        return enemies.Base;
+        return GameController.Instance.GetOtherTeam(Team).Base;
     }
 
     float BeginRepair(CommonBaseBehaviour damaged, Vector2 position, float maxDistance) =>

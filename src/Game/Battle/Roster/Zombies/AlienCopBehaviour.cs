@@ -4,6 +4,7 @@ namespace Skelmoor;
 [BehaviourOf(CreatureType.z_alienCop)]
 public sealed class AlienCopBehaviour : ZombieBehaviour
 {
+    /// <summary>The events of the healing clip, in order.</summary>
     enum HealEvents { Glow = 1, Heal, Done }
 
     int eventsCounter;
@@ -18,7 +19,8 @@ public sealed class AlienCopBehaviour : ZombieBehaviour
 
     void AnimationEvent()
     {
-        var moment = (HealEvents)(++eventsCounter);
+        eventsCounter++;
+        var moment = (HealEvents)eventsCounter;
         if (moment == HealEvents.Heal)
             HealHimself();
         else

@@ -37,13 +37,15 @@ public sealed class BuilderRunBehaviour : ZombieBehaviour
 
     public override bool Attacked(ICommonBehaviour? dealer, int damage, DamageType dmgType, int dmgDirX, AttackOptions options)
     {
-        stopRunningByDamage |= damage > 0 && dmgType == DamageType.Melee;
+        if (damage > 0 && dmgType == DamageType.Melee)
+            stopRunningByDamage = true;
         return base.Attacked(dealer, damage, dmgType, dmgDirX, options);
     }
 
     protected override IEnumerator<float> CoBeforeMainLoop()
     {
         yield return Timing.WaitFor(base.CoBeforeMainLoop());
+        // Hits before he started to run don't count.
         stopRunningByDamage = false;
         yield return Timing.WaitFor(CoRun());
         if (IsRunning)

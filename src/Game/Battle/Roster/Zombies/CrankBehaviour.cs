@@ -22,8 +22,9 @@ public sealed class CrankBehaviour : ZombieBehaviour, IFixedStep
     public override void ClipChangingCallback(int clip)
     {
         base.ClipChangingCallback(clip);
-        handAnimator?.Object.Active = clip == ClipMove;
-        if (clip != ClipMove)
+        bool isWalking = clip == ClipMove;
+        handAnimator?.Object.Active = isWalking;
+        if (!isWalking)
             return;
         eventCounter = 0;
         Creature.Speed.SetCustomMoverMult(0);
@@ -37,12 +38,21 @@ public sealed class CrankBehaviour : ZombieBehaviour, IFixedStep
     protected override void OnWalkTriggered()
     {
         eventCounter++;
-        if (eventCounter > 2)
-            Log.Warning($"Unexpected event for {nameof(CrankBehaviour)} {Object.Name}; eventCounter: {eventCounter}");
-        else
-            Creature.Speed.SetCustomMoverMult(eventCounter == 1 ? 1 : 0);
-        if (eventCounter == 1)
-            SoundManager.TryPlayOn<SoundsBattle>(it => it.PlayHook(BattleUnit.AudioSource));
+        switch (eventCounter)
+        {
+            // The hook has caught.
+            case 1:
+                Creature.Speed.SetCustomMoverMult(1);
+                SoundManager.TryPlayOn<SoundsBattle>(it => it.PlayHook(BattleUnit.AudioSource));
+                break;
+            // The zombie has reached it.
+            case 2:
+                Creature.Speed.SetCustomMoverMult(0);
+                break;
+            default:
+                Log.Warning($"Unexpected event for {nameof(CrankBehaviour)} {Object.Name}; eventCounter: {eventCounter}");
+                break;
+        }
     }
 
     /// <summary>Keeps the hook's clip in sync with the zombie's own, even if that is slowed or frozen.</summary>

@@ -9,6 +9,8 @@ public sealed class EggBehaviour : ZombieBehaviour
     const float SphereOffsetZ = 0.01f;
 
     double previousSpawnTime;
+
+    /// <summary>Whether the egg was hurt, and will hatch a sphere as soon as it is closed.</summary>
     bool requireSpawnSphere;
 
     /// <summary>Whether the egg is open.</summary>
@@ -20,7 +22,11 @@ public sealed class EggBehaviour : ZombieBehaviour
         Creature.HealthPoints.Subtracted += OnHpSubtracted;
     }
 
-    void OnHpSubtracted() => requireSpawnSphere |= !IsDead;
+    void OnHpSubtracted()
+    {
+        if (!IsDead)
+            requireSpawnSphere = true;
+    }
 
     public override bool Attacked(ICommonBehaviour? dealer, int damage, DamageType dmgType, int dmgDirX, AttackOptions options)
     {
@@ -33,9 +39,11 @@ public sealed class EggBehaviour : ZombieBehaviour
 
     protected override IEnumerator<float> CoMain()
     {
+        int direction = MoveDirectionX;
         // Only the picture turns, so this doesn't draw from the battle's dice.
-        int side = WaitingBeforeMoving ? GameRandom.Shared.Next(2) * 2 - 1 : MoveDirectionX;
-        Scale = new Vector2(side, 1);
+        if (WaitingBeforeMoving)
+            direction = GameRandom.Shared.Next(2) == 0 ? -1 : 1;
+        Scale = new Vector2(direction, 1);
         while (!IsDead)
         {
             CheckTimelessWhileInMainRoutine();

@@ -46,7 +46,8 @@ public sealed class FxBoomerPart : Component
 
     void OnEntered(Footprint other)
     {
-        if (other.Object.GetInParents<CommonUnitBehaviour>() is not { Type: not UnitType.Base } unit)
+        var unit = other.Object.GetInParents<CommonUnitBehaviour>();
+        if (unit == null || unit.Type == UnitType.Base)
             return;
         int direction = unit.XZ.X > landing.X ? 1 : -1;
         AttackManager.DoAttack(null, unit, Damage, DamageType.Explosion, direction, static it => it.CausedBy = CreatureType.z_boomer);

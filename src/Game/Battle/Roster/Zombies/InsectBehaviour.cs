@@ -7,6 +7,7 @@ namespace Skelmoor;
 [BehaviourOf(CreatureType.z_insect)]
 public sealed class InsectBehaviour : ZombieBehaviour
 {
+    /// <summary>The events of the leaping clip, in order.</summary>
     enum InsectEvents { None, TrackEnemy, Teleport, Explosion }
 
     const float MinRadiusJump = 100, MaxRadiusJump = 300;
@@ -96,7 +97,8 @@ public sealed class InsectBehaviour : ZombieBehaviour
     void OnAnimationEvent()
     {
         var victim = targetUnit is { IsDead: false } ? targetUnit : null;
-        switch ((InsectEvents)(++eventsCounter))
+        eventsCounter++;
+        switch ((InsectEvents)eventsCounter)
         {
             case InsectEvents.TrackEnemy:
                 lastVictimXZ = victim?.XZ ?? lastVictimXZ;

@@ -9,6 +9,7 @@ public sealed class KamikazeBehaviour : WitchBehaviour
 {
     const float RushFactor = 24;
 
+    /// <summary>Whether he has struck, and now blows himself up.</summary>
     bool suicideTrigger;
 
     protected override bool IgnoreRunToBase => false;
