@@ -54,7 +54,7 @@ public sealed class BehaviourTargetingTests : BattleTest
             unit.Targeter.MeleeZoneX = zoneX;
             unit.Targeter.MeleeZoneZ = zoneZ;
             var other = PutAt(CreatureType.z_cop, ahead * unit.MoveDirectionX, GameController.RoadMiddleZ + aside);
-            Assert.True(isReached == unit.Targeter.IsTargetInMeleeZone(other, 0), why);
+            Assert.True(isReached == unit.Targeter.IsTargetInMeleeZone(other), why);
         }
     }
 

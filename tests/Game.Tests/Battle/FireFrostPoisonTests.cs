@@ -46,9 +46,9 @@ public sealed class FireFrostPoisonTests : BattleTest
         var person = Put(CreatureType.h_naked, 0);
         bool? disintegrated = null;
         person.Died += (_, ashes) => disintegrated = ashes;
-        Assert.False(FireManager.CanBurnTarget(Battle.ZombieBase, null));
+        Assert.False(FireManager.CanBurnTarget(Battle.ZombieBase));
         Battle.FreezeManager.AddZoneFreeze(person, 0.5f, 1);
-        Assert.False(FireManager.CanBurnTarget(person, null));
+        Assert.False(FireManager.CanBurnTarget(person));
         Seconds(1);
 
         Battle.FireManager.MakeRepeatDamage(person, FireManager.DefaultInterval, 99_999, CreatureType.item_red_barrel, UnitTeam.Left);

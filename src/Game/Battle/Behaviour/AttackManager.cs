@@ -3,6 +3,7 @@ namespace Skelmoor;
 /// <summary>Deals all damage in a battle.</summary>
 public static class AttackManager
 {
+    /// <param name="dealer">the attacker; null for fire, poison and falling items</param>
     /// <param name="damage">before special powers, the target side's multipliers and its resistance</param>
     /// <param name="dmgDirX">direction of the blow along the road: 1, -1, or 0 for none</param>
     /// <param name="setOptions">sets what is special about the hit</param>

@@ -103,7 +103,7 @@ public abstract class CommonBaseBehaviour : CommonBehaviour
     }
 
     protected static void SpawnSparkOnHit(Vector3 pos) =>
-        GameController.Instance.BattleEffects.Show("fxBigSpark", pos, new FloatRange(-10, 10), new FloatRange(5, 10), -0.02f);
+        GameController.Instance.BattleEffects.Show("fxBigSpark", pos, x: new FloatRange(-10, 10), y: new FloatRange(5, 10), z: -0.02f);
 
     public void RaiseBaseDestroyed() => BaseDestroyed();
 

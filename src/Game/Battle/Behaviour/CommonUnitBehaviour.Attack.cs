@@ -60,7 +60,7 @@ public abstract partial class CommonUnitBehaviour
             return false;
         if (creature.Template.AoeRadius > 0 && UnitTargeter.CanMeleeAoeAttackTarget(target))
             return AttackAllInReach(isCritical);
-        return Targeter.IsTargetInMeleeZone(target, 0) && Strike(target, isCritical);
+        return Targeter.IsTargetInMeleeZone(target) && Strike(target, isCritical);
     }
 
     bool AttackAllInReach(bool isCritical)

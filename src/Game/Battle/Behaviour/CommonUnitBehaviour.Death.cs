@@ -46,6 +46,7 @@ public abstract partial class CommonUnitBehaviour
             BattleUnit.DestroyCollider();
         }
         bool explodes = creature.Template.Traits.Blast is { } blast && blast.Chance > GameController.Instance.Dice.Percent();
+        // Before the events, whose listeners check whether the unit can rise again.
         if (explodes)
             MarkDisintegrated();
         Events.Instance.RaiseUnitKilled(this);

@@ -37,6 +37,8 @@ public abstract partial class CommonUnitBehaviour
     /// <summary>Where the unit is drawn. In a crowd this is slightly beside its real position.</summary>
     public Vector3 VisualXYZ => XYZ + new Vector3(BattleUnit.VisualOffset.X, 0, BattleUnit.VisualOffset.Y);
 
+    /// <summary>Shows the recoil, blood or sparks of a hit.</summary>
+    /// <param name="needSparkSpawn">whether the unit stops bullets, so that they only make sparks</param>
     public void SpawnDamageEffect(
         ICommonBehaviour? dealer, int damageDirX, int damageValue, DamageType dmgType, bool needSparkSpawn, bool isCritical = false)
     {
@@ -75,7 +77,7 @@ public abstract partial class CommonUnitBehaviour
 
     public void SpawnBloodSplashAndCritText(int directionX)
     {
-        Effects.Show("fxBloodSplash", VisualXYZ, new FloatRange(-2, 8), new FloatRange(41, 49), -0.01f, directionX);
+        Effects.Show("fxBloodSplash", VisualXYZ, x: new FloatRange(-2, 8), y: new FloatRange(41, 49), z: -0.01f, directionX);
         Effects.ShowCriticalWord(this);
     }
 
@@ -83,21 +85,21 @@ public abstract partial class CommonUnitBehaviour
         Effects.ShowDamage(this, dmg, dmgType, isCritical);
 
     public void SpawnBloodShot(int directionX) =>
-        Effects.Show("fxBloodShot", VisualXYZ, new FloatRange(-10, 10), new FloatRange(21, 29), -0.05f, -directionX);
+        Effects.Show("fxBloodShot", VisualXYZ, x: new FloatRange(-10, 10), y: new FloatRange(21, 29), z: -0.05f, -directionX);
 
     public void SpawnSwatShot(int directionX) =>
-        Effects.Show("fxSwatShot", VisualXYZ, new FloatRange(-10, 10), new FloatRange(21, 29), -0.05f, -directionX);
+        Effects.Show("fxSwatShot", VisualXYZ, x: new FloatRange(-10, 10), y: new FloatRange(21, 29), z: -0.05f, -directionX);
 
     public void SpawnSpark(int directionX) =>
-        Effects.Show("fxBigSpark", VisualXYZ, new FloatRange(-2, 2), new FloatRange(30, 40), -0.03f, directionX);
+        Effects.Show("fxBigSpark", VisualXYZ, x: new FloatRange(-2, 2), y: new FloatRange(30, 40), z: -0.03f, directionX);
 
     public void SpawnBlood(int directionX, BloodType type)
     {
         if (type == BloodType.Death)
-            Effects.Show("fxDeathBlood", VisualXYZ, new FloatRange(5, 10), new FloatRange(-12, -8), -0.01f, directionX);
+            Effects.Show("fxDeathBlood", VisualXYZ, x: new FloatRange(5, 10), y: new FloatRange(-12, -8), z: -0.01f, directionX);
         else if (type == BloodType.Poison)
-            Effects.Show("fxPoisonBlood", VisualXYZ, new FloatRange(-2, 2), new FloatRange(13, 15), -0.01f, -directionX);
+            Effects.Show("fxPoisonBlood", VisualXYZ, x: new FloatRange(-2, 2), y: new FloatRange(13, 15), z: -0.01f, -directionX);
         else
-            Effects.Show("fxCommonBlood", VisualXYZ, new FloatRange(-22, 22), new FloatRange(21, 29), -0.01f, -directionX);
+            Effects.Show("fxCommonBlood", VisualXYZ, x: new FloatRange(-22, 22), y: new FloatRange(21, 29), z: -0.01f, -directionX);
     }
 }

@@ -27,6 +27,8 @@ public abstract partial class CommonUnitBehaviour
 
     /// <summary>Whether the unit is dazed by a push and can't act.</summary>
     public bool PushFreezeDebuffActive { get; private set; }
+
+    /// <summary>Whether pushes don't daze the unit, though they still move it.</summary>
     public bool HaveResistForPushFreezeDebuff { get; set; }
     public bool IsDamageEnhanced => damageEnhancement != null;
 

@@ -134,8 +134,7 @@ public abstract partial class CommonUnitBehaviour : CommonBehaviour, ICommonUnit
     public override FreezeConfig? GetFreezeConfig() => creature.Template.FreezeConfig;
 
     /// <summary>Returns a live view of all units that this one may fight.</summary>
-    public virtual Enemies GetTargets() =>
-        throw new NotImplementedException("GetTargets() is not implemented for " + CreatureType);
+    public abstract Enemies GetTargets();
 
     /// <returns>false if it already was the target</returns>
     public virtual bool SetTarget(ICommonBehaviour? newTarget)

@@ -49,6 +49,7 @@ public sealed class CreatureInstance
     {
         if (Settings.Instance.LocalSave.MillionHP)
             return DeveloperHealth;
+        // The mission sets the health of a boss who takes the place of a base.
         if (Template.Traits.ReplacesBase && GameController.Settings.MissionOrNull is { } mission)
             return (int)mission.HP;
         return Template.MaxHP + Bonus.Health;

@@ -35,9 +35,13 @@ public sealed class BattleSynergyManager : IDisposable
         return synergy is SynergyWithTrigger triggered && triggered.TriggerActions.All(static action => action.IsSpawnAction);
     }
 
-    public static bool IsUnitFromSet(UnitSet unitSet, ICommonBehaviour entity) =>
-        entity.SpawnInfo is { Options: { } options }
-        && UnitSetManager.Instance.IsUnitFromSet(unitSet, new SkinnedCreature(options.RealType, options.Skin));
+    public static bool IsUnitFromSet(UnitSet unitSet, ICommonBehaviour entity)
+    {
+        // Something that was never initialised has no options, and belongs to no set.
+        if (entity.SpawnInfo?.Options is not { } options)
+            return false;
+        return UnitSetManager.Instance.IsUnitFromSet(unitSet, new SkinnedCreature(options.RealType, options.Skin));
+    }
 
     public void Dispose()
     {

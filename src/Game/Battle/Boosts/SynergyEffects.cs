@@ -61,6 +61,7 @@ public sealed class SynergyEffectSpawnMedKits(SynergyParameters parameters) : Sy
     public override void SetActive(TeamContent team, bool isActive)
     {
         Timing.KillAndNull(ref routine);
+        // A row without any cooldown turns the effect off.
         bool everWaits = InitialCooldown > 0 || MedkitSpawnCooldown > 0;
         if (isActive && everWaits)
             routine = GameController.Instance.RunRoutineOnSceneObject(CoSpawnMedkits(team.Spawner), Segment.FixedStep);
@@ -74,6 +75,7 @@ public sealed class SynergyEffectSpawnMedKits(SynergyParameters parameters) : Sy
             var dice = GameController.Instance.Dice;
             float x = dice.Range(GameController.DefaultBusBorderX, GameController.DefaultBarricadeBorderX);
             float z = dice.Range(GameController.RoadMinZ, GameController.RoadMaxZ);
+            // Unset is the side's own level of this item.
             int level = spawner.UnitUpgradesProvider.HasItemLevels ? Spawner.Options.UnsetLevel : 0;
             var options = new Spawner.Options(CreatureType.item_medkit, 0, 0, level);
             if (spawner.SpawnAction(CreatureType.item_medkit, new Vector3(x, 0, z), options: options) is { } medkit)

@@ -44,11 +44,11 @@ public sealed class SynergyTriggerActionRepairBase(SynergyParameters parameters)
 
     public override void Perform(TeamContent team, ICommonBehaviour triggeredBy)
     {
-        if (team.Base is not { CanHeal: true } home)
+        if (team.Base is not { CanHeal: true } teamBase)
             return;
         if (triggeredBy is CommonHumanBehaviour human)
             Synergy.SpawnAttachedFxSynergyBlinkOnUnit(human);
-        home.Heal(RepairHp);
+        teamBase.Heal(RepairHp);
     }
 }
 
@@ -157,6 +157,7 @@ public sealed class SynergyTriggerActionSpawnCreatureNearBase(SynergyParameters 
         };
         float x = stripLeft + dice.Range(0, StripWidth);
         float z = dice.Range(GameController.RoadMinZ, GameController.RoadMaxZ);
+        // Without data of its own, the unit has level 0.
         int level = team.Spawner.UnitUpgradesProvider.HasLevelData(CreatureType) ? Spawner.Options.UnsetLevel : 0;
         var options = new Spawner.Options(CreatureType, x, z, level);
         if (UnitsManager.IsSpawnedByDropArea(CreatureType))

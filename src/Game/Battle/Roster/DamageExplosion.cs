@@ -55,11 +55,11 @@ public sealed class DamageExplosion : Component, IFixedStep
         BlastVisuals.ShowLightning(Object.WorldPosition, LightingExpRadius);
     }
 
-    void Begin(CommonBehaviour? by, DamageType type, int value, float radius, float seconds)
+    void Begin(CommonBehaviour? dealer, DamageType damageType, int damage, float radius, float seconds)
     {
-        dealer = by;
-        damageType = type;
-        damage = value;
+        this.dealer = dealer;
+        this.damageType = damageType;
+        this.damage = damage;
         end = Clock.Fixed + seconds - Clock.Tolerance;
         Object.Add(new Footprint { Radius = radius }).Entered += OnEntered;
     }

@@ -80,6 +80,7 @@ public sealed partial class BattleUnit
     {
         if (isActive && BattleEffects.IsShown)
         {
+            // Slightly behind the figure, and as flat as a light on the road.
             glow ??= new SceneObject("glow", SpriteContainer) { Position = new Vector3(0, 0, 0.02f), Scale = new Vector2(1.1f, 0.4f) }
                 .Add(new SpriteRenderer { Sprite = Assets.GetSprite("ui/glow"), IsAdditive = true });
             glow.Tint = glowType == GlowType.Red ? redGlow : blueGlow;
@@ -145,7 +146,7 @@ public sealed partial class BattleUnit
 
     void OnFreezeEffectChanged(ICommonBehaviour behaviour)
     {
-        // A push also sets IsFrozen, though the unit keeps burning.
+        // A push also sets IsFrozen, though the unit keeps burning. So this ends only the smoke, not the flames.
         if (behaviour.IsFrozen)
             EndSmoke();
     }

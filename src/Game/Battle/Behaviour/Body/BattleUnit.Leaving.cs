@@ -13,6 +13,7 @@ public sealed partial class BattleUnit
     public void SetBurningDisintegation()
     {
         IsBurningAway = true;
+        // From now on the clips play at their normal speed, however slow the unit was.
         StopTrackingSpeed();
         animator.Speed = 1;
         ColorController.SetFireDisintegrationColor();

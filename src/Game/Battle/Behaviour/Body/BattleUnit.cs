@@ -8,6 +8,8 @@ public sealed partial class BattleUnit : Component
 {
     readonly Dictionary<int, Action> eventDelegates = [];
     Animator animator = null!;
+
+    /// <summary>Null until the first clip is played.</summary>
     int? lastPlayClip;
 
     /// <summary>Decides what the unit does; null until it is attached.</summary>

@@ -27,6 +27,8 @@ public sealed class BattleUnitColorController : Component, IFixedStep
     readonly BattleUnitColorLayerSlowFreeze slowFreezeLayer = new();
     Color currentMainColor = Colors.TransparentWhite;
     Tween? tweenFire;
+
+    /// <summary>The fixed time at which the flash of the last hit ends.</summary>
     double hitUntil = double.MinValue;
     float hitStrength;
 

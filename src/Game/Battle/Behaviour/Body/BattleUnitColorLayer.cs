@@ -76,6 +76,7 @@ public sealed class BattleUnitColorLayerSlowFreeze : BattleUnitColorLayer
     public override bool TryGetColor(out Color color)
     {
         color = IsFadingOff ? Fade() : Pulse();
+        // Fade has turned the layer off if the colour is gone.
         return IsOn;
     }
 

@@ -6,6 +6,7 @@ namespace Skelmoor;
 /// </summary>
 public sealed class FearAndRageAnimation : Component
 {
+    /// <summary>The signs. A zombie whose special action is ready has no picture, only a glow.</summary>
     public enum AnimationType { None, Fear, Rage, Elite, ZombieSpecial }
 
     const float BarOffsetY = 12, AppearSeconds = 0.25f;

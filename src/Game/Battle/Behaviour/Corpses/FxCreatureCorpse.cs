@@ -7,6 +7,7 @@ namespace Skelmoor;
 /// </summary>
 public sealed class FxCreatureCorpse : Component, IBounds, ISize
 {
+    /// <summary>Seconds in which a corpse fades if nothing rises from it.</summary>
     public const float HidingLifeTime = 2;
 
     /// <summary>How long a corpse twitches and regains its colour before it rises, to warn the player.</summary>

@@ -39,7 +39,7 @@ public sealed partial class FireManager
         GameController.Instance.FixedStepEvent += Burn;
     }
 
-    public static bool CanBurnTarget(ICommonBehaviour target, ICommonBehaviour? dealer)
+    public static bool CanBurnTarget(ICommonBehaviour target, ICommonBehaviour? dealer = null)
     {
         if (target.IsDead || target.IsFrozen || target.Unbreakable || GameController.Instance.IsTeamWon(target.Team))
             return false;
@@ -71,7 +71,7 @@ public sealed partial class FireManager
             Log.Warning("Tried to ignite a unit that was put out in the same step: " + target);
             return;
         }
-        if (RainEffect.Active || !CanBurnTarget(target, null))
+        if (RainEffect.Active || !CanBurnTarget(target))
             return;
         if (!IsTargetBurning(target))
         {
@@ -106,7 +106,7 @@ public sealed partial class FireManager
         CanMakeZoneFireDamage(target) && MakeFireDamage(target, damageValue, dealerType, dealerTeam);
 
     /// <summary>Whether burning ground hurts the target. It also hurts the bandits' truck, which can't catch fire.</summary>
-    public static bool CanMakeZoneFireDamage(ICommonBehaviour target) => target is BanditTruckBehaviour || CanBurnTarget(target, null);
+    public static bool CanMakeZoneFireDamage(ICommonBehaviour target) => target is BanditTruckBehaviour || CanBurnTarget(target);
 
     public void Extinguish(ICommonBehaviour target)
     {

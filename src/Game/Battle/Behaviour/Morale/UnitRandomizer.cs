@@ -44,7 +44,7 @@ public sealed class UnitRandomizer
     static bool CostsRage(CreatureType unit) => UnitsManager.Instance.GetCreature(unit)?.Cost.Rage > 0;
 
     /// <param name="bonus">None leaves it to chance</param>
-    public static UnitRandomizer Create(CommonUnitBehaviour? unit, Bonus bonus)
+    public static UnitRandomizer Create(CommonUnitBehaviour unit, Bonus bonus)
     {
         ArgumentNullException.ThrowIfNull(unit);
         var randomizer = new UnitRandomizer(unit);

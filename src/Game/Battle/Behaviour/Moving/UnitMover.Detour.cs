@@ -148,7 +148,7 @@ public sealed partial class UnitMover
         if (!hasRoomBehind || !hasRoomInFront)
             return hasRoomBehind ? 1 : -1;
         float center = (fire.Front + fire.Back) * 0.5f;
-        int sideOfTarget = target == null ? 0 : MathF.Sign(target.XZ.Y - center);
+        int sideOfTarget = Target == null ? 0 : MathF.Sign(Target.XZ.Y - center);
         return sideOfTarget != 0 ? sideOfTarget : GetRandomSide(fire);
     }
 

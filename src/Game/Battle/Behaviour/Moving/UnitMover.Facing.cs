@@ -22,7 +22,7 @@ public sealed partial class UnitMover
 
     public bool LookAtDirection(bool right) => LookAtDir(right ? 1 : -1);
 
-    public bool LookAt(ICommonBehaviour at) => at.XZ.X != owner.XZ.X && LookAtDirection(at.XZ.X > owner.XZ.X);
+    public bool LookAt(ICommonBehaviour other) => other.XZ.X != owner.XZ.X && LookAtDirection(right: other.XZ.X > owner.XZ.X);
 
     /// <summary>Remembers who hit the unit from behind, so that it turns to the nearest of them at its next decision.</summary>
     /// <param name="dirToForcedTarget">where the blow came from</param>

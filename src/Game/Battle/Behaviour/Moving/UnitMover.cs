@@ -32,21 +32,20 @@ public sealed partial class UnitMover
 
     ICommonBehaviour owner = null!;
     UnitTargeter targeter = null!;
-    ICommonBehaviour? target;
 
     /// <summary>Random offset from the target's middle, so that its attackers spread out across the road.</summary>
     float randomOffsetZ;
 
     public ICommonBehaviour? Target
     {
-        get => target;
+        get;
         set
         {
-            if (target == value)
+            if (field == value)
                 return;
-            target = value;
-            if (target != null)
-                randomOffsetZ = GetRandomOffsetZ(target);
+            field = value;
+            if (value != null)
+                randomOffsetZ = GetRandomOffsetZ(value);
         }
     }
 
@@ -60,16 +59,16 @@ public sealed partial class UnitMover
         avoidBus = GameController.Instance.BattleMode.IsBusOnRoad;
     }
 
-    float GetRandomOffsetZ(ICommonBehaviour to)
+    float GetRandomOffsetZ(ICommonBehaviour target)
     {
-        float offset = GameController.Instance.Dice.Range(0, to.Depth * 0.5f + targeter.MeleeZoneZ - 1);
-        return to.XZ.Y >= owner.XZ.Y ? -offset : offset;
+        float offset = GameController.Instance.Dice.Range(0, target.Depth * 0.5f + targeter.MeleeZoneZ - 1);
+        return target.XZ.Y >= owner.XZ.Y ? -offset : offset;
     }
 
     /// <summary>Returns where the unit walks to reach a target: to the near side of it, unless that would turn the unit back.</summary>
-    public Vector2 GetTargetXZ(ICommonBehaviour to)
+    public Vector2 GetTargetXZ(ICommonBehaviour target)
     {
-        var position = to.XZ;
+        var position = target.XZ;
         float nearSide = position.Y + randomOffsetZ;
         float z = owner.XZ.Y;
         bool turnsBack = MathF.Sign(position.Y - z) != MathF.Sign(nearSide - z);
@@ -87,25 +86,25 @@ public sealed partial class UnitMover
     }
 
     /// <summary>Takes a step straight across the road, towards the depth at which the unit would meet the target.</summary>
-    public MoveResult MoveByZ(ICommonBehaviour to)
+    public MoveResult MoveByZ(ICommonBehaviour target)
     {
-        float z = GetTargetXZ(to).Y;
+        float z = GetTargetXZ(target).Y;
         if (MathF.Abs(owner.XZ.Y - z) <= PositionTolerance)
             return MoveResult.NotMoved;
         return MoveToXZ(owner.XZ.X, z, MoveOptions.NoFireAvoiding);
     }
 
     /// <summary>Takes a step to intercept an approaching target.</summary>
-    public MoveResult MoveInterceptStep(ICommonBehaviour to)
+    public MoveResult MoveInterceptStep(ICommonBehaviour target)
     {
         // The truck blocks only the back of the road. Units that it has driven past walk across to it.
-        if (to is BanditTruckBehaviour)
-            return MoveToXZ(MathF.Max(to.Left, owner.XZ.X), GetTargetXZ(to).Y);
-        if (to is BusBehaviour && owner is CommonHumanBehaviour)
-            return MoveToXZ(to.XZ.X + BusFrontOffsetX, to.XZ.Y);
-        if (to.Type == UnitType.Base)
+        if (target is BanditTruckBehaviour)
+            return MoveToXZ(MathF.Max(target.Left, owner.XZ.X), GetTargetXZ(target).Y);
+        if (target is BusBehaviour && owner is CommonHumanBehaviour)
+            return MoveToXZ(target.XZ.X + BusFrontOffsetX, target.XZ.Y);
+        if (target.Type == UnitType.Base)
             return MoveForward();
-        var meeting = FindMeetingPoint(owner.XZ, GetTargetXZ(to), GetSpeed(owner), GetSpeed(to), targeter.MoveDirectionX);
+        var meeting = FindMeetingPoint(owner.XZ, GetTargetXZ(target), GetSpeed(owner), GetSpeed(target), targeter.MoveDirectionX);
         return MoveToXZ(meeting.X, meeting.Y);
     }
 

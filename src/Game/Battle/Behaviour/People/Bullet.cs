@@ -104,7 +104,7 @@ public sealed class Bullet : Component, IFixedStep
         var fire = GameController.Instance.FireManager;
         if (burns)
         {
-            if (!FireManager.CanBurnTarget(target, null))
+            if (!FireManager.CanBurnTarget(target))
                 return;
             if (!fire.IsTargetIgnitedByDealer(target, dealer))
                 fire.MakeRepeatDamage(target, FireManager.DefaultInterval, dmg.Value, dealer);

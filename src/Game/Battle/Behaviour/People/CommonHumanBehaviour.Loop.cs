@@ -17,6 +17,7 @@ public abstract partial class CommonHumanBehaviour
     /// <summary>An action that comes before all others, unless a push has dazed the unit. Setting null ends it at its next step.</summary>
     public IEnumerator<float>? HighPriorityCustomMainLoopAction { get; set; }
 
+    /// <summary>Whether a push keeps the unit from acting. Units that never idle aren't held up.</summary>
     bool IsDazed => PushFreezeDebuffActive && HaveIdle;
 
     /// <summary>The unit's main routine, in fixed steps.</summary>

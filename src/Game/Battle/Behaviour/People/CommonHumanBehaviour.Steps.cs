@@ -40,7 +40,7 @@ public abstract partial class CommonHumanBehaviour
     /// <summary>Called when the unit has turned to a new target. Starts the fight if the target is within reach.</summary>
     protected virtual IEnumerator<float> CoOnSetNewTarget(ICommonBehaviour target)
     {
-        if (!IsDead && !target.IsDead && Targeter.IsTargetInMeleeZone(target, 0))
+        if (!IsDead && !target.IsDead && Targeter.IsTargetInMeleeZone(target))
             IsAttackingMeleeTarget = true;
         yield break;
     }

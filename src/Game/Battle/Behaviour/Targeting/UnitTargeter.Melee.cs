@@ -14,7 +14,7 @@ public sealed partial class UnitTargeter
     bool fightsAsHuman;
 
     /// <param name="reduceZoneByX">how much nearer than the unit's reach the target has to be</param>
-    public bool IsTargetInMeleeZone([NotNullWhen(true)] ICommonBehaviour? target, float reduceZoneByX)
+    public bool IsTargetInMeleeZone([NotNullWhen(true)] ICommonBehaviour? target, float reduceZoneByX = 0)
     {
         if (target == null)
             return false;
@@ -102,7 +102,7 @@ public sealed partial class UnitTargeter
         listToFill.Clear();
         foreach (var target in targets)
         {
-            if (IsTargetInMeleeZone(target, 0))
+            if (IsTargetInMeleeZone(target))
                 listToFill.Add(target);
         }
     }

@@ -3,6 +3,7 @@ namespace Skelmoor;
 /// <summary>Finds a unit's targets. It stores none: each decision searches again, based on current positions.</summary>
 public sealed partial class UnitTargeter
 {
+    // The default reach of blows, across the road and along it.
     const float VerticalMeleeZone = 0;
     const float HorizontalMeleeZone = 28;
 
@@ -11,7 +12,7 @@ public sealed partial class UnitTargeter
     UnitTargetingInfo targetingInfo = UnitTargetingInfo.Empty;
     int internalMoveDirX;
 
-    // 0 for the defaults above.
+    // The unit's own reach; 0 for the default.
     float personalHorizontalMeleeZone;
     float personalVerticalMeleeZone;
 

@@ -18,7 +18,7 @@ public partial class ZombieBehaviour
             if (Target != null)
             {
                 yield return Timing.WaitFor(CoBeforeMeleeAttack(ClipIdle));
-                if (!IsDead && Target is { IsDead: false } && Targeter.IsTargetInMeleeZone(Target, 0))
+                if (!IsDead && Target is { IsDead: false } && Targeter.IsTargetInMeleeZone(Target))
                     yield return Timing.WaitFor(CoAttack());
             }
             else if (CanRest && !NeedWalk())

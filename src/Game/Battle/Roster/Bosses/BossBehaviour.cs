@@ -39,7 +39,7 @@ public sealed class BossBehaviour : ZombieBehaviour
     public static float GetVisualOffsetX(float x) => Math.Clamp((BarricadeClearX - x) * VisualOffsetFactor, -MaxVisualOffset, 0);
 
     /// <summary>Whether the boss has left the barricade; true if there is none.</summary>
-    bool IsOnRoad => GameController.Instance.RightTeam.Base is not { } own || XZ.X < own.XZ.X;
+    bool IsOnRoad => GameController.Instance.RightTeam.Base is not { } barricade || XZ.X < barricade.XZ.X;
 
     public override void SpawnerInitialization(Spawner.SpawnInfo info)
     {
@@ -75,12 +75,12 @@ public sealed class BossBehaviour : ZombieBehaviour
     IEnumerator<float> DoWalk()
     {
         IsMortal = false;
-        int left = WalkCycles;
-        while (left > 0 && !IsDead)
+        int cyclesLeft = WalkCycles;
+        while (cyclesLeft > 0 && !IsDead)
         {
             // Inside the barricade a cycle doesn't count. It may end at once, so this loop needs its own pause.
             if (IsOnRoad)
-                left--;
+                cyclesLeft--;
             else
                 yield return Timing.WaitForFrame;
             if (!IsDead)
@@ -93,7 +93,8 @@ public sealed class BossBehaviour : ZombieBehaviour
         if (IsDead)
             yield break;
         IsMortal = isMortal;
-        for (int left = GameController.Instance.Dice.Next(IdleMin, IdleMax + 1); left > 0 && !IsDead; left--)
+        int repetitions = GameController.Instance.Dice.Next(IdleMin, IdleMax + 1);
+        for (int i = 0; i < repetitions && !IsDead; i++)
             yield return Timing.WaitFor(CoIdle(clip));
     }
 

@@ -199,7 +199,7 @@ public sealed class CephalopodaBehaviour : ZombieBehaviour
         {
             if (unit.IsDead || unit is CommonUnitBehaviour { IsImmortal: true })
                 continue;
-            var damageType = FireManager.CanBurnTarget(unit, null) ? DamageType.Fire : DamageType.Melee;
+            var damageType = FireManager.CanBurnTarget(unit) ? DamageType.Fire : DamageType.Melee;
             AttackManager.DoAttack(this, unit, fatalDamage, damageType, -1, static options =>
             {
                 options.DenySpawnDamageEffect = true;

@@ -68,7 +68,7 @@ public sealed class SphereBehaviour : ZombieBehaviour
         float distanceSquared = Vector2.DistanceSquared(XZ, aim);
         bool hasReached = target is CommonUnitBehaviour
             ? distanceSquared <= TouchDistance * TouchDistance
-            : Targeter.IsTargetInMeleeZone(target, 0);
+            : Targeter.IsTargetInMeleeZone(target);
         if (hasReached)
         {
             AttackAndDie(target);

@@ -10,7 +10,7 @@ public sealed class SawBehaviour : HumanBehaviour
 
     SawSoundController? sawSoundController;
 
-    bool IsNeedAttackLoopContinue => !IsDead && Target is { IsDead: false } && Targeter.IsTargetInMeleeZone(Target, 0);
+    bool IsNeedAttackLoopContinue => !IsDead && Target is { IsDead: false } && Targeter.IsTargetInMeleeZone(Target);
 
     protected override void InitHuman(Spawner.SpawnInfo info)
     {

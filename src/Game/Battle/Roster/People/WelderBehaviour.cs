@@ -33,10 +33,10 @@ public sealed class WelderBehaviour : CommonHumanBehaviour
     protected override void InitHuman(Spawner.SpawnInfo info)
     {
         base.InitHuman(info);
-        if (GameController.Instance.GetTeam(Team).Base is { } home)
+        if (GameController.Instance.GetTeam(Team).Base is { } ownBase)
         {
-            float frontX = Team == UnitTeam.Left ? home.Right + BaseDistance : home.Left - BaseDistance;
-            baseRepairPosition = new Vector2(frontX, home.XZ.Y + BaseDistance);
+            float frontX = Team == UnitTeam.Left ? ownBase.Right + BaseDistance : ownBase.Left - BaseDistance;
+            baseRepairPosition = new Vector2(frontX, ownBase.XZ.Y + BaseDistance);
         }
         if (!DenyStartMainRoutineOnInit)
             this.RunRoutineOnSceneObject(CoMain(), Segment.FixedStep);
@@ -54,8 +54,8 @@ public sealed class WelderBehaviour : CommonHumanBehaviour
 
     protected override float BeginNextAction()
     {
-        if (Targeter.FindNearestUnitFromTeam(Team, repairBaseFilter, UnitTargeter.NearerByXStrategy) is CommonBaseBehaviour home)
-            return BeginRepair(home, baseRepairPosition, MaxSpotDistance);
+        if (Targeter.FindNearestUnitFromTeam(Team, repairBaseFilter, UnitTargeter.NearerByXStrategy) is CommonBaseBehaviour ownBase)
+            return BeginRepair(ownBase, baseRepairPosition, MaxSpotDistance);
         if (Targeter.FindNearestUnitFromTeam(Team, repairUnitFilter, UnitTargeter.NearerByXStrategy) is CommonBaseBehaviour machine)
             return BeginRepair(machine, machine.XZ, MaxMachineDistance);
         if (FindEnemyBase() is { IsDead: false } enemyBase && !Targeter.IsTargetInVerticalMeleeZone(enemyBase))
@@ -104,16 +104,16 @@ public sealed class WelderBehaviour : CommonHumanBehaviour
             yield break;
         var rules = BattleParams.Instance;
         float share = damaged.Type == UnitType.Base ? rules.WelderRepairForBase : rules.WelderRepairForSupportUnit;
-        int left = (int)MathF.Round(damaged.HealthPoints.Max * share, MidpointRounding.AwayFromZero);
-        yield return Timing.WaitFor(CoLoopAction(ClipData.HashMeleeSpecial, () => damaged.CanHeal && left > 0, Weld));
+        int remainingRepair = (int)MathF.Round(damaged.HealthPoints.Max * share, MidpointRounding.AwayFromZero);
+        yield return Timing.WaitFor(CoLoopAction(ClipData.HashMeleeSpecial, () => damaged.CanHeal && remainingRepair > 0, Weld));
         if (MoveDirectionX != direction)
             Targeter.MoveDirectionX = direction;
         repairedUnits.Add(damaged);
 
         void Weld()
         {
-            int heal = Math.Min(left, rules.WelderRepairPerTick);
-            left -= heal;
+            int heal = Math.Min(remainingRepair, rules.WelderRepairPerTick);
+            remainingRepair -= heal;
             if (heal > 0)
                 damaged.Heal(heal);
         }

@@ -13,9 +13,9 @@ public class UndeadBehaviour : ZombieBehaviour
     {
         var health = Creature.HealthPoints;
         float share = Math.Max(HpPercentMin, 1 - DeathDebuff * SpawnInfo.Options.ResurrectCounter);
-        int left = Math.Max(1, (int)MathF.Round(share * health.Max, MidpointRounding.ToEven));
+        int remainingHealth = Math.Max(1, (int)MathF.Round(share * health.Max, MidpointRounding.ToEven));
         HealthBar?.NoAnimationFlags.Add(FxHealthBar.NoAnimationReasons.Undead);
-        health.Subtract(Math.Max(0, health.Current - left));
+        health.Subtract(Math.Max(0, health.Current - remainingHealth));
         HealthBar?.NoAnimationFlags.Remove(FxHealthBar.NoAnimationReasons.Undead);
     }
 }
