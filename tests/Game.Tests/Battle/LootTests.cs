@@ -65,7 +65,7 @@ public sealed class LootTests : BattleTest
         var options = new Spawner.Options(CreatureType.z_naked, 0, GameController.RoadMiddleZ, 0) { ResurrectCounter = risings };
         for (int i = 0; i < count; i++)
         {
-            var unit = Battle.RightTeam.Spawner.SpawnUnit(options);
+            var unit = Battle.RightTeam.Spawner.SpawnUnit(options)!;
             AttackManager.DoAttack(dealer, unit, 9999, DamageType.Melee, 1);
         }
     }

@@ -97,7 +97,7 @@ public sealed class RageOfferTests : BottomRowTest
     public void After_a_battle_is_decided_no_rage_is_offered_or_announced(UnitTeam loser)
     {
         BeginWithCards(final: "1 z_naked");
-        var fallen = Battle.GetTeam(loser).Base;
+        var fallen = Battle.GetTeam(loser).Base!;
         AttackManager.DoAttack(fallen, fallen, 99_999, DamageType.Melee, 1, static it => it.DamagePastShield = true);
         Press(Key.T);
         Assert.Empty(Hud.Canvas.GetInChildren<WarningMessage>());

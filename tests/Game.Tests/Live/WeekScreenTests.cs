@@ -258,7 +258,7 @@ public sealed class WeekScreenTests : OnMapTest
     {
         for (int i = 0; i < count; i++)
         {
-            var bandit = GameController.Instance.RightTeam.Spawner.SpawnUnit(new Spawner.Options(CreatureType.b_naked, 100, 40, 0));
+            var bandit = GameController.Instance.RightTeam.Spawner.SpawnUnit(new Spawner.Options(CreatureType.b_naked, 100, 40, 0))!;
             AttackManager.DoAttack(null, bandit, 9999, DamageType.Melee, 1);
         }
     }

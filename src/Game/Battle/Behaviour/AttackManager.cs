@@ -9,7 +9,7 @@ public static class AttackManager
     /// <param name="setOptions">sets what is special about the hit</param>
     /// <returns>true if the hit killed</returns>
     public static bool DoAttack(
-        ICommonBehaviour? dealer, ICommonBehaviour? target, int damage,
+        ICommonBehaviour? dealer, ICommonBehaviour target, int damage,
         DamageType dmgType, int dmgDirX, Action<AttackOptions>? setOptions = null)
     {
         var options = new AttackOptions();

@@ -142,6 +142,7 @@ public abstract partial class CommonUnitBehaviour
             yield return Timing.WaitForFrame;
         while (!IsDead && !BattleUnit.IsClipEnded);
         GameController.Instance.CorpseManager.SpawnDecal(CorpseManager.Decal.Spawn, this, direction);
+        // The clip may leave the figure a little beside its position, which now catches up.
         XZ -= new Vector2(creature.Template.SpawnShift * direction, 0);
         ClearTarget();
     }

@@ -137,12 +137,12 @@ public sealed class CreatureSpeed
         float speed = CustomSpeed ?? DefaultSpeed;
         if (speed != 0)
             speed += randomSpeedDelta + customMoverDelta;
-        float clips = 1;
+        float clipFactor = 1;
         foreach (float multiplier in customSpeedMultipliers)
-            clips *= multiplier;
+            clipFactor *= multiplier;
         AnimatorMovePPS = speed * SpdMultByStorm;
         MoverSpeed = AnimatorMovePPS * freezeMult * customMoverMult;
-        AnimatorSpeed = clips * freezeMult;
+        AnimatorSpeed = clipFactor * freezeMult;
         ValueChanged();
     }
 }

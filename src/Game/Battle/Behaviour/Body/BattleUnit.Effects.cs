@@ -18,6 +18,7 @@ public sealed partial class BattleUnit
     SpriteRenderer? glow;
     bool isCowering;
 
+    /// <summary>The container of the unit's morale signs; null until one has been shown.</summary>
     public SceneObject? FearAnimationPlace => fearAndRageAnimation?.Object;
 
     /// <summary>The signs of the unit's morale; null until one has been shown.</summary>
@@ -71,6 +72,7 @@ public sealed partial class BattleUnit
         SetBodyEffect(BodyEffect.Kind.Fury, isActive);
         if (!isActive)
             rageEffect?.Object.Destroy();
+        // Looks like the buff for the whole team, but weaker.
         else if (!rageEffect.IsValid())
             rageEffect = GameController.Instance.BattleEffects.ShowBuff(this, BuffManager.Type.EnhancedTeam, autoDestroy: false, RageGlow);
     }

@@ -41,6 +41,7 @@ public sealed partial class BattleUnit
             ColorController.Ashes = FxFlammableCorpse.Crumble(Sprite, animator.Figure.CorpseX * SpriteScale.X);
         else if (BattleEffects.IsShown)
             ColorController.BaseMaterial = CorpseVisuals.Apply(Sprite);
+        // No corpse replaces this body, so it stays on the road as long as one would.
         float lifeTime = CorpseManager.GetCorpseLifeTime(Behaviour.VisualType);
         this.RunRoutineOnSceneObject(CoHideAndDestroy(lifeTime), Segment.FixedStep);
     }

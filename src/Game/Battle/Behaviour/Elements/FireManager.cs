@@ -45,8 +45,8 @@ public sealed partial class FireManager
             return false;
         if (dealer is CommonUnitBehaviour { CanIgnite: false })
             return false;
-        bool isThing = target.Type is UnitType.Base or UnitType.Support;
-        if (isThing && target is not BarrelBehaviour)
+        bool isBaseOrItem = target.Type is UnitType.Base or UnitType.Support;
+        if (isBaseOrItem && target is not BarrelBehaviour)
             return false;
         return target.Creature == null || target.Creature.Template.DamageResistConfig.GetResist(DamageType.Fire) < 1;
     }

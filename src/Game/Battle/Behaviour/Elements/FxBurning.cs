@@ -23,7 +23,9 @@ public sealed class FxBurning : Component
     {
         var random = GameRandom.Shared;
         animator.Play(random.Next(2) == 1 ? hashBurning2 : ClipData.HashFx);
-        var (x, y) = moving ? (random.Next(-4, 0), random.Next(0, 20)) : (random.Next(-10, 10), random.Next(-5, 5));
+        // Up the body of a standing unit, or along a corpse.
+        int x = moving ? random.Next(-4, 0) : random.Next(-10, 10);
+        int y = moving ? random.Next(0, 20) : random.Next(-5, 5);
         Object.WorldPosition = target + new Vector3(x, y + ApplySpriteOffsetY.Get(target.Z), -0.01f);
         Object.DestroyAfter(BurnTime);
     }

@@ -23,7 +23,8 @@ public sealed class FxIdleFire : Component
         var container = new SceneObject("sprites", Object);
         container.Add<ApplySpriteOffsetY>();
         var flame = new SceneObject("flame", container) { Scale = new Vector2(0.1f) };
-        flame.Add(new Animator { Figure = Figures.Get("fxIdleFire") }).Play(ClipData.HashIdle, GameRandom.Shared.NextSingle());
+        var animator = flame.Add(new Animator { Figure = Figures.Get("fxIdleFire") });
+        animator.Play(ClipData.HashIdle, normalizedTime: GameRandom.Shared.NextSingle());
         flame.TweenScale(MinSize + SizeSpread * GameRandom.Shared.NextSingle(), GrowSeconds).WithEase(Ease.OutBack);
         sprite = flame.Add<FigureRenderer>();
         smokeInstance = FxBlackSmoke.Template.Make(container, smokeOffset).Require<FxBlackSmoke>();

@@ -64,7 +64,8 @@ public sealed class MoraleV2Manager : IDisposable
         {
             if (!unit.Debuffable)
                 continue;
-            unit.ApplyMoraleDebuff(unit.MoraleInitial + SumAuras(unit) < 0);
+            int morale = unit.MoraleInitial + SumAuras(unit);
+            unit.ApplyMoraleDebuff(morale < 0);
             if (unit.Team == UnitTeam.Left)
                 people++;
         }

@@ -161,8 +161,10 @@ public sealed partial class UnitMover
     }
 
     /// <summary>Picks a side of the fire at random, more often the one with more room.</summary>
+    /// <returns>1 to pass behind the fire, -1 to pass in front of it</returns>
     static int GetRandomSide(IBounds fire)
     {
+        // How far the fire reaches from the middle of the road to the front, and to the back.
         int coveredInFront = (int)MathF.Ceiling(MathF.Abs(fire.Front - GameController.RoadMiddleZ));
         int coveredBehind = (int)MathF.Ceiling(MathF.Abs(fire.Back - GameController.RoadMiddleZ));
         int roll = GameController.Instance.Dice.Next(0, Math.Max(coveredInFront + coveredBehind, 1));

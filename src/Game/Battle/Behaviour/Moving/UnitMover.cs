@@ -128,18 +128,19 @@ public sealed partial class UnitMover
     }
 
     /// <summary>Takes a step past an enemy, out of its reach.</summary>
-    public MoveResult MoveOutflankStep(ICommonBehaviour past)
+    public MoveResult MoveOutflankStep(ICommonBehaviour enemy)
     {
-        if (past is not CommonUnitBehaviour unit)
+        if (enemy is not CommonUnitBehaviour unit)
             return MoveForward();
         var position = owner.XZ;
-        var enemyAt = past.XZ;
+        var enemyPosition = enemy.XZ;
         float reach = unit.Targeter.MeleeZoneZ + 1;
-        if (UnitMath.GetIntersectionSizeOf2Segments(owner.Front, owner.Back, enemyAt.Y - reach, enemyAt.Y + reach) < 0)
+        float overlap = UnitMath.GetIntersectionSizeOf2Segments(
+            owner.Front, owner.Back, enemyPosition.Y - reach, enemyPosition.Y + reach);
+        bool isOutOfReach = overlap < 0;
+        if (isOutOfReach || FindDepthOutOfReach(enemyPosition.Y, reach) is not { } z)
             return MoveForward();
-        if (FindDepthOutOfReach(enemyAt.Y, reach) is not { } z)
-            return MoveForward();
-        float pastEnemyX = enemyAt.X - (owner.Width * 0.5f - unit.Targeter.MeleeZoneX - 1) * targeter.MoveDirectionX;
+        float pastEnemyX = enemyPosition.X - (owner.Width * 0.5f - unit.Targeter.MeleeZoneX - 1) * targeter.MoveDirectionX;
         float distanceX = MathF.Abs(pastEnemyX - position.X);
         float distanceZ = MathF.Abs(z - position.Y);
         // Never steeper than 45 degrees, so that the unit keeps moving ahead.

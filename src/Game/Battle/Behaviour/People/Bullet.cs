@@ -59,7 +59,8 @@ public sealed class Bullet : Component, IFixedStep
         dealerTeam = dealer.Team;
         startPos = Object.WorldPosition;
         var dice = GameController.Instance.Dice;
-        var (sin, cos) = MathF.SinCos(float.DegreesToRadians(dice.Range(-0.5f, 0.5f) * shootAngleDegrees));
+        float angle = float.DegreesToRadians(dice.Range(-0.5f, 0.5f) * shootAngleDegrees);
+        var (sin, cos) = MathF.SinCos(angle);
         moveDirection = new Vector3(cos * shooterMoveDirectionX, 0, sin);
         bool hitsAll = BattleParams.Instance.FriendlyFireOn && dice.Percent() < weapon.FriendlyFireChance;
         int ownLayer = team == UnitTeam.Left ? BattleLayers.LeftTeamAttacker : BattleLayers.RightTeamAttacker;
@@ -109,7 +110,8 @@ public sealed class Bullet : Component, IFixedStep
             if (!fire.IsTargetIgnitedByDealer(target, dealer))
                 fire.MakeRepeatDamage(target, FireManager.DefaultInterval, dmg.Value, dealer);
         }
-        AttackManager.DoAttack(dealer, target, dmg.Value, dmg.Type, moveDirection.X > 0 ? 1 : -1, options =>
+        int directionX = moveDirection.X > 0 ? 1 : -1;
+        AttackManager.DoAttack(dealer, target, dmg.Value, dmg.Type, directionX, options =>
         {
             options.TransformPosition = Object;
             options.Critical = isCritical;

@@ -91,7 +91,7 @@ public abstract partial class CommonHumanBehaviour
 
     public override Vector2? FixedVisualOffset => hasLeftCrowd ? Vector2.Zero : base.FixedVisualOffset;
 
-    /// <summary>Runs one fixed step towards the goal. Nothing slows or blocks the unit.</summary>
+    /// <summary>Runs one fixed step towards the target. Nothing slows or blocks the unit.</summary>
     /// <param name="speed">in units per second</param>
     public void RunTowards(Vector2 target, float speed)
     {

@@ -46,7 +46,9 @@ public class HumanBehaviour : CommonHumanBehaviour
     {
         if (TryTurnToNewTarget(target, ClipIdle, out float wait))
             return wait;
-        bool isNear = Targeter.IsTargetInMeleeZone(target, IsAttackingMeleeTarget ? 0 : ExtraMoveX);
+        // The first blow needs a shorter distance than the next ones.
+        float reduceZoneByX = IsAttackingMeleeTarget ? 0 : ExtraMoveX;
+        bool isNear = Targeter.IsTargetInMeleeZone(target, reduceZoneByX);
         return isNear ? BeginAttackMelee(target, ClipIdle) : BeginMoveTo(target);
     }
 }

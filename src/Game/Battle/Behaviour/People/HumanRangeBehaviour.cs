@@ -66,7 +66,7 @@ public partial class HumanRangeBehaviour : CommonHumanBehaviour
         Weapon.Cage.IsReloaded() ? base.BeginMoveWithoutTarget() : Timing.WaitFor(CoReload());
 
     protected override float BeginNextAction() =>
-        Targeter.GetMeleeTarget(Target, 0) is { } near ? BeginMeleeAttackTarget(near) : BeginWithoutMeleeTarget();
+        Targeter.GetMeleeTarget(Target, extraMoveX: 0) is { } near ? BeginMeleeAttackTarget(near) : BeginWithoutMeleeTarget();
 
     /// <summary>Whether the shooter strikes this target instead of shooting. Bullets pass through bases.</summary>
     protected virtual bool WillOnlyMeleeAttackTarget(ICommonBehaviour target) => target.Type == UnitType.Base;
@@ -116,8 +116,14 @@ public partial class HumanRangeBehaviour : CommonHumanBehaviour
         return Targeter.IsTargetInFront(enemies.Base) ? enemies.Base : null;
     }
 
-    bool IsDistantTarget(ICommonBehaviour target) =>
-        target.Type != UnitType.Base && (!DidMoveAwayFromBusWay || target.XZ.Y < UnitMover.BusCornerZ);
+    bool IsDistantTarget(ICommonBehaviour target)
+    {
+        bool isInBusWay = target.XZ.Y >= UnitMover.BusCornerZ;
+        // A shooter who has made room for the bus doesn't go back for a target.
+        if (DidMoveAwayFromBusWay && isInBusWay)
+            return false;
+        return target.Type != UnitType.Base;
+    }
 
     float BeginFightDistantTarget(ICommonBehaviour target)
     {
@@ -160,7 +166,9 @@ public partial class HumanRangeBehaviour : CommonHumanBehaviour
         }
         if (isEnemyBaseReached || battle.IsTeamWon(Team))
             return;
-        if (!ShootingUtils.IsPositionInShootRangeRadius(front + (ExtraMoveX + 1) * MoveDirectionX))
+        // Slightly different for each shooter, so that they don't form a line.
+        float positionToReach = front + (ExtraMoveX + 1) * MoveDirectionX;
+        if (!ShootingUtils.IsPositionInShootRangeRadius(positionToReach))
             return;
         isEnemyBaseReached = true;
         enemyBaseCheckedSpawnerX = front;

@@ -62,7 +62,8 @@ public sealed partial class UnitTargeter
             int priority = GetDistTargetPriorityForHumanAttacker(target);
             if (priority < bestPriority)
                 continue;
-            isCurrentCandidate |= target == currentTarget;
+            if (target == currentTarget)
+                isCurrentCandidate = true;
             float distance = Vector2.DistanceSquared(owner.XZ, front);
             if (priority == bestPriority && distance >= bestDistance)
                 continue;
@@ -77,7 +78,8 @@ public sealed partial class UnitTargeter
     public ICommonBehaviour? FindBestDistTargetForRangedHumanAttacker(ICommonBehaviour? currentTarget, Func<ICommonBehaviour, bool> filter)
     {
         var best = FindBest(filter, currentTarget, out bool isCurrentCandidate);
-        if (best == null || currentTarget == null || best == currentTarget || !isCurrentCandidate)
+        bool hasChoice = isCurrentCandidate && best != currentTarget;
+        if (best == null || currentTarget == null || !hasChoice)
             return best;
         if (GetDistTargetPriorityForHumanAttacker(currentTarget) != GetDistTargetPriorityForHumanAttacker(best))
             return best;

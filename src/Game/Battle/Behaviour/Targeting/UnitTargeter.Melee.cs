@@ -77,7 +77,9 @@ public sealed partial class UnitTargeter
     {
         if (!IsAttackingMeleeTarget || activeTarget == null)
             return false;
-        return target == activeTarget || owner is CommonHumanBehaviour && UnitsManager.IsBase(activeTarget.CreatureType);
+        if (target == activeTarget)
+            return true;
+        return owner is CommonHumanBehaviour && UnitsManager.IsBase(activeTarget.CreatureType);
     }
 
     int GetMeleePriority(ICommonBehaviour target, bool isActive)

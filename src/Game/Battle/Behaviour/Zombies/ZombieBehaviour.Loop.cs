@@ -13,7 +13,8 @@ public partial class ZombieBehaviour
             CheckTimelessWhileInMainRoutine();
             if (Mover.ApplyChangeMoveDirByForcedTarget() || Target is { IsDead: true })
                 ClearTarget();
-            if (!IsAttackingMeleeTarget || !Targeter.IsTargetInMeleeZone(Target, ExtraMoveX))
+            bool isFighting = IsAttackingMeleeTarget && Targeter.IsTargetInMeleeZone(Target, ExtraMoveX);
+            if (!isFighting)
                 SetTarget(Targeter.GetMeleeTarget(Target, ExtraMoveX));
             if (Target != null)
             {

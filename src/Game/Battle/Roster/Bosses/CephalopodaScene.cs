@@ -46,7 +46,7 @@ public sealed class FxCephalopodaEggs : Component
     {
         eggAnimator = Object.Add(new Animator { Figure = Figures.Get("fxCephalopodaEggs") });
         Object.Add<FigureRenderer>();
-        eggAnimator.Play(hashResting, GameRandom.Shared.NextSingle());
+        eggAnimator.Play(hashResting, normalizedTime: GameRandom.Shared.NextSingle());
         Events.Instance.BattleStart += OnBattleStart;
     }
 

@@ -44,7 +44,8 @@ public class WitchBehaviour : ZombieBehaviour
             CheckTimelessWhileInMainRoutine();
             if (Target is { IsDead: true })
                 ClearTarget();
-            if (!IsAttackingMeleeTarget || !Targeter.IsTargetInMeleeZone(Target, ExtraMoveX))
+            bool isFighting = IsAttackingMeleeTarget && Targeter.IsTargetInMeleeZone(Target, ExtraMoveX);
+            if (!isFighting)
                 SetTarget(Targeter.GetMeleeTarget(Target, ExtraMoveX));
             yield return Timing.WaitFor(Target != null ? CoFight() : CoSearchTarget());
         }
