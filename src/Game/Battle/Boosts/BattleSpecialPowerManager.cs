@@ -16,12 +16,12 @@ public sealed class BattleSpecialPowerManager
     {
         if (FindPower(dealer) is not { PowerData: SpecialPowerManager.BoostValue boost } power)
             return damage;
+        int count = counters.GetValueOrDefault(dealer);
         return power.OptionType switch
         {
             SpecialPowerManager.SpecialPowerEventType.OnCalculatingDamage => boost.Boost(damage, target, count: 1),
-            SpecialPowerManager.SpecialPowerEventType.OnKill => boost.Boost(damage, target, counters.GetValueOrDefault(dealer)),
-            SpecialPowerManager.SpecialPowerEventType.OnHitRow when dmgType == DamageType.Range =>
-                boost.Boost(damage, target, counters.GetValueOrDefault(dealer)),
+            SpecialPowerManager.SpecialPowerEventType.OnKill => boost.Boost(damage, target, count),
+            SpecialPowerManager.SpecialPowerEventType.OnHitRow when dmgType == DamageType.Range => boost.Boost(damage, target, count),
             _ => damage,
         };
     }
@@ -34,8 +34,10 @@ public sealed class BattleSpecialPowerManager
 
     void OnUnitAdded(ICommonBehaviour entity)
     {
+        if (entity is not CommonUnitBehaviour unit || FindPower(unit) is not { } power)
+            return;
         // A unit that comes back to the road still has its power.
-        if (entity is not CommonUnitBehaviour unit || FindPower(unit) is not { } power || !known.Add(unit))
+        if (!known.Add(unit))
             return;
         switch (power.OptionType)
         {

@@ -57,11 +57,20 @@ public sealed class SynergyConfig
 
             // If there are several triggers, only the last one counts.
             nameof(SynergyWithTrigger) => new SynergyWithTrigger(
-                this, conditions, Create(SynergyTypesStorage.TriggerConditions)[^1], Create(SynergyTypesStorage.TriggerActions)),
+                this, conditions, Create(SynergyTypesStorage.TriggerConditions).Last(), Create(SynergyTypesStorage.TriggerActions)),
             _ => throw new FormatException($"Synergy_{Index}: unknown ClassName {ClassName}"),
         };
     }
 
-    T[] Create<T>(Dictionary<string, SynergyTypesStorage.Factory<T>> factories) =>
-        [.. parts.Values.Where(part => factories.ContainsKey(part.Owner)).Select(part => factories[part.Owner](part))];
+    /// <summary>Creates the row's parts of one kind, in the order of the row.</summary>
+    T[] Create<T>(Dictionary<string, SynergyTypesStorage.Factory<T>> factories)
+    {
+        var created = new List<T>();
+        foreach (var part in parts.Values)
+        {
+            if (factories.TryGetValue(part.Owner, out var factory))
+                created.Add(factory(part));
+        }
+        return [.. created];
+    }
 }

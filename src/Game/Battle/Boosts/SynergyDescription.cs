@@ -9,8 +9,11 @@ namespace Skelmoor;
 /// </summary>
 static partial class SynergyDescription
 {
-    public static string Get(SynergyConfig config) =>
-        Placeholder().Replace(Texts.Get($"synergy.{config.Index}.description"), match => FillPlaceholder(config, match.Groups[1].Value));
+    public static string Get(SynergyConfig config)
+    {
+        string text = Texts.Get($"synergy.{config.Index}.description");
+        return Placeholder().Replace(text, match => FillPlaceholder(config, match.Groups[1].Value));
+    }
 
     static string FillPlaceholder(SynergyConfig config, string placeholder)
     {

@@ -62,8 +62,8 @@ public sealed class SynergyEffectSpawnMedKits(SynergyParameters parameters) : Sy
     {
         Timing.KillAndNull(ref routine);
         // A row without any cooldown turns the effect off.
-        bool everWaits = InitialCooldown > 0 || MedkitSpawnCooldown > 0;
-        if (isActive && everWaits)
+        bool hasCooldown = InitialCooldown > 0 || MedkitSpawnCooldown > 0;
+        if (isActive && hasCooldown)
             routine = GameController.Instance.RunRoutineOnSceneObject(CoSpawnMedkits(team.Spawner), Segment.FixedStep);
     }
 
@@ -111,6 +111,7 @@ public sealed class SynergyEffectDamageMultiplier(SynergyParameters parameters) 
         }
     }
 
+    /// <summary>Whether an enemy burns. Bonuses to other types of damage only blink.</summary>
     public override bool IsWorking(TeamContent team) => DamageType == DamageType.Fire
         && GameController.Instance.FireManager.IsAnyTargetBurning(target => target.Team != team.Team && !target.IsDead);
 

@@ -29,7 +29,14 @@ public sealed class SynergyParameters
     }
 
     /// <summary>Keys that the class hasn't read, and numbers out of range, which are still used.</summary>
-    public IEnumerable<string> Warnings => outOfRange.Concat(values.Keys.Except(readKeys).Select(key => $"unknown key {key} in {Owner}"));
+    public IEnumerable<string> Warnings
+    {
+        get
+        {
+            var unknownKeys = values.Keys.Except(readKeys);
+            return outOfRange.Concat(unknownKeys.Select(key => $"unknown key {key} in {Owner}"));
+        }
+    }
 
     public string GetString(string key)
     {

@@ -76,7 +76,7 @@ public sealed partial class UnitMover
         return distance <= StepLength ? target : from + offset * (StepLength / distance);
     }
 
-    /// <summary>Returns the corner of the bus if the path to the target leads through the bus; else the target, but outside the bus.</summary>
+    /// <summary>Returns the corner of the bus if the bus is in the way, otherwise the target, moved out of the bus.</summary>
     Vector2 PassBusCorner(Vector2 from, Vector2 target)
     {
         if (!IsBesideBus(from.X) || targeter.MoveDirectionX != 1 || target.Y <= BusCornerZ)

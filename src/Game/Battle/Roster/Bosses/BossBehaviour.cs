@@ -49,6 +49,7 @@ public sealed class BossBehaviour : ZombieBehaviour
 
     protected override void CustomZombieInit()
     {
+        // His clips mark a kick with the freeze event, because the ordinary event is the blow.
         BattleUnit.Animator.Freeze += OnKick;
         FaceMoveDirection();
     }
@@ -106,6 +107,7 @@ public sealed class BossBehaviour : ZombieBehaviour
         yield return Timing.WaitFor(CoAttack());
     }
 
+    /// <summary>Stamps on the ground, which hits everybody on the road at any distance, except other bosses.</summary>
     public override bool Attack(bool isCritical)
     {
         var battle = GameController.Instance;
@@ -124,6 +126,7 @@ public sealed class BossBehaviour : ZombieBehaviour
     {
         if (IsMortal)
             return base.Attacked(dealer, damage, dmgType, dmgDirX, options);
+        // The hit only makes sparks.
         options.Critical = false;
         return base.Attacked(dealer, 0, DamageType.ImmortalBoss, dmgDirX, options);
     }

@@ -152,7 +152,7 @@ public sealed class CephalopodaBehaviour : ZombieBehaviour
         [.. units.Where(static it => it is not (BusBehaviour or BarricadeBehaviour or CephalopodaBehaviour))];
 
     void Scorch(ICommonBehaviour unit, int damage) =>
-        AttackManager.DoAttack(this, unit, damage, DamageType.Fire, -1, static options => options.DenySpawnDamageEffect = true);
+        AttackManager.DoAttack(this, unit, damage, DamageType.Fire, dmgDirX: -1, static options => options.DenySpawnDamageEffect = true);
 
     /// <summary>The boss takes hits like a base: without blood or critical hits.</summary>
     public override bool Attacked(ICommonBehaviour? dealer, int damage, DamageType dmgType, int dmgDirX, AttackOptions options)
@@ -200,7 +200,7 @@ public sealed class CephalopodaBehaviour : ZombieBehaviour
             if (unit.IsDead || unit is CommonUnitBehaviour { IsImmortal: true })
                 continue;
             var damageType = FireManager.CanBurnTarget(unit) ? DamageType.Fire : DamageType.Melee;
-            AttackManager.DoAttack(this, unit, fatalDamage, damageType, -1, static options =>
+            AttackManager.DoAttack(this, unit, fatalDamage, damageType, dmgDirX: -1, static options =>
             {
                 options.DenySpawnDamageEffect = true;
                 options.DamagePastShield = true;

@@ -62,8 +62,8 @@ public sealed class MechanicBehaviour : HumanBehaviour
     protected override IEnumerator<float> CoPerformNonLoopMeleeAttack()
     {
         yield return Timing.WaitFor(base.CoPerformNonLoopMeleeAttack());
-        bool chargesOn = isLastSpecialAttackKill && HasSpecialPower;
-        if (!IsDead && IsCharging && !chargesOn)
+        bool continuesCharge = isLastSpecialAttackKill && HasSpecialPower;
+        if (!IsDead && IsCharging && !continuesCharge)
             EndCharge();
     }
 

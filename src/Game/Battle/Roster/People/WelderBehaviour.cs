@@ -44,7 +44,9 @@ public sealed class WelderBehaviour : CommonHumanBehaviour
 
     bool NeedsRepair(ICommonBehaviour unit) => unit is CommonBaseBehaviour { CanHeal: true } && !repairedUnits.Contains(unit);
 
-    /// <summary>Whether the welder has passed this point. Where people find targets everywhere, he repairs nothing: all points count.</summary>
+    /// <summary>
+    /// Whether the welder has passed this point. Always true where people find targets everywhere, so that he repairs nothing.
+    /// </summary>
     bool IsPointBehind(Vector2 point)
     {
         if (Targeter.FindsTargetsEverywhere)
@@ -106,6 +108,7 @@ public sealed class WelderBehaviour : CommonHumanBehaviour
         float share = damaged.Type == UnitType.Base ? rules.WelderRepairForBase : rules.WelderRepairForSupportUnit;
         int remainingRepair = (int)MathF.Round(damaged.HealthPoints.Max * share, MidpointRounding.AwayFromZero);
         yield return Timing.WaitFor(CoLoopAction(ClipData.HashMeleeSpecial, () => damaged.CanHeal && remainingRepair > 0, Weld));
+        // The damaged object may have made him turn round.
         if (MoveDirectionX != direction)
             Targeter.MoveDirectionX = direction;
         repairedUnits.Add(damaged);

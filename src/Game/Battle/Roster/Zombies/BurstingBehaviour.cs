@@ -4,6 +4,7 @@ namespace Skelmoor;
 [Peril(Peril.Bursts)]
 public abstract class BurstingBehaviour : ZombieBehaviour
 {
+    /// <summary>Strength of the next explosion.</summary>
     int expStrength = 1;
 
     protected override void Die()

@@ -96,6 +96,7 @@ public sealed class InsectBehaviour : ZombieBehaviour
 
     void OnAnimationEvent()
     {
+        // Null if the victim has died meanwhile.
         var victim = targetUnit is { IsDead: false } ? targetUnit : null;
         eventsCounter++;
         switch ((InsectEvents)eventsCounter)
