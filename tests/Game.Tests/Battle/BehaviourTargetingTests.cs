@@ -142,7 +142,7 @@ public sealed class BehaviourTargetingTests : BattleTest
     [InlineData(30, 8, false, "covers one edge")]
     [InlineData(5, 4, true, "the gun points into him")]
     [InlineData(-50, 0, false, "behind")]
-    public void A_shot_is_worthwhile_if_the_target_lies_in_the_cone_of_fire_or_fills_it(float x, float z, bool isGood, string where)
+    public void Shooters_shoot_only_if_the_whole_target_is_in_the_cone_of_fire_or_fills_it(float x, float z, bool isGood, string where)
     {
         Begin();
         foreach (var type in (CreatureType[])[CreatureType.h_cop, CreatureType.z_naked])

@@ -123,7 +123,7 @@ public sealed class HitTests : BattleTest
 
     [Theory]
     [InlineData(CreatureType.h_naked, 1), InlineData(CreatureType.h_firefighter, 2)]
-    public void A_wide_blow_hits_all_within_reach_and_a_plain_one_only_its_target(CreatureType type, int hits)
+    public void An_area_attack_hits_all_enemies_within_reach_and_an_ordinary_one_only_its_target(CreatureType type, int hits)
     {
         Begin();
         var dealer = Put(type, 0);

@@ -111,12 +111,12 @@ public sealed class MoraleTests : BattleTest
 
     [Theory]
     [InlineData(1, -8), InlineData(0.5f, -4), InlineData(0, 0)]
-    public void A_storm_pulls_a_unit_as_far_as_its_resistance_allows(float yielding, float offsetX)
+    public void A_storm_pulls_a_unit_as_far_as_its_resistance_allows(float pushShare, float offsetX)
     {
         Begin();
         var unit = Put(CreatureType.z_naked, 0);
         unit.Creature.Speed.SetCustomSpeed(0);
-        unit.Creature.PushInfo = new PushInfo(0, 0, 1 - yielding);
+        unit.Creature.PushInfo = new PushInfo(0, 0, 1 - pushShare);
         float before = unit.XZ.X;
 
         unit.PullByStorm();

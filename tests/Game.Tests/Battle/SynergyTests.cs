@@ -92,7 +92,7 @@ public sealed class SynergyTests : BattleTest
     }
 
     [Fact]
-    public void Synergies_answer_some_hits_with_a_critical_attack_and_let_some_of_the_dead_drop_loot()
+    public void Some_synergies_grant_critical_attacks_after_hits_and_drop_loot_at_deaths()
     {
         Begin(deck: [h_jailer, h_jailerrifle, h_gorvash, h_queen, h_sniper, h_naked]);
         var jailer = Put(h_jailer, 0);

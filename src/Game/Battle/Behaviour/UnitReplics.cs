@@ -56,8 +56,8 @@ public sealed partial class UnitReplics
         int chance = GameController.Instance.BattleMode.IsTalkative ? info.SpectatorChance : info.Chance;
         if (!isSure && GameRandom.Shared.Next(100) >= chance)
             return null;
-        if (type is (ReplicType.HumanMelee or ReplicType.HumanShoot) && FindUniqueLine(type, speaker) is { } own)
-            return own;
+        if (type is (ReplicType.HumanMelee or ReplicType.HumanShoot) && FindUniqueLine(type, speaker) is { } uniqueLine)
+            return uniqueLine;
         int count = info.Count;
         if (count > 0)
             return GetReplic(type, chatter.Draw(type, count));
@@ -68,9 +68,9 @@ public sealed partial class UnitReplics
     /// <summary>Picks a line that only this kind says. Null if it has none, or if the picked one has been said already.</summary>
     static string? FindUniqueLine(ReplicType type, CreatureType speaker)
     {
-        var own = new ReplicInfo($"replic.{speaker}.", 100);
-        string key = own.Prefix + GameRandom.Shared.Next(own.Count);
-        bool isNew = own.Count > 0 && GameController.Instance.BattleEffects.Chatter.TrySayOnce(type, key);
+        var ownLines = new ReplicInfo($"replic.{speaker}.", 100);
+        string key = ownLines.Prefix + GameRandom.Shared.Next(ownLines.Count);
+        bool isNew = ownLines.Count > 0 && GameController.Instance.BattleEffects.Chatter.TrySayOnce(type, key);
         return isNew ? Texts.Get(key) : null;
     }
 

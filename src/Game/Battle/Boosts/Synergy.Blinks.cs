@@ -29,8 +29,8 @@ public abstract partial class Synergy
 
     FxSynergyBlink? SpawnBlink(Vector3 position, float offsetY)
     {
-        var place = new Vector2(position.X, position.Y + ApplySpriteOffsetY.Get(position.Z) + offsetY);
-        var blink = GameController.Instance.BattleEffects.SpawnSynergyBlinkFx(UnitSet, place);
+        var blinkPosition = new Vector2(position.X, position.Y + ApplySpriteOffsetY.Get(position.Z) + offsetY);
+        var blink = GameController.Instance.BattleEffects.SpawnSynergyBlinkFx(UnitSet, blinkPosition);
         SynergyBlinkSpawned();
         return blink;
     }

@@ -90,9 +90,9 @@ public sealed class BattleUnitColorLayerSlowFreeze : BattleUnitColorLayer
 
     Color Fade()
     {
-        float share = (float)(Clock.Fixed - fadeOffStartTime) / FadeOffDurationSeconds;
-        if (share >= 1)
+        float progress = (float)(Clock.Fixed - fadeOffStartTime) / FadeOffDurationSeconds;
+        if (progress >= 1)
             IsOn = false;
-        return Color.Lerp(fadeOffStartColor, fadeOffEndColor, Math.Min(share, 1));
+        return Color.Lerp(fadeOffStartColor, fadeOffEndColor, Math.Min(progress, 1));
     }
 }

@@ -22,9 +22,9 @@ static class Doorway
         double start = Clock.Fixed;
         while (Clock.Fixed < start + HopSeconds)
         {
-            float share = (float)(Clock.Fixed - start) / HopSeconds;
-            picture.Opening = DoorwayFrame.GetVisibleArea(doorX, DoorwayFrame.MaxOverhang * (1 - share));
-            float height = share * sillHeight + MathF.Sin(share * MathF.PI) * HopHeight;
+            float progress = (float)(Clock.Fixed - start) / HopSeconds;
+            picture.Opening = DoorwayFrame.GetVisibleArea(doorX, DoorwayFrame.MaxOverhang * (1 - progress));
+            float height = progress * sillHeight + MathF.Sin(progress * MathF.PI) * HopHeight;
             body.WorldPosition = roadPosition + new Vector3(0, height, 0);
             yield return Timing.WaitForFrame;
         }
@@ -32,8 +32,8 @@ static class Doorway
         start = Clock.Fixed;
         while (Clock.Fixed < start + InsideSeconds)
         {
-            float share = (float)(Clock.Fixed - start) / InsideSeconds;
-            body.WorldPosition = roadPosition + new Vector3(-InsideOffset * share, sillHeight, 0);
+            float progress = (float)(Clock.Fixed - start) / InsideSeconds;
+            body.WorldPosition = roadPosition + new Vector3(-InsideOffset * progress, sillHeight, 0);
             yield return Timing.WaitForFrame;
         }
     }

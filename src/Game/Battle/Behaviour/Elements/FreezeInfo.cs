@@ -80,12 +80,12 @@ public sealed class FreezeInfo(CommonUnitBehaviour target)
         var state = GetState();
         if (state.Types == FreezeTypes)
             return;
-        var old = FreezeTypes;
+        var oldTypes = FreezeTypes;
         FreezeTypes = state.Types;
         // A frozen unit may have left the road.
         if (!target.Exists())
             return;
-        target.SetFreezeEffect(old, state);
+        target.SetFreezeEffect(oldTypes, state);
         if (target.BattleUnit.Exists())
             target.BattleUnit.SetFreezeEffect(state);
     }

@@ -74,10 +74,10 @@ public sealed class PushManager
 
     static void TryMoveByPush(ICommonBehaviour target, float delta)
     {
-        var to = target.XZ + new Vector2(delta, 0);
-        bool isInsideBus = GameController.Instance.LeftTeam.BattleBus?.IsInsideBus(to.X, to.Y) == true;
+        var newPosition = target.XZ + new Vector2(delta, 0);
+        bool isInsideBus = GameController.Instance.LeftTeam.BattleBus?.IsInsideBus(newPosition.X, newPosition.Y) == true;
         if (target.Exists() && !isInsideBus)
-            target.XZ = to;
+            target.XZ = newPosition;
     }
 
     void CompletePush(ICommonBehaviour unit)

@@ -48,25 +48,26 @@ public sealed partial class UnitMover
     /// <summary>Takes one step towards a point. If a fire is in the way, the unit may pause, walk on ahead or go round it.</summary>
     public MoveResult MoveToXZ(float destPosX, float destPosZ, MoveOptions moveOptions = MoveOptions.Default)
     {
-        var old = owner.XZ;
+        var oldPosition = owner.XZ;
         var target = new Vector2(destPosX, destPosZ);
-        if (target == old)
+        if (target == oldPosition)
             return MoveResult.NotMoved;
-        var step = StepTowards(old, PassBusCorner(old, target));
-        if (TrySetNewPositionAvoidingFire(old, KeepOutOfBus(old, step), out _))
+        var destination = PassBusCorner(oldPosition, target);
+        var step = KeepOutOfBus(oldPosition, StepTowards(oldPosition, destination));
+        if (TrySetNewPositionAvoidingFire(oldPosition, step, out _))
         {
             ForgetObstacle();
             return MoveResult.Moved;
         }
         if (moveOptions.HasFlag(MoveOptions.NoFireAvoiding))
             return MoveResult.NotMoved;
-        var ahead = KeepOutOfBus(old, old + new Vector2(StepLength * targeter.MoveDirectionX, 0));
-        if (TrySetNewPositionAvoidingFire(old, ahead, out var fire))
+        var ahead = KeepOutOfBus(oldPosition, oldPosition + new Vector2(StepLength * targeter.MoveDirectionX, 0));
+        if (TrySetNewPositionAvoidingFire(oldPosition, ahead, out var fire))
         {
             ForgetObstacle();
             return MoveResult.AvoidingObstacle;
         }
-        return AvoidFire(fire, old);
+        return AvoidFire(fire, oldPosition);
     }
 
     Vector2 StepTowards(Vector2 from, Vector2 target)
@@ -107,12 +108,12 @@ public sealed partial class UnitMover
     /// <summary>
     /// Pauses in front of a fire, then walks across the road to pass it. After some distance the unit chooses a side again.
     /// </summary>
-    MoveResult AvoidFire(IBounds fire, Vector2 old)
+    MoveResult AvoidFire(IBounds fire, Vector2 oldPosition)
     {
         if (!unexpectedObstacleAhead)
         {
             unexpectedObstacleAhead = true;
-            lastObstaclePosition = old;
+            lastObstaclePosition = oldPosition;
             obstacleAvoidingDistance = BattleParams.Instance.AvoidingObstacleDistanceBase;
             return MoveResult.Stunned;
         }
@@ -120,20 +121,21 @@ public sealed partial class UnitMover
             obstacleAvoidingDirectionZ = ChooseSide(fire);
         if (obstacleAvoidingDirectionZ == 0)
             return MoveResult.NotMoved;
-        if (MathF.Abs(lastObstaclePosition.Y - old.Y) >= obstacleAvoidingDistance)
+        if (MathF.Abs(lastObstaclePosition.Y - oldPosition.Y) >= obstacleAvoidingDistance)
         {
             obstacleAvoidingDirectionZ = 0;
-            lastObstaclePosition = old;
+            lastObstaclePosition = oldPosition;
             obstacleAvoidingDistance *= GameController.Instance.Dice.Range(
                 BattleParams.Instance.AvoidingObstacleDistanceRandomMultiplierMin,
                 BattleParams.Instance.AvoidingObstacleDistanceRandomMultiplierMax);
             return MoveResult.Stunned;
         }
-        float z = Math.Clamp(old.Y + StepLength * obstacleAvoidingDirectionZ, GameController.RoadMinZ, GetBackEdgeZ(old.X));
+        float nextZ = oldPosition.Y + StepLength * obstacleAvoidingDirectionZ;
+        float z = Math.Clamp(nextZ, GameController.RoadMinZ, GetBackEdgeZ(oldPosition.X));
         // A second fire may close the gap at the edge: the unit turns round there instead of walking on the spot.
-        if (z == old.Y && StepLength > 0)
+        if (z == oldPosition.Y && StepLength > 0)
             obstacleAvoidingDirectionZ = -obstacleAvoidingDirectionZ;
-        bool hasMoved = TrySetNewPositionAvoidingFire(old, new Vector2(old.X, z), out _);
+        bool hasMoved = TrySetNewPositionAvoidingFire(oldPosition, new Vector2(oldPosition.X, z), out _);
         return hasMoved ? MoveResult.AvoidingObstacle : MoveResult.NotMoved;
     }
 
