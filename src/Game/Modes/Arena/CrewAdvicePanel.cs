@@ -24,9 +24,8 @@ static class CrewAdvicePanel
         var roster = RivalServices.CreateRoster();
         var own = DescribeOwn(series.CurrentPlayerDeck);
         var rivals = Describe(rival.Deck);
-        var others = UnitsManager.Instance.UnitsAvailableForPVP
-            .SelectMany(static it => DescribeOwn([new ServerUnit(it.UnitId, 0, 0)]).GetUnits());
-        var change = CrewAdvice.Find(own, rivals, others, roster);
+        var candidates = UnitsManager.Instance.UnitsAvailableForPVP.SelectMany(static it => DescribeOwnUnit(it.UnitId));
+        var change = CrewAdvice.Find(own, rivals, candidates, roster);
 
         var window = sheet.AddWindow(TextAnchor.UpperCenter, 0, -130, Width, change == null ? HeightWithoutChange : Height);
         string heading = Texts.Format(Keys + "against", rival.Nick).ToLocalUpper();
@@ -37,8 +36,9 @@ static class CrewAdvicePanel
             { Replaced: null } => "oneMore",
             _ => "change",
         };
-        string text = Texts.JoinSentences(Texts.Get(Keys + "cause." + FindCause(own, rivals, roster)), Texts.Get(Keys + help));
-        window.AddSentence(text, TextAnchor.UpperCenter, 0, -34, width: Width - 40);
+        string causeText = Texts.Get(Keys + "cause." + FindCause(own, rivals, roster));
+        string helpText = Texts.Get(Keys + help);
+        window.AddSentence(Texts.JoinSentences(causeText, helpText), TextAnchor.UpperCenter, 0, -34, width: Width - 40);
         if (change != null)
             AddChange(window, change);
         window.AddSentence(Texts.Get(Keys + "advice"), TextAnchor.LowerCenter, 0, 20, TextColorPalette.Note);
@@ -48,7 +48,8 @@ static class CrewAdvicePanel
     {
         if (change.Replaced is { } replaced)
         {
-            AddPerson(replaced, -TileX).GetInChildren<Portrait>()[0].IsGrey = true;
+            var tile = AddPerson(replaced, -TileX);
+            tile.GetInChildren<Portrait>()[0].IsGrey = true;
             window.AddIcon("ui/glyph-arrow", TextAnchor.MiddleCenter, 0, TileY, 1.4f);
         }
         AddPerson(change.Added, change.Replaced == null ? 0 : TileX);
@@ -61,6 +62,7 @@ static class CrewAdvicePanel
         }
     }
 
+    /// <summary>Returns the last part of the key for the text that says why the rival won.</summary>
     static string FindCause(GridDeck own, GridDeck rivals, Roster roster)
     {
         if (GetPoints(rivals) > GetPoints(own) * MuchBetterRatio)
@@ -72,6 +74,9 @@ static class CrewAdvicePanel
     }
 
     static double GetPoints(GridDeck deck) => deck.GetUnits().Average(static it => it.Health + it.Attack);
+
+    static IEnumerable<GridUnit> DescribeOwnUnit(CreatureType type) =>
+        DescribeOwn([new ServerUnit(type, Position: 0, SkinId: 0)]).GetUnits();
 
     /// <summary>Describes the player's units with their current levels.</summary>
     static GridDeck DescribeOwn(IReadOnlyList<ServerUnit> people)

@@ -13,7 +13,7 @@ public sealed class EndPVPBattleMenu : CommonMenu, IRevealingScreen
     Graphic fade = null!;
     Caption mainText = null!;
     TextV2 dogTagsAmountText = null!;
-    SceneObject dogTagPlace = null!, sheet = null!;
+    SceneObject dogTagPlace = null!, headlineBlind = null!, sheet = null!;
     CanvasGroup panelReward = null!;
     RewardPanel rewardPanel = null!;
     GreenButton buttonOk = null!;
@@ -32,6 +32,7 @@ public sealed class EndPVPBattleMenu : CommonMenu, IRevealingScreen
         dogTagPlace.AddIcon("arena/tag", TextAnchor.MiddleCenter, 0, 4, 1.3f);
         dogTagsAmountText = dogTagPlace.AddBold("", 30, TextAnchor.MiddleLeft, 34, -18);
         mainText = sheet.AddBlind("", 30, TextAnchor.UpperCenter, 0, -26, 280, 46);
+        headlineBlind = mainText.Object.Parent;
         var tray = sheet.AddWindow(TextAnchor.UpperCenter, 0, -184, 280, 108);
         tray.AddCaption(Texts.GetUpper("quest.reward"), 12, 200, TextAnchor.UpperCenter, 0, -18, TextColorPalette.Title);
         rewardPanel = tray.AddRect("rewards", TextAnchor.MiddleCenter, 0, -4, 0, 0).Object.Add<RewardPanel>();
@@ -39,7 +40,7 @@ public sealed class EndPVPBattleMenu : CommonMenu, IRevealingScreen
         buttonOk = sheet.AddGreenButton(Texts.Get("gui.btn.ok"), TextAnchor.LowerCenter, 0, 12, 164, 48);
         buttonOk.Clicked = static () => GameController.Instance.ExitFromBattle();
         buttonOk.Object.Active = false;
-        mainText.Object.Parent.Active = false;
+        headlineBlind.Active = false;
         dogTagPlace.Active = false;
     }
 
@@ -54,7 +55,7 @@ public sealed class EndPVPBattleMenu : CommonMenu, IRevealingScreen
         }
         ShowHeadline(Text("Victory") + "!", tags: 1);
         SoundManager.TryPlayOn<SoundsBattle>(static it => it.Star());
-        PVPManager.Instance.ReportFight(reward => OnPaid(reward, 1, null));
+        PVPManager.Instance.ReportFight(reward => OnPaid(reward, tags: 1, headline: null));
     }
 
     /// <param name="oldDefeated">rivals beaten before this series</param>
@@ -120,7 +121,7 @@ public sealed class EndPVPBattleMenu : CommonMenu, IRevealingScreen
 
     IEnumerator<float> CoShowNothingWon(string headline, float secondsBefore, Action<SoundsBattle> sound, float y = -120)
     {
-        mainText.Object.Parent.Rect.AnchoredPosition = new Vector2(0, y);
+        headlineBlind.Rect.AnchoredPosition = new Vector2(0, y);
         yield return Darken(secondsBefore);
         ShowHeadline(headline, tags: 0);
         SoundManager.TryPlayOn(sound);
@@ -137,7 +138,7 @@ public sealed class EndPVPBattleMenu : CommonMenu, IRevealingScreen
 
     void ShowHeadline(string headline, int tags)
     {
-        mainText.Object.Parent.Active = true;
+        headlineBlind.Active = true;
         mainText.Text = headline;
         dogTagPlace.Active = tags > 0;
         dogTagsAmountText.Text = $"{tags}";

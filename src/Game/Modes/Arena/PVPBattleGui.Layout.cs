@@ -9,7 +9,13 @@ public sealed partial class PVPBattleGui
     const float LeftNameX = 46;
 
     Graphic fade = null!;
-    SceneObject locker = null!, seriesPanel = null!;
+
+    /// <summary>Covers the screen before the first fight, so that a click anywhere starts it.</summary>
+    SceneObject locker = null!;
+
+    /// <summary>The blind with <see cref="fightText"/>. Its scale is 0 while there is nothing to announce.</summary>
+    SceneObject announcement = null!;
+    SceneObject seriesPanel = null!;
     TextV2 fightText = null!, winsText = null!, tapToStartText = null!;
     GreenButton buttonNextBattle = null!;
     Rect dogTag = null!;
@@ -31,7 +37,8 @@ public sealed partial class PVPBattleGui
         tapToStartText.TweenAlpha(0.45f, 0.7f).WithYoyo();
         string number = IsRoomFight ? $" {series.CurrentBattleNumber + 1}" : "";
         fightText = Object.AddBlind(GetText("fight").ToLocalUpper() + number, 30, TextAnchor.MiddleCenter, 0, 40, height: 46);
-        fightText.Object.Parent.Scale = Vector2.Zero;
+        announcement = fightText.Object.Parent;
+        announcement.Scale = Vector2.Zero;
         dogTag = Object.AddRect("tag", TextAnchor.MiddleCenter, 0, -21, 0, 0);
         dogTag.Object.AddLight(Color.FromHex("ffd98a"), TextAnchor.MiddleCenter, 0, 0, 1.8f);
         dogTag.Object.AddIcon("arena/tag", TextAnchor.MiddleCenter, 0, 6, 1.5f);
@@ -40,8 +47,8 @@ public sealed partial class PVPBattleGui
 
     void AddSides()
     {
-        string ownName = Leaderboards.LeaderboardService.Instance.PlayerAlias is { Length: > 0 } alias
-            ? alias : Settings.Instance.PlayerName;
+        string alias = Leaderboards.LeaderboardService.Instance.PlayerAlias;
+        string ownName = alias == "" ? Settings.Instance.PlayerName : alias;
         Object.AddBlind(ownName, 15, TextAnchor.UpperLeft, LeftNameX, -Margin, NameWidth, NameHeight);
         Object.AddBlind(series.CurrentEnemy.Nick, 15, TextAnchor.UpperRight, -Margin, -Margin, NameWidth, NameHeight);
         SynergyBar.Add(Object, TextAnchor.UpperLeft, LeftNameX + 14, -50).Init(battle.LeftTeam.BattleSynergyManager);
@@ -56,13 +63,15 @@ public sealed partial class PVPBattleGui
         seriesPanel.Active = false;
         var plate = seriesPanel.AddSunkenPanel(TextAnchor.LowerLeft, Margin, Margin, 250, 40);
         winsText = plate.AddBold("", 15, TextAnchor.UpperLeft, 10, -13, TextColorPalette.Title);
+        // Negative in the top league, which has no promotion.
         if (series.InstaPromoteWins >= 0)
         {
             int lost = series.CurrentBattleNumber - winsBefore;
+            int possibleWins = series.Enemies.Count - lost;
             string promotion = "promotion";
             if (series.Enemies.Count < series.InstaPromoteWins)
                 promotion = "noPromotion";
-            else if (series.Enemies.Count - lost < series.InstaPromoteWins)
+            else if (possibleWins < series.InstaPromoteWins)
                 promotion = "missed";
             plate.AddNote(string.Format(null, GetText(promotion), series.InstaPromoteWins), 230, TextAnchor.LowerLeft, 10, 11);
         }

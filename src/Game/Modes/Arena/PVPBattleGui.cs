@@ -13,7 +13,11 @@ public sealed partial class PVPBattleGui : Component, IFrame
 
     readonly GameController battle = GameController.Instance;
     PVPBattleSettings series = null!;
+
+    /// <summary>Whether the series waits for the player to start its first fight.</summary>
     bool firstBattleBlocked;
+
+    /// <summary>Whether the battle was paused in the previous frame.</summary>
     bool wasPaused;
 
     /// <summary>Raised when the player skips this rival.</summary>
@@ -57,9 +61,9 @@ public sealed partial class PVPBattleGui : Component, IFrame
     /// <summary>Starts the fight when the player presses Space or Enter, unless the same press has just ended a pause.</summary>
     public void OnFrame()
     {
-        bool isFree = !wasPaused && !battle.IsBattlePaused;
+        bool isKeyForFight = !wasPaused && !battle.IsBattlePaused;
         wasPaused = battle.IsBattlePaused;
-        if (isFree && (Input.IsPressed(Key.Space) || Input.IsPressed(Key.Enter)))
+        if (isKeyForFight && (Input.IsPressed(Key.Space) || Input.IsPressed(Key.Enter)))
             OnLockerClicked();
     }
 
@@ -86,10 +90,10 @@ public sealed partial class PVPBattleGui : Component, IFrame
     void ShowWins(int wins) => winsText.Text = Texts.FormatLabel(GetText("wins").ToLocalUpper(), wins);
 
     void Announce() => new Sequence()
-        .Append(fightText.Object.Parent.TweenScale(1, 0.2f).WithEase(Ease.OutBack))
+        .Append(announcement.TweenScale(1, 0.2f).WithEase(Ease.OutBack))
         .AppendCallback(() => battle.Blocked = false)
         .AppendInterval(0.6f)
-        .Append(fightText.Object.Parent.TweenScale(0, 0.2f))
+        .Append(announcement.TweenScale(0, 0.2f))
         .LinkedTo(Object);
 
     /// <summary>Plays the fight's music once, then returns to the previous track.</summary>
@@ -121,7 +125,8 @@ public sealed partial class PVPBattleGui : Component, IFrame
         else if (!series.IsLastBattle)
             AnnounceDefeat();
         var result = new Sequence().AppendInterval(SecondsBeforeResult).LinkedTo(Object).OnComplete(onComplete);
-        if (!isWon || series.CurrentEnemy.AlreadyDefeated)
+        bool hasWonTag = isWon && !series.CurrentEnemy.AlreadyDefeated;
+        if (!hasWonTag)
             return;
         fade.Object.Active = true;
         fade.Color = fade.Color.WithAlpha(0);
@@ -135,7 +140,7 @@ public sealed partial class PVPBattleGui : Component, IFrame
     void AnnounceDefeat()
     {
         fightText.Text = Texts.GetUpper("gui.menu.pvp.endBattle.Defeat");
-        fightText.Object.Parent.TweenScale(1, 0.2f).WithEase(Ease.OutBack);
+        announcement.TweenScale(1, 0.2f).WithEase(Ease.OutBack);
         SoundManager.TryPlayOn<SoundsBattle>(static it => it.PlayBattleLose());
     }
 

@@ -49,6 +49,8 @@ public sealed class PVPInBattleItemsController(int league, string rivalId) : Com
     const float SecondsUntilPickedUp = 2;
 
     readonly bool canTakeReward = !PVPManager.Instance.UsersWithDroppedItems.Contains(rivalId);
+
+    /// <summary>The number of items dropped in this battle.</summary>
     int gotItemsNumber;
 
     static PVPRewards Rewards => PVPRewards.Instance;

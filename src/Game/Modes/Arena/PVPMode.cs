@@ -71,9 +71,10 @@ public sealed class PVPMode : BattleMode
         judge.PVPTeamWin += team => Battle.End(team == UnitTeam.Left ? BattleStateEnum.LeftTeamWon : BattleStateEnum.RightTeamWon);
         var own = Series.CurrentPlayerDeck;
         var rival = Series.CurrentEnemy.Deck;
-        Battle.LeftTeam = Battle.CreateZombieSpawner(UnitTeam.Left, GameController.Settings.IsTrial
+        CreatureUpgradesProvider ownUpgrades = GameController.Settings.IsTrial
             ? new CreatureUpgradesProvider.FromServerDeck(own)
-            : new CreatureUpgradesProvider.FromCurrentUserWithSkins(own));
+            : new CreatureUpgradesProvider.FromCurrentUserWithSkins(own);
+        Battle.LeftTeam = Battle.CreateZombieSpawner(UnitTeam.Left, ownUpgrades);
         Battle.RightTeam = Battle.CreateZombieSpawner(UnitTeam.Right, new CreatureUpgradesProvider.FromServerDeck(rival));
         Battle.InitNeutralSpawner();
         SpawnDeck(Battle.LeftTeam, own);
@@ -98,9 +99,10 @@ public sealed class PVPMode : BattleMode
         stage.Background.InitWalled(GameController.Settings.Mission);
         BusPresenter.Create(stage.Object, BusShadowZ).Object.Position = ownBusPosition;
         var rival = Series.CurrentEnemy;
-        var load = new Random(StableHash.Compute(rival.UserId));
+        var random = new Random(StableHash.Compute(rival.UserId));
+        var load = (Money: random.Next(2500), Stamina: random.Next(20), Items: random.Next(2, 55));
         var bus = BusPresenter.Template.Make(stage.Object, rivalsBusPosition).Require<BusPresenter>();
-        bus.SpawnBus(rival.BusPaint, rival.EquippedParts, (load.Next(2500), load.Next(20), load.Next(2, 55)));
+        bus.SpawnBus(rival.BusPaint, rival.EquippedParts, load);
         bus.Object.Scale = new Vector2(-1, 1);
         bus.Skin.ShowMirroredBlind();
     }
@@ -118,7 +120,11 @@ public sealed class PVPMode : BattleMode
     }
 
     /// <summary>Starts the fight at once if there is no window, because then there is no announcement to wait for.</summary>
-    public override void Begin() => Battle.Blocked = gui != null && Battle.Blocked;
+    public override void Begin()
+    {
+        if (gui == null)
+            Battle.Blocked = false;
+    }
 
     void SkipRival()
     {

@@ -70,7 +70,8 @@ sealed class BusBoarding(BattleBus bus)
         float secondsEach = Math.Min(SecondsPerPerson, MaxSecondsForAll / people.Count);
         foreach (var person in people.OrderBy(it => GetPathLength(it.XZ)))
         {
-            lastTurnTime = Math.Max(lastTurnTime + secondsEach, startTime + CheerSeconds + GetPathLength(person.XZ) / RunSpeed);
+            double earliestArrival = startTime + CheerSeconds + GetPathLength(person.XZ) / RunSpeed;
+            lastTurnTime = Math.Max(lastTurnTime + secondsEach, earliestArrival);
             if (passengers.Count == 0)
                 firstTurnTime = lastTurnTime;
             passengers.Add(person);
@@ -79,27 +80,29 @@ sealed class BusBoarding(BattleBus bus)
     }
 
     /// <summary>Returns where to run next: to the door, or first around the bumper if the bus is in the way.</summary>
-    Vector2 NextGoal(Vector2 from) => from.Y > door.Y && from.X > bumper.X ? bumper : door;
+    Vector2 GetNextWaypoint(Vector2 from) => from.Y > door.Y && from.X > bumper.X ? bumper : door;
 
     float GetPathLength(Vector2 position)
     {
-        var next = NextGoal(position);
+        var next = GetNextWaypoint(position);
         return Vector2.Distance(position, next) + Vector2.Distance(next, door);
     }
 
-    IEnumerator<float> CoBoardPerson(CommonHumanBehaviour person, double turn, float secondsEach)
+    /// <param name="turnTime">when this person should arrive at the door</param>
+    IEnumerator<float> CoBoardPerson(CommonHumanBehaviour person, double turnTime, float secondsEach)
     {
         person.ClearTarget();
-        while (Clock.Fixed < turn - GetPathLength(person.XZ) / RunSpeed)
+        while (Clock.Fixed < turnTime - GetPathLength(person.XZ) / RunSpeed)
         {
             person.UpdateCheering();
             yield return Timing.WaitForFrame;
         }
         person.LeaveCrowd();
-        float speed = Math.Clamp(GetPathLength(person.XZ) / (float)Math.Max(turn - Clock.Fixed, Clock.Step), RunSpeed, TopSpeed);
+        float secondsLeft = (float)Math.Max(turnTime - Clock.Fixed, Clock.Step);
+        float speed = Math.Clamp(GetPathLength(person.XZ) / secondsLeft, RunSpeed, TopSpeed);
         while (person.XZ != door)
         {
-            person.RunTowards(NextGoal(person.XZ), speed);
+            person.RunTowards(GetNextWaypoint(person.XZ), speed);
             yield return Timing.WaitForFrame;
         }
         while (Clock.Fixed < doorFreeTime)
@@ -112,6 +115,7 @@ sealed class BusBoarding(BattleBus bus)
             yield return steps.Current;
         person.BattleUnit.SpriteContainer.Active = false;
         boardedCount++;
+        // Never ends, because otherwise the hidden person would go back to fighting.
         while (true)
             yield return Timing.WaitForFrame;
     }

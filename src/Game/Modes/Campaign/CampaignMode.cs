@@ -99,8 +99,9 @@ public sealed class CampaignMode : BattleMode
     /// <summary>Makes the driver get off, say her lines, and get back on.</summary>
     void SendDriverOut()
     {
-        if (Mission.Driver is not { } state || Battle.LeftTeam.BattleBus is not BattleBus { DriverMoveFromBus: var driver })
+        if (Mission.Driver is not { } state || Battle.LeftTeam.BattleBus is not BattleBus bus)
             return;
+        var driver = bus.DriverMoveFromBus;
         driver.ChangeState(state);
         driver.DriverActionsCompleted += driver.Fallback;
         driver.Object.Active = true;
@@ -109,8 +110,10 @@ public sealed class CampaignMode : BattleMode
     /// <summary>Ends the battle if the dead unit is a boss that takes the place of the barricade.</summary>
     void EndWithBoss(ICommonBehaviour dead)
     {
-        if (dead.Creature?.Template.Traits.ReplacesBase != true)
+        bool isBoss = dead.Creature is { } creature && creature.Template.Traits.ReplacesBase;
+        if (!isBoss)
             return;
+        // There is no barricade whose explosions the battle would have to wait for.
         Battle.RightExplosionsFinished = true;
         Battle.End(GameController.BattleStateEnum.LeftTeamWon);
     }
@@ -149,8 +152,8 @@ public sealed class CampaignMode : BattleMode
     IEnumerator<float> CoHumansWonScenario()
     {
         // After the last boss the road ends: there is no loot, and the bus stays.
-        yield return Timing.WaitFor(Mission.IsCephalopodaMission
-            ? FinalCutScene.CoStartScene(Battle, BusBoarding.CoBoard) : CoClearRoad());
+        var scene = Mission.IsCephalopodaMission ? FinalCutScene.CoStartScene(Battle, BusBoarding.CoBoard) : CoClearRoad();
+        yield return Timing.WaitFor(scene);
         yield return Timing.WaitForSeconds(SecondsBeforeResult);
         Battle.UnitRegister.UnregisterUnit(Battle.HumanBase);
     }

@@ -27,6 +27,7 @@ public sealed class DPSController(GameController battle, DPSManager.BattleSettin
             File.WriteAllText(FilePath, $"UnitLevel:{run.UnitLevel} IsSpecPowerOn:{run.IsSpecialPowerOn}\n");
         }
         var target = CreateOptions(CreatureType.z_naked, 0);
+        // This behaviour neither walks nor attacks.
         target.OverrideBehaviourType = static () => new TutorialZombieBehaviour();
         enemy = battle.RightTeam.Spawner.SpawnUnit(target)!;
         float x = UnitsManager.GetTemplate(run.CurrentUnit.CreatureType).IsRanged ? ShooterX : FighterX;
@@ -44,8 +45,8 @@ public sealed class DPSController(GameController battle, DPSManager.BattleSettin
         if (battle.Tick != Seconds * FixedTicksPerSecond)
             return;
         var health = enemy.Creature.HealthPoints;
-        string line =
-            string.Create(CultureInfo.InvariantCulture, $"{run.CurrentUnit}\t{(health.Max - health.Current) / (double)Seconds:0.00}");
+        double damagePerSecond = (health.Max - health.Current) / (double)Seconds;
+        string line = string.Create(CultureInfo.InvariantCulture, $"{run.CurrentUnit}\t{damagePerSecond:0.00}");
         Log.Info(line);
         // Closed after each line, because the player may leave at any time.
         File.AppendAllText(FilePath, line + "\n");

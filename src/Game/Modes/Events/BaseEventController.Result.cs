@@ -3,7 +3,10 @@ namespace Skelmoor;
 /// <summary>The battle's connection to the current event: its closing time, and the player's score. A trial has neither.</summary>
 public abstract partial class BaseEventController
 {
+    /// <summary>Ends the battle when the event closes. Null in a trial.</summary>
     WECommonBattleController? schedule;
+
+    /// <summary>Whether the result screen has opened, which sends the score.</summary>
     bool isResultShown;
 
     static WeeklyEventManager Manager => WeeklyEventManager.Instance;

@@ -17,6 +17,7 @@ public abstract partial class BaseEventController : BattleMode
 
     public virtual bool NeedDefaultNeutralTeam => false;
 
+    /// <summary>The last part of the key for <see cref="BattleEndReason"/>; null for the default text.</summary>
     string? endReason;
 
     /// <summary>The text for why the attempt ended; null for the default.</summary>
@@ -77,6 +78,7 @@ public abstract partial class BaseEventController : BattleMode
     public override void BuildHud(CanvasHudBattle hud)
     {
         const float gap = 84;
+        // The main counter is the last, so its bar is what remains in MainBar.
         for (int i = 0; i < EventCounters.Count; i++)
             MainBar = EventCounterBar.Add(hud.Canvas, EventCounters[i], TextAnchor.UpperLeft, 130 + i * gap, -12);
     }
@@ -109,8 +111,10 @@ public abstract partial class BaseEventController : BattleMode
     /// <summary>Destroys the player's own base, through any shield.</summary>
     public void DestroyBase()
     {
-        if (Battle.LeftTeam.Base is { IsDead: false } own)
-            AttackManager.DoAttack(own, own, own.HealthPoints.Total, DamageType.Melee, -1, static o => o.DamagePastShield = true);
+        if (Battle.LeftTeam.Base is not { IsDead: false } own)
+            return;
+        int damage = own.HealthPoints.Total;
+        AttackManager.DoAttack(own, own, damage, DamageType.Melee, dmgDirX: -1, static it => it.DamagePastShield = true);
     }
 
     public override void Dispose()

@@ -5,6 +5,7 @@ public sealed class WECommonBattleController(DateTime forceBattleExitDate, IRead
 {
     public const float WarningSeconds = 1.5f;
 
+    /// <summary>Warnings due until then aren't shown any more.</summary>
     DateTime passedWarningDate = start;
 
     /// <summary>Raised when the battle will end soon, with the time left.</summary>
@@ -31,9 +32,10 @@ public sealed class WECommonBattleController(DateTime forceBattleExitDate, IRead
         }
         foreach (var remaining in warnings)
         {
-            if (forceBattleExitDate - remaining <= passedWarningDate)
+            var warningDate = forceBattleExitDate - remaining;
+            if (warningDate <= passedWarningDate)
                 continue;
-            if (forceBattleExitDate - remaining <= now)
+            if (warningDate <= now)
             {
                 passedWarningDate = now;
                 Warned(remaining);

@@ -20,8 +20,16 @@ public sealed class WeeklyBattleMenu : WindowMenu, IRevealingScreen
     Caption reason = null!, placeText = null!;
     TextV2 status = null!;
     SceneObject window = null!, result = null!, best = null!;
-    int countedScore, battleScore;
-    bool isRevealed, isAnswered, isRefused;
+
+    /// <summary>The event's score as shown in the bar: the score before the battle, and the points that have landed.</summary>
+    int countedScore;
+    int battleScore;
+
+    /// <summary>Whether the animation is over, so that the buttons can appear.</summary>
+    bool isRevealed;
+
+    // the service's response to the score; a refusal is also an answer
+    bool isAnswered, isRefused;
 
     public GreenButton ButtonOk { get; private set; } = null!;
 
@@ -75,7 +83,7 @@ public sealed class WeeklyBattleMenu : WindowMenu, IRevealingScreen
         reason.Text = (endReason ?? Texts.Get(Keys + "attemptCompleted")).ToLocalUpper();
         head.SetupManual(scoreBefore, Type, Events.BeforeBattleScore!.EventID);
         var entry = new LeaderboardRow.Entry(
-            0, LeaderboardService.Instance.PlayerAlias, score, PVPManager.Instance.LastKnownRank, IsMe: true);
+            Place: 0, LeaderboardService.Instance.PlayerAlias, score, PVPManager.Instance.LastKnownRank, IsMe: true);
         row = LeaderboardRow.Add(result, entry, WeeklyEventHead.GetIconPath(Type), 5, 212, noteWidth: NoteWidth);
         row.Object.Scale = new Vector2(1.5f);
         // Labelled, because the place next to it is for the total of all runs.
@@ -100,6 +108,7 @@ public sealed class WeeklyBattleMenu : WindowMenu, IRevealingScreen
     {
         isAnswered = false;
         isRefused = false;
+        // 0 shows that the place isn't known yet, -1 below that there is none.
         row.Place = 0;
         UpdateButtons();
         status.Text = Texts.Get(Keys + "sending");
@@ -191,7 +200,8 @@ public sealed class WeeklyBattleMenu : WindowMenu, IRevealingScreen
 
     void FlyPoints(Image source, Action<int>? pointsLeft)
     {
-        var load = new FlyingMoney.Load(_ => head.BarIcon.Sprite, battleScore, battleScore / MaxPieces + 1, Count)
+        int pointsPerPiece = battleScore / MaxPieces + 1;
+        var load = new FlyingMoney.Load(_ => head.BarIcon.Sprite, battleScore, pointsPerPiece, Count)
         {
             Started = amount => pointsLeft?.Invoke(amount),
             Clock = TweenClock.Unscaled,

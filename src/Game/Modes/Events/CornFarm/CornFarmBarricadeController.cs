@@ -17,7 +17,10 @@ public sealed class CornFarmBarricadeController : BaseEventController
             !UnitsManager.IsHumanPersonOrItem(unit.CreatureType) && !UnitsManager.IsZombie(unit.CreatureType);
     }
 
+    /// <summary>Null until the battle begins.</summary>
     EventBillBehaviour? gunner;
+
+    /// <summary>Null without a window.</summary>
     CountdownBanner? clock;
 
     public override GameController.Mode Id => GameController.Mode.CornFarm;
@@ -49,7 +52,8 @@ public sealed class CornFarmBarricadeController : BaseEventController
         return Battle.RightTeam;
     }
 
-    protected override void SpawnWaves(ZombieSpawner spawner) => spawner.BeginSpawn("", "", Level.Wave, "", 0);
+    protected override void SpawnWaves(ZombieSpawner spawner) =>
+        spawner.BeginSpawn(startWave: "", spawnUnderRoad: "", mainWave: Level.Wave, finalWave: "", missionTimeSeconds: 0);
 
     public override void Begin()
     {
@@ -83,6 +87,7 @@ public sealed class CornFarmBarricadeController : BaseEventController
         CurrentBarricadeLevel++;
         SpawnBarricade();
         SpawnWaves(Battle.ZombieSpawner);
+        // The gunner is always one level behind the barricade.
         ArmGunner(fallen);
     }
 

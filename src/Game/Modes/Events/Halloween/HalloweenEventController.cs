@@ -15,7 +15,11 @@ public sealed class HalloweenEventController : WaveEventController
     readonly List<ExplodingPumpkin> roadPumpkins = [];
     HalloweenEventCounter pumpkinCounter = null!;
     MinivanBehaviour minivan = null!;
+
+    /// <summary>Null without a window.</summary>
     HalloweenScenery? scenery;
+
+    /// <summary>Pumpkins placed in this wave, on the road and on zombies. They count towards the daily limit before they are collected.</summary>
     int pumpkinsOnScene;
 
     public override GameController.Mode Id => GameController.Mode.Halloween;
@@ -64,7 +68,9 @@ public sealed class HalloweenEventController : WaveEventController
     public override void Begin()
     {
         Overlay = PlacementOverlayMenu.Add(Battle);
-        Waves = new WaveGameplayController(Battle, new WaveGameplayParameters(3, 3, -156, 12, 2.5f));
+        var parameters = new WaveGameplayParameters(
+            Columns: 3, Rows: 3, MinUnitX: -156, MaxUnitX: 12, AdditionalDelayBeforeFade: 2.5f);
+        Waves = new WaveGameplayController(Battle, parameters);
         Waves.WaveStarted += OnWaveStarted;
         Waves.WaveEnded += OnWaveEnded;
         Waves.NewWaveSetup += OnNewWaveSetup;
@@ -75,6 +81,7 @@ public sealed class HalloweenEventController : WaveEventController
     bool IsWaveOver(WaveGameplayController.CheckWaveEndReason why) =>
         !Waves.WillCorpseRiseFor(UnitTeam.Left) && (Waves.AreAllDead(UnitTeam.Right) || IsNoFighterLeft());
 
+    /// <summary>Whether the player has neither people nor turrets left, which also fight.</summary>
     bool IsNoFighterLeft() =>
         Waves.AreAllDead(UnitTeam.Left) && !Team.TeamUnits.Any(static it => it.CreatureType == CreatureType.item_turret);
 
@@ -82,7 +89,8 @@ public sealed class HalloweenEventController : WaveEventController
     {
         pumpkinsOnScene = 0;
         scenery?.Randomize(Waves.CurrentWave);
-        for (int left = GetRandomPumpkinCount(Wave.PumpkinsOnRoad.Min, Wave.PumpkinsOnRoad.Max + 1); left > 0; left--)
+        int pumpkinCount = GetRandomPumpkinCount(Wave.PumpkinsOnRoad.Min, limit: Wave.PumpkinsOnRoad.Max + 1);
+        for (int i = 0; i < pumpkinCount; i++)
         {
             var position = GetRandomPosition();
             var pumpkin = ExplodingPumpkin.Make(Battle.Object, new Vector3(position.X, 0, position.Y));
@@ -100,7 +108,8 @@ public sealed class HalloweenEventController : WaveEventController
     int GetRandomPumpkinCount(int min, int limit)
     {
         int wanted = limit > min ? Battle.Dice.Next(min, limit) : min;
-        int count = Math.Min(wanted, Math.Max(0, pumpkinCounter.PumpkinsLeft - pumpkinsOnScene));
+        int allowed = Math.Max(0, pumpkinCounter.PumpkinsLeft - pumpkinsOnScene);
+        int count = Math.Min(wanted, allowed);
         pumpkinsOnScene += count;
         return count;
     }
@@ -111,8 +120,9 @@ public sealed class HalloweenEventController : WaveEventController
     {
         foreach (var card in Spawner.ParseDeckFromString(Wave.Wave).Where(static it => it.Type == DeckItem.ItemType.Creature))
             Spawn(card.CreatureType, card.Level);
-        for (int left = GetRandomPumpkinCount(Wave.PumpkinZombies.Min, Wave.PumpkinZombies.Max); left > 0; left--)
-            Spawn(Battle.Dice.Percent() < 50 ? CreatureType.z_pumpkinNaked : CreatureType.z_pumpkinNakedRun, 0);
+        int pumpkinZombieCount = GetRandomPumpkinCount(Wave.PumpkinZombies.Min, limit: Wave.PumpkinZombies.Max);
+        for (int i = 0; i < pumpkinZombieCount; i++)
+            Spawn(Battle.Dice.Percent() < 50 ? CreatureType.z_pumpkinNaked : CreatureType.z_pumpkinNakedRun, level: 0);
     }
 
     void Spawn(CreatureType type, int level)
@@ -123,8 +133,10 @@ public sealed class HalloweenEventController : WaveEventController
 
     void DropWater(ICommonBehaviour dead)
     {
-        if (UnitsManager.IsZombie(dead.CreatureType) && dead.SpawnInfo.Options.ResurrectCounter == 0
-            && Battle.Dice.Range(0, 1) < Reader.WaterChance)
+        bool hasRisen = dead.SpawnInfo.Options.ResurrectCounter > 0;
+        if (!UnitsManager.IsZombie(dead.CreatureType) || hasRisen)
+            return;
+        if (Battle.Dice.Range(0, 1) < Reader.WaterChance)
             Waves.SpawnWater(dead.XYZ, WaterPerDrop);
     }
 

@@ -34,6 +34,7 @@ sealed class HalloweenScenery
         }
         int start = GameRandom.Shared.Next(SmallObjectMinDistance);
         HashSet<int> taken = [];
+        // Each barrel makes another one less likely.
         for (float chance = 0.8f; GameRandom.Shared.NextSingle() < chance; chance -= 0.1f)
         {
             int slot = GameRandom.Shared.Next(BarrelSlotCount);

@@ -49,17 +49,20 @@ public sealed class RageEventController : BaseEventController
 
     protected override void SpawnWaves(ZombieSpawner spawner)
     {
-        humanSpawner.BeginSpawn("", "", Reader.HumanWaves, "", 0);
-        spawner.BeginSpawn(Reader.StartWave, "", ConcatenateWaves(Reader.Waves), "", 0);
+        humanSpawner.BeginSpawn(startWave: "", spawnUnderRoad: "", mainWave: Reader.HumanWaves, finalWave: "", missionTimeSeconds: 0);
+        spawner.BeginSpawn(
+            Reader.StartWave, spawnUnderRoad: "", ConcatenateWaves(Reader.Waves), finalWave: "", missionTimeSeconds: 0);
     }
 
     /// <summary>Shows rage in place of water, which can't buy anything here.</summary>
     public override void BuildHud(CanvasHudBattle hud)
     {
         base.BuildHud(hud);
+        // A rage bar is also a water bar.
         var water = hud.ResourceBars.GetInChildren<WaterBar>().First(static it => it is not RageBar).Object;
+        var rage = hud.ResourceBars.GetInChildren<RageBar>().First().Object;
         water.Active = false;
-        hud.ResourceBars.GetInChildren<RageBar>().First().Object.Rect.AnchoredPosition = water.Rect.AnchoredPosition;
+        rage.Rect.AnchoredPosition = water.Rect.AnchoredPosition;
     }
 }
 

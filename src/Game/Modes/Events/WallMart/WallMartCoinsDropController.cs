@@ -25,7 +25,8 @@ public sealed class WallMartCoinsDropController : BaseEventController
         Battle.UnitRegister.LeftUnitAdded += unit => (unit as CommonUnitBehaviour)?.RanAwayFromBattleField += OnRanAway;
 
     protected override void SpawnWaves(ZombieSpawner spawner) =>
-        spawner.BeginSpawn(Reader.StartWave, "", ConcatenateWaves(Reader.Waves), Reader.FinalWave, 0);
+        spawner.BeginSpawn(
+            Reader.StartWave, spawnUnderRoad: "", ConcatenateWaves(Reader.Waves), Reader.FinalWave, missionTimeSeconds: 0);
 
     void OnRanAway(CommonUnitBehaviour unit)
     {

@@ -10,6 +10,7 @@ public sealed partial class XmasEventController
     /// <summary>Seconds until the player is told that the game is waiting for a rival. Usually the response is faster.</summary>
     const float SecondsBeforeNotice = 0.5f;
 
+    /// <summary>The rival's units. Null until the service has sent them; a trial may have none.</summary>
     WEXmasDeck? enemy;
     MinivanBehaviour? enemyVan;
     bool isSubscribed, isRivalLeaving, isOffline;
@@ -123,20 +124,33 @@ public sealed partial class XmasEventController
             var position = Waves.Parameters.GetPosition(unit.Position);
             Battle.RightTeam.Spawner.SpawnUnit(new Spawner.Options(unit.CreatureType, -position.X, position.Y, Spawner.Options.UnsetLevel));
         }
-        var singers = Battle.NeutralTeam!.Spawner;
-        var choir = CreateSpawnOptions(Wave.WaveStanding).Select(singers.SpawnUnit).OfType<CommonUnitBehaviour>().ToList();
-        foreach (var places in GetRowPositions(choir.Count))
-        {
-            foreach (var (singer, place) in choir.Take(places.Length).OrderBy(static it => it.XZ.X).Zip(places))
-                singer.BattleUnit.VisualOffset = place - singer.XZ;
-            choir.RemoveRange(0, places.Length);
-        }
+        var spawner = Battle.NeutralTeam!.Spawner;
+        var singers = CreateSpawnOptions(Wave.WaveStanding).Select(spawner.SpawnUnit).OfType<CommonUnitBehaviour>().ToList();
+        ArrangeInRows(singers);
         foreach (var options in CreateSpawnOptions(Wave.Wave))
+            SpawnRisingCorpse(spawner, options);
+    }
+
+    static void ArrangeInRows(List<CommonUnitBehaviour> singers)
+    {
+        int arranged = 0;
+        foreach (var places in GetRowPositions(singers.Count))
         {
-            Battle.CorpseManager.SpawnCorpse(
-                new Spawner.SpawnInfo { Options = options, Spawner = singers }, new Vector3(options.X, 0, options.Z), corpseScaleX: 1,
-                Battle.Dice.Range(Config.CorpseDelayMin, Config.CorpseDelayMax), UnitRandomizer.Bonus.None, options.VisualType);
+            var row = singers.Skip(arranged).Take(places.Length).OrderBy(static it => it.XZ.X);
+            foreach (var (singer, place) in row.Zip(places))
+                singer.BattleUnit.VisualOffset = place - singer.XZ;
+            arranged += places.Length;
         }
+    }
+
+    /// <summary>Adds a corpse that rises during the fight.</summary>
+    void SpawnRisingCorpse(Spawner spawner, Spawner.Options options)
+    {
+        var spawnInfo = new Spawner.SpawnInfo { Options = options, Spawner = spawner };
+        float secondsToRise = Battle.Dice.Range(Config.CorpseDelayMin, Config.CorpseDelayMax);
+        Battle.CorpseManager.SpawnCorpse(
+            spawnInfo, new Vector3(options.X, 0, options.Z), corpseScaleX: 1, secondsToRise, UnitRandomizer.Bonus.None,
+            options.VisualType);
     }
 
     /// <summary>Places a wave's units between the two sides.</summary>
@@ -162,12 +176,20 @@ public sealed partial class XmasEventController
     static IEnumerable<Vector2[]> GetRowPositions(int count)
     {
         int maxInRow = count <= 8 ? 3 : 4;
-        var rows = new List<int>();
-        for (int left = count; left > 0; left -= rows[^1])
-            rows.Add(Math.Min(left, maxInRow - rows.Count % 2));
+        var rowLengths = new List<int>();
+        for (int left = count; left > 0; left -= rowLengths[^1])
+        {
+            bool isShortRow = rowLengths.Count % 2 == 1;
+            rowLengths.Add(Math.Min(left, isShortRow ? maxInRow - 1 : maxInRow));
+        }
         float spacingX = 2 * Config.ZombieMaxX / (maxInRow - 1);
-        float spacingZ = GameController.RoadMaxZ / Math.Max(1, rows.Count - 1);
-        return rows.Select((inRow, row) =>
-            Enumerable.Range(0, inRow).Select(place => new Vector2(spacingX * (place - (inRow - 1) / 2f), spacingZ * row)).ToArray());
+        float spacingZ = GameController.RoadMaxZ / Math.Max(1, rowLengths.Count - 1);
+        return rowLengths.Select(CreateRow);
+
+        Vector2[] CreateRow(int length, int row)
+        {
+            float left = -spacingX * (length - 1) / 2;
+            return [.. Enumerable.Range(0, length).Select(place => new Vector2(left + spacingX * place, spacingZ * row))];
+        }
     }
 }

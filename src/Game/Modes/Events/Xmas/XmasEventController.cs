@@ -12,6 +12,7 @@ public sealed partial class XmasEventController : WaveEventController
 {
     public enum XmasEndReason { CommunicationFail, VehicleDead, OutOfUnits, OutOfResources, Win }
 
+    /// <summary>The number of rows and columns on which the player places units.</summary>
     const int Side = 4;
 
     XmasEventCounter gifts = null!;
@@ -84,8 +85,11 @@ public sealed partial class XmasEventController : WaveEventController
     {
         base.Begin();
         overlay = PlacementOverlayMenu.Add(Battle);
-        Waves = new WaveGameplayController(Battle,
-            new WaveGameplayParameters(Side, Side, -Config.UnitMaxX, -Config.UnitMinX, 0) { ItemsFirst = true });
+        var parameters = new WaveGameplayParameters(Side, Side, -Config.UnitMaxX, -Config.UnitMinX, AdditionalDelayBeforeFade: 0)
+        {
+            ItemsFirst = true,
+        };
+        Waves = new WaveGameplayController(Battle, parameters);
         Waves.WaveStarted += OnWaveStarted;
         Waves.WaveEnded += OnWaveEnded;
         Waves.NewWaveSetup += SetUpWave;
@@ -105,8 +109,9 @@ public sealed partial class XmasEventController : WaveEventController
         overlay.SetTexts(
             Texts.Format("weeklyEvent.xmas.prepareForStage", Waves.CurrentWave + 1, Config.Waves.Count),
             Texts.Format("weeklyEvent.xmas.battleRewards", WaveGifts, Wave.RageItems));
-        string rule = Texts.Format("weeklyEvent.xmas.water", Config.StartingWater);
-        overlay.Explain($"{rule}\n{Texts.Format("weeklyEvent.xmas.rewardsDescription", WeeklyEventManager.Instance.XmasGiftsLeft)}");
+        string waterRule = Texts.Format("weeklyEvent.xmas.water", Config.StartingWater);
+        string giftsRule = Texts.Format("weeklyEvent.xmas.rewardsDescription", WeeklyEventManager.Instance.XmasGiftsLeft);
+        overlay.Explain($"{waterRule}\n{giftsRule}");
     }
 
     void OnWaveStarted()
@@ -159,6 +164,7 @@ public sealed partial class XmasEventController : WaveEventController
         else
         {
             WarningMessageManager.ShowMessage(Texts.Format("weeklyEvent.xmas.again", Waves.CurrentWave + 1), SecondsToDark);
+            // The next wave is this one again.
             Waves.CurrentWave--;
             OwnVan.MoveBack(SecondsToDark);
         }
@@ -185,17 +191,22 @@ public sealed partial class XmasEventController : WaveEventController
     {
         if (fallen is not CommonHumanBehaviour || fallen.SpawnInfo.OnSpawnCost is not { Resource: WaterManager.Resource.Water } cost)
             return;
-        if (!Waves.Deck.Contains(fallen.CreatureType) || fallen.VisualType == UnitsManager.GetTraits(fallen.CreatureType).Partner)
+        // A pair has one price.
+        bool isPartner = fallen.VisualType == UnitsManager.GetTraits(fallen.CreatureType).Partner;
+        if (!Waves.Deck.Contains(fallen.CreatureType) || isPartner)
             return;
-        if (!fallen.Disintegrated && CorpseManager.WillUnitResurrectToSameFaction(fallen.SpawnInfo))
+        bool willRiseForPlayer = !fallen.Disintegrated && CorpseManager.WillUnitResurrectToSameFaction(fallen.SpawnInfo);
+        if (willRiseForPlayer)
             return;
-        Battle.BattleEffects.ShowEarned(fallen.XYZ, BattleLoot.InBattleItemType.Water, Team.WaterManager.AddResources(cost));
+        int refunded = Team.WaterManager.AddResources(cost);
+        Battle.BattleEffects.ShowEarned(fallen.XYZ, BattleLoot.InBattleItemType.Water, refunded);
     }
 
     void CollectRewards()
     {
         var prizes = new List<Action<SceneObject>>();
-        if (WaveGifts is > 0 and var giftCount)
+        int giftCount = WaveGifts;
+        if (giftCount > 0)
         {
             gifts.AddGifts(giftCount);
             prizes.Add(container => container.AddFitted(Assets.GetSprite("icons/" + gifts.IconName), TextAnchor.MiddleCenter, 0, 0, 34));
@@ -203,16 +214,17 @@ public sealed partial class XmasEventController : WaveEventController
         var items = UnitsManager.Instance.AvailableHumanItems.Select(static it => it.UnitId).ToList();
         for (int i = 0; i < Wave.RageItems && items.Count > 0; i++)
         {
-            var item = Draw();
+            var item = GetRandomItem();
+            // A second draw makes generators rare.
             if (item == CreatureType.item_generator)
-                item = Draw();
+                item = GetRandomItem();
             Waves.CreateAdditionalButton(item);
             prizes.Add(container => Portrait.AddItem(container, item, TextAnchor.MiddleCenter, 0, -16));
         }
         if (Battle.HudOrNull != null)
             ShowPrizes(prizes);
 
-        CreatureType Draw() => items[Battle.Dice.Next(0, items.Count)];
+        CreatureType GetRandomItem() => items[Battle.Dice.Next(0, items.Count)];
     }
 
     /// <summary>Shows a parcel dropping in, and the prizes jumping out.</summary>
