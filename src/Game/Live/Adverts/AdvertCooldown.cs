@@ -11,8 +11,8 @@ public sealed class AdvertCooldown(string keyPrefix, Func<int> maxInRow, Func<Ti
 
     public TimeSpan GetPauseLeft(DateTime now)
     {
-        var remaining = StoredDate.Begin(ref pauseStart, now) - now + pause();
-        return remaining > TimeSpan.Zero ? remaining : TimeSpan.Zero;
+        var pauseEnd = StoredDate.Begin(ref pauseStart, now) + pause();
+        return pauseEnd > now ? pauseEnd - now : TimeSpan.Zero;
     }
 
     /// <summary>Counts an advert that was watched to the end. The last one in a row starts the pause.</summary>

@@ -36,7 +36,8 @@ public sealed partial class TessikAdManager
     {
         if (!int.TryParse(CryptoPrefs.GetString(ShopVideoKey), CultureInfo.InvariantCulture, out int last))
             return 0;
-        return Math.Clamp(StoredDate.BeginSeconds(last, Now) + ShopCooldown - Now, 0, ShopCooldown);
+        int cooldownEnd = StoredDate.BeginSeconds(last, Now) + ShopCooldown;
+        return Math.Clamp(cooldownEnd - Now, 0, ShopCooldown);
     }
 
     public void StartShopCooldown()

@@ -46,7 +46,8 @@ public sealed partial class TessikAdManager(ITessikAdInterface tessikAds)
         tessikAds.ShowVideo(videoPlace.ShowPlace, status =>
         {
             // SUCCESS and CANCEL count as the same, because a video has only one outcome.
-            if (!reported.Add(status == TessikVideoStatus.CANCEL ? TessikVideoStatus.SUCCESS : status))
+            var counted = status == TessikVideoStatus.CANCEL ? TessikVideoStatus.SUCCESS : status;
+            if (!reported.Add(counted))
             {
                 Log.Warning($"TessikVideo: {status} was reported twice");
                 return;
@@ -80,6 +81,7 @@ public sealed partial class TessikAdManager(ITessikAdInterface tessikAds)
             PlayInterstitial(callback, interId, position);
     }
 
+    /// <summary>Returns whether to skip this advert, and clears <see cref="ClaimOneTimeOfferFlg"/>, which only counts once.</summary>
     static bool SkipsInterstitial()
     {
         if (TessikUtils.IfRemoveAds())

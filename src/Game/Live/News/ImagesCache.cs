@@ -39,7 +39,8 @@ public sealed class ImagesCache
     {
         int hash = StableHash.Compute(url);
         Dates[hash] = ConfigAndDateLoader.TrustedDate;
-        if (!Try("save image " + url, () => SafeFile.Write(GetFilePath(hash), file)) || !SaveRegistryFile())
+        bool isSaved = Try("save image " + url, () => SafeFile.Write(GetFilePath(hash), file)) && SaveRegistryFile();
+        if (!isSaved)
             RemoveCacheEntry(hash);
     }
 

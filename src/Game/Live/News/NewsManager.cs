@@ -150,7 +150,8 @@ public sealed class NewsManager : ISaveable
 
         public IEnumerator<float> Retrieve(bool useCache)
         {
-            Result = useCache && cache.LoadFromCache(url) is { } cached ? Decode(cached) : null;
+            if (useCache && cache.LoadFromCache(url) is { } cached)
+                Result = Decode(cached);
             if (Result != null)
                 yield break;
             yield return Timing.WaitFor(CoDownload(url, body =>

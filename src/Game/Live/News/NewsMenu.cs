@@ -90,6 +90,7 @@ public sealed class NewsMenu : WindowMenu
         entry.InfoToggle.SetupRound(news.Info ?? "", Object);
         entry.InfoToggle.RequestCloseBalloons += ClosePreviousDescriptionBalloon;
         entry.AnyButtonClicked += ClosePreviousDescriptionBalloon;
+        // A video is either the first button with a video's address, or takes the place of the picture.
         string? video = null, picture = news.ImageUrl;
         foreach (var button in news.Buttons?.OfType<SerializedLinkButton>() ?? [])
         {
@@ -114,7 +115,8 @@ public sealed class NewsMenu : WindowMenu
         var retriever = address == null ? null : Manager.GetTextureRetriever(address);
         if (retriever != null)
             yield return Timing.WaitFor(retriever.Retrieve(useCache: true));
-        entry.ShowImage(retriever?.Result is { } texture ? CropCenter(texture) : null);
+        var texture = retriever?.Result;
+        entry.ShowImage(texture == null ? null : CropCenter(texture));
     }
 
     Sprite? CropCenter(Texture texture)

@@ -39,7 +39,14 @@ public sealed class NotificationNoOneEventTry() : NotificationWeeklyEvent(Notifi
 
     protected override string TextKey => "notification.WeeklyEventLeftTwelveHours";
 
-    protected override DateTime? DueTime => (Events.CurrentEvent ?? Events.NextEvent) is { } coming
-        ? TimeUtils.ConvertToDateTime(coming.Inactive) - WebConfigParams.Instance.WeeklyEventSoonToBeCompleted
-        : null;
+    protected override DateTime? DueTime
+    {
+        get
+        {
+            var coming = Events.CurrentEvent ?? Events.NextEvent;
+            if (coming == null)
+                return null;
+            return TimeUtils.ConvertToDateTime(coming.Inactive) - WebConfigParams.Instance.WeeklyEventSoonToBeCompleted;
+        }
+    }
 }

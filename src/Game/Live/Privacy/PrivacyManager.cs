@@ -51,6 +51,10 @@ public sealed class PrivacyManager : ISaveable
 
     public void CleanupBeforeOnLoad() { }
 
-    public void OnLoad(ILoader loaderLocal, ILoader loaderServer) =>
-        PrivacyState = (State)Math.Abs(loaderServer.LoadItem(AcceptedKey, 0) % (int)State.Count);
+    public void OnLoad(ILoader loaderLocal, ILoader loaderServer)
+    {
+        // The remainder is a valid state even if the saved number isn't.
+        int saved = loaderServer.LoadItem(AcceptedKey, 0);
+        PrivacyState = (State)Math.Abs(saved % (int)State.Count);
+    }
 }

@@ -43,7 +43,10 @@ public sealed class PrivacyPolicyMenu : WindowMenu
         if (SettingsFile.IsOn("time.ask"))
             yield return Texts.Format(Keys + "time", Highlight(SettingsFile.GetString("time.server")));
         string[] others = [.. ServiceHosts.RealAddresses.Distinct().Order(StringComparer.Ordinal)];
-        yield return others.Length == 0 ? Texts.Get(Keys + "nobody") : Texts.Format(Keys + "others", Highlight(string.Join('\n', others)));
+        if (others.Length == 0)
+            yield return Texts.Get(Keys + "nobody");
+        else
+            yield return Texts.Format(Keys + "others", Highlight(string.Join('\n', others)));
     }
 
     static string Highlight(string name) => $"<c=b8352a>{name}</c>";

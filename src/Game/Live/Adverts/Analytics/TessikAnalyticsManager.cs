@@ -17,6 +17,8 @@ public sealed class TessikAnalyticsManager
     public static bool Push1 { get; set; }
     public static bool Push2 { get; set; }
     public static bool PushReward { get; set; }
+
+    /// <summary>Whether the second notification brings a reward. Nothing in this build turns it off.</summary>
     public static bool PushReward2 { get; set; } = true;
     public static bool PushRewardEnd { get; set; }
 

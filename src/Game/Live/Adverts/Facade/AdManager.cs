@@ -14,8 +14,12 @@ public sealed class AdManager
     readonly AdvertMuter muter = new();
     IAdAdapter? activeAdapter;
     bool isStarted;
+
+    /// <summary>Whether the adapter is ready. Until then, changes of availability aren't reported.</summary>
     bool isConfigLoaded;
     bool didReportReward;
+
+    /// <summary>Whether a reward has been earned that is reported when the video closes.</summary>
     bool didEarnRewardWhileWatchingAd;
     bool isWatchingAd;
     Zone lastStartedAdZone = Zone.None;
@@ -51,9 +55,14 @@ public sealed class AdManager
     /// <returns>true if the network was asked. It may still fail to answer.</returns>
     public bool ShowAd(Zone zone)
     {
-        if (isWatchingAd || !IsAdAvailable(zone))
+        if (isWatchingAd)
         {
-            Log.Warning(isWatchingAd ? "AdManager.ShowAd, already watching ad" : "AdManager.ShowAd, ad is not ready");
+            Log.Warning("AdManager.ShowAd, already watching ad");
+            return false;
+        }
+        if (!IsAdAvailable(zone))
+        {
+            Log.Warning("AdManager.ShowAd, ad is not ready");
             return false;
         }
         lastStartedAdZone = zone;
@@ -73,11 +82,11 @@ public sealed class AdManager
         isConfigLoaded = true;
         foreach (var zone in Zones.Where(IsAdAvailable))
             AdAvailabilityChanged(true, zone);
-        if (adapter.GetPendingRewardZone() is not Zone.None and var pending)
-        {
-            Log.Info("AdManager.DoInit, detected pending reward zone: " + pending);
-            PendingRewardEarned(pending);
-        }
+        var pending = adapter.GetPendingRewardZone();
+        if (pending == Zone.None)
+            return;
+        Log.Info("AdManager.DoInit, detected pending reward zone: " + pending);
+        PendingRewardEarned(pending);
     }
 
     void OnAdAvailabilityChanged(IAdAdapter adapter, bool isAvailable, Zone zone)
