@@ -7,7 +7,7 @@ public sealed class LeaderboardRow : Component
 {
     public const float Height = 20, PrizeHeight = 31;
 
-    static readonly Color evenColor = Color.FromHex("0000004c"), oddColor = Color.FromHex("00000073"), ownColor = Color.FromHex("4f7d1a");
+    static readonly Color oddColor = Color.FromHex("0000004c"), evenColor = Color.FromHex("00000073"), ownColor = Color.FromHex("4f7d1a");
 
     readonly Caption score;
     readonly SceneObject place;
@@ -72,7 +72,7 @@ public sealed class LeaderboardRow : Component
         SceneObject list, Entry entry, string icon, float top, float width, float endWidth = 0, float noteWidth = 0)
     {
         var line = list.AddRect("place", TextAnchor.UpperCenter, 0, -top, width, Height).Object;
-        var stripe = entry.Place % 2 == 0 ? oddColor : evenColor;
+        var stripe = entry.Place % 2 == 0 ? evenColor : oddColor;
         line.Add(new ImageWithoutTexture { Color = entry.IsMe ? ownColor : stripe });
         LeagueBadge.AddRankIcon(line, entry.Rank, TextAnchor.MiddleLeft, 38, 0, 0.58f);
         float left = 50;

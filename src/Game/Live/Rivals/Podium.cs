@@ -28,7 +28,8 @@ public static class Podium
         if (known.Count > 0)
             return known.MaxBy(it => units.GetTemplateUnitCost(it.CreatureType).Amount);
         var people = units.CollectableHumanPeople.ToList();
-        return new SkinnedCreature(people[nick.Sum(static letter => letter) % people.Count].UnitId, 0);
+        int index = nick.Sum(static letter => letter) % people.Count;
+        return new SkinnedCreature(people[index].UnitId, 0);
     }
 
     /// <summary>Adds the step of one of the top three, with a person on it.</summary>
@@ -45,10 +46,10 @@ public static class Podium
         float x = entry.Place switch { 1 => 0, 2 => -width, _ => width };
         var column = podium.AddRect("place", TextAnchor.LowerCenter, x, 0, width, top + PersonHeight).Object;
         column.Add<RaycastableGraphic>();
-        column.AddLight(
-            entry.Place == 1 ? winnerLightColor : lightColor, TextAnchor.LowerCenter, 0, top + 24, entry.Place == 1 ? 1.15f : 0.8f);
+        bool isWinner = entry.Place == 1;
+        column.AddLight(isWinner ? winnerLightColor : lightColor, TextAnchor.LowerCenter, 0, top + 24, isWinner ? 1.15f : 0.8f);
         var step = column.AddRaisedPanel(TextAnchor.LowerCenter, 0, 1, width - 3, top - 1);
-        if (entry.IsMe || entry.Place == 1)
+        if (entry.IsMe || isWinner)
             step.Add<ReplaceImageColors>().SetColors(entry.IsMe ? greenColors : goldColors);
         AddPerson(column, entry.IsMe ? Figures.Get("driver") : Portrait.GetFigure(champion), top);
         LeagueBadge.AddRankIcon(column, entry.Rank, TextAnchor.LowerRight, -14, top + 13, 0.7f);

@@ -44,9 +44,13 @@ public static class RivalServices
         SpecialPowerManager.Instance.IsSpecialPowerAvailable(person.UnitId),
         UnitSkinsManager.GetAvailableSkins(person.UnitId));
 
-    static Roster.Synergy? GetSynergy(CreatureType person) =>
-        SynergyManager.Instance.GetSynergiesInfo([new SkinnedCreature(person, UnitSkinsManager.DefaultSkinId)])
-            .Where(static it => it.CurrentUnitCount > 0).Select(static it => new Roster.Synergy(it.ID, it.NeedUnitCount)).FirstOrDefault();
+    static Roster.Synergy? GetSynergy(CreatureType person)
+    {
+        var unit = new SkinnedCreature(person, UnitSkinsManager.DefaultSkinId);
+        var synergies = SynergyManager.Instance.GetSynergiesInfo([unit]);
+        var own = synergies.Find(static it => it.CurrentUnitCount > 0);
+        return own == null ? null : new Roster.Synergy(own.ID, own.NeedUnitCount);
+    }
 
     static int[] GetParts(CarPartCategory category) =>
     [

@@ -6,7 +6,9 @@ public sealed record PVPEnemy(
     string UserId, string Nick, List<ServerUnit> Deck, PaintManager.Paint BusPaint, List<OwnedPart> EquippedParts, bool AlreadyDefeated);
 
 /// <summary>A fight against one rival, or a series against the whole room. It outlives the scenes of its battles.</summary>
-/// <param name="instaPromoteWins">how many wins in this series promote the player at once; -1 against a single rival</param>
+/// <param name="instaPromoteWins">
+/// how many wins in this series promote the player at once; -1 against a single rival, and in the top league
+/// </param>
 public sealed class PVPBattleSettings(
     PVPBattleSettings.BattleMode currentMode, List<ServerUnit> currentPlayerDeck,
     List<PVPEnemy> enemies, int instaPromoteWins, int currentLeague)

@@ -150,7 +150,8 @@ public sealed partial class PVPManager
     /// <param name="callback">called only if no battle starts</param>
     public void BeginFightRoom(Action callback) => PrepareFight(() => PVPServer.Instance.BeginFightRoom(response =>
     {
-        if (ReadRivals(response) is not [_, ..] rivals)
+        var rivals = ReadRivals(response);
+        if (rivals == null || rivals.Count == 0)
         {
             Log.Warning(response.Error ?? "BeginFightRoom Invalid server response");
             callback();
@@ -159,18 +160,24 @@ public sealed partial class PVPManager
         StartBattle(PVPBattleSettings.BattleMode.Room, rivals, response.InstaPromoteWins);
     }), callback);
 
-    void StartBattle(PVPBattleSettings.BattleMode mode, List<PVPEnemy> rivals, int instaPromoteWins) =>
-        Log.SafeInvoke(BattleReady,
-            new PVPBattleSettings(mode, [.. ActiveDeck], rivals, instaPromoteWins, RoomCache?.League ?? LastKnownLeague));
+    void StartBattle(PVPBattleSettings.BattleMode mode, List<PVPEnemy> rivals, int instaPromoteWins)
+    {
+        int league = RoomCache?.League ?? LastKnownLeague;
+        Log.SafeInvoke(BattleReady, new PVPBattleSettings(mode, [.. ActiveDeck], rivals, instaPromoteWins, league));
+    }
 
     /// <summary>Reads the rivals of a series; null if any of them is incomplete.</summary>
     static List<PVPEnemy>? ReadRivals(BeginFightRoomResponse response)
     {
-        if (response is not { Error: null, UserIds: { } ids, Nicks: { } nicks, Decks: { } decks, Buses: { } buses, Skins: { } skins }
-            || response is not { SpecPowers: { } powers, Defeated: { } defeated })
+        if (response is not
+            {
+                Error: null, UserIds: { } ids, Nicks: { } nicks, Decks: { } decks, Buses: { } buses, Skins: { } skins,
+                SpecPowers: { } powers, Defeated: { } defeated,
+            })
             return null;
-        int shortestList = ((int[])[nicks.Count, decks.Count, buses.Count, skins.Count, powers.Count]).Min();
-        if (shortestList < ids.Count || defeated.Exists(place => place < 0 || place >= ids.Count))
+        int[] lengths = [nicks.Count, decks.Count, buses.Count, skins.Count, powers.Count];
+        bool areIndicesValid = defeated.TrueForAll(index => index >= 0 && index < ids.Count);
+        if (lengths.Min() < ids.Count || !areIndicesValid)
             return null;
         List<PVPEnemy> rivals = [];
         for (int i = 0; i < ids.Count; i++)
@@ -191,13 +198,15 @@ public sealed partial class PVPManager
             ToBytes(skins), powers, IsValidCreatureTypeXmas, validatePos: true);
         if (deck.Count == 0 || ToBytes(busList) is not { } bus)
             return null;
-        var paint = (PaintManager.Paint)(bus is [var first, ..] && first < PaintManager.TotalPaintsNumber ? first : 0);
+        int paint = bus.FirstOrDefault();
+        if (paint >= PaintManager.TotalPaintsNumber)
+            paint = 0;
         // An incomplete pair means a corrupt list, so all parts are dropped.
         byte[] partsAndPlaces = bus.Length % 2 == 1 ? bus[1..] : [];
         var parts = partsAndPlaces.Chunk(2)
             .Select(static pair => new OwnedPart(CarPartsPacker.UnpackCarPartIdFromByte(pair[0]), pair[1]))
             .Where(static part => part.Info != null && CarPartPositionsStorage.Positions.ContainsKey(part.PositionID!.Value));
         var people = deck.Select(static unit => unit with { UnitLevel = Math.Min(unit.UnitLevel, BusManager.MaxLevel) });
-        return new PVPEnemy(id, nick, [.. people], paint, [.. parts], AlreadyDefeated: false);
+        return new PVPEnemy(id, nick, [.. people], (PaintManager.Paint)paint, [.. parts], AlreadyDefeated: false);
     }
 }

@@ -68,10 +68,13 @@ public sealed partial class PVPManager : ISaveable
         LastKnownLeague = loaderServer.LoadItem(Prefix + "lastKnownLeague", 0);
         LastKnownRank = loaderServer.LoadItem(Prefix + "lastKnownRank", 0);
         LastPaidResult = loaderServer.LoadItem(Prefix + "paidResult", 0);
-        var paid = loaderServer.LoadItem(Prefix + "paidResults", new JsonArray())?.OfType<JsonValue>() ?? [];
-        paidResults = [.. paid.Select(static it => it.TryGetValue(out int number) ? number : 0).Append(LastPaidResult).Distinct()];
+        var savedResults = loaderServer.LoadItem(Prefix + "paidResults", new JsonArray())?.OfType<JsonValue>() ?? [];
+        var numbers = savedResults.Select(static it => it.TryGetValue(out int number) ? number : 0);
+        // Older games only saved the last paid result.
+        paidResults = [.. numbers.Append(LastPaidResult).Distinct()];
         var fight = Room.Read<UnpaidFight>(loaderServer.LoadItem(Prefix + "unpaidFight", (JsonObject?)null));
-        unpaidFight = fight is { Defeated: [_, ..] } ? fight : null;
+        bool hasWins = fight is { Defeated.Length: > 0 };
+        unpaidFight = hasWins ? fight : null;
         promotedFromLeague = Math.Clamp(loaderServer.LoadItem(Prefix + "raisedFromLeague", 0), 0, TotalLeaguesCount - 1);
         // A player who has been in a league has already seen this screen.
         PVPAvailableMenuShowed = loaderServer.LoadItem(Prefix + "pvpAvailableMenuShowed", LastKnownLeague != 0);

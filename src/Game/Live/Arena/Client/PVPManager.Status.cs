@@ -37,8 +37,9 @@ public sealed partial class PVPManager
         get
         {
             var now = ConfigAndDateLoader.TrustedDate;
-            bool isFresh = (now - roomCacheDateTime).Duration() < cacheLifetime && TimeUtils.ConvertToDateTime(RoomCache?.Ends ?? 0) > now;
-            return isFresh ? RoomCache : null;
+            bool isFresh = (now - roomCacheDateTime).Duration() < cacheLifetime;
+            bool hasEnded = TimeUtils.ConvertToDateTime(RoomCache?.Ends ?? 0) <= now;
+            return isFresh && !hasEnded ? RoomCache : null;
         }
     }
 
@@ -102,8 +103,10 @@ public sealed partial class PVPManager
             statusCode = StatusData.PromotedInstantly;
             statusData = new StatusData { OldLeague = promotedFromLeague, NewLeague = promotedFromLeague + 1 };
         }
+        // The codes above NeedsDeck are results of a period, after which the player is in a new room.
+        bool isNewRoom = statusCode > StatusData.NeedsDeck;
         if (room != null)
-            ApplyChanges(room, isNewRoom: statusCode > StatusData.NeedsDeck);
+            ApplyChanges(room, isNewRoom);
         callback(room, [.. ActiveDeck], statusCode, statusData);
     }
 
@@ -125,7 +128,8 @@ public sealed partial class PVPManager
     /// <summary>Collects how this room differs from the last one, and caches it.</summary>
     void UpdateRoom(Room room)
     {
-        dogTagsFromMe.AddRange(room.GetIds(room.CurUserLostTo).Except(RoomCache?.GetIds(RoomCache.CurUserLostTo) ?? []));
+        var knownWinners = RoomCache?.GetIds(RoomCache.CurUserLostTo) ?? [];
+        dogTagsFromMe.AddRange(room.GetIds(room.CurUserLostTo).Except(knownWinners));
         promotedUsers.AddRange(room.GetDisappearedUsers(RoomCache, Room.UsersGetOption.Nick));
         newUsers.AddRange(room.GetAppearedUsers(RoomCache, Room.UsersGetOption.UserId));
         PVPScheduler.Instance.LeagueEndsAt = TimeUtils.ConvertToDateTime(room.Ends);

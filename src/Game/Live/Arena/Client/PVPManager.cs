@@ -37,6 +37,7 @@ public sealed partial class PVPManager
     const float FarthestRowZ = 92;
     const int LossesBeforeHint = 2;
 
+    /// <summary>Whether the player has changed his decks since the arena last received one.</summary>
     bool isDeckDirty;
 
     /// <summary>The defence as last sent to the arena; empty if it was never sent.</summary>
@@ -54,14 +55,16 @@ public sealed partial class PVPManager
     /// </summary>
     public bool NeedSendDeck
     {
-        get => isDeckDirty || (sentDefence != "" && sentDefence != SerializeDefence([]).ToJsonString());
+        get => isDeckDirty || (HasSentDefence && sentDefence != CurrentDefence);
         set
         {
             isDeckDirty = value;
             if (!value)
-                sentDefence = SerializeDefence([]).ToJsonString();
+                sentDefence = CurrentDefence;
         }
     }
+
+    string CurrentDefence => SerializeDefence([]).ToJsonString();
 
     /// <summary>Whether the arena knows the player's defence, which it needs to rate rivals against him.</summary>
     public bool HasSentDefence => sentDefence != "";
@@ -140,7 +143,8 @@ public sealed partial class PVPManager
     /// <summary>Replaces the deck with the starter deck if it contains a unit that isn't allowed.</summary>
     public void ValidateDeck(List<ServerUnit> deck)
     {
-        if (deck.All(static unit => UnitsManager.Instance.UnitsAvailableForPVP.Any(allowed => allowed.UnitId == unit.CreatureType)))
+        var allowed = UnitsManager.Instance.UnitsAvailableForPVP.Select(static unit => unit.UnitId).ToHashSet();
+        if (deck.TrueForAll(unit => allowed.Contains(unit.CreatureType)))
             return;
         Log.Warning("Need reset PVPDeck: " + string.Join(", ", deck.Select(static unit => unit.CreatureType)));
         deck.Clear();

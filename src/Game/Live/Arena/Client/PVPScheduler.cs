@@ -28,6 +28,7 @@ public sealed class PVPScheduler : ISaveable
         set
         {
             field = value;
+            // Without a countdown there is no date to request.
             if (value > DateTime.MinValue + leadTime)
                 ConfigAndDateLoader.Instance.DateWhenForceRequestDate = value - leadTime;
         }
@@ -51,10 +52,11 @@ public sealed class PVPScheduler : ISaveable
     {
         if (LeagueEndsAt == DateTime.MinValue)
             return;
-        var end = LeagueEndsAt;
-        var remaining = StoredDate.End(ref end, maxPeriod, now) - now;
-        if (end != LeagueEndsAt)
-            LeagueEndsAt = end;
+        // The stored end is corrected if the clock was ahead when it was saved.
+        var storedEnd = LeagueEndsAt;
+        var remaining = StoredDate.End(ref storedEnd, maxPeriod, now) - now;
+        if (storedEnd != LeagueEndsAt)
+            LeagueEndsAt = storedEnd;
         Log.SafeInvoke(TimerChanged, remaining);
         if (remaining > TimeSpan.Zero)
             return;

@@ -18,8 +18,18 @@ public sealed class PVPServer
         public JsonObject? Room { get; set; }
         public int Status { get; set; } = Skelmoor.StatusData.None;
 
+        /// <summary>The room as an object; null if the response is an error or has no valid room.</summary>
         [System.Text.Json.Serialization.JsonIgnore]
-        public Room? RoomObject => Error == null ? field ??= Skelmoor.Room.FromJson(Room) : null;
+        public Room? RoomObject
+        {
+            get
+            {
+                if (Error != null)
+                    return null;
+                field ??= Skelmoor.Room.FromJson(Room);
+                return field;
+            }
+        }
     }
 
     public sealed class GetStatusResponse : RoomResponse
@@ -90,6 +100,7 @@ public sealed class PVPServer
         if (!arena.PVPStudied)
         {
             data["Newbie"] = true;
+            // Without a password, the request carries a proof of the player's identity instead.
             Passwords.Password = "";
         }
         bool sendsDeck = arena.NeedSendDeck && arena.ActiveDeck.Count > 0;

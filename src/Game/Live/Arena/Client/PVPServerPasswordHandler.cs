@@ -54,16 +54,21 @@ public sealed class PVPServerPasswordHandler : ISaveable
         {
             if (cmd is BeginFightUser or BeginFightRoom)
                 savedPassword = password;
-            bool endsFight = cmd is EndFightUser or EndFightRoom;
-            body["Auth"] = new JsonObject { ["Pass"] = endsFight && savedPassword != "" ? savedPassword : password };
+            bool endsKnownFight = cmd is EndFightUser or EndFightRoom && savedPassword != "";
+            body["Auth"] = new JsonObject { ["Pass"] = endsKnownFight ? savedPassword : password };
             onCompleteCallback(null);
         }
         else if (cmd == GetStatus)
         {
             AuthService.Instance.GetAuthForPVP((_, auth, error) =>
             {
-                body["Auth"] = auth?.GameCenterSignature!.ToJson();
-                onCompleteCallback(auth == null ? error ?? "No auth." : null);
+                if (auth == null)
+                {
+                    onCompleteCallback(error ?? "No auth.");
+                    return;
+                }
+                body["Auth"] = auth.GameCenterSignature!.ToJson();
+                onCompleteCallback(null);
             });
         }
         else

@@ -30,6 +30,8 @@ public sealed class Room
 
     /// <summary>The members whom the player has beaten.</summary>
     public List<int> CurUserMedals { get; set; } = [];
+
+    /// <summary>The members who have beaten the player.</summary>
     public List<int> CurUserLostTo { get; set; } = [];
 
     /// <summary>For each member, the player's chance to win, in percent. Empty if the service doesn't know the player's defence.</summary>
@@ -53,14 +55,22 @@ public sealed class Room
     [JsonIgnore] public List<int> NewUsers { get; set; } = [];
     [JsonIgnore] public List<PromotedUser> PromotedUsers { get; set; } = [];
 
-    bool IsValid => Nicks.Count == UserIds.Count && Ranks.Count == UserIds.Count && Medals.Count == UserIds.Count
-        && CurUserMedals.Concat(CurUserLostTo).All(place => place >= 0 && place < UserIds.Count);
+    bool IsValid
+    {
+        get
+        {
+            int count = UserIds.Count;
+            bool areListsComplete = Nicks.Count == count && Ranks.Count == count && Medals.Count == count;
+            return areListsComplete && CurUserMedals.Concat(CurUserLostTo).All(index => index >= 0 && index < count);
+        }
+    }
 
     /// <summary>Reads a room; null if it is missing, or its lists don't match.</summary>
     public static Room? FromJson(JsonObject? json)
     {
         var room = Read<Room>(json);
-        if (room is { Ranks: [] })
+        // The service may leave out the ranks.
+        if (room is { Ranks.Count: 0 })
             room.Ranks = [.. room.UserIds.Select(static _ => 0)];
         return room is { IsValid: true } ? room : null;
     }

@@ -49,9 +49,16 @@ public static class ServerUnitsSerializer
     public static JsonArray SerializeSkins(IEnumerable<ServerUnit> deck) => ToJsonArray(deck.Select(static unit => unit.SkinId));
 
     /// <summary>Returns a mask with a bit for each unit that has its special power.</summary>
-    public static uint SerializeSpecialPower(IEnumerable<ServerUnit> deck) => deck.Index()
-        .Where(static it => SpecialPowerManager.Instance.IsSpecialPowerBought(it.Item.CreatureType))
-        .Aggregate(0u, static (mask, it) => mask | 1u << it.Index);
+    public static uint SerializeSpecialPower(IEnumerable<ServerUnit> deck)
+    {
+        uint mask = 0;
+        foreach (var (index, unit) in deck.Index())
+        {
+            if (SpecialPowerManager.Instance.IsSpecialPowerBought(unit.CreatureType))
+                mask |= 1u << index;
+        }
+        return mask;
+    }
 
     static JsonArray ToJsonArray(IEnumerable<int> numbers) =>
         [.. numbers.Select(static number => JsonValue.Create(number & byte.MaxValue))];
@@ -86,11 +93,16 @@ public static class ServerUnitsSerializer
         bool isFull = option == ServerUnitsSerializerOptions.WithUpgradeRates;
         int bytesPerUnit = isFull ? VPUFull : VPUCompact;
         List<ServerUnit> deck = [];
-        foreach (var (place, numbers) in serializedDeck.Chunk(bytesPerUnit).Where(numbers => numbers.Length == bytesPerUnit).Index())
+        var units = serializedDeck.Chunk(bytesPerUnit).Where(numbers => numbers.Length == bytesPerUnit);
+        foreach (var (index, numbers) in units.Index())
         {
-            var (type, cell) = ((CreatureType)numbers[0], numbers[^1]);
-            int skin = skins?.ElementAtOrDefault(place) ?? (isFull ? 0 : UnitSkinsManager.Instance.GetCurrentSkin(type));
-            if (isValidCreatureType?.Invoke(numbers[0]) == false)
+            var type = (CreatureType)numbers[0];
+            int cell = numbers[^1];
+            int defaultSkin = isFull ? 0 : UnitSkinsManager.Instance.GetCurrentSkin(type);
+            int skin = skins?.ElementAtOrDefault(index) ?? defaultSkin;
+            bool hasSpecialPower = (specialPowers >> index & 1) != 0;
+            bool isUnknown = isValidCreatureType != null && !isValidCreatureType(numbers[0]);
+            if (isUnknown)
                 Log.Warning($"Skip unknown creature type: {numbers[0]}");
             else if (!isFull)
                 deck.Add(new ServerUnit(type, cell, skin));
@@ -99,8 +111,7 @@ public static class ServerUnitsSerializer
             else if (validatePos && deck.Exists(unit => unit.Position == cell))
                 Log.Warning($"Position duplicate detected. CreatureType: {type}; Position: {cell}");
             else
-                deck.Add(
-                    ReadStrength(new ServerUnit(type, cell, skin), numbers) with { HasSpecialPower = (specialPowers >> place & 1) != 0 });
+                deck.Add(ReadStrength(new ServerUnit(type, cell, skin), numbers) with { HasSpecialPower = hasSpecialPower });
         }
         return deck;
     }

@@ -106,7 +106,6 @@ public sealed class EditDeckView : Component
         Grid!.Row.RemoveCards(static _ => true);
         foreach (var person in UnitsManager.Instance.UnitsAvailableForPVP)
             Grid.Row.AddCards(person.UnitId, GetCost(person.UnitId));
-        selectedDeckId = -1;
         ChangeDeck(activeDeckIndex);
         group.Opacity = 0;
         FadeTo(1);
@@ -151,7 +150,9 @@ public sealed class EditDeckView : Component
         water.Resource = water.MaxValue - Grid.Units.Sum(static it => GetCost(it.CreatureType).Amount);
         foreach (var (i, toggle) in toggles.Index())
         {
-            toggle.SetFaces(GetFace(i == slot ? "-pressed" : "", i == slot), GetFace("-pressed", i == slot));
+            bool isChosen = i == slot;
+            var pressed = GetFace("-pressed", isChosen);
+            toggle.SetFaces(isChosen ? pressed : GetFace("", isChosen), pressed);
             ticks[i].Active = i == PVPManager.Instance.ActiveDeckIndex;
         }
         Grid.Refresh();

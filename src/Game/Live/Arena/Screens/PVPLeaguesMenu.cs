@@ -64,6 +64,7 @@ public sealed class PVPLeaguesMenu : WindowMenu
                 timerText = row.AddCaption("", 10, 102, TextAnchor.MiddleLeft, 78, -17);
             AddPrize(row, "panel.promotionReward", PVPRewards.RewardType.CoolReward, league, 14);
             AddPrize(row, isOwn ? "panel.currentSeasonReward" : "panel.seasonReward", PVPRewards.RewardType.SeasonReward, league, -14);
+            // The top league also raises the player's rank at the end of the season.
             if (league != count)
                 return;
             LeagueBadge.AddRankIcon(row, currentRank + 1, TextAnchor.MiddleLeft, rankX, 8, 1);

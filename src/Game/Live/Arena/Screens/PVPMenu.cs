@@ -67,7 +67,7 @@ public sealed class PVPMenu : WindowMenu
         // Rewards already given fly to the bars, even if the player hasn't seen them yet.
         RewardView.Claim();
         RoomView.AnimateCoins();
-        if (seasonResult is var (reward, _, _))
+        if (seasonResult is { Reward: var reward })
             Game.FlyingRewardAnimator.AnimateReward(reward, (_, positions) => positions.StartPosition = new(Object.WorldPosition), null);
         seasonResult = null;
         base.Hide();
@@ -166,8 +166,11 @@ public sealed class PVPMenu : WindowMenu
     {
         while (seasonResult != null && (RewardView.IsShown || Menus.CurrentMenu != this))
             yield return Timing.WaitForFrame;
-        if (seasonResult is var (reward, end, rank))
-            Menus.Present<PVPSeasonEndedMenu>(menu => menu.Init(reward, end.NewLeague, rank, end.RankIncremented));
+        if (seasonResult is { } result)
+        {
+            Menus.Present<PVPSeasonEndedMenu>(
+                menu => menu.Init(result.Reward, result.End.NewLeague, result.Rank, result.End.RankIncremented));
+        }
         seasonResult = null;
     }
 

@@ -20,7 +20,12 @@ public sealed class PVPUserPanel : Component
     const float FlightScale = 0.4f;
 
     Image tag = null!;
-    bool needSendDogTag, needClaimDogTag;
+
+    /// <summary>Whether the player has just won this rival's tag, which is still to fly to him.</summary>
+    bool needSendDogTag;
+
+    /// <summary>Whether this rival has just won the player's tag, which is still to fly here.</summary>
+    bool needClaimDogTag;
 
     public GreenButton AttackButton { get; private set; } = null!;
 
@@ -46,10 +51,12 @@ public sealed class PVPUserPanel : Component
         if (!isUnbeaten)
             line.AddIcon("ui/glyph-check", TextAnchor.MiddleRight, -30, 0, 0.8f);
         panel.AttackButton.Object.Active = isUnbeaten;
-        panel.tag.Object.Active = (isUnbeaten || panel.needSendDogTag) && !panel.needClaimDogTag;
+        bool hasTag = isUnbeaten || panel.needSendDogTag;
+        panel.tag.Object.Active = hasTag && !panel.needClaimDogTag;
+        int chance = room.Chances.ElementAtOrDefault(place);
         if (room.NewUsers.Contains(place))
             AddNote("gui.menu.pvp.rival.new", TextColorPalette.Better);
-        else if (isUnbeaten && room.Chances.ElementAtOrDefault(place) is > 0 and var chance)
+        else if (isUnbeaten && chance > 0)
             AddNote(DescribeChance(chance), GetPaletteIndex(chance));
         return line.Add(panel);
 

@@ -71,7 +71,8 @@ public sealed partial class RoomView : Component
         timerText.Object.Active = room != null;
         editDeckButton.IsGray = room == null;
         leaguesButton.IsGray = room == null;
-        FightAllButton.IsGray = room is not { UserIds.Count: > 1 };
+        bool hasRivals = room != null && room.UserIds.Count > 1;
+        FightAllButton.IsGray = !hasRivals;
         if (room == null)
             return;
         if (room.Chances.Count == 0 && !Manager.HasSentDefence)
@@ -95,7 +96,7 @@ public sealed partial class RoomView : Component
         if (hasPromotions)
             winners = Math.Min(winners, room.MinPromotePlace);
         float top = AddPodium(room, winners, hasPromotions);
-        for (int place = winners; place < room.UserIds.Count; place++, top += Spacing)
+        for (int place = winners; place < room.UserIds.Count; place++)
         {
             if (place == room.MinPromotePlace)
             {
@@ -104,6 +105,7 @@ public sealed partial class RoomView : Component
                 top += LeaderboardRow.PrizeHeight;
             }
             AddMember(room, place, top);
+            top += Spacing;
         }
         if (room.UserIds.Count < room.Size)
         {
@@ -120,7 +122,9 @@ public sealed partial class RoomView : Component
         const float viewHeight = TrayHeight - 4;
         list.Content.SizeDelta = new Vector2(0, length);
         list.VerticalScrollbar!.Object.Active = length > viewHeight;
-        float ownEnd = LeaderboardRow.Height - (me?.Object.Rect.AnchoredPosition.Y ?? 0);
+        // Rows are below the list's upper edge, so their y is negative.
+        float ownTop = -(me?.Object.Rect.AnchoredPosition.Y ?? 0);
+        float ownEnd = ownTop + LeaderboardRow.Height;
         list.Content.AnchoredPosition = new Vector2(0, isOnPodium ? 0 : Math.Max(0, ownEnd - viewHeight));
     }
 
@@ -135,7 +139,8 @@ public sealed partial class RoomView : Component
         for (int place = 0; place < winners; place++)
         {
             var entry = CreateEntry(room, place);
-            var champion = Podium.GetChampion(entry.Nick, new SkinnedCreature((CreatureType)room.Champions.ElementAtOrDefault(place), 0));
+            var championType = (CreatureType)room.Champions.ElementAtOrDefault(place);
+            var champion = Podium.GetChampion(entry.Nick, new SkinnedCreature(championType, 0));
             var (row, end) = Podium.AddPlace(podium, entry, champion, PVPUserPanel.TagPicture, footHeight, noteWidth);
             var note = end.AddRect("note", TextAnchor.UpperLeft, 2, 6, noteWidth, 0).Object;
             if (entry.IsMe)
@@ -155,7 +160,11 @@ public sealed partial class RoomView : Component
     static LeaderboardRow.Entry CreateEntry(Room room, int place)
     {
         bool isMe = place == room.CurUserIdx;
-        return new(place + 1, room.Nicks[place], room.Medals[place] - (isMe ? room.DogTagsToMe.Count : 0), room.Ranks[place], isMe);
+        int tags = room.Medals[place];
+        // The player's new tags are counted when they have flown to his row.
+        if (isMe)
+            tags -= room.DogTagsToMe.Count;
+        return new(place + 1, room.Nicks[place], tags, room.Ranks[place], isMe);
     }
 
     void AddMember(Room room, int place, float top)
@@ -171,7 +180,8 @@ public sealed partial class RoomView : Component
 
     void AddRival(PVPUserPanel panel, Room room, int place)
     {
-        var (id, nick) = (room.UserIds[place], room.Nicks[place]);
+        string id = room.UserIds[place];
+        string nick = room.Nicks[place];
         panels.Add(panel);
         panel.AttackButton.Clicked = () => BeginFight(() => FightUserButtonClicked(id, nick));
     }
@@ -179,9 +189,11 @@ public sealed partial class RoomView : Component
     /// <summary>Returns whether a button is greyed out. If so, tells the player why: no response, or no rivals yet.</summary>
     bool WarnIfDisabled(GreenButton button)
     {
-        if (button.IsGray)
-            WarningMessageManager.ShowMessage(Texts.Get(Keys + (currentRoom == null ? "closed" : "userPanel.findUser")));
-        return button.IsGray;
+        if (!button.IsGray)
+            return false;
+        string reason = currentRoom == null ? "closed" : "userPanel.findUser";
+        WarningMessageManager.ShowMessage(Texts.Get(Keys + reason));
+        return true;
     }
 
     void OnFightAllClicked()
@@ -235,7 +247,8 @@ public sealed partial class RoomView : Component
     {
         if (Manager.EndBattleCoins < 1)
             return;
-        var start = new FlyingMoney.AnimPosition((me?.Object ?? list.Object).WorldPosition);
+        var source = me?.Object ?? list.Object;
+        var start = new FlyingMoney.AnimPosition(source.WorldPosition);
         Menus.FlyingMoney.AnimateCurrency(start, null, Manager.EndBattleCoins, InGameCurrencies.Coins);
         Menus.FlyingMoney.AnimateSafeCoins(start, Manager.EndBattleCoinsForSafe);
         Manager.SetEndBattleCoins(0, 0);
