@@ -5,6 +5,7 @@ namespace Skelmoor;
 /// <summary>The settings of weekly events, both shared and per event.</summary>
 public sealed class GeneralReader() : CommonReader("weeklyEvent_")
 {
+    /// <summary>The row of settings that all events share; null if it is missing.</summary>
     ConfigValues? instance;
 
     readonly Dictionary<EventTypes, SingleValuesReader<EventReader>> events = EventReader.FindAll();
@@ -66,6 +67,9 @@ public sealed class GeneralReader() : CommonReader("weeklyEvent_")
 
     public int? GetScoreForSimpleLootBox(EventTypes eventType) => events.GetValueOrDefault(eventType)?.Values.PersonalScoreForLootBox;
 
-    public QuestReward GetSimpleLootBoxReward(EventTypes eventType) =>
-        QuestRewardFactory.OneShopBox(EventKind.Find(eventType) is { IsDaily: true } ? Shop.Box.LegBox : Shop.Box.Shop_Box1);
+    public QuestReward GetSimpleLootBoxReward(EventTypes eventType)
+    {
+        bool isDaily = EventKind.Find(eventType) is { IsDaily: true };
+        return QuestRewardFactory.OneShopBox(isDaily ? Shop.Box.LegBox : Shop.Box.Shop_Box1);
+    }
 }

@@ -56,7 +56,8 @@ public sealed partial class WECommunication
 
     void Post(int score, Action onSuccess, Action<Failure> onFailure)
     {
-        var (deck, skins) = GetBattleDeckInfo(IsEventUseUnitsDeckInMenu(manager.ActiveEvent!.EventType));
+        bool hasDeck = IsEventUseUnitsDeckInMenu(manager.ActiveEvent!.EventType);
+        var (deck, skins) = GetBattleDeckInfo(hasDeck);
         int number = attempt;
         var data = new JsonObject
         {

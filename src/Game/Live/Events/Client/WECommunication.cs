@@ -27,8 +27,12 @@ public sealed partial class WECommunication(WeeklyEventManager manager) : IWeekl
     WeeklyEventCommunicationHelper Helper => manager.CommuncationHelper;
     JsonObject AttemptAuth => new() { ["id"] = startLocalPlayerId, ["token"] = authenticationToken };
 
-    static JsonObject CreateProof(Auth auth) => new(auth.GameCenterSignature!.ToJson()
-        .Select(static it => KeyValuePair.Create(it.Key.ToLowerInvariant(), it.Value?.DeepClone())));
+    /// <summary>Returns the player's identity proof with lower-case keys, as this service expects them.</summary>
+    static JsonObject CreateProof(Auth auth)
+    {
+        var signature = auth.GameCenterSignature!.ToJson();
+        return new(signature.Select(static it => KeyValuePair.Create(it.Key.ToLowerInvariant(), it.Value?.DeepClone())));
+    }
 
     /// <returns>null if a required value is missing</returns>
     internal static T? TryRead<T>(JsonNode? json) where T : class
@@ -113,7 +117,9 @@ public sealed partial class WECommunication(WeeklyEventManager manager) : IWeekl
         authenticationToken = answer.Token;
         attempt = answer.Attempt;
         unsentScore = null;
-        if (answer.XMasDeck == null || TryReadDeck(answer.XMasDeck) != null)
+        // In the Xmas event the response contains the first rival, whose deck is kept for the battle.
+        bool isComplete = answer.XMasDeck == null || TryReadDeck(answer.XMasDeck) != null;
+        if (isComplete)
             Events.RaiseStartSuccess();
         else
             Events.RaiseStartFail();
@@ -138,6 +144,7 @@ public sealed partial class WECommunication(WeeklyEventManager manager) : IWeekl
         // Without an identity proof the prize waits, and the event's screen stays open.
         RequestProof(static () => { }, auth =>
         {
+            // The prize may have been claimed meanwhile.
             if (Helper.CanClaimRewardByTop)
                 Execute(ClientCommandID.Reward, CreateProof(auth), new() { ["eventId"] = Helper.EventForRewardByTop },
                     CreateHandler<RewardResponse>(OnReward, fail), fail);
@@ -149,11 +156,11 @@ public sealed partial class WECommunication(WeeklyEventManager manager) : IWeekl
         if (!answer.LegacyFail)
         {
             // The screen that shows the prize gives it, and clears the claim.
-            Events.RaiseRewardByTopSuccess(true, answer.Position, answer.Score, answer.Users, answer.Neighbors ?? []);
+            Events.RaiseRewardByTopSuccess(giveReward: true, answer.Position, answer.Score, answer.Users, answer.Neighbors ?? []);
             return;
         }
         manager.CleanRewardByTop();
-        Events.RaiseRewardByTopSuccess(false, -1, null, null, null);
+        Events.RaiseRewardByTopSuccess(giveReward: false, position: -1, score: null, playersCount: null, neighbors: null);
     }
 
     public void SendXmasDeck(WEXmasDeck deck)
@@ -190,10 +197,13 @@ public sealed partial class WECommunication(WeeklyEventManager manager) : IWeekl
         }, failure => Events.RaiseReceiveXmasDeckFail(failure.IsNetworkError));
     }
 
+    /// <summary>Reads a rival's deck, and stores it for the battle.</summary>
     /// <returns>null if the deck can't be read, or has no known units</returns>
     WEXmasDeck? TryReadDeck(JsonNode json)
     {
-        if (TryRead<DeckResponse>(json) is not { } response || ReadUnits(response) is not { Count: > 0 } units)
+        var response = TryRead<DeckResponse>(json);
+        var units = response == null ? [] : ReadUnits(response);
+        if (response == null || units.Count == 0)
         {
             Log.Warning("WECommunication: the deck is unreadable or has no known units");
             return null;
@@ -203,10 +213,12 @@ public sealed partial class WECommunication(WeeklyEventManager manager) : IWeekl
         return deck;
     }
 
-    static List<ServerUnit>? ReadUnits(DeckResponse response)
+    static List<ServerUnit> ReadUnits(DeckResponse response)
     {
-        if (ServerUnitsSerializer.ToBytes(response.Deck) is not { } deck || ServerUnitsSerializer.ToBytes(response.Skins) is not { } skins)
-            return null;
+        byte[]? deck = ServerUnitsSerializer.ToBytes(response.Deck);
+        byte[]? skins = ServerUnitsSerializer.ToBytes(response.Skins);
+        if (deck == null || skins == null)
+            return [];
         return ServerUnitsSerializer.Deserialize(
             deck, ServerUnitsSerializer.ServerUnitsSerializerOptions.WithUpgradeRates, skins, response.SpecPowers,
             ServerUnitsSerializer.IsValidCreatureTypeXmas, validatePos: true);

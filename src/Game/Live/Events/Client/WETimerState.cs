@@ -5,6 +5,7 @@ public sealed class WETimerState
 {
     public enum TimerStates { None, Timeleft, NextEvent }
 
+    /// <summary>The language at the last change. Another language also changes the texts.</summary>
     Language? formatLanguage;
 
     public event Action TimerChanged = delegate { };

@@ -61,20 +61,27 @@ public static class WeeklyEvent
 
         public void OnSave(ISaver saverServer, string key) => saverServer.SaveItem(SaveKeyPrefix + key, ToString());
 
-        public static ScoreData? OnLoad(ILoader loaderServer, string key) =>
-            loaderServer.LoadItem(SaveKeyPrefix + key, "") is { Length: > 0 } text ? Parse(text) : null;
+        public static ScoreData? OnLoad(ILoader loaderServer, string key)
+        {
+            string? text = loaderServer.LoadItem(SaveKeyPrefix + key, "");
+            return string.IsNullOrEmpty(text) ? null : Parse(text);
+        }
 
+        /// <summary>Reads the format that <see cref="ToString"/> writes; null if it is invalid.</summary>
         internal static ScoreData? Parse(string text)
         {
-            static bool IsNumber(string word, out int number) => int.TryParse(word, CultureInfo.InvariantCulture, out number);
+            string[] words = text.Split(',', StringSplitOptions.RemoveEmptyEntries);
+            var type = ParseType(words.ElementAtOrDefault(1));
+            if (type == EventTypes.None || !TryGetInt(0, out int id) || !TryGetInt(2, out int score) || !TryGetInt(3, out int best))
+            {
+                Log.Error("WE.ScoreData Failed to parse: " + text);
+                return null;
+            }
+            // some older saves have the best single run here, which is lower
+            return new ScoreData(id, score, Math.Max(score, best), type);
 
-            if (text.Split(',', StringSplitOptions.RemoveEmptyEntries) is [var idText, var typeText, var scoreText, var bestText, ..]
-                && IsNumber(idText, out int id) && ParseType(typeText) is not EventTypes.None and var type
-                && IsNumber(scoreText, out int score) && IsNumber(bestText, out int best))
-                // some older saves have the best single run here, which is lower
-                return new ScoreData(id, score, Math.Max(score, best), type);
-            Log.Error("WE.ScoreData Failed to parse: " + text);
-            return null;
+            bool TryGetInt(int index, out int number) =>
+                int.TryParse(words.ElementAtOrDefault(index), CultureInfo.InvariantCulture, out number);
         }
 
         public override string ToString() => string.Create(CultureInfo.InvariantCulture, $"{EventID},{EventType},{Score},{BestScore}");
@@ -90,5 +97,5 @@ public sealed record WEXmasDeck(string? Nick, int PVPRank, List<ServerUnit> Deck
 {
     public WEXmasDeck(List<ServerUnit> deck, int wave) : this(null, 0, deck, wave) { }
 
-    public bool IsEmpty => Deck is not { Count: > 0 };
+    public bool IsEmpty => Deck.Count == 0;
 }

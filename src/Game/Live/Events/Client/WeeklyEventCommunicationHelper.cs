@@ -10,11 +10,20 @@ public sealed class WeeklyEventCommunicationHelper(WeeklyEventManager events)
     public int? EventForRewardByTop => events.EventIdForGiveRewardByTop;
     public bool CanClaimRewardByTop => IsSignedIn && EventForRewardByTop is { } id && events.ActiveEvent?.ID != id;
     public bool CanRequestStartBattle => IsSignedIn && events.ActiveEvent != null;
+
+    /// <summary>
+    /// Whether only the schedule can be requested, because the player isn't signed in, or the current event is closed for play.
+    /// </summary>
     public bool IsOnlyLightRequestAvailable => !IsSignedIn || events is { CurrentEvent: not null, ActiveEvent: null };
+
     public bool CanReceiveXmasDeck => events.IsActiveEventWithXmasDeck;
 
-    public bool NeedRequestServerState(bool isLightRequest) =>
-        events.IsFeatureAvailable && !(isLightRequest && events.Config.UseServerStateCache && events.IsServerStateFresh);
+    public bool NeedRequestServerState(bool isLightRequest)
+    {
+        bool isScheduleKnown = events.Config.UseServerStateCache && events.IsServerStateFresh;
+        bool isNeeded = !isLightRequest || !isScheduleKnown;
+        return isNeeded && events.IsFeatureAvailable;
+    }
 
     public bool CanSendXMasDeck(WEXmasDeck? deck) => IsSignedIn && events.IsActiveEventWithXmasDeck && deck is { IsEmpty: false };
 }

@@ -20,6 +20,7 @@ public sealed partial class WeeklyEventManager
     /// <summary>Raised when the scores are ready and the map should load this event's battle.</summary>
     public event Action<EventTypes> BattleReady = delegate { };
 
+    /// <summary>A copy of <see cref="PersonalScore"/> from before the last battle; null until the player has begun one.</summary>
     public ScoreData? BeforeBattleScore { get; internal set; }
 
     /// <summary>The total score of all the player's runs.</summary>
@@ -61,7 +62,11 @@ public sealed partial class WeeklyEventManager
     public bool CanClaimRewardByTop => CommuncationHelper.CanClaimRewardByTop && IsFeatureAvailable;
     public bool IsRequireNotification => CanClaimWelcomeReward || CanClaimRewardByTop;
 
-    int GetRemaining(int cap) => Math.Max(0, cap - (IsScoreActual(SpecialScore) ? SpecialScore.Score : 0));
+    int GetRemaining(int dailyCap)
+    {
+        int collectedToday = IsScoreActual(SpecialScore) ? SpecialScore.Score : 0;
+        return Math.Max(0, dailyCap - collectedToday);
+    }
 
     public static bool CanGetUnitByEvent(CreatureType unit) => UnitsManager.GetTraits(unit).IsEventReward;
 
@@ -105,8 +110,9 @@ public sealed partial class WeeklyEventManager
     {
         var personal = PersonalScore!;
         int total = personal.Score + scoreDelta;
-        if (GetPersonalReward(personal.EventType, personal.Score, GetRewardMode.Next) is { } box && total >= box.Score)
-            box.Reward.Give(animate: false, markAsGiven: false, DropManager.RandomSeed.Common);
+        var nextBox = GetPersonalReward(personal.EventType, personal.Score, GetRewardMode.Next);
+        if (nextBox != null && total >= nextBox.Score)
+            nextBox.Reward.Give(animate: false, markAsGiven: false, DropManager.RandomSeed.Common);
         personal.ApplyScore(total);
         RunScore?.ApplyScore(scoreDelta);
         Communication.SaveResults(scoreDelta);

@@ -52,8 +52,9 @@ public sealed partial class WeeklyEventManager : ISaveable
     {
         int? Load(string name)
         {
-            int value = loaderServer.LoadItem(name, int.MaxValue);
-            return value == int.MaxValue ? null : value;
+            const int missing = int.MaxValue;
+            int value = loaderServer.LoadItem(name, missing);
+            return value == missing ? null : value;
         }
 
         CreateCommunication();
@@ -63,9 +64,9 @@ public sealed partial class WeeklyEventManager : ISaveable
             UnitsManager.Instance.SetUnitOwned(CreatureType.h_berserker);
         EventIdForGiveRewardByTop = Load(RewardIdKey);
         EventTypeForGiveRewardByTop = ParseType(loaderServer.LoadItem(Items + nameof(EventTypeForGiveRewardByTop), ""));
-        EventScoreForGiveRewardByTop =
-            int.TryParse(loaderServer.LoadItem(Items + nameof(EventScoreForGiveRewardByTop), ""),
-                CultureInfo.InvariantCulture, out int score) ? score : null;
+        string? scoreText = loaderServer.LoadItem(Items + nameof(EventScoreForGiveRewardByTop), "");
+        bool hasScore = int.TryParse(scoreText, CultureInfo.InvariantCulture, out int score);
+        EventScoreForGiveRewardByTop = hasScore ? score : null;
         PersonalScore = ScoreData.OnLoad(loaderServer, ScoreData.PersonalKey);
         SpecialScore = ScoreData.OnLoad(loaderServer, ScoreData.SpecialScoreKey);
         RunScore = ScoreData.OnLoad(loaderServer, ScoreData.RunScoreKey);

@@ -69,10 +69,11 @@ public sealed partial class WeeklyEventManager
     /// <summary>Switches between the real client and the fake one if the setting has changed.</summary>
     public void CreateCommunication()
     {
-        var makeFake = Settings.Instance.LocalSave.WeeklyEventFakeCommunication ? CreateFakeCommunication : null;
+        var createFake = Settings.Instance.LocalSave.WeeklyEventFakeCommunication ? CreateFakeCommunication : null;
         bool isFake = Communication is not WECommunication;
-        if (isFake != (makeFake != null))
-            Communication = makeFake?.Invoke(this) ?? new WECommunication(this);
+        bool shouldBeFake = createFake != null;
+        if (isFake != shouldBeFake)
+            Communication = createFake?.Invoke(this) ?? new WECommunication(this);
     }
 
     public bool IsScoreActual([NotNullWhen(true)] ScoreData? score) => score != null && score.EventID == ActiveEvent?.ID;
@@ -105,7 +106,8 @@ public sealed partial class WeeklyEventManager
     void SetEvent(int now)
     {
         int oldId = CurrentEvent?.ID ?? 0;
-        var (current, next) = (ServerState?.Current, ServerState?.Next);
+        var current = ServerState?.Current;
+        var next = ServerState?.Next;
         SeasonalEventPlayTimeEnd = Math.Min(SeasonalEventPlayTimeEnd, now + MaxSeasonSeconds);
         if (IsTimeForEvent(current, now))
             CurrentEvent = current;
@@ -119,8 +121,9 @@ public sealed partial class WeeklyEventManager
         SetTimer(now);
         Log.SafeInvoke(EventApplied);
         Log.SafeInvoke(NotificationUpgraded);
-        if (CurrentEvent is { ID: not 0 and var id } && id != oldId)
-            Log.SafeInvoke(() => CurrentEventIdChanged(oldId, id));
+        int newId = CurrentEvent?.ID ?? 0;
+        if (newId != 0 && newId != oldId)
+            Log.SafeInvoke(() => CurrentEventIdChanged(oldId, newId));
     }
 
     /// <summary>Advances the schedule when its next date has come, without a request.</summary>

@@ -41,9 +41,10 @@ public sealed class WeeklyEventRewardsStorage() : CommonReader("weeklyEventRewar
         foreach (var row in rows)
         {
             var places = row.GetParsed("Range", WeeklyEventReward.Range.Parse, kind: "places") ?? new(0, 0);
-            int next = rewards.LastOrDefault()?.PositionsForReward.MaxValue + 1 ?? 1;
-            if (places.MinValue != next || places.MaxValue < next)
-                row.ReportFault("Range", $"must start at {next}, and must not end before that", isFatal: false);
+            int lastPlace = rewards.LastOrDefault()?.PositionsForReward.MaxValue ?? 0;
+            int nextPlace = lastPlace + 1;
+            if (places.MinValue != nextPlace || places.MaxValue < nextPlace)
+                row.ReportFault("Range", $"must start at {nextPlace}, and must not end before that", isFatal: false);
             rewards.Add(new WeeklyEventReward(
                 row.GetReward("Reward"), row.GetReward($"Reward{WeeklyEventManager.SeasonalEventType}"), places));
         }
@@ -64,6 +65,8 @@ public sealed class WeeklyEventRewardsStorage() : CommonReader("weeklyEventRewar
         var prize = tier.GetRewardClone(eventType);
         CreatureType[] owned = [.. prize.Units.Where(RewardServices.Instance.HasUnit)];
         prize.Units.RemoveAll(owned.Contains);
-        return owned.Select(StarsManager.GetUnitReplacement).Aggregate(prize, static (sum, alternative) => sum + alternative);
+        foreach (var unit in owned)
+            prize += StarsManager.GetUnitReplacement(unit);
+        return prize;
     }
 }

@@ -9,6 +9,7 @@ static class Snowfall
     {
         var snow = parent.AddStretched("snow").Object;
         snow.Add<ClipRect>();
+        // The remainders make sizes, heights and speeds look random.
         for (int i = 0; i < FlakeCount; i++)
         {
             float flakeSize = 1.5f + i % 3 * 0.7f;

@@ -88,9 +88,9 @@ public sealed class WeeklyEventHead : Component
         };
         day.PaletteIndex = timer.PaletteIndex;
         goal.PaletteIndex = timer.PaletteIndex;
-        day.Text = Events.ActiveEvent is { Day: > 0, MaxDay: > 0 } active && active.ID == eventId
-            ? Texts.Format(Keys + "day", active.Day, active.MaxDay)
-            : "";
+        day.Text = "";
+        if (Events.ActiveEvent is { Day: > 0, MaxDay: > 0 } active && active.ID == eventId)
+            day.Text = Texts.Format(Keys + "day", active.Day, active.MaxDay);
         barPlace.Active = score != null && type != EventTypes.None;
         if (barPlace.Active)
             ShowScore(score!.Value);
@@ -112,6 +112,7 @@ public sealed class WeeklyEventHead : Component
         RewardIcon.Object.Active = !IsBoxWon && !IsOver;
     }
 
+    /// <summary>Whether the banner shows a fixed event that can't be played any more.</summary>
     bool IsOver => !isLive && (trackingEvent == null || Events.ActiveEvent?.ID != trackingEvent);
 
     void OnTimerChanged()

@@ -101,11 +101,10 @@ public sealed partial class WeeklyEventMenu : WindowMenu
         bool isActive = Events.ActiveEvent != null && type != EventTypes.None;
         var state = isActive && Events.IsServerStateFresh ? Events.ServerState : null;
         head.SetupActiveOrNextEvent();
-        infoText.Text = type == EventTypes.None
-            ? Texts.Get("weeklyevent.menu.NoneInfo")
-            : $"{Texts.Get($"weeklyevent.menu.{type}Info")}\n{GetRules(type)}";
-        playersText.Text = state?.UsersCount is { } count
-            ? Texts.Format(Keys + "bottomPanel.totalSurvivors", count) : "";
+        infoText.Text = Texts.Get($"weeklyevent.menu.{type}Info");
+        if (type != EventTypes.None)
+            infoText.Text += "\n" + GetRules(type);
+        playersText.Text = state?.UsersCount is { } count ? Texts.Format(Keys + "bottomPanel.totalSurvivors", count) : "";
         pumpkinsLeftText.Text = isActive && type == EventTypes.Halloween ? Texts.Format(Keys + "pumpkinsLeft", Events.PumpkinsLeft) : "";
         StartButton.Object.Active = isActive && Leaderboard.IsAuthenticated;
         signInButton.Active = isActive && !Leaderboard.IsAuthenticated;
@@ -123,7 +122,8 @@ public sealed partial class WeeklyEventMenu : WindowMenu
 
     static string GetRules(EventTypes type)
     {
-        string sum = Texts.Get(EventKind.Find(type) is { IsDaily: true } ? "weeklyevent.menu.todayAddsUp" : "weeklyevent.menu.runsAddUp");
+        bool isDaily = EventKind.Find(type) is { IsDaily: true };
+        string sum = Texts.Get(isDaily ? "weeklyevent.menu.todayAddsUp" : "weeklyevent.menu.runsAddUp");
         var config = Events.Config;
         string? rule = type switch
         {
@@ -141,10 +141,12 @@ public sealed partial class WeeklyEventMenu : WindowMenu
         poster.Show(type);
         if (!topList.Object.Active)
             return;
-        var ownEntry = Events.IsScoreActual(Events.PersonalScore)
-            ? new LeaderboardRow.Entry(
-                -1, Leaderboard.PlayerAlias, Events.PersonalScore.Score, PVPManager.Instance.LastKnownRank, IsMe: true)
-            : null;
+        LeaderboardRow.Entry? ownEntry = null;
+        if (Events.IsScoreActual(Events.PersonalScore))
+        {
+            ownEntry = new(
+                Place: -1, Leaderboard.PlayerAlias, Events.PersonalScore.Score, PVPManager.Instance.LastKnownRank, IsMe: true);
+        }
         topList.Show(state!.Top!, type, state.UserPositionInTop ?? 0, ownEntry);
     }
 

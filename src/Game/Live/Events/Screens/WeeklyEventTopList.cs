@@ -22,13 +22,15 @@ public sealed class WeeklyEventTopList : Component
     ScrollRect scroll = null!;
     SceneObject pinned = null!;
     float rowWidth, viewHeight;
+
+    /// <summary>The line with the player's entry; null if he has none.</summary>
     Line? ownLine;
 
     static WeeklyEventManager Events => WeeklyEventManager.Instance;
 
     float ScrollOffset => scroll.Content.AnchoredPosition.Y;
 
-    float Length => lines is [.., var last] ? last.Top + last.Height : 0;
+    float Length => lines.Count == 0 ? 0 : lines[^1].Top + lines[^1].Height;
 
     public static WeeklyEventTopList Add(SceneObject tray, Vector2 size)
     {
@@ -65,12 +67,12 @@ public sealed class WeeklyEventTopList : Component
         WeeklyEventReward? lastTier = null;
         for (int i = Podium.PlaceCount; i < players.Count; i++)
         {
-            AddPrizeFrom(i + 1);
+            AddPrizeIfNew(i + 1);
             AddPlayer(CreateEntry(i), players[i]);
         }
         if (ownLine == null && ownEntry != null)
         {
-            AddPrizeFrom(players.Count + 1);
+            AddPrizeIfNew(players.Count + 1);
             AddPlayer(ownEntry, null);
         }
         scroll.Content.SizeDelta = new Vector2(0, Length);
@@ -84,7 +86,8 @@ public sealed class WeeklyEventTopList : Component
             return new(index + 1, nick, player.Score, player.PVPRank, index + 1 == ownPlace);
         }
 
-        void AddPrizeFrom(int place)
+        // Adds the prize of this place, unless the place before it has the same.
+        void AddPrizeIfNew(int place)
         {
             if (FindTier(place) is not { } tier || tier == lastTier)
                 return;
@@ -120,8 +123,10 @@ public sealed class WeeklyEventTopList : Component
 
         void OpenDeckOnTap(LeaderboardRow row, TopListPlayer? player)
         {
-            if (!row.ShownEntry.IsMe && WeeklyEventManager.IsEventUseUnitsDeckInMenu(type) && player is { Deck.Length: >= 3 })
-                row.Object.Add(new Button { Clicked = () => MenuManager.Instance.Present<BattleDeckMenu>(menu => menu.Init(player)) });
+            // The deck's first number is the player's rank.
+            bool hasUnits = WeeklyEventManager.IsEventUseUnitsDeckInMenu(type) && player is { Deck.Length: >= 3 };
+            if (hasUnits && !row.ShownEntry.IsMe)
+                row.Object.Add(new Button { Clicked = () => MenuManager.Instance.Present<BattleDeckMenu>(menu => menu.Init(player!)) });
         }
     }
 
@@ -144,8 +149,12 @@ public sealed class WeeklyEventTopList : Component
 
     void AddLine(float height, Action<float> build) => lines.Add(new Line(Length, height, build));
 
-    void ScrollToOwnRow() => scroll.Content.TweenAnchoredY(
-        Math.Clamp((ownLine?.Top ?? 0) - viewHeight / 2, 0, Math.Max(0, Length - viewHeight)), 0.4f);
+    void ScrollToOwnRow()
+    {
+        float centered = (ownLine?.Top ?? 0) - viewHeight / 2;
+        float maxOffset = Math.Max(0, Length - viewHeight);
+        scroll.Content.TweenAnchoredY(Math.Clamp(centered, 0, maxOffset), 0.4f);
+    }
 
     IEnumerator<float> CoFollowScrolling()
     {
@@ -161,7 +170,9 @@ public sealed class WeeklyEventTopList : Component
         const float ahead = 5 * LineHeight;
         foreach (var line in lines)
         {
-            if (line.IsBuilt || line.Top + line.Height < ScrollOffset - ahead || line.Top > ScrollOffset + viewHeight + ahead)
+            bool isNearView =
+                line.Top + line.Height >= ScrollOffset - ahead && line.Top <= ScrollOffset + viewHeight + ahead;
+            if (line.IsBuilt || !isNearView)
                 continue;
             line.IsBuilt = true;
             line.Build(line.Top);

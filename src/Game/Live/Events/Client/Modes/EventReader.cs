@@ -14,12 +14,13 @@ public class EventReader(ConfigValues values)
     public static Dictionary<EventTypes, SingleValuesReader<EventReader>> FindAll()
     {
         var classes = GameTypes.GetDerivedTypes<EventReader>().ToDictionary(static it => it.Name);
-        return EventKind.All.Select(static it => it.Type).ToDictionary(static type => type, type =>
+        return EventKind.All.ToDictionary(static kind => kind.Type, kind => CreateReader($"{kind.Type}"));
+
+        SingleValuesReader<EventReader> CreateReader(string name)
         {
-            string name = $"{type}";
-            var reader = classes.GetValueOrDefault(name + "Reader", typeof(EventReader));
-            return new SingleValuesReader<EventReader>($"weeklyEvent_{char.ToLowerInvariant(name[0])}{name[1..]}_", values =>
-                (EventReader)reader.GetConstructors()[0].Invoke(BindingFlags.DoNotWrapExceptions, null, [values], null));
-        });
+            string prefix = $"weeklyEvent_{char.ToLowerInvariant(name[0])}{name[1..]}_";
+            var constructor = classes.GetValueOrDefault(name + "Reader", typeof(EventReader)).GetConstructors()[0];
+            return new(prefix, values => (EventReader)constructor.Invoke(BindingFlags.DoNotWrapExceptions, null, [values], null));
+        }
     }
 }
