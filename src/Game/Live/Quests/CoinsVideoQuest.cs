@@ -12,9 +12,11 @@ public sealed class CoinsVideoQuest(string videoQuestPrefix) : VideoQuest(videoQ
 
     static WebConfigParams Params => WebConfigParams.Instance;
 
+    bool IsCooldownOver => Now - StoredDate.Begin(ref lastRewardTime, Now) >= Params.VideoCoinsCooldown;
+
+    // The cooldown only begins after the last advert in a row.
     protected override bool CheckIsVideoAvailable() =>
-        (RewardsClaimedInARow > 0 || Now - StoredDate.Begin(ref lastRewardTime, Now) >= Params.VideoCoinsCooldown)
-            && base.CheckIsVideoAvailable();
+        (RewardsClaimedInARow > 0 || IsCooldownOver) && base.CheckIsVideoAvailable();
 
     public override QuestReward ClaimReward(bool animate)
     {

@@ -24,7 +24,11 @@ public sealed class DailyQuestManager : CommonReader, ISaveable
     readonly List<int> doneQuests = [];
 
     TimeSpan duration;
+
+    /// <summary>When an unfinished quest is replaced; DateTime.MaxValue until a profile has been loaded.</summary>
     DateTime expireCurrentQuestDateTime = DateTime.MaxValue;
+
+    /// <summary>How much of the current quest's target has been reached.</summary>
     int doneTarget;
 
     public static DailyQuestManager Instance { get; } = new();
@@ -51,8 +55,9 @@ public sealed class DailyQuestManager : CommonReader, ISaveable
             if (CurrentQuestConfig is not { } quest)
                 return "";
             string greeting = doneTarget > 0 ? "agitation" : "begin";
-            return Texts.Get("gui.menu.dailyquest." + (IsComplete ? "complete" : greeting))
-                + "\n\n" + Texts.Format(quest.Description, quest.Target);
+            if (IsComplete)
+                greeting = "complete";
+            return Texts.Get("gui.menu.dailyquest." + greeting) + "\n\n" + Texts.Format(quest.Description, quest.Target);
         }
     }
 
@@ -63,7 +68,10 @@ public sealed class DailyQuestManager : CommonReader, ISaveable
     {
         ConfigAndDateLoader.Instance.NTPDateChanged += CheckExpiry;
         Events.Instance.UnitKilled += unit =>
-            Count(DailyQuestType.Kill, unit.Type == UnitType.Zombie || UnitsManager.IsBandit(unit.CreatureType) ? 1 : 0);
+        {
+            if (unit.Type == UnitType.Zombie || UnitsManager.IsBandit(unit.CreatureType))
+                Count(DailyQuestType.Kill, 1);
+        };
         StaminaManager.Instance.StaminaChanged += (before, now) => Count(DailyQuestType.SpendFuel, before - now);
         MissionsStorage.Instance.MissionWon += (_, _, oldRecord, newRecord) =>
         {
@@ -74,7 +82,9 @@ public sealed class DailyQuestManager : CommonReader, ISaveable
 
     public override bool LoadItems(ConfigValues dict)
     {
-        duration = TimeSpan.FromSeconds(dict.WithPrefix("param_").GetInt("DailyBonusDuration", 86400, min: 1, max: 7 * 86400));
+        const int secondsPerDay = 86_400;
+        int seconds = dict.WithPrefix("param_").GetInt("DailyBonusDuration", secondsPerDay, min: 1, max: 7 * secondsPerDay);
+        duration = TimeSpan.FromSeconds(seconds);
         foreach (var (id, row) in GetValuesByIncrement(dict, 1))
         {
             var type = row.GetParsed("type", EnumNames.Parse<DailyQuestType>, kind: "quest type");
@@ -135,6 +145,7 @@ public sealed class DailyQuestManager : CommonReader, ISaveable
         CurrentQuest = InvalidQuestId;
         if (!TrySelectNewQuest())
             return;
+        // The next end is the first one after this date.
         expireCurrentQuestDateTime += duration * (1 - CountPeriodsUntil(now));
     }
 
@@ -201,6 +212,7 @@ public sealed class DailyQuestManager : CommonReader, ISaveable
         // If the configuration no longer has this quest, there is no current quest.
         string? saved = loaderServer.LoadItem(SavePrefix + "currentQuest", "");
         CurrentQuest = int.TryParse(saved, CultureInfo.InvariantCulture, out int id) ? id : InvalidQuestId;
+        // By default the last midnight, so that a new player gets his first quest at once.
         expireCurrentQuestDateTime = loaderServer.LoadItem(SavePrefix + "expireQuest", ConfigAndDateLoader.TrustedDate.Date);
         doneQuests.AddRange((loaderServer.LoadItem(SavePrefix + "doneQuests", (JsonArray?)null) ?? []).Select(static it => (int)it!));
         doneTarget = loaderServer.LoadItem(SavePrefix + "doneTarget", 0);

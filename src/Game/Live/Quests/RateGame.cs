@@ -17,7 +17,11 @@ public sealed class RateGame : ISaveable
     public bool NeedRate => !DidRate && wins >= WebConfigParams.Instance.WinsToRate
         && PlatformConstants.HaveValue(PlatformConstants.Keys.WriteReviewAddress);
 
-    public void Init() => MissionsStorage.Instance.MissionWon += (_, _, _, _) => wins += DidRate ? 0 : 1;
+    public void Init() => MissionsStorage.Instance.MissionWon += (_, _, _, _) =>
+    {
+        if (!DidRate)
+            wins++;
+    };
 
     public void RateYes()
     {

@@ -9,6 +9,7 @@ public sealed class StaminaVideoQuest : VideoQuest
 
     public bool IsAboveLowStamina => fuel.Stamina > WebConfigParams.Instance.VideoLowStamina;
 
+    /// <summary>Whether the offer remains although fuel is no longer low: until the tank is full or the player declines.</summary>
     public bool IsAvailableAboveLowStamina { get; set; }
 
     bool NeedsFuel => !fuel.IsFull && (IsAvailableAboveLowStamina || !IsAboveLowStamina);
@@ -27,6 +28,7 @@ public sealed class StaminaVideoQuest : VideoQuest
 
     protected override bool CheckIsVideoAvailable() => NeedsFuel && base.CheckIsVideoAvailable();
 
+    /// <summary>Ends the offer, unless fuel is still low.</summary>
     public override void Reject() => IsAvailableAboveLowStamina &= !IsAboveLowStamina;
 
     public override void OnSave(ISaver saverLocal, ISaver saverServer)

@@ -20,9 +20,18 @@ public sealed class VictoryVideoQuest : VideoQuest
     public QuestReward? FirstThreeStarsRewardIfCanWatch => canWatchForFirstThreeStars ? FirstThreeStarsReward : null;
     public QuestReward? FirstVictoryRewardIfCanWatch => canWatchForFirstVictory ? FirstVictoryReward : null;
 
-    public override QuestReward Reward =>
-        (needGiveFirstThreeStarsReward ? FirstThreeStarsReward : new QuestReward())
-        + (needGiveFirstVictoryReward ? FirstVictoryReward : new QuestReward());
+    public override QuestReward Reward
+    {
+        get
+        {
+            var reward = new QuestReward();
+            if (needGiveFirstThreeStarsReward)
+                reward += FirstThreeStarsReward;
+            if (needGiveFirstVictoryReward)
+                reward += FirstVictoryReward;
+            return reward;
+        }
+    }
 
     public VictoryVideoQuest(string videoQuestPrefix) : base(videoQuestPrefix) => missions.MissionWon += OnMissionWon;
 

@@ -15,7 +15,12 @@ public sealed class RouletteLever : Component, IFrame
     Image leverBall = null!, leverBallShadow = null!;
     SceneObject leverRod = null!;
     bool pointerDown, autoMoveDownMode, wasDisabledPositionReached;
-    float pointerY, lowestPosition;
+
+    /// <summary>The pointer's y in the last frame of a pull.</summary>
+    float pointerY;
+
+    /// <summary>The lowest position in this pull. It tells a click from a lever that was pulled and pushed back up.</summary>
+    float lowestPosition;
     int previousZone = ZoneCount;
 
     /// <summary>Whether keys pull the lever. False in the first frame, when the key that opened the screen may still be down.</summary>

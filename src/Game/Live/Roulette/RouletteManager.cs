@@ -72,6 +72,7 @@ public sealed class RouletteManager() : CommonReader("roulette_"), ISaveable
         var today = TimeManager.Instance.LocalDate;
         if (last > today)
         {
+            // The clock was ahead when this date was saved. StoredDate corrects it, but in universal time.
             var zone = TimeUtils.TimezoneOffset;
             var launch = last - zone;
             last = StoredDate.Begin(ref launch, today - zone) + zone;
@@ -82,8 +83,8 @@ public sealed class RouletteManager() : CommonReader("roulette_"), ISaveable
 
     void CheckFeatureAvailable()
     {
-        if (!SaveGameService.Instance.IsLoaded || !ConfigAndDateLoader.Instance.IsDateLoadedOnce
-            || GetFeatureAvailable() == IsFeatureAvailable)
+        bool isGameReady = SaveGameService.Instance.IsLoaded && ConfigAndDateLoader.Instance.IsDateLoadedOnce;
+        if (!isGameReady || GetFeatureAvailable() == IsFeatureAvailable)
             return;
         IsFeatureAvailable = !IsFeatureAvailable;
         // Not when the wheel becomes available, because that also happens at every start of the game.

@@ -9,6 +9,7 @@ public sealed partial class RouletteMenu : WindowMenu
 {
     const float ChestOffsetY = 21, DimSeconds = 0.5f, DimAlpha = 0.71f;
 
+    /// <summary>The chests' positions, by their number.</summary>
     static readonly Vector3[][] chestsPositions =
     [
         [],
@@ -78,7 +79,7 @@ public sealed partial class RouletteMenu : WindowMenu
     /// <summary>Gives the drawn prize, and shows it in chests.</summary>
     void PlaceCentralReward(bool animate)
     {
-        // The prize is given and cleared in the same frame, so that no save contains both or neither.
+        // A player who has left gets the prize next time.
         if (!IsShowing)
             return;
         var reward = Manager.RewardsConfig.Data[Manager.NextRewardIDToSegmentIndex()].Reward;
@@ -90,6 +91,7 @@ public sealed partial class RouletteMenu : WindowMenu
         chestPlace.Prepare();
         chestPlace.SkipManualOpen = !isSurprise;
         chestPlace.AnimateChestsMove = animate && isSurprise;
+        // The prize is given and cleared in the same frame, so that no save contains both or neither.
         chestPlace.GiveRewardAndSpawnChests(things, GetChestsPositions(things.Count), RouletteManager.RandomSeed);
         Manager.ClearNextReward();
         NeedSyncOnHide = true;

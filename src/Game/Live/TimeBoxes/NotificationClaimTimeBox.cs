@@ -15,9 +15,9 @@ public sealed class NotificationClaimTimeBox : Notification
 
     void CheckClaimed()
     {
-        bool wasOpen = couldClaim;
+        bool couldClaimBefore = couldClaim;
         couldClaim = CanCompleteAction;
-        if (wasOpen)
+        if (couldClaimBefore)
             RaisePossibleActionCompleted();
     }
 }

@@ -21,7 +21,8 @@ public sealed class TimeBoxInfo(TimeBox box)
     {
         get
         {
-            var reward = box.Rewards[Math.Clamp(openingRank, 1, box.Rewards.Count) - 1].Clone();
+            int index = Math.Clamp(openingRank, 1, box.Rewards.Count) - 1;
+            var reward = box.Rewards[index].Clone();
             if (!RewardServices.Instance.HasBuffs)
                 ReplaceBuffs(reward);
             return reward;

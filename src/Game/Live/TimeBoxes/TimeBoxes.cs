@@ -19,6 +19,8 @@ public sealed class TimeBoxes() : CommonReader(""), ISaveable
     TimeBox? tutorialBox;
     List<TimeBoxInfo> infos = [];
     TimeBoxInfo? tutorialInfo;
+
+    // the prices of the two shop boxes in spins, and how many ordinary boxes follow each better one
     int clockPointsBox1, clockPointsLegBox, clockRepeatsBox1;
 
     /// <summary>How many boxes the player has received for spins in this round. The first of each round is better.</summary>
@@ -67,7 +69,9 @@ public sealed class TimeBoxes() : CommonReader(""), ISaveable
         clockPointsBox1 = values.GetInt("points_Shop_Box1", min: 1);
         clockPointsLegBox = values.GetInt("points_LegBox", min: 1);
         clockRepeatsBox1 = values.GetInt("repeats_Shop_Box1", min: 0);
-        return tutorialBox != null && boxes.Count > BuffsBox && boxes.Append(tutorialBox).All(static it => it.Rewards.Count > 0);
+        if (tutorialBox == null || boxes.Count <= BuffsBox)
+            return false;
+        return boxes.Append(tutorialBox).All(static it => it.Rewards.Count > 0);
     }
 
     static TimeBox? ReadBox(ConfigValues dict, string id)
@@ -77,7 +81,8 @@ public sealed class TimeBoxes() : CommonReader(""), ISaveable
         var rewards = new List<QuestReward>();
         while (GetValues(dict, $"timeBoxReward1_{id}_{rewards.Count + 1}", warn: false) is { } rank)
             rewards.Add(rank.GetReward("Reward"));
-        return new TimeBox(id, TimeSpan.FromSeconds(Math.Round(3600 * row.GetFloat("Duration", min: 0.001f, max: 24 * 7))), rewards);
+        float hours = row.GetFloat("Duration", min: 0.001f, max: 24 * 7);
+        return new TimeBox(id, TimeSpan.FromSeconds(Math.Round(3600 * hours)), rewards);
     }
 
     public override void ClearLoadedItems() => boxes.Clear();

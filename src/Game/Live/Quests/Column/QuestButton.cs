@@ -15,7 +15,11 @@ public sealed class QuestButton : Component
     GreenButton button = null!;
     SceneObject imageNew = null!;
     BalloonMessage? balloon;
+
+    /// <summary>Whether the entry has told the player that there is something to collect.</summary>
     bool isShownCompleted;
+
+    /// <summary>The colour of the button; null until it is first set.</summary>
     string? face;
 
     public required QuestOffer Offer { get; init; }
@@ -74,7 +78,9 @@ public sealed class QuestButton : Component
     public Sequence Disappear()
     {
         balloon?.Close();
-        return new Sequence().Append(MoveTo(OffscreenX - Object.Rect.AnchoredPosition.X, 0.2f)).LinkedTo(Object);
+        // From the second column it is farther to the screen's edge.
+        float target = OffscreenX - Object.Rect.AnchoredPosition.X;
+        return new Sequence().Append(MoveTo(target, 0.2f)).LinkedTo(Object);
     }
 
     public Sequence AnimateAsCompleted()

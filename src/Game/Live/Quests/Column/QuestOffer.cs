@@ -8,6 +8,16 @@ public sealed record QuestOffer(QuestType Type, string Icon, Func<bool> IsOffere
     /// <summary>Stores whether the entry has appeared before; null for an entry that is shown as soon as the map opens.</summary>
     public Func<SpecialQuest?> Quest { get; init; } = static () => null;
 
+    /// <summary>Whether the entry has never appeared, and still has to slide in.</summary>
+    public bool HasToAppear
+    {
+        get
+        {
+            var quest = Quest();
+            return quest != null && !quest.DidAppearOnQuestsPanel;
+        }
+    }
+
     /// <summary>Whether there is something to collect. The entry announces this, and again each time the map opens.</summary>
     public Func<bool> IsCompleted { get; init; } = static () => false;
 
@@ -97,8 +107,10 @@ public sealed record QuestOffer(QuestType Type, string Icon, Func<bool> IsOffere
 
     static void OpenNewerOffer()
     {
-        var (pack, skin) = (Discounts.ValuePackService.Current, Discounts.SkinService.Current);
-        ShopMenu.Open(pack == null || skin?.ExpectedEnd > pack.ExpectedEnd ? ShopMenu.OpenState.Skins : ShopMenu.OpenState.ValuePack);
+        var pack = Discounts.ValuePackService.Current;
+        var skin = Discounts.SkinService.Current;
+        bool isSkinNewer = pack == null || skin?.ExpectedEnd > pack.ExpectedEnd;
+        ShopMenu.Open(isSkinNewer ? ShopMenu.OpenState.Skins : ShopMenu.OpenState.ValuePack);
     }
 
     /// <summary>Shows the player's unclaimed rewards, each in its own window.</summary>

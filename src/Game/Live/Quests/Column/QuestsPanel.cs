@@ -33,7 +33,7 @@ public sealed class QuestsPanel : Component, IFrame
     public void Init()
     {
         DailyQuestManager.Instance.CheckExpiry(ConfigAndDateLoader.TrustedDate);
-        foreach (var offer in offers.Where(static it => it.IsOffered() && it.Quest()?.DidAppearOnQuestsPanel != false))
+        foreach (var offer in offers.Where(static it => it.IsOffered() && !it.HasToAppear))
             AddButton(offer, visibleButtons.Count);
     }
 
@@ -75,7 +75,9 @@ public sealed class QuestsPanel : Component, IFrame
         while (true)
         {
             // Behind another screen the player wouldn't see the change.
-            if (!MenuManager.Instance.AllMenusAreClosedAndNotBusy || BeginNextChange() is not { } change)
+            bool isMapVisible = MenuManager.Instance.AllMenusAreClosedAndNotBusy;
+            var change = isMapVisible ? BeginNextChange() : null;
+            if (change == null)
             {
                 yield return Timing.WaitForSeconds(0.1f);
                 continue;
@@ -102,11 +104,13 @@ public sealed class QuestsPanel : Component, IFrame
         }
         if (visibleButtons.Find(static it => it.NeedAnimateAsCompleted) is { } completed)
             return completed.AnimateAsCompleted();
-        if (offers.FirstOrDefault(offer => offer.IsOffered() && !visibleButtons.Exists(it => it.Offer.Type == offer.Type))
-            is not { } newOffer)
+        var newOffer = offers.FirstOrDefault(offer => offer.IsOffered() && !HasButton(offer));
+        if (newOffer == null)
             return null;
         newOffer.Quest()?.SetAppearedOnQuestsPanel();
         SoundManager.TryPlayOn<SoundsMap>(static it => it.NewQuest());
         return AddButton(newOffer, index: 0).Appear();
     }
+
+    bool HasButton(QuestOffer offer) => visibleButtons.Exists(it => it.Offer.Type == offer.Type);
 }

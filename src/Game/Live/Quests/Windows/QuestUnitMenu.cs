@@ -56,7 +56,11 @@ public sealed class QuestUnitMenu : QuestGiverMenu
         rewardPanel = RewardPanel.Template.Make(goods).Require<RewardPanel>();
         ButtonClose!.Clicked = () => Leave(isRefusal: true);
         // Before the first advert in a row, a tap outside the window doesn't count as a refusal, which would forfeit the whole row.
-        FullscreenCloseButtonClicked = () => Leave(isRefusal: Video is not CoinsVideoQuest { RewardsClaimedInARow: 0 });
+        FullscreenCloseButtonClicked = () =>
+        {
+            bool isFirstInRow = Video is CoinsVideoQuest { RewardsClaimedInARow: 0 };
+            Leave(isRefusal: !isFirstInRow);
+        };
     }
 
     public void Init(QuestType type, string text = "")
@@ -146,7 +150,8 @@ public sealed class QuestUnitMenu : QuestGiverMenu
         TessikAnalyticsManager.Instance.AdEvent(AnalyticsName + "Button", "", "", AnalyticsName + "Reward", "Reward");
         TKRewardAd.Instance.ShowRV(AnalyticsName, () =>
         {
-            if (Video is not { IsWaitingForClaim: false } quest)
+            var quest = Video;
+            if (quest == null || quest.IsWaitingForClaim)
                 return;
             quest.PlayVideo();
             didPlayVideo = true;

@@ -36,7 +36,7 @@ public sealed class OnLineRewardButton : Component, IFrame
         button.Object.Active = gift != null;
         if (gift == null)
             return;
-        if (gift != (object?)shownGift)
+        if (!ReferenceEquals(gift, shownGift))
         {
             picture.DestroyChildren();
             number.Text = $"{Gifts.Step.Number}/{Gifts.Step.Total}";

@@ -40,6 +40,7 @@ public sealed class TimeBoxesMenu : WindowMenu, IFrame
             WatchVideoButton.Add(window, WatchVideoButton.TextType.SpeedUp, TextAnchor.LowerCenter, 0, RowY, width, RowHeight);
         buttonWatchVideo.Clicked += WatchVideo;
         buttonSkipForPrem = window.AddPriceButton(InGameCurrencies.Prem, 0, TextAnchor.LowerCenter, Spacing, RowY, width, RowHeight, 15);
+        // The price moves down to make room for the caption.
         buttonSkipForPrem.Face.Children.ToList().ForEach(static it => it.Rect.AnchoredPosition -= new Vector2(0, 6));
         buttonSkipForPrem.Face.AddCaption(Texts.GetUpper("menu.TimeBoxes.OpenNow"), 10, width - 20, TextAnchor.MiddleCenter, 0, 11);
         buttonSkipForPrem.Clicked = OfferSkip;
@@ -62,7 +63,8 @@ public sealed class TimeBoxesMenu : WindowMenu, IFrame
         if (!IsShowing || Clock.Unscaled < nextCheck)
             return;
         nextCheck = Clock.Unscaled + SecondsBetweenChecks;
-        if (!panels.Select(static it => it.BoxInfo).SequenceEqual(Boxes.BoxInfos))
+        bool arePanelsCurrent = panels.Select(static it => it.BoxInfo).SequenceEqual(Boxes.BoxInfos);
+        if (!arePanelsCurrent)
             RecreatePanels();
         panels.ForEach(static it => it.Refresh());
         RefreshSpins();

@@ -47,7 +47,8 @@ public sealed class TimeBoxesMenuPanel : Component
         image.Object.Add<Blinker>();
         rewardPanel = Object.AddRect("rewards", TextAnchor.LowerCenter, 0, 49, 0, 0).Object.Add<RewardPanel>();
         rewardPanel.Object.Scale = new Vector2(0.66f);
-        if (BoxInfo.Reward.Currencies[TimeBoxes.BoxCompleteCurrency] is > 0 and var spins)
+        int spins = BoxInfo.Reward.Currencies[TimeBoxes.BoxCompleteCurrency];
+        if (spins > 0)
         {
             niche.AddFitted(SpinsGoal.Sprite, TextAnchor.UpperLeft, 14, -14, 16);
             niche.AddBold($"+{spins}", 10, TextAnchor.UpperLeft, 24, -14);
@@ -73,7 +74,8 @@ public sealed class TimeBoxesMenuPanel : Component
         claim.Object.Active = isReady;
         rays.Object.Active = isReady;
         bar.Object.Active = !isReady;
-        image.Sprite = Assets.GetSprite($"luggage/{(isReady ? "boxopen" : "box")}_{Index % PictureCount}");
+        string picture = isReady ? "boxopen" : "box";
+        image.Sprite = Assets.GetSprite($"luggage/{picture}_{Index % PictureCount}");
         rewardPanel.Set(BoxInfo.Reward);
         TweenUtils.KillAndNull(ref rattle);
         image.Object.Angle = 0;
@@ -89,6 +91,7 @@ public sealed class TimeBoxesMenuPanel : Component
         if (TimeBoxes.Instance.Claim(BoxInfo, animate: true) is not { } reward)
             return;
         image.Object.Require<Blinker>().Blink();
+        // The spins fly to their own bar on this screen, not with the rest.
         int spins = reward.Currencies.GetValueOrDefault(TimeBoxes.BoxCompleteCurrency);
         reward.Currencies[TimeBoxes.BoxCompleteCurrency] = 0;
         MenuManager.Instance.FlyingMoney.AnimateCurrency(new(image), new(SpinsGoal), spins, TimeBoxes.BoxCompleteCurrency);
