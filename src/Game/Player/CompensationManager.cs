@@ -44,6 +44,7 @@ public sealed class CompensationManager : ISaveable
         var reward = GetCoins(unitCoins, downgradedRanks);
         foreach (var (stat, value) in (totalDowngradedItemValues ?? []).Index())
         {
+            // An item restores as much as its level.
             for (int left = value; left > 0; left -= MaxItemLevel)
             {
                 var item = ItemStorage.Instance.GetAbstractItem(
@@ -52,18 +53,29 @@ public sealed class CompensationManager : ISaveable
                     reward.Items[item] = reward.Items.GetValueOrDefault(item) + 1;
             }
         }
+        // The same reason as for the bus, so that the player gets both together.
         Add(CompensationReason.MaxBusLevelDecrease, reward);
     }
 
-    static QuestReward GetCoins(int[] table, IEnumerable<int> levels) => QuestRewardFactory.FromCurrency(
-        InGameCurrencies.Coins,
-        levels.Where(static level => level > BusRankCap).Sum(level => table[Math.Min(level - BusRankCap, table.Length) - 1]));
+    static QuestReward GetCoins(int[] table, IEnumerable<int> levels)
+    {
+        int coins = 0;
+        foreach (int level in levels.Where(static level => level > BusRankCap))
+        {
+            int index = Math.Min(level - BusRankCap, table.Length) - 1;
+            coins += table[index];
+        }
+        return QuestRewardFactory.FromCurrency(InGameCurrencies.Coins, coins);
+    }
 
     public void OnSave(ISaver saverLocal, ISaver saverServer)
     {
-        if (unclaimed.Count > 0)
-            saverServer.SaveItem(KeyUnclaimed,
-                new JsonObject(unclaimed.Select(static it => KeyValuePair.Create($"{(int)it.Key}", (JsonNode?)$"{it.Value}"))));
+        if (unclaimed.Count == 0)
+            return;
+        var saved = new JsonObject();
+        foreach (var (reason, reward) in unclaimed)
+            saved[$"{(int)reason}"] = reward.ToString();
+        saverServer.SaveItem(KeyUnclaimed, saved);
     }
 
     public void CleanupBeforeOnLoad() => unclaimed.Clear();

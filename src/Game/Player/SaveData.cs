@@ -18,9 +18,10 @@ public sealed class SaveData : IComparable<SaveData>
             .Where(static key => key.StartsWith(StarsPrefix, StringComparison.Ordinal)).ToList();
         Missions = missions.Count;
         Stars = missions.Sum(key => profile.LoadItem(key, 0));
-        string units = profile.LoadItem("UnitsManager.OwnedUnits", (string?)null)
-            ?? profile.LoadItem("UnitsManager.ClaimedUnits", "") ?? "";
-        Units = units.Split(' ', StringSplitOptions.RemoveEmptyEntries).Length;
+        string? units = profile.LoadItem("UnitsManager.OwnedUnits", (string?)null);
+        // the item's name in older saves
+        units ??= profile.LoadItem("UnitsManager.ClaimedUnits", "");
+        Units = SavedLists.ParseStrings(units, ' ').Length;
         XP = profile.LoadItem("RankStorage.xp", 0);
         (RankPercent, PlayerLevel) = RankStorage.Instance.GetPlayerXpInfo(XP);
         UserId = profile.LoadItem("SyncManager.userId", "") ?? "";
@@ -54,7 +55,9 @@ public sealed class SaveData : IComparable<SaveData>
     public static SaveData FromThisMachine()
     {
         var profile = new SaveGameJsonSaver();
-        foreach (var owner in (ISaveable[])[MoneyManager.Instance, MissionsStorage.Instance, UnitsManager.Instance, RankStorage.Instance])
+        ISaveable[] owners = [MoneyManager.Instance, MissionsStorage.Instance, UnitsManager.Instance, RankStorage.Instance];
+        // The default saver discards the local items.
+        foreach (var owner in owners)
             owner.OnSave(SaveGameSavers.Default, profile);
         return new SaveData(profile.JsonObject) { LastPlayed = TimeManager.Default.LastPlayed };
     }

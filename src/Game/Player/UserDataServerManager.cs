@@ -15,7 +15,7 @@ public sealed class UserDataServerManager : ISaveable
     /// <param name="Message">a plain text, or the key of one</param>
     public sealed record RewardEntry(int Id, string Reward, string Message = "")
     {
-        public string Text => LocalizationManager.Instance is var texts && texts.Contains(Message) ? texts.Get(Message) : Message;
+        public string Text => Texts.Contains(Message) ? Texts.Get(Message) : Message;
     }
 
     public const string GetRewardsCommand = "GetRewards";
@@ -103,11 +103,16 @@ public sealed class UserDataServerManager : ISaveable
     /// <summary>Returns and clears the waiting rewards. Unclaimed ones are returned again by a later request.</summary>
     public List<RewardEntry> GetUnclaimedRewards()
     {
-        var byTaken = (cachedRewards ?? []).ToLookup(it => it.Id <= lastRewardGot);
-        foreach (var entry in byTaken[true])
-            Log.Warning($"UserDataServer - reward {entry.Id} was already taken by this user, ignoring");
+        List<RewardEntry> unclaimed = [];
+        foreach (var entry in cachedRewards ?? [])
+        {
+            if (entry.Id > lastRewardGot)
+                unclaimed.Add(entry);
+            else
+                Log.Warning($"UserDataServer - reward {entry.Id} was already taken by this user, ignoring");
+        }
         Cache(null);
-        return [.. byTaken[false]];
+        return unclaimed;
     }
 
     /// <summary>
@@ -131,10 +136,11 @@ public sealed class UserDataServerManager : ISaveable
         request.Send();
         yield return Timing.WaitUntilDone(request);
         activeCommands.Remove(command);
-        if (Read(request.Response, out var reply) is { } error)
-            onError("UserDataServer - " + error);
-        else
+        string? error = Read(request.Response, out var reply);
+        if (error == null)
             onSuccess(reply);
+        else
+            onError("UserDataServer - " + error);
     }
 
     /// <returns>an error message, or null</returns>

@@ -58,7 +58,9 @@ public sealed partial class AchievementService
 
     static bool MergePercent(AchInfo ach, float remote)
     {
-        if (ach.Percent >= remote + MinLeadPercent || ach.IsComplete && ach.Percent > remote)
+        bool isClearlyAhead = ach.Percent >= remote + MinLeadPercent;
+        bool isOnlyCompleteHere = ach.IsComplete && ach.Percent > remote;
+        if (isClearlyAhead || isOnlyCompleteHere)
             return true;
         MergeSteps(ach, (int)MathF.Round(remote * 0.01f * ach.TargetSteps, MidpointRounding.AwayFromZero));
         return false;

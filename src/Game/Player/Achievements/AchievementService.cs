@@ -116,6 +116,11 @@ public sealed partial class AchievementService : ISaveable
     public void OnLoad(ILoader loaderLocal, ILoader loaderServer)
     {
         foreach (var (ach, saved) in achs.Zip(loaderServer.LoadItem(ProgressKey, new JsonArray()) ?? []))
-            ach.SetSteps(saved is JsonValue value && value.TryGetValue(out int steps) ? Math.Max(steps, 0) : 0);
+        {
+            int steps = 0;
+            if (saved is JsonValue value)
+                value.TryGetValue(out steps);
+            ach.SetSteps(Math.Max(steps, 0));
+        }
     }
 }

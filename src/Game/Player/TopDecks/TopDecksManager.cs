@@ -58,8 +58,9 @@ public sealed class TopDecksManager
         bool isProd = Game.IsProduction || Settings.Instance.LocalSave.ForceGetTopDecksFromProd;
         Send(Command.GetDecks, new JsonObject { [KeyId] = missionId }, isProd, response =>
         {
-            activeRequests.Remove(missionId, out var waiting);
-            waiting!(response.Error == null ? StoreDecksInCache(missionId, response) : new GetDecksResult(response.Error, response));
+            activeRequests.Remove(missionId, out var latestCallback);
+            var result = response.Error == null ? StoreDecksInCache(missionId, response) : new GetDecksResult(response.Error, response);
+            latestCallback!(result);
         });
     }
 

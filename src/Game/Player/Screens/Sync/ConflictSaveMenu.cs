@@ -22,7 +22,14 @@ public sealed class ConflictSaveMenu : WindowMenu
 
     public bool CanResolve => callback != null;
 
-    int SelectedIndex => cards.FindIndex(static card => card.Toggle.IsOn) is >= 0 and int index ? index : Neither;
+    int SelectedIndex
+    {
+        get
+        {
+            int index = cards.FindIndex(static card => card.Toggle.IsOn);
+            return index < 0 ? Neither : index;
+        }
+    }
 
     protected override void Build(SceneObject content)
     {
@@ -46,6 +53,7 @@ public sealed class ConflictSaveMenu : WindowMenu
     {
         view.Object.Add<RaycastableGraphic>();
         var toggle = view.Object.Add(new Toggle { Group = group, ValueChanged = _ => Refresh() });
+        // ShowProfile sets the type.
         cards.Add((view, toggle, default));
     }
 
@@ -88,8 +96,10 @@ public sealed class ConflictSaveMenu : WindowMenu
     {
         int chosen = SelectedIndex;
         buttonConfirm.IsGray = chosen == Neither;
-        confirmText.Text =
-            Texts.Get(Keys + (chosen == Neither ? "confirmnoselect" : "confirmselect" + cards[chosen].Type.ToString().ToLowerInvariant()));
+        string textKey = "confirmnoselect";
+        if (chosen != Neither)
+            textKey = "confirmselect" + cards[chosen].Type.ToString().ToLowerInvariant();
+        confirmText.Text = Texts.Get(Keys + textKey);
         foreach (var (index, card) in cards.Index())
             card.View.SetDisableStyle(chosen == Neither || chosen == index);
     }

@@ -46,10 +46,10 @@ public sealed class TopDeckPanel : Component
     /// <summary>Adds the deck's cards. Unknown units are skipped, because the deck comes from a server.</summary>
     void AddCards(TopDecks.Deck deck)
     {
-        var units = deck.Units.Select(static it => new OtherPlayerUnit(new SkinnedCreature((CreatureType)it.Type, it.Skin), it.Level))
-            .Where(static it => UnitsManager.Instance.HumanUnits.Any(known => known.UnitId == it.SkinnedCreature.CreatureType))
-            .Take(UnitsManager.MaxUnitsForBattle);
-        foreach (var (index, unit) in units.Index())
+        var knownTypes = UnitsManager.Instance.HumanUnits.Select(static it => it.UnitId).ToHashSet();
+        var units = deck.Units.Select(static it => new OtherPlayerUnit(new SkinnedCreature((CreatureType)it.Type, it.Skin), it.Level));
+        var knownUnits = units.Where(it => knownTypes.Contains(it.SkinnedCreature.CreatureType)).Take(UnitsManager.MaxUnitsForBattle);
+        foreach (var (index, unit) in knownUnits.Index())
         {
             UnitButton.Add(Object, TextAnchor.MiddleLeft, CardsX + CardSpacing * index, 0)
                 .InitOtherPlayer(unit.SkinnedCreature, unit.Level, UnitButton.BackgroundType.Dark);

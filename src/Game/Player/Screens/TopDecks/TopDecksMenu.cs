@@ -49,8 +49,10 @@ public sealed class TopDecksMenu : WindowMenu
 
     void ShowDecks(TopDecksManager.GetDecksResult result)
     {
-        if (result.TopDecks is not { Decks: [_, ..] decks })
+        var decks = result.TopDecks?.Decks;
+        if (decks == null || decks.Count == 0)
         {
+            // Without any decks, the search seems to continue. After an error the list is empty.
             ShowSearching(result.Error == null ? 1 : 0);
             return;
         }
