@@ -49,7 +49,8 @@ static class ForgivingLoad
     public static void Load(ISaveable saveable, ILoader local, ILoader profile)
     {
         HashSet<string> skippedItems = [];
-        if (TryLoad(saveable, local, profile, skippedItems, out var readItems) is not { } error)
+        var error = TryLoad(saveable, local, profile, skippedItems, out var readItems);
+        if (error == null)
             return;
         while (readItems.Count > 0)
         {

@@ -37,7 +37,10 @@ public sealed class Migration : ISaveable
         if (hasRead)
             return;
         hasRead = true;
-        if (File.Exists(Path.Combine(DataFolder.Path, SyncManager.StorageName)) || ReadOldUserId() is not { Length: > 0 } userId)
+        if (File.Exists(Path.Combine(DataFolder.Path, SyncManager.StorageName)))
+            return;
+        string? userId = ReadOldUserId();
+        if (string.IsNullOrEmpty(userId))
             return;
         int bought = GetPacksCountToRefund(ReadPackList(), userId);
         UserIdPre110 = userId;
@@ -50,7 +53,9 @@ public sealed class Migration : ISaveable
     {
         try
         {
-            if (new DatasetStore(Path.Combine(DataFolder.Path, CognitoFilenamePre110)).Get("unknown", "tev", "json") is not { } record)
+            var oldDatabase = new DatasetStore(Path.Combine(DataFolder.Path, CognitoFilenamePre110));
+            string? record = oldDatabase.Get(identity: "unknown", dataset: "tev", key: "json");
+            if (record == null)
                 return null;
             if (LenientJson.Parse(record) is JsonObject profile
                 && profile[UserIdKey] is JsonValue id && id.TryGetValue(out string? userId))
@@ -118,7 +123,8 @@ public sealed class Migration : ISaveable
     /// </summary>
     public void OnLoad(ILoader loaderLocal, ILoader loaderServer)
     {
-        if (UserIdPre110 != null && loaderServer.LoadItem(UserIdKey, "") is null or "")
+        bool isSavedProfile = !string.IsNullOrEmpty(loaderServer.LoadItem(UserIdKey, ""));
+        if (UserIdPre110 != null && !isSavedProfile)
             return;
         PacksToRefund = Math.Max(0, loaderServer.LoadItem(PacksKey, 0));
         IsPayingUser = PacksToRefund > 0 && loaderServer.LoadItem(PayingKey, false);

@@ -23,5 +23,6 @@ public sealed class SaveGameDefaultLoader : ILoader
 
 public static class SaveGameLoaders
 {
+    /// <summary>Finds nothing, so that everything loads as its default.</summary>
     public static ILoader Default { get; } = new SaveGameDefaultLoader();
 }

@@ -18,5 +18,6 @@ public sealed class SaveGameDefaultSaver : ISaver
 
 public static class SaveGameSavers
 {
+    /// <summary>Discards all items.</summary>
     public static ISaver Default { get; } = new SaveGameDefaultSaver();
 }

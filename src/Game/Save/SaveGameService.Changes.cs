@@ -44,6 +44,7 @@ public sealed partial class SaveGameService
     internal JsonObject CollectProfile()
     {
         var saver = new SaveGameJsonSaver();
+        // The default saver discards the local items.
         Collect(SaveGameSavers.Default, saver);
         return saver.JsonObject;
     }
@@ -66,9 +67,9 @@ public sealed partial class SaveGameService
     static bool IsFlag(JsonNode? item) => item?.GetValueKind() is JsonValueKind.True or JsonValueKind.False;
 
     /// <summary>Returns the names of items that were added, removed or changed. The stored date is ignored.</summary>
-    internal static string[] FindChanges(JsonObject before, JsonObject now) =>
-    [
-        .. now.Concat(before).Select(item => item.Key).Distinct()
-            .Where(name => name != TimeManager.LocalDateKey && !JsonNode.DeepEquals(before[name], now[name])),
-    ];
+    internal static string[] FindChanges(JsonObject before, JsonObject now)
+    {
+        var names = now.Concat(before).Select(item => item.Key).Distinct().Where(name => name != TimeManager.LocalDateKey);
+        return [.. names.Where(name => !JsonNode.DeepEquals(before[name], now[name]))];
+    }
 }

@@ -28,8 +28,10 @@ public sealed partial class SaveGameService
     public void SaveUserData(string reason, SaveMode mode = SaveMode.LocalAndServer, bool saveEvenIfSavingIsDisabled = false,
         bool ignoreBlock = false)
     {
-        if (CanSave(ref mode, saveEvenIfSavingIsDisabled, ignoreBlock))
-            RecordResults(Collect(reason, mode)());
+        if (!CanSave(ref mode, saveEvenIfSavingIsDisabled, ignoreBlock))
+            return;
+        var write = Collect(reason, mode);
+        RecordResults(write());
     }
 
     /// <summary>
@@ -58,6 +60,9 @@ public sealed partial class SaveGameService
         RecordResults(files);
     }
 
+    /// <summary>
+    /// Returns whether to save now. While a sync blocks the profile, changes the mode so that only the local file is saved.
+    /// </summary>
     bool CanSave(ref SaveMode mode, bool saveEvenIfSavingIsDisabled, bool ignoreBlock)
     {
         if (IsCrashed)
@@ -94,6 +99,7 @@ public sealed partial class SaveGameService
         Log.Info($"SaveGameService.Save, mode={mode}, reason \"{reason}\"");
         var local = new SaveGameJsonSaver();
         var profile = new SaveGameJsonSaver();
+        // The default saver discards the side that isn't being saved.
         var localSide = mode == SaveMode.OnlyServer ? SaveGameSavers.Default : local;
         var profileSide = mode == SaveMode.OnlyLocal ? SaveGameSavers.Default : profile;
         Collect(localSide, profileSide);

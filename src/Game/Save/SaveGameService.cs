@@ -44,7 +44,8 @@ public sealed partial class SaveGameService : ISaveable
     /// <returns>false if the profile can't be read or has a newer version, so that the game can't continue</returns>
     public bool LoadInitialUserData()
     {
-        if (saveables.Count < 2)
+        bool hasOnlyThis = saveables.Count == 1;
+        if (hasOnlyThis)
             throw new InvalidOperationException("No saveables are registered.");
         Migration.Instance.ReadData();
         isFirstLaunch = LocalLoader is SaveGameDefaultLoader;

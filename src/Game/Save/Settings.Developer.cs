@@ -69,7 +69,8 @@ public sealed partial class Settings
         {
             foreach (var (property, initial) in switches)
                 property.SetValue(this, Load(loader, Name(property.Name), initial));
-            IsSyncOn = !ConsumeSyncOff() && IsSyncOn;
+            if (ConsumeSyncOff())
+                IsSyncOn = false;
         }
 
         static object? Load(ILoader loader, string name, object initial) => initial switch

@@ -31,6 +31,7 @@ public static class CognitoUtils
         string text = recordValue ?? "";
         if (text == "")
             return [];
+        // Developers may have records in plain JSON.
         if (isProduction || text[0] != '{')
             text = Decode(text);
         return GetJObjectFromJsonString(text);
@@ -38,9 +39,11 @@ public static class CognitoUtils
 
     public static JsonObject GetJObjectFromJsonString(string json)
     {
+        if (json == "")
+            return [];
         try
         {
-            return json == "" ? [] : SavedJson.Parse(json) ?? throw new JsonException("no object");
+            return SavedJson.Parse(json) ?? throw new JsonException("no object");
         }
         catch (JsonException error)
         {

@@ -19,9 +19,12 @@ public sealed partial class SyncManager
 
     static readonly TimeSpan syncInterval = TimeSpan.FromSeconds(10), quitTimeout = TimeSpan.FromSeconds(5);
 
+    /// <summary>The running sync; null if there is none.</summary>
     Context? context;
     DateTime lastSyncTime = DateTime.MinValue;
     RoutineHandle? delayedSync;
+
+    /// <summary>Whether to sync again as soon as the running sync has finished.</summary>
     bool needRetrySync;
 
     public event Action<bool> UIBlockRequested = delegate { };
@@ -100,7 +103,8 @@ public sealed partial class SyncManager
     {
         bool isPossible = Screens != null && Policy != SyncPolicy.SyncDisabled
             && Saves.IsLoaded && !Game.Instance.IsCrashed && !Game.IsQuitting;
-        if (!isPossible || !Settings.Instance.LocalSave.IsSyncOn || !SettingsFile.IsOn("services.sync"))
+        bool isSwitchedOn = Settings.Instance.LocalSave.IsSyncOn && SettingsFile.IsOn("services.sync");
+        if (!isPossible || !isSwitchedOn)
             return false;
         if (IsInProgress)
         {
@@ -108,7 +112,8 @@ public sealed partial class SyncManager
             return false;
         }
         var remaining = syncInterval - (Clock.UtcNow - lastSyncTime);
-        if (force || remaining <= TimeSpan.Zero || remaining > syncInterval)
+        bool wasClockSetBack = remaining > syncInterval;
+        if (force || remaining <= TimeSpan.Zero || wasClockSetBack)
             return true;
         delayedSync ??= Game.Instance.RunRoutineOnSceneObject(CoEnqueueSync((float)remaining.TotalSeconds + 0.1f), Segment.Realtime);
         return false;
@@ -124,8 +129,10 @@ public sealed partial class SyncManager
     IEnumerator<float> CoRun(Context run)
     {
         Func<Context, IEnumerator<float>>[] stages = [CoSignIn, CoListUpdates, CoChooseProgress, CoPush];
-        foreach (var stage in stages.TakeWhile(_ => !run.IsFinished))
+        foreach (var stage in stages)
         {
+            if (run.IsFinished)
+                break;
             yield return Timing.WaitFor(stage(run));
             if (Game.IsQuitting || Game.Instance.IsCrashed)
                 yield break;

@@ -22,6 +22,7 @@ public sealed partial class SyncManager
     /// </summary>
     public Action<int>? ConflictWindowOpened { get; set; }
 
+    /// <summary>Whether the cloud has refused the last token. It gets only one retry.</summary>
     bool isTokenRefused;
 
     static string LastPutPath => Path.Combine(DataFolder.Path, "LastPutRecordsInfo.txt");
@@ -161,7 +162,10 @@ public sealed partial class SyncManager
         });
     }
 
-    /// <summary>Chooses between two profiles if the player has a new identity or has played on another machine.</summary>
+    /// <summary>
+    /// Decides which profile to continue with if the player has a new identity or has played on another machine. Asks him only if he could
+    /// lose progress.
+    /// </summary>
     IEnumerator<float> CoChooseProgress(Context run)
     {
         if (run is { OtherRecord: null, IdentityIdChange: IdentityIdChange.NotChanged })
@@ -180,8 +184,12 @@ public sealed partial class SyncManager
         {
             yield return Timing.WaitFor(CoAskPlayer(run, answer => takesOther = answer));
             if (takesOther == null)
+            {
                 run.End(SyncResult.Canceled, "The player postponed the choice.");
-            yield return Timing.WaitFor(run.CoRunTask(() => BackUpAbandoned(run, takesOther == true ? own! : run.OtherRecord!)));
+                yield break;
+            }
+            var abandoned = takesOther == true ? own! : run.OtherRecord!;
+            yield return Timing.WaitFor(run.CoRunTask(() => BackUpAbandoned(run, abandoned)));
         }
         if (!run.IsFinished)
             yield return Timing.WaitFor(takesOther == true ? CoUseOther(run) : CoKeepCurrent(run, own));
@@ -196,10 +204,13 @@ public sealed partial class SyncManager
         if (!Screens.HasProgress(storedProfile))
             return true;
         bool isSamePlayer = run.IdentityIdChange == IdentityIdChange.NotChanged;
-        if (isSamePlayer && own is not { IsModified: true } && HasSameUserId(run.OtherProfile))
+        bool hasUnsentChanges = own != null && own.IsModified;
+        if (isSamePlayer && !hasUnsentChanges && HasSameUserId(run.OtherProfile))
             return true;
-        bool losesNothing = isSamePlayer && isOwnPush || !Saves.HasChangedSince(run.OtherProfile);
-        return losesNothing ? false : null;
+        // The current profile already contains what this machine has sent.
+        if (isSamePlayer && isOwnPush)
+            return false;
+        return Saves.HasChangedSince(run.OtherProfile) ? null : false;
     }
 
     /// <summary>
@@ -279,9 +290,11 @@ public sealed partial class SyncManager
         try
         {
             var pushed = JsonSerializer.Deserialize<LastPutRecordsInfo>(File.ReadAllText(LastPutPath));
+            if (pushed?.DeviceLastModifiedDate == null || pushed.DeviceLastModifiedDate != remote.DeviceLastModifiedDate)
+                return false;
             // The cloud chooses the count of a first push itself.
-            return remote.DeviceLastModifiedDate != null && pushed?.DeviceLastModifiedDate == remote.DeviceLastModifiedDate
-                && (pushed.SyncCount == 0 || pushed.SyncCount == remote.SyncCount - 1);
+            bool isFirstPush = pushed.SyncCount == 0;
+            return isFirstPush || pushed.SyncCount == remote.SyncCount - 1;
         }
         catch (Exception error) when (error is IOException or UnauthorizedAccessException or JsonException)
         {
@@ -299,21 +312,28 @@ public sealed partial class SyncManager
         yield return Timing.WaitFor(run.CoRunTask(() => change = PreparePush(run.Dataset, listed)));
         if (change == null)
             yield break;
-        (DatasetUpdates? Accepted, RawResponse? Response) push = default;
-        yield return Timing.WaitFor(run.CoRequestCloud(listed, [change], (accepted, response) => push = (accepted, response)));
-        // Go back to the record's own count, so that the next sync receives the conflicting change.
-        if (push.Response?.Code == (int)HttpStatusCode.Conflict)
-            yield return Timing.WaitFor(run.CoRunTask(
-                () => run.Dataset.SaveToLocal(change.SyncCount <= listed ? change.SyncCount : 0, null)));
-        if (push.Accepted == null)
+        DatasetUpdates? accepted = null;
+        RawResponse? response = null;
+        yield return Timing.WaitFor(run.CoRequestCloud(listed, [change], (updates, raw) =>
         {
-            run.End(SyncResult.Success, run.Error ?? push.Response?.Error);
+            accepted = updates;
+            response = raw;
+        }));
+        if (response?.Code == (int)HttpStatusCode.Conflict)
+        {
+            // Go back to the record's own count, so that the next sync receives the conflicting change.
+            long seen = change.SyncCount <= listed ? change.SyncCount : 0;
+            yield return Timing.WaitFor(run.CoRunTask(() => run.Dataset.SaveToLocal(seen, null)));
+        }
+        if (accepted == null)
+        {
+            run.End(SyncResult.Success, run.Error ?? response?.Error);
             yield break;
         }
         yield return Timing.WaitFor(CoDelayForDevelopers());
         yield return Timing.WaitFor(run.CoRunTask(() =>
         {
-            run.Dataset.MarkPushed(push.Accepted);
+            run.Dataset.MarkPushed(accepted);
             File.Delete(LastPutPath);
         }));
     }
@@ -324,10 +344,12 @@ public sealed partial class SyncManager
     /// </summary>
     static DatasetRecord? PreparePush(MyDataset dataset, long listedCount)
     {
-        if (dataset.GetRecord(ProfileKey) is not { } record || !record.IsModified && listedCount > 0)
+        var record = dataset.GetRecord(ProfileKey);
+        bool hasCloudCopy = listedCount > 0;
+        if (record == null || (!record.IsModified && hasCloudCopy))
             return null;
-        SafeFile.Write(LastPutPath,
-            JsonSerializer.SerializeToUtf8Bytes(new LastPutRecordsInfo(record.SyncCount, record.DeviceLastModifiedDate)));
+        var attempt = new LastPutRecordsInfo(record.SyncCount, record.DeviceLastModifiedDate);
+        SafeFile.Write(LastPutPath, JsonSerializer.SerializeToUtf8Bytes(attempt));
         return record;
     }
 

@@ -19,7 +19,10 @@ public sealed partial class SyncManager : ISaveable
     const string DatasetName = "tev", ProfileKey = "json";
     const string IdentityKey = "AWSCognito.IdentityId", TokenKey = "SyncManager.DevAuthToken", UserIdKey = "SyncManager.userId";
 
+    /// <summary>The id of the account that is opened at the start; null until the first load.</summary>
     string? lastIdentityId;
+
+    /// <summary>The id of the account before this session's last switch; empty if there was none.</summary>
     string localPrevIdentityIdOrEmpty = "";
     DeveloperAuthToken? developerToken;
 
@@ -160,10 +163,11 @@ public sealed partial class SyncManager : ISaveable
     /// <summary>Calls back with the last token if it is still valid, or requests a new one.</summary>
     public void GetCognitoDeveloperToken(Action<AuthService.AuthResult, DeveloperAuthToken?, string?> callback)
     {
-        if (developerToken is { } token && token.GameCenterId == LeaderboardService.Instance.PlayerId
-            && !token.IsExpired(ConfigAndDateLoader.TrustedDate))
+        bool isTokenValid = developerToken != null && developerToken.GameCenterId == LeaderboardService.Instance.PlayerId
+            && !developerToken.IsExpired(ConfigAndDateLoader.TrustedDate);
+        if (isTokenValid)
         {
-            callback(AuthService.AuthResult.Success, token, null);
+            callback(AuthService.AuthResult.Success, developerToken, null);
             return;
         }
         AuthService.Instance.GetAuth(AuthProvider.GameCenter, (result, auth, error) =>
