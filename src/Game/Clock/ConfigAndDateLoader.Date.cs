@@ -14,6 +14,8 @@ public sealed partial class ConfigAndDateLoader
     int mainThreadId = Environment.CurrentManagedThreadId;
     DateTime ntpBasedDate = DateTime.MinValue;
     double unscaledTimeWhenNtpBasedDateWasChanged;
+
+    /// <summary>The date in the last <see cref="NTPDateChanged"/>; DateTime.MaxValue before the first.</summary>
     DateTime prevRaisedDate = DateTime.MaxValue;
     DateTime lastForceRequestDateDate = DateTime.MinValue;
 
@@ -37,6 +39,7 @@ public sealed partial class ConfigAndDateLoader
         private set
         {
             unscaledTimeWhenNtpBasedDateWasChanged = Clock.Unscaled;
+            // An earlier date only makes the current one wait.
             if (value <= ntpBasedDate)
                 return;
             ntpBasedDate = value;

@@ -18,7 +18,11 @@ public sealed partial class ConfigAndDateLoader
 
     readonly Action<WebConfigLoader.ConfigApplyingFinishedDelegate> applyConfig;
     readonly Func<bool> loadUserData;
+
+    /// <summary>Whether the game has been loaded once. Later passes only request a newer date.</summary>
     bool didRaiseLoadedEvent;
+
+    /// <summary>How many of the two parts, date and configuration, are still loading.</summary>
     int pendingParts;
 
     /// <param name="loadUserData">returns false if the player's progress can't be loaded</param>

@@ -100,6 +100,7 @@ public sealed class NTP : Component
 
     IEnumerator<float> CoWaitForOperation(NTPOperation request)
     {
+        // Nothing waits for the server if there is already a date.
         bool isWaitOver = date != default;
         double deadline = Clock.Unscaled + TimeoutSeconds;
         while (!request.IsDone)

@@ -13,7 +13,9 @@ public static class StoredDate
         if (stored <= now)
             return stored;
         var timeManager = TimeManager.Default;
-        var begin = stored - now <= TimeManager.MinCorrection ? now : timeManager.GetLastRollback(now);
+        // The clock is corrected by seconds all the time, which doesn't count as going back.
+        bool isSmallCorrection = stored - now <= TimeManager.MinCorrection;
+        var begin = isSmallCorrection ? now : timeManager.GetLastRollback(now);
         if (timeManager.WasClockAhead)
             stored = begin;
         return begin;

@@ -6,7 +6,19 @@ public sealed class TimeManagerDebug(Func<DateTime> getTrustedDate) : TimeManage
     public DateTime CalculatedLocalDate =>
         getTrustedDate() + Settings.Instance.LocalSave.DebugLocalTimeOffset + Settings.Instance.LocalSave.DebugTimeZoneOffset;
 
-    public DateTime LocalDate => field = new DateTime(Math.Max(field.Ticks, CalculatedLocalDate.Ticks));
+    public DateTime LocalDate
+    {
+        get
+        {
+            if (CalculatedLocalDate > field)
+                field = CalculatedLocalDate;
+            return field;
+        }
+    }
 
-    public TimeSpan GetTimeRemainingUntil(DateTime futureLocalDate) => new(Math.Max(0, (futureLocalDate - CalculatedLocalDate).Ticks));
+    public TimeSpan GetTimeRemainingUntil(DateTime futureLocalDate)
+    {
+        var remaining = futureLocalDate - CalculatedLocalDate;
+        return remaining > TimeSpan.Zero ? remaining : TimeSpan.Zero;
+    }
 }

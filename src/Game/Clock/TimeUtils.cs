@@ -39,6 +39,7 @@ public static class TimeUtils
         builder.Clear();
         int unitsLeft = componentsCount;
         var remaining = duration;
+        // Smaller units are only written while the text isn't complete.
         if (AppendUnit(ref remaining, TimeSpan.TicksPerDay, shortDay, ref unitsLeft)
             && AppendUnit(ref remaining, TimeSpan.TicksPerHour, shortHour, ref unitsLeft)
             && AppendUnit(ref remaining, TimeSpan.TicksPerMinute, shortMinute, ref unitsLeft))

@@ -18,9 +18,11 @@ public sealed class ConfigPipeline(params CommonReader[] readers)
         var keyByKey = new List<CommonReader>();
         foreach (var reader in readers)
         {
-            bool? isDone = TryLoad(table, reader.ItemPrefix, GetErrorPrefix("LoadItems"), () => reader.LoadItems(table));
-            if (isDone != null)
-                (isDone.Value ? wholeTable : keyByKey).Add(reader);
+            bool? tookWholeTable = TryLoad(table, reader.ItemPrefix, GetErrorPrefix("LoadItems"), () => reader.LoadItems(table));
+            if (tookWholeTable == true)
+                wholeTable.Add(reader);
+            else if (tookWholeTable == false)
+                keyByKey.Add(reader);
         }
         foreach (var (key, value) in table)
             LoadItem(table, key, value, keyByKey);

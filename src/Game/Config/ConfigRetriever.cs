@@ -41,7 +41,8 @@ public abstract class ConfigRetriever
         }
         catch (Exception error) when (error is JsonException or InvalidOperationException or InvalidDataException)
         {
-            Log.Warning($"GetJsonFrom{(packing == Packing.Scrambled ? "Crypted" : "Uncrypted")}Stream error: {error.Message}");
+            string kind = packing == Packing.Scrambled ? "Crypted" : "Uncrypted";
+            Log.Warning($"GetJsonFrom{kind}Stream error: {error.Message}");
             return false;
         }
     }
@@ -59,7 +60,9 @@ public sealed class ConfigRetrieverAsset(string address) : ConfigRetriever
             onComplete(RetrieveResult.Failed, missing);
             return;
         }
-        bool isValid = Decode(Assets.ReadBytes(address));
-        onComplete(isValid ? RetrieveResult.Success : RetrieveResult.Failed, isValid ? null : "ConfigRetrieverAsset failed");
+        if (Decode(Assets.ReadBytes(address)))
+            onComplete(RetrieveResult.Success, null);
+        else
+            onComplete(RetrieveResult.Failed, "ConfigRetrieverAsset failed");
     }
 }

@@ -29,7 +29,11 @@ public sealed partial class ConfigValues
     /// <summary>
     /// Returns another field's value as an upper limit: rank 40 can't be required if there are only 30. No limit if it is missing.
     /// </summary>
-    public int GetLimit(string name) => TryGetValue(name, out object? value) && ParseInt(value) is { } number ? (int)number : int.MaxValue;
+    public int GetLimit(string name)
+    {
+        TryGetValue(name, out object? value);
+        return (int)(ParseInt(value) ?? int.MaxValue);
+    }
 
     /// <summary>
     /// Reads a duration in seconds. By default, zero is reported but still returned: an effect would never show, and a repeated one would
@@ -88,7 +92,9 @@ public sealed partial class ConfigValues
             var span = TimeSpan.Parse(text, CultureInfo.InvariantCulture);
             if (text.Count(static it => it == ':') == 1)
                 ReportFault(name, $"\"{text}\" has no seconds, so it means hours and minutes", isFatal: false);
-            if (Has(name) && (span < min || span > maxSpan))
+            // The default may be outside the range.
+            bool isInRange = span >= min && span <= maxSpan;
+            if (!isInRange && Has(name))
                 ReportFault(name, $"{span} should be {min} to {maxSpan}", isFatal: false);
             return span;
         }, defaultValue?.ToString(), "time span");

@@ -16,6 +16,7 @@ public sealed partial class ConfigValues : IEnumerable<KeyValuePair<string, obje
     /// <summary>The prefix of every requested key.</summary>
     string prefix = "";
 
+    /// <summary>Whether some keys have a suffix, for other builds than the players'.</summary>
     bool hasVariants;
 
     /// <summary>The key of the row; empty for the whole table.</summary>

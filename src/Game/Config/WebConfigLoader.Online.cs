@@ -11,7 +11,10 @@ public sealed partial class WebConfigLoader
 {
     static readonly TimeSpan configTimeoutUncrypted = TimeSpan.FromSeconds(25), configTimeoutCrypted = TimeSpan.FromSeconds(10);
 
+    /// <summary>Whether the table that was tried last is in use.</summary>
     bool didApply;
+
+    /// <summary>Why the last download failed; null if it succeeded.</summary>
     string? onlineError;
     bool didShowAlert;
 

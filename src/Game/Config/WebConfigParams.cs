@@ -65,7 +65,7 @@ public sealed class WebConfigParams(ConfigValues param)
     /// <summary>The numbers of the announced sets, separated by spaces.</summary>
     public string ComingSoonSets { get; } = param.Optional.GetString("ComingSoonSets", "");
 
-    /// <summary>The price of a unit of fuel, in coins.</summary>
+    /// <summary>What a unit of fuel counts when a reward's price is calculated, in coins. The pump has its own price.</summary>
     public int StaminaSellerPricePerOne { get; } = param.GetInt("StaminaSellerPricePerOne", 0, min: 1);
     public int PVPWaterAmount { get; } = param.GetInt("PVPWaterAmount", 0, min: 1);
     public int PVPUnlockStars { get; } = param.GetInt("PVPUnlockStars", 0, min: 0);
@@ -76,6 +76,8 @@ public sealed class WebConfigParams(ConfigValues param)
     public int WinsToRate { get; } = param.GetInt("WinsToRate", 1, min: 1);
     public int TutorialStars { get; } = param.GetInt("TutorialStars", 1, min: 0);
     public bool ForceUpdateGame { get; } = param.GetBool("ForceUpdateGame", false);
+
+    /// <summary>The price of a unit of fuel at the pump, such as "Coins 6".</summary>
     public string StaminaCostForOne { get; } = param.GetString("staminaCostForOne", "", TextKinds.Price);
     public string SpecialPowerCost { get; } = param.GetString("specialPowerCost", "", TextKinds.Price);
 

@@ -20,7 +20,11 @@ static class BundledIcu
     }
 
     /// <summary>Whether the file named in this line has the size given there. Compares texts, since numbers can't be parsed yet.</summary>
-    static bool HasSize(string line) =>
-        line.Split(' ') is [var size, _, var name]
-        && new FileInfo(Path.Combine(AppContext.BaseDirectory, name)) is { Exists: true } file && $"{file.Length}" == size;
+    static bool HasSize(string line)
+    {
+        if (line.Split(' ') is not [var size, _, var name])
+            return false;
+        var file = new FileInfo(Path.Combine(AppContext.BaseDirectory, name));
+        return file.Exists && $"{file.Length}" == size;
+    }
 }

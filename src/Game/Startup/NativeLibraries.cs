@@ -23,9 +23,14 @@ static class NativeLibraries
     public static string? FindDamaged() => list.FindDamaged();
 
     /// <summary>Returns the first library that this system can't load, or OpenSSL if it has none; null if all can be loaded.</summary>
-    public static string? FindUnloadable() =>
-        list.Names.FirstOrDefault(static name => !CanLoad(Path.Combine(AppContext.BaseDirectory, name)))
-        ?? (OperatingSystem.IsLinux() && !openSsl.Any(CanLoad) ? openSsl[0] : null);
+    public static string? FindUnloadable()
+    {
+        string? bundled = list.Names.FirstOrDefault(static name => !CanLoad(Path.Combine(AppContext.BaseDirectory, name)));
+        if (bundled != null)
+            return bundled;
+        bool lacksOpenSsl = OperatingSystem.IsLinux() && !openSsl.Any(CanLoad);
+        return lacksOpenSsl ? openSsl[0] : null;
+    }
 
     static bool CanLoad(string library) => NativeLibrary.TryLoad(library, out _);
 }

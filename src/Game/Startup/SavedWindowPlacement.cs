@@ -7,13 +7,13 @@ namespace Skelmoor;
 /// </summary>
 static class SavedWindowPlacement
 {
-    static string File => Path.Combine(DataFolder.Path, "window.txt");
+    static string FilePath => Path.Combine(DataFolder.Path, "window.txt");
 
     public static void Restore()
     {
         try
         {
-            Window.Placement = System.IO.File.Exists(File) ? WindowPlacement.Parse(System.IO.File.ReadAllText(File)) : null;
+            Window.Placement = File.Exists(FilePath) ? WindowPlacement.Parse(File.ReadAllText(FilePath)) : null;
         }
         catch (Exception error) when (error is IOException or UnauthorizedAccessException)
         {
@@ -26,7 +26,7 @@ static class SavedWindowPlacement
         try
         {
             if (Window.Placement is { } place)
-                System.IO.File.WriteAllText(File, $"{place}\n");
+                File.WriteAllText(FilePath, $"{place}\n");
         }
         catch (Exception error) when (error is IOException or UnauthorizedAccessException)
         {

@@ -37,9 +37,13 @@ static partial class SingleInstance
             if (OperatingSystem.IsWindows())
                 AllowSetForegroundWindow(AnyProcess);
             using var timeout = new CancellationTokenSource(TimeSpan.FromSeconds(TimeoutSeconds));
-            byte[] bytes = System.Text.Encoding.UTF8.GetBytes(link + "\n");
-            pipe.WriteAsync(bytes.Length <= MaxLinkBytes ? bytes : "\n"u8.ToArray(), timeout.Token).AsTask().Wait();
-            return pipe.ReadAsync(new byte[1], timeout.Token).AsTask().Result == 1;
+            byte[] message = System.Text.Encoding.UTF8.GetBytes(link + "\n");
+            if (message.Length > MaxLinkBytes)
+                message = "\n"u8.ToArray();
+            pipe.WriteAsync(message, timeout.Token).AsTask().Wait();
+            // The running game answers with a single byte.
+            int answerLength = pipe.ReadAsync(new byte[1], timeout.Token).AsTask().Result;
+            return answerLength == 1;
         }
         catch (Exception error)
         {

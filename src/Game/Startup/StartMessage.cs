@@ -54,12 +54,17 @@ public sealed record StartMessage(string Key, params object[] Parts)
         return new StartMessage("alert.progressClosed", path);
     }
 
-    static StartMessage Describe(SettingFault fault) => fault switch
+    static StartMessage Describe(SettingFault fault)
     {
-        { Line: 0 } => new("alert.settings.file"),
-        { IsFatal: true } => new("alert.settings.key", fault.Line, fault.Text),
-        _ when ProgramSetting.All.GetValueOrDefault(fault.Name) is { Default: not "" } setting =>
-            new("alert.settings.value", fault.Line, fault.Text, SettingsFile.GetString(setting.Name)),
-        _ => new("alert.settings.line", fault.Line, fault.Text),
-    };
+        // Faults of the whole file have no line.
+        if (fault.Line == 0)
+            return new("alert.settings.file");
+        if (fault.IsFatal)
+            return new("alert.settings.key", fault.Line, fault.Text);
+        var setting = ProgramSetting.All.GetValueOrDefault(fault.Name);
+        if (setting == null || setting.Default == "")
+            return new("alert.settings.line", fault.Line, fault.Text);
+        string usedInstead = SettingsFile.GetString(setting.Name);
+        return new("alert.settings.value", fault.Line, fault.Text, usedInstead);
+    }
 }
