@@ -64,7 +64,7 @@ public sealed class ArenaClientTests : SaveTest
     }
 
     [Fact]
-    public void A_unit_that_is_skipped_uses_up_its_skin_and_its_special_power()
+    public void Skins_and_special_powers_of_skipped_units_are_skipped_too()
     {
         byte[] numbers = [200, 1, 1, 1, 1, 0, 2, 3, 4, 5, 6, 5, 3, 0, 0, 0, 0, 5, 4, 0, 0, 0, 0, 16, 5, 0, 0, 0, 0, 7, 9];
         var deck =
@@ -88,7 +88,7 @@ public sealed class ArenaClientTests : SaveTest
     }
 
     [Fact]
-    public void A_room_whose_period_is_over_is_asked_for_again_however_fresh_it_is()
+    public void A_room_is_requested_again_once_its_period_has_ended()
     {
         AnswerWith(CreateRoomJson("me a"));
         GetStatus().Room!.Ends = 1;
@@ -97,7 +97,7 @@ public sealed class ArenaClientTests : SaveTest
     }
 
     [Fact]
-    public void A_series_ends_with_the_password_it_began_with_and_its_promotion_is_told_once()
+    public void A_series_ends_with_the_password_it_began_with_and_its_promotion_is_reported_once()
     {
         PVPBattleSettings? series = null;
         Arena.BattleReady += it => series = it;
@@ -125,7 +125,7 @@ public sealed class ArenaClientTests : SaveTest
     }
 
     [Fact]
-    public void A_promotion_by_a_series_is_paid_after_a_restart_an_error_and_news_that_come_only_once()
+    public void A_promotion_by_a_series_is_kept_through_a_restart_an_error_and_another_result()
     {
         PVPServerPasswordHandler.Instance.Password = "one";
         AnswerWith(CreateRoomJson("me a") + ", \"Status\": 3");
@@ -149,7 +149,7 @@ public sealed class ArenaClientTests : SaveTest
     /// the room behind it already offers a series.
     /// </summary>
     [Fact]
-    public void Of_two_promotions_by_series_both_are_paid_even_if_the_first_was_never_told()
+    public void Both_of_two_promotions_are_paid_even_if_the_first_was_never_shown()
     {
         PVPServerPasswordHandler.Instance.Password = "one";
         int Boxes() => Shop.Instance.GetUnopenedAssistantPacksCount(Shop.Box.LegBox);
@@ -172,7 +172,7 @@ public sealed class ArenaClientTests : SaveTest
     [InlineData(0)]
     [InlineData(500)]
     [InlineData(200)]
-    public void A_won_fight_is_paid_once_however_the_game_ended_after_it(int code)
+    public void A_won_fight_is_paid_once_even_if_the_game_is_killed_after_it(int code)
     {
         PVPServerPasswordHandler.Instance.Password = "one";
         Arena.SaveFightResult(Series, ["a"], isOver: true);

@@ -41,7 +41,8 @@ public sealed class LeagueJourneyTests : OnMapTest
             last = Battle;
             Battle.Hud.Canvas.GetInChildren<PVPBattleGui>()[0].OnLockerClicked();
             WholeGame.RunUntil(static () => !Battle.Blocked);
-            foreach (var unit in (rival < wins ? Battle.RightTeam : Battle.LeftTeam).TeamUnits.ToArray())
+            var loser = rival < wins ? Battle.RightTeam : Battle.LeftTeam;
+            foreach (var unit in loser.TeamUnits.ToArray())
                 AttackManager.DoAttack(null, unit, 9999, DamageType.Melee, 1);
         }
         WholeGame.RunUntil(static () => Menus.CurrentMenu is EndPVPBattleMenu end && end.Object.GetInChildren<GreenButton>().Any());

@@ -43,7 +43,7 @@ public sealed class LeagueScreenTests : OnMapTest
         new() { Nicks = ["Dot"], Medals = [2], TopPlace = 4, SeasonEndedData = new() { OldLeague = 4, NewLeague = 2 } };
 
     [Fact]
-    public void A_promotion_pays_the_prize_of_the_league_left_and_cannot_be_closed_unpaid()
+    public void A_promotion_pays_the_prize_of_the_old_league_and_cannot_be_closed_unpaid()
     {
         var due = OwnedWith(3, Prize.CoolReward);
         var menu = OpenWithAnswer(StatusData.Promoted, new StatusData());
@@ -111,7 +111,7 @@ public sealed class LeagueScreenTests : OnMapTest
     }
 
     [Fact]
-    public void Without_rivals_the_grey_button_says_why_and_begins_no_fight()
+    public void Without_rivals_the_grey_button_explains_why_and_starts_no_fight()
     {
         var view = OpenWithAnswer(StatusData.None).RoomView;
         view.FightAllButtonClicked += static () => Assert.Fail("a fight against nobody");

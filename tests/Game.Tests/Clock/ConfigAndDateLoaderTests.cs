@@ -31,7 +31,7 @@ public sealed class ConfigAndDateLoaderTests : ClockTest
     }
 
     [Fact]
-    public void The_first_success_reads_the_progress_and_then_the_date_runs()
+    public void The_first_successful_load_reads_the_progress_and_starts_the_date()
     {
         Assert.Throws<InvalidOperationException>(() => loader.NTPBasedDate);
         Assert.Null(Load(start));
@@ -44,7 +44,7 @@ public sealed class ConfigAndDateLoaderTests : ClockTest
     }
 
     [Fact]
-    public void Later_loads_wait_for_nothing_and_the_date_goes_back_only_if_it_was_wrong()
+    public void Later_loads_dont_wait_and_the_date_goes_back_only_if_it_was_wrong()
     {
         Load(start);
         loader.BeginLoading();

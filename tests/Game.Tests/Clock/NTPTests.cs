@@ -18,7 +18,7 @@ public sealed class NTPTests : ClockTest
     }
 
     [Fact]
-    public void The_time_server_is_asked_once_for_all_who_want_to_know()
+    public void Simultaneous_requests_ask_the_time_server_once()
     {
         NTP.Instance.RequestDate();
         NTP.Instance.RequestDate();
@@ -43,7 +43,7 @@ public sealed class NTPTests : ClockTest
     }
 
     [Fact]
-    public void A_silent_server_is_waited_for_two_seconds_and_its_late_answer_still_counts()
+    public void The_game_waits_two_seconds_for_a_silent_server_and_still_accepts_its_late_answer()
     {
         var date = DateTime.UtcNow.AddYears(3);
         Clock.SetUtcNow(date);
@@ -57,26 +57,29 @@ public sealed class NTPTests : ClockTest
         Assert.Equal(someDate, NTP.Instance.Date);
     }
 
+    /// <summary>The byte at this place is replaced by the value, or else inverted. Without a place, the answer is cut short.</summary>
     [Theory]
     [InlineData("cut short")]
     [InlineData("no server", 0, 0x1B)]
     [InlineData("a clock that doesn't run", 0, 0xDC)]
     [InlineData("a refusal", 1, 0)]
     [InlineData("the answer to somebody else", 24, null)]
-    public void An_invalid_answer_of_the_time_server_costs_no_wait(string _, int place = 0, int? value = null)
+    public void After_an_invalid_answer_of_the_time_server_the_fallback_is_used_immediately(string _, int? place = null, int? value = null)
     {
         NTP.Instance.RequestDate();
         Server.Answer(someDate, reply =>
         {
-            reply[place] = (byte)(value ?? ~reply[place]);
-            return place == 0 && value == null ? reply[..3] : reply;
+            if (place is not { } index)
+                return reply[..3];
+            reply[index] = (byte)(value ?? ~reply[index]);
+            return reply;
         });
         FramesUntil(() => NTP.Instance.IsSuccess);
         AssertNear(DateTime.UtcNow, Assert.Single(dates));
     }
 
     [Fact]
-    public void If_time_server_and_service_fail_the_machines_own_clock_counts()
+    public void If_time_server_and_service_fail_the_machines_own_clock_is_used()
     {
         ServiceHosts.Register(CloudFunctions.Host, static _ => RawResponse.Ok("<html>") with { Code = 502 });
         NTP.Instance.RequestDate();

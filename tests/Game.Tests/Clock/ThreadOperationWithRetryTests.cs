@@ -22,7 +22,7 @@ public sealed class ThreadOperationWithRetryTests : EngineTest
     [InlineData(2, false, 3, null)]
     [InlineData(9, false, 3, "failed 3")]
     [InlineData(9, true, 1, "broken")]
-    public void Failures_are_tried_again_twice_and_exceptions_never(int failures, bool throws, int attempts, string? error)
+    public void Failures_are_retried_twice_and_exceptions_never(int failures, bool throws, int attempts, string? error)
     {
         var work = new Work(failures, TimeSpan.FromMilliseconds(1), throws);
         work.Start();

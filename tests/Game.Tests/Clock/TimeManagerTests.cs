@@ -22,7 +22,7 @@ public sealed class TimeManagerTests
     }
 
     [Fact]
-    public void An_earlier_time_zone_doesnt_turn_the_local_date_back()
+    public void Travelling_west_doesnt_set_the_local_date_back()
     {
         var saved = new SaveGameJsonSaver();
         Assert.Equal(noon.AddHours(2), Load(saved).LocalDate);
@@ -37,7 +37,7 @@ public sealed class TimeManagerTests
     }
 
     [Fact]
-    public void A_date_from_a_clock_that_was_far_ahead_is_given_up()
+    public void A_date_from_a_clock_that_was_far_ahead_is_corrected()
     {
         var saved = new SaveGameJsonSaver();
         now = noon.AddDays(366);

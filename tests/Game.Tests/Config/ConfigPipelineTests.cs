@@ -49,7 +49,7 @@ public sealed class ConfigPipelineTests : EngineTest
     }
 
     [Fact]
-    public void A_table_with_faults_is_refused_and_all_of_them_are_named()
+    public void A_table_with_faults_is_rejected_and_all_faults_are_reported()
     {
         Assert.False(Apply("""{ "mission_bad": 1, "rank_1": 0, "tip_bad": 1 }"""));
         Assert.Equal(
@@ -62,7 +62,7 @@ public sealed class ConfigPipelineTests : EngineTest
     }
 
     [Fact]
-    public void The_game_brings_a_table_that_its_readers_take_twice_without_a_warning()
+    public void The_games_own_table_can_be_loaded_twice_without_a_warning()
     {
         new SceneObject("game").Add<Game>();
         var loader = new WebConfigLoader();

@@ -33,7 +33,7 @@ public sealed class ConfigReaderTests : EngineTest
     };
 
     [Theory, MemberData(nameof(Fields))]
-    public void A_field_has_a_kind_a_range_and_maybe_a_default(string value, Func<ConfigValues, object> read, object expected, string fault)
+    public void Fields_are_parsed_and_checked_as_declared(string value, Func<ConfigValues, object> read, object expected, string fault)
     {
         var table = Table($$"""{ "mission_1": { "a": {{value}} } }""");
         Assert.Equal(expected, read(CommonReader.GetValues(table, "mission_1", warn: true)!));
@@ -45,7 +45,7 @@ public sealed class ConfigReaderTests : EngineTest
     [InlineData(CommonReader.KeySuffixDev, 2)]
     [InlineData(CommonReader.KeySuffixProdTest, 3)]
     [InlineData("@other", 1)]
-    public void Each_build_has_keys_that_go_before_the_plain_ones(string? suffix, int expected) =>
+    public void Each_build_prefers_the_keys_with_its_own_suffix(string? suffix, int expected) =>
         Assert.Equal(expected, Table("""{ "k": 1, "k@dev": 2, "k@prodtest": 3 }""", suffix).GetInt("k"));
 
     [Fact]
@@ -59,7 +59,7 @@ public sealed class ConfigReaderTests : EngineTest
     }
 
     [Fact]
-    public void Skins_of_people_whom_only_a_newer_version_knows_are_left_out()
+    public void Skins_of_unknown_people_are_skipped()
     {
         var table = Table("""{ "param_AvailableUnitSkins": "h_judi 1 2;h_cop;h_tomorrow 1" }""");
         var (unit, skins) = new WebConfigParams(table.WithPrefix("param_")).AvailableUnitSkins.Single();
@@ -94,7 +94,9 @@ public sealed class ConfigReaderTests : EngineTest
         public List<string> Found { get; } = [];
 
         public override bool LoadItems(ConfigValues dict) =>
-            ParseIncrementValues(dict, (_, row) => row.GetInt("n") is > 0 and var n ? n.ToString() : null, Found.Add);
+            ParseIncrementValues(dict, static (_, row) => Parse(row.GetInt("n")), Found.Add);
+
+        static string? Parse(int number) => number > 0 ? $"{number}" : null;
 
         public override void ClearLoadedItems() => Found.Clear();
 

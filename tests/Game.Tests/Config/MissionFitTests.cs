@@ -23,7 +23,7 @@ public sealed class MissionFitTests : EngineTest
     [InlineData("mainWave", "6 2z_cop^12 9 z_cop^3", "103→→z_cop^9→→6 2z_cop^12 9 z_cop^3→# guns", "104→→3z_dog^2→6 z_dog^3→→# hands")]
     [InlineData("hasBoss", "false", "103→→false")]
     [InlineData("finalWave", "z_cop")]
-    public void A_new_cell_changes_no_other_and_leaves_columns_in_line(string column, string value, params string[] changedLines)
+    public void A_changed_cell_leaves_other_cells_and_the_alignment_intact(string column, string value, params string[] changedLines)
     {
         string text =
             MissionTable.Rewrite(Table.Replace('→', '\t'), column, new Dictionary<int, string> { [103] = value }).Replace('\t', '→');

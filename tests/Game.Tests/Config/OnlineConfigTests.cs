@@ -50,7 +50,7 @@ public sealed class OnlineConfigTests : SaveTest
     }
 
     [Fact]
-    public void A_published_table_counts_until_a_valid_newer_one_comes_or_the_setting_is_off()
+    public void A_published_table_is_used_until_there_is_a_valid_newer_one_or_the_setting_is_off()
     {
         Assert.Equal(DefaultFuel, Load());
         Publish("primarydata.json", Table(77));
@@ -67,7 +67,7 @@ public sealed class OnlineConfigTests : SaveTest
     [Theory]
     [InlineData(0, 55)]
     [InlineData(999, 77)]
-    public void A_trial_variant_of_the_table_stays_with_its_player_unless_it_was_damaged(int bytesLost, int fuel)
+    public void A_player_keeps_his_variant_of_the_table_unless_it_is_damaged(int bytesLost, int fuel)
     {
         Publish("primarydata.json", Table(77, chance: 100));
         Publish($"{Game.ApplicationVersionShort}-small.cfg", WebConfigLoader.Scramble(Table(55))[..^bytesLost]);
@@ -80,7 +80,7 @@ public sealed class OnlineConfigTests : SaveTest
     [Theory]
     [InlineData("small", true)]
     [InlineData("/../../../small", false)]
-    public void A_variant_that_a_save_names_needs_a_plain_name(string name, bool isActive)
+    public void The_name_of_a_saved_variant_must_be_a_safe_file_name(string name, bool isActive)
     {
         var save = SaveGameJsonLoader.FromServerJsonObject(new JsonObject
         {

@@ -42,7 +42,7 @@ public sealed class AdvertTests : EngineTest
     }
 
     [Fact]
-    public void However_often_the_network_answers_an_advert_ends_once()
+    public void An_advert_ends_once_even_if_the_network_reports_more_results()
     {
         new TessikAdManager(new FaultyNetwork(SHOW, SHOW, CLOSE, CANCEL, CLOSE, SUCCESS)).ShowVideo(statuses.Add, place);
         Assert.Equal([SHOW, CLOSE, CANCEL], statuses);

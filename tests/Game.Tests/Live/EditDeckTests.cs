@@ -47,7 +47,7 @@ public sealed class EditDeckTests : OnMapTest
     }
 
     [Fact]
-    public void A_person_too_expensive_to_add_can_replace_one_whose_water_makes_up_for_it()
+    public void A_person_too_expensive_to_add_can_replace_one_whose_refund_covers_the_price()
     {
         ServerUnit[] deck = [new(h_naked, 0, 0), new(h_jailer, 1, 0), new(h_judi, 2, 0), new(h_medic, 3, 0),
             new(h_cop, 4, 0), new(h_farmer, 5, 0), new(h_builder, 6, 0)];
@@ -87,7 +87,7 @@ public sealed class EditDeckTests : OnMapTest
     }
 
     [Fact]
-    public void Of_somebody_who_only_attacks_barricades_the_player_is_told_that_he_hits_nobody_here()
+    public void The_player_is_warned_that_a_unit_which_only_attacks_barricades_wont_attack_here()
     {
         UnitsManager.Instance.SetUnitOwned(h_welder);
         Frames(60);
@@ -105,7 +105,7 @@ public sealed class EditDeckTests : OnMapTest
     }
 
     [Fact]
-    public void An_unsaved_deck_is_left_for_another_only_after_a_yes()
+    public void Switching_from_an_unsaved_deck_to_another_needs_a_confirmation()
     {
         var person = UnitsManager.Instance.CollectableHumanPeople.First().UnitId;
         UnitsManager.Instance.SetUnitOwned(person);

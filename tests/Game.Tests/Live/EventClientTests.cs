@@ -163,7 +163,7 @@ public sealed class EventClientTests : OnMapTest
     }
 
     [Fact]
-    public void A_saved_score_is_read_with_its_kind_by_name_or_number()
+    public void A_saved_score_is_read_with_its_event_type_as_a_name_or_a_number()
     {
         Assert.Equal("52,Xmas,340,410", $"{ScoreData.Parse("52,4,340,410,extra")}");
         Assert.Null(ScoreData.Parse("52,None,340,410"));

@@ -83,7 +83,7 @@ public sealed class NewsAndConsentTests : DataFolderTest
     }
 
     [Fact]
-    public void News_that_could_not_be_loaded_are_asked_for_again_when_the_screen_opens()
+    public void News_that_could_not_be_loaded_are_requested_again_when_the_screen_opens()
     {
         int code = 500;
         ServiceHosts.Register(NewsService.Host, _ => new(code, [.. "[ { } ]"u8]));
@@ -113,7 +113,7 @@ public sealed class NewsAndConsentTests : DataFolderTest
     [InlineData("https://videos/watch?v=abc&list=x", "abc")]
     [InlineData("https://news/news/dam.png", null)]
     [InlineData(null, null)]
-    public void Videos_are_known_by_their_address(string? address, string? id)
+    public void The_ids_of_videos_are_extracted_from_their_addresses(string? address, string? id)
     {
         SettingsFile.Set("addresses.VideoShortLinkHost", "short");
 

@@ -58,7 +58,7 @@ public sealed class RouletteTests : OnMapTest
     }
 
     [Fact]
-    public void The_pointer_stands_on_the_prize_for_all_twelve_segments()
+    public void The_pointer_shows_the_drawn_prize_for_all_twelve_segments()
     {
         var wheel = Open().Controller;
         var prizes = wheel.Object.GetInChildren<RewardPanel>();
@@ -74,7 +74,7 @@ public sealed class RouletteTests : OnMapTest
     }
 
     [Fact]
-    public void If_the_game_is_killed_in_the_spin_the_same_prize_is_paid_once_later()
+    public void If_the_game_is_killed_during_the_spin_the_same_prize_is_paid_once_later()
     {
         Unlock();
         Pull(Open(), 220);

@@ -33,7 +33,7 @@ public sealed class TimeBoxTests : OnMapTest
     }
 
     [Fact]
-    public void The_reminder_of_a_box_ends_when_no_ready_box_is_left()
+    public void The_reminder_of_a_box_is_cancelled_when_no_ready_box_is_left()
     {
         int done = 0;
         new NotificationClaimTimeBox().PossibleActionCompleted += _ => done++;
@@ -61,7 +61,7 @@ public sealed class TimeBoxTests : OnMapTest
     }
 
     [Fact]
-    public void Until_buffs_are_unlocked_the_third_box_holds_another_item_in_place_of_one()
+    public void Until_buffs_are_unlocked_the_third_box_contains_an_item_instead()
     {
         CollectFirstBox();
         Assert.Equal(QuestReward.Parse("RandomItems 3 RareItem;Spins 30"), Boxes.BuffsBoxInfo!.Reward);

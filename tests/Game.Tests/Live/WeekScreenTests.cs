@@ -34,7 +34,7 @@ public sealed class WeekScreenTests : OnMapTest
     }
 
     [Fact]
-    public void An_attempt_costs_a_ticket_leads_back_to_the_list_and_its_prize_comes_once()
+    public void An_attempt_costs_a_ticket_returns_to_the_list_and_its_prize_is_given_once()
     {
         Assert.False(MapController.Instance.Buttons.EventButton.Running);
         UnlockEvents();
@@ -189,7 +189,7 @@ public sealed class WeekScreenTests : OnMapTest
     }
 
     [Fact]
-    public void Xmas_gifts_are_opened_on_the_map_and_each_holds_an_item()
+    public void Xmas_gifts_are_opened_on_the_map_and_each_contains_an_item()
     {
         int things = ItemStorage.Instance.AvailableItemsCount;
         Wallet.AddCurrency(InGameCurrencies.XmasGifts, 3);
@@ -336,7 +336,7 @@ public sealed class WeekScreenTests : OnMapTest
     }
 
     [Fact]
-    public void The_start_button_turns_grey_as_soon_as_no_attempt_may_begin_any_more()
+    public void The_start_button_turns_grey_when_it_is_too_late_for_an_attempt()
     {
         UnlockEvents();
         var menu = Open();
@@ -351,7 +351,7 @@ public sealed class WeekScreenTests : OnMapTest
     }
 
     [Fact]
-    public void A_service_that_fails_at_any_step_costs_nothing_and_whatever_is_won_comes_once()
+    public void A_failing_service_costs_the_player_nothing_and_each_prize_is_given_once()
     {
         UnlockEvents();
         string refused = "";

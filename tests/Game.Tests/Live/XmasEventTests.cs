@@ -7,7 +7,7 @@ public sealed class XmasEventTests : BattleTest
     static XmasEventController Mode => (XmasEventController)Battle.BattleMode;
 
     [Fact]
-    public void Survivors_stand_on_their_cells_again_and_the_attempt_ends_when_nobody_is_left()
+    public void Survivors_return_to_their_cells_and_the_attempt_ends_when_nobody_is_left()
     {
         CarolsPage.PrepareBattle();
         BeginAsSet();
@@ -41,7 +41,7 @@ public sealed class XmasEventTests : BattleTest
     [InlineData(CreatureType.h_naked)]
     [InlineData(CreatureType.h_glenn)]
     [InlineData(CreatureType.h_agent)]
-    public void The_water_paid_for_a_person_comes_back_once_when_he_is_dead_for_good(CreatureType person)
+    public void The_water_paid_for_a_person_is_refunded_once_when_he_cannot_rise_again(CreatureType person)
     {
         CarolsPage.PrepareBattle();
         UnitsManager.Instance.SetUnitOwned(person);

@@ -17,7 +17,7 @@ public sealed class TopDecksMenuTests : OnMapTest
     }
 
     [Fact]
-    public void The_deck_that_the_player_can_bring_comes_first()
+    public void The_deck_that_the_player_can_match_comes_first()
     {
         const int mission = 709;
         int[] own = Services.FoundDeck.ByMission[mission].OrderByDescending(static it => it.Stars).Last().Cards;

@@ -57,7 +57,7 @@ public sealed class TopDecksTests : EngineTest
     }
 
     [Fact]
-    public void Every_mission_has_decks_of_known_cards_and_five_once_there_are_cards_enough()
+    public void Every_mission_has_decks_of_known_cards_and_five_when_there_are_enough_cards()
     {
         var cards = UnitsManager.Instance.HumanUnits.Select(static it => (int)it.UnitId).ToHashSet();
         Assert.All(MissionsStorage.Instance.Missions.Values.Where(static it => it.ZombieMainWave != ""), mission =>
@@ -69,14 +69,14 @@ public sealed class TopDecksTests : EngineTest
     }
 
     [Fact]
-    public void Nicknames_are_short_and_none_comes_twice()
+    public void Nicknames_are_short_and_unique()
     {
         Assert.Distinct(Nicknames.All);
         Assert.All(Nicknames.All, static name => Assert.InRange(name.Length, 3, 18));
     }
 
     [Fact]
-    public void Of_two_requests_at_once_the_second_is_answered_and_then_the_cache_answers_until_a_deck_is_put()
+    public void Only_the_latest_of_two_requests_is_answered_and_its_answer_is_cached_until_a_deck_is_sent()
     {
         bool isFirstAnswered = false;
         Manager.GetDecks(Mission, _ => isFirstAnswered = true);
@@ -117,7 +117,7 @@ public sealed class TopDecksTests : EngineTest
     [InlineData(new byte[] { 1, 1, 65, 0, 0, 0, 3 }, true, "Invalid response")]
     [InlineData(new byte[] { 2, 1, 65, 0, 0, 0, 1 }, true, "Invalid response")]
     [InlineData(new byte[] { 1, 1, 65, 0, 0, 0, 1, 0, 0, 0, 0, 0 }, false, "Invalid response")]
-    public void An_invalid_answer_is_an_error_and_is_not_kept(byte[] record, bool isPacked, string? error)
+    public void An_invalid_answer_is_an_error_and_is_not_cached(byte[] record, bool isPacked, string? error)
     {
         var packed = new MemoryStream();
         using (var zip = new GZipStream(packed, CompressionLevel.Fastest))

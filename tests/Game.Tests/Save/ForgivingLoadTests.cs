@@ -39,7 +39,7 @@ public sealed class ForgivingLoadTests : SaveTest
         profile.Select(static it => it.Key).Where(static it => it != SaveGameService.SaverVersionKey).ToList();
 
     [Fact]
-    public void An_item_of_the_wrong_kind_costs_only_itself()
+    public void An_item_of_the_wrong_type_changes_no_other_item()
     {
         var profile = CreateAdvancedProfile();
         foreach (var (index, name) in GetItemNames(profile).Index())
@@ -61,7 +61,7 @@ public sealed class ForgivingLoadTests : SaveTest
     /// <summary>The map or the first battle must appear after the start.</summary>
     [Theory]
     [MemberData(nameof(WrongValues))]
-    public void A_game_starts_even_if_every_item_is_of_the_wrong_kind(string kind)
+    public void The_game_starts_even_if_every_item_has_the_wrong_type(string kind)
     {
         var profile = CreateAdvancedProfile();
         foreach (string name in GetItemNames(profile))

@@ -22,7 +22,7 @@ public sealed class LocalSaveTests : SaveTest
     [Theory]
     [InlineData(true)]
     [InlineData(false)]
-    public void No_developers_switch_works_in_a_players_game(bool isProduction)
+    public void Developer_switches_have_no_effect_in_the_players_game(bool isProduction)
     {
         var save = SaveGameJsonLoader.FromServerJsonObject(new JsonObject
         {

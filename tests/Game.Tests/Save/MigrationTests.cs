@@ -13,11 +13,11 @@ public sealed class MigrationTests : SaveTest
     [InlineData("Me,3", 0)]
     [InlineData("me,3\nme,many\nme,4", 0)]
     [InlineData("a\nme,3", 0)]
-    public void The_list_says_what_an_old_player_had_bought(string list, int packs) =>
+    public void The_number_of_an_old_players_boxes_is_read_from_the_list(string list, int packs) =>
         Assert.Equal(packs, Migration.GetPacksCountToRefund(list, "me"));
 
     [Fact]
-    public void An_old_player_keeps_his_id_and_gets_his_box_once_wherever_the_game_ends()
+    public void An_old_player_keeps_his_id_and_gets_his_box_once_even_after_a_restart()
     {
         var oldStore = new DatasetStore(Path.Combine(DataFolder.Path, Migration.CognitoFilenamePre110));
         oldStore.Put("unknown", "tev", "json", """{"SyncManager.userId":"me"}""");
@@ -40,7 +40,7 @@ public sealed class MigrationTests : SaveTest
     [InlineData("""{"Missions.Stars.101":3}""", """{"Missions.Stars.101":1,"Missions.Stars.102":1}""", -1)]
     [InlineData("""{"MoneyManager.coins_acc":2}""", """{"MoneyManager.coins_acc":1}""", 1)]
     [InlineData("{}", """{"SyncManager.userId":"me"}""", 0)]
-    public void Of_two_profiles_the_one_with_more_people_has_come_further_then_the_rest_counts(string one, string other, int order)
+    public void Profiles_are_compared_by_people_first_and_then_by_other_progress(string one, string other, int order)
     {
         FreshStart.LoadContent();
         Assert.Equal(order, new SaveData(JsonNode.Parse(one)!.AsObject()).CompareTo(new SaveData(JsonNode.Parse(other)!.AsObject())));

@@ -21,7 +21,11 @@ public sealed class SaveGameServiceTests : SaveTest
             saverServer.SaveItem("Purse.Coins", Coins);
         }
 
-        public void CleanupBeforeOnLoad() => (Coins, IsLampOn) = (-1, false);
+        public void CleanupBeforeOnLoad()
+        {
+            Coins = -1;
+            IsLampOn = false;
+        }
 
         public void OnLoad(ILoader loaderLocal, ILoader loaderServer)
         {
@@ -43,7 +47,7 @@ public sealed class SaveGameServiceTests : SaveTest
         File.WriteAllBytes(GetPath(name), CryptUtils.Encrypt(json, SaveGameJsonSaver.XorKey));
 
     [Fact]
-    public void The_next_start_finds_what_was_saved()
+    public void Saved_values_are_loaded_at_the_next_start()
     {
         var service = StartAndLoad();
         Assert.True(service.IsFirstLaunch);
@@ -110,7 +114,7 @@ public sealed class SaveGameServiceTests : SaveTest
     [InlineData("[1]", 29100)]
     [InlineData("{", 29100)]
     [InlineData("{}", 32300)]
-    public void The_newest_readable_local_file_counts(string? current, int version)
+    public void The_newest_readable_local_file_is_loaded(string? current, int version)
     {
         if (current != null)
             WriteLocalFile("32300.sav", current);
@@ -131,7 +135,7 @@ public sealed class SaveGameServiceTests : SaveTest
     [Theory]
     [InlineData("Map", 80)]
     [InlineData("Battle", 5)]
-    public void On_the_map_a_change_is_on_the_disk_within_two_seconds(string scene, int stored)
+    public void On_the_map_a_change_is_saved_within_two_seconds(string scene, int stored)
     {
         StartAndLoad();
         Scene.Register(scene, () => { });
@@ -149,7 +153,7 @@ public sealed class SaveGameServiceTests : SaveTest
     }
 
     [Fact]
-    public void A_save_that_fails_is_told_once_and_tried_again()
+    public void A_failed_save_is_reported_once_and_retried()
     {
         var service = StartAndLoad();
         int raisedCount = 0;

@@ -18,7 +18,7 @@ public sealed class SavedItemsTests : SaveTest
     }
 
     [Fact]
-    public void Every_kind_of_item_comes_back_as_it_was()
+    public void Items_of_every_type_are_loaded_as_they_were_saved()
     {
         var saver = new SaveGameJsonSaver();
         var tree = new JsonObject { ["list"] = new JsonArray(1, "two", null) };
@@ -57,7 +57,7 @@ public sealed class SavedItemsTests : SaveTest
     }
 
     [Fact]
-    public void An_item_that_is_missing_or_of_another_kind_loads_as_its_default()
+    public void An_item_that_is_missing_or_of_another_type_loads_as_its_default()
     {
         var loader = SaveGameJsonLoader.FromServerJsonObject(new JsonObject
         {
@@ -82,7 +82,7 @@ public sealed class SavedItemsTests : SaveTest
     [InlineData("\u061c-", "Arabic")]
     [InlineData("\u200e-\u200e", "Pashto")]
     [InlineData("-", "English")]
-    public void A_minus_of_any_country_is_read(string minus, string language)
+    public void Localised_minus_signs_are_read(string minus, string language)
     {
         var saver = new SaveGameJsonSaver();
         saver.SaveItem("tiles", $"{minus}1:{minus}12 3:{minus}4");

@@ -16,8 +16,14 @@ public sealed class SyncTests : DataFolderTest
     static int Coins => MoneyManager.Instance.Coins;
 
     /// <summary>The question which progress to keep, if it is shown.</summary>
-    static SwitchAccountMenu? Question =>
-        MenuManager.Instance?.GetCurrentMenu(MenuManager.MenuPriority.High) is SwitchAccountMenu { IsShowCompleted: true } it ? it : null;
+    static SwitchAccountMenu? Question
+    {
+        get
+        {
+            var menu = MenuManager.Instance?.GetCurrentMenu(MenuManager.MenuPriority.High) as SwitchAccountMenu;
+            return menu is { IsShowCompleted: true } ? menu : null;
+        }
+    }
 
     static MyDataset CurrentDataset => Sync.CurrentAccount.Dataset;
     static string Database => Path.Combine(DataFolder.Path, StorageName);
@@ -132,7 +138,7 @@ public sealed class SyncTests : DataFolderTest
     }
 
     [Fact]
-    public void A_second_machine_finds_the_progress_and_one_that_only_waited_follows_without_a_question()
+    public void A_second_machine_gets_the_progress_and_one_on_which_nobody_played_follows_without_a_question()
     {
         BeginAtHome();
         Assert.False(DatasetExistsInDb(""));
@@ -152,7 +158,7 @@ public sealed class SyncTests : DataFolderTest
     [Theory]
     [InlineData(1)]
     [InlineData(9 * 24)]
-    public void What_changes_on_a_machine_that_only_waited_raises_no_question(int hours)
+    public void Changes_that_happen_without_playing_cause_no_question(int hours)
     {
         BeginAtHome();
         StartAndSync("away");
@@ -225,7 +231,7 @@ public sealed class SyncTests : DataFolderTest
     }
 
     [Fact]
-    public void A_machine_that_began_anew_because_the_cloud_was_empty_replaces_no_progress_unasked()
+    public void A_machine_that_started_over_with_an_empty_cloud_asks_before_it_replaces_progress()
     {
         BeginAtHome();
         new CloudService().Store.Update((state, _) =>
@@ -263,10 +269,13 @@ public sealed class SyncTests : DataFolderTest
     [Theory]
     [InlineData(true, 600)]
     [InlineData(false, 700)]
-    public void If_both_machines_have_played_the_players_choice_counts_on_both(bool takesOther, int coins)
+    public void If_both_machines_have_played_the_players_choice_applies_to_both(bool takesOther, int coins)
     {
         var question = PlayOnBoth();
-        (takesOther ? (Action)question.UseRemote : question.KeepLocal)();
+        if (takesOther)
+            question.UseRemote();
+        else
+            question.KeepLocal();
         SettleAndSync();
         Assert.Equal(coins, Coins);
         StartOn("away");
@@ -275,7 +284,7 @@ public sealed class SyncTests : DataFolderTest
     }
 
     [Fact]
-    public void A_chosen_progress_that_cannot_be_stored_leaves_the_own_one_in_place()
+    public void If_the_chosen_progress_cannot_be_stored_the_current_one_is_kept()
     {
         var question = PlayOnBoth();
         File.Move(Database, Database + ".aside");
@@ -332,7 +341,7 @@ public sealed class SyncTests : DataFolderTest
     }
 
     [Fact]
-    public void A_progress_that_the_cloud_never_heard_of_is_found_when_the_local_file_is_lost()
+    public void Progress_that_the_cloud_doesnt_have_is_found_even_without_the_local_file()
     {
         BeginAtHome();
         File.Delete(new CloudService().Store.Path);
@@ -346,7 +355,7 @@ public sealed class SyncTests : DataFolderTest
 
     /// <summary>The player replaces the game's own file with it, and the game asks again.</summary>
     [Fact]
-    public void A_progress_that_was_given_up_is_kept_as_a_file_and_can_be_chosen_again()
+    public void Abandoned_progress_is_kept_as_a_file_and_can_be_chosen_again()
     {
         PlayOnBoth().UseRemote();
         SettleAndSync();
@@ -360,7 +369,7 @@ public sealed class SyncTests : DataFolderTest
     }
 
     [Fact]
-    public void A_record_beyond_reading_is_put_aside_and_the_clouds_copy_goes_on()
+    public void An_unreadable_record_is_backed_up_and_replaced_by_the_clouds_copy()
     {
         BeginAtHome();
         CurrentDataset.Put("json", "beyond reading");
@@ -372,7 +381,7 @@ public sealed class SyncTests : DataFolderTest
     }
 
     [Fact]
-    public void A_push_whose_answer_was_never_noted_is_no_conflict()
+    public void A_push_whose_response_was_lost_causes_no_conflict()
     {
         BeginAtHome();
         Earn(510);
