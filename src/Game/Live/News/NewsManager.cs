@@ -29,6 +29,8 @@ public sealed class NewsManager : ISaveable
     readonly ImagesCache cache = new();
     DateTime lastNewsRefresh;
     bool isLoading;
+
+    /// <summary>The last version of the game whose news were marked as new.</summary>
     int lastSeenNewsVersion;
 
     /// <summary>Raised when the feed has been loaded, or loading has failed.</summary>
@@ -81,8 +83,12 @@ public sealed class NewsManager : ISaveable
         }
     }
 
-    public static List<SerializedNews> ParseJSON(string json) =>
-        [.. (JsonSerializer.Deserialize<SerializedNews?[]>(json, jsonOptions) ?? []).OfType<SerializedNews>().Take(MaxNews)];
+    public static List<SerializedNews> ParseJSON(string json)
+    {
+        var entries = JsonSerializer.Deserialize<SerializedNews?[]>(json, jsonOptions) ?? [];
+        // leaves out null entries
+        return [.. entries.OfType<SerializedNews>().Take(MaxNews)];
+    }
 
     /// <param name="onLoaded">receives the file; not called on failure</param>
     static IEnumerator<float> CoDownload(string address, Action<byte[]> onLoaded)

@@ -7,6 +7,7 @@ public sealed class RateGame : ISaveable
 {
     const string DidRateKey = "RateGame.DidRate", WinsKey = "RateGame.Wins";
 
+    /// <summary>Wins since the player was last asked.</summary>
     int wins;
 
     public static RateGame Instance { get; } = new();

@@ -9,8 +9,12 @@ namespace Skelmoor;
 public sealed class VictoryVideoQuest : VideoQuest
 {
     readonly MissionsStorage missions = MissionsStorage.Instance;
+
+    // the bonuses that the last win offers for an advert
     bool canWatchForFirstThreeStars;
     bool canWatchForFirstVictory;
+
+    // the bonuses for which the player has watched the advert, until the map gives them
     bool needGiveFirstThreeStarsReward;
     bool needGiveFirstVictoryReward;
 

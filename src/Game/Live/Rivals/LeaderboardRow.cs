@@ -110,6 +110,7 @@ public sealed class LeaderboardRow : Component
     {
         var container = parent.AddRect("reward", anchor, x, y, 0, 0).Object;
         container.Add(new RewardPanel { Style = RewardPanel.PanelStyle.Lit }).SetAndExplain(prize);
-        container.Scale = new Vector2(Math.Min(1, maxWidth / Math.Max(1, container.Rect.PreferredWidth)));
+        float fittingScale = maxWidth / Math.Max(1, container.Rect.PreferredWidth);
+        container.Scale = new Vector2(Math.Min(1, fittingScale));
     }
 }

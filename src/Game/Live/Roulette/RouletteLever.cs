@@ -14,7 +14,13 @@ public sealed class RouletteLever : Component, IFrame
 
     Image leverBall = null!, leverBallShadow = null!;
     SceneObject leverRod = null!;
-    bool pointerDown, autoMoveDownMode, wasDisabledPositionReached;
+    bool pointerDown;
+
+    /// <summary>Whether the lever moves down by itself.</summary>
+    bool autoMoveDownMode;
+
+    /// <summary>Whether the player has been told in this pull that the wheel isn't available.</summary>
+    bool wasDisabledPositionReached;
 
     /// <summary>The pointer's y in the last frame of a pull.</summary>
     float pointerY;

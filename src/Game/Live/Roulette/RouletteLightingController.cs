@@ -102,10 +102,15 @@ public sealed class RouletteLightingController(RouletteController wheel)
         SoundManager.TryPlayOn<SoundsRoulette>(static it => it.PlayRouletteLight());
         SetupLamps(0);
         int wonSegment = RouletteManager.Instance.NextRewardIDToSegmentIndex();
+        yield return Timing.WaitFor(CoSnake(
+            wheel.SegmentsLamps, wonSegment, SnakeMode.FadeSnake, SnakeRewardStepTime, Direction.Clockwise, growStep: 1, LightPrize));
+
         // After the comet's round, the prize lights up in two steps.
-        yield return Timing.WaitFor(
-            CoSnake(wheel.SegmentsLamps, wonSegment, SnakeMode.FadeSnake, SnakeRewardStepTime, Direction.Clockwise, growStep: 1,
-            overflow => wheel.SegmentsLamps[wonSegment].Lighting = float.Lerp(glimmer, 1, Math.Max(0, overflow - 1) / 2f)));
+        void LightPrize(int overflow)
+        {
+            float brightness = Math.Max(0, overflow - 1) / 2f;
+            wheel.SegmentsLamps[wonSegment].Lighting = float.Lerp(glimmer, 1, brightness);
+        }
     }
 
     /// <summary>Lights the lamps by the wheel's rotation: neighbours alternate, and all dim as the wheel slows down.</summary>

@@ -67,15 +67,17 @@ public static class RouletteLightings
         {
             int size = 1 + step / growStep;
             int overflow = Math.Max(0, size - lamps.Count);
-            for (int k = 0; k < lamps.Count; k++)
+            for (int behindHead = 0; behindHead < lamps.Count; behindHead++)
             {
+                bool isInSnake = behindHead < size;
                 // once a fading snake fills the ring, it goes dark from the head
-                bool isOut = overflow > 0 && k <= overflow;
-                lamps[Wrap(start + (int)direction * (step - k), lamps.Count)].Lighting = mode switch
+                bool isOut = overflow > 0 && behindHead <= overflow;
+                int index = Wrap(start + (int)direction * (step - behindHead), lamps.Count);
+                lamps[index].Lighting = mode switch
                 {
-                    SnakeMode.LightSnake => k < size ? 1 : 0,
-                    SnakeMode.DarkSnake => k < size ? 0 : 1,
-                    _ => k < size && !isOut ? 1 - (float)k / ElementsFade : 0,
+                    SnakeMode.LightSnake => isInSnake ? 1 : 0,
+                    SnakeMode.DarkSnake => isInSnake ? 0 : 1,
+                    _ => isInSnake && !isOut ? 1 - (float)behindHead / ElementsFade : 0,
                 };
             }
             onStep?.Invoke(overflow);

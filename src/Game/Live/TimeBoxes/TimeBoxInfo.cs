@@ -10,6 +10,8 @@ public sealed class TimeBoxInfo(TimeBox box)
 {
     /// <summary>When the box's time began; DateTime.MinValue if it hasn't started.</summary>
     DateTime startDate;
+
+    /// <summary>The player's rank when the box's time began.</summary>
     int openingRank = RankStorage.DefaultPlayerLevel;
 
     public TimeSpan Duration => box.Duration;

@@ -15,7 +15,9 @@ public sealed class AdvertCountdown : Component, IFrame
     public void OnFrame()
     {
         var remaining = GetTimeLeft();
-        string text = remaining > TimeSpan.Zero ? Texts.Format("advert.again", TimeUtils.GetDurationText(remaining, 1)) : "";
+        string text = "";
+        if (remaining > TimeSpan.Zero)
+            text = Texts.Format("advert.again", TimeUtils.GetDurationText(remaining, 1));
         if (text == waitText)
             return;
         waitText = text;

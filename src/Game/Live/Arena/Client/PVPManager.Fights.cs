@@ -20,9 +20,12 @@ public sealed partial class PVPManager
     public event Action<PVPBattleSettings> BattleReady = delegate { };
 
     /// <param name="callback">called only if no battle starts, with an updated room if the rival has left it</param>
-    public void BeginFightUser(string rivalGcid, string nick, Action<Room?> callback) => PrepareFight(
-        () => PVPServer.Instance.BeginFightUser(rivalGcid, response => OnFightBegun(rivalGcid, nick, response, callback)),
-        () => callback(null));
+    public void BeginFightUser(string rivalGcid, string nick, Action<Room?> callback)
+    {
+        PrepareFight(Begin, giveUp: () => callback(null));
+
+        void Begin() => PVPServer.Instance.BeginFightUser(rivalGcid, response => OnFightBegun(rivalGcid, nick, response, callback));
+    }
 
     void OnFightBegun(string rivalGcid, string nick, BeginFightUserResponse response, Action<Room?> callback)
     {
@@ -98,7 +101,8 @@ public sealed partial class PVPManager
                 promotedFromLeague = room.League - 1;
             }
             var rewardForTag = PVPRewards.Instance.GetReward(PVPRewards.RewardType.EndBattleReward, fight.League);
-            reward = (rewardForTag * fight.Tags.Length).Give(animate: false, markAsGiven: true, DropManager.RandomSeed.Common);
+            var rewardForAll = rewardForTag * fight.Tags.Length;
+            reward = rewardForAll.Give(animate: false, markAsGiven: true, DropManager.RandomSeed.Common);
         }
         SaveGameService.Instance.SaveUserData("Arena fight paid");
         return reward;
@@ -148,17 +152,22 @@ public sealed partial class PVPManager
     }
 
     /// <param name="callback">called only if no battle starts</param>
-    public void BeginFightRoom(Action callback) => PrepareFight(() => PVPServer.Instance.BeginFightRoom(response =>
+    public void BeginFightRoom(Action callback)
     {
-        var rivals = ReadRivals(response);
-        if (rivals == null || rivals.Count == 0)
+        PrepareFight(() => PVPServer.Instance.BeginFightRoom(OnResponse), giveUp: callback);
+
+        void OnResponse(BeginFightRoomResponse response)
         {
-            Log.Warning(response.Error ?? "BeginFightRoom Invalid server response");
-            callback();
-            return;
+            var rivals = ReadRivals(response);
+            if (rivals == null || rivals.Count == 0)
+            {
+                Log.Warning(response.Error ?? "BeginFightRoom Invalid server response");
+                callback();
+                return;
+            }
+            StartBattle(PVPBattleSettings.BattleMode.Room, rivals, response.InstaPromoteWins);
         }
-        StartBattle(PVPBattleSettings.BattleMode.Room, rivals, response.InstaPromoteWins);
-    }), callback);
+    }
 
     void StartBattle(PVPBattleSettings.BattleMode mode, List<PVPEnemy> rivals, int instaPromoteWins)
     {

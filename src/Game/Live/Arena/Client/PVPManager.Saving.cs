@@ -55,8 +55,8 @@ public sealed partial class PVPManager : ISaveable
         isDeckDirty = loaderServer.LoadItem(Prefix + "needSendDeck", false);
         sentDefence = loaderServer.LoadItem(Prefix + "sentDefence", "") ?? "";
         PVPStudied = loaderServer.LoadItem(Prefix + "pvpStudied", false);
-        UsersWithDroppedItems =
-            [.. loaderServer.LoadItem(Prefix + "usersWithDroppedItems", new JsonArray())?.Select(static id => $"{id}") ?? []];
+        var droppers = loaderServer.LoadItem(Prefix + "usersWithDroppedItems", new JsonArray()) ?? [];
+        UsersWithDroppedItems = [.. droppers.Select(static id => $"{id}")];
         ActiveDeckIndex = Math.Clamp(loaderServer.LoadItem(Prefix + "activeDeckIndex", 0), 0, DeckCount - 1);
         var decks = loaderServer.LoadItem(Prefix + "pvpDecks", new JsonObject());
         for (int index = 0; index < DeckCount; index++)

@@ -167,7 +167,14 @@ public sealed class EditDeckView : Component
     IEnumerable<ServerUnit> PlacedUnits =>
         Grid.Cells.Where(static it => !it.Unit.IsNone).Select(static it => new ServerUnit(it.Unit.CreatureType, it.Index, it.Unit.Skin));
 
-    bool IsChanged => !PlacedUnits.Select(GetPlacement).ToHashSet().SetEquals(SavedDeck.Select(GetPlacement));
+    bool IsChanged
+    {
+        get
+        {
+            var placed = PlacedUnits.Select(GetPlacement).ToHashSet();
+            return !placed.SetEquals(SavedDeck.Select(GetPlacement));
+        }
+    }
 
     static (CreatureType, int, int) GetPlacement(ServerUnit person) => (person.CreatureType, person.Position, person.SkinId);
 

@@ -14,6 +14,8 @@ public sealed class PVPLeaguesMenu : WindowMenu
     InfoToggle infoButton = null!;
     Caption? timerText;
     DateTime seasonEndsAt;
+
+    /// <summary>Whether the current period is the last of the season.</summary>
     bool isLastRound;
 
     protected override void Build(SceneObject content)

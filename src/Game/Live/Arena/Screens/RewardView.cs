@@ -15,6 +15,8 @@ public sealed class RewardView : Component
     LeagueBadge badge = null!;
     TextV2 infoText = null!;
     RewardPanel rewardPanel = null!;
+
+    /// <summary>The prize that is shown; null once it flies to the bars.</summary>
     QuestReward? rewardToAnimate;
     Tweener? fading;
 

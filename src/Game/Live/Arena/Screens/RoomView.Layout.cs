@@ -118,8 +118,10 @@ public sealed partial class RoomView
         IsShown = isShown;
         group.Interactable = isShown;
         group.BlocksRaycasts = isShown;
+        float y = isShown ? 0 : -SlideDistance;
+        var ease = isShown ? Ease.OutBack : Ease.InQuad;
         sequence = new Sequence().LinkedTo(Object)
             .Append(group.TweenOpacity(isShown ? 1 : 0, SlideSeconds))
-            .Join(Object.Rect.TweenAnchoredY(isShown ? 0 : -SlideDistance, SlideSeconds).WithEase(isShown ? Ease.OutBack : Ease.InQuad));
+            .Join(Object.Rect.TweenAnchoredY(y, SlideSeconds).WithEase(ease));
     }
 }

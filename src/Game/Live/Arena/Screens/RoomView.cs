@@ -10,7 +10,11 @@ public sealed partial class RoomView : Component
     const float SecondsBeforeFlights = 1;
 
     readonly List<PVPUserPanel> panels = [];
+
+    /// <summary>Null until the arena has answered.</summary>
     Room? currentRoom;
+
+    /// <summary>The player's own entry.</summary>
     LeaderboardRow? me;
     PVPLeaguesMenu? pvpLeaguesMenu;
     BalloonMessage? hint;

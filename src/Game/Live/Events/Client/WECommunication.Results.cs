@@ -17,6 +17,7 @@ public sealed partial class WECommunication
 
     const string ScoreKey = "WECommunication.unsentScore", AttemptKey = "WECommunication.attempt";
 
+    /// <summary>A score that the service hasn't received yet; null if there is none.</summary>
     UnsentScore? unsentScore;
 
     public void SaveResults(int currentBattleScore) =>

@@ -18,6 +18,7 @@ public sealed partial class WECommunication(WeeklyEventManager manager) : IWeekl
 
     const int NoAttempt = -1;
 
+    // the current attempt: the service's token for it, the player who began it, and its number
     string authenticationToken = "", startLocalPlayerId = "";
     int attempt = NoAttempt;
 
@@ -79,7 +80,8 @@ public sealed partial class WECommunication(WeeklyEventManager manager) : IWeekl
             manager.SetServerState(state, isLight);
             Events.RaiseRequestStateSucess();
         }, fail);
-        Execute(isLight ? ClientCommandID.StateLight : ClientCommandID.StateHeavy, null, data, response =>
+        var command = isLight ? ClientCommandID.StateLight : ClientCommandID.StateHeavy;
+        Execute(command, auth: null, data, response =>
         {
             ConvertEventTypes(response);
             handle(response);
@@ -108,7 +110,8 @@ public sealed partial class WECommunication(WeeklyEventManager manager) : IWeekl
         {
             CurrentAttemptNickname = auth.UserName;
             startLocalPlayerId = auth.UserId;
-            Execute(ClientCommandID.Start, CreateProof(auth), null, CreateHandler<StartResponse>(OnStarted, OnStartFailed), OnStartFailed);
+            var onSuccess = CreateHandler<StartResponse>(OnStarted, OnStartFailed);
+            Execute(ClientCommandID.Start, CreateProof(auth), data: null, onSuccess, OnStartFailed);
         });
     }
 
@@ -127,6 +130,7 @@ public sealed partial class WECommunication(WeeklyEventManager manager) : IWeekl
 
     void OnStartFailed(Failure failure)
     {
+        // A player whom the service refuses has no claim to a prize, either.
         if (failure.Code == 403)
             manager.CleanRewardByTop();
         if (failure.Code == 400)
@@ -224,6 +228,6 @@ public sealed partial class WECommunication(WeeklyEventManager manager) : IWeekl
             ServerUnitsSerializer.IsValidCreatureTypeXmas, validatePos: true);
     }
 
-    public void RequestChangeTimeOffset(int timeOffset) => Execute(ClientCommandID.ChangeTimeOffset, null, null,
+    public void RequestChangeTimeOffset(int timeOffset) => Execute(ClientCommandID.ChangeTimeOffset, auth: null, data: null,
         static _ => Log.Info("RequestChangeTimeOffset success"), WithAlert(static () => { }), timeOffset);
 }

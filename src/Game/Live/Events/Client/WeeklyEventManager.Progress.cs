@@ -165,7 +165,7 @@ public sealed partial class WeeklyEventManager
     {
         int left = MoneyManager.Instance.CurrencyAmount(InGameCurrencies.Pumpkin);
         if (left > 0 && ActiveEventType != SeasonalEventType && !IsSeasonalEventTime)
-            MoneyManager.Instance.RemoveCurrency(QuestReward.Parse($"{InGameCurrencies.Pumpkin} {left}"), "SeasonalEventEnded");
+            MoneyManager.Instance.RemoveCurrency(QuestRewardFactory.FromCurrency(InGameCurrencies.Pumpkin, left), "SeasonalEventEnded");
     }
 
     /// <summary>

@@ -93,11 +93,12 @@ public sealed partial class WeeklyEventManager
     /// <param name="isLightRequest">the response has no top list; the old list is kept if the event is the same</param>
     public void SetServerState(EventServerState? state, bool isLightRequest)
     {
-        if (isLightRequest && state?.Current != null && ServerState is { } before && before.Current?.ID == state.Current.ID)
+        bool isSameEvent = state?.Current != null && state.Current.ID == ServerState?.Current?.ID;
+        if (isLightRequest && isSameEvent)
         {
-            state.Top = before.Top;
-            state.UserPositionInTop = before.UserPositionInTop;
-            state.UsersCount = before.UsersCount;
+            state!.Top = ServerState!.Top;
+            state.UserPositionInTop = ServerState.UserPositionInTop;
+            state.UsersCount = ServerState.UsersCount;
         }
         ServerState = state;
         SetEvent(Now);
@@ -154,6 +155,7 @@ public sealed partial class WeeklyEventManager
     {
         static string Text(string name) => Texts.Get("weeklyevent.menu." + name);
 
+        // "Upgrade required": this version of the game is too old for the service.
         if (responseCode == 426)
         {
             Alerts.ShowUpdateRequiredAlert(quitGame: false, isUserActionRequest);

@@ -45,7 +45,12 @@ public sealed class WeeklyEventHead : Component
         return container.Add(head);
     }
 
-    public static string GetBannerPath(EventTypes type) => "events/" + (type == EventTypes.None ? EventTypes.CornFarm : type);
+    public static string GetBannerPath(EventTypes type)
+    {
+        if (type == EventTypes.None)
+            type = WeeklyEventManager.DefaultEventTypeForBg;
+        return $"events/{type}";
+    }
 
     /// <summary>Returns the path of the icon for what the event counts.</summary>
     public static string GetIconPath(EventTypes type) => "icons/" + GetIconName(type);
@@ -108,7 +113,8 @@ public sealed class WeeklyEventHead : Component
             goal.Text = Texts.Get(Keys + "Complete");
         else
             goal.Text = IsOver ? "" : Texts.Format(Keys + goalKey, needed);
-        RewardIcon.Sprite = Game.RewardResources.GetShopBoxIcon(Events.Config.GetSimpleLootBoxReward(type).OneShopBoxBoxType);
+        var box = Events.Config.GetSimpleLootBoxReward(type).OneShopBoxBoxType;
+        RewardIcon.Sprite = Game.RewardResources.GetShopBoxIcon(box);
         RewardIcon.Object.Active = !IsBoxWon && !IsOver;
     }
 

@@ -24,8 +24,16 @@ public sealed partial class WeeklyEventMenu : WindowMenu
     static LeaderboardService Leaderboard => LeaderboardService.Instance;
 
     /// <summary>Whether the event is closed for play, or will close too soon for another attempt.</summary>
-    static bool IsTooLate => Events.ActiveEvent is not { } active
-        || DateTime.UnixEpoch.AddSeconds(active.Inactive) - ConfigAndDateLoader.TrustedDate < Events.Config.DenyStartByMenu;
+    static bool IsTooLate
+    {
+        get
+        {
+            if (Events.ActiveEvent == null)
+                return true;
+            var timeLeft = TimeUtils.ConvertToDateTime(Events.ActiveEvent.Inactive) - ConfigAndDateLoader.TrustedDate;
+            return timeLeft < Events.Config.DenyStartByMenu;
+        }
+    }
 
     public static void Open() => MenuManager.Instance.Present<WeeklyEventMenu>(static menu => menu.Init());
 
@@ -105,7 +113,8 @@ public sealed partial class WeeklyEventMenu : WindowMenu
         if (type != EventTypes.None)
             infoText.Text += "\n" + GetRules(type);
         playersText.Text = state?.UsersCount is { } count ? Texts.Format(Keys + "bottomPanel.totalSurvivors", count) : "";
-        pumpkinsLeftText.Text = isActive && type == EventTypes.Halloween ? Texts.Format(Keys + "pumpkinsLeft", Events.PumpkinsLeft) : "";
+        bool hasPumpkins = isActive && type == EventTypes.Halloween;
+        pumpkinsLeftText.Text = hasPumpkins ? Texts.Format(Keys + "pumpkinsLeft", Events.PumpkinsLeft) : "";
         StartButton.Object.Active = isActive && Leaderboard.IsAuthenticated;
         signInButton.Active = isActive && !Leaderboard.IsAuthenticated;
         UpdateStartButton();

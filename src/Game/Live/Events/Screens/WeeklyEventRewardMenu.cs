@@ -44,8 +44,9 @@ public sealed class WeeklyEventRewardMenu : WindowMenu
 
     void AddPlaces(LeaderboardRow.Entry own, WeeklyEvent.Neighbour[] neighbours, EventTypes type)
     {
-        var entries = neighbours.Select(static it => new LeaderboardRow.Entry(it.Position, it.Nick, it.Score)).Append(own)
-            .OrderBy(static it => it.Place < 1 ? int.MaxValue : it.Place).ToList();
+        var others = neighbours.Select(static it => new LeaderboardRow.Entry(it.Position, it.Nick, it.Score));
+        // A player without a place comes last.
+        var entries = others.Append(own).OrderBy(static it => it.Place < 1 ? int.MaxValue : it.Place).ToList();
         var tray = body.AddSunkenPanel(TextAnchor.LowerLeft, 10, 36, ListWidth, MaxRows * Spacing + 5);
         // The player is in the middle, unless there are too few entries after him.
         int first = Math.Min(entries.IndexOf(own) - MaxRows / 2, entries.Count - MaxRows);
@@ -66,7 +67,8 @@ public sealed class WeeklyEventRewardMenu : WindowMenu
         rewardPanel =
             RewardPanel.AddOnPanel(side, Texts.Get("weeklyevent.RewardMenu.yourReward"), TextAnchor.LowerCenter, 0, 0, PrizeWidth);
         rewardPanel.SetAndExplain(rewardForEvent);
-        rewardPanel.Object.Scale = new Vector2(Math.Min(1, (PrizeWidth - 16) / Math.Max(1, rewardPanel.Object.Rect.PreferredWidth)));
+        float fittingScale = (PrizeWidth - 16) / Math.Max(1, rewardPanel.Object.Rect.PreferredWidth);
+        rewardPanel.Object.Scale = new Vector2(Math.Min(1, fittingScale));
     }
 
     protected override void ShowCompleted()
@@ -81,7 +83,10 @@ public sealed class WeeklyEventRewardMenu : WindowMenu
     {
         // The prize is given and the claim cleared in the same frame, so that no save contains both or neither.
         if (rewardForEvent != null)
-            rewardPanel!.AnimateFlyingReward(rewardForEvent.Give(animate: true, markAsGiven: true, DropManager.RandomSeed.Common));
+        {
+            var given = rewardForEvent.Give(animate: true, markAsGiven: true, DropManager.RandomSeed.Common);
+            rewardPanel!.AnimateFlyingReward(given);
+        }
         rewardForEvent = null;
         Events.CleanRewardByTop();
         SaveGameService.Instance.SaveUserData("Event prize");

@@ -15,8 +15,11 @@ public static class XmasGifts
         if (count == 0 || giftReward.IsEmpty)
             yield break;
         var contents = Enumerable.Repeat(giftReward, count).Aggregate(static (sum, next) => sum + next);
-        yield return Timing.WaitFor(MenuManager.Instance.CoPresentMenuAndWaitUntilFinished<CompensationMenu>(menu => menu.Init(
-            contents, "gui.menu.XmasGifts", "gui.menu.Currencies.XmasGifts.description",
-            () => MoneyManager.Instance.RemoveCurrency(InGameCurrencies.XmasGifts, count))));
+        yield return Timing.WaitFor(MenuManager.Instance.CoPresentMenuAndWaitUntilFinished<CompensationMenu>(Show));
+
+        void Show(CompensationMenu menu) =>
+            menu.Init(contents, "gui.menu.XmasGifts", "gui.menu.Currencies.XmasGifts.description", RemoveGifts);
+
+        void RemoveGifts() => MoneyManager.Instance.RemoveCurrency(InGameCurrencies.XmasGifts, count);
     }
 }

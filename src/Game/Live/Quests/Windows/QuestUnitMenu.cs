@@ -14,7 +14,15 @@ public sealed class QuestUnitMenu : QuestGiverMenu
     RewardPanel rewardPanel = null!;
     SceneObject rewardPlace = null!;
     string message = "";
-    bool isAlternativeStaminaOffer, didPlayVideo, wasCrashAnswered;
+
+    /// <summary>Whether the offer of fuel remains although fuel isn't low any more. It then has another text.</summary>
+    bool isAlternativeStaminaOffer;
+
+    /// <summary>Whether the player has watched an advert in this window. Closing it is then no refusal.</summary>
+    bool didPlayVideo;
+
+    /// <summary>Whether the player has accepted the help after a crash, so that the button thanks him.</summary>
+    bool wasCrashAnswered;
 
     public QuestType MenuType { get; private set; }
 

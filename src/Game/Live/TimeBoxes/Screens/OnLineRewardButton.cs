@@ -9,6 +9,8 @@ public sealed class OnLineRewardButton : Component, IFrame
     JumpingAnimation jumping = null!;
     Caption countdown = null!, number = null!;
     QuestReward? shownGift;
+
+    /// <summary>The displayed time left; -1 before the first frame.</summary>
     int shownSeconds = -1;
 
     static OnLineRewardManager Gifts => OnLineRewardManager.Instance;

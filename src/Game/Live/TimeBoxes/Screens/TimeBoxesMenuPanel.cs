@@ -12,6 +12,8 @@ public sealed class TimeBoxesMenuPanel : Component
     ProgressBar bar = null!;
     GreenButton claim = null!;
     Sequence? rattle;
+
+    /// <summary>Whether the box was ready at the last refresh; null before the first.</summary>
     bool? wasReady;
 
     public required TimeBoxInfo BoxInfo { get; init; }
