@@ -20,6 +20,8 @@ public sealed class NTP : Component
     readonly Random random = new();
     readonly CloudFunctionClient client = new();
     NTPOperation? operation;
+
+    /// <summary>Whether the date was requested from the service, because the time server hasn't answered.</summary>
     bool isFallbackRequested;
     bool isQuitting;
     DateTime date;

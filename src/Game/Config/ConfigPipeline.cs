@@ -50,7 +50,9 @@ public sealed class ConfigPipeline(params CommonReader[] readers)
         if (reader == null)
             return;
         table.Report.MarkRead("", key);
-        if (TryLoad(table, key, GetErrorPrefix("LoadItem"), () => reader.LoadItem(key, value)) == false)
+        bool? isLoaded = TryLoad(table, key, GetErrorPrefix("LoadItem"), () => reader.LoadItem(key, value));
+        // An exception, for which this is null, has already been reported.
+        if (isLoaded == false)
             table.Report.Add(new ConfigFault(key, "", $"did not load {ConfigFault.NamePlaceholder}", IsFatal: true));
     }
 

@@ -169,7 +169,9 @@ public sealed partial class ConfigValues
 
     T Reject<T>(string name, object? value, string kind, T defaultValue)
     {
-        string given = value is string text ? $"\"{text}\"" : Convert.ToString(value, CultureInfo.InvariantCulture) ?? "nothing";
+        string given = Convert.ToString(value, CultureInfo.InvariantCulture) ?? "nothing";
+        if (value is string)
+            given = $"\"{given}\"";
         ReportFault(name, $"{given} is not a valid {kind}");
         return defaultValue;
     }

@@ -27,7 +27,11 @@ public sealed class UserDataServerManager : ISaveable
 
     readonly HashSet<string> activeCommands = [];
     DateTime lastRewardRequestTime = longAgo;
+
+    /// <summary>The highest id of the rewards that the player has claimed.</summary>
     int lastRewardGot;
+
+    /// <summary>The rewards from the last answer; null if there are none to claim.</summary>
     RewardEntry[]? cachedRewards;
 
     public static UserDataServerManager Instance { get; } = new();

@@ -11,6 +11,8 @@ public sealed partial class SaveGameService
     const double CheckIntervalSeconds = 1.5, RetryIntervalSeconds = 10;
 
     double nextCheck;
+
+    /// <summary>The profile at the last check; null before the first.</summary>
     JsonObject? lastProfile;
 
     void SaveChanges()

@@ -12,7 +12,10 @@ public sealed partial class SaveGameService
         14600, 14500, 14400, 14300, 14200, 14000, 13000, 12000, 11000,
     ];
 
+    /// <summary>The last local save; null if it must be read again.</summary>
     ILoader? localLoader;
+
+    /// <summary>Null before the first load.</summary>
     bool? isFirstLaunch;
 
     /// <summary>Reads the last local save. For code that needs an item before the first load.</summary>

@@ -16,7 +16,12 @@ public sealed partial class Settings
         [AttributeUsage(AttributeTargets.Property)]
         sealed class SwitchAttribute(object? initial = null) : Attribute
         {
-            public object GetInitial(Type type) => initial ?? (type == typeof(string) ? "" : Activator.CreateInstance(type)!);
+            public object GetInitial(Type type)
+            {
+                if (initial != null)
+                    return initial;
+                return type == typeof(string) ? "" : Activator.CreateInstance(type)!;
+            }
         }
 
         static readonly (PropertyInfo Property, object Initial)[] switches =

@@ -70,8 +70,8 @@ public sealed class PVPInBattleItemsController(int league, string rivalId) : Com
         reward.Resolve(DropManager.RandomSeed.Common, null);
         if (reward.ItemsList.FirstOrDefault() is not { } item)
             return;
-        var position = unit.XYZ + new Vector3(battle.Dice.Next(-ScatterX, ScatterX + 1), 0, battle.Dice.Next(-ScatterZ, ScatterZ + 1));
-        FxLootItem.Make(position).Init(item, 1, SecondsUntilPickedUp, giveItemOnOpen: true);
+        var scatter = new Vector3(battle.Dice.Next(-ScatterX, ScatterX + 1), 0, battle.Dice.Next(-ScatterZ, ScatterZ + 1));
+        FxLootItem.Make(unit.XYZ + scatter).Init(item, 1, SecondsUntilPickedUp, giveItemOnOpen: true);
         gotItemsNumber++;
         PVPManager.Instance.UsersWithDroppedItems.Add(rivalId);
     }

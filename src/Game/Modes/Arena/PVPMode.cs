@@ -17,6 +17,8 @@ public sealed class PVPMode : BattleMode
     static readonly Vector3 ownBusPosition = new(-164, 141, 145), rivalsBusPosition = new(164, 141, 145);
 
     PVPBattleJudge judge = null!;
+
+    /// <summary>Null without a window.</summary>
     PVPBattleGui? gui;
 
     public override Mode Id => Mode.PvP;

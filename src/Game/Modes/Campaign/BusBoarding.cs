@@ -31,7 +31,12 @@ sealed class BusBoarding(BattleBus bus)
     readonly Vector2 bumper = new(BusBehaviour.BusRight + BumperDistance, BattleBus.NearSideZ - DoorDistance);
     readonly double startTime = Clock.Fixed;
     readonly List<CommonHumanBehaviour> passengers = [];
-    double firstTurnTime, lastTurnTime, doorFreeTime;
+
+    /// <summary>When the first and the last person should arrive at the door.</summary>
+    double firstTurnTime, lastTurnTime;
+
+    /// <summary>When the person in the door has made room for the next.</summary>
+    double doorFreeTime;
     int boardedCount;
 
     /// <param name="done">called when everybody is on the bus, or the time is up</param>

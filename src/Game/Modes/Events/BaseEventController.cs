@@ -111,7 +111,8 @@ public abstract partial class BaseEventController : BattleMode
     /// <summary>Destroys the player's own base, through any shield.</summary>
     public void DestroyBase()
     {
-        if (Battle.LeftTeam.Base is not { IsDead: false } own)
+        var own = Battle.LeftTeam.Base;
+        if (own == null || own.IsDead)
             return;
         int damage = own.HealthPoints.Total;
         AttackManager.DoAttack(own, own, damage, DamageType.Melee, dmgDirX: -1, static it => it.DamagePastShield = true);

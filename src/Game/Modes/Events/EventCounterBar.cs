@@ -11,11 +11,11 @@ public sealed class EventCounterBar : Component
 
     public static EventCounterBar Add(SceneObject parent, CommonEventCounter counter, TextAnchor anchor, float x, float y)
     {
-        string icon = "icons/" + counter.IconName;
-        var text = parent.AddAmountBar(icon, 0, anchor, x, y, 58, TextColorPalette.Sentence);
+        string iconName = "icons/" + counter.IconName;
+        var text = parent.AddAmountBar(iconName, 0, anchor, x, y, 58, TextColorPalette.Sentence);
         var amountBar = text.Object.Parent;
-        return amountBar.Add(
-            new EventCounterBar { counterText = text, counter = counter, Icon = amountBar.FindChild(icon)!.Require<Image>() });
+        var icon = amountBar.FindChild(iconName)!.Require<Image>();
+        return amountBar.Add(new EventCounterBar { counterText = text, counter = counter, Icon = icon });
     }
 
     protected override void OnCreate() => counter.ScoreChanged += Refresh;

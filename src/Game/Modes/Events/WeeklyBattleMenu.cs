@@ -91,7 +91,9 @@ public sealed class WeeklyBattleMenu : WindowMenu, IRevealingScreen
         Events.CommunicationEvents.SendResultsSuccess += OnSent;
         Events.CommunicationEvents.SendResultsFail += OnNotSent;
         Events.CommunicationEvents.RequestStateSucess += ShowPlace;
-        this.RunRoutineOnSceneObject(CoReveal(score > bestBefore, counterIcon ?? row.Icon, pointsLeft), Segment.Realtime);
+        bool isBest = score > bestBefore;
+        var flightStart = counterIcon ?? row.Icon;
+        this.RunRoutineOnSceneObject(CoReveal(isBest, flightStart, pointsLeft), Segment.Realtime);
     }
 
     protected override void OnDestroy()

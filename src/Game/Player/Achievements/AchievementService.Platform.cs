@@ -8,7 +8,10 @@ public sealed partial class AchievementService
     /// <summary>The smallest difference that counts, because the platform rounds.</summary>
     const float MinLeadPercent = 0.1f;
 
+    /// <summary>Whether the platform's achievements are known. Before that, progress isn't posted.</summary>
     bool didLoadAchs;
+
+    /// <summary>Whether an account was synced at the last check.</summary>
     bool isInSync;
 
     /// <summary>The latest request; answers to earlier ones are ignored.</summary>

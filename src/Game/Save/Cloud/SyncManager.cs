@@ -24,6 +24,8 @@ public sealed partial class SyncManager : ISaveable
 
     /// <summary>The id of the account before this session's last switch; empty if there was none.</summary>
     string localPrevIdentityIdOrEmpty = "";
+
+    /// <summary>The player's token for the cloud; null if a new one must be requested.</summary>
     DeveloperAuthToken? developerToken;
 
     /// <summary>The profile as it was last stored.</summary>

@@ -58,8 +58,9 @@ public sealed class CornFarmBarricadeController : BaseEventController
     public override void Begin()
     {
         base.Begin();
-        // With his own spawner, because the gunner stays when a barricade and its spawner are removed.
-        gunner = EventBillBehaviour.Add(Battle.CreateZombieSpawner(UnitTeam.Right, CreatureUpgradesProvider.Zombie).Spawner);
+        // The gunner has his own spawner, because he stays when a barricade and its spawner are removed.
+        var gunnerTeam = Battle.CreateZombieSpawner(UnitTeam.Right, CreatureUpgradesProvider.Zombie);
+        gunner = EventBillBehaviour.Add(gunnerTeam.Spawner);
         ArmGunner(Level);
         RoutineHandle? timeLimit = Battle.RunRoutineOnSceneObject(CoTimeLimit(), Segment.FixedStep);
         Battle.BattleEnded += () => Timing.KillAndNull(ref timeLimit);

@@ -19,7 +19,7 @@ public sealed class HalloweenEventController : WaveEventController
     /// <summary>Null without a window.</summary>
     HalloweenScenery? scenery;
 
-    /// <summary>Pumpkins placed in this wave, on the road and on zombies. They count towards the daily limit before they are collected.</summary>
+    /// <summary>How many pumpkins are in this wave, on the road and on zombies. They all have to fit into the daily limit.</summary>
     int pumpkinsOnScene;
 
     public override GameController.Mode Id => GameController.Mode.Halloween;
@@ -165,7 +165,8 @@ public sealed class HalloweenEventController : WaveEventController
         Battle.RunRoutineOnSceneObject(CoBurstPumpkins(), Segment.FixedStep);
         Waves.AddResourceWithAnimation(WaterManager.Resource.Water, Wave.Water);
         SoundManager.TryPlayOn<SoundsBattle>(static it => it.DoLoot());
-        Waves.MoveScroller(Battle.HudOrNull?.Scroll.X ?? 0, 250, Waves.Parameters.DelayBeforeFade + Waves.Parameters.FadeDuration);
+        float secondsToDark = Waves.Parameters.DelayBeforeFade + Waves.Parameters.FadeDuration;
+        Waves.MoveScroller(from: Battle.HudOrNull?.Scroll.X ?? 0, to: 250, secondsToDark);
         if (scenery != null)
             WarningMessageManager.ShowMessage(GetText("waveBonus", Wave.Water), 1.5f);
     }

@@ -9,6 +9,8 @@ sealed class HalloweenScenery
 
     readonly BattleStage stage;
     readonly SpriteRenderer night;
+
+    /// <summary>Holds the trees and barrels of the current wave.</summary>
     SceneObject? verge;
 
     public HalloweenScenery(BattleStage stage)
@@ -47,7 +49,8 @@ sealed class HalloweenScenery
     Sprite AddSprite(string name, Vector3 position)
     {
         var picture = Assets.RequireSprite("halloween/" + name);
-        new SceneObject(name, verge) { Position = position with { X = Left + position.X } }.Add(new SpriteRenderer { Sprite = picture });
+        var item = new SceneObject(name, verge) { Position = position with { X = Left + position.X } };
+        item.Add(new SpriteRenderer { Sprite = picture });
         return picture;
     }
 

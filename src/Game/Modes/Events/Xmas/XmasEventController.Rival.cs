@@ -13,7 +13,13 @@ public sealed partial class XmasEventController
     /// <summary>The rival's units. Null until the service has sent them; a trial may have none.</summary>
     WEXmasDeck? enemy;
     MinivanBehaviour? enemyVan;
-    bool isSubscribed, isRivalLeaving, isOffline;
+    bool isSubscribed;
+
+    /// <summary>Whether the rival's van drives away, because he has lost the wave.</summary>
+    bool isRivalLeaving;
+
+    /// <summary>Whether the service didn't answer the last request for a rival.</summary>
+    bool isOffline;
 
     /// <summary>The wave for which the next rival is requested.</summary>
     int rivalWave;

@@ -17,9 +17,13 @@ public sealed partial class XmasEventController : WaveEventController
 
     XmasEventCounter gifts = null!;
     PlacementOverlayMenu overlay = null!;
+
+    /// <summary>Null without a window.</summary>
     BackgroundManager? background;
     XmasEndReason reason = XmasEndReason.VehicleDead;
     double lastAttackTime;
+
+    /// <summary>Whether the last wave was won. If not, it is repeated.</summary>
     bool isWaveWon;
 
     public override GameController.Mode Id => GameController.Mode.Xmas;
@@ -175,7 +179,7 @@ public sealed partial class XmasEventController : WaveEventController
     {
         OwnVan.NeedsToFollowUnits = true;
         OwnVan.MoveForward();
-        Waves.MoveScroller(Battle.HudOrNull?.Scroll.X ?? 0, 250, SecondsToDark);
+        Waves.MoveScroller(from: Battle.HudOrNull?.Scroll.X ?? 0, to: 250, SecondsToDark);
     }
 
     float SecondsToDark => Waves.Parameters.DelayBeforeFade + Waves.Parameters.FadeDuration;
