@@ -42,7 +42,8 @@ public sealed partial class WebConfigLoader
         onlineError = null;
         if (!SkipWebConfigDownload)
             yield return Timing.WaitFor(CoApplyNewerConfig());
-        if (!didApply && !SkipWebConfigDownload && ABTest.IsABTestingActive)
+        bool needsVariant = !SkipWebConfigDownload && ABTest.IsABTestingActive;
+        if (!didApply && needsVariant)
             Log.Info("Not using default config when AB testing.");
         else if (!didApply && ReadAndApplyDefaultConfig())
         {

@@ -40,7 +40,7 @@ sealed class AdvertCard : Component, ILateFrame
 
     void AddPoster(SceneObject paper)
     {
-        const float left = 116, textWidth = 224;
+        const float left = 116, textWidth = 224, sloganScale = 1.5f;
         var frame = paper.AddImage("ui/unit-tile-light", TextAnchor.MiddleLeft, 10, 1, 96, 92).Object;
         var view = frame.AddStretched("view", new Padding(8, 7, 8, 11)).Object;
         view.Add<ClipRect>();
@@ -48,8 +48,8 @@ sealed class AdvertCard : Component, ILateFrame
         Portrait.AddPerson(view, new SkinnedCreature(Sponsor, 0), TextAnchor.LowerCenter, 0, 0, 2.15f);
         paper.AddCaption(GetText($"{Sponsor}.name").ToLocalUpper(), 22, textWidth, TextAnchor.UpperLeft, left, -26, TextColorPalette.Title);
         var slogan = paper.AddSentence(
-            GetText($"{Sponsor}.slogan"), TextAnchor.UpperLeft, left, -42, TextColorPalette.OnPaper, textWidth / 1.5f);
-        slogan.Object.Scale *= 1.5f;
+            GetText($"{Sponsor}.slogan"), TextAnchor.UpperLeft, left, -42, TextColorPalette.OnPaper, textWidth / sloganScale);
+        slogan.Object.Scale *= sloganScale;
         var smallPrint = paper.AddSentence(GetText($"{Sponsor}.small"), TextAnchor.LowerLeft, left, 16, TextColorPalette.OnPaper);
         smallPrint.Object.Scale *= 0.9f;
     }

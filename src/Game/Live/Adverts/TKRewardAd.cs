@@ -18,7 +18,8 @@ public sealed class TKRewardAd
         TessikAdManager.Instance.ShowVideo(status =>
         {
             Log.Info($"TessikAdManager TKRewardAd {status}");
-            if (status is TessikVideoStatus.SHOW or TessikVideoStatus.CLOSE)
+            bool isOutcome = status is not (TessikVideoStatus.SHOW or TessikVideoStatus.CLOSE);
+            if (!isOutcome)
                 return;
             if (status == TessikVideoStatus.SUCCESS)
                 success();

@@ -44,6 +44,7 @@ public sealed class NewsEntry : Component
 
     public void Init(string title, DateTime date, string statusText)
     {
+        // Simplified Chinese uses the dates of traditional Chinese.
         string culture = LocalizationManager.Instance.LanguageCultureName.Replace("zh-CHS", "zh-CHT");
         newsTitleText.Text = title.ToLocalUpper();
         newsDateText.Text = date.ToString("MMMM dd", CultureInfo.GetCultureInfo(culture));

@@ -35,6 +35,7 @@ public sealed class MapPushNotice : Component
         tray.AddIcon("icons/menu_gift", TextAnchor.MiddleLeft, 44, 0, 1.8f);
         tray.AddSentence(Texts.Get(Flags.Push1 ? "Push.gift.notify" : "Push.coin.notify"), TextAnchor.MiddleLeft, 90, 0, width: 170);
         window.AddCloseButton().Clicked = OnClick;
+        // This gift can only be collected after a victory.
         if (HasGiftNotice && !Flags.PushReward)
             return;
         string collect = Texts.GetUpper("gui.balloon.upgradetutorial.collect");

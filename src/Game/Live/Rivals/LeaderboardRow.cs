@@ -16,10 +16,10 @@ public sealed class LeaderboardRow : Component
     /// <param name="Score">null if unknown</param>
     public sealed record Entry(int Place, string Nick, int? Score, int Rank = 0, bool IsMe = false);
 
-    /// <param name="container">holds the number or the crown</param>
-    internal LeaderboardRow(Entry entry, SceneObject container, Caption score, Image icon)
+    /// <param name="place">holds the number or the crown</param>
+    internal LeaderboardRow(Entry entry, SceneObject place, Caption score, Image icon)
     {
-        this.place = container;
+        this.place = place;
         this.score = score;
         Icon = icon;
         ShownEntry = entry;
@@ -75,10 +75,12 @@ public sealed class LeaderboardRow : Component
         var stripe = entry.Place % 2 == 0 ? evenColor : oddColor;
         line.Add(new ImageWithoutTexture { Color = entry.IsMe ? ownColor : stripe });
         LeagueBadge.AddRankIcon(line, entry.Rank, TextAnchor.MiddleLeft, 38, 0, 0.58f);
+        const float scoreWidth = 58;
         float left = 50;
         if (entry.IsMe)
             left = AddOwnPortrait(line, entry.Rank > 0 ? 50 : 28);
-        line.AddCaption(entry.Nick, 10, width - endWidth - noteWidth - 58 - left, TextAnchor.MiddleLeft, left, 0);
+        float nameWidth = width - left - noteWidth - scoreWidth - endWidth;
+        line.AddCaption(entry.Nick, 10, nameWidth, TextAnchor.MiddleLeft, left, 0);
         return line.Add(new LeaderboardRow(
             entry,
             line.AddRect("number", TextAnchor.MiddleLeft, 15, 0, 0, 0).Object,

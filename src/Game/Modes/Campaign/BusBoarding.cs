@@ -50,7 +50,7 @@ sealed class BusBoarding(BattleBus bus)
     IEnumerator<float> CoBoard(TeamContent team)
     {
         CallPeople(team);
-        while (passengers.Exists(static it => !IsSettled(it)) && Clock.Fixed < startTime + MaxWaitSeconds)
+        while (passengers.Exists(static it => !IsAboardOrDead(it)) && Clock.Fixed < startTime + MaxWaitSeconds)
         {
             if (Clock.Fixed >= firstTurnTime - OpeningSeconds)
                 bus.Spawner.HoldDoorOpen();
@@ -63,7 +63,7 @@ sealed class BusBoarding(BattleBus bus)
             yield return Timing.WaitForSeconds(ClosingSeconds);
     }
 
-    static bool IsSettled(CommonHumanBehaviour person) =>
+    static bool IsAboardOrDead(CommonHumanBehaviour person) =>
         person.IsDead || !person.Exists() || !person.BattleUnit.SpriteContainer.Active;
 
     void CallPeople(TeamContent team)

@@ -155,6 +155,7 @@ public sealed class CampaignMode : BattleMode
         var scene = Mission.IsCephalopodaMission ? FinalCutScene.CoStartScene(Battle, BusBoarding.CoBoard) : CoClearRoad();
         yield return Timing.WaitFor(scene);
         yield return Timing.WaitForSeconds(SecondsBeforeResult);
+        // From now on, nothing attacks the bus.
         Battle.UnitRegister.UnregisterUnit(Battle.HumanBase);
     }
 

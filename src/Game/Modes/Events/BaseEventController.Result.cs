@@ -9,6 +9,9 @@ public abstract partial class BaseEventController
     /// <summary>Whether the result screen has opened, which sends the score.</summary>
     bool isResultShown;
 
+    /// <summary>Whether this attempt counts for the current event.</summary>
+    bool IsScored => schedule != null;
+
     static WeeklyEventManager Manager => WeeklyEventManager.Instance;
 
     void JoinEvent()
@@ -47,7 +50,7 @@ public abstract partial class BaseEventController
 
     public override void RecordResult()
     {
-        if (schedule != null)
+        if (IsScored)
             Manager.GivePersonalReward(ScoreInCurrentBattle);
     }
 

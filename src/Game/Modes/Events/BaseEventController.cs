@@ -33,7 +33,7 @@ public abstract partial class BaseEventController : BattleMode
     /// <summary>The bar of the main counter; null without a window.</summary>
     public EventCounterBar? MainBar { get; private set; }
 
-    public override string LeaveWarning => Texts.Get(schedule == null ? "gui.menu.pause.losesFight" : "gui.menu.pause.endsRun");
+    public override string LeaveWarning => Texts.Get(IsScored ? "gui.menu.pause.endsRun" : "gui.menu.pause.losesFight");
 
     protected TeamContent Team => Battle.LeftTeam;
 
@@ -95,7 +95,7 @@ public abstract partial class BaseEventController : BattleMode
     /// <summary>Ends the attempt. The score so far counts.</summary>
     public override void Abandon()
     {
-        if (schedule != null)
+        if (IsScored)
             EndEarly("gotOff");
     }
 

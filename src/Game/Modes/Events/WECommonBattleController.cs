@@ -30,6 +30,7 @@ public sealed class WECommonBattleController(DateTime forceBattleExitDate, IRead
             TimeUp();
             return;
         }
+        // The earliest warning comes first, so only the first one that hasn't passed can be due.
         foreach (var remaining in warnings)
         {
             var warningDate = forceBattleExitDate - remaining;

@@ -134,7 +134,8 @@ public sealed class WeeklyBattleMenu : WindowMenu, IRevealingScreen
             return;
         if (place < 1)
         {
-            if (!isAnswered || isRefused)
+            bool isAccepted = isAnswered && !isRefused;
+            if (!isAccepted)
                 return;
             row.Place = -1;
             status.Text = Texts.Format(Keys + "below", top.Length);

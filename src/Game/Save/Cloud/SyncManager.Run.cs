@@ -243,6 +243,7 @@ public sealed partial class SyncManager
     {
         if (!run.IsOtherLocal)
             yield return Timing.WaitFor(run.CoRunTask(() => run.Dataset.SaveToLocal(run.ListUpdatesResult.SyncCount, run.OtherRecord)));
+        // If the profile couldn't be saved, the sync has already ended.
         run.NeedReload = !run.IsFinished;
     }
 

@@ -28,7 +28,8 @@ public static class TKADEvent
 
     static void ReportOnce(TessikOnlineParam threshold, int count, string token)
     {
-        if (CryptoPrefs.GetInt(threshold.Key) != 0 || count < TessikUtils.OnlineParametersIntByTessikSDK(threshold))
+        bool wasReported = CryptoPrefs.GetInt(threshold.Key) != 0;
+        if (wasReported || count < TessikUtils.OnlineParametersIntByTessikSDK(threshold))
             return;
         TessikAnalyticsManager.Instance.LogEventToken(token);
         CryptoPrefs.SetInt(threshold.Key, 1);

@@ -16,6 +16,8 @@ public sealed class TessikAnalyticsManager
     // How far the player has followed a notification. Set and read by the screens that show its steps.
     public static bool Push1 { get; set; }
     public static bool Push2 { get; set; }
+
+    /// <summary>Whether the player has won a battle since the first notification, so that he can collect its reward.</summary>
     public static bool PushReward { get; set; }
 
     /// <summary>Whether the second notification brings a reward. Nothing in this build turns it off.</summary>

@@ -54,8 +54,9 @@ public sealed class PVPServerPasswordHandler : ISaveable
         {
             if (cmd is BeginFightUser or BeginFightRoom)
                 savedPassword = password;
-            bool endsKnownFight = cmd is EndFightUser or EndFightRoom && savedPassword != "";
-            body["Auth"] = new JsonObject { ["Pass"] = endsKnownFight ? savedPassword : password };
+            bool endsFight = cmd is EndFightUser or EndFightRoom;
+            bool needsSavedPassword = endsFight && savedPassword != "";
+            body["Auth"] = new JsonObject { ["Pass"] = needsSavedPassword ? savedPassword : password };
             onCompleteCallback(null);
         }
         else if (cmd == GetStatus)

@@ -122,18 +122,20 @@ public sealed record QuestOffer(QuestType Type, string Icon, Func<bool> IsOffere
             if (TryParse(entry.Reward) is not { } reward)
                 continue;
             bool isTaken = false;
-            yield return Timing.WaitFor(
-                Menus.CoPresentMenuAndWaitUntilFinished<CompensationMenu>(menu => menu.InitFromDriver(reward, entry.Text, () =>
-            {
-                server.TakenReward(entry.Id);
-                isTaken = true;
-            })));
+            yield return Timing.WaitFor(Menus.CoPresentMenuAndWaitUntilFinished<CompensationMenu>(
+                menu => menu.InitFromDriver(reward, entry.Text, OnTaken)));
             if (isTaken)
                 continue;
             // Claiming a later reward also marks earlier ones as claimed, so stop here and show the rest again later.
             server.ResetCooldown();
             server.QueryRewards();
             yield break;
+
+            void OnTaken()
+            {
+                server.TakenReward(entry.Id);
+                isTaken = true;
+            }
         }
     }
 

@@ -78,7 +78,7 @@ public sealed class CornFarmBarricadeController : BaseEventController
     void OnBarricadeDestroyed()
     {
         Battle.ZombieSpawner.Stop();
-        var fallen = Level;
+        var destroyedLevel = Level;
         if (!GameController.Settings.IsTrial)
         {
             DropLoot();
@@ -89,7 +89,7 @@ public sealed class CornFarmBarricadeController : BaseEventController
         SpawnBarricade();
         SpawnWaves(Battle.ZombieSpawner);
         // The gunner is always one level behind the barricade.
-        ArmGunner(fallen);
+        ArmGunner(destroyedLevel);
     }
 
     void ArmGunner(CornFarmReader.BarricadeLevelData row) =>
@@ -124,9 +124,10 @@ public sealed class CornFarmBarricadeController : BaseEventController
 
     IEnumerator<float> CoShowClock(CountdownBanner banner)
     {
-        int left = (int)Config.CornFarm.MaxAttemptTime.TotalSeconds;
-        for (; left >= 0 && Battle.BattleState == GameController.BattleStateEnum.InProgress; left--)
+        for (int left = (int)Config.CornFarm.MaxAttemptTime.TotalSeconds; left >= 0; left--)
         {
+            if (Battle.BattleState != GameController.BattleStateEnum.InProgress)
+                yield break;
             banner.Show($"{left / 60:00}:{left % 60:00}", left);
             yield return Timing.WaitForSeconds(1);
         }

@@ -35,7 +35,9 @@ public sealed class SyncIndicator : Component
     protected override void OnEnable()
     {
         Instance.SyncStateChanged += Play;
-        Play(Instance.State is SyncState.Ok or SyncState.Failed ? SyncState.Idle : Instance.State);
+        // The result of an earlier sync isn't shown again.
+        bool isOver = Instance.State is SyncState.Ok or SyncState.Failed;
+        Play(isOver ? SyncState.Idle : Instance.State);
     }
 
     protected override void OnDisable() => Instance.SyncStateChanged -= Play;
