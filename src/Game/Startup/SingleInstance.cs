@@ -128,7 +128,7 @@ static partial class SingleInstance
             onStart(System.Text.Encoding.UTF8.GetString(bytes, 0, length - 1));
             await pipe.WriteAsync(new byte[1], timeout.Token);
         }
-        catch (Exception error) when (error is IOException or OperationCanceledException && !cancelToken.IsCancellationRequested)
+        catch (Exception error) when (!cancelToken.IsCancellationRequested && error is IOException or OperationCanceledException)
         {
             Log.Info($"The connection to another start of the game failed: {error.Message}");
         }

@@ -126,7 +126,7 @@ public sealed class TimeBoxes() : CommonReader(""), ISaveable
     {
         var wallet = MoneyManager.Instance;
         var reward = new QuestReward();
-        while (CountLanded() >= NextClockBox.NeedClocks)
+        while (wallet.CurrencyVisualAmount(BoxCompleteCurrency) >= NextClockBox.NeedClocks)
         {
             var (box, need) = NextClockBox;
             wallet.RemoveCurrency(BoxCompleteCurrency, need);
@@ -137,8 +137,6 @@ public sealed class TimeBoxes() : CommonReader(""), ISaveable
             return null;
         reward.Give(animate, markAsGiven: true, DropManager.RandomSeed.Common);
         return reward;
-
-        int CountLanded() => Math.Min(wallet.CurrencyVisualAmount(BoxCompleteCurrency), wallet.CurrencyAmount(BoxCompleteCurrency));
     }
 
     public void OnSave(ISaver saverLocal, ISaver saverServer)

@@ -136,7 +136,7 @@ public sealed class StatusData
     /// <summary>The player's index in <see cref="Nicks"/>.</summary>
     public int PlayerIndex { get; set; }
 
-    /// <summary>The index in the room of the first of <see cref="Nicks"/>.</summary>
+    /// <summary>The place in the room of the first of <see cref="Nicks"/>, from 1.</summary>
     public int TopPlace { get; set; }
     public List<string> Nicks { get; set; } = [];
     public List<int> Medals { get; set; } = [];
