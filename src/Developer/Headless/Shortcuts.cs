@@ -26,7 +26,7 @@ static class Shortcuts
     static void Open(CellCollection grid, Cell tile)
     {
         grid.AddTappedTileByCoord(tile.Coord);
-        grid.MakeCellCompleted(grid.RawTappedTiles[^1]);
+        grid.CompleteLastTile();
     }
 
     /// <summary>Opens the way to a mission and marks it as won, without its reward. Its set becomes the current one.</summary>

@@ -72,7 +72,7 @@ sealed class CampaignPlayer
         Missions.AddMissionWin(mission.Id, stars);
         Missions.GiveReward(Missions.TakeMissionToReward()!);
         if (isFirstWin)
-            Map.MakeCellCompleted(Map.RawTappedTiles[^1]);
+            Map.CompleteLastTile();
     }
 
     void Fight(MissionInfo mission)
@@ -105,7 +105,7 @@ sealed class CampaignPlayer
             WaitForFuel(WebConfigParams.Instance.StaminaSpendTile);
             TileOpening.TryOpenForFuel(next);
             TileOpening.ForLastTile().GiveExp();
-            Map.MakeCellCompleted(Map.RawTappedTiles[^1]);
+            Map.CompleteLastTile();
             TakeGifts();
         }
     }

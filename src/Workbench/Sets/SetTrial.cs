@@ -38,13 +38,13 @@ sealed class SetTrial(SetLayout layout, IReadOnlyList<int> missions)
             grid.AddTappedTileByCoord(cell.Coord);
         try
         {
-            _ = new TileOpening(grid, set: 1);
+            TileOpening.Simulate(grid, set: 1);
         }
         catch (InvalidOperationException error)
         {
             return $"when {cell.Coord} opens, {error.Message}";
         }
-        grid.MakeCellCompleted(grid.RawTappedTiles[^1]);
+        grid.CompleteLastTile();
         return null;
     }
 

@@ -80,7 +80,7 @@ public sealed class FogTests : EngineTest
                 grid.AddTappedTileByCoord(coord);
             else
                 grid.AddTappedTileByMissionId(9);
-            var opening = new TileOpening(grid, 1);
+            var opening = TileOpening.Simulate(grid, 1);
             string paid = string.Join(' ',
                 opening.Changed.Prepend(opening.Opened).Where(static it => it.GivesExp).Select(static it => $"{it.Cell.Coord}").Order());
             grid.ReplayTappedTiles();
@@ -95,7 +95,7 @@ public sealed class FogTests : EngineTest
         var grid = Grid();
         Open(grid, "7", "2,1");
         grid.AddTappedTileByCoord(new Coord(3, 1));
-        var opening = new TileOpening(grid, 1);
+        var opening = TileOpening.Simulate(grid, 1);
         Assert.Equal("#### /ooo##/GGGo#/GGo##", See(grid));
         Assert.Equal(["(3, 2) 0", "(4, 2) 1", "(4, 1) 2", "(4, 0) 3", "(3, 0) 4"],
             opening.Changed.Select(it => $"{it.Cell.Coord} {it.Order}"));

@@ -33,7 +33,10 @@ public sealed class EnemyPreview : Component
         float width = Math.Min(MaxEnemyWidth, (size.X - 2 * Margin) / Math.Max(1, kinds.Count));
         var enemies = new List<PlacedEnemy>();
         foreach (var (i, kind) in kinds.Index())
-            enemies.Add(AddEnemy(kind, (i - (kinds.Count - 1) / 2f) * width, new Vector2(width, size.Y)));
+        {
+            float indexFromMiddle = i - (kinds.Count - 1) / 2f;
+            enemies.Add(AddEnemy(kind, indexFromMiddle * width, new Vector2(width, size.Y)));
+        }
         if (enemies.Count > 0)
             MoveInside(enemies, size.X / 2 - 1);
     }
@@ -45,6 +48,7 @@ public sealed class EnemyPreview : Component
         float beyondRight = Math.Max(0, enemies.Max(it => it.Rect.AnchoredPosition.X + it.Right - edge));
         foreach (var (i, enemy) in enemies.Index())
         {
+            // the first enemy moves right by all that is cut off at the left, the last one left, and the others by less
             float share = enemies.Count > 1 ? i / (enemies.Count - 1f) : 0.5f;
             enemy.Rect.AnchoredPosition += new Vector2(float.Lerp(beyondLeft, -beyondRight, share), 0);
         }
@@ -62,14 +66,19 @@ public sealed class EnemyPreview : Component
         var face = figure.MeasureWithChildren("head") ?? whole;
         float scale = CalculateScale(whole, face, size);
         float feet = Math.Min(GroundY, size.Y - TopMargin - (whole.Top - whole.Bottom) * scale);
-        // an enemy whose animation would leave the picture isn't animated
-        if (figure.MeasurePath("head") is { } path && feet + (path.Bottom - whole.Bottom) * scale < 0)
-            animator.Speed = 0;
+        // an enemy whose head would sink below the picture isn't animated
+        if (figure.MeasurePath("head") is { } headPath)
+        {
+            float lowestHeadY = feet + (headPath.Bottom - whole.Bottom) * scale;
+            if (lowestHeadY < 0)
+                animator.Speed = 0;
+        }
 
         // mirrored to face the player's side
         body.Object.Scale = new Vector2(-scale, scale);
         float center = float.Lerp(face.Middle.X, whole.Middle.X, BodyCenterWeight);
         body.AnchoredPosition = new Vector2(center * scale, feet - whole.Bottom * scale);
+        // legs below the picture's edge don't count
         var visible = figure.MeasureAbove(whole.Bottom - feet / scale) ?? whole;
         return new PlacedEnemy(slot, (center - visible.Right) * scale, (center - visible.Left) * scale);
     }

@@ -28,7 +28,7 @@ public sealed partial class EnterTheBattleMenu
         var notWon = Picture.AddIcon("icons/menu_skull", TextAnchor.LowerCenter, 0, 24, 1.3f);
         notWon.Explain(static () => Texts.Get("gui.menu.entrybattle.notWon"));
         skull = notWon.Object;
-        stars = [.. Enumerable.Range(-1, MissionsStorage.MaxStars).Select(AddStar)];
+        stars = [AddStar(-36, 29), AddStar(0, 24), AddStar(36, 29)];
         buffsViewer = BuffPanel_buttonsViewer.Add(Picture, TextAnchor.UpperRight, -20, -20);
         buffsViewer.Object.Scale = new Vector2(0.86f);
         buffsViewer.ShowBalloons = true;
@@ -74,12 +74,13 @@ public sealed partial class EnterTheBattleMenu
         button.Clicked = OnBtnTopDecksClicked;
     }
 
-    Image AddStar(int position) => Picture.AddStar(isWon: true, TextAnchor.LowerCenter, position * 36, position == 0 ? 24 : 29, 0.95f);
+    Image AddStar(float x, float y) => Picture.AddStar(isWon: true, TextAnchor.LowerCenter, x, y, 0.95f);
 
     protected override GreenButton AddButtonOK()
     {
         var button = Column.AddGreenButton(Texts.GetUpper("gui.btn.drive"), TextAnchor.LowerCenter, 0, 0, ColumnWidth, ButtonHeight)
             .WithPrice("icons/award_fuel", 0);
+        // the price is added last
         buttonOkText = button.Face.Children[^1].Require<TextV2>();
         return button;
     }
@@ -90,7 +91,8 @@ public sealed partial class EnterTheBattleMenu
         lockedPanel.Active = isLocked;
         ButtonOK.Object.Active = !isLocked;
         string stars = $" {StarsManager.Instance.Stars}/{minStars} ";
-        lockedText.Text = string.Join(stars, LocalizationManager.Instance.GetSplit("menu.CollectToUnlock")).ToLocalUpper();
+        string[] textAroundStars = LocalizationManager.Instance.GetSplit("menu.CollectToUnlock");
+        lockedText.Text = string.Join(stars, textAroundStars).ToLocalUpper();
     }
 
     MissionFeatureToggle AddFeatureToggle()

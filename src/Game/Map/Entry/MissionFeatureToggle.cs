@@ -40,6 +40,7 @@ public sealed class MissionFeatureToggle : Component
 
     public void CloseBalloonMessage()
     {
+        // closing turns the toggle off, which calls this method again
         var open = balloonMessage;
         balloonMessage = null;
         open?.Close();

@@ -20,6 +20,7 @@ public sealed partial record MissionInfo
         string cutscene = row.GetString("cutscene", "", TextKinds.Cutscene);
         string weather = row.GetString("weather", "");
         bool hasBoss = row.GetBool("hasBoss", false);
+        bool bossHitsBus = hasBoss && cutscene == BossCutsceneWithBusDamage;
         return new MissionInfo
         {
             Id = id,
@@ -31,8 +32,7 @@ public sealed partial record MissionInfo
             ZombieFinalWave = ReadWave(row, "finalWave", out _),
             SpawnUnderTheRoad = row.GetParsed("spawnUnderTheRoad", CheckSkeletons, "", "creature with a pause") ?? "",
             MainWaveHasBandits = IsHaveBanditsInDeck(deck),
-            IsBusDamageGuaranteed = hasBoss && cutscene == BossCutsceneWithBusDamage
-                || starters.Any(static card => UnitsManager.GetTraits(card.CreatureType).AlwaysHitsBus),
+            IsBusDamageGuaranteed = bossHitsBus || starters.Any(static card => UnitsManager.GetTraits(card.CreatureType).AlwaysHitsBus),
             NoiseLevel = row.GetInt("noiseLevel", min: 0),
             NoiseDeck = row.GetString("noiseWave", kind: TextKinds.Wave),
             Driver = row.Has("driver") ? row.GetParsed("driver", EnumNames.Parse<DriverMoveFromBus.DriverState>) : null,
@@ -58,12 +58,21 @@ public sealed partial record MissionInfo
         };
     }
 
+    /// <summary>Returns a wave as text, and also parsed. A wave that can't be parsed is reported.</summary>
     static string ReadWave(ConfigValues row, string column, out List<DeckItem> deck)
     {
         string text = "";
-        deck = row.GetParsed(column, wave => Spawner.ParseDeckFromString(text = wave), "", TextKinds.Wave) ?? [];
+        deck = row.GetParsed(column, Parse, "", TextKinds.Wave) ?? [];
         return text;
+
+        List<DeckItem> Parse(string wave)
+        {
+            text = wave;
+            return Spawner.ParseDeckFromString(wave);
+        }
     }
+
+    // The methods named Check… parse a text only to find mistakes, and return it as it is. It is parsed again where it is used.
 
     static string CheckSkeletons(string text)
     {
@@ -74,9 +83,11 @@ public sealed partial record MissionInfo
 
     static (int Interval, int PerDrop) ReadWater(ConfigValues row)
     {
-        if (row.GetParsed("water", ParseInts, kind: "pair of seconds and amount") is [> 0 and var interval, > 0 and var perDrop])
+        int[]? water = row.GetParsed("water", ParseInts, kind: "pair of seconds and amount");
+        if (water is [var interval, var perDrop] && interval > 0 && perDrop > 0)
             return (interval, perDrop);
         row.ReportFault("water", "expected seconds and an amount, both above zero", isFatal: false);
+        // no water ever drops
         return (int.MaxValue, 1);
     }
 
@@ -103,8 +114,8 @@ public sealed partial record MissionInfo
 
     static string CheckItems(string text)
     {
-        var items = new PossibleMissionReward(text, 0, []).Items;
-        if (items.Any(static it => it is not { ConfigChance: >= 0 and <= 100 }))
+        var items = new PossibleMissionReward(text, wins: 0, found: []).Items;
+        if (!items.All(static item => item is { ConfigChance: >= 0 and <= 100 }))
             throw new FormatException("unknown item, or a chance outside 0 to 100");
         return text;
     }
@@ -136,7 +147,7 @@ public sealed partial record MissionInfo
 
     static ExtraCar? ParseCar(ConfigValues row, string text)
     {
-        if (ParseNameAndContents(row, "extraWave", text) is not var (name, contents))
+        if (ParseNameAndContents(row, "extraWave", text) is not (var name, var contents))
             return null;
         string[] parts = contents.Split(';', StringSplitOptions.RemoveEmptyEntries);
         if (!ExtraCarsManager.HasTemplate(name))
@@ -149,7 +160,7 @@ public sealed partial record MissionInfo
 
     static ExtraCar? AddReward(ConfigValues row, string text, ExtraCar car)
     {
-        if (ParseNameAndContents(row, "extraReward", text) is not var (name, contents))
+        if (ParseNameAndContents(row, "extraReward", text) is not (var name, var contents))
             return null;
         QuestReward.Parse(contents, fault => row.ReportFault("extraReward", fault, isFatal: false));
         return car with { Name = name, ExtraReward = contents };

@@ -11,14 +11,15 @@ public sealed partial class MissionsStorage : IPlayerProgress
     /// <summary>Bus health in percent needed for two and three stars.</summary>
     public const int StarsFirstBorder = 30, StarsSecondBorder = 100;
 
-    const int None = -1;
+    /// <summary>Means that no mission of a set has been played yet.</summary>
+    const int NotPlayed = -1;
 
     /// <param name="newStarsRecord">the most stars earned there so far, including this win</param>
     public delegate void MissionWonDelegate(int missionId, int stars, int oldStarsRecord, int newStarsRecord);
 
     SortedDictionary<int, MissionData> missionsData = [];
 
-    /// <summary>The last mission played in each set.</summary>
+    /// <summary>The last mission played in each set, or <see cref="NotPlayed"/>.</summary>
     SortedDictionary<int, int> lastPlayedMissionIds = [];
 
     public event MissionWonDelegate MissionWon = delegate { };
@@ -27,8 +28,13 @@ public sealed partial class MissionsStorage : IPlayerProgress
     public event Action<int> MissionAttemptAdded = delegate { };
 
     // Mission ids; 0 for none.
+
+    /// <summary>The last mission whose first win this was.</summary>
     public int LastFirstWonMissionId { get; private set; }
+
+    /// <summary>The last mission won with all stars.</summary>
     public int LastMaxStarsMissionId { get; private set; }
+
     public int LastWonMissionId { get; private set; }
 
     /// <summary>The won mission whose reward hasn't been given yet; 0 for none.</summary>
@@ -162,7 +168,7 @@ public sealed partial class MissionsStorage : IPlayerProgress
         ItemIndicesToGiveAfterMission = indices == null ? null : [.. SavedLists.FromJson<int>(indices)];
         var lastPlayed = SavedLists.ParseInts(loaderServer.LoadItem("Missions.LastPlayedMissionIds", ""), ' ');
         for (int set = 1; set <= SetManager.MaxSetCount; set++)
-            lastPlayedMissionIds[set] = set <= lastPlayed.Count ? lastPlayed[set - 1] : None;
+            lastPlayedMissionIds[set] = set <= lastPlayed.Count ? lastPlayed[set - 1] : NotPlayed;
         var saved = SavedLists.ParseInts(loaderServer.LoadItem("Missions.IsUnlocked_lst", ""), ',').ToHashSet();
         foreach (int id in Missions.Keys)
             missionsData[id] = saved.Contains(id) ? MissionData.Load(id, loaderServer) : new MissionData(id);

@@ -43,6 +43,7 @@ public sealed partial class MissionsStorage
     /// <summary>Returns the reward for the mission's last win: coins, XP, items, and the contents of an opened vehicle.</summary>
     public QuestReward GetPendingReward(MissionInfo mission)
     {
+        // the win has already been counted
         var reward = mission.GetReward(isFirstWin: this[mission.Id].Wins <= 1);
         if (GetFoundItems(mission) is { } found)
             reward += found.Reward;
@@ -52,7 +53,7 @@ public sealed partial class MissionsStorage
     }
 
     ActualMissionReward? GetFoundItems(MissionInfo mission) => ItemIndicesToGiveAfterMission is { } indices
-        ? ActualMissionReward.Restore(new PossibleMissionReward(mission.RewardItems, 0, []), indices)
+        ? ActualMissionReward.Restore(new PossibleMissionReward(mission.RewardItems, wins: 0, found: []), indices)
         : null;
 
     /// <summary>

@@ -48,8 +48,10 @@ public sealed partial class MissionsStorage : CommonReader
         LoadParallax(dict);
         foreach (var (key, _) in dict)
         {
-            if (key.StartsWith(ItemPrefix, StringComparison.Ordinal)
-                && int.TryParse(key[ItemPrefix.Length..], NumberStyles.None, CultureInfo.InvariantCulture, out int id))
+            if (!key.StartsWith(ItemPrefix, StringComparison.Ordinal))
+                continue;
+            string number = key[ItemPrefix.Length..];
+            if (int.TryParse(number, NumberStyles.None, CultureInfo.InvariantCulture, out int id))
                 Missions.Add(id, MissionInfo.Read(id, GetValues(dict, key, warn: false)!));
         }
         if (!Missions.ContainsKey(FirstMissionId))

@@ -68,8 +68,13 @@ public sealed class CompensationMenu : WindowMenu
     {
         if (features.Count == 0)
             return Texts.Get("menu.CompensationMenu.Reward");
-        var names = features.Select(static it => QRLocalization.Describe(localization => localization.HandleFeature(it))!);
-        return Texts.Format("menu.CompensationMenu.Opened", Texts.JoinList(names.Select(static it => it.Element ?? it.Category)));
+        return Texts.Format("menu.CompensationMenu.Opened", Texts.JoinList(features.Select(GetName)));
+
+        static string GetName(string feature)
+        {
+            var text = QRLocalization.Describe(localization => localization.HandleFeature(feature))!;
+            return text.Element ?? text.Category;
+        }
     }
 
     public override void Focus() => EventSystem.Select(buttonClaim.Object);

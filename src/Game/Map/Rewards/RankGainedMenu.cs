@@ -60,8 +60,9 @@ public sealed class RankGainedMenu : WindowMenu, IRevealingScreen
     void FillPanels(CreatureType[] units)
     {
         panels.DestroyChildren();
+        int rewardCount = Game.RewardResources.GetRewards(questReward, hideResolved: true).Count;
         // the panel shows all random items in one tray
-        int trays = Game.RewardResources.GetRewards(questReward, hideResolved: true).Count - Math.Max(0, questReward.TotalRandomItems - 1);
+        int trays = rewardCount - Math.Max(0, questReward.TotalRandomItems - 1);
         float rewardWidth = trays * TrayWidth + 16;
         float unitsWidth = units.Length == 0 ? 0 : Math.Max(140, units.Length * TileWidth + 22);
         var rewards = AddPanel("quest.reward", -unitsWidth / 2, rewardWidth);
@@ -72,8 +73,9 @@ public sealed class RankGainedMenu : WindowMenu, IRevealingScreen
         var row = AddPanel("gui.menu.gainrank.newunits", rewardWidth / 2, unitsWidth - 6);
         foreach (var (i, unit) in units.Index())
         {
-            var who = new SkinnedCreature(unit, UnitSkinsManager.Instance.GetCurrentSkin(unit));
-            Portrait.AddTile(row, who, TextAnchor.MiddleCenter, (i - (units.Length - 1) / 2f) * TileWidth, -9);
+            var skinnedUnit = new SkinnedCreature(unit, UnitSkinsManager.Instance.GetCurrentSkin(unit));
+            float indexFromMiddle = i - (units.Length - 1) / 2f;
+            Portrait.AddTile(row, skinnedUnit, TextAnchor.MiddleCenter, indexFromMiddle * TileWidth, -9);
         }
     }
 
@@ -95,6 +97,7 @@ public sealed class RankGainedMenu : WindowMenu, IRevealingScreen
         new Sequence().Append(star.TweenScale(0.5f, 0.1f)).Append(star.TweenScale(1, 0.1f));
         yield return Timing.WaitForSeconds(0.2f);
         rankNumber.Object.Active = true;
+        // a white flash
         badge.Mix = Color.White;
         yield return Timing.WaitForSeconds(0.1f);
         badge.Mix = Color.Clear;

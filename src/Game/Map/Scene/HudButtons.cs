@@ -36,15 +36,20 @@ public sealed class HudButtons : Component, IFrame
         areas.Clear();
         foreach (var text in texts)
         {
-            if (text.Running && text.Object.Canvas?.Camera is { } camera && text.TextBounds is { Width: > 0 } textArea)
-                areas.Add(ToScreen(textArea, camera));
+            if (text.Running && text.TextBounds is { Width: > 0 } area)
+                AddArea(text.Object, area);
         }
         foreach (var button in buttons)
         {
-            if (!button.Running || button.Object.Canvas?.Camera is not { } camera)
-                continue;
-            areas.Add(ToScreen(button.Object.Rect.Bounds.Transform(button.Object.World), camera));
+            if (button.Running)
+                AddArea(button.Object, button.Object.Rect.Bounds.Transform(button.Object.World));
         }
+    }
+
+    void AddArea(SceneObject element, Bounds area)
+    {
+        if (element.Canvas?.Camera is { } camera)
+            areas.Add(ToScreen(area, camera));
     }
 
     void CollectElements()

@@ -54,7 +54,9 @@ public sealed partial class MapController
     public void LoadEvent(EventTypes type)
     {
         PrepareForBattleLoad();
-        GameController.Settings.SetWeeklyEvent(EnumNames.Parse<GameController.Mode>($"{type}"));
+        // each event has a mode of the same name
+        var mode = EnumNames.Parse<GameController.Mode>($"{type}");
+        GameController.Settings.SetWeeklyEvent(mode);
         SceneSwitcher.Instance.LoadScene(SceneSwitcher.Scene.Battle);
     }
 
@@ -82,7 +84,9 @@ public sealed partial class MapController
         var analytics = TessikAnalyticsManager.Instance;
         TessikAnalyticsManager.DesignEvent("Stage", "enter", id);
         analytics.LogEventToken(EventTokens.LevelCount);
-        analytics.AppOperation("PlayGame", "MainPage", CryptoPrefs.GetInt(id) == 0 ? "Start" : "Replay", "", id);
+        // the mission's id is also the key that notes that it was entered
+        bool wasEntered = CryptoPrefs.GetInt(id) != 0;
+        analytics.AppOperation("PlayGame", "MainPage", wasEntered ? "Replay" : "Start", "", id);
         CryptoPrefs.SetInt(id, mission.Id);
         if (TessikAnalyticsManager.Push2)
             analytics.AppOperation("PlayGame", "Push2", "start", "", "");

@@ -68,7 +68,7 @@ public sealed partial class MapController
     void AddShade(TextAnchor anchor, float height)
     {
         const float maxWidth = 1200;
-        // the other half of the gradient is outside the screen
+        // Rotated, so width and height are swapped. The other half of the gradient is outside the screen.
         var shade = Hud.AddRect("shade", anchor, 0, 0, 2 * height, maxWidth);
         shade.Pivot = new Vector2(0.5f);
         shade.Object.Angle = 90;
@@ -84,6 +84,7 @@ public sealed partial class MapController
             throw new InvalidOperationException("Unexpected Map UI state: " + state);
         MainCamera.Enabled = state == MapUIStates.Default;
         GuiCamera.Background = MainCamera.Enabled ? null : Color.Black;
+        // a screen that covers the map also covers the HUD, so it needn't be hidden
         if (state == MapUIStates.BlackCamera || !Hud.Exists())
             return;
         MenuManager.BackBars.Active = state == MapUIStates.Default;

@@ -9,7 +9,7 @@ public sealed partial class MapController
     const double ResizeDelaySeconds = 0.3;
 
     /// <summary>What the previous map showed; null if the map wasn't rebuilt.</summary>
-    static (SceneObject Object, RenderTarget Target, ScrollMap.View Seen)? lastSnapshot;
+    static (SceneObject Picture, RenderTarget Target, ScrollMap.View View)? lastSnapshot;
 
     /// <summary>When the window was last resized; null if the map already fits.</summary>
     double? resizedAt;
@@ -52,10 +52,10 @@ public sealed partial class MapController
 
     static void ReleaseSnapshot()
     {
-        if (lastSnapshot is not var (picture, target, _))
+        if (lastSnapshot is not { } snapshot)
             return;
-        picture.Destroy();
-        target.Release();
+        snapshot.Picture.Destroy();
+        snapshot.Target.Release();
         lastSnapshot = null;
     }
 }

@@ -60,6 +60,7 @@ public sealed partial class MapController
     {
         var sets = SetManager.Instance;
         sets.MarkSetAsShowed(newSet);
+        // while a set is being drawn, another one may already be waiting to replace it
         if (force || isDrawing || newSet != sets.ActiveSet)
         {
             MenuManager.CurrentMenu?.Lock();
@@ -84,8 +85,8 @@ public sealed partial class MapController
             MapViewer.DrawMissionsAndRewards();
             MapScroller.Init();
             MapViewer.ShowNextTile();
-            if (lastSnapshot is var (_, _, view))
-                MapScroller.RestoreView(view);
+            if (lastSnapshot is { } snapshot)
+                MapScroller.RestoreView(snapshot.View);
             isDrawing = false;
             sets.RaiseSetChanged();
         }

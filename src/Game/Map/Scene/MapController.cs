@@ -141,7 +141,9 @@ public sealed partial class MapController : SceneController, IFrame
     /// <summary>Sorts the children by their depth, so that the nearest is drawn last.</summary>
     public static void UpdateSiblingByZ(SceneObject parent)
     {
-        foreach (var child in parent.Children.OrderBy(static child => child.WorldDepth).ToList())
+        var nearestFirst = parent.Children.OrderBy(static child => child.WorldDepth).ToList();
+        // each child moves behind all before it
+        foreach (var child in nearestFirst)
             child.Sibling = 0;
     }
 }

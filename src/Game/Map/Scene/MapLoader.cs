@@ -23,12 +23,16 @@ public sealed class MapLoader : Component
         [RequestedMenu.TeamForLastMission] = static () => OpenAll(RequestedMenu.LastMission, RequestedMenu.TeamMenu),
     };
 
+    /// <summary>The screen to open at the next arrival. Static, because it is usually requested in a battle, when there is no map.</summary>
     static RequestedMenu staticRequestedMenu;
 
     /// <summary>How many arrivals and tile openings are running; null before the first arrival.</summary>
     int? runningCount;
 
+    /// <summary>Whether ranks are being shown. Both the arrival and a level gained later show them, but not twice.</summary>
     bool isShowingRankGainedMenu;
+
+    /// <summary>Whether a link that arrives now opens immediately. If not, it is opened at the end of an arrival, or on resuming.</summary>
     bool acceptingDeeplinks;
 
     /// <summary>Raised when both the arrival and the map's entry effect are over.</summary>
@@ -100,7 +104,7 @@ public sealed class MapLoader : Component
             TessikAnalyticsManager.DesignEvent("Basic", "click", "start");
             return;
         }
-        AudioPlayer.Instance.EnsurePlaying(AudioPlayer.MusicTrack.Menu, new AudioPlayer.FadeSettings(MapController.FadeSeconds, 0, 1));
+        AudioPlayer.Instance.EnsurePlaying(AudioPlayer.MusicTrack.Menu, new(MapController.FadeSeconds, VolumeStart: 0, VolumeEnd: 1));
         if (!MapController.IsRebuilt)
             Map.FadeController.HideFade(null, affectSounds: true, affectAmbient: false, MapController.FadeSeconds);
         DiscountsManager.Instance.ProcessDiscounts(Discount.ProcessReasons.MapLoader);
@@ -116,7 +120,10 @@ public sealed class MapLoader : Component
     /// </summary>
     static MissionInfo? GetMissionToLoad()
     {
-        if (!MapController.IsFirstStart || !Map.IsRealScene || Migration.Instance.PacksToRefund > 0)
+        if (!MapController.IsFirstStart || !Map.IsRealScene)
+            return null;
+        // a player of an old version first gets his refund, which the map shows
+        if (Migration.Instance.PacksToRefund > 0)
             return null;
         var missions = MissionsStorage.Instance;
         if (!Game.IsProduction && Settings.Instance.LocalSave.LastDebugMissionToStartId is > 0 and int id)
@@ -201,8 +208,11 @@ public sealed class MapLoader : Component
     static IEnumerator<float> CoShowCompensation()
     {
         var shown = CompensationManager.CompensationReason.None;
-        while (CompensationManager.Instance.Get() is (var reason, { } reward) && reason != shown)
+        while (true)
         {
+            var (reason, reward) = CompensationManager.Instance.Get();
+            if (reward == null || reason == shown)
+                yield break;
             shown = reason;
             yield return Timing.WaitFor(CompensationMenu.CoShowCompensationWindow(reason, reward));
         }

@@ -66,7 +66,7 @@ public sealed class StaticButtonsPanel : Component
     {
         EventButton = Object.AddSquareButton(Texts.GetUpper("weeklyevent.title"), "icons/menu_skull", TextAnchor.UpperRight, -Margin, -178);
         EventButton.Clicked = WeeklyEventMenu.Open;
-        Menus.FlyingMoney.SetGoal(Goal.Event, EventButton.Face.Children[0].Require<Image>());
+        Menus.FlyingMoney.SetGoal(Goal.Event, EventButton.GetIcon());
         Object.Add(new EventButton { Button = EventButton });
     }
 
@@ -90,6 +90,7 @@ public sealed class StaticButtonsPanel : Component
         var marker = NewsButton.Face.AddNewMark(TextAnchor.UpperRight, -5, -3).Object;
         NewsButton.Object.Add<NewIndicator>().Init(NewIndicator.Mode.DisplayWhileIndicatorActive, NewIndicatorsManager.KeyNews, marker);
         NewsButton.Object.Active = false;
+        // the next button takes its place in the row
         buttonCount--;
         NewsManager.Instance.CheckNewsForNewVersion();
     }
@@ -113,7 +114,7 @@ public sealed class StaticButtonsPanel : Component
         var button = Object.AddSquareButton(name, icon, TextAnchor.LowerRight, -Margin - Spacing * buttonCount++, Margin);
         button.Clicked = open;
         foreach (var goal in goals)
-            Menus.FlyingMoney.SetGoal(goal, button.Face.Children[0].Require<Image>());
+            Menus.FlyingMoney.SetGoal(goal, button.GetIcon());
         return button;
     }
 

@@ -47,6 +47,7 @@ public sealed class ClaimableButton : Component
     }
 
     /// <summary>Returns Claim if the player has enough stars to unlock this on the stars road; otherwise Locked.</summary>
+    /// <param name="neededStars">null if the stars road doesn't unlock it</param>
     public static ClaimableButtonState GetClosedState(int? neededStars) =>
         StarsManager.Instance.Stars >= neededStars ? ClaimableButtonState.Claim : ClaimableButtonState.Locked;
 
@@ -54,6 +55,7 @@ public sealed class ClaimableButton : Component
 
     void UpdateState()
     {
+        // a closed button has no text, because the needed stars take its place
         var (color, key, palette) = state switch
         {
             ClaimableButtonState.New => ("green", "menu.SetSelect.New", TextColorPalette.OnGreen),
@@ -62,7 +64,9 @@ public sealed class ClaimableButton : Component
             _ => ("grey", null, TextColorPalette.OnBlue),
         };
         string face = "ui/button-" + color;
-        Button.SetFaces(Assets.GetSprite(face), Assets.GetSprite(IsClosed ? face : face + "-pressed"));
+        // a grey button doesn't move when pressed
+        string pressedFace = IsClosed ? face : face + "-pressed";
+        Button.SetFaces(Assets.GetSprite(face), Assets.GetSprite(pressedFace));
         Button.Text.Text = key == null ? "" : Texts.GetUpper(key);
         Button.Text.PaletteIndex = palette;
         Button.RequireGlow = state is ClaimableButtonState.New or ClaimableButtonState.Complete;

@@ -13,8 +13,10 @@ public sealed class CutsceneMenu : CommonMenu
     CutsceneSkipController skipController = null!;
     RenderTarget? target;
     Cutscene? cutscene;
-    RoutineHandle? service;
+    RoutineHandle? fadeRoutine;
     int setId;
+
+    /// <summary>Whether the final fade to black has begun, at the end of the cutscene or because the player skips it.</summary>
     bool isFading;
 
     static MapController Map => MapController.Instance;
@@ -98,7 +100,7 @@ public sealed class CutsceneMenu : CommonMenu
         // rewards that came with the set still fly to the bars, but invisibly
         FlyingMoneyGroup?.Opacity = 0;
         FpsManager.Instance.PushHighFps(nameof(CutsceneMenu));
-        service = this.RunRoutineOnSceneObject(CoFadeBeforeEnd(cutscene.Director));
+        fadeRoutine = this.RunRoutineOnSceneObject(CoFadeBeforeEnd(cutscene.Director));
         AudioPlayer.Instance.PlayMusic(AudioPlayer.MusicTrack.BattleIntro);
         Map.FadeController.HideFade(null, affectSounds: true, affectAmbient: true, StartEndCutsceneFadeTime);
     }
@@ -135,7 +137,7 @@ public sealed class CutsceneMenu : CommonMenu
     public override void Hide()
     {
         base.Hide();
-        Timing.KillAndNull(ref service);
+        Timing.KillAndNull(ref fadeRoutine);
         if (cutscene != null)
         {
             cutscene.Stopped -= Close;

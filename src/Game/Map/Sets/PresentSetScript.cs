@@ -10,7 +10,11 @@ sealed class PresentSetScript : CutsceneScript
 {
     const int FirstSet = 2, LastSet = 8;
     const double BrakeTime = 5.4, StopTime = 6.2, End = 12;
-    const float Speed = 150, Distance = (float)(Speed * (BrakeTime + StopTime) / 2);
+    const float Speed = 150;
+
+    /// <summary>How far the bus drives: at full speed until it brakes, and at half of it on average until it stops.</summary>
+    const float Distance = (float)(Speed * BrakeTime + Speed / 2 * (StopTime - BrakeTime));
+
     const float StripeHeight = 30, TitleX = 90;
     const int MaxKinds = 6;
 
@@ -24,7 +28,8 @@ sealed class PresentSetScript : CutsceneScript
 
     public override void Build(Cutscene scene)
     {
-        int set = int.Parse(scene.Id.ToString()[CutsceneMenu.CutsceneNamePrefix.Length..]);
+        string number = scene.Id.ToString()[CutsceneMenu.CutsceneNamePrefix.Length..];
+        int set = int.Parse(number);
         var camera = MapController.Instance.CutsceneCamera;
         var land = scene.During(0, End,
             new TLSpawnParallax(new SetBattleResourcesAsset(set), camera) { EnvironmentSprites = ["bg1", "bg2", "bg3"] });

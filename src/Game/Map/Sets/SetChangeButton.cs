@@ -5,7 +5,8 @@ namespace Skelmoor;
 /// <summary>The button in the map's lower left corner. Shows the active set's name, and opens the list of sets.</summary>
 public sealed class SetChangeButton : Component
 {
-    const string FirstViewPreference = "ADJUST_FIRSTMAINPAGE", FirstViewToken = "q3wr7k";
+    /// <summary>The analytics event for a new player's first view of the map, and the preference that notes that it was sent.</summary>
+    const string FirstViewToken = "q3wr7k", FirstViewPreference = "ADJUST_FIRSTMAINPAGE";
 
     /// <summary>The HUD width below which the set's name is hidden to make room for the star bar.</summary>
     const float MinWidthForName = 600;
@@ -27,12 +28,12 @@ public sealed class SetChangeButton : Component
         marks.AddNewMark(button, static () => Sets.IsRequireNotification || PVPManager.Instance.IsRequireNotification);
         var texts = button.Object.AddStretched("words").Object;
         texts.Active = hud.Rect.Size.X >= MinWidthForName;
-        // the star bar is always centred
+        // ends at the star bar, which is always centred
         float textWidth = Math.Min(130, hud.Rect.Size.X / 2 - 186);
         return button.Object.Add(new SetChangeButton
         {
             smallButton = button,
-            StageIcon = button.Face.Children[0].Require<Image>(),
+            StageIcon = button.GetIcon(),
             name = texts.AddCaption("", 12, textWidth, TextAnchor.MiddleLeft, 56, 3, TextColorPalette.Title),
             progress = texts.AddNote("", textWidth, TextAnchor.MiddleLeft, 56, -10),
         });

@@ -116,9 +116,9 @@ public sealed class SetSelectCard : Component
     {
         if (CutsceneMenu.TryPlayIntro(SetId, EnteredSet))
             return;
-        bool isAnother = Sets.ActiveSet != SetId;
+        bool changesMap = Sets.ActiveSet != SetId;
         MapController.Instance.ChangeSet(SetId, EnteredSet);
-        if (isAnother)
+        if (changesMap)
             MapController.Instance.StartMapLoadingEffect();
     }
 

@@ -27,9 +27,16 @@ public sealed class SetSelectMenu_v2 : WindowMenu
     static SetManager Sets => SetManager.Instance;
 
     /// <summary>The set that the player most likely wants: a new one, one with a reward to claim, or the active one.</summary>
-    static int SuggestedSet => Sets.IsAnyNewSet()
-        ? Sets.GetLastNewSet()
-        : Sets.AvailableSets.Where(Sets.IsHaveRewardForClaimNow).FirstOrDefault(Sets.ActiveSet);
+    static int SuggestedSet
+    {
+        get
+        {
+            if (Sets.IsAnyNewSet())
+                return Sets.GetLastNewSet();
+            var setsWithReward = Sets.AvailableSets.Where(Sets.IsHaveRewardForClaimNow);
+            return setsWithReward.FirstOrDefault(Sets.ActiveSet);
+        }
+    }
 
     float ContentX
     {
@@ -68,8 +75,9 @@ public sealed class SetSelectMenu_v2 : WindowMenu
         int count = 0;
         foreach (int id in SetManager.AllVisibleSetsIds)
         {
-            cards.Add(SetSelectCard.Add(row.Object, id, GetCardX(count++)));
-            cards[^1].EnteredSet += () => RaiseMenuClosed(warnIfAlreadyClosed: false);
+            var card = SetSelectCard.Add(row.Object, id, GetCardX(count++));
+            card.EnteredSet += () => RaiseMenuClosed(warnIfAlreadyClosed: false);
+            cards.Add(card);
         }
         var announced = SaveGame.SavedLists.ParseInts(WebConfigParams.Instance.ComingSoonSets, ' ');
         foreach (int id in announced.Where(static id => id > SetManager.MaxSetCount))
@@ -79,12 +87,14 @@ public sealed class SetSelectMenu_v2 : WindowMenu
 
     static float GetCardX(int cardIndex) => Gap + cardIndex * (SetSelectCard.Width + Gap);
 
-    /// <summary>Scrolls to the most likely set. The first time it scrolls along all sets, to show how many there are.</summary>
+    /// <summary>Scrolls to the suggested set. The first time, it slowly scrolls from the last set to the first, to show how many there are.</summary>
     public void Init()
     {
         if (Sets.IsViewedOnce)
         {
-            ContentX = scroll.GetCenteredX(GetCardX(SuggestedSet - 1) + SetSelectCard.Width / 2);
+            // sets are numbered from 1
+            float cardX = GetCardX(SuggestedSet - 1);
+            ContentX = scroll.GetCenteredX(cardX + SetSelectCard.Width / 2);
             return;
         }
         Sets.MarkAsViewedOnce();

@@ -63,11 +63,17 @@ public sealed class FeaturesLocker : CommonReader, IPlayerProgress
         // overrides even features that the player was given
         if (feature.AutoLockStars?.Passes(stars) == true)
             return true;
-        return feature.AutoUnLockStars?.Passes(stars) != true && !claimedFeatures.Contains(feature.ID);
+        bool isUnlocked = claimedFeatures.Contains(feature.ID) || feature.AutoUnLockStars?.Passes(stars) == true;
+        return !isUnlocked;
     }
 
     /// <summary>Returns how many stars unlock a feature automatically; null if stars alone don't.</summary>
-    public int? MinStarsForAutoUnlock(string featureID) => features.GetValueOrDefault(featureID)?.AutoUnLockStars?.Value + 1;
+    public int? MinStarsForAutoUnlock(string featureID)
+    {
+        var condition = features.GetValueOrDefault(featureID)?.AutoUnLockStars;
+        // the condition "> 14" passes at 15
+        return condition?.Value + 1;
+    }
 
     public FeatureTypes GetTypeByID(string featureID)
     {
@@ -78,9 +84,12 @@ public sealed class FeaturesLocker : CommonReader, IPlayerProgress
     }
 
     /// <summary>Returns the 3 of "Feature.set_3"; -1 if there is no number.</summary>
-    public static int GetSetFromFeatureId(string featureId) =>
-        featureId.Split('_', StringSplitOptions.RemoveEmptyEntries) is [_, var number, ..]
-        && int.TryParse(number, NumberStyles.None, CultureInfo.InvariantCulture, out int set) ? set : -1;
+    public static int GetSetFromFeatureId(string featureId)
+    {
+        string[] parts = featureId.Split('_', StringSplitOptions.RemoveEmptyEntries);
+        string? number = parts.ElementAtOrDefault(1);
+        return int.TryParse(number, NumberStyles.None, CultureInfo.InvariantCulture, out int set) ? set : -1;
+    }
 
     /// <summary>Unlocks a feature that the player was given, unless the number of his stars locks it.</summary>
     public void ClaimFeature(string featureID)

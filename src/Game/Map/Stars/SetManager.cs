@@ -20,6 +20,8 @@ public sealed class SetManager() : CommonReader("set_"), ISaveable
     public sealed record SetInfo(int Id, int OpenedTileExp, string RewardStr, bool HasCutscene, Color MistColor, Color RoadColor);
 
     readonly SortedDictionary<int, SetInfo> infos = [];
+
+    /// <summary>0 until a save is loaded.</summary>
     int activeSet;
     List<int> showedSets = [];
     List<int> showedSetCompletedMenu = [];
@@ -59,15 +61,22 @@ public sealed class SetManager() : CommonReader("set_"), ISaveable
     /// <summary>
     /// Whether the player may enter with too few stars, because the previous set is won. Once entered, a set stays unlocked.
     /// </summary>
-    static bool IsOpenWithoutStars(int set) =>
-        AreMainMissionsWon(set - 1) && (StarsManager.Instance.Stars < GetStarsNeeded(set) || !Instance.IsNewSet(set));
+    static bool IsOpenWithoutStars(int set)
+    {
+        if (!AreMainMissionsWon(set - 1))
+            return false;
+        bool needsStars = StarsManager.Instance.Stars < GetStarsNeeded(set);
+        bool wasEntered = !Instance.IsNewSet(set);
+        return needsStars || wasEntered;
+    }
 
     /// <summary>Whether all but side missions are won.</summary>
     static bool AreMainMissionsWon(int set)
     {
-        var missions = MissionsStorage.Instance;
-        return AllVisibleSetsIds.Contains(set) && TilesStorage.Instance.GetMissions(set)
-            .All(id => missions.IsMissionCompleted(id) || missions.GetMission(id) is null or { IsAdditional: true });
+        return AllVisibleSetsIds.Contains(set) && TilesStorage.Instance.GetMissions(set).All(IsWonOrOptional);
+
+        static bool IsWonOrOptional(int id) =>
+            MissionsStorage.Instance.IsMissionCompleted(id) || MissionsStorage.Instance.GetMission(id) is null or { IsAdditional: true };
     }
 
     /// <summary>Returns the stars at which the stars road unlocks the set, or null.</summary>

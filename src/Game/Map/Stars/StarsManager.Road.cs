@@ -95,7 +95,9 @@ public sealed partial class StarsManager
     /// <summary>Returns the replacement for the gift's unit if the player already owns it; otherwise null.</summary>
     public QuestReward? GetAlternativeReward(int configIndex)
     {
-        if (FindClaimable(configIndex)?.MainReward.Units is not [var unit, ..] || !RewardServices.Instance.HasUnit(unit))
+        if (FindClaimable(configIndex) is not { MainReward.Units: [var unit, ..] })
+            return null;
+        if (!RewardServices.Instance.HasUnit(unit))
             return null;
         var alternative = GetUnitReplacement(unit);
         return alternative.IsEmpty ? null : alternative;
@@ -189,7 +191,7 @@ public sealed partial class StarsManager
 
     public override void PostLoadItems()
     {
-        // everything that the road can give has been loaded by now
+        // Parses the rewards, so that mistakes show at the start. Everything that the road can give has been loaded by now.
         foreach (var element in roadElements)
             _ = element.Reward;
     }

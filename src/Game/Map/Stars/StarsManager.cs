@@ -46,6 +46,7 @@ public sealed partial class StarsManager : CommonReader, ISaveable
             Log.SafeInvoke(StarsChanged);
             FeaturesLocker.Instance.OnStarsChanged();
         }
+        // a player with the stars of one mission at most is new, and has played with the stars road from the start
         isCompensationTaken |= total <= MissionsStorage.MaxStars;
         if (cheatStarsAdded)
             RaiseVisualStarsChanged();

@@ -29,6 +29,7 @@ public sealed class StarBar : Component
         float width = isNarrow ? NarrowBarWidth : WideBarWidth;
         var root = hud.AddRect("star bar", TextAnchor.LowerCenter, isNarrow ? -70 : -14, 4, width + 36, 40).Object;
         root.Add<RaycastableGraphic>();
+        // built before it is added, because OnEnable fills the bar
         var bar = new StarBar();
         bar.Build(root.AddStretched("face").Object, width);
         root.Add(new GreenButton { Clicked = StarsRewardMenu.Open });
@@ -116,7 +117,8 @@ public sealed class StarBar : Component
     {
         var next = Road.NextToReach(stars);
         int before = next == null ? 0 : Road.GetLastMilestone(stars);
-        counter.Text = $"{stars - before}/{(next?.Stars ?? stars) - before}";
+        int goal = next?.Stars ?? stars;
+        counter.Text = $"{stars - before}/{goal - before}";
         if (next == null)
             progress.SetFilled();
         else if (animate)

@@ -26,7 +26,8 @@ public sealed class StarsProgressBarPart : Component
         get
         {
             int before = Road.GetPreviousMilestone(Config);
-            return Math.Clamp((float)((Road.Stars ?? 0) - before) / (Config.Stars - before), 0, 1);
+            float earned = (Road.Stars ?? 0) - before;
+            return Math.Clamp(earned / (Config.Stars - before), 0, 1);
         }
     }
 
@@ -43,8 +44,9 @@ public sealed class StarsProgressBarPart : Component
     public static StarsProgressBarPart Add(
         SceneObject road, StarsRoadConfig config, float x, Action<string, StarsRewardButton> wantToSpawnBalloon, Action clicked)
     {
-        // at this milestone and the previous one
-        int bigCards = Road.RoadElements.Count(it => config.ConfigIndex - it.ConfigIndex is 0 or 1 && UnlocksSet(it));
+        // the cards of this milestone and of the previous one extend into the section
+        var neighbours = Road.RoadElements.Where(it => it.ConfigIndex == config.ConfigIndex || it.ConfigIndex == config.ConfigIndex - 1);
+        int bigCards = neighbours.Count(UnlocksSet);
         var root = road.AddRect(config.ID, TextAnchor.LowerLeft, x, 0, Length + bigCards * BigCardExtra, 0).Object;
         root.Active = false;
         // The star at the end overlaps the next section.

@@ -5,7 +5,7 @@ namespace Skelmoor;
 /// <summary>A milestone of the stars road. Shows the reward; a tap claims it, or explains why it can't be claimed.</summary>
 public sealed class StarsRewardButton : Component
 {
-    static readonly Vector2 medium = new(96, 124), bigSize = new(136, 144);
+    static readonly Vector2 mediumSize = new(96, 124), bigSize = new(136, 144);
 
     StarsRoadConfig config = null!;
     QRVisualizatorStars.HandleResult visuals = null!;
@@ -21,25 +21,26 @@ public sealed class StarsRewardButton : Component
 
     static StarsManager Road => StarsManager.Instance;
 
+    /// <summary>Whether the reward is a set, which has a larger card.</summary>
+    bool IsBig => visuals.ButtonType == QRVisualizatorStars.ButtonTypes.Big;
+
     public static StarsRewardButton Add(SceneObject milestone, StarsRoadConfig config, float y)
     {
-        var look = QRVisualizatorStars.Describe(config.MainReward);
-        var size = look.ButtonType == QRVisualizatorStars.ButtonTypes.Big ? bigSize : medium;
-        var root = milestone.AddRect("reward", TextAnchor.LowerCenter, 0, y, size.X, size.Y).Object;
-        var button = root.Add(new StarsRewardButton { config = config, visuals = look });
+        var button = new StarsRewardButton { config = config, visuals = QRVisualizatorStars.Describe(config.MainReward) };
+        var size = button.IsBig ? bigSize : mediumSize;
+        milestone.AddRect("reward", TextAnchor.LowerCenter, 0, y, size.X, size.Y).Object.Add(button);
         button.Build(size);
         return button;
     }
 
     void Build(Vector2 size)
     {
-        bool isBig = size == bigSize;
         var face = Object.AddStretched("face").Object;
         Object.Add(new GreenButton { Clicked = PerformClaim });
         sign = face.AddWindow(TextAnchor.MiddleCenter, 0, 0, size.X, size.Y);
         rewardLight = sign.AddRays(visuals.Light, TextAnchor.MiddleCenter, 0, 14, 104);
-        var hop = sign.AddRect("hop", TextAnchor.MiddleCenter, 0, isBig ? 30 : 15, 0, 0).Object;
-        picture = visuals.AddPicture(hop, TextAnchor.MiddleCenter, 0, 0, isBig ? 126 : 56);
+        var hop = sign.AddRect("hop", TextAnchor.MiddleCenter, 0, IsBig ? 30 : 15, 0, 0).Object;
+        picture = visuals.AddPicture(hop, TextAnchor.MiddleCenter, 0, 0, IsBig ? 126 : 56);
         jumpAnimation = hop.Add(new JumpingAnimation { Enabled = false });
         AddAmountOrName(size.X - 18);
         checkmark = face.AddIcon("ui/glyph-check", TextAnchor.UpperRight, -14, -14, 1.7f).Object;
@@ -49,7 +50,7 @@ public sealed class StarsRewardButton : Component
         collect.Clicked = PerformClaim;
         collect.RequireGlow = true;
         claim = collect.Object;
-        if (isBig)
+        if (IsBig)
             newStage = sign.AddCaption(Texts.GetUpper("menu.StarsRewardMenu.NewStage"),
                 8, size.X, TextAnchor.LowerCenter, 0, 40, TextColorPalette.Title).Object;
         if (visuals.Description is { } description)
@@ -81,7 +82,8 @@ public sealed class StarsRewardButton : Component
         bool isNextGoal = config == Road.NextToReach(stars);
         jumpAnimation.Enabled = isNextToClaim;
         claim.Active = isNextToClaim;
-        nextGoal.Object.Active = isNextGoal && newStage == null;
+        // a set's card says "new stage" instead
+        nextGoal.Object.Active = isNextGoal && !IsBig;
         checkmark.Active = isClaimed;
         info?.Active = !isReached;
         newStage?.Active = !isClaimed;

@@ -33,10 +33,12 @@ public sealed partial class StarsRewardMenu : WindowMenu
     {
         Setup();
         barPartsScroll.StopMovement();
-        ContentX = GetContentX(spawnedBarParts.Find(part => part.Config == starsRoadConfigForScroll) ?? NextToClaim);
+        var requested = spawnedBarParts.Find(part => part.Config == starsRoadConfigForScroll);
+        ContentX = GetContentX(requested ?? NextToClaim);
         OnScrolled(default);
     }
 
+    /// <summary>Returns the scroll position that centres a milestone, or the bus if there is none.</summary>
     float GetContentX(StarsProgressBarPart? part) => barPartsScroll.GetCenteredX(part?.MilestoneX ?? bus.AnchoredPosition.X);
 
     protected override void OnEnable()

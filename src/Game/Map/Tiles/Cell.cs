@@ -117,7 +117,7 @@ public sealed partial class Cell(Coord coord, int tileId, int? missionId = null)
         return true;
     }
 
-    /// <summary>Closes this tile until the mission beside it is won. Missions and opened tiles stay as they are.</summary>
+    /// <summary>Reveals this tile, but closes it until the mission beside it is won. Missions and opened tiles stay as they are.</summary>
     public void Block(Coord mission, CellCollection grid)
     {
         if (IsMission || CellColor == Color.Green || blockedBy.Contains(mission))

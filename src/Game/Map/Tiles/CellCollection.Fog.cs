@@ -65,13 +65,18 @@ public sealed partial class CellCollection
             MakeCellCompleted(cell);
     }
 
+    /// <summary>Opens the tile that was last won or bought, and lifts the fog around it.</summary>
+    public void CompleteLastTile() => MakeCellCompleted(tappedTiles[^1]);
+
     void MakeCellCompleted(Cell cell)
     {
+        // a mission first blocks the tiles around it, so that winning it opens them
         DoCellAction(cell);
         cell.MarkAsTapped(this);
         DoCellAction(cell);
     }
 
+    /// <summary>Blocks, opens or reveals the tiles around this one, depending on its state.</summary>
     void DoCellAction(Cell cell)
     {
         if (cell.IsMission && cell.IsCompleted)
@@ -154,5 +159,5 @@ public sealed partial class CellCollection
         }
     }
 
-    bool IsOpenOrMissing(Coord coord) => GetCell(coord) is not { CellColor: not Color.Green };
+    bool IsOpenOrMissing(Coord coord) => GetCell(coord) is null or { CellColor: Color.Green };
 }

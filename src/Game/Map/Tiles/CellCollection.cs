@@ -41,11 +41,17 @@ public sealed partial class CellCollection
     {
         this.setId = setId;
         this.layout = layout;
-        var missions = layout.Missions.ToDictionary(static it => it.Value, static it => (int?)it.Key);
+        var missionIds = layout.Missions.ToDictionary(static it => it.Value, static it => it.Key);
         foreach (var (coord, tileId) in layout.Tiles)
-            mainTiles.Add(coord, new Cell(coord, tileId, missions.GetValueOrDefault(coord)));
-        if (layout.Missions.FirstOrDefault(it => !mainTiles.ContainsKey(it.Value)) is { Key: > 0 } lost)
-            throw new FormatException($"Set {setId}: mission {lost.Key} has no tile");
+        {
+            int? missionId = missionIds.TryGetValue(coord, out int id) ? id : null;
+            mainTiles.Add(coord, new Cell(coord, tileId, missionId));
+        }
+        foreach (var (missionId, coord) in layout.Missions)
+        {
+            if (!mainTiles.ContainsKey(coord))
+                throw new FormatException($"Set {setId}: mission {missionId} has no tile");
+        }
     }
 
     /// <summary>Copies the map to simulate the next step. The copy has no views and no rewards.</summary>

@@ -30,14 +30,15 @@ public sealed record SetLayout(
         int[] tiles = ParseInts(map.Split('\n')[0]);
         if (tiles.Length < 2)
             throw new FormatException("The map must begin with the position of its starting tile");
-        return new SetLayout(
-            new Coord(tiles[0], tiles[1]),
-            [.. SplitIntoGroups(tiles[2..], 3).Select(static tile => (new Coord(tile[0], tile[1]), tile[2]))],
-            new(SplitIntoGroups(ParseInts(missions), 3).ToDictionary(static it => it[0], static it => new Coord(it[1], it[2]))),
-            [.. ReadGroups(blockedGroups)]);
+        var start = new Coord(tiles[0], tiles[1]);
+        var cells = SplitIntoGroups(tiles[2..], 3).Select(static tile => (new Coord(tile[0], tile[1]), tile[2]));
+        var missionCoords = SplitIntoGroups(ParseInts(missions), 3).ToDictionary(static it => it[0], static it => new Coord(it[1], it[2]));
+        return new SetLayout(start, [.. cells], new(missionCoords), [.. ReadGroups(blockedGroups)]);
     }
 
-    /// <summary>Reads the groups. Groups without neighbours are skipped, because nothing could open them.</summary>
+    /// <summary>
+    /// Reads the groups, two lines each, up to an empty line. Groups without neighbours are skipped, because nothing could open them.
+    /// </summary>
     static IEnumerable<PermanentlyBlockedCellGroup> ReadGroups(string text) => text.Split('\n').Chunk(2)
         .TakeWhile(static pair => !string.IsNullOrWhiteSpace(pair[0]))
         .Where(static pair => pair.Length == 2 && !string.IsNullOrWhiteSpace(pair[1]))

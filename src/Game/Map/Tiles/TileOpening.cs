@@ -20,6 +20,7 @@ public sealed class TileOpening
         public bool GivesExp { get; } = !future.IsMission && future.CellColor == Cell.Color.Green && cell.CellColor != Cell.Color.Green;
     }
 
+    /// <summary>The set determines the XP for a tile.</summary>
     readonly int set;
 
     /// <summary>The opened tile itself, which goes first.</summary>
@@ -31,12 +32,11 @@ public sealed class TileOpening
     /// <summary>XP for each plain tile that opens.</summary>
     public int ExpForTile => SetManager.Instance.GetExpForOpenedTile(set);
 
-    /// <exception cref="InvalidOperationException">the map is invalid, because a tile changes that the wave can't reach</exception>
-    public TileOpening(CellCollection grid, int set)
+    TileOpening(CellCollection grid, int set)
     {
         this.set = set;
         var future = grid.Clone();
-        future.MakeCellCompleted(future.RawTappedTiles[^1]);
+        future.CompleteLastTile();
         Opened = Pair(grid.LastTappedTile);
         var others = grid.MainTiles.Where(cell => cell != Opened.Cell).Select(cell => Pair(cell.Coord));
         var changed = others.Where(IsChanged).ToList();
@@ -46,8 +46,12 @@ public sealed class TileOpening
         AnimatedCell Pair(Coord coord) => new(grid.GetCell(coord)!, future.GetCell(coord)!);
     }
 
+    /// <summary>Simulates the opening of the tile that was last won or bought. The map itself stays as it is.</summary>
+    /// <exception cref="InvalidOperationException">the map is invalid, because a tile changes that the wave can't reach</exception>
+    public static TileOpening Simulate(CellCollection grid, int set) => new(grid, set);
+
     /// <summary>Simulates the opening of the tile that was last won or bought on the active map.</summary>
-    public static TileOpening ForLastTile() => new(TilesStorage.Instance.CellCollection, SetManager.Instance.ActiveSet);
+    public static TileOpening ForLastTile() => Simulate(TilesStorage.Instance.CellCollection, SetManager.Instance.ActiveSet);
 
     /// <summary>Takes the fuel and records the tile as opened. Returns false if it can't be opened, or if fuel is missing.</summary>
     public static bool TryOpenForFuel(Cell cell)
@@ -81,7 +85,7 @@ public sealed class TileOpening
         if (neighbours.Count == TileUtils.NeighbourOffsetsClockwise.Count)
             offset = TileUtils.NeighbourOffsetsClockwise[GameRandom.Shared.Next(neighbours.Count)];
         else
-            offset = neighbours.Keys.First(it => !neighbours.ContainsKey(TileUtils.GetNextCounterclockwiseOffset(it)));
+            offset = neighbours.Keys.First(FollowsUnchanged);
         var clockwise = new List<AnimatedCell>();
         foreach (var _ in TileUtils.NeighbourOffsetsClockwise)
         {
@@ -90,6 +94,8 @@ public sealed class TileOpening
             offset = TileUtils.GetNextClockwiseOffset(offset);
         }
         return clockwise;
+
+        bool FollowsUnchanged(Coord it) => !neighbours.ContainsKey(TileUtils.GetNextCounterclockwiseOffset(it));
     }
 
     /// <summary>Sets each tile's order: the wave takes one step across an edge, and two across a corner.</summary>
@@ -102,7 +108,8 @@ public sealed class TileOpening
         {
             foreach (var to in changed.Where(it => TileUtils.AreNeighbours(it.Cell.Coord, from.Cell.Coord)))
             {
-                int order = from.Order + (TileUtils.AreSideNeighbours(to.Cell.Coord, from.Cell.Coord) ? 1 : 2);
+                int steps = TileUtils.AreSideNeighbours(to.Cell.Coord, from.Cell.Coord) ? 1 : 2;
+                int order = from.Order + steps;
                 if (order >= to.Order)
                     continue;
                 to.Order = order;

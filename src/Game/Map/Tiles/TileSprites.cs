@@ -9,8 +9,12 @@ public static class TileSprites
     /// <summary>Whether the road on the near half of the tile leads to the left instead of the right.</summary>
     public static bool HasRoadOnLeft(int tileId) => tileId is 3 or 8 or 10 or 15;
 
-    public static Sprite? Get(int set, int tileId) =>
-        Assets.TryGetSprite($"set{set}-map/tile{tileId}", out var sprite) || Assets.TryGetSprite($"map/tile{tileId}", out sprite)
-            ? sprite
-            : Assets.GetSprite("map/tile1");
+    public static Sprite? Get(int set, int tileId)
+    {
+        if (Assets.TryGetSprite($"set{set}-map/tile{tileId}", out var ownSprite))
+            return ownSprite;
+        if (Assets.TryGetSprite($"map/tile{tileId}", out var commonSprite))
+            return commonSprite;
+        return Assets.GetSprite("map/tile1");
+    }
 }

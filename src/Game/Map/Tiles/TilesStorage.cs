@@ -59,10 +59,11 @@ public sealed class TilesStorage() : CommonReader("tileReward_"), IPlayerProgres
     /// <summary>Returns the minimum and maximum y of the visible tiles' centres.</summary>
     public Vector2 GetMapVerticalBorders() => GetBorders(static position => position.Y, TileUtils.TileHeight / 2);
 
-    Vector2 GetBorders(Func<Vector2, float> side, float centerOffset)
+    /// <param name="centerOffset">from a tile's position, which is its lowest corner, to its centre</param>
+    Vector2 GetBorders(Func<Vector2, float> axis, float centerOffset)
     {
         var coordinates = CellCollection.MainTiles.Where(static cell => cell.CellColor != Cell.Color.None)
-            .Select(cell => side(TileUtils.Map2RealCoords(cell.Coord)) + centerOffset).ToList();
+            .Select(cell => axis(TileUtils.Map2RealCoords(cell.Coord)) + centerOffset).ToList();
         return new Vector2(coordinates.Min(), coordinates.Max());
     }
 

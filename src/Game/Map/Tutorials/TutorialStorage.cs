@@ -31,6 +31,7 @@ public sealed class TutorialStorage : ISaveable
     const string PassedKey = "TutorialStorage.passedTutorials";
     const string CountersKey = "TutorialStorage.counterTutorials";
 
+    /// <summary>The value of <see cref="testTutorialIndex"/> if no tutorial is to be seen again.</summary>
     const int NoTest = -1;
 
     readonly TutorialWithCounter staminaTile = new(TutorialStaminaTile, 3);
@@ -74,7 +75,8 @@ public sealed class TutorialStorage : ISaveable
     {
         if (GetTutorialWithCounter(id) is { } counter)
             return counter.Passed;
-        return (testTutorialIndex == NoTest || id != TestTutorialName) && passedTutorials.Contains(id);
+        bool isTested = testTutorialIndex != NoTest && id == TestTutorialName;
+        return !isTested && passedTutorials.Contains(id);
     }
 
     /// <summary>Records that the player did what a tutorial teaches.</summary>
@@ -135,6 +137,9 @@ public sealed class TutorialStorage : ISaveable
         // an unreadable count is 0, and doesn't shift the others
         string[] counts = SavedLists.ParseStrings(loaderServer.LoadItem(CountersKey, ""), ',');
         for (int i = 0; i < counterTutorials.Length; i++)
-            counterTutorials[i].Load(SavedLists.ParseInts(counts.ElementAtOrDefault(i), ',').FirstOrDefault());
+        {
+            var count = SavedLists.ParseInts(counts.ElementAtOrDefault(i), ',');
+            counterTutorials[i].Load(count.FirstOrDefault());
+        }
     }
 }

@@ -17,6 +17,8 @@ public sealed class CellViewer(Cell cell, Sprite? sprite) : Component, ICellView
     RewardIcon? rewardIcon;
     BalloonMessage? staminaTutorialBalloon;
     Tween? tweenJump;
+
+    /// <summary>Whether the whole map has been drawn. Before that, the tile shows neither mist nor price.</summary>
     bool mapDrawingComplete;
 
     /// <summary>Whether the tile shows a price in fuel.</summary>
@@ -174,6 +176,7 @@ public sealed class CellViewer(Cell cell, Sprite? sprite) : Component, ICellView
 
     public void UpdateRewardIcon(Cell.VisualCellReward reward)
     {
+        // a mission shows its loot once it is discovered, a plain tile only once it is open
         var minColor = cell.IsMission ? Cell.Color.PreGreen : Cell.Color.Green;
         if (cell.CellColor < minColor)
             return;

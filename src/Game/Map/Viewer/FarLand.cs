@@ -31,11 +31,13 @@ public sealed class FarLand : Renderer
     {
         var view = MapController.Instance.MainCamera.ViewBounds;
         int left = (int)MathF.Floor(view.Left / HalfWidth), right = (int)MathF.Ceiling(view.Right / HalfWidth);
+        int farthest = (int)MathF.Ceiling((view.Top + CellViewer.WallHeight) / HalfHeight);
         int nearest = (int)MathF.Floor((view.Bottom - MaxTileHeight) / HalfHeight);
-        for (int row = (int)MathF.Ceiling((view.Top + CellViewer.WallHeight) / HalfHeight); row >= nearest; row--)
+        for (int row = farthest; row >= nearest; row--)
         {
-            // every other column in a row is the edge between two tiles
-            for (int column = left + (left + row & 1); column <= right; column += 2)
+            // Every other column in a row is the edge between two tiles, so row and column are either both even or both odd.
+            int first = (left + row) % 2 == 0 ? left : left + 1;
+            for (int column = first; column <= right; column += 2)
                 DrawTile(batch, new Coord((row + column) / 2, (row - column) / 2));
         }
     }
@@ -48,5 +50,11 @@ public sealed class FarLand : Renderer
         TileRenderer.DrawTop(batch, picture, transform, haze);
     }
 
-    int GetTileId(Coord coord) => grid.GetCell(coord)?.TileId ?? plainTiles[(int)(MapBackground.GetNoise(coord, 5) * plainTiles.Length)];
+    int GetTileId(Coord coord)
+    {
+        if (grid.GetCell(coord) is { } cell)
+            return cell.TileId;
+        int index = (int)(MapBackground.GetNoise(coord, 5) * plainTiles.Length);
+        return plainTiles[index];
+    }
 }

@@ -52,6 +52,7 @@ public sealed class HudAvoider : Component, ILateFrame
             return default;
         var screen = new Bounds(0, 0, Screen.Width, Screen.Height);
         Vector2? best = null;
+        // the nearest free place is just beside a button: right, left, above or below
         foreach (var button in hud.Areas)
         {
             Consider(new(button.Right - area.Left, 0));
@@ -59,18 +60,20 @@ public sealed class HudAvoider : Component, ILateFrame
             Consider(new(0, button.Top - area.Bottom));
             Consider(new(0, button.Bottom - area.Top));
         }
+        // a sign that can't move stays visible if only its rim is covered
         isCovered = best == null && hud.Overlaps(Bounds.FromCenter(area.Middle, Vector2.One));
         return best ?? default;
 
         void Consider(Vector2 pixels)
         {
-            var offset = pixels / camera.Zoom;
-            if (best is { } shortest && offset.Length() >= shortest.Length())
+            var candidate = pixels / camera.Zoom;
+            if (best is { } shortest && candidate.Length() >= shortest.Length())
                 return;
+            // a pixel smaller, so that it doesn't overlap the button that it touches
             var shiftedArea = Bounds.FromCenter(area.Middle + pixels, area.Size - Vector2.One);
             bool isOnScreen = shiftedArea.Intersect(screen) == shiftedArea;
-            if (IsOnTile(offset) && isOnScreen && !hud.Overlaps(shiftedArea))
-                best = offset;
+            if (IsOnTile(candidate) && isOnScreen && !hud.Overlaps(shiftedArea))
+                best = candidate;
         }
     }
 

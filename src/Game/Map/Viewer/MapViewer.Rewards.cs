@@ -58,7 +58,7 @@ public sealed partial class MapViewer
         var grid = Grid;
         var previousNextTile = nextTileMarker?.Cell;
         var opening = TileOpening.ForLastTile();
-        int flying = 0;
+        int xpFlights = 0;
         Show(opening.Opened, jump: false);
         var view = opening.Opened.Cell.Viewer;
         foreach (var step in opening.Changed.GroupBy(static it => it.Order))
@@ -73,7 +73,7 @@ public sealed partial class MapViewer
                 (cell.Viewer as CellViewer)?.UpdateStaminaTutorialBalloon();
             Controller.MapScroller.RequireScrollZoneUpdate();
         }
-        while (flying > 0)
+        while (xpFlights > 0)
             yield return Timing.WaitForFrame;
         IsAnimatingTileReward = false;
         // a player who has opened another tile than the marked one is looking there
@@ -87,10 +87,10 @@ public sealed partial class MapViewer
             tile.Cell.Animate(tile.FutureCell, grid, jump);
             if (!tile.GivesExp)
                 return;
-            flying++;
+            xpFlights++;
             var start = GetHudPosition(tile.Cell);
             Game.FlyingRewardAnimator.AnimateReward(new QuestReward { XP = opening.ExpForTile },
-                (_, ends) => ends.StartPosition = start, () => flying--);
+                (_, ends) => ends.StartPosition = start, () => xpFlights--);
         }
     }
 

@@ -10,7 +10,7 @@ public sealed partial class MapViewer : Component
 
     NextTileMarker? nextTileMarker;
 
-    /// <summary>The map's default zoom.</summary>
+    /// <summary>The map's default zoom: one step more for each 282 pixels of the screen's height.</summary>
     public static int InitialScaleFactor => Math.Min(4, Screen.Height / 282 + 1);
 
     static MapController Controller => MapController.Instance;
@@ -37,8 +37,8 @@ public sealed partial class MapViewer : Component
     public void ShowNextTile()
     {
         var mark = MarkNextTile();
-        bool isEndReached = Missions.GetMission(Missions.LastPlayedMissionId) is { IsCephalopodaMission: true } last
-            && Missions.IsMissionCompleted(last.Id);
+        int lastPlayed = Missions.LastPlayedMissionId;
+        bool isEndReached = Missions.IsMissionCompleted(lastPlayed) && Missions.Missions[lastPlayed].IsCephalopodaMission;
         if (!isEndReached)
             mark.BringIntoView();
     }
@@ -56,6 +56,7 @@ public sealed partial class MapViewer : Component
     {
         if (!Controller.MapLoader.IsShowUnlockablesFinished)
         {
+            // the map may scroll in the meantime
             var point = Controller.MainCamera.ToWorld(screenPosition);
             Controller.MenuManager.FastForwarder.FastForwardTo(
                 () => OnTapped(Controller.MainCamera.ToScreen(point)), static () => Controller.MapLoader.IsShowUnlockablesFinished);

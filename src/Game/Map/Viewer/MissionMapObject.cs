@@ -77,7 +77,8 @@ public sealed class MissionMapObject : SpecialMapObject, ILateFrame
     {
         if (mission.HasBoss)
             return "map/skullMap";
-        return FeaturesLocker.Instance.MinStarsForAutoUnlock(mission.FeatureID) > 0 ? "map/starsMap" : "map/zombiesMap";
+        bool needsStars = FeaturesLocker.Instance.MinStarsForAutoUnlock(mission.FeatureID) > 0;
+        return needsStars ? "map/starsMap" : "map/zombiesMap";
     }
 
     SceneObject AddLabel(string text)
@@ -87,7 +88,8 @@ public sealed class MissionMapObject : SpecialMapObject, ILateFrame
         sign.Object.Add(new HudAvoider { Size = new Vector2(minWidth, 13), IsFixed = true });
         var tag = sign.Object.AddImage("ui/price-tag", TextAnchor.MiddleCenter, 0, 0, minWidth, 13);
         var caption = sign.Object.AddCaption(Texts.GetUpper(text), 8, maxWidth - 2 * margin, TextAnchor.MiddleCenter, 0, 0.5f);
-        tag.Rect.SizeDelta = new Vector2(Math.Clamp(caption.PreferredWidth * caption.Object.Scale.X + 2 * margin, minWidth, maxWidth), 13);
+        float textWidth = caption.PreferredWidth * caption.Object.Scale.X;
+        tag.Rect.SizeDelta = new Vector2(Math.Clamp(textWidth + 2 * margin, minWidth, maxWidth), 13);
         return sign.Object;
     }
 

@@ -105,6 +105,7 @@ public sealed class ScrollMap : InverseScrollRect, IFrame, IPointerDownHandler,
     {
         var offset = (worldPosition - cameraStartPosition) * Zoom - Content.AnchoredPosition;
         Content.AnchoredPosition += offset;
+        // a drag continues from the new position
         ContentStartPosition += offset;
         PlaceCamera();
     }
@@ -159,14 +160,18 @@ public sealed class ScrollMap : InverseScrollRect, IFrame, IPointerDownHandler,
         var goal = targetCenter ?? Center;
         if (targetInView is { } target)
         {
-            var maxOffset = ScreenSize / Zoom * clearShare / 2;
+            var clearArea = ScreenSize / Zoom * clearShare;
+            var maxOffset = clearArea / 2;
             goal = Vector2.Clamp(goal, target - maxOffset, target + maxOffset);
         }
         var remaining = goal - Center;
         if (remaining.Length() < 1)
             StopAutoScroll();
         else
-            ReplaceCameraToWorldPosition(Center + remaining * (1 - MathF.Exp(-ScrollSmoothSpeed * Clock.DeltaTime)));
+            ReplaceCameraToWorldPosition(Center + remaining * GetFrameShare());
+
+        // the scroll slows down towards its end
+        static float GetFrameShare() => 1 - MathF.Exp(-ScrollSmoothSpeed * Clock.DeltaTime);
     }
 
     /// <summary>Whether key presses are for the map, and not for a screen or a button.</summary>
@@ -203,9 +208,11 @@ public sealed class ScrollMap : InverseScrollRect, IFrame, IPointerDownHandler,
         Stop();
         StopAutoScroll();
         Object.Require<TileCursor>().Begin();
-        SetContentAnchoredPosition(Content.AnchoredPosition + step + CalculateOffset(step));
+        var correctionAtEdge = CalculateOffset(step);
+        SetContentAnchoredPosition(Content.AnchoredPosition + step + correctionAtEdge);
 
         static int Axis(Key less, Key more) => (IsHeld(more) ? 1 : 0) - (IsHeld(less) ? 1 : 0);
+        // a short press may be over before the frame begins
         static bool IsHeld(Key key) => Input.IsDown(key) || Input.IsPressed(key);
     }
 
@@ -251,8 +258,11 @@ public sealed class ScrollMap : InverseScrollRect, IFrame, IPointerDownHandler,
     }
 
     /// <summary>Returns the initial zoom plus this many steps of 1, within the limits.</summary>
-    public static float GetScale(float step) =>
-        Math.Clamp(MapViewer.InitialScaleFactor + Math.Clamp(step, -ZoomSteps, ZoomSteps), 1, MaxScale);
+    public static float GetScale(float step)
+    {
+        float scale = MapViewer.InitialScaleFactor + Math.Clamp(step, -ZoomSteps, ZoomSteps);
+        return Math.Clamp(scale, 1, MaxScale);
+    }
 
     void UpdateZoom()
     {

@@ -7,7 +7,10 @@ namespace Skelmoor;
 public sealed class TileCursor : Component, IFrame
 {
     SceneObject? light;
-    bool isOn, receivedEnter;
+    bool isOn;
+
+    /// <summary>Whether Enter was meant for the map in the previous frame.</summary>
+    bool receivedEnter;
 
     static MapController Controller => MapController.Instance;
     ScrollMap Scroller => Object.Require<ScrollMap>();

@@ -155,7 +155,7 @@ public readonly record struct TileShaderData(bool Top, bool Right, bool Bottom, 
 {
     /// <summary>Returns the corners that face the neighbour at this offset.</summary>
     public static TileShaderData GetData(Coord offset) =>
-        new(offset.X + offset.Y > 0, offset.X - offset.Y > 0, offset.X + offset.Y < 0, offset.X - offset.Y < 0);
+        new(Top: offset.X + offset.Y > 0, Right: offset.X > offset.Y, Bottom: offset.X + offset.Y < 0, Left: offset.X < offset.Y);
 
     public TileShaderData Merge(TileShaderData other) =>
         new(Top || other.Top, Right || other.Right, Bottom || other.Bottom, Left || other.Left);
@@ -177,6 +177,7 @@ sealed class LockedCover : Renderer
         ReadOnlySpan<(Vector2 At, uint Tint)> corners =
             [Corner(0, halfHeight, Data.Top), Corner(halfWidth, 0, Data.Right),
                 Corner(0, -halfHeight, Data.Bottom), Corner(-halfWidth, 0, Data.Left)];
+        // a triangle from the centre to each edge
         for (int i = 0; i < corners.Length; i++)
             batch.Fill((center, 0), corners[i], corners[(i + 1) % corners.Length], (center, 0));
 

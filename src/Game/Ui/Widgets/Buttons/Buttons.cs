@@ -142,6 +142,9 @@ public static class Buttons
         return button;
     }
 
+    /// <summary>Returns the icon of a square button.</summary>
+    public static Image GetIcon(this GreenButton squareButton) => squareButton.Face.Children[0].Require<Image>();
+
     /// <summary>Adds a round on/off button with its name beside it, centred at x and y.</summary>
     public static SwitchButton AddSwitch(this SceneObject parent, string text, string icon, TextAnchor anchor, float x, float y)
     {
