@@ -7,6 +7,8 @@ public sealed partial class LoadScreen
 
     const float LightHeight = 19;
 
+    const float MinPaperWidth = 336, TipX = 52, PaperMargin = 14;
+
     static readonly Color dim = Color.FromHex("8a6542"), bright = Color.FromHex("ffe0a0"), outlineColor = Color.FromHex("120d14");
     static readonly Color red = Color.FromHex("b5402f");
 
@@ -54,16 +56,20 @@ public sealed partial class LoadScreen
 
     void AddNotice(SceneObject parent)
     {
-        paper = parent.AddPaper(TextAnchor.LowerCenter, 0, 9, 336, 26).Rect;
-        paper.Object.AddBold(Texts.Get("gui.loading.notice"), 10, TextAnchor.MiddleLeft, 14, 0, palette: 0).Color = red;
+        paper = parent.AddPaper(TextAnchor.LowerCenter, 0, 9, MinPaperWidth, 26).Rect;
+        paper.Object.AddBold(Texts.Get("gui.loading.notice"), 10, TextAnchor.MiddleLeft, PaperMargin, 0, palette: 0).Color = red;
         var tips = LocalizationManager.Instance.GetLoadingTips();
         tip = tips[GameRandom.Shared.Next(tips.Count)];
-        notice = paper.Object.AddSentence(tip, TextAnchor.MiddleLeft, 52, 0, TextColorPalette.OnPaper);
+        notice = paper.Object.AddSentence(tip, TextAnchor.MiddleLeft, TipX, 0, TextColorPalette.OnPaper);
         FitPaper();
     }
 
     /// <summary>Fits the paper to its text, with a minimum width.</summary>
-    void FitPaper() => paper.SizeDelta = paper.SizeDelta with { X = Math.Max(336, 52 + notice.PreferredWidth + 14) };
+    void FitPaper()
+    {
+        float width = TipX + notice.PreferredWidth + PaperMargin;
+        paper.SizeDelta = paper.SizeDelta with { X = Math.Max(MinPaperWidth, width) };
+    }
 
     void AddButton(SceneObject parent)
     {

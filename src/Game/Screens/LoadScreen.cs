@@ -51,6 +51,7 @@ public sealed partial class LoadScreen : Component, IFrame
     public void SetProgress(float value)
     {
         progress = value;
+        // the light grows gradually, but goes back at once for a new attempt
         shownProgress = Math.Min(shownProgress, value);
     }
 

@@ -69,7 +69,7 @@ sealed class StartBackdrop : Component
         var parked = new SceneObject("parked", picture) { Position = new(228, 126, 0), Scale = new(NearScale) };
         Lamp = Add(parked, "bus/lamp-light", 152, -21);
         Lamp.Tint = Color.White.WithAlpha(LampAlpha);
-        ParkedBus.Build(parked, default, 0, 0, 2, 1);
+        ParkedBus.Build(parked, default, plates: [0, 0, 2, 1]);
     }
 
     void AddPeople()
@@ -80,6 +80,7 @@ sealed class StartBackdrop : Component
         AddPerson("h_farmer", 574, 63, -1);
     }
 
+    /// <param name="side">1 to face right, -1 to face left</param>
     void AddPerson(string name, float x, float y, int side)
     {
         var body = new SceneObject(name, picture) { Position = new(x, y, 0), Scale = new(NearScale * side, NearScale) };
@@ -90,7 +91,7 @@ sealed class StartBackdrop : Component
     /// <summary>Darkens the road towards the lower edge, so that text is readable there.</summary>
     static void AddShade(SceneObject frame)
     {
-        // It fades towards both sides, so its centre is on the edge.
+        // Rotated, so width and height are swapped. It fades towards both sides, so its centre is on the edge.
         var shade = frame.AddRect("shade", TextAnchor.LowerCenter, 0, 0, 2 * 68, 2 * Width);
         shade.Pivot = new Vector2(0.5f);
         shade.Object.Angle = 90;

@@ -35,7 +35,8 @@ public sealed class BattleScreens : Component
     /// <summary>Locks the HUD once there is nothing left to do. The story's last scene has its own skip control.</summary>
     void LockHud()
     {
-        menus.SetHudExceptMenusLocked(GameController.Settings.MissionOrNull is not { IsCephalopodaMission: true });
+        bool isLastMission = GameController.Settings.MissionOrNull is { IsCephalopodaMission: true };
+        menus.SetHudExceptMenusLocked(!isLastMission);
         menus.FastForwarder.IgnoreEarlyPresses();
     }
 

@@ -71,7 +71,8 @@ sealed class BrokenBus : Component
         foreach (var layer in (ParallaxLayer[])[ParallaxLayer.FarForest, ParallaxLayer.Forest])
             AddStrip(Find(layer));
         var road = Find(ParallaxLayer.Road);
-        AddStrip(road, GetLowerEdge(road) / road.Size.Y + 1);
+        float scaleToLowerEdge = 1 + GetLowerEdge(road) / road.Size.Y;
+        AddStrip(road, scaleToLowerEdge);
         Add(picture, "stage/moon", 592, 294).Object.Scale = new(0.8f);
 
         Sprite Find(ParallaxLayer layer) => resources.Find(MissionsStorage.Instance.GetMissionParallax(mission.Id, layer))!;
@@ -90,6 +91,7 @@ sealed class BrokenBus : Component
         const float margin = 80;
         float y = GetLowerEdge(strip) - strip.Size.Y * (scale - 1);
         var land = new SceneObject("land", picture) { Position = new(0, y, 0), Scale = new(scale) };
+        // where the strip begins in a battle, and one piece more for wide windows
         float start = (BackgroundManager.GetStartX(strip) + Width / 2) / scale - strip.Size.X;
         var pieces = new List<float>();
         for (float x = start; x * scale < Width + margin; x += strip.Size.X)
@@ -136,7 +138,7 @@ sealed class BrokenBus : Component
     static void AddShade(SceneObject frame)
     {
         const float height = 164;
-        // It fades towards both sides, so its centre is on the edge.
+        // Rotated, so width and height are swapped. It fades towards both sides, so its centre is on the edge.
         var shade = frame.AddRect("shade", TextAnchor.LowerCenter, 0, 0, 2 * height, 2 * Width);
         shade.Pivot = new Vector2(0.5f);
         shade.Object.Angle = 90;

@@ -37,7 +37,8 @@ public sealed partial class DefeatMenu
     void AddLink()
     {
         const float x = -12, y = -44;
-        if ((missionTip != null || DefeatAdvice.IsAboutDeck(advice)) && TipsManager.IsLinkHintsAvailable)
+        bool needsOtherDeck = missionTip != null || DefeatAdvice.IsAboutDeck(advice);
+        if (needsOtherDeck && TipsManager.IsLinkHintsAvailable)
             LinkHint.Add(progressPanel.Object, LinkHint.HintType.changeDeck, TextAnchor.UpperRight, x, y);
         else
             LinkHint.AddNext(progressPanel.Object, LinkHint.HintCategory.defeat, TextAnchor.UpperRight, x, y);
@@ -108,10 +109,11 @@ public sealed partial class DefeatMenu
 
     DefeatAdvice.Advice FindAdvice()
     {
+        if (GameController.Settings.MissionOrNull is not { } mission || HasHiredNobody)
+            return DefeatAdvice.Advice.None;
         var deck = GameController.Settings.PlayerDeck;
-        return GameController.Settings.MissionOrNull is { } mission && !HasHiredNobody
-            ? DefeatAdvice.Choose(mission, deck, DefeatAdvice.FindAlternatives(deck), battle.MoraleV2Manager?.AloneFraction ?? 0)
-            : DefeatAdvice.Advice.None;
+        double aloneFraction = battle.MoraleV2Manager?.AloneFraction ?? 0;
+        return DefeatAdvice.Choose(mission, deck, DefeatAdvice.FindAlternatives(deck), aloneFraction);
     }
 
     /// <summary>Whether the player could hire units, but didn't.</summary>
@@ -160,6 +162,7 @@ public sealed partial class DefeatMenu
             .Add(new ImageWithoutTexture { Color = Color.FromHex("8f7768"), RaycastTarget = false });
     }
 
+    /// <summary>The visible one of the two buttons that lead to the map.</summary>
     Button? homeButton;
 
     /// <summary>Adds the buttons. If there is no retry, the large button leads to the map, and Enter presses it.</summary>

@@ -73,7 +73,7 @@ public sealed partial class DefeatMenu : CommonMenu, IRevealingScreen
         Reveal(progressPanel);
         // the music waits for the sound of the defeat
         yield return Timing.WaitForSeconds(pause);
-        AudioPlayer.Instance.EnsurePlaying(AudioPlayer.MusicTrack.Menu, new(MusicFadeSeconds, 0, 1));
+        AudioPlayer.Instance.EnsurePlaying(AudioPlayer.MusicTrack.Menu, new(MusicFadeSeconds, VolumeStart: 0, VolumeEnd: 1));
     }
 
     static void Report(string missionId)

@@ -16,8 +16,8 @@ public sealed class PauseController : Component, IFrame
     }
 
     /// <summary>
-    /// Pauses while the game isn't in focus. Checked every frame, because focus may be lost while the battle loads, or during a
-    /// conversation.
+    /// Pauses the battle if the game has lost the focus; it stays paused when the focus returns. Checked every frame, because the focus may
+    /// be lost while the battle loads, or during a conversation, when it can't be paused yet.
     /// </summary>
     public void OnFrame()
     {
@@ -30,7 +30,8 @@ public sealed class PauseController : Component, IFrame
     {
         if (!Running || battle.IsBattlePaused || battle.BattleSpeed != 1)
             return;
-        if (!battle.TutorialManager.IsTutorialUIActive && CutsceneManager.Instance is not { BlocksGamePausing: true })
+        bool isCutsceneBlocking = CutsceneManager.Instance is { BlocksGamePausing: true };
+        if (!isCutsceneBlocking && !battle.TutorialManager.IsTutorialUIActive)
             ActivatePauseMenu();
     }
 
@@ -42,7 +43,8 @@ public sealed class PauseController : Component, IFrame
         if (battle.FadeControllerOrNull is { FadeInProgress: true })
             return;
         // The same key fast-forwards the driver's lines.
-        if (battle.HudOrNull is { DriverMenu.Driver.CurrentState: not Character.State.None })
+        bool isDriverSpeaking = battle.HudOrNull is { DriverMenu.Driver.CurrentState: not Character.State.None };
+        if (isDriverSpeaking)
             return;
         if (battle.HudOrNull is { Stripes.Active: true } && !battle.BattleMode.CanPauseInLetterbox)
             return;

@@ -53,10 +53,11 @@ public sealed partial class PauseMenu
         string firstGoal = battle.RightTeam.Base is BarricadeBehaviour ? "gui.menu.pause.star1" : "gui.menu.pause.bossStar1";
         for (int i = 0; i < stars.Length; i++)
         {
+            string goalKey = i == 0 ? firstGoal : $"{goal}{i + 1}";
             var row = panel.AddRowStripe(TextAnchor.UpperLeft, 6, -42 - i * 35, 218, 32);
             stars[i] = (
                 row.AddStar(isWon: true, TextAnchor.MiddleLeft, 17, 0.5f, 0.74f),
-                row.AddSentence(Texts.Get(i == 0 ? firstGoal : $"{goal}{i + 1}"), TextAnchor.MiddleLeft, 35, 0),
+                row.AddSentence(Texts.Get(goalKey), TextAnchor.MiddleLeft, 35, 0),
                 row.AddSentence("", TextAnchor.MiddleRight, -6, 0));
         }
     }
@@ -82,7 +83,9 @@ public sealed partial class PauseMenu
             star.Sprite = Assets.GetSprite(isLost ? "ui/star-empty" : "ui/star-full");
             goal.PaletteIndex = isLost ? TextColorPalette.FaintNote : TextColorPalette.Sentence;
             state.PaletteIndex = isLost ? TextColorPalette.BadNote : TextColorPalette.GoodNote;
-            state.Text = isLost || i == 1 ? Texts.Format("gui.menu.pause.now", percent) : "";
+            // the second star also shows the bus's health while it isn't lost, because it survives some damage
+            bool showsHealth = isLost || i == 1;
+            state.Text = showsHealth ? Texts.Format("gui.menu.pause.now", percent) : "";
         }
     }
 

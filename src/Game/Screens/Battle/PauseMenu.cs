@@ -56,6 +56,7 @@ public sealed partial class PauseMenu : CommonMenu
         SoundManager.TryPlayOn<SoundsCommon>(static it => it.MenuShow());
         battle.ResumeBattle(nameof(PauseMenu));
         Object.Active = false;
+        // if the player leaves the battle, the bar stays until the screen is black
         if (HasRetry && !battle.ExitProcessStarted)
             MenuManager.Instance.DisableBar(MenuManager.Bar.FuelBar);
         RaiseHideFinished();
@@ -79,6 +80,7 @@ public sealed partial class PauseMenu : CommonMenu
         if (!GameController.Settings.IsTrial)
             battle.BattleMode.Abandon();
         yield return Timing.WaitForFrame;
+        // an abandoned event ends the battle itself, and then shows its result
         if (battle.BattleState == GameController.BattleStateEnum.InProgress)
             battle.ExitFromBattle();
         else

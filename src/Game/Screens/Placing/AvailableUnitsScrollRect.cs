@@ -73,7 +73,9 @@ public sealed class AvailableUnitsScrollRect : ScrollRect
             return;
         float from = pageTween == null ? ScrollOffset : targetOffset;
         StopMovement();
-        targetOffset = IsAtEnd(from) ? 0 : Math.Max(End, SnapToCard(from - (Object.Rect.Size.X - Margin)));
+        float pageWidth = Object.Rect.Size.X - Margin;
+        float nextPage = Math.Max(End, SnapToCard(from - pageWidth));
+        targetOffset = IsAtEnd(from) ? 0 : nextPage;
         pageTween = Tweener.To(() => ScrollOffset, at => ScrollOffset = at, targetOffset, PageTurnSeconds).WithEase(Ease.OutQuart)
             .On(TweenClock.Unscaled).LinkedTo(Object).OnKill(() => pageTween = null);
     }
@@ -169,6 +171,7 @@ public sealed class AvailableUnitsScrollRect : ScrollRect
             }
             else if (drag.Length() < SelectionZone)
             {
+                // too short to tell whether the player pulls out the card or scrolls
                 return;
             }
         }

@@ -53,9 +53,11 @@ public sealed class BattleUnitCell : Component
         labels.DestroyChildren();
         if (Unit.IsNone)
             return;
-        if (UnitsManager.GetPersonOrItemLevel(Unit.CreatureType) is > 0 and var level)
+        int level = UnitsManager.GetPersonOrItemLevel(Unit.CreatureType);
+        if (level > 0)
             labels.AddLevelBadge(level, TextAnchor.MiddleCenter, -17, 2, UnitBadge.GetKind(Unit.CreatureType));
-        if (UnitSetManager.Instance.GetUnitSet(Unit) is not UnitSet.None and var set)
+        var set = UnitSetManager.Instance.GetUnitSet(Unit);
+        if (set != UnitSet.None)
             labels.AddIcon("icons/set_" + set, TextAnchor.MiddleCenter, 17, 2, 0.6f);
     }
 
@@ -63,6 +65,7 @@ public sealed class BattleUnitCell : Component
     public void Show(Mark mark, bool isLifted)
     {
         body.Active = !Unit.IsNone;
+        // a survivor is on the road itself
         figure.Object.Active = !Unit.IsNone && !Blocked && !isLifted;
         labels?.Active = figure.Object.Active;
         ring.Sprite = Assets.GetSprite(Unit.IsNone || isLifted ? "placing/cell-empty" : "placing/cell");

@@ -30,6 +30,7 @@ public sealed class InBattleCells : PlacementGrid, ILateFrame
 
     public void OnLateFrame()
     {
+        // without a window, there is no road to follow
         if (DropArea == null)
             return;
         foreach (var cell in Cells)
@@ -47,7 +48,8 @@ public sealed class InBattleCells : PlacementGrid, ILateFrame
         var position = canvasCamera.ToWorld(roadCamera.ToScreen(worldPosition));
         var nextPosition = canvasCamera.ToWorld(roadCamera.ToScreen(worldPosition + Vector2.UnitX));
         target.WorldPosition = new Vector3(position, target.WorldPosition.Z);
-        target.Scale = new Vector2((nextPosition.X - position.X) / Object.World.M11);
+        float roadUnit = nextPosition.X - position.X;
+        target.Scale = new Vector2(roadUnit / Object.World.M11);
     }
 
     /// <summary>Warns the player if the unit only attacks barricades and this battle has none.</summary>
@@ -118,7 +120,10 @@ public sealed class InBattleCells : PlacementGrid, ILateFrame
         Refresh();
     }
 
-    /// <summary>Removes the cards of everything placed. Called when the wave begins.</summary>
+    /// <summary>
+    /// Removes the cards of all placed units and items, and the pictures of the items. Called when the wave begins, after the items were
+    /// dropped.
+    /// </summary>
     public void RemovePlacedCards()
     {
         items.ForEach(static item => item.Picture.Destroy());

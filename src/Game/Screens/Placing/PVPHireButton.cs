@@ -45,9 +45,11 @@ public sealed class PVPHireButton : Component
         face.AddIcon(CostMana.GetIconName(UnitCost.Resource), TextAnchor.UpperLeft, 13, -47.9f, 0.72f);
         cost = face.AddBold("", 10, TextAnchor.UpperLeft, 27, -48.4f);
         cost.Alignment = TextAnchor.MiddleCenter;
-        if (UnitSetManager.Instance.GetUnitSet(Unit) is not UnitSet.None and var set)
+        var set = UnitSetManager.Instance.GetUnitSet(Unit);
+        if (set != UnitSet.None)
             face.AddIcon("icons/set_" + set, TextAnchor.UpperRight, -5.5f, -36, 0.6f);
-        if (UnitsManager.GetPersonOrItemLevel(Unit.CreatureType) is > 0 and var level)
+        int level = UnitsManager.GetPersonOrItemLevel(Unit.CreatureType);
+        if (level > 0)
             face.AddLevelBadge(level, TextAnchor.UpperLeft, 5.5f, -6, UnitBadge.GetKind(Unit.CreatureType));
         placedMark = face.AddIcon("ui/glyph-check", TextAnchor.MiddleCenter, 0, 2, 1.6f).Object;
         swapMark = face.AddIcon("ui/glyph-redo", TextAnchor.UpperRight, -7, -8, 0.8f).Object;
@@ -56,6 +58,7 @@ public sealed class PVPHireButton : Component
 
     public void Refresh()
     {
+        // a card in an inactive row is created when the row is first shown
         if (background == null)
             return;
         background.Sprite = Assets.GetSprite(CanBeDragged ? CommonHireButton.GetFace(Unit.CreatureType) : "ui/hire-card-brown");

@@ -6,6 +6,9 @@ namespace Skelmoor;
 /// </summary>
 public class PlacementGrid : Component
 {
+    /// <summary>A unit that is dragged less than this stays on its cell.</summary>
+    const float MinDragLength = 8;
+
     readonly List<BattleUnitCell> cells = [];
     Func<WaterManager.Resource, WaterManager.ResourceInfo> resources = null!;
     Func<CreatureType, CreatureCost> costByUnit = null!;
@@ -107,7 +110,7 @@ public class PlacementGrid : Component
     {
         var cost = costByUnit(unit.CreatureType);
         int missing = cost.Amount - resources(cost.Resource).Resource;
-        if (cell is not { Unit.IsNone: false })
+        if (cell == null || cell.Unit.IsNone)
             return missing;
         var refund = costByUnit(cell.Unit.CreatureType);
         return refund.Resource == cost.Resource ? missing - refund.Amount : missing;
@@ -135,20 +138,28 @@ public class PlacementGrid : Component
     protected static void Notify(string text) => WarningMessageManager.ShowMessage(text, showTime: 1);
 
     /// <summary>
-    /// Returns the cell under the pointer, or null. A unit grabbed by the head and released at the same place stays on its cell.
+    /// Returns the cell under the pointer that can take the dragged unit, or null. A unit that was hardly moved stays on its cell, even if
+    /// the pointer isn't over the cell, because units are grabbed by the head, which may be in front of another cell.
     /// </summary>
     BattleUnitCell? FindTarget(PointerData pointer)
     {
         if (origin != null)
         {
             var drag = pointer.ToLocal(origin.Object) - pointer.ToLocal(origin.Object, pointer.PressPosition);
-            if (drag?.Length() < 8)
+            if (drag?.Length() < MinDragLength)
                 return origin;
         }
-        return cells.Find(cell => (!cell.Blocked || cell == origin) && IsOver(cell));
+        return cells.Find(cell => CanTakeUnit(cell) && IsUnderPointer(cell));
 
-        bool IsOver(BattleUnitCell cell) => pointer.ToLocal(cell.Object) is { } position
-            && MathF.Abs(position.X) <= cell.Object.Rect.Size.X / 2 && MathF.Abs(position.Y) <= cell.Object.Rect.Size.Y / 2;
+        bool CanTakeUnit(BattleUnitCell cell) => !cell.Blocked || cell == origin;
+
+        bool IsUnderPointer(BattleUnitCell cell)
+        {
+            if (pointer.ToLocal(cell.Object) is not { } position)
+                return false;
+            var halfSize = cell.Object.Rect.Size / 2;
+            return MathF.Abs(position.X) <= halfSize.X && MathF.Abs(position.Y) <= halfSize.Y;
+        }
     }
 
     void Drop(PointerData pointer)
@@ -159,7 +170,11 @@ public class PlacementGrid : Component
         var from = origin;
         var target = FindTarget(pointer);
         Release();
-        if (target == from || (target == null && from!.Blocked))
+        // nothing has changed, or a card was dropped beside the cells, where both are null
+        if (target == from)
+            return;
+        bool isSurvivor = from is { Blocked: true };
+        if (target == null && isSurvivor)
             return;
         if (target == null)
             TakeBack(from!);
@@ -189,10 +204,11 @@ public class PlacementGrid : Component
             Pay(unit.CreatureType, -1);
         if (!target.Unit.IsNone)
             TakeBack(target);
-        target.SetUnit(unit, isBlocked: from is { Blocked: true });
+        bool isSurvivor = from is { Blocked: true };
+        target.SetUnit(unit, isBlocked: isSurvivor);
         target.Bounce();
         from?.SetUnit(SkinnedCreature.None);
-        if (target.Blocked)
+        if (isSurvivor)
             OnSurvivorMoved(from!, target);
         if (from == null)
             OnPlaced(unit.CreatureType);
@@ -236,10 +252,15 @@ public class PlacementGrid : Component
             if (!card.IsItem)
                 card.BlockedByCell = cells.Exists(cell => cell.Unit.CreatureType == card.Unit.CreatureType);
             card.BlockedByWater = !resources(card.UnitCost.Resource).CanSpendResource(card.UnitCost.Amount);
-            card.CanReplace = !card.IsItem && cells.Exists(cell =>
-                cell is { Unit.IsNone: false, Blocked: false } && cell.Unit != card.Unit && CanPlace(card.Unit, cell));
+            card.CanReplace = !card.IsItem && cells.Exists(cell => CanReplaceUnit(card, cell));
             card.Refresh();
         }
         UnitsOnBattleChanged();
+    }
+
+    bool CanReplaceUnit(PVPHireButton card, BattleUnitCell cell)
+    {
+        bool hasReplaceableUnit = !cell.Unit.IsNone && !cell.Blocked && cell.Unit != card.Unit;
+        return hasReplaceableUnit && CanPlace(card.Unit, cell);
     }
 }

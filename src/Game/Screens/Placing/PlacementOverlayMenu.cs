@@ -56,9 +56,10 @@ public sealed class PlacementOverlayMenu : Component, IFrame
         curtainGroup = curtain.Object.Add<CanvasGroup>();
         notice = curtain.Object.AddCaption("", 14, 400, TextAnchor.MiddleCenter, 0, 0);
         Gui = Object.AddStretched("between waves").Object;
-        var marker = hud == null ? null
-            : new SceneObject("drop area", hud.Object).Add(new DropAreaViewer { Camera = hud.BattleCamera, Scroll = hud.Scroll });
-        Cells = Gui.AddRect("cells", TextAnchor.MiddleCenter, 0, 0, 0, 0).Object.Add(new InBattleCells { DropArea = marker });
+        DropAreaViewer? dropArea = null;
+        if (hud != null)
+            dropArea = new SceneObject("drop area", hud.Object).Add(new DropAreaViewer { Camera = hud.BattleCamera, Scroll = hud.Scroll });
+        Cells = Gui.AddRect("cells", TextAnchor.MiddleCenter, 0, 0, 0, 0).Object.Add(new InBattleCells { DropArea = dropArea });
         var strip = Gui.AddRect("row", TextAnchor.LowerLeft, 0, 0, 0, AvailableUnitsScrollRect.Height);
         strip.AnchorMax = Vector2.UnitX;
         var row = AvailableUnitsScrollRect.Add(strip.Object, new Padding(BarsWidth, 0, ButtonWidth + 16, 0));
@@ -111,13 +112,15 @@ public sealed class PlacementOverlayMenu : Component, IFrame
     public void OnFrame()
     {
         float step = Clock.UnscaledDeltaTime / LiftSeconds;
-        curtainGroup.Opacity = Math.Clamp(curtainGroup.Opacity + (GameController.Instance.IsBattlePaused ? -step : step), 0, 1);
+        float change = GameController.Instance.IsBattlePaused ? -step : step;
+        curtainGroup.Opacity = Math.Clamp(curtainGroup.Opacity + change, 0, 1);
     }
 
     /// <summary>A player without units left to place may still start, because otherwise the attempt could never end.</summary>
     void OnStartClicked()
     {
-        if (Cells.Units.Any() || Cells.Row.Object.GetInChildren<PVPHireButton>().All(static card => card.IsItem || card.Blocked))
+        bool canPlaceUnit = Cells.Row.Object.GetInChildren<PVPHireButton>().Any(static card => !card.IsItem && !card.Blocked);
+        if (Cells.Units.Any() || !canPlaceUnit)
             StartClicked();
         else
             WarningMessageManager.ShowMessage(Texts.Get("weeklyEvent.xmas.needUnits"), 0.5f);

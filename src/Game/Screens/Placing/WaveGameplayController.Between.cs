@@ -35,6 +35,7 @@ public sealed partial class WaveGameplayController
         }
         if (battle.BattleState != GameController.BattleStateEnum.InProgress)
             yield break;
+        // the camera jumps back to the start, and the player can scroll again
         MoveScroller(0, 0, 0.01f);
         NewWaveSetup();
         ResetUnits();
@@ -75,6 +76,7 @@ public sealed partial class WaveGameplayController
         yield return Timing.WaitForFrame;
         PlaceOnCells();
         battle.LootRegister.CollectAll(instant: true);
+        // otherwise the enemies would wait until the player hires somebody
         battle.UnitRegister.HumanUnitHired = true;
         if (battle.BattleState == GameController.BattleStateEnum.InProgress)
             SetStrategyMode(true);
@@ -124,7 +126,11 @@ public sealed partial class WaveGameplayController
 
     public void PlaceOn(BattleUnitCell cell, double secondsAway = 0)
     {
+        const float partnerDistance = 10;
         foreach (var (i, person) in GetUnitsOn(cell).Index())
-            person.XZ = parameters.GetPosition(cell.Index) - new Vector2(10 * i + (float)secondsAway * person.Creature.Speed.MoverSpeed, 0);
+        {
+            float distanceToWalk = (float)secondsAway * person.Creature.Speed.MoverSpeed;
+            person.XZ = parameters.GetPosition(cell.Index) - new Vector2(partnerDistance * i + distanceToWalk, 0);
+        }
     }
 }

@@ -38,7 +38,10 @@ public sealed partial class WaveGameplayController(GameController battle, WaveGa
     TeamContent team = null!;
     Action spawnEnemies = null!;
     Func<CheckWaveEndReason, bool> isWaveOver = null!;
+
+    /// <summary>Why the wave may be over; null if nothing has changed since the last check.</summary>
     CheckWaveEndReason? pendingReason;
+
     RoutineHandle? routine;
     float previousSpeed = 1;
     bool isFighting;
@@ -81,6 +84,7 @@ public sealed partial class WaveGameplayController(GameController battle, WaveGa
             Cells.Row.AddCards(unit, team.CostManager.GetCost(unit));
         overlay.GuiActive = false;
         battle.BuffActionsManager.IsPaused = true;
+        // if several things happen before the next check, a death counts most
         battle.UnitRegister.UnitDied += _ => pendingReason = CheckWaveEndReason.UnitDied;
         battle.UnitRegister.UnitRemoved += _ => pendingReason ??= CheckWaveEndReason.UnitRemoved;
         battle.UnitRegister.LeftUnitAdded += _ => pendingReason ??= CheckWaveEndReason.UnitAdded;
@@ -93,7 +97,10 @@ public sealed partial class WaveGameplayController(GameController battle, WaveGa
     (bool, bool, int) GetSortKey(CreatureType unit)
     {
         var cost = team.CostManager.GetCost(unit);
-        return (parameters.ItemsFirst && !UnitsManager.IsHumanItem(unit), cost.Resource == WaterManager.Resource.Rage, cost.Amount);
+        // false comes before true
+        bool comesAfterItems = parameters.ItemsFirst && !UnitsManager.IsHumanItem(unit);
+        bool costsRage = cost.Resource == WaterManager.Resource.Rage;
+        return (comesAfterItems, costsRage, cost.Amount);
     }
 
     /// <summary>Adds another card at the beginning of the row, where the player sees it.</summary>
@@ -163,7 +170,8 @@ public sealed partial class WaveGameplayController(GameController battle, WaveGa
 
     void CheckWaveEnd()
     {
-        if (!isFighting || (pendingReason == null && battle.Tick % StepsBetweenChecks != 0))
+        bool isCheckDue = pendingReason != null || battle.Tick % StepsBetweenChecks == 0;
+        if (!isFighting || !isCheckDue)
             return;
         var reason = pendingReason ?? CheckWaveEndReason.UnitRemoved;
         pendingReason = null;

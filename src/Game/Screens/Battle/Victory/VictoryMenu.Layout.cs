@@ -79,7 +79,8 @@ public sealed partial class VictoryMenu
         float preferredWidth = rewardPanel.Object.Rect.PreferredWidth;
         var window = panelReward.Object.Rect;
         window.SizeDelta = window.SizeDelta with { X = Math.Clamp(preferredWidth + 2 * Margin, MinWidth, MaxWidth) };
-        rewardPanel.Object.Scale = new Vector2(Math.Min(1, (MaxWidth - Margin) / Math.Max(preferredWidth, 1)));
+        float fittingScale = (MaxWidth - Margin) / Math.Max(preferredWidth, 1);
+        rewardPanel.Object.Scale = new Vector2(Math.Min(1, fittingScale));
     }
 
     void HideElements()

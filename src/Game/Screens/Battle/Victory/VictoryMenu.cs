@@ -77,7 +77,8 @@ public sealed partial class VictoryMenu : CommonMenu, IRevealingScreen, IFrame
     {
         if (!buttonOk.Running || MenuManager.Instance.CurrentMenu != this || AdvertCard.IsOpen)
             return;
-        if (EventSystem.Selected is not { ActiveInTree: true })
+        bool hasSelection = EventSystem.Selected is { ActiveInTree: true };
+        if (!hasSelection)
             EventSystem.Select(buttonOk.Object);
     }
 
@@ -91,6 +92,7 @@ public sealed partial class VictoryMenu : CommonMenu, IRevealingScreen, IFrame
             Preferences.Set(FirstWinPreference, 1);
         }
         Analytics.AppOperation("PlayGame", "LevelSuccess", "End", "Success", id);
+        // a player who came through the push message with the gift can collect it on the map after a win
         TessikAnalyticsManager.PushReward |= TessikAnalyticsManager.Push1;
         TessikAnalyticsManager.DesignEvent("Stage", "finish", "all");
     }
@@ -99,7 +101,8 @@ public sealed partial class VictoryMenu : CommonMenu, IRevealingScreen, IFrame
     {
         int percent = (int)battle.HumanBase.HealthPoints.CurrentInPercent;
         // Parts absorb damage first, so a bus with full health may have lost some.
-        bool isWhole = percent == 100 && battle.LeftTeam.Base is not BusBehaviour { LostParts.Count: > 0 };
+        bool hasLostParts = battle.LeftTeam.Base is BusBehaviour { LostParts.Count: > 0 };
+        bool isWhole = percent == 100 && !hasLostParts;
         return isWhole ? Texts.Get("gui.menu.victory.whole") : Texts.Format("gui.menu.victory.save", percent);
     }
 
@@ -160,6 +163,7 @@ public sealed partial class VictoryMenu : CommonMenu, IRevealingScreen, IFrame
 
     void OnInterstitialStatus(TessikIntersitialStatus status)
     {
+        // the advert has only begun; another status follows at its end
         if (status == TessikIntersitialStatus.SHOW)
             return;
         Lock();

@@ -101,6 +101,7 @@ public sealed class VictoryVideoRewardPanel : Component
 
     void OnVideoWatched()
     {
+        // records that a video was watched, which raises RewardEarned
         if (!gotReward)
             VideoQuest.PlayVideo();
     }
@@ -116,7 +117,8 @@ public sealed class VictoryVideoRewardPanel : Component
 
     void FlyRewards()
     {
-        int remaining = 1 + RewardsNumber;
+        // one more than the flights, so that the panel isn't hidden before all of them have begun
+        int remaining = RewardsNumber + 1;
         foreach (var (panel, reward) in bonuses)
             panel.AnimateFlyingRewardToRewardPanel(reward, missionRewardPanel, CountDown);
         CountDown();
