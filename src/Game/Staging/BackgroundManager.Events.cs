@@ -10,6 +10,7 @@ public sealed partial class BackgroundManager
     /// <summary>Negative, because the foreground is closer than the road and passes faster.</summary>
     const float XmasForegroundParallax = -0.2f;
 
+    /// <summary>The background and the foreground of the current street. The number is that of the picture.</summary>
     (int Number, SceneObject? Layer) xMasBg, xMasFg;
 
     /// <summary>A picture that hides the enemy's side while the player places his people.</summary>
@@ -37,11 +38,13 @@ public sealed partial class BackgroundManager
         xMasBg = Replace(xMasBg, number =>
         {
             Build(SetBattleResourcesAsset.First, sky, $"xmas/bg_{number}");
+            // the one that was just built
             return layers[^1].Object;
         });
         xMasFg = Replace(xMasFg, number => AddForeground($"xmas/fg_{number}", XmasForegroundParallax));
     }
 
+    /// <summary>Destroys a layer, and builds one with another picture.</summary>
     static (int, SceneObject) Replace((int Number, SceneObject? Layer) old, Func<int, SceneObject> build)
     {
         old.Layer?.Destroy();

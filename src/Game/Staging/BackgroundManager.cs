@@ -60,7 +60,10 @@ public sealed partial class BackgroundManager : Component, ILateFrame
         {
             Build(resources, strip, MissionsStorage.Instance.GetMissionParallax(mission.Id, strip.Layer));
             if (isInSand && strip != road)
-                TintWithDust(layers[^1].Object, strip == farForest ? 0.8f : 0.6f);
+            {
+                var newStrip = layers[^1].Object;
+                TintWithDust(newStrip, strip == farForest ? 0.8f : 0.6f);
+            }
         }
         BuildGrounds(resources, mission);
     }
@@ -93,7 +96,8 @@ public sealed partial class BackgroundManager : Component, ILateFrame
             return;
         }
         layers.Add((layer, strip.ParallaxFactor, picture.Size.X));
-        MaxHeight = Math.Max(MaxHeight, 2 * (int)(picture.Size.Y / 2));
+        int evenHeight = 2 * (int)(picture.Size.Y / 2);
+        MaxHeight = Math.Max(MaxHeight, evenHeight);
         AddTiled(layer, picture, picture.Notes["base"][0], strip.LayerOrder);
         foreach (float[] perch in picture.Notes.GetValueOrDefault("perches", []).Chunk(2))
             PerchedCrow.Make(layer, new Vector2(perch[0], perch[1]), strip.LayerOrder);
@@ -166,6 +170,10 @@ public sealed partial class BackgroundManager : Component, ILateFrame
             return;
         float x = Camera.Object.WorldPosition.X;
         foreach (var (layer, parallaxFactor, pieceWidth) in layers)
-            layer.Position = layer.Position with { X = x * parallaxFactor - TravelledDistance * (1 - parallaxFactor) % pieceWidth };
+        {
+            // each time a whole piece has passed, the strip starts again, which looks the same
+            float passed = TravelledDistance * (1 - parallaxFactor) % pieceWidth;
+            layer.Position = layer.Position with { X = x * parallaxFactor - passed };
+        }
     }
 }

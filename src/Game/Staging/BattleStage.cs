@@ -3,7 +3,7 @@ namespace Skelmoor;
 /// <summary>Creates a battle's camera and its scenery, to which the battle mode adds its own objects.</summary>
 public sealed class BattleStage : Component
 {
-    /// <summary>The layers visible to the camera: the world, and everything that can hit or be hit.</summary>
+    /// <summary>The layers visible to the camera: the world, and the six layers with everything that can hit or be hit.</summary>
     const uint VisibleLayers = 1 << SceneLayers.World | 0x3F << BattleLayers.LeftTeamVictim;
 
     /// <summary>The camera's initial position, with the bus and most of the barricade in view.</summary>
@@ -26,6 +26,7 @@ public sealed class BattleStage : Component
         GameController.Instance.BattleEffects.Camera = Camera;
         SoundManager.Instance?.SetListener(container);
         var mode = GameController.Instance.BattleMode;
+        // the clouds also move while a fight is stopped between two waves
         var clock = mode.IsWaveByWaveGameplay ? TweenClock.Unscaled : TweenClock.Frame;
         Background = new SceneObject("background", Object).Add(new BackgroundManager { Camera = Camera, LandscapeClock = clock });
         GameController.Instance.BattleEffects.WaterReturned += Background.OnCampaignEnded;

@@ -7,7 +7,7 @@ static class ParkedBus
     static readonly Vector3 place = new(-347, 98, 64);
 
     /// <summary>Builds the bus at the left end of a road, with plates on all windows except the four at the rear.</summary>
-    public static BusPresenter Build(SceneObject parent) => Build(parent, place, 0, 0, 0, 0, 2, 1, 4, 3, 2);
+    public static BusPresenter Build(SceneObject parent) => Build(parent, place, plates: [0, 0, 0, 0, 2, 1, 4, 3, 2]);
 
     /// <param name="plates">the type of plate on each window, from the rear to the door; 0 for none</param>
     public static BusPresenter Build(SceneObject parent, Vector3 position, params ReadOnlySpan<int> plates)
@@ -16,7 +16,11 @@ static class ParkedBus
         for (int i = 0; i < plates.Length; i++)
         {
             if (plates[i] > 0)
-                parts.Add(new OwnedPart(CarPartId.PipeEnd + plates[i], i + 1));
+            {
+                // the plates' ids follow those of the pipes, and the windows are the positions from 1
+                var plate = CarPartId.PipeEnd + plates[i];
+                parts.Add(new OwnedPart(plate, position: i + 1));
+            }
         }
         var bus = BusPresenter.Template.Make(parent, position).Require<BusPresenter>();
         bus.SpawnBus(parts: parts, roof: (Money: 0, Stamina: 100, Items: 10));

@@ -8,11 +8,13 @@ public sealed record SetBattleResourcesAsset(int SetId)
 {
     public static SetBattleResourcesAsset First { get; } = new(1);
 
-    public Sprite? Find(string key) =>
-        Assets.TryGetSprite($"set{SetId}/{key}", out var sprite)
-        || Assets.TryGetSprite($"set{First.SetId}/{key}", out sprite)
-        || Assets.TryGetSprite("stage/" + key, out sprite)
-        || Assets.TryGetSprite(key, out sprite)
-            ? sprite
-            : null;
+    public Sprite? Find(string key)
+    {
+        foreach (string name in (string[])[$"set{SetId}/{key}", $"set{First.SetId}/{key}", "stage/" + key, key])
+        {
+            if (Assets.TryGetSprite(name, out var sprite))
+                return sprite;
+        }
+        return null;
+    }
 }

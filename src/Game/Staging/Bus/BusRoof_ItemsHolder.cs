@@ -68,10 +68,14 @@ public sealed class BusRoof_Item : Component
     public required BusRoof_ItemsHolder.ItemType Type { get; init; }
     public required int MinConditionToAppear { get; init; }
 
-    public void CheckShowing(int money, int stamina, int items) => Object.Active = MinConditionToAppear <= Type switch
+    public void CheckShowing(int money, int stamina, int items)
     {
-        BusRoof_ItemsHolder.ItemType.coins => money,
-        BusRoof_ItemsHolder.ItemType.fuel => stamina,
-        _ => items,
-    };
+        int amount = Type switch
+        {
+            BusRoof_ItemsHolder.ItemType.coins => money,
+            BusRoof_ItemsHolder.ItemType.fuel => stamina,
+            _ => items,
+        };
+        Object.Active = amount >= MinConditionToAppear;
+    }
 }

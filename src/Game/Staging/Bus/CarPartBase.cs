@@ -38,7 +38,7 @@ public abstract class CarPartBase : Component
     /// <summary>Reduces the part's health. Returns whether it broke.</summary>
     public bool Attacked(int damage)
     {
-        if (HP is not { IsEmpty: false })
+        if (HP == null || HP.IsEmpty)
             return false;
         HP.Subtract(damage);
         if (!HP.IsEmpty)
@@ -65,7 +65,7 @@ public abstract class CarPartBase : Component
         var position = Object.WorldPosition;
         var wreck = new SceneObject("broken " + Id, GameController.Instance.BattleEffects.EffectsParent) { Position = position };
         var picture = wreck.Add(new SpriteRenderer { Sprite = Assets.GetSprite("bus/" + Id) });
-        _ = new Sequence()
+        new Sequence()
             .Insert(0, wreck.TweenY(ApplySpriteOffsetY.Get(position.Z) - 6, fall).WithEase(Ease.OutBounce))
             .Insert(0, wreck.TweenAngle(90, fall))
             .Insert(0, wreck.TweenX(position.X + DefaultPartSize.X, fall))
@@ -73,6 +73,7 @@ public abstract class CarPartBase : Component
             .LinkedTo(wreck).OnComplete(wreck.Destroy);
     }
 
+    /// <summary>Sets the speed of the part's animation. Does nothing by default, because most parts have none.</summary>
     /// <param name="speed">1 forwards, -1 backwards, 0 at rest</param>
     public virtual void SetAnimationSpeed(float speed) { }
 }

@@ -27,15 +27,16 @@ public sealed class Actor
     public Actor Walk(float speed, params (double At, float X, float Z)[] path)
     {
         animator.SetFloat(ClipData.HashMovePPS, speed);
-        director.Add(new TLPositionTrack(Object, TimelineClips.Linear([.. path.Select(static it => (it.At, new Vector3(it.X, 0, it.Z)))])));
+        var positions = path.Select(static it => (it.At, new Vector3(it.X, 0, it.Z)));
+        director.Add(new TLPositionTrack(Object, TimelineClips.Linear([.. positions])));
         return this;
     }
 
     /// <summary>Turns the actor at these seconds: 1 to the right, -1 to the left.</summary>
     public Actor Turn(params (double At, int Direction)[] turns)
     {
-        director.Add(
-            new TLScaleTrack(animator.Object, TimelineClips.Steps([.. turns.Select(static it => (it.At, new Vector2(it.Direction, 1)))])));
+        var scales = turns.Select(static it => (it.At, new Vector2(it.Direction, 1)));
+        director.Add(new TLScaleTrack(animator.Object, TimelineClips.Steps([.. scales])));
         return this;
     }
 

@@ -50,7 +50,8 @@ public sealed partial class CutsceneManager : IDisposable
             Log.Warning($"Can't play the cutscene {id}, because it has no script");
             return null;
         }
-        var cutscene = cutscenes[id] = new SceneObject(id.ToString(), Root).Add(new Cutscene { Id = id });
+        var cutscene = new SceneObject(id.ToString(), Root).Add(new Cutscene { Id = id });
+        cutscenes[id] = cutscene;
         script.Build(cutscene);
         cutscene.Stopped += DestroyCutscene;
         cutscene.Ended += DestroyCutscene;

@@ -43,7 +43,8 @@ public static class FinalCutScene
             isSkipped = true;
             driver.Fallback();
         };
-        for (double start = Clock.Fixed; !isDone && Clock.Fixed < start + DriverDelaySeconds;)
+        double driverStart = Clock.Fixed + DriverDelaySeconds;
+        while (!isDone && Clock.Fixed < driverStart)
             yield return Timing.WaitForFrame;
         if (!isDone)
             StartDriverSpeech(battle, driver, () => isDone = true);
@@ -54,10 +55,11 @@ public static class FinalCutScene
         bool isEverybodyAboard = false;
         if (!isSkipped)
             battle.RunRoutineOnSceneObject(board(battle, () => isEverybodyAboard = true), Segment.FixedStep);
-        yield return Timing.WaitFor(
-            TimedWait.CoAwait("people", () => isSkipped || isEverybodyAboard && !driver.Object.Active, MaxBoardingSeconds));
+        yield return Timing.WaitFor(TimedWait.CoAwait("people", () => isSkipped || IsRoadEmpty(), MaxBoardingSeconds));
         skip?.Object.Destroy();
         battle.Stripes?.Hide(animate: true);
+
+        bool IsRoadEmpty() => isEverybodyAboard && !driver.Object.Active;
     }
 
     static void StartDriverSpeech(GameController battle, DriverMoveFromBus driver, Action onDone)
@@ -78,8 +80,9 @@ public static class FinalCutScene
     {
         foreach (var (index, person) in people.OrderByDescending(static it => it.XZ.X).Index())
         {
-            float x = WaterStartX - (index % PeoplePerLine + index / PeoplePerLine * 0.5f) * Spacing;
-            var position = new Vector2(x, depths[index % depths.Length]);
+            int line = index / PeoplePerLine;
+            float placeInLine = index % PeoplePerLine + line * 0.5f;
+            var position = new Vector2(WaterStartX - placeInLine * Spacing, depths[index % depths.Length]);
             person.HighPriorityCustomMainLoopAction = CoCheerAt(person, position);
         }
     }

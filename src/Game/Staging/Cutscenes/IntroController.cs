@@ -26,8 +26,11 @@ public sealed class IntroController(GameController battle)
     {
         this.waterManager = waterManager;
         this.onCutsceneFinished = onCutsceneFinished;
+        if (battle.HudOrNull == null)
+            return false;
         // A mission without a cutscene may start with a tutorial, which starts the waves itself.
-        if (battle.HudOrNull == null || !StartCutscene() && !StartTutorial())
+        bool hasIntro = StartCutscene() || StartTutorial();
+        if (!hasIntro)
             return false;
         IsIntroSequenceStarted = true;
         AudioPlayer.Instance.PlayMusic(AudioPlayer.MusicTrack.BattleIntro);
@@ -61,7 +64,8 @@ public sealed class IntroController(GameController battle)
         ToggleUI(enable: false);
         battle.Hud.Stripes.Show(animate: false);
         skipController = CutsceneSkipController.AddTo(battle.Hud.Stripes.Object);
-        skipController.SkipTextGO.Active = MissionsStorage.Instance.AllMissionsData.Any(it => it.Id == mission.Id && it.Attempts > 0);
+        // a player who has seen the cutscene before can skip it with a single click
+        skipController.SkipTextGO.Active = MissionsStorage.Instance.FindMissionData(mission.Id)?.Attempts > 0;
         skipController.SkipButtonClicked += SkipCutscene;
         return true;
     }
@@ -74,7 +78,7 @@ public sealed class IntroController(GameController battle)
 
     public void SkipCutscene()
     {
-        if (isFadeActive || cutscene is not { IsPlaying: true })
+        if (isFadeActive || cutscene == null || !cutscene.IsPlaying)
             return;
         isFadeActive = true;
         if (battle.FadeControllerOrNull is { } curtain)

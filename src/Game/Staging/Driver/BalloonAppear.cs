@@ -21,6 +21,7 @@ public sealed partial class BalloonAppear : Component
     /// <summary>The prefix of the paragraphs' keys, which end in "_top" and "_bottom". Either paragraph may be missing.</summary>
     public string BalloonDescId { get; set; } = "";
 
+    /// <summary>Whether the balloon has ever been shown.</summary>
     public bool IsShowed() => wasShowed;
 
     public void Show(Selection selection)
@@ -29,7 +30,7 @@ public sealed partial class BalloonAppear : Component
         wasShowed = true;
         Object.Scale = new Vector2(SmallScale);
         canvasGroup.Opacity = 0;
-        Pop(1, 1);
+        Pop(scale: 1, opacity: 1);
         selector.ActiveSectionIndex = (int)selection;
         ReserveSpaceForPicture(selection != Selection.Empty);
         Write(descTop, TopSuffix);
@@ -64,7 +65,7 @@ public sealed partial class BalloonAppear : Component
     {
         if (!Object.Active)
             return;
-        Pop(SmallScale, 0).OnComplete(() =>
+        Pop(SmallScale, opacity: 0).OnComplete(() =>
         {
             Object.Active = false;
             BalloonTextDisappeared();

@@ -13,9 +13,10 @@ public sealed class CharacterAppear : Character, IFrame
 
     public void OnFrame()
     {
-        bool isPressed = Input.IsPressed(Key.Space) || Input.IsPressed(Key.Enter) || Input.IsPressed(Key.PadEnter) || Input.IsBackPressed
-            || Input.PointerChanges.Any(static change => change.IsPress);
-        if (isPressed && CurrentState == State.Active)
+        bool isKeyPressed =
+            Input.IsPressed(Key.Space) || Input.IsPressed(Key.Enter) || Input.IsPressed(Key.PadEnter) || Input.IsBackPressed;
+        bool isClicked = Input.PointerChanges.Any(static change => change.IsPress);
+        if ((isKeyPressed || isClicked) && CurrentState == State.Active)
             SkipOrBeginDisappearing();
     }
 }

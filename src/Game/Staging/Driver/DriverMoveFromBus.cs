@@ -167,7 +167,8 @@ public sealed class DriverMoveFromBus : Component
     {
         if (!needReturnToBus)
             animator.Play(ClipData.HashIdle);
-        for (double end = Clock.Fixed + seconds; Clock.Fixed < end && !needReturnToBus;)
+        double end = Clock.Fixed + seconds;
+        while (Clock.Fixed < end && !needReturnToBus)
             yield return Timing.WaitForFrame;
     }
 
@@ -192,7 +193,9 @@ public sealed class DriverMoveFromBus : Component
         Walk(DriverFallbackSpeed, -1);
         while (Object.WorldDepth > DoorZ || Object.WorldPosition.X > Bus.DoorX)
         {
-            Object.Position -= Object.WorldDepth > DoorZ ? new Vector3(0, 0, step) : new Vector3(step, 0, 0);
+            // first across the road to the door's depth, then along it
+            bool isBehindDoor = Object.WorldDepth > DoorZ;
+            Object.Position -= isBehindDoor ? new Vector3(0, 0, step) : new Vector3(step, 0, 0);
             yield return Timing.WaitForFrame;
         }
         animator.Play(ClipData.HashIdle);

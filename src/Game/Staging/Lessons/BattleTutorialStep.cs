@@ -70,6 +70,7 @@ public abstract class BattleTutorialStep
     /// </summary>
     protected void EnterSpeechMode(bool animate)
     {
+        // bars that are just disappearing are still active, but the controls have returned
         if (!Hud.Stripes.Active || !IsUiDisabled)
             Hud.Stripes.Show(animate);
         SetControlsShown(false);

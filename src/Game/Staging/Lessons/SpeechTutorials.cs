@@ -43,8 +43,8 @@ public sealed class TutorialRest() : UnscriptedStep(TutorialStorage.BattleTutori
     protected override void OnActivated()
     {
         base.OnActivated();
-        var resting = Deck.Cast<CreatureType?>().FirstOrDefault(unit => !Battle.CooldownManager.IsCooldownOver(unit!.Value));
-        Hud.TutorialArrow.PointAt(resting);
+        var resting = Deck.Where(unit => !Battle.CooldownManager.IsCooldownOver(unit));
+        Hud.TutorialArrow.PointAt(resting.Cast<CreatureType?>().FirstOrDefault());
     }
 
     protected override void OnDriverStartDisappear()

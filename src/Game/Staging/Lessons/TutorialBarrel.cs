@@ -92,6 +92,7 @@ public sealed class TutorialBarrel : BattleTutorialStep
             SetStage(Stage.Hiring);
             return;
         }
+        // the player tries again, or for the first time
         var barrels = Battle.UnitRegister.LeftUnits.OfType<BarrelBehaviour>().Where(static it => it.CreatureType == Barrel);
         foreach (var missed in barrels.ToArray())
             missed.Object.Destroy();
@@ -115,7 +116,8 @@ public sealed class TutorialBarrel : BattleTutorialStep
             return;
         }
         CreatureType? target = stage switch { Stage.Aiming => Barrel, Stage.Hiring => FirstHuman, _ => null };
-        Hud.TutorialArrow.PointAt(target is { } card && WaterManager.CanSpendResources(GetCost(card)) ? card : null);
+        bool canBuy = target is { } card && WaterManager.CanSpendResources(GetCost(card));
+        Hud.TutorialArrow.PointAt(canBuy ? target : null);
         // The player should only drop one barrel at a time.
         if (stage == Stage.Aiming)
             WaterManager.BoundResources(GetCost(Barrel));

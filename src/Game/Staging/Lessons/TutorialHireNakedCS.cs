@@ -38,13 +38,22 @@ public sealed class TutorialHireNakedCS : BattleTutorialStep
     }
 
     /// <summary>Returns the cheapest unit that costs water. Ties go to the first one in the deck.</summary>
-    CreatureType? GetCheapestUnit(bool checkCooldown) => Deck
-        .Where(unit => GetCost(unit).Resource == WaterManager.Resource.Water
-            && (!checkCooldown || Battle.CooldownManager.IsCooldownOver(unit)))
-        .OrderBy(unit => GetCost(unit).Amount).Cast<CreatureType?>().FirstOrDefault();
+    /// <param name="checkCooldown">whether to skip cards that are cooling down</param>
+    CreatureType? GetCheapestUnit(bool checkCooldown)
+    {
+        var units = Deck.Where(unit => GetCost(unit).Resource == WaterManager.Resource.Water);
+        if (checkCooldown)
+            units = units.Where(unit => Battle.CooldownManager.IsCooldownOver(unit));
+        return units.OrderBy(unit => GetCost(unit).Amount).Cast<CreatureType?>().FirstOrDefault();
+    }
 
-    CreatureType? GetUnitToHire() =>
-        GetCheapestUnit(checkCooldown: true) is { } unit && WaterManager.CanSpendResources(GetCost(unit)) ? unit : null;
+    /// <summary>Returns the cheapest unit whose card is ready; null if there is none, or if the player can't pay for it yet.</summary>
+    CreatureType? GetUnitToHire()
+    {
+        if (GetCheapestUnit(checkCooldown: true) is not { } unit)
+            return null;
+        return WaterManager.CanSpendResources(GetCost(unit)) ? unit : null;
+    }
 
     /// <summary>Points at the card to buy. The arrow doesn't move, even if a cheaper card becomes ready.</summary>
     void UpdateArrow()

@@ -77,10 +77,16 @@ public sealed class TutorialManager(GameController battle) : IDisposable
         if (HasLongerCooldown)
             Watch(new TutorialRest(), () => battle.HasHiring && battle.HireDesk.HasHired, delay: 3);
         Watch(new TutorialRising(), HasRisingCorpse, delay: 0.8f);
-        // the card comes one point before the player can afford it
-        Watch(new TutorialMinigun(),
-            () => battle.HudOrNull is { UnitsPanel.MinigunButton: { Object.Active: true } gun } && gun.CanBuyCard(), delay: 0.3f);
+        Watch(new TutorialMinigun(), CanBuyMinigun, delay: 0.3f);
         Watch(new TutorialEliteUnit(), () => didSpawnEliteHumanUnit, delay: 1.5f);
+    }
+
+    bool CanBuyMinigun()
+    {
+        if (battle.HudOrNull?.UnitsPanel.MinigunButton is not { Object.Active: true } minigun)
+            return false;
+        // the card appears one point before the player can afford it
+        return minigun.CanBuyCard();
     }
 
     bool IsFinalWaveNear(double seconds)

@@ -8,7 +8,7 @@ public sealed class FxXmasLight : Component
     const float MinWaitSeconds = 1, MaxWaitSeconds = 5, FadeSeconds = 0.5f;
 
     /// <summary>The lamps' colours, in order along the string.</summary>
-    static readonly Color[] colours = [Color.FromHex("ff6a5a"), Color.FromHex("ffd060"), Color.FromHex("70e0c0")];
+    static readonly Color[] colors = [Color.FromHex("ff6a5a"), Color.FromHex("ffd060"), Color.FromHex("70e0c0")];
 
     SpriteRenderer lamp = null!;
 
@@ -16,7 +16,7 @@ public sealed class FxXmasLight : Component
     public static void Make(SceneObject strip, Vector2 position, int order, int number)
     {
         var light = new SceneObject("lamp", strip) { Position = new Vector3(position, -1) };
-        light.Add(new SpriteRenderer { Sprite = Assets.GetSprite("xmas/lamp"), Order = order, Tint = colours[number % colours.Length] });
+        light.Add(new SpriteRenderer { Sprite = Assets.GetSprite("xmas/lamp"), Order = order, Tint = colors[number % colors.Length] });
         light.Add<FxXmasLight>();
     }
 
@@ -28,10 +28,12 @@ public sealed class FxXmasLight : Component
 
     IEnumerator<float> CoBlink()
     {
-        for (int alpha = 0; ; alpha = 1 - alpha)
+        bool isOn = true;
+        while (true)
         {
-            yield return Timing.WaitForSeconds(MinWaitSeconds + GameRandom.Shared.NextSingle() * (MaxWaitSeconds - MinWaitSeconds));
-            lamp.TweenAlpha(alpha, FadeSeconds).On(TweenClock.Unscaled);
+            yield return Timing.WaitForSeconds(float.Lerp(MinWaitSeconds, MaxWaitSeconds, GameRandom.Shared.NextSingle()));
+            isOn = !isOn;
+            lamp.TweenAlpha(isOn ? 1 : 0, FadeSeconds).On(TweenClock.Unscaled);
         }
     }
 }

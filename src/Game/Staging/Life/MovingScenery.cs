@@ -32,6 +32,7 @@ public sealed class MovingScenery : Renderer
         glow = Note("glow");
         float width = strip.Size.X;
         IsUnique = way is [var from, _, var to, ..] && MathF.Abs(to - from) > width;
+        // objects may come into view from one more piece at either end
         pieces = IsUnique || stripPieces.Count == 1
             ? [stripPieces[stripPieces.Count / 2]]
             : [stripPieces[0] - width, .. stripPieces, stripPieces[^1] + width];
@@ -48,7 +49,8 @@ public sealed class MovingScenery : Renderer
     public static void Make(SceneObject parent, Sprite strip, IReadOnlyList<float> pieces, Vector3 origin, int order = 0,
         Color? tint = null, TweenClock clock = TweenClock.Frame)
     {
-        for (int i = 1; i <= strip.Notes.GetValueOrDefault("moving", [0])[0]; i++)
+        float count = strip.Notes.GetValueOrDefault("moving", [0])[0];
+        for (int i = 1; i <= count; i++)
         {
             var picture = Assets.RequireSprite($"{strip.Name}.{i}");
             new SceneObject("moving", parent) { Position = origin }

@@ -42,6 +42,7 @@ public sealed class SittingCrow : Component, IFixedStep, IBounds
     {
         animator = Object.Add(new Animator { Figure = Figures.Get("crow"), Speed = GetRandom(0.9f, 1) });
         animator.Play(idle, GameRandom.Shared.NextSingle());
+        // raised at the end of the animation that StartFly plays
         animator.Event += TakeOff;
         Object.Add<FigureRenderer>();
         Object.Scale = new Vector2(GameRandom.Shared.Next(2) == 0 ? -1 : 1, 1);
@@ -60,11 +61,12 @@ public sealed class SittingCrow : Component, IFixedStep, IBounds
         animator.Play(ClipData.HashGoToStart);
     }
 
-    // The wings beat faster at higher speed.
     void TakeOff()
     {
         isFlying = true;
-        animator.Speed = float.Lerp(1, 4, Math.Clamp((velocity.X - MinVelocity) / (MaxVelocity - MinVelocity), 0, 1));
+        // the faster the crow, the faster its wings beat
+        float share = Math.Clamp((velocity.X - MinVelocity) / (MaxVelocity - MinVelocity), 0, 1);
+        animator.Speed = float.Lerp(1, 4, share);
         animator.Play(fly);
     }
 

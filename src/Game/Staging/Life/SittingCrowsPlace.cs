@@ -41,12 +41,14 @@ public sealed class SittingCrowsPlace : Component, IFixedStep
 
     Vector3 FindPosition()
     {
-        Vector3 position;
-        do
-            position = new Vector3(
-                GameRandom.Shared.Next(LeftBorder, RightBorder + 1), 0, float.Lerp(MinDepth, MaxDepth, GameRandom.Shared.NextSingle()));
-        while (IsNearAny(position));
-        return position;
+        while (true)
+        {
+            int x = GameRandom.Shared.Next(LeftBorder, RightBorder + 1);
+            float z = float.Lerp(MinDepth, MaxDepth, GameRandom.Shared.NextSingle());
+            var position = new Vector3(x, 0, z);
+            if (!IsNearAny(position))
+                return position;
+        }
     }
 
     bool IsNearAny(Vector3 position)

@@ -18,7 +18,11 @@ public sealed partial class FxRain : Component
 
     static readonly LightningTypes[] kinds = [LightningTypes.Strong, LightningTypes.Weak, LightningTypes.StrongThenWeak];
 
+    /// <summary>
+    /// How many strong flashes come before the one that strikes a unit; <see cref="NoStrike"/> if none will, or after it has.
+    /// </summary>
     int lightningsBeforeStrike = NoStrike;
+
     LightningTypes prevLightning;
 
     public event Action<LightningTypes> Lightning = delegate { };

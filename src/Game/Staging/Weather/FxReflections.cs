@@ -59,11 +59,16 @@ public sealed class FxReflections : Component, ILateFrame
             if (unit is not CommonUnitBehaviour { BattleUnit: var body })
                 continue;
             if (!reflections.TryGetValue(unit, out var reflection))
-                reflections[unit] = reflection = GetReflection(body.Animator);
+            {
+                reflection = GetReflection(body.Animator);
+                reflections[unit] = reflection;
+            }
             var figure = body.Animator.Object.World;
-            reflection.Object.Position = new Vector3(figure.M31, figure.M32 + OffsetY, 0);
+            var feet = figure.Translation;
+            reflection.Object.Position = new Vector3(feet.X, feet.Y + OffsetY, 0);
+            // the figure's own scale, but upside down
             reflection.Object.Scale = new Vector2(figure.M11, -HeightScale * figure.M22);
-            reflection.Visible = body.Sprite.Visible && IsAtPool(figure.Translation);
+            reflection.Visible = body.Sprite.Visible && IsAtPool(feet);
         }
     }
 

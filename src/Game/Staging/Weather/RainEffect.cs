@@ -26,10 +26,9 @@ public sealed class RainEffect : IDisposable
     {
         if (FxRain == null)
             return;
-        // The second word is the name of the puddles' picture.
-        var puddleMask = mission.Weather.Split(' ', StringSplitOptions.RemoveEmptyEntries) is [_, var name, ..]
-            ? new SetBattleResourcesAsset(mission.SetId).Find(name)
-            : null;
+        string[] words = mission.Weather.Split(' ', StringSplitOptions.RemoveEmptyEntries);
+        string? puddlesName = words.ElementAtOrDefault(1);
+        var puddleMask = puddlesName == null ? null : new SetBattleResourcesAsset(mission.SetId).Find(puddlesName);
         FxRain.BuildVisuals(camera, puddleMask);
         SoundManager.PlayAmbient<SoundsRain>(static it => it.PlayRain());
     }

@@ -18,6 +18,7 @@ public sealed class SandEffect : IDisposable
     /// <summary>The depths of the veils: behind the road, in its middle and in front of it.</summary>
     public static readonly float[] DesertLevels = [100, 50, WeatherManager.ForegroundDepth];
 
+    /// <summary>The seconds before each gust, and the light's intensity in it.</summary>
     static readonly (float Calm, float Intensity)[] gusts = [(1.5f, 1.1f), (0.3f, 1.2f), (0.5f, 1.1f), (0.1f, 1.1f), (0.1f, 1.2f)];
     static readonly FloatRange smokeDrift = new(-60, -40);
     public static readonly Color Dust = Color.FromHex("d9b273");
@@ -53,7 +54,10 @@ public sealed class SandEffect : IDisposable
     /// <summary>Speeds up a unit that starts walking with the wind, and makes it stumble on briefly when it stops.</summary>
     static void OnAnimationChanged(ICommonBehaviour behaviour, int clip)
     {
-        if (behaviour is not CommonUnitBehaviour { IsDead: false, MoveDirectionX: < 0, Creature: { } creature } unit)
+        if (behaviour is not CommonUnitBehaviour { Creature: { } creature } unit)
+            return;
+        bool isWithWind = unit.MoveDirectionX < 0;
+        if (unit.IsDead || !isWithWind)
             return;
         if (clip == ClipData.HashMove || clip == ClipData.HashMove2)
         {

@@ -89,6 +89,7 @@ sealed class SandParticles : Component
         var weed = new SceneObject("tumbleweed", Object);
         weed.Add(new SpriteRenderer { Sprite = Assets.GetSprite("weather/tumbleweed") });
         Place(0);
+        // the animated value is the time since the start
         Tweener.To(() => 0, Place, seconds, seconds).WithEase(Ease.Linear).LinkedTo(weed).OnComplete(weed.Destroy);
 
         void Place(float time)

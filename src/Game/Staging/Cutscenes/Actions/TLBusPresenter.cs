@@ -35,10 +35,10 @@ public sealed class TLBusPresenter(params IReadOnlyList<TLBusPresenter.BusAction
             yield return Timing.WaitForSeconds(delay);
             if (action == BusAction.ActionType.StopMove)
                 StopMove();
+            else if (action == BusAction.ActionType.StartMove)
+                Move(FxBlackSmoke.SmokeSettings.BusPartSmoke);
             else
-                Move(action == BusAction.ActionType.StartMove
-                    ? FxBlackSmoke.SmokeSettings.BusPartSmoke
-                    : FxBlackSmoke.SmokeSettings.CutsceneMovingBus);
+                Move(FxBlackSmoke.SmokeSettings.CutsceneMovingBus);
         }
     }
 

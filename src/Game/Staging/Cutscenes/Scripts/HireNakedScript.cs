@@ -16,12 +16,12 @@ sealed class HireNakedScript : CutsceneScript
 
     public override void Build(Cutscene scene)
     {
-        int count = 0;
-        foreach (var card in Spawner.ParseDeckFromString(GameController.Settings.Mission.ZombieStartWave))
+        foreach (var (i, card) in Spawner.ParseDeckFromString(GameController.Settings.Mission.ZombieStartWave).Index())
         {
-            var marker = scene.AddSpawnPoint(FirstX + count * StepX, depths[count++ % depths.Length]);
+            var marker = scene.AddSpawnPoint(FirstX + i * StepX, depths[i % depths.Length]);
             scene.At(0, new TLSpawnTutorialZombie(card.CreatureType, marker) { Level = card.Level });
         }
+        // the roof hatch stays shut until the driver has got out
         scene.During(0, End, new BillReference());
         scene.At(SpeechTime, new TLShowBigBill("balloon.tutorial_1.2", BalloonAppear.Selection.Empty));
         scene.At(End, new TLPlayCutscene("HireNakedA", isMainCutscene: false, destroyThisCutscene: true));
@@ -46,6 +46,7 @@ sealed class HireNakedAScript : CutsceneScript
     {
         AddDriver(scene);
         var wave = Spawner.ParseDeckFromString(GameController.Settings.Mission.ZombieMainWave).ToArray();
+        // a wave without pauses would repeat endlessly in the same second
         if (wave.Sum(static card => card.DelaySec) == 0)
             return;
         double second = FirstWaveTime;
