@@ -62,6 +62,7 @@ public sealed class BusCharacteristicsStorage : CommonReader
     static string[] ParseSlots(string text)
     {
         string[] ids = text.Split(' ', StringSplitOptions.RemoveEmptyEntries);
+        // throws if there is no such slot
         foreach (string id in ids)
             BusManager.Instance.GetSlot(id);
         return ids;

@@ -51,11 +51,12 @@ public sealed partial class BusManager
         var slot = GetSlot(slotID);
         if (!slot.IsUnlocked)
             return [];
-        var categories = slot.AvailablePositionIDs
-            .Where(position => slot.ButtonType == ButtonType.Wheel
-                || CarPartsManager.Instance.GetPartInPosition(CurrentBus, position) == null)
+        var categories = slot.AvailablePositionIDs.Where(CanFitPart)
             .Select(static position => CarPartPositionsStorage.GetPosition(position).Category)
             .ToHashSet();
         return CarPartsManager.Instance.GetFreeParts().Where(part => part.IsNew && categories.Contains(part.Category));
+
+        bool CanFitPart(CarPartPositionId position) =>
+            slot.ButtonType == ButtonType.Wheel || CarPartsManager.Instance.GetPartInPosition(CurrentBus, position) == null;
     }
 }

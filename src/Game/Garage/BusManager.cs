@@ -80,6 +80,7 @@ public sealed partial class BusManager : IPlayerProgress
     public void OnLoad(ILoader loaderLocal, ILoader loaderServer)
     {
         Level = Math.Max(StartLevel, loaderServer.LoadItem(LevelKey, StartLevel));
+        // only older versions saved this, when there were several vehicles
         string car = loaderServer.LoadItem(CurrentBusKey, "") ?? "";
         CurrentBus = car == "" ? CarId.None : CarUtils.GetCarIdFromString(car);
         if (CurrentBus == CarId.None)

@@ -3,8 +3,8 @@ using Skelmoor.SaveGame;
 namespace Skelmoor;
 
 /// <summary>
-/// The player's paints, and the current paint of the bus. Rewards can also draw random paints, except those sold in the shop, and reserve
-/// some for a later draw.
+/// The player's paints, and the current paint of the bus. Also draws random paints for rewards, but none that are seasonal or sold in the
+/// shop; a reward that is drawn later can reserve some.
 /// </summary>
 public sealed partial class PaintManager : IPlayerProgress
 {
@@ -121,6 +121,7 @@ public sealed partial class PaintManager : IPlayerProgress
 
     public void OnSave(ISaver saverLocal, ISaver saverServer)
     {
+        // an entry for each paint, which is empty if the paint is locked
         saverServer.SaveItem(UnlockedKey, string.Join(';', all.Select(paint => IsPaintUnlocked(paint) ? paint.ToString() : "")));
         saverServer.SaveItem(CurrentKey, Current.ToString());
         saverServer.SaveItem(NewPaintKey, HaveNewPaint);

@@ -53,15 +53,20 @@ public sealed partial class BusSlotButton : UpgradeItemSlot<Wrapper>
         ClickedItem += _ => OnSlotWithItemClicked();
     }
 
-    protected override Sprite? GetSpriteForEmptyItem() => slot.ButtonType switch
+    /// <summary>Returns the picture of a part that fits the slot; null, which shows a plus, if the player has one to fit.</summary>
+    protected override Sprite? GetSpriteForEmptyItem()
     {
-        _ when FindFreeSuitablePartsID().Any() => null,
-        ButtonType.Shield => Assets.GetSprite("bus/" + CarPartId.Window1),
-        ButtonType.Step => Assets.GetSprite("bus/" + CarPartId.Step1),
-        ButtonType.Tube => Assets.GetSprite("bus/" + CarPartId.Pipe1),
-        ButtonType.TopPipe => Assets.GetSprite("bus/" + CarPartId.TopPipe1),
-        _ => null,
-    };
+        if (FindFreeSuitablePartsID().Any())
+            return null;
+        return slot.ButtonType switch
+        {
+            ButtonType.Shield => Assets.GetSprite("bus/" + CarPartId.Window1),
+            ButtonType.Step => Assets.GetSprite("bus/" + CarPartId.Step1),
+            ButtonType.Tube => Assets.GetSprite("bus/" + CarPartId.Pipe1),
+            ButtonType.TopPipe => Assets.GetSprite("bus/" + CarPartId.TopPipe1),
+            _ => null,
+        };
+    }
 
     protected override string GetSpriteName() => IsPaint ? PaintManager.SpriteName(Item!.Paint) : Item!.Part.ToString();
 
@@ -110,10 +115,11 @@ public sealed partial class BusSlotButton : UpgradeItemSlot<Wrapper>
     /// <summary>Fits a part if the boot has only one type for this slot; otherwise lets the player choose.</summary>
     void Fill()
     {
-        if (!IsPaint && IsButtonOnScreen() && FindFreeSuitablePartsID().Distinct().ToList() is [var only])
+        var fittingTypes = IsPaint ? [] : FindFreeSuitablePartsID().Distinct().ToList();
+        if (fittingTypes.Count == 1 && IsButtonOnScreen())
         {
             SetNewPartsShowed();
-            MountPart(only);
+            MountPart(fittingTypes[0]);
         }
         else
         {
@@ -188,7 +194,8 @@ public sealed partial class BusSlotButton : UpgradeItemSlot<Wrapper>
         var part = Parts.GetFreeOwnedPart(id) ?? throw new InvalidOperationException("Part clicked but actualy not found: " + id);
         if (CurrentPart != null)
             UnmountPart(isReplaced: true);
-        Parts.EquipPart(Bus.CurrentBus, part, slot.AvailablePositionIDs.First(position => IsPositionFor(position, id)));
+        var position = slot.AvailablePositionIDs.First(it => IsPositionFor(it, id));
+        Parts.EquipPart(Bus.CurrentBus, part, position);
         PartPlaced(part);
     }
 

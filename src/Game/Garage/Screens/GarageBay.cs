@@ -30,6 +30,7 @@ public sealed class GarageBay : Component
         lightGroup = light.Object.Add<CanvasGroup>();
         var container = Object.AddRect("bus", TextAnchor.MiddleCenter, busPosition.X, busPosition.Y, 0, 0).Object;
         Bus = BusPresenter.Template.Make(container).Require<BusPresenter>();
+        // an open door closes again
         Bus.DoorAnimationEvent += static _ => PlayDoors(areOpen: false);
         Bus.DoorTopLastFrameReached += OnTopDoorLastFrame;
         AddTapArea(container, "body", 0, -8, 300, 104, OnBusCorpseButtonClicked);
@@ -104,7 +105,8 @@ public sealed class GarageBay : Component
     {
         if (Bus.SmokeRolling != null)
             return;
-        corpseClicks = Clock.Fixed - lastCorpseClickTime > MaxSecondsBetweenTaps ? 1 : corpseClicks + 1;
+        bool isQuick = Clock.Fixed - lastCorpseClickTime <= MaxSecondsBetweenTaps;
+        corpseClicks = isQuick ? corpseClicks + 1 : 1;
         lastCorpseClickTime = Clock.Fixed;
         if (corpseClicks < TapsToStart)
         {
