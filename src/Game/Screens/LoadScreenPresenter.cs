@@ -13,7 +13,10 @@ public sealed class LoadScreenPresenter(LoadScreen view, ConfigAndDateLoader loa
     const float SecondsUntilSlow = 1;
 
     bool isLoadingLoopActive;
+
+    /// <summary>Set when the player was asked to correct his clock, because everything is then loaded again.</summary>
     bool needRetryLoadingAttempt;
+
     Action onFinished = delegate { };
     Func<IEnumerator<float>>? prepare;
 

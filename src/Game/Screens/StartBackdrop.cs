@@ -47,12 +47,12 @@ sealed class StartBackdrop : Component
 
     void AddLandscape()
     {
-        AddStrip("stage/part0", -316, 5, 156);
+        AddStrip("stage/part0", start: -316, count: 5, y: 156);
         Add(picture, "stage/sun", 552, 210, 1.25f);
         // positioned so that the steeple is in front of the sun
-        AddStrip("stage/part1", -606, 2, 124);
+        AddStrip("stage/part1", start: -606, count: 2, y: 124);
         Add(picture, "stage/sun-glitter", 552, 183);
-        AddStrip("stage/road", -356, 5, -26);
+        AddStrip("stage/road", start: -356, count: 5, y: -26);
     }
 
     void AddStrip(string name, float start, int count, float y)

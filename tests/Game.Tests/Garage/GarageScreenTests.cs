@@ -13,9 +13,10 @@ public sealed class GarageScreenTests : OnMapTest
         return garage;
     }
 
-    static BusSlotButton SlotOf(BusUpgradeMenu garage, string id) => garage.SlotButtons.Single(it => it.SlotID == id);
+    static BusSlotButton GetSlot(BusUpgradeMenu garage, string id) => garage.SlotButtons.Single(it => it.SlotID == id);
 
-    static bool Shows(Component place, string text) => place.Object.GetInChildren<TextV2>().Any(it => it.Running && it.Text == text);
+    static bool ShowsText(Component container, string text) =>
+        container.Object.GetInChildren<TextV2>().Any(it => it.Running && it.Text == text);
 
     void Choose(BusSlotButton slot, Func<PutItemPanel.CollectableItemsWrapper, bool> wanted)
     {
@@ -25,7 +26,7 @@ public sealed class GarageScreenTests : OnMapTest
     }
 
     [Fact]
-    public void The_second_bus_level_needs_the_second_rank_costs_its_price_and_opens_a_slot()
+    public void The_second_bus_level_needs_the_second_rank_costs_its_price_and_unlocks_a_slot()
     {
         Give("Coins 100");
         var garage = Open();
@@ -34,16 +35,16 @@ public sealed class GarageScreenTests : OnMapTest
         int health = Bus.Durability;
         Tap(garage, $"{price}");
         Assert.Equal((1, coins), (Bus.Level, Wallet.Coins));
-        Assert.True(Shows(garage, $"{health}"));
-        Assert.False(SlotOf(garage, "Step1").Running);
+        Assert.True(ShowsText(garage, $"{health}"));
+        Assert.False(GetSlot(garage, "Step1").Running);
 
         Seconds(0.5f);
         while (RankStorage.Instance.PlayerLevel < 2)
             Give("xp 10");
         Tap(garage, $"{price}");
         Assert.Equal((2, coins - price), (Bus.Level, Wallet.Coins));
-        Assert.True(Bus.Durability > health && Shows(garage, $"{Bus.Durability}"));
-        Assert.True(SlotOf(garage, "Step1").Running);
+        Assert.True(Bus.Durability > health && ShowsText(garage, $"{Bus.Durability}"));
+        Assert.True(GetSlot(garage, "Step1").Running);
     }
 
     [Fact]
@@ -73,33 +74,33 @@ public sealed class GarageScreenTests : OnMapTest
     }
 
     [Fact]
-    public void A_new_part_marks_its_slot_and_a_tap_there_fits_or_removes_it()
+    public void A_new_part_marks_its_slot_and_a_tap_on_the_slot_fits_or_removes_it()
     {
         Bus.Level = BusManager.MaxLevel;
-        var shutter = Parts.AddOwnedPart(CarPartId.Window1);
+        var plate = Parts.AddOwnedPart(CarPartId.Window1);
         var garage = Open();
         var slot = Assert.Single(garage.SlotButtons, static it => it.HasNewMark);
         Tap(slot);
-        Assert.True(Shows(slot, "+8"));
+        Assert.True(ShowsText(slot, "+8"));
         Assert.DoesNotContain(garage.SlotButtons, static it => it.HasNewMark);
-        Assert.Contains(garage.Object.GetInChildren<CarPartBase>(), it => it.OwnedPart == shutter);
+        Assert.Contains(garage.Object.GetInChildren<CarPartBase>(), it => it.OwnedPart == plate);
 
         Tap(slot);
-        Assert.Equal([shutter], Parts.GetFreeParts());
-        Assert.DoesNotContain(garage.Object.GetInChildren<CarPartBase>(), it => it.OwnedPart == shutter);
+        Assert.Equal([plate], Parts.GetFreeParts());
+        Assert.DoesNotContain(garage.Object.GetInChildren<CarPartBase>(), it => it.OwnedPart == plate);
     }
 
     [Fact]
-    public void Wheels_and_paint_can_be_replaced_and_only_a_change_asks_for_a_sync()
+    public void Wheels_and_paint_can_be_replaced_and_only_a_change_requests_a_sync()
     {
         Parts.AddOwnedPart(CarPartId.BusWheels3);
         PaintManager.Instance.UnlockPaint(PaintManager.Paint.red, raiseEvent: true);
         var garage = Open();
-        Choose(SlotOf(garage, "Wheel1"), static it => it.Part == CarPartId.BusWheels1);
+        Choose(GetSlot(garage, "Wheel1"), static it => it.Part == CarPartId.BusWheels1);
         Assert.False(garage.NeedSyncOnHide);
 
-        Choose(SlotOf(garage, "Wheel1"), static it => it.Part == CarPartId.BusWheels3);
-        Choose(SlotOf(garage, "Paint1"), static it => it.Paint == PaintManager.Paint.red);
+        Choose(GetSlot(garage, "Wheel1"), static it => it.Part == CarPartId.BusWheels3);
+        Choose(GetSlot(garage, "Paint1"), static it => it.Paint == PaintManager.Paint.red);
         var shown = garage.Object.GetInChildren<BusPresenter>().Single();
         Assert.Equal((PaintManager.Paint.red, CarPartId.BusWheels3), (shown.Skin.Paint, shown.Wheels!.OwnedPart.Id));
         Assert.Equal(CarPartId.BusWheels1, Assert.Single(Parts.GetFreeParts()).Id);
@@ -107,16 +108,16 @@ public sealed class GarageScreenTests : OnMapTest
     }
 
     [Fact]
-    public void Coins_lie_on_the_roof_of_the_bus_from_500_on()
+    public void Coins_are_shown_on_the_roof_of_the_bus_from_500_on()
     {
         Give($"Coins {499 - Wallet.Coins}");
-        var load = Open().Object.GetInChildren<BusRoof_ItemsHolder>().Single();
-        Assert.Equal(0, CoinPiles());
+        var roof = Open().Object.GetInChildren<BusRoof_ItemsHolder>().Single();
+        Assert.Equal(0, CountCoinPiles());
         Give("Coins 1");
-        Assert.Equal(1, CoinPiles());
-        load.SetupForceItems(money: 2000, stamina: 0, items: 0);
-        Assert.Equal(2, load.Items.Count(static pile => pile.Running));
+        Assert.Equal(1, CountCoinPiles());
+        roof.SetupForceItems(money: 2000, stamina: 0, items: 0);
+        Assert.Equal(2, roof.Items.Count(static pile => pile.Running));
 
-        int CoinPiles() => load.Items.Count(static pile => pile is { Running: true, Type: BusRoof_ItemsHolder.ItemType.coins });
+        int CountCoinPiles() => roof.Items.Count(static pile => pile is { Running: true, Type: BusRoof_ItemsHolder.ItemType.coins });
     }
 }

@@ -8,9 +8,9 @@ public sealed class GarageTests : OwnerTest
     static BusManager Bus => BusManager.Instance;
     static CarPartsManager Parts => CarPartsManager.Instance;
 
-    static IEnumerable<string> OpenSlots => Bus.Slots.Values.Where(slot => slot.IsUnlocked).Select(slot => slot.ID);
+    static IEnumerable<string> UnlockedSlots => Bus.Slots.Values.Where(slot => slot.IsUnlocked).Select(slot => slot.ID);
 
-    static OwnedPart Fit(CarPartId id, int position)
+    static OwnedPart AddAndFit(CarPartId id, int position)
     {
         var part = Parts.AddOwnedPart(id);
         Parts.EquipPart(CarId.Bus1, part, new CarPartPositionId(position));
@@ -18,35 +18,35 @@ public sealed class GarageTests : OwnerTest
     }
 
     [Fact]
-    public void A_bus_level_costs_coins_opens_slots_and_raises_golden_people()
+    public void A_bus_level_costs_coins_unlocks_slots_and_upgrades_golden_people()
     {
         UnitsManager.Instance.SetUnitOwned(CreatureType.h_guard);
-        Assert.Equal(["Paint1", "Wheel1", "Shield1"], OpenSlots);
+        Assert.Equal(["Paint1", "Wheel1", "Shield1"], UnlockedSlots);
         int cost = Bus.UpgradeCost.CurrencyAmount, health = Bus.Durability;
         MoneyManager.Instance.AddCurrency(InGameCurrencies.Coins, cost + 1000);
         Assert.Throws<InvalidOperationException>(Bus.Upgrade);
 
         RankStorage.Instance.AddXP(RankStorage.Instance.RequiredXP);
-        int promised = Bus.GetFeatureValue(Feature.Durability, FeatureSource.BusLevel, FeatureLevel.Next);
+        int expectedHealth = Bus.GetFeatureValue(Feature.Durability, FeatureSource.BusLevel, FeatureLevel.Next);
         Bus.Upgrade();
-        Assert.Equal((2, 1000, promised), (Bus.Level, MoneyManager.Instance.Coins, Bus.Durability));
+        Assert.Equal((2, 1000, expectedHealth), (Bus.Level, MoneyManager.Instance.Coins, Bus.Durability));
         Assert.True(Bus.Durability > health);
         Assert.Equal(2, UnitUpgradeManager.Instance.GetRecord(CreatureType.h_guard)!.CurrentRank);
         Assert.False(Bus.UpgradeAvailable);
 
         SaveAndLoad();
         Assert.Equal(2, Bus.Level);
-        Assert.Contains("Step1", OpenSlots);
+        Assert.Contains("Step1", UnlockedSlots);
     }
 
     [Fact]
-    public void Parts_stay_where_they_were_fitted_unless_their_slot_is_shut()
+    public void Parts_stay_where_they_were_fitted_unless_their_slot_is_locked()
     {
         Parts.EquipPartsWithoutPosition(CarId.Bus1, CarPartPositionsStorage.Positions);
-        var shutter = Fit(CarPartId.Window1, 9);
-        var trumpet = Fit(CarPartId.Pipe4, 11);
+        var plate = AddAndFit(CarPartId.Window1, 9);
+        var pipe = AddAndFit(CarPartId.Pipe4, 11);
         Parts.AddOwnedPart(CarPartId.Pipe2);
-        Assert.Equal((shutter.Info!.Shield, trumpet.Info!.Durability),
+        Assert.Equal((plate.Info!.Shield, pipe.Info!.Durability),
             (Bus.Shield, Bus.GetFeatureValue(Feature.Durability, FeatureSource.PlacedParts, FeatureLevel.Current)));
         Assert.Equal("[0,81,13,21,9,4,11]", GetBusInfoForPVPServer().ToJsonString());
 
@@ -57,7 +57,7 @@ public sealed class GarageTests : OwnerTest
     }
 
     [Fact]
-    public void Saved_parts_that_are_unknown_are_left_out_and_the_others_kept()
+    public void Unknown_parts_in_a_save_are_skipped_and_the_others_loaded()
     {
         LoadItem("CarPartsManager.OwnedParts", "Window2 Bus1 9 0;;Kettle None -1 1;Pipe1 None;Pipe1 None -1 1;PipeEnd None -1 1");
         Assert.Equal(["Window2 Bus1 9 0", "Pipe1 None -1 1", "BusWheels1 Bus1 -1 0"],
@@ -72,16 +72,16 @@ public sealed class GarageTests : OwnerTest
     [InlineData(CarPartId.Pipe1, false, false)]
     [InlineData(CarPartId.BusWheels1, false, false)]
     [InlineData(CarPartId.BusWheels2, false, true)]
-    public void A_new_part_is_pointed_out_if_it_can_be_fitted_at_once(CarPartId id, bool isWindowTaken, bool isPointedOut)
+    public void A_new_part_is_marked_if_it_can_be_fitted_now(CarPartId id, bool isWindowTaken, bool isMarked)
     {
         if (isWindowTaken)
-            Fit(CarPartId.Window2, 9);
+            AddAndFit(CarPartId.Window2, 9);
         var part = Parts.AddOwnedPart(id);
-        Assert.Equal((isPointedOut, isPointedOut), (part.IsNew, Bus.IsRedMarkActive));
+        Assert.Equal((isMarked, isMarked), (part.IsNew, Bus.IsRedMarkActive));
     }
 
     [Fact]
-    public void Random_paints_are_only_those_not_on_sale_and_run_out()
+    public void Random_paints_exclude_those_on_sale_and_run_out()
     {
         var paints = PaintManager.Instance;
         int count = paints.GetRandomPaintsCountReadyToUnlock();

@@ -44,7 +44,7 @@ public sealed class ArrivalTests : DataFolderTest
     [InlineData(0)]
     [InlineData(3)]
     [InlineData(9)]
-    public void A_wins_reward_is_given_once_and_all_stars_show_wherever_the_game_is_killed(int seconds)
+    public void The_reward_for_a_win_is_given_once_and_all_stars_are_shown_whenever_the_game_is_killed(int seconds)
     {
         int coins = MoneyManager.Instance.Coins + Missions.FirstMission.FirstCoins;
         Missions.AddMissionWin(MissionsStorage.FirstMissionId, stars: 3);
@@ -73,7 +73,7 @@ public sealed class ArrivalTests : DataFolderTest
     }
 
     [Fact]
-    public void Two_ranks_show_one_after_the_other_and_the_map_waits_for_both()
+    public void Two_ranks_are_shown_one_after_the_other_and_the_map_waits_for_both()
     {
         var ranks = RankStorage.Instance;
         while (ranks.PlayerLevel < 3)
@@ -89,7 +89,7 @@ public sealed class ArrivalTests : DataFolderTest
     }
 
     [Fact]
-    public void A_compensation_closed_unclaimed_lets_the_player_go_and_waits_for_the_next_arrival()
+    public void A_compensation_that_is_closed_unclaimed_is_shown_again_at_the_next_arrival()
     {
         WinFirstMission();
         CompensationManager.Instance.CompensateMaxBusLevelDecrease(16);
@@ -118,7 +118,7 @@ public sealed class ArrivalTests : DataFolderTest
     }
 
     [Fact]
-    public void Escape_asks_whether_to_quit_and_a_resize_reloads_the_map_only_once_that_question_is_closed()
+    public void Escape_asks_whether_to_quit_and_a_resize_reloads_the_map_only_after_that_window_is_closed()
     {
         WinFirstMission();
         var before = Map;
@@ -135,7 +135,7 @@ public sealed class ArrivalTests : DataFolderTest
     }
 
     [Fact]
-    public void A_scrolling_map_reaches_its_goal_even_if_the_window_is_resized_meanwhile()
+    public void A_scrolling_map_reaches_its_target_even_if_the_window_is_resized_meanwhile()
     {
         WinFirstMission();
         var before = Map;
@@ -171,7 +171,7 @@ public sealed class ArrivalTests : DataFolderTest
     }
 
     [Fact]
-    public void A_set_won_without_its_stars_is_introduced_on_the_first_visit_and_its_late_gift_leads_nobody_back()
+    public void A_set_entered_with_too_few_stars_is_introduced_once_and_unlocking_it_later_does_not_switch_to_it()
     {
         WinFirstMission();
         foreach (int id in TilesStorage.Instance.GetMissions(1).Where(static id => !Missions.IsMissionCompleted(id)))
@@ -189,7 +189,7 @@ public sealed class ArrivalTests : DataFolderTest
     }
 
     [Fact]
-    public void An_arena_that_has_opened_marks_the_button_that_leads_to_it()
+    public void An_unlocked_arena_marks_the_button_that_leads_to_it()
     {
         WinFirstMission();
         Assert.False(IsMarked());
@@ -200,7 +200,7 @@ public sealed class ArrivalTests : DataFolderTest
     }
 
     [Fact]
-    public void A_set_that_waits_on_the_stars_road_leads_there()
+    public void A_set_that_can_be_claimed_on_the_stars_road_opens_the_road()
     {
         WinFirstMission();
         foreach (int id in TilesStorage.Instance.GetMissions(1))
@@ -213,7 +213,7 @@ public sealed class ArrivalTests : DataFolderTest
     }
 
     [Fact]
-    public void Only_the_most_important_hint_points_at_the_buttons()
+    public void Only_the_most_important_hint_at_the_buttons_is_shown()
     {
         WinFirstMission();
         Map.Buttons.CheckFullSafeBalloon(true);

@@ -8,7 +8,7 @@ public sealed class EntryWindowTests : OnMapTest
     static int Balloons => Menus.CurrentMenu!.Object.GetInChildren<BalloonMessage>().Count;
 
     [Fact]
-    public void One_balloon_shows_at_a_time_until_a_tap_elsewhere()
+    public void Only_one_balloon_is_shown_at_a_time_and_a_tap_elsewhere_closes_it()
     {
         Give("Feature.Buffs;buff EnergyDrink 1");
         MapController.Instance.ChangeSet(2);
@@ -49,7 +49,7 @@ public sealed class EntryWindowTests : OnMapTest
     }
 
     [Fact]
-    public void The_team_screen_opened_by_advice_leads_back_to_the_missions_window()
+    public void Closing_the_team_screen_opened_by_advice_shows_the_missions_window()
     {
         GameController.Settings.SetCampaign(MissionsStorage.Instance.FirstMission);
         MapLoader.OpenMenu(MapLoader.RequestedMenu.TeamForLastMission);

@@ -13,12 +13,12 @@ public sealed class FastForwarderTests : OnMapTest
         var map = MapController.Instance;
         var position = TileUtils.GetCenter(cell.Coord);
         map.MapScroller.ReplaceCameraToWorldPosition(position);
-        var at = map.MainCamera.ToScreen(position);
-        Hand.Tap(at.X, at.Y);
+        var screenPosition = map.MainCamera.ToScreen(position);
+        Hand.Tap(screenPosition.X, screenPosition.Y);
     }
 
     [Fact]
-    public void A_click_while_a_win_is_paid_hurries_that_and_is_then_carried_out()
+    public void A_click_during_the_reward_for_a_win_fast_forwards_it_and_then_takes_effect()
     {
         var missions = MissionsStorage.Instance;
         int coins = Wallet.Coins + missions.FirstMission.GetReward(isFirstWin: false).CurrencyAmount;
@@ -34,7 +34,7 @@ public sealed class FastForwarderTests : OnMapTest
     }
 
     [Fact]
-    public void A_click_on_a_mission_while_a_tile_opens_is_carried_out_afterwards()
+    public void A_click_on_a_mission_while_a_tile_opens_takes_effect_afterwards()
     {
         Tap(Grid.MainTiles.First(static it => it.CanBeOpenedForFuel));
         Seconds(0.5f);

@@ -14,14 +14,14 @@ public sealed class FogTests : EngineTest
     /// Returns the tiles as a text, row by row: "." is invisible, "#" only a dark shape, "o" can be opened, "x" is blocked by a mission or
     /// a group, "G" is open.
     /// </summary>
-    static string See(CellCollection grid)
+    static string Describe(CellCollection grid)
     {
-        return string.Join('/', Enumerable.Range(0, 4).Reverse().Select(SeeRow));
+        return string.Join('/', Enumerable.Range(0, 4).Reverse().Select(DescribeRow));
 
-        string SeeRow(int y) => string.Concat(Enumerable.Range(0, 5).Select(x => See(grid.GetCell(new Coord(x, y)))));
+        string DescribeRow(int y) => string.Concat(Enumerable.Range(0, 5).Select(x => Describe(grid.GetCell(new Coord(x, y)))));
     }
 
-    static char See(Cell? cell) => cell?.CellColor switch
+    static char Describe(Cell? cell) => cell?.CellColor switch
     {
         null => ' ',
         Cell.Color.None => '.',
@@ -41,7 +41,7 @@ public sealed class FogTests : EngineTest
                 grid.AddTappedTileByMissionId(int.Parse(step));
         }
         grid.ReplayTappedTiles();
-        return See(grid);
+        return Describe(grid);
     }
 
     [Fact]
@@ -67,24 +67,24 @@ public sealed class FogTests : EngineTest
     }
 
     [Fact]
-    public void A_tile_of_a_closed_group_pays_when_it_opens_and_not_again_with_the_mission_beside_it()
+    public void A_tile_of_a_closed_group_gives_XP_when_it_opens_and_not_again_with_the_mission_beside_it()
     {
         var grid = Grid("3 0\n2 0 3 1\n");
         Open(grid, "7", "2,1", "3,1");
-        Assert.Equal("(2, 0) (3, 0)", Pay(new Coord(2, 0)));
-        Assert.Equal("(3, 2) (4, 0) (4, 2)", Pay(null));
+        Assert.Equal("(2, 0) (3, 0)", GetTilesWithXP(new Coord(2, 0)));
+        Assert.Equal("(3, 2) (4, 0) (4, 2)", GetTilesWithXP(null));
 
-        string Pay(Coord? tile)
+        string GetTilesWithXP(Coord? tile)
         {
             if (tile is { } coord)
                 grid.AddTappedTileByCoord(coord);
             else
                 grid.AddTappedTileByMissionId(9);
             var opening = TileOpening.Simulate(grid, 1);
-            string paid = string.Join(' ',
+            string tilesWithXP = string.Join(' ',
                 opening.Changed.Prepend(opening.Opened).Where(static it => it.GivesExp).Select(static it => $"{it.Cell.Coord}").Order());
             grid.ReplayTappedTiles();
-            return paid;
+            return tilesWithXP;
         }
     }
 
@@ -96,12 +96,12 @@ public sealed class FogTests : EngineTest
         Open(grid, "7", "2,1");
         grid.AddTappedTileByCoord(new Coord(3, 1));
         var opening = TileOpening.Simulate(grid, 1);
-        Assert.Equal("#### /ooo##/GGGo#/GGo##", See(grid));
+        Assert.Equal("#### /ooo##/GGGo#/GGo##", Describe(grid));
         Assert.Equal(["(3, 2) 0", "(4, 2) 1", "(4, 1) 2", "(4, 0) 3", "(3, 0) 4"],
             opening.Changed.Select(it => $"{it.Cell.Coord} {it.Order}"));
         foreach (var it in opening.Changed.Prepend(opening.Opened))
             it.Cell.Animate(it.FutureCell, grid, jump: true);
-        string shown = See(grid);
+        string shown = Describe(grid);
         Assert.Equal(Open(grid), shown);
     }
 }

@@ -3,7 +3,7 @@ namespace Skelmoor.Tests;
 public sealed class HudAvoiderTests : OnMapTest
 {
     [Fact]
-    public void A_price_under_a_button_moves_aside_and_is_clicked_there()
+    public void A_price_under_a_button_moves_aside_and_can_be_clicked_there()
     {
         var map = MapController.Instance;
         Seconds(3);

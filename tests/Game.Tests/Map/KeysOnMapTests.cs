@@ -5,7 +5,7 @@ namespace Skelmoor.Tests;
 public sealed class KeysOnMapTests : OnMapTest
 {
     [Fact]
-    public void The_next_mission_is_entered_by_enter_alone()
+    public void The_next_mission_can_be_entered_by_pressing_only_Enter()
     {
         int fuel = StaminaManager.Instance.Stamina;
         Press(Key.Enter);
@@ -21,7 +21,7 @@ public sealed class KeysOnMapTests : OnMapTest
     }
 
     [Fact]
-    public void Enter_that_closes_a_window_moves_nothing_below_it()
+    public void Pressing_Enter_to_close_a_window_does_not_move_the_map()
     {
         var map = MapController.Instance.MapScroller;
         Seconds(2);
@@ -36,7 +36,7 @@ public sealed class KeysOnMapTests : OnMapTest
     }
 
     [Fact]
-    public void The_buttons_round_the_map_are_reached_by_tab_and_left_by_escape()
+    public void Tab_starts_keyboard_navigation_among_the_buttons_and_Escape_ends_it()
     {
         Press(Key.Tab);
         for (int i = 0; i < 12; i++)
@@ -55,7 +55,7 @@ public sealed class KeysOnMapTests : OnMapTest
     }
 
     [Fact]
-    public void Choosing_buttons_by_keys_ends_when_a_battle_begins()
+    public void Keyboard_navigation_ends_when_a_battle_begins()
     {
         Press(Key.Tab);
         Assert.True(KeyboardNavigation.IsOn);

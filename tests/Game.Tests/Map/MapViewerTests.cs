@@ -11,7 +11,7 @@ public sealed class MapViewerTests : SaveTest
     static MapController Scene => MapController.Instance;
     static CellCollection Grid => TilesStorage.Instance.CellCollection;
     static MissionsStorage Missions => MissionsStorage.Instance;
-    static StaminaManager Tank => StaminaManager.Instance;
+    static StaminaManager Fuel => StaminaManager.Instance;
     static Vector2 CameraPosition => Scene.MainCamera.Object.World.Translation;
 
     public MapViewerTests() => StartAgain();
@@ -58,7 +58,7 @@ public sealed class MapViewerTests : SaveTest
     }
 
     [Fact]
-    public void The_map_scrolls_a_newly_found_mission_clear_of_the_bars_now_and_at_the_next_visit()
+    public void A_newly_discovered_mission_is_scrolled_clear_of_the_bars_now_and_at_the_next_visit()
     {
         Grid.AddTappedTileByMissionId(MissionsStorage.FirstMissionId);
         Arrive();
@@ -112,7 +112,7 @@ public sealed class MapViewerTests : SaveTest
     [InlineData(-1, Cell.Color.PreGreen)]
     [InlineData(0, Cell.Color.Green)]
     [InlineData(7, Cell.Color.Green)]
-    public void A_tile_takes_its_price_once_or_stays_closed(int beyondPrice, Cell.Color color)
+    public void Opening_a_tile_costs_its_price_once_and_fails_without_enough_fuel(int beyondPrice, Cell.Color color)
     {
         int fuel = WebConfigParams.Instance.StaminaSpendTile + beyondPrice;
         int left = beyondPrice < 0 ? fuel : beyondPrice;
@@ -122,7 +122,7 @@ public sealed class MapViewerTests : SaveTest
             if (!Grid.MainTiles.Any(static cell => cell.CanBeOpenedForFuel))
                 Grid.AddTappedTileByMissionId(id);
         }
-        Tank.Remove(Tank.Stamina - fuel);
+        Fuel.Remove(Fuel.Stamina - fuel);
         Arrive();
         Settle();
         var tile = Grid.MainTiles.First(static cell => cell.CanBeOpenedForFuel);
@@ -131,7 +131,7 @@ public sealed class MapViewerTests : SaveTest
         Tap(tile);
         Settle();
 
-        Assert.Equal((left, color), (Tank.Stamina, tile.CellColor));
+        Assert.Equal((left, color), (Fuel.Stamina, tile.CellColor));
         Assert.Equal(Grid.MainTiles.Count(static cell => cell.CanBeOpenedForFuel), Scene.Object.GetInChildren<CellCostIcon>().Count);
     }
 
@@ -139,7 +139,7 @@ public sealed class MapViewerTests : SaveTest
     [InlineData(0)]
     [InlineData(3)]
     [InlineData(5.5)]
-    public void A_first_win_is_paid_once_and_opens_its_tiles_wherever_the_program_ends(double seconds)
+    public void A_first_win_is_rewarded_once_and_opens_its_tiles_whenever_the_game_is_closed(double seconds)
     {
         var mission = Missions.FirstMission;
         int coins = MoneyManager.Instance.Coins;
@@ -160,7 +160,7 @@ public sealed class MapViewerTests : SaveTest
     }
 
     [Fact]
-    public void Animated_tiles_end_as_a_replay_leaves_them_and_taps_are_ignored_meanwhile()
+    public void Animated_tiles_end_in_the_same_state_as_after_a_replay_and_taps_are_ignored_meanwhile()
     {
         Missions.AddMissionWin(MissionsStorage.FirstMissionId, 2);
         Arrive();
@@ -185,7 +185,7 @@ public sealed class MapViewerTests : SaveTest
     {
         int fuel = WebConfigParams.Instance.StaminaSpendBattle + beyondPrice;
         int left = beyondPrice < 0 ? fuel : beyondPrice;
-        Tank.Remove(Tank.Stamina - fuel);
+        Fuel.Remove(Fuel.Stamina - fuel);
         Arrive();
         Settle();
         Tap(Grid.RequireMissionCell(MissionsStorage.FirstMissionId));
@@ -198,7 +198,7 @@ public sealed class MapViewerTests : SaveTest
         if (left < fuel)
             start.Clicked();
 
-        Assert.Equal((left, left < fuel, onTop), (Tank.Stamina, Scene.PreparingForBattleLoad, Scene.MenuManager.CurrentMenu!.GetType()));
+        Assert.Equal((left, left < fuel, onTop), (Fuel.Stamina, Scene.PreparingForBattleLoad, Scene.MenuManager.CurrentMenu!.GetType()));
     }
 
     [Fact]
@@ -206,7 +206,7 @@ public sealed class MapViewerTests : SaveTest
     {
         ArriveWithEverythingOpen();
         var tile = Grid.MainTiles.First(static cell => cell is { HasRewardWaiting: true, CellReward.Stamina: > 0 });
-        int fuel = Tank.Stamina;
+        int fuel = Fuel.Stamina;
 
         Tap(tile);
         Settle();
@@ -215,7 +215,7 @@ public sealed class MapViewerTests : SaveTest
         claim();
         Frames(60, steps: 3);
 
-        Assert.Equal(fuel + tile.CellReward!.Stamina, Tank.Stamina);
+        Assert.Equal(fuel + tile.CellReward!.Stamina, Fuel.Stamina);
         FreshStart.LoadPlayer(FreshStart.SavePlayer());
         Assert.True(Grid.IsRewardCollected(tile.Coord));
     }
@@ -234,7 +234,7 @@ public sealed class MapViewerTests : SaveTest
     }
 
     [Fact]
-    public void The_map_follows_a_drag_which_is_no_tap_and_the_wheel_zooms_at_the_pointer()
+    public void The_map_follows_a_drag_without_a_tap_and_the_wheel_zooms_at_the_pointer()
     {
         ArriveWithEverythingOpen();
         Scene.MapScroller.ReplaceCameraToWorldPosition(TileUtils.GetCenter(Grid.MissionCoords[106]));

@@ -46,7 +46,7 @@ public sealed class MissionRewardTests : SmallMapTest
         Assert.Equal(expected, PossibleMissionReward.IncreaseChanceByWins(chance, wins));
 
     [Fact]
-    public void The_won_mission_that_pays_most_of_a_currency_is_suggested_for_it()
+    public void The_won_mission_that_pays_the_most_of_a_currency_is_found()
     {
         Assert.Null(Missions.FindCompletedMissionForLootCurrency(InGameCurrencies.Coins));
         Missions.AddMissionWin(1, 1);

@@ -10,7 +10,7 @@ public sealed class NextTileTests : EngineTest
     }
 
     [Fact]
-    public void The_mark_of_the_next_tile_leads_to_every_mission()
+    public void The_marker_of_the_next_tile_leads_to_every_mission()
     {
         var missions = MissionsStorage.Instance;
         // mission 808, the last boss, needs stars, which every player has by then

@@ -9,14 +9,14 @@ public sealed class QuestTests : OnMapTest
     static DailyQuestManager Daily => DailyQuestManager.Instance;
     static DateTime Today => ConfigAndDateLoader.TrustedDate;
 
-    static QuestButton? Entry(QuestType type) =>
+    static QuestButton? GetButton(QuestType type) =>
         MapController.Instance.QuestsPanel.VisibleButtons.FirstOrDefault(it => it.Offer.Type == type);
 
     QuestUnitMenu Open(QuestType type)
     {
-        WholeGame.RunUntil(() => Entry(type) != null && WholeGame.IsMapIdle);
+        WholeGame.RunUntil(() => GetButton(type) != null && WholeGame.IsMapIdle);
         Frames(40);
-        Tap(Entry(type)!);
+        Tap(GetButton(type)!);
         return WaitFor<QuestUnitMenu>();
     }
 
@@ -36,7 +36,7 @@ public sealed class QuestTests : OnMapTest
     static void Win() => MissionsStorage.Instance.AddMissionWin(MissionsStorage.FirstMissionId, stars: 3);
 
     [Fact]
-    public void Each_open_quest_has_its_day_before_any_comes_again_and_a_clock_set_back_renews_none()
+    public void Each_quest_comes_once_before_any_is_repeated_and_setting_the_clock_back_renews_none()
     {
         var day = OpenQuests(DailyQuestType.Kill);
         List<int> ids = [];
@@ -75,7 +75,7 @@ public sealed class QuestTests : OnMapTest
     }
 
     [Fact]
-    public void Progress_survives_a_restart_and_a_finished_quest_waits_past_midnight_for_its_one_claim()
+    public void Progress_survives_a_restart_and_a_completed_quest_can_be_claimed_once_even_days_later()
     {
         var day = OpenQuests(DailyQuestType.WinMissions);
         Win();
@@ -90,13 +90,13 @@ public sealed class QuestTests : OnMapTest
         Tap(Open(QuestType.DailyQuest), Localize("quest.claim"));
         Assert.Equal(fuel, StaminaManager.Instance.Stamina);
         Assert.Null(Daily.ClaimReward());
-        WholeGame.RunUntil(static () => Entry(QuestType.DailyQuest) == null);
+        WholeGame.RunUntil(static () => GetButton(QuestType.DailyQuest) == null);
         Daily.CheckExpiry(day.AddDays(1));
         Assert.True(Daily.HasQuest);
     }
 
     [Fact]
-    public void Adverts_in_a_row_pay_more_each_and_then_the_entry_goes()
+    public void Each_advert_in_a_row_pays_more_and_after_the_last_one_the_button_disappears()
     {
         Give("Feature.ADVideo");
         int coins = Wallet.Coins;
@@ -114,33 +114,33 @@ public sealed class QuestTests : OnMapTest
             coins = Wallet.Coins;
             lastPaid = paid;
         }
-        WholeGame.RunUntil(static () => Entry(QuestType.CoinsVideo) == null);
+        WholeGame.RunUntil(static () => GetButton(QuestType.CoinsVideo) == null);
     }
 
     [Theory]
     [InlineData(true, false)]
     [InlineData(false, true)]
-    public void Only_the_close_button_refuses_the_first_advert(bool byCross, bool stays)
+    public void Only_the_close_button_rejects_the_first_advert(bool byCloseButton, bool stays)
     {
         Give("Feature.ADVideo");
         var window = Open(QuestType.CoinsVideo);
-        if (byCross)
+        if (byCloseButton)
             Tap(window.ButtonClose!);
         else
             Hand.Tap(5, 5);
         Frames(90);
-        Assert.Equal((null, stays), (Menus.CurrentMenu, Entry(QuestType.CoinsVideo) != null));
+        Assert.Equal((null, stays), (Menus.CurrentMenu, GetButton(QuestType.CoinsVideo) != null));
     }
 
     [Fact]
-    public void Fuel_is_offered_from_the_low_mark_until_it_is_refused_above_it()
+    public void Fuel_is_offered_when_it_is_low_until_the_player_rejects_it_with_enough_fuel()
     {
         Give("Feature.ADVideo");
-        var tank = StaminaManager.Instance;
+        var stamina = StaminaManager.Instance;
         var quest = SpecialQuestManager.Instance.StaminaVideo;
-        tank.Remove(tank.Stamina - WebConfigParams.Instance.VideoLowStamina - 1);
+        stamina.Remove(stamina.Stamina - WebConfigParams.Instance.VideoLowStamina - 1);
         Assert.False(quest.IsQuestButtonActive);
-        tank.Remove(1);
+        stamina.Remove(1);
         quest.Reject();
         Give("stamina 15");
         Assert.True(quest.IsQuestButtonActive);
@@ -149,40 +149,40 @@ public sealed class QuestTests : OnMapTest
     }
 
     [Fact]
-    public void After_a_crash_an_entry_offers_support_until_it_has_been_opened()
+    public void After_a_crash_a_button_offers_support_until_it_has_been_opened()
     {
         SpecialQuestManager.Instance.CrashQuest.ActivateNew();
         Tap(Open(QuestType.CrashSupport).ButtonClose!);
-        WholeGame.RunUntil(static () => Entry(QuestType.CrashSupport) == null);
+        WholeGame.RunUntil(static () => GetButton(QuestType.CrashSupport) == null);
         SaveGameService.Instance.SaveUserData("test");
         KillAndStart();
         Assert.False(SpecialQuestManager.Instance.CrashQuest.IsActive);
     }
 
     [Fact]
-    public void A_rating_is_asked_for_only_if_there_is_a_page_and_closing_the_question_is_no_rating()
+    public void The_player_is_asked_for_a_rating_only_if_there_is_a_page_and_closing_the_window_is_no_rating()
     {
         for (int i = 0; i < WebConfigParams.Instance.WinsToRate; i++)
             Win();
         Assert.False(RateGame.Instance.NeedRate);
         Services.SettingsFile.Set("addresses.WriteReviewAddress", "https://example.org");
-        WholeGame.RunUntil(static () => Entry(QuestType.RateGame) is { HasRedMark: true });
-        Tap(Entry(QuestType.RateGame)!);
+        WholeGame.RunUntil(static () => GetButton(QuestType.RateGame) is { HasRedMark: true });
+        Tap(GetButton(QuestType.RateGame)!);
         Tap(WaitFor<RateGameMenu>(), Localize("gui.menu.rate.close"));
-        WholeGame.RunUntil(static () => Entry(QuestType.RateGame) == null);
+        WholeGame.RunUntil(static () => GetButton(QuestType.RateGame) == null);
         Assert.False(RateGame.Instance.DidRate);
     }
 
     [Fact]
-    public void A_player_without_fuel_is_told_once_of_the_other_game_if_that_has_a_page()
+    public void A_player_without_fuel_is_shown_the_other_game_once_if_that_has_a_page()
     {
         Give("Feature.CrossPromo.DownloadBV");
         StaminaManager.Instance.Remove(StaminaManager.Instance.Stamina);
         Assert.False(SpecialQuestManager.Instance.CrossPromoQuestBV.IsNeedOnPanel());
         Services.SettingsFile.Set("addresses.DownloadBV", "https://example.org");
-        WholeGame.RunUntil(static () => Entry(QuestType.DownloadBV) is { HasRedMark: true });
-        Tap(Entry(QuestType.DownloadBV)!);
+        WholeGame.RunUntil(static () => GetButton(QuestType.DownloadBV) is { HasRedMark: true });
+        Tap(GetButton(QuestType.DownloadBV)!);
         Tap(WaitFor<CrossPromoMenu>().ButtonClose!);
-        WholeGame.RunUntil(static () => Entry(QuestType.DownloadBV) == null);
+        WholeGame.RunUntil(static () => GetButton(QuestType.DownloadBV) == null);
     }
 }

@@ -5,7 +5,7 @@ namespace Skelmoor.Tests;
 public sealed class StarSearchTests : OnMapTest
 {
     [Fact]
-    public void A_mission_that_waits_for_stars_leads_to_the_first_that_has_some_left()
+    public void The_button_of_a_locked_mission_leads_to_the_first_mission_with_stars_left()
     {
         foreach (var (id, stars) in new[] { (102, MissionsStorage.MaxStars), (103, 2), (104, 1) })
         {

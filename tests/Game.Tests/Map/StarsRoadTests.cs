@@ -53,7 +53,7 @@ public sealed class StarsRoadTests : HudTest
     }
 
     [Fact]
-    public void Enter_takes_one_reward_after_the_other_and_the_road_goes_along()
+    public void Enter_claims_one_reward_after_the_other_while_the_road_scrolls()
     {
         StarsPage.WinStars(60, claimed: 1);
         Screens.Present<StarsRewardMenu>(static menu => menu.Init(null));
@@ -68,7 +68,7 @@ public sealed class StarsRoadTests : HudTest
     }
 
     [Fact]
-    public void The_list_of_sets_takes_no_Enter_while_it_shows_how_far_the_road_goes()
+    public void The_list_of_sets_ignores_Enter_while_it_scrolls_for_the_first_time()
     {
         var list = Screens.Present<SetSelectMenu_v2>(static menu => menu.Init())!;
         Frames(20, 3);
@@ -78,7 +78,7 @@ public sealed class StarsRoadTests : HudTest
     }
 
     [Fact]
-    public void A_milestone_pays_once_and_its_coins_land()
+    public void A_milestone_pays_its_coins_once()
     {
         StarsPage.WinStars(23, claimed: 19);
         Claim(22);
@@ -89,14 +89,14 @@ public sealed class StarsRoadTests : HudTest
     }
 
     [Fact]
-    public void Of_several_things_a_milestone_shows_the_most_special()
+    public void A_milestone_with_several_rewards_shows_the_most_special_one()
     {
         var look = QRVisualizatorStars.Describe(QuestReward.Parse("unit h_cop;Coins 60;Prem 5"));
         Assert.Equal(CreatureType.h_cop, look.Unit?.CreatureType);
     }
 
     [Fact]
-    public void A_unit_that_is_already_owned_is_paid_in_coins()
+    public void A_unit_that_the_player_already_owns_is_replaced_by_coins()
     {
         UnitsManager.Instance.SetUnitOwned(CreatureType.h_farmer);
         StarsPage.WinStars(4, claimed: 1);
@@ -108,7 +108,7 @@ public sealed class StarsRoadTests : HudTest
     }
 
     [Fact]
-    public void The_cards_say_how_each_set_stands_and_a_complete_one_pays_once()
+    public void Each_card_shows_the_state_of_its_set_and_a_complete_set_pays_once()
     {
         StarsPage.WinStars(50, claimed: 25);
         int all = Wallet.Coins + SetManager.Instance.ExtractReward(1).Currencies[InGameCurrencies.Coins];
@@ -128,7 +128,7 @@ public sealed class StarsRoadTests : HudTest
     }
 
     [Fact]
-    public void A_rank_is_paid_by_its_button_and_cannot_be_closed_unpaid()
+    public void A_ranks_window_can_only_be_closed_by_taking_the_reward()
     {
         RankStorage.Instance.AddXP(90);
         var menu = Screens.Present<RankGainedMenu>()!;
@@ -142,7 +142,7 @@ public sealed class StarsRoadTests : HudTest
     }
 
     [Fact]
-    public void Lost_levels_are_owed_as_coins_and_items_until_they_are_claimed()
+    public void Removed_levels_are_compensated_by_coins_and_items_until_those_are_claimed()
     {
         var owed = CompensationManager.Instance;
         owed.CompensateMaxBusLevelDecrease(16);
@@ -160,7 +160,7 @@ public sealed class StarsRoadTests : HudTest
     }
 
     [Fact]
-    public void A_gain_beyond_the_range_fills_the_bar_and_starts_it_anew()
+    public void Progress_beyond_the_range_fills_the_bar_and_restarts_it()
     {
         var bar = StarBarFillingEffect.Add(Canvas, TextAnchor.MiddleCenter, 0, 0, 100, 15);
         bar.SetValue(8, 0, 10);
@@ -175,7 +175,7 @@ public sealed class StarsRoadTests : HudTest
     }
 
     [Fact]
-    public void Two_stars_for_every_mission_on_the_road_are_enough_for_the_next()
+    public void Two_stars_in_each_main_mission_are_enough_to_unlock_the_next_one()
     {
         var road = Shortcuts.MissionsNotWon.Where(static it => !it.IsAdditional).OrderBy(static it => it.IsCephalopodaMission).ToList();
         foreach (var mission in road)
@@ -193,7 +193,7 @@ public sealed class StarsRoadTests : HudTest
     [InlineData(59, "")]
     [InlineData(115, "Feature.PVP")]
     [InlineData(127, "items")]
-    public void Rewards_that_moved_behind_a_players_progress_are_compensated(int passed, string owed)
+    public void Rewards_that_moved_below_the_players_progress_are_compensated(int passed, string owed)
     {
         var taken = Road.RoadElements.Where(it => it.ID != "road121b" && (it.ID == "road121" ? 121 : it.Stars) <= passed);
         LoadRoad(passed, taken.Select(static it => it.ID));
@@ -206,7 +206,7 @@ public sealed class StarsRoadTests : HudTest
 
     /// <summary>Older versions paid coins at seven stars.</summary>
     [Fact]
-    public void A_reward_that_moved_to_more_stars_is_not_paid_again()
+    public void A_claimed_reward_that_moved_to_more_stars_is_not_given_again()
     {
         StarsPage.WinStars(20, claimed: 0);
         LoadRoad(10, ["road1", "road4", "road7", "road10"]);

@@ -21,7 +21,7 @@ public sealed class StarsTests : SmallMapTest
     [InlineData(2, true, false)]
     [InlineData(3, false, true)]
     [InlineData(4, false, false)]
-    public void Too_few_stars_lock_a_mission_even_if_it_was_claimed_and_enough_open_it_unclaimed(int stars, bool isClaimed, bool isLocked)
+    public void Too_few_stars_lock_even_a_claimed_mission_and_enough_unlock_it_unclaimed(int stars, bool isClaimed, bool isLocked)
     {
         Missions.AddMissionWin(1, Math.Min(stars, 3));
         if (stars > 3)
@@ -69,7 +69,7 @@ public sealed class StarsTests : SmallMapTest
     [InlineData("?,1", false, 102)]
     [InlineData("9,-4", true, 1)]
     [InlineData("", false, 1)]
-    public void Saved_tutorials_load_as_far_as_their_list_can_be_read(string saved, bool isTilePassed, int waitingMission)
+    public void Saved_tutorial_counts_are_loaded_and_unreadable_ones_are_0(string saved, bool isTilePassed, int waitingMission)
     {
         StartAnew(new JsonObject { ["TutorialStorage.counterTutorials"] = saved });
         var tutorials = TutorialStorage.Instance;

@@ -15,6 +15,8 @@ public sealed class GarageBay : Component
     CanvasGroup darknessGroup = null!;
     CanvasGroup lightGroup = null!;
     double lastCorpseClickTime;
+
+    /// <summary>How many quick taps on the body of the bus came in a row.</summary>
     int corpseClicks;
 
     public BusPresenter Bus { get; private set; } = null!;

@@ -55,12 +55,12 @@ public sealed partial class EnterTheBattleMenu
 
     void AddEnemyPreview()
     {
-        const float height = 61, line = -12, margin = 10, heading = 66;
+        const float height = 61, headingY = -12, headingWidth = 66, margin = 10;
         var tray = Column.AddSunkenPanel(TextAnchor.UpperCenter, 0, -22, ColumnWidth, height);
         enemyPreview = tray.AddRect("crowd", TextAnchor.LowerCenter, 0, 3, ColumnWidth - 4, height - 20).Object.Add<EnemyPreview>();
         string text = Texts.GetUpper("gui.menu.entrybattle.waiting");
-        tray.AddCaption(text, 12, heading, TextAnchor.UpperLeft, margin, line, TextColorPalette.Title);
-        missionComplexityText = MissionComplexityText.Add(tray, TextAnchor.UpperRight, -margin, line);
+        tray.AddCaption(text, 12, headingWidth, TextAnchor.UpperLeft, margin, headingY, TextColorPalette.Title);
+        missionComplexityText = MissionComplexityText.Add(tray, TextAnchor.UpperRight, -margin, headingY);
     }
 
     /// <summary>Adds a tab outside the window's left edge, so that the layout doesn't depend on it.</summary>

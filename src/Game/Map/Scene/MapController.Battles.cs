@@ -25,6 +25,7 @@ public sealed partial class MapController
 
     IEnumerator<float> CoLoadAfterSound(MissionInfo mission)
     {
+        // the horn plays on this source
         while (SoundManager.Instance is { CommonGuiAdditPlaying: true })
             yield return Timing.WaitForFrame;
         LoadBattle(mission);

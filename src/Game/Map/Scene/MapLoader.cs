@@ -106,7 +106,7 @@ public sealed class MapLoader : Component
         }
         AudioPlayer.Instance.EnsurePlaying(AudioPlayer.MusicTrack.Menu, new(MapController.FadeSeconds, VolumeStart: 0, VolumeEnd: 1));
         if (!MapController.IsRebuilt)
-            Map.FadeController.HideFade(null, affectSounds: true, affectAmbient: false, MapController.FadeSeconds);
+            Map.FadeController.HideFade(onFadeComplete: null, affectSounds: true, affectAmbient: false, MapController.FadeSeconds);
         DiscountsManager.Instance.ProcessDiscounts(Discount.ProcessReasons.MapLoader);
         DiscountsManager.Instance.BeginCheckingTimers(this);
         WeeklyEventManager.Instance.RemoveObsoleteSeasonEventCurrency();

@@ -24,6 +24,7 @@ public sealed class StaticButtonsPanel : Component
     /// <summary>The hints, the most important first.</summary>
     OrderedDictionary<BalloonType, BalloonShowInfo> balloonsShowInfos = [];
 
+    /// <summary>The number of buttons in the row, which determines the position of the next one.</summary>
     int buttonCount;
 
     public GreenButton BusUpgradeButton { get; private set; } = null!;

@@ -11,7 +11,10 @@ public sealed class CutsceneMenu : CommonMenu
 
     Image image = null!;
     CutsceneSkipController skipController = null!;
+
+    /// <summary>The picture that the cutscene's camera draws; null unless a cutscene is playing.</summary>
     RenderTarget? target;
+
     Cutscene? cutscene;
     RoutineHandle? fadeRoutine;
     int setId;
@@ -102,14 +105,14 @@ public sealed class CutsceneMenu : CommonMenu
         FpsManager.Instance.PushHighFps(nameof(CutsceneMenu));
         fadeRoutine = this.RunRoutineOnSceneObject(CoFadeBeforeEnd(cutscene.Director));
         AudioPlayer.Instance.PlayMusic(AudioPlayer.MusicTrack.BattleIntro);
-        Map.FadeController.HideFade(null, affectSounds: true, affectAmbient: true, StartEndCutsceneFadeTime);
+        Map.FadeController.HideFade(onFadeComplete: null, affectSounds: true, affectAmbient: true, StartEndCutsceneFadeTime);
     }
 
     IEnumerator<float> CoFadeBeforeEnd(Director director)
     {
         while (director.Duration - director.Time > StartEndCutsceneFadeTime)
             yield return Timing.WaitForFrame;
-        FadeToBlack(null);
+        FadeToBlack(then: null);
     }
 
     void Skip() => FadeToBlack(FastForward);

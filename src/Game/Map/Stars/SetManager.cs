@@ -23,6 +23,8 @@ public sealed class SetManager() : CommonReader("set_"), ISaveable
 
     /// <summary>0 until a save is loaded.</summary>
     int activeSet;
+
+    // The sets that the player has entered, was congratulated on completing, and was rewarded for.
     List<int> showedSets = [];
     List<int> showedSetCompletedMenu = [];
     List<int> claimedRewardSets = [];
@@ -34,7 +36,7 @@ public sealed class SetManager() : CommonReader("set_"), ISaveable
 
     public static IEnumerable<int> AllVisibleSetsIds => Enumerable.Range(1, MaxSetCount);
 
-    /// <summary>The set that the map shows.</summary>
+    /// <summary>The set that the map shows. A greater number than that of the last set is reduced to it.</summary>
     /// <exception cref="InvalidOperationException">nothing has been loaded yet</exception>
     public int ActiveSet
     {

@@ -60,7 +60,7 @@ public sealed class QRVisualizatorStars(QRLocalization.HandleResult? localizatio
     public void HandlePacks(Shop.Box pack, int count) => HandleCounted(Resources.GetShopBoxIcon(pack));
 
     public void HandleBuff(BuffManager.Type buff, int count) =>
-        Handle(new(null, Resources.BuffsIcons.GetSprite(buff.ToString()), ShowPanel: true) { Light = Resources.Lights.Get(buff) });
+        Handle(new(MainText: null, Resources.BuffsIcons.GetSprite($"{buff}"), ShowPanel: true) { Light = Resources.Lights.Get(buff) });
 
     public void HandleRandomBuffs(int count) => HandleCounted(Resources.LootIconBuffs);
 
@@ -80,7 +80,7 @@ public sealed class QRVisualizatorStars(QRLocalization.HandleResult? localizatio
         Handle(new(localization?.Category, Resources.LootIconItems, ShowPanel: false));
 
     public void HandleUnitSkins(SkinnedCreature skinnedCreature) =>
-        Handle(new(localization?.Element, null, ShowPanel: false) { Unit = skinnedCreature });
+        Handle(new(localization?.Element, Icon: null, ShowPanel: false) { Unit = skinnedCreature });
 
     public void HandleFeature(string feature) => Handle(FeaturesLocker.Instance.GetTypeByID(feature) switch
     {
@@ -98,7 +98,7 @@ public sealed class QRVisualizatorStars(QRLocalization.HandleResult? localizatio
         ? Texts.Get("weeklyevent.menu.title." + EventKind.All[0].Type)
         : WeeklyEventManager.Instance.ActiveOrNextTitle;
 
-    void HandleCounted(Sprite? icon) => Handle(new(null, icon, ShowPanel: true));
+    void HandleCounted(Sprite? icon) => Handle(new(MainText: null, icon, ShowPanel: true));
 
     void Handle(HandleResult look) => result = look with { Description = localization?.Description };
 }

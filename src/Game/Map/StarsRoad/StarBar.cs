@@ -15,6 +15,8 @@ public sealed class StarBar : Component
     StarsManager.StarsRoadConfig? shownReward;
     BalloonMessage? balloonUnitForStars;
     Sequence? lightScaling;
+
+    /// <summary>How many gifts could be claimed at the last update. The picture jumps when this changes.</summary>
     int prevClaimCount;
 
     /// <summary>Where flying stars land.</summary>

@@ -10,6 +10,8 @@ public sealed partial class StarsRewardMenu : WindowMenu
     readonly List<StarsProgressBarPart> spawnedBarParts = [];
     Tweener? scrollTween;
     BalloonMessage? balloonDescription;
+
+    /// <summary>The button whose description is open.</summary>
     StarsRewardButton? lastButtonToSpawnBalloon;
 
     public override MenuManager.Bar RequiredFrontBars =>
@@ -26,7 +28,7 @@ public sealed partial class StarsRewardMenu : WindowMenu
         set => barPartsScroll.Content.AnchoredPosition = new Vector2(value, 0);
     }
 
-    public static void Open() => MenuManager.Instance.Present<StarsRewardMenu>(static menu => menu.Init(null));
+    public static void Open() => MenuManager.Instance.Present<StarsRewardMenu>(static menu => menu.Init(starsRoadConfigForScroll: null));
 
     /// <param name="starsRoadConfigForScroll">the milestone to scroll to; null for the next one to claim, or else the bus</param>
     public void Init(StarsRoadConfig? starsRoadConfigForScroll)

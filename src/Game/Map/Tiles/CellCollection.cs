@@ -80,12 +80,12 @@ public sealed partial class CellCollection
 
     Coord GetCoord(TappedTileInfo tile) => tile.IsMission ? layout.Missions[tile.MissionId.Value] : tile.TileCoord;
 
-    public void AddTappedTileByCoord(Coord coord) => AddOnce(tappedTiles, new TappedTileInfo(null, coord));
+    public void AddTappedTileByCoord(Coord coord) => AddOnce(tappedTiles, new TappedTileInfo(MissionId: null, coord));
 
     public void AddTappedTileByMissionId(int missionId)
     {
         if (layout.Missions.ContainsKey(missionId))
-            AddOnce(tappedTiles, new TappedTileInfo(missionId, default));
+            AddOnce(tappedTiles, new TappedTileInfo(missionId, TileCoord: default));
         else
             Log.Warning($"Set {setId} no longer has mission {missionId}, so its tile is skipped");
     }

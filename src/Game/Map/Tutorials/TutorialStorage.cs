@@ -91,6 +91,7 @@ public sealed class TutorialStorage : ISaveable
 
     void Pass(string id)
     {
+        // a tutorial that a developer sees again has been passed before
         if (!passedTutorials.Contains(id))
             passedTutorials.Add(id);
         Log.SafeInvoke(TutorialPassed, id);

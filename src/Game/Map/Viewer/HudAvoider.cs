@@ -14,6 +14,8 @@ public sealed class HudAvoider : Component, ILateFrame
 
     Vector3 originalPosition;
     Vector2 offset;
+
+    /// <summary>Whether the sign is under a button and can't move away.</summary>
     bool isCovered;
 
     public Vector2 Offset => offset;

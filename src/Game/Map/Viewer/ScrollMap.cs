@@ -27,12 +27,24 @@ public sealed class ScrollMap : InverseScrollRect, IFrame, IPointerDownHandler,
     const float ZoomSmoothSpeed = 22;
 
     GesturesBlocker[] gesturesBlockers = [];
+
+    /// <summary>The centre of the known map. The camera is there when the content is at 0.</summary>
     Vector2 cameraStartPosition;
+
+    /// <summary>Whether the current press still counts as a tap.</summary>
     bool willFireTappedOnPointerUp;
+
+    /// <summary>The distance between the fingers when the pinch began.</summary>
     float pinchStartDelta;
+
     float targetZoom;
+
+    /// <summary>The screen position that shows the same place while the map zooms.</summary>
     Vector2 zoomPoint;
+
+    /// <summary>Where the map is scrolling to, as in <see cref="BringIntoView"/>; both are null when it has arrived.</summary>
     Vector2? targetInView, targetCenter;
+
     bool isPointerDown;
 
     /// <summary>What the map shows, and where it is scrolling to, if anywhere.</summary>

@@ -30,7 +30,7 @@ sealed class BattleScene : Component
 
     protected override void OnStart()
     {
-        battle.FadeController.HideFade(null, affectSounds: true, affectAmbient: true, FadeSeconds);
+        battle.FadeController.HideFade(onFadeComplete: null, affectSounds: true, affectAmbient: true, FadeSeconds);
         if (!MissionsStorage.Instance.IsMissionCompleted(MissionsStorage.FirstMissionId))
             CheckCloudProgress();
     }

@@ -6,12 +6,18 @@ public sealed class AvailableUnitsScrollRect : ScrollRect
     /// <summary>The height of the list, with room for hats.</summary>
     public const float Height = PVPHireButton.Height + 18;
 
-    const float SelectionZone = 25, Spacing = PVPHireButton.Width + 5, Margin = 6, CardsY = 6, PageButtonWidth = 22, PageTurnSeconds = 0.4f;
+    /// <summary>How far a card must be dragged to be pulled out.</summary>
+    const float SelectionZone = 25;
+
+    const float Spacing = PVPHireButton.Width + 5, Margin = 6, CardsY = 6, PageButtonWidth = 22, PageTurnSeconds = 0.4f;
 
     readonly List<PVPHireButton> buttons = [];
     SceneObject pageButton = null!, arrow = null!, itemsIcon = null!;
     PVPHireButton? pressedButton;
+
+    /// <summary>Whether the pressed card was pulled out, so that the drag moves it and doesn't scroll the row.</summary>
     bool isPulledOut;
+
     Tween? pageTween;
 
     /// <summary>The target of the current page turn.</summary>

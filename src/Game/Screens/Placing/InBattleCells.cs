@@ -24,8 +24,13 @@ public sealed class InBattleCells : PlacementGrid, ILateFrame
     {
         waves = owner;
         var layout = owner.Parameters;
+        var size = new Vector2(layout.StepX, ApplySpriteOffsetY.Get(layout.StepZ));
         for (int i = 0; i < layout.Columns * layout.Rows; i++)
-            AddCell(new Vector2(layout.StepX, ApplySpriteOffsetY.Get(layout.StepZ))).Object.Sibling = 0;
+        {
+            var cell = AddCell(size);
+            // each row is farther away than the previous one, and so behind it
+            cell.Object.Sibling = 0;
+        }
     }
 
     public void OnLateFrame()

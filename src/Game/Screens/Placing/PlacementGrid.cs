@@ -57,7 +57,7 @@ public class PlacementGrid : Component
 
     protected override void OnDisable() => Release();
 
-    protected virtual void OnCardPulled(PVPHireButton card, PointerData pointer) => StartDrag(card.Unit, null, pointer);
+    protected virtual void OnCardPulled(PVPHireButton card, PointerData pointer) => StartDrag(card.Unit, from: null, pointer);
 
     protected virtual void OnCardDropped(PointerData pointer) => Drop(pointer);
 
@@ -132,7 +132,7 @@ public class PlacementGrid : Component
         if (card.CanReplace)
             Notify(Texts.Get("placing.replaces"));
         else
-            Notify(card.BlockedByCell ? Texts.Get("placing.placed") : GetObjection(card.Unit, null));
+            Notify(card.BlockedByCell ? Texts.Get("placing.placed") : GetObjection(card.Unit, cell: null));
     }
 
     protected static void Notify(string text) => WarningMessageManager.ShowMessage(text, showTime: 1);
@@ -192,7 +192,7 @@ public class PlacementGrid : Component
     {
         if (card.Blocked || card.IsItem || cell.Blocked)
             return false;
-        Put(card.Unit, null, cell);
+        Put(card.Unit, from: null, cell);
         Refresh();
         return true;
     }

@@ -7,6 +7,7 @@ public sealed class PlacementOverlayMenu : Component, IFrame
 {
     const float BarsWidth = 160, ButtonWidth = 104, PlateWidth = 330, LiftSeconds = 0.2f;
 
+    /// <summary>Null in a battle without a window.</summary>
     CanvasHudBattle? hud;
     Caption heading = null!;
     TextV2 hint = null!;

@@ -9,6 +9,8 @@ public sealed record WaveGameplayParameters(int Columns, int Rows, int MinUnitX,
     public float DelayBeforeFade { get; init; } = 3.5f;
     public float FadeDuration { get; init; } = 1;
     public float UnfadeDuration { get; init; } = 0.2f;
+
+    /// <summary>Seconds in which the survivors walk onto their cells.</summary>
     public float UnitStepDuration { get; init; } = 0.5f;
 
     /// <summary>Whether the row of cards begins with items instead of people.</summary>
@@ -43,7 +45,11 @@ public sealed partial class WaveGameplayController(GameController battle, WaveGa
     CheckWaveEndReason? pendingReason;
 
     RoutineHandle? routine;
+
+    /// <summary>The battle's speed before it was stopped to place units.</summary>
     float previousSpeed = 1;
+
+    /// <summary>Whether a wave has started and isn't over.</summary>
     bool isFighting;
 
     public event Action WaveStarted = delegate { };

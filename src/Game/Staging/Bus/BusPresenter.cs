@@ -8,6 +8,8 @@ public sealed class BusPresenter : Component
 {
     const float RollingSeconds = 2;
     const float ShadowY = -68;
+
+    /// <summary>The number of the wheels' position on the bus.</summary>
     const int WheelsPosition = 13;
 
     /// <summary>The depth of the parts, in front of the whole skin.</summary>

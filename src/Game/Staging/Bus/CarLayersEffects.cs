@@ -11,8 +11,11 @@ public sealed class CarLayersEffects(SceneObject noJump, SceneObject back, Scene
 
     readonly Vector3 originBack = back.Position, originMiddle = middle.Position, originFront = front.Position;
     Vector2 bodyOffset;
+
+    // The running animations: the body rocks or bounces (roll), or jumps.
     Sequence? roll;
     Sequence? jump;
+
     bool isKilled;
 
     /// <summary>Raises the body by this many units, the far layer by one more and the near layer by one less.</summary>

@@ -123,7 +123,7 @@ public sealed class IntroController(GameController battle)
         if (isFadeActive)
         {
             music.PlayMusic(AudioPlayer.MusicTrack.Battle);
-            battle.FadeControllerOrNull?.HideFade(null, affectSounds: true, affectAmbient: true, SkipFadeSeconds);
+            battle.FadeControllerOrNull?.HideFade(onFadeComplete: null, affectSounds: true, affectAmbient: true, SkipFadeSeconds);
             return;
         }
         music.FadeTo(AudioPlayer.MusicTrack.Battle, MusicFadeSeconds);

@@ -61,7 +61,7 @@ public sealed class DriverMenu : Component
     {
         Driver.IsSkipNeed = true;
         if (battle.FadeControllerOrNull is { FadeInProgress: true } curtain && !battle.ExitProcessStarted)
-            curtain.HideFade(null, affectSounds: true, affectAmbient: true, RevealSeconds);
+            curtain.HideFade(onFadeComplete: null, affectSounds: true, affectAmbient: true, RevealSeconds);
         Driver.BeginAppearing(() => Speak(selection));
         battle.PauseBattle(nameof(DriverMenu));
     }

@@ -41,7 +41,10 @@ public sealed class DriverMoveFromBus : Component
     TLBalloon? balloon;
     float distToMove = NormalMoveDist;
     DriverState state;
+
+    /// <summary>Whether the driver has been sent back, which interrupts whatever she is doing.</summary>
     bool needReturnToBus;
+
     bool isSpitStarted;
     bool hasDoorOpened;
 
@@ -125,7 +128,7 @@ public sealed class DriverMoveFromBus : Component
         yield return Timing.WaitFor(CoOpenDoor());
         sprites.Active = true;
         yield return Timing.WaitFor(CoIdle(IdleTime));
-        Walk(DriverSpeed, 1);
+        Walk(DriverSpeed, direction: 1);
         for (float distance = 0; distance < distToMove && !needReturnToBus; distance += DriverSpeed * Clock.Step)
         {
             Object.Position += new Vector3(DriverSpeed * Clock.Step, 0, 0);
@@ -190,7 +193,7 @@ public sealed class DriverMoveFromBus : Component
     IEnumerator<float> CoReturn()
     {
         const float step = DriverFallbackSpeed * Clock.Step;
-        Walk(DriverFallbackSpeed, -1);
+        Walk(DriverFallbackSpeed, direction: -1);
         while (Object.WorldDepth > DoorZ || Object.WorldPosition.X > Bus.DoorX)
         {
             // first across the road to the door's depth, then along it

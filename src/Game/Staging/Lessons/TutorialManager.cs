@@ -11,7 +11,10 @@ public sealed class TutorialManager(GameController battle) : IDisposable
     const double FinalWaveShare = 0.8;
 
     BattleTutorialStep? current;
+
+    /// <summary>Whether this battle has tutorials and isn't over.</summary>
     bool inited;
+
     bool didSpawnEliteHumanUnit;
 
     /// <summary>The tutorial that started the battle; null for none.</summary>

@@ -10,6 +10,8 @@ public sealed class MovingScenery : Renderer
     readonly TweenClock clock;
     readonly float[] pieces;
     readonly Vector2 position;
+
+    /// <summary>How many copies repeat the movement one after the other.</summary>
     readonly int copies;
 
     // The picture's notes, one for each kind of movement. The methods that use them name their values; an empty note has no effect.

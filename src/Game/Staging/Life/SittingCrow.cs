@@ -29,8 +29,8 @@ public sealed class SittingCrow : Component, IFixedStep, IBounds
         crow.RoadPosition = position;
         TapArea.AddTo(crow.Object, TapSize, () =>
         {
-            // Crows can't be tapped while a character talks.
-            if (GameController.Instance.Stripes is not { Active: true })
+            bool isCharacterTalking = GameController.Instance.Stripes is { Active: true };
+            if (!isCharacterTalking)
                 home.StartCrownsFly();
         });
         return crow;

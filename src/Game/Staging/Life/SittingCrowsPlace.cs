@@ -20,6 +20,8 @@ public sealed class SittingCrowsPlace : Component, IFixedStep
 
     readonly BattleEffects effects = GameController.Instance.BattleEffects;
     readonly List<SittingCrow> crows = [];
+
+    /// <summary>Whether the crows have been scared away.</summary>
     bool flew;
 
     /// <summary>The crows in the order in which they will fly away.</summary>

@@ -20,6 +20,8 @@ public sealed partial class FxRain
     ScreenColorOverlay overlay = null!;
     SpriteRenderer puddles = null!;
     Sequence lightningTween = null!;
+
+    // The light before a flash, to which it returns.
     Color defaultCameraColor;
     float defaultIntensity;
 

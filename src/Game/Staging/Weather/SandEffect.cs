@@ -89,6 +89,7 @@ public sealed class SandEffect : IDisposable
 
     void AddLayer(string name, float depth, SandLayer layer)
     {
+        // even the farthest layer begins at the far edge of the road
         float y = ApplySpriteOffsetY.Get(Math.Min(depth, DesertLevels[0]));
         new SceneObject(name, container) { Position = new Vector3(0, y, depth) }.Add(layer);
     }
