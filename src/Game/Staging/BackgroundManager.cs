@@ -17,6 +17,8 @@ public sealed partial class BackgroundManager : Component, ILateFrame
     public const float CameraHeight = 112;
 
     const int SkyLayerOrder = -105, FarForestsLayerOrder = -104, ForestsLayerOrder = -103, RoadsLayerOrder = -102;
+
+    /// <summary>The width that the strips cover, not counting the piece that is added at each end.</summary>
     const float Width = 768;
 
     /// <summary>The depth of objects behind the road: behind all units, in front of the strips.</summary>
@@ -45,8 +47,11 @@ public sealed partial class BackgroundManager : Component, ILateFrame
     public int MaxHeight { get; private set; }
 
     /// <summary>Builds the scenery of a mission. A sandstorm hides the sky and veils the rest.</summary>
-    public void InitCampaign(MissionInfo mission) =>
-        Build(mission, mission.WeatherType == MissionInfo.WeatherTypes.Sandstorm ? [road, .. sandstormLandscape] : [road, .. landscape]);
+    public void InitCampaign(MissionInfo mission)
+    {
+        var strips = mission.WeatherType == MissionInfo.WeatherTypes.Sandstorm ? sandstormLandscape : landscape;
+        Build(mission, [road, .. strips]);
+    }
 
     /// <summary>Builds only the road and the objects beside it, for a place with walls that hide the rest.</summary>
     public void InitWalled(MissionInfo mission) => Build(mission, [road]);
@@ -98,7 +103,8 @@ public sealed partial class BackgroundManager : Component, ILateFrame
         layers.Add((layer, strip.ParallaxFactor, picture.Size.X));
         int evenHeight = 2 * (int)(picture.Size.Y / 2);
         MaxHeight = Math.Max(MaxHeight, evenHeight);
-        AddTiled(layer, picture, picture.Notes["base"][0], strip.LayerOrder);
+        float lowerEdgeY = picture.Notes["base"][0];
+        AddTiled(layer, picture, lowerEdgeY, strip.LayerOrder);
         foreach (float[] perch in picture.Notes.GetValueOrDefault("perches", []).Chunk(2))
             PerchedCrow.Make(layer, new Vector2(perch[0], perch[1]), strip.LayerOrder);
         foreach (var (i, lamp) in picture.Notes.GetValueOrDefault("lamps", []).Chunk(2).Index())
@@ -106,7 +112,7 @@ public sealed partial class BackgroundManager : Component, ILateFrame
         // A sky that repeats within the picture can't have its sun painted in.
         if (picture.Notes.GetValueOrDefault("sun") is [var x, var y])
             Show(new SceneObject("sun", layer) { Position = new(x, y, -1) }, resources.Find("sun")!, strip.LayerOrder);
-        AddMovingScenery(layer, picture, picture.Notes["base"][0], strip.LayerOrder);
+        AddMovingScenery(layer, picture, lowerEdgeY, strip.LayerOrder);
     }
 
     /// <summary>Tints a strip with the dust in front of it.</summary>

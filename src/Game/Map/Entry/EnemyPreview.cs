@@ -3,12 +3,16 @@ namespace Skelmoor;
 /// <summary>Shows a mission's enemies, so that the player can choose a team. A tap on an enemy explains its dangers.</summary>
 public sealed class EnemyPreview : Component
 {
-    /// <summary>An enemy's place in the row, and how far the figure extends from its centre to both sides.</summary>
-    readonly record struct PlacedEnemy(Rect Rect, float Left, float Right);
+    /// <summary>An enemy's place in the row, and the edges of its figure, relative to the centre of the place.</summary>
+    readonly record struct PlacedEnemy(Rect Rect, float Left, float Right)
+    {
+        public float LeftEdge => Rect.AnchoredPosition.X + Left;
+        public float RightEdge => Rect.AnchoredPosition.X + Right;
+    }
 
     const float GroundY = 4, TopMargin = 2.5f, MaxEnemyWidth = 46, Margin = 4;
 
-    /// <summary>The most dangers listed per enemy.</summary>
+    /// <summary>How many dangers are listed per enemy at most.</summary>
     const int MaxPerils = 3;
 
     const float MaxScale = 1.36f;
@@ -44,8 +48,8 @@ public sealed class EnemyPreview : Component
     /// <summary>Shifts the figures inwards, so that none sticks out at either end.</summary>
     static void MoveInside(List<PlacedEnemy> enemies, float edge)
     {
-        float beyondLeft = Math.Max(0, enemies.Max(it => -edge - it.Left - it.Rect.AnchoredPosition.X));
-        float beyondRight = Math.Max(0, enemies.Max(it => it.Rect.AnchoredPosition.X + it.Right - edge));
+        float beyondLeft = Math.Max(0, -edge - enemies.Min(static it => it.LeftEdge));
+        float beyondRight = Math.Max(0, enemies.Max(static it => it.RightEdge) - edge);
         foreach (var (i, enemy) in enemies.Index())
         {
             // the first enemy moves right by all that is cut off at the left, the last one left, and the others by less

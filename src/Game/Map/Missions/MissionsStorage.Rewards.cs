@@ -52,6 +52,7 @@ public sealed partial class MissionsStorage
         return reward;
     }
 
+    /// <summary>Returns the items drawn for the last win. Earlier wins and finds only matter for the draw.</summary>
     ActualMissionReward? GetFoundItems(MissionInfo mission) => ItemIndicesToGiveAfterMission is { } indices
         ? ActualMissionReward.Restore(new PossibleMissionReward(mission.RewardItems, wins: 0, found: []), indices)
         : null;

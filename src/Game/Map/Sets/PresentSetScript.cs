@@ -34,7 +34,7 @@ sealed class PresentSetScript : CutsceneScript
         var land = scene.During(0, End,
             new TLSpawnParallax(new SetBattleResourcesAsset(set), camera) { EnvironmentSprites = ["bg1", "bg2", "bg3"] });
         scene.Director.Add(new FloatTrack(speed => land.Speed = speed, TimelineClips.Linear((BrakeTime, Speed), (StopTime, 0))));
-        // enemies walk to their parent's right, so the parent is mirrored
+        // Enemies walk to their parent's right, so the parent is mirrored. The bus still has to drive the distance to them.
         var enemies = new SceneObject("locals", land.Road)
         {
             Position = new(Distance + LastEnemyX + TLSpawnZombies.StartX, 0, 0),
@@ -69,9 +69,10 @@ sealed class PresentSetScript : CutsceneScript
         scene.At(BrakeTime, new TLPlaySound(static (sounds, source) => sounds.PlayBusSound(source, CommonCar.State.Slows)));
         scene.At(StopTime, new TLShakeCamera(0.4f, 0.4f));
         var cab = new SceneObject("cab", scene.Object) { Position = busPosition };
-        string line = $"balloon.presentSet{set}.";
+        string keyPrefix = $"balloon.presentSet{set}.";
         scene.Director.Add(new TLBalloonTrack(
-            TLBalloon.AddTo(cab, new Vector2(76, 46)), [new(2.2, BrakeTime + 0.4, line + 1), new(StopTime + 0.5, End - 0.5, line + 2)]));
+            TLBalloon.AddTo(cab, new Vector2(76, 46)),
+            [new(2.2, BrakeTime + 0.4, keyPrefix + "1"), new(StopTime + 0.5, End - 0.5, keyPrefix + "2")]));
     }
 
     /// <summary>Adds letterbox bars and the set's name.</summary>
@@ -92,6 +93,7 @@ sealed class PresentSetScript : CutsceneScript
 
     static void AddStripe(SceneObject frame, TextAnchor anchor, float y)
     {
+        // one half is outside the frame
         var stripe = frame.AddRect("stripe", anchor, 0, y, 2 * frame.Rect.SizeDelta.X, 2 * StripeHeight);
         stripe.Object.Add(new Image { Color = Color.Black });
     }

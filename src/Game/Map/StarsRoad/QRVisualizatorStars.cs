@@ -15,6 +15,9 @@ public sealed class QRVisualizatorStars(QRLocalization.HandleResult? localizatio
     /// <param name="ShowPanel">whether to show an amount instead of a text</param>
     public sealed record HandleResult(string? MainText, Sprite? Icon, bool ShowPanel)
     {
+        /// <summary>The height of a portrait's tile at scale 1.</summary>
+        const float TileSize = 54;
+
         public SkinnedCreature? Unit { get; init; }
         public Sprite? Light { get; init; } = Game.LightsStorage.Get(LightsStorage.Color.Yellow);
         public ButtonTypes ButtonType { get; init; } = ButtonTypes.Medium;
@@ -22,7 +25,7 @@ public sealed class QRVisualizatorStars(QRLocalization.HandleResult? localizatio
 
         /// <summary>Adds the picture, fitted into a square around this position.</summary>
         public SceneObject AddPicture(SceneObject parent, TextAnchor anchor, float x, float y, float size) => Unit is { } unit
-            ? Portrait.AddTile(parent, unit, anchor, x, y, size / 54)
+            ? Portrait.AddTile(parent, unit, anchor, x, y, size / TileSize)
             : parent.AddFitted(Icon, anchor, x, y, size).Object;
     }
 
@@ -82,15 +85,21 @@ public sealed class QRVisualizatorStars(QRLocalization.HandleResult? localizatio
     public void HandleUnitSkins(SkinnedCreature skinnedCreature) =>
         Handle(new(localization?.Element, Icon: null, ShowPanel: false) { Unit = skinnedCreature });
 
-    public void HandleFeature(string feature) => Handle(FeaturesLocker.Instance.GetTypeByID(feature) switch
+    public void HandleFeature(string feature)
     {
-        FeatureTypes.Set => new(localization?.Element, RewardResources.GetSetSprite(FeaturesLocker.GetSetFromFeatureId(feature)), false)
-        {
-            Light = null,
-            ButtonType = ButtonTypes.Big,
-        },
-        FeatureTypes.WeeklyEvent => new(NextEvent, Resources.GetFeatureIcon(FeatureTypes.WeeklyEvent), ShowPanel: false),
-        var type => new(localization?.Category, Resources.GetFeatureIcon(type), ShowPanel: false),
+        var type = FeaturesLocker.Instance.GetTypeByID(feature);
+        if (type == FeatureTypes.Set)
+            HandleSet(FeaturesLocker.GetSetFromFeatureId(feature));
+        else if (type == FeatureTypes.WeeklyEvent)
+            Handle(new(NextEvent, Resources.GetFeatureIcon(type), ShowPanel: false));
+        else
+            Handle(new(localization?.Category, Resources.GetFeatureIcon(type), ShowPanel: false));
+    }
+
+    void HandleSet(int set) => Handle(new(localization?.Element, RewardResources.GetSetSprite(set), ShowPanel: false)
+    {
+        Light = null,
+        ButtonType = ButtonTypes.Big,
     });
 
     /// <summary>The title of the current or next event. If neither is known, the first event type.</summary>

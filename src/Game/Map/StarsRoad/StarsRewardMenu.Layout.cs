@@ -32,6 +32,7 @@ public sealed partial class StarsRewardMenu
         const float height = 190;
         var sky = view.AddImage("stage/part0", TextAnchor.UpperCenter, 0, 0, Width, height);
         sky.Object.Sibling = 0;
+        // has the scale of the picture, because that contains the clouds' positions
         var clouds = new SceneObject("clouds", sky.Object)
         {
             Position = new(-Width / 2, -height, 0), Scale = new Vector2(Width, height) / sky.Sprite!.Size,

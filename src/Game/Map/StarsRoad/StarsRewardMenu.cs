@@ -63,6 +63,7 @@ public sealed partial class StarsRewardMenu : WindowMenu
     public override void Focus()
     {
         var next = NextToClaim;
+        // a milestone that has never been in view has no button yet
         next?.Object.Active = true;
         EventSystem.Select(next?.Button!.Object);
     }

@@ -92,6 +92,7 @@ public sealed partial class CellCollection
         var around = GetNeighbours(mission).ToList();
         foreach (var neighbour in around)
             neighbour.Unblock(mission.Coord, this);
+        // the fog lifts beyond the opened tiles, and other missions block again what has just been unblocked beside them
         foreach (var neighbour in around)
         {
             if (!neighbour.IsMission && neighbour.CellColor >= Color.PreGreen)

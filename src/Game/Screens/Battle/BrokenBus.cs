@@ -125,7 +125,7 @@ sealed class BrokenBus : Component
     /// <summary>Adds the units from the player's team.</summary>
     static void AddPeople(SceneObject bus)
     {
-        var people = (GameController.Settings.Deck ?? UnitsManager.Instance.UnitsSelectedForBattle).Where(UnitsManager.IsAnyHumanPerson);
+        var people = GameController.Settings.PlayerDeck.Where(UnitsManager.IsAnyHumanPerson);
         foreach (var (unit, (x, side)) in people.Zip(seats))
         {
             var seat = bus.AddRect("seat", TextAnchor.MiddleCenter, x, -12, 0, 0).Object;

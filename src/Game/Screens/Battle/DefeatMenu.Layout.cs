@@ -3,7 +3,7 @@ namespace Skelmoor;
 /// <summary>The broken bus, with the loot and advice above it, and the buttons below.</summary>
 public sealed partial class DefeatMenu
 {
-    const float RevealSeconds = 0.2f;
+    const float RevealSeconds = 0.2f, ProgressWidth = 456;
 
     CanvasGroup picture = null!;
     CanvasGroup missionText = null!;
@@ -26,7 +26,7 @@ public sealed partial class DefeatMenu
         title = sheet.AddBlind(Texts.GetUpper("gui.menu.defeat.title"), 24, TextAnchor.UpperCenter, 0, -8, 268, 42).Object.Parent.Rect;
         title.Object.Active = false;
         progressPanel = AddHidden(sheet, "trip");
-        AddProgress(progressPanel.Object.AddWindow(TextAnchor.UpperCenter, 0, -218, 456, 78));
+        AddProgress(progressPanel.Object.AddWindow(TextAnchor.UpperCenter, 0, -218, ProgressWidth, 78));
         LostPartsPanel.AddIfAny(progressPanel.Object);
         buttons = AddHidden(sheet, "buttons");
         AddButtons(buttons.Object);
@@ -81,7 +81,7 @@ public sealed partial class DefeatMenu
             row.Add<RewardPanel>().Set(found, showPlusSign: true);
         }
         float left = found.IsEmpty ? margin : foundWidth + margin;
-        var tray = window.AddSunkenPanel(TextAnchor.UpperRight, -margin, -13, 456 - left - margin, 48);
+        var tray = window.AddSunkenPanel(TextAnchor.UpperRight, -margin, -13, ProgressWidth - left - margin, 48);
         if (battle.RightTeam.Base is BarricadeBehaviour barricade)
             AddEnemyBase(tray, barricade, "left", "untouched");
         else if (battle.RightTeam.Base is BanditTruckBehaviour truck)

@@ -77,6 +77,7 @@ public sealed class AvailableUnitsScrollRect : ScrollRect
         // ignores the second click of a double click, which would scroll back
         if (pageTween != null && (targetOffset == 0 || IsAtEnd(targetOffset)))
             return;
+        // a click during a page turn leads to the page after that
         float from = pageTween == null ? ScrollOffset : targetOffset;
         StopMovement();
         float pageWidth = Object.Rect.Size.X - Margin;

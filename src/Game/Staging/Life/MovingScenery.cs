@@ -42,7 +42,7 @@ public sealed class MovingScenery : Renderer
         float[] Note(string name) => sprite.Notes.GetValueOrDefault(name, []);
     }
 
-    /// <summary>Whether there is a single one that crosses the whole scenery. Others are drawn once for each piece of the strip.</summary>
+    /// <summary>Whether this is one object that crosses the whole scenery. Others are drawn once for each piece of the strip.</summary>
     public bool IsUnique { get; }
 
     /// <summary>Adds the moving parts of a strip or a single picture.</summary>
@@ -83,7 +83,8 @@ public sealed class MovingScenery : Renderer
             state.Degrees = (float)(now * speed % 360);
         Sway(ref state, now);
         Circle(ref state, now, phase);
-        if (!Travel(ref state, now, phase) || !Flash(ref state, now, phase))
+        bool isVisible = Travel(ref state, now, phase) && Flash(ref state, now, phase);
+        if (!isVisible)
             return;
         Glow(ref state, now);
 
@@ -122,8 +123,12 @@ public sealed class MovingScenery : Renderer
             Leap(ref state, new Vector2(toX - fromX, toY - fromY), height, share);
         if (grow is [var first, var last])
             state.Size = float.Lerp(first, last, share);
-        if (fade is [var rise, var fall])
-            state.Opacity = Math.Min(1, Math.Min(share / Math.Max(rise, 0.001f), (1 - share) / Math.Max(fall, 0.001f)));
+        if (fade is [var fadeInShare, var fadeOutShare])
+        {
+            float fadeIn = share / Math.Max(fadeInShare, 0.001f);
+            float fadeOut = (1 - share) / Math.Max(fadeOutShare, 0.001f);
+            state.Opacity = Math.Min(1, Math.Min(fadeIn, fadeOut));
+        }
         return true;
     }
 
@@ -131,6 +136,7 @@ public sealed class MovingScenery : Renderer
     static void Leap(ref DrawState state, Vector2 straight, float height, float share)
     {
         state.Position.Y += 4 * height * share * (1 - share);
+        // the direction of the arc at this point
         var onArc = straight with { Y = straight.Y + 4 * height * (1 - 2 * share) };
         state.Degrees += GetAngle(onArc) - GetAngle(straight);
     }
@@ -165,7 +171,8 @@ public sealed class MovingScenery : Renderer
         double cycle = Math.Floor(cycles);
         // The pause is split differently before and after the movement in each cycle.
         double before = cycle * 0.618 % 1 * pause;
-        double share = ((cycles - cycle) * (seconds + pause) - before) / seconds;
+        double secondsInCycle = (cycles - cycle) * (seconds + pause);
+        double share = (secondsInCycle - before) / seconds;
         return share is >= 0 and <= 1 ? (float)share : null;
     }
 
