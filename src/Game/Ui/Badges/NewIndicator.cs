@@ -37,6 +37,7 @@ public sealed class NewIndicator : Component
             return;
         watchedIndicator = indicator;
         indicator.StateChanged += OnStateChanged;
+        // OnStateChanged may only ever show the badge, so start without it.
         badge?.Active = false;
         OnStateChanged(indicator, indicator.IsActive);
     }

@@ -49,9 +49,11 @@ public sealed class NewIndicatorsManager : ISaveable
 
     public void Deactivate(string key) => ChangeState(key, false);
 
-    public void OnSave(ISaver saverLocal, ISaver saverServer) =>
-        saverServer.SaveItem(ActiveKey,
-            new JsonArray([.. indicators.Values.Where(static it => it.IsActive).Select(static it => it.Name)]));
+    public void OnSave(ISaver saverLocal, ISaver saverServer)
+    {
+        var activeNames = indicators.Values.Where(static it => it.IsActive).Select(static it => it.Name);
+        saverServer.SaveItem(ActiveKey, new JsonArray([.. activeNames]));
+    }
 
     public void CleanupBeforeOnLoad()
     {
@@ -61,7 +63,8 @@ public sealed class NewIndicatorsManager : ISaveable
 
     public void OnLoad(ILoader loaderLocal, ILoader loaderServer)
     {
-        foreach (var name in loaderServer.LoadItem(ActiveKey, (JsonArray?)null) ?? [])
+        var activeNames = loaderServer.LoadItem(ActiveKey, (JsonArray?)null) ?? [];
+        foreach (var name in activeNames)
             Get($"{name}")?.ChangeState(true, raiseEvent: false);
     }
 }

@@ -35,7 +35,8 @@ public sealed class BarDeltaAnimation : Component
         TweenUtils.KillAndNull(ref flight);
         CountToSubstract.Text = FxMoneyFormatter.FormatMoney(count, showPlusSign: true);
         CanvasGroup.Opacity = 1;
-        var (start, end) = count < 0 ? (initialY, initialY - Distance) : (initialY - Distance, initialY);
+        float belowBar = initialY - Distance;
+        var (start, end) = count < 0 ? (initialY, belowBar) : (belowBar, initialY);
         var rect = Object.Rect;
         rect.AnchoredPosition = rect.AnchoredPosition with { Y = start };
         flight = new Sequence()

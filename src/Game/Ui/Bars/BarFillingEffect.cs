@@ -38,7 +38,8 @@ public sealed class BarFillingEffect : Component
         set
         {
             overflow = (int)value;
-            if (overflow > 0 && value == overflow)
+            bool isExactlyFull = overflow > 0 && value == overflow;
+            if (isExactlyFull)
                 overflow--;
             Target.Value = value - overflow;
         }
@@ -93,11 +94,19 @@ public sealed class BarFillingEffect : Component
             .On(TweenClock.Unscaled).OnComplete(ApplyDefaultValues);
     }
 
+    /// <summary>
+    /// Returns 1 if the bar may only rise but the value is lower, so that the bar first has to fill up and restart from empty; -1 in the
+    /// opposite case.
+    /// </summary>
     int GetOverflowChange(float value)
     {
-        if (!canDecrease && Target.Value > value + Tolerance)
+        bool isLower = value + Tolerance < Target.Value;
+        bool isHigher = value - Tolerance > Target.Value;
+        if (isLower && !canDecrease)
             return 1;
-        return !canIncrease && Target.Value < value - Tolerance ? -1 : 0;
+        if (isHigher && !canIncrease)
+            return -1;
+        return 0;
     }
 
     /// <summary>Shows this value immediately.</summary>

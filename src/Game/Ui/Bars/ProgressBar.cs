@@ -66,6 +66,7 @@ public sealed class ProgressBar : Component
             var size = Object.Rect.Size with { X = value };
             Object.Rect.Size = size;
             imageForeground.Rect.SizeDelta = size - new Vector2(2 * Border);
+            // The clock on the left is as wide as the bar is high. Leave the same space on the right.
             progressText.AvailableWidth = value - 2 * size.Y;
             glow.RefreshWidth();
         }
@@ -87,7 +88,11 @@ public sealed class ProgressBar : Component
 
     public bool ClockJumping
     {
-        set => (clockJumping ??= ImageClock.Object.Add<JumpingAnimation>()).Enabled = value;
+        set
+        {
+            clockJumping ??= ImageClock.Object.Add<JumpingAnimation>();
+            clockJumping.Enabled = value;
+        }
     }
 
     /// <summary>Adds a green, empty bar.</summary>

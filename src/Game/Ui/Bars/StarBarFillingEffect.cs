@@ -25,7 +25,13 @@ public sealed class StarBarFillingEffect : Component
     State currentState;
     RoutineHandle? routine;
     Action? onComplete;
-    Image fill = null!, delta = null!, step = null!;
+
+    /// <summary>All gains in a lighter colour. The fill covers those that have merged.</summary>
+    Image delta = null!;
+    Image fill = null!;
+
+    /// <summary>The flash of the latest gain.</summary>
+    Image step = null!;
     float filledShare;
 
     /// <summary>The share of the bar that is lit, merged or not.</summary>
@@ -57,6 +63,7 @@ public sealed class StarBarFillingEffect : Component
     {
         var frame = parent.AddImage("ui/bar-frame", anchor, x, y, width, height).Object;
         var inner = frame.AddStretched("room", new Padding(Border)).Object;
+        // In drawing order, from back to front.
         var effect = frame.Add(new StarBarFillingEffect { delta = AddFill(), fill = AddFill(), step = AddFill() });
         effect.Kind = "star";
         effect.delta.Mix = deltaMix;
@@ -82,12 +89,13 @@ public sealed class StarBarFillingEffect : Component
 
     /// <summary>Animates to this value after all queued steps.</summary>
     /// <param name="waitNextAnimation">whether another gain follows soon and merges together with this one</param>
-    /// <param name="onComplete">called when the gain has merged</param>
+    /// <param name="onComplete">called when the gain has merged; replaces that of the previous call</param>
     public void Animate(float targetValue, float targetMin, float targetMax, bool waitNextAnimation, Action? onComplete = null)
     {
         this.onComplete = onComplete;
         targetValue = Math.Clamp(targetValue, targetMin, targetMax);
         var last = animateSteps.LastOrDefault(currentState);
+        // For a value in another range, the bar first moves to the end of the current one.
         if (targetMax <= last.Min)
             animateSteps.Add(last with { Value = last.Min, ForceFillAfterStep = true });
         else if (targetMin >= last.Max)
@@ -113,8 +121,12 @@ public sealed class StarBarFillingEffect : Component
             if (!next.ForceFillAfterStep)
             {
                 float wait = next.WaitNextAnimation ? WaitNextAnimationLong : WaitNextAnimationDefault;
-                for (; wait > 0 && animateSteps.Count == 0; wait -= Clock.DeltaTime)
+                while (wait > 0 && animateSteps.Count == 0)
+                {
                     yield return Timing.WaitForFrame;
+                    wait -= Clock.DeltaTime;
+                }
+                // The next gain merges together with this one.
                 if (animateSteps.Count > 0)
                     continue;
             }
@@ -145,6 +157,7 @@ public sealed class StarBarFillingEffect : Component
         for (float passed = 0; passed < seconds; passed += Clock.DeltaTime)
         {
             float left = 1 - passed / seconds;
+            // A gain starts thick and becomes thinner, a loss the other way round.
             float swell = gain < 0 ? 1 - left : left;
             SetRange(step, Math.Min(from, LitShare), Math.Max(from, LitShare), StepExtraHeight * swell);
             step.Color = Color.White.WithAlpha(left);

@@ -37,7 +37,8 @@ public sealed class AnimatedTiledImage : Graphic
             var rotated = topStrip * Matrix3x2.CreateRotation(-strip * MathF.PI / 2);
             var transform = rotated * Matrix3x2.CreateTranslation(corners[strip]) * Object.World;
             double tiles = GetOffset(strip) - Clock.Scaled / 60 * Rpm;
-            DrawStrip(batch, GetLength(strip), (float)(tiles - Math.Floor(tiles)) * Sprite.Size.X, transform);
+            float hiddenShare = (float)(tiles - Math.Floor(tiles));
+            DrawStrip(batch, GetLength(strip), hiddenShare * Sprite.Size.X, transform);
         }
     }
 

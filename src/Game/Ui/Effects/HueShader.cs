@@ -58,6 +58,7 @@ public sealed class HueShader : Component
         var (sine, cosine) = MathF.SinCos(degrees * (MathF.PI / 180));
         if (realistic)
         {
+            // The matrix of SVG's hueRotate. The first vector contains each component's share of the brightness.
             var light = new Vector3(0.213f, 0.715f, 0.072f);
             return (
                 light + cosine * (Vector3.UnitX - light) + sine * new Vector3(-0.213f, -0.715f, 0.928f),

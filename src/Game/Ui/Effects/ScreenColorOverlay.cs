@@ -41,6 +41,7 @@ public sealed class ScreenColorOverlay : Component
 
     void Apply()
     {
+        // The properties are first set before the component has an object.
         if (Object?.Get<Camera>() is not { } camera)
             return;
         camera.OverlayColor = overlayColor;

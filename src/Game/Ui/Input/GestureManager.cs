@@ -8,6 +8,7 @@ namespace Skelmoor;
 /// </summary>
 public sealed class GestureManager
 {
+    /// <summary>Bit masks of screen edges.</summary>
     public const int UpGesture = 1, DownLeftRightGestures = 14;
 
     readonly Dictionary<int, int> enabledCount = [];

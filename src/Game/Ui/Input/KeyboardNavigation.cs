@@ -6,7 +6,11 @@ namespace Skelmoor;
 /// </summary>
 public static class KeyboardNavigation
 {
-    const float Margin = 5, MaxMarkSize = 560;
+    /// <summary>Space between a button and its mark.</summary>
+    const float Margin = 5;
+
+    /// <summary>Larger elements, such as those that fill the screen, aren't marked.</summary>
+    const float MaxMarkSize = 560;
 
     static SceneObject? mark;
 
@@ -20,7 +24,9 @@ public static class KeyboardNavigation
         get
         {
             var menus = MenuManager.Instance;
-            return menus.Exists() ? menus.GetCurrentMenu(MenuManager.MenuPriority.High) ?? menus.CurrentMenu : null;
+            if (!menus.Exists())
+                return null;
+            return menus.GetCurrentMenu(MenuManager.MenuPriority.High) ?? menus.CurrentMenu;
         }
     }
 
@@ -57,8 +63,9 @@ public static class KeyboardNavigation
             return;
         IsOn = true;
         data.Use();
-        // The first key press only marks the button that Enter would press.
-        if (EventSystem.Selected?.Get<Selectable>() is not { IsClickable: true })
+        // The first key press only marks the button that Enter would press. If there is none, it selects one.
+        bool canEnterPressButton = EventSystem.Selected?.Get<Selectable>() is { IsClickable: true };
+        if (!canEnterPressButton)
             Select(ButtonNavigation.Find(from: null, data.Direction));
     }
 
@@ -66,6 +73,7 @@ public static class KeyboardNavigation
     {
         if (button == null)
             return;
+        // The button may be scrolled out of view.
         if (!button.IsClickable)
             button.Object.GetInParents<ScrollRect>()?.ScrollTo(button.Object.Rect);
         EventSystem.SelectTemporarily(button.Object);
@@ -74,7 +82,8 @@ public static class KeyboardNavigation
     /// <summary>Marks the button that Enter would press. Called last in a frame, because other code may change the selection.</summary>
     internal static void UpdateMark()
     {
-        if (IsOn && (EventSystem.WasPressed || Menu == null && !isInHud))
+        bool hasScreenClosed = Menu == null && !isInHud;
+        if (IsOn && (EventSystem.WasPressed || hasScreenClosed))
             End();
         var marked = FindMarked();
         var markedBefore = mark.Exists() ? mark.Parent : null;
@@ -87,9 +96,10 @@ public static class KeyboardNavigation
 
     static SceneObject? FindMarked()
     {
-        if (!IsOn || EventSystem.Selected is not { ActiveInTree: true, RectOrNull: { } rect } selected)
+        if (!IsOn || EventSystem.Selected is not { ActiveInTree: true } selected || selected.RectOrNull is not { } rect)
             return null;
-        return Math.Max(rect.Size.X, rect.Size.Y) <= MaxMarkSize ? selected : null;
+        bool isTooLarge = Math.Max(rect.Size.X, rect.Size.Y) > MaxMarkSize;
+        return isTooLarge ? null : selected;
     }
 
     static SceneObject AddMark(SceneObject button)

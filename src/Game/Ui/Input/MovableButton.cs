@@ -5,6 +5,7 @@ public class MovableButton : Component, IPointerDownHandler, IPointerUpHandler, 
 {
     const float PressOffsetY = -8;
 
+    /// <summary>The content's position at rest; null until the first press.</summary>
     Vector3? origPosition;
 
     public required SceneObject TransformToMove { get; init; }

@@ -63,8 +63,9 @@ public sealed class TextField : Component, IFrame
             return;
         }
         // Angle brackets would be parsed as colour tags.
-        bool isWritten = !char.IsControl(character) && !char.IsSurrogate(character) && character is not ('<' or '>');
-        if (isAllSelected && (isWritten || character == Input.Backspace))
+        bool isAngleBracket = character is '<' or '>';
+        bool isAccepted = !char.IsControl(character) && !char.IsSurrogate(character) && !isAngleBracket;
+        if (isAllSelected && (isAccepted || character == Input.Backspace))
         {
             text = "";
             isAllSelected = false;
@@ -73,7 +74,7 @@ public sealed class TextField : Component, IFrame
         {
             text = text[..Math.Max(0, text.Length - 1)];
         }
-        if (isWritten && text.Length < MaxLength)
+        if (isAccepted && text.Length < MaxLength)
             text += character;
     }
 }

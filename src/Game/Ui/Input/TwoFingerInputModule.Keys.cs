@@ -61,15 +61,18 @@ public sealed partial class TwoFingerInputModule
             consecutiveMoveCount = 0;
             return false;
         }
-        bool isSimilar = !Array.Exists(arrows, Input.IsPressed) && Vector2.Dot(move, lastMoveVector) > 0;
-        float wait = isSimilar && consecutiveMoveCount == 1 ? RepeatDelay : 1 / InputActionsPerSecond;
-        if (isSimilar && Clock.Unscaled <= prevActionTime + wait)
+        bool isNewPress = Array.Exists(arrows, Input.IsPressed);
+        bool isRepeat = !isNewPress && Vector2.Dot(move, lastMoveVector) > 0;
+        float wait = isRepeat && consecutiveMoveCount == 1 ? RepeatDelay : 1 / InputActionsPerSecond;
+        if (isRepeat && Clock.Unscaled <= prevActionTime + wait)
             return false;
-        var data = new MoveData(move.X != 0 ? new Vector2(move.X, 0) : move);
+        // Two held arrow keys move sideways, not diagonally.
+        var direction = move.X != 0 ? new Vector2(move.X, 0) : move;
+        var data = new MoveData(direction);
         EventSystem.Selected.Send(EventKinds.Move, data);
         if (!data.IsUsed)
             KeyboardNavigation.Move(data);
-        consecutiveMoveCount = isSimilar ? consecutiveMoveCount + 1 : 1;
+        consecutiveMoveCount = isRepeat ? consecutiveMoveCount + 1 : 1;
         prevActionTime = Clock.Unscaled;
         lastMoveVector = move;
         return data.IsUsed;
@@ -77,22 +80,28 @@ public sealed partial class TwoFingerInputModule
 
     void SendSubmitEventToSelectedObject()
     {
-        // A screen's lock also blocks keys.
-        if (EventSystem.Selected is not { } selected || selected.GetInParents<CommonMenu>() is { Locked: true } or { IgnoresInput: true })
+        if (EventSystem.Selected is not { } selected)
             return;
-        if (IsPressed(SubmitButton) && CanSubmit(selected, IsSpaceAlone) && !DoublePress.ShouldIgnore(selected, null))
+        // A screen's lock also blocks keys.
+        if (selected.GetInParents<CommonMenu>() is { Locked: true } or { IgnoresInput: true })
+            return;
+        if (IsPressed(SubmitButton) && CanSubmit(selected, isSpace: !IsEnterPressed) && !DoublePress.ShouldIgnore(selected, null))
             selected.Send(EventKinds.Submit, new EventData());
         if (IsPressed(CancelButton))
             selected.Send(EventKinds.Cancel, new EventData());
     }
 
-    /// <summary>Whether Enter wasn't pressed, though the space bar may have been.</summary>
-    public static bool IsSpaceAlone => !Input.IsPressed(Key.Enter) && !Input.IsPressed(Key.PadEnter);
+    public static bool IsEnterPressed => Input.IsPressed(Key.Enter) || Input.IsPressed(Key.PadEnter);
 
     /// <summary>
     /// Whether Enter or the space bar may press this button. The space bar never pays, because it also picks things up in a battle and may
     /// be pressed by mistake. No key presses anything under a spinner.
     /// </summary>
-    public static bool CanSubmit(SceneObject to, bool isSpace) =>
-        !(isSpace && to.Get<GreenButton>() is { IsPriced: true }) && !WaitingIndicator.Covers(to);
+    public static bool CanSubmit(SceneObject to, bool isSpace)
+    {
+        bool isPriced = to.Get<GreenButton>() is { IsPriced: true };
+        if (isSpace && isPriced)
+            return false;
+        return !WaitingIndicator.Covers(to);
+    }
 }

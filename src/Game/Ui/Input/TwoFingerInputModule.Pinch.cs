@@ -60,6 +60,7 @@ public sealed partial class TwoFingerInputModule
     static void CancelPress(PointerData pointer)
     {
         pointer.CanClick = false;
+        // The second finger hasn't pressed anything by itself, but may continue as a drag, which needs a pressed object.
         pointer.PressHit = pointer.Hit;
         if (pointer.Pressed == null || pointer.Pressed == pointer.Hit.Object)
             return;
@@ -87,9 +88,10 @@ public sealed partial class TwoFingerInputModule
             return;
         }
         ended.Reset();
-        // A listener may have opened a screen.
+        // A listener may have opened a screen, which cancels all touches.
         if (left.IsDead)
             return;
+        // The slot of the first finger is the one that drags.
         (firstFinger, secondFinger) = (left, ended);
         left.PinchEvent = new PinchEventData(GetPointerData(left), 0);
         target.Send(EventKinds.InitializePotentialDrag, left.PinchEvent.PointerData);

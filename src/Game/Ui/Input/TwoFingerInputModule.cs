@@ -53,8 +53,12 @@ public sealed partial class TwoFingerInputModule : PointerModule
     }
 
     /// <summary>Whether a click there has any effect. Locks and hidden buttons receive clicks but ignore them.</summary>
-    static bool HasClickEffect(SceneObject? pressed) =>
-        pressed?.Get<RaycastableGraphic>() is not { IsLock: true } && pressed?.Get<Selectable>() is not { IsInteractable: false };
+    static bool HasClickEffect(SceneObject? pressed)
+    {
+        bool isLock = pressed?.Get<RaycastableGraphic>() is { IsLock: true };
+        bool isDisabled = pressed?.Get<Selectable>() is { IsInteractable: false };
+        return !isLock && !isDisabled;
+    }
 
     protected override void Scroll(PointerData pointer)
     {
@@ -171,6 +175,7 @@ public sealed partial class TwoFingerInputModule : PointerModule
             return;
         }
         Enter(pointer, pointer.Hit.Object);
+        // A finger that landed on nothing leaves its slot to the next one.
         if (pointer.PressHit.Object == null)
             ResetFinger(finger);
         else

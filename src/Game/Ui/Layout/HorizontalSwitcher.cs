@@ -8,7 +8,9 @@ public sealed class HorizontalSwitcher : Component
     Tweener? scrollTween;
     int currentChildIndex;
 
-    /// <summary>The scroll view, whose content has one child per page.</summary>
+    /// <summary>
+    /// The scroll view, whose content has one child per page. The content's width is the distance between the first and the last page.
+    /// </summary>
     public required ScrollRect Scroll { get; init; }
     public required Button ArrowLeft { get; init; }
     public required Button ArrowRight { get; init; }
@@ -52,13 +54,15 @@ public sealed class HorizontalSwitcher : Component
             return;
 
         TweenUtils.KillAndNull(ref scrollTween);
-        float x = -Content.SizeDelta.X * childIndex / (count - 1);
+        float targetX = -Content.SizeDelta.X * childIndex / (count - 1);
         if (animate)
-            scrollTween = Tweener.To(() => Content.AnchoredPosition.X, SetX, x, MoveSeconds).WithEase(Ease.InOutQuart).LinkedTo(Object);
+            scrollTween = Tweener.To(GetX, SetX, targetX, MoveSeconds).WithEase(Ease.InOutQuart).LinkedTo(Object);
         else
-            SetX(x);
+            SetX(targetX);
         Log.SafeInvoke(SwitchStart, childIndex);
     }
+
+    float GetX() => Content.AnchoredPosition.X;
 
     void SetX(float x) => Content.AnchoredPosition = Content.AnchoredPosition with { X = x };
 

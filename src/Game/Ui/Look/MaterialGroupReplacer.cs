@@ -52,7 +52,10 @@ public sealed class MaterialGroupReplacer : Component
         foreach (var graphic in Object.GetInChildren<Graphic>(includeInactive: true))
         {
             savedMaterials[graphic] = graphic.Material;
-            graphic.Material = graphic.IsText ? materialTextV2 ?? Materials.UITextV2GrayscaleGreenish : material;
+            if (graphic.IsText)
+                graphic.Material = materialTextV2 ?? Materials.UITextV2GrayscaleGreenish;
+            else
+                graphic.Material = material;
         }
     }
 }

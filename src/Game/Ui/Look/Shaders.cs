@@ -1,6 +1,9 @@
 namespace Skelmoor;
 
-/// <summary>Shader code for patterns and for special ways to draw pictures. Each declares the uniforms that its graphic sets.</summary>
+/// <summary>
+/// Shader code for patterns and for special ways to draw pictures. Each declares the uniforms that its graphic sets. The engine precedes it
+/// with the inputs "at" (the position) and "tint", and with "texel()" and "plain()" for the picture's colour.
+/// </summary>
 static class Shaders
 {
     public const string UINoTexture = "vec4 paint() { return tint; }";

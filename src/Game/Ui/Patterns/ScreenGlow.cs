@@ -28,13 +28,16 @@ public sealed class ScreenGlow : Graphic
     {
         var outer = Rect.Bounds;
         var inner = new Bounds(outer.Left + BandWidth, outer.Bottom + BandWidth, outer.Right - BandWidth, outer.Top - BandWidth);
-        Span<Vector2> rim = stackalloc Vector2[5];
-        Span<Vector2> edge = stackalloc Vector2[5];
-        GetCorners(outer, rim);
-        GetCorners(inner, edge);
+        Span<Vector2> outerCorners = stackalloc Vector2[5];
+        Span<Vector2> innerCorners = stackalloc Vector2[5];
+        GetCorners(outer, outerCorners);
+        GetCorners(inner, innerCorners);
         uint light = Color.Premultiplied;
         for (int side = 0; side < 4; side++)
-            batch.Fill((rim[side], light), (edge[side], 0), (edge[side + 1], 0), (rim[side + 1], light));
+        {
+            int next = side + 1;
+            batch.Fill((outerCorners[side], light), (innerCorners[side], 0), (innerCorners[next], 0), (outerCorners[next], light));
+        }
     }
 
     /// <summary>Writes the area's corners in the world, in order round it and back to the first.</summary>

@@ -15,6 +15,7 @@ public sealed class QuitConfirmMenu : YesNoMenu
         Description.Text = Texts.Get("quit.confirm.menu.description");
     }
 
+    // Usually the close button has already closed the window.
     protected override void OnClickClose() => RaiseMenuClosed(warnIfAlreadyClosed: false);
 
     protected override void OnClickNo() => RaiseMenuClosed();

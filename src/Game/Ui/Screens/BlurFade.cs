@@ -11,7 +11,7 @@ public sealed class BlurFade : Component, IFrame
 
     const float Small = 0.3f, Medium = 0.55f;
 
-    /// <summary>The passes of the first round, one per frame.</summary>
+    /// <summary>The blur radius in each pass of the first round, in the picture's pixels. There is one pass per frame.</summary>
     static readonly Vector2[] passes = [new(Small, 0), new(0, Small), new(0, Medium), new(Medium, 0)];
 
     static readonly Color halfBright = new(0.5f, 0.5f, 0.5f);
@@ -19,10 +19,14 @@ public sealed class BlurFade : Component, IFrame
     Image image = null!;
     Blur? blur;
     int passesDone;
+
+    /// <summary>Whether the picture is kept when the screen is hidden next, and reused when it is shown again.</summary>
     bool preventDestroy;
 
     /// <summary>Whether to blur. Otherwise the image is simply dark.</summary>
     public bool IsRendering { get; set; } = true;
+
+    static int PassCount => Amount * passes.Length;
 
     protected override void OnCreate() => image = Object.Require<Image>();
 
@@ -60,7 +64,7 @@ public sealed class BlurFade : Component, IFrame
     {
         blur = other.blur;
         other.blur = null;
-        passesDone = Amount * passes.Length;
+        passesDone = PassCount;
         Show(other.image.Sprite, other.image.Color);
     }
 
@@ -73,9 +77,11 @@ public sealed class BlurFade : Component, IFrame
 
     public void OnFrame()
     {
-        if (blur == null || passesDone == Amount * passes.Length)
+        if (blur == null || passesDone == PassCount)
             return;
-        blur.AddPass(passes[passesDone % passes.Length] * (passesDone / passes.Length + 1));
+        int round = 1 + passesDone / passes.Length;
+        var firstRadius = passes[passesDone % passes.Length];
+        blur.AddPass(firstRadius * round);
         passesDone++;
         image.Sprite = blur.Sprite;
     }

@@ -19,7 +19,12 @@ public abstract partial class CommonMenu
     /// <summary>Whether the screen is drawn. It isn't while covered by another screen's blurred picture, but keeps running.</summary>
     public bool IsRendering
     {
-        get => Object.Get<Canvas>() is not { Enabled: false };
+        get
+        {
+            // A screen without its own canvas is drawn with its parent.
+            var canvas = Object.Get<Canvas>();
+            return canvas == null || canvas.Enabled;
+        }
         set => Object.GetOrAdd<Canvas>().Enabled = value;
     }
 
@@ -53,11 +58,12 @@ public abstract partial class CommonMenu
 
     public void Unlock() => locker?.Object.Active = false;
 
+    /// <summary>Covers the background with its blurred picture, or darkens it. Does nothing without a <see cref="FadeImage"/>.</summary>
     public virtual void ShowFade()
     {
         if (FadeImage is not { } fade)
             return;
-        // The fade may still be fading out.
+        // The image may still be fading out.
         TweenUtils.KillAndNull(ref fadeOutTween);
         fade.Object.Active = true;
         if (!MenuManager.Instance.CanBlur)
@@ -67,19 +73,19 @@ public abstract partial class CommonMenu
         }
         // The captured background mustn't include the screen itself.
         bool wasRendering = IsRendering;
-        if (wasRendering)
-            IsRendering = false;
+        IsRendering = false;
         BlurFade?.RenderBlur();
-        if (wasRendering)
-            IsRendering = true;
+        IsRendering = wasRendering;
     }
 
+    /// <summary>Fades the background in again.</summary>
     public virtual void HideFade() => fadeOutTween = FadeImage?.TweenAlpha(0, ShowTime).On(TweenClock.Unscaled);
 
     Button AddCloseButton()
     {
         var button = CreateFullscreenButton(CloseButtonName, isLock: false);
         button.Object.Add<OnClickSound>();
+        // In front of the background, but behind the content.
         button.Object.Sibling = FadeImage is { } fade ? fade.Object.Sibling + 1 : 0;
         return button;
     }

@@ -18,10 +18,11 @@ public abstract partial class CommonMenu : Component
     /// <summary>Seconds after opening by itself in which presses are ignored, because they were meant for something else.</summary>
     const double EarlyInputSeconds = 0.5;
 
+    /// <summary>Unscaled time of the first press that counts; 0 if all do.</summary>
     double inputStartTime;
 
-    bool isCloseEventPending;
-    bool isHideFinishedEventPending;
+    /// <summary>Whether the event must still be raised for the current opening. Each is raised once.</summary>
+    bool isCloseEventPending, isHideFinishedEventPending;
 
     /// <summary>Raised when any screen requests to close, and again when it is hidden.</summary>
     public static event Action AnyMenuClosed = delegate { };
@@ -41,11 +42,17 @@ public abstract partial class CommonMenu : Component
     /// <summary>Whether the screen is closed and has finished disappearing.</summary>
     internal bool IsHidden => !IsShowing && !isHideFinishedEventPending;
 
-    /// <summary>Whether a click or key press fast-forwards the game while the screen is locked.</summary>
+    /// <summary>Whether the screen still reveals its content, so that the player can't continue yet.</summary>
+    internal bool IsRevealing => this is IRevealingScreen { CanContinue: false };
+
+    /// <summary>Whether a click or key press fast-forwards the game while the screen is locked. True unless overridden.</summary>
     public virtual bool CanFastForward => true;
 
-    /// <summary>Whether tapping a bar may leave the screen. Bars are in front of the lock, so they must check this.</summary>
-    public virtual bool CanLeaveByBars => !Locked && Running && this is not IRevealingScreen { CanContinue: false };
+    /// <summary>
+    /// Whether tapping a bar may leave the screen: by default whenever it isn't locked or revealing something. Bars are in front of the
+    /// lock, so they must check this.
+    /// </summary>
+    public virtual bool CanLeaveByBars => !Locked && Running && !IsRevealing;
 
     /// <summary>Duration of the screen's appearance, and of its disappearance, in seconds.</summary>
     public float ShowTime { get; protected set; } = DefaultShowTime;
@@ -55,10 +62,10 @@ public abstract partial class CommonMenu : Component
 
     public MenuManager.PresentMenuOptions PresentOptions { get; private set; }
 
-    /// <summary>The bars to show in front of the screen.</summary>
+    /// <summary>The bars to show in front of the screen; none unless overridden.</summary>
     public virtual MenuManager.Bar RequiredFrontBars => MenuManager.Bar.None;
 
-    /// <summary>Whether the seasonal currency replaces the fuel bar while the screen is on top.</summary>
+    /// <summary>Whether the seasonal currency replaces the fuel bar while the screen is on top. False unless overridden.</summary>
     public virtual bool RequireSeasonalEventBar => false;
 
     /// <summary>Whether closing the screen synchronises the player's changes with the cloud.</summary>
@@ -79,6 +86,7 @@ public abstract partial class CommonMenu : Component
         Show();
     }
 
+    /// <summary>Marks the screen as open and darkens the background. Overrides must call the base method and show the content.</summary>
     public virtual void Show()
     {
         Log.SafeInvoke(AnyMenuShowed);
@@ -92,7 +100,10 @@ public abstract partial class CommonMenu : Component
         ShowFade();
     }
 
-    /// <summary>Hides the screen. Overrides must call <see cref="RaiseHideFinished"/> once it is no longer visible.</summary>
+    /// <summary>
+    /// Marks the screen as closed and fades the background in, but doesn't hide the content. Overrides must call the base method, hide the
+    /// content, and then call <see cref="RaiseHideFinished"/>.
+    /// </summary>
     public virtual void Hide()
     {
         if (!IsShowing)
@@ -112,16 +123,20 @@ public abstract partial class CommonMenu : Component
     public void IgnoreEarlyInput(bool isExpected = false) => inputStartTime = isExpected ? 0 : Clock.Unscaled + EarlyInputSeconds;
 
     /// <summary>Whether the player could have seen this object when he pressed.</summary>
-    public static bool AcceptedInputAt(SceneObject? target, double pressedAt) =>
-        target?.GetInParents<CommonMenu>() is not { } menu || pressedAt >= menu.inputStartTime;
+    public static bool AcceptedInputAt(SceneObject? target, double pressedAt)
+    {
+        var menu = target?.GetInParents<CommonMenu>();
+        return menu == null || pressedAt >= menu.inputStartTime;
+    }
 
+    /// <summary>Called when the back key is pressed while the screen is the topmost one. Closes the screen unless it is locked.</summary>
     public virtual void OnBackKeyPressed()
     {
         if (!Locked)
             RaiseMenuClosed();
     }
 
-    /// <summary>Called when the screen becomes the topmost one.</summary>
+    /// <summary>Called when the screen becomes the topmost one. Overrides usually select the button for Enter.</summary>
     public virtual void Focus() { }
 
     /// <summary>Called when another screen opens over this one.</summary>

@@ -23,7 +23,7 @@ public sealed class FastForwarder(MenuManager menus) : Component, IFrame
 
     /// <summary>A press to be carried out later.</summary>
     /// <param name="Screen">the screen that was pressed; null for the scene itself</param>
-    /// <param name="IsDue">whether it can be carried out now</param>
+    /// <param name="IsDue">whether the scene is ready for the press; only checked without a screen</param>
     sealed record QueuedPress(CommonMenu? Screen, Func<bool> IsDue, Action Execute);
 
     /// <summary>Seconds that a busy player needs to notice a sequence.</summary>
@@ -31,8 +31,18 @@ public sealed class FastForwarder(MenuManager menus) : Component, IFrame
 
     readonly List<Graphic> touched = [];
     QueuedPress? queuedPress;
-    double fastForwardEnd, noticeTime;
-    bool wasPlayerWatching, isRepeat;
+
+    /// <summary>Unscaled time until which the game is fast-forwarded.</summary>
+    double fastForwardEnd;
+
+    /// <summary>Player time before which presses don't fast-forward.</summary>
+    double noticeTime;
+
+    /// <summary>Whether the current sequence resembles the last one and is sped up.</summary>
+    bool isRepeat;
+
+    /// <summary>The state in the last frame.</summary>
+    bool wasPlayerWatching;
     CommonMenu? lastScreen;
 
     /// <summary>Whether a press is still waiting to be carried out.</summary>
@@ -47,7 +57,7 @@ public sealed class FastForwarder(MenuManager menus) : Component, IFrame
                 return false;
             if (menus.CurrentMenu is not { } screen)
                 return menus.IsHudLocked || IsWaitingForScene;
-            return screen is IRevealingScreen { CanContinue: false } or { Locked: true, CanFastForward: true };
+            return screen.IsRevealing || screen.Locked && screen.CanFastForward;
         }
     }
 
@@ -72,13 +82,14 @@ public sealed class FastForwarder(MenuManager menus) : Component, IFrame
 
     public void OnFrame()
     {
-        bool isShowing = IsPlayerWatching;
-        // the press that started a sequence isn't meant to skip it
-        if (isShowing && wasPlayerWatching && menus.CurrentMenu == lastScreen && Clock.PlayerTime >= noticeTime)
+        bool isWatching = IsPlayerWatching;
+        // The press that started a sequence isn't meant to skip it.
+        bool hasJustStarted = !wasPlayerWatching || menus.CurrentMenu != lastScreen;
+        if (isWatching && !hasJustStarted && Clock.PlayerTime >= noticeTime)
             HandlePresses();
-        wasPlayerWatching = isShowing;
+        wasPlayerWatching = isWatching;
         lastScreen = menus.CurrentMenu;
-        if (isShowing)
+        if (isWatching)
         {
             int normalSpeed = isRepeat ? RepeatSpeed : 1;
             Frame.Speed = Clock.Unscaled < fastForwardEnd ? Speed : normalSpeed;
@@ -108,19 +119,23 @@ public sealed class FastForwarder(MenuManager menus) : Component, IFrame
             if (isPress)
                 HandlePress(position);
         }
-        if (Input.IsBackPressed && menus.CurrentMenu is { } left)
+        if (Input.IsBackPressed && menus.CurrentMenu is { } screen)
         {
             FastForward();
-            queuedPress = left.Locked ? new QueuedPress(left, static () => true, left.OnBackKeyPressed) : null;
+            // A screen that isn't locked reacts to the key immediately.
+            queuedPress = screen.Locked ? new QueuedPress(screen, static () => true, screen.OnBackKeyPressed) : null;
         }
-        bool isSpace = TwoFingerInputModule.IsSpaceAlone;
-        if (!isSpace || Input.IsPressed(Key.Space))
-            HandleSubmit(isSpace);
+        if (TwoFingerInputModule.IsEnterPressed)
+            HandleSubmit(isSpace: false);
+        else if (Input.IsPressed(Key.Space))
+            HandleSubmit(isSpace: true);
     }
 
     void HandleSubmit(bool isSpace)
     {
-        var target = EventSystem.Selected is { } selected && TwoFingerInputModule.CanSubmit(selected, isSpace) ? selected : null;
+        var target = EventSystem.Selected;
+        if (target != null && !TwoFingerInputModule.CanSubmit(target, isSpace))
+            target = null;
         if (target != null && DoublePress.ShouldIgnore(target, null))
             return;
         FastForward();
@@ -132,11 +147,12 @@ public sealed class FastForwarder(MenuManager menus) : Component, IFrame
     {
         touched.Clear();
         CanvasWalk.RaycastAll(position, touched);
-        // anything in front of a lock has already received the press
+        // Anything in front of a lock has already received the press.
         bool isLocked = touched.Count > 0 && IsLock(touched[0]);
         if (!isLocked && menus.CurrentMenu is not IRevealingScreen)
             return;
-        var target = isLocked ? touched.Find(static it => !IsLock(it))?.Object.FindHandler<IPointerClickHandler>() : null;
+        var behindLock = isLocked ? touched.Find(static it => !IsLock(it)) : null;
+        var target = behindLock?.Object.FindHandler<IPointerClickHandler>();
         if (DoublePress.ShouldIgnore(target, position))
             return;
         FastForward();

@@ -47,9 +47,12 @@ public sealed partial class MenuManager
     public void SetBar(Bar kind, SceneObject bar) => bars[kind] = bar;
 
     /// <summary>Returns null if the scene has no such bar.</summary>
-    SceneObject? GetBarTransform(Bar bar) => bar == Bar.SafeBar || movableBars.Contains(bar)
-        ? bars.GetValueOrDefault(bar)
-        : throw new InvalidOperationException(bar.ToString());
+    SceneObject? GetBarTransform(Bar bar)
+    {
+        if (bar != Bar.SafeBar && !movableBars.Contains(bar))
+            throw new InvalidOperationException(bar.ToString());
+        return bars.GetValueOrDefault(bar);
+    }
 
     public void ShowBar(Bar bar)
     {

@@ -60,7 +60,9 @@ public sealed partial class MenuManager
     {
         var open = GetOpenMenus(GetCommonMenuPriority(menu.GetType()));
         menu.MenuClosed -= OnMenuClosed;
-        open[open.IndexOf(menu) + 1].PreviousFocus = menu.PreviousFocus;
+        // The screen above would restore a focus in the removed screen.
+        var above = open[open.IndexOf(menu) + 1];
+        above.PreviousFocus = menu.PreviousFocus;
         open.Remove(menu);
         menu.Hide();
         menu.IsRendering = true;
@@ -80,7 +82,8 @@ public sealed partial class MenuManager
             DecreaseBusyCounter();
             return null;
         }
-        bool keepsFade = willPresentAnotherMenu && FindLastWithFade(GetOpenMenus(priority).SkipLast(1)) == null;
+        var menusBelow = GetOpenMenus(priority).SkipLast(1);
+        bool keepsFade = willPresentAnotherMenu && FindLastWithFade(menusBelow) == null;
         menu.WhenHidden(() =>
         {
             onComplete?.Invoke();

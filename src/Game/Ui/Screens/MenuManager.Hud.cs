@@ -6,7 +6,7 @@ public sealed partial class MenuManager
     /// <summary>Offset of the currency bars from the upper right corner, and the gap between them.</summary>
     const float RowX = -20, RowY = -10, RowGap = 12;
 
-    static readonly Vector2 rankPlace = new(26, -24);
+    static readonly Vector2 rankPosition = new(26, -24);
 
     /// <summary>The currency bars from right to left. The seasonal one sometimes replaces the fuel.</summary>
     static readonly (Bar Bar, float Width)[] row =
@@ -33,7 +33,7 @@ public sealed partial class MenuManager
     public void AddBars(Bar requested)
     {
         if (requested.HasFlag(Bar.RankBar))
-            SetBar(Bar.RankBar, PlayerRank.Add(backBars, rankPlace.X, rankPlace.Y).Object);
+            SetBar(Bar.RankBar, PlayerRank.Add(backBars, rankPosition.X, rankPosition.Y).Object);
         if (requested.HasFlag(Bar.FuelBar))
         {
             var fuel = FuelBar.Add(backBars);
@@ -42,7 +42,8 @@ public sealed partial class MenuManager
         }
         foreach (var (bar, _) in currencyBars.Where(it => requested.HasFlag(it.Bar)))
         {
-            var added = CurrencyBar.Add(backBars, row.First(it => it.Bar.HasFlag(bar)).Width);
+            float width = row.First(it => it.Bar.HasFlag(bar)).Width;
+            var added = CurrencyBar.Add(backBars, width);
             added.Init(BarTypeToCurrencyType(bar), clickable: IsMap);
             added.Object.Active = bar != Bar.SeasonalCurrencyBar;
             SetBar(bar, added.Object);
@@ -57,7 +58,9 @@ public sealed partial class MenuManager
         foreach (var (kinds, width) in row)
         {
             var placed = bars.Where(it => kinds.HasFlag(it.Key)).Select(static it => it.Value).ToList();
-            if (placed.Count > 0 && !placed.Any(takesSpace))
+            // A bar that the scene doesn't have leaves a gap, so that each bar is at the same position in all scenes.
+            bool isMissing = placed.Count == 0;
+            if (!isMissing && !placed.Any(takesSpace))
                 continue;
             placed.ForEach(bar => bar.Rect.AnchoredPosition = new Vector2(x, RowY));
             x -= width + RowGap;

@@ -17,8 +17,12 @@ public sealed partial class MenuManager
     /// </summary>
     /// <param name="initializer">sets up the screen before it is shown</param>
     /// <returns>the screen; null if it is already on top</returns>
-    public T? Present<T>(Action<T>? initializer = null, PresentMenuOptions options = PresentMenuOptions.None) where T : CommonMenu =>
-        (T?)Present(typeof(T), initializer == null ? null : menu => initializer((T)menu), options);
+    public T? Present<T>(Action<T>? initializer = null, PresentMenuOptions options = PresentMenuOptions.None) where T : CommonMenu
+    {
+        return (T?)Present(typeof(T), Initialize, options);
+
+        void Initialize(CommonMenu menu) => initializer?.Invoke((T)menu);
+    }
 
     public CommonMenu? Present(Type type, Action<CommonMenu>? initializer, PresentMenuOptions options)
     {

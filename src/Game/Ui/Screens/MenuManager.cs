@@ -34,6 +34,7 @@ public sealed partial class MenuManager : Component, IFrame
     /// <summary>The open screens from bottom to top, by priority.</summary>
     readonly List<CommonMenu>[] openMenus = [[], []];
 
+    /// <summary>The screens' parents, by priority.</summary>
     SceneObject[] parents = null!;
 
     /// <summary>Number of open screens, plus the number of pending calls that close screens.</summary>
@@ -88,11 +89,15 @@ public sealed partial class MenuManager : Component, IFrame
         backBars = AddLayer("back bars");
         parents = [AddLayer("screens"), AddLayer("high screens")];
         frontBars = AddLayer("front bars");
-        frontBars.Sibling = parents[1].Sibling;
+        // High-priority screens cover the bars.
+        frontBars.Sibling = GetMenusParent(MenuPriority.High).Sibling;
         FlyingMoney = AddLayer("flights").Add<FlyingMoney>();
         FastForwarder = Object.Add(new FastForwarder(this));
         foreach (var menu in Menus)
-            menuStorage.Add(new SimpleMenuStorage(menu, GetMenusParent(GetCommonMenuPriority(menu.GetType()))));
+        {
+            var priority = GetCommonMenuPriority(menu.GetType());
+            menuStorage.Add(new SimpleMenuStorage(menu, GetMenusParent(priority)));
+        }
     }
 
     SceneObject AddLayer(string name) => Object.AddStretched(name).Object;
@@ -121,7 +126,9 @@ public sealed partial class MenuManager : Component, IFrame
                 BackKeyPressed();
         }
         else if (!menu.IgnoresInput)
+        {
             menu.OnBackKeyPressed();
+        }
     }
 
     public static MenuPriority GetCommonMenuPriority(Type type) =>
@@ -136,6 +143,7 @@ public sealed partial class MenuManager : Component, IFrame
 
     public string GetCurrentMenuName(MenuPriority priority) => GetCurrentMenu(priority)?.Object.Name ?? "";
 
+    /// <summary>Returns null for the lowest screen.</summary>
     public CommonMenu? GetMenuBelow(CommonMenu menu)
     {
         var open = GetOpenMenus(MenuPriority.Normal);
@@ -151,14 +159,19 @@ public sealed partial class MenuManager : Component, IFrame
     public T GetMenu<T>() where T : CommonMenu => (T)GetMenu(typeof(T));
 
     /// <summary>Returns the screen, open or not, creating it if needed.</summary>
-    public CommonMenu GetMenu(Type type) => (FindMenuGetter(type) ?? AddMenuGetter(type)).GetMenu(GetCommonMenuPriority(type));
+    public CommonMenu GetMenu(Type type)
+    {
+        var getter = FindMenuGetter(type) ?? AddMenuGetter(type);
+        return getter.GetMenu(GetCommonMenuPriority(type));
+    }
 
     ICommonMenuGetter AddMenuGetter(Type type)
     {
         var parent = GetMenusParent(GetCommonMenuPriority(type));
         bool isLarge = type.IsDefined(typeof(BundleMenuAttribute), inherit: true);
-        menuStorage.Add(isLarge ? new AssetBundleMenu(type, parent) : new SimpleMenuStorage(type, parent));
-        return menuStorage[^1];
+        ICommonMenuGetter getter = isLarge ? new AssetBundleMenu(type, parent) : new SimpleMenuStorage(type, parent);
+        menuStorage.Add(getter);
+        return getter;
     }
 
     internal void RaiseCoveredChanged(bool isCovered) => Log.SafeInvoke(CoveredChanged, isCovered);

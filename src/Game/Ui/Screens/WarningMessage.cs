@@ -30,9 +30,10 @@ public sealed class WarningMessage : Component
         var rect = Object.Rect;
         rect.AnchoredPosition = rect.AnchoredPosition with { Y = startPosY };
         CanvasGroup.Opacity = 0;
+        float endPosY = startPosY + (small ? SmallRiseDistance : RiseDistance);
         tweener = new Sequence()
             .Insert(0, CanvasGroup.TweenOpacity(1, FadeSeconds))
-            .Insert(0, rect.TweenAnchoredY(startPosY + (small ? SmallRiseDistance : RiseDistance), RiseSeconds).WithEase(Ease.OutQuad))
+            .Insert(0, rect.TweenAnchoredY(endPosY, RiseSeconds).WithEase(Ease.OutQuad))
             .AppendInterval(showTime)
             .Append(CanvasGroup.TweenOpacity(0, FadeSeconds))
             .On(TweenClock.Unscaled)

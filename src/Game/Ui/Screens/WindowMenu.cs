@@ -14,9 +14,12 @@ public abstract class WindowMenu : CommonMenu
     /// <summary>Seconds that the screen stays after its animation, so that the last frame is drawn.</summary>
     const float FinalFrameSeconds = 0.01f;
 
+    /// <summary>The running animation; null if there is none.</summary>
     Sequence? sequence;
     Button? buttonClose;
     Image fadeImage = null!;
+
+    /// <summary>The black cover behind the window; null unless <see cref="AddCover"/> was called.</summary>
     CanvasGroup? fadeCanvasGroup;
 
     /// <summary>Contains the window.</summary>
@@ -109,7 +112,7 @@ public abstract class WindowMenu : CommonMenu
             {
                 SetContent(scale: 1, opacity: 0);
                 Object.Active = false;
-            }), RaiseHideFinished);
+            }), onEnd: RaiseHideFinished);
     }
 
     /// <summary>Fades the cover and raises <see cref="MenuManager.CoveredChanged"/>. Does nothing if there is no cover.</summary>
@@ -133,6 +136,7 @@ public abstract class WindowMenu : CommonMenu
     }
 
     /// <summary>Plays this instead of the previous animation, at the high frame rate.</summary>
+    /// <param name="onEnd">called when the animation has ended or is cancelled</param>
     void PlayAnimation(string name, Sequence animation, Action? onEnd = null)
     {
         TweenUtils.KillAndNull(ref sequence);

@@ -55,6 +55,12 @@ public sealed class TemplateInstance : Component
         fitter.Height = SizeFit.Preferred;
     }
 
-    bool IsInLayout =>
-        Object.Get<LayoutElement>() is not { IgnoresLayout: true } && Object.ParentOrNull?.Get<LayoutGroup>() is { Enabled: true };
+    bool IsInLayout
+    {
+        get
+        {
+            bool ignoresLayout = Object.Get<LayoutElement>() is { IgnoresLayout: true };
+            return !ignoresLayout && Object.ParentOrNull?.Get<LayoutGroup>() is { Enabled: true };
+        }
+    }
 }

@@ -11,9 +11,12 @@ sealed class TemplateLayout : LayoutGroup
     static float GetRequest(Rect element, int axis)
     {
         float preferred = axis == 0 ? element.PreferredWidth : element.PreferredHeight;
-        bool isStretched = element.AnchorMin[axis] != element.AnchorMax[axis];
-        return preferred > 0 || isStretched ? preferred : element.SizeDelta[axis];
+        if (preferred > 0 || IsStretched(element, axis))
+            return preferred;
+        return element.SizeDelta[axis];
     }
+
+    static bool IsStretched(Rect element, int axis) => element.AnchorMin[axis] != element.AnchorMax[axis];
 
     protected override void Arrange(int axis)
     {
@@ -22,7 +25,7 @@ sealed class TemplateLayout : LayoutGroup
             float size = GetRequest(element, axis);
             if (size > 0)
                 Put(element, axis, GetStart(axis, size), size);
-            else if (element.AnchorMin[axis] == element.AnchorMax[axis])
+            else if (!IsStretched(element, axis))
                 element.Stretch();
         }
     }

@@ -27,6 +27,8 @@ public sealed class BalloonMessage : Component, IFrame
     Balloons.Parts parts = null!;
     CanvasGroup canvasGroup = null!;
     Button buttonClose = null!;
+
+    /// <summary>The arguments with which the balloon was last positioned, so that this can be repeated.</summary>
     (SceneObject Source, SceneObject Parent, CornerType Preferred, float Overlap)? placement;
     bool isPositioned, isIndependent;
     ScrollRect? scrollRect;
@@ -83,6 +85,7 @@ public sealed class BalloonMessage : Component, IFrame
     public void SetupPosition(SceneObject positionSource, SceneObject parent, CornerType preferred, float overlap)
     {
         placement = (positionSource, parent, preferred, overlap);
+        // All positions are calculated in the source's units. At the end, the balloon moves to its parent without changing place.
         Object.SetParent(positionSource, keepWorld: false);
         Object.Scale = Vector2.One;
         Object.Angle = 0;
@@ -91,6 +94,7 @@ public sealed class BalloonMessage : Component, IFrame
         HasNoFreePlace = best.Hidden > MaxHiddenArea;
         parts.Corners.Init(best.Corner, parts.Layout, changeAnchor: true);
         AnchoredPosition = BalloonPlacement.GetSourceDirection(best.Corner) * GetOverlap(best.Corner) + offset;
+        // The arrow keeps pointing at the source.
         parts.Corners.SetAnchoredOffset(-offset);
         MainRect.UpdateLayout();
         Object.SetParent(parent);
@@ -100,15 +104,16 @@ public sealed class BalloonMessage : Component, IFrame
             if (source.RectOrNull is not { } sourceRect || FindOutermostCanvas() is not { } screen
                 || !Matrix3x2.Invert(source.World, out var toLocal))
                 return new BalloonPlacement(preferred, 0, 0);
-            var visibleArea = GetVisibleArea(screen, parent, sourceRect.Bounds.Transform(source.World).Middle).Transform(toLocal);
-            visibleArea = new Bounds(
-                visibleArea.Left + Margin, visibleArea.Bottom + Margin, visibleArea.Right - Margin, visibleArea.Top - Margin);
+            var sourceMiddle = sourceRect.Bounds.Transform(source.World).Middle;
+            var visible = GetVisibleArea(screen, parent, sourceMiddle).Transform(toLocal);
+            var allowed = new Bounds(visible.Left + Margin, visible.Bottom + Margin, visible.Right - Margin, visible.Top - Margin);
             var obstacles = BalloonObstacles.Find(screen, Object, source).ConvertAll(it => it.Transform(toLocal));
-            return BalloonPlacement.Find(sourceRect.Bounds, parts.Bubble.Rect.Size, preferred, GetOverlap, visibleArea, obstacles);
+            return BalloonPlacement.Find(sourceRect.Bounds, parts.Bubble.Rect.Size, preferred, GetOverlap, allowed, obstacles);
         }
 
         float GetOverlap(CornerType side)
         {
+            // With this overlap, the arrow's tip just touches the source.
             float normal = side == CornerType.Bottom ? 4 : 3;
             if (overlap == DefaultOverlap)
                 return normal;
@@ -151,8 +156,14 @@ public sealed class BalloonMessage : Component, IFrame
         FadeTo(1, FadeSeconds, isIndependent);
     }
 
-    static bool IsWindowMoving =>
-        MenuManager.Instance?.Object.GetInChildren<WindowMenu>().Exists(static it => it.IsAnimating) == true;
+    static bool IsWindowMoving
+    {
+        get
+        {
+            var menus = MenuManager.Instance;
+            return menus != null && menus.Object.GetInChildren<WindowMenu>().Exists(static it => it.IsAnimating);
+        }
+    }
 
     Rect? FindOutermostCanvas()
     {

@@ -36,7 +36,9 @@ static class BalloonObstacles
             if (node.Get<ClipRect>() is { Running: true })
                 clip = clip.Intersect(node.Rect.Bounds.Transform(node.World));
             var image = node.Get<Image>() is { Running: true, Color.A: > MinCoverOpacity } shown ? shown : null;
-            if (image != null && image.Rect.Size.X >= canvas.Size.X && image.Rect.Size.Y >= canvas.Size.Y)
+            bool fillsScreen = image != null && image.Rect.Size.X >= canvas.Size.X && image.Rect.Size.Y >= canvas.Size.Y;
+            // Everything found so far is behind the picture.
+            if (fillsScreen)
                 found.Clear();
             if (image != null && IsIcon(image))
                 AddVisiblePart(image.Rect.Bounds.Transform(node.World));

@@ -62,6 +62,7 @@ readonly record struct BalloonPlacement(CornerType Corner, float Offset, float H
     /// <summary>Returns the possible offsets: first the smallest one that fits the area, then in steps.</summary>
     static IEnumerable<float> GetOffsets(CornerType side, Bounds start, Bounds visibleArea)
     {
+        // Between the low and the high offset, the whole bubble is in the area.
         var (low, high, length) = IsVertical(side)
             ? (visibleArea.Left - start.Left, visibleArea.Right - start.Right, start.Width)
             : (visibleArea.Bottom - start.Bottom, visibleArea.Top - start.Top, start.Height);
@@ -77,9 +78,9 @@ readonly record struct BalloonPlacement(CornerType Corner, float Offset, float H
 
     static Bounds GetBubbleArea(CornerType side, Bounds source, Vector2 size, float overlap)
     {
-        float away = ArrowSpace - overlap;
-        var center = source.Middle + GetSourceDirection(side) * -(source.Size / 2 + size / 2 + new Vector2(away));
-        return Bounds.FromCenter(center, size);
+        float gap = ArrowSpace - overlap;
+        var distance = source.Size / 2 + size / 2 + new Vector2(gap);
+        return Bounds.FromCenter(source.Middle - GetSourceDirection(side) * distance, size);
     }
 
     static Bounds Shift(Bounds area, CornerType side, float offset) =>
@@ -89,8 +90,9 @@ readonly record struct BalloonPlacement(CornerType Corner, float Offset, float H
     {
         var towards = GetSourceDirection(side);
         var bubbleEdge = bubble.Middle + towards * bubble.Size / 2;
-        var center = (bubbleEdge + source.Middle - towards * source.Size / 2) / 2;
-        var arrow = Bounds.FromCenter(center, IsVertical(side) ? new Vector2(ArrowWidth, ArrowSpace) : new Vector2(ArrowSpace, ArrowWidth));
+        var sourceEdge = source.Middle - towards * source.Size / 2;
+        var arrowSize = IsVertical(side) ? new Vector2(ArrowWidth, ArrowSpace) : new Vector2(ArrowSpace, ArrowWidth);
+        var arrow = Bounds.FromCenter((bubbleEdge + sourceEdge) / 2, arrowSize);
         float hidden = 0;
         for (int i = 0; i < obstacles.Count; i++)
             hidden += GetSurfaceArea(arrow.Intersect(obstacles[i]));

@@ -35,7 +35,7 @@ public sealed class DropDownMenu : Component, IFrame
     protected override void OnStart()
     {
         OpenSize = Panel.Size;
-        CollapsedSize = OpenVertical ? CollapsedSize with { X = OpenSize.X } : CollapsedSize with { Y = OpenSize.Y };
+        CollapsedSize = OpenVertical ? new Vector2(OpenSize.X, 0) : new Vector2(0, OpenSize.Y);
         SetCollapsed();
     }
 
@@ -80,10 +80,21 @@ public sealed class DropDownMenu : Component, IFrame
     {
         var remaining = targetSize - Panel.Size;
         float step = CollapseSpeed * Clock.DeltaTime;
-        isAnimating = remaining.Length() > step;
-        Panel.Size = isAnimating ? Panel.Size + Vector2.Normalize(remaining) * step : targetSize;
+        if (remaining.Length() > step)
+        {
+            Panel.Size += Vector2.Normalize(remaining) * step;
+            return;
+        }
+        Panel.Size = targetSize;
+        isAnimating = false;
     }
 
-    bool IsMenuTouched =>
-        PointerHit.At(Input.PointerPosition).Object is { } touched && (Object.Contains(touched) || SettingsButton.Object.Contains(touched));
+    bool IsMenuTouched
+    {
+        get
+        {
+            var touched = PointerHit.At(Input.PointerPosition).Object;
+            return touched != null && (Object.Contains(touched) || SettingsButton.Object.Contains(touched));
+        }
+    }
 }

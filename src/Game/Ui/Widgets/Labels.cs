@@ -75,5 +75,6 @@ public static class Labels
         return labelObject.Add(label);
     }
 
+    /// <summary>Returns the anchor in the middle row with the same horizontal position. There are three anchors per row.</summary>
     static TextAnchor ToVerticalCenter(TextAnchor anchor) => TextAnchor.MiddleLeft + (int)anchor % 3;
 }

@@ -45,7 +45,8 @@ public static class Lists
     /// <summary>Returns the content position at which x is in the middle of the view, or as close to it as possible.</summary>
     public static float GetCenteredX(this ScrollRect row, float x)
     {
-        float width = row.Viewport.Size.X;
-        return Math.Clamp(width / 2 - x, Math.Min(0, width - row.Content.Size.X), 0);
+        float viewWidth = row.Viewport.Size.X;
+        float lowestX = Math.Min(0, viewWidth - row.Content.Size.X);
+        return Math.Clamp(viewWidth / 2 - x, lowestX, 0);
     }
 }

@@ -39,6 +39,7 @@ public static class Panels
     {
         const float minWidth = 150, roller = 14, air = 36;
         var blind = parent.AddImage("ui/title-blind", anchor, x, y, minWidth, height);
+        // The text is first measured at full size, and then fitted to the blind.
         var caption = blind.Object.AddCaption(text, size, float.MaxValue, TextAnchor.MiddleCenter, 0, 0.5f, TextColorPalette.Title);
         float preferredWidth = caption.PreferredWidth * caption.Object.Scale.X + 2 * air;
         blind.Rect.SizeDelta = new Vector2(width ?? Math.Max(minWidth, preferredWidth), height);

@@ -3,7 +3,9 @@ namespace Skelmoor;
 /// <summary>Shows one of its object's children, for an element with several looks.</summary>
 public sealed class SectionSelector : Component
 {
-    /// <summary>Index of the visible child, or -1. Can't exceed the last child, or be set while the component is disabled.</summary>
+    /// <summary>
+    /// Index of the visible child; -1 if none is. Setting it does nothing if there is no such child, or while the component is disabled.
+    /// </summary>
     public int ActiveSectionIndex
     {
         get

@@ -14,6 +14,7 @@ public interface ISwipeHandler
 /// <summary>Reports drags on anything below its object, in the object's local units.</summary>
 public sealed class SwitchMenuScroll : Component, ISwipeHandler, IInitializePotentialDragHandler, IDragHandler, IEndDragHandler
 {
+    /// <summary>The pointer's position at the last event; null if there is no drag.</summary>
     Vector2? prevPos;
     bool isEnabled;
 
@@ -39,6 +40,7 @@ public sealed class SwitchMenuScroll : Component, ISwipeHandler, IInitializePote
     {
         if (!isEnabled || pointer.ToLocal(Object) is not { } position)
             return;
+        // The first event contains the whole movement since the press.
         var previous = prevPos ?? pointer.ToLocal(Object, pointer.PressPosition) ?? position;
         prevPos = position;
         OnFlick(position, position - previous);

@@ -42,7 +42,10 @@ public abstract class WindowSwitchMenu : WindowMenu, IMoveHandler
         {
             contentsPlace.AnchoredPosition = new Vector2(value, 0);
             foreach (var (index, page) in pages.Index())
-                page.ShowDistance(Math.Min(1, Math.Abs(index - 1 + value / DistanceBetweenContent)));
+            {
+                float distance = Math.Abs(index - 1 + value / DistanceBetweenContent);
+                page.ShowDistance(Math.Min(1, distance));
+            }
         }
     }
 
@@ -157,7 +160,7 @@ public abstract class WindowSwitchMenu : WindowMenu, IMoveHandler
             Offset += delta;
             return;
         }
-        // If there is no neighbour on that side, the pages move less and less.
+        // If there is no neighbour on that side, the pages follow less and less: by as many percent as units remain.
         float remaining = Math.Max(0, RubberDistance - Math.Abs(Offset));
         Offset += Math.Clamp(delta * remaining / 100, -remaining, remaining);
     }
@@ -205,6 +208,7 @@ public abstract class WindowSwitchMenu : WindowMenu, IMoveHandler
         SoundManager.TryPlayOn<SoundsCommon>(static it => it.MenuShow());
         CurrentContent.Deactivate();
         Lock();
+        // The page on the far side is reused as the next neighbour.
         pages = step < 0 ? [RightContent, LeftContent, CurrentContent] : [CurrentContent, RightContent, LeftContent];
         OnActiveContentSwitched();
         ShowNeighbours();

@@ -58,8 +58,8 @@ public static class Buttons
         this SceneObject parent, InGameCurrencies currency, int amount, TextAnchor anchor, float x, float y, float width, float height,
         float size = 24)
     {
-        var button = parent.AddGreenButton("", anchor, x, y, width, height, size)
-            .WithIcon(Icons.GetSpriteName(currency), size * 0.079f);
+        float iconScale = size * 0.079f;
+        var button = parent.AddGreenButton("", anchor, x, y, width, height, size).WithIcon(Icons.GetSpriteName(currency), iconScale);
         button.CostNameplate = button.Text.Object.Add(new CostNameplate { DefaultPalette = button.Text.PaletteIndex });
         button.CostNameplate.SetCost(currency, amount);
         return button;
@@ -86,6 +86,7 @@ public static class Buttons
     {
         button.IsPriced = true;
         var caption = (Caption)button.Text;
+        // All measures are in proportion to the letters.
         float size = caption.Size;
         float end = size * 0.65f;
         caption.Rect.AnchorTo(TextAnchor.MiddleLeft, end, 0);

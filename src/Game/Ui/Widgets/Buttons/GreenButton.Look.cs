@@ -18,6 +18,7 @@ public partial class GreenButton
             if (costNameplate != null)
                 costNameplate.HasEnoughCurrencyChanged -= OnHasEnoughCurrencyChanged;
             costNameplate = value;
+            // OnEnable subscribes later.
             if (!Running)
                 return;
             Subscribe();
@@ -64,9 +65,11 @@ public partial class GreenButton
 
     public Colors.CommonEnum Color
     {
-        get => Image?.Sprite is { } face && face == GreenButtonResources.SpriteYellowButton
-            ? Colors.CommonEnum.Yellow
-            : Colors.CommonEnum.Green;
+        get
+        {
+            bool isYellow = Image?.Sprite is { } face && face == GreenButtonResources.SpriteYellowButton;
+            return isYellow ? Colors.CommonEnum.Yellow : Colors.CommonEnum.Green;
+        }
         set => SetButtonColor(value);
     }
 

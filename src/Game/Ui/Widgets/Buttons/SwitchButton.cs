@@ -38,9 +38,11 @@ public sealed class SwitchButton : GreenButton
 
     void UpdateVisuals()
     {
+        // The state may be set before the button has an object.
         if (Object == null)
             return;
-        SetFaces(Assets.GetSprite(isOn ? "ui/button-round" : "ui/button-round-grey"), Assets.GetSprite("ui/button-round-pressed"));
+        var face = Assets.GetSprite(isOn ? "ui/button-round" : "ui/button-round-grey");
+        SetFaces(face, Assets.GetSprite("ui/button-round-pressed"));
         Icon.Color = Engine.Color.White.WithAlpha(isOn ? 1 : 0.55f);
         OffIcon.Object.Active = !isOn;
         StateText.Text = Texts.Get(isOn ? "gui.switch.on" : "gui.switch.off");
