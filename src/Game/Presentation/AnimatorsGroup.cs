@@ -45,9 +45,10 @@ public sealed class AnimatorsGroup : Component
             float delay = GetValue(BeforeAnimatorPlayDelay, i);
             if (delay > 0)
                 yield return Timing.WaitForSeconds(delay);
-            int state = animators[i].State;
-            Switch(animators[i], true);
-            animators[i].Play(state, GetValue(AnimationTimeOffset, i));
+            var animator = animators[i];
+            int state = animator.State;
+            Switch(animator, true);
+            animator.Play(state, GetValue(AnimationTimeOffset, i));
         }
     }
 

@@ -38,6 +38,7 @@ public sealed class TextV2Typer : Component
     {
         if (Object.Get<TextV2>() is not { } text)
             yield break;
+        // The number of letters depends on the layout.
         Canvas.UpdateLayouts();
         AudioPlayer.Instance.BeginDucking(this);
         // The text may change meanwhile, so its letters are counted each time.

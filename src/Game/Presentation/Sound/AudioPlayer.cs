@@ -47,6 +47,7 @@ public sealed class AudioPlayer
     /// <summary>Balances the tracks against all other sounds; a track's own volume is for fades.</summary>
     public static readonly MixerGroup MusicGroup = new("Music", MasterGroup);
 
+    /// <summary>The objects that are speaking, for which the music is lowered.</summary>
     readonly HashSet<object> duckingSpeakers = [];
 
     IAudioPlayer player = new AudioPlayerFake();
@@ -137,6 +138,7 @@ public sealed class AudioPlayer
     /// <param name="seconds">of each fade</param>
     public void FadeTo(MusicTrack next, float seconds)
     {
+        // Set the next track last, because every new fade cancels it.
         FadeOut(seconds);
         onFadeEnded = () => PlayMusic(next, new FadeSettings(seconds, 0, 1));
     }
@@ -226,9 +228,9 @@ public sealed class AudioPlayer
     {
         if (currentFade is not { } fade)
             return;
-        bool isOver = fade.IsFinished;
+        bool isFinished = fade.IsFinished;
         SetMusicVolume(fade.Volume);
-        if (!isOver)
+        if (!isFinished)
             return;
         currentFade = null;
         FadeComplete();

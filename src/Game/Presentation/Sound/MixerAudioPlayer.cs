@@ -7,6 +7,8 @@ namespace Skelmoor.Audio;
 public sealed class MixerAudioPlayer : IAudioPlayer
 {
     AudioSource source = null!;
+
+    /// <summary>The number of the latest request. A track with another number is dropped when it is loaded.</summary>
     int lastRequest;
     bool isLoading;
     bool isPaused;
@@ -59,7 +61,7 @@ public sealed class MixerAudioPlayer : IAudioPlayer
                 if (request != lastRequest)
                     return;
                 var track = Qoa.Decode(Assets.ReadBytes(path), Path.GetFileNameWithoutExtension(path));
-                // slow, so not on the main thread
+                // Slow, so not on the main thread.
                 track.Prepare();
                 queue.BeginInvokeOnMainThread(() => Begin(track, request));
             }

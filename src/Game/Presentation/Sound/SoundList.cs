@@ -11,6 +11,7 @@ public sealed class SoundList : Component
 
     public delegate void PlaySoundCallback(AudioSource source, SoundClip clip, bool loop, bool checkAlreadyPlaying);
 
+    /// <summary>The clips that are still to come in this round.</summary>
     readonly List<SoundClip> availableClips = [];
     List<AudioSource> sources = [];
     PlaySoundCallback playCallback = null!;
@@ -49,25 +50,35 @@ public sealed class SoundList : Component
     {
         if (ChooseSource() is not { } source)
             return;
-        var clip = overrideClip ?? Draw();
+        var clip = overrideClip ?? TakeRandomClip();
         if (RandomPitch)
             source.Pitch = float.Lerp(MinPitch, MaxPitch, GameRandom.Shared.NextSingle());
         lastPlayedClip = clip;
         playCallback(source, clip, loop: false, checkAlreadyPlaying: false);
-        Played?.Invoke(this, string.Join(' ', Clips.Select(it => it == clip ? "P" : GetPendingMark(it))));
+        Played?.Invoke(this, string.Join(' ', Clips.Select(it => GetMark(it, playing: clip))));
     }
 
-    string GetPendingMark(SoundClip clip) => availableClips.Contains(clip) ? "+" : "-";
-
-    AudioSource? ChooseSource() => sources.Find(static source => !source.IsPlaying) ?? Overflow switch
+    string GetMark(SoundClip clip, SoundClip playing)
     {
-        OverflowBehaviour.IgnoreRequest => null,
-        OverflowBehaviour.UseRandom => sources[GameRandom.Shared.Next(sources.Count)],
-        OverflowBehaviour.UseWithMaxTime => sources.MaxBy(static source => source.Time),
-        _ => throw new NotImplementedException("OverflowBehaviour not implemented: " + Overflow),
-    };
+        if (clip == playing)
+            return "P";
+        return availableClips.Contains(clip) ? "+" : "-";
+    }
 
-    SoundClip Draw()
+    AudioSource? ChooseSource()
+    {
+        if (sources.Find(static source => !source.IsPlaying) is { } free)
+            return free;
+        return Overflow switch
+        {
+            OverflowBehaviour.IgnoreRequest => null,
+            OverflowBehaviour.UseRandom => sources[GameRandom.Shared.Next(sources.Count)],
+            OverflowBehaviour.UseWithMaxTime => sources.MaxBy(static source => source.Time),
+            _ => throw new NotImplementedException("OverflowBehaviour not implemented: " + Overflow),
+        };
+    }
+
+    SoundClip TakeRandomClip()
     {
         if (availableClips.Count == 0)
             ResetAvailable();

@@ -38,6 +38,7 @@ public sealed partial class SoundManager
 
     void ApplyPan(AudioSource source)
     {
+        // A sound set's own sources are below the manager, not on the road.
         bool isShared = source.Object.GetInParents<SoundManager>() != null;
         if (requestedX is { } x)
         {
@@ -55,13 +56,20 @@ public sealed partial class SoundManager
         }
     }
 
-    float GetPan(float x) => listener.Exists() ? Math.Clamp((x - listener.WorldPosition.X) / HalfViewWidth, -1, 1) * MaxPan : 0;
+    float GetPan(float x)
+    {
+        if (!listener.Exists())
+            return 0;
+        float positionInView = (x - listener.WorldPosition.X) / HalfViewWidth;
+        return Math.Clamp(positionInView, -1, 1) * MaxPan;
+    }
 
     void UpdatePans()
     {
         for (int i = roadSources.Count - 1; i >= 0; i--)
         {
-            if (roadSources[i] is { IsPlaying: true } source && source.Exists())
+            var source = roadSources[i];
+            if (source.Exists() && source.IsPlaying)
                 source.Pan = GetPan(source.Object.WorldPosition.X);
             else
                 roadSources.RemoveAt(i);

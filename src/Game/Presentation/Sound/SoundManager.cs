@@ -38,6 +38,8 @@ public sealed partial class SoundManager : Component, IFrame
     public static readonly MixerGroup AmbientSoundGroup = new("Place", BattleSoundGroup);
 
     readonly Dictionary<SoundBundle, SoundSet> bundleToInstance = [];
+
+    /// <summary>Starts each sound requested with <see cref="PlayAmbient"/>, by its bundle.</summary>
     readonly Dictionary<SoundBundle, Action> ambientSounds = [];
     readonly List<int> possibleSounds = [];
     LinearFade? currentMasterFade;
@@ -144,7 +146,7 @@ public sealed partial class SoundManager : Component, IFrame
     {
         if (!CanPlaySound() || checkAlreadyPlaying && source.IsPlaying)
             return;
-        // two identical sounds at once would only be louder
+        // Two identical sounds at once would only be louder.
         if (clip != null && source.IsPlaying && source.Clip == clip && source.Time < MinRepeatSeconds)
             return;
         if (string.IsNullOrEmpty(source.Group?.Name))

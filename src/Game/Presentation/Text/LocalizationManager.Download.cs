@@ -52,14 +52,16 @@ public sealed partial class LocalizationManager
             Game.Instance.RunRoutineOnSceneObject(CoDownload(forProduction ? url : null, cacheName, callback), Segment.Realtime);
     }
 
+    /// <param name="url">null calls the cloud function</param>
     IEnumerator<float> CoDownload(string? url, string cacheName, Action<bool, string> callback)
     {
         isDownloading = true;
         var download = new Download();
         var request = new JsonObject { ["Ver"] = Game.ApplicationVersionInt, ["Cmd"] = "GetGzippedL10n" };
-        yield return Timing.WaitFor(url != null
-            ? download.CoGet(url, downloadTimeout)
-            : download.CoCall("L10n", PublishedFiles.TextsFunction, "prod", request, downloadTimeout));
+        if (url != null)
+            yield return Timing.WaitFor(download.CoGet(url, downloadTimeout));
+        else
+            yield return Timing.WaitFor(download.CoCall("L10n", PublishedFiles.TextsFunction, "prod", request, downloadTimeout));
         isDownloading = false;
         if (download.Bytes is not { } packed || !ApplyGzippedL10n(packed, CurrentLanguage))
         {
@@ -78,7 +80,10 @@ public sealed partial class LocalizationManager
         try
         {
             string name = LocalSave.SavedCacheName;
-            return PublishedFiles.IsSafeFileName(name) && ApplyGzippedL10n(File.ReadAllBytes(Path.Combine(CacheFolder, name)), language);
+            if (!PublishedFiles.IsSafeFileName(name))
+                return false;
+            byte[] packed = File.ReadAllBytes(Path.Combine(CacheFolder, name));
+            return ApplyGzippedL10n(packed, language);
         }
         catch (Exception error) when (error is IOException or UnauthorizedAccessException)
         {
@@ -114,7 +119,9 @@ public sealed partial class LocalizationManager
         {
             if (!newer.TryGetValue(key, out string? other))
                 continue;
-            if (!GetPlaceholders(text).SequenceEqual(GetPlaceholders(other)) || key == nameof(LanguageCultureName) && other != text)
+            bool hasSamePlaceholders = GetPlaceholders(text).SequenceEqual(GetPlaceholders(other));
+            bool isOtherCulture = key == nameof(LanguageCultureName) && other != text;
+            if (!hasSamePlaceholders || isOtherCulture)
                 throw new InvalidDataException($"{key} is incompatible with the built-in text: {other}");
         }
     }

@@ -92,7 +92,9 @@ public sealed partial class LocalizationManager : ISaveable
         {
             if (LegacyChinese.Equals(stored, StringComparison.OrdinalIgnoreCase))
                 return LanguageCode.zhs;
-            return stored != null && EnumNames.TryParse(stored, out LanguageCode code) && code < LanguageCode.Count ? code : null;
+            if (stored == null || !EnumNames.TryParse(stored, out LanguageCode code) || code >= LanguageCode.Count)
+                return null;
+            return code;
         }
 
         public void Save(ISaver saver)

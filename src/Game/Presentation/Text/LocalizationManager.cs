@@ -76,7 +76,8 @@ public sealed partial class LocalizationManager
     {
         if (!Assets.Has(Resource))
             throw new InvalidOperationException("Cannot open localization from Resources");
-        if (location == AssetLocation.Resources || !SettingsFile.IsOn("online.texts") || !TryApplyCache(language))
+        bool mayUseCache = location == AssetLocation.PreferCache && SettingsFile.IsOn("online.texts");
+        if (!mayUseCache || !TryApplyCache(language))
             Apply(Assets.ReadBytes(Resource), language);
         if (FontsController.Instance is { } fonts)
             fonts.CurrentLibraryType = FontsController.GetLibraryTypeByLanguageCode((LanguageCode)language);

@@ -1,3 +1,4 @@
+using System.Diagnostics.CodeAnalysis;
 using System.Text.Json;
 
 namespace Skelmoor;
@@ -36,19 +37,21 @@ sealed class LocalizationTable
     string Resolve(string key, LanguageCode language)
     {
         string? english = GetText(key, LanguageCode.en);
-        // the limit also ends circular references
-        for (int steps = 0; english is [AliasPrefix, ..] && steps < entries.Count; steps++)
+        // The limit also ends circular references.
+        for (int steps = 0; IsAlias(english) && steps < entries.Count; steps++)
         {
             key = english[1..];
             english = GetText(key, LanguageCode.en);
         }
         string? text = language == LanguageCode.en ? english : GetText(key, language);
-        bool isCircular = english is [AliasPrefix, ..];
+        bool isCircular = IsAlias(english);
         if (!isCircular && !string.IsNullOrEmpty(text))
             return text;
         Log.Warning($"Missing {language} translation, key <{key}>");
         return $"#{key}#";
     }
+
+    static bool IsAlias([NotNullWhen(true)] string? text) => text != null && text.StartsWith(AliasPrefix);
 
     string? GetText(string key, LanguageCode language)
     {

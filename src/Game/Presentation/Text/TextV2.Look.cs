@@ -74,7 +74,8 @@ public partial class TextV2
     {
         if (font == null || DenyFontReplacing || !Game.Instance.Exists())
             return;
-        if (FontsController.Instance is not { CurrentLibraryType: not FontsController.FontsLibraryType.None } fonts)
+        var fonts = FontsController.Instance;
+        if (fonts == null || fonts.CurrentLibraryType == FontsController.FontsLibraryType.None)
             return;
         if (fonts.GetFont(font.Family) is { } localFont)
             font = localFont;

@@ -6,6 +6,7 @@ namespace Skelmoor;
 public partial class TextV2 : ISized
 {
     const string Dots = "...";
+    const int CornersPerLetter = 4;
 
     /// <summary>The width of the whole text in one line.</summary>
     public float PreferredWidth => font?.GetPreferredWidth(text, Alignment) ?? 0;
@@ -31,7 +32,7 @@ public partial class TextV2 : ISized
     public int GetActualPrintedLettersCount()
     {
         FillVerts();
-        return verts.Count / 4;
+        return verts.Count / CornersPerLetter;
     }
 
     /// <summary>The area covered by the visible letters, in the world; empty if there are none.</summary>

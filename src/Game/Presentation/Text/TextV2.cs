@@ -14,6 +14,8 @@ public partial class TextV2 : Graphic
     readonly List<Vertex> verts = [];
     readonly TextMesh mesh = new();
     string text = "";
+
+    /// <summary>The maximum number of letters to draw; negative for all.</summary>
     int letterDrawCount = -1;
     bool isDirty = true;
 
@@ -23,6 +25,7 @@ public partial class TextV2 : Graphic
     /// <summary>Left end and baseline of the first line.</summary>
     Vector2 baselineStart;
 
+    /// <summary>The text's transform in the last frame, to detect movements; null before the first.</summary>
     Matrix3x2? lastTransform;
 
     /// <summary>Creates a text that lets presses through to the button below.</summary>
@@ -125,7 +128,7 @@ public partial class TextV2 : Graphic
     void OnPopulateMesh()
     {
         FillVerts();
-        int count = letterDrawCount < 0 ? verts.Count : Math.Min(verts.Count, 4 * letterDrawCount);
+        int count = letterDrawCount < 0 ? verts.Count : Math.Min(verts.Count, CornersPerLetter * letterDrawCount);
         mesh.Build(CollectionsMarshal.AsSpan(verts)[..count], outlineColor);
     }
 
@@ -134,9 +137,10 @@ public partial class TextV2 : Graphic
     /// </summary>
     Matrix3x2 SnapToPixels(Matrix3x2 transform)
     {
-        bool isAtRest = lastTransform is not { } last || last == transform;
+        bool isAtRest = lastTransform == null || lastTransform == transform;
+        bool isRotated = transform.M12 != 0;
         lastTransform = transform;
-        if (!isAtRest || transform.M12 != 0 || Object.Canvas?.Camera is not { } camera)
+        if (!isAtRest || isRotated || Object.Canvas?.Camera is not { } camera)
             return transform;
         var pixel = camera.ToScreen(Vector2.Transform(baselineStart, transform));
         var offset = (Vector2.Round(pixel) - pixel) / camera.Zoom;

@@ -23,6 +23,9 @@ public static class Texts
     public static string JoinList(IEnumerable<string> names) => names.Aggregate(static (all, next) => Format("gui.listed", all, next));
 
     /// <summary>Returns a text with the time inserted, in its two largest units. A negative time counts as zero.</summary>
-    public static string FormatTime(string key, TimeSpan remaining) =>
-        Format(key, TimeUtils.GetDurationText(remaining > TimeSpan.Zero ? remaining : TimeSpan.Zero, 2));
+    public static string FormatTime(string key, TimeSpan remaining)
+    {
+        var positive = remaining > TimeSpan.Zero ? remaining : TimeSpan.Zero;
+        return Format(key, TimeUtils.GetDurationText(positive, 2));
+    }
 }

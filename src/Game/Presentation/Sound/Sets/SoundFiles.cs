@@ -17,9 +17,11 @@ static class SoundFiles
     public static SoundClip[] GetTakes(string name)
     {
         var takes = new List<SoundClip>();
-        while (GetPath($"{name}#{takes.Count + 1}") is var file && Assets.Has(file))
-            takes.Add(Read(file));
+        while (Assets.Has(GetNextPath()))
+            takes.Add(Read(GetNextPath()));
         return takes.Count > 0 ? [.. takes] : [Get(name)];
+
+        string GetNextPath() => GetPath($"{name}#{takes.Count + 1}");
     }
 
     static string GetPath(string name) => $"sounds/{name}.qoa";

@@ -60,13 +60,20 @@ public abstract class SoundSet : Component
         bool hasJustBegun = source.IsPlaying && source.Time < SoundManager.MinRepeatSeconds && takes.Contains(source.Clip);
         if (source.Ringing >= MaxSimultaneous || hasJustBegun)
             return;
-        int last = Array.IndexOf(takes, source.Clip);
-        int next = last < 0 || takes.Length == 1
-            ? GameRandom.Shared.Next(takes.Length)
-            : (last + 1 + GameRandom.Shared.Next(takes.Length - 1)) % takes.Length;
+        int next = ChooseOther(Array.IndexOf(takes, source.Clip), takes.Length);
         source.Pitch = 1 + PitchRange * (2 * GameRandom.Shared.NextSingle() - 1);
         Play(takes[next], source, checkAlreadyPlaying: checkAlreadyPlaying);
         source.Pitch = 1;
+    }
+
+    /// <summary>Returns a random index other than the last one, unless there is no other.</summary>
+    /// <param name="last">-1 if there is none</param>
+    static int ChooseOther(int last, int count)
+    {
+        if (last < 0 || count == 1)
+            return GameRandom.Shared.Next(count);
+        int stepsAhead = 1 + GameRandom.Shared.Next(count - 1);
+        return (last + stepsAhead) % count;
     }
 
     /// <summary>Plays a sound on a source shared by all sets.</summary>

@@ -16,17 +16,26 @@ public sealed partial class SoundsBattle
     /// <summary>Plays a critical blow, for people with a special sound for it.</summary>
     public void SpecialMeleeHit(ICommonBehaviour dealer, AudioSource source)
     {
-        if (dealer.Type != UnitType.Human || dealer.Creature?.Template.Traits.Crit is not { } crit || crit == CreatureTraits.CritSound.None)
+        if (dealer.Type != UnitType.Human)
             return;
-        Play(crit == CreatureTraits.CritSound.Jailer ? soundMeleeCritJailer : soundMeleeCritLibrarian, source);
+        var crit = dealer.Creature?.Template.Traits.Crit;
+        if (crit == CreatureTraits.CritSound.Jailer)
+            Play(soundMeleeCritJailer, source);
+        else if (crit == CreatureTraits.CritSound.Librarian)
+            Play(soundMeleeCritLibrarian, source);
     }
 
-    public void RangeHit(ICommonBehaviour? dealer) =>
-        PlayRandom(soundsRangeHit, dealer?.Type == UnitType.Human ? sourceHumanAttack : sourceZombieAttack);
+    public void RangeHit(ICommonBehaviour? dealer)
+    {
+        var source = dealer?.Type == UnitType.Human ? sourceHumanAttack : sourceZombieAttack;
+        PlayRandom(soundsRangeHit, source);
+    }
 
-    public void PlayHumanDeath(CreatureTemplate.CreatureGender gender) =>
-        PlayRandom(
-            gender == CreatureTemplate.CreatureGender.Female ? soundsCommonHumanWomenDeath : soundsCommonHumanManDeath, sourceHumanDeath);
+    public void PlayHumanDeath(CreatureTemplate.CreatureGender gender)
+    {
+        bool isWoman = gender == CreatureTemplate.CreatureGender.Female;
+        PlayRandom(isWoman ? soundsCommonHumanWomenDeath : soundsCommonHumanManDeath, sourceHumanDeath);
+    }
 
     /// <summary>Plays the sound of a burning unit or barrel. A unit whose source is already playing stays silent.</summary>
     public void PlayFireDamage(ICommonBehaviour burning)

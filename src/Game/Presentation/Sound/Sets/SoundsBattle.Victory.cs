@@ -7,8 +7,11 @@ public sealed partial class SoundsBattle
     readonly SoundList soundsCheerWoman = CreateList(owner, AddSource, 3, SoundList.OverflowBehaviour.IgnoreRequest, pitchRange: 0.05f);
     readonly SoundList soundsRunning = CreateList(owner, AddSource, 2, SoundList.OverflowBehaviour.IgnoreRequest, pitchRange: 0.06f);
 
-    public void PlayCheer(CreatureTemplate.CreatureGender gender) =>
-        (gender == CreatureTemplate.CreatureGender.Female ? soundsCheerWoman : soundsCheerMan).PlaySound();
+    public void PlayCheer(CreatureTemplate.CreatureGender gender)
+    {
+        var sounds = gender == CreatureTemplate.CreatureGender.Female ? soundsCheerWoman : soundsCheerMan;
+        sounds.PlaySound();
+    }
 
     public void PlayRunningStep() => soundsRunning.PlaySound();
 }

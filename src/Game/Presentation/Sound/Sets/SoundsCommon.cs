@@ -27,6 +27,7 @@ public sealed class SoundsCommon(SceneObject owner) : SoundSet
 
     public void ButtonTap() => PlayRandom(soundsButtonTap, SourceLoot);
 
+    /// <summary>Plays the sound of a screen that opens, closes or turns a page.</summary>
     public void MenuShow() => PlayRandom(soundsMenuShow, sourceShowMenu);
 
     public void RewardExplosion() => Play(soundRewardExplosion, sourceRewardExplosion);

@@ -22,7 +22,7 @@ public sealed class SoundsPlace(SceneObject owner) : SoundSet
 
     public void PlayCall()
     {
-        // empty before PlayAmbience
+        // There are none before PlayAmbience.
         if (calls.Length > 0)
             PlayRandom(calls, sourceCall);
     }

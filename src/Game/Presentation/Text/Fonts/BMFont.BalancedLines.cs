@@ -22,22 +22,25 @@ public sealed partial class BMFont
     int GetBalancedWidth(List<FontChar?> letters, int maxWidth, TextAnchor anchor)
     {
         int height = GetHeight(maxWidth);
-        if (maxWidth <= 0 || height == GetHeight(0))
+        int unwrappedHeight = GetHeight(0);
+        if (maxWidth <= 0 || height == unwrappedHeight)
             return maxWidth;
+        // A binary search between a width that is too small and one that is sufficient.
         int tooNarrow = Math.Min(GetMaxWordWidth(letters), maxWidth) - 1;
-        while (maxWidth - tooNarrow > 1)
+        int sufficient = maxWidth;
+        while (sufficient - tooNarrow > 1)
         {
-            int center = (tooNarrow + maxWidth) / 2;
+            int center = (tooNarrow + sufficient) / 2;
             if (GetHeight(center) > height)
                 tooNarrow = center;
             else
-                maxWidth = center;
+                sufficient = center;
         }
-        return maxWidth;
+        return sufficient;
 
         int GetHeight(int width)
         {
-            // breaking lines changes the list
+            // Breaking lines changes the list.
             measuredChars.Clear();
             measuredChars.AddRange(letters);
             return GetRenderSize(measuredChars, null, 0, true, width, anchor).Height;
@@ -51,7 +54,8 @@ public sealed partial class BMFont
         for (int i = 0; i <= letters.Count; i++)
         {
             bool isGap = i == letters.Count || letters[i] is null or { ID: Space };
-            if (!isGap && (i == start || !LineBreaks.BeginsPhrase((char)letters[i - 1]!.ID, (char)letters[i]!.ID)))
+            bool isWordEnd = isGap || i > start && LineBreaks.BeginsPhrase((char)letters[i - 1]!.ID, (char)letters[i]!.ID);
+            if (!isWordEnd)
                 continue;
             widest = Math.Max(widest, GetLineWidth(letters, start, i));
             start = isGap ? i + 1 : i;

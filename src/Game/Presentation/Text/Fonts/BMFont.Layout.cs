@@ -51,7 +51,8 @@ public sealed partial class BMFont
         fontChars.Clear();
         newLineIndexes.Clear();
         colorInfo.Clear();
-        return new Vector2(verts.Count > 0 ? verts[0].X : corner.X, corner.Y - fontFile!.Common.Base);
+        float left = verts.Count > 0 ? verts[0].X : corner.X;
+        return new Vector2(left, corner.Y - fontFile!.Common.Base);
     }
 
     void AddCharacters(in TextGenerationSettings settings, Vector2 corner, int textWidth, List<Vertex> verts)
@@ -60,7 +61,7 @@ public sealed partial class BMFont
         float top = corner.Y;
         int line = 0;
         int lineStart = 0;
-        int run = 0;
+        int colorRun = 0;
         uint tint = settings.Color.Premultiplied;
         if (colorInfo.Count > 0)
             tint = colorInfo[0].Color.Premultiplied;
@@ -84,10 +85,10 @@ public sealed partial class BMFont
             {
                 pen += fontFile!.GetKerning(last, letter);
             }
-            while (run + 1 < colorInfo.Count && colorInfo[run + 1].Start <= i)
+            while (colorRun + 1 < colorInfo.Count && colorInfo[colorRun + 1].Start <= i)
             {
-                run++;
-                tint = colorInfo[run].Color.Premultiplied;
+                colorRun++;
+                tint = colorInfo[colorRun].Color.Premultiplied;
             }
             // Including spaces, so that a text typed letter by letter pauses there.
             AddQuad(letter, pen, top, tint, verts);
@@ -156,9 +157,12 @@ public sealed partial class BMFont
                     width += fromLastToPen + fontFile!.GetKerning(last, letter) + letter.XOffset + letter.Width;
                 }
                 widest = Math.Max(widest, width);
-                if (limit == 0 || i == lineStart || width <= limit)
+                bool fits = limit == 0 || width <= limit;
+                // Even a letter that is too wide gets a line.
+                if (fits || i == lineStart)
                     continue;
                 lineStart = FindPhraseStart(letters, lineStart, i) ?? FindLineBreak(letters, lineStart, i);
+                // Go back to the next line's first letter.
                 i = lineStart - 1;
             }
             else
@@ -170,6 +174,7 @@ public sealed partial class BMFont
             outNewLineIndexes?.Add(lineStart);
         }
 
+        // The middle of a centred text must be a whole unit.
         if (isCentred)
             widest += widest % 2;
         if (GetVerticalAlignment(anchor) == VerticalTextAligment.Middle)
@@ -253,13 +258,17 @@ public sealed partial class BMFont
         return new Vector2(x - OutlinePadding, y);
     }
 
+    /// <summary>Returns the distance from the left edge of the text to the start of a line.</summary>
     int GetXToAddToOffsetXForNewLine(List<FontChar?> letters, int start, int end, int renderWidth, TextAnchor anchor)
     {
         var alignment = GetHorizontalAlignment(anchor);
         if (alignment == HorizontalTextAligment.Left)
             return 0;
         int width = GetLineWidth(letters, start, end);
-        return alignment == HorizontalTextAligment.Right ? renderWidth - width : (renderWidth - width - width % 2) / 2;
+        if (alignment == HorizontalTextAligment.Right)
+            return renderWidth - width;
+        int evenWidth = width + width % 2;
+        return (renderWidth - evenWidth) / 2;
     }
 
     int GetLineWidth(List<FontChar?> letters, int start, int end)
@@ -276,7 +285,9 @@ public sealed partial class BMFont
         {
             var letter = letters[i]!;
             width += fontFile!.GetKerning(letters[i - 1]!, letter);
-            width += i < end - 1 ? letter.XAdvance : letter.XOffset + letter.Width - OutlinePadding;
+            // The last letter counts up to its visible edge.
+            bool isLast = i == end - 1;
+            width += isLast ? letter.XOffset + letter.Width - OutlinePadding : letter.XAdvance;
         }
         return width;
     }

@@ -12,6 +12,8 @@ public sealed partial class BMFont
     const string OpeningTag = "<c=";
     const string ClosingTag = "</c>";
     const int ColorDigits = 6;
+
+    /// <summary>The length of a whole tag, such as "&lt;c=ff0000&gt;".</summary>
     const int OpeningTagLength = 10;
 
     /// <summary>Separates a text from its colour tags. An incomplete or unclosed tag ends the text.</summary>

@@ -18,6 +18,8 @@ public sealed partial class BMFont
 
     readonly Dictionary<char, FontChar> characterMap = [];
     FontFile? fontFile;
+
+    /// <summary>Reads the page; receives its size in bytes.</summary>
     Func<int, byte[]>? texels;
 
     /// <param name="name">contains the script and the family; some line spacings depend on it</param>
@@ -90,6 +92,7 @@ public sealed partial class BMFont
 
     public int GetCharWidth(char ch) => GetFontChar(ch)?.Width ?? 0;
 
+    // Anchors are numbered row by row, from left to right, in the same order as both alignments.
     public static HorizontalTextAligment GetHorizontalAlignment(TextAnchor anchor) =>
         IsKnown(anchor) ? (HorizontalTextAligment)((int)anchor % 3) : HorizontalTextAligment.Left;
 

@@ -3,8 +3,12 @@ namespace Skelmoor;
 /// <summary>Reads the baked fonts. Each script has a folder, with a descriptor and a page per family.</summary>
 static class BakedFonts
 {
-    public static bool Has(FontsController.FontsLibraryType script) =>
-        Assets.Has(GetPath(AssetBundleLoader<FontsController.FontsLibraryType, FontsLibrary>.KeyToBundleName(script), default) + ".fnt");
+    /// <summary>Whether there are fonts for this script. If there is one family, there are all.</summary>
+    public static bool Has(FontsController.FontsLibraryType script)
+    {
+        string folder = AssetBundleLoader<FontsController.FontsLibraryType, FontsLibrary>.KeyToBundleName(script);
+        return Assets.Has(GetPath(folder, BMFont.FontFamily.Arial10) + ".fnt");
+    }
 
     static string GetPath(string script, BMFont.FontFamily family) => $"fonts/{script}/{family}";
 

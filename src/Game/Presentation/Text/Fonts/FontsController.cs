@@ -19,6 +19,10 @@ public sealed class FontsController
     /// <summary>The script of the player's language; None until the first language is loaded.</summary>
     public FontsLibraryType CurrentLibraryType { get; set; }
 
+    /// <summary>Creates the singleton and loads the default fonts. Replaces an earlier singleton.</summary>
+    public static void Create() => _ = new FontsController();
+
+    /// <summary>Also makes this object the <see cref="Instance"/>.</summary>
     public FontsController()
     {
         Bundles.Register(Folder, BakedFonts.Read);

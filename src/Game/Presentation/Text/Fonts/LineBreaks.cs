@@ -44,7 +44,10 @@ static class LineBreaks
             return false;
         if (!IsHiragana(before))
             return !char.IsLetterOrDigit(before);
-        return before == 'を' || !IsHiragana(after) && !Honorifics.Contains(before);
+        // This particle always ends a word.
+        if (before == 'を')
+            return true;
+        return !IsHiragana(after) && !Honorifics.Contains(before);
     }
 
     /// <summary>Whether this is hiragana or katakana, which only occur in Japanese.</summary>

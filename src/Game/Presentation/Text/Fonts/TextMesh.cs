@@ -19,6 +19,7 @@ sealed class TextMesh
 
     void AddOutlines(ReadOnlySpan<Vertex> letters, Color outline)
     {
+        // As the mix of a letter, an opaque colour selects its outlined shape on the font's page.
         uint withOutline = Color.Black.Straight;
         uint lastAlpha = uint.MaxValue;
         uint tint = 0;
