@@ -16,6 +16,7 @@ sealed class AlertWindow : Component, ILateFrame
 
     public required EventSystem.FocusState PreviousFocus { private get; init; }
 
+    /// <param name="negative">empty for a message with a single button</param>
     /// <param name="onClicked">called with true for the negative button</param>
     public static void Open(string message, string positive, string negative, Action<bool> onClicked)
     {
@@ -26,11 +27,13 @@ sealed class AlertWindow : Component, ILateFrame
         var paper = canvas.AddPaper(TextAnchor.MiddleCenter, 0, 0, Width, 0);
         float height = AddMessage(paper, message);
         paper.Rect.SizeDelta = new Vector2(Width, height + ButtonHeight + 3 * Margin);
-        paper.AddGreenButton(positive, TextAnchor.LowerCenter, isQuestion ? 80 : 0, Margin, 140, ButtonHeight, size: 15).Clicked =
-            () => alert.Answer(isNegative: false);
-        if (isQuestion)
-            paper.AddBlueButton(negative, TextAnchor.LowerCenter, -80, Margin, 140, ButtonHeight).Clicked =
-                () => alert.Answer(isNegative: true);
+        float positiveX = isQuestion ? 80 : 0;
+        var buttonPositive = paper.AddGreenButton(positive, TextAnchor.LowerCenter, positiveX, Margin, 140, ButtonHeight, size: 15);
+        buttonPositive.Clicked = () => alert.Answer(isNegative: false);
+        if (!isQuestion)
+            return;
+        var buttonNegative = paper.AddBlueButton(negative, TextAnchor.LowerCenter, -80, Margin, 140, ButtonHeight);
+        buttonNegative.Clicked = () => alert.Answer(isNegative: true);
     }
 
     protected override void OnCreate()

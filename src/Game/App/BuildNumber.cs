@@ -21,6 +21,8 @@ public static class BuildNumber
         int posVersion = lines[0].IndexOf('='), posDate = lines[1].IndexOf('=');
         if (posVersion == -1 || posDate == -1)
             throw new InvalidOperationException("posVersion == -1 || posDate == -1");
-        return (lines[0][(posVersion + 1)..], lines[1][(posDate + 1)..].Replace("\\", "").Replace("\"", ""));
+        string number = lines[0][(posVersion + 1)..];
+        string quotedDate = lines[1][(posDate + 1)..];
+        return (number, quotedDate.Replace("\\", "").Replace("\"", ""));
     }
 }

@@ -61,8 +61,16 @@ public sealed class CrashHandler
             HandleException(error?.ToString() ?? text, IsDamagedFile(error));
     }
 
-    static bool IsDamagedFile(Exception? error) =>
-        error is DamagedFileException || error is { InnerException: { } cause } && IsDamagedFile(cause);
+    /// <summary>Whether the exception or one of its causes is a <see cref="DamagedFileException"/>.</summary>
+    static bool IsDamagedFile(Exception? error)
+    {
+        for (var cause = error; cause != null; cause = cause.InnerException)
+        {
+            if (cause is DamagedFileException)
+                return true;
+        }
+        return false;
+    }
 
     /// <summary>Ends the game because of an error. Can be called from any thread.</summary>
     /// <param name="isDamage">whether the game's own files are damaged, which the player can repair</param>
@@ -87,8 +95,10 @@ public sealed class CrashHandler
         string details = Game.IsProduction ? Texts.Get("alert.crashed") : message;
         string text = $"GAME CRASHED{DescribeVersion()}:{Environment.NewLine}{details}";
         // Wait for the next frame, because this one may be half drawn.
-        queue.InvokeInNextFrame(
-            isDamage ? QuitForDamagedFiles : () => NativeAlert.Instance.Show(text, _ => Game.QuitWithoutSaving(), "Exit"));
+        if (isDamage)
+            queue.InvokeInNextFrame(QuitForDamagedFiles);
+        else
+            queue.InvokeInNextFrame(() => NativeAlert.Instance.Show(text, _ => Game.QuitWithoutSaving(), "Exit"));
     }
 
     static void QuitForDamagedFiles()

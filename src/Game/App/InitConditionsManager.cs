@@ -37,11 +37,16 @@ public sealed class InitConditionsManager
     /// <summary>Runs all actions that are ready. Each is removed first, because it may register others or fulfil conditions.</summary>
     public void ExecuteAllActions()
     {
-        while (waitingActions.FindIndex(waiting => fulfilledConditions.IsSupersetOf(waiting.Required)) is >= 0 and int ready)
+        int ready = FindReadyAction();
+        while (ready >= 0)
         {
             var action = waitingActions[ready].Action;
             waitingActions.RemoveAt(ready);
             action();
+            ready = FindReadyAction();
         }
     }
+
+    /// <summary>Returns the index of an action whose conditions are all fulfilled; -1 if there is none.</summary>
+    int FindReadyAction() => waitingActions.FindIndex(waiting => fulfilledConditions.IsSupersetOf(waiting.Required));
 }

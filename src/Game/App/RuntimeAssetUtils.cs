@@ -15,6 +15,7 @@ public sealed class RuntimeAssetUtils(Component beh)
     {
         if (!beh.Exists())
             return;
+        // The last series of requests has been carried out.
         if (coUnloadAssets == null)
             isPendingCollect = false;
         Timing.KillAndNull(ref coUnloadAssets);

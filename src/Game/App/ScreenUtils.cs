@@ -18,9 +18,14 @@ public static class ScreenUtils
     /// <summary>Height of a unit's chest, where the gunner aims.</summary>
     const float ChestHeight = 30;
 
+    /// <summary>Pixels that a finger covers on a screen of <see cref="DpiManager.BaseDPI"/>.</summary>
+    const float FingerPixels = 80;
+
     /// <summary>Returns the smallest whole zoom at which no more than this many units are visible.</summary>
     public static int GetMinZoomForCamera(int minWidth, int minHeight) =>
-        Math.Max((Screen.Width - 1) / minWidth + 1, (Screen.Height - 1) / minHeight + 1);
+        Math.Max(DivideRoundingUp(Screen.Width, minWidth), DivideRoundingUp(Screen.Height, minHeight));
+
+    static int DivideRoundingUp(int pixels, int units) => (pixels - 1) / units + 1;
 
     /// <summary>Returns the zoom for backdrops, which are painted for 766 x 410 units.</summary>
     public static int GetZoomForBattleCamera() => GetMinZoomForCamera(766, 410);
@@ -58,7 +63,7 @@ public static class ScreenUtils
     public static int GetHUDWidth() => Screen.Width / GetZoomForHUD();
 
     /// <summary>Returns how many units above the finger an item is held, so that the finger doesn't cover it.</summary>
-    public static float GetFingerDistance() => DpiManager.DPI / DpiManager.BaseDPI * 80 / GetZoomForBattleCamera();
+    public static float GetFingerDistance() => DpiManager.DPI / DpiManager.BaseDPI * FingerPixels / GetZoomForBattleCamera();
 
     /// <summary>Converts a touch to a position on the road, and also to one clamped to the road and an item's range.</summary>
     public static void TouchPointToBattlePoint(

@@ -21,7 +21,10 @@ public sealed class StopwatchEx(string name, int capacity)
     {
         clock.Stop();
         if (entries.Count > 0)
-            entries[^1] = (entries[^1].Key, entries[^1].Elapsed + clock.Elapsed);
+        {
+            var (key, elapsed) = entries[^1];
+            entries[^1] = (key, elapsed + clock.Elapsed);
+        }
         clock.Reset();
     }
 

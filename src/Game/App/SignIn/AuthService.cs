@@ -15,8 +15,12 @@ public sealed class AuthService
 
     static LeaderboardService Players => LeaderboardService.Instance;
 
-    public bool HasLoggedInProvider(AuthProvider provider) =>
-        Enum.IsDefined(provider) ? Players.IsAuthenticated : throw new InvalidOperationException(provider.ToString());
+    public bool HasLoggedInProvider(AuthProvider provider)
+    {
+        if (!Enum.IsDefined(provider))
+            throw new InvalidOperationException(provider.ToString());
+        return Players.IsAuthenticated;
+    }
 
     public void GetAuth(AuthProvider provider, AuthCallback cb)
     {
@@ -24,11 +28,16 @@ public sealed class AuthService
         if (isLoggedIn && provider == AuthProvider.GameCenter && Players.GameCenter is { } gameCenter)
             GetSignature(gameCenter, cb);
         else if (isLoggedIn && provider == AuthProvider.CognitoDeveloper)
-            SyncManager.Instance.GetCognitoDeveloperToken(
-                (result, token, error) => cb(result, token == null ? null : Auth.FromCognitoDeveloperToken(token), error));
+            GetToken(cb);
         else
             cb(AuthResult.NotLoggedIn, null, null);
     }
+
+    static void GetToken(AuthCallback cb) => SyncManager.Instance.GetCognitoDeveloperToken((result, token, error) =>
+    {
+        var auth = token == null ? null : Auth.FromCognitoDeveloperToken(token);
+        cb(result, auth, error);
+    });
 
     static void GetSignature(IGameCenter gameCenter, AuthCallback cb)
     {
@@ -61,7 +70,7 @@ public sealed class AuthService
     /// </summary>
     public void GetMultipleAuths(List<AuthProvider> remainingProviders, List<Auth> completedAuths, MultipleAuthCallback cb)
     {
-        if (remainingProviders is not [var provider, .. var rest])
+        if (remainingProviders.Count == 0)
         {
             if (completedAuths.Count > 0)
                 cb(AuthResult.Success, completedAuths, null);
@@ -69,12 +78,15 @@ public sealed class AuthService
                 cb(AuthResult.NotLoggedIn, null, null);
             return;
         }
-        GetAuth(provider, (result, auth, error) =>
+        GetAuth(remainingProviders[0], (result, auth, error) =>
         {
             if (result == AuthResult.Error)
+            {
                 cb(result, null, error);
-            else
-                GetMultipleAuths(rest, auth == null ? completedAuths : [.. completedAuths, auth], cb);
+                return;
+            }
+            List<Auth> completed = auth == null ? completedAuths : [.. completedAuths, auth];
+            GetMultipleAuths(remainingProviders[1..], completed, cb);
         });
     }
 }

@@ -15,7 +15,7 @@ public class StubPlayerData(string playerId, string? playerName)
     public virtual string Description => PlayerId + " " + PlayerName;
 }
 
-/// <summary>The player service of this machine. Its first player is signed in automatically; developers can add others.</summary>
+/// <summary>The player service of this machine. Automatically signs in the player who was chosen last, or else the first one.</summary>
 public sealed class GameCenterStub : IGameCenter
 {
     public sealed class PlayerData(string playerId, string? alias, string? displayName,
@@ -45,6 +45,7 @@ public sealed class GameCenterStub : IGameCenter
     /// </summary>
     public static Action<IReadOnlyList<string>, Action<int>>? Picker { get; set; }
 
+    /// <summary>The players who can sign in: this machine's own one, and those that tests add.</summary>
     public List<PlayerData> Players { get; }
 
     public override bool IsAuthenticated => currentPlayer != null;
