@@ -26,6 +26,7 @@ public static class DataFolder
     /// <summary>Whether the player has no access to the folder.</summary>
     public static bool IsInaccessible => IsAccessDenied(static () =>
     {
+        // A folder may list its files without giving access to them.
         foreach (string entry in Directory.EnumerateFileSystemEntries(Path).Take(1))
             File.GetAttributes(entry);
     });
@@ -82,7 +83,8 @@ public static class DataFolder
         const UnixFileMode owner = UnixFileMode.UserRead | UnixFileMode.UserWrite | UnixFileMode.UserExecute;
         Directory.CreateDirectory(folder, owner);
         var mode = File.GetUnixFileMode(folder);
-        if ((mode & ~owner) == 0)
+        bool isPrivate = (mode & ~owner) == 0;
+        if (isPrivate)
             return;
         try
         {
@@ -122,8 +124,9 @@ public static class DataFolder
         }
         catch (Exception error) when (error is IOException or UnauthorizedAccessException)
         {
-            // Another game has the lock only if the file exists but can't be opened.
-            return error is not IOException || !File.Exists(file);
+            // Otherwise nothing can be written here, so no lock is needed.
+            bool isLockedByOther = error is IOException && File.Exists(file);
+            return !isLockedByOther;
         }
     }
 }

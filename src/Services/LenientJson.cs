@@ -97,7 +97,7 @@ public static class LenientJson
             if (kind == 'u')
                 i += 4;
         }
-        // the encoder replaces the halves
+        // The encoder replaces the halves.
         return Encoding.UTF8.GetString(Encoding.UTF8.GetBytes(text.ToString()));
     }
 }

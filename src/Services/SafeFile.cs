@@ -19,7 +19,7 @@ public static class SafeFile
         }
         catch
         {
-            // on a full disk, half a file would take up space that others need
+            // On a full disk, half a file would take up space that others need.
             File.Delete(tempPath);
             throw;
         }
@@ -37,7 +37,7 @@ public static class SafeFile
             number++;
         try
         {
-            // there may be a folder with the file's name
+            // There may be a folder with the file's name.
             Directory.Move(path, $"{path}.unreadable{number}");
             Log.Warning($"Kept the unreadable file as {path}.unreadable{number}");
             return $"{name}.unreadable{number}";

@@ -67,7 +67,8 @@ public static class SettingsFile
         try
         {
             var read = Parse(File.ReadLines(path, Encoding.UTF8));
-            return read.Values.Count + read.Faults.Count > 0 ? read : (read.Values, [new SettingFault(0, "", "", "is empty")]);
+            bool isEmpty = read.Values.Count == 0 && read.Faults.Count == 0;
+            return isEmpty ? ([], [new SettingFault(0, "", "", "is empty")]) : read;
         }
         catch (Exception error) when (error is IOException or UnauthorizedAccessException)
         {

@@ -11,6 +11,7 @@ namespace Skelmoor.Services;
 /// </summary>
 sealed partial class ArenaHandler
 {
+    /// <summary>A player who beats all rivals in one series is promoted at once.</summary>
     const int InstantPromotionWins = Size - 1;
 
     /// <summary>
@@ -18,11 +19,11 @@ sealed partial class ArenaHandler
     /// </summary>
     public JsonObject BeginFightUser(string rivalId)
     {
-        if (IsFinished || room.FindSeat(rivalId) is not { } slot || room.HasBeaten(PlayerSeat, slot))
+        if (IsFinished || room.FindSeat(rivalId) is not { } seat || room.HasBeaten(PlayerSeat, seat))
             return new JsonObject { ["Room"] = DescribeRoom() };
-        BeginFight(isSeries: false, [slot]);
-        var response = ToNode(room[slot].Deck).AsObject();
-        response["Bus"] = ToNode(room[slot].Bus);
+        BeginFight(isSeries: false, [seat]);
+        var response = ToNode(room[seat].Deck).AsObject();
+        response["Bus"] = ToNode(room[seat].Bus);
         return response;
     }
 
@@ -43,9 +44,9 @@ sealed partial class ArenaHandler
     public JsonObject BeginFightRoom()
     {
         ServiceException.ThrowUnless(!IsFinished, "The league has ended.", HttpStatusCode.Conflict);
-        List<int> seats = [.. room.RivalSeats.OrderBy(slot => room[slot].Strength)];
+        List<int> seats = [.. room.RivalSeats.OrderBy(seat => room[seat].Strength)];
         BeginFight(isSeries: true, [.. seats]);
-        var rivals = seats.ConvertAll(slot => room[slot]);
+        var rivals = seats.ConvertAll(seat => room[seat]);
         return ToNode(new
         {
             UserIds = rivals.Select(static it => it.Id),
@@ -54,7 +55,8 @@ sealed partial class ArenaHandler
             Buses = rivals.Select(static it => it.Bus),
             Skins = rivals.Select(static it => it.Deck.Skins),
             SpecPowers = rivals.Select(static it => it.Deck.SpecPowers),
-            Defeated = GetIndices(seats, slot => room.HasBeaten(PlayerSeat, slot)),
+            Defeated = GetIndices(seats, seat => room.HasBeaten(PlayerSeat, seat)),
+            // -1 means that it isn't possible.
             InstaPromoteWins = League == TopLeague ? -1 : InstantPromotionWins,
         }).AsObject();
     }
@@ -72,8 +74,13 @@ sealed partial class ArenaHandler
         return new JsonObject { ["Room"] = DescribeRoom(), ["Status"] = (int)status };
     }
 
-    ArenaState.EndedFight? FindReportedFight(bool isSeries, string[] beaten) =>
-        state.LastFight is { } last && last.IsSeries == isSeries && last.Beaten.SequenceEqual(beaten) ? last : null;
+    /// <summary>Returns the last fight if it had this result, so that the game is reporting it again; else null.</summary>
+    ArenaState.EndedFight? FindReportedFight(bool isSeries, string[] beaten)
+    {
+        var last = state.LastFight;
+        bool isSame = last != null && last.IsSeries == isSeries && last.Beaten.SequenceEqual(beaten);
+        return isSame ? last : null;
+    }
 
     /// <summary>Counts the wins of the open fight, even if the period has ended since it began.</summary>
     void EndFight(bool isSeries, string[] beatenIds, Status status)
@@ -81,10 +88,10 @@ sealed partial class ArenaHandler
         var fight = state.Fight;
         ServiceException.ThrowUnless(fight != null && fight.IsSeries == isSeries,
             "There is no open fight of this kind.", HttpStatusCode.Conflict);
-        int[] beaten = [.. fight.Rivals.Where(slot => beatenIds.Contains(room[slot].Id))];
+        int[] beaten = [.. fight.Rivals.Where(seat => beatenIds.Contains(room[seat].Id))];
         ServiceException.ThrowUnless(beaten.Length == beatenIds.Length, "A beaten rival wasn't in this fight.");
-        foreach (int slot in beaten)
-            room.AddWin(PlayerSeat, slot);
+        foreach (int seat in beaten)
+            room.AddWin(PlayerSeat, seat);
         state.Fight = null;
         state.LastFight = new ArenaState.EndedFight(isSeries, beatenIds, (int)status);
     }

@@ -27,8 +27,14 @@ sealed partial class ArenaHandler
         this.now = now;
         this.clockLead = clockLead;
         if (state.Room == null)
+        {
             state.SeasonEnds = now + Season;
-        room = state.Room == null ? OpenRoom(league: 1) : new LeagueRoom(state.Room, rules.Roster);
+            room = OpenRoom(league: 1);
+        }
+        else
+        {
+            room = new LeagueRoom(state.Room, rules.Roster);
+        }
         room.SimulateUntil(now, state.Defence);
     }
 
@@ -43,16 +49,19 @@ sealed partial class ArenaHandler
     {
         if (isNew || state.Result?.Number == paid)
             state.Result = null;
-        ServiceException.ThrowUnless(defence?.IsAllowed(rules.Roster with { Water = int.MaxValue }) != false,
-            "The deck is against the rules.");
+        var rosterWithoutPrices = rules.Roster with { Water = int.MaxValue };
+        bool followsRules = defence == null || defence.IsAllowed(rosterWithoutPrices);
+        ServiceException.ThrowUnless(followsRules, "The deck is against the rules.");
         // Prices may have risen since the player sent this deck. An error here would prevent him from ever changing it.
-        bool isTooExpensive = defence?.IsAllowed(rules.Roster) == false;
+        bool isTooExpensive = defence != null && !defence.IsAllowed(rules.Roster);
         if (!isTooExpensive)
             state.Defence = defence ?? state.Defence;
         var response = new JsonObject();
         var status = Status.Nothing;
         if (isNew || state.Defence == null)
+        {
             status = Status.NeedsDeck;
+        }
         else if (state.Result != null || IsFinished)
         {
             state.Result ??= EndPeriod();
@@ -60,7 +69,9 @@ sealed partial class ArenaHandler
             response["StatusData"] = state.Result.Details.DeepClone();
         }
         else if (isTooExpensive)
+        {
             status = Status.NeedsDeck;
+        }
         // Nobody has played in a room that is over and has no result. If it stayed, the game would keep asking.
         if (IsFinished && state.Result == null)
             RenewRoom();
@@ -92,6 +103,7 @@ sealed partial class ArenaHandler
         if (place < PromotedPlaces)
             status = League == TopLeague ? Status.WonTopLeague : Status.Promoted;
         int league = status == Status.Promoted ? League + 1 : League;
+        // Show the player between his neighbours, or at an end of the list.
         int topPlace = Math.Clamp(place - 1, 0, standings.Count - ShownNeighbors);
         var shown = standings.GetRange(topPlace, ShownNeighbors);
         var details = ToNode(new
@@ -105,12 +117,17 @@ sealed partial class ArenaHandler
             NewLeague = league,
         });
         if (StartSeasonIfDue())
-            (league, details["SeasonEndData"]) = EndSeason(league);
+        {
+            var (leagueAfterSeason, seasonEndData) = EndSeason(league);
+            details["SeasonEndData"] = seasonEndData;
+            league = leagueAfterSeason;
+        }
         room = OpenRoom(league);
         return new ArenaState.PeriodResult(now, (int)status, details.AsObject());
     }
 
-    (int League, JsonNode) EndSeason(int league)
+    /// <summary>Returns the player's first league in the new season, and a description for the game.</summary>
+    (int League, JsonNode Description) EndSeason(int league)
     {
         bool isRankRaised = league == TopLeague && state.Rank < TopRank;
         if (isRankRaised)
@@ -142,7 +159,7 @@ sealed partial class ArenaHandler
         return new LeagueRoom(state.Room, rules.Roster);
     }
 
-    string GetNick(int slot) => slot == PlayerSeat ? rules.PlayerNick : room[slot].Nick;
+    string GetNick(int seat) => seat == PlayerSeat ? rules.PlayerNick : room[seat].Nick;
 
     JsonNode DescribeRoom()
     {
@@ -152,15 +169,15 @@ sealed partial class ArenaHandler
             SeasonEnds = state.SeasonEnds - clockLead,
             League,
             Ends = room.State.Ends - clockLead,
-            UserIds = seats.Select(slot => slot == PlayerSeat ? LocalPlayer.Instance.Id : room[slot].Id),
+            UserIds = seats.Select(seat => seat == PlayerSeat ? LocalPlayer.Instance.Id : room[seat].Id),
             Nicks = seats.Select(GetNick),
-            Ranks = seats.Select(slot => slot == PlayerSeat ? state.Rank : room[slot].Rank),
+            Ranks = seats.Select(seat => seat == PlayerSeat ? state.Rank : room[seat].Rank),
             Medals = seats.Select(room.CountTags),
             CurUserIdx = seats.IndexOf(PlayerSeat),
-            CurUserMedals = GetIndices(seats, slot => room.HasBeaten(PlayerSeat, slot)),
-            CurUserLostTo = GetIndices(seats, slot => room.HasBeaten(slot, PlayerSeat)),
-            Chances = state.Defence is { } crew ? seats.Select(slot => slot == PlayerSeat ? 0 : room.GetWinChance(slot, crew)) : [],
-            Champions = seats.Select(slot => slot == PlayerSeat ? 0 : GetChampion(room[slot].Deck)),
+            CurUserMedals = GetIndices(seats, seat => room.HasBeaten(PlayerSeat, seat)),
+            CurUserLostTo = GetIndices(seats, seat => room.HasBeaten(seat, PlayerSeat)),
+            Chances = state.Defence is { } crew ? seats.Select(seat => seat == PlayerSeat ? 0 : room.GetWinChance(seat, crew)) : [],
+            Champions = seats.Select(seat => seat == PlayerSeat ? 0 : GetChampion(room[seat].Deck)),
             CurUserRank = state.Rank,
             Size,
             MinPromotePlace = PromotedPlaces,
@@ -172,5 +189,5 @@ sealed partial class ArenaHandler
     int GetChampion(GridDeck deck) => deck.GetUnits().MaxBy(it => rules.Roster.Find(it.Type)?.Cost)?.Type ?? 0;
 
     static IEnumerable<int> GetIndices(List<int> seats, Func<int, bool> predicate) =>
-        seats.Where(predicate).Select(slot => seats.IndexOf(slot));
+        seats.Where(predicate).Select(seat => seats.IndexOf(seat));
 }

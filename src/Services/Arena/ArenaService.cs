@@ -48,7 +48,9 @@ public sealed class ArenaService(Func<ArenaService.Rules> rules) : LocalService<
     static JsonObject GetStatus(ArenaHandler handler, JsonObject? data)
     {
         var request = ServiceJson.Read<StatusRequest>(data);
-        return handler.GetStatus(request.Newbie, request.Deck == null ? null : ServiceJson.Read<GridDeck>(data), request.Paid);
+        // The members of the deck are beside those of the request.
+        var deck = request.Deck == null ? null : ServiceJson.Read<GridDeck>(data);
+        return handler.GetStatus(request.Newbie, deck, request.Paid);
     }
 
     /// <returns>a new password if the player sent an identity proof</returns>
@@ -71,9 +73,9 @@ public sealed class ArenaService(Func<ArenaService.Rules> rules) : LocalService<
     protected override string DescribeError(ServiceException error) => error.Message;
 
     protected override bool IsValid(ArenaState state) =>
-        state.Defence?.IsWellFormed() != false
+        (state.Defence == null || state.Defence.IsWellFormed())
         && (state.Room == null || IsValid(state.Room))
-        && state.Fight?.Rivals.All(static slot => slot is > LeagueRoom.PlayerSeat and <= LeagueRoom.Size) != false;
+        && (state.Fight == null || state.Fight.Rivals.All(static seat => seat is > LeagueRoom.PlayerSeat and <= LeagueRoom.Size));
 
     static bool IsValid(RoomState room)
     {

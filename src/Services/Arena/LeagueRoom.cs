@@ -45,16 +45,16 @@ public sealed class LeagueRoom
         this.state = state;
         this.roster = roster;
         string[] nicks = Nicknames.Draw(SpareSeat + 1, state.Seed);
-        for (int slot = 1; slot <= SpareSeat; slot++)
+        for (int seat = 1; seat <= SpareSeat; seat++)
         {
             // Each rival has his own random numbers, so that changing one leaves the others as they are.
-            var dice = new Random(state.Seed ^ slot * 0x2545F491);
-            PlanAttacks(slot, dice);
-            rivals.Add(CreateRival(slot, nicks[slot], dice));
+            var dice = new Random(state.Seed ^ seat * 0x2545F491);
+            PlanAttacks(seat, dice);
+            rivals.Add(CreateRival(seat, nicks[seat], dice));
         }
         if (state.Riser != PlayerSeat)
             attacks.AddRange(Enumerable.Range(0, Size).Where(IsNotRiser)
-                .Select(slot => new Attack(state.RisesAt, state.Riser, slot, CertainWin)));
+                .Select(seat => new Attack(state.RisesAt, state.Riser, seat, CertainWin)));
     }
 
     /// <summary>
@@ -72,24 +72,33 @@ public sealed class LeagueRoom
     public RoomState State => state;
 
     /// <summary>The seats that are currently taken, including the player's.</summary>
-    public IEnumerable<int> Seats => Enumerable.Range(0, SpareSeat + 1).Where(slot => IsTaken(slot, state.PlayedUntil));
+    public IEnumerable<int> Seats => Enumerable.Range(0, SpareSeat + 1).Where(seat => IsTaken(seat, state.PlayedUntil));
     public IEnumerable<int> RivalSeats => Seats.Skip(1);
 
     /// <summary>The seats, best first. On a tie, the seat that got there first leads; without any tags, the player comes last.</summary>
     public List<int> Standings =>
-        [.. Seats.Reverse().OrderByDescending(CountTags).ThenBy(slot => state.Wins.FindLastIndex(it => it.Winner == slot))];
+        [.. Seats.Reverse().OrderByDescending(CountTags).ThenBy(seat => state.Wins.FindLastIndex(it => it.Winner == seat))];
 
     public Rival this[int seat] => rivals[seat - 1];
 
-    public int CountTags(int slot) => state.Wins.Count(it => it.Winner == slot);
+    public int CountTags(int seat) => state.Wins.Count(it => it.Winner == seat);
 
     public bool HasBeaten(int winner, int loser) => state.Wins.Contains(new RoomState.Win(winner, loser));
 
     /// <summary>Returns this crew's chance to beat the rival, in percent. Never 0, which the game would treat as unknown.</summary>
-    public int GetWinChance(int slot, GridDeck crew) =>
-        Math.Max(1, (int)Math.Round(100 * Strength.Fitted.GetWinChance(crew, this[slot].Deck, roster)));
+    public int GetWinChance(int seat, GridDeck crew) =>
+        Math.Max(1, (int)Math.Round(100 * Strength.Fitted.GetWinChance(crew, this[seat].Deck, roster)));
 
-    public int? FindSeat(string id) => RivalSeats.Cast<int?>().FirstOrDefault(slot => this[slot!.Value].Id == id);
+    /// <summary>Returns the seat of the rival with this id; null if he isn't in the room.</summary>
+    public int? FindSeat(string id)
+    {
+        foreach (int seat in RivalSeats)
+        {
+            if (this[seat].Id == id)
+                return seat;
+        }
+        return null;
+    }
 
     public void AddWin(int winner, int loser)
     {
@@ -108,7 +117,9 @@ public sealed class LeagueRoom
             if (attack.Time > catchUpEnd && attack.Luck != CertainWin)
                 continue;
             var defender = attack.Defender == PlayerSeat ? defence : this[attack.Defender].Deck;
-            bool arePresent = IsTaken(attack.Attacker, attack.Time - 1) && IsTaken(attack.Defender, attack.Time - 1);
+            // A second earlier, because the promoted rival leaves at the time of his own attacks.
+            int checkedTime = attack.Time - 1;
+            bool arePresent = IsTaken(attack.Attacker, checkedTime) && IsTaken(attack.Defender, checkedTime);
             if (defender == null || !arePresent)
                 continue;
             if (Strength.Fitted.GetWinChance(this[attack.Attacker].Deck, defender, roster) > attack.Luck)
@@ -117,18 +128,18 @@ public sealed class LeagueRoom
         state.PlayedUntil = Math.Max(state.PlayedUntil, until);
     }
 
-    bool IsNotRiser(int slot) => state.Riser == PlayerSeat || slot != state.Riser;
+    bool IsNotRiser(int seat) => state.Riser == PlayerSeat || seat != state.Riser;
 
     /// <summary>Whether the seat is taken at that time. When the promoted rival leaves, another takes the spare seat.</summary>
-    bool IsTaken(int slot, int time)
+    bool IsTaken(int seat, int time)
     {
         bool hasRisen = state.Riser != PlayerSeat && time >= state.RisesAt;
-        if (slot == SpareSeat)
+        if (seat == SpareSeat)
             return hasRisen;
-        return !hasRisen || IsNotRiser(slot);
+        return !hasRisen || IsNotRiser(seat);
     }
 
-    Rival CreateRival(int slot, string nick, Random dice)
+    Rival CreateRival(int seat, string nick, Random dice)
     {
         int league = state.League;
         var generator = new DeckGenerator(roster, league, dice);
@@ -136,26 +147,26 @@ public sealed class LeagueRoom
         int unusedPercent = dice.Next(3 * (TopLeague - league) + 1);
         int water = roster.Water * (100 - unusedPercent) / 100;
         int level = BaseLevel + league + dice.Next(-1, 2);
-        var deck = generator.Make(water, IsNotRiser(slot) ? level : level + RiserLevelBonus);
+        var deck = generator.Make(water, IsNotRiser(seat) ? level : level + RiserLevelBonus);
         // In low leagues, most rivals have rank 0.
         int rank = Math.Max(0, dice.Next(league) - dice.Next(TopLeague - 3));
-        string id = string.Create(CultureInfo.InvariantCulture, $"R{state.Seed:x8}{slot:x}");
+        string id = string.Create(CultureInfo.InvariantCulture, $"R{state.Seed:x8}{seat:x}");
         return new Rival(id, nick, rank, deck, generator.CreateBus(), Strength.Fitted.GetStrength(deck, roster));
     }
 
     /// <summary>Plans a rival's visits and his attacks in each. Some rivals are active, others hardly play.</summary>
-    void PlanAttacks(int slot, Random dice)
+    void PlanAttacks(int seat, Random dice)
     {
         const int minute = 60;
-        int joinTime = Math.Max(state.Starts, slot == SpareSeat ? state.RisesAt : 0);
+        int joinTime = Math.Max(state.Starts, seat == SpareSeat ? state.RisesAt : 0);
         double attackChance = 0.25 + 0.6 * dice.NextDouble();
         int firstVisit = joinTime + dice.Next(10 * minute, 6 * Hour);
         for (int visitTime = firstVisit; visitTime < state.Ends; visitTime += dice.Next(6 * Hour, 22 * Hour))
         {
             for (int other = 0; other < Size; other++)
             {
-                if (other != slot && dice.NextDouble() < attackChance)
-                    attacks.Add(new Attack(visitTime + other * minute, slot, other, dice.NextDouble()));
+                if (other != seat && dice.NextDouble() < attackChance)
+                    attacks.Add(new Attack(visitTime + other * minute, seat, other, dice.NextDouble()));
             }
         }
     }

@@ -48,8 +48,11 @@ public sealed class CloudService() : LocalService<CloudService.State>(Host)
     protected override bool RunsOnWorker => true;
 
     /// <summary>Whether no record is blank. If one is, the copy starts over, and the machines upload their progress again.</summary>
-    protected override bool IsValid(State state) => state.Identities.Values.All(static identity => identity != null
-        && identity.Datasets.Values.All(static set => set != null && set.Records.All(static it => !string.IsNullOrWhiteSpace(it?.Value))));
+    protected override bool IsValid(State state) =>
+        state.Identities.Values.All(static identity => identity != null && identity.Datasets.Values.All(HasNoBlankRecord));
+
+    static bool HasNoBlankRecord(DatasetUpdates? dataset) =>
+        dataset != null && dataset.Records.All(static it => !string.IsNullOrWhiteSpace(it?.Value));
 
     public void StartAll()
     {
@@ -57,9 +60,14 @@ public sealed class CloudService() : LocalService<CloudService.State>(Host)
         CloudFunctions.Register(SyncFunction, DeleteIdentity);
     }
 
-    protected override JsonNode Handle(JsonObject request, State state, int now) => request.ContainsKey(nameof(Login.PlayerId))
-        ? LogIn(ServiceJson.Read<Login>(request), state, now - Store.ClockLead)
-        : ServiceJson.ToNode(SyncDataset(ServiceJson.Read<DatasetRequest>(request), state, now));
+    protected override JsonNode Handle(JsonObject request, State state, int now)
+    {
+        bool isLogin = request.ContainsKey(nameof(Login.PlayerId));
+        if (isLogin)
+            return LogIn(ServiceJson.Read<Login>(request), state, now - Store.ClockLead);
+        var updates = SyncDataset(ServiceJson.Read<DatasetRequest>(request), state, now);
+        return ServiceJson.ToNode(updates);
+    }
 
     static JsonObject LogIn(Login login, State state, int now)
     {
@@ -68,7 +76,8 @@ public sealed class CloudService() : LocalService<CloudService.State>(Host)
         if (identity == null)
         {
             // Derived from the player, so that the id is the same if this file is lost.
-            id = "id-" + Secrets.Hash($"{login.PlayerId} {state.Identities.Values.Count(it => it.PlayerId == login.PlayerId)}")[..24];
+            int deletedCount = state.Identities.Values.Count(it => it.PlayerId == login.PlayerId);
+            id = "id-" + Secrets.Hash($"{login.PlayerId} {deletedCount}")[..24];
             identity = new Identity { PlayerId = login.PlayerId, Token = Secrets.Make() };
             state.Identities[id] = identity;
         }
@@ -83,13 +92,16 @@ public sealed class CloudService() : LocalService<CloudService.State>(Host)
         var dataset = identity.Datasets.GetValueOrDefault(request.Dataset) ?? new DatasetUpdates([], 0, identity.IsDeleted);
         if (request.Records is not { } changes)
             return ListChanges(dataset, request.SyncCount);
-        bool isStale = identity.IsDeleted || request.SyncCount != dataset.SyncCount
-            || changes.Any(change => dataset.Records.Any(record => record.Key == change.Key && record.SyncCount != change.SyncCount));
+        bool isStale = identity.IsDeleted || request.SyncCount != dataset.SyncCount || changes.Any(IsBasedOnOldRecord);
         ServiceException.ThrowUnless(!isStale, "The dataset has changed meanwhile.", HttpStatusCode.Conflict);
         var taken = Accept(changes, dataset, now);
-        identity.Datasets[request.Dataset] =
-            taken with { Records = [.. taken.Records.UnionBy(dataset.Records, static record => record.Key)] };
+        // Of two records with the same key, the changed one is kept.
+        var merged = taken.Records.UnionBy(dataset.Records, static record => record.Key);
+        identity.Datasets[request.Dataset] = taken with { Records = [.. merged] };
         return taken;
+
+        bool IsBasedOnOldRecord(DatasetRecord change) =>
+            dataset.Records.Any(record => record.Key == change.Key && record.SyncCount != change.SyncCount);
     }
 
     static DatasetUpdates ListChanges(DatasetUpdates dataset, long seen)

@@ -18,63 +18,70 @@ public sealed partial class DatasetStore
 
     const string MatchesDataset = "identity = $identity AND dataset = $dataset";
 
-    public List<DatasetRecord> GetRecords(string identity, string dataset) => RunTransaction(identity, dataset, run =>
+    public List<DatasetRecord> GetRecords(string identity, string dataset) => RunTransaction(identity, dataset, command =>
     {
-        using var row = run($"SELECT key, value, sync_count, device_modified, modified FROM records WHERE {MatchesDataset}")
+        using var row = command($"SELECT key, value, sync_count, device_modified, modified FROM records WHERE {MatchesDataset}")
             .ExecuteReader();
         List<DatasetRecord> records = [];
         while (row.Read())
         {
             string value = row.IsDBNull(1) ? "" : row.GetString(1);
-            records.Add(new DatasetRecord(row.GetString(0), value, row.GetInt64(2), ReadDate(row), row.GetBoolean(4)));
+            var modified = ReadDate(row, column: 3);
+            records.Add(new DatasetRecord(row.GetString(0), value, row.GetInt64(2), modified, row.GetBoolean(4)));
         }
         return records;
     });
 
-    static DateTime? ReadDate(SqliteDataReader row) =>
-        !row.IsDBNull(3) && row.GetInt64(3) is > 0 and var ticks && ticks <= DateTime.MaxValue.Ticks
-            ? new DateTime(ticks, DateTimeKind.Utc)
-            : null;
+    /// <summary>Returns null for a missing or impossible date.</summary>
+    static DateTime? ReadDate(SqliteDataReader row, int column)
+    {
+        long ticks = row.IsDBNull(column) ? 0 : row.GetInt64(column);
+        bool isPossible = ticks > 0 && ticks <= DateTime.MaxValue.Ticks;
+        return isPossible ? new DateTime(ticks, DateTimeKind.Utc) : null;
+    }
 
     /// <summary>Returns the cloud's count up to which this machine has seen all changes; 0 before the first sync.</summary>
     public long GetLastSyncCount(string identity, string dataset) =>
-        RunTransaction(identity, dataset, static run =>
-            run($"SELECT last_sync_count FROM datasets WHERE {MatchesDataset}").ExecuteScalar() as long? ?? 0);
+        RunTransaction(identity, dataset, static command =>
+            command($"SELECT last_sync_count FROM datasets WHERE {MatchesDataset}").ExecuteScalar() as long? ?? 0);
 
     /// <summary>Writes the records unchanged, together with the count, in one transaction.</summary>
     public void PutRecords(string identity, string dataset, IEnumerable<DatasetRecord> records, long lastSyncCount) =>
-        RunTransaction(identity, dataset, run =>
+        RunTransaction(identity, dataset, command =>
         {
             foreach (var record in records)
             {
-                run("""
+                command("""
                     REPLACE INTO records (identity, dataset, key, value, sync_count, modified, device_modified)
                     VALUES ($identity, $dataset, $key, $value, $count, $modified, $date)
                     """, GetParameters(record)).ExecuteNonQuery();
             }
-            return SetLastSyncCount(run, lastSyncCount);
+            return SetLastSyncCount(command, lastSyncCount);
         });
 
     /// <summary>
     /// Marks these records as accepted by the cloud. If one has been changed in the meantime, it keeps its newer value and stays modified.
     /// </summary>
     public void MarkPushed(string identity, string dataset, IEnumerable<DatasetRecord> taken, long lastSyncCount) =>
-        RunTransaction(identity, dataset, run =>
+        RunTransaction(identity, dataset, command =>
         {
             foreach (var record in taken)
             {
-                run("UPDATE records SET sync_count = $count, modified = device_modified IS NOT $date"
+                command("UPDATE records SET sync_count = $count, modified = device_modified IS NOT $date"
                     + $" WHERE {MatchesDataset} AND key = $key",
                     GetParameters(record)).ExecuteNonQuery();
             }
-            return SetLastSyncCount(run, lastSyncCount);
+            return SetLastSyncCount(command, lastSyncCount);
         });
 
-    public void Purge(string identity, string dataset) => RunTransaction(identity, dataset,
-        static run => run($"DELETE FROM records WHERE {MatchesDataset}; DELETE FROM datasets WHERE {MatchesDataset}").ExecuteNonQuery());
+    public void Purge(string identity, string dataset)
+    {
+        const string deletion = $"DELETE FROM records WHERE {MatchesDataset}; DELETE FROM datasets WHERE {MatchesDataset}";
+        RunTransaction(identity, dataset, static command => command(deletion).ExecuteNonQuery());
+    }
 
     /// <summary>Moves the records to the player's new identity in one transaction, and marks them as modified.</summary>
-    public void Move(string identity, string dataset, string newIdentity) => RunTransaction(identity, dataset, run => run($"""
+    public void Move(string identity, string dataset, string newIdentity) => RunTransaction(identity, dataset, command => command($"""
         INSERT INTO records (identity, dataset, key, value, device_modified)
             SELECT $new, dataset, key, value, $date FROM records WHERE {MatchesDataset}
             ON CONFLICT DO UPDATE SET value = excluded.value, modified = 1, device_modified = excluded.device_modified;
@@ -83,12 +90,17 @@ public sealed partial class DatasetStore
         """, ("$new", newIdentity), ("$date", Clock.UtcNow.Ticks)).ExecuteNonQuery());
 
     /// <summary>Returns the identity with the most recently changed record of this key; null if there is none.</summary>
-    public string? FindLastChanged(string dataset, string key) => !Path.Exists(path) ? null : RunTransaction("", dataset, run =>
-        run($"SELECT identity FROM records WHERE dataset = $dataset AND key = $key AND {IsNotBlank} ORDER BY device_modified DESC",
-            ("$key", key)).ExecuteScalar() as string);
+    public string? FindLastChanged(string dataset, string key)
+    {
+        if (!Path.Exists(path))
+            return null;
+        const string query =
+            $"SELECT identity FROM records WHERE dataset = $dataset AND key = $key AND {IsNotBlank} ORDER BY device_modified DESC";
+        return RunTransaction(identity: "", dataset, command => command(query, ("$key", key)).ExecuteScalar() as string);
+    }
 
-    static int SetLastSyncCount(Statement run, long count) =>
-        run("REPLACE INTO datasets VALUES ($identity, $dataset, $count)", ("$count", count)).ExecuteNonQuery();
+    static int SetLastSyncCount(CommandFactory command, long count) =>
+        command("REPLACE INTO datasets VALUES ($identity, $dataset, $count)", ("$count", count)).ExecuteNonQuery();
 
     static (string, object?)[] GetParameters(DatasetRecord record) =>
     [
@@ -97,17 +109,17 @@ public sealed partial class DatasetStore
     ];
 
     /// <summary>Creates a command in which $identity and $dataset are defined.</summary>
-    delegate SqliteCommand Statement(string text, params (string, object?)[] values);
+    delegate SqliteCommand CommandFactory(string text, params (string, object?)[] values);
 
     /// <summary>Runs the work in one transaction, after creating or updating the tables.</summary>
-    T RunTransaction<T>(string identity, string dataset, Func<Statement, T> work) => Use(connection =>
+    T RunTransaction<T>(string identity, string dataset, Func<CommandFactory, T> work) => Use(connection =>
     {
         using var transaction = connection.BeginTransaction();
         if (!HasTable(connection))
-            Command(connection, CreateTable).ExecuteNonQuery();
-        if (Command(connection, "SELECT 1 FROM sqlite_master WHERE name = 'datasets'").ExecuteScalar() == null)
-            Command(connection, AddSyncState).ExecuteNonQuery();
-        var result = work((text, values) => Command(connection, text, [("$identity", identity), ("$dataset", dataset), .. values]));
+            CreateCommand(connection, CreateTable).ExecuteNonQuery();
+        if (CreateCommand(connection, "SELECT 1 FROM sqlite_master WHERE name = 'datasets'").ExecuteScalar() == null)
+            CreateCommand(connection, AddSyncState).ExecuteNonQuery();
+        var result = work((text, values) => CreateCommand(connection, text, [("$identity", identity), ("$dataset", dataset), .. values]));
         transaction.Commit();
         return result;
     });

@@ -31,7 +31,10 @@ public sealed partial class DatasetStore(string path)
     /// <summary>If the value is unchanged, the record isn't marked as modified.</summary>
     const string PutRecord = """
         INSERT INTO records (identity, dataset, key, value, device_modified) VALUES ($identity, $dataset, $key, $value, $date)
-        ON CONFLICT DO UPDATE SET value = excluded.value, modified = modified OR $news, device_modified = IIF($news, $date, device_modified)
+        ON CONFLICT DO UPDATE SET
+            value = excluded.value,
+            modified = modified OR $needsUpload,
+            device_modified = IIF($needsUpload, $date, device_modified)
         WHERE value IS NOT excluded.value
         """;
 
@@ -53,8 +56,11 @@ public sealed partial class DatasetStore(string path)
             ("$identity", identity), ("$dataset", dataset), ("$key", key)) as string;
 
     /// <param name="needsUpload">whether the new value must be sent to the cloud</param>
-    public void Put(string identity, string dataset, string key, string value, bool needsUpload = true) => RunTransaction(identity, dataset,
-        run => run(PutRecord, ("$key", key), ("$value", value), ("$news", needsUpload), ("$date", Clock.UtcNow.Ticks)).ExecuteNonQuery());
+    public void Put(string identity, string dataset, string key, string value, bool needsUpload = true)
+    {
+        (string, object?)[] values = [("$key", key), ("$value", value), ("$needsUpload", needsUpload), ("$date", Clock.UtcNow.Ticks)];
+        RunTransaction(identity, dataset, command => command(PutRecord, values).ExecuteNonQuery());
+    }
 
     /// <summary>Renames the damaged database. The next write creates a new one.</summary>
     /// <returns>the new name, or the old one if renaming failed</returns>
@@ -67,7 +73,7 @@ public sealed partial class DatasetStore(string path)
     /// <summary>Deletes the records of all identities.</summary>
     public void Wipe()
     {
-        // delete the journal first, because it would be applied to the next database with this name
+        // Delete the journal first, because it would be applied to the next database with this name.
         File.Delete(path + "-journal");
         File.Delete(path);
     }
@@ -76,10 +82,10 @@ public sealed partial class DatasetStore(string path)
     {
         if (!Path.Exists(path))
             return null;
-        return Use(connection => HasTable(connection) ? Command(connection, text, values).ExecuteScalar() : null);
+        return Use(connection => HasTable(connection) ? CreateCommand(connection, text, values).ExecuteScalar() : null);
     }
 
-    static bool HasTable(SqliteConnection connection) => Command(connection, "PRAGMA user_version").ExecuteScalar() is Layout;
+    static bool HasTable(SqliteConnection connection) => CreateCommand(connection, "PRAGMA user_version").ExecuteScalar() is Layout;
 
     /// <exception cref="InvalidDataException">the file is damaged, or isn't a database</exception>
     /// <exception cref="IOException">for example because the disk is full or read-only</exception>
@@ -106,7 +112,7 @@ public sealed partial class DatasetStore(string path)
     /// <summary>Seconds to wait if another program has locked the file. Short, because nothing is shown at the start.</summary>
     const int TimeoutSeconds = 2;
 
-    static SqliteCommand Command(SqliteConnection connection, string text, params ReadOnlySpan<(string Name, object? Value)> values)
+    static SqliteCommand CreateCommand(SqliteConnection connection, string text, params ReadOnlySpan<(string Name, object? Value)> values)
     {
         var command = connection.CreateCommand();
         command.CommandText = text;

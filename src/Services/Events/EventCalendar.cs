@@ -34,7 +34,7 @@ public sealed class EventCalendar(int firstDay, EventTypes first = EventTypes.Co
         var kinds = EventKind.All;
         int today = time / Day;
         int daysElapsed = (today - firstDay) % kinds.Sum(static it => it.Days);
-        // if this version doesn't know the kind, start with the first one
+        // If this version doesn't know the kind, the index is 0, so the calendar starts with the first one.
         int index = kinds.Index().FirstOrDefault(it => it.Item.Type == first).Index;
         while (daysElapsed >= kinds[index].Days)
         {
@@ -53,8 +53,10 @@ public sealed class EventCalendar(int firstDay, EventTypes first = EventTypes.Co
 
     static EventRecord Make(EventKind kind, int startDay)
     {
-        int end = (startDay + (kind.IsDaily ? 1 : kind.Days)) * Day;
-        int inactive = end - (kind.IsDaily ? 1 : 4) * Hour;
+        int days = kind.IsDaily ? 1 : kind.Days;
+        int resultHours = kind.IsDaily ? 1 : 4;
+        int end = (startDay + days) * Day;
+        int inactive = end - resultHours * Hour;
         return new EventRecord(startDay * IdsPerDay + (int)kind.Type, startDay * Day, inactive, end, Day: 0, MaxDay: 0, kind.Type);
     }
 }

@@ -54,7 +54,8 @@ public sealed class EventLeaderboard
     public static double GetFinalScore(int place)
     {
         var (above, below) = curve.Zip(curve[1..]).First(it => place <= it.Second.Place);
-        return double.Lerp(above.Boxes, below.Boxes, (double)(place - above.Place) / (below.Place - above.Place));
+        double position = (double)(place - above.Place) / (below.Place - above.Place);
+        return double.Lerp(above.Boxes, below.Boxes, position);
     }
 
     /// <summary>Returns a time at which a rival plays. Early times are more likely, so that the list fills up soon.</summary>

@@ -34,8 +34,9 @@ sealed class EventsHandler
         }
         calendar = new EventCalendar(state.FirstDay, state.FirstType);
         current = calendar.GetEvent(now);
-        // so that a version with a different order of events doesn't interrupt the current one
-        (var running, state.FirstDay) = calendar.GetRunningKind(now);
+        // Store the current event, so that a version with a different order of events doesn't interrupt it.
+        var (running, firstDay) = calendar.GetRunningKind(now);
+        state.FirstDay = firstDay;
         state.FirstType = running.Type;
     }
 
@@ -61,7 +62,8 @@ sealed class EventsHandler
     /// <returns>all players, best first, and the player's place from 1; 0 if he has no score</returns>
     (List<Entry> List, int Place) Rank(EventRecord record)
     {
-        var list = new EventLeaderboard(record, state.Seed, rules.ScoreForLootBox(record.EventType), rules.Roster).GetEntries(now);
+        int scoreForLootBox = rules.ScoreForLootBox(record.EventType);
+        var list = new EventLeaderboard(record, state.Seed, scoreForLootBox, rules.Roster).GetEntries(now);
         if (!state.Results.TryGetValue(record.ID, out var own))
             return (list, 0);
         int ahead = list.Count(it => it.Score >= own.Score);
@@ -74,7 +76,8 @@ sealed class EventsHandler
     {
         ServiceException.ThrowUnless(current.IsOpenAt(now), "The event is closed.");
         string token = Secrets.Make();
-        var attempt = new Attempt((state.Attempts.LastOrDefault()?.Number ?? 0) + 1, current.ID, Secrets.Hash(token));
+        int lastNumber = state.Attempts.LastOrDefault()?.Number ?? 0;
+        var attempt = new Attempt(lastNumber + 1, current.ID, Secrets.Hash(token));
         state.Attempts = [.. state.Attempts.TakeLast(MaxAttempts - 1), attempt];
         var response = ToNode(new { token, attempt = attempt.Number });
         if (current.EventType == EventTypes.Xmas)
@@ -91,7 +94,8 @@ sealed class EventsHandler
         if (attempt.IsCounted)
             return new JsonObject();
         RejectIfFinished(attempt);
-        long total = (long)result.Score + (state.Results.GetValueOrDefault(attempt.EventId)?.Score ?? 0);
+        long previousScore = state.Results.GetValueOrDefault(attempt.EventId)?.Score ?? 0;
+        long total = previousScore + result.Score;
         state.Results[attempt.EventId] =
             new Entry((int)Math.Min(total, int.MaxValue), result.Nick, result.Deck, result.PvpRank, result.DeckSkins);
         attempt.IsCounted = true;

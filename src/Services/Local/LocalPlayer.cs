@@ -8,6 +8,7 @@ public sealed class LocalPlayer
 {
     static readonly ServiceStore<LocalPlayer> store = new("player");
 
+    /// <summary>The player, and the file that he was read from. Tests and tools use several files.</summary>
     static (string Path, LocalPlayer Player)? known;
 
     public static LocalPlayer Instance

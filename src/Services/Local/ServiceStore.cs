@@ -26,7 +26,7 @@ public sealed class ServiceStore<TState>(string name)
         public Stored WithClock(int clock)
         {
             int before = Clock;
-            // files of older versions have no clock, and new ones have no time either
+            // Files of older versions have no clock, and new ones have no time either.
             if (before == 0)
                 before = Time != 0 ? Time : clock;
             if (clock < before - MinCorrection)
@@ -77,7 +77,8 @@ public sealed class ServiceStore<TState>(string name)
             var stored = Read().WithClock(ServiceClock.Now);
             ClockLead = stored.Lead;
             // The service's clock never goes back, and stops at the last time that the services can handle.
-            int now = Math.Min(Math.Max(stored.Time, stored.Clock + ClockLead), ServiceClock.LastSecond);
+            int risingTime = Math.Max(stored.Time, stored.Clock + ClockLead);
+            int now = Math.Min(risingTime, ServiceClock.LastSecond);
             var result = work(stored.State, now);
             Write(stored with { Time = now });
             return result;
@@ -95,8 +96,10 @@ public sealed class ServiceStore<TState>(string name)
     {
         if (!System.IO.Path.Exists(Path))
             return new Stored(0, new TState());
-        if (!Directory.Exists(Path) && ServiceJson.TryReadStrictly<Stored>(AccessDisk(() => File.ReadAllBytes(Path))) is { } stored
-            && IsValid(stored.State))
+        Stored? stored = null;
+        if (!Directory.Exists(Path))
+            stored = ServiceJson.TryReadStrictly<Stored>(AccessDisk(() => File.ReadAllBytes(Path)));
+        if (stored != null && IsValid(stored.State))
             return stored;
         Log.Warning($"The file of the service {name} is damaged; starting with an empty one");
         SafeFile.BackUpUnreadable(Path);

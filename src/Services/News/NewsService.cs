@@ -15,6 +15,8 @@ public static class NewsService
     static RawResponse Handle(ServiceRequest request)
     {
         string file = $"{Folder}/{request.Address.Segments[^1]}";
-        return request.Method == "GET" && Assets.Has(file) ? new(200, Assets.ReadBytes(file)) : new(404, []) { Error = "Not Found" };
+        if (request.Method != "GET" || !Assets.Has(file))
+            return new(404, []) { Error = "Not Found" };
+        return new(200, Assets.ReadBytes(file));
     }
 }

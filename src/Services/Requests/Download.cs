@@ -52,7 +52,8 @@ public sealed class Download
         using var gzip = new GZipStream(packed, CompressionMode.Decompress, leaveOpen: true);
         using var unpacked = new MemoryStream();
         byte[] buffer = new byte[1 << 16];
-        for (int count; (count = gzip.Read(buffer)) > 0;)
+        int count;
+        while ((count = gzip.Read(buffer)) > 0)
         {
             unpacked.Write(buffer, 0, count);
             if (unpacked.Length > MaxUnpackedBytes)

@@ -20,14 +20,19 @@ public sealed class MyMainThreadDispatcher : Component, IFrame
 
     public void OnFrame()
     {
-        while (activeWebRequests.FindIndex(active => active.Request.IsDone) is >= 0 and int done)
+        // A callback may send new requests or shut the dispatcher down, so search from the start each time.
+        int done = FindDoneRequest();
+        while (done >= 0)
         {
             var (request, onAnswer) = activeWebRequests[done];
             activeWebRequests.RemoveAt(done);
             request.Dispose();
             Log.SafeInvoke(onAnswer, request.Response);
+            done = FindDoneRequest();
         }
     }
+
+    int FindDoneRequest() => activeWebRequests.FindIndex(active => active.Request.IsDone);
 
     public void Shutdown()
     {

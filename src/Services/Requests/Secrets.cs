@@ -40,12 +40,14 @@ public static partial class Secrets
         return masked.Append(text, rest, text.Length - rest).ToString();
     }
 
+    /// <summary>Returns the index after the JSON value that starts here, or the text's end if the value is truncated.</summary>
     static int FindValueEnd(string text, int at)
     {
         int depth = 0;
         for (; at < text.Length; at++)
         {
             char letter = text[at];
+            // The end of a number or a word.
             if (depth == 0 && (letter is ',' or '}' or ']'))
                 return at;
             if (letter == '"')
@@ -54,6 +56,7 @@ public static partial class Secrets
                 depth++;
             else if (letter is '}' or ']')
                 depth--;
+            // The end of a string, an object or a list.
             if (depth == 0 && (letter is '"' or '}' or ']'))
                 return Math.Min(at + 1, text.Length);
         }

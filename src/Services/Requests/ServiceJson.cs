@@ -25,7 +25,7 @@ public static class ServiceJson
         }
         catch (Exception error) when (error is JsonException or InvalidOperationException)
         {
-            // malformed JSON may be impossible to write
+            // Malformed JSON may be impossible to write.
             throw CreateMalformed();
         }
     }
@@ -72,7 +72,7 @@ public static class ServiceJson
         error = null;
         try
         {
-            // records may contain raw JSON that is read elsewhere
+            // Records may contain raw JSON that is read elsewhere.
             record = LenientJson.Parse(text ?? "").Deserialize<T>(options);
             if (record == null)
                 error = "The JSON is null.";

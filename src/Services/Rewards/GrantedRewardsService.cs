@@ -41,7 +41,8 @@ public sealed class GrantedRewardsService() : LocalService<GrantedRewardsService
 
     static int Add(Grants grants, int now, string userId, string reward, string message)
     {
-        int id = Math.Max(now, grants.Entries.Select(static it => it.Id + 1).DefaultIfEmpty().Max());
+        int nextId = grants.Entries.Select(static it => it.Id + 1).DefaultIfEmpty().Max();
+        int id = Math.Max(now, nextId);
         grants.Entries.Add(new Entry(id, userId, reward, message));
         return id;
     }

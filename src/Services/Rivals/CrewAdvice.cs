@@ -29,7 +29,7 @@ public static class CrewAdvice
         var newcomers = others.Where(it => Array.TrueForAll(crew, member => member.Type != it.Type));
         return newcomers.SelectMany(GetChanges);
 
-        // null means that nobody leaves
+        // Null means that nobody leaves.
         IEnumerable<Change> GetChanges(GridUnit newcomer) =>
             crew.Append(null).Where(replaced => GetCost(newcomer) <= water + GetCost(replaced))
                 .Select(replaced => new Change(newcomer, replaced));

@@ -36,8 +36,12 @@ public sealed class DeckGenerator(Roster roster, int league, Random dice)
         }
     }
 
-    IEnumerable<Roster.Person> ChooseSet() => owned.Where(static it => it.Set != null).GroupBy(static it => it.Set!)
-        .Where(static set => set.Count() >= set.Key.RequiredCount).Take(1).SelectMany(static set => set);
+    /// <summary>Returns the owned people of one set, if there are enough for its synergy; empty if there is no such set.</summary>
+    IEnumerable<Roster.Person> ChooseSet()
+    {
+        var sets = owned.Where(static it => it.Set != null).GroupBy(static it => it.Set!);
+        return sets.FirstOrDefault(static set => set.Count() >= set.Key.RequiredCount) ?? Enumerable.Empty<Roster.Person>();
+    }
 
     /// <summary>Creates a deck. In high leagues, it may be one that is known to win. Shooters are placed behind melee fighters.</summary>
     /// <param name="level">the level of most units</param>
@@ -57,12 +61,13 @@ public sealed class DeckGenerator(Roster roster, int league, Random dice)
         List<GridUnit> units = [];
         foreach (var person in people.OrderByDescending(static it => it.Cost))
         {
+            // Column 3 is in front.
             int[] columns = person.IsMelee ? [3, 2, 1, 0] : [1, 0, 2, 3];
-            int cell = columns.SelectMany(column => rows.Select(row => row * GridDeck.Columns + column))
-                .First(cell => !units.Exists(it => it.Cell == cell));
+            var cells = columns.SelectMany(column => rows.Select(row => row * GridDeck.Columns + column));
+            int freeCell = cells.First(cell => !units.Exists(it => it.Cell == cell));
             // One unit in five is a level higher, and one a level lower.
             int ownLevel = level + dice.Next(-2, 3) / 2;
-            units.Add(CreateUnit(person, Math.Clamp(ownLevel, 0, roster.MaxLevel), cell));
+            units.Add(CreateUnit(person, Math.Clamp(ownLevel, 0, roster.MaxLevel), freeCell));
         }
         return GridDeck.From(units);
     }

@@ -27,7 +27,7 @@ public sealed class Strength(IReadOnlyDictionary<string, double> coefficients)
 
     public static Strength Fitted => field ??= new Strength(Assets.ReadText(File).Split('\n')
         .Select(static line => line.Split('\t', StringSplitOptions.RemoveEmptyEntries | StringSplitOptions.TrimEntries))
-        .Where(static parts => parts is [[not '#', ..], _])
+        .Where(static parts => parts.Length == 2 && !parts[0].StartsWith('#'))
         .ToDictionary(static parts => parts[0], static parts => ContentNumber.ParseDouble(parts[1])));
 
     /// <summary>Returns a deck's strength against an unknown one.</summary>
@@ -61,8 +61,12 @@ public sealed class Strength(IReadOnlyDictionary<string, double> coefficients)
     }
 
     /// <summary>Returns the chance that one deck beats another, from 0 to 1.</summary>
-    public double GetWinChance(GridDeck own, GridDeck other, Roster roster) =>
-        GetWinChance(GetStrength(own, roster, GetShooterShare(other, roster)), GetStrength(other, roster, GetShooterShare(own, roster)));
+    public double GetWinChance(GridDeck own, GridDeck other, Roster roster)
+    {
+        double ownStrength = GetStrength(own, roster, GetShooterShare(other, roster));
+        double otherStrength = GetStrength(other, roster, GetShooterShare(own, roster));
+        return GetWinChance(ownStrength, otherStrength);
+    }
 
     /// <summary>Returns the chance that one strength beats another, from 0 to 1.</summary>
     public double GetWinChance(double own, double other) => 1 / (1 + Math.Pow(other / own, coefficients[Steepness]));

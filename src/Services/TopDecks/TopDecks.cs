@@ -27,9 +27,14 @@ public sealed record TopDecks(IReadOnlyList<TopDecks.Deck> Decks)
             var units = ReadList(reader, Unit.ReadFromStream);
             var buffs = new SortedDictionary<byte, byte>();
             for (int count = reader.ReadByte(); count > 0; count--)
-                buffs[reader.ReadByte()] = reader.ReadByte();
+            {
+                byte type = reader.ReadByte();
+                buffs[type] = reader.ReadByte();
+            }
             var stars = (StarsEnum)reader.ReadByte();
-            return Enum.IsDefined(stars) ? new Deck(nick, pvpRank, units, buffs, stars) : throw new InvalidDataException($"Stars: {stars}");
+            if (!Enum.IsDefined(stars))
+                throw new InvalidDataException($"Stars: {stars}");
+            return new Deck(nick, pvpRank, units, buffs, stars);
         }
 
         public void WriteToStream(BinaryWriter writer)

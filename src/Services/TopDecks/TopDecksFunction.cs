@@ -47,9 +47,10 @@ public sealed class TopDecksFunction
         var submitted = (store.GetState().Decks.GetValueOrDefault(mission) ?? []).Select(TryRead).OfType<TopDecks.Deck>();
         FoundDeck[] found = [.. FoundDeck.ByMission[mission]];
         var played = found.Zip(Nicknames.Draw(found.Length, seed: mission), static (deck, nick) => deck.ToDeck(nick));
+        var all = new TopDecks([.. submitted.Concat(played).OrderByDescending(static it => it.Stars)]);
         var bytes = new MemoryStream();
         using (var zip = new GZipStream(bytes, CompressionLevel.Fastest))
-            new TopDecks([.. submitted.Concat(played).OrderByDescending(static it => it.Stars)]).WriteToStream(zip);
+            all.WriteToStream(zip);
         return bytes.ToArray();
     }
 
@@ -62,7 +63,8 @@ public sealed class TopDecksFunction
         {
             var decks = state.Decks.GetValueOrDefault(mission) ?? [];
             ServiceException.ThrowUnless(!decks.Contains(stored), "Deck is already known", HttpStatusCode.Conflict);
-            return state.Decks[mission] = [stored, .. decks.Take(MaxStoredDecks - 1)];
+            state.Decks[mission] = [stored, .. decks.Take(MaxStoredDecks - 1)];
+            return true;
         });
         // An empty answer would count as a failure.
         return "{}"u8.ToArray();
