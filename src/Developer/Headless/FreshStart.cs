@@ -45,7 +45,7 @@ static class FreshStart
     public static void LoadContent()
     {
         Assets.Load();
-        _ = new FontsController();
+        FontsController.Create();
         LoadConfig();
     }
 

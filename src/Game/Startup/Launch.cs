@@ -63,7 +63,7 @@ public static class Launch
     {
         Assets.Load();
         Window.SetIcon(Assets.RequireSprite(Icon));
-        _ = new FontsController();
+        FontsController.Create();
         // The player's language is stored in the save, which can't be read with a wrong key.
         if (SettingsFile.Faults.Any(static it => it.IsFatal))
             LocalizationManager.Instance.LoadLanguage((Language)LocalizationManager.GetDefaultLanguage(),
@@ -112,7 +112,7 @@ public static class Launch
         Log.Received += Print;
         Assets.Load();
         PreloadFirstTextures();
-        _ = new FontsController();
+        FontsController.Create();
         MainThreadQueue.Init();
         var game = new SceneObject(nameof(Game)).Add<Game>();
         Window.Paused += () => game.SetPaused(true);

@@ -10,7 +10,7 @@ public sealed class CrashTests : SaveTest
     public CrashTests()
     {
         Assets.Load();
-        _ = new FontsController();
+        FontsController.Create();
         MainThreadQueue.Init();
         game = new SceneObject("game").Add<Game>();
         NativeAlert.Instance = new NativeAlert();
@@ -38,7 +38,9 @@ public sealed class CrashTests : SaveTest
         Frames(3);
         Errors.Clear();
         Assert.True(game.IsCrashed);
-        Assert.Single(Alerts, text => text.StartsWith("GAME CRASHED") && text.Contains("brakes") != isProduction);
+        string alert = Assert.Single(Alerts, text => text.StartsWith("GAME CRASHED"));
+        bool showsException = alert.Contains("brakes");
+        Assert.Equal(!isProduction, showsException);
         Assert.Contains("brakes", File.ReadAllText(GetPath("LastLaunchException.txt")));
 
         Click("Exit");
@@ -62,7 +64,7 @@ public sealed class CrashTests : SaveTest
     }
 
     [Fact]
-    public void An_error_that_was_expected_is_no_crash()
+    public void A_logged_error_without_an_exception_isnt_a_crash()
     {
         Log.Error("no bread left");
         Frames(2);
@@ -74,7 +76,7 @@ public sealed class CrashTests : SaveTest
     [Theory]
     [InlineData(true)]
     [InlineData(false)]
-    public void After_a_crash_the_next_start_goes_on_and_clears_the_report(bool isProduction)
+    public void The_start_after_a_crash_continues_and_deletes_the_report(bool isProduction)
     {
         Game.IsProduction = isProduction;
         File.WriteAllText(GetPath("LastLaunchException.txt"), "brakes");
@@ -108,10 +110,10 @@ public sealed class CrashTests : SaveTest
     public void An_alert_stops_the_game_and_takes_the_key_that_answers_it(Key key, string negative, bool isNegative)
     {
         var answers = new List<bool>();
-        int heardBelow = 0;
+        int keysBelow = 0;
         var below = new SceneObject("button below");
-        below.Add(new Button { Clicked = () => heardBelow++ });
-        game.Updated += () => heardBelow += Input.IsPressed(key) ? 1 : 0;
+        below.Add(new Button { Clicked = () => keysBelow++ });
+        game.Updated += () => keysBelow += Input.IsPressed(key) ? 1 : 0;
         NativeAlert.Instance.Show("one", answers.Add, "yes", negative);
         NativeAlert.Instance.Show("two", answers.Add, "yes", negative);
         EventSystem.Select(below);
@@ -122,7 +124,7 @@ public sealed class CrashTests : SaveTest
         Input.Press(key);
         Frames(5);
         Assert.Equal([isNegative, isNegative], answers);
-        Assert.Equal(0, heardBelow);
+        Assert.Equal(0, keysBelow);
         Assert.True(Clock.Fixed > 0);
     }
 

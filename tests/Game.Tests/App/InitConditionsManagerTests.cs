@@ -5,7 +5,7 @@ namespace Skelmoor.Tests;
 public sealed class InitConditionsManagerTests : EngineTest
 {
     [Fact]
-    public void An_action_runs_once_when_all_that_it_waits_for_has_happened()
+    public void An_action_runs_once_when_all_its_conditions_are_fulfilled()
     {
         var done = new List<string>();
         var manager = new InitConditionsManager();

@@ -10,7 +10,7 @@ public sealed class LoadScreenTests : ClockTest
     public LoadScreenTests()
     {
         Assets.Load();
-        _ = new FontsController();
+        FontsController.Create();
         LocalizationManager.Instance.Init();
         screen = new SceneObject("load screen").Add<LoadScreen>();
         var loader = new ConfigAndDateLoader(callback => callback(configFault == null, configFault), () => true);
@@ -21,11 +21,11 @@ public sealed class LoadScreenTests : ClockTest
 
     GreenButton? Retry => screen.Object.GetInChildren<GreenButton>().SingleOrDefault();
 
-    bool SaysWhy =>
+    bool ShowsExplanation =>
         screen.Object.GetInChildren<TextV2>().Exists(static it => it.Text == LocalizationManager.Instance.Get("network.explanation"));
 
     [Fact]
-    public void The_load_screen_closes_once_configuration_and_date_are_there()
+    public void The_load_screen_closes_once_configuration_and_date_are_loaded()
     {
         Begin();
         Frames(5);
@@ -44,12 +44,12 @@ public sealed class LoadScreenTests : ClockTest
         Begin();
         Server.Answer(DateTime.UtcNow);
         FramesUntil(() => Retry != null);
-        Assert.Equal((0, true), (finished, SaysWhy));
+        Assert.Equal((0, true), (finished, ShowsExplanation));
 
         configFault = null;
         Retry!.Clicked!();
         Server.Answer(DateTime.UtcNow);
         FramesUntil(() => finished == 1);
-        Assert.False(SaysWhy);
+        Assert.False(ShowsExplanation);
     }
 }

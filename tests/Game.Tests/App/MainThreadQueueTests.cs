@@ -33,7 +33,7 @@ public sealed class MainThreadQueueTests : EngineTest
     }
 
     [Fact]
-    public void A_waiting_worker_learns_that_its_action_failed()
+    public void A_worker_that_waits_for_an_action_receives_its_exception()
     {
         var worker = Task.Run(() => Queue.InvokeOnMainThread(() => throw new InvalidOperationException("no")));
         SpinWait.SpinUntil(() =>

@@ -25,13 +25,13 @@ public sealed class ReplayTests : DataFolderTest
         WholeGame.Start(GetPath(name + " cloud"), prepare: () => Replay.Begin(seed));
         BattleEffects.IsShown = true;
         var trail = new Trail();
-        var hand = new RandomInput(new Dice(seed), new Finger(() =>
+        var player = new RandomInput(new Dice(seed), new Finger(() =>
         {
             Frame.Run(Clock.StepLength);
             trail.AddFrame();
         }));
         while (Clock.Unscaled < Seconds)
-            hand.Move();
+            player.Move();
         return trail.End();
     }
 }

@@ -10,7 +10,7 @@ public sealed class SceneFadeTests : EngineTest
         var ended = new List<string>();
         fade.ShowFade(() => ended.Add("show"), affectSounds: false, affectAmbient: false, duration: 1);
         Frame.Run(0);
-        // while still invisible, it already blocks a second click on the button that started it
+        // The fade is still invisible, but already blocks a second click on the button that started it.
         Assert.True(graphic.RaycastTarget);
         Frames(30);
         fade.HideFade(() => ended.Add("hide"), affectSounds: false, affectAmbient: false, duration: 1);

@@ -21,7 +21,7 @@ public sealed class StartMessageTests : DataFolderTest
     [InlineData("aws_cognito_sync.db")]
     [InlineData("32300.sav")]
     [InlineData("preferences.json")]
-    public void Progress_that_another_program_holds_is_left_alone(string file)
+    public void The_game_doesnt_start_while_another_program_locks_its_progress(string file)
     {
         File.WriteAllText(GetPath(file), "{}");
         Assert.Null(Obstacle);
@@ -31,7 +31,7 @@ public sealed class StartMessageTests : DataFolderTest
     }
 
     [Fact]
-    public void An_archive_that_was_unpacked_in_part_is_noticed()
+    public void A_missing_or_incomplete_file_of_the_game_is_found()
     {
         string? Fault() => new ContentManifest(DataFolder.Path).FindIncomplete();
         Assert.Equal("files.txt", Fault());
@@ -51,13 +51,13 @@ public sealed class StartMessageTests : DataFolderTest
     [Fact]
     public void A_link_of_any_length_reaches_the_running_game_or_is_left_out()
     {
-        var heard = new System.Collections.Concurrent.BlockingCollection<string>();
-        using var ear = SingleInstance.Listen(heard.Add);
+        var received = new System.Collections.Concurrent.BlockingCollection<string>();
+        using var listener = SingleInstance.Listen(received.Add);
         foreach (var (link, expected) in new[] { ("game://news", "game://news"),
             (new string('a', 2000), ""), (new string('a', 100_000), "") })
         {
             Assert.True(SpinWait.SpinUntil(() => SingleInstance.TrySendLink(link), TimeSpan.FromSeconds(20)));
-            Assert.Equal(expected, heard.Take());
+            Assert.Equal(expected, received.Take());
         }
     }
 
@@ -66,7 +66,7 @@ public sealed class StartMessageTests : DataFolderTest
     [InlineData("""{"\ud83d": 1, "a": 2}""", 2)]
     [InlineData("[]", 0)]
     [InlineData("""{"a": 2} {""", 0)]
-    public void Preferences_with_a_fault_are_read_as_far_as_they_go(string json, int number)
+    public void Valid_values_of_a_faulty_preferences_file_are_read(string json, int number)
     {
         File.WriteAllText(GetPath("preferences.json"), json);
         Preferences.Reload();

@@ -32,20 +32,20 @@ public sealed class WiringTests : EngineTest
         var types = typeof(Game).Assembly.GetTypes().Where(static type => !type.ContainsGenericParameters).ToList();
         var unlisted = types.SelectMany(static type => type.GetFields(any | BindingFlags.Static))
             .Where(it => it.GetValue(null) is T one && !registered.Contains(one)).Select(static it => it.DeclaringType);
-        var unmade = types.Where(static type => type.IsAssignableTo(typeof(T)) && !type.IsAbstract)
+        var withoutInstance = types.Where(static type => type.IsAssignableTo(typeof(T)) && !type.IsAbstract)
             .Where(static type => type.GetConstructor(any | BindingFlags.Instance, []) != null)
             .Except(registered.Select(static it => it.GetType()));
-        var missing = unlisted.Union(unmade).ToList();
+        var missing = unlisted.Union(withoutInstance).ToList();
         Assert.True(missing.Count == 0, $"Missing in {list}: {string.Join(", ", missing)}");
     }
 
     [Fact]
-    public void A_reset_forgets_rows_player_language_and_listeners()
+    public void A_reset_clears_tables_player_language_and_listeners()
     {
         FreshStart.LoadContent();
         FreshStart.LoadPlayer();
         MoneyManager.Instance.AddCurrency(InGameCurrencies.Coins, 5);
-        StaminaManager.Instance.StaminaChanged += static (_, _) => Assert.Fail("He listened before the reset.");
+        StaminaManager.Instance.StaminaChanged += static (_, _) => Assert.Fail("This listener should have been removed.");
         RewardServices.Instance = null!;
         LocalizationManager.Instance.Apply("""{ "date.day": { "en": " days" } }"""u8, Language.English);
         Assert.Equal("1 days", TimeUtils.GetDurationText(TimeSpan.FromDays(1), 1));

@@ -34,14 +34,14 @@ public sealed class AnimatedObjectsTests : EngineTest
         var it = new SceneObject("it");
         var handler = it.Add<AnimationEventHandler>();
         it.Add(new Animator { Figure = figure, Updating = Updating.FixedStep }).Play(ClipData.HashMelee, ClipData.StartTime);
-        string heard = "";
-        handler.AnimationEvent = () => heard += "replaced";
-        handler.AnimationEvent = () => heard += "blow ";
-        handler.AnimationEvent += () => heard += "again";
+        string calls = "";
+        handler.AnimationEvent = () => calls += "replaced";
+        handler.AnimationEvent = () => calls += "first ";
+        handler.AnimationEvent += () => calls += "second";
         Frames(50);
-        Assert.Equal("blow again", heard);
+        Assert.Equal("first second", calls);
         Frames(10);
-        Assert.Equal("blow again", heard);
+        Assert.Equal("first second", calls);
     }
 
     [Fact]
@@ -73,7 +73,7 @@ public sealed class AnimatedObjectsTests : EngineTest
         Assert.All(members, member => Assert.True(member.Running && member.State == ClipData.HashMelee));
         Assert.True(members[1].NormalizedTime < 0.1f);
 
-        // an object that was inactive restarts in its idle state
+        // An object that was inactive restarts in its idle state.
         group.Active = false;
         group.Active = true;
         Assert.Equal([true, false, false], members.Select(member => member.Running));

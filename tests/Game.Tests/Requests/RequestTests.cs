@@ -66,7 +66,7 @@ public sealed class RequestTests : EngineTest
     }
 
     [Fact]
-    public void A_real_address_takes_the_place_of_the_own_service_and_unknown_hosts_are_never_asked()
+    public void A_real_address_replaces_the_local_service_and_unknown_hosts_are_never_contacted()
     {
         using var listener = new HttpListener();
         int port = FindFreePort();
@@ -76,9 +76,9 @@ public sealed class RequestTests : EngineTest
         {
             var call = listener.GetContext();
             string body = new StreamReader(call.Request.InputStream).ReadToEnd();
-            string told = $"{call.Request.HttpMethod} {call.Request.RawUrl} {call.Request.Headers["Authorization"]} {body}";
+            string received = $"{call.Request.HttpMethod} {call.Request.RawUrl} {call.Request.Headers["Authorization"]} {body}";
             call.Response.StatusCode = 503;
-            call.Response.Close(Encoding.UTF8.GetBytes(told), false);
+            call.Response.Close(Encoding.UTF8.GetBytes(received), false);
         });
         ServiceHosts.Redirect("faraway", $"http://127.0.0.1:{port}/game/", "key");
         Assert.Equal("""503 POST /game/get?x=1 Bearer key {"a":1}""", Ask("https://faraway/get?x=1", """{"a":1}""").Error);
@@ -94,24 +94,24 @@ public sealed class RequestTests : EngineTest
     [Theory]
     [InlineData(100, 0, "Request timed out")]
     [InlineData(0, 100 << 20, "")]
-    public void A_request_ends_even_if_its_service_is_silent_or_sends_without_end(int silentSeconds, int bytes, string error)
+    public void A_request_fails_if_its_service_doesnt_answer_or_sends_too_much(int silentSeconds, int bytes, string error)
     {
         using var listener = new HttpListener();
         int port = FindFreePort();
         listener.Prefixes.Add($"http://127.0.0.1:{port}/");
         listener.Start();
-        using var isOver = new ManualResetEventSlim();
+        using var isFinished = new ManualResetEventSlim();
         _ = Task.Run(() =>
         {
             var call = listener.GetContext();
-            isOver.Wait(TimeSpan.FromSeconds(silentSeconds));
+            isFinished.Wait(TimeSpan.FromSeconds(silentSeconds));
             call.Response.SendChunked = true;
             for (byte[] piece = new byte[1 << 20]; bytes > 0; bytes -= piece.Length)
                 call.Response.OutputStream.Write(piece);
         });
         ServiceHosts.Redirect("faraway", $"http://127.0.0.1:{port}");
         var answer = Ask("https://faraway/", timeout: 0);
-        isOver.Set();
+        isFinished.Set();
         Assert.Equal(0, answer.HttpCode);
         Assert.Contains(error, answer.Error);
     }

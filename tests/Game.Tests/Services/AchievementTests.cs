@@ -37,14 +37,14 @@ public sealed class AchievementTests : SaveTest
     [Theory]
     [InlineData(false, 0)]
     [InlineData(true, 20)]
-    public void Play_counts_only_where_there_are_achievements_and_is_saved(bool hasThem, int steps)
+    public void Progress_only_counts_on_platforms_with_achievements_and_is_saved(bool hasAchievements, int steps)
     {
         FreshStart.LoadPlayer();
-        Utils.Platform.IsIOS = hasThem;
+        Utils.Platform.IsIOS = hasAchievements;
         ItemStorage.Instance.AddItem(ItemStorage.Instance.AllItems.First().Id, 25);
         RankStorage.Instance.AddXPToStash(RankStorage.Instance.MaxXP);
         FreshStart.LoadPlayer(FreshStart.SavePlayer());
-        Assert.Equal((steps, hasThem, false),
+        Assert.Equal((steps, hasAchievements, false),
             (Service[Find20Items].CurrentSteps, Service[Rank12].IsComplete, Service[MeetRobber].IsComplete));
     }
 

@@ -7,6 +7,9 @@ namespace Skelmoor.Tests;
 
 public sealed class ArenaServiceTests : SaveTest
 {
+    /// <summary>The values of "Status" in the arena's answers.</summary>
+    const int Nothing = -1, NeedsDeck = 0, Promoted = 1, Stayed = 2, PromotedAtOnce = 3, WonTopLeague = 4;
+
     readonly ArenaClient arena = new();
     readonly Roster roster;
     DateTime now = new(2030, 1, 1);
@@ -16,7 +19,7 @@ public sealed class ArenaServiceTests : SaveTest
 
     public ArenaServiceTests()
     {
-        // not in an initializer, because it needs the configuration, which the base constructor reads
+        // Not in an initializer, because it needs the configuration, which the base constructor reads.
         roster = RivalServices.CreateRoster();
         ServiceClock.Source = () => now;
         ServiceDice.Seeds = new Random(7);
@@ -45,7 +48,7 @@ public sealed class ArenaServiceTests : SaveTest
         while (arena.League < league)
         {
             After(hours: 6);
-            Assert.Equal(3, WinSeries(11));
+            Assert.Equal(PromotedAtOnce, WinSeries(11));
         }
     }
 
@@ -58,21 +61,21 @@ public sealed class ArenaServiceTests : SaveTest
         arena.GetStatus(Weak);
         now = new(year, 12, 31);
         for (int visit = 0; visit < 4; visit++)
-            Assert.NotEqual(0, (int)After(hours: 24 * 20)["Status"]!);
+            Assert.NotEqual(NeedsDeck, (int)After(hours: 24 * 20)["Status"]!);
     }
 
     [Fact]
     public void The_first_visit_asks_for_a_deck_and_finds_the_room_full()
     {
-        Assert.Equal(0, (int)arena.GetStatus()!["Status"]!);
-        Assert.Equal(-1, (int)arena.GetStatus(Weak)!["Status"]!);
+        Assert.Equal(NeedsDeck, (int)arena.GetStatus()!["Status"]!);
+        Assert.Equal(Nothing, (int)arena.GetStatus(Weak)!["Status"]!);
         Assert.Equal(LeagueRoom.Size - 1, arena.Rivals.Length);
-        // every rival has the player's chance to win; only the player himself has none
+        // The room contains the player's chance to beat each rival, and 0 for the player himself.
         Assert.Single(arena.Room["Chances"]!.AsArray(), static it => (int)it! == 0);
     }
 
     [Fact]
-    public void Now_and_then_a_rival_beats_everybody_and_makes_room_for_another()
+    public void In_some_periods_one_rival_beats_all_others_and_is_replaced()
     {
         arena.GetStatus(Strong);
         int left = 0;
@@ -102,7 +105,7 @@ public sealed class ArenaServiceTests : SaveTest
     }
 
     [Fact]
-    public void An_illegal_deck_is_refused_and_the_last_one_stands()
+    public void An_illegal_deck_is_refused_and_the_last_one_is_kept()
     {
         int naked = (int)h_naked, cop = (int)h_cop;
         GridDeck[] illegal =
@@ -117,25 +120,25 @@ public sealed class ArenaServiceTests : SaveTest
     }
 
     [Fact]
-    public void A_deck_that_became_too_expensive_is_refused_without_the_loss_of_a_prize()
+    public void A_deck_that_became_too_expensive_is_refused_but_the_player_still_gets_his_result()
     {
-        var dear = CreateDeck(1, h_medic, h_chopper, h_saw, h_agent, h_swat, h_heavyGuard);
+        var expensive = CreateDeck(1, h_medic, h_chopper, h_saw, h_agent, h_swat, h_heavyGuard);
         arena.GetStatus(Weak);
-        var response = arena.GetStatus(dear)!;
-        Assert.Equal((0, null, $"[{(int)h_naked},0]"),
+        var response = arena.GetStatus(expensive)!;
+        Assert.Equal((NeedsDeck, null, $"[{(int)h_naked},0]"),
             ((int)response["Status"]!, response["Deck"], arena.GetStatus()!["Deck"]!.ToJsonString()));
         now = now.AddHours(48);
-        Assert.NotNull(arena.GetStatus(dear)!["StatusData"]);
+        Assert.NotNull(arena.GetStatus(expensive)!["StatusData"]);
     }
 
     [Fact]
-    public void The_end_of_a_fight_counts_only_after_its_beginning_and_may_be_sent_again_until_the_next_one()
+    public void Only_the_current_fight_can_be_ended_and_its_end_can_be_reported_twice()
     {
         arena.GetStatus(Weak);
         var one = new { UserId = arena.Rivals[0] };
         var other = new { UserId = arena.Rivals[1] };
         Assert.Null(arena.SendRequest("EndFightUser", one));
-        // the first fight ends without a result, because the game is killed
+        // The first fight ends without a result, because the game is killed.
         arena.SendRequest("BeginFightUser", other);
         arena.SendRequest("BeginFightUser", one);
         Assert.Null(arena.SendRequest("EndFightUser", other));
@@ -166,11 +169,11 @@ public sealed class ArenaServiceTests : SaveTest
     }
 
     [Fact]
-    public void The_third_place_is_promoted_and_the_fourth_is_not_and_each_is_told_once()
+    public void The_third_place_is_promoted_and_the_fourth_isnt_and_each_result_is_reported_once()
     {
         arena.GetStatus(Strong);
         Dictionary<int, int> statusByPlace = [];
-        // the wins needed for third or fourth place depend on the rivals, so several numbers are tried
+        // The wins needed for third or fourth place depend on the rivals, so several numbers are tried.
         for (int period = 0; period < 200 && !(statusByPlace.ContainsKey(3) && statusByPlace.ContainsKey(4)); period++)
         {
             After(hours: 6);
@@ -180,9 +183,9 @@ public sealed class ArenaServiceTests : SaveTest
             if ((int)details["OldLeague"]! < LeagueRoom.TopLeague)
                 statusByPlace[(int)details["TopPlace"]! + (int)details["PlayerIndex"]!] = (int)end["Status"]!;
             Assert.Equal((int)(details["SeasonEndData"] ?? details)["NewLeague"]!, arena.League);
-            Assert.Equal(-1, (int)After(hours: 0)["Status"]!);
+            Assert.Equal(Nothing, (int)After(hours: 0)["Status"]!);
         }
-        Assert.Equal((1, 2), (statusByPlace[3], statusByPlace[4]));
+        Assert.Equal((Promoted, Stayed), (statusByPlace[3], statusByPlace[4]));
     }
 
     [Theory]
@@ -200,45 +203,46 @@ public sealed class ArenaServiceTests : SaveTest
     [Theory]
     [InlineData(24, 28, 30)]
     [InlineData(7 * 24, 9, 10)]
-    public void A_season_lasts_for_many_periods_however_rarely_somebody_comes(int hoursBetween, int leastVisits, int mostVisits)
+    public void A_season_lasts_for_many_visits_even_if_they_are_rare(int hoursBetween, int minVisits, int maxVisits)
     {
         arena.GetStatus(Strong);
         int visits = 1;
         while (After(hoursBetween)["StatusData"]?["SeasonEndData"] == null)
             visits++;
-        Assert.InRange(visits, leastVisits, mostVisits);
+        Assert.InRange(visits, minVisits, maxVisits);
     }
 
     [Fact]
-    public void The_top_league_has_prizes_but_no_way_up()
+    public void The_top_league_has_prizes_but_no_promotion()
     {
         RiseTo(10);
         After(hours: 6);
-        Assert.Equal(-1, WinSeries(11));
-        Assert.Equal((4, 10), ((int)After(hours: 42)["Status"]!, arena.League));
+        Assert.Equal(Nothing, WinSeries(11));
+        Assert.Equal((WonTopLeague, 10), ((int)After(hours: 42)["Status"]!, arena.League));
     }
 
     [Theory]
     [InlineData(false, 3, 11)]
     [InlineData(true, 0, 1)]
-    public void A_weak_deck_loses_several_dog_tags_overnight_and_a_strong_one_hardly_any(bool isStrong, int least, int most)
+    public void A_weak_deck_loses_several_dog_tags_overnight_and_a_strong_one_hardly_any(bool isStrong, int min, int max)
     {
         arena.GetStatus(isStrong ? Strong : Weak);
         After(hours: 12);
-        Assert.InRange(arena.LostTags, least, most);
+        Assert.InRange(arena.LostTags, min, max);
     }
 
     [Fact]
     public void After_a_day_of_absence_a_player_loses_no_more_dog_tags()
     {
-        int inOneDay = LostAfter(hours: 25);
-        Assert.Equal((true, inOneDay), (inOneDay > 0, LostAfter(hours: 47)));
+        int inOneDay = CountLostTags(hours: 25);
+        Assert.True(inOneDay > 0);
+        Assert.Equal(inOneDay, CountLostTags(hours: 47));
 
-        int LostAfter(int hours)
+        int CountLostTags(int hours)
         {
             var room = new LeagueRoom(new RoomState { Seed = 7, League = 3, Ends = LeagueRoom.Period }, roster);
             room.SimulateUntil(hours * LeagueRoom.Hour, Weak);
-            return room.RivalSeats.Count(slot => room.HasBeaten(slot, LeagueRoom.PlayerSeat));
+            return room.RivalSeats.Count(seat => room.HasBeaten(seat, LeagueRoom.PlayerSeat));
         }
     }
 
@@ -291,7 +295,7 @@ public sealed class ArenaServiceTests : SaveTest
                 proven++;
             Assert.True(league < 4 || isProven || synergies.Exists(static it => it.IsActive), $"seed {seed}");
         }
-        // there are 30 decks of each league; of the last three, a quarter, half and three quarters are proven teams
+        // There are 30 decks of each league. Of the last three, a quarter, half and three quarters are proven teams.
         Assert.InRange(proven, 30, 60);
     }
 }

@@ -58,7 +58,7 @@ public sealed class EventsServiceTests : SaveTest
     }
 
     [Fact]
-    public void Scores_of_rivals_only_grow_and_end_at_their_targets()
+    public void The_scores_of_rivals_only_rise_and_end_at_their_final_values()
     {
         Dictionary<string, int> scores = [];
         JsonArray top = [];
@@ -95,7 +95,7 @@ public sealed class EventsServiceTests : SaveTest
     }
 
     [Fact]
-    public void The_players_place_gets_worse_overnight_and_the_final_one_is_kept()
+    public void The_player_is_overtaken_while_he_is_away_and_his_final_place_is_stored()
     {
         int id = CurrentId;
         Post(Ask("start", Proof)!, id, 2 * LootBox);
@@ -108,7 +108,7 @@ public sealed class EventsServiceTests : SaveTest
     }
 
     [Fact]
-    public void Another_order_of_events_changes_nothing_about_those_that_have_begun()
+    public void A_new_order_of_events_doesnt_change_those_that_have_begun()
     {
         List<(int Id, int Place)> ended = [];
         for (int i = 0; i < EventKind.All.Count; i++)
@@ -119,12 +119,12 @@ public sealed class EventsServiceTests : SaveTest
             ended.Add((id, Place(id)));
         }
         int last = CurrentId;
-        // as in a save of an earlier version, with events on other days
+        // As in a save of an earlier version, with events on other days.
         service.Store.Update(static (state, _) => (state.FirstDay, state.FirstType) = (state.FirstDay - 10, EventTypes.CornFarm));
         Assert.NotEqual(last, CurrentId);
         Assert.Equal(ended, ended.Select(it => (it.Id, Place(it.Id))));
 
-        // an event that has begun keeps its days, regardless of the events before it
+        // An event that has begun keeps its days, regardless of the events before it.
         service.Store.Update((state, now) => (state.FirstDay, state.FirstType) = (now / EventCalendar.Day - 2, EventTypes.Halloween));
         var current = State()["Current"]!;
         Assert.Equal((EventTypes.Halloween, 3, 4), ((EventTypes)(int)current["EventType"]!, (int)current["Day"]!, (int)current["MaxDay"]!));

@@ -15,7 +15,7 @@ public sealed class GrantedRewardsTests : DataFolderTest
     {
         WholeGame.Start(GetPath("cloud"));
         PlayInRealTimeUntil(static () => SyncManager.Instance.IsLoggedInAndSynced);
-        // the game asks for rewards after each sync
+        // The game asks for rewards after each sync.
         WaitForAnswer();
         player = SyncManager.Instance.CurrentAccount.IdentityIdOrEmpty;
     }

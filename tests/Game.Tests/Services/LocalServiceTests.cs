@@ -59,7 +59,7 @@ public sealed class LocalServiceTests : SaveTest
     [InlineData("""{"Time":1,"State":{"Paid":[5""")]
     [InlineData("""{"Time":1,"State":{"Paid":null}}""")]
     [InlineData("""{"somebody":"else's"}""")]
-    public void A_damaged_file_is_kept_aside_and_the_service_starts_afresh(string content)
+    public void A_damaged_file_is_renamed_and_the_service_starts_with_an_empty_one(string content)
     {
         Pay();
         System.IO.File.WriteAllText(File, content);

@@ -7,7 +7,7 @@ public sealed class SettingsFileTests : IDisposable
     public void Dispose() => SettingsFile.Reload();
 
     [Fact]
-    public void The_settings_file_that_comes_with_the_game_holds_the_defaults()
+    public void The_games_settings_file_contains_all_settings_with_their_defaults()
     {
         var (values, faults) = SettingsFile.Read(Path.Combine(AppContext.BaseDirectory, SettingsFile.Name));
         Assert.Empty(faults);
@@ -30,7 +30,7 @@ public sealed class SettingsFileTests : IDisposable
     [InlineData("[publisher]\nparameters = {", "JSON", 4)]
     [InlineData("[keys]\nsave = 0x12G4", "hexadecimal", 4, true)]
     [InlineData("[keys]\nsave 0x1234", "neither", 4, true)]
-    public void A_line_that_cannot_be_used_is_named(string text, string reason, int line = 3, bool isFatal = false)
+    public void An_invalid_line_is_reported_with_its_reason(string text, string reason, int line = 3, bool isFatal = false)
     {
         var (values, faults) = SettingsFile.Parse($"[time]\nmustAgree = yes\n{text}\n[online]\nconfig = yes".Split('\n'));
         var fault = Assert.Single(faults);

@@ -125,7 +125,7 @@ public sealed class AudioPlayerTests : EngineTest
     }
 
     [Fact]
-    public void The_music_is_softer_until_the_last_one_who_ducked_it_is_done()
+    public void The_music_is_lowered_until_all_speakers_have_finished()
     {
         music.PlayMusic(MusicTrack.Menu);
         float full = MusicGroup.Decibels;
@@ -146,7 +146,7 @@ public sealed class AudioPlayerTests : EngineTest
     }
 
     [Fact]
-    public void A_place_has_its_own_version_of_a_track_or_plays_the_usual_one()
+    public void A_track_is_played_in_the_version_of_the_location_or_else_in_the_default_one()
     {
         Assets.Load();
         music.Location = "set3";

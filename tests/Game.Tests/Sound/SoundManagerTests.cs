@@ -23,11 +23,11 @@ public sealed class SoundManagerTests : EngineTest
 
     static bool IsLoaded<T>() where T : SoundSet => Scene.Find(typeof(T).Name) != null;
 
-    static bool MayPlay()
+    static bool CanPlay()
     {
-        bool asked = false;
-        SoundManager.TryPlayOn<SoundsBattle>(_ => asked = true);
-        return asked;
+        bool isCalled = false;
+        SoundManager.TryPlayOn<SoundsBattle>(_ => isCalled = true);
+        return isCalled;
     }
 
     [Fact]
@@ -35,44 +35,44 @@ public sealed class SoundManagerTests : EngineTest
     {
         Assert.True(IsLoaded<SoundsCommon>());
         Assert.False(IsLoaded<SoundsBattle>());
-        Assert.True(MayPlay());
+        Assert.True(CanPlay());
         Assert.True(IsLoaded<SoundsBattle>());
 
         Settings.Instance.LocalSave.IsSoundOn = false;
         manager.UnloadAll();
         Frames(1);
 
-        Assert.False(MayPlay());
+        Assert.False(CanPlay());
         Assert.False(IsLoaded<SoundsCommon>() || IsLoaded<SoundsBattle>());
 
         Settings.Instance.LocalSave.IsSoundOn = true;
-        Assert.True(MayPlay());
+        Assert.True(CanPlay());
     }
 
     [Fact]
     public void Switching_sound_on_again_restarts_the_rain_unless_it_has_ended()
     {
-        int begun = 0;
-        SoundManager.PlayAmbient<SoundsRain>(_ => begun++);
+        int startCount = 0;
+        SoundManager.PlayAmbient<SoundsRain>(_ => startCount++);
         manager.UnloadAll();
         Frames(1);
         manager.Init();
-        Assert.Equal(2, begun);
+        Assert.Equal(2, startCount);
         manager.UnLoad(SoundManager.SoundBundle.SoundsRain);
         manager.Init();
-        Assert.Equal(2, begun);
+        Assert.Equal(2, startCount);
     }
 
     /// <summary>This happens when a mouse button bounces, or a frame is slow.</summary>
     [Fact]
     public void Sound_that_is_switched_off_and_on_within_one_frame_stays_on()
     {
-        int begun = 0;
-        SoundManager.PlayAmbient<SoundsRain>(_ => begun++);
+        int startCount = 0;
+        SoundManager.PlayAmbient<SoundsRain>(_ => startCount++);
         manager.UnloadAll();
         manager.Init();
         Frames(2);
-        Assert.Equal(2, begun);
+        Assert.Equal(2, startCount);
         Assert.True(IsLoaded<SoundsRain>());
         Assert.True(IsLoaded<SoundsCommon>());
         manager.UnloadAll();
@@ -85,16 +85,16 @@ public sealed class SoundManagerTests : EngineTest
     {
         manager.IncreaseSuspendSoundsCounter();
         manager.IncreaseSuspendSoundsCounter();
-        int begun = 0;
-        SoundManager.PlayAmbient<SoundsRain>(_ => begun++);
+        int startCount = 0;
+        SoundManager.PlayAmbient<SoundsRain>(_ => startCount++);
         manager.DecreaseSuspendSoundsCounter();
-        Assert.False(MayPlay());
-        Assert.Equal(0, begun);
+        Assert.False(CanPlay());
+        Assert.Equal(0, startCount);
         manager.DecreaseSuspendSoundsCounter();
-        Assert.True(MayPlay());
-        Assert.Equal(1, begun);
+        Assert.True(CanPlay());
+        Assert.Equal(1, startCount);
         Assert.Throws<InvalidOperationException>(manager.DecreaseSuspendSoundsCounter);
-        Assert.True(MayPlay());
+        Assert.True(CanPlay());
     }
 
     /// <param name="isOver">whether the battle is over, so that its sounds are fading or silent; the pause ends the fade</param>

@@ -97,10 +97,22 @@ public sealed class SoundReportTests : EngineTest
 
     static float FromSideToSide(double time) => MathF.Sin((float)time);
 
+    /// <summary>Returns a block of a tone of 1,000 Hz, with alternating samples for left and right.</summary>
     /// <param name="side">-1 is left, 1 is right</param>
-    static float[] Wave(float amplitude, float side = 0) =>
-        [.. Enumerable.Range(0, Block * 2).Select(i =>
-            amplitude * Math.Min(1, i % 2 == 0 ? 1 - side : 1 + side) * MathF.Sin(i / 2 * 0.1309f))];
+    static float[] Wave(float amplitude, float side = 0)
+    {
+        const float anglePerFrame = 0.1309f;
+        float left = amplitude * Math.Min(1, 1 - side);
+        float right = amplitude * Math.Min(1, 1 + side);
+        float[] samples = new float[Block * 2];
+        for (int frame = 0; frame < Block; frame++)
+        {
+            float wave = MathF.Sin(frame * anglePerFrame);
+            samples[2 * frame] = left * wave;
+            samples[2 * frame + 1] = right * wave;
+        }
+        return samples;
+    }
 
     /// <summary>The same tune counts as alike even from another position and in another key.</summary>
     [Theory]
@@ -123,7 +135,13 @@ public sealed class SoundReportTests : EngineTest
         var print = new SoundFingerprint(framesPerMoment: 1);
         float[] sound = new float[60 * Mixer.SampleRate * 2];
         for (int i = 0; i < sound.Length; i++)
-            sound[i] = clip.Samples[(int)((from + i / 2 * pitch / Mixer.SampleRate) * clip.SampleRate) % clip.Frames * 2 + i % 2] / 32768f;
+        {
+            // Samples for left and right alternate.
+            int channel = i % 2;
+            double time = from + i / 2 * pitch / Mixer.SampleRate;
+            int frame = (int)(time * clip.SampleRate) % clip.Frames;
+            sound[i] = clip.Samples[frame * 2 + channel] / 32768f;
+        }
         print.Process(sound);
         return print;
     }

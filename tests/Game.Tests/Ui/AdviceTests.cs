@@ -29,7 +29,7 @@ public sealed class AdviceTests : EngineTest
         var date = ConfigAndDateLoader.TrustedDate;
         TimeBoxes.Instance.TimeBoxesMenuShowed();
         TimeBoxes.Instance.Now = () => date.AddDays(2);
-        // neither the first time box nor the quick ones contain a buff
+        // Neither the first time box nor the quick ones contain a buff.
         Assert.NotNull(TimeBoxes.Instance.Claim(TimeBoxes.Instance.BoxInfos[0], animate: false));
         TimeBoxes.Instance.Now = () => date.AddDays(2.5);
         Assert.Equal("upgradeUnits upgradeUnits upgradeUnits", NextHints());
@@ -38,7 +38,7 @@ public sealed class AdviceTests : EngineTest
         Assert.True(LocalizationManager.Instance.Contains(TipsManager.Instance.GetTipId("entry")!));
         Assert.Null(TipsManager.Instance.GetTipId("elsewhere"));
 
-        // no unit can be upgraded beyond the level of the bus
+        // No unit can be upgraded beyond the level of the bus.
         RankStorage.Instance.AddXP(RankStorage.Instance.RequiredXP);
         Assert.Equal("upgradeBus upgradeBus upgradeBus", NextHints());
 

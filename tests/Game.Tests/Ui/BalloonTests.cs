@@ -9,7 +9,7 @@ public sealed class BalloonTests : TouchTest
     public BalloonTests() : base(new TwoFingerInputModule())
     {
         Assets.Load();
-        _ = new FontsController();
+        FontsController.Create();
     }
 
     BalloonMessage Spawn(SceneObject source, CornerType corner, float overlap = BalloonMessage.DefaultOverlap) =>
@@ -26,7 +26,7 @@ public sealed class BalloonTests : TouchTest
     [InlineData(CornerType.Bottom, 600, BalloonMessage.DefaultOverlap, 610, 316)]
     [InlineData(CornerType.Bottom, 1250, -20, 1215, 340)]
     [InlineData(CornerType.Top, 10, BalloonMessage.DefaultOverlap, 65, 303)]
-    public void A_balloon_stays_in_the_picture_while_its_arrow_points_at_its_source(
+    public void A_balloon_stays_on_the_screen_while_its_arrow_points_at_its_source(
         CornerType corner, float sourceX, float overlap, float x, float y)
     {
         var source = AddPlate(sourceX, 290, 20, 20);

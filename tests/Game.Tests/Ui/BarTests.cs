@@ -105,7 +105,7 @@ public sealed class BarTests() : HudTest(new HintScreen(), new HighPriorityScree
         Frames(61);
         Assert.Equal(["90/120", "+1: 1m 50s"], Read(bar));
 
-        // no countdown runs for fuel that is still flying to the bar
+        // No countdown runs for fuel that is still flying to the bar.
         Tank.AddToStash(30);
         Frames(61);
         Assert.Equal(["90/120"], Read(bar));
@@ -139,26 +139,26 @@ public sealed class BarTests() : HudTest(new HintScreen(), new HighPriorityScree
         Assert.Equal(0.6f, fill.Value, tolerance: 0.02f);
 
         ranks.AddXP(needed - ranks.XP);
-        var way = Enumerable.Range(0, 15).Select(_ =>
+        var shares = Enumerable.Range(0, 15).Select(_ =>
         {
             Frames(1);
             return fill.Value;
         }).ToList();
-        Assert.Contains(way, static share => share > 0.9f);
-        Assert.DoesNotContain(way, static share => share is > 0.21f and < 0.55f);
-        Assert.Equal(0.2f, way[^1]);
+        Assert.Contains(shares, static share => share > 0.9f);
+        Assert.DoesNotContain(shares, static share => share is > 0.21f and < 0.55f);
+        Assert.Equal(0.2f, shares[^1]);
         Assert.Equal([$"0/{ranks.RequiredXP - needed}", "2"], Read(RankBar));
     }
 
     [Fact]
     public void A_tapped_bar_reports_its_currency_and_keeps_its_icon()
     {
-        List<InGameCurrencies> asked = [];
-        Screens.CurrencyBarClicked = asked.Add;
+        List<InGameCurrencies> clicked = [];
+        Screens.CurrencyBarClicked = clicked.Add;
         Tap(CoinsBar);
         Tap(CoinsBar);
         Frames(20);
-        Assert.Equal([InGameCurrencies.Coins, InGameCurrencies.Coins], asked);
+        Assert.Equal([InGameCurrencies.Coins, InGameCurrencies.Coins], clicked);
         Assert.True(CoinsBar.Icon.Enabled);
     }
 

@@ -27,7 +27,7 @@ public sealed class ChooserTests : HudTest
     }
 
     [Fact]
-    public void The_item_chooser_names_the_unit_that_holds_the_last_item()
+    public void The_item_chooser_names_the_unit_that_uses_the_last_item()
     {
         FreshStart.LoadPlayer();
         var bread = ItemStorage.Instance.GetAbstractItem("item_bread", throwIfUnknown: true)!;

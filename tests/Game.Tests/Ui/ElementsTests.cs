@@ -37,7 +37,7 @@ public sealed class ElementsTests : EngineTest
     }
 
     [Fact]
-    public void A_template_instance_is_made_when_it_is_asked_for_and_its_place_takes_its_size()
+    public void An_element_is_created_on_first_use_and_its_placeholder_takes_its_size()
     {
         var card = new Template("card", it => it.Add(new LayoutElement { PreferredWidth = 70, PreferredHeight = 36 }));
         var row = new SceneObject("row");
@@ -87,8 +87,8 @@ public sealed class ElementsTests : EngineTest
             view.Content.Object.AddRect("page", default, 0, 0, 100, 100);
         Button AddArrow() => new SceneObject("arrow").Add<Button>();
         var pages = view.Object.Add(new HorizontalSwitcher { Scroll = view, ArrowLeft = AddArrow(), ArrowRight = AddArrow() });
-        var told = new List<int>();
-        pages.SwitchStart += told.Add;
+        var switches = new List<int>();
+        pages.SwitchStart += switches.Add;
         string State() => $"{view.Content.AnchoredPosition.X} {pages.ArrowLeft.Object.Active} {pages.ArrowRight.Object.Active}";
 
         pages.MoveTo(0, animate: false);
@@ -99,6 +99,6 @@ public sealed class ElementsTests : EngineTest
         pages.MoveTo(2, animate: false);
         pages.MoveTo(3, animate: false);
         Assert.Equal("-1000 True False", State());
-        Assert.Equal([0, 1, 2], told);
+        Assert.Equal([0, 1, 2], switches);
     }
 }

@@ -11,7 +11,7 @@ public sealed class HidingCheckTests : TouchTest
     public HidingCheckTests() : base(new TwoFingerInputModule())
     {
         Assets.Load();
-        _ = new FontsController();
+        FontsController.Create();
         source = Canvas.AddBlueButton("", TextAnchor.MiddleCenter, 0, 0, 40, 40).Object;
         source.Name = "source";
     }
@@ -84,7 +84,7 @@ public sealed class HidingCheckTests : TouchTest
     }
 
     [Fact]
-    public void A_balloon_may_lie_in_the_empty_room_around_a_person_who_can_be_tapped()
+    public void A_balloon_may_cover_the_empty_space_around_a_person_who_can_be_tapped()
     {
         var room = Canvas.AddStretched("room").Object;
         room.Add<RaycastableGraphic>();

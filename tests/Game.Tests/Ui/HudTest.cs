@@ -27,11 +27,13 @@ public abstract class HudTest : TouchTest
 
     /// <summary>Returns the texts that a widget shows, except for those that have faded.</summary>
     protected static string[] Read(Component widget) =>
-    [
-        .. widget.Object.GetInChildren<TextV2>()
-            .Where(static it => it.Running && it.Text != "" && it.Object.Parent.Get<CanvasGroup>() is not { Opacity: 0 })
-            .Select(static it => it.Text),
-    ];
+        [.. widget.Object.GetInChildren<TextV2>().Where(IsVisible).Select(static it => it.Text)];
+
+    static bool IsVisible(TextV2 text)
+    {
+        bool hasFaded = text.Object.Parent.Get<CanvasGroup>() is { Opacity: 0 };
+        return text.Running && text.Text != "" && !hasFaded;
+    }
 
     protected Vector2 GetCenter(Component widget) => widget.Object.Rect.ToWorld(new Vector2(0.5f)) - Canvas.Rect.ToWorld(Vector2.Zero);
 

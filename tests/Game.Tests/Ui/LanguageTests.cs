@@ -13,13 +13,13 @@ public sealed class LanguageTests : HudTest
     public void Choosing_another_language_reloads_the_scene_in_it()
     {
         string newLanguage = "";
-        // the scene of this test has no name
+        // The scene of this test has no name.
         Scene.Register("", () => newLanguage = LocalizationManager.Instance.Get("language.name"));
         Scene.Register(SceneSwitcher.EmptyScene, static () => { });
         var menu = Open();
         Tap(menu.Panels[2]);
         Frames(2);
-        // a second choice is ignored
+        // A second choice is ignored.
         Tap(menu.Panels[1]);
         Frames(60);
         Assert.Equal(("Deutsch", Language.German), (newLanguage, LocalizationManager.Instance.CurrentLanguage));

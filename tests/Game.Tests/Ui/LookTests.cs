@@ -24,7 +24,7 @@ public sealed class LookTests : EngineTest
         Disabler.SetUIElementGrayscale(button, true, Materials.UILocked);
         Assert.Equal([Materials.UILocked, Materials.UILocked, Materials.UITextV2GrayscaleGreenish], Seen());
 
-        // a widget that is grey already keeps its shade until it is changed explicitly
+        // A widget that is grey already keeps its shade until it is changed explicitly.
         Disabler.SetUIElementGrayscale(button, true, Materials.UIGrayscaleGreenish);
         Assert.Same(Materials.UILocked, plate.Material);
         button.Require<MaterialGroupReplacer>().Material = Materials.UIGrayscaleGreenish;

@@ -6,7 +6,7 @@ public sealed class NoticeTests : TouchTest
     public NoticeTests() : base(new TwoFingerInputModule())
     {
         Assets.Load();
-        _ = new FontsController();
+        FontsController.Create();
     }
 
     [Theory]
@@ -19,7 +19,7 @@ public sealed class NoticeTests : TouchTest
         new SceneObject("game").Add<Game>();
         var stack = Canvas.AddStretched("screens").Object.Add<MenuManager>();
         var menu = stack.Present<QuitConfirmMenu>()!;
-        // the question is asked again while its screen is still closing
+        // The question is asked again while its screen is still closing.
         menu.RaiseMenuClosed();
         stack.Present<QuitConfirmMenu>();
         Hand.Wait(60);

@@ -4,7 +4,7 @@ public sealed class PinchTests : TouchTest
 {
     readonly TwoFingerInputModule module;
     readonly SceneObject map;
-    readonly List<string> heard = [];
+    readonly List<string> events = [];
 
     public PinchTests() : this(new TwoFingerInputModule()) { }
 
@@ -13,19 +13,19 @@ public sealed class PinchTests : TouchTest
         this.module = module;
         map = AddPlate(0, 0, 1000, 700);
         var pinches = map.Add<PinchEvents>();
-        pinches.BeginPinch += it => heard.Add($"begin pinch {it.PinchDistance}");
-        pinches.Pinch += it => heard.Add($"pinch {it.PinchDistance} at {it.PointBetweenFingers.X}");
-        pinches.EndPinch += _ => heard.Add("end pinch");
+        pinches.BeginPinch += it => events.Add($"begin pinch {it.PinchDistance}");
+        pinches.Pinch += it => events.Add($"pinch {it.PinchDistance} at {it.PointBetweenFingers.X}");
+        pinches.EndPinch += _ => events.Add("end pinch");
         var drags = map.Add<DragEvents>();
-        drags.BeginDrag += it => heard.Add($"begin drag {it.Position.X}");
-        drags.Drag += it => heard.Add($"drag {it.Position.X}");
-        drags.EndDrag += _ => heard.Add("end drag");
+        drags.BeginDrag += it => events.Add($"begin drag {it.Position.X}");
+        drags.Drag += it => events.Add($"drag {it.Position.X}");
+        drags.EndDrag += _ => events.Add("end drag");
     }
 
-    string Heard()
+    string TakeEvents()
     {
-        string text = string.Join(", ", heard);
-        heard.Clear();
+        string text = string.Join(", ", events);
+        events.Clear();
         return text;
     }
 
@@ -33,30 +33,30 @@ public sealed class PinchTests : TouchTest
     public void A_drag_becomes_a_pinch_and_a_drag_again()
     {
         Hand.Press(100, 100).MoveBy(20, 0);
-        Assert.Equal("begin drag 120, drag 120", Heard());
+        Assert.Equal("begin drag 120, drag 120", TakeEvents());
         Hand.PressToo(220, 100);
-        Assert.Equal("end drag, begin pinch 100, begin drag 170", Heard());
+        Assert.Equal("end drag, begin pinch 100, begin drag 170", TakeEvents());
         Hand.Spread(100, 0, frames: 2);
-        Assert.Equal("pinch 150 at 195, drag 195, pinch 200 at 220, drag 220", Heard());
+        Assert.Equal("pinch 150 at 195, drag 195, pinch 200 at 220, drag 220", TakeEvents());
         Hand.ReleaseSecond();
-        Assert.Equal("pinch 200 at 220, drag 220, end pinch, end drag", Heard());
+        Assert.Equal("pinch 200 at 220, drag 220, end pinch, end drag", TakeEvents());
         Hand.MoveBy(30, 0);
-        Assert.Equal("begin drag 150, drag 150", Heard());
+        Assert.Equal("begin drag 150, drag 150", TakeEvents());
         Hand.Release();
-        Assert.Equal("end drag", Heard());
+        Assert.Equal("end drag", TakeEvents());
 
         // The other finger stays.
         Hand.Press(100, 100).PressToo(200, 100).Release();
-        Heard();
+        TakeEvents();
         Hand.Spread(20, 0).ReleaseSecond();
-        Assert.Equal("begin drag 220, drag 220, end drag", Heard());
+        Assert.Equal("begin drag 220, drag 220, end drag", TakeEvents());
     }
 
     [Fact]
     public void One_turn_of_the_mouse_wheel_is_a_complete_pinch()
     {
         Hand.Hover(300, 300).Turn(-1);
-        Assert.Equal("begin pinch 0, pinch -100 at 300, end pinch", Heard());
+        Assert.Equal("begin pinch 0, pinch -100 at 300, end pinch", TakeEvents());
     }
 
     [Fact]
@@ -65,7 +65,7 @@ public sealed class PinchTests : TouchTest
         int clicks = 0;
         AddPlate(500, 0, 100, 100).Add(new Button { Clicked = () => clicks++ });
         Hand.Press(100, 100).MoveBy(20, 0).PressToo(550, 50).MoveBy(20, 0).ReleaseSecond().Release();
-        Assert.Equal("begin drag 120, drag 120, end drag, begin drag 140, drag 140, end drag", Heard());
+        Assert.Equal("begin drag 120, drag 120, end drag, begin drag 140, drag 140, end drag", TakeEvents());
         Assert.Equal(0, clicks);
     }
 
@@ -75,16 +75,16 @@ public sealed class PinchTests : TouchTest
         var content = AddPlate(0, 0, 2000, 700, map);
         var scroll = map.Add(new InverseScrollRect { Content = content.Rect });
         Hand.Press(100, 100).PressToo(200, 100).Spread(10, 0);
-        Heard();
+        TakeEvents();
         module.ResetFingers();
         Hand.Spread(50, 0).MoveBy(50, 0).ReleaseSecond().Release();
-        Assert.Equal("", Heard());
+        Assert.Equal("", TakeEvents());
         scroll.Velocity = new Vector2(-100, 0);
         Hand.Wait(10);
         Assert.NotEqual(0, content.Rect.AnchoredPosition.X);
 
         Hand.Press(100, 100).MoveBy(20, 0).Release();
-        Assert.Equal("begin drag 120, drag 120, end drag", Heard());
+        Assert.Equal("begin drag 120, drag 120, end drag", TakeEvents());
     }
 
     [Fact]

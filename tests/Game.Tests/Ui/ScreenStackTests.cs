@@ -10,9 +10,9 @@ public sealed class ScreenStackTests : EngineTest
     public ScreenStackTests()
     {
         Assets.Load();
-        _ = new FontsController();
+        FontsController.Create();
         var canvas = new SceneObject("canvas");
-        canvas.Add(new Canvas { Camera = new SceneObject("eye").Add<Camera>() });
+        canvas.Add(new Canvas { Camera = new SceneObject("camera").Add<Camera>() });
         stack = canvas.AddStretched("screens").Object.Add(new MenuManager
         {
             Menus = [new First(events), new Second(events), new Third(events)],
@@ -97,15 +97,15 @@ public sealed class ScreenStackTests : EngineTest
         Press(Key.Escape);
         Assert.Equal(1, backKeys);
 
-        stack.Present<First>(_ => events.Add("told"));
-        ExpectEvents("told", "First shows", "First focused");
+        stack.Present<First>(_ => events.Add("initialized"));
+        ExpectEvents("initialized", "First shows", "First focused");
         Assert.Null(stack.Present<First>());
         stack.Present<Second>();
         ExpectEvents("First covered", "Second shows", "Second focused");
         Assert.False(stack.GetMenu<First>().IsRendering);
         Wait();
 
-        // a queued screen opens when the top one is gone
+        // A queued screen opens when the top one is gone.
         stack.EnqueuePresent<Third>();
         Press(Key.Escape);
         ExpectEvents("Second hides", "First focused");
@@ -121,7 +121,7 @@ public sealed class ScreenStackTests : EngineTest
         ExpectEvents("Third gone", "First gone", "Second shows", "Second focused");
 
         stack.GetMenu<Second>().RaiseMenuClosed();
-        // reopened while still closing
+        // Reopened while still closing.
         stack.Present<Second>();
         ExpectEvents("Second hides", "Second gone", "Second shows", "Second focused");
         Wait();
@@ -153,11 +153,11 @@ public sealed class ScreenStackTests : EngineTest
         Wait();
         events.Clear();
 
-        var first = stack.Present<First>(_ => events.Add("told"))!;
-        ExpectEvents("First hides", "Third covered", "told", "First gone", "First shows", "First focused");
+        var first = stack.Present<First>(_ => events.Add("initialized"))!;
+        ExpectEvents("First hides", "Third covered", "initialized", "First gone", "First shows", "First focused");
         Wait();
-        bool[] AreSeen() => [first.IsRendering, stack.GetMenu<Second>().IsRendering, stack.GetMenu<Third>().IsRendering];
-        Assert.Equal([true, false, false], AreSeen());
+        bool[] AreRendering() => [first.IsRendering, stack.GetMenu<Second>().IsRendering, stack.GetMenu<Third>().IsRendering];
+        Assert.Equal([true, false, false], AreRendering());
         Assert.True(routine.MoveNext());
 
         foreach (string next in (string[])["Third focused", "Second focused"])

@@ -71,9 +71,9 @@ public sealed class TouchTests() : TouchTest(new TwoFingerInputModule())
         var plate = AddPlate(100, 0, 100, 100);
         var label = AddPlate(10, 20, 10, 10, plate);
         var button = plate.Add<PressableButton>();
-        string said = "";
-        button.Pressed += () => said += "pressed ";
-        button.Released += () => said += "released";
+        string events = "";
+        button.Pressed += () => events += "pressed ";
+        button.Released += () => events += "released";
         plate.Add(new MovableButton { TransformToMove = label });
         float Height() => label.Rect.AnchoredPosition.Y;
 
@@ -84,7 +84,7 @@ public sealed class TouchTests() : TouchTest(new TwoFingerInputModule())
         Hand.MoveBy(-100, 0);
         Assert.Equal(12, Height());
         Hand.MoveBy(100, 0).Release();
-        Assert.Equal((20, "pressed released"), (Height(), said));
+        Assert.Equal((20, "pressed released"), (Height(), events));
 
         button.Interactable = false;
         Hand.Press(150, 50);

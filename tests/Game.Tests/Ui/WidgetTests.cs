@@ -92,24 +92,24 @@ public sealed class WidgetTests() : TouchTest(new TwoFingerInputModule())
         var button = AddButton(new GreenButton { CostNameplate = price });
         Assert.Null(button.Glow);
         button.RequireGlow = true;
-        bool Shines() => button.Glow!.Object.ActiveInTree;
-        Assert.True(Shines());
+        bool Glows() => button.Glow!.Object.ActiveInTree;
+        Assert.True(Glows());
 
         Wallet.RemoveCurrency(InGameCurrencies.Coins, 1);
-        Assert.False(Shines());
+        Assert.False(Glows());
         Wallet.AddCurrency(InGameCurrencies.Coins, 1);
-        Assert.True(Shines());
+        Assert.True(Glows());
 
         Hand.Press(150, 150);
-        Assert.False(Shines());
+        Assert.False(Glows());
         Hand.Release();
-        Assert.True(Shines());
+        Assert.True(Glows());
 
         button.IsGray = true;
-        Assert.False(Shines());
+        Assert.False(Glows());
         Assert.Same(Materials.UILocked, button.Image!.Material);
         button.IsGray = false;
-        Assert.True(Shines());
+        Assert.True(Glows());
         Assert.Null(button.Image.Material);
     }
 
@@ -134,9 +134,9 @@ public sealed class WidgetTests() : TouchTest(new TwoFingerInputModule())
     [InlineData(InGameCurrencies.Coins, 6, true, Colors.CoinsPaletteIndex)]
     [InlineData(InGameCurrencies.Coins, 5, false, Colors.WarningRedPaletteIndex)]
     [InlineData(InGameCurrencies.Prem, 5, false, Colors.PremPaletteIndex)]
-    public void A_price_warns_until_the_last_coin_has_arrived(InGameCurrencies currency, int held, bool hasEnough, int palette)
+    public void A_price_warns_until_the_last_coin_has_arrived(InGameCurrencies currency, int owned, bool hasEnough, int palette)
     {
-        SetWallet(currency, held - 1);
+        SetWallet(currency, owned - 1);
         Wallet.AddCurrencyToStash(currency, 1);
         var text = new SceneObject("price", Canvas).Add<TextV2>();
         var price = text.Object.Add<CostNameplate>();

@@ -42,8 +42,9 @@ public sealed class PlacementOverlayMenu : Component, IFrame
     /// <summary>Adds the overlay. It also exists, hidden, in a battle without a window.</summary>
     public static PlacementOverlayMenu Add(GameController battle)
     {
-        // the cards' texts need fonts, which a game without a window doesn't have yet
-        _ = FontsController.Instance ?? new FontsController();
+        // The cards' texts need fonts, which a game without a window doesn't have yet.
+        if (FontsController.Instance == null)
+            FontsController.Create();
         var parent = battle.HudOrNull?.BottomPanels.Object ?? new SceneObject("unseen", battle.Object).Add<Rect>().Object;
         var menu = parent.AddStretched("placing").Object.Add(new PlacementOverlayMenu { hud = battle.HudOrNull });
         menu.Build(battle.LeftTeam);

@@ -62,18 +62,18 @@ public sealed class TextV2Tests : EngineTest
     }
 
     /// <param name="filled">width of the longest line if each line is filled</param>
-    /// <param name="even">width of the longest line if all have a similar length</param>
+    /// <param name="balanced">width of the longest line if all have a similar length</param>
     [Theory]
     [InlineData("AB AB AB AB", 45, 43, 28)]
     [InlineData("AB AB", 45, 28, 28)]
     [InlineData("ABABAB A", 40, 37, 37)]
-    public void Even_lines_are_as_short_as_they_can_be(string words, float width, float filled, float even)
+    public void Balanced_lines_are_as_short_as_possible(string words, float width, float filled, float balanced)
     {
         var text = Add(words, width);
         text.Alignment = TextAnchor.MiddleCenter;
         float before = text.TextBounds.Width;
         text.HasBalancedLines = true;
-        Assert.Equal((filled, even), (before, text.TextBounds.Width));
+        Assert.Equal((filled, balanced), (before, text.TextBounds.Width));
     }
 
     [Fact]
@@ -98,7 +98,7 @@ public sealed class TextV2Tests : EngineTest
     [Theory]
     [InlineData(false, 9)]
     [InlineData(true, 10)]
-    public void An_outline_lays_copies_below_the_picture(bool hasShadow, int copies)
+    public void An_outline_draws_copies_behind_the_picture(bool hasShadow, int copies)
     {
         var mesh = new List<Vertex> { new(), new() { X = 1 }, new() { X = 1, Y = 1 }, new() { Y = 1 } };
         var own = mesh.ToArray();
