@@ -48,7 +48,8 @@ public sealed record ProgramSetting(string Name, string Default, string ValidVal
     {
         bool isHexadecimal = text.StartsWith("0x", StringComparison.OrdinalIgnoreCase);
         var style = isHexadecimal ? NumberStyles.AllowHexSpecifier : NumberStyles.None;
-        return uint.TryParse(isHexadecimal ? text[2..] : text, style, CultureInfo.InvariantCulture, out uint number) ? number : null;
+        string digits = isHexadecimal ? text[2..] : text;
+        return uint.TryParse(digits, style, CultureInfo.InvariantCulture, out uint number) ? number : null;
     }
 
     static ProgramSetting Switch(string name, bool isOn) => new(name, isOn ? "yes" : "no", "yes or no", static it => it is "yes" or "no");

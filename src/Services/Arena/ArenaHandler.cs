@@ -176,7 +176,7 @@ sealed partial class ArenaHandler
             CurUserIdx = seats.IndexOf(PlayerSeat),
             CurUserMedals = GetIndices(seats, seat => room.HasBeaten(PlayerSeat, seat)),
             CurUserLostTo = GetIndices(seats, seat => room.HasBeaten(seat, PlayerSeat)),
-            Chances = state.Defence is { } crew ? seats.Select(seat => seat == PlayerSeat ? 0 : room.GetWinChance(seat, crew)) : [],
+            Chances = state.Defence == null ? [] : seats.Select(seat => GetWinChance(seat, state.Defence)),
             Champions = seats.Select(seat => seat == PlayerSeat ? 0 : GetChampion(room[seat].Deck)),
             CurUserRank = state.Rank,
             Size,
@@ -185,8 +185,15 @@ sealed partial class ArenaHandler
         });
     }
 
-    /// <summary>Returns the type of the most expensive unit.</summary>
-    int GetChampion(GridDeck deck) => deck.GetUnits().MaxBy(it => rules.Roster.Find(it.Type)?.Cost)?.Type ?? 0;
+    /// <summary>Returns the player's chance to beat this seat, in percent; 0 for his own seat.</summary>
+    int GetWinChance(int seat, GridDeck crew) => seat == PlayerSeat ? 0 : room.GetWinChance(seat, crew);
+
+    /// <summary>Returns the type of the most expensive unit; 0 for an empty deck.</summary>
+    int GetChampion(GridDeck deck)
+    {
+        var champion = deck.GetUnits().MaxBy(it => rules.Roster.Find(it.Type)?.Cost);
+        return champion?.Type ?? 0;
+    }
 
     static IEnumerable<int> GetIndices(List<int> seats, Func<int, bool> predicate) =>
         seats.Where(predicate).Select(seat => seats.IndexOf(seat));

@@ -65,7 +65,8 @@ public sealed class EventLeaderboard
     static int[] CreateDeck(EventTypes type, int league, Roster roster, Random dice)
     {
         int level = Math.Min(league + dice.Next(3, 6), roster.MaxLevel);
-        if (EventKind.Find(type) is not { UsesOwnDeck: true })
+        bool usesOwnDeck = EventKind.Find(type) is { UsesOwnDeck: true };
+        if (!usesOwnDeck)
             return [level];
         var people = new DeckGenerator(roster, league, dice).ChoosePeople(water: int.MaxValue, DeckSize);
         return [level, .. people.SelectMany(it => new[] { it.Type, level - dice.Next(3) })];

@@ -29,18 +29,20 @@ public sealed class ServiceStore<TState>(string name)
             // Files of older versions have no clock, and new ones have no time either.
             if (before == 0)
                 before = Time != 0 ? Time : clock;
-            if (clock < before - MinCorrection)
+            bool wasCorrected = clock < before - MinCorrection;
+            if (wasCorrected)
             {
                 // A time before the last long pause can't be right, so the clock is behind now, and wasn't ahead before.
                 bool wasAhead = clock >= PauseBegan - MinCorrection;
                 return this with { Clock = clock, Lead = Time - clock, WasAhead = wasAhead };
             }
             bool isStillBehind = clock < Time - MinCorrection;
+            bool keepsLead = WasAhead || isStillBehind;
             bool hasPaused = Time == 0 || clock > before + MinPauseSeconds;
             return this with
             {
                 Clock = clock,
-                Lead = WasAhead || isStillBehind ? Lead : 0,
+                Lead = keepsLead ? Lead : 0,
                 PauseBegan = hasPaused ? before : PauseBegan,
             };
         }

@@ -80,7 +80,8 @@ public static class AWSLambdaUtils
         }
         if (response.Code == 200)
             return null;
-        return new(response.Error ?? response.Text ?? "unknown error", response.Code == 0 ? 500 : response.Code);
+        int code = response.Code == 0 ? 500 : response.Code;
+        return new(response.Error ?? response.Text ?? "unknown error", code);
     }
 
     /// <summary>
@@ -95,7 +96,10 @@ public static class AWSLambdaUtils
             return unknown;
         string[] parts = message.Split(' ', 2);
         bool beginsWithStatus = Enum.TryParse(parts[0], out HttpStatusCode status) && parts[0].All(char.IsLetterOrDigit);
-        return beginsWithStatus ? new(parts.Length > 1 ? parts[1] : "", (int)status) : unknown;
+        if (!beginsWithStatus)
+            return unknown;
+        string details = parts.Length > 1 ? parts[1] : "";
+        return new(details, (int)status);
     }
 
     static string? GetString(JsonObject json, string name) =>

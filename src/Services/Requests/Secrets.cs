@@ -30,14 +30,14 @@ public static partial class Secrets
     public static string Mask(string text)
     {
         var masked = new StringBuilder();
-        int rest = 0;
-        for (var member = Member.Match(text); member.Success; member = Member.Match(text, rest))
+        int copiedLength = 0;
+        for (var member = Member.Match(text); member.Success; member = Member.Match(text, copiedLength))
         {
-            int value = member.Index + member.Length;
-            masked.Append(text, rest, value - rest).Append(Hidden);
-            rest = FindValueEnd(text, value);
+            int valueStart = member.Index + member.Length;
+            masked.Append(text, copiedLength, valueStart - copiedLength).Append(Hidden);
+            copiedLength = FindValueEnd(text, valueStart);
         }
-        return masked.Append(text, rest, text.Length - rest).ToString();
+        return masked.Append(text, copiedLength, text.Length - copiedLength).ToString();
     }
 
     /// <summary>Returns the index after the JSON value that starts here, or the text's end if the value is truncated.</summary>

@@ -34,7 +34,11 @@ public static class CrewAdvice
             crew.Append(null).Where(replaced => GetCost(newcomer) <= water + GetCost(replaced))
                 .Select(replaced => new Change(newcomer, replaced));
 
-        int GetCost(GridUnit? unit) => unit == null ? 0 : roster.Find(unit.Type)?.Cost ?? 0;
+        int GetCost(GridUnit? unit)
+        {
+            var person = unit == null ? null : roster.Find(unit.Type);
+            return person?.Cost ?? 0;
+        }
     }
 
     /// <summary>Returns the deck after the change. The new unit gets the free cell closest to its proper column.</summary>

@@ -4,7 +4,7 @@ namespace Skelmoor.Services;
 /// <param name="league">the player's progress, which determines his units and their levels</param>
 public sealed class DeckGenerator(Roster roster, int league, Random dice)
 {
-    const int FirstLeagueWithSynergies = 4, FirstLeagueWithPowers = 7, LastLeagueWithoutProvenDecks = 7, ProvenDeckOdds = 4;
+    const int FirstLeagueWithSynergies = 4, FirstLeagueWithPowers = 7, LastLeagueWithoutProvenDecks = 7;
     const int BasePeople = 11, PeoplePerLeague = 3, MinInFront = 2, MaxPerSet = 3;
 
     /// <summary>The rows from the middle of the road outwards.</summary>
@@ -50,7 +50,9 @@ public sealed class DeckGenerator(Roster roster, int league, Random dice)
     /// <summary>Returns a team that is known to win; null if this player knows none. More players know one in higher leagues.</summary>
     List<Roster.Person>? ChooseProven(int water)
     {
-        if (league <= LastLeagueWithoutProvenDecks || dice.Next(ProvenDeckOdds) >= league - LastLeagueWithoutProvenDecks)
+        // One player in four in the first of these leagues, two in the second, three in the third.
+        int playersInFour = league - LastLeagueWithoutProvenDecks;
+        if (playersInFour <= 0 || dice.Next(4) >= playersInFour)
             return null;
         var decks = ProvenDecks.GetAffordable(owned, water);
         return decks.Count > 0 ? decks[dice.Next(decks.Count)] : null;
@@ -74,10 +76,11 @@ public sealed class DeckGenerator(Roster roster, int league, Random dice)
 
     GridUnit CreateUnit(Roster.Person person, int level, int cell)
     {
+        // Four in ten know their power in the first of these leagues, and one more in each higher one.
         bool hasPower = person.HasPower && league >= FirstLeagueWithPowers && dice.Next(10) < league - 3;
         return new GridUnit(person.Type, level, RollPoints(), RollPoints(), RollPoints(), cell, ChooseSkin(person), hasPower);
 
-        // A level adds one to three points, depending on the items used for it.
+        // A level adds at least one point, and up to two and a half with better items, which only high leagues have.
         int RollPoints() => (int)Math.Round(level * (1 + dice.NextDouble() * league * 0.15));
     }
 

@@ -29,7 +29,11 @@ public sealed record FoundDeck(int Mission, int Seed, int Stars, int BusLevel, i
 
     public override string ToString() => string.Join(' ', [Mission, Seed, Stars, BusLevel, Level, .. Cards]);
 
-    internal TopDecks.Deck ToDeck(string nick) =>
-        new(nick, PvpRank: 0, [.. Cards.Select(type => new TopDecks.Unit((byte)type, (byte)Level, Skin: 0))],
-            [], (TopDecks.StarsEnum)(Stars - 1));
+    internal TopDecks.Deck ToDeck(string nick)
+    {
+        var units = Cards.Select(type => new TopDecks.Unit((byte)type, (byte)Level, Skin: 0));
+        // The enumeration starts with one star at 0.
+        var stars = (TopDecks.StarsEnum)(Stars - 1);
+        return new TopDecks.Deck(nick, PvpRank: 0, [.. units], Buffs: [], stars);
+    }
 }

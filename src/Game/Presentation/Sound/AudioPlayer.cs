@@ -160,7 +160,8 @@ public sealed class AudioPlayer
 
     public void ResumeMusic()
     {
-        if (game is not { IsPaused: true } && Settings.Instance.LocalSave.IsMusicOn)
+        bool isInBackground = game is { IsPaused: true };
+        if (!isInBackground && Settings.Instance.LocalSave.IsMusicOn)
             player.ResumeMusic();
     }
 

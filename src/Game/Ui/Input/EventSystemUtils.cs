@@ -61,6 +61,10 @@ public static class EventSystemUtils
     }
 
     /// <summary>Whether the button isn't covered at the pointer. Just outside the button, this doesn't matter.</summary>
-    public static bool CanExecuteClick(PointerData eventData, bool inExtraZone) =>
-        inExtraZone || eventData.Pressed?.Contains(eventData.Hit.Object) == true;
+    public static bool CanExecuteClick(PointerData eventData, bool inExtraZone)
+    {
+        if (inExtraZone)
+            return true;
+        return eventData.Pressed != null && eventData.Pressed.Contains(eventData.Hit.Object);
+    }
 }

@@ -49,8 +49,10 @@ public static class KeyboardNavigation
     /// <summary>Selects the next button in the direction of an arrow key, or turns a page.</summary>
     internal static void Move(MoveData data)
     {
+        if (Menu is { Locked: true })
+            return;
         // Without a screen, the arrow keys scroll the road and the map.
-        if (Menu is { Locked: true } || Menu == null && !IsOn)
+        if (Menu == null && !IsOn)
             return;
         if (IsOn && ButtonNavigation.Find(EventSystem.Selected, data.Direction) is { } next)
         {

@@ -103,6 +103,7 @@ public sealed class FastForwarder(MenuManager menus) : Component, IFrame
             Execute(queuedPress);
         else if (!menus.IsHudLockRequested)
             queuedPress = null;
+        // Otherwise the map still presents something, and the press waits until the screens for it have closed.
     }
 
     void Execute(QueuedPress due)

@@ -49,7 +49,8 @@ public sealed partial class MenuManager
     /// <summary>Shows the topmost screen with a fade again, after another fade had covered it.</summary>
     static void Uncover(List<CommonMenu> open)
     {
-        if (FindLastWithFade(open) is not { IsRendering: false } covered)
+        var covered = FindLastWithFade(open);
+        if (covered == null || covered.IsRendering)
             return;
         covered.IsRendering = true;
         covered.ShowFade();

@@ -87,6 +87,7 @@ public abstract class WindowMenu : CommonMenu
 
     IEnumerator<float> CoShow()
     {
+        // The window is laid out in its first frame, while it is still invisible.
         SetContent(scale: 1, opacity: 0);
         fadeCanvasGroup?.Opacity = 0;
         yield return Timing.WaitForFrame;

@@ -14,7 +14,7 @@ static class BalloonObstacles
         node.Get<CommonContent>() != null && node.Get<CanvasGroup>() is { Interactable: false };
 
     /// <summary>Whether the picture is an icon that replaces a word, such as beside a number.</summary>
-    public static bool IsIcon(Image image) => image.Sprite?.Name.StartsWith("icons/", StringComparison.Ordinal) == true;
+    public static bool IsIcon(Image image) => image.Sprite != null && image.Sprite.Name.StartsWith("icons/", StringComparison.Ordinal);
 
     /// <summary>Returns the area of the figure's face in the world, in its current pose.</summary>
     public static Bounds GetFace(FigureRenderer figure) => (figure.Measure("head") ?? head).Transform(figure.Object.World);

@@ -69,7 +69,8 @@ public sealed partial class BMFont
         foreach (var (character, letter) in letters)
             characterMap.Add(character, letter);
         fontFile = read;
-        Page ??= CreatePage(read.Common, read.Pages.FirstOrDefault()?.Texels ?? Texture.TexelsPerUnit);
+        int texelsPerUnit = read.Pages.FirstOrDefault()?.Texels ?? Texture.TexelsPerUnit;
+        Page ??= CreatePage(read.Common, texelsPerUnit);
     }
 
     Texture CreatePage(FontCommon common, int texelsPerUnit)

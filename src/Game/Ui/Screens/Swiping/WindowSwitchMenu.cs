@@ -128,6 +128,7 @@ public abstract class WindowSwitchMenu : WindowMenu, IMoveHandler
 
     public override void Hide()
     {
+        // The pages may still be moving.
         TweenUtils.KillAndNull(ref swipeTween);
         InitContentAfterMove();
         CurrentContent.Deactivate();

@@ -49,7 +49,8 @@ public partial class GreenButton : Button
 
     protected override void OnCreate()
     {
-        if ((transformToMove ?? Object.Children.FirstOrDefault()?.RectOrNull) is { } content)
+        var content = transformToMove ?? Object.Children.FirstOrDefault()?.RectOrNull;
+        if (content != null)
             SetTransformToMove(content, moveContentUp: false);
         if (AddClickSound && Object.Get<OnClickSound>() == null)
             Object.Add<OnClickSound>();
@@ -90,6 +91,7 @@ public partial class GreenButton : Button
         UpdateGlow();
     }
 
+    /// <summary>The height of the moving content, which must exist.</summary>
     float ContentY
     {
         get => transformToMove!.AnchoredPosition.Y;
