@@ -19,7 +19,7 @@ sealed partial class ArenaHandler
     /// </summary>
     public JsonObject BeginFightUser(string rivalId)
     {
-        if (IsFinished || room.FindSeat(rivalId) is not { } seat || room.HasBeaten(PlayerSeat, seat))
+        if (IsPeriodFinished || room.FindSeat(rivalId) is not { } seat || room.HasBeaten(PlayerSeat, seat))
             return new JsonObject { ["Room"] = DescribeRoom() };
         BeginFight(isSeries: false, [seat]);
         var response = ToNode(room[seat].Deck).AsObject();
@@ -43,7 +43,7 @@ sealed partial class ArenaHandler
     /// <summary>Begins a series of fights against the whole room, starting with the weakest rival.</summary>
     public JsonObject BeginFightRoom()
     {
-        ServiceException.ThrowUnless(!IsFinished, "The league has ended.", HttpStatusCode.Conflict);
+        ServiceException.ThrowUnless(!IsPeriodFinished, "The league has ended.", HttpStatusCode.Conflict);
         List<int> seats = [.. room.RivalSeats.OrderBy(seat => room[seat].Strength)];
         BeginFight(isSeries: true, [.. seats]);
         var rivals = seats.ConvertAll(seat => room[seat]);
@@ -66,7 +66,7 @@ sealed partial class ArenaHandler
         if (FindReportedFight(isSeries: true, defeated) is { } known)
             return new JsonObject { ["Room"] = DescribeRoom(), ["Status"] = known.Status };
         // Once the period is over, promotions depend on the final place, and the season may have to end first.
-        bool isPromoted = defeated.Length >= InstantPromotionWins && League < TopLeague && !IsFinished;
+        bool isPromoted = defeated.Length >= InstantPromotionWins && League < TopLeague && !IsPeriodFinished;
         var status = isPromoted ? Status.PromotedAtOnce : Status.Nothing;
         EndFight(isSeries: true, defeated, status);
         if (isPromoted)

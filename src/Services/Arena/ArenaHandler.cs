@@ -39,7 +39,7 @@ sealed partial class ArenaHandler
     }
 
     int League => room.State.League;
-    bool IsFinished => now >= room.State.Ends;
+    bool IsPeriodFinished => now >= room.State.Ends;
 
     /// <summary>Stores the player's deck, ends the period if it is over, and describes his result and the room.</summary>
     /// <param name="isNew">whether the player is new to the arena</param>
@@ -62,7 +62,7 @@ sealed partial class ArenaHandler
         {
             status = Status.NeedsDeck;
         }
-        else if (state.Result != null || IsFinished)
+        else if (state.Result != null || IsPeriodFinished)
         {
             state.Result ??= EndPeriod();
             status = (Status)state.Result.Status;
@@ -73,7 +73,7 @@ sealed partial class ArenaHandler
             status = Status.NeedsDeck;
         }
         // Nobody has played in a room that is over and has no result. If it stayed, the game would keep asking.
-        if (IsFinished && state.Result == null)
+        if (IsPeriodFinished && state.Result == null)
             RenewRoom();
         response["Status"] = (int)status;
         response["Room"] = DescribeRoom();

@@ -52,9 +52,10 @@ public sealed class LeagueRoom
             PlanAttacks(seat, dice);
             rivals.Add(CreateRival(seat, nicks[seat], dice));
         }
-        if (state.Riser != PlayerSeat)
-            attacks.AddRange(Enumerable.Range(0, Size).Where(IsNotRiser)
-                .Select(seat => new Attack(state.RisesAt, state.Riser, seat, CertainWin)));
+        if (!HasRiser)
+            return;
+        foreach (int other in Enumerable.Range(0, Size).Where(IsNotRiser))
+            attacks.Add(new Attack(state.RisesAt, state.Riser, other, CertainWin));
     }
 
     /// <summary>
@@ -62,6 +63,7 @@ public sealed class LeagueRoom
     /// </summary>
     public static void ChooseRiser(RoomState room)
     {
+        // Other random numbers than those of the rivals.
         var dice = new Random(~room.Seed);
         if (room.League == TopLeague || dice.Next(RoomsPerRiser) > 0)
             return;
@@ -114,6 +116,7 @@ public sealed class LeagueRoom
         int catchUpEnd = state.PlayedUntil + MaxCatchUpSeconds;
         foreach (var attack in attacks.Where(it => it.Time > state.PlayedUntil && it.Time <= until).OrderBy(static it => it.Time))
         {
+            // After a long absence, only the promoted rival still attacks.
             if (attack.Time > catchUpEnd && attack.Luck != CertainWin)
                 continue;
             var defender = attack.Defender == PlayerSeat ? defence : this[attack.Defender].Deck;
@@ -128,12 +131,15 @@ public sealed class LeagueRoom
         state.PlayedUntil = Math.Max(state.PlayedUntil, until);
     }
 
-    bool IsNotRiser(int seat) => state.Riser == PlayerSeat || seat != state.Riser;
+    /// <summary>Whether one of the rivals beats everybody at once and is promoted.</summary>
+    bool HasRiser => state.Riser != PlayerSeat;
+
+    bool IsNotRiser(int seat) => !HasRiser || seat != state.Riser;
 
     /// <summary>Whether the seat is taken at that time. When the promoted rival leaves, another takes the spare seat.</summary>
     bool IsTaken(int seat, int time)
     {
-        bool hasRisen = state.Riser != PlayerSeat && time >= state.RisesAt;
+        bool hasRisen = HasRiser && time >= state.RisesAt;
         if (seat == SpareSeat)
             return hasRisen;
         return !hasRisen || IsNotRiser(seat);

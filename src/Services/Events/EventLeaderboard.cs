@@ -65,6 +65,7 @@ public sealed class EventLeaderboard
     static int[] CreateDeck(EventTypes type, int league, Roster roster, Random dice)
     {
         int level = Math.Min(league + dice.Next(3, 6), roster.MaxLevel);
+        // A player's rank is as high as the level of his best unit.
         bool usesOwnDeck = EventKind.Find(type) is { UsesOwnDeck: true };
         if (!usesOwnDeck)
             return [level];

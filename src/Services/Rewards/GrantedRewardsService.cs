@@ -82,7 +82,9 @@ public sealed class GrantedRewardsService() : LocalService<GrantedRewardsService
             var gift = gifts[plan.Given % gifts.Count];
             Add(state, now, query.UserId, gift.Reward, gift.Message);
         }
-        if (GetPending(query, state).Any())
-            state.GiftPlans[query.UserId] = new GiftPlan(now + GiftIntervalDays * Day, plan.Given + (isDue ? 1 : 0));
+        if (!GetPending(query, state).Any())
+            return;
+        int given = isDue ? plan.Given + 1 : plan.Given;
+        state.GiftPlans[query.UserId] = new GiftPlan(now + GiftIntervalDays * Day, given);
     }
 }

@@ -5,7 +5,12 @@ namespace Skelmoor.Services;
 public sealed class DeckGenerator(Roster roster, int league, Random dice)
 {
     const int FirstLeagueWithSynergies = 4, FirstLeagueWithPowers = 7, LastLeagueWithoutProvenDecks = 7;
-    const int BasePeople = 11, PeoplePerLeague = 3, MinInFront = 2, MaxPerSet = 3;
+
+    /// <summary>The number of owned people, without those that each league adds.</summary>
+    const int BasePeople = 11, PeoplePerLeague = 3;
+
+    /// <summary>The melee fighters in each deck, and the people chosen for a synergy. Fewer if the water isn't enough.</summary>
+    const int MinInFront = 2, MaxPerSet = 3;
 
     /// <summary>The rows from the middle of the road outwards.</summary>
     static readonly int[] rows = [1, 2, 0, 3];
@@ -20,13 +25,15 @@ public sealed class DeckGenerator(Roster roster, int league, Random dice)
         List<Roster.Person> chosen = [];
         dice.Shuffle(owned);
         if (league >= FirstLeagueWithSynergies)
-            Take(ChooseSet(), MaxPerSet);
-        Take(owned.Where(static it => it.IsMelee), MinInFront - chosen.Count(static it => it.IsMelee));
-        Take(owned.Where(static it => !it.IsMelee), 1 - chosen.Count(static it => !it.IsMelee));
-        Take(owned, maxPeople);
+            AddFrom(ChooseSet(), MaxPerSet);
+        int missingInFront = MinInFront - chosen.Count(static it => it.IsMelee);
+        AddFrom(owned.Where(static it => it.IsMelee), missingInFront);
+        if (chosen.TrueForAll(static it => it.IsMelee))
+            AddFrom(owned.Where(static it => !it.IsMelee), 1);
+        AddFrom(owned, maxPeople);
         return chosen.Count > 0 ? chosen : [owned.MinBy(static it => it.Cost)!];
 
-        void Take(IEnumerable<Roster.Person> people, int count)
+        void AddFrom(IEnumerable<Roster.Person> people, int count)
         {
             foreach (var person in people.Except(chosen).Where(it => it.Cost <= water && chosen.Count < maxPeople).Take(count))
             {

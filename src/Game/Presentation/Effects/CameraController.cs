@@ -7,7 +7,7 @@ public sealed class CameraController : Component
     const float DurationForward = 0.016f;
     const float DurationBack = 0.096f;
 
-    /// <summary>More vertical than horizontal.</summary>
+    /// <summary>Maximum offset of a normal rumble, in units.</summary>
     static readonly Vector2 groundHitStrength = new(2.5f, 5);
 
     Shake? shakeOnGroundHit;

@@ -77,6 +77,7 @@ public sealed partial class SoundManager
     {
         foreach (var (source, shouldSound) in battleAudioCheckers)
         {
+            // Removing an entry doesn't disturb the loop.
             if (!source.Exists())
                 battleAudioCheckers.Remove(source);
             else if (shouldSound(IsBattlePaused))

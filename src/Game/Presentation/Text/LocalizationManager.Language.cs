@@ -84,7 +84,8 @@ public sealed partial class LocalizationManager : ISaveable
 
         public LocalSaveData(ILoader loader)
         {
-            CurrentLanguage = Parse(loader.LoadItem(LanguageKey, (string?)null)) ?? GetDefaultLanguage();
+            string? storedLanguage = loader.LoadItem(LanguageKey, (string?)null);
+            CurrentLanguage = Parse(storedLanguage) ?? GetDefaultLanguage();
             SavedCacheName = loader.LoadItem(CacheKey, "") ?? "";
         }
 

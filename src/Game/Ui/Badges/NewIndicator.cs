@@ -57,6 +57,7 @@ public sealed class NewIndicator : Component
         else if (isActive)
         {
             badge?.Active = true;
+            // Now the player has seen the news, but this badge stays until it is disabled.
             indicator.ChangeState(false, raiseEvent: true);
         }
     }

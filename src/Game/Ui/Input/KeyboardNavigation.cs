@@ -40,6 +40,7 @@ public static class KeyboardNavigation
 
     public static void End()
     {
+        // A HUD button doesn't stay selected, or Enter would still press it.
         if (Menu == null)
             EventSystem.SelectDefault();
         IsOn = false;

@@ -85,7 +85,8 @@ public sealed partial class TwoFingerInputModule
         // A screen's lock also blocks keys.
         if (selected.GetInParents<CommonMenu>() is { Locked: true } or { IgnoresInput: true })
             return;
-        if (IsPressed(SubmitButton) && CanSubmit(selected, isSpace: !IsEnterPressed) && !DoublePress.ShouldIgnore(selected, null))
+        bool canSubmit = IsPressed(SubmitButton) && CanSubmit(selected, isSpace: !IsEnterPressed);
+        if (canSubmit && !DoublePress.ShouldIgnore(selected, position: null))
             selected.Send(EventKinds.Submit, new EventData());
         if (IsPressed(CancelButton))
             selected.Send(EventKinds.Cancel, new EventData());

@@ -124,7 +124,10 @@ public sealed class FastForwarder(MenuManager menus) : Component, IFrame
         {
             FastForward();
             // A screen that isn't locked reacts to the key immediately.
-            queuedPress = screen.Locked ? new QueuedPress(screen, static () => true, screen.OnBackKeyPressed) : null;
+            if (screen.Locked)
+                QueuePress(screen.OnBackKeyPressed);
+            else
+                queuedPress = null;
         }
         if (TwoFingerInputModule.IsEnterPressed)
             HandleSubmit(isSpace: false);
@@ -141,7 +144,7 @@ public sealed class FastForwarder(MenuManager menus) : Component, IFrame
             return;
         FastForward();
         if (target != null && menus.CurrentMenu is { Locked: true } screen && screen.Object.Contains(target))
-            queuedPress = new QueuedPress(screen, static () => true, () => target.Send(EventKinds.Submit, new EventData()));
+            QueuePress(() => target.Send(EventKinds.Submit, new EventData()));
     }
 
     void HandlePress(Vector2 position)
@@ -158,8 +161,11 @@ public sealed class FastForwarder(MenuManager menus) : Component, IFrame
             return;
         FastForward();
         if (target != null)
-            queuedPress = new QueuedPress(menus.CurrentMenu, static () => true, () => EventSystemUtils.Click(target, position));
+            QueuePress(() => EventSystemUtils.Click(target, position));
     }
+
+    /// <summary>Carries the press out as soon as the current screen, or the scene, reacts to the player again.</summary>
+    void QueuePress(Action execute) => queuedPress = new QueuedPress(menus.CurrentMenu, IsDue: static () => true, execute);
 
     static bool IsLock(Graphic it) =>
         it is RaycastableGraphic { IsLock: true } || it.Object.Get<SceneFadeController>() is { IsFadeIn: true };
