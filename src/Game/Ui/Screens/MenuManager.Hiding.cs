@@ -66,6 +66,7 @@ public sealed partial class MenuManager
         above.PreviousFocus = menu.PreviousFocus;
         open.Remove(menu);
         menu.Hide();
+        // It wasn't drawn while it was covered.
         menu.IsRendering = true;
         DecreaseBusyCounter();
     }

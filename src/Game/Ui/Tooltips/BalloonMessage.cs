@@ -30,7 +30,10 @@ public sealed class BalloonMessage : Component, IFrame
 
     /// <summary>The arguments with which the balloon was last positioned, so that this can be repeated.</summary>
     (SceneObject Source, SceneObject Parent, CornerType Preferred, float Overlap)? placement;
-    bool isPositioned, isIndependent;
+    bool isPositioned;
+
+    /// <summary>Whether the balloon also fades in during a pause.</summary>
+    bool isIndependent;
     ScrollRect? scrollRect;
     Vector2 prevScrollPos;
     Tweener? balloonFadeTween;

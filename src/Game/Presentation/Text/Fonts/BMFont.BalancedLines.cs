@@ -43,7 +43,7 @@ public sealed partial class BMFont
             // Breaking lines changes the list.
             measuredChars.Clear();
             measuredChars.AddRange(letters);
-            return GetRenderSize(measuredChars, null, 0, true, width, anchor).Height;
+            return GetRenderSize(measuredChars, outNewLineIndexes: null, lineSpacing: 0, isWrapMode: true, width, anchor).Height;
         }
     }
 

@@ -311,7 +311,8 @@ public sealed partial class BMFont
     }
 
     /// <summary>Returns the width of the text without line wrapping.</summary>
-    public float GetPreferredWidth(string text, TextAnchor anchor) => Measure(text, anchor, 0, false, 0).Width;
+    public float GetPreferredWidth(string text, TextAnchor anchor) =>
+        Measure(text, anchor, lineSpacing: 0, wraps: false, width: 0).Width;
 
     public float GetPreferredHeight(string text, TextAnchor anchor, int lineSpacing, bool isWrapMode, float extentsWidthForWrapMode) =>
         Measure(text, anchor, lineSpacing, isWrapMode, (int)extentsWidthForWrapMode).Height;
