@@ -1,3 +1,5 @@
+using System.Reflection;
+
 namespace Skelmoor;
 
 /// <summary>
@@ -8,11 +10,16 @@ public static class GameTypes
     /// <summary>Returns all non-abstract classes that derive from this one.</summary>
     public static IEnumerable<Type> GetDerivedTypes<T>()
     {
-        var game = typeof(GameTypes).Assembly;
-        return AppDomain.CurrentDomain.GetAssemblies()
-            .Where(it => it == game || it.GetReferencedAssemblies().Any(used => used.Name == game.GetName().Name))
+        return AppDomain.CurrentDomain.GetAssemblies().Where(IsGameOrUsesIt)
             .SelectMany(static it => it.GetTypes())
             .Where(static it => it.IsSubclassOf(typeof(T)) && !it.IsAbstract);
+    }
+
+    static bool IsGameOrUsesIt(Assembly assembly)
+    {
+        var game = typeof(GameTypes).Assembly;
+        string? gameName = game.GetName().Name;
+        return assembly == game || assembly.GetReferencedAssemblies().Any(used => used.Name == gameName);
     }
 
     /// <summary>Creates an instance of this class, which needs a constructor without parameters.</summary>

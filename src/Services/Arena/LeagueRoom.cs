@@ -114,7 +114,8 @@ public sealed class LeagueRoom
     {
         int until = Math.Min(now, state.Ends);
         int catchUpEnd = state.PlayedUntil + MaxCatchUpSeconds;
-        foreach (var attack in attacks.Where(it => it.Time > state.PlayedUntil && it.Time <= until).OrderBy(static it => it.Time))
+        var dueAttacks = attacks.Where(it => it.Time > state.PlayedUntil && it.Time <= until);
+        foreach (var attack in dueAttacks.OrderBy(static it => it.Time))
         {
             // After a long absence, only the promoted rival still attacks.
             if (attack.Time > catchUpEnd && attack.Luck != CertainWin)

@@ -52,8 +52,12 @@ public sealed class EventsService(Func<EventsService.Rules> rules) : LocalServic
             _ => throw new ServiceException(HttpStatusCode.BadRequest, "The command is unknown."),
         };
 
-        EventsState.Attempt FindAttempt() => state.Attempts.Find(it => it.TokenHash == Secrets.Hash(auth.Token ?? ""))
-            ?? throw new ServiceException(HttpStatusCode.Unauthorized, "The token is wrong.");
+        EventsState.Attempt FindAttempt()
+        {
+            string hash = Secrets.Hash(auth.Token ?? "");
+            var attempt = state.Attempts.Find(it => it.TokenHash == hash);
+            return attempt ?? throw new ServiceException(HttpStatusCode.Unauthorized, "The token is wrong.");
+        }
     }
 
     static JsonObject ShiftClock(EventsState state, int offset)

@@ -92,7 +92,11 @@ public sealed class DeckGenerator(Roster roster, int league, Random dice)
     }
 
     /// <summary>Returns a skin: 0 for the default, or in a low league perhaps another one, which moves the unit to another set.</summary>
-    int ChooseSkin(Roster.Person person) => league < FirstLeagueWithSynergies && dice.Next(3) == 0 ? GetRandom(person.Skins) : 0;
+    int ChooseSkin(Roster.Person person)
+    {
+        bool mayHaveOtherSkin = league < FirstLeagueWithSynergies && dice.Next(3) == 0;
+        return mayHaveOtherSkin ? GetRandom(person.Skins) : 0;
+    }
 
     /// <summary>Returns the number of the bus's paint, followed by the number and place of each part.</summary>
     public int[] CreateBus() =>

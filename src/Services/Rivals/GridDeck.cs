@@ -16,7 +16,9 @@ public sealed record GridDeck(int[] Deck, int[] Skins, uint SpecPowers)
         Deck.Length > 0
         && Deck.Length == Skins.Length * NumbersPerUnit
         && Deck.Concat(Skins).All(static it => it is >= 0 and <= byte.MaxValue)
-        && GetUnits().Where(static it => it.Cell < Cells).DistinctBy(static it => it.Cell).Count() == Skins.Length;
+        && CountUsedCells() == Skins.Length;
+
+    int CountUsedCells() => GetUnits().Select(static it => it.Cell).Where(static cell => cell < Cells).Distinct().Count();
 
     /// <summary>Whether the deck follows the arena's rules: no duplicates, no unknown people or levels, and not too expensive.</summary>
     public bool IsAllowed(Roster roster)

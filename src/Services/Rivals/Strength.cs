@@ -25,10 +25,13 @@ public sealed class Strength(IReadOnlyDictionary<string, double> coefficients)
     /// <summary>The assumed share of shooters in an unknown deck.</summary>
     const double DefaultShooters = 0.5;
 
-    public static Strength Fitted => field ??= new Strength(Assets.ReadText(File).Split('\n')
+    /// <summary>The coefficients that the workbench has fitted.</summary>
+    public static Strength Fitted => field ??= new Strength(ReadCoefficients());
+
+    static Dictionary<string, double> ReadCoefficients() => Assets.ReadText(File).Split('\n')
         .Select(static line => line.Split('\t', StringSplitOptions.RemoveEmptyEntries | StringSplitOptions.TrimEntries))
         .Where(static parts => parts.Length == 2 && !parts[0].StartsWith('#'))
-        .ToDictionary(static parts => parts[0], static parts => ContentNumber.ParseDouble(parts[1])));
+        .ToDictionary(static parts => parts[0], static parts => ContentNumber.ParseDouble(parts[1]));
 
     /// <summary>Returns a deck's strength against an unknown one.</summary>
     public double GetStrength(GridDeck deck, Roster roster) => GetStrength(deck, roster, DefaultShooters);

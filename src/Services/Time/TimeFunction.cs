@@ -9,5 +9,9 @@ static class TimeFunction
 {
     public static void Start() => CloudFunctions.Register("KORV-NTP", _ => Encoding.UTF8.GetBytes(Now()));
 
-    static string Now() => ((long)(Clock.UtcNow - DateTime.UnixEpoch).TotalSeconds).ToString(CultureInfo.InvariantCulture);
+    static string Now()
+    {
+        long seconds = (long)(Clock.UtcNow - DateTime.UnixEpoch).TotalSeconds;
+        return seconds.ToString(CultureInfo.InvariantCulture);
+    }
 }

@@ -82,9 +82,12 @@ public sealed class TopDecksFunction
         }
     }
 
-    static bool IsValid(TopDecks.Deck deck) =>
-        deck.Nick.Length is > 0 and <= MaxNickLength && !deck.Nick.Any(char.IsControl)
-        && deck.Units.Count is > 0 and <= MaxUnits && deck.Units.DistinctBy(static it => it.Type).Count() == deck.Units.Count
-        && deck.Units.All(static it => it.Level <= MaxLevel)
-        && deck.Buffs.Keys.All(static type => type < BuffTypeCount);
+    static bool IsValid(TopDecks.Deck deck)
+    {
+        bool isNickValid = deck.Nick.Length is > 0 and <= MaxNickLength && !deck.Nick.Any(char.IsControl);
+        bool hasDuplicates = deck.Units.DistinctBy(static it => it.Type).Count() < deck.Units.Count;
+        return isNickValid && !hasDuplicates && deck.Units.Count is > 0 and <= MaxUnits
+            && deck.Units.All(static it => it.Level <= MaxLevel)
+            && deck.Buffs.Keys.All(static type => type < BuffTypeCount);
+    }
 }

@@ -24,7 +24,12 @@ public sealed class AnimatedTiledImage : Graphic
         return (horizontalCount * GetLength(0) + verticalCount * GetLength(1)) / Sprite.Size.X;
     }
 
-    float GetLength(int strip) => (strip % 2 == 0 ? Rect.Size.X : Rect.Size.Y) - 2 * Size;
+    float GetLength(int strip)
+    {
+        bool isHorizontal = strip % 2 == 0;
+        float side = isHorizontal ? Rect.Size.X : Rect.Size.Y;
+        return side - 2 * Size;
+    }
 
     protected override void Draw(SpriteBatch batch)
     {

@@ -17,7 +17,11 @@ static class BalloonObstacles
     public static bool IsIcon(Image image) => image.Sprite != null && image.Sprite.Name.StartsWith("icons/", StringComparison.Ordinal);
 
     /// <summary>Returns the area of the figure's face in the world, in its current pose.</summary>
-    public static Bounds GetFace(FigureRenderer figure) => (figure.Measure("head") ?? head).Transform(figure.Object.World);
+    public static Bounds GetFace(FigureRenderer figure)
+    {
+        var face = figure.Measure("head") ?? head;
+        return face.Transform(figure.Object.World);
+    }
 
     /// <summary>Returns the areas in the world that a balloon on this canvas mustn't cover.</summary>
     /// <param name="balloon">excluded with everything below it</param>

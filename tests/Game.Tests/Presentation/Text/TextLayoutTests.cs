@@ -1,4 +1,5 @@
 using System.Globalization;
+using System.Text;
 
 namespace Skelmoor.Tests;
 
@@ -43,10 +44,20 @@ public sealed class TextLayoutTests : EngineTest
     [InlineData("Never late, (not once).")]
     public void Only_Chinese_and_Japanese_lines_may_break_between_characters(string marked)
     {
-        string text = marked.Replace("|", "");
-        string found =
-            string.Concat(text.Select((letter, i) => i > 0 && LineBreaks.IsAllowed(text[i - 1], letter) ? $"|{letter}" : $"{letter}"));
-        Assert.Equal(marked, found);
+        Assert.Equal(marked, Mark(marked.Replace("|", ""), LineBreaks.IsAllowed));
+    }
+
+    /// <summary>Returns the text with "|" between the characters for which the predicate is true.</summary>
+    static string Mark(string text, Func<char, char, bool> isBreak)
+    {
+        var marked = new StringBuilder().Append(text[0]);
+        for (int i = 1; i < text.Length; i++)
+        {
+            if (isBreak(text[i - 1], text[i]))
+                marked.Append('|');
+            marked.Append(text[i]);
+        }
+        return marked.ToString();
     }
 
     [Theory]
@@ -55,10 +66,7 @@ public sealed class TextLayoutTests : EngineTest
     [InlineData("路上有人，|还不排队。")]
     public void Phrases_begin_after_particles_and_punctuation(string marked)
     {
-        string text = marked.Replace("|", "");
-        string found =
-            string.Concat(text.Select((letter, i) => i > 0 && LineBreaks.BeginsPhrase(text[i - 1], letter) ? $"|{letter}" : $"{letter}"));
-        Assert.Equal(marked, found);
+        Assert.Equal(marked, Mark(marked.Replace("|", ""), LineBreaks.BeginsPhrase));
     }
 
     [Theory]
@@ -66,10 +74,7 @@ public sealed class TextLayoutTests : EngineTest
     [InlineData("濃いお茶を|どうぞ。|終バスです。")]
     public void Japanese_words_keep_their_endings(string marked)
     {
-        string text = marked.Replace("|", "");
-        string found =
-            string.Concat(text.Select((letter, i) => i > 0 && LineBreaks.BeginsWord(text[i - 1], letter) ? $"|{letter}" : $"{letter}"));
-        Assert.Equal(marked, found);
+        Assert.Equal(marked, Mark(marked.Replace("|", ""), LineBreaks.BeginsWord));
     }
 
     static TextGenerationSettings Settings(TextAnchor anchor, bool wraps) => new()

@@ -110,11 +110,19 @@ public sealed partial class BMFont
         {
             if (character == '\n')
                 letters.Add(null);
-            else if (character != '\r' && (GetFontChar(character) ?? GetFontChar(Unknown)) is { } letter)
+            else if (FindLetter(character) is { } letter)
                 letters.Add(letter);
             else
                 ShiftRuns(letters.Count, runs);
         }
+    }
+
+    /// <summary>Returns null for a character that isn't drawn.</summary>
+    FontChar? FindLetter(char character)
+    {
+        if (character == '\r')
+            return null;
+        return GetFontChar(character) ?? GetFontChar(Unknown);
     }
 
     static void ShiftRuns(int dropped, List<ColorRun> runs)

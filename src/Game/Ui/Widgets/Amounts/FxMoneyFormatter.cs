@@ -7,5 +7,9 @@ public static class FxMoneyFormatter
 {
     static readonly NumberFormatInfo nfi = new() { NumberDecimalDigits = 0, NumberGroupSeparator = " " };
 
-    public static string FormatMoney(int val, bool showPlusSign) => (showPlusSign && val > 0 ? "+" : "") + val.ToString("N", nfi);
+    public static string FormatMoney(int val, bool showPlusSign)
+    {
+        string sign = showPlusSign && val > 0 ? "+" : "";
+        return sign + val.ToString("N", nfi);
+    }
 }
