@@ -21,9 +21,10 @@ public partial class AssetBundleLoader<TKey, TValue>
             references = [];
             activeReferences.Add(key, references);
         }
-        CheckReferences(key, references, isAsync: onLoaded != null);
+        bool isAsync = onLoaded != null;
+        CheckReferences(key, references, isAsync);
 
-        var asset = onLoaded == null ? LoadBundle(key) : null;
+        var asset = isAsync ? null : LoadBundle(key);
         var reference = new BundleReference(this, key, asset, onLoaded);
         references.Add(reference);
         if (reference.IsAsync)
@@ -88,8 +89,13 @@ public partial class AssetBundleLoader<TKey, TValue>
         static int staticIdGenerator;
 
         readonly AssetBundleLoader<TKey, TValue> loader;
+
+        /// <summary>Null if the reference is async, because its asset isn't loaded yet when it is created.</summary>
         readonly TValue? asset;
+
+        /// <summary>Null if the reference isn't async, and after its release.</summary>
         Action<TValue>? onLoaded;
+
         bool isLoadedAsynchronously;
         bool released;
 

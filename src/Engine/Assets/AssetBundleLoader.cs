@@ -58,13 +58,15 @@ public partial class AssetBundleLoader<TKey, TValue>(string pathPrefix, bool all
 
     void OnBundleLoaded(TKey key, string bundleName, Bundle? bundle)
     {
-        asyncCallbacks.Remove(key, out var callbacks);
-        if (disposed || callbacks is not { Count: > 0 })
+        var callbacks = asyncCallbacks[key];
+        asyncCallbacks.Remove(key);
+        // All references may have been released while the bundle was loading.
+        if (disposed || callbacks.Count == 0)
         {
             bundle?.Unload();
             return;
         }
-        // LoadBundle has loaded it meanwhile. Keep that bundle, because its asset is in use.
+        // If LoadBundle has loaded the bundle meanwhile, that one is kept, because its asset is in use.
         if (loadedBundles.ContainsKey(bundleName))
             bundle?.Unload();
         else

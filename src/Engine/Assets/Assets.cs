@@ -13,7 +13,9 @@ public static class Assets
     static readonly Dictionary<string, Sprite> sprites = [];
     static readonly Dictionary<string, List<Sprite>> folders = [];
     static readonly HashSet<string> missingNames = [];
-    static ContentManifest? list;
+
+    /// <summary>Sizes and checksums of the files; null before <see cref="Load"/>, so that nothing is checked.</summary>
+    static ContentManifest? manifest;
 
     public static string Folder { get; private set; } = Path.Combine(AppContext.BaseDirectory, "content");
 
@@ -25,16 +27,23 @@ public static class Assets
     public static void Load(string? folder = null)
     {
         Folder = folder ?? Folder;
-        list = new ContentManifest(Folder);
+        manifest = new ContentManifest(Folder);
         sprites.Clear();
         folders.Clear();
         missingNames.Clear();
         var pictures = BakedFiles.ReadPictures(ReadBytes(BakedFiles.Pictures));
-        foreach (var sprite in SpriteSheet.Read(pictures, page => Inflate(page.Name + ".page", page.Width * page.Height * 4)))
+        foreach (var sprite in SpriteSheet.Read(pictures, ReadTexels))
             sprites[sprite.Name] = sprite;
         foreach (var group in sprites.Values.GroupBy(static sprite => sprite.Name.Split('/')[0]))
             folders[group.Key] = [.. group];
-        Figures.Add(BakedFiles.ReadFigures(ReadBytes(BakedFiles.Figures)), sprites.GetValueOrDefault);
+        var figures = BakedFiles.ReadFigures(ReadBytes(BakedFiles.Figures));
+        Figures.Add(figures, sprites.GetValueOrDefault);
+    }
+
+    static byte[] ReadTexels(BakedPage page)
+    {
+        const int bytesPerTexel = 4;
+        return Inflate(page.Name + ".page", page.Width * page.Height * bytesPerTexel);
     }
 
     /// <summary>Returns the sprites of one folder, sorted by name.</summary>
@@ -88,7 +97,7 @@ public static class Assets
         {
             throw new DamagedFileException(file, error);
         }
-        if (list?.IsIntact(file, bytes) == false)
+        if (manifest != null && !manifest.IsIntact(file, bytes))
             throw new DamagedFileException(file);
         return bytes;
     }
@@ -97,7 +106,8 @@ public static class Assets
     public static byte[] Inflate(string file, int size)
     {
         byte[] bytes = new byte[size];
-        using var stream = new DeflateStream(new MemoryStream(ReadBytes(file)), CompressionMode.Decompress);
+        var packed = new MemoryStream(ReadBytes(file));
+        using var stream = new DeflateStream(packed, CompressionMode.Decompress);
         stream.ReadExactly(bytes);
         return bytes;
     }

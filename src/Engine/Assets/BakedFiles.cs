@@ -9,6 +9,9 @@ public static class BakedFiles
     public const string Pictures = "pictures.bin";
     public const string Figures = "figures.bin";
 
+    /// <summary>Written for a clip that has no <see cref="BakedClip.LoopStart"/>.</summary>
+    const float NoLoopStart = -1;
+
     public static byte[] Write(BakedPictures baked) => ToBytes(writer =>
     {
         WriteArray(writer, baked.Pages, Write);
@@ -80,6 +83,7 @@ public static class BakedFiles
         writer.Write(figure.HasShadow);
         WriteArray(writer, figure.Bones, Write);
         WriteArray(writer, figure.Legs, Write);
+        // An optional limb is written as an array of one or none.
         BakedLimb[] grip = figure.Grip == null ? [] : [figure.Grip];
         WriteArray(writer, grip, Write);
         WriteDictionary(writer, figure.States, Write);
@@ -124,7 +128,7 @@ public static class BakedFiles
         IsCore: reader.ReadBoolean(),
         PivotX: reader.ReadSingle(),
         PivotY: reader.ReadSingle(),
-        End: ReadNumbers(reader) is { Length: > 0 } end ? end : null,
+        End: ReadOptionalNumbers(reader),
         Rest: ReadDictionary(reader, ReadNumber));
 
     static void Write(BinaryWriter writer, BakedLimb limb)
@@ -133,7 +137,11 @@ public static class BakedFiles
         writer.Write(limb.Bend);
     }
 
-    static BakedLimb ReadLimb(BinaryReader reader) => new(ReadArray(reader, static from => from.ReadInt32()), reader.ReadInt32());
+    static BakedLimb ReadLimb(BinaryReader reader)
+    {
+        int[] bones = ReadArray(reader, static from => from.ReadInt32());
+        return new BakedLimb(bones, Bend: reader.ReadInt32());
+    }
 
     static void Write(BinaryWriter writer, BakedState state)
     {
@@ -148,7 +156,7 @@ public static class BakedFiles
         writer.Write(clip.Name);
         writer.Write(clip.Loop);
         writer.Write(clip.Stride);
-        writer.Write(clip.LoopStart ?? -1);
+        writer.Write(clip.LoopStart ?? NoLoopStart);
         writer.Write(clip.Cut);
         WriteArray(writer, clip.Events, Write);
         WriteDictionary(writer, clip.Tracks, static (to, keys) => WriteArray(to, keys, Write));
@@ -158,10 +166,16 @@ public static class BakedFiles
         Name: reader.ReadString(),
         Loop: reader.ReadBoolean(),
         Stride: reader.ReadSingle(),
-        LoopStart: reader.ReadSingle() is >= 0 and var loopStart ? loopStart : null,
+        LoopStart: ReadLoopStart(reader),
         Cut: reader.ReadBoolean(),
         Events: ReadArray(reader, ReadEvent),
         Tracks: ReadDictionary(reader, static from => ReadArray(from, ReadKey)) ?? []);
+
+    static float? ReadLoopStart(BinaryReader reader)
+    {
+        float seconds = reader.ReadSingle();
+        return seconds == NoLoopStart ? null : seconds;
+    }
 
     static void Write(BinaryWriter writer, BakedEvent moment)
     {
@@ -187,6 +201,13 @@ public static class BakedFiles
     static void WriteNumbers(BinaryWriter writer, float[] numbers) => WriteArray(writer, numbers, WriteNumber);
 
     static float[] ReadNumbers(BinaryReader reader) => ReadArray(reader, ReadNumber);
+
+    /// <summary>Returns null if no numbers were written.</summary>
+    static float[]? ReadOptionalNumbers(BinaryReader reader)
+    {
+        float[] numbers = ReadNumbers(reader);
+        return numbers.Length > 0 ? numbers : null;
+    }
 
     static byte[] ToBytes(Action<BinaryWriter> write)
     {

@@ -18,9 +18,11 @@ public sealed class ContentManifest
     sealed record Entry(long Size, uint Sum);
 
     readonly Dictionary<string, Entry> files = [];
-    readonly string folder, list;
+    readonly string folder;
+    readonly string list;
 
     /// <param name="folder">the folder that contains the files</param>
+    /// <param name="list">name of the list's own file in that folder</param>
     public ContentManifest(string folder, string list = File)
     {
         this.folder = folder;
@@ -29,15 +31,17 @@ public sealed class ContentManifest
         {
             foreach (string line in System.IO.File.ReadLines(Path.Combine(folder, list)))
             {
+                // size, checksum and name, as FormatLine writes them
                 string[] parts = line.Split(' ', 3);
                 long size = long.Parse(parts[0], CultureInfo.InvariantCulture);
-                files[parts[2]] = new Entry(size, uint.Parse(parts[1], CultureInfo.InvariantCulture));
+                uint sum = uint.Parse(parts[1], CultureInfo.InvariantCulture);
+                files[parts[2]] = new Entry(size, sum);
             }
         }
         catch (Exception error) when (error is IOException or UnauthorizedAccessException
             or FormatException or OverflowException or IndexOutOfRangeException)
         {
-            // A damaged list would miss files.
+            // An empty list counts as damaged, but a part of the list would let missing files go unnoticed.
             files.Clear();
         }
     }
@@ -70,7 +74,8 @@ public sealed class ContentManifest
             using var file = System.IO.File.OpenRead(Path.Combine(folder, name));
             byte[] part = new byte[1 << 16];
             uint sum = 0;
-            while (file.ReadAtLeast(part, part.Length, throwOnEndOfStream: false) is > 0 and int length)
+            int length;
+            while ((length = file.Read(part)) > 0)
                 sum = Checksum(part.AsSpan(0, length), sum);
             return sum == files[name].Sum;
         }

@@ -12,6 +12,7 @@ static class SpriteSheet
             new Texture(page.Name, page.Width, page.Height) { Texels = () => readTexels(page) });
         foreach (var picture in baked.Pictures)
         {
+            float[]? slice = picture.Notes?.GetValueOrDefault("slice");
             yield return new Sprite
             {
                 Name = picture.Name,
@@ -19,9 +20,7 @@ static class SpriteSheet
                 Texels = (picture.X, picture.Y, picture.Width, picture.Height),
                 Size = new Vector2(picture.Width, picture.Height) / Texture.TexelsPerUnit,
                 Pivot = new Vector2(picture.PivotX, picture.PivotY),
-                Slice = picture.Notes?.GetValueOrDefault("slice") is [var left, var top, var right, var bottom]
-                    ? (left, top, right, bottom)
-                    : null,
+                Slice = slice is [var left, var top, var right, var bottom] ? (left, top, right, bottom) : null,
                 Notes = picture.Notes ?? noNotes,
             };
         }

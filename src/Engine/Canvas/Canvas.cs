@@ -44,6 +44,7 @@ public sealed class Canvas : Renderer
     /// <summary>Returns all canvases in drawing order. Nested canvases are drawn with their parents.</summary>
     internal static List<Canvas> GetInDrawOrder()
     {
+        // An insertion sort allocates nothing, keeps the order of equals, and is fast because the list is nearly sorted already.
         for (int i = 1; i < all.Count; i++)
         {
             for (int j = i; j > 0 && all[j - 1].IsAbove(all[j]); j--)
@@ -54,10 +55,13 @@ public sealed class Canvas : Renderer
 
     bool IsAbove(Canvas other)
     {
-        int cameras = (Camera?.Order ?? 0).CompareTo(other.Camera?.Order ?? 0);
-        if (cameras != 0)
-            return cameras > 0;
-        return Order == other.Order ? Object.WorldDepth < other.Object.WorldDepth : Order > other.Order;
+        int cameraOrder = Camera?.Order ?? 0;
+        int otherCameraOrder = other.Camera?.Order ?? 0;
+        if (cameraOrder != otherCameraOrder)
+            return cameraOrder > otherCameraOrder;
+        if (Order != other.Order)
+            return Order > other.Order;
+        return Object.WorldDepth < other.Object.WorldDepth;
     }
 
     protected override void OnCreate()
@@ -84,7 +88,9 @@ public sealed class Canvas : Renderer
     void Fit()
     {
         // Camera and scale may be set before the canvas is added to an object.
-        if (IsWorldSpace || !camera.Exists() || Object?.RectOrNull is not { } rect || IsInCanvas)
+        if (!camera.Exists() || Object?.RectOrNull is not { } rect)
+            return;
+        if (IsWorldSpace || IsInCanvas)
             return;
         var center = camera.Object.World.Translation;
         if (Object.World.Translation != center)

@@ -19,7 +19,7 @@ public static class CanvasWalk
         if (opacity <= 0)
             return;
 
-        int before = batch.Count;
+        int firstQuad = batch.Count;
         DrawComponents(node, batch);
         if (node.Get<ClipRect>() is { Running: true } clipRect)
         {
@@ -34,7 +34,7 @@ public static class CanvasWalk
             DrawChildren(node, batch, clip);
         }
         if (opacity < 1)
-            batch.ApplyColor(before, Color.White.WithAlpha(opacity), Color.Clear);
+            batch.ApplyColor(firstQuad, Color.White.WithAlpha(opacity), Color.Clear);
     }
 
     static void DrawChildren(SceneObject node, SpriteBatch batch, in Bounds clip)
@@ -44,6 +44,7 @@ public static class CanvasWalk
             Draw(children[i], batch, clip);
     }
 
+    /// <summary>Whether the object has a canvas of its own, and that isn't shown.</summary>
     static bool IsHidden(SceneObject node) => node.Canvas?.Object == node && !node.Canvas.IsShown;
 
     static void DrawComponents(SceneObject node, SpriteBatch batch)
@@ -70,11 +71,11 @@ public static class CanvasWalk
 
     static void Draw(Graphic graphic, SpriteBatch batch)
     {
-        int before = batch.Count;
+        int firstQuad = batch.Count;
         batch.Use(graphic.Material ?? graphic.DefaultMaterial);
         graphic.Draw(batch);
         if (graphic.Object.Get<IMeshEffect>() is Component { Running: true } effect)
-            batch.ApplyEffect(before, (IMeshEffect)effect, graphic.Object.World);
+            batch.ApplyEffect(firstQuad, (IMeshEffect)effect, graphic.Object.World);
     }
 
     static void Draw(Renderer renderer, SpriteBatch batch)
@@ -96,7 +97,9 @@ public static class CanvasWalk
         for (int i = canvases.Count - 1; i >= 0; i--)
         {
             var canvas = canvases[i];
-            if (canvas.IsInCanvas || canvas.Camera is not { Running: true } camera)
+            if (canvas.IsInCanvas)
+                continue;
+            if (canvas.Camera is not { Running: true } camera)
                 continue;
             if (Raycast(canvas.Object, camera.ToWorld(screenPoint), all) is { } hit)
                 return hit;
@@ -109,7 +112,8 @@ public static class CanvasWalk
     {
         if (!node.ActiveInTree || IsHidden(node) || node.Get<CanvasGroup>() is { Running: true, BlocksRaycasts: false })
             return null;
-        if (node.Get<ClipRect>() is not { Running: true } clipRect || clipRect.Bounds.Contains(world))
+        bool isClipped = node.Get<ClipRect>() is { Running: true } clipRect && !clipRect.Bounds.Contains(world);
+        if (!isClipped)
         {
             for (int i = node.Children.Count - 1; i >= 0; i--)
             {
@@ -117,7 +121,9 @@ public static class CanvasWalk
                     return hit;
             }
         }
-        if (node.Get<Graphic>() is not { Running: true, RaycastTarget: true } graphic || !graphic.Contains(world))
+        if (node.Get<Graphic>() is not { Running: true, RaycastTarget: true } graphic)
+            return null;
+        if (!graphic.Contains(world))
             return null;
         if (all == null)
             return graphic;

@@ -23,9 +23,12 @@ static class ImageParts
         if (amount <= 0)
             return;
         if (fill is ImageFill.Clockwise or ImageFill.CounterClockwise)
+        {
             DrawRadial(batch, sprite, size, fill, amount, transform, tint, mix);
-        else
-            DrawLinear(batch, sprite, size, Cut(new Bounds(0, 0, size.X, size.Y), fill, amount), transform, tint, mix);
+            return;
+        }
+        var shown = Cut(new Bounds(0, 0, size.X, size.Y), fill, amount);
+        DrawLinear(batch, sprite, size, shown, transform, tint, mix);
     }
 
     /// <summary>Draws the part of a picture inside an area. Edges that keep their width divide it into nine cells.</summary>
@@ -33,6 +36,7 @@ static class ImageParts
         SpriteBatch batch, Sprite sprite, Vector2 size, in Bounds shown, in Matrix3x2 transform, uint tint, uint mix)
     {
         var (left, top, right, bottom) = sprite.Slice ?? default;
+        // In an area that is too small for both edges, they shrink to fit. The tiny number avoids a division by zero.
         float squeezeX = Math.Min(1, size.X / Math.Max(left + right, 1e-6f));
         float squeezeY = Math.Min(1, size.Y / Math.Max(top + bottom, 1e-6f));
         ReadOnlySpan<float> x = [0, left * squeezeX, size.X - right * squeezeX, size.X];

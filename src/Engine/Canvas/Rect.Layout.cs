@@ -92,9 +92,11 @@ public sealed partial class Rect
 
         public void Add(float value, int priority)
         {
-            if (value < 0 || hasValue && priority < highestPriority)
+            bool isRequested = value >= 0;
+            if (!isRequested || hasValue && priority < highestPriority)
                 return;
-            Value = hasValue && priority == highestPriority ? Math.Max(Value, value) : value;
+            bool isEqual = hasValue && priority == highestPriority;
+            Value = isEqual ? Math.Max(Value, value) : value;
             hasValue = true;
             highestPriority = priority;
         }

@@ -13,6 +13,8 @@ public sealed class Blur
     static readonly Material material = new(ShaderCode.Blur);
 
     RenderTarget shown = CreateTarget();
+
+    /// <summary>Receives the next pass, because a picture can't be drawn into itself.</summary>
     RenderTarget spare = CreateTarget();
 
     /// <param name="cameras">drawn on top of one another</param>

@@ -23,7 +23,9 @@ public readonly record struct Bounds(float Left, float Bottom, float Right, floa
     {
         float left = Math.Max(Left, other.Left);
         float bottom = Math.Max(Bottom, other.Bottom);
-        return new Bounds(left, bottom, Math.Max(left, Math.Min(Right, other.Right)), Math.Max(bottom, Math.Min(Top, other.Top)));
+        float right = Math.Min(Right, other.Right);
+        float top = Math.Min(Top, other.Top);
+        return new Bounds(left, bottom, Math.Max(left, right), Math.Max(bottom, top));
     }
 
     /// <summary>Returns the smallest area that contains both.</summary>

@@ -15,7 +15,9 @@ public readonly record struct Color(float R, float G, float B, float A = 1)
         uint value = uint.Parse(hex, NumberStyles.HexNumber, CultureInfo.InvariantCulture);
         if (hex.Length == 6)
             value = value << 8 | 0xFF;
-        return new Color((value >> 24) / 255f, (value >> 16 & 255) / 255f, (value >> 8 & 255) / 255f, (value & 255) / 255f);
+        return new Color(GetShare(24), GetShare(16), GetShare(8), GetShare(0));
+
+        float GetShare(int firstBit) => (value >> firstBit & 255) / 255f;
     }
 
     public Color WithAlpha(float alpha) => this with { A = alpha };

@@ -17,18 +17,22 @@ public sealed class DisplacementShader : Component
         uniform vec2 _Step;
         uniform vec2 _Strength;
         uniform vec2 _Last;
+        // how thick the lens is beside this position
         float lens(vec2 aside) { return texture(_DisplacementTex, min(at + aside, _Last)).a; }
         vec4 paint()
         {
             vec2 x = vec2(_Step.x, 0), y = vec2(0, _Step.y);
             vec2 slope = vec2(lens(x) - lens(-x), lens(y) - lens(-y));
-            return slope == vec2(0) ? vec4(0) : vec4(texture(picture, min(at + slope * _Strength, _Last)).rgb, 1);
+            vec4 shifted = texture(picture, min(at + slope * _Strength, _Last));
+            return slope == vec2(0) ? vec4(0) : vec4(shifted.rgb, 1);
         }
         """;
 
     static readonly SpriteBatch batch = new();
 
     readonly Material material = new(Code);
+
+    // Created when the lens is first visible: what the camera shows, and the lens itself.
     RenderTarget? source;
     RenderTarget? displacementTexture;
 
@@ -40,7 +44,8 @@ public sealed class DisplacementShader : Component
         RendererList.Draw(batch, 1u << Layer);
         var whole = View.ForWindow(camera.ViewBounds, 0, 0, Screen.Width, Screen.Height);
         var (x, y, width, height) = batch.Count > 0 ? whole.GetPixels(batch.ContentBounds) : default;
-        if (width <= 0 || height <= 0)
+        bool isLensVisible = width > 0 && height > 0;
+        if (!isLensVisible)
         {
             batch.Clear();
             return;
@@ -56,6 +61,7 @@ public sealed class DisplacementShader : Component
         material.Set("_DisplacementTex", lens.Texture);
         material.Set("_Step", SlopeWidth * camera.Zoom * texel);
         material.Set("_Strength", Strength * camera.Zoom * texel);
+        // The last position that was drawn: the targets are as large as the screen, whatever the size of the lens.
         material.Set("_Last", new Vector2(width - 0.5f, height - 0.5f) * texel);
         var distorted = new Sprite
         {

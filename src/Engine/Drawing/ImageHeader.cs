@@ -17,6 +17,7 @@ static class ImageHeader
     /// <summary>Reads the size from the first chunk. Returns null if the rows unpack to more data than that size needs.</summary>
     static (string Extension, int Width, int Height)? ReadPng(ReadOnlySpan<byte> file)
     {
+        // A chunk consists of its length and its kind, four bytes each, then its data, and a checksum of four bytes.
         const int firstChunk = 8;
         const int chunkOverhead = 12;
         const int sizeBytes = 8;
@@ -83,7 +84,11 @@ static class ImageHeader
                 return (".jpg", width, height);
             }
             // A segment may be preceded by any number of fill bytes.
-            position += kind == 0xFF ? 1 : 2 + BinaryPrimitives.ReadUInt16BigEndian(file[(position + 2)..]);
+            bool isFillByte = kind == 0xFF;
+            if (isFillByte)
+                position++;
+            else
+                position += 2 + BinaryPrimitives.ReadUInt16BigEndian(file[(position + 2)..]);
         }
         return null;
     }

@@ -20,7 +20,7 @@ public sealed class Material
     readonly Dictionary<string, MaterialValue> values = [];
     readonly string code;
     ShaderProgram? program;
-    (string Name, Texture Texture)? second;
+    (string Name, Texture Texture)? secondTexture;
 
     /// <param name="code">
     /// defines "vec4 paint()", which returns the premultiplied colour. It may call "plain()", "letter()" and "texel()", and declares its
@@ -63,7 +63,7 @@ public sealed class Material
     public void Set(string name, Color value) => Set(name, new Vector4(value.R, value.G, value.B, value.A));
 
     /// <summary>Sets the one texture that the code can read besides the picture's own.</summary>
-    public void Set(string name, Texture texture) => second = (name, texture);
+    public void Set(string name, Texture texture) => secondTexture = (name, texture);
 
     void Set(string name, Vector4 value, ShaderUniformDataType type) => values[name] = new MaterialValue(value, type);
 
@@ -75,7 +75,7 @@ public sealed class Material
     {
         program ??= ShaderProgram.GetOrCompile(code);
         program.Use(view, values);
-        if (second is var (name, texture))
-            program.UseSecondTexture(name, texture);
+        if (secondTexture is { } second)
+            program.UseSecondTexture(second.Name, second.Texture);
     }
 }

@@ -17,28 +17,32 @@ public sealed class Pixels(int width, int height, byte[] bytes)
     {
         get
         {
-            int at = ((Height - 1 - y) * Width + x) * 4;
-            float alpha = bytes[at + 3] / 255f;
+            int first = ((Height - 1 - y) * Width + x) * 4;
+            float alpha = bytes[first + 3] / 255f;
             if (alpha == 0)
                 return Color.Clear;
             float share = 1 / (255 * alpha);
-            return new Color(bytes[at] * share, bytes[at + 1] * share, bytes[at + 2] * share, alpha);
+            return new Color(bytes[first] * share, bytes[first + 1] * share, bytes[first + 2] * share, alpha);
         }
     }
 
     /// <summary>Decodes a PNG or JPEG file. Returns null if the file is damaged, has another format, or is far too large.</summary>
     public static unsafe Pixels? Decode(byte[] file)
     {
-        if (ImageHeader.Read(file) is not ({ } kind, > 0 and <= MaxSide, > 0 and <= MaxSide))
+        if (ImageHeader.Read(file) is not { } header)
+            return null;
+        bool isValidSize = header.Width is > 0 and <= MaxSide && header.Height is > 0 and <= MaxSide;
+        if (!isValidSize)
             return null;
         // Without a window, the log level hasn't been set yet. Only warnings are useful.
         Raylib.SetTraceLogLevel(TraceLogLevel.Warning);
-        var image = Raylib.LoadImageFromMemory(kind, file);
+        var image = Raylib.LoadImageFromMemory(header.Extension, file);
         if (image.Data == null)
             return null;
         Raylib.ImageFormat(ref image, PixelFormat.UncompressedR8G8B8A8);
         Raylib.ImageAlphaPremultiply(ref image);
-        var pixels = new Pixels(image.Width, image.Height, new ReadOnlySpan<byte>(image.Data, image.Width * image.Height * 4).ToArray());
+        byte[] bytes = new ReadOnlySpan<byte>(image.Data, image.Width * image.Height * 4).ToArray();
+        var pixels = new Pixels(image.Width, image.Height, bytes);
         Raylib.UnloadImage(image);
         return pixels;
     }
@@ -59,7 +63,11 @@ public sealed class Pixels(int width, int height, byte[] bytes)
             int left = i % columns * (pieceWidth + gap);
             int top = i / columns * (pieceHeight + gap);
             for (int row = 0; row < pieceHeight; row++)
-                Array.Copy(pictures[i].bytes, row * pieceWidth * 4, joined, ((top + row) * width + left) * 4, pieceWidth * 4);
+            {
+                int from = row * pieceWidth * 4;
+                int to = ((top + row) * width + left) * 4;
+                Array.Copy(pictures[i].bytes, from, joined, to, pieceWidth * 4);
+            }
         }
         return new Pixels(width, height, joined);
     }

@@ -5,6 +5,7 @@ namespace Skelmoor.Engine;
 /// <summary>A picture that is drawn at runtime and then shown like any other. It stays empty without a window.</summary>
 public sealed class RenderTarget
 {
+    /// <summary>The graphics card's ID of the target; 0 until it is first used.</summary>
     uint buffer;
 
     /// <param name="width">in pixels</param>

@@ -35,16 +35,16 @@ public abstract class Renderer : Component
 
     internal void ShowShadow(SpriteBatch batch)
     {
-        int before = batch.Count;
+        int firstQuad = batch.Count;
         batch.Use(Material);
         DrawShadow(batch);
-        batch.ApplyColor(before, Color.White.WithAlpha(Tint.A), Color.Clear);
+        batch.ApplyColor(firstQuad, Color.White.WithAlpha(Tint.A), Color.Clear);
     }
 
     /// <summary>Adds the renderer to the batch in its colours, or its snapshot.</summary>
     internal void Show(SpriteBatch batch)
     {
-        int before = batch.Count;
+        int firstQuad = batch.Count;
         if (Snapshot != null)
         {
             batch.Use(null);
@@ -55,7 +55,7 @@ public abstract class Renderer : Component
             batch.Use(Material);
             Draw(batch);
         }
-        batch.ApplyColor(before, Tint, Mix);
+        batch.ApplyColor(firstQuad, Tint, Mix);
     }
 
     /// <summary>The snapshot shown instead of the renderer; null for none.</summary>

@@ -3,6 +3,7 @@ namespace Skelmoor.Engine;
 /// <summary>Keeps all renderers, oldest first, and draws them from back to front.</summary>
 static class RendererList
 {
+    // A sort key consists of 16 bits for the order, then 28 for the depth, and 20 for the index.
     const int IndexBits = 20;
     const int DepthBits = 28;
 
@@ -11,8 +12,10 @@ static class RendererList
 
     static readonly List<Renderer> all = [];
 
-    /// <summary>One sort key per picture or shadow to be drawn; see <see cref="Key"/>.</summary>
+    /// <summary>One sort key per picture or shadow to be drawn; see <see cref="CreateSortKey"/>.</summary>
     static ulong[] keys = new ulong[1024];
+
+    /// <summary>Number of renderers at which the next one removes those that were destroyed.</summary>
     static int cleanupCount = 1024;
 
     public static void Add(Renderer renderer)
@@ -35,16 +38,16 @@ static class RendererList
     {
         int count = Collect(layers);
         Array.Sort(keys, 0, count);
-        int at = 0;
-        while (at < count)
+        int next = 0;
+        while (next < count)
         {
             // One try block for many calls; an exception only skips the renderer that threw it.
             try
             {
-                while (at < count)
+                while (next < count)
                 {
-                    ulong key = keys[at];
-                    at++;
+                    ulong key = keys[next];
+                    next++;
                     DrawOne(key, batch);
                 }
             }
@@ -79,18 +82,19 @@ static class RendererList
                 continue;
             if (count + 2 > keys.Length)
                 Array.Resize(ref keys, keys.Length * 2);
-            keys[count] = Key(renderer.Order, renderer.Object.WorldDepth, i * 2 + 1);
+            keys[count] = CreateSortKey(renderer.Order, renderer.Object.WorldDepth, i * 2 + 1);
             count++;
             if (!renderer.HasShadow)
                 continue;
-            keys[count] = Key(renderer.Order, Renderer.ShadowDepth, i * 2);
+            keys[count] = CreateSortKey(renderer.Order, Renderer.ShadowDepth, i * 2);
             count++;
         }
         return count;
     }
 
-    /// <summary>Returns a key that sorts by order, then from far to near, then by age. The last bit is 0 for a shadow.</summary>
-    static ulong Key(int order, float depth, int index)
+    /// <summary>Returns a key that sorts by order, then from far to near, then by age.</summary>
+    /// <param name="index">twice the renderer's index in the list, plus 1 for the picture or 0 for its shadow</param>
+    static ulong CreateSortKey(int order, float depth, int index)
     {
         const int center = 1 << DepthBits - 1;
         uint rank = (ushort)(Math.Clamp(order, short.MinValue, short.MaxValue) - short.MinValue);

@@ -22,7 +22,7 @@ public static class SceneRenderer
         Sort();
         // The bars beside the picture stay black.
         Surface.Clear(Color.Black, 0, 0, Screen.WindowWidth, Screen.WindowHeight);
-        int firstSeen = 0;
+        int firstVisible = 0;
         // If one camera throws, the others are still drawn.
         for (int i = 0; i < cameras.Count; i++)
         {
@@ -30,13 +30,13 @@ public static class SceneRenderer
                 continue;
             Log.SafeInvoke(static it => it.Prepare(), cameras[i]);
             if (cameras[i].HidesPrevious)
-                firstSeen = i;
+                firstVisible = i;
         }
         for (int i = 0; i < cameras.Count; i++)
         {
             if (!cameras[i].Running)
                 continue;
-            if (i < firstSeen)
+            if (i < firstVisible)
                 Log.SafeInvoke(static it => it.ShowTargetOnly(), cameras[i]);
             else
                 Log.SafeInvoke(static it => it.Show(), cameras[i]);
@@ -48,8 +48,8 @@ public static class SceneRenderer
     {
         for (int i = 1; i < cameras.Count; i++)
         {
-            for (int at = i; at > 0 && cameras[at - 1].Order > cameras[at].Order; at--)
-                (cameras[at - 1], cameras[at]) = (cameras[at], cameras[at - 1]);
+            for (int j = i; j > 0 && cameras[j - 1].Order > cameras[j].Order; j--)
+                (cameras[j - 1], cameras[j]) = (cameras[j], cameras[j - 1]);
         }
     }
 

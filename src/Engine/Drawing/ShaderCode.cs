@@ -10,6 +10,7 @@ static class ShaderCode
         layout(location = 1) in vec2 uv;
         layout(location = 2) in vec4 cornerTint;
         layout(location = 3) in vec4 cornerMix;
+        // the matrix from the world to clip space
         uniform vec4 turn;
         uniform vec2 shift;
         out vec2 at;
@@ -42,7 +43,9 @@ static class ShaderCode
 
         vec4 texel()
         {
+            // the bias chooses larger mipmaps, which look sharper
             vec4 c = texture(picture, at, -0.75);
+            // plain shapes have no place in the texture, and are white
             return at.x < -0.5 ? vec4(1) : c;
         }
 
@@ -56,6 +59,7 @@ static class ShaderCode
         vec4 letter()
         {
             vec4 c = texel();
+            // r is the letter alone, a the letter with its outline
             return tint * mix(c.r, c.a, blend.a);
         }
 
@@ -85,7 +89,9 @@ static class ShaderCode
         {
             vec4 c = texel();
             float brightest = max(c.r, max(c.g, c.b));
-            c.rgb = mix(c.rgb, blend.rgb * c.a, blend.a * max(smoothstep(0.12, 0.5, brightest), step(0.99, blend.a)));
+            float isFull = step(0.99, blend.a);
+            float share = max(smoothstep(0.12, 0.5, brightest), isFull);
+            c.rgb = mix(c.rgb, blend.rgb * c.a, blend.a * share);
             return c * tint;
         }
         """;

@@ -11,7 +11,9 @@ sealed class ShaderProgram
 
     /// <summary>Locations of the parameters that every material needs.</summary>
     readonly int turn, shift, overlay;
-    readonly List<(string Name, int Place, ShaderUniformDataType Type)> parameters = [];
+
+    /// <summary>All parameters that any material with this code has set so far.</summary>
+    readonly List<(string Name, int Location, ShaderUniformDataType Type)> parameters = [];
 
     ShaderProgram(string code)
     {

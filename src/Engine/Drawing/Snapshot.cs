@@ -13,8 +13,8 @@ sealed class Snapshot
 
     public Snapshot(Renderer renderer) => this.renderer = renderer;
 
-    /// <summary>Whether the renderer was destroyed or no longer uses this snapshot, so that its space on the page is free.</summary>
-    public bool IsUnused => renderer.Destroyed || renderer.Snapshot != this;
+    /// <summary>Whether the renderer still shows this snapshot. Otherwise its space on the page is free.</summary>
+    public bool IsInUse => !renderer.Destroyed && renderer.Snapshot == this;
 
     public void Draw(SpriteBatch into)
     {
@@ -28,7 +28,7 @@ sealed class Snapshot
         batch.Use(renderer.Material);
         renderer.Draw(batch);
         var covered = batch.Count > 0 ? batch.ContentBounds : new Bounds(0, 0, 0, 0);
-        float scale = Math.Min(PixelsPerUnit, SnapshotPage.Room / Math.Max(covered.Width, covered.Height));
+        float scale = Math.Min(PixelsPerUnit, SnapshotPage.MaxContentSide / Math.Max(covered.Width, covered.Height));
 
         // A transparent border of one pixel keeps the edge smooth.
         int width = (int)MathF.Ceiling(covered.Width * scale) + 2;

@@ -10,25 +10,27 @@ sealed class SnapshotPage
     const int Cells = Side / CellSide;
 
     /// <summary>The longest side that fits, without the transparent border.</summary>
-    public const int Room = Side - 2;
+    public const int MaxContentSide = Side - 2;
 
     static readonly List<SnapshotPage> pages = [];
 
     readonly RenderTarget target = new("snapshots", Side, Side);
+
+    /// <summary>The snapshot in each cell, row by row; null in a cell that was never used.</summary>
     readonly Snapshot?[] owners = new Snapshot?[Cells * Cells];
 
     /// <summary>Reserves space for a picture of this size, on a new page if needed.</summary>
     public static (RenderTarget Target, int X, int Y) Allocate(Snapshot owner, int width, int height)
     {
-        int across = (width + CellSide - 1) / CellSide;
-        int down = (height + CellSide - 1) / CellSide;
+        int columns = (width + CellSide - 1) / CellSide;
+        int rows = (height + CellSide - 1) / CellSide;
         foreach (var page in pages)
         {
-            if (page.FindSpace(across, down) is { } place)
-                return page.Give(owner, place, across, down);
+            if (page.FindSpace(columns, rows) is { } cell)
+                return page.Reserve(owner, cell, columns, rows);
         }
         pages.Add(new SnapshotPage());
-        return pages[^1].Give(owner, (0, 0), across, down);
+        return pages[^1].Reserve(owner, (0, 0), columns, rows);
     }
 
     /// <summary>
@@ -44,36 +46,38 @@ sealed class SnapshotPage
         return true;
     }
 
-    (int X, int Y)? FindSpace(int across, int down)
+    /// <summary>Returns the first cell of a free area with this many columns and rows; null if the page has none.</summary>
+    (int X, int Y)? FindSpace(int columns, int rows)
     {
-        for (int y = 0; y + down <= Cells; y++)
+        for (int y = 0; y + rows <= Cells; y++)
         {
-            for (int x = 0; x + across <= Cells; x++)
+            for (int x = 0; x + columns <= Cells; x++)
             {
-                if (IsFree(x, y, across, down))
+                if (IsFree(x, y, columns, rows))
                     return (x, y);
             }
         }
         return null;
     }
 
-    bool IsFree(int left, int top, int across, int down)
+    bool IsFree(int left, int top, int columns, int rows)
     {
-        for (int y = top; y < top + down; y++)
+        for (int y = top; y < top + rows; y++)
         {
-            for (int x = left; x < left + across; x++)
+            for (int x = left; x < left + columns; x++)
             {
-                if (owners[y * Cells + x] is { IsUnused: false })
+                if (owners[y * Cells + x] is { IsInUse: true })
                     return false;
             }
         }
         return true;
     }
 
-    (RenderTarget, int, int) Give(Snapshot owner, (int X, int Y) cell, int across, int down)
+    /// <summary>Reserves an area of cells, and returns its position in pixels.</summary>
+    (RenderTarget Target, int X, int Y) Reserve(Snapshot owner, (int X, int Y) cell, int columns, int rows)
     {
-        for (int y = cell.Y; y < cell.Y + down; y++)
-            Array.Fill(owners, owner, y * Cells + cell.X, across);
+        for (int y = cell.Y; y < cell.Y + rows; y++)
+            Array.Fill(owners, owner, y * Cells + cell.X, columns);
         return (target, cell.X * CellSide, cell.Y * CellSide);
     }
 }

@@ -35,17 +35,20 @@ public sealed partial class SpriteBatch
     {
         // A pixel is drawn if its centre is covered, so a corner may be off by a fraction of a pixel.
         var edge = Vector2.One - new Vector2(0.5f / view.Width, 0.5f / view.Height);
-        int sides = 0;
+        // One bit for each corner of the view.
+        int coveredCorners = 0;
         foreach (ref readonly var corner in corners)
         {
             var position = Vector2.Transform(new Vector2(corner.X, corner.Y), view.ToClip);
-            if (corner.Tint >> 24 < 255 || MathF.Abs(position.X) < edge.X || MathF.Abs(position.Y) < edge.Y)
+            bool isOpaque = corner.Tint >> 24 == 255;
+            bool isInside = MathF.Abs(position.X) < edge.X || MathF.Abs(position.Y) < edge.Y;
+            if (!isOpaque || isInside)
                 return false;
-            int side = position.X > 0 ? 1 : 0;
+            int viewCorner = position.X > 0 ? 1 : 0;
             if (position.Y > 0)
-                side += 2;
-            sides |= 1 << side;
+                viewCorner += 2;
+            coveredCorners |= 1 << viewCorner;
         }
-        return sides == 0b1111;
+        return coveredCorners == 0b1111;
     }
 }

@@ -5,6 +5,7 @@ namespace Skelmoor.Engine;
 /// <summary>Quads that are created once and drawn often, such as the letters of a text.</summary>
 public sealed partial class SpriteBatch
 {
+    /// <summary>The corners that an effect is changing; reused, so that effects allocate nothing.</summary>
     readonly List<Vertex> changed = [];
 
     /// <summary>Adds precomputed quads.</summary>
@@ -26,18 +27,20 @@ public sealed partial class SpriteBatch
         Move(target, transform);
     }
 
-    /// <summary>Applies an effect to all quads after the first ones, in local units.</summary>
-    /// <param name="count">number of quads that stay unchanged</param>
-    internal void ApplyEffect(int count, IMeshEffect effect, in Matrix3x2 transform)
+    /// <summary>Applies an effect to the last quads, in local units.</summary>
+    /// <param name="firstQuad">index of the first quad that changes</param>
+    internal void ApplyEffect(int firstQuad, IMeshEffect effect, in Matrix3x2 transform)
     {
         // An effect can't distinguish quads of different textures.
-        if (quads == count || runs[^1].First > count || !Matrix3x2.Invert(transform, out var inverse))
+        if (quads == firstQuad || runs[^1].First > firstQuad)
+            return;
+        if (!Matrix3x2.Invert(transform, out var inverse))
             return;
         changed.Clear();
-        changed.AddRange(vertices.AsSpan(count * 4, (quads - count) * 4));
+        changed.AddRange(vertices.AsSpan(firstQuad * 4, (quads - firstQuad) * 4));
         Move(CollectionsMarshal.AsSpan(changed), inverse);
         effect.ModifyMesh(changed);
-        quads = count;
+        quads = firstQuad;
         Draw(runs[^1].Texture, CollectionsMarshal.AsSpan(changed), transform);
     }
 

@@ -39,6 +39,7 @@ public sealed partial class SpriteBatch
 
     static Vertex Plain(Vector2 position, uint tint) => new() { X = position.X, Y = position.Y, U = NoTexel, V = NoTexel, Tint = tint };
 
+    /// <summary>Starts a run if there is none. Otherwise a plain quad joins the current one, whatever its texture.</summary>
     void StartPlain()
     {
         if (texture == null)

@@ -26,7 +26,10 @@ public sealed partial class SpriteBatch
     readonly List<Run> runs = [];
     Vertex[] vertices = new Vertex[4096];
     int quads;
+
+    /// <summary>The current run's texture; null if the next quad must find or start a run.</summary>
     Texture? texture;
+
     Material material = Material.Plain;
 
     /// <summary>The area that <see cref="EndClipBelow"/> restores.</summary>
@@ -57,6 +60,7 @@ public sealed partial class SpriteBatch
         float topY = corners.Top * transform.M22;
 
         var quad = NextQuad();
+        // The last corner comes first, so that the span's length is only checked once.
         quad[3] = new Vertex { X = rightX + topX, Y = rightY + topY, U = uv.Right, V = uv.Top, Tint = tint, Mix = mix };
         quad[0] = new Vertex { X = leftX + topX, Y = leftY + topY, U = uv.Left, V = uv.Top, Tint = tint, Mix = mix };
         quad[1] = new Vertex { X = leftX + bottomX, Y = leftY + bottomY, U = uv.Left, V = uv.Bottom, Tint = tint, Mix = mix };
@@ -65,11 +69,11 @@ public sealed partial class SpriteBatch
 
     Span<Vertex> NextQuad()
     {
-        int at = quads * 4;
-        if (at == vertices.Length)
-            Array.Resize(ref vertices, at * 2);
+        int first = quads * 4;
+        if (first == vertices.Length)
+            Array.Resize(ref vertices, first * 2);
         quads++;
-        return vertices.AsSpan(at, 4);
+        return vertices.AsSpan(first, 4);
     }
 
     /// <summary>Draws everything that follows with this material; null is the plain one.</summary>
@@ -127,12 +131,12 @@ public sealed partial class SpriteBatch
     }
 
     /// <summary>
-    /// Tints and mixes all quads after the first ones. A full mix, such as a figure's outline has, is only replaced by another full one.
+    /// Tints and mixes the last quads. A full mix, such as a figure's outline has, is only replaced by another full one.
     /// </summary>
-    /// <param name="count">number of quads that stay unchanged</param>
-    internal void ApplyColor(int count, Color tint, Color mix)
+    /// <param name="firstQuad">index of the first quad that changes</param>
+    internal void ApplyColor(int firstQuad, Color tint, Color mix)
     {
-        var corners = vertices.AsSpan(count * 4, (quads - count) * 4);
+        var corners = vertices.AsSpan(firstQuad * 4, (quads - firstQuad) * 4);
         if (tint != Color.White)
         {
             uint factor = tint.Premultiplied;
@@ -141,11 +145,12 @@ public sealed partial class SpriteBatch
         }
         if (mix.A > 0)
         {
-            const uint Full = 0xFF000000;
+            // The opacity is the highest byte.
+            const uint minFullMix = 0xFF000000;
             uint straight = mix.Straight;
             foreach (ref var corner in corners)
             {
-                if (corner.Mix < Full || straight >= Full)
+                if (corner.Mix < minFullMix || straight >= minFullMix)
                     corner.Mix = straight;
             }
         }

@@ -5,8 +5,8 @@ namespace Skelmoor.Engine;
 /// <summary>The buffers and draw calls of a <see cref="SpriteBatch"/> on the graphics card.</summary>
 static unsafe class SpriteBuffers
 {
-    /// <summary>Quads per buffer: the limit of 16-bit indices.</summary>
-    const int Room = 16384;
+    /// <summary>The largest number whose corners 16-bit indices can address.</summary>
+    const int QuadsPerBuffer = 16384;
 
     /// <summary>Several buffers used in turn, so that none is overwritten while it is still being drawn.</summary>
     static readonly (uint Array, uint Vertices)[] buffers = new (uint, uint)[6];
@@ -14,8 +14,8 @@ static unsafe class SpriteBuffers
 
     static void Load()
     {
-        var corners = new ushort[Room * 6];
-        for (int quad = 0; quad < Room; quad++)
+        var corners = new ushort[QuadsPerBuffer * 6];
+        for (int quad = 0; quad < QuadsPerBuffer; quad++)
         {
             Span<int> order = [0, 1, 2, 0, 2, 3];
             for (int i = 0; i < order.Length; i++)
@@ -25,7 +25,8 @@ static unsafe class SpriteBuffers
         {
             buffers[i].Array = Rlgl.LoadVertexArray();
             Rlgl.EnableVertexArray(buffers[i].Array);
-            buffers[i].Vertices = Rlgl.LoadVertexBuffer(null, Room * 4 * sizeof(Vertex), true);
+            buffers[i].Vertices = Rlgl.LoadVertexBuffer(null, QuadsPerBuffer * 4 * sizeof(Vertex), true);
+            // The fields of a Vertex: position, texture coordinates, tint and mix.
             SetAttribute(0, 2, Rlgl.FLOAT, 0);
             SetAttribute(1, 2, Rlgl.FLOAT, 8);
             SetAttribute(2, 4, Rlgl.UNSIGNED_BYTE, 16);
@@ -47,7 +48,7 @@ static unsafe class SpriteBuffers
     {
         if (buffers[0].Array == 0)
             Load();
-        // Loading a texture may fail, and binds it, so do this before changing any state.
+        // Reading a texture's ID loads it. That may fail, and it binds the texture, so do it before changing any state.
         foreach (var each in runs)
             _ = each.Texture?.Id;
         int quads = vertices.Length / 4;
@@ -55,9 +56,9 @@ static unsafe class SpriteBuffers
         if (hidden == quads)
             return;
         Begin(view);
-        for (int from = hidden; from < quads; from += Room)
+        for (int from = hidden; from < quads; from += QuadsPerBuffer)
         {
-            int to = Math.Min(quads, from + Room);
+            int to = Math.Min(quads, from + QuadsPerBuffer);
             Upload(vertices[(from * 4)..(to * 4)]);
             while (run < runs.Length && runs[run].First < to)
             {

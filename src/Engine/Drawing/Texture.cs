@@ -14,8 +14,13 @@ public sealed class Texture(string name, int width, int height)
     /// </summary>
     const int MaxIdleScenes = 2;
 
+    /// <summary>The graphics card's ID; 0 while the texture isn't loaded.</summary>
     uint id;
+
+    /// <summary>How many scenes in a row have ended without drawing the texture.</summary>
     int idleScenes;
+
+    /// <summary>Reads the texels in advance; null unless <see cref="Prepare"/> was called.</summary>
     Task<byte[]>? readTask;
 
     public string Name { get; } = name;

@@ -23,17 +23,29 @@ public sealed class Animator : Component
     static readonly int movePps = Hash("MovePPS");
     static readonly int speed = Hash("Speed");
     static readonly int speedMultiplier = Hash("SpeedMultiplier");
+
+    /// <summary>The clock whose animators are moving now; see <see cref="StepAll"/>.</summary>
     static Updating stepping;
 
     Figure? figure;
     FigureState? state;
+
+    /// <summary>The time in the state, in plays: 1 is the end of the first one.</summary>
     double time;
+
+    /// <summary>Hash of the state that <see cref="PlayByDefault"/> chose; 0 for the figure's own default.</summary>
     int defaultState;
 
     /// <summary>The state whose poses are shown instead, or null; see <see cref="PoseAs"/>.</summary>
     FigureState? borrowedState;
+
+    /// <summary>See <see cref="PoseAs"/>; 1 shows the clip at its own pace.</summary>
     float tempo = 1;
+
+    /// <summary>Used only by <see cref="FindJoint"/>; the drawn pose is the renderer's.</summary>
     Pose? jointPose;
+
+    // The parameters that SetFloat sets.
     float? unitsPerSecond;
     float speedParameter = 1;
     float multiplierParameter = 1;
@@ -123,9 +135,13 @@ public sealed class Animator : Component
     public void Play(int hash, float normalizedTime = 0)
     {
         if (figure?.FindState(hash) is { } newState)
+        {
             Start(newState, normalizedTime);
-        else
-            Log.Warning($"{Object}: no state {hash} in {figure?.Name ?? "no figure"} ({string.Join(", ", figure?.StateNames ?? [])})");
+            return;
+        }
+        string figureName = figure?.Name ?? "no figure";
+        string knownStates = string.Join(", ", figure?.StateNames ?? []);
+        Log.Warning($"{Object}: no state {hash} in {figureName} ({knownStates})");
     }
 
     /// <summary>Plays the state now and whenever the object is reactivated, for figures whose states are different pictures.</summary>
@@ -143,7 +159,10 @@ public sealed class Animator : Component
     /// <param name="tempo">below 1 starts faster, above 1 starts slower</param>
     public void PoseAs(int hash, float tempo)
     {
-        if (state == null || state.Clip.NextEvent(-1, 0, 1) >= 0)
+        if (state == null)
+            return;
+        bool hasEvents = state.Clip.NextEvent(-1, 0, 1) >= 0;
+        if (hasEvents)
             return;
         borrowedState = Figure.FindState(hash);
         this.tempo = tempo;
@@ -227,6 +246,7 @@ public sealed class Animator : Component
     {
         int play = PlayCount;
         int number = -1;
+        // A handler may start another state, which ends this one.
         while (play == PlayCount)
         {
             number = clip.NextEvent(number, from, to);
@@ -242,9 +262,10 @@ public sealed class Animator : Component
 
     protected override void OnDisable()
     {
-        // A reactivated object starts with the state of PlayByDefault, or else the default one. Disabling only the animator pauses the
-        // figure.
-        if (Enabled)
+        // Disabling only the animator pauses the figure. An object that was deactivated starts anew: with the state of PlayByDefault, or
+        // else the default one.
+        bool isObjectDeactivated = Enabled;
+        if (isObjectDeactivated)
             Start(figure?.FindState(defaultState) ?? figure?.Default, 0);
     }
 
@@ -261,9 +282,9 @@ public sealed class Animator : Component
         Advance(seconds);
     }
 
-    internal static void StepAll(Updating updating)
+    internal static void StepAll(Updating mode)
     {
-        stepping = updating;
+        stepping = mode;
         all.Run();
     }
 }

@@ -10,8 +10,13 @@ sealed class Bone
         IsUpright = baked.Level;
         IsCore = baked.IsCore;
         IsOnRoad = baked.Parent == -2;
-        // -1 (the root) and -2 (the road) become the two slots after the last bone.
-        Parent = baked.Parent >= 0 ? baked.Parent : figure.Bones.Length - 1 - baked.Parent;
+        // The root and the road have the two slots after the last bone.
+        Parent = baked.Parent switch
+        {
+            -1 => figure.Bones.Length,
+            -2 => figure.Bones.Length + 1,
+            _ => baked.Parent,
+        };
         Pivot = new Vector2(baked.PivotX, baked.PivotY);
         var parent = baked.Parent >= 0 ? figure.Bones[baked.Parent] : null;
         ParentOffset = parent == null ? Pivot : Pivot - new Vector2(parent.PivotX, parent.PivotY);

@@ -8,7 +8,11 @@ sealed class Clip
 {
     readonly BakedClip baked;
     readonly BakedEvent[] events;
+
+    /// <summary>The share of the clip at which each repeat starts.</summary>
     readonly float loopStart;
+
+    /// <summary>The share of the clip that repeats; 0 if it doesn't loop.</summary>
     readonly float loopLength;
 
     Track[]? tracks;
@@ -21,7 +25,8 @@ sealed class Clip
         IsCut = baked.Cut;
         events = baked.Events;
         loopStart = baked.LoopStart ?? 0;
-        loopLength = baked.Loop || baked.LoopStart != null ? 1 - loopStart : 0;
+        bool loops = baked.Loop || baked.LoopStart != null;
+        loopLength = loops ? 1 - loopStart : 0;
     }
 
     public string Name { get; }

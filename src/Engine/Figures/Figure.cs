@@ -13,14 +13,18 @@ public sealed class Figure
     {
         this.baked = baked;
         Rim = baked.Rim == "" ? Color.Clear : Color.FromHex(baked.Rim);
-        Bones = [.. baked.Bones.Select(bone => new Bone(bone, baked, findSprite($"{baked.Name}/{bone.Id}")))];
+        Bones = [.. baked.Bones.Select(CreateBone)];
         Limbs = [.. baked.Legs.Select(leg => new Limb(leg, baked.Bones, weapon: -1))];
         int weapon = FindBone("weapon");
         if (baked.Grip != null && weapon >= 0 && baked.Bones[weapon].End != null)
             Limbs = [.. Limbs, new Limb(baked.Grip, baked.Bones, weapon)];
         Steps = FigureSteps.Sort(Bones, Limbs);
         var rest = GetRestValues();
-        states = [.. baked.States.Select(it => new FigureState(it.Key, clips[it.Value.Clip], it.Value.Seconds, rest, FindSlot))];
+        states = [.. baked.States.Select(entry => CreateState(entry.Key, entry.Value))];
+
+        Bone CreateBone(BakedBone bone) => new(bone, baked, findSprite($"{baked.Name}/{bone.Id}"));
+
+        FigureState CreateState(string name, BakedState state) => new(name, clips[state.Clip], state.Seconds, rest, FindSlot);
     }
 
     public string Name => baked.Name;
@@ -68,6 +72,9 @@ public sealed class Figure
     internal int Root => Bones.Length;
     internal int Road => Bones.Length + 1;
 
+    /// <summary>The number of slots: the bones, <see cref="Root"/> and <see cref="Road"/>.</summary>
+    internal int SlotCount => Bones.Length + 2;
+
     public IReadOnlyCollection<string> StateNames => baked.States.Keys;
 
     /// <summary>
@@ -112,7 +119,7 @@ public sealed class Figure
 
     BoneValues[] GetRestValues()
     {
-        var rest = new BoneValues[Bones.Length + 2];
+        var rest = new BoneValues[SlotCount];
         Array.Fill(rest, BoneValues.Rest);
         for (int slot = 0; slot < Bones.Length; slot++)
             rest[slot].Set(baked.Bones[slot].Rest);

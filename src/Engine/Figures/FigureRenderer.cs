@@ -61,7 +61,12 @@ public sealed class FigureRenderer : Renderer
 
     /// <summary>Returns the bounds of a part and the parts attached directly to it, such as hat and hair for a head.</summary>
     public Bounds? MeasureWithChildren(string part) =>
-        MeasureWhere((bone, bones) => bone.Id == part || bone.Parent < bones.Length && bones[bone.Parent].Id == part);
+        MeasureWhere((bone, bones) =>
+        {
+            // The figure's root and the road are parents, too, but no parts.
+            bool isParentPart = bone.Parent < bones.Length;
+            return bone.Id == part || isParentPart && bones[bone.Parent].Id == part;
+        });
 
     /// <summary>Returns the bounds of all parts that reach above a height.</summary>
     public Bounds? MeasureAbove(float height) => MeasureWhere(static (_, _) => true, height);
@@ -90,6 +95,7 @@ public sealed class FigureRenderer : Renderer
         int state = animator?.State ?? 0;
         if (animator == null || state == 0)
             return covered;
+        // Backwards, so that the state is at its start afterwards.
         for (int moment = SampleCount - 1; moment >= 0; moment--)
         {
             animator.Play(state, (float)moment / SampleCount);
@@ -135,7 +141,9 @@ public sealed class FigureRenderer : Renderer
         {
             var bone = bones[slot];
             float opacity = posed.GetOpacity(slot);
-            if (opacity <= 0 || bone.Sprite == null || Parts?.Contains(bone.Id) == false)
+            if (opacity <= 0 || bone.Sprite == null)
+                continue;
+            if (Parts != null && !Parts.Contains(bone.Id))
                 continue;
             bool mustHideBelow = posed.IsCut && !bone.IsOnRoad;
             if (hidesBelow != mustHideBelow)
@@ -181,9 +189,11 @@ public sealed class FigureRenderer : Renderer
             animator = Object.Get<Animator>();
         if (animator?.PoseState is not { } state)
             return null;
-        if (pose != null && pose.Figure == animator.FigureOrNull && changes == animator.ChangeCount)
+        bool isSameFigure = pose?.Figure == animator.FigureOrNull;
+        if (isSameFigure && changes == animator.ChangeCount)
             return pose;
-        if (pose == null || pose.Figure != animator.FigureOrNull || cuts != animator.CutCount)
+        // A new pose has nothing to blend from.
+        if (pose == null || !isSameFigure || cuts != animator.CutCount)
             pose = new Pose(animator.Figure);
         else if (plays != animator.PlayCount)
             pose.Save();

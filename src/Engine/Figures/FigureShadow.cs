@@ -34,8 +34,10 @@ static class FigureShadow
         {
             float x = (i % TexelWidth + 0.5f) / TexelWidth * 2 - 1;
             float y = (i / TexelWidth + 0.5f) / TexelHeight * 2 - 1;
-            float inside = Math.Clamp((1 - MathF.Sqrt(x * x + y * y)) * 5, 0, 1);
-            texels.AsSpan(i * 4, 4).Fill((byte)(inside * 255));
+            float distanceToEdge = 1 - MathF.Sqrt(x * x + y * y);
+            // The outermost fifth fades out.
+            float opacity = Math.Clamp(distanceToEdge * 5, 0, 1);
+            texels.AsSpan(i * 4, 4).Fill((byte)(opacity * 255));
         }
         return texels;
     }

@@ -27,6 +27,7 @@ static class FigureSteps
             if (limb.Weapon >= 0)
                 Place(limb.Weapon);
             Place(limb.Upper);
+            // The step of the limb itself positions the bones below.
             placed[limb.Lower] = true;
             if (limb.Foot >= 0)
                 placed[limb.Foot] = true;

@@ -8,7 +8,7 @@ public readonly record struct FloatRange(float Low, float High)
     public static FloatRange operator *(FloatRange spread, float factor) => new(spread.Low * factor, spread.High * factor);
 
     /// <summary>Returns a random number from the range. For visuals only: anything that affects a fight uses its own dice.</summary>
-    public float GetRandom() => Draw(GameRandom.Shared);
+    public float GetRandom() => GetRandom(GameRandom.Shared);
 
-    internal float Draw(Random random) => Low == High ? Low : Low + (High - Low) * random.NextSingle();
+    internal float GetRandom(Random random) => Low == High ? Low : Low + (High - Low) * random.NextSingle();
 }

@@ -8,7 +8,11 @@ public class FrameAnimation : Component, IFrame, IFixedStep
 {
     IReadOnlyList<Sprite> sprites = [];
     float frameSeconds = 1;
+
+    /// <summary>Seconds since the current picture appeared.</summary>
     float elapsed;
+
+    /// <summary>Whether the last picture has been reached since the last start.</summary>
     bool hasReachedEnd;
 
     /// <summary>Raised when one of the <see cref="EventFrames"/> is reached.</summary>

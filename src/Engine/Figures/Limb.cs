@@ -25,7 +25,7 @@ sealed class Limb
         bend = baked.Bend;
         var hip = Pivot(bones[Upper]);
         var knee = Pivot(bones[Lower]);
-        var end = Foot >= 0 ? Pivot(bones[Foot]) : new Vector2(bones[Lower].End![0], bones[Lower].End![1]);
+        var end = Foot >= 0 ? Pivot(bones[Foot]) : Palm(bones[Lower]);
         upperLength = Vector2.Distance(hip, knee);
         lowerLength = Vector2.Distance(knee, end);
         upperDirection = (knee - hip) / upperLength;
@@ -62,4 +62,11 @@ sealed class Limb
     }
 
     static Vector2 Pivot(BakedBone bone) => new(bone.PivotX, bone.PivotY);
+
+    static Vector2 Palm(BakedBone forearm)
+    {
+        // Every forearm has a palm.
+        float[] palm = forearm.End!;
+        return new Vector2(palm[0], palm[1]);
+    }
 }

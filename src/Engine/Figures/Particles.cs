@@ -24,7 +24,11 @@ public sealed class Particles : Renderer
 
     Particle[] particles = new Particle[16];
     double lastDrawTime;
+
+    /// <summary>Where the object was when last drawn, to keep the particles of a moving one in place.</summary>
     Vector2 lastPosition;
+
+    /// <summary>The fraction of a particle that is due, but hasn't appeared yet.</summary>
     float pendingCount;
 
     public Sprite? Sprite { get; set; }
@@ -137,7 +141,7 @@ public sealed class Particles : Renderer
         Count = kept;
         if (!IsPlaying)
             return;
-        pendingCount += Rate.Draw(random) * seconds;
+        pendingCount += Rate.GetRandom(random) * seconds;
         int births = (int)pendingCount;
         pendingCount -= births;
         Emit(births);
@@ -152,10 +156,10 @@ public sealed class Particles : Renderer
         particles[Count] = new Particle
         {
             Position = EmitterSize * new Vector2(random.NextSingle() - 0.5f, random.NextSingle() - 0.5f),
-            Velocity = Rotations.FromDegrees(Heading.Draw(random)) * Speed.Draw(random)
-                + new Vector2(VelocityX.Draw(random), VelocityY.Draw(random)),
-            Lifetime = Lifetime.Draw(random),
-            Size = Size.Draw(random),
+            Velocity = Rotations.FromDegrees(Heading.GetRandom(random)) * Speed.GetRandom(random)
+                + new Vector2(VelocityX.GetRandom(random), VelocityY.GetRandom(random)),
+            Lifetime = Lifetime.GetRandom(random),
+            Size = Size.GetRandom(random),
             Color = StartColor,
         };
         Count++;

@@ -14,15 +14,18 @@ sealed class Pose(Figure figure)
     }
 
     readonly Joint[] joints = CreateJoints(figure);
-    BoneValues[] values = new BoneValues[figure.Bones.Length + 2];
-    BoneValues[] before = new BoneValues[figure.Bones.Length + 2];
+    BoneValues[] values = new BoneValues[figure.SlotCount];
+
+    /// <summary>The values of the saved pose, from which the current one blends.</summary>
+    BoneValues[] before = new BoneValues[figure.SlotCount];
+
     bool isBlending;
 
     public Figure Figure => figure;
 
     static Joint[] CreateJoints(Figure figure)
     {
-        var joints = new Joint[figure.Bones.Length + 2];
+        var joints = new Joint[figure.SlotCount];
         joints[figure.Root].Rotation = Vector2.UnitX;
         joints[figure.Road].Rotation = Vector2.UnitX;
         return joints;
@@ -45,11 +48,13 @@ sealed class Pose(Figure figure)
     {
         IsCut = figure.IsCut || state.Clip.IsCut;
         state.Read(time, values);
-        isBlending &= share < 1;
+        if (share >= 1)
+            isBlending = false;
         if (isBlending)
             Blend(share);
         foreach (int step in figure.Steps)
         {
+            // A negative step is the complement of a limb's index.
             if (step >= 0)
                 Place(step);
             else

@@ -64,8 +64,9 @@ sealed class Track
     {
         int last = keys.Length - 1;
         bool isEnd = i == 0 || i == last;
-        bool goesOn = loops && last >= 2;
-        if (isEnd && !goesOn)
+        // A loop's movement continues from its last key to its first.
+        bool continues = loops && last >= 2;
+        if (isEnd && !continues)
             return 0;
         float before = i == 0 ? GetAverageSlope(keys, last - 1) : GetAverageSlope(keys, i - 1);
         float after = i == last ? GetAverageSlope(keys, 0) : GetAverageSlope(keys, i);

@@ -7,9 +7,16 @@ sealed class Routine(IEnumerator<float> steps, SegmentRunner runner, SceneObject
 {
     static int lastId;
 
+    /// <summary>The routines that wait for this one.</summary>
     List<Routine>? waiters;
+
+    /// <summary>The keys that lock this routine.</summary>
     List<object>? locks;
+
+    /// <summary>How many holds are in force: the pause, each lock, and the routine that this one waits for.</summary>
     int holdCount;
+
+    /// <summary>When the first of these holds began, on the segment's clock.</summary>
     double heldSince;
 
     public int Id { get; } = ++lastId;
@@ -37,6 +44,7 @@ sealed class Routine(IEnumerator<float> steps, SegmentRunner runner, SceneObject
     public bool IsOwnerInactive => Owner is { ActiveInTree: false } or { Destroyed: true };
 
     /// <summary>Stops the routine and its children, and resumes the routines waiting for it.</summary>
+    /// <returns>whether it was still running</returns>
     public bool Kill()
     {
         if (Ended)
@@ -87,7 +95,8 @@ sealed class Routine(IEnumerator<float> steps, SegmentRunner runner, SceneObject
 
     public bool Unlock(object key)
     {
-        if (Ended || locks?.Remove(key) != true)
+        bool wasLocked = !Ended && locks != null && locks.Remove(key);
+        if (!wasLocked)
             return false;
         Release();
         return true;

@@ -6,7 +6,11 @@ namespace Skelmoor.Skedra;
 sealed class SegmentRunner(Segment segment)
 {
     readonly List<Routine> routines = [];
+
+    /// <summary>The routines whose awaited routine has ended. They continue at the end of this step or in the next one.</summary>
     readonly List<Routine> resumed = [];
+
+    /// <summary>The step or frame for which the time was last refreshed.</summary>
     double refreshedAt = -1;
 
     /// <summary>Number of routines that had started before this step. Later ones have already taken it.</summary>
@@ -45,6 +49,7 @@ sealed class SegmentRunner(Segment segment)
         {
             Segment.FixedStep => Clock.Step,
             Segment.Frame or Segment.LateFrame => Clock.DeltaTime,
+            // Without routines, the last step may be long ago.
             Segment.Slow when routines.Count > 0 => (float)(Now - Time),
             _ => Clock.UnscaledDeltaTime,
         };

@@ -12,17 +12,17 @@ public static partial class Timing
     const float WhenReleased = -1;
 
     /// <summary>Waits until the next frame or step in which the segment's clock has advanced.</summary>
-    public static float WaitForFrame => Give(context.Time, context.Time);
+    public static float WaitForFrame => WaitUntil(context.Time, context.Time);
 
     public static float WaitForSeconds(float seconds)
     {
         double due = context.Time + (float.IsNaN(seconds) ? 0 : seconds);
         // Slightly later, so that a wait that ends exactly on a step always continues in the following one.
-        return Give(due, due + Clock.Tolerance);
+        return WaitUntil(due, due + Clock.Tolerance);
     }
 
     /// <summary>Returns a time as a float to yield, and keeps the exact value for <see cref="Step"/>.</summary>
-    static float Give(double due, double exact)
+    static float WaitUntil(double due, double exact)
     {
         context.LastYield = (float)due;
         context.ExactYield = exact;
@@ -60,7 +60,8 @@ public static partial class Timing
         // A routine that has killed itself still runs up to its next yield.
         if (caller.Ended)
             return WaitForFrame;
-        return WaitUntilDone(new RoutineHandle(Start(steps, caller.Runner, owner, caller)));
+        var child = Start(steps, caller.Runner, owner, caller);
+        return WaitUntilDone(new RoutineHandle(child));
     }
 
     static Routine GetCaller() =>
@@ -96,8 +97,12 @@ public static partial class Timing
     /// Waits until the tween has ended or was killed. Kills it if the caller's scene object is inactive or destroyed, or if the caller has
     /// none.
     /// </summary>
-    public static float WaitFor(Tween tween) =>
-        WaitForChild(CoWaitUntilDone(new TweenWaitForKillInstruction(tween, GetCaller().Owner)), null);
+    public static float WaitFor(Tween tween)
+    {
+        var operation = new TweenWaitForKillInstruction(tween, GetCaller().Owner);
+        // The child has no owner, so that it can still kill the tween when the caller's object is gone.
+        return WaitForChild(CoWaitUntilDone(operation), owner: null);
+    }
 
     static IEnumerator<float> CoWaitUntilDone(IOperation operation)
     {

@@ -20,6 +20,7 @@ public static partial class Timing
     static SegmentRunner[] runners = CreateRunners();
     static StepContext context;
 
+    /// <summary>Creates one runner for each valid segment, whose number is the runner's index.</summary>
     static SegmentRunner[] CreateRunners() =>
         [.. Enum.GetValues<Segment>().Where(it => it >= 0).Order().Select(it => new SegmentRunner(it))];
 
@@ -142,7 +143,8 @@ public static partial class Timing
             float due = steps.Current;
             if (float.IsNaN(due))
                 continue;
-            routine.DueTime = due == context.LastYield ? context.ExactYield : due;
+            bool isExactKnown = due == context.LastYield;
+            routine.DueTime = isExactKnown ? context.ExactYield : due;
             return;
         }
     }

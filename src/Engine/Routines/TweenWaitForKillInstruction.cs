@@ -9,6 +9,8 @@ namespace Skelmoor.Skedra;
 public sealed class TweenWaitForKillInstruction : IOperation
 {
     readonly SceneObject? sceneObject;
+
+    /// <summary>Null once the tween has ended or was killed.</summary>
     Tween? tween;
 
     public TweenWaitForKillInstruction(Tween tween, SceneObject? sceneObject)
@@ -22,8 +24,9 @@ public sealed class TweenWaitForKillInstruction : IOperation
     {
         get
         {
-            if (tween != null && sceneObject is not { ActiveInTree: true, Destroyed: false })
-                tween.Kill();
+            bool isObjectActive = sceneObject is { ActiveInTree: true, Destroyed: false };
+            if (!isObjectActive)
+                tween?.Kill();
             return tween == null;
         }
     }

@@ -15,17 +15,17 @@ sealed class CallList<T>(Action<T> call) where T : class
     public void Run()
     {
         int count = list.Count;
-        int at = 0;
+        int next = 0;
         int kept = 0;
-        while (at < count)
+        while (next < count)
         {
             // One try block for many calls, because entering one per call would cost more than most calls do.
             try
             {
-                while (at < count)
+                while (next < count)
                 {
-                    var entry = list[at];
-                    at++;
+                    var entry = list[next];
+                    next++;
                     if (entry.Owner.Destroyed)
                         continue;
                     list[kept] = entry;

@@ -6,9 +6,13 @@ namespace Skelmoor.Engine;
 /// </summary>
 public abstract class Component : IDestroyable
 {
-    bool created;
-    bool isRegistered;
     bool enabled = true;
+
+    /// <summary>Whether <see cref="OnCreate"/> was called.</summary>
+    bool created;
+
+    /// <summary>Whether the component has run before, and is in the lists of <see cref="Hooks"/>.</summary>
+    bool isRegistered;
 
     internal bool Started { get; private set; }
 

@@ -9,7 +9,9 @@ public static class Scene
     static readonly List<Component> startQueue = [];
     static readonly List<SceneObject> destroyQueue = [];
     static readonly List<(SceneObject Object, double At)> delayedDestroys = [];
-    static string? next;
+
+    /// <summary>The scene that is loaded at the end of this frame; null for none.</summary>
+    static string? nextScene;
 
     internal static readonly List<SceneObject> RootList = [];
 
@@ -26,7 +28,7 @@ public static class Scene
     {
         if (!builders.ContainsKey(name))
             throw new InvalidOperationException($"There is no scene \"{name}\".");
-        next = name;
+        nextScene = name;
     }
 
     /// <summary>Finds an object by name anywhere in the tree, active or not.</summary>
@@ -72,8 +74,8 @@ public static class Scene
     internal static void EndFrame()
     {
         DestroyQueued();
-        if (next != null)
-            Switch(next);
+        if (nextScene != null)
+            Switch(nextScene);
     }
 
     /// <summary>Calls the start hook of all new components, before the work of a step or frame.</summary>
@@ -105,7 +107,7 @@ public static class Scene
     static void Switch(string name)
     {
         Name = name;
-        next = null;
+        nextScene = null;
         Unload();
         Log.SafeInvoke(builders[name]);
     }
@@ -137,6 +139,6 @@ public static class Scene
         startQueue.Clear();
         delayedDestroys.Clear();
         Name = "";
-        next = null;
+        nextScene = null;
     }
 }

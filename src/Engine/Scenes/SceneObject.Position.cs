@@ -11,13 +11,16 @@ public sealed partial class SceneObject
     float angle;
     Matrix3x2 world;
     float worldDepth;
-    bool moved = true;
+
+    /// <summary>Whether <see cref="world"/> and <see cref="worldDepth"/> must be calculated again before they are read.</summary>
+    bool isWorldOutdated = true;
 
     public Vector3 Position
     {
         get
         {
-            if (RectOrNull != null && moved)
+            // Only a rectangle's position is calculated, from its anchors.
+            if (RectOrNull != null && isWorldOutdated)
                 UpdateWorld();
             return position;
         }
@@ -60,7 +63,7 @@ public sealed partial class SceneObject
     {
         get
         {
-            if (moved)
+            if (isWorldOutdated)
                 UpdateWorld();
             return world;
         }
@@ -71,7 +74,7 @@ public sealed partial class SceneObject
     {
         get
         {
-            if (moved)
+            if (isWorldOutdated)
                 UpdateWorld();
             return worldDepth;
         }
@@ -90,16 +93,17 @@ public sealed partial class SceneObject
             // All positions are the same inside a parent scaled to 0.
             if (!Matrix3x2.Invert(parent.World, out var inverse))
                 inverse = default;
-            Position = new Vector3(Vector2.Transform(new Vector2(value.X, value.Y), inverse), value.Z - parent.WorldDepth);
+            var local = Vector2.Transform(new Vector2(value.X, value.Y), inverse);
+            Position = new Vector3(local, value.Z - parent.WorldDepth);
         }
     }
 
     /// <summary>Marks the world position as outdated, for this object and everything below it.</summary>
     internal void InvalidateWorld()
     {
-        if (moved)
+        if (isWorldOutdated)
             return;
-        moved = true;
+        isWorldOutdated = true;
         foreach (var child in children)
             child.InvalidateWorld();
     }
@@ -116,9 +120,10 @@ public sealed partial class SceneObject
             world *= parent.World;
             worldDepth += parent.WorldDepth;
         }
-        moved = false;
+        isWorldOutdated = false;
     }
 
+    /// <summary>Sets position, scale and angle so that the object's <see cref="World"/> becomes this matrix.</summary>
     void SetWorld(Matrix3x2 matrix, float depth)
     {
         if (parent != null)
@@ -131,9 +136,10 @@ public sealed partial class SceneObject
         }
         Position = new Vector3(matrix.Translation, depth);
         float width = new Vector2(matrix.M11, matrix.M12).Length();
+        float height = width == 0 ? 0 : MathF.Abs(matrix.GetDeterminant()) / width;
         // A mirrored object keeps its angle, and its x scale becomes negative, because that is how figures turn round.
         float mirror = matrix.GetDeterminant() < 0 ? -1 : 1;
-        scale = new Vector2(width * mirror, width == 0 ? 0 : MathF.Abs(matrix.GetDeterminant()) / width);
+        scale = new Vector2(width * mirror, height);
         angle = MathF.Atan2(matrix.M12 * mirror, matrix.M11 * mirror) * (180 / MathF.PI);
         InvalidateWorld();
     }

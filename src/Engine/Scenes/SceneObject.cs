@@ -194,7 +194,8 @@ public sealed partial class SceneObject : IDestroyable
         parent = to;
         Family.Add(this);
         parent?.RectOrNull?.InvalidateLayout();
-        if (Canvas?.Object != this)
+        bool hasOwnCanvas = Canvas?.Object == this;
+        if (!hasOwnCanvas)
             SetCanvas(to?.Canvas);
         InvalidateWorld();
         if (keepWorld)

@@ -8,7 +8,10 @@ public sealed class AudioSource : Component
 {
     const int MaxRinging = 12;
 
+    /// <summary>Earlier sounds that still play to their end; see <see cref="RingOut"/>.</summary>
     readonly List<Voice> ringing = [];
+
+    /// <summary>The current sound, which may have finished; null if there is none.</summary>
     Voice? voice;
 
     /// <summary>The sound for the next <see cref="Play"/>.</summary>
@@ -104,7 +107,12 @@ public sealed class AudioSource : Component
         IsPaused = false;
     }
 
-    public void Pause() => IsPaused |= IsPlaying;
+    /// <summary>Pauses the sound. Does nothing if none is playing.</summary>
+    public void Pause()
+    {
+        if (IsPlaying)
+            IsPaused = true;
+    }
 
     public void Unpause() => IsPaused = false;
 

@@ -4,6 +4,6 @@ namespace Skelmoor.Engine;
 interface IMixListener
 {
     /// <param name="sound">the voice's samples, left and right interleaved</param>
-    /// <param name="at">index of its first sample in the device's buffer</param>
-    void Receive(Voice voice, ReadOnlySpan<float> sound, int at);
+    /// <param name="start">index of its first sample in the device's buffer</param>
+    void Receive(Voice voice, ReadOnlySpan<float> sound, int start);
 }

@@ -20,11 +20,15 @@ public static class Mixer
     /// <summary>Samples above this are compressed, so that even the loudest stays below 1.</summary>
     const float Threshold = 0.8f;
 
+    /// <summary>Voices that were started since the last block. Adding one never waits for the audio thread.</summary>
     static readonly ConcurrentQueue<Voice> newVoices = new();
+
     static readonly List<Voice> voices = [];
 
     /// <summary>Whether the device has requested sound since the last frame.</summary>
     static volatile bool isRequested;
+
+    /// <summary>Seconds since the device's last request. Until the first one, the device counts as missing.</summary>
     static double idleSeconds = TimeoutSeconds;
 
     static readonly float[] voiceBuffer = new float[Block * 2];
@@ -43,14 +47,17 @@ public static class Mixer
         lock (voices)
         {
             isRequested = true;
-            for (int at = 0; at < sound.Length; at += Block * 2)
-                MixBlock(sound.Slice(at, Math.Min(Block * 2, sound.Length - at)), at);
+            for (int start = 0; start < sound.Length; start += Block * 2)
+            {
+                int length = Math.Min(Block * 2, sound.Length - start);
+                MixBlock(sound.Slice(start, length), start);
+            }
         }
         foreach (ref float sample in sound)
             sample = SoftClip(sample);
     }
 
-    static void MixBlock(Span<float> block, int at)
+    static void MixBlock(Span<float> block, int start)
     {
         AddNewVoices();
         foreach (var voice in voices)
@@ -58,17 +65,17 @@ public static class Mixer
             if (Listener == null)
                 voice.Mix(block);
             else
-                MixForListener(voice, block, at, Listener);
+                MixForListener(voice, block, start, Listener);
         }
         voices.RemoveAll(static voice => voice.Silent);
     }
 
-    static void MixForListener(Voice voice, Span<float> block, int at, IMixListener listener)
+    static void MixForListener(Voice voice, Span<float> block, int start, IMixListener listener)
     {
         var own = voiceBuffer.AsSpan(0, block.Length);
         own.Clear();
         voice.Mix(own);
-        listener.Receive(voice, own, at);
+        listener.Receive(voice, own, start);
         for (int i = 0; i < block.Length; i++)
             block[i] += own[i];
     }

@@ -51,9 +51,11 @@ public static class Qoa
         if (!file.AsSpan().StartsWith("qoaf"u8))
             throw new InvalidDataException("Not a QOA sound");
         int frames = BinaryPrimitives.ReadInt32BigEndian(file.AsSpan(4));
+        // The first block begins with the number of channels in one byte, and the sample rate in three.
         int channels = file[HeaderBytes];
         int rate = BinaryPrimitives.ReadInt32BigEndian(file.AsSpan(HeaderBytes)) & 0xFFFFFF;
-        var clip = new SoundClip(new Lazy<short[]>(() => DecodeSamples(file, frames, channels)), frames, channels, rate) { Name = name };
+        var samples = new Lazy<short[]>(() => DecodeSamples(file, frames, channels));
+        var clip = new SoundClip(samples, frames, channels, rate) { Name = name };
         if (AudioDevice.IsOpen)
             Task.Run(clip.Prepare);
         return clip;
@@ -94,7 +96,8 @@ public static class Qoa
             for (int channel = 0; channel < channels; channel++)
             {
                 var samples = clip.Samples.AsSpan((start + at) * channels + channel);
-                BinaryPrimitives.WriteUInt64BigEndian(bytes, EncodeSlice(samples, channels, length, ref predictors[channel]));
+                ulong slice = EncodeSlice(samples, channels, length, ref predictors[channel]);
+                BinaryPrimitives.WriteUInt64BigEndian(bytes, slice);
                 file.Write(bytes[..SliceBytes]);
             }
         }
@@ -125,6 +128,7 @@ public static class Qoa
             if (error >= bestError)
                 continue;
             bestError = error;
+            // The sound's last slice may be incomplete. Its codes start at the same bit as those of a full one.
             best = slice << (FramesPerSlice - length) * 3;
             predictor = attempt;
         }
@@ -151,11 +155,13 @@ public static class Qoa
             {
                 ulong slice = BinaryPrimitives.ReadUInt64BigEndian(block);
                 block = block[SliceBytes..];
+                // The scale is in the highest four bits, followed by the codes.
                 int scale = (int)(slice >> 60);
                 slice <<= 4;
                 for (int i = at + channel; i < end; i += channels)
                 {
-                    samples[i] = (short)predictors[channel].Update(Steps[scale * CodeCount + (int)(slice >> 61)]);
+                    int code = (int)(slice >> 61);
+                    samples[i] = (short)predictors[channel].Update(Steps[scale * CodeCount + code]);
                     slice <<= 3;
                 }
             }

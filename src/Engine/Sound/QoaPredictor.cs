@@ -15,6 +15,7 @@ struct QoaPredictor
     int sample0, sample1, sample2, sample3;
     int weight0, weight1, weight2, weight3;
 
+    /// <summary>The predictor at the start of a sound. Its weights, like the other numbers here, are defined by the format.</summary>
     public static QoaPredictor Start => new() { weight2 = -(1 << 13), weight3 = 1 << 14 };
 
     /// <summary>The predicted sample.</summary>

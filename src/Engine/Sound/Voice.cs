@@ -11,10 +11,13 @@ sealed class Voice
     /// <summary>Clip frames per mixer frame.</summary>
     readonly double speed;
 
+    /// <summary>In clip frames, with a fraction.</summary>
     double position;
 
     /// <summary>Factors on the samples at the end of the last block.</summary>
     float leftGain, rightGain;
+
+    /// <summary>Whether there is a last block from whose gains the next one must fade.</summary>
     bool hasStarted;
 
     /// <summary>NaN while the source's pan applies.</summary>
@@ -55,13 +58,14 @@ sealed class Voice
     /// <summary>Keeps the current pan from now on, even if the source's changes.</summary>
     public void FixPan() => fixedPan = Source.Pan;
 
-    bool IsAdvancing => !Source.IsPaused && Source.Group is not { IsPausedInTree: true };
+    bool IsPaused => Source.IsPaused || Source.Group is { IsPausedInTree: true };
 
     /// <summary>Adds the next piece of the sound to the block, fading from the last gain to the new one.</summary>
     public void Mix(Span<float> block)
     {
-        bool isAudible = IsAdvancing && !stopped;
-        float gain = isAudible ? Source.Volume * (Source.Group?.Gain ?? 1) * FromSample : 0;
+        bool isAudible = !IsPaused && !stopped;
+        float groupGain = Source.Group?.Gain ?? 1;
+        float gain = isAudible ? Source.Volume * groupGain * FromSample : 0;
         float pan = float.IsNaN(fixedPan) ? Source.Pan : fixedPan;
         float nextLeft = gain * Math.Min(1, 1 - pan);
         float nextRight = gain * Math.Min(1, 1 + pan);
@@ -71,7 +75,8 @@ sealed class Voice
             rightGain = nextRight;
             hasStarted = true;
         }
-        if (leftGain == 0 && rightGain == 0 && gain == 0)
+        bool staysSilent = leftGain == 0 && rightGain == 0 && gain == 0;
+        if (staysSilent)
         {
             Skip(block.Length / 2);
             return;
@@ -98,15 +103,16 @@ sealed class Voice
             if (at >= samples.Length / channels && !Wrap(ref at))
                 break;
             int frame = (int)at;
-            float part = (float)(at - frame);
+            // Between two frames, the samples are interpolated.
+            float share = (float)(at - frame);
             int here = frame * channels;
             int next = here;
             if (frame < last)
                 next += channels;
             else if (Loops)
                 next = 0;
-            float leftSample = samples[here] + (samples[next] - samples[here]) * part;
-            float rightSample = channels == 1 ? leftSample : samples[here + 1] + (samples[next + 1] - samples[here + 1]) * part;
+            float leftSample = samples[here] + (samples[next] - samples[here]) * share;
+            float rightSample = channels == 1 ? leftSample : samples[here + 1] + (samples[next + 1] - samples[here + 1]) * share;
             leftGain += leftStep;
             rightGain += rightStep;
             block[i] += leftSample * leftGain;
@@ -124,7 +130,7 @@ sealed class Voice
             leftGain = 0;
             rightGain = 0;
         }
-        else if (IsAdvancing)
+        else if (!IsPaused)
             Move(position + frames * speed);
     }
 

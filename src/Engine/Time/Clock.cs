@@ -21,6 +21,8 @@ public static class Clock
     public const double MaxFrameSeconds = 0.05;
 
     static readonly Stopwatch stopwatch = new();
+
+    /// <summary>The date at which unscaled time was 0; null for the machine's own date.</summary>
     static DateTime? startDate;
 
     /// <summary>Scaled time not yet covered by fixed steps.</summary>

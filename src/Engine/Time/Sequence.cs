@@ -9,7 +9,10 @@ public sealed class Sequence : Tween
     readonly List<(double Start, Tween Tween)> parts = [];
     double end;
     double lastAddedStart;
+
+    /// <summary>The time that the sequence shows, to know whether it moves backwards.</summary>
     double shown;
+
     SceneObject? moved;
 
     /// <summary>Adds a tween that starts at the current end of the sequence.</summary>
@@ -23,8 +26,8 @@ public sealed class Sequence : Tween
     {
         tween.InSequence = true;
         moved ??= tween.Moved;
-        int place = parts.FindIndex(part => part.Start > start);
-        parts.Insert(place < 0 ? parts.Count : place, (start, tween));
+        int index = parts.FindIndex(part => part.Start > start);
+        parts.Insert(index < 0 ? parts.Count : index, (start, tween));
         lastAddedStart = start;
         end = Math.Max(end, start + tween.Total);
         return this;
@@ -38,7 +41,12 @@ public sealed class Sequence : Tween
 
     public Sequence AppendCallback(Action action) => InsertCallback(end, action);
 
-    public Sequence InsertCallback(double at, Action action) => Insert(at, new Sequence().OnComplete(action));
+    public Sequence InsertCallback(double at, Action action)
+    {
+        // An empty sequence ends as soon as it starts.
+        var call = new Sequence().OnComplete(action);
+        return Insert(at, call);
+    }
 
     internal override double Length => end;
 
@@ -52,7 +60,8 @@ public sealed class Sequence : Tween
         shown = seconds;
         for (int i = 0; i < parts.Count && Alive; i++)
         {
-            var (start, tween) = parts[isBackwards ? ^(i + 1) : i];
+            int index = isBackwards ? parts.Count - 1 - i : i;
+            var (start, tween) = parts[index];
             tween.Seek(seconds - start);
         }
     }

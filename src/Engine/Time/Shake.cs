@@ -40,7 +40,8 @@ public sealed class Shake : Tween
         int shakes = offsets.Length - 1;
         float shakesDone = seconds >= length ? shakes : (float)(seconds / length) * shakes;
         int index = Math.Min((int)shakesDone, shakes - 1);
-        set(Vector2.Lerp(offsets[index], offsets[index + 1], Ease.OutQuad.Evaluate(shakesDone - index)));
+        float progress = Ease.OutQuad.Evaluate(shakesDone - index);
+        set(Vector2.Lerp(offsets[index], offsets[index + 1], progress));
     }
 
     private protected override void ReturnToStart() => set(offsets[0]);

@@ -12,13 +12,22 @@ public abstract class Tween
 
     /// <summary>Seconds since the tween started, at its own speed and including its delay.</summary>
     double time;
+
+    /// <summary>The time of the tween's clock at its last step.</summary>
     double lastStep = TweenClock.Frame.Now();
 
     /// <summary>The time that the tween currently shows, in seconds since its first loop began.</summary>
     double shown = NotStarted;
+
+    /// <summary>Index of the current loop.</summary>
     int loop;
+
+    /// <summary>Whether the starting value is recorded, which happens only once.</summary>
     bool hasStarted;
+
+    /// <summary>Whether <see cref="Completed"/> was called at the end that the tween shows.</summary>
     bool hasNotifiedEnd;
+
     Action? onKill;
 
     protected Tween() => TweenRunner.Add(this);
@@ -146,7 +155,8 @@ public abstract class Tween
     {
         // A sequence that isn't linked continues without the object that it moved, because something may wait for its end. An endless one
         // is killed.
-        if (LinkedObject is { Destroyed: true } || LoopCount < 0 && Moved is { Destroyed: true })
+        bool isEndless = LoopCount < 0;
+        if (LinkedObject is { Destroyed: true } || isEndless && Moved is { Destroyed: true })
         {
             Kill();
             return;
@@ -163,6 +173,7 @@ public abstract class Tween
     {
         double end = LoopsLength;
         double target = seconds - Delay;
+        // Almost at the end or the start counts as there, so that the tween finishes, or starts, in this step.
         if (target > end - Clock.Tolerance)
             target = end;
         else if (Math.Abs(target) < Clock.Tolerance)

@@ -22,21 +22,23 @@ public sealed class Tweener : Tween
     }
 
     public static Tweener To(Func<float> get, Action<float> set, float target, float seconds) =>
-        new(() => new(get()), value => set(value.X), new(target), seconds);
+        new(() => new Vector4(get()), value => set(value.X), new Vector4(target), seconds);
 
     public static Tweener To(Func<Vector2> get, Action<Vector2> set, Vector2 target, float seconds) =>
-        new(() => new(get(), 0, 0), value => set(new(value.X, value.Y)), new(target, 0, 0), seconds);
+        new(() => new Vector4(get(), 0, 0), value => set(new Vector2(value.X, value.Y)), new Vector4(target, 0, 0), seconds);
 
     public static Tweener To(Func<Vector3> get, Action<Vector3> set, Vector3 target, float seconds) =>
-        new(() => new(get(), 0), value => set(new(value.X, value.Y, value.Z)), new(target, 0), seconds);
+        new(() => new Vector4(get(), 0), value => set(new Vector3(value.X, value.Y, value.Z)), new Vector4(target, 0), seconds);
 
     public static Tweener To(Func<Color> get, Action<Color> set, Color goal, float seconds) =>
-        new(() => FromColor(get()), value => set(new(value.X, value.Y, value.Z, value.W)), FromColor(goal), seconds);
+        new(() => FromColor(get()), value => set(ToColor(value)), FromColor(goal), seconds);
 
     public static Tweener ToAlpha(Func<Color> get, Action<Color> set, float alpha, float seconds) =>
         To(() => get().A, value => set(get().WithAlpha(value)), alpha, seconds);
 
     static Vector4 FromColor(Color color) => new(color.R, color.G, color.B, color.A);
+
+    static Color ToColor(Vector4 value) => new(value.X, value.Y, value.Z, value.W);
 
     /// <param name="ease">easing of the movement</param>
     /// <param name="overshoot">how strongly "back" overshoots the goal; 0 is not at all</param>

@@ -8,6 +8,8 @@ public sealed class Director : Component, IFixedStep
     public enum PlayState { Stopped, Playing, Paused }
 
     readonly List<TimelineTrack> tracks = [];
+
+    /// <summary>The times at which the clips of all tracks start and end.</summary>
     readonly SortedSet<double> edges = [];
 
     /// <summary>The last time at which the tracks were evaluated.</summary>

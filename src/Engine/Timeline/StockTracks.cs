@@ -13,6 +13,7 @@ public sealed class ActivationTrack(SceneObject target, double start, double end
 /// </summary>
 public sealed class AnimationTrack(Animator target, IReadOnlyList<TimelineClip<string>> clips) : MixTrack<string>(clips)
 {
+    /// <summary>The clip whose state was started last; null between clips.</summary>
     TimelineClip<string>? playing;
 
     public override void Evaluate(double time)
@@ -29,5 +30,10 @@ public sealed class AnimationTrack(Animator target, IReadOnlyList<TimelineClip<s
 /// <summary>Sets a number to the weighted sum of the clips. For numbers without their own track type.</summary>
 public class FloatTrack(Action<float> apply, IReadOnlyList<TimelineClip<float>> clips) : MixTrack<float>(clips)
 {
-    public override void Evaluate(double time) => apply(Sum(time, static value => new Vector3(value)).X);
+    public override void Evaluate(double time)
+    {
+        // Sums have three parts, which are all the same here.
+        var sum = Sum(time, static value => new Vector3(value));
+        apply(sum.X);
+    }
 }

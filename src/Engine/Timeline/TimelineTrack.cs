@@ -86,7 +86,7 @@ public static class TimelineClips
         }
     }
 
-    /// <summary>Returns clips that jump to each key's value and hold it until the next key.</summary>
+    /// <summary>Returns clips that jump to each key's value and hold it until the next key. The clips themselves have no length.</summary>
     public static TimelineClip<T>[] Steps<T>(params (double At, T Value)[] keys) =>
         [.. keys.Select(static key => new TimelineClip<T>(key.At, key.At, key.Value) { Holds = true })];
 }

@@ -43,7 +43,8 @@ public sealed class Footprint : Component
     {
         var world = Object.World;
         var objectPosition = new Vector2(world.M31, Object.WorldDepth);
-        Now = new Vector2(Vector2.Transform(new Vector2(Center.X, 0), world).X, objectPosition.Y + Center.Y);
+        float x = Vector2.Transform(new Vector2(Center.X, 0), world).X;
+        Now = new Vector2(x, objectPosition.Y + Center.Y);
         // Only the object's own movement counts. When it turns round, its centre changes sides without having passed through the space
         // between.
         var movement = objectPosition - (lastObjectPosition ?? objectPosition);

@@ -21,7 +21,8 @@ readonly record struct RoundedBox(Vector2 HalfSize, float Radius)
         if (beyond.X <= 0 || beyond.Y <= 0)
             return entry;
         // At a corner of the bounding box, only the rounded part counts.
-        return FindCircleEntry(from - Vector2.CopySign(HalfSize, touchPoint), movement);
+        var circleCenter = Vector2.CopySign(HalfSize, touchPoint);
+        return FindCircleEntry(from - circleCenter, movement);
     }
 
     float? FindBoxEntry(Vector2 from, Vector2 movement)

@@ -47,6 +47,7 @@ public static class TriggerSystem
             var trigger = footprints[i];
             if (!trigger.IsTrigger || !trigger.Running)
                 continue;
+            // Find first: what separates in this step touched at its start, and would be found again.
             FindTouches(trigger, extents[i]);
             RemoveSeparated(trigger);
             ReportTouches(trigger);
@@ -61,6 +62,7 @@ public static class TriggerSystem
         {
             if (!it.Running)
             {
+                // Without a layer, it touches nothing.
                 extents.Add(default);
                 continue;
             }
@@ -95,7 +97,10 @@ public static class TriggerSystem
             var candidate = footprints[i];
             if (candidate == trigger || trigger.Touching.Contains(candidate))
                 continue;
-            if (GetCombinedBox(trigger, candidate).FindFirstTouch(trigger.Last - candidate.Last, trigger.Now - candidate.Now) is { } time)
+            var box = GetCombinedBox(trigger, candidate);
+            var offsetBefore = trigger.Last - candidate.Last;
+            var offsetNow = trigger.Now - candidate.Now;
+            if (box.FindFirstTouch(offsetBefore, offsetNow) is { } time)
                 touches.Add(new(time, candidate));
         }
     }
@@ -105,8 +110,8 @@ public static class TriggerSystem
         // Few objects touch in one step. Insertion sort keeps the registration order of equal times.
         for (int i = 1; i < touches.Count; i++)
         {
-            for (int at = i; at > 0 && touches[at].Time < touches[at - 1].Time; at--)
-                (touches[at], touches[at - 1]) = (touches[at - 1], touches[at]);
+            for (int j = i; j > 0 && touches[j].Time < touches[j - 1].Time; j--)
+                (touches[j], touches[j - 1]) = (touches[j - 1], touches[j]);
         }
         foreach (var (_, other) in touches)
         {

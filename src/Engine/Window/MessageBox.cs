@@ -19,12 +19,16 @@ public static partial class MessageBox
             _ = ShowBox(0, text, title, ErrorIcon);
         else if (OperatingSystem.IsMacOS())
             _ = TryRun("/usr/bin/osascript", "-e", MacScript, title, text);
-        else // the first one installed
-            _ = TryRun("/usr/bin/zenity", "--error", "--no-markup", "--width=400", "--title", title, "--text", text)
-                || TryRun("/usr/bin/kdialog", "--title", title, "--error", text)
-                || TryRun("/usr/bin/xmessage", "-center", "-title", title, text.Replace(". ", ".\n"))
-                || TryRun("/usr/bin/notify-send", title, text);
+        else
+            _ = TryRunAny(title, text);
     }
+
+    /// <summary>Shows the message with the first of these programs that is installed.</summary>
+    static bool TryRunAny(string title, string text) =>
+        TryRun("/usr/bin/zenity", "--error", "--no-markup", "--width=400", "--title", title, "--text", text)
+        || TryRun("/usr/bin/kdialog", "--title", title, "--error", text)
+        || TryRun("/usr/bin/xmessage", "-center", "-title", title, text.Replace(". ", ".\n"))
+        || TryRun("/usr/bin/notify-send", title, text);
 
     /// <returns>false if the program isn't installed</returns>
     static bool TryRun(string program, params string[] parts)

@@ -22,24 +22,25 @@ static unsafe partial class MouseEvents
     }
 
     [UnmanagedCallersOnly(CallConvs = [typeof(CallConvStdcall)])]
-    static nint Receive(nint window, uint message, nint keys, nint place)
+    static nint Receive(nint window, uint message, nint wParam, nint lParam)
     {
         if (message is ButtonDownMessage or ButtonUpMessage)
         {
-            var position = new Vector2((short)place, (short)(place >> 16));
+            // x and y in 16 bits each
+            var position = new Vector2((short)lParam, (short)(lParam >> 16));
             var kind = message == ButtonDownMessage ? MouseEvent.EventType.Press : MouseEvent.EventType.Release;
             lock (events)
                 events.Add(new MouseEvent(kind, position));
         }
-        // The first value is 0 if another program has cancelled the logout.
-        if (message == SessionEndMessage && keys != 0)
+        // The parameter is 0 if another program has cancelled the logout.
+        if (message == SessionEndMessage && wParam != 0)
             Window.ExitNow();
-        return CallWindowProcedure(defaultProcedure, window, message, keys, place);
+        return CallWindowProcedure(defaultProcedure, window, message, wParam, lParam);
     }
 
     [LibraryImport("user32.dll", EntryPoint = "SetWindowLongPtrW")]
     private static partial nint SetWindowLong(nint window, int index, nint value);
 
     [LibraryImport("user32.dll", EntryPoint = "CallWindowProcW")]
-    private static partial nint CallWindowProcedure(nint procedure, nint window, uint message, nint keys, nint place);
+    private static partial nint CallWindowProcedure(nint procedure, nint window, uint message, nint wParam, nint lParam);
 }

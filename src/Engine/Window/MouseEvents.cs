@@ -70,7 +70,8 @@ static unsafe partial class MouseEvents
     [UnmanagedCallersOnly(CallConvs = [typeof(CallConvCdecl)])]
     static int Read(nint screen, nint into, byte* sent)
     {
-        // The highest bit marks events sent by other programs.
+        // The event as sent: its kind in byte 0, the button in byte 1, and the position in the window from byte 24. The kind's highest bit
+        // marks events sent by other programs.
         bool isPress = (sent[0] & 127) == ButtonPress;
         byte button = sent[1];
         var position = new Vector2(*(short*)(sent + 24), *(short*)(sent + 26));

@@ -36,12 +36,13 @@ public static partial class Window
         var screens = Enumerable.Range(0, Raylib.GetMonitorCount()).Select(static it => GetMonitor(it)).ToArray();
         if (screens.Length == 0)
             return;
-        var target = Placement ?? GetCentered(GetMonitor(Raylib.GetCurrentMonitor()));
-        var place = target.ClampTo(screens);
-        Raylib.SetWindowSize(place.Width, place.Height);
-        Raylib.SetWindowPosition(place.Left, place.Top);
-        Placement = place;
-        if (place.IsFullScreen)
+        var currentScreen = GetMonitor(Raylib.GetCurrentMonitor());
+        var target = Placement ?? GetCentered(currentScreen);
+        var placement = target.ClampTo(screens);
+        Raylib.SetWindowSize(placement.Width, placement.Height);
+        Raylib.SetWindowPosition(placement.Left, placement.Top);
+        Placement = placement;
+        if (placement.IsFullScreen)
             Raylib.ToggleBorderlessWindowed();
     }
 
@@ -74,6 +75,7 @@ public static partial class Window
             int height = Raylib.GetScreenHeight();
             Placement = new WindowPlacement((int)corner.X, (int)corner.Y, width, height, IsFullScreen: false);
         }
-        Placement = Placement is { } place ? place with { IsFullScreen = IsFullScreen } : null;
+        if (Placement is { } known)
+            Placement = known with { IsFullScreen = IsFullScreen };
     }
 }

@@ -20,7 +20,10 @@ public static partial class Window
 
     static readonly Stopwatch stopwatch = Stopwatch.StartNew();
     static readonly TimeSpan exitTimeout = TimeSpan.FromSeconds(5);
+
+    /// <summary>ID of the thread that opened the window and runs the game.</summary>
     static int windowThread;
+
     static volatile bool isClosing;
 
     /// <summary>Whether the system is ending the program, not the player.</summary>
@@ -162,9 +165,13 @@ public static partial class Window
             int column = left + pixel % width;
             var texel = page.AsSpan((row * icon.Texture.Width + column) * 4, 4);
             // Textures are premultiplied, icons are not.
+            byte alpha = texel[3];
             for (int channel = 0; channel < 3; channel++)
-                bytes[pixel * 4 + channel] = (byte)Math.Min(255, texel[channel] * 255 / Math.Max(1, (int)texel[3]));
-            bytes[pixel * 4 + 3] = texel[3];
+            {
+                int straight = texel[channel] * 255 / Math.Max(1, (int)alpha);
+                bytes[pixel * 4 + channel] = (byte)Math.Min(255, straight);
+            }
+            bytes[pixel * 4 + 3] = alpha;
         }
         fixed (byte* first = bytes)
         {
@@ -238,6 +245,7 @@ public static partial class Window
             bool isBack = isInBackground && IsWatched;
             if (isBack)
                 break;
+            // Shortly before the frame is due, only poll, because a sleep may take longer than requested.
             if (due - Now > 0.0015)
                 Thread.Sleep(isInBackground ? 10 : 1);
             Poll();
@@ -272,8 +280,10 @@ public static partial class Window
     /// <summary>Rounds a frame's time to whole steps if it is close. Otherwise frames with no step and with two would alternate.</summary>
     static double RoundToSteps(double seconds)
     {
+        const double maxDifference = 0.003;
         double whole = Math.Round(seconds / Clock.StepLength) * Clock.StepLength;
-        return whole > 0 && Math.Abs(seconds - whole) < 0.003 ? whole : seconds;
+        bool isClose = whole > 0 && Math.Abs(seconds - whole) < maxDifference;
+        return isClose ? whole : seconds;
     }
 
     static bool IsWatched => RunsInBackground || Raylib.IsWindowFocused();

@@ -76,7 +76,7 @@ static class WindowInput
 
     static void ReadPressedKeys()
     {
-        while ((Key)Raylib.GetKeyPressed() is not Key.None and var key)
+        for (var key = (Key)Raylib.GetKeyPressed(); key != Key.None; key = (Key)Raylib.GetKeyPressed())
         {
             // These keys are never passed to the game.
             if (IsFullScreenKey(key))

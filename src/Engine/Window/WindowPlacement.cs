@@ -10,21 +10,25 @@ public readonly record struct WindowPlacement(int Left, int Top, int Width, int 
     /// <summary>Height of the title bar, which must stay visible so that the window can be moved.</summary>
     const int TitleBarHeight = 40;
 
-    public override string ToString() =>
-        string.Create(CultureInfo.InvariantCulture, $"{Left} {Top} {Width} {Height} {(IsFullScreen ? "full" : "window")}");
+    public override string ToString()
+    {
+        string state = IsFullScreen ? "full" : "window";
+        return string.Create(CultureInfo.InvariantCulture, $"{Left} {Top} {Width} {Height} {state}");
+    }
 
     /// <summary>Parses the output of <see cref="ToString"/>.</summary>
     /// <returns>null if the text has another format</returns>
     public static WindowPlacement? Parse(string text)
     {
         string[] parts = text.Split(' ', StringSplitOptions.TrimEntries);
-        if (parts is not [var left, var top, var width, var height, ("full" or "window") and var state])
+        if (parts.Length != 5 || parts[4] is not ("full" or "window"))
             return null;
-        if (Read(left) is not { } x || Read(top) is not { } y)
+        int?[] numbers = [.. parts.Take(4).Select(Read)];
+        if (numbers is not [{ } left, { } top, { } width, { } height])
             return null;
-        if (Read(width) is not (> 0 and { } w) || Read(height) is not (> 0 and { } h))
+        if (width <= 0 || height <= 0)
             return null;
-        return new WindowPlacement(x, y, w, h, IsFullScreen: state == "full");
+        return new WindowPlacement(left, top, width, height, IsFullScreen: parts[4] == "full");
 
         static int? Read(string number)
         {

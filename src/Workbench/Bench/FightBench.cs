@@ -68,7 +68,7 @@ static class FightBench
             var (team, type, spread) = i % 2 == 0
                 ? (battle.LeftTeam, CreatureType.h_builder, people)
                 : (battle.RightTeam, CreatureType.z_cop, zombies);
-            var unit = team.Spawner.SpawnUnit(new Spawner.Options(type, spread.Draw(places), ZombieSpawner.GetConstRandomZ(), 0))!;
+            var unit = team.Spawner.SpawnUnit(new Spawner.Options(type, spread.GetRandom(places), ZombieSpawner.GetConstRandomZ(), 0))!;
             // no unit dies while it is measured
             unit.Creature.HealthPoints = new HealthPoints(int.MaxValue, 0);
         }

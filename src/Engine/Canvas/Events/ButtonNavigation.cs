@@ -13,13 +13,15 @@ public static class ButtonNavigation
     /// <param name="direction">a unit vector to the left, right, up or down</param>
     public static Selectable? Find(SceneObject? from, Vector2 direction)
     {
-        Bounds? start = from is { RectOrNull: not null, Canvas.Camera: not null } ? GetScreenBounds(from) : null;
+        bool hasStart = from is { RectOrNull: not null, Canvas.Camera: not null };
+        Bounds? start = hasStart ? GetScreenBounds(from!) : null;
         var screenCenter = new Vector2(Screen.Width, Screen.Height) / 2;
         Selectable? nearest = null;
         float shortestDistance = float.MaxValue;
         foreach (var button in Scene.Roots.SelectMany(static root => root.GetInChildren<Selectable>()))
         {
-            if (button.Object == from || !button.IsClickable && !button.IsScrolledAway)
+            bool canSelect = button.IsClickable || button.IsScrolledAway;
+            if (button.Object == from || !canSelect)
                 continue;
             var area = GetScreenBounds(button.Object);
             if (area.Width * area.Height > MaxScreenShare * Screen.Width * Screen.Height)

@@ -9,7 +9,9 @@ public static class EventSystem
     const float DragThreshold = 5;
 
     static readonly List<InputModule> modules = [];
-    static readonly EventData selection = new();
+
+    /// <summary>Sent with every change of the focus, which has no details.</summary>
+    static readonly EventData focusEvent = new();
 
     /// <summary>The object that has the focus unless the player chooses another.</summary>
     static SceneObject? defaultSelection;
@@ -75,8 +77,8 @@ public static class EventSystem
             return;
         var before = Selected;
         Selected = it;
-        before.Send(EventKinds.Deselect, selection);
-        it.Send(EventKinds.Select, selection);
+        before.Send(EventKinds.Deselect, focusEvent);
+        it.Send(EventKinds.Select, focusEvent);
     }
 
     internal static void Add(InputModule module) => modules.Add(module);
@@ -132,14 +134,18 @@ public static class EventSystem
             canvas = outer;
         if (canvas == null)
             return 1;
-        return canvas.IsWorldSpace ? canvas.Camera?.Zoom ?? 1 : canvas.ScaleFactor;
+        if (!canvas.IsWorldSpace)
+            return canvas.ScaleFactor;
+        return canvas.Camera?.Zoom ?? 1;
     }
 
     /// <summary>Whether the pointer has moved far enough since its press to start a drag.</summary>
     internal static bool IsDrag(PointerData pointer)
     {
+        if (!pointer.UsesDragThreshold)
+            return true;
         float threshold = DragThreshold * GetScale(pointer.PressHit.Object);
-        return !pointer.UsesDragThreshold || Vector2.Distance(pointer.PressPosition, pointer.Position) >= threshold;
+        return Vector2.Distance(pointer.PressPosition, pointer.Position) >= threshold;
     }
 
     internal static void Reset()

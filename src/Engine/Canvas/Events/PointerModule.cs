@@ -71,12 +71,13 @@ public class PointerModule : InputModule
         pointer.PressPosition = pointer.Position;
         pointer.PressHit = pointer.Hit;
         Enter(pointer, hit);
+        // Pressing anything but the focused object ends the player's choice of focus.
         if (hit.FindHandler<ISelectHandler>() != EventSystem.Selected)
             EventSystem.SelectDefault();
 
         var pressed = hit.SendUp(EventKinds.PointerDown, pointer) ?? hit.FindHandler<IPointerClickHandler>();
-        bool isNext = pressed == pointer.LastPressed && Clock.Unscaled - pointer.ClickTime < DoubleClickSeconds;
-        pointer.ClickCount = isNext ? pointer.ClickCount + 1 : 1;
+        bool isRepeated = pressed == pointer.LastPressed && Clock.Unscaled - pointer.ClickTime < DoubleClickSeconds;
+        pointer.ClickCount = isRepeated ? pointer.ClickCount + 1 : 1;
         pointer.ClickTime = Clock.Unscaled;
         pointer.Pressed = pressed;
         pointer.LastPressed = pressed;
@@ -90,7 +91,7 @@ public class PointerModule : InputModule
         var pressed = pointer.Pressed;
         pressed.Send(EventKinds.PointerUp, pointer);
         bool isClick = IsClick(pointer);
-        // The click may open a screen, which cancels any press that is still held.
+        // Reset before the click is sent: it may open a screen, which cancels any press that is still held.
         pointer.Pressed = null;
         pointer.RawPressed = null;
         pointer.CanClick = false;

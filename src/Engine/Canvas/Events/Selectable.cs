@@ -58,14 +58,25 @@ public abstract class Selectable : Component,
 
     public bool IsInteractable => interactable && CanvasGroup.IsInteractable(Object);
 
+    /// <summary>The camera that shows the control; null if the control is disabled or isn't on a canvas.</summary>
+    Camera? CameraIfUsable
+    {
+        get
+        {
+            bool isUsable = Running && IsInteractable && Object.RectOrNull != null;
+            return isUsable ? Object.Canvas?.Camera : null;
+        }
+    }
+
     /// <summary>Whether a click at the control's middle would press it now.</summary>
     public bool IsClickable
     {
         get
         {
-            if (!Running || !IsInteractable || Object is not { RectOrNull: not null, Canvas.Camera: { } camera })
+            if (CameraIfUsable is not { } camera)
                 return false;
-            return FindTopmostAtMiddle(Object.Rect, camera).FindHandler<IPointerClickHandler>() == Object;
+            var topmost = FindTopmostAtMiddle(Object.Rect, camera);
+            return topmost.FindHandler<IPointerClickHandler>() == Object;
         }
     }
 
@@ -74,17 +85,21 @@ public abstract class Selectable : Component,
     {
         get
         {
-            if (!Running || !IsInteractable || Object is not { RectOrNull: not null, Canvas.Camera: { } camera })
+            if (CameraIfUsable is not { } camera)
                 return false;
-            if (Object.GetInParents<ScrollRect>() is not { Running: true } scroll || scroll.IsInView(Object.Rect))
+            var scroll = Object.GetInParents<ScrollRect>();
+            if (scroll is not { Running: true } || scroll.IsInView(Object.Rect))
                 return false;
             // Another screen may cover the view.
             return scroll.Object.Contains(FindTopmostAtMiddle(scroll.Viewport, camera));
         }
     }
 
-    static SceneObject? FindTopmostAtMiddle(Rect rect, Camera camera) =>
-        PointerHit.At(camera.ToScreen(rect.ToWorld(new Vector2(0.5f)))).Object;
+    static SceneObject? FindTopmostAtMiddle(Rect rect, Camera camera)
+    {
+        var middle = rect.ToWorld(new Vector2(0.5f));
+        return PointerHit.At(camera.ToScreen(middle)).Object;
+    }
 
     public SelectableState State
     {

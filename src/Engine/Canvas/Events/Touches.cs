@@ -13,6 +13,8 @@ public readonly record struct Touch(int Finger, Vector2 Position, TouchPhase Pha
 public static class Touches
 {
     static readonly List<Touch> all = [];
+
+    /// <summary>Where each finger was in the last update; null if it wasn't a touch.</summary>
     static readonly Vector2?[] positions = new Vector2?[2];
 
     public static IReadOnlyList<Touch> All => all;

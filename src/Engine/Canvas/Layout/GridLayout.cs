@@ -64,8 +64,9 @@ public class GridLayout : LayoutGroup
         int count = Members.Count;
         if (axis == 0 && constraint == GridConstraint.Flexible)
         {
+            // Any width from one column is enough; a square is preferred.
             int squareColumns = (int)MathF.Ceiling(MathF.Sqrt(count));
-            return new SizeRequest(Length(0, 1), Length(0, squareColumns));
+            return new SizeRequest(GetLength(0, 1), GetLength(0, squareColumns));
         }
         int cells = (axis, constraint) switch
         {
@@ -73,20 +74,25 @@ public class GridLayout : LayoutGroup
             (1, GridConstraint.Flexible) => CountLines(count, CountFittingCells(0)),
             _ => CountLines(count, constraintCount),
         };
-        float length = Length(axis, cells);
+        float length = GetLength(axis, cells);
         return new SizeRequest(length, length);
     }
 
-    float Length(int axis, int cells) => Padding.GetTotal(axis) + (cellSize[axis] + spacing[axis]) * cells - spacing[axis];
+    /// <summary>Returns the length of a row or column with this many cells, including padding.</summary>
+    float GetLength(int axis, int cells) => Padding.GetTotal(axis) + (cellSize[axis] + spacing[axis]) * cells - spacing[axis];
 
     static int CountLines(int members, int inLine) => (int)(((long)members + inLine - 1) / inLine);
 
+    /// <summary>Returns how many cells fit into the current width or height, at least 1.</summary>
     int CountFittingCells(int axis)
     {
         float pitch = cellSize[axis] + spacing[axis];
         if (pitch <= 0)
             return int.MaxValue;
-        return Math.Max(1, (int)MathF.Floor((Rect.Size[axis] - Padding.GetTotal(axis) + spacing[axis] + Tolerance) / pitch));
+        // The last cell has no spacing after it.
+        float room = Rect.Size[axis] - Padding.GetTotal(axis) + spacing[axis];
+        int fitting = (int)MathF.Floor((room + Tolerance) / pitch);
+        return Math.Max(1, fitting);
     }
 
     protected internal override void Arrange(int axis)
@@ -110,9 +116,10 @@ public class GridLayout : LayoutGroup
     void PlaceMembers()
     {
         int count = Members.Count;
-        var (columns, rows) = Cells(count);
+        var (columns, rows) = GetGridSize(count);
         bool fillsRows = startAxis == GridAxis.Horizontal;
         int inLine = fillsRows ? columns : rows;
+        // Cells that stay empty don't count for the alignment.
         int usedInLine = Math.Clamp(inLine, 1, count);
         int usedLines = Math.Clamp(fillsRows ? rows : columns, 1, CountLines(count, inLine));
         int width = fillsRows ? usedInLine : usedLines;
@@ -132,7 +139,7 @@ public class GridLayout : LayoutGroup
         }
     }
 
-    (int Columns, int Rows) Cells(int count) => constraint switch
+    (int Columns, int Rows) GetGridSize(int count) => constraint switch
     {
         GridConstraint.FixedColumnCount => (constraintCount, CountLines(count, constraintCount)),
         GridConstraint.FixedRowCount => (CountLines(count, constraintCount), constraintCount),

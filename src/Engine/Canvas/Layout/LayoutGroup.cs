@@ -26,7 +26,8 @@ public abstract class LayoutGroup : LayoutComponent, ISized
 
     SizeRequest ISized.HeightRequest => height;
 
-    private protected SizeRequest Total(int axis) => axis == 0 ? width : height;
+    /// <summary>The width or height that all members need together, as last measured.</summary>
+    private protected SizeRequest GetTotalRequest(int axis) => axis == 0 ? width : height;
 
     /// <summary>The active children that take part in the layout, in order.</summary>
     protected internal IReadOnlyList<Rect> Members => members;
@@ -82,7 +83,7 @@ public abstract class LayoutGroup : LayoutComponent, ISized
     protected float GetStart(int axis, float size)
     {
         float spare = Rect.Size[axis] - padding.GetTotal(axis) - size;
-        return padding.First(axis) + spare * GetAlignment(axis);
+        return padding.GetLeading(axis) + spare * GetAlignment(axis);
     }
 
     /// <summary>Returns the share of the spare room to the left of the children or above them.</summary>

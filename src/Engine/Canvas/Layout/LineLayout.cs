@@ -133,10 +133,10 @@ public abstract class LineLayout : LayoutGroup
 
     void ArrangeMainAxis(int axis)
     {
-        var all = Total(axis);
+        var all = GetTotalRequest(axis);
         float size = Rect.Size[axis];
         float spare = size - all.Preferred;
-        float offset = Padding.First(axis);
+        float offset = Padding.GetLeading(axis);
         float preferredShare = 1;
         float flexibleLength = 0;
         if (spare < 0 && all.Preferred > all.Min)

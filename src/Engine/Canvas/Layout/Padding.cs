@@ -11,5 +11,5 @@ public readonly record struct Padding(float Left, float Top, float Right, float 
     internal float GetTotal(int axis) => axis == 0 ? Left + Right : Top + Bottom;
 
     /// <summary>Returns the padding at the left or top edge.</summary>
-    internal float First(int axis) => axis == 0 ? Left : Top;
+    internal float GetLeading(int axis) => axis == 0 ? Left : Top;
 }

@@ -34,10 +34,14 @@ public sealed class SizeFitter : LayoutComponent
     }
 
     /// <summary>Returns the fitted width or height; null if that axis isn't fitted.</summary>
-    internal float? GetSize(int axis) => (axis == 0 ? width : height) switch
+    internal float? GetSize(int axis)
     {
-        SizeFit.Min => Rect.GetRequest(axis).Min,
-        SizeFit.Preferred => Rect.GetRequest(axis).Preferred,
-        _ => null,
-    };
+        var fit = axis == 0 ? width : height;
+        return fit switch
+        {
+            SizeFit.Min => Rect.GetRequest(axis).Min,
+            SizeFit.Preferred => Rect.GetRequest(axis).Preferred,
+            _ => null,
+        };
+    }
 }

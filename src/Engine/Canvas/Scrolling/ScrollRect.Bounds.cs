@@ -25,7 +25,7 @@ public partial class ScrollRect
         view[0] = new Span(visible.Left, visible.Right);
         view[1] = new Span(visible.Bottom, visible.Top);
         Array.Clear(content);
-        // A window that is about to pop up is scaled to 0.
+        // There is no inverse while a window that is about to pop up is scaled to 0.
         if (Content.Exists() && Matrix3x2.Invert(Viewport.Object.World, out var inverse))
         {
             var area = Content.Bounds.Transform(Content.Object.World * inverse);
@@ -48,7 +48,9 @@ public partial class ScrollRect
         UpdateBounds();
         var visible = Viewport.Bounds;
         var area = target.Bounds.Transform(target.Object.World * inverse);
-        var offset = Vector2.Max(new Vector2(visible.Left - area.Left, visible.Bottom - area.Bottom), default);
+        // Along each axis, the content moves by what is hidden at the low end or, if nothing is, at the high end.
+        var hiddenAtLowEnd = new Vector2(visible.Left - area.Left, visible.Bottom - area.Bottom);
+        var offset = Vector2.Max(hiddenAtLowEnd, Vector2.Zero);
         if (offset.X == 0)
             offset.X = Math.Min(0, visible.Right - area.Right);
         if (offset.Y == 0)
@@ -73,8 +75,11 @@ public partial class ScrollRect
     /// <summary>
     /// Returns how far a rubber band stretches when pulled this far: less and less, and never more than the view's size.
     /// </summary>
-    public static float RubberDelta(float overStretching, float viewSize) =>
-        (1 - 1 / (MathF.Abs(overStretching) * 0.55f / viewSize + 1)) * viewSize * MathF.Sign(overStretching);
+    public static float RubberDelta(float overStretching, float viewSize)
+    {
+        float share = 1 - 1 / (MathF.Abs(overStretching) * 0.55f / viewSize + 1);
+        return share * viewSize * MathF.Sign(overStretching);
+    }
 
     /// <summary>Returns how far a rubber band of limited length stretches when pulled this far.</summary>
     /// <param name="maxOffset">the longest pull that counts; the band stretches by half of it</param>

@@ -15,8 +15,10 @@ public partial class ScrollRect
     {
         if (!Content.Exists())
             return;
-        // The end of a two-finger drag is lost if a screen opens meanwhile.
-        isDragging &= Input.IsPointerDown || Input.SecondFinger != null;
+        // OnEndDrag isn't called if a screen opens during a two-finger drag.
+        bool isAnyPointerDown = Input.IsPointerDown || Input.SecondFinger != null;
+        if (!isAnyPointerDown)
+            isDragging = false;
         EnsureLayout();
         UpdateBounds();
         float delta = UseIndependentUpdate ? Clock.UnscaledDeltaTime : Clock.DeltaTime;
@@ -27,6 +29,7 @@ public partial class ScrollRect
             Glide(offset, delta);
         if (isDragging && Inertia)
         {
+            // The reported position is still that of the last frame. The speed is smoothed over about a tenth of a second.
             var speed = (Content.AnchoredPosition - reportedPosition) / delta;
             Velocity = Vector2.Lerp(Velocity, speed, MathF.Min(delta * 10, 1));
         }
@@ -62,7 +65,9 @@ public partial class ScrollRect
     float SpringBack(float from, float offset, ref float speed, int axis, float delta)
     {
         float edge = from + offset;
-        float position = Spring.Step(from, edge, ref speed, isScrolling ? Elasticity * 3 : Elasticity, delta);
+        // While the wheel turns, the content springs back more slowly.
+        float seconds = isScrolling ? Elasticity * 3 : Elasticity;
+        float position = Spring.Step(from, edge, ref speed, seconds, delta);
         if (MathF.Abs(speed) < MinSpeed)
             speed = 0;
         if (Movement != MovementType.ElasticClamped)
@@ -74,6 +79,7 @@ public partial class ScrollRect
         return limited;
     }
 
+    /// <summary>Slows the gliding content down, and returns its new speed.</summary>
     float Slow(ref float speed, float delta)
     {
         speed *= MathF.Pow(DecelerationRate, delta);

@@ -75,7 +75,9 @@ public partial class ScrollRect
         {
             if (!bar.Exists())
                 return;
-            bar.Size = content[axis].Size > 0 ? (view[axis].Size - MathF.Abs(offset[axis])) / content[axis].Size : 1;
+            float length = content[axis].Size;
+            float visibleLength = view[axis].Size - MathF.Abs(offset[axis]);
+            bar.Size = length > 0 ? visibleLength / length : 1;
             bar.SetValueWithoutNotify(view[axis].GetPosition(content[axis]));
         }
     }
@@ -84,19 +86,19 @@ public partial class ScrollRect
     {
         if (horizontalScrollbar == null && verticalScrollbar == null)
             return;
-        float below = ShowIfNeeded(horizontalScrollbar, 0, Horizontal, HorizontalScrollbarVisibility, HorizontalScrollbarSpacing);
-        float beside = ShowIfNeeded(verticalScrollbar, 1, Vertical, VerticalScrollbarVisibility, VerticalScrollbarSpacing);
+        float spaceBelow = ShowIfNeeded(horizontalScrollbar, 0, Horizontal, HorizontalScrollbarVisibility, HorizontalScrollbarSpacing);
+        float spaceBeside = ShowIfNeeded(verticalScrollbar, 1, Vertical, VerticalScrollbarVisibility, VerticalScrollbarSpacing);
         if (Expands(horizontalScrollbar, HorizontalScrollbarVisibility))
         {
-            Viewport.OffsetMin = new Vector2(Viewport.OffsetMin.X, below);
+            Viewport.OffsetMin = new Vector2(Viewport.OffsetMin.X, spaceBelow);
             var bar = horizontalScrollbar.Object.Rect;
-            bar.OffsetMax = new Vector2(-beside, bar.OffsetMax.Y);
+            bar.OffsetMax = new Vector2(-spaceBeside, bar.OffsetMax.Y);
         }
         if (Expands(verticalScrollbar, VerticalScrollbarVisibility))
         {
-            Viewport.OffsetMax = new Vector2(-beside, Viewport.OffsetMax.Y);
+            Viewport.OffsetMax = new Vector2(-spaceBeside, Viewport.OffsetMax.Y);
             var bar = verticalScrollbar.Object.Rect;
-            bar.OffsetMin = new Vector2(bar.OffsetMin.X, below);
+            bar.OffsetMin = new Vector2(bar.OffsetMin.X, spaceBelow);
         }
     }
 
@@ -108,11 +110,17 @@ public partial class ScrollRect
         const float rounding = 0.01f;
         bool isNeeded = content[axis].Size > view[axis].Size + rounding;
         bar.Object.Active = isFree && (isNeeded || visibility == ScrollbarVisibility.Permanent);
-        return Expands(bar, visibility) && bar.Object.Active ? bar.Object.Rect.Size[1 - axis] + spacing : 0;
+        if (!bar.Object.Active || !Expands(bar, visibility))
+            return 0;
+        float thickness = bar.Object.Rect.Size[1 - axis];
+        return thickness + spacing;
     }
 
     /// <summary>Whether the view expands into the scrollbar's space while the bar is hidden.</summary>
-    bool Expands([NotNullWhen(true)] Scrollbar? bar, ScrollbarVisibility visibility) =>
-        visibility == ScrollbarVisibility.AutoHideAndExpandViewport
-        && bar.Exists() && bar.Object.Parent == Object && Viewport.Object.ParentOrNull == Object;
+    bool Expands([NotNullWhen(true)] Scrollbar? bar, ScrollbarVisibility visibility)
+    {
+        if (visibility != ScrollbarVisibility.AutoHideAndExpandViewport || !bar.Exists())
+            return false;
+        return bar.Object.Parent == Object && Viewport.Object.ParentOrNull == Object;
+    }
 }

@@ -14,9 +14,16 @@ public partial class ScrollRect : Component,
     public enum MovementType { Unrestricted, Elastic, Clamped, ElasticClamped }
 
     Rect? viewport;
+
+    /// <summary>Where the drag began, in the viewport's units.</summary>
     Vector2 dragStart;
+
     bool isDragging;
+
+    /// <summary>Whether the wheel has turned in this frame.</summary>
     bool isScrolling;
+
+    /// <summary>Whether the layout has been updated since the view was enabled.</summary>
     bool isLaidOut;
 
     /// <summary>The scrolled content. Must be set by the code that creates the view.</summary>
@@ -95,10 +102,13 @@ public partial class ScrollRect : Component,
 
     public virtual void OnDrag(PointerData pointer)
     {
-        if (!isDragging || !CanMove || !IsUpdatingPosition || pointer.ToLocal(Viewport.Object) is not { } place)
+        if (!isDragging || !CanMove || !IsUpdatingPosition)
+            return;
+        if (pointer.ToLocal(Viewport.Object) is not { } dragPosition)
             return;
         UpdateBounds();
-        var position = ContentStartPosition + (place - dragStart) * DragDirection;
+        var position = ContentStartPosition + (dragPosition - dragStart) * DragDirection;
+        // Back to the edge first, and from there as far beyond it as the rubber band stretches.
         var offset = CalculateOffset(position - Content.AnchoredPosition);
         position += offset;
         for (int axis = 0; axis < 2; axis++)

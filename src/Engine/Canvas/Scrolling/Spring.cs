@@ -16,8 +16,10 @@ static class Spring
         float impulse = (speed + frequency * offset) * delta;
         speed = (speed - frequency * impulse) * decay;
         float next = to + (offset + impulse) * decay;
-        bool isBeyond = to > from == next > to;
-        if (!isBeyond)
+        bool isRising = to > from;
+        bool isAbove = next > to;
+        bool hasOvershot = isRising == isAbove;
+        if (!hasOvershot)
             return next;
         speed = 0;
         return to;
