@@ -1,31 +1,30 @@
 using System.Collections.Concurrent;
-using System.Reflection;
 
 namespace Skelmoor.Bake;
 
 /// <summary>
 /// Caches the results of earlier bakes, each with a key that identifies its source. A change to the code that makes pictures, fonts or
-/// sounds deletes all entries; the project file lists that code.
+/// sounds deletes all entries.
 /// </summary>
 public sealed class BakeCache
 {
     const string CodeVersionFile = "baker";
 
     readonly string folder;
+
+    /// <summary>The entries that this bake has requested or kept, as keys. The values mean nothing.</summary>
     readonly ConcurrentDictionary<string, bool> needed = [];
 
     public BakeCache(string folder)
     {
         this.folder = folder;
-        string version = typeof(BakeCache).Assembly.GetCustomAttributes<AssemblyMetadataAttribute>()
-            .Single(it => it.Key == "Makers").Value!;
         string versionFile = Path.Combine(folder, CodeVersionFile);
-        if (File.Exists(versionFile) && File.ReadAllText(versionFile) == version)
+        if (File.Exists(versionFile) && File.ReadAllText(versionFile) == CodeHash.Makers)
             return;
         if (Directory.Exists(folder))
             Directory.Delete(folder, recursive: true);
         Directory.CreateDirectory(folder);
-        File.WriteAllText(versionFile, version);
+        File.WriteAllText(versionFile, CodeHash.Makers);
     }
 
     /// <summary>Returns the cached entry; null if there is none or its key differs.</summary>

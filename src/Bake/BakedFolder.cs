@@ -35,6 +35,9 @@ public sealed class BakedFolder
     /// <summary>Queues a file for <see cref="Finish"/> to write.</summary>
     public void Write(string file, byte[] content) => files[file] = content;
 
+    public void WriteText(string file, string text) => Write(file, Encoding.UTF8.GetBytes(text));
+
+    /// <summary>Queues a file that is stored compressed.</summary>
     public void Deflate(string file, byte[] content)
     {
         var packed = new MemoryStream();
@@ -76,10 +79,11 @@ public sealed class BakedFolder
     void WriteManifest()
     {
         var names = files.Keys.Where(static name => name != ProgramIcon.File).Order(StringComparer.Ordinal);
-        var lines = names.Select(name => ContentManifest.FormatLine(name, File.ReadAllBytes(GetPath(name))));
-        byte[] list = Encoding.UTF8.GetBytes(string.Join('\n', lines));
+        byte[] list = Encoding.UTF8.GetBytes(string.Join('\n', names.Select(FormatLine)));
         files[ContentManifest.File] = list;
         Replace(ContentManifest.File, list);
+
+        string FormatLine(string name) => ContentManifest.FormatLine(name, File.ReadAllBytes(GetPath(name)));
     }
 
     void DeleteObsolete()

@@ -76,9 +76,10 @@ public sealed class Baker
         foreach (var drawing in SetDrawing.ReadAll(sources))
             WriteSet(drawing);
         foreach (string file in copiedFolders.SelectMany(folder => sources.GetFiles(folder, "*.txt")))
-            WriteText(file, sources.ReadText(file));
+            target.WriteText(file, sources.ReadText(file));
         target.Write(BakedFiles.Pictures, BakedFiles.Write(pictures));
-        target.Write(BakedFiles.Figures, BakedFiles.Write(new BakedFigures([.. measured], baker.Clips)));
+        var bakedFigures = new BakedFigures([.. measured], baker.Clips);
+        target.Write(BakedFiles.Figures, BakedFiles.Write(bakedFigures));
         target.Finish();
         cache.DeleteUnused();
         return true;
@@ -87,19 +88,22 @@ public sealed class Baker
     /// <summary>Reads all drawings, grouped by texture.</summary>
     List<Texture> ReadTextures(Roster roster)
     {
-        var textures = roster.Figures.GroupBy(figure => figure.Texture).AsParallel().AsOrdered()
-            .Select(figures => new Texture(figures.Key, [.. figures.Select(figure => figure.CreateDrawing())], FigureGap))
-            .ToList();
+        var figuresByTexture = roster.Figures.GroupBy(figure => figure.Texture);
+        var textures = figuresByTexture.AsParallel().AsOrdered().Select(CreateFigureTexture).ToList();
         foreach (string folder in sources.GetFolders(KitFolder.Folder))
         {
             foreach (var (name, drawings) in KitFolder.ReadByTexture(sources, folder))
                 textures.Add(new Texture(name, drawings, ScreenGap));
         }
+        // the drawings from which the other paints are made
         var bus = textures.Find(texture => texture.Name == BusPaints.Folder)?.Drawings ?? [];
         var pot = textures.SelectMany(texture => texture.Drawings).FirstOrDefault(drawing => drawing.File == BusPaints.Pot);
         foreach (var (name, drawings) in BusPaints.Read(sources, bus, pot))
             textures.Add(new Texture(name, drawings, ScreenGap));
         return textures;
+
+        static Texture CreateFigureTexture(IGrouping<string, FigureSource> figures) =>
+            new(figures.Key, [.. figures.Select(figure => figure.CreateDrawing())], FigureGap);
     }
 
     BakedPictures BakePictures(List<Texture> textures)
@@ -123,10 +127,8 @@ public sealed class Baker
     void WriteSet(SetDrawing drawing)
     {
         string folder = $"{SetDrawing.Folder}/{drawing.Set}";
-        WriteText($"{folder}/map.txt", drawing.Map);
-        WriteText($"{folder}/missions.txt", drawing.Missions);
-        WriteText($"{folder}/blocked_groups.txt", drawing.BlockedGroups);
+        target.WriteText($"{folder}/map.txt", drawing.Map);
+        target.WriteText($"{folder}/missions.txt", drawing.Missions);
+        target.WriteText($"{folder}/blocked_groups.txt", drawing.BlockedGroups);
     }
-
-    void WriteText(string file, string text) => target.Write(file, Encoding.UTF8.GetBytes(text));
 }

@@ -5,6 +5,7 @@ namespace Skelmoor.Bake;
 /// <summary>Errors in the sources. They are collected, so that one build reports all of them.</summary>
 public sealed class Faults
 {
+    /// <summary>The errors are the keys, so that each is reported once. The values mean nothing.</summary>
     readonly ConcurrentDictionary<(string File, string Reason), bool> all = [];
 
     public bool IsEmpty => all.IsEmpty;

@@ -40,24 +40,26 @@ sealed class NewsFolder
             target.Write(file, sources.ReadBytes(file));
     }
 
-    static void CheckProperties(JsonElement entry, Action<string> fault)
+    static void CheckProperties(JsonElement entry, Action<string> report)
     {
         foreach (string name in requiredProperties)
         {
             if (!entry.TryGetProperty(name, out var text) || string.IsNullOrWhiteSpace(text.GetString()))
-                fault($"{name} is missing");
+                report($"{name} is missing");
         }
         string[] known = [.. requiredProperties, .. optionalProperties];
         foreach (string unknown in entry.EnumerateObject().Select(static it => it.Name).Except(known))
-            fault($"unknown property {unknown}");
+            report($"unknown property {unknown}");
         if (entry.TryGetProperty("Date", out var date) && !date.TryGetDateTimeOffset(out _))
-            fault($"\"{date}\" is not a date like 2026-11-02T09:00:00Z");
+            report($"\"{date}\" is not a date like 2026-11-02T09:00:00Z");
     }
 
     void CheckPicture(JsonElement entry)
     {
-        string address = entry.TryGetProperty("ImageUrl", out var given) ? given.GetString() ?? "" : "";
-        if (address.StartsWith(LocalUrl, StringComparison.Ordinal) && !sources.Has(address[LocalUrl.Length..]))
+        if (!entry.TryGetProperty("ImageUrl", out var given) || given.GetString() is not { } address)
+            return;
+        bool isLocal = address.StartsWith(LocalUrl, StringComparison.Ordinal);
+        if (isLocal && !sources.Has(address[LocalUrl.Length..]))
             sources.Faults.Add(Feed, $"the picture {address} is missing");
     }
 

@@ -1,4 +1,3 @@
-using System.Reflection;
 using System.Security.Cryptography;
 using System.Text;
 
@@ -12,19 +11,17 @@ static class SoundStore
 {
     const int MaxUnusedDays = 14;
 
-    /// <summary>A hash of the code that makes sounds, calculated by the build.</summary>
-    static readonly string synthesizerHash = typeof(SoundStore).Assembly.GetCustomAttributes<AssemblyMetadataAttribute>()
-        .Single(note => note.Key == "Synthesiser").Value!;
-
     static readonly string folder = Path.Combine(
         Environment.GetFolderPath(Environment.SpecialFolder.LocalApplicationData, Environment.SpecialFolderOption.Create), "skelmoor-bake");
 
     /// <summary>Returns a sound from the cache, or makes and caches it.</summary>
     /// <param name="source">identifies the recipe or tune</param>
+    /// <param name="take">index of the variation, for a recipe that has several</param>
     public static byte[] GetOrCreate(byte[] source, int take, Func<byte[]> make)
     {
-        string key = $"{synthesizerHash} {Convert.ToHexString(source)} {take}";
-        string file = Path.Combine(folder, Convert.ToHexString(SHA256.HashData(Encoding.UTF8.GetBytes(key))));
+        string key = $"{CodeHash.Synthesiser} {Convert.ToHexString(source)} {take}";
+        byte[] hash = SHA256.HashData(Encoding.UTF8.GetBytes(key));
+        string file = Path.Combine(folder, Convert.ToHexString(hash));
         try
         {
             if (File.Exists(file))

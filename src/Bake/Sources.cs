@@ -34,7 +34,8 @@ public sealed class Sources(string folder, Faults faults)
         string path = Path.Combine(folder, subfolder);
         if (!Directory.Exists(path))
             return [];
-        return [.. Directory.GetFiles(path, pattern).Select(file => $"{subfolder}/{Path.GetFileName(file)}").Order(StringComparer.Ordinal)];
+        var files = Directory.GetFiles(path, pattern).Select(file => $"{subfolder}/{Path.GetFileName(file)}");
+        return [.. files.Order(StringComparer.Ordinal)];
     }
 
     public string[] GetFolders(string subfolder)
@@ -51,6 +52,7 @@ public sealed class Sources(string folder, Faults faults)
     public string ReadText(string file)
     {
         byte[] bytes = ReadBytes(file);
+        // in UTF-16, English letters are followed by zeros, which are valid UTF-8
         if (!Utf8.IsValid(bytes) || bytes.Contains((byte)0))
             Faults.Add(file, "this file is not in UTF-8");
         return Encoding.UTF8.GetString(bytes).TrimStart(ByteOrderMark);
@@ -68,7 +70,8 @@ public sealed class Sources(string folder, Faults faults)
         }
         try
         {
-            read(JsonSerializer.Deserialize<JsonElement>(ReadText(file)));
+            var root = JsonSerializer.Deserialize<JsonElement>(ReadText(file));
+            read(root);
             return true;
         }
         catch (JsonException error)
@@ -105,7 +108,8 @@ public sealed class Sources(string folder, Faults faults)
     /// <summary>Reads a drawing's left, top, width and height. If they are missing or too large, reports that and returns null.</summary>
     public float[]? ReadFrame(string file, XElement root)
     {
-        if (ParseFloats((string?)root.Attribute("viewBox"), 4) is [_, _, > 0 and <= MaxSide, > 0 and <= MaxSide] frame)
+        float[]? frame = ParseFloats((string?)root.Attribute("viewBox"), count: 4);
+        if (frame is [_, _, > 0 and <= MaxSide, > 0 and <= MaxSide])
             return frame;
         Faults.Add(file, $"the viewBox needs a width and height between 0 and {MaxSide}");
         return null;

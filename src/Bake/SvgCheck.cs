@@ -24,30 +24,35 @@ static partial class SvgCheck
         "stroke-linejoin", "stroke-dasharray", "fill-rule", "clip-rule", "clip-path", "paint-order",
     ];
 
-    public static void Run(XElement root, Action<string> fault)
+    public static void Run(XElement root, Action<string> report)
     {
         var ids = root.DescendantsAndSelf().Select(static it => (string?)it.Attribute("id")).OfType<string>().ToHashSet();
         foreach (var element in root.DescendantsAndSelf())
         {
             if (!elements.Contains(element.Name.LocalName))
-                fault($"unsupported element <{element.Name.LocalName}>");
+                report($"unsupported element <{element.Name.LocalName}>");
             foreach (var attribute in element.Attributes().Where(static it => !it.IsNamespaceDeclaration))
             {
                 if (FindFault(attribute.Name.LocalName, attribute.Value, ids) is { } reason)
-                    fault(reason);
+                    report(reason);
             }
         }
     }
 
+    /// <summary>Returns what is wrong with an attribute; null if it is valid.</summary>
     static string? FindFault(string name, string value, HashSet<string> ids)
     {
         // "href" contains only the id, "#glow"; all others use "url(#glow)"
-        var link = Reference().Match(name == "href" ? $"url({value})" : value);
-        string id = link.Groups["id"].Value;
-        if (link.Success && !ids.Contains(id))
+        string address = name == "href" ? $"url({value})" : value;
+        var reference = Reference().Match(address);
+        string id = reference.Groups["id"].Value;
+        if (reference.Success && !ids.Contains(id))
             return $"{name} refers to #{id}, which doesn't exist";
         if (numberAttributes.Contains(name))
-            return Sources.ParseFloats(value.TrimEnd('%'), 1) == null ? $"\"{value}\" in {name} is not a number" : null;
+        {
+            bool isNumber = Sources.ParseFloats(value.TrimEnd('%'), count: 1) != null;
+            return isNumber ? null : $"\"{value}\" in {name} is not a number";
+        }
         if (name == "d" && !IsPath(value))
         {
             string beginning = value.Length > 40 ? value[..40] + "..." : value;

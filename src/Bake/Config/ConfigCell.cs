@@ -4,7 +4,7 @@ using System.Text.RegularExpressions;
 
 namespace Skelmoor.Bake;
 
-/// <summary>A place in the sources.</summary>
+/// <summary>A location in the sources.</summary>
 /// <param name="Line">counted from 1</param>
 public sealed record SourceLocation(string File, int Line);
 
@@ -18,12 +18,12 @@ sealed partial record ConfigCell(string Json, SourceLocation Location)
     /// line.
     /// </summary>
     /// <param name="isText">whether the cell is text even if it looks like a number</param>
-    public static ConfigCell Read(string cell, bool isText, SourceLocation place)
+    public static ConfigCell Read(string cell, bool isText, SourceLocation location)
     {
         if (IsQuoted(cell))
-            return new(Text(cell[1..^1]), place);
+            return new(Text(cell[1..^1]), location);
         bool isPlain = !isText && NumberOrBool().IsMatch(cell);
-        return new(isPlain ? cell : Text(cell), place);
+        return new(isPlain ? cell : Text(cell), location);
     }
 
     public static bool IsQuoted(string cell) => cell.Length > 1 && cell[0] == '"' && cell[^1] == '"';

@@ -13,83 +13,83 @@ sealed class ConfigFile(string file, ConfigRows rows, Faults faults)
 
     public void Read(string[] lines)
     {
-        bool isOpen = false;
+        bool hasTable = false;
         for (int i = 0; i < lines.Length; i++)
         {
             string[] cells = Table.SplitCells(lines[i]);
-            var place = new SourceLocation(file, i + 1);
+            var location = new SourceLocation(file, i + 1);
             if (cells.Length == 0)
                 continue;
             if (lines[i][0] == '[')
             {
-                BeginTable(new ConfigHeader(cells), place);
-                isOpen = true;
+                BeginTable(new ConfigHeader(cells), location);
+                hasTable = true;
             }
-            else if (!isOpen)
+            else if (!hasTable)
             {
-                Report(place, "the file must start with a table header, such as [param_]");
+                Report(location, "the file must start with a table header, such as [param_]");
                 return;
             }
             else if (header != null)
-                ReadLine(header, cells, place);
+                ReadLine(header, cells, location);
         }
-        if (!isOpen)
+        if (!hasTable)
             Report(new SourceLocation(file, 1), "this file has no table");
     }
 
-    void BeginTable(ConfigHeader next, SourceLocation place)
+    void BeginTable(ConfigHeader next, SourceLocation location)
     {
         rowLines.Clear();
         header = next.Fault == null ? next : null;
         if (next.Fault != null)
-            Report(place, next.Fault);
+            Report(location, next.Fault);
         else
             rows.RegisterTable(next.Prefix, file);
     }
 
-    void ReadLine(ConfigHeader header, string[] cells, SourceLocation place)
+    void ReadLine(ConfigHeader header, string[] cells, SourceLocation location)
     {
         if (cells.Length != header.Width)
         {
-            Report(place, $"{cells.Length} cells instead of {header.Width} (write \"{EmptyCell}\" for an empty one)");
+            Report(location, $"{cells.Length} cells instead of {header.Width} (write \"{EmptyCell}\" for an empty one)");
             return;
         }
         if (header.IsSingleRow)
         {
-            var row = header.IsShared ? rows.GetOrAddSharedRow(header.Prefix) : rows.GetOrAddRow(header.Prefix, place);
-            Add(row, cells[0], cells[1], place);
+            var row = header.IsShared ? rows.GetOrAddSharedRow(header.Prefix) : rows.GetOrAddRow(header.Prefix, location);
+            Add(row, cells[0], cells[1], location);
         }
         else if (header.Fields.Length == 0)
-            Add(rows.SingleValues, header.Prefix + cells[0], cells[1], place);
+            Add(rows.SingleValues, header.Prefix + cells[0], cells[1], location);
         else if (header.IsNumbered)
-            AddRow(header.GetNextKey(), header.Fields, cells, place);
+            AddRow(header.GetNextKey(), header.Fields, cells, location);
         else
-            AddRow(header.Prefix + cells[0], header.Fields, cells[1..], place);
+            AddRow(header.Prefix + cells[0], header.Fields, cells[1..], location);
     }
 
-    void AddRow(string key, string[] fields, string[] cells, SourceLocation place)
+    void AddRow(string key, string[] fields, string[] cells, SourceLocation location)
     {
-        if (!rowLines.TryAdd(key, place.Line))
+        if (!rowLines.TryAdd(key, location.Line))
         {
-            Report(place, $"duplicate row {key}, first in line {rowLines[key]}");
+            Report(location, $"duplicate row {key}, first in line {rowLines[key]}");
             return;
         }
-        var row = rows.GetOrAddRow(key, place);
+        var row = rows.GetOrAddRow(key, location);
         for (int i = 0; i < fields.Length; i++)
-            Add(row, fields[i], cells[i], place);
+            Add(row, fields[i], cells[i], location);
     }
 
-    void Add(ConfigRow row, string field, string cell, SourceLocation place)
+    void Add(ConfigRow row, string field, string cell, SourceLocation location)
     {
         if (cell == EmptyCell)
             return;
         bool isText = ConfigCell.IsQuoted(field);
         string name = isText ? field[1..^1] : field;
-        if (row.Fields.TryAdd(name, ConfigCell.Read(cell, isText, place)))
+        if (row.Fields.TryAdd(name, ConfigCell.Read(cell, isText, location)))
             return;
         var first = row.Fields[name].Location;
-        Report(place, $"duplicate field {name}, first in line {first.Line} of {first.File}");
+        Report(location, $"duplicate field {name}, first in line {first.Line} of {first.File}");
     }
 
-    void Report(SourceLocation place, string reason) => faults.Add(place.File, $"line {place.Line}: {reason}");
+    void Report(SourceLocation location, string reason) => faults.Add(location.File, $"line {location.Line}: {reason}");
 }

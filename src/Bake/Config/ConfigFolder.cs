@@ -14,11 +14,14 @@ public sealed class ConfigFolder
     {
         // bodies are part of the baked figures
         foreach (string file in sources.GetFiles(Folder, "*.tsv").Except([Bodies.File]))
-            new ConfigFile(file, rows, sources.Faults).Read(sources.ReadText(file).Split('\n'));
+        {
+            string[] lines = sources.ReadText(file).Split('\n');
+            new ConfigFile(file, rows, sources.Faults).Read(lines);
+        }
         AddPrizeRows(sources);
         rows.ApplySharedFields();
-        foreach (var (key, place) in rows.Duplicates)
-            sources.Faults.Add(place.File, $"line {place.Line}: {key} is both a row and a single value");
+        foreach (var (key, location) in rows.Duplicates)
+            sources.Faults.Add(location.File, $"line {location.Line}: {key} is both a row and a single value");
     }
 
     /// <summary>Adds a row for each prize that is drawn on a map.</summary>
@@ -27,12 +30,12 @@ public sealed class ConfigFolder
         int number = 0;
         foreach (var drawing in SetDrawing.ReadAll(sources))
         {
-            foreach (var (position, reward, place) in drawing.Prizes)
+            foreach (var (position, reward, location) in drawing.Prizes)
             {
-                var row = rows.GetOrAddRow($"tileReward_{number++}", place);
-                row.Fields["set"] = ConfigCell.Read($"{drawing.Set}", isText: false, place);
-                row.Fields["position"] = ConfigCell.Read(position, isText: true, place);
-                row.Fields["reward"] = ConfigCell.Read(reward, isText: true, place);
+                var row = rows.GetOrAddRow($"tileReward_{number++}", location);
+                row.Fields["set"] = ConfigCell.Read($"{drawing.Set}", isText: false, location);
+                row.Fields["position"] = ConfigCell.Read(position, isText: true, location);
+                row.Fields["reward"] = ConfigCell.Read(reward, isText: true, location);
             }
         }
     }

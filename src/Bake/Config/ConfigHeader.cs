@@ -30,12 +30,15 @@ sealed partial class ConfigHeader
 
     public bool IsNumbered => nextNumber != null;
 
+    /// <summary>Whether the table is one row, with a field in each line.</summary>
     public bool IsSingleRow => IsShared || Fields.Length == 0 && !Prefix.EndsWith('_');
 
+    /// <summary>How many cells each line must have.</summary>
     public int Width
     {
         get
         {
+            // a key or a field's name, and its value
             if (Fields.Length == 0)
                 return 2;
             return IsNumbered ? Fields.Length : Fields.Length + 1;

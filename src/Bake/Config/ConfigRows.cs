@@ -26,15 +26,15 @@ sealed class ConfigRows
     public ConfigRow SingleValues { get; } = new(unknownLocation);
 
     /// <summary>Keys that are used both for a row and for a single value.</summary>
-    public IEnumerable<(string Key, SourceLocation Place)> Duplicates =>
+    public IEnumerable<(string Key, SourceLocation Location)> Duplicates =>
         SingleValues.Fields.Where(single => rows.ContainsKey(single.Key)).Select(single => (single.Key, single.Value.Location));
 
     /// <summary>Returns the row with this key, and adds it if it is new.</summary>
-    public ConfigRow GetOrAddRow(string key, SourceLocation place)
+    public ConfigRow GetOrAddRow(string key, SourceLocation location)
     {
         if (!rows.TryGetValue(key, out var row))
         {
-            row = new ConfigRow(place);
+            row = new ConfigRow(location);
             rows.Add(key, row);
         }
         return row;
@@ -89,7 +89,10 @@ sealed class ConfigRows
         string family = key[..(key.IndexOf('_') + 1)];
         string? neighbour = SingleValues.Fields.Keys.Concat(rows.Keys)
             .FirstOrDefault(it => it.StartsWith(family, StringComparison.Ordinal));
-        return neighbour == null ? unknownLocation : Find(neighbour, "")! with { Line = 0 };
+        if (neighbour == null)
+            return unknownLocation;
+        // the same file, but not the neighbour's line
+        return Find(neighbour, "")! with { Line = 0 };
     }
 
     /// <summary>Returns one JSON object with all single values and rows, one per line.</summary>
@@ -97,7 +100,8 @@ sealed class ConfigRows
     {
         var singles = GetMembers(SingleValues);
         var objects = rows.Select(row => (row.Key, Json: FormatObject(GetMembers(row.Value), " ")));
-        return Encoding.UTF8.GetBytes(FormatObject(singles.Concat(objects), "\n") + "\n");
+        string json = FormatObject(singles.Concat(objects), "\n") + "\n";
+        return Encoding.UTF8.GetBytes(json);
     }
 
     static IEnumerable<(string Key, string Json)> GetMembers(ConfigRow row) => row.Fields.Select(static it => (it.Key, it.Value.Json));

@@ -17,6 +17,7 @@ public sealed record ClipSource(string File, string Name, string? BaseName, floa
 /// <summary>All clips of one rig: the shared ones, and those of single figures.</summary>
 public sealed class ClipLibrary
 {
+    /// <summary>A longer chain of inheriting clips must be a circle.</summary>
     const int MaxChainLength = 8;
 
     static readonly Dictionary<string, KeyEase> eases = new()
@@ -31,8 +32,13 @@ public sealed class ClipLibrary
 
     readonly Sources sources;
     readonly Rig rig;
+
+    /// <summary>The clips as written, by name.</summary>
     readonly Dictionary<string, (string File, JsonElement Data)> definitions = [];
+
+    /// <summary>The clips that were read so far; null for one that is invalid.</summary>
     readonly ConcurrentDictionary<string, ClipSource?> loadedClips = [];
+
     bool areFilesValid = true;
 
     public ClipLibrary(Sources sources, Rig rig)
@@ -59,7 +65,7 @@ public sealed class ClipLibrary
 
     void Collect(string file)
     {
-        areFilesValid &= sources.ReadJson(file, clips =>
+        bool isValid = sources.ReadJson(file, clips =>
         {
             foreach (var clip in clips.EnumerateObject())
             {
@@ -67,6 +73,8 @@ public sealed class ClipLibrary
                     sources.Faults.Add(file, $"duplicate clip {clip.Name}");
             }
         });
+        if (!isValid)
+            areFilesValid = false;
     }
 
     ClipSource? TryRead(string name)
@@ -96,7 +104,8 @@ public sealed class ClipLibrary
         if (baseName != null && Find(baseName) == null)
             return null;
 
-        if (FindInChain("time")?.GetSingle() is not { } seconds || seconds <= 0)
+        float seconds = FindInChain("time")?.GetSingle() ?? 0;
+        if (seconds <= 0)
         {
             Report("the time must be above 0");
             return null;
@@ -113,6 +122,7 @@ public sealed class ClipLibrary
             tracks);
         return new ClipSource(file, name, baseName, seconds, baked);
 
+        // a clip inherits what it doesn't define itself
         JsonElement? FindInChain(string property)
         {
             foreach (var clip in chain)
@@ -184,10 +194,12 @@ public sealed class ClipLibrary
             var ease = KeyEase.Smooth;
             if (word != null && !eases.TryGetValue(word, out ease))
                 report($"unknown ease \"{word}\" in {name}");
-            float at = key[0].GetSingle();
-            if (at is < 0 or > 1 || keys.Count > 0 && at <= keys[^1].Time)
+            float time = key[0].GetSingle();
+            bool isAfterLast = keys.Count == 0 || time > keys[^1].Time;
+            if (!isAfterLast || time is < 0 or > 1)
                 report($"the times of {name} must increase from 0 to 1");
-            keys.Add(new BakedKey(at, Channel.Convert(channel, key[1].GetSingle()), ease));
+            float value = Channel.Convert(channel, key[1].GetSingle());
+            keys.Add(new BakedKey(time, value, ease));
         }
         return [.. keys];
     }

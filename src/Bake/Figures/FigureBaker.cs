@@ -19,6 +19,7 @@ public sealed class FigureBaker(Sources sources, Bodies bodies, BehaviourStates 
         CheckStates(source, type);
 
         bool hasSecondGrip = source.FindPart("weapon")?.End != null;
+        string rim = (string?)source.Root.Attribute("data-rim") ?? "";
         return new BakedFigure(
             source.Name,
             Scale: source.GetNumber("data-scale", 1),
@@ -34,14 +35,16 @@ public sealed class FigureBaker(Sources sources, Bodies bodies, BehaviourStates 
             Grip: hasSecondGrip && rig.Grip is { } grip ? CreateLimb(grip) : null,
             States: states,
             Rest: GetRestValues(rig, "root"),
-            Rim: ((string?)source.Root.Attribute("data-rim"))?.TrimStart('#') ?? "");
+            Rim: rim.TrimStart('#'));
 
         int FindPart(string id) => Array.FindIndex(source.Parts, part => part.Id == id);
+        // drawings count angles clockwise, the game counterclockwise
         BakedLimb CreateLimb(RigLimb limb) => new([.. limb.Bones.Select(FindPart)], -limb.Bend);
     }
 
     static BakedBone CreateBone(Rig rig, FigurePart part, Func<string, int> index)
     {
+        // an object's rig has no bones: each part of the drawing is one
         var bone = Array.Find(rig.Bones, it => it.Id == part.Id)
             ?? new RigBone(part.Id, part.Parent ?? "root", IsUpright: false, Optional: true);
         int parent = bone.Parent switch
@@ -150,7 +153,8 @@ public sealed class FigureBaker(Sources sources, Bodies bodies, BehaviourStates 
             if (state == "Move" && source.Rig.Legs.Length > 0 && clip.Baked.Stride <= 0)
                 sources.Faults.Add(clip.File, $"{clip.Name} has no stride: feet would slide over the road");
             // this clip has three bursts, unless its behaviour says otherwise
-            int expected = clip.Name == "Death.burst" && !special.ContainsKey(state) ? 3 : events;
+            bool hasThreeBursts = clip.Name == "Death.burst" && !special.ContainsKey(state);
+            int expected = hasThreeBursts ? 3 : events;
             if (clip.Events != expected)
                 ReportEvents(source.Rig, clip, required, expected);
         }

@@ -6,6 +6,7 @@ namespace Skelmoor.Bake;
 /// <summary>Reads figures and checks that their parts fit their rig.</summary>
 public sealed class FigureReader(Sources sources, Palette palette)
 {
+    /// <summary>Rigs by name. Lazy, so that each is read only once, even if several threads need it at the same time.</summary>
     readonly ConcurrentDictionary<string, Lazy<Rig>> rigs = [];
 
     /// <summary>Reads a figure. Reports faults, and returns null if its drawing can't be used.</summary>
@@ -32,7 +33,8 @@ public sealed class FigureReader(Sources sources, Palette palette)
             Report($"unknown rig \"{rigName}\"");
             return null;
         }
-        var rig = rigs.GetOrAdd(rigName, it => new Lazy<Rig>(() => new Rig(sources, it))).Value;
+        var lazyRig = rigs.GetOrAdd(rigName, it => new Lazy<Rig>(() => new Rig(sources, it)));
+        var rig = lazyRig.Value;
         if (!rig.IsValid)
             return null;
         // only the figure's own parts must fit: its base may have parts that this rig ignores
@@ -43,7 +45,8 @@ public sealed class FigureReader(Sources sources, Palette palette)
         }
         if (ReadParts(rig, root, Report) is not { } parts)
             return null;
-        string[] styles = ((string?)root.Attribute("data-style") ?? "").Split(' ', StringSplitOptions.RemoveEmptyEntries);
+        string styleNames = (string?)root.Attribute("data-style") ?? "";
+        string[] styles = styleNames.Split(' ', StringSplitOptions.RemoveEmptyEntries);
         return new FigureSource(name, rig, root, [.. lineage.Select(Bodies.GetTypeName), .. styles], parts);
     }
 
@@ -76,7 +79,8 @@ public sealed class FigureReader(Sources sources, Palette palette)
             return null;
         lineage.AddRange(baseLineage);
         string swaps = (string?)own.Attribute("data-recolour") ?? "";
-        var root = XElement.Parse(palette.Recolor(baseRoot.ToString(SaveOptions.DisableFormatting), swaps, report));
+        string recolored = palette.Recolor(baseRoot.ToString(SaveOptions.DisableFormatting), swaps, report);
+        var root = XElement.Parse(recolored);
         foreach (var attribute in own.Attributes().Where(it => !it.IsNamespaceDeclaration && it.Name != "data-base"))
             root.SetAttributeValue(attribute.Name, attribute.Value);
         foreach (var group in own.Elements())
@@ -107,7 +111,9 @@ public sealed class FigureReader(Sources sources, Palette palette)
     {
         float[]? pivot = Sources.ParseFloats((string?)group.Attribute("data-pivot"), 2);
         float[]? end = Sources.ParseFloats((string?)group.Attribute("data-end"), 2);
-        if (pivot == null || end == null && group.Attribute("data-end") != null)
+        // only the end may be missing
+        bool isEndInvalid = end == null && group.Attribute("data-end") != null;
+        if (pivot == null || isEndInvalid)
         {
             report($"the data-pivot or data-end of part {id} is not two numbers");
             return null;
@@ -130,7 +136,8 @@ public sealed class FigureReader(Sources sources, Palette palette)
                 areAllDrawn = false;
             }
             // missing parents that aren't optional are reported anyway
-            if (isDrawn && rig.Bones.Any(it => it.Id == bone.Parent && it.Optional) && !drawn.Contains(bone.Parent))
+            bool isParentOptional = rig.Bones.Any(it => it.Id == bone.Parent && it.Optional);
+            if (isDrawn && isParentOptional && !drawn.Contains(bone.Parent))
             {
                 report($"part {bone.Id} needs its parent {bone.Parent}, which isn't drawn");
                 areAllDrawn = false;

@@ -49,7 +49,8 @@ public sealed class FigureSource(string name, Rig rig, XElement root, string[] s
         // Death2 must end like Death, so the common Death2 doesn't suit a figure with its own Death
         if (state == "Death2" && nearest > FindNearestStyle("Death"))
             return null;
-        return Rig.Clips.Find(nearest < styles.Length ? $"{state}.{styles[nearest]}" : state);
+        string clipName = nearest < styles.Length ? $"{state}.{styles[nearest]}" : state;
+        return Rig.Clips.Find(clipName);
     }
 
     /// <summary>Returns the index of the first style with its own version of a state, or the number of styles.</summary>

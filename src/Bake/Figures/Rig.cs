@@ -43,8 +43,8 @@ public sealed class Rig
             IsValid = false;
         }
         string parts = $"art/rigs/{name}.svg";
-        if (sources.Has(parts))
-            Parts = [.. sources.ReadSvg(parts)?.Elements().Where(it => it.Name.LocalName == "g") ?? []];
+        if (sources.Has(parts) && sources.ReadSvg(parts) is { } drawing)
+            Parts = [.. drawing.Elements().Where(it => it.Name.LocalName == "g")];
         Clips = new ClipLibrary(sources, this);
     }
 
@@ -84,10 +84,14 @@ public sealed class Rig
     static RigBone ReadBone(JsonElement data)
     {
         CheckProperties(data, "id", "parent", "level", "optional");
-        return new(data.GetProperty("id").GetString()!, data.GetProperty("parent").GetString()!,
-            GetFlag(data, "level"), GetFlag(data, "optional"));
+        string id = data.GetProperty("id").GetString()!;
+        string parent = data.GetProperty("parent").GetString()!;
+        return new RigBone(id, parent, GetFlag(data, "level"), GetFlag(data, "optional"));
     }
 
-    static RigLimb ReadLimb(JsonElement data) =>
-        new([.. data.GetProperty("bones").EnumerateArray().Select(bone => bone.GetString()!)], data.GetProperty("bend").GetInt32());
+    static RigLimb ReadLimb(JsonElement data)
+    {
+        var bones = data.GetProperty("bones").EnumerateArray().Select(bone => bone.GetString()!);
+        return new RigLimb([.. bones], data.GetProperty("bend").GetInt32());
+    }
 }

@@ -25,6 +25,7 @@ sealed class FittedTypeface : IGlyphSource
     /// <summary>Units added to a blank before rounding, so that words stay apart.</summary>
     const float ExtraSpaceWidth = 0.2f;
 
+    /// <summary>The same font in widths one percent apart, from the narrowest to the widest.</summary>
     readonly SKFont[] fontsByWidth;
 
     readonly SKFont normalFont;
@@ -33,11 +34,14 @@ sealed class FittedTypeface : IGlyphSource
     {
         using var data = SKData.CreateCopy(file);
         using var variableTypeface = SKTypeface.FromData(data);
-        int steps = (int)(spec.Width * MaxStretchPercent / 100);
-        fontsByWidth = new SKFont[2 * steps + 1];
+        int maxStretch = (int)(spec.Width * MaxStretchPercent / 100);
+        fontsByWidth = new SKFont[2 * maxStretch + 1];
         for (int i = 0; i < fontsByWidth.Length; i++)
-            fontsByWidth[i] = CreateFont(variableTypeface, spec, spec.Width + (i - steps));
-        normalFont = fontsByWidth[steps];
+        {
+            int stretch = i - maxStretch;
+            fontsByWidth[i] = CreateFont(variableTypeface, spec, spec.Width + stretch);
+        }
+        normalFont = fontsByWidth[maxStretch];
     }
 
     static SKFont CreateFont(SKTypeface variableTypeface, FontSpec spec, float width)

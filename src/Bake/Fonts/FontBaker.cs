@@ -27,17 +27,17 @@ sealed class FontBaker(FontSpec spec)
         // centres capitals and digits in the line
         int baseline = (int)MathF.Round((lineHeight + spec.Size * spec.CapHeight / 1000) / 2);
         var letters = characters.Order().Select(letter => Measure(letter, sources, baseline)).OfType<Glyph>().ToArray();
-        var (places, pages) = ShelfPacker.Pack([.. letters.Select(letter => (letter.Width, letter.Height))], gap: 1);
+        var (positions, pages) = ShelfPacker.Pack([.. letters.Select(letter => (letter.Width, letter.Height))], gap: 1);
         var (width, height) = pages.Single();
         // lower resolution if thousands of large letters would exceed the largest texture
         int density = Math.Max(width, height) * Texels > ShelfPacker.MaxSide ? Texels / 2 : Texels;
         using var bitmap = new SKBitmap(width * density, height * density, SKColorType.Alpha8, SKAlphaType.Premul);
-        byte[] plain = Draw(bitmap, density, letters, places, baseline, outline: 0);
-        byte[] outlined = Draw(bitmap, density, letters, places, baseline, spec.Outline);
+        byte[] plain = Draw(bitmap, density, letters, positions, baseline, outline: 0);
+        byte[] outlined = Draw(bitmap, density, letters, positions, baseline, spec.Outline);
         var common = CreateElement("common",
             ("lineHeight", lineHeight), ("base", baseline), ("scaleW", width), ("scaleH", height), ("pages", 1), ("packed", 0),
             ("alphaChnl", 1), ("redChnl", 0), ("greenChnl", 0), ("blueChnl", 0));
-        var descriptor = Describe(common, density, letters.Zip(places, DescribeGlyph), kerning);
+        var descriptor = Describe(common, density, letters.Zip(positions, DescribeGlyph), kerning);
         return (descriptor, Interleave(plain, outlined));
     }
 
@@ -68,7 +68,7 @@ sealed class FontBaker(FontSpec spec)
         return new Glyph(character, outline, x, y + baseline, right - x, bottom - y, advance);
     }
 
-    static byte[] Draw(SKBitmap bitmap, int density, Glyph[] letters, ShelfPacker.Place[] places, int baseline, float outline)
+    static byte[] Draw(SKBitmap bitmap, int density, Glyph[] letters, ShelfPacker.Position[] positions, int baseline, float outline)
     {
         using var paint = new SKPaint
         {
@@ -81,12 +81,12 @@ sealed class FontBaker(FontSpec spec)
         using var canvas = new SKCanvas(bitmap);
         canvas.Clear();
         canvas.Scale((float)density / Texels);
-        foreach (var (letter, place) in letters.Zip(places))
+        foreach (var (letter, position) in letters.Zip(positions))
         {
             if (letter.Outline == null)
                 continue;
             canvas.Save();
-            canvas.Translate((place.X - letter.OffsetX) * Texels, (place.Y - letter.OffsetY + baseline) * Texels);
+            canvas.Translate((position.X - letter.OffsetX) * Texels, (position.Y - letter.OffsetY + baseline) * Texels);
             canvas.DrawPath(letter.Outline, paint);
             canvas.Restore();
         }
@@ -110,8 +110,8 @@ sealed class FontBaker(FontSpec spec)
             new XElement("kernings", kerning.Select(pair =>
                 CreateElement("kerning", ("first", (int)pair.First), ("second", (int)pair.Second), ("amount", pair.Amount))))));
 
-    static XElement DescribeGlyph(Glyph letter, ShelfPacker.Place place) => CreateElement("char",
-        ("id", (int)letter.Char), ("x", place.X), ("y", place.Y), ("width", letter.Width), ("height", letter.Height),
+    static XElement DescribeGlyph(Glyph letter, ShelfPacker.Position position) => CreateElement("char",
+        ("id", (int)letter.Char), ("x", position.X), ("y", position.Y), ("width", letter.Width), ("height", letter.Height),
         ("xoffset", letter.OffsetX), ("yoffset", letter.OffsetY), ("xadvance", letter.Advance), ("page", 0), ("chnl", 15));
 
     static XElement CreateElement(string name, params (string Name, object Value)[] attributes) =>

@@ -42,19 +42,20 @@ sealed class FontFolder
         var scripts = TextLanguage.All.Select(language => language.Script).Distinct();
         var missing = scripts.AsParallel().Where(script => !folder.Bake(script)).ToArray();
         var credits = folder.usedTypefaces.Keys.Select(static it => $"{it}").Order(StringComparer.Ordinal).Prepend(EuropeanCredit);
-        target.Write($"{Name}/{CreditsFile}", Encoding.UTF8.GetBytes(string.Join('\n', credits) + "\n"));
+        target.WriteText($"{Name}/{CreditsFile}", string.Join('\n', credits) + "\n");
         return [.. TextLanguage.All.Where(language => missing.Contains(language.Script))];
     }
 
     /// <summary>Returns the letters of a script's texts that no typeface on this machine has.</summary>
     public static char[] FindMissing(TextTable texts, FontScript script)
     {
+        // all fonts have the same letters
         var spec = FontSpec.All[0];
         using var fitted = new FittedTypeface(europeanTypeface, spec);
         char[] others = [.. texts.GetCharacters(script).Where(letter => !fitted.Has(letter))];
         if (script == FontScript.European || others.Length == 0)
             return others;
-        var found = SystemTypefaces.Find(string.Concat(others)).Select(place => new SystemTypeface(place, spec)).ToArray();
+        var found = SystemTypefaces.Find(string.Concat(others)).Select(file => new SystemTypeface(file, spec)).ToArray();
         char[] missing = [.. others.Where(letter => !found.Any(source => source.Has(letter)))];
         foreach (var typeface in found)
             typeface.Dispose();
@@ -74,18 +75,19 @@ sealed class FontFolder
         // a script without texts of its own uses the European fonts
         if (others == "")
             return true;
-        var places = SystemTypefaces.Find(others);
-        if (places.Length == 0)
+        var files = SystemTypefaces.Find(others);
+        if (files.Length == 0)
             return false;
-        foreach (var place in places)
-            usedTypefaces[place.Typeface] = true;
-        Bake(script, string.Concat(FontScript.CommonCharacters.Union(letters)), places);
+        foreach (var file in files)
+            usedTypefaces[file.Typeface] = true;
+        Bake(script, string.Concat(FontScript.CommonCharacters.Union(letters)), files);
         return true;
     }
 
-    void Bake(FontScript script, string letters, SystemTypefaces.Place[] places)
+    void Bake(FontScript script, string letters, SystemTypefaces.TypefaceFile[] files)
     {
-        byte[] key = SHA256.HashData([.. europeanTypeface, .. Encoding.UTF8.GetBytes($"{letters} {string.Join(' ', places)}")]);
+        string request = $"{letters} {string.Join(' ', files)}";
+        byte[] key = SHA256.HashData([.. europeanTypeface, .. Encoding.UTF8.GetBytes(request)]);
         Parallel.ForEach(FontSpec.All, spec =>
         {
             string path = $"{Name}/{script.Name}/{spec.Family}";
@@ -93,14 +95,15 @@ sealed class FontFolder
             if (cache.Find(cacheEntry, key) != null && target.TryKeep(path + ".fnt", path + ".page"))
                 return;
             using var fitted = new FittedTypeface(europeanTypeface, spec);
-            SystemTypeface[] found = [.. places.Select(place => new SystemTypeface(place, spec))];
+            SystemTypeface[] found = [.. files.Select(file => new SystemTypeface(file, spec))];
             // only European letters must be complete: the others depend on the machine
-            if (places.Length == 0 && ReportMissing(script, fitted))
+            if (files.Length == 0 && ReportMissing(script, fitted))
                 return;
             var kerning = Kerning.FindPairs(europeanTypeface, spec, [.. letters.Where(fitted.Has)]);
             bool isSmallFont = spec.Family == "Arial10";
-            var font = new FontBaker(spec).Bake([fitted, .. found], letters, isSmallFont ? script.LineGap : 0, kerning);
-            target.Write(path + ".fnt", Encoding.UTF8.GetBytes(font.Descriptor.ToString()));
+            int lineGap = isSmallFont ? script.LineGap : 0;
+            var font = new FontBaker(spec).Bake([fitted, .. found], letters, lineGap, kerning);
+            target.WriteText(path + ".fnt", font.Descriptor.ToString());
             target.Deflate(path + ".page", font.Page);
             target.RunAfterWrite(() => cache.Store(cacheEntry, key, []));
             foreach (var typeface in found)

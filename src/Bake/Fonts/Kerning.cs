@@ -22,7 +22,8 @@ static class Kerning
         int size = (int)(spec.Size * StepsPerUnit);
         font.SetScale(size, size);
         font.SetFunctionsOpenType();
-        font.SetVariations([.. spec.GetAxes(spec.Width).Select(it => new Variation { Tag = Tag.Parse(it.Axis), Value = it.Value })]);
+        var variations = spec.GetAxes(spec.Width).Select(it => new Variation { Tag = Tag.Parse(it.Axis), Value = it.Value });
+        font.SetVariations([.. variations]);
 
         string text = JoinPairs([.. letters.Where(letter => letter > ' ')]);
         using var buffer = new HarfBuzzSharp.Buffer();
@@ -30,16 +31,18 @@ static class Kerning
         buffer.Script = Script.Latin;
         buffer.Language = new Language("en");
         buffer.AddUtf16(text);
-        font.Shape(buffer, [.. ligatureFeatures.Select(feature => new Feature(Tag.Parse(feature), 0))]);
+        var disabledFeatures = ligatureFeatures.Select(feature => new Feature(Tag.Parse(feature), 0));
+        font.Shape(buffer, [.. disabledFeatures]);
         if (buffer.Length != text.Length)
             throw new InvalidDataException($"The typeface of {spec.Family} joins letters.");
 
-        var places = buffer.GlyphPositions;
+        var positions = buffer.GlyphPositions;
         var glyphs = buffer.GlyphInfos;
         var pairs = new List<(char, char, int)>();
-        for (int i = 0; i < places.Length; i += 2)
+        for (int i = 0; i < positions.Length; i += 2)
         {
-            int change = places[i].XAdvance - font.GetHorizontalGlyphAdvance(glyphs[i].Codepoint);
+            // kerning changes the advance of a pair's first letter
+            int change = positions[i].XAdvance - font.GetHorizontalGlyphAdvance(glyphs[i].Codepoint);
             int amount = (int)MathF.Round(change / (float)StepsPerUnit);
             if (amount != 0)
                 pairs.Add((text[i], text[i + 1], amount));

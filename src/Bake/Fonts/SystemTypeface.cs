@@ -20,9 +20,9 @@ sealed class SystemTypeface : IGlyphSource
     readonly SKPaint strokePaint;
     readonly float thickness;
 
-    public SystemTypeface(SystemTypefaces.Place place, FontSpec spec)
+    public SystemTypeface(SystemTypefaces.TypefaceFile file, FontSpec spec)
     {
-        typeface = SKTypeface.FromFile(place.File, place.Index);
+        typeface = SKTypeface.FromFile(file.Path, file.Index);
         font = new SKFont(typeface, spec.Size * Drawing.TexelsPerUnit)
         {
             Hinting = SKFontHinting.None,

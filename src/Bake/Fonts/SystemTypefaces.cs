@@ -9,7 +9,7 @@ static class SystemTypefaces
     const float MinCoverage = 0.95f;
 
     /// <param name="Index">position in the file, which may contain several typefaces</param>
-    public readonly record struct Place(string File, int Index, SharedTypeface Typeface);
+    public readonly record struct TypefaceFile(string Path, int Index, SharedTypeface Typeface);
 
     static IEnumerable<string> Folders
     {
@@ -21,7 +21,9 @@ static class SystemTypefaces
             if (OperatingSystem.IsWindows())
                 yield break;
             string? shared = Environment.GetEnvironmentVariable("XDG_DATA_DIRS");
-            foreach (string folder in (string.IsNullOrEmpty(shared) ? "/usr/local/share:/usr/share" : shared).Split(':'))
+            if (string.IsNullOrEmpty(shared))
+                shared = "/usr/local/share:/usr/share";
+            foreach (string folder in shared.Split(':'))
                 yield return Path.Combine(folder, "fonts");
         }
     }
@@ -37,24 +39,24 @@ static class SystemTypefaces
     /// Returns the first typeface with all these letters. If there is none, returns the best one and others for the missing letters;
     /// nothing if even the best one lacks more than a few.
     /// </summary>
-    public static Place[] Find(string letters)
+    public static TypefaceFile[] Find(string letters)
     {
-        var found = new List<(Place Place, char[] Letters)>();
-        foreach (var (place, font) in LoadFonts())
+        var found = new List<(TypefaceFile File, char[] Letters)>();
+        foreach (var (file, font) in LoadFonts())
         {
             char[] known = [.. letters.Where(letter => font.ContainsGlyph(letter))];
             if (known.Length == letters.Length)
-                return [place];
+                return [file];
             if (known.Length > 0)
-                found.Add((place, known));
+                found.Add((file, known));
         }
         return Combine(found, letters);
     }
 
-    static Place[] Combine(List<(Place Place, char[] Letters)> found, string letters)
+    static TypefaceFile[] Combine(List<(TypefaceFile File, char[] Letters)> found, string letters)
     {
         char[] missing = [.. letters];
-        var chosen = new List<Place>();
+        var chosen = new List<TypefaceFile>();
         while (found.Count > 0)
         {
             var best = found.MaxBy(it => it.Letters.Intersect(missing).Count());
@@ -62,13 +64,13 @@ static class SystemTypefaces
                 break;
             if (chosen.Count == 0 && best.Letters.Length < letters.Length * MinCoverage)
                 return [];
-            chosen.Add(best.Place);
+            chosen.Add(best.File);
             missing = [.. missing.Except(best.Letters)];
         }
         return [.. chosen];
     }
 
-    static IEnumerable<(Place Place, SKFont Font)> LoadFonts()
+    static IEnumerable<(TypefaceFile File, SKFont Font)> LoadFonts()
     {
         foreach (string file in Folders.Where(Directory.Exists).SelectMany(GetFiles))
         {
@@ -80,7 +82,7 @@ static class SystemTypefaces
                 if (SharedTypeface.Find(typeface.FamilyName) is not { } shared)
                     continue;
                 using var font = new SKFont(typeface);
-                yield return (new Place(file, index, shared), font);
+                yield return (new TypefaceFile(file, index, shared), font);
             }
         }
     }

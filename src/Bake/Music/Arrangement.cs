@@ -15,6 +15,7 @@ public sealed class Arrangement
     readonly string file;
     readonly Faults faults;
 
+    /// <summary>Who plays each part, and how many octaves higher. Parts that aren't listed keep their player.</summary>
     readonly Dictionary<string, (string Player, int Octaves)[]> cast = [];
 
     readonly List<(string Tune, string[] Sections, int Line)> playlist = [];
@@ -58,13 +59,20 @@ public sealed class Arrangement
             ReadCast(part, players, line);
         else if (parts is ["key", var key] && int.TryParse(key, CultureInfo.InvariantCulture, out int number))
             semitones = number;
-        else if (parts is ["pace", [.. var percent, '%']]
-            && double.TryParse(percent, CultureInfo.InvariantCulture, out double share) && share > 0)
-            tempoScale = share / 100;
+        else if (parts is ["pace", var pace] && ReadPercent(pace) is { } percent && percent > 0)
+            tempoScale = percent / 100;
         else if (parts is ["play", var tune, _, ..])
             playlist.Add((tune, parts[2..], line));
         else
             faults.Add(file, $"line {line}: \"{text}\" is not a valid line with key, pace, play or by");
+    }
+
+    /// <summary>Reads "85%" as 85; null if the text isn't a percentage.</summary>
+    static double? ReadPercent(string text)
+    {
+        if (!text.EndsWith('%'))
+            return null;
+        return double.TryParse(text[..^1], CultureInfo.InvariantCulture, out double number) ? number : null;
     }
 
     /// <summary>Reads "cornets by pipes' and slates,": an apostrophe is an octave higher, a comma one lower.</summary>

@@ -22,7 +22,7 @@ sealed class Brass(Timbre timbre, double speed, double breath = 0.5) : IInstrume
         var random = new Random(phrase.Seed);
         float[] sound = new float[Units.ToSamples(phrase.Length + Release)];
         float[][] cycles = timbre.GetCycles(phrase.Notes.Average(note => note.Key));
-        var air = new Noise(Colour.White, phrase.Seed);
+        var air = new Noise(NoiseColor.White, phrase.Seed);
         var lips = new StateVariableFilter(FilterType.Band, Math.Clamp(phrase.Notes[0].Hz * 2.5, 300, 1800), 0.8);
         double vibratoHz = 4.7 + random.NextDouble() * 0.7;
         double phase = random.NextDouble();

@@ -34,7 +34,8 @@ public sealed partial record Chord(int Root, int[] Steps)
         var match = NamePattern().Match(name);
         if (!match.Success || !kinds.TryGetValue(match.Groups[3].Value, out int[]? steps))
             return null;
-        return new Chord(NoteReader.GetSemitones(char.ToLowerInvariant(name[0]), match.Groups[2].Value), steps);
+        int root = NoteReader.GetSemitones(char.ToLowerInvariant(name[0]), sign: match.Groups[2].Value);
+        return new Chord(root, steps);
     }
 
     /// <summary>Returns the three keys of this chord that are nearest to the previous ones.</summary>
@@ -68,6 +69,7 @@ public sealed partial record Chord(int Root, int[] Steps)
         int[] keys = new int[Steps.Length];
         for (int i = 0; i < keys.Length; i++)
         {
+            // the tones below the lowest one move up by an octave
             int tone = lowest + i;
             keys[i] = Root + (tone < Steps.Length ? Steps[tone] : Steps[tone - Steps.Length] + 12);
         }

@@ -28,6 +28,7 @@ static class Conductor
     {
         var phrases = new List<Phrase>();
         var random = new Random(seed);
+        // the first chord is played near the middle
         int[] chord = [.. Enumerable.Repeat((int)player.Middle, 3)];
         double sectionStart = 0;
         foreach (var section in tune.Sections)
@@ -43,6 +44,7 @@ static class Conductor
                 double start = sectionStart + section.GetSeconds(note.Start);
                 double length = sectionStart + section.GetSeconds(note.End) - start;
                 double force = note.Force + (note.Touch == Touch.Accent ? 0.13 : 0);
+                // a slurred note continues the last phrase
                 if (note.IsSlurred && player.Instrument.CanSlur && phrases is [.., var phrase])
                 {
                     double at = start - phrase.Start;

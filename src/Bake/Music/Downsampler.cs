@@ -34,7 +34,11 @@ static class Downsampler
         for (int i = 0; i < half.Length; i++)
         {
             for (int j = 0; j < filter.Length; j++)
-                half[i] += filter[j] * track[(2 * i + j - FilterRadius + track.Length) % track.Length];
+            {
+                // the tune loops: before its first sample comes the last
+                int index = (2 * i + j - FilterRadius + track.Length) % track.Length;
+                half[i] += filter[j] * track[index];
+            }
         }
         var boosted = new float[half.Length];
         for (int i = 0; i < half.Length; i++)

@@ -8,12 +8,13 @@ sealed class Snare : IInstrument
         var note = phrase.Notes[0];
         double seconds = note.IsRolled ? phrase.Length + 0.15 : 0.32;
         float[] sound = new float[Units.ToSamples(seconds)];
-        var noise = new Noise(Colour.Pink, phrase.Seed);
+        var noise = new Noise(NoiseColor.Pink, phrase.Seed);
         var wires = new StateVariableFilter(FilterType.Band, 4800 + 2000 * note.Force, 0.6);
         var skin = new Resonator("drum", 185, 0.16);
         var random = new Random(phrase.Seed);
         float decay = Units.GetDecay(note.IsRolled ? 0.11 : 0.2);
         float strength = 0;
+        // the sample of the next stroke; -1 after the last one
         int nextStroke = 0;
         float gain = (float)(2.6 * Brass.GetGain(note.Force));
         for (int i = 0; i < sound.Length; i++)
@@ -43,7 +44,7 @@ sealed class BassDrum : IInstrument
         float[] sound = new float[Units.ToSamples(0.55)];
         double force = phrase.Notes[0].Force;
         var felt = new StateVariableFilter(FilterType.Low, 240 + 300 * force);
-        var noise = new Noise(Colour.White, phrase.Seed);
+        var noise = new Noise(NoiseColor.White, phrase.Seed);
         var envelope = new Envelope(0.004, 0.42);
         double phase = 0;
         for (int i = 0; i < sound.Length; i++)

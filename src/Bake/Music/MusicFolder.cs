@@ -19,7 +19,8 @@ static class MusicFolder
             string text = sources.ReadText(file);
             var tune = TuneReader.Read(file, text, sources.Faults);
             originals.Add(tune.Name, (tune, text));
-            tunes.Add((tune, SHA256.HashData(Encoding.UTF8.GetBytes(text))));
+            byte[] key = SHA256.HashData(Encoding.UTF8.GetBytes(text));
+            tunes.Add((tune, key));
         }
         foreach (string file in sources.GetFiles(Name, "*.band"))
             tunes.AddRange(Arrangement.Read(file, sources.ReadText(file), originals, sources.Faults));
@@ -35,9 +36,10 @@ static class MusicFolder
         string cacheEntry = $"{Name}-{tune.Name}";
         if (cache.Find(cacheEntry, key) != null && target.TryKeep(sound, entryFile))
             return;
-        target.Write(sound, SoundStore.GetOrCreate(key, take: 0, () => Qoa.Encode(Mixdown.Mix(tune))));
+        byte[] content = SoundStore.GetOrCreate(key, take: 0, () => Qoa.Encode(Mixdown.Mix(tune)));
+        target.Write(sound, content);
         var seconds = tune.EntrySections.Select(section => tune.GetStart(section).ToString("0.000", CultureInfo.InvariantCulture));
-        target.Write(entryFile, Encoding.UTF8.GetBytes(string.Join('\n', seconds)));
+        target.WriteText(entryFile, string.Join('\n', seconds));
         target.RunAfterWrite(() => cache.Store(cacheEntry, key, []));
     });
 }

@@ -31,11 +31,14 @@ partial class NoteReader(int baseKey, double bar)
 
     readonly List<Note> notes = [];
 
+    /// <summary>The loudness from each mark on. After a swell it glides to that of the next mark.</summary>
     readonly List<(double At, double Force, bool Glides)> forces = [(0, dynamics["mf"], false)];
 
     // both in quarters
     double position;
     double length = 1;
+
+    // whether the next note is slurred with the last one, or continues it
     bool isSlurred;
     bool isTied;
     string previousBar = RestBar;
@@ -103,13 +106,16 @@ partial class NoteReader(int baseKey, double bar)
         var match = NotePattern().Match(note);
         if (!match.Success)
             return $"\"{word}\" is not a note";
-        if (match.Groups["length"] is { Success: true, Value: var digits })
+        string digits = match.Groups["length"].Value;
+        if (digits != "")
         {
             if (!int.TryParse(digits.TrimEnd('.'), CultureInfo.InvariantCulture, out int denominator) || denominator == 0)
                 return $"\"{word}\" has no valid length";
-            length = 4.0 / denominator * (digits.EndsWith('.') ? 1.5 : 1);
+            bool isDotted = digits.EndsWith('.');
+            length = 4.0 / denominator * (isDotted ? 1.5 : 1);
         }
-        if (!match.Groups["rest"].Success && Add(match) is { } fault)
+        bool isRest = match.Groups["rest"].Success;
+        if (!isRest && Add(match) is { } fault)
             return fault;
         // both apply to the next note
         isSlurred = word.StartsWith('(') || isSlurred && !word.EndsWith(')');
@@ -118,6 +124,7 @@ partial class NoteReader(int baseKey, double bar)
         return null;
     }
 
+    /// <summary>Adds a note at the current position. Returns what is wrong with it, or null.</summary>
     string? Add(Match match)
     {
         string chordName = match.Groups["chord"].Value;

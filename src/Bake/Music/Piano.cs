@@ -57,7 +57,7 @@ sealed class Piano : IInstrument
 
     static void AddKnock(float[] sound, int seed)
     {
-        var noise = new Noise(Colour.Pink, seed);
+        var noise = new Noise(NoiseColor.Pink, seed);
         var wood = new StateVariableFilter(FilterType.Band, 320, 1.2);
         float strength = 0.5f;
         float decay = Units.GetDecay(0.06);

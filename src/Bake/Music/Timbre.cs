@@ -37,10 +37,10 @@ sealed class Timbre(double soft, double loud, double steep, double bell, double 
             double power = 0;
             for (int overtone = 1; overtone <= count; overtone++)
             {
-                double at = overtone * hz;
-                double bright = 1 / (1 + Math.Pow(at / edge, steep));
+                double overtoneHz = overtone * hz;
+                double bright = 1 / (1 + Math.Pow(overtoneHz / edge, steep));
                 double kept = overtone % 2 == 0 ? 1 - hollow : 1;
-                double strength = bright * at / (at + bell) * kept;
+                double strength = bright * overtoneHz / (overtoneHz + bell) * kept;
                 power += strength * strength / 2;
                 // different phases, so that their peaks don't add up
                 double phase = overtone * overtone * 1.7;
@@ -62,9 +62,9 @@ sealed class Timbre(double soft, double loud, double steep, double bell, double 
         double level = Math.Clamp(force, 0, 0.9999) * (ForceCount - 1);
         int lower = (int)level;
         float blend = (float)(level - lower);
-        double place = phase * Size;
-        int index = (int)place;
-        float fraction = (float)(place - index);
+        double position = phase * Size;
+        int index = (int)position;
+        float fraction = (float)(position - index);
         float[] low = cycles[lower];
         float[] high = cycles[lower + 1];
         float from = low[index] + (low[index + 1] - low[index]) * fraction;

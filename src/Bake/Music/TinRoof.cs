@@ -15,7 +15,7 @@ sealed class TinRoof : IInstrument
         var note = phrase.Notes[0];
         var random = new Random(phrase.Seed);
         float[] sound = new float[Units.ToSamples(phrase.Length + FadeSeconds)];
-        var wash = new Noise(Colour.Pink, phrase.Seed);
+        var wash = new Noise(NoiseColor.Pink, phrase.Seed);
         var distance = new StateVariableFilter(FilterType.Band, 1700, 0.6);
         for (int i = 0; i < sound.Length; i++)
             sound[i] = distance.Next(wash.Next()) * 1.1f;
@@ -24,6 +24,7 @@ sealed class TinRoof : IInstrument
         while (at < phrase.Length + FadeSeconds - 0.1)
         {
             AddDrop(sound, Units.ToSamples(at), random);
+            // the exponentially distributed intervals of independent drops
             at += -Math.Log(1 - random.NextDouble()) / dropsPerSecond;
         }
 

@@ -21,15 +21,22 @@ public sealed class TuneReader
     readonly string file;
     readonly Faults faults;
     readonly Dictionary<string, Section> sections = [];
-    readonly List<Section> order = [];
+    readonly List<Section> playedSections = [];
+
+    // the names after "order" and "begin", and the lines where they are written
     string[] sectionOrder = [], entrySections = [];
     int orderLine = 1, entryLine;
+
+    /// <summary>The section whose lines are being read; null before the first one.</summary>
     Draft? draft;
 
+    /// <summary>Quarters in a bar.</summary>
     double bar = 4;
 
+    /// <summary>The tempo of sections that don't have their own.</summary>
     double tempo = 100;
 
+    /// <summary>Number of the current line.</summary>
     int line;
 
     TuneReader(string file, Faults faults)
@@ -48,7 +55,7 @@ public sealed class TuneReader
         }
         reader.CloseSection();
         reader.ArrangeSections();
-        return new Tune(Path.GetFileNameWithoutExtension(file), [.. reader.order], reader.entrySections);
+        return new Tune(Path.GetFileNameWithoutExtension(file), [.. reader.playedSections], reader.entrySections);
     }
 
     void ReportFault(string reason, int? at = null) => faults.Add(file, $"line {at ?? line}: {reason}");
@@ -68,12 +75,8 @@ public sealed class TuneReader
             case ["metre", var beats and ("2/4" or "3/4" or "4/4")]:
                 bar = beats[0] - '0';
                 break;
-            case ["tempo", ..] when Sources.ParseFloats(text["tempo".Length..]) is { Length: 1 or 2 } tempi
-                && tempi.All(it => it is >= MinTempo and <= MaxTempo):
-                SetTempo(tempi[0], tempi[^1]);
-                break;
             case ["tempo", ..]:
-                ReportFault($"a tempo is one number from {MinTempo} to {MaxTempo}, or two for a tempo that changes");
+                ReadTempo(text["tempo".Length..]);
                 break;
             case ["order", ..]:
                 sectionOrder = parts[1..];
@@ -93,6 +96,15 @@ public sealed class TuneReader
                 ReportFault($"\"{text}\" is not a part with bars, or a line with metre, tempo, order, begin or section");
                 break;
         }
+    }
+
+    void ReadTempo(string text)
+    {
+        float[] tempi = Sources.ParseFloats(text) ?? [];
+        if (tempi.Length is 1 or 2 && tempi.All(it => it is >= MinTempo and <= MaxTempo))
+            SetTempo(tempi[0], tempi[^1]);
+        else
+            ReportFault($"a tempo is one number from {MinTempo} to {MaxTempo}, or two for a tempo that changes");
     }
 
     void SetTempo(double first, double last)
@@ -149,7 +161,8 @@ public sealed class TuneReader
     {
         if (draft == null)
             return;
-        double length = draft.Base?.Length ?? draft.Parts.Values.Select(part => part.Length).DefaultIfEmpty().Max();
+        double longestPart = draft.Parts.Values.Select(part => part.Length).DefaultIfEmpty().Max();
+        double length = draft.Base?.Length ?? longestPart;
         if (length == 0)
             ReportFault($"section {draft.Name} is empty", draft.Line);
         foreach (var (name, part) in draft.Parts)
@@ -171,7 +184,7 @@ public sealed class TuneReader
         foreach (string name in sectionOrder)
         {
             if (sections.TryGetValue(name, out var section))
-                order.Add(section);
+                playedSections.Add(section);
             else
                 ReportFault($"unknown section {name}", orderLine);
         }

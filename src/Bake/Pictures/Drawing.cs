@@ -59,8 +59,8 @@ public sealed class Drawing(string file, string prefix, IReadOnlyList<Piece> pie
         using var hash = IncrementalHash.CreateHash(HashAlgorithmName.SHA256);
         foreach (var piece in pieces)
         {
-            hash.AppendData(Encoding.UTF8.GetBytes(FormattableString.Invariant(
-                $"{piece.Name}|{piece.PivotX}|{piece.PivotY}|{piece.IsTrimmed}|{piece.Svg}\n")));
+            string content = FormattableString.Invariant($"{piece.Name}|{piece.PivotX}|{piece.PivotY}|{piece.IsTrimmed}|{piece.Svg}\n");
+            hash.AppendData(Encoding.UTF8.GetBytes(content));
         }
         return Convert.ToHexString(hash.GetHashAndReset())[..32];
     }
@@ -68,15 +68,17 @@ public sealed class Drawing(string file, string prefix, IReadOnlyList<Piece> pie
     /// <summary>Draws the pieces. Reports and omits those that can't be drawn or show nothing.</summary>
     public Picture[] Draw(Faults faults)
     {
-        return [.. Pieces.Select(piece => Draw(piece, reason => faults.Add(File, $"{piece.Name} {reason}"))).OfType<Picture>()];
+        return [.. Pieces.Select(DrawPiece).OfType<Picture>()];
+
+        Picture? DrawPiece(Piece piece) => Draw(piece, reason => faults.Add(File, $"{piece.Name} {reason}"));
     }
 
-    static Picture? Draw(Piece piece, Action<string> fault)
+    static Picture? Draw(Piece piece, Action<string> report)
     {
         using var svg = SKSvg.CreateFromSvg(piece.Svg);
         if (svg.Picture == null)
         {
-            fault("cannot be drawn");
+            report("cannot be drawn");
             return null;
         }
         int width = (int)MathF.Ceiling(piece.Box[2]);
@@ -90,7 +92,7 @@ public sealed class Drawing(string file, string prefix, IReadOnlyList<Piece> pie
         var part = GetDrawnBounds(canvas);
         if (part.IsEmpty)
         {
-            fault("shows nothing");
+            report("shows nothing");
             return null;
         }
         if (!piece.IsTrimmed)

@@ -14,7 +14,9 @@ public static partial class KitFolder
     /// <summary>Pictures wider than this are backdrops. In texels.</summary>
     const int MinBackdropWidth = 2048;
 
-    // names of "data-" attributes; the game doesn't get those in noNotes
+    const string NotePrefix = "data-";
+
+    // names of attributes after that prefix; the game doesn't get the ignored ones
     static readonly string[] notesInTexels = ["slice", "pad"];
     static readonly string[] notesInUnits = ["base", "content-down", "tint", "rotates", "start", "perches", "lamps", "pools", "sun"];
     static readonly string[] ignoredNotes = ["pivot", "layer", "part", "shows"];
@@ -23,6 +25,7 @@ public static partial class KitFolder
     {
         string body = $"{Folder}/{folder}/{BusBody}.svg";
         float[] origin = [0, 0];
+        // an invalid box is reported when the picture itself is read
         if (sources.Has(body) && sources.ReadSvg(body) is { } root)
             origin = ReadPivot(root, ReadBox(root) ?? new float[4]);
         var files = sources.GetFiles($"{Folder}/{folder}", "*.svg");
@@ -49,30 +52,36 @@ public static partial class KitFolder
             return null;
         if (sources.ReadFrame(file, root) is not { } box)
             return null;
-        CheckColors(root, reason => sources.Faults.Add(file, reason));
+        CheckColors(root, Report);
         float[] pivot = ReadPivot(root, box);
         string name = Path.GetFileNameWithoutExtension(file);
-        var notes = ReadNotes(root, origin, reason => sources.Faults.Add(file, reason));
-        var moving = MovingPieces.Extract(root, name, box, pivot, reason => sources.Faults.Add(file, reason));
+        var notes = ReadNotes(root, origin, Report);
+        var moving = MovingPieces.Extract(root, name, box, pivot, Report);
         if (moving.Length > 0)
-            (notes ??= [])["moving"] = [moving.Length];
+        {
+            notes ??= [];
+            notes["moving"] = [moving.Length];
+        }
         string svg = Piece.CreateDocument(root, box, root.Elements());
-        return new Drawing(file, folder + "/", [new Piece(name, svg, box, pivot[0], pivot[1], IsTrimmed: false, notes), .. moving]);
+        var picture = new Piece(name, svg, box, pivot[0], pivot[1], IsTrimmed: false, notes);
+        return new Drawing(file, folder + "/", [picture, .. moving]);
+
+        void Report(string reason) => sources.Faults.Add(file, reason);
     }
 
     /// <summary>Reports colours that can't be read, because they would be drawn black.</summary>
-    static void CheckColors(XElement root, Action<string> fault)
+    static void CheckColors(XElement root, Action<string> report)
     {
         foreach (var attribute in root.DescendantsAndSelf().Attributes())
         {
             string name = attribute.Name.LocalName;
-            if (name is "fill" or "stroke" or "stop-color" && !Colour().IsMatch(attribute.Value))
-                fault($"\"{attribute.Value}\" in {name} is not a colour like #2f7f78");
+            if (name is "fill" or "stroke" or "stop-color" && !ColorPattern().IsMatch(attribute.Value))
+                report($"\"{attribute.Value}\" in {name} is not a colour like #2f7f78");
         }
     }
 
     [GeneratedRegex(@"^(none|#[0-9a-fA-F]{3}|#[0-9a-fA-F]{6}|url\(#[^)]+\))$")]
-    private static partial Regex Colour();
+    private static partial Regex ColorPattern();
 
     static float[]? ReadBox(XElement root) => Sources.ParseFloats((string?)root.Attribute("viewBox"), 4);
 
@@ -80,21 +89,21 @@ public static partial class KitFolder
         Sources.ParseFloats((string?)root.Attribute("data-pivot"), 2) ?? [box[0] + box[2] / 2, box[1] + box[3] / 2];
 
     /// <summary>Reads the numbers that the game needs besides the picture, and converts them to its units.</summary>
-    static Dictionary<string, float[]>? ReadNotes(XElement root, float[] origin, Action<string> fault)
+    static Dictionary<string, float[]>? ReadNotes(XElement root, float[] origin, Action<string> report)
     {
         var notes = new Dictionary<string, float[]>();
-        foreach (var attribute in root.Attributes().Where(it => it.Name.LocalName.StartsWith("data-")))
+        foreach (var attribute in root.Attributes().Where(it => it.Name.LocalName.StartsWith(NotePrefix)))
         {
-            string name = attribute.Name.LocalName[5..];
+            string name = attribute.Name.LocalName[NotePrefix.Length..];
             if (ignoredNotes.Contains(name))
                 continue;
-            bool isPlace = name == "at";
+            bool isPosition = name == "at";
             bool isInTexels = notesInTexels.Contains(name);
-            if (!isPlace && !isInTexels && !notesInUnits.Contains(name))
-                fault($"unknown attribute data-{name}");
-            else if (Sources.ParseFloats(attribute.Value, isPlace ? 2 : 0) is not { } numbers)
-                fault($"\"{attribute.Value}\" in data-{name} is not a number");
-            else if (isPlace)
+            if (!isPosition && !isInTexels && !notesInUnits.Contains(name))
+                report($"unknown attribute data-{name}");
+            else if (Sources.ParseFloats(attribute.Value, isPosition ? 2 : 0) is not { } numbers)
+                report($"\"{attribute.Value}\" in data-{name} is not a number");
+            else if (isPosition)
                 notes[name] = [(numbers[0] - origin[0]) / Drawing.TexelsPerUnit, (origin[1] - numbers[1]) / Drawing.TexelsPerUnit];
             else if (isInTexels)
                 notes[name] = [.. numbers.Select(number => number / Drawing.TexelsPerUnit)];

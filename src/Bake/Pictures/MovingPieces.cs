@@ -12,51 +12,56 @@ static class MovingPieces
         ["fade"] = "nn", ["flash"] = "nn", ["glow"] = "nn", ["front"] = "", ["ends"] = "n",
     };
 
+    const string NotePrefix = "data-";
+
     /// <summary>How many texels a moving piece may stick out of the backdrop.</summary>
     const int Margin = 512;
 
     /// <summary>Removes these groups from the drawing, and returns them as pieces.</summary>
-    /// <param name="pivot">pivot of the backdrop, to which the pieces' places are relative</param>
-    public static Piece[] Extract(XElement root, string name, float[] box, float[] pivot, Action<string> fault)
+    /// <param name="pivot">pivot of the backdrop, to which the pieces' positions are relative</param>
+    public static Piece[] Extract(XElement root, string name, float[] box, float[] pivot, Action<string> report)
     {
         XElement[] groups = [.. root.Descendants().Where(static it => GetNotes(it).Any())];
-        float[] wide = [box[0] - Margin, box[1] - Margin, box[2] + 2 * Margin, box[3] + 2 * Margin];
+        float[] extendedBox = [box[0] - Margin, box[1] - Margin, box[2] + 2 * Margin, box[3] + 2 * Margin];
         var pieces = new Piece[groups.Length];
         foreach (var (i, group) in groups.Index())
         {
             if (group.Parent != root)
-                fault("a moving group must be directly below the root");
-            float[] own = Sources.ParseFloats((string?)group.Attribute("data-pivot"), 2) ?? pivot;
-            var notes = Read(group, fault);
-            notes["at"] = [(own[0] - pivot[0]) / Drawing.TexelsPerUnit, (pivot[1] - own[1]) / Drawing.TexelsPerUnit];
+                report("a moving group must be directly below the root");
+            float[] ownPivot = Sources.ParseFloats((string?)group.Attribute("data-pivot"), 2) ?? pivot;
+            var notes = Read(group, report);
+            notes["at"] = [(ownPivot[0] - pivot[0]) / Drawing.TexelsPerUnit, (pivot[1] - ownPivot[1]) / Drawing.TexelsPerUnit];
             // without its motion: a new tempo needs no new picture
             var shown = new XElement(group.Name, group.Attributes().Except(GetNotes(group)), group.Nodes());
-            string svg = Piece.CreateDocument(root, wide, root.Elements(root.Name.Namespace + "defs").Append(shown));
-            pieces[i] = new Piece($"{name}.{i + 1}", svg, wide, own[0], own[1], IsTrimmed: true, notes);
+            var definitions = root.Elements(root.Name.Namespace + "defs");
+            string svg = Piece.CreateDocument(root, extendedBox, definitions.Append(shown));
+            pieces[i] = new Piece($"{name}.{i + 1}", svg, extendedBox, ownPivot[0], ownPivot[1], IsTrimmed: true, notes);
         }
         foreach (var group in groups)
             group.Remove();
         return pieces;
     }
 
-    static IEnumerable<XAttribute> GetNotes(XElement group) => group.Attributes().Where(static it => it.Name.LocalName.StartsWith("data-"));
+    static IEnumerable<XAttribute> GetNotes(XElement group) =>
+        group.Attributes().Where(static it => it.Name.LocalName.StartsWith(NotePrefix));
 
-    static Dictionary<string, float[]> Read(XElement group, Action<string> fault)
+    /// <summary>Reads a group's motions, by name, with their numbers in the game's units.</summary>
+    static Dictionary<string, float[]> Read(XElement group, Action<string> report)
     {
         var notes = new Dictionary<string, float[]>();
         foreach (var attribute in GetNotes(group))
         {
-            string motion = attribute.Name.LocalName[5..];
+            string motion = attribute.Name.LocalName[NotePrefix.Length..];
             if (motion == "pivot")
                 continue;
             if (!motions.TryGetValue(motion, out string? kinds))
             {
-                fault($"unknown attribute data-{motion}");
+                report($"unknown attribute data-{motion}");
                 continue;
             }
             float[]? numbers = kinds == "" ? [] : Sources.ParseFloats(attribute.Value, kinds.Length);
             if (numbers == null)
-                fault($"data-{motion} needs {kinds.Length} numbers, not \"{attribute.Value}\"");
+                report($"data-{motion} needs {kinds.Length} numbers, not \"{attribute.Value}\"");
             else
                 notes[motion] = [.. numbers.Zip(kinds, ToUnits)];
         }

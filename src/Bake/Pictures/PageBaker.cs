@@ -69,42 +69,46 @@ sealed class PageBaker(BakedFolder target, BakeCache cache, PictureStore store)
     BakedPictures Pack(string group, NamedPicture[] pictures, int gap)
     {
         // identical pictures are stored once, because many figures share parts
-        var identicalPictures = pictures.GroupBy(it => it.Picture.Width + Convert.ToHexString(SHA256.HashData(it.Picture.Texels)))
-            .ToArray();
+        var identicalPictures = pictures.GroupBy(it => GetContentKey(it.Picture)).ToArray();
         Picture[] different = [.. identicalPictures.Select(identical => identical.First().Picture)];
-        var (places, sizes) = ShelfPacker.Pack([.. different.Select(picture => (picture.Width, picture.Height))], gap);
+        var (positions, sizes) = ShelfPacker.Pack([.. different.Select(picture => (picture.Width, picture.Height))], gap);
         var pages = new BakedPage[sizes.Length];
         Parallel.For(0, pages.Length, i =>
         {
             string name = pages.Length == 1 ? group : $"{group}-{i + 1}";
             pages[i] = new BakedPage(name, sizes[i].Width, sizes[i].Height);
-            var onThisPage = different.Zip(places).Where(it => it.Second.Page == i);
+            var onThisPage = different.Zip(positions).Where(it => it.Second.Page == i);
             target.Deflate(GetFile(pages[i]), Paint(pages[i], onThisPage, gap / 2));
         });
         var baked = new List<BakedPicture>();
-        foreach (var (identical, place) in identicalPictures.Zip(places))
+        foreach (var (identical, position) in identicalPictures.Zip(positions))
         {
             foreach (var (name, notes, picture) in identical)
             {
                 baked.Add(new BakedPicture(
-                    name, place.Page, place.X, place.Y, picture.Width, picture.Height, picture.PivotX, picture.PivotY, notes));
+                    name, position.Page, position.X, position.Y, picture.Width, picture.Height, picture.PivotX, picture.PivotY, notes));
             }
         }
         return new BakedPictures(pages, [.. baked.OrderBy(picture => picture.Name, StringComparer.Ordinal)]);
     }
 
+    static string GetContentKey(Picture picture) => picture.Width + Convert.ToHexString(SHA256.HashData(picture.Texels));
+
     /// <param name="edge">width of the repeated edge around each picture, in texels</param>
-    static byte[] Paint(BakedPage page, IEnumerable<(Picture Picture, ShelfPacker.Place Place)> pictures, int edge)
+    static byte[] Paint(BakedPage page, IEnumerable<(Picture Picture, ShelfPacker.Position Position)> pictures, int edge)
     {
         var texels = new byte[page.Width * page.Height * 4];
-        foreach (var (picture, place) in pictures)
+        foreach (var (picture, position) in pictures)
         {
             for (int y = -edge; y < picture.Height + edge; y++)
             {
+                // above and below the picture, its first and last row are repeated
                 int nearest = Math.Clamp(y, 0, picture.Height - 1);
                 var row = picture.Texels.AsSpan(nearest * picture.Width * 4, picture.Width * 4);
-                var line = texels.AsSpan(((place.Y + y) * page.Width + place.X - edge) * 4, (picture.Width + 2 * edge) * 4);
+                int lineStart = (position.Y + y) * page.Width + position.X - edge;
+                var line = texels.AsSpan(lineStart * 4, (picture.Width + 2 * edge) * 4);
                 row.CopyTo(line[(edge * 4)..]);
+                // to the left and right, the first and last texel of the row
                 for (int x = 0; x < edge; x++)
                 {
                     row[..4].CopyTo(line[(x * 4)..]);

@@ -6,7 +6,9 @@ namespace Skelmoor.Bake;
 /// <summary>Draws pictures, or returns them from the cache.</summary>
 sealed class PictureStore(BakeCache cache, Faults faults)
 {
+    /// <summary>The pictures of each drawing, by its key. Lazy, so that only one thread draws them.</summary>
     readonly ConcurrentDictionary<string, Lazy<Picture[]>> requested = [];
+
     int drawnCount;
 
     /// <summary>How many drawings weren't cached.</summary>
@@ -15,7 +17,8 @@ sealed class PictureStore(BakeCache cache, Faults faults)
     /// <summary>Returns the pictures of a drawing. Identical drawings in different textures are drawn only once.</summary>
     public Picture[] Get(Drawing drawing)
     {
-        var pictures = requested.GetOrAdd(drawing.Key, _ => new(() => GetOrDraw(drawing))).Value;
+        var lazyPictures = requested.GetOrAdd(drawing.Key, _ => new Lazy<Picture[]>(() => GetOrDraw(drawing)));
+        var pictures = lazyPictures.Value;
         // faulty ones are drawn again, so that the faults are reported for every file
         return pictures.Length == drawing.Pieces.Count ? pictures : drawing.Draw(faults);
     }
@@ -61,7 +64,10 @@ sealed class PictureStore(BakeCache cache, Faults faults)
             string name = reader.ReadString();
             int width = reader.ReadInt32();
             int height = reader.ReadInt32();
-            pictures[i] = new Picture(name, width, height, reader.ReadSingle(), reader.ReadSingle(), reader.ReadBytes(width * height * 4));
+            float pivotX = reader.ReadSingle();
+            float pivotY = reader.ReadSingle();
+            byte[] texels = reader.ReadBytes(width * height * 4);
+            pictures[i] = new Picture(name, width, height, pivotX, pivotY, texels);
         }
         return pictures;
     }

@@ -6,11 +6,11 @@ static class ShelfPacker
     /// <summary>The largest texture side that every graphics card supports.</summary>
     public const int MaxSide = 4096;
 
-    public readonly record struct Place(int Page, int X, int Y);
+    public readonly record struct Position(int Page, int X, int Y);
 
-    /// <summary>Returns a place for each rectangle, and the sizes of the pages.</summary>
+    /// <summary>Returns a position for each rectangle, and the sizes of the pages.</summary>
     /// <param name="gap">free space around every rectangle</param>
-    public static (Place[] Places, (int Width, int Height)[] Pages) Pack(IReadOnlyList<(int Width, int Height)> sizes, int gap)
+    public static (Position[] Positions, (int Width, int Height)[] Pages) Pack(IReadOnlyList<(int Width, int Height)> sizes, int gap)
     {
         // with a few large pictures the width matters a lot, so some wider pages are tried too
         const int tries = 16, step = 64;
@@ -20,9 +20,9 @@ static class ShelfPacker
             .MinBy(static filled => filled.Pages.Sum(static page => page.Width * page.Height));
     }
 
-    static (Place[] Places, (int Width, int Height)[] Pages) Pack(IReadOnlyList<(int Width, int Height)> sizes, int gap, int width)
+    static (Position[] Positions, (int Width, int Height)[] Pages) Pack(IReadOnlyList<(int Width, int Height)> sizes, int gap, int width)
     {
-        var places = new Place[sizes.Count];
+        var positions = new Position[sizes.Count];
         var pages = new List<(int, int)>();
         int x = gap;
         int y = gap;
@@ -44,11 +44,11 @@ static class ShelfPacker
                 shelfHeight = 0;
             }
             shelfHeight = Math.Max(shelfHeight, sizes[i].Height);
-            places[i] = new Place(pages.Count, x, y);
+            positions[i] = new Position(pages.Count, x, y);
             x += sizes[i].Width + gap;
         }
         pages.Add((width, RoundUp(y + shelfHeight + gap)));
-        return (places, [.. pages]);
+        return (positions, [.. pages]);
     }
 
     /// <summary>Returns the width of an approximately square page for these sizes.</summary>
@@ -56,9 +56,12 @@ static class ShelfPacker
     {
         double area = sizes.Sum(size => (double)(size.Width + gap) * (size.Height + gap));
         int widest = sizes.Max(size => size.Width) + 2 * gap;
-        return Math.Min(MaxSide, RoundUp(Math.Max(widest, (int)Math.Sqrt(area * 1.1))));
+        // a tenth more, because some space stays empty
+        int squareSide = (int)Math.Sqrt(area * 1.1);
+        int width = RoundUp(Math.Max(widest, squareSide));
+        return Math.Min(MaxSide, width);
     }
 
     /// <summary>Rounds a size up to a multiple of 16.</summary>
-    static int RoundUp(int size) => size + 15 & ~15;
+    static int RoundUp(int size) => (size + 15) / 16 * 16;
 }

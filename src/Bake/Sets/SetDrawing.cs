@@ -25,16 +25,24 @@ public sealed class SetDrawing
     const char LastPicture = 'q';
 
     readonly Sources sources;
+
+    /// <summary>The content of each prize, by the prize's digit.</summary>
     readonly Dictionary<string, (string Reward, int Line)> rewards = [];
+
     readonly List<(string Prize, int X, int Y)> prizes = [];
     readonly SortedDictionary<int, (int X, int Y)> missions = [];
+
+    /// <summary>The number of each tile's picture; 1 is "a".</summary>
     readonly OrderedDictionary<(int X, int Y), int> tiles = [];
+
     readonly List<(int Line, (int X, int Y)[] Group)> closedGroups = [];
 
     /// <summary>The numbers of the drawing's columns; null until its first line has been read.</summary>
     int[]? columns;
 
     public string File { get; }
+
+    /// <summary>The set's number, which is the file's name; 0 if that isn't a number.</summary>
     public int Set { get; }
 
     /// <summary>Whether the map has no faults, so that it can be played.</summary>
@@ -44,11 +52,14 @@ public sealed class SetDrawing
     {
         this.sources = sources;
         File = file;
-        Set = int.TryParse(Path.GetFileNameWithoutExtension(file), NumberStyles.None, CultureInfo.InvariantCulture, out int set) ? set : 0;
+        _ = int.TryParse(Path.GetFileNameWithoutExtension(file), NumberStyles.None, CultureInfo.InvariantCulture, out int set);
+        Set = set;
         string[] lines = sources.ReadText(file).Split('\n');
         for (int i = 0; i < lines.Length; i++)
         {
-            string[] parts = lines[i].Split('#')[0].Split((char[]?)null, StringSplitOptions.RemoveEmptyEntries);
+            string withoutComment = lines[i].Split('#')[0];
+            // null splits at any white space
+            string[] parts = withoutComment.Split((char[]?)null, StringSplitOptions.RemoveEmptyEntries);
             if (parts.Length > 0 && !Read(parts, i + 1))
                 Report(i + 1, "invalid line");
         }
@@ -61,12 +72,12 @@ public sealed class SetDrawing
             Report(1, "this map has no mission");
         foreach (var (prize, (_, line)) in rewards)
         {
-            if (!prizes.Exists(place => place.Prize == prize))
+            if (!prizes.Exists(placed => placed.Prize == prize))
                 Report(line, $"prize {prize} isn't on the map");
         }
         foreach (var (line, group) in closedGroups)
         {
-            foreach (var (x, y) in group.Where(place => !tiles.ContainsKey(place)))
+            foreach (var (x, y) in group.Where(position => !tiles.ContainsKey(position)))
                 Report(line, $"there is no tile at {x} {y}");
         }
     }
@@ -93,7 +104,7 @@ public sealed class SetDrawing
             return columns != null;
         }
         // a row of tiles, after its number
-        if (columns?.Length != parts.Length - 1 || ParseInts(parts[..1]) is not [var y])
+        if (columns?.Length != parts.Length - 1 || ParseInt(parts[0]) is not { } y)
             return false;
         foreach (var (word, x) in parts[1..].Zip(columns))
         {
@@ -108,9 +119,9 @@ public sealed class SetDrawing
         if (word == ".")
             return true;
         // "101" is short for "101g"
-        if (ParseInts([word]) is [_])
+        if (ParseInt(word) != null)
             word += DefaultMissionPicture;
-        if (ParseInts([word[..^1]]) is [var mission])
+        if (ParseInt(word[..^1]) is { } mission)
             return missions.TryAdd(mission, (x, y)) && AddTile(word[^1], x, y);
         // "b1" is a tile with prize 1
         if (word.Length > 1)
@@ -134,11 +145,15 @@ public sealed class SetDrawing
         int[] numbers = new int[parts.Length];
         for (int i = 0; i < parts.Length; i++)
         {
-            if (!int.TryParse(parts[i], NumberStyles.AllowLeadingSign, CultureInfo.InvariantCulture, out numbers[i]))
+            if (ParseInt(parts[i]) is not { } number)
                 return null;
+            numbers[i] = number;
         }
         return numbers;
     }
+
+    static int? ParseInt(string text) =>
+        int.TryParse(text, NumberStyles.AllowLeadingSign, CultureInfo.InvariantCulture, out int number) ? number : null;
 
     // the three texts that the game reads
 
@@ -164,14 +179,15 @@ public sealed class SetDrawing
             foreach (var (_, group) in closedGroups)
             {
                 var adjacent = group.SelectMany(GetAdjacent).Distinct().Except(group);
-                text.Append(FormatPlaces(group)).Append('\n').Append(FormatPlaces(adjacent)).Append('\n');
+                text.Append(FormatPositions(group)).Append('\n');
+                text.Append(FormatPositions(adjacent)).Append('\n');
             }
             return text.ToString();
         }
     }
 
-    static string FormatPlaces(IEnumerable<(int X, int Y)> places) =>
-        string.Join(' ', places.Select(static place => $"{place.X} {place.Y}"));
+    static string FormatPositions(IEnumerable<(int X, int Y)> positions) =>
+        string.Join(' ', positions.Select(static it => $"{it.X} {it.Y}"));
 
     IEnumerable<(int X, int Y)> GetAdjacent((int X, int Y) at)
     {
@@ -180,7 +196,7 @@ public sealed class SetDrawing
     }
 
     /// <summary>The prizes on this map and their places. Reports prizes that the file doesn't explain.</summary>
-    internal IEnumerable<(string Position, string Reward, SourceLocation Place)> Prizes
+    internal IEnumerable<(string Position, string Reward, SourceLocation Location)> Prizes
     {
         get
         {

@@ -43,8 +43,9 @@ static class Mastering
             float heard = bass.Next(samples[i]);
             heard += 0.58f * treble.Next(heard);
             squares[i] = heard * heard;
-            // the sum of the squares in the window
-            sum += squares[i] - (i >= window ? squares[i - window] : 0);
+            // the sum of the squares in the window, which moves on by one sample
+            double leaving = i >= window ? squares[i - window] : 0;
+            sum += squares[i] - leaving;
             maxSum = Math.Max(maxSum, sum);
         }
         return Units.ToDecibels(Math.Sqrt(maxSum / window));

@@ -17,7 +17,10 @@ sealed class RecipeReader(string file, Faults faults)
 
     readonly Dictionary<string, double> header = [];
     readonly List<SoundLayer> layers = [];
+
+    /// <summary>The line being read; 0 for faults of the whole recipe.</summary>
     int line;
+
     bool hasFault;
 
     /// <summary>Reads a recipe; null if something is wrong with it.</summary>
@@ -48,8 +51,10 @@ sealed class RecipeReader(string file, Faults faults)
             Require(layer.Steps.Count > 0, $"the layer \"{layer.Name}\" is empty");
         double end = header.GetValueOrDefault("loop", header.GetValueOrDefault("length", double.MaxValue));
         foreach (var layer in layers)
-            Require(layer.StartTimes.TrueForAll(start => GetValue(start) < end),
-                $"the layer \"{layer.Name}\" starts after the end of the sound");
+        {
+            bool startsInTime = layer.StartTimes.TrueForAll(start => GetValue(start) < end);
+            Require(startsInTime, $"the layer \"{layer.Name}\" starts after the end of the sound");
+        }
         if (header.ContainsKey("loop"))
             Require(layers.Exists(IsInSecondHalf), "the second half of the loop is silent");
 
@@ -95,13 +100,18 @@ sealed class RecipeReader(string file, Faults faults)
             ReportFault($"expected {string.Join(", ", headerFields.Keys)} with one value each, or a layer");
             return;
         }
+        // NaN is outside all limits
         double value = SoundValue.Parse(parts[1], field.Measure) is { } given ? GetValue(given) : double.NaN;
         Require(value >= field.Min && value <= field.Max, $"{parts[0]} can't be \"{parts[1]}\"");
         header[parts[0]] = value;
     }
 
     /// <summary>Returns a value at its start. Its random part is the same on each call.</summary>
-    static double GetValue(SoundValue value) => value.Draw(new Random(0), 0)(0);
+    static double GetValue(SoundValue value)
+    {
+        var curve = value.CreateCurve(new Random(0), turn: 0);
+        return curve(0);
+    }
 
     void ReadStarts(SoundLayer layer, string[] parts)
     {

@@ -17,18 +17,26 @@ static class SoundGenerator
             {
                 // each layer has its own seed, so that a change to one doesn't affect the others
                 var dice = new Random(GetSeed($"{recipe.Name} {layer.Name} {take} {turn}"));
-                double startSeconds = layer.StartTimes.Count == 0 ? 0 : layer.StartTimes[turn].Draw(dice, 0)(0);
+                double startSeconds = 0;
+                if (layer.StartTimes.Count > 0)
+                {
+                    var startTime = layer.StartTimes[turn].CreateCurve(dice, turn: 0);
+                    startSeconds = startTime(0);
+                }
                 int start = Units.ToSamples(Math.Max(startSeconds, 0));
                 int partLength = recipe.IsLoop ? length : Math.Max(length - start, 0);
                 float[] part = Apply(layer.Steps, new float[partLength], period, dice, turn);
+                // what goes beyond the end of a loop continues at its start
                 for (int i = 0; i < part.Length; i++)
                     sum[(start + i) % length] += part[i];
             }
         }
-        float[] whole = Apply(recipe.MasterSteps, sum, period, new Random(GetSeed($"{recipe.Name} {take}")), turn: 0);
+        var masterDice = new Random(GetSeed($"{recipe.Name} {take}"));
+        float[] whole = Apply(recipe.MasterSteps, sum, period, masterDice, turn: 0);
         return Mastering.Finish(whole, recipe.Loudness, recipe.IsLoop);
     }
 
+    /// <param name="period">samples after which a loop restarts; 0 if the sound doesn't loop</param>
     static float[] Apply(List<SoundStep> steps, float[] content, int period, Random dice, int turn)
     {
         int warmupLength = period * WarmupLoops;
@@ -40,12 +48,5 @@ static class SoundGenerator
         return signal.Samples[warmupLength..];
     }
 
-    /// <summary>Returns the same seed on every machine (FNV-1a).</summary>
-    static int GetSeed(string text)
-    {
-        uint seed = 2166136261;
-        foreach (char letter in text)
-            seed = (seed ^ letter) * 16777619;
-        return (int)(seed & int.MaxValue);
-    }
+    static int GetSeed(string text) => StableHash.Compute(text) & int.MaxValue;
 }

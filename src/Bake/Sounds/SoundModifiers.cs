@@ -39,8 +39,9 @@ static class SoundModifiers
             var filter = new StateVariableFilter(type, hz(0), q(0));
             signal.Fill(i =>
             {
+                double time = signal.GetSeconds(i);
                 if (i % SamplesPerUpdate == 0)
-                    filter.Configure(hz(signal.GetSeconds(i)), q(signal.GetSeconds(i)));
+                    filter.Configure(hz(time), q(time));
                 return filter.Next(signal.Samples[i]);
             });
         });

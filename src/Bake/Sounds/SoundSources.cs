@@ -64,7 +64,8 @@ static class SoundSources
 
     static void GenerateNoise(SoundSignal signal, StepValues values)
     {
-        var noise = new Noise(Enum.Parse<Colour>(values.GetWord("colour"), ignoreCase: true), signal.NextSeed(), signal.Period);
+        var colour = Enum.Parse<NoiseColor>(values.GetWord("colour"), ignoreCase: true);
+        var noise = new Noise(colour, signal.NextSeed(), signal.Period);
         signal.Fill(_ => noise.Next());
     }
 
@@ -93,7 +94,7 @@ static class SoundSources
         float decay = Units.GetDecay(values.GetValue("burst"));
         var dice = new Random(signal.NextSeed());
         float[] strengths = [1, (float)(1 - uneven * dice.NextDouble()), (float)(1 - uneven), (float)(1 - uneven * dice.NextDouble())];
-        var noise = new Noise(Colour.Pink, signal.NextSeed(), signal.Period);
+        var noise = new Noise(NoiseColor.Pink, signal.NextSeed(), signal.Period);
         // a loop ends when all four have fired
         var hz = values.GetCurve("pitch");
         double[] roundsPerSecond = signal.GetPitches(time => hz(time) / 4);
@@ -122,6 +123,10 @@ static class SoundSources
         var rough = values.GetCurve("rough");
         var breath = values.GetCurve("breath");
         double[] pitches = signal.GetPitches(values.GetCurve("pitch"));
-        signal.Fill(i => throat.Next(pitches[i], rough(signal.GetSeconds(i)), breath(signal.GetSeconds(i))));
+        signal.Fill(i =>
+        {
+            double time = signal.GetSeconds(i);
+            return throat.Next(pitches[i], rough(time), breath(time));
+        });
     }
 }

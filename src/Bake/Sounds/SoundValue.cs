@@ -41,6 +41,8 @@ sealed partial class SoundValue
     };
 
     readonly Measure measure;
+
+    /// <summary>A glide, of one point or more, for each time that the layer sounds.</summary>
     readonly Point[][] turns;
 
     SoundValue(Measure measure, Point[][] turns)
@@ -82,7 +84,9 @@ sealed partial class SoundValue
         var match = PointPattern().Match(text);
         if (!match.Success || Read(match.Groups["value"].Value, measure) is not { } value)
             return null;
-        double time = match.Groups["time"] is { Success: true } at ? Read(at.Value, Measure.Seconds)!.Value : 0;
+        string timeText = match.Groups["time"].Value;
+        // the pattern only allows valid times
+        double time = timeText == "" ? 0 : Read(timeText, Measure.Seconds)!.Value;
         if (ReadSpread(match.Groups["spread"].Value, value, measure) is not { } spread)
             return null;
         bool isAudible = measure switch
@@ -128,7 +132,7 @@ sealed partial class SoundValue
 
     /// <summary>Returns the value over time for one take.</summary>
     /// <param name="turn">how often the layer has sounded before in this take</param>
-    public Func<double, double> Draw(Random dice, int turn)
+    public Func<double, double> CreateCurve(Random dice, int turn)
     {
         var glide = turns[turn % turns.Length];
         (double Time, double Value)[] points =

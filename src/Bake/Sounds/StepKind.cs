@@ -15,7 +15,8 @@ sealed record StepKind(string Name, bool IsSource, StepParameter[] Parameters, A
 /// <summary>The values of a step in one take.</summary>
 sealed class StepValues(SoundStep step, Random dice, int turn)
 {
-    readonly Dictionary<string, Func<double, double>> values = step.Values.ToDictionary(it => it.Key, it => it.Value.Draw(dice, turn));
+    readonly Dictionary<string, Func<double, double>> values =
+        step.Values.ToDictionary(it => it.Key, it => it.Value.CreateCurve(dice, turn));
 
     /// <summary>Returns a value over time, in seconds.</summary>
     public Func<double, double> GetCurve(string name) => values[name];

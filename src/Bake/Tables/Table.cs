@@ -47,6 +47,7 @@ public sealed class Table
     List<Row> Read(string[] lines, string[] columns)
     {
         var rows = new List<Row>();
+        // the columns' names; null until the first line with cells
         string[]? names = null;
         for (int i = 0; i < lines.Length; i++)
         {

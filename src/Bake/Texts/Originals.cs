@@ -12,6 +12,7 @@ sealed class Originals
 {
     public const string File = "texts/originals.txt";
 
+    /// <summary>For each translation, the hashes of the English text and of its own at that time.</summary>
     readonly Dictionary<(string Language, string Key), HashSet<(string English, string Own)>> known = [];
 
     public Originals(Sources sources)
@@ -23,13 +24,14 @@ sealed class Originals
                 continue;
             foreach (string[] translation in translations.Select(static it => it.Split(':')))
             {
-                var place = (translation[0], key);
-                if (!known.TryGetValue(place, out var pairs))
+                string language = translation[0];
+                string own = translation[^1];
+                if (!known.TryGetValue((language, key), out var pairs))
                 {
                     pairs = [];
-                    known.Add(place, pairs);
+                    known.Add((language, key), pairs);
                 }
-                pairs.Add((english, translation[^1]));
+                pairs.Add((english, own));
             }
         }
     }
@@ -71,5 +73,9 @@ sealed class Originals
         return string.Concat(lines.Order(StringComparer.Ordinal));
     }
 
-    static string GetHash(TextSource.Entry entry) => Convert.ToHexStringLower(SHA256.HashData(Encoding.UTF8.GetBytes(entry.Text)))[..4];
+    static string GetHash(TextSource.Entry entry)
+    {
+        byte[] hash = SHA256.HashData(Encoding.UTF8.GetBytes(entry.Text));
+        return Convert.ToHexStringLower(hash)[..4];
+    }
 }

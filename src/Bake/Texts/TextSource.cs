@@ -15,6 +15,9 @@ sealed partial class TextSource
     {
         /// <summary>Whether the entry refers to the text of another key.</summary>
         public bool IsAlias => Text.StartsWith(TextTable.AliasPrefix);
+
+        /// <summary>The key that an alias refers to.</summary>
+        public string AliasedKey => Text[1..];
     }
 
     readonly Faults faults;
@@ -42,7 +45,8 @@ sealed partial class TextSource
             string line = lines[i].TrimEnd();
             if (line == "" || line[0] == '#')
                 continue;
-            if (char.IsWhiteSpace(line[0]) && Entries is [.., var above] && above.File == file)
+            bool isContinued = char.IsWhiteSpace(line[0]);
+            if (isContinued && Entries is [.., var above] && above.File == file)
             {
                 Entries[^1] = above with { Text = $"{above.Text} {ParseText(line)}".TrimStart() };
                 continue;

@@ -35,8 +35,9 @@ sealed class TextTable
     public TextSource.Entry? FindEnglish(string key)
     {
         var entry = english.Entries.Find(entry => entry.Key == key);
+        // the number of steps is limited, because aliases may refer to each other in a circle
         for (int steps = 0; entry is { IsAlias: true } && steps <= english.Entries.Count; steps++)
-            entry = english.Entries.Find(it => it.Key == entry.Text[1..]);
+            entry = english.Entries.Find(it => it.Key == entry.AliasedKey);
         return entry is { IsAlias: true } ? null : entry;
     }
 
@@ -45,14 +46,14 @@ sealed class TextTable
         string key = entry.Key;
         for (int steps = 0; steps <= english.Entries.Count; steps++)
         {
-            if (known[key].FirstOrDefault() is not { } at)
+            if (known[key].FirstOrDefault() is not { } target)
             {
                 english.Report(entry, $"{entry.Key} refers to the unknown key {key}");
                 return;
             }
-            if (!at.IsAlias)
+            if (!target.IsAlias)
                 return;
-            key = at.Text[1..];
+            key = target.AliasedKey;
         }
         english.Report(entry, $"{entry.Key} refers to itself");
     }
@@ -78,7 +79,7 @@ sealed class TextTable
     /// <param name="unsupported">languages that get the English texts, because their letters can't be shown</param>
     public byte[] ToJson(IReadOnlyCollection<TextLanguage> unsupported)
     {
-        var texts = all.ToDictionary(it => it.Key, it => it.Value.Entries.ToDictionary(entry => entry.Key, entry => entry.Text));
+        var texts = all.ToDictionary(it => it.Key, it => GetTexts(it.Value));
         var file = new MemoryStream();
         using (var json = new Utf8JsonWriter(file, new JsonWriterOptions { Encoder = JavaScriptEncoder.UnsafeRelaxedJsonEscaping }))
         {
@@ -93,6 +94,9 @@ sealed class TextTable
             json.WriteEndObject();
         }
         return file.ToArray();
+
+        static Dictionary<string, string> GetTexts(TextSource source) =>
+                source.Entries.ToDictionary(entry => entry.Key, entry => entry.Text);
 
         string GetText(TextLanguage language, TextSource.Entry entry)
         {

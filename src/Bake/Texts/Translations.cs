@@ -84,10 +84,12 @@ public sealed partial class Translations(Sources sources)
     /// <summary>Reports a missing English text in the file with the most similar key.</summary>
     public void ReportMissing(string key, string reason)
     {
-        var near = texts[TextLanguage.English].Entries
-            .MaxBy(entry => entry.Key.Zip(key).TakeWhile(static it => it.First == it.Second).Count());
-        sources.Faults.Add(near?.File ?? $"texts/{TextLanguage.English.Code}", reason);
+        var mostSimilar = texts[TextLanguage.English].Entries.MaxBy(entry => CountCommonLetters(entry.Key, key));
+        sources.Faults.Add(mostSimilar?.File ?? $"texts/{TextLanguage.English.Code}", reason);
     }
+
+    /// <summary>Returns how many letters at their start are the same in both keys.</summary>
+    static int CountCommonLetters(string key, string other) => key.Zip(other).TakeWhile(static it => it.First == it.Second).Count();
 
     /// <summary>Reports a fault that was found by running the game.</summary>
     /// <param name="key">null if the source of the words is unknown</param>
@@ -158,7 +160,7 @@ public sealed partial class Translations(Sources sources)
             if (!originals.TryGetValue(entry.Key, out var original))
                 own.Report(entry, $"{entry.Key} is not a key of the English texts");
             else if (original.IsAlias)
-                own.Report(entry, $"{entry.Key} needs no translation, because it refers to {original.Text[1..]}");
+                own.Report(entry, $"{entry.Key} needs no translation, because it refers to {original.AliasedKey}");
             else if (FindDifference(original.Text, entry.Text) is { } difference)
                 own.Report(entry, $"{entry.Key}: {difference}");
             else if (translatedFrom.IsOutdated(language, original, entry))

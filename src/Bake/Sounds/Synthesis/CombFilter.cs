@@ -4,7 +4,10 @@ namespace Skelmoor.Bake;
 public sealed class CombFilter : IFilter
 {
     readonly DelayLine line;
+
+    /// <summary>Samples after which the sound returns.</summary>
     readonly double delay;
+
     readonly float feedback;
     readonly float bright;
     float damped;

@@ -3,6 +3,7 @@ namespace Skelmoor.Bake;
 /// <summary>A value that changes over time: linear between its points, and constant before the first and after the last.</summary>
 public sealed class Curve(params (double Time, double Value)[] points)
 {
+    /// <summary>Index of the point after the last requested time.</summary>
     int next = 1;
 
     /// <summary>Returns the value at this time. Fast if each call asks for a later time than the previous one.</summary>

@@ -5,8 +5,8 @@ namespace Skelmoor.Bake;
 /// <param name="period">samples after which the noise repeats, for loops; 0 is never</param>
 public sealed class Grains(double perSecond, double burst, int seed, int period = 0)
 {
-    readonly Noise noise = new(Colour.White, seed, period);
-    readonly Noise dice = new(Colour.White, seed + 1, period);
+    readonly Noise noise = new(NoiseColor.White, seed, period);
+    readonly Noise dice = new(NoiseColor.White, seed + 1, period);
     readonly float decay = Units.GetDecay(burst);
     float strength;
 

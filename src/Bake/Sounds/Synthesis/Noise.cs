@@ -1,6 +1,6 @@
 namespace Skelmoor.Bake;
 
-public enum Colour
+public enum NoiseColor
 {
     /// <summary>Hiss: steam, glass, gravel.</summary>
     White,
@@ -14,10 +14,14 @@ public enum Colour
 
 /// <summary>Noise; all colours are about equally loud. The same seed gives the same noise.</summary>
 /// <param name="period">samples after which the noise repeats, for loops; 0 is never</param>
-public sealed class Noise(Colour colour, int seed, int period = 0)
+public sealed class Noise(NoiseColor color, int seed, int period = 0)
 {
     Random random = new(seed);
+
+    /// <summary>Samples since the noise began or last repeated.</summary>
     int age;
+
+    // the state of the filters that colour the noise
     float low;
     float middle;
     float high;
@@ -31,9 +35,9 @@ public sealed class Noise(Colour colour, int seed, int period = 0)
         }
         age++;
         float white = random.NextSingle() * 2 - 1;
-        if (colour == Colour.White)
+        if (color == NoiseColor.White)
             return white;
-        if (colour == Colour.Brown)
+        if (color == NoiseColor.Brown)
         {
             low += (white - low) * 0.02f;
             return low * 10;

@@ -6,6 +6,8 @@ public sealed class PluckedString
     readonly DelayLine line;
     readonly double delay;
     readonly float feedback;
+
+    /// <summary>The previous sample, with which each is averaged.</summary>
     float last;
 
     /// <param name="ring">seconds until it is silent</param>
@@ -17,7 +19,7 @@ public sealed class PluckedString
         delay = period - 1.5;
         feedback = (float)Math.Pow(Units.GetDecay(ring), period);
         line = new DelayLine((int)period + 2);
-        var noise = new Noise(Colour.White, seed);
+        var noise = new Noise(NoiseColor.White, seed);
         var pick = new StateVariableFilter(FilterType.Low, 500 + 8000 * bright * bright);
         for (int i = 0; i < (int)period + 2; i++)
             line.Write(pick.Next(noise.Next()));

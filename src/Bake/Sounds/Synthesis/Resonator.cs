@@ -26,7 +26,10 @@ public sealed class Resonator : IFilter
 
     public static IEnumerable<string> Materials => materials.Keys;
 
+    /// <summary>The coefficients with which each tone's next sample is calculated from its last two.</summary>
     readonly (float Turn, float Fall, float Strength)[] modes;
+
+    /// <summary>The last two samples of each tone.</summary>
     readonly (float Last, float Before)[] states;
 
     /// <param name="hz">its main tone</param>

@@ -9,6 +9,7 @@ public sealed class Room : IFilter
     /// <summary>Samples on each path. No two have a common divisor, or some notes would ring longer than others.</summary>
     static readonly int[] lengths = [1031, 1327, 1523, 1801, 2053, 2311, 2633, 2917];
 
+    // one element for each path: heard is what has come back from it, without the treble that was lost
     readonly DelayLine[] paths = new DelayLine[lengths.Length];
     readonly float[] losses = new float[lengths.Length];
     readonly int[] delays = new int[lengths.Length];

@@ -12,8 +12,12 @@ public enum FilterType
 public sealed class StateVariableFilter : IFilter
 {
     readonly FilterType type;
+
+    // the state of the two integrators
     float first;
     float second;
+
+    // the coefficients, which Configure calculates
     float damping;
     float a1;
     float a2;

@@ -6,8 +6,8 @@ public sealed class Throat(int seed, int period = 0)
 {
     readonly Oscillator cords = new(Wave.Saw);
     readonly Oscillator creak = new(Wave.Sine);
-    readonly Noise breath = new(Colour.White, seed, period);
-    readonly Noise drift = new(Colour.Brown, seed + 1, period);
+    readonly Noise breath = new(NoiseColor.White, seed, period);
+    readonly Noise drift = new(NoiseColor.Brown, seed + 1, period);
 
     /// <param name="rough">0 to 1: from a clear voice to that of a drowned zombie</param>
     /// <param name="breathy">0 to 1</param>
