@@ -4,23 +4,23 @@ public sealed class SceneObjectTests : EngineTest
 {
     readonly List<string> calls = [];
 
-    sealed class Witness(string name, List<string> calls) : Component, IFrame, IFixedStep
+    sealed class HookRecorder(string name, List<string> calls) : Component, IFrame, IFixedStep
     {
-        public Action<string> Do { get; set; } = delegate { };
+        public Action<string> OnHook { get; set; } = delegate { };
 
-        void Say(string hook)
+        void Record(string hook)
         {
             calls.Add($"{name} {hook}");
-            Do(hook);
+            OnHook(hook);
         }
 
-        protected override void OnCreate() => Say("create");
-        protected override void OnEnable() => Say("enable");
-        protected override void OnStart() => Say("start");
-        protected override void OnDisable() => Say("disable");
-        protected override void OnDestroy() => Say("destroy");
-        public void OnFrame() => Say("frame");
-        public void OnFixedStep() => Say("step");
+        protected override void OnCreate() => Record("create");
+        protected override void OnEnable() => Record("enable");
+        protected override void OnStart() => Record("start");
+        protected override void OnDisable() => Record("disable");
+        protected override void OnDestroy() => Record("destroy");
+        public void OnFrame() => Record("frame");
+        public void OnFixedStep() => Record("step");
     }
 
     /// <summary>Returns the hooks that were called since the last check.</summary>
@@ -32,12 +32,12 @@ public sealed class SceneObjectTests : EngineTest
     }
 
     [Fact]
-    public void A_component_lives_through_its_hooks_in_order()
+    public void A_component_calls_its_hooks_in_order()
     {
         var parent = new SceneObject("parent", active: false);
-        parent.Add(new Witness("p", calls));
+        parent.Add(new HookRecorder("p", calls));
         var child = new SceneObject("child", parent);
-        child.Add(new Witness("c", calls));
+        child.Add(new HookRecorder("c", calls));
         Assert.Equal("", TakeCalls());
 
         parent.Active = true;
@@ -62,35 +62,35 @@ public sealed class SceneObjectTests : EngineTest
     }
 
     [Fact]
-    public void An_object_destroyed_while_inactive_never_wakes()
+    public void An_object_destroyed_while_inactive_calls_no_hook()
     {
         var it = new SceneObject("it", active: false);
-        it.Add(new Witness("w", calls));
+        it.Add(new HookRecorder("w", calls));
         it.Destroy();
         Frames(1);
         Assert.Equal("", TakeCalls());
     }
 
     [Fact]
-    public void Hooks_may_add_move_and_remove_things_while_their_parent_is_activated()
+    public void Hooks_can_change_the_tree_while_their_parent_is_activated()
     {
         var parent = new SceneObject("parent", active: false);
-        var once = parent.Add(new Witness("once", calls));
-        once.Do = hook => once.Remove();
-        parent.Add(new Witness("p", calls));
+        var once = parent.Add(new HookRecorder("once", calls));
+        once.OnHook = hook => once.Remove();
+        parent.Add(new HookRecorder("p", calls));
         var first = new SceneObject("first", parent);
-        first.Add(new Witness("first", calls)).Do = hook => first.Sibling = 9;
-        new SceneObject("second", parent).Add(new Witness("second", calls)).Do = hook => new SceneObject("late", parent);
+        first.Add(new HookRecorder("first", calls)).OnHook = hook => first.Sibling = 9;
+        new SceneObject("second", parent).Add(new HookRecorder("second", calls)).OnHook = hook => new SceneObject("late", parent);
         parent.Active = true;
         Assert.Equal(
             "once create, once destroy, p create, p enable, first create, first enable, second create, second enable", TakeCalls());
     }
 
     [Fact]
-    public void An_object_that_is_being_destroyed_never_wakes_and_takes_no_new_parent()
+    public void An_object_that_is_being_destroyed_cannot_be_activated_or_moved()
     {
         var it = new SceneObject("it", active: false);
-        it.Add(new Witness("w", calls));
+        it.Add(new HookRecorder("w", calls));
         it.Destroy();
         it.Active = true;
         Frames(1);
@@ -107,9 +107,9 @@ public sealed class SceneObjectTests : EngineTest
     public void An_object_destroyed_in_a_step_is_gone_in_the_next_one(int steps)
     {
         SceneObject? flame = null;
-        var starts = new Witness("starts", calls);
+        var starts = new HookRecorder("starts", calls);
         int step = 0;
-        new SceneObject("it").Add(new Witness("it", [])).Do = hook =>
+        new SceneObject("it").Add(new HookRecorder("it", [])).OnHook = hook =>
         {
             if (hook != "step")
                 return;
@@ -128,11 +128,11 @@ public sealed class SceneObjectTests : EngineTest
     }
 
     [Fact]
-    public void An_exception_in_a_hook_stops_no_other_hook()
+    public void An_exception_in_a_hook_does_not_stop_the_others()
     {
-        var bad = new SceneObject("bad").Add(new Witness("bad", calls));
-        new SceneObject("good").Add(new Witness("good", calls));
-        bad.Do = hook => throw new InvalidOperationException(hook);
+        var bad = new SceneObject("bad").Add(new HookRecorder("bad", calls));
+        new SceneObject("good").Add(new HookRecorder("good", calls));
+        bad.OnHook = hook => throw new InvalidOperationException(hook);
         calls.Clear();
         Frame.Run(0);
         Assert.Equal("bad start, good start, bad frame, good frame", TakeCalls());
@@ -141,7 +141,7 @@ public sealed class SceneObjectTests : EngineTest
     }
 
     [Fact]
-    public void A_new_parent_keeps_the_place_in_the_world_or_the_local_one()
+    public void SetParent_keeps_the_world_position_or_the_local_one()
     {
         var turned = new SceneObject("turned") { Position = new(10, 20, 5), Angle = 90, Scale = new(-2, 2) };
         var it = new SceneObject("it") { Position = new(3, 4, 1), Angle = 30 };
@@ -164,7 +164,7 @@ public sealed class SceneObjectTests : EngineTest
     public void Loading_a_scene_destroys_all_objects_but_the_persistent_ones()
     {
         new SceneObject("kept") { Persistent = true };
-        new SceneObject("old").Add(new Witness("w", calls)).Do = hook => new SceneObject("left behind by " + hook);
+        new SceneObject("old").Add(new HookRecorder("w", calls)).OnHook = hook => new SceneObject("left behind by " + hook);
         Scene.Register("next", () => new SceneObject("new"));
         Scene.Load("next");
         Assert.NotNull(Scene.Find("old"));
@@ -178,9 +178,9 @@ public sealed class SceneObjectTests : EngineTest
     [InlineData(100.0, 1 / 60.0, 3)]
     [InlineData(1.0, 1.0, 3)]
     [InlineData(0.0, 1.0, 0)]
-    public void A_frame_takes_as_many_steps_as_its_time_holds(double scale, double seconds, int steps)
+    public void A_frame_runs_as_many_fixed_steps_as_fit_into_its_time(double scale, double seconds, int steps)
     {
-        new SceneObject("it").Add(new Witness("w", calls));
+        new SceneObject("it").Add(new HookRecorder("w", calls));
         Clock.Scale = scale;
         Frame.Run(seconds);
         Assert.Equal(steps, calls.Count(call => call == "w step"));

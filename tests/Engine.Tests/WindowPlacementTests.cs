@@ -10,7 +10,7 @@ public sealed class WindowPlacementTests
     [InlineData("-900 -50 1280 720 window", "0 40 1280 720 window")]
     [InlineData("6000 4000 1280 720 window", "640 360 1280 720 window")]
     [InlineData("1000 0 9000 9000 window", "1920 40 2560 1400 window")]
-    public void A_window_never_ends_off_the_screen(string remembered, string expected) =>
+    public void A_window_is_always_placed_on_a_screen(string remembered, string expected) =>
         Assert.Equal(expected, WindowPlacement.Parse(remembered)!.Value.ClampTo(screens).ToString());
 
     [Theory]
@@ -18,5 +18,5 @@ public sealed class WindowPlacementTests
     [InlineData("1 2 3 4")]
     [InlineData("1 2 0 4 window")]
     [InlineData("1 2 3 99999999999 full")]
-    public void A_stored_window_place_that_is_damaged_is_ignored(string text) => Assert.Null(WindowPlacement.Parse(text));
+    public void A_damaged_window_placement_is_ignored(string text) => Assert.Null(WindowPlacement.Parse(text));
 }

@@ -157,7 +157,7 @@ public sealed class BakeTests : IDisposable
     [InlineData(Paints, "red", "blue", Paints, "line 3: duplicate paint blue, first in line 2")]
     [InlineData(Paints, "red", "yellow", Paints, "line 3: yellow needs no row, because the bus is drawn in it")]
     [InlineData(States, "z_wolf", "z_wolf z_fox", States, "line 2: z_fox has no figure")]
-    public void A_fault_is_named_with_its_file(string changed, string from, string to, string blamed, params string[] reasons)
+    public void A_fault_is_reported_with_its_file(string changed, string from, string to, string blamed, params string[] reasons)
     {
         Change(changed, from, to);
         Bake();
@@ -167,7 +167,7 @@ public sealed class BakeTests : IDisposable
     }
 
     [Fact]
-    public void A_broken_drawing_is_named_beside_other_faults()
+    public void A_broken_drawing_is_reported_together_with_other_faults()
     {
         Change(Dog, "</svg>", "");
         Change(Clips, "\"out\"", "\"ouch\"");
@@ -186,7 +186,7 @@ public sealed class BakeTests : IDisposable
     [InlineData(Dog, "#80593c", "brown", "colour brown is not in the palette")]
     [InlineData(Skin, "z_dog", "z_dog#1", "is based on itself through \"z_dog#1\"")]
     [InlineData(Bodies, "0.9\t-\t-", "0.9\t-", "line 2: 4 cells for 5 columns (write \"-\" for an empty one)")]
-    public void A_mistake_is_one_fault_however_many_files_depend_on_it(string file, string from, string to, string reason)
+    public void A_mistake_is_reported_once_even_if_many_files_depend_on_it(string file, string from, string to, string reason)
     {
         Change(file, from, to);
         Bake();
@@ -194,7 +194,7 @@ public sealed class BakeTests : IDisposable
     }
 
     [Fact]
-    public void Output_of_an_interrupted_bake_is_not_taken_for_finished()
+    public void Output_of_an_interrupted_bake_is_baked_again()
     {
         Bake();
         string page = Path.Combine(Baked, "figure-z_dog.page");
@@ -279,7 +279,7 @@ public sealed class BakeTests : IDisposable
     }
 
     [Fact]
-    public void A_moving_part_of_a_drawing_becomes_a_picture_of_its_own()
+    public void A_moving_part_of_a_drawing_becomes_a_separate_picture()
     {
         Change(Plate, "<path", "<g data-pivot=\"8,12\" data-way=\"0,0,4,-8,3,0\"><path d=\"M0 -6H8V4H0Z\" fill=\"#f00\"/></g><path");
         Assert.Empty(Bake().Faults.Sorted);

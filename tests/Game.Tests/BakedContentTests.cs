@@ -6,7 +6,7 @@ public sealed class BakedContentTests : EngineTest
     public BakedContentTests() => Assets.Load();
 
     [Fact]
-    public void A_sprite_knows_its_size_and_edges_and_a_missing_one_is_logged_once()
+    public void A_sprite_has_its_size_and_edges_and_a_missing_one_is_logged_once()
     {
         var window = Assets.RequireSprite("ui/window");
         Assert.Equal(new(64, 64), window.Size);
@@ -32,7 +32,7 @@ public sealed class BakedContentTests : EngineTest
 
     /// <summary>With the common clip, such a figure would end in a different pose from that of its corpse.</summary>
     [Fact]
-    public void A_figure_with_a_death_clip_of_its_own_has_no_common_second_one()
+    public void A_figure_with_its_own_death_clip_does_not_use_the_common_second_one()
     {
         var baked = BakedFiles.ReadFigures(Assets.ReadBytes(BakedFiles.Figures));
         var withSecond = baked.Figures.Where(static it => it.States.ContainsKey("Death2")).ToList();

@@ -26,116 +26,116 @@ public sealed class AssetBundleLoaderTests : EngineTest
         return [("dog", "a text of the same name"), ("Dog", new Animal(loads, trace))];
     }
 
-    Animals.BundleReference Hold() => loader.CreateReference("Dog");
+    Animals.BundleReference CreateReference() => loader.CreateReference("Dog");
 
-    Animals.BundleReference HoldAsync(string who) => loader.CreateAsyncReference("Dog", Got(who));
+    Animals.BundleReference CreateAsyncReference(string who) => loader.CreateAsyncReference("Dog", RecordAsset(who));
 
     /// <summary>Returns a callback that records who received which asset.</summary>
-    Action<Animal> Got(string who) => animal => trace.Add($"{who} gets {animal}");
+    Action<Animal> RecordAsset(string who) => animal => trace.Add($"{who} gets {animal}");
 
-    void Note(string text) => trace.Add(text);
+    void Record(string text) => trace.Add(text);
 
     static readonly Dictionary<string, (Action<AssetBundleLoaderTests> Play, string Trace)> scenarios = new()
     {
         ["the last release unloads"] = (it =>
         {
-            var first = it.Hold();
-            var second = it.Hold();
+            var first = it.CreateReference();
+            var second = it.CreateReference();
             first.Release(immediately: true);
             first.Release(immediately: true);
-            it.Note($"second has {second.Asset}");
+            it.Record($"second has {second.Asset}");
             second.Release(immediately: true);
         }, "load 1, second has 1, unload 1"),
 
         ["a deferred release takes a frame"] = (it =>
         {
-            it.Hold().Release(immediately: false);
-            it.Note("released");
+            it.CreateReference().Release(immediately: false);
+            it.Record("released");
             Frames(1);
         }, "load 1, released, unload 1"),
 
         ["a deferred release waits for the end of a pause"] = (it =>
         {
-            var held = it.Hold();
+            var held = it.CreateReference();
             Clock.Scale = 0;
             held.Release(immediately: false);
             Frames(3);
-            it.Note("pause ends");
+            it.Record("pause ends");
             Clock.Scale = 1;
             Frames(1);
         }, "load 1, pause ends, unload 1"),
 
-        ["a bundle that is taken again in the same frame stays loaded"] = (it =>
+        ["a bundle that is requested again in the same frame stays loaded"] = (it =>
         {
-            it.Hold().Release(immediately: false);
-            var again = it.Hold();
+            it.CreateReference().Release(immediately: false);
+            var again = it.CreateReference();
             Frames(2);
-            it.Note("kept");
+            it.Record("kept");
             again.Release(immediately: true);
         }, "load 1, kept, unload 1"),
 
         ["requests share a load, also during a pause"] = (it =>
         {
             Clock.Scale = 0;
-            it.loader.LoadBundleAsync("Dog", it.Got("first"));
-            it.loader.LoadBundleAsync("Dog", it.Got("second"));
-            it.Note("asked");
+            it.loader.LoadBundleAsync("Dog", it.RecordAsset("first"));
+            it.loader.LoadBundleAsync("Dog", it.RecordAsset("second"));
+            it.Record("asked");
             Frames(1);
-            it.loader.LoadBundleAsync("Dog", it.Got("third"));
-            it.Note("asked again");
+            it.loader.LoadBundleAsync("Dog", it.RecordAsset("third"));
+            it.Record("asked again");
         }, "asked, load 1, first gets 1, second gets 1, third gets 1, asked again"),
 
         ["asynchronous references share a load and are counted"] = (it =>
         {
-            var first = it.HoldAsync("first");
-            var second = it.HoldAsync("second");
+            var first = it.CreateAsyncReference("first");
+            var second = it.CreateAsyncReference("second");
             Frames(1);
-            var third = it.HoldAsync("third");
+            var third = it.CreateAsyncReference("third");
             first.Release(immediately: true);
             second.Release(immediately: true);
-            it.Note("one left");
+            it.Record("one left");
             third.Release(immediately: true);
         }, "load 1, first gets 1, second gets 1, third gets 1, one left, unload 1"),
 
-        ["a bundle for which nobody waits any more is unloaded when it comes"] = (it =>
+        ["a bundle that is no longer needed is unloaded once it is loaded"] = (it =>
         {
-            it.HoldAsync("first").Release(immediately: true);
-            it.HoldAsync("second").Release(immediately: false);
+            it.CreateAsyncReference("first").Release(immediately: true);
+            it.CreateAsyncReference("second").Release(immediately: false);
             Frames(2);
         }, "load 1, unload 1"),
 
-        ["a bundle that is released and taken again during its load comes once"] = (it =>
+        ["a bundle that is released and requested again while loading is loaded once"] = (it =>
         {
-            it.HoldAsync("first").Release(immediately: true);
-            it.HoldAsync("second");
+            it.CreateAsyncReference("first").Release(immediately: true);
+            it.CreateAsyncReference("second");
             Frames(2);
         }, "load 1, second gets 1"),
 
-        ["a load at once during an asynchronous one gives both the same asset"] = (it =>
+        ["a synchronous load during an asynchronous one returns the same asset"] = (it =>
         {
-            it.loader.LoadBundleAsync("Dog", it.Got("first"));
-            it.Got("second")(it.loader.LoadBundle("Dog"));
+            it.loader.LoadBundleAsync("Dog", it.RecordAsset("first"));
+            it.RecordAsset("second")(it.loader.LoadBundle("Dog"));
             Frames(1);
         }, "load 1, second gets 1, load 2, unload 2, first gets 1"),
 
         ["a callback that unloads the bundle ends the callbacks"] = (it =>
         {
             it.loader.LoadBundleAsync("Dog", _ => it.loader.UnloadBundle("Dog", throwIfNotLoaded: true));
-            it.loader.LoadBundleAsync("Dog", it.Got("second"));
+            it.loader.LoadBundleAsync("Dog", it.RecordAsset("second"));
             Frames(1);
         }, "load 1, unload 1"),
 
         ["an exception in a callback doesn't stop the next one"] = (it =>
         {
             it.loader.LoadBundleAsync("Dog", _ => throw new InvalidOperationException());
-            it.loader.LoadBundleAsync("Dog", it.Got("second"));
+            it.loader.LoadBundleAsync("Dog", it.RecordAsset("second"));
             Frames(1);
             it.TakeError();
         }, "load 1, second gets 1"),
 
-        ["a loader that is disposed during a load unloads what comes"] = (it =>
+        ["a loader that is disposed during a load unloads the bundle"] = (it =>
         {
-            var held = it.HoldAsync("first");
+            var held = it.CreateAsyncReference("first");
             it.loader.Dispose();
             Frames(1);
             held.Release(immediately: true);
@@ -143,7 +143,7 @@ public sealed class AssetBundleLoaderTests : EngineTest
 
         ["a disposed loader unloads everything once"] = (it =>
         {
-            var held = it.Hold();
+            var held = it.CreateReference();
             it.loader.Dispose();
             it.loader.Dispose();
             held.Release(immediately: true);
@@ -151,23 +151,23 @@ public sealed class AssetBundleLoaderTests : EngineTest
 
         ["a routine waits until the bundle is loaded"] = (it =>
         {
-            var held = it.HoldAsync("first");
+            var held = it.CreateAsyncReference("first");
             Timing.RunRoutine(Wait());
             Frames(2);
 
             IEnumerator<float> Wait()
             {
                 yield return held.WaitUntilLoaded();
-                it.Note("goes on");
+                it.Record("continues");
             }
-        }, "load 1, first gets 1, goes on"),
+        }, "load 1, first gets 1, continues"),
     };
 
     public static TheoryData<string> Scenarios => [.. scenarios.Keys];
 
     [Theory]
     [MemberData(nameof(Scenarios))]
-    public void A_bundle_is_loaded_as_long_as_it_is_needed(string scenario)
+    public void A_bundle_stays_loaded_while_it_is_needed(string scenario)
     {
         var (play, expected) = scenarios[scenario];
         play(this);
@@ -182,22 +182,22 @@ public sealed class AssetBundleLoaderTests : EngineTest
         ["CreateReference, first ref, but bundle is already loaded"] = it =>
         {
             it.loader.LoadBundle("Dog");
-            it.Hold();
+            it.CreateReference();
         },
         ["CreateReference, bundle Dog is not loaded, there are waiting async refs, this ref must be async, maybe TODO"] = it =>
         {
-            it.HoldAsync("first");
-            it.Hold();
+            it.CreateAsyncReference("first");
+            it.CreateReference();
         },
         ["bundle ref 'Dog' is async"] = it =>
         {
-            var held = it.HoldAsync("first");
+            var held = it.CreateAsyncReference("first");
             Frames(1);
             _ = held.Asset;
         },
         ["bundle ref 'Dog' is released"] = it =>
         {
-            var held = it.Hold();
+            var held = it.CreateReference();
             held.Release(immediately: false);
             _ = held.Asset;
         },
@@ -207,28 +207,28 @@ public sealed class AssetBundleLoaderTests : EngineTest
 
     [Theory]
     [MemberData(nameof(Mistakes))]
-    public void A_wrong_call_throws_an_exception_that_names_the_mistake(string message)
+    public void A_wrong_call_throws_an_exception_with_the_reason(string message)
     {
         var error = Assert.Throws<InvalidOperationException>(() => mistakes[message](this));
         Assert.Equal(message, error.Message);
     }
 
     [Fact]
-    public void A_reference_whose_bundle_was_unloaded_by_hand_is_named()
+    public void A_reference_whose_bundle_was_unloaded_manually_is_reported()
     {
-        var held = Hold();
+        var held = CreateReference();
         loader.UnloadAll();
-        var error = Assert.Throws<InvalidOperationException>(Hold);
+        var error = Assert.Throws<InvalidOperationException>(CreateReference);
         Assert.Equal(
             $"CreateReference, there are refs with IsBundleLoaded==true (Id:{held.Id}) but bundle Dog is not loaded", error.Message);
     }
 
     [Fact]
-    public void After_a_failure_the_next_request_starts_afresh()
+    public void After_a_failed_load_the_next_request_tries_again()
     {
         for (int i = 0; i < 2; i++)
         {
-            loader.CreateAsyncReference("Cat", Got("nobody"));
+            loader.CreateAsyncReference("Cat", RecordAsset("nobody"));
             Frames(1);
             Assert.Equal("AssetBundle not found at path 'animals/cat'", TakeError().Message);
         }

@@ -40,14 +40,14 @@ public class PixelsTests
     [Theory]
     [InlineData(8)]
     [InlineData(33)]
-    public void A_PNG_with_a_vendors_own_chunk_is_refused(int place)
+    public void A_PNG_with_a_proprietary_chunk_is_refused(int position)
     {
         byte[] file = MakePng(3, 2, 26);
-        Assert.Null(Pixels.Decode([.. file[..place], .. Chunk("CgBI"u8, new byte[4]), .. file[place..]]));
+        Assert.Null(Pixels.Decode([.. file[..position], .. Chunk("CgBI"u8, new byte[4]), .. file[position..]]));
     }
 
     [Fact]
-    public void The_size_of_a_JPEG_is_found_behind_its_tables()
+    public void The_size_of_a_JPEG_is_found_after_its_tables()
     {
         byte[] file = [0xFF, 0xD8, 0xFF, 0xE0, 0, 4, 1, 2, 0xFF, 0xFF, 0xC4, 0, 3, 9, 0xFF, 0xC2, 0, 11, 8, 1, 0, 2, 0, 3, 0, 0, 0];
         Assert.Equal((".jpg", 512, 256), ImageHeader.Read(file));

@@ -3,7 +3,7 @@ namespace Skelmoor.Tests;
 public sealed class ClickTests() : TouchTest(new PointerModule())
 {
     [Fact]
-    public void A_button_hears_each_click_even_one_shorter_than_a_frame()
+    public void A_button_receives_every_click_even_one_shorter_than_a_frame()
     {
         int clicks = 0;
         var button = AddPlate(100, 100, 50, 50).Add(new Button { Clicked = () => clicks++ });
@@ -23,7 +23,7 @@ public sealed class ClickTests() : TouchTest(new PointerModule())
     }
 
     [Fact]
-    public void A_graphic_above_takes_the_click_away()
+    public void A_graphic_above_a_button_blocks_its_clicks()
     {
         int clicks = 0;
         AddPlate(100, 100, 50, 50).Add(new Button { Clicked = () => clicks++ });
@@ -49,10 +49,10 @@ public sealed class ClickTests() : TouchTest(new PointerModule())
     public void Only_one_toggle_of_a_group_is_on_at_a_time()
     {
         var group = new SceneObject("group").Add<ToggleGroup>();
-        var said = new List<string>();
+        var recorded = new List<string>();
         Toggle Add(string name, float x)
         {
-            var toggle = AddPlate(x, 0, 50, 50).Add(new Toggle { ValueChanged = isOn => said.Add($"{name} {isOn}") });
+            var toggle = AddPlate(x, 0, 50, 50).Add(new Toggle { ValueChanged = isOn => recorded.Add($"{name} {isOn}") });
             toggle.Group = group;
             return toggle;
         }
@@ -60,7 +60,7 @@ public sealed class ClickTests() : TouchTest(new PointerModule())
         var b = Add("b", 100);
         a.SetIsOnWithoutNotify(true);
         Hand.Tap(10, 10).Tap(110, 10).Tap(110, 10);
-        Assert.Equal(["a False", "b True"], said);
+        Assert.Equal(["a False", "b True"], recorded);
         Assert.Equal(b, group.Selected);
 
         group.AllowsNone = true;

@@ -12,7 +12,7 @@ public sealed class LayoutTests : EngineTest
     }
 
     /// <summary>"left+width" of each child, or "top+height", relative to the parent's upper left corner.</summary>
-    static string Places(SceneObject parent, int axis) => string.Join(' ', parent.Children.Select(child =>
+    static string GetPositions(SceneObject parent, int axis) => string.Join(' ', parent.Children.Select(child =>
     {
         var whole = parent.Rect;
         var low = child.Rect.ToWorld(Vector2.Zero) - whole.ToWorld(new(0, 1));
@@ -33,7 +33,7 @@ public sealed class LayoutTests : EngineTest
     [InlineData(105, "10-20-0 10-30-0", TextAnchor.MiddleCenter, false, true, "24+12 69+12")]
     [InlineData(105, "10-20-0 10-30-0", TextAnchor.MiddleCenter, false, false, "38+12 55+12")]
     public void A_line_layout_divides_its_space_among_its_children(
-        float room, string wishes, TextAnchor alignment, bool controls, bool expands, string places)
+        float room, string requests, TextAnchor alignment, bool controls, bool expands, string positions)
     {
         for (int axis = 0; axis < 2; axis++)
         {
@@ -46,9 +46,9 @@ public sealed class LayoutTests : EngineTest
             line.Spacing = 5;
             line.Padding = new(10);
             line.ChildAlignment = alignment;
-            foreach (string wish in wishes.Split(' '))
+            foreach (string request in requests.Split(' '))
             {
-                float[] parts = [.. wish.Split('-').Select(float.Parse)];
+                float[] parts = [.. request.Split('-').Select(float.Parse)];
                 AddBox(parent, 12, 12).Add(new LayoutElement
                 {
                     MinWidth = parts[0], PreferredWidth = parts[1], FlexibleWidth = parts[2],
@@ -56,7 +56,7 @@ public sealed class LayoutTests : EngineTest
                 });
             }
             Frames(1);
-            Assert.Equal(places, Places(parent, axis));
+            Assert.Equal(positions, GetPositions(parent, axis));
         }
     }
 
@@ -81,13 +81,13 @@ public sealed class LayoutTests : EngineTest
         AddBox(frame, 1, 1);
         Frames(1);
         Assert.Equal(new(57, 16), panel.Rect.Size);
-        Assert.Equal("0+20", Places(frame, 0));
+        Assert.Equal("0+20", GetPositions(frame, 0));
 
         first.Rect.SizeDelta = new(40, 10);
         second.Active = false;
         Frames(1);
         Assert.Equal(new(46, 16), panel.Rect.Size);
-        Assert.Equal("0+40", Places(frame, 0));
+        Assert.Equal("0+40", GetPositions(frame, 0));
 
         second.Active = true;
         second.Sibling = 0;
@@ -125,7 +125,7 @@ public sealed class LayoutTests : EngineTest
     [InlineData(GridConstraint.FixedRowCount, 2, GridCorner.UpperLeft, GridAxis.Vertical, 3, "0,0 0,22 12,0")]
     [InlineData(GridConstraint.FixedRowCount, 2, GridCorner.UpperLeft, GridAxis.Horizontal, 3, "0,0 12,0 0,22")]
     public void A_grid_fills_its_cells_from_a_corner(
-        GridConstraint constraint, int count, GridCorner corner, GridAxis axis, int members, string places)
+        GridConstraint constraint, int count, GridCorner corner, GridAxis axis, int members, string positions)
     {
         var parent = AddBox(null, 40, 60);
         parent.Add(new GridLayout
@@ -137,7 +137,7 @@ public sealed class LayoutTests : EngineTest
             AddBox(parent, 1, 1);
         Frames(1);
         var corners = parent.Children.Select(child => child.Rect.ToWorld(new(0, 1)) - parent.Rect.ToWorld(new(0, 1)));
-        Assert.Equal(places, string.Join(' ', corners.Select(position => $"{position.X},{0 - position.Y}")));
+        Assert.Equal(positions, string.Join(' ', corners.Select(position => $"{position.X},{0 - position.Y}")));
         Assert.All(parent.Children, child => Assert.Equal(new(10, 20), child.Rect.Size));
     }
 }

@@ -16,33 +16,33 @@ public sealed class ScrollRectTests : TouchTest
     }
 
     /// <summary>How many units the list has moved up.</summary>
-    float Pushed => scroll.Content.AnchoredPosition.Y + 600;
+    float ScrolledUp => scroll.Content.AnchoredPosition.Y + 600;
 
     [Fact]
     public void A_few_pixels_are_a_click_and_more_are_a_scroll()
     {
         Hand.Press(200, 350).MoveBy(0, 4).Release();
-        Assert.Equal((1, 0), (clicks, Pushed));
+        Assert.Equal((1, 0), (clicks, ScrolledUp));
 
         // the content follows from the start of the drag
         Hand.Press(200, 350).MoveBy(0, 5).MoveBy(0, 30, frames: 3).Wait(60).Release();
-        Assert.Equal((1, 30), (clicks, Pushed));
+        Assert.Equal((1, 30), (clicks, ScrolledUp));
     }
 
     [Fact]
-    public void A_fling_glides_on_until_it_rests()
+    public void After_a_fling_the_content_glides_until_it_stops()
     {
         Hand.Press(200, 100).MoveBy(0, 100, frames: 5).Release();
-        float atRelease = Pushed;
+        float atRelease = ScrolledUp;
         Assert.True(scroll.Velocity.Y > 500);
         Hand.Wait(400);
         Assert.Equal(0, scroll.Velocity.Y);
-        Assert.InRange(Pushed, atRelease + 100, 600);
+        Assert.InRange(ScrolledUp, atRelease + 100, 600);
 
-        float before = Pushed;
+        float before = ScrolledUp;
         Hand.Press(200, 100).MoveBy(0, -100, frames: 5).Release().Wait(3).Press(200, 100).Wait(10);
         Assert.Equal(0, scroll.Velocity.Y);
-        Assert.True(Pushed < before);
+        Assert.True(ScrolledUp < before);
     }
 
     /// <summary>How far the top of the list moves when it is pulled down by 100 units, and then by 300 in total.</summary>
@@ -55,17 +55,17 @@ public sealed class ScrollRectTests : TouchTest
     {
         scroll.Movement = edge;
         Hand.Press(200, 395).MoveBy(0, -5).MoveBy(0, -100);
-        Assert.Equal(-by100, Pushed, 0.01);
+        Assert.Equal(-by100, ScrolledUp, 0.01);
         Hand.MoveBy(0, -200);
-        Assert.Equal(-by300, Pushed, 0.01);
+        Assert.Equal(-by300, ScrolledUp, 0.01);
         scroll.Inertia = false;
         Hand.Release().Wait(60);
         Assert.Equal(0, scroll.Velocity.Y);
-        Assert.InRange(Pushed, edge == ScrollRect.MovementType.Unrestricted ? -300 : -0.5, 0);
+        Assert.InRange(ScrolledUp, edge == ScrollRect.MovementType.Unrestricted ? -300 : -0.5, 0);
     }
 
     [Fact]
-    public void The_wheel_and_the_scrollbar_show_the_same_place()
+    public void The_wheel_and_the_scrollbar_agree_on_the_position()
     {
         var bar = AddPlate(500, 0, 20, 400).Add(new Scrollbar { IsVertical = true, Handle = AddPlate(500, 0, 0, 0).Rect });
         scroll.VerticalScrollbar = bar;
@@ -78,29 +78,29 @@ public sealed class ScrollRectTests : TouchTest
 
         // from the middle of the handle to the lower end of the bar
         Hand.Press(510, 300).MoveBy(0, -1000).Release().Wait(2);
-        Assert.Equal(600, Pushed);
+        Assert.Equal(600, ScrolledUp);
     }
 
     [Fact]
-    public void A_locked_scroll_view_is_moved_only_by_code()
+    public void Only_code_moves_a_locked_scroll_view()
     {
         scroll.IsUpdatingPosition = false;
         Hand.Press(200, 100).MoveBy(0, 100, frames: 5).Release().Turn(-5).Wait(10);
-        Assert.Equal(0, Pushed);
+        Assert.Equal(0, ScrolledUp);
         scroll.VerticalNormalizedPosition = 0;
-        Assert.Equal(600, Pushed);
+        Assert.Equal(600, ScrolledUp);
     }
 
     [Fact]
-    public void A_scroll_view_on_game_time_stands_still_in_a_pause()
+    public void A_scroll_view_on_game_time_stops_during_a_pause()
     {
         scroll.UseIndependentUpdate = false;
         scroll.Velocity = new Vector2(0, 1000);
         Clock.Scale = 0;
         Frames(5);
-        Assert.Equal(0, Pushed);
+        Assert.Equal(0, ScrolledUp);
         Clock.Scale = 1;
         Frames(5);
-        Assert.True(Pushed > 50);
+        Assert.True(ScrolledUp > 50);
     }
 }

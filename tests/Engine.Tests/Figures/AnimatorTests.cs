@@ -38,7 +38,7 @@ public sealed class AnimatorTests : EngineTest
     }
 
     [Fact]
-    public void At_speed_zero_an_animation_stands_still_and_raises_no_event()
+    public void At_speed_zero_an_animation_stops_and_raises_no_event()
     {
         animator.Play(melee, 0.4f);
         animator.Speed = 0;

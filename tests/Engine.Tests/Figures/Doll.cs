@@ -33,7 +33,8 @@ static class Doll
         ["foot.y"] = [Key(0, 0), Key(0.5f, 0), Key(0.75f, 3), Key(1, 0)],
         ["foot.r"] = [Key(0, 0), Key(0.5f, 0), Key(0.6f, -20), Key(1, 0)],
         ["arm_near.r"] = [Key(0, 60)],
-    }) with { Stride = 20 };
+    }) with
+    { Stride = 20 };
 
     static readonly BakedClip blow = Clip("Melee", loop: false, new()
     {
@@ -43,7 +44,8 @@ static class Doll
         ["forearm_far.r"] = [Key(0, 35)],
         ["forearm_far.grip"] = [Key(0, 0), Key(0.3f, 0.4f, KeyEase.Hold), Key(0.6f, 1), Key(1, 1)],
         ["hips.x"] = [Key(0, 0), Key(0.42f, 3), Key(1, 0)],
-    }) with { Events = [new(0.42f, false), new(0.9f, true)] };
+    }) with
+    { Events = [new(0.42f, false), new(0.9f, true)] };
 
     static readonly BakedClip idle = Clip("Idle", loop: true, new() { ["head.r"] = [Key(0, 0), Key(0.5f, 6), Key(1, 0)] });
 

@@ -8,7 +8,7 @@ public sealed class FrameAnimationTests : EngineTest
 
     readonly SpriteRenderer renderer;
     readonly FrameAnimation door;
-    string heard = "";
+    string raised = "";
 
     static Sprite Picture(char name) =>
         new() { Name = $"{name}", Texture = texture, Texels = (0, 0, 4, 4), Size = Vector2.One, Pivot = default };
@@ -18,8 +18,8 @@ public sealed class FrameAnimationTests : EngineTest
         var it = new SceneObject("door");
         renderer = it.Add<SpriteRenderer>();
         door = it.Add(new FrameAnimation { Sprites = pictures, FrameSeconds = 0.1f, Updating = Updating.ByHand });
-        door.Event += () => heard += "e";
-        door.Completed += () => heard += "L";
+        door.Event += () => raised += "e";
+        door.Completed += () => raised += "L";
     }
 
     [Theory]
@@ -34,7 +34,7 @@ public sealed class FrameAnimationTests : EngineTest
         door.Restart();
         for (int i = 0; i < steps; i++)
             door.Advance(seconds);
-        Assert.Equal((shown, events), (renderer.Sprite.Name, heard));
+        Assert.Equal((shown, events), (renderer.Sprite.Name, raised));
         Assert.Equal(!loops, door.Ended);
         Assert.True(door.Playing);
     }
@@ -45,6 +45,6 @@ public sealed class FrameAnimationTests : EngineTest
         door.Completed += door.Reset;
         door.Restart();
         door.Advance(10);
-        Assert.Equal(("a", "L", false), (renderer.Sprite!.Name, heard, door.Playing));
+        Assert.Equal(("a", "L", false), (renderer.Sprite!.Name, raised, door.Playing));
     }
 }

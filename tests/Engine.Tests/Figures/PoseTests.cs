@@ -7,7 +7,7 @@ public sealed class PoseTests
 
     Vector2 Joint(string bone) => pose.GetJoint(Doll.Figure.FindBone(bone));
 
-    void Take(string state, double time, float share = 1) => pose.Calculate(Doll.Figure.FindState(Animator.Hash(state))!, time, share);
+    void Calculate(string state, double time, float share = 1) => pose.Calculate(Doll.Figure.FindState(Animator.Hash(state))!, time, share);
 
     static void AssertNear(Vector2 expected, Vector2 actual) =>
         Assert.True(Vector2.Distance(expected, actual) < 0.002, $"{expected} expected, {actual} found");
@@ -26,7 +26,7 @@ public sealed class PoseTests
         string state, double time, float kneeX, float kneeY, float footX, float footY, float headX, float headY,
         float muzzleX, float muzzleY, float elbowX, float elbowY, float palmX, float palmY)
     {
-        Take(state, time);
+        Calculate(state, time);
         AssertNear(new(kneeX, kneeY), Joint("shin"));
         AssertNear(new(footX, footY), Joint("foot"));
         AssertNear(new(headX, headY), Joint("head"));
@@ -38,18 +38,18 @@ public sealed class PoseTests
     [Fact]
     public void A_new_state_blends_in_from_the_old_pose()
     {
-        Take("Idle", 0);
+        Calculate("Idle", 0);
         var before = Joint("head");
-        Take("Melee", 0.42);
+        Calculate("Melee", 0.42);
         var after = Joint("head");
 
-        Take("Idle", 0);
+        Calculate("Idle", 0);
         pose.Save();
-        Take("Melee", 0.42, 0);
+        Calculate("Melee", 0.42, 0);
         AssertNear(before, Joint("head"));
-        Take("Melee", 0.42, 0.5f);
+        Calculate("Melee", 0.42, 0.5f);
         Assert.InRange(Joint("head").X, before.X + 1, after.X - 1);
-        Take("Melee", 0.42, 1);
+        Calculate("Melee", 0.42, 1);
         AssertNear(after, Joint("head"));
     }
 }

@@ -41,7 +41,7 @@ public sealed class AnimatorWaitTests : EngineTest
     }
 
     [Fact]
-    public void Another_state_ends_the_wait_and_is_an_error_for_one_that_needs_the_end()
+    public void Another_state_ends_the_wait_and_is_an_error_if_the_end_was_awaited()
     {
         Timing.CallDelayed(0.1f, () => animator.Play(idle));
         Assert.Equal(8, CountSteps(() => animator.WaitPlayForever(melee)));

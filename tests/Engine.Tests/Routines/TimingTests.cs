@@ -7,7 +7,7 @@ public sealed class TimingTests : EngineTest
     readonly Dictionary<char, string> scripts = [];
     readonly Dictionary<char, RoutineHandle> started = [];
     readonly SceneObject owner;
-    string said = "";
+    string recorded = "";
 
     public TimingTests() => owner = new("owner");
 
@@ -18,7 +18,7 @@ public sealed class TimingTests : EngineTest
     /// </summary>
     IEnumerator<float> Play(char name)
     {
-        said += name;
+        recorded += name;
         string script = scripts[name];
         for (int i = 0; i < script.Length; i++)
         {
@@ -52,7 +52,7 @@ public sealed class TimingTests : EngineTest
                     yield return Timing.WaitFor(Play(next));
                     break;
             }
-            said += name;
+            recorded += name;
         }
     }
 
@@ -84,16 +84,16 @@ public sealed class TimingTests : EngineTest
     [InlineData("a:+b.. b:.-bc. c:~", "ab|ab|a|")] // a routine that has killed itself starts no child
     [InlineData("a:+b.. b:.c c:-b.", "ab|abc|a|")]
     [InlineData("a:.=a", "a|a|a|")]
-    public void Routines_go_on_in_order(string script, string expected)
+    public void Routines_continue_in_order(string script, string expected)
     {
         Read(script);
         Start('a');
         for (int frames = expected.Count(it => it == '|'); frames > 0; frames--)
         {
-            said += '|';
+            recorded += '|';
             Frames(1);
         }
-        Assert.Equal(expected, said);
+        Assert.Equal(expected, recorded);
         Assert.Equal(script.Count(it => it == '!'), Errors.Count);
         Errors.Clear();
     }
@@ -108,17 +108,17 @@ public sealed class TimingTests : EngineTest
         Start('r', Segment.Realtime);
         Start('x', Segment.FixedStep);
         Start('s', Segment.Slow);
-        Assert.Equal("flrxs", said);
+        Assert.Equal("flrxs", recorded);
 
-        said = "";
+        recorded = "";
         Frames(2, steps: 2);
-        Assert.Equal("xxfrlxxfrl", said);
+        Assert.Equal("xxfrlxxfrl", recorded);
 
-        said = "";
+        recorded = "";
         Clock.Scale = 0;
         Frames(2);
         Frame.Run(0.1);
-        Assert.Equal("rrsr", said);
+        Assert.Equal("rrsr", recorded);
     }
 
     [Fact]
@@ -130,16 +130,16 @@ public sealed class TimingTests : EngineTest
         Frames(5);
         owner.Active = true;
         Frames(5);
-        Assert.Equal("abba", said);
+        Assert.Equal("abba", recorded);
 
         Start('a');
         owner.Active = false;
         Frames(10);
-        Assert.Equal("abbaab", said);
+        Assert.Equal("abbaab", recorded);
         Assert.False(Timing.KillRoutines(started['a']));
 
         Start('a');
-        Assert.Equal("abbaab", said);
+        Assert.Equal("abbaab", recorded);
     }
 
     [Fact]
@@ -154,7 +154,7 @@ public sealed class TimingTests : EngineTest
     }
 
     [Fact]
-    public void Routines_that_wait_for_a_killed_one_go_on_in_the_next_frame()
+    public void Routines_that_wait_for_a_killed_one_continue_in_the_next_frame()
     {
         Read("a:=b. b:~ c:~");
         Start('b');
@@ -162,20 +162,20 @@ public sealed class TimingTests : EngineTest
         Start('c');
         Assert.True(Timing.KillRoutines(started['b']));
         Assert.False(Timing.KillRoutines(started['b']));
-        Assert.Equal("bac", said);
+        Assert.Equal("bac", recorded);
         Frames(1);
-        Assert.Equal("baca", said);
+        Assert.Equal("baca", recorded);
 
         RoutineHandle? kept = started['a'];
         Assert.True(Timing.KillAndNull(ref kept));
         Assert.False(Timing.KillAndNull(ref kept));
         Assert.Equal(1, Timing.KillRoutines());
         Frames(1);
-        Assert.Equal("baca", said);
+        Assert.Equal("baca", recorded);
     }
 
     [Fact]
-    public void An_error_in_the_first_step_reaches_the_starter()
+    public void An_error_in_the_first_step_is_thrown_to_the_caller()
     {
         Read("a:b b:!");
         Assert.Throws<InvalidOperationException>(() => Start('a'));
@@ -184,20 +184,20 @@ public sealed class TimingTests : EngineTest
     }
 
     [Fact]
-    public void Steps_keep_their_length_after_days_of_play()
+    public void Waits_stay_exact_after_days_of_play()
     {
         Clock.Scale = 0;
         Frame.Run(48 * 3600);
         Read("a:11111111111111111111");
         Start('a', Segment.Realtime);
         Frames(39);
-        Assert.Equal(20, said.Length);
+        Assert.Equal(20, recorded.Length);
         Frames(1);
-        Assert.Equal(21, said.Length);
+        Assert.Equal(21, recorded.Length);
     }
 
     [Fact]
-    public void A_pause_keeps_what_is_left_of_a_wait()
+    public void A_pause_does_not_count_towards_a_wait()
     {
         Read("a:5");
         Start('a');
@@ -210,21 +210,21 @@ public sealed class TimingTests : EngineTest
         Frames(20);
         Assert.True(Timing.UnlockRoutine(started['a'], this));
         Frames(3);
-        Assert.Equal("a", said);
+        Assert.Equal("a", recorded);
         Frames(1);
-        Assert.Equal("aa", said);
+        Assert.Equal("aa", recorded);
     }
 
     [Fact]
-    public void Actions_are_called_later_and_again()
+    public void Actions_are_called_after_a_delay_and_repeatedly()
     {
-        Timing.CallDelayed(3 * Clock.Step, () => said += "d", owner);
-        Timing.CallPeriodically(4 * Clock.Step, Clock.Step, () => said += "p", onDone: () => said += "!");
+        Timing.CallDelayed(3 * Clock.Step, () => recorded += "d", owner);
+        Timing.CallPeriodically(4 * Clock.Step, Clock.Step, () => recorded += "p", onDone: () => recorded += "!");
         for (int i = 0; i < 8; i++)
         {
             Frames(1);
-            said += "|";
+            recorded += "|";
         }
-        Assert.Equal("|p||dp||p!|||", said);
+        Assert.Equal("|p||dp||p!|||", recorded);
     }
 }

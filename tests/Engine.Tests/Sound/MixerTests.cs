@@ -54,7 +54,7 @@ public sealed class MixerTests : EngineTest
     /// <summary>A sudden step between two samples would be audible as a click.</summary>
     [Theory]
     [MemberData(nameof(Changes))]
-    public void Every_change_reaches_its_level_smoothly(string name, Action<MixerTests> change, float left, float right)
+    public void Every_change_of_the_volume_is_smooth(string name, Action<MixerTests> change, float left, float right)
     {
         source.Play();
         Assert.Equal((Half, Half), Level());
@@ -69,7 +69,7 @@ public sealed class MixerTests : EngineTest
     }
 
     [Fact]
-    public void A_sound_ends_and_a_loop_goes_on()
+    public void A_sound_ends_and_a_loop_continues()
     {
         var loop = new SceneObject("loop").Add(new AudioSource { Clip = MakeFlat(0.3), Loop = true });
         source.Play();
@@ -83,7 +83,7 @@ public sealed class MixerTests : EngineTest
     }
 
     [Fact]
-    public void A_paused_sound_goes_on_where_it_stopped()
+    public void A_paused_sound_continues_where_it_stopped()
     {
         source.Play();
         Mix(0.25);
@@ -147,7 +147,7 @@ public sealed class MixerTests : EngineTest
 
     /// <summary>Without a device, nothing requests the mix.</summary>
     [Fact]
-    public void Without_a_device_sounds_end_as_time_goes_by()
+    public void Without_a_device_sounds_still_end_after_their_length()
     {
         source.Play();
         Frames(50);

@@ -14,7 +14,7 @@ public class QoaTests
     [InlineData(2, 5121, "tone")]
     [InlineData(2, 30_011, "noise")]
     [InlineData(1, 30_011, "square")]
-    public void A_sound_comes_back_as_it_was_written(int channels, int frames, string kind)
+    public void A_decoded_sound_is_close_to_the_original(int channels, int frames, string kind)
     {
         var sound = new SoundClip(Samples(kind, frames * channels), channels, Rate);
 

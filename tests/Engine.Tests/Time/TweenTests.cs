@@ -5,43 +5,43 @@ namespace Skelmoor.Tests;
 public sealed class TweenTests : EngineTest
 {
     readonly SceneObject it;
-    string said = "";
+    string recorded = "";
 
     public TweenTests() => it = new("it");
 
     /// <summary>Makes a tween that moves the object to this x at constant speed.</summary>
-    Tweener Go(float target, int frames) => it.TweenX(target, frames * Clock.Step).WithEase(Ease.Linear);
+    Tweener Move(float target, int frames) => it.TweenX(target, frames * Clock.Step).WithEase(Ease.Linear);
 
     static float Seconds(int frames) => frames * Clock.Step;
 
-    void Say(char what) => said += what;
+    void Record(char what) => recorded += what;
 
     /// <summary>Records "s" when the tween starts, "c" when it completes and "k" when it ends for any reason.</summary>
-    T Witness<T>(T tween) where T : Tween => tween.OnStart(() => Say('s')).OnComplete(() => Say('c')).OnKill(() => Say('k'));
+    T RecordCalls<T>(T tween) where T : Tween => tween.OnStart(() => Record('s')).OnComplete(() => Record('c')).OnKill(() => Record('k'));
 
     /// <summary>Tweens and their expected results for each frame: the recorded letters, then the object's x.</summary>
     Dictionary<string, (Func<Tween> Make, string Expected)> Runs => new()
     {
-        ["from now to a goal"] = (() => Witness(Go(4, 4)), "s1 2 3 ck4 4"),
-        ["without any duration"] = (() => Witness(Go(4, 0)), "sck4 4"),
-        ["later, relative, snapped"] = (() => Witness(Go(3, 5).Relative().Snapped().WithDelay(Seconds(2))), "0 s0 1 1 2 2 ck3"),
-        ["in rounds"] = (() => Witness(Go(2, 2).WithLoops(3)), "s1 2 1 2 1 ck2"),
-        ["back and forth"] = (() => Witness(Go(2, 2).WithYoyo(3)), "s1 2 1 0 1 ck2"),
-        ["without end"] = (() => Go(2, 2).WithYoyo(), "1 2 1 0 1 2 1 0 1"),
-        ["at half speed"] = (() => Go(2, 2).WithTimeScale(0.5f), "0.5 1 1.5 2 2"),
+        ["from now to a goal"] = (() => RecordCalls(Move(4, 4)), "s1 2 3 ck4 4"),
+        ["without any duration"] = (() => RecordCalls(Move(4, 0)), "sck4 4"),
+        ["later, relative, snapped"] = (() => RecordCalls(Move(3, 5).Relative().Snapped().WithDelay(Seconds(2))), "0 s0 1 1 2 2 ck3"),
+        ["in rounds"] = (() => RecordCalls(Move(2, 2).WithLoops(3)), "s1 2 1 2 1 ck2"),
+        ["back and forth"] = (() => RecordCalls(Move(2, 2).WithYoyo(3)), "s1 2 1 0 1 ck2"),
+        ["without end"] = (() => Move(2, 2).WithYoyo(), "1 2 1 0 1 2 1 0 1"),
+        ["at half speed"] = (() => Move(2, 2).WithTimeScale(0.5f), "0.5 1 1.5 2 2"),
         ["out quad unless told"] = (() => it.TweenX(4, Seconds(4)), "1.75 3 3.75 4"),
         ["falling onto a floor"] = (() => it.TweenX(16, Seconds(11)).WithEase(Ease.OutBounce), "1 4 9 16 13 12 13 16 15 16 16"),
         ["one after the other"] = (
-            () => Witness(new Sequence().Append(Go(2, 2)).AppendInterval(Seconds(1)).Append(Go(0, 2))), "s1 2 2 1 ck0"),
+            () => RecordCalls(new Sequence().Append(Move(2, 2)).AppendInterval(Seconds(1)).Append(Move(0, 2))), "s1 2 2 1 ck0"),
         ["side by side"] = (
-            () => new Sequence().Append(Go(3, 3)).Join(it.TweenY(1, Seconds(1)).OnComplete(() => Say('y')))
-                .InsertCallback(Seconds(2), () => Say('!')).AppendCallback(() => Say('.')).OnKill(() => Say('k')),
+            () => new Sequence().Append(Move(3, 3)).Join(it.TweenY(1, Seconds(1)).OnComplete(() => Record('y')))
+                .InsertCallback(Seconds(2), () => Record('!')).AppendCallback(() => Record('.')).OnKill(() => Record('k')),
             "y1 !2 .k3"),
         ["a sequence in rounds"] = (
-            () => new Sequence().Append(Go(2, 2)).AppendCallback(() => Say('!')).Append(Go(3, 1)).WithLoops(2), "1 !2 3 1 !2 3 3"),
-        ["a sequence back and forth"] = (() => new Sequence().Append(Go(2, 2)).Append(Go(5, 1)).WithYoyo(2), "1 2 5 2 1 0 0"),
+            () => new Sequence().Append(Move(2, 2)).AppendCallback(() => Record('!')).Append(Move(3, 1)).WithLoops(2), "1 !2 3 1 !2 3 3"),
+        ["a sequence back and forth"] = (() => new Sequence().Append(Move(2, 2)).Append(Move(5, 1)).WithYoyo(2), "1 2 5 2 1 0 0"),
         ["a sequence in a sequence"] = (
-            () => new Sequence().Append(new Sequence().Append(Go(1, 1)).Append(Go(0, 1)).WithLoops(2)).Append(Go(9, 1)), "1 0 1 0 9"),
+            () => new Sequence().Append(new Sequence().Append(Move(1, 1)).Append(Move(0, 1)).WithLoops(2)).Append(Move(9, 1)), "1 0 1 0 9"),
     };
 
     [Fact]
@@ -50,15 +50,15 @@ public sealed class TweenTests : EngineTest
         foreach (var (name, run) in Runs)
         {
             it.Position = default;
-            said = "";
+            recorded = "";
             var tween = run.Make();
             for (int frame = run.Expected.Count(letter => letter == ' '); frame >= 0; frame--)
             {
                 Frames(1);
-                said += $"{MathF.Round(it.Position.X, 3)} ";
+                recorded += $"{MathF.Round(it.Position.X, 3)} ";
             }
             tween.Kill();
-            Assert.Equal((name, run.Expected), (name, said.TrimEnd()));
+            Assert.Equal((name, run.Expected), (name, recorded.TrimEnd()));
         }
     }
 
@@ -68,7 +68,7 @@ public sealed class TweenTests : EngineTest
     [InlineData(TweenClock.Unscaled, 3)]
     public void A_pause_stops_all_tweens_but_those_on_unscaled_time(TweenClock clock, float expected)
     {
-        Go(9, 9).On(clock);
+        Move(9, 9).On(clock);
         Clock.Scale = 0;
         Frames(3);
         Assert.Equal(expected, it.Position.X, 0.001f);
@@ -80,50 +80,50 @@ public sealed class TweenTests : EngineTest
     [Theory]
     [InlineData(false, "k1")]
     [InlineData(true, "!ck4")]
-    public void A_killed_tween_jumps_to_its_goal_only_if_asked(bool complete, string expected)
+    public void A_killed_tween_jumps_to_its_goal_only_on_request(bool complete, string expected)
     {
-        Tween? tween = new Sequence().Append(Go(4, 4)).InsertCallback(Seconds(3), () => Say('!'))
-            .OnComplete(() => Say('c')).OnKill(() => Say('k'));
+        Tween? tween = new Sequence().Append(Move(4, 4)).InsertCallback(Seconds(3), () => Record('!'))
+            .OnComplete(() => Record('c')).OnKill(() => Record('k'));
         Frames(1);
         TweenUtils.KillAndNull(ref tween, complete);
         TweenUtils.KillAndNull(ref tween, complete);
         Frames(1);
-        Assert.Equal(expected, said + MathF.Round(it.Position.X));
+        Assert.Equal(expected, recorded + MathF.Round(it.Position.X));
     }
 
     [Fact]
-    public void An_exception_in_a_handler_keeps_no_tween_from_ending()
+    public void A_tween_ends_in_spite_of_an_exception_in_a_handler()
     {
         static void Fail() => throw new InvalidOperationException();
-        Go(4, 4).OnComplete(Fail).OnKill(() => Say('k')).Kill(complete: true);
+        Move(4, 4).OnComplete(Fail).OnKill(() => Record('k')).Kill(complete: true);
         TakeError();
-        new Sequence().AppendCallback(Fail).Append(Go(1, 1)).OnKill(() => Say('k'));
+        new Sequence().AppendCallback(Fail).Append(Move(1, 1)).OnKill(() => Record('k'));
         Frames(2);
         TakeError();
-        Assert.Equal("kk1", said + it.Position.X);
+        Assert.Equal("kk1", recorded + it.Position.X);
     }
 
     [Fact]
-    public void Tweens_may_kill_each_other_and_themselves()
+    public void Tweens_can_kill_each_other_and_themselves()
     {
-        var first = Go(4, 4).OnComplete(() => Say('c')).OnKill(() => Go(8, 1));
-        var second = Witness(Go(4, 4));
+        var first = Move(4, 4).OnComplete(() => Record('c')).OnKill(() => Move(8, 1));
+        var second = RecordCalls(Move(4, 4));
         first.OnUpdate(() =>
         {
             second.Kill();
             first.Kill(complete: true);
         });
         Frames(2);
-        Assert.Equal("kc", said);
+        Assert.Equal("kc", recorded);
         Assert.Equal(8, it.Position.X);
     }
 
     [Fact]
     public void A_kept_tween_can_start_again()
     {
-        var blink = Witness(Go(2, 2)).KeepAlive().StartPaused();
+        var blink = RecordCalls(Move(2, 2)).KeepAlive().StartPaused();
         Frames(3);
-        Assert.Equal("", said);
+        Assert.Equal("", recorded);
         for (int i = 0; i < 2; i++)
         {
             blink.Restart();
@@ -131,25 +131,25 @@ public sealed class TweenTests : EngineTest
             Frames(5);
             Assert.Equal(2, it.Position.X);
         }
-        Assert.Equal("scsc", said);
+        Assert.Equal("scsc", recorded);
         blink.Kill();
-        Assert.Equal("scsck", said);
+        Assert.Equal("scsck", recorded);
     }
 
     [Fact]
-    public void An_error_or_the_loss_of_its_object_ends_a_tween()
+    public void A_tween_ends_after_an_error_or_with_its_object()
     {
-        Witness(Go(2, 2)).OnUpdate(() => throw new InvalidOperationException());
+        RecordCalls(Move(2, 2)).OnUpdate(() => throw new InvalidOperationException());
         Frames(2);
         TakeError();
-        Assert.Equal("sk", said);
+        Assert.Equal("sk", recorded);
 
-        Witness(Go(2, 2).WithLoops());
-        Witness(new Sequence().AppendInterval(1).Append(new Sequence().Append(Go(2, 2))).WithYoyo());
+        RecordCalls(Move(2, 2).WithLoops());
+        RecordCalls(new Sequence().AppendInterval(1).Append(new Sequence().Append(Move(2, 2))).WithYoyo());
         Frames(1);
         it.Destroy();
         Frames(3);
-        Assert.Equal("sksskk", said);
+        Assert.Equal("sksskk", recorded);
     }
 
     [Fact]
@@ -158,23 +158,23 @@ public sealed class TweenTests : EngineTest
         IEnumerator<float> Wait(Tween tween)
         {
             yield return Timing.WaitFor(tween);
-            Say('!');
+            Record('!');
         }
 
-        Timing.RunRoutine(Wait(Go(2, 2)), it);
+        Timing.RunRoutine(Wait(Move(2, 2)), it);
         Frames(3);
-        Assert.Equal("!", said);
+        Assert.Equal("!", recorded);
 
-        Timing.RunRoutine(Wait(Go(4, 2).WithLoops().OnUpdate(() => Say('u'))), it);
+        Timing.RunRoutine(Wait(Move(4, 2).WithLoops().OnUpdate(() => Record('u'))), it);
         it.Active = false;
         Frames(3);
-        Assert.Equal("!", said);
+        Assert.Equal("!", recorded);
     }
 
     [Fact]
     public void A_running_tween_allocates_nothing()
     {
-        new Sequence().Append(Go(4, 4)).Append(it.TweenScale(2, 1)).WithYoyo();
+        new Sequence().Append(Move(4, 4)).Append(it.TweenScale(2, 1)).WithYoyo();
         Frames(100);
         long before = GC.GetAllocatedBytesForCurrentThread();
         Frames(100);

@@ -4,36 +4,36 @@ public sealed class FootprintTests : EngineTest
 {
     const int Bullets = 1, Bodies = 2;
 
-    readonly List<string> met = [];
+    readonly List<string> hits = [];
 
     public FootprintTests() => TriggerSystem.AllowCollision(Bullets, Bodies);
 
-    static Footprint Body(string name, float x, float z = 0, int layer = Bodies) =>
+    static Footprint AddBody(string name, float x, float z = 0, int layer = Bodies) =>
         new SceneObject(name) { Position = new(x, 50, z), Layer = layer }.Add(new Footprint { Radius = 5 });
 
-    Footprint Bullet(float x)
+    Footprint AddBullet(float x)
     {
         var bullet = new SceneObject("bullet") { Position = new(x, 0, 0), Layer = Bullets }.Add(new Footprint { Radius = 1 });
-        bullet.Entered += body => met.Add(body.Object.Name);
+        bullet.Entered += body => hits.Add(body.Object.Name);
         return bullet;
     }
 
     /// <summary>Returns the names of the bodies that bullets have hit since the last check.</summary>
-    string TakeMet()
+    string TakeHits()
     {
-        string names = string.Join(' ', met);
-        met.Clear();
+        string names = string.Join(' ', hits);
+        hits.Clear();
         return names;
     }
 
     [Fact]
-    public void A_trigger_meets_a_body_once_until_they_part()
+    public void A_trigger_reports_a_body_once_until_they_separate()
     {
-        var body = Body("body", 0);
-        Body("other layer", 0, layer: Bullets);
-        var bullet = Bullet(0);
+        var body = AddBody("body", 0);
+        AddBody("other layer", 0, layer: Bullets);
+        var bullet = AddBullet(0);
         Frames(3);
-        Assert.Equal("body", TakeMet());
+        Assert.Equal("body", TakeHits());
 
         body.Enabled = false;
         Frames(1);
@@ -43,42 +43,42 @@ public sealed class FootprintTests : EngineTest
         Frames(1);
         bullet.Object.Active = true;
         Frames(2);
-        Assert.Equal("body body", TakeMet());
+        Assert.Equal("body body", TakeHits());
 
         bullet.Object.Position = new(100, 0, 0);
         Frames(1);
-        Assert.Equal("", TakeMet());
+        Assert.Equal("", TakeHits());
         bullet.Object.Position = default;
         Frames(1);
-        Assert.Equal("body", TakeMet());
+        Assert.Equal("body", TakeHits());
     }
 
     [Fact]
-    public void A_fast_trigger_meets_all_bodies_on_its_way_the_nearest_first()
+    public void A_fast_trigger_reports_all_bodies_on_its_way_the_nearest_first()
     {
-        Body("far", 80);
-        Body("near", 40);
-        Body("twin", 40);
-        Body("aside", 60, 7);
-        Body("beyond", 120);
-        var bullet = Bullet(0);
+        AddBody("far", 80);
+        AddBody("near", 40);
+        AddBody("twin", 40);
+        AddBody("aside", 60, 7);
+        AddBody("beyond", 120);
+        var bullet = AddBullet(0);
         Frames(1);
         bullet.Object.Position = new(100, 0, 0);
         Frames(1);
-        Assert.Equal("near twin far", TakeMet());
+        Assert.Equal("near twin far", TakeHits());
         Frames(2);
-        Assert.Equal("", TakeMet());
+        Assert.Equal("", TakeHits());
     }
 
     [Fact]
-    public void A_trigger_that_is_destroyed_at_its_first_hit_has_no_second_one()
+    public void A_trigger_that_is_destroyed_by_its_first_hit_reports_no_second_one()
     {
-        Body("first", 0);
-        Body("second", 0);
-        var bullet = Bullet(0);
+        AddBody("first", 0);
+        AddBody("second", 0);
+        var bullet = AddBullet(0);
         bullet.Entered += _ => bullet.Object.Destroy();
         Frames(2);
-        Assert.Equal("first", TakeMet());
+        Assert.Equal("first", TakeHits());
     }
 
     [Theory]
@@ -98,18 +98,18 @@ public sealed class FootprintTests : EngineTest
     }
 
     [Fact]
-    public void A_trigger_with_a_box_meets_only_bodies_in_it_and_mirrors_with_its_object()
+    public void A_box_trigger_reports_only_bodies_in_it_and_is_mirrored_with_its_object()
     {
-        var car = Bullet(0);
+        var car = AddBullet(0);
         car.Radius = 0;
         car.Size = new(10, 40);
         car.Center = new(60, 0);
-        Body("behind", -60);
-        Body("ahead", 60, 22);
+        AddBody("behind", -60);
+        AddBody("ahead", 60, 22);
         Frames(1);
-        Assert.Equal("ahead", TakeMet());
+        Assert.Equal("ahead", TakeHits());
         car.Object.Scale = new(-1, 1);
         Frames(1);
-        Assert.Equal("behind", TakeMet());
+        Assert.Equal("behind", TakeHits());
     }
 }

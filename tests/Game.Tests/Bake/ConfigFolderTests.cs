@@ -52,7 +52,7 @@ public sealed class ConfigFolderTests : EngineTest
     }
 
     [Fact]
-    public void Tables_of_all_shapes_are_joined_and_rows_share_what_they_have_in_common()
+    public void All_kinds_of_tables_are_joined_and_shared_fields_are_added_to_their_rows()
     {
         string expected = """
             {
@@ -79,7 +79,7 @@ public sealed class ConfigFolderTests : EngineTest
     [InlineData("\tPistol", "", "line 3: 3 cells instead of 4 (write \"-\" for an empty one)")]
     [InlineData("z_dog", "h_cop", "line 4: duplicate row unit_h_cop, first in line 3")]
     [InlineData("z_dog", "[unit_]\tNoise\tpush\tagility\nh_cop", "line 5: duplicate field push, first in line 3 of config/units.tsv")]
-    public void A_fault_is_named_with_its_line(string from, string to, string reason)
+    public void A_fault_is_reported_with_its_line(string from, string to, string reason)
     {
         Assert.Contains(from, Units);
         Read(Units.Replace(from, to));
@@ -87,7 +87,7 @@ public sealed class ConfigFolderTests : EngineTest
     }
 
     [Fact]
-    public void A_fault_that_a_reader_finds_names_the_line_of_its_table()
+    public void A_fault_found_when_reading_values_is_reported_with_its_line()
     {
         var config = Read();
         var table = ConfigValues.Read(config.ToJson(), new ConfigReport(CommonReader.KeySuffixDev, isVerbose: true));

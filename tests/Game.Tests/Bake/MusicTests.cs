@@ -35,7 +35,7 @@ public sealed class MusicTests : EngineTest
     [InlineData("order verse end", "order verse end coda", "line 2: unknown section coda")]
     [InlineData("begin verse end", "begin coda", "line 3: section coda isn't played, so nothing can begin there")]
     [InlineData("\\p", "\\loud", "line 5: tuba, bar 1: unknown loudness \"\\loud\"")]
-    public void A_fault_is_named_with_its_line(string from, string to, string reason)
+    public void A_fault_is_reported_with_its_line(string from, string to, string reason)
     {
         Assert.Contains(from, Good);
         Read(Good.Replace(from, to), out string[] reasons);
@@ -43,7 +43,7 @@ public sealed class MusicTests : EngineTest
     }
 
     [Fact]
-    public void Notes_stand_where_the_bars_say_and_sound_as_marked()
+    public void Notes_have_the_start_length_and_loudness_that_are_written()
     {
         var tune = Read(Good, out string[] reasons);
         Assert.Empty(reasons);
@@ -58,7 +58,7 @@ public sealed class MusicTests : EngineTest
     }
 
     [Fact]
-    public void Notes_that_ring_past_the_end_of_a_loop_sound_on_at_its_start()
+    public void Notes_that_ring_past_the_end_of_a_loop_continue_at_its_start()
     {
         var tune = Read("order a\nsection a\nglockenspiel | \\f r2. c,4 |", out string[] reasons);
         Assert.Empty(reasons);
@@ -102,7 +102,7 @@ public sealed class MusicTests : EngineTest
     [InlineData("by nobody", "by somebody", "line 4: unknown instrument \"somebody\"")]
     [InlineData("play a end", "play b end", "line 5: unknown tune b")]
     [InlineData("play a end", "play a coda", "line 5: a has no section coda")]
-    public void A_fault_in_a_band_is_named_with_its_line(string from, string to, string reason)
+    public void A_fault_in_a_band_file_is_reported_with_its_line(string from, string to, string reason)
     {
         Arrange(GoodBand.Replace(from, to), out string[] reasons);
         Assert.Equal([reason], reasons);
@@ -119,7 +119,7 @@ public sealed class MusicTests : EngineTest
 
     [Theory]
     [MemberData(nameof(Tunes))]
-    public void A_tune_is_as_loud_as_the_others_and_goes_round_without_a_click(string name)
+    public void A_tune_is_as_loud_as_the_others_and_loops_without_a_click(string name)
     {
         Assets.Load();
         double[] samples = Samples(Qoa.Decode(Assets.ReadBytes($"music/{name}.qoa")));

@@ -52,7 +52,7 @@ public sealed class OriginalsTests : IDisposable
     }
 
     [Fact]
-    public void A_record_merged_from_two_branches_knows_what_either_knew()
+    public void A_file_merged_from_two_branches_keeps_the_entries_of_both()
     {
         string before = Read(Record);
         Write("texts/en/menu.txt", "yes = Aye\nno = No\n");

@@ -23,7 +23,7 @@ public sealed class SetDrawingTests : EngineTest
     }
 
     [Fact]
-    public void A_drawing_becomes_the_texts_of_the_game_and_rows_for_its_prizes()
+    public void A_map_drawing_is_converted_to_the_games_texts_and_prize_rows()
     {
         var sources = Write("""
             # a comment
@@ -53,7 +53,7 @@ public sealed class SetDrawingTests : EngineTest
     [InlineData("", "line 1: this map has no mission")]
     [InlineData("0 1", "line 1: invalid line")]
     [InlineData("y/x 0 1\n0 1 a2", "prize 2 has no content")]
-    public void A_mistake_in_a_map_drawing_is_named(string drawing, string fault)
+    public void A_fault_in_a_map_drawing_is_reported(string drawing, string fault)
     {
         _ = new ConfigFolder(Write(drawing));
         Assert.Contains(("sets/4.txt", fault), faults.Sorted);

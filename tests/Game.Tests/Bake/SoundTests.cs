@@ -71,7 +71,7 @@ public sealed class SoundTests : IDisposable
     }
 
     [Fact]
-    public void A_loop_has_no_seam_and_its_takes_differ()
+    public void A_loop_has_no_click_and_its_takes_differ()
     {
         Bake(Good);
         Assert.Empty(faults.Sorted);
@@ -82,7 +82,7 @@ public sealed class SoundTests : IDisposable
     }
 
     [Fact]
-    public void A_sound_under_another_name_is_another_sound()
+    public void The_same_recipe_under_another_name_sounds_different()
     {
         Bake(Good);
         Bake(Good, "rap");
@@ -99,7 +99,7 @@ public sealed class SoundTests : IDisposable
     [InlineData("q=2", "q=a5", "line 13: band: \"a5\" is not a valid q")]
     [InlineData("room 0.4s", "room", "line 16: room needs a ring")]
     [InlineData("room 0.4s", "room 0.4s size=3", "line 16: room has no parameter for \"size=3\"")]
-    public void A_fault_is_named_with_its_line(string from, string to, params string[] reasons)
+    public void A_fault_is_reported_with_its_line(string from, string to, params string[] reasons)
     {
         Assert.Contains(from, Good);
         Bake(Good.Replace(from, to));
