@@ -19,7 +19,8 @@ public sealed class BehaviourStates
             var states = Read(row);
             foreach (string type in row.GetText("types").Split(' ', StringSplitOptions.RemoveEmptyEntries))
             {
-                if (sources.AreComplete && bodies.Find(type) == null && !sources.Has(FigureSource.GetFile(type)))
+                bool hasFigure = bodies.Find(type) != null || sources.Has(FigureSource.GetFile(type));
+                if (sources.AreComplete && !hasFigure)
                     row.Report($"{type} has no figure");
                 else if (!byType.TryAdd(type, states))
                     row.Report($"{type} has two rows");

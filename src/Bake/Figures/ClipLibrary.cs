@@ -117,7 +117,7 @@ public sealed class ClipLibrary
             Loop: FindInChain("loop")?.GetBoolean() ?? false,
             Stride: FindInChain("stride")?.GetSingle() ?? 0,
             LoopStart: FindInChain("again")?.GetSingle(),
-            Cut: FindInChain("cut")?.GetBoolean() ?? false,
+            IsCut: FindInChain("cut")?.GetBoolean() ?? false,
             events,
             tracks);
         return new ClipSource(file, name, baseName, seconds, baked);

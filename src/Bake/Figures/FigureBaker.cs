@@ -28,7 +28,7 @@ public sealed class FigureBaker(Sources sources, Bodies bodies, BehaviourStates 
             Radius: body?.Radius ?? Body.Default.Radius,
             // FigureMeasurer fills in these three
             BarHeight: 0, HeadX: 0, CorpseX: 0,
-            Cut: rig.IsCut,
+            IsCut: rig.IsCut,
             HasShadow: rig.Legs.Length > 0,
             Bones: [.. source.Parts.Select(part => CreateBone(rig, part, FindPart))],
             Legs: [.. rig.Legs.Select(CreateLimb)],

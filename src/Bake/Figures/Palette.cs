@@ -55,14 +55,16 @@ public sealed partial class Palette
         var swaps = new Dictionary<string, string>();
         foreach (string pair in pairs.Split(' ', StringSplitOptions.RemoveEmptyEntries))
         {
-            if (pair.Split('=') is not [var from, var to] || !tones.ContainsKey(from) || !tones.ContainsKey(to))
+            string[] names = pair.Split('=');
+            string[] unknownNames = [.. names.Where(name => !tones.ContainsKey(name))];
+            if (names.Length != 2 || unknownNames.Length > 0)
             {
-                foreach (string name in pair.Split('=').Where(it => !tones.ContainsKey(it)))
+                foreach (string name in unknownNames)
                     ReportMissing(name, svg);
                 report($"\"{pair}\" in data-recolour doesn't name two colours of the palette");
                 continue;
             }
-            foreach (var (old, next) in tones[from].Zip(tones[to]))
+            foreach (var (old, next) in tones[names[0]].Zip(tones[names[1]]))
                 swaps[old] = next;
         }
         return Hex().Replace(svg, match => swaps.GetValueOrDefault(match.Value.ToLowerInvariant(), match.Value));

@@ -70,6 +70,7 @@ static class SystemTypefaces
         return [.. chosen];
     }
 
+    /// <summary>Loads the installed typefaces one by one. Each font is disposed before the next is loaded.</summary>
     static IEnumerable<(TypefaceFile File, SKFont Font)> LoadFonts()
     {
         foreach (string file in Folders.Where(Directory.Exists).SelectMany(GetFiles))

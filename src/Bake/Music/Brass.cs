@@ -11,6 +11,7 @@ sealed class Brass(Timbre timbre, double speed, double breath = 0.5) : IInstrume
     /// <summary>Samples between updates of pitch and force.</summary>
     const int Step = 16;
 
+    /// <summary>Seconds that the last note takes to fade after its end.</summary>
     const double Release = 0.09;
 
     public double LatencySeconds => speed / 2;

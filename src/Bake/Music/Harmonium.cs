@@ -7,6 +7,7 @@ namespace Skelmoor.Bake;
 /// <param name="attack">seconds until a reed reaches its full loudness</param>
 sealed class Harmonium(Timbre timbre, double attack) : IInstrument
 {
+    /// <summary>Seconds that a note takes to fade after its end.</summary>
     const double Release = 0.16;
 
     public double LatencySeconds => attack / 2;

@@ -4,8 +4,11 @@ namespace Skelmoor.Bake;
 sealed class Piano : IInstrument
 {
     const int Overtones = 16;
+
+    /// <summary>How much higher the overtones are than multiples of the tone. A string without stiffness would have 0.</summary>
     const double Stiffness = 0.0004;
 
+    /// <summary>Seconds until a note is silent after its key is released.</summary>
     const double Release = 0.24;
 
     public float[] Play(Phrase phrase)
@@ -27,7 +30,8 @@ sealed class Piano : IInstrument
                     break;
                 // the hammer strikes at an eighth of the string, and its felt dampens high overtones
                 double bright = 900 + 2600 * note.Force;
-                double strength = Math.Abs(Math.Sin(Math.PI * overtone / 8.3)) / overtone / (1 + Math.Pow(overtoneHz / bright, 2));
+                double struck = Math.Abs(Math.Sin(Math.PI * overtone / 8.3)) / overtone;
+                double strength = struck / (1 + Math.Pow(overtoneHz / bright, 2));
                 AddOvertone(sound, overtoneHz, strength, ring: 4.5 * Math.Pow(220 / overtoneHz, 0.55), random.NextDouble());
             }
         }
@@ -39,6 +43,7 @@ sealed class Piano : IInstrument
         return sound;
     }
 
+    /// <summary>Adds a sine wave that fades. Each sample is calculated from the last two, which is faster than a sine.</summary>
     static void AddOvertone(float[] sound, double hz, double strength, double ring, double phase)
     {
         double angle = Math.Tau * hz / Units.SampleRate;
@@ -55,6 +60,7 @@ sealed class Piano : IInstrument
         }
     }
 
+    /// <summary>Adds the knock of the hammer, which is heard through the wood.</summary>
     static void AddKnock(float[] sound, int seed)
     {
         var noise = new Noise(NoiseColor.Pink, seed);
@@ -68,6 +74,7 @@ sealed class Piano : IInstrument
         }
     }
 
+    /// <summary>Silences the strings after the key is released, and rounds the start so that it doesn't click.</summary>
     static void Damp(float[] sound, double held)
     {
         int rise = Units.ToSamples(0.002);

@@ -7,6 +7,7 @@ namespace Skelmoor.Bake;
 /// <param name="top">Hz above which the body makes the string quieter</param>
 sealed class Plucked(double ring, double bright, double body, double top) : IInstrument
 {
+    /// <summary>Seconds that a note takes to fade after its end.</summary>
     const double Release = 0.15;
 
     public float[] Play(Phrase phrase)

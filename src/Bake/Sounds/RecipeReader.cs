@@ -49,7 +49,8 @@ sealed class RecipeReader(string file, Faults faults)
         Require(layers.Any(layer => layer.Name != MasterLayer), "there is no layer");
         foreach (var layer in layers)
             Require(layer.Steps.Count > 0, $"the layer \"{layer.Name}\" is empty");
-        double end = header.GetValueOrDefault("loop", header.GetValueOrDefault("length", double.MaxValue));
+        double length = header.GetValueOrDefault("length", double.MaxValue);
+        double end = header.GetValueOrDefault("loop", length);
         foreach (var layer in layers)
         {
             bool startsInTime = layer.StartTimes.TrueForAll(start => GetValue(start) < end);

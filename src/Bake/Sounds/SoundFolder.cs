@@ -28,13 +28,13 @@ public sealed class SoundFolder
     public void Bake(BakedFolder target, BakeCache cache) => Parallel.ForEach(sounds, sound =>
     {
         var (file, key, recipe) = sound;
-        string[] takes = recipe.Takes == 1
+        string[] takeFiles = recipe.Takes == 1
             ? [$"{Name}/{recipe.Name}.qoa"]
             : [.. Enumerable.Range(1, recipe.Takes).Select(take => $"{Name}/{recipe.Name}#{take}.qoa")];
         string cacheEntry = $"{Name}-{recipe.Name}";
-        if (cache.Find(cacheEntry, key) != null && target.TryKeep(takes))
+        if (cache.Find(cacheEntry, key) != null && target.TryKeep(takeFiles))
             return;
-        foreach (var (take, name) in takes.Index())
+        foreach (var (take, takeFile) in takeFiles.Index())
         {
             byte[] clip = SoundStore.GetOrCreate(key, take, () => Make(recipe, take));
             if (clip.Length == 0)
@@ -42,7 +42,7 @@ public sealed class SoundFolder
                 faults.Add(file, "the sound is silent or has invalid samples");
                 return;
             }
-            target.Write(name, clip);
+            target.Write(takeFile, clip);
         }
         target.RunAfterWrite(() => cache.Store(cacheEntry, key, []));
     });

@@ -37,10 +37,15 @@ static class SoundSources
         var dice = new Random(signal.NextSeed());
         for (int player = 0; player < players; player++)
         {
+            // the players are spread evenly around the pitch
             double detune = players == 1 ? 1 : 1 + apart * (2.0 * player / (players - 1) - 1);
             double vibratoHz = 5 + dice.NextDouble();
             var oscillator = new Oscillator(wave, phase: player == 0 ? 0 : dice.NextDouble());
-            double[] pitches = signal.GetPitches(time => hz(time) * detune * (1 + vibrato(time) * Math.Sin(time * vibratoHz * Math.Tau)));
+            double[] pitches = signal.GetPitches(time =>
+            {
+                double bend = 1 + vibrato(time) * Math.Sin(time * vibratoHz * Math.Tau);
+                return hz(time) * detune * bend;
+            });
             for (int i = 0; i < pitches.Length; i++)
                 signal.Samples[i] += oscillator.Next(pitches[i]) / MathF.Sqrt(players);
         }
@@ -98,6 +103,7 @@ static class SoundSources
         // a loop ends when all four have fired
         var hz = values.GetCurve("pitch");
         double[] roundsPerSecond = signal.GetPitches(time => hz(time) / 4);
+        // the position in a round, in which each cylinder fires once: from 0 to 1
         double round = 0;
         float burst = 0;
         signal.Fill(i =>

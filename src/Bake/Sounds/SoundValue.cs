@@ -23,7 +23,9 @@ sealed partial class SoundValue
 
     const double MaxDecibels = 60;
 
-    /// <summary>Such as "52Hz~10%@80ms".</summary>
+    /// <summary>A point of a glide, such as "52Hz~10%@80ms".</summary>
+    /// <param name="Spread">by how much the value may differ in each take</param>
+    /// <param name="Time">seconds from the start</param>
     readonly record struct Point(double Value, double Spread, double Time);
 
     [GeneratedRegex(@"^(?<value>-?\d+(\.\d+)?[a-zA-Z%]*|[a-g]#?\d)(~(?<spread>\d+(\.\d+)?[a-zA-Z%]*))?(@(?<time>\d+(\.\d+)?m?s))?$")]
@@ -123,6 +125,7 @@ sealed partial class SoundValue
     /// <summary>Returns the piano key of "a4" or "c#5".</summary>
     static int GetPianoKey(string note)
     {
+        // octaves of the piano are counted from 0, so c4, which is key 60, is in number 5
         int octave = note[^1] - '0' + 1;
         // a letter's index is its distance from c
         int step = "c d ef g a b".IndexOf(note[0]);

@@ -79,7 +79,7 @@ public static class BakedFiles
         writer.Write(figure.BarHeight);
         writer.Write(figure.HeadX);
         writer.Write(figure.CorpseX);
-        writer.Write(figure.Cut);
+        writer.Write(figure.IsCut);
         writer.Write(figure.HasShadow);
         WriteArray(writer, figure.Bones, Write);
         WriteArray(writer, figure.Legs, Write);
@@ -100,7 +100,7 @@ public static class BakedFiles
         BarHeight: reader.ReadSingle(),
         HeadX: reader.ReadSingle(),
         CorpseX: reader.ReadSingle(),
-        Cut: reader.ReadBoolean(),
+        IsCut: reader.ReadBoolean(),
         HasShadow: reader.ReadBoolean(),
         Bones: ReadArray(reader, ReadBone),
         Legs: ReadArray(reader, ReadLimb),
@@ -113,7 +113,7 @@ public static class BakedFiles
     {
         writer.Write(bone.Id);
         writer.Write(bone.Parent);
-        writer.Write(bone.Level);
+        writer.Write(bone.IsUpright);
         writer.Write(bone.IsCore);
         writer.Write(bone.PivotX);
         writer.Write(bone.PivotY);
@@ -124,7 +124,7 @@ public static class BakedFiles
     static BakedBone ReadBone(BinaryReader reader) => new(
         Id: reader.ReadString(),
         Parent: reader.ReadInt32(),
-        Level: reader.ReadBoolean(),
+        IsUpright: reader.ReadBoolean(),
         IsCore: reader.ReadBoolean(),
         PivotX: reader.ReadSingle(),
         PivotY: reader.ReadSingle(),
@@ -157,7 +157,7 @@ public static class BakedFiles
         writer.Write(clip.Loop);
         writer.Write(clip.Stride);
         writer.Write(clip.LoopStart ?? NoLoopStart);
-        writer.Write(clip.Cut);
+        writer.Write(clip.IsCut);
         WriteArray(writer, clip.Events, Write);
         WriteDictionary(writer, clip.Tracks, static (to, keys) => WriteArray(to, keys, Write));
     }
@@ -167,7 +167,7 @@ public static class BakedFiles
         Loop: reader.ReadBoolean(),
         Stride: reader.ReadSingle(),
         LoopStart: ReadLoopStart(reader),
-        Cut: reader.ReadBoolean(),
+        IsCut: reader.ReadBoolean(),
         Events: ReadArray(reader, ReadEvent),
         Tracks: ReadDictionary(reader, static from => ReadArray(from, ReadKey)) ?? []);
 

@@ -56,6 +56,7 @@ public sealed class Pixels(int width, int height, byte[] bytes)
         int width = columns * (pieceWidth + gap) - gap;
         int height = rows * (pieceHeight + gap) - gap;
         byte[] joined = new byte[width * height * 4];
+        // Black is opaque, too.
         for (int alpha = 3; alpha < joined.Length; alpha += 4)
             joined[alpha] = 255;
         for (int i = 0; i < pictures.Count; i++)

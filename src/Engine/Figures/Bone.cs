@@ -7,7 +7,7 @@ sealed class Bone
     {
         Id = baked.Id;
         Sprite = picture;
-        IsUpright = baked.Level;
+        IsUpright = baked.IsUpright;
         IsCore = baked.IsCore;
         IsOnRoad = baked.Parent == -2;
         // The root and the road have the two slots after the last bone.

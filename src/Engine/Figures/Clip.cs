@@ -22,7 +22,7 @@ sealed class Clip
         this.baked = baked;
         Name = baked.Name;
         Stride = baked.Stride;
-        IsCut = baked.Cut;
+        IsCut = baked.IsCut;
         events = baked.Events;
         loopStart = baked.LoopStart ?? 0;
         bool loops = baked.Loop || baked.LoopStart != null;

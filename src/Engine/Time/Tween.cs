@@ -68,7 +68,12 @@ public abstract class Tween
 
     internal double Total => Delay + LoopsLength;
 
-    double LoopsLength => LoopCount < 0 ? double.PositiveInfinity : Length * LoopCount;
+    bool IsEndless => LoopCount < 0;
+
+    double LoopsLength => IsEndless ? double.PositiveInfinity : Length * LoopCount;
+
+    /// <summary>Whether the first loop has begun, so that the tween has changed something.</summary>
+    bool HasBegun => shown >= 0;
 
     internal bool IsRunning => Alive && !Paused && !InSequence && !Finished;
 
@@ -111,7 +116,7 @@ public abstract class Tween
         if (!Alive)
             return;
         time = 0;
-        if (shown >= 0)
+        if (HasBegun)
         {
             shown = NotStarted;
             loop = 0;
@@ -155,8 +160,7 @@ public abstract class Tween
     {
         // A sequence that isn't linked continues without the object that it moved, because something may wait for its end. An endless one
         // is killed.
-        bool isEndless = LoopCount < 0;
-        if (LinkedObject is { Destroyed: true } || isEndless && Moved is { Destroyed: true })
+        if (LinkedObject is { Destroyed: true } || IsEndless && Moved is { Destroyed: true })
         {
             Kill();
             return;
@@ -182,11 +186,11 @@ public abstract class Tween
             return;
         if (target < 0)
         {
-            if (shown >= 0)
+            if (HasBegun)
                 Rewind();
             return;
         }
-        bool starts = shown < 0;
+        bool starts = !HasBegun;
         shown = target;
         hasNotifiedEnd = false;
         if (starts)

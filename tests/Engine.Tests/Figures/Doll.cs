@@ -66,7 +66,7 @@ static class Doll
     {
         BakedClip[] clips = [walk, blow, idle, burst, coins];
         var states = clips.Select((clip, i) => (clip.Name, new BakedState(i, clip == idle ? 2 : 0.5f))).ToDictionary();
-        var baked = new BakedFigure(name, scale, Elevation: 0, LegScale: 1.1f, Radius: 8, BarHeight: 40, HeadX: 0, CorpseX: 0, Cut: false,
+        var baked = new BakedFigure(name, scale, Elevation: 0, LegScale: 1.1f, Radius: 8, BarHeight: 40, HeadX: 0, CorpseX: 0, IsCut: false,
             HasShadow: true, bones, [Limb(-1, "thigh", "shin", "foot")], Limb(1, "arm_far", "forearm_far"), states);
         Figures.Add(new BakedFigures([baked], clips), part => picture);
         return Figures.Get(name);

@@ -71,6 +71,7 @@ public class GridLayout : LayoutGroup
         int cells = (axis, constraint) switch
         {
             (0, GridConstraint.FixedColumnCount) or (1, GridConstraint.FixedRowCount) => constraintCount,
+            // The width is set by now, so the columns are known.
             (1, GridConstraint.Flexible) => CountLines(count, CountFittingCells(0)),
             _ => CountLines(count, constraintCount),
         };
@@ -119,9 +120,10 @@ public class GridLayout : LayoutGroup
         var (columns, rows) = GetGridSize(count);
         bool fillsRows = startAxis == GridAxis.Horizontal;
         int inLine = fillsRows ? columns : rows;
+        int lines = fillsRows ? rows : columns;
         // Cells that stay empty don't count for the alignment.
         int usedInLine = Math.Clamp(inLine, 1, count);
-        int usedLines = Math.Clamp(fillsRows ? rows : columns, 1, CountLines(count, inLine));
+        int usedLines = Math.Clamp(lines, 1, CountLines(count, inLine));
         int width = fillsRows ? usedInLine : usedLines;
         int height = fillsRows ? usedLines : usedInLine;
         var pitch = cellSize + spacing;
