@@ -97,6 +97,7 @@ public sealed class FigureReader(Sources sources, Palette palette)
     /// <summary>Reads the parts in drawing order; null if one is faulty or missing. An empty group omits a part.</summary>
     static FigurePart[]? ReadParts(Rig rig, XElement root, Action<string> report)
     {
+        // the figure's own parts replace those that the rig draws for all its figures
         var groups = new Dictionary<string, XElement>();
         foreach (var group in rig.Parts.Concat(GetGroups(root)))
             groups[GetId(group)] = group;

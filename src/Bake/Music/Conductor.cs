@@ -47,8 +47,9 @@ static class Conductor
                 // a slurred note continues the last phrase
                 if (note.IsSlurred && player.Instrument.CanSlur && phrases is [.., var phrase])
                 {
-                    double at = start - phrase.Start;
-                    phrases[^1] = phrase with { Notes = [.. HoldLastNote(phrase.Notes, at), Played(keys[0], at, length)] };
+                    double noteStart = start - phrase.Start;
+                    PlayedNote[] held = HoldLastNote(phrase.Notes, noteStart);
+                    phrases[^1] = phrase with { Notes = [.. held, CreateNote(keys[0], noteStart, length)] };
                     continue;
                 }
                 // a drum stroke has no keys; an instrument with keys plays its middle one
@@ -56,11 +57,11 @@ static class Conductor
                 {
                     double late = random.NextGaussian() * player.TimingJitter - player.Instrument.LatencySeconds;
                     seed++;
-                    phrases.Add(new Phrase(start + late, [Played(key, 0, length)], seed));
+                    phrases.Add(new Phrase(start + late, [CreateNote(key, 0, length)], seed));
                 }
 
-                PlayedNote Played(int key, double at, double seconds) => new(
-                    at,
+                PlayedNote CreateNote(int key, double noteStart, double seconds) => new(
+                    noteStart,
                     Length: GetDuration(seconds, note.Touch),
                     Key: key + random.NextGaussian() * player.Detune,
                     Force: Math.Clamp(force + random.NextGaussian() * 0.03, 0.05, 1),

@@ -20,9 +20,9 @@ static class Downsampler
         var weights = new double[2 * FilterRadius + 1];
         for (int i = 0; i < weights.Length; i++)
         {
-            double at = i - FilterRadius;
-            double wave = at == 0 ? Cutoff : Math.Sin(Math.PI * Cutoff * at) / (Math.PI * at);
-            weights[i] = wave * (0.5 + 0.5 * Math.Cos(Math.PI * at / (FilterRadius + 1)));
+            double offset = i - FilterRadius;
+            double wave = offset == 0 ? Cutoff : Math.Sin(Math.PI * Cutoff * offset) / (Math.PI * offset);
+            weights[i] = wave * (0.5 + 0.5 * Math.Cos(Math.PI * offset / (FilterRadius + 1)));
         }
         double sum = weights.Sum();
         return [.. weights.Select(it => (float)(it / sum))];

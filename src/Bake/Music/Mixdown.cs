@@ -23,25 +23,25 @@ public static class Mixdown
             .Select(it => (it.Player, it.Side, it.Phrase.Start, Sound: it.Player.Instrument.Play(it.Phrase)));
         foreach (var (player, side, start, sound) in played)
         {
-            int at = Units.ToSamples(start);
+            int firstSample = Units.ToSamples(start);
             float level = Units.ToGain(player.Level);
             double angle = (side + 1) * Math.PI / 4;
-            Add(sound, left, at, level * (float)Math.Cos(angle));
-            Add(sound, right, at, level * (float)Math.Sin(angle));
-            Add(sound, hall, at, level * (float)player.Distance);
+            Add(sound, left, firstSample, level * (float)Math.Cos(angle));
+            Add(sound, right, firstSample, level * (float)Math.Sin(angle));
+            Add(sound, hall, firstSample, level * (float)player.Distance);
         }
         AddEcho(hall, left, right);
         return Finish(left, right);
     }
 
-    static void Add(float[] sound, float[] track, int at, float gain)
+    static void Add(float[] sound, float[] track, int index, float gain)
     {
         // a sound that would begin before the tune begins near its end
-        at = (at % track.Length + track.Length) % track.Length;
+        index = (index % track.Length + track.Length) % track.Length;
         foreach (float sample in sound)
         {
-            track[at] += sample * gain;
-            at = at + 1 == track.Length ? 0 : at + 1;
+            track[index] += sample * gain;
+            index = index + 1 == track.Length ? 0 : index + 1;
         }
     }
 

@@ -20,12 +20,12 @@ sealed class TinRoof : IInstrument
         for (int i = 0; i < sound.Length; i++)
             sound[i] = distance.Next(wash.Next()) * 1.1f;
         double dropsPerSecond = 12 + 50 * note.Force;
-        double at = 0;
-        while (at < phrase.Length + FadeSeconds - 0.1)
+        double dropTime = 0;
+        while (dropTime < phrase.Length + FadeSeconds - 0.1)
         {
-            AddDrop(sound, Units.ToSamples(at), random);
+            AddDrop(sound, Units.ToSamples(dropTime), random);
             // the exponentially distributed intervals of independent drops
-            at += -Math.Log(1 - random.NextDouble()) / dropsPerSecond;
+            dropTime += -Math.Log(1 - random.NextDouble()) / dropsPerSecond;
         }
 
         int fade = Units.ToSamples(FadeSeconds);
@@ -39,15 +39,15 @@ sealed class TinRoof : IInstrument
         return sound;
     }
 
-    static void AddDrop(float[] sound, int at, Random random)
+    static void AddDrop(float[] sound, int start, Random random)
     {
         double ring = 0.03 + 0.09 * random.NextDouble();
         var sheet = new Resonator("tin", 420 * Math.Pow(2, 1.8 * random.NextDouble()), ring);
         // many small drops, few big ones
         float strength = 0.04f + 0.26f * (float)Math.Pow(random.NextDouble(), 4);
         var splash = new StateVariableFilter(FilterType.Low, 1800 + 2500 * strength);
-        int end = Math.Min(at + Units.ToSamples(ring), sound.Length);
-        for (int i = at; i < end; i++)
-            sound[i] += sheet.Next(splash.Next(i == at ? strength : 0)) * 3;
+        int end = Math.Min(start + Units.ToSamples(ring), sound.Length);
+        for (int i = start; i < end; i++)
+            sound[i] += sheet.Next(splash.Next(i == start ? strength : 0)) * 3;
     }
 }

@@ -15,14 +15,14 @@ public sealed record Tune(string Name, Section[] Sections, string[] EntrySection
 public sealed record Section(string Name, double Length, double Tempo, double LastTempo, Dictionary<string, Note[]> Parts)
 {
     /// <summary>Returns the seconds from the start of the section to a place in it.</summary>
-    /// <param name="at">quarters</param>
-    public double GetSeconds(double at)
+    /// <param name="quarters">counted from the start of the section</param>
+    public double GetSeconds(double quarters)
     {
         double change = (LastTempo - Tempo) / Length;
         if (Math.Abs(change) < 1e-6)
-            return at * 60 / Tempo;
+            return quarters * 60 / Tempo;
         // the sum of the seconds of all quarters on the way, which are 60 divided by the tempo there
-        return 60 / change * Math.Log((Tempo + change * at) / Tempo);
+        return 60 / change * Math.Log((Tempo + change * quarters) / Tempo);
     }
 }
 

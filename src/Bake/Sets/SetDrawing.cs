@@ -189,9 +189,9 @@ public sealed class SetDrawing
     static string FormatPositions(IEnumerable<(int X, int Y)> positions) =>
         string.Join(' ', positions.Select(static it => $"{it.X} {it.Y}"));
 
-    IEnumerable<(int X, int Y)> GetAdjacent((int X, int Y) at)
+    IEnumerable<(int X, int Y)> GetAdjacent((int X, int Y) tile)
     {
-        (int X, int Y)[] all = [(at.X - 1, at.Y), (at.X + 1, at.Y), (at.X, at.Y - 1), (at.X, at.Y + 1)];
+        (int X, int Y)[] all = [(tile.X - 1, tile.Y), (tile.X + 1, tile.Y), (tile.X, tile.Y - 1), (tile.X, tile.Y + 1)];
         return all.Where(tiles.ContainsKey);
     }
 

@@ -60,7 +60,7 @@ public static class Scene
     internal static void QueueDestroy(SceneObject it) => destroyQueue.Add(it);
 
     /// <summary>Destroys the object at this fixed time.</summary>
-    internal static void DestroyLater(SceneObject it, double at) => delayedDestroys.Add((it, at));
+    internal static void DestroyLater(SceneObject it, double time) => delayedDestroys.Add((it, time));
 
     /// <summary>
     /// Ends a fixed step. Marked objects are destroyed here, so that they are gone before the next step of the same frame.

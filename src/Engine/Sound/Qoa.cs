@@ -90,12 +90,12 @@ public static class Qoa
             file.Write(bytes);
         }
 
-        for (int at = 0; at < count; at += FramesPerSlice)
+        for (int sliceStart = 0; sliceStart < count; sliceStart += FramesPerSlice)
         {
-            int length = Math.Min(FramesPerSlice, count - at);
+            int length = Math.Min(FramesPerSlice, count - sliceStart);
             for (int channel = 0; channel < channels; channel++)
             {
-                var samples = clip.Samples.AsSpan((start + at) * channels + channel);
+                var samples = clip.Samples.AsSpan((start + sliceStart) * channels + channel);
                 ulong slice = EncodeSlice(samples, channels, length, ref predictors[channel]);
                 BinaryPrimitives.WriteUInt64BigEndian(bytes, slice);
                 file.Write(bytes[..SliceBytes]);
@@ -148,9 +148,9 @@ public static class Qoa
             block = block[QoaPredictor.Size..];
         }
 
-        for (int at = 0; at < samples.Length; at += FramesPerSlice * channels)
+        for (int sliceStart = 0; sliceStart < samples.Length; sliceStart += FramesPerSlice * channels)
         {
-            int end = Math.Min(at + FramesPerSlice * channels, samples.Length);
+            int end = Math.Min(sliceStart + FramesPerSlice * channels, samples.Length);
             for (int channel = 0; channel < channels; channel++)
             {
                 ulong slice = BinaryPrimitives.ReadUInt64BigEndian(block);
@@ -158,7 +158,7 @@ public static class Qoa
                 // The scale is in the highest four bits, followed by the codes.
                 int scale = (int)(slice >> 60);
                 slice <<= 4;
-                for (int i = at + channel; i < end; i += channels)
+                for (int i = sliceStart + channel; i < end; i += channels)
                 {
                     int code = (int)(slice >> 61);
                     samples[i] = (short)predictors[channel].Update(Steps[scale * CodeCount + code]);

@@ -95,16 +95,16 @@ sealed class Voice
         var samples = Clip.Samples.AsSpan();
         int channels = Clip.Channels;
         int last = Clip.Frames - 1;
-        double at = position;
+        double framePosition = position;
         float leftStep = (nextLeft - leftGain) / (block.Length / 2);
         float rightStep = (nextRight - rightGain) / (block.Length / 2);
         for (int i = 0; i < block.Length; i += 2)
         {
-            if (at >= samples.Length / channels && !Wrap(ref at))
+            if (framePosition >= samples.Length / channels && !Wrap(ref framePosition))
                 break;
-            int frame = (int)at;
+            int frame = (int)framePosition;
             // Between two frames, the samples are interpolated.
-            float share = (float)(at - frame);
+            float share = (float)(framePosition - frame);
             int here = frame * channels;
             int next = here;
             if (frame < last)
@@ -117,9 +117,9 @@ sealed class Voice
             rightGain += rightStep;
             block[i] += leftSample * leftGain;
             block[i + 1] += rightSample * rightGain;
-            at += speed;
+            framePosition += speed;
         }
-        position = at;
+        position = framePosition;
     }
 
     /// <summary>Advances in the clip silently.</summary>
@@ -134,18 +134,18 @@ sealed class Voice
             Move(position + frames * speed);
     }
 
-    void Move(double at)
+    void Move(double newPosition)
     {
-        if (at < Clip.Frames || Wrap(ref at))
-            position = at;
+        if (newPosition < Clip.Frames || Wrap(ref newPosition))
+            position = newPosition;
     }
 
     /// <summary>At the clip's end, restarts a loop and ends any other sound. Returns whether the sound continues.</summary>
-    bool Wrap(ref double at)
+    bool Wrap(ref double framePosition)
     {
         ended = !Loops || Clip.Frames == 0;
         if (!ended)
-            at %= Clip.Frames;
+            framePosition %= Clip.Frames;
         return !ended;
     }
 }

@@ -41,11 +41,11 @@ public sealed class Sequence : Tween
 
     public Sequence AppendCallback(Action action) => InsertCallback(end, action);
 
-    public Sequence InsertCallback(double at, Action action)
+    public Sequence InsertCallback(double start, Action action)
     {
         // An empty sequence ends as soon as it starts.
         var call = new Sequence().OnComplete(action);
-        return Insert(at, call);
+        return Insert(start, call);
     }
 
     internal override double Length => end;

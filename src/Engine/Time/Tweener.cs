@@ -7,17 +7,17 @@ public sealed class Tweener : Tween
     readonly Action<Vector4> set;
     readonly double length;
     Vector4 start;
-    Vector4 goal;
+    Vector4 target;
     Ease ease;
     float overshoot;
     bool relative;
     bool snapped;
 
-    Tweener(Func<Vector4> get, Action<Vector4> set, Vector4 goal, float seconds)
+    Tweener(Func<Vector4> get, Action<Vector4> set, Vector4 target, float seconds)
     {
         this.get = get;
         this.set = set;
-        this.goal = goal;
+        this.target = target;
         length = Math.Max(seconds, 0);
     }
 
@@ -30,8 +30,8 @@ public sealed class Tweener : Tween
     public static Tweener To(Func<Vector3> get, Action<Vector3> set, Vector3 target, float seconds) =>
         new(() => new Vector4(get(), 0), value => set(new Vector3(value.X, value.Y, value.Z)), new Vector4(target, 0), seconds);
 
-    public static Tweener To(Func<Color> get, Action<Color> set, Color goal, float seconds) =>
-        new(() => FromColor(get()), value => set(ToColor(value)), FromColor(goal), seconds);
+    public static Tweener To(Func<Color> get, Action<Color> set, Color target, float seconds) =>
+        new(() => FromColor(get()), value => set(ToColor(value)), FromColor(target), seconds);
 
     public static Tweener ToAlpha(Func<Color> get, Action<Color> set, float alpha, float seconds) =>
         To(() => get().A, value => set(get().WithAlpha(value)), alpha, seconds);
@@ -69,14 +69,14 @@ public sealed class Tweener : Tween
     {
         start = get();
         if (relative)
-            goal += start;
+            target += start;
     }
 
     private protected override void Show(double seconds)
     {
         float timeProgress = seconds >= length ? 1 : (float)(seconds / length);
         float valueProgress = ease.Evaluate(timeProgress, overshoot);
-        var value = valueProgress == 1 ? goal : start + (goal - start) * valueProgress;
+        var value = valueProgress == 1 ? target : start + (target - start) * valueProgress;
         set(snapped ? Vector4.Round(value) : value);
     }
 

@@ -23,32 +23,32 @@ public sealed class Oscillator(Wave wave, double phase = 0)
     public float Next(double hz, double bend = 0)
     {
         double step = hz / Units.SampleRate;
-        double at = phase + bend;
-        at -= Math.Floor(at);
+        double position = phase + bend;
+        position -= Math.Floor(position);
         phase += step;
         phase -= Math.Floor(phase);
         return (float)(wave switch
         {
-            Wave.Sine => Math.Sin(at * Math.Tau),
-            Wave.Triangle => 1 - 4 * Math.Abs(Fraction(at + 0.25) - 0.5),
-            Wave.Saw => 2 * at - 1 - PolyBlep(at, step),
-            _ => (at < Width ? 1 : -1) + PolyBlep(at, step) - PolyBlep(Fraction(at + 1 - Width), step),
+            Wave.Sine => Math.Sin(position * Math.Tau),
+            Wave.Triangle => 1 - 4 * Math.Abs(Fraction(position + 0.25) - 0.5),
+            Wave.Saw => 2 * position - 1 - PolyBlep(position, step),
+            _ => (position < Width ? 1 : -1) + PolyBlep(position, step) - PolyBlep(Fraction(position + 1 - Width), step),
         });
     }
 
     static double Fraction(double value) => value - Math.Floor(value);
 
     /// <summary>Returns the difference between a jump at the start of the cycle and a rounded one.</summary>
-    static double PolyBlep(double at, double step)
+    static double PolyBlep(double position, double step)
     {
-        if (at < step)
+        if (position < step)
         {
-            double after = at / step;
+            double after = position / step;
             return after + after - after * after - 1;
         }
-        if (at > 1 - step)
+        if (position > 1 - step)
         {
-            double before = (at - 1) / step;
+            double before = (position - 1) / step;
             return before * before + before + before + 1;
         }
         return 0;
