@@ -14,12 +14,13 @@ static unsafe class SpriteBuffers
 
     static void Load()
     {
-        var corners = new ushort[QuadsPerBuffer * 6];
-        for (int quad = 0; quad < QuadsPerBuffer; quad++)
+        // Each quad is drawn as two triangles, which share two of its four corners.
+        Span<int> triangles = [0, 1, 2, 0, 2, 3];
+        var indices = new ushort[QuadsPerBuffer * triangles.Length];
+        for (int i = 0; i < indices.Length; i++)
         {
-            Span<int> order = [0, 1, 2, 0, 2, 3];
-            for (int i = 0; i < order.Length; i++)
-                corners[quad * 6 + i] = (ushort)(quad * 4 + order[i]);
+            var (quad, corner) = Math.DivRem(i, triangles.Length);
+            indices[i] = (ushort)(quad * 4 + triangles[corner]);
         }
         for (int i = 0; i < buffers.Length; i++)
         {
@@ -31,8 +32,8 @@ static unsafe class SpriteBuffers
             SetAttribute(1, 2, Rlgl.FLOAT, 8);
             SetAttribute(2, 4, Rlgl.UNSIGNED_BYTE, 16);
             SetAttribute(3, 4, Rlgl.UNSIGNED_BYTE, 20);
-            fixed (ushort* first = corners)
-                Rlgl.LoadVertexBufferElement(first, corners.Length * sizeof(ushort), false);
+            fixed (ushort* first = indices)
+                Rlgl.LoadVertexBufferElement(first, indices.Length * sizeof(ushort), false);
         }
         Rlgl.DisableVertexArray();
     }

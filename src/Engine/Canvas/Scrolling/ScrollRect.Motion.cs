@@ -102,7 +102,8 @@ public partial class ScrollRect
 
     bool HasChanged =>
         Content.AnchoredPosition != reportedPosition
-        || !view.AsSpan().SequenceEqual(reportedView) || !content.AsSpan().SequenceEqual(reportedContent);
+        || !view.AsSpan().SequenceEqual(reportedView)
+        || !content.AsSpan().SequenceEqual(reportedContent);
 
     void Report(Vector2 offset)
     {
