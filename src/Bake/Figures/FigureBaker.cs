@@ -49,8 +49,8 @@ public sealed class FigureBaker(Sources sources, Bodies bodies, BehaviourStates 
             ?? new RigBone(part.Id, part.Parent ?? "root", IsUpright: false, Optional: true);
         int parent = bone.Parent switch
         {
-            "root" => -1,
-            "road" => -2,
+            "root" => BakedBone.Root,
+            "road" => BakedBone.Road,
             _ => index(bone.Parent),
         };
         var rest = GetRestValues(rig, part.Id);

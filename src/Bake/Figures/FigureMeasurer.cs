@@ -17,7 +17,7 @@ sealed class FigureMeasurer(BakedClip[] clips, IReadOnlyDictionary<string, Sprit
             figure = figure with { BarHeight = standing.Top + BarGap, HeadX = head?.Middle.X ?? 0 };
         }
         if (figure.HasShadow && GetBounds(pose, "Death", 1) is { } fallen)
-            figure = figure with { CorpseX = (fallen.Left + fallen.Right) / 2 };
+            figure = figure with { CorpseX = fallen.Middle.X };
         return figure;
     }
 

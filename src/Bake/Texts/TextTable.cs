@@ -96,7 +96,7 @@ sealed class TextTable
         return file.ToArray();
 
         static Dictionary<string, string> GetTexts(TextSource source) =>
-                source.Entries.ToDictionary(entry => entry.Key, entry => entry.Text);
+        source.Entries.ToDictionary(entry => entry.Key, entry => entry.Text);
 
         string GetText(TextLanguage language, TextSource.Entry entry)
         {

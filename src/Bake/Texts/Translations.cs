@@ -42,8 +42,8 @@ public sealed partial class Translations(Sources sources)
     /// <param name="missing">letters that no font has; texts with them are skipped here</param>
     void CheckWriting(TextLanguage language, IEnumerable<char> missing)
     {
-        var foreign = new Regex($@"[\p{{L}}-[{language.Alphabet}{TextLanguage.Latin}]]");
-        var own = new Regex($"[{language.Alphabet}]");
+        var foreignLetter = new Regex($@"[\p{{L}}-[{language.Alphabet}{TextLanguage.Latin}]]");
+        var ownLetter = new Regex($"[{language.Alphabet}]");
         foreach (var entry in texts[language].Entries.Where(static it => !it.IsAlias && it.Key != TextTable.CultureKey))
         {
             string words = Placeholder().Replace(entry.Text, "");
@@ -52,9 +52,9 @@ public sealed partial class Translations(Sources sources)
                 continue;
             if (HasTodoMark(words))
                 texts[language].Report(entry, $"{entry.Key}: this text is unfinished");
-            else if (foreign.Match(words) is { Success: true } letter)
+            else if (foreignLetter.Match(words) is { Success: true } letter)
                 texts[language].Report(entry, $"{entry.Key}: \"{letter}\" is not a letter of {language.Name}");
-            else if (LatinWord().IsMatch(words) && !own.IsMatch(words))
+            else if (LatinWord().IsMatch(words) && !ownLetter.IsMatch(words))
                 texts[language].Report(entry, $"{entry.Key}: this text is not in {language.Name}");
         }
     }

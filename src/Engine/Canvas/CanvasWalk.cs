@@ -110,8 +110,10 @@ public static class CanvasWalk
     /// <param name="all">collects every hit; null stops at the first</param>
     static Graphic? Raycast(SceneObject node, Vector2 world, List<Graphic>? all)
     {
-        if (!node.ActiveInTree || IsHidden(node) || node.Get<CanvasGroup>() is { Running: true, BlocksRaycasts: false })
-            return null;
+        if (!node.ActiveInTree || IsHidden(node))
+                return null;
+        if (node.Get<CanvasGroup>() is { Running: true, BlocksRaycasts: false })
+                return null;
         bool isClipped = node.Get<ClipRect>() is { Running: true } clipRect && !clipRect.Bounds.Contains(world);
         if (!isClipped)
         {

@@ -41,6 +41,7 @@ sealed class ShaderProgram
     public void Use(in View view, Dictionary<string, MaterialValue> values)
     {
         Rlgl.EnableShader(id);
+        // The matrix in the parts that ShaderCode.Corners multiplies by (x, y) and (y, x), and its translation.
         var toClip = view.ToClip;
         Set(turn, new Vector4(toClip.M11, toClip.M22, toClip.M21, toClip.M12), ShaderUniformDataType.Vec4);
         Set(shift, new Vector4(toClip.M31, toClip.M32, 0, 0), ShaderUniformDataType.Vec2);

@@ -24,14 +24,21 @@ public sealed record BakedFigure(
     Dictionary<string, float>? Rest = null, string Rim = "");
 
 /// <summary>One part of a figure; parts are drawn in the order of the list.</summary>
-/// <param name="Parent">index of the parent; -1 is the figure's root, -2 the road, which doesn't move with the root</param>
+/// <param name="Parent">index of the parent, <see cref="Root"/> or <see cref="Road"/></param>
 /// <param name="IsUpright">whether the part ignores its parent's angle</param>
 /// <param name="IsCore">whether the part is always present; only such parts cast the shadow</param>
 /// <param name="PivotX">the joint, as drawn</param>
 /// <param name="End">palm of a forearm, second grip of a weapon, as drawn</param>
 /// <param name="Rest">default values of channels that a clip doesn't set, by name ("a", "r" ...)</param>
 public sealed record BakedBone(
-    string Id, int Parent, bool IsUpright, bool IsCore, float PivotX, float PivotY, float[]? End, Dictionary<string, float>? Rest);
+    string Id, int Parent, bool IsUpright, bool IsCore, float PivotX, float PivotY, float[]? End, Dictionary<string, float>? Rest)
+{
+    /// <summary>The parent of parts that move with the whole figure.</summary>
+    public const int Root = -1;
+
+    /// <summary>The parent of parts that stay on the road while the figure hops.</summary>
+    public const int Road = -2;
+}
 
 /// <summary>The bones of a limb that reaches for a point: upper piece, lower piece and, for a leg, the foot.</summary>
 /// <param name="Bend">the direction in which the joint bends: 1 is counter-clockwise, -1 clockwise</param>

@@ -9,12 +9,12 @@ sealed class Bone
         Sprite = picture;
         IsUpright = baked.IsUpright;
         IsCore = baked.IsCore;
-        IsOnRoad = baked.Parent == -2;
+        IsOnRoad = baked.Parent == BakedBone.Road;
         // The root and the road have the two slots after the last bone.
         Parent = baked.Parent switch
         {
-            -1 => figure.Bones.Length,
-            -2 => figure.Bones.Length + 1,
+            BakedBone.Root => figure.Bones.Length,
+            BakedBone.Road => figure.Bones.Length + 1,
             _ => baked.Parent,
         };
         Pivot = new Vector2(baked.PivotX, baked.PivotY);

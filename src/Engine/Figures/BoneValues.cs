@@ -36,9 +36,10 @@ struct BoneValues
 
     public void Set(Dictionary<string, float>? values)
     {
-        var own = MemoryMarshal.Cast<BoneValues, float>(MemoryMarshal.CreateSpan(ref this, 1));
+        var thisBone = MemoryMarshal.CreateSpan(ref this, 1);
+        var ownChannels = MemoryMarshal.Cast<BoneValues, float>(thisBone);
         foreach (var (channel, value) in values ?? [])
-            own[GetChannel(channel)] = value;
+                ownChannels[GetChannel(channel)] = value;
     }
 
     public readonly Vector2 Position => new(X, Y);

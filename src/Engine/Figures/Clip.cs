@@ -81,7 +81,8 @@ sealed class Clip
     {
         if (loopLength == 0 || time < 1)
             return 0;
+        int repeat = (int)((time - loopStart) / loopLength);
         // Start one repeat early, because an event at the very end of a repeat still belongs to that one.
-        return Math.Max(0, (int)((time - loopStart) / loopLength) - 1) * events.Length;
+        return Math.Max(0, repeat - 1) * events.Length;
     }
 }

@@ -12,9 +12,10 @@ static unsafe class NativeMemory
     /// <summary>Sets the thresholds for returning memory. Only glibc has them; other libraries need no tuning.</summary>
     public static void Configure()
     {
-        if (!OperatingSystem.IsLinux() || !NativeLibrary.TryLoad("libc.so.6", out var library)
-            || !NativeLibrary.TryGetExport(library, "mallopt", out var address))
-            return;
+        if (!OperatingSystem.IsLinux() || !NativeLibrary.TryLoad("libc.so.6", out var library))
+                return;
+        if (!NativeLibrary.TryGetExport(library, "mallopt", out var address))
+                return;
         var setOption = (delegate* unmanaged<int, int, int>)address;
         // returns the memory of released textures
         setOption(MapThreshold, 1 << 20);
