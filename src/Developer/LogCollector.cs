@@ -33,8 +33,9 @@ public sealed class LogCollector : IDisposable
 
     void Write(LogType type, string text, Exception? error)
     {
-        string entry = FormattableString.Invariant(
-            $"{DateTime.Now:yyyy.MM.dd HH:mm:ss.fff} {(type == LogType.Log ? "" : type + " ")}{error?.ToString() ?? text}");
+        string prefix = type == LogType.Log ? "" : type + " ";
+        string message = error?.ToString() ?? text;
+        string entry = FormattableString.Invariant($"{DateTime.Now:yyyy.MM.dd HH:mm:ss.fff} {prefix}{message}");
         lock (writeLock)
         {
             if (writer.BaseStream.CanWrite)

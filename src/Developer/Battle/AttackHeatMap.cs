@@ -34,8 +34,8 @@ public sealed class AttackHeatMap : Graphic
     {
         if (min == max)
             return colors[0];
-        float share = (float)(value - min) / (max - min) * (colors.Length - 1);
-        int from = Math.Min((int)share, colors.Length - 2);
-        return Color.Lerp(colors[from], colors[from + 1], share - from);
+        float position = (float)(value - min) / (max - min) * (colors.Length - 1);
+        int lower = Math.Min((int)position, colors.Length - 2);
+        return Color.Lerp(colors[lower], colors[lower + 1], position - lower);
     }
 }

@@ -43,7 +43,7 @@ public sealed partial class DebugManager
             StopSimulation();
         else
             staticSimulationData = new SimulationData(isBattlePaused ? battle.BattleSpeed : GameController.MaxBattleSpeed, nextPlayer);
-        // a battle with its own deck isn't recorded
+        // Results are only recorded if no deck is set, so a series sets the player's own.
         GameController.Settings.Deck = IsSimulationInProgress() ? [.. GameController.Settings.PlayerDeck] : null;
         battle.RestartBattle();
     }
@@ -69,7 +69,7 @@ public sealed partial class DebugManager
         else
             SetHumanSpawnerToAuto();
         battle.BattleSpeed = series.SimulationSpeed;
-        // in the arena, nobody presses "begin"
+        // arena battles would wait until the player presses "begin"
         battle.Blocked = false;
     }
 
@@ -91,11 +91,11 @@ public sealed partial class DebugManager
     {
         float left = battle.LeftTeam.Base?.XZ.X ?? GameController.DefaultBusBorderX;
         float right = battle.RightTeam.Base?.XZ.X ?? GameController.DefaultBarricadeBorderX;
-        float place = (attacked.XZ.X - left) / (right - left);
+        float position = (attacked.XZ.X - left) / (right - left);
         bool isUnit = attacked.Type is UnitType.Human or UnitType.Zombie;
-        bool isOnRoad = place is >= 0 and <= 1;
+        bool isOnRoad = position is >= 0 and <= 1;
         if (!series.IsFinished && isUnit && isOnRoad)
-            series.AddAttackHeatMapValue(place);
+            series.AddAttackHeatMapValue(position);
     }
 
     void SetHumanSpawnerToAuto()

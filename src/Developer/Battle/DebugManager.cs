@@ -8,7 +8,7 @@ public sealed partial class DebugManager : Component, IFrame
     const float Width = 300, Height = 178, CompactHeight = 100;
     const int WitchCount = 50;
 
-    /// <summary>The first step down from the highest speed, which isn't a power of two.</summary>
+    /// <summary>The speed after the first step down from the maximum. Half the maximum wouldn't be a power of two.</summary>
     const float SpeedBelowMax = 64;
 
     readonly GameController battle = GameController.Instance;
@@ -16,6 +16,8 @@ public sealed partial class DebugManager : Component, IFrame
     DebugUnitActions? debugUnitActions;
     bool isBattlePaused;
     int zombieLevel;
+
+    /// <summary>The average duration of the last frames.</summary>
     double frameSeconds = 1 / 60.0;
 
     public required Camera BattleCamera { get; init; }
@@ -57,7 +59,7 @@ public sealed partial class DebugManager : Component, IFrame
     protected override void OnDisable()
     {
         if (battle.Exists())
-            battle.LeftTeam.WaterManagerOrNull?.SetResourcesUnlimited(false, false);
+            battle.LeftTeam.WaterManagerOrNull?.SetResourcesUnlimited(false, raiseEvent: false);
     }
 
     /// <summary>Shows which sounds of a unit haven't been played yet.</summary>
@@ -82,8 +84,7 @@ public sealed partial class DebugManager : Component, IFrame
         foreach (var sheet in (SceneObject[])[Panel, rows.Object])
             sheet.Rect.SizeDelta = new Vector2(Width + 8, IsActive ? Height : CompactHeight);
         rows.Button(() => isBattlePaused ? "Resume" : "Pause", TogglePause);
-        rows.Button("Slower", () =>
-            battle.BattleSpeed = battle.BattleSpeed == GameController.MaxBattleSpeed ? SpeedBelowMax : battle.BattleSpeed / 2);
+        rows.Button("Slower", SlowDown);
         rows.Button("Faster", () => battle.BattleSpeed *= 2);
         rows.Text(() => FormattableString.Invariant($"Speed: {battle.BattleSpeed:G4}   {1 / frameSeconds:0} fps"));
         rows.Button("Win", Win);
@@ -124,6 +125,12 @@ public sealed partial class DebugManager : Component, IFrame
             enemies.SpawnOneUnit(CreatureType.z_witch, 0);
     }
 
+    void SlowDown()
+    {
+        bool isFastest = battle.BattleSpeed == GameController.MaxBattleSpeed;
+        battle.BattleSpeed = isFastest ? SpeedBelowMax : battle.BattleSpeed / 2;
+    }
+
     void TogglePause()
     {
         isBattlePaused = !isBattlePaused;
@@ -160,7 +167,8 @@ public sealed partial class DebugManager : Component, IFrame
 
     void PlayCutscene()
     {
-        if (GameController.Settings.MissionOrNull is { Cutscene.Empty: false } mission)
+        var mission = GameController.Settings.MissionOrNull;
+        if (mission != null && !mission.Cutscene.Empty)
             battle.CutsceneManager?.Play(mission.Cutscene, isMain: true);
     }
 
@@ -183,7 +191,7 @@ public sealed partial class DebugManager : Component, IFrame
         IsActive = !IsActive;
         if (IsActive && !battle.RightTeam.Spawner.IsStopped)
             battle.RightTeam.Spawner.Stop();
-        // the arena and damage measurements have neither
+        // the arena and damage measurements have neither water nor cards
         battle.LeftTeam.WaterManagerOrNull?.SetResourcesUnlimited(IsActive, raiseEvent: true);
         if (battle.HasHiring)
             battle.CooldownManager.CooldownsEnabled = !IsActive;

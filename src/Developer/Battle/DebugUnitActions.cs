@@ -36,8 +36,11 @@ public sealed class DebugUnitActions : Component, IFrame
     {
         if (Input.IsPressed(Key.Home))
             ClearRoad();
-        else if (Array.Find(shortcuts, static it => Input.IsPressed(it.Key)) is { Key: not Key.None } shortcut)
-            Current = shortcut.Mode;
+        foreach (var (key, mode) in shortcuts)
+        {
+            if (Input.IsPressed(key))
+                Current = mode;
+        }
         if (Current == Mode.Indication)
             UpdateIndication();
         else if (Current != Mode.None && EventSystem.WasPressed && !IsOverPanel)
@@ -88,9 +91,10 @@ public sealed class DebugUnitActions : Component, IFrame
         {
             unit.BattleUnit.SetBonusRageEffects(true);
         }
-        else if (Array.Find(indicationKeys, static it => Input.IsPressed(it.Key)) is { Key: not Key.None } mark)
+        foreach (var (key, mark) in indicationKeys)
         {
-            unit.BattleUnit.StartMoraleIndication(mark.Mark);
+            if (Input.IsPressed(key))
+                unit.BattleUnit.StartMoraleIndication(mark);
         }
     }
 

@@ -6,6 +6,7 @@ sealed class ChoiceButton : Component, IFrame
     public const float Height = 18;
     const float Padding = 7;
 
+    /// <summary>null until the first update, which therefore always sets the picture.</summary>
     bool? isLit;
 
     public required Choice Choice { get; init; }

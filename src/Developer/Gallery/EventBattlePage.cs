@@ -12,8 +12,12 @@ sealed class EventBattlePage(GameController.Mode mode) : GalleryPage
     {
         LoadConfig();
         FreshStart.LoadPlayer();
-        foreach (var it in UnitsManager.Instance.HumanUnits.Where(static it => !UnitsManager.Instance.IsUnitOwned(it.UnitId)))
-            UnitsManager.Instance.SetUnitOwned(it.UnitId);
+        var units = UnitsManager.Instance;
+        foreach (var unit in units.HumanUnits)
+        {
+            if (!units.IsUnitOwned(unit.UnitId))
+                units.SetUnitOwned(unit.UnitId);
+        }
         GameController.Settings.SetWeeklyEvent(mode);
         GameController.Settings.Deck = [CreatureType.h_naked, CreatureType.h_farmer, CreatureType.h_builder, CreatureType.h_cop];
         Camera.Enabled = false;

@@ -30,9 +30,13 @@ sealed partial class Gallery
         return found;
     }
 
-    static IEnumerable<NamedPage> GetPages(Type type) =>
-        type.GetProperty(PagesProperty, BindingFlags.Public | BindingFlags.Static)?.GetValue(null) as IEnumerable<NamedPage>
-        ?? throw new InvalidOperationException($"{type.Name} lacks \"public static IEnumerable<{nameof(NamedPage)}> {PagesProperty}\".");
+    static IEnumerable<NamedPage> GetPages(Type type)
+    {
+        var property = type.GetProperty(PagesProperty, BindingFlags.Public | BindingFlags.Static);
+        if (property?.GetValue(null) is IEnumerable<NamedPage> pages)
+            return pages;
+        throw new InvalidOperationException($"{type.Name} lacks \"public static IEnumerable<{nameof(NamedPage)}> {PagesProperty}\".");
+    }
 
     public static GalleryPage Make(string name) =>
         Pages.TryGetValue(name, out var make) ? make() : throw new ArgumentException($"The gallery has no page \"{name}\".");

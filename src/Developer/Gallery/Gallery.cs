@@ -87,11 +87,22 @@ sealed partial class Gallery : Component
     }
 
     /// <summary>Moves forward by this many pages, or back if negative. Skips pages of single figures.</summary>
-    public void OpenNextPage(int step) => Open(GetNeighbour([.. PageNames.Where(static it => !IsFigurePage(it))], PageName, step));
+    public void OpenNextPage(int step)
+    {
+        string[] pages = [.. PageNames.Where(static it => !IsFigurePage(it))];
+        Open(GetNeighbour(pages, PageName, step));
+    }
 
-    public void OpenNextFigure(int step) =>
-        Open((PageName.StartsWith("sheet:") ? "sheet:" : "figure:") + GetNeighbour(FigureNames, FigureName, step));
+    public void OpenNextFigure(int step)
+    {
+        string prefix = PageName.StartsWith("sheet:") ? "sheet:" : "figure:";
+        Open(prefix + GetNeighbour(FigureNames, FigureName, step));
+    }
 
-    static string GetNeighbour(string[] names, string name, int step) =>
-        names[(Array.IndexOf(names, name) + step + names.Length) % names.Length];
+    /// <summary>Returns the name this many steps further. The first name follows the last.</summary>
+    static string GetNeighbour(string[] names, string name, int step)
+    {
+        int index = Array.IndexOf(names, name) + step;
+        return names[(index + names.Length) % names.Length];
+    }
 }

@@ -108,7 +108,7 @@ sealed class GalleryBar : Component, IFrame
             if (change.IsPress && PointerHit.At(change.Position).Object == null)
                 Gallery.Page.OnPress(Gallery.Camera.ToWorld(change.Position));
         }
-        if (choices.Find(choice => choice.Key is { } key && Input.IsPressed(key)) is { } chosen)
-            chosen.Pick();
+        var chosen = choices.Find(static it => it.Key != null && Input.IsPressed(it.Key.Value));
+        chosen?.Pick();
     }
 }

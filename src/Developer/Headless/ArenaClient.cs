@@ -16,6 +16,8 @@ sealed class ArenaClient
     public JsonNode Room { get; private set; } = new JsonObject();
 
     public int League => (int)Room["League"]!;
+
+    /// <summary>The player's place in the room, from 0.</summary>
     public int Place => (int)Room["CurUserIdx"]!;
     public int Tags => (int)Room["Medals"]![Place]!;
     public int LostTags => Room["CurUserLostTo"]!.AsArray().Count;

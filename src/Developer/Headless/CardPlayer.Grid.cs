@@ -30,14 +30,16 @@ sealed partial class CardPlayer
 
     PVPHireButton? ChooseForCell(WaveGameplayController waves)
     {
-        var cards = waves.Buttons.Where(static it => it is { Blocked: false, IsItem: false });
-        var affordable = cards.Where(it => Crew?.Contains(it.Unit.CreatureType) != false).ToList();
+        var people = waves.Buttons.Where(static it => !it.Blocked && !it.IsItem);
+        var available = people.Where(it => Crew == null || Crew.Contains(it.Unit.CreatureType)).ToList();
         if (policy == Policy.Random)
-            return affordable.Count == 0 ? null : affordable[dice.Next(affordable.Count)];
-        return affordable
-            .OrderBy(it => UnitsManager.IsShooter(it.Unit.CreatureType) != PrefersShooter(waves))
-            // people who can be poisoned come last, because the survivors also fight in the next wave
-            .ThenBy(it => policy == Policy.Thinking && !battle.BattleMode.HasPvpRightTeam && IsPoisonable(it.Unit.CreatureType))
+            return available.Count == 0 ? null : available[dice.Next(available.Count)];
+        bool prefersShooter = PrefersShooter(waves);
+        // the survivors also fight in the next wave, so they should not be poisoned
+        bool avoidsPoison = policy == Policy.Thinking && !battle.BattleMode.HasPvpRightTeam;
+        return available
+            .OrderByDescending(it => UnitsManager.IsShooter(it.Unit.CreatureType) == prefersShooter)
+            .ThenBy(it => avoidsPoison && IsPoisonable(it.Unit.CreatureType))
             .ThenByDescending(static it => it.UnitCost.Amount)
             .FirstOrDefault();
     }
@@ -64,9 +66,11 @@ sealed partial class CardPlayer
         if (policy == Policy.Random)
             return free.Count == 0 ? null : free[dice.Next(free.Count)];
         bool areShootersInFront = policy == Policy.Thinking && !battle.BattleMode.HasPvpRightTeam;
-        int side = UnitsManager.IsShooter(card.Unit.CreatureType) == areShootersInFront ? -1 : 1;
+        bool isInFront = UnitsManager.IsShooter(card.Unit.CreatureType) == areShootersInFront;
+        // the front is on the right, where X is greatest
+        int sign = isInFront ? -1 : 1;
         return free
-            .OrderBy(it => side * waves.Parameters.GetPosition(it.Index).X)
+            .OrderBy(it => sign * waves.Parameters.GetPosition(it.Index).X)
             .ThenBy(it => MathF.Abs(waves.Parameters.GetPosition(it.Index).Y - GameController.RoadMiddleZ))
             .FirstOrDefault();
     }

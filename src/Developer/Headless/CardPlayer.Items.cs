@@ -38,8 +38,10 @@ sealed partial class CardPlayer
 
     void UseItems()
     {
-        if (XRayManager.Instance.ActiveSpecial != XRayManager.SpecialsType.Default)
+        bool isRoofGunFiring = XRayManager.Instance.ActiveSpecial != XRayManager.SpecialsType.Default;
+        if (isRoofGunFiring)
             return;
+        // only the Rage event has grenades
         if (battle.BattleMode.GrenadeCooldown != null)
         {
             CoverRunners();
@@ -99,7 +101,9 @@ sealed partial class CardPlayer
     Vector2? FindCrowd()
     {
         var targets = enemies.FindAll(static it => it.XZ.X > GameController.DefaultBusBorderX);
-        if (targets.OrderBy(static it => it.XZ.X).MaxBy(it => GetUnitsAround(it, targets).Count()) is not { } best)
+        // of equally large groups, the one nearest to the bus
+        var best = targets.OrderBy(static it => it.XZ.X).MaxBy(it => GetUnitsAround(it, targets).Count());
+        if (best == null)
             return null;
         bool isCrowd = GetUnitsAround(best, targets).Count() >= 2;
         bool hasRageToSpare = Resources.Rage.Resource >= WaterManager.MaxRage / 2;
@@ -110,9 +114,12 @@ sealed partial class CardPlayer
     {
         // only people in a fight, because others would walk away from the medkit
         var fighting = friends.FindAll(friend => enemies.Exists(enemy => Vector2.Distance(enemy.XZ, friend.XZ) < 2 * itemRange.X));
-        return fighting.MaxBy(WoundsAround) is { } worst && WoundsAround(worst) >= MinWoundsForMedkit ? worst.XZ : null;
+        var worst = fighting.MaxBy(GetWoundsAround);
+        if (worst == null || GetWoundsAround(worst) < MinWoundsForMedkit)
+            return null;
+        return worst.XZ;
 
-        int WoundsAround(ICommonBehaviour friend) =>
+        int GetWoundsAround(ICommonBehaviour friend) =>
             GetUnitsAround(friend, fighting).Sum(static it => it.Creature!.HealthPoints.Max - it.Creature.HealthPoints.Current);
     }
 

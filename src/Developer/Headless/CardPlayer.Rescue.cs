@@ -8,7 +8,11 @@ sealed partial class CardPlayer
     /// <summary>Seconds from the click to the explosion, for a grenade and for other items.</summary>
     const float GrenadeDelaySeconds = 2.5f, DropDelaySeconds = 0.6f;
 
+    /// <summary>The distance from an explosion at which runners aren't hurt.</summary>
     const float SafeDistance = 60;
+
+    /// <summary>The total weight of zombies that is worth an explosion. A single ordinary zombie isn't.</summary>
+    const int MinBlastWeight = 2;
 
     void CoverRunners()
     {
@@ -18,16 +22,28 @@ sealed partial class CardPlayer
                 ThrowAnything(new Vector3(position.X, 0, position.Y));
             return;
         }
-        if (FindBlastPosition(GrenadeDelaySeconds) is { } far && desk.ThrowGrenade(far))
+        if (FindBlastPosition(GrenadeDelaySeconds) is { } grenadeTarget && desk.ThrowGrenade(grenadeTarget))
             DroppedCount++;
-        else if (FindBlastPosition(DropDelaySeconds) is { } near && items.Any(it => desk.CanBuy(it) && desk.Drop(it, near)))
+        else if (FindBlastPosition(DropDelaySeconds) is { } itemTarget && DropAnyItem(itemTarget))
             DroppedCount++;
     }
 
     void ThrowAnything(Vector3 position)
     {
-        if (desk.ThrowGrenade(position) || items.Any(it => desk.CanBuy(it) && desk.Drop(it, position)))
+        if (desk.ThrowGrenade(position) || DropAnyItem(position))
             DroppedCount++;
+    }
+
+    /// <summary>Drops the first item of the deck that can be bought now.</summary>
+    /// <returns>false if there is none</returns>
+    bool DropAnyItem(Vector3 position)
+    {
+        foreach (var item in items)
+        {
+            if (desk.Drop(item, position))
+                return true;
+        }
+        return false;
     }
 
     /// <summary>
@@ -37,12 +53,13 @@ sealed partial class CardPlayer
     Vector3? FindBlastPosition(float seconds)
     {
         var runners = friends.ConvertAll(it => PredictPosition(seconds, it));
-        var places = enemies.ConvertAll(it => (At: PredictPosition(seconds, it), Weight: Weigh(it)));
-        var best = places.Where(place => !runners.Exists(it => Vector2.Distance(place.At, it) < SafeDistance))
-            .Select(place => (place.At, Weight: places.Where(it => IsHit(place.At, it.At)).Sum(static it => it.Weight)))
+        var zombies = enemies.ConvertAll(it => (Position: PredictPosition(seconds, it), Weight: Weigh(it)));
+        var best = zombies.Select(static it => it.Position)
+            .Where(blast => !runners.Exists(it => Vector2.Distance(blast, it) < SafeDistance))
+            .Select(blast => (Position: blast, Weight: zombies.Where(it => IsHit(blast, it.Position)).Sum(static it => it.Weight)))
             .OrderByDescending(static it => it.Weight)
             .FirstOrDefault();
-        return best.Weight >= 2 ? new Vector3(best.At.X, 0, best.At.Y) : null;
+        return best.Weight >= MinBlastWeight ? new Vector3(best.Position.X, 0, best.Position.Y) : null;
 
         int Weigh(ICommonBehaviour enemy)
         {
@@ -53,10 +70,14 @@ sealed partial class CardPlayer
         }
     }
 
-    static Vector2 PredictPosition(float seconds, ICommonBehaviour unit) =>
-        unit is CommonUnitBehaviour { IsAttackingMeleeTarget: false, Creature.Speed: { } speed } walker
-        ? unit.XZ + new Vector2(speed.MoverSpeed * seconds * walker.MoveDirectionX, 0)
-        : unit.XZ;
+    /// <summary>Returns where the unit will be after this time, if it keeps walking or fighting as it does now.</summary>
+    static Vector2 PredictPosition(float seconds, ICommonBehaviour unit)
+    {
+        if (unit is not CommonUnitBehaviour walker || walker.IsAttackingMeleeTarget)
+            return unit.XZ;
+        float distance = walker.Creature.Speed.MoverSpeed * seconds;
+        return unit.XZ + new Vector2(distance * walker.MoveDirectionX, 0);
+    }
 
     static bool IsHit(Vector2 blast, Vector2 position) =>
         MathF.Abs(position.X - blast.X) < itemRange.X && MathF.Abs(position.Y - blast.Y) < itemRange.Y;

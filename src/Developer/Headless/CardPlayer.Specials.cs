@@ -10,7 +10,9 @@ sealed partial class CardPlayer
     {
         foreach (var friend in friends)
         {
-            if (friend is IHasManualSpecial { Special.IsAvailable: true } && (friend is not GrenaderBehaviour thrower || WouldHit(thrower)))
+            bool isReady = friend is IHasManualSpecial { Special.IsAvailable: true };
+            bool wouldMiss = isReady && friend is GrenaderBehaviour thrower && !WouldHit(thrower);
+            if (isReady && !wouldMiss)
                 hand.UseSpecial(friend);
         }
     }
@@ -19,10 +21,7 @@ sealed partial class CardPlayer
     bool WouldHit(GrenaderBehaviour thrower)
     {
         var landing = GrenadeBehaviour.GetLandingPosition(thrower);
-        return enemies.OfType<CommonUnitBehaviour>().Any(enemy =>
-        {
-            float offset = enemy.IsAttackingMeleeTarget ? 0 : enemy.Creature.Speed.MoverSpeed * BlastDelaySeconds * enemy.MoveDirectionX;
-            return MathF.Abs(enemy.XZ.X + offset - landing.X) < itemRange.X && MathF.Abs(enemy.XZ.Y - landing.Z) < itemRange.Y;
-        });
+        var blast = new Vector2(landing.X, landing.Z);
+        return enemies.OfType<CommonUnitBehaviour>().Any(enemy => IsHit(blast, PredictPosition(BlastDelaySeconds, enemy)));
     }
 }

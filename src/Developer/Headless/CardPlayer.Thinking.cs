@@ -6,7 +6,11 @@ namespace Skelmoor.Debugging;
 /// </summary>
 sealed partial class CardPlayer
 {
-    const int WaterForGroup = 90, MinGuards = 5;
+    /// <summary>The water that the player saves up before he sends a group.</summary>
+    const int WaterForGroup = 90;
+
+    /// <summary>With fewer people on the road, enemies count as too close at <see cref="ApproachingX"/>.</summary>
+    const int MinGuards = 5;
 
     /// <summary>Enemies left of this are too close to the bus.</summary>
     const float NearBusX = -40;
@@ -14,6 +18,7 @@ sealed partial class CardPlayer
     /// <summary>Enemies left of this are too close if there are few people on the road.</summary>
     const float ApproachingX = 40;
 
+    /// <summary>The seconds after which somebody is wanted again as much as before he was hired.</summary>
     const double RecoverySeconds = 90;
 
     bool isSendingGroup;
@@ -27,10 +32,19 @@ sealed partial class CardPlayer
             isSendingGroup = true;
         else if (affordable.Count == 0)
             isSendingGroup = false;
-        return affordable.Count > 0 && (isSendingGroup || IsUrgent) ? affordable.MaxBy(GetPriority) : null;
+        bool isHiring = isSendingGroup || IsUrgent;
+        return isHiring && affordable.Count > 0 ? affordable.MaxBy(GetPriority) : null;
     }
 
-    bool IsUrgent => enemies.Exists(it => it.XZ.X < (friends.Count < MinGuards ? ApproachingX : NearBusX));
+    /// <summary>Whether an enemy is too close to the bus to save up any longer.</summary>
+    bool IsUrgent
+    {
+        get
+        {
+            float border = friends.Count < MinGuards ? ApproachingX : NearBusX;
+            return enemies.Exists(it => it.XZ.X < border);
+        }
+    }
 
     /// <summary>
     /// Returns how much the player wants this person now. It is higher for people who are expensive, were last hired long ago, or do a
@@ -39,7 +53,9 @@ sealed partial class CardPlayer
     double GetPriority(CreatureType person)
     {
         const double damageWeight = 1.2, maxPrice = 100;
-        double secondsSinceHire = (battle.Tick - lastHireTicks.GetValueOrDefault(person, -battle.Tick)) * Clock.StepLength;
+        // whoever was never hired counts as hired long before the battle
+        int lastHireTick = lastHireTicks.GetValueOrDefault(person, -battle.Tick);
+        double secondsSinceHire = (battle.Tick - lastHireTick) * Clock.StepLength;
         double recovery = Math.Min(1, secondsSinceHire / RecoverySeconds);
         double strength = GetPrice(person) / maxPrice;
         double effectiveShare = GetEffectiveShare(UnitsManager.IsShooter(person) ? DamageType.Range : DamageType.Melee);

@@ -127,21 +127,27 @@ sealed partial class CardPlayer
         enemies.AddRange(battle.UnitRegister.RightUnits.Concat(battle.UnitRegister.NeutralUnits).Where(IsEnemyInSight));
     }
 
-    static bool IsEnemyInSight(ICommonBehaviour unit) =>
-        unit.Type is UnitType.Zombie or UnitType.Human && unit.XZ.X < GameController.DefaultBarricadeBorderX;
+    static bool IsEnemyInSight(ICommonBehaviour unit)
+    {
+        bool isCreature = unit.Type is UnitType.Zombie or UnitType.Human;
+        return isCreature && unit.XZ.X < GameController.DefaultBarricadeBorderX;
+    }
 
     bool IsBusInDanger => enemies.Exists(static it => it.XZ.X < DangerX);
 
     CreatureType? ChooseCard() => policy switch
     {
         Policy.Thinking => ChooseForGroup(),
-        Policy.Random => people.Where(desk.CanBuy).OrderBy(_ => dice.Next()).Select(static it => (CreatureType?)it).FirstOrDefault(),
+        Policy.Random => GetFirst(people.Where(desk.CanBuy).OrderBy(_ => dice.Next())),
         Policy.Ordinary => ChooseInTurn(people.Where(desk.CanBuy)),
-        // save up for the next card, unless the bus is in danger
-        _ => ChooseInTurn(people.Where(IsBusInDanger ? desk.CanBuy : battle.CooldownManager.IsCooldownOver)),
+        _ when IsBusInDanger => ChooseInTurn(people.Where(desk.CanBuy)),
+        // the next card may be too expensive yet, so the player saves up for it
+        _ => ChooseInTurn(people.Where(battle.CooldownManager.IsCooldownOver)),
     };
 
     /// <summary>Chooses the card that has waited longest.</summary>
-    CreatureType? ChooseInTurn(IEnumerable<CreatureType> ready) =>
-        ready.OrderBy(lastHireTicks.GetValueOrDefault).Select(static it => (CreatureType?)it).FirstOrDefault();
+    CreatureType? ChooseInTurn(IEnumerable<CreatureType> ready) => GetFirst(ready.OrderBy(lastHireTicks.GetValueOrDefault));
+
+    /// <summary>Returns the first of these cards; null if there is none.</summary>
+    static CreatureType? GetFirst(IEnumerable<CreatureType> cards) => cards.Cast<CreatureType?>().FirstOrDefault();
 }

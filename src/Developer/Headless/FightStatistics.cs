@@ -48,12 +48,20 @@ sealed class FightStatistics : IFightObserver
 
     UnitStats GetStats(ICommonBehaviour unit) => GetStats(unit.CreatureType.ToString());
 
-    UnitStats GetStats(string kind) => all.TryGetValue(kind, out var stats) ? stats : all[kind] = new UnitStats();
+    UnitStats GetStats(string kind)
+    {
+        if (!all.TryGetValue(kind, out var stats))
+        {
+            stats = new UnitStats();
+            all.Add(kind, stats);
+        }
+        return stats;
+    }
 
     /// <summary>Returns a table with one line per kind and the averages for one battle.</summary>
     public override string ToString()
     {
-        var table = new StringBuilder($"  {"a battle",-20} {"came",6} {"fell",6} {"damage",7} {"to bases",9}");
+        var table = new StringBuilder($"  {"per battle",-20} {"spawns",6} {"deaths",6} {"damage",7} {"to bases",9}");
         foreach (var (kind, stats) in all)
         {
             table.Append(CultureInfo.InvariantCulture,

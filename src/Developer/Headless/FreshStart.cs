@@ -36,7 +36,9 @@ static class FreshStart
 
     static StaticSnapshot TakeSnapshot()
     {
-        var types = ((Type[])[typeof(DataFolder), typeof(Game), typeof(FreshStart)]).SelectMany(static it => it.Assembly.GetTypes());
+        // a type of each of our assemblies with state
+        Type[] assemblyMarkers = [typeof(DataFolder), typeof(Game), typeof(FreshStart)];
+        var types = assemblyMarkers.SelectMany(static it => it.Assembly.GetTypes());
         // keep the tool's data folder, because resetting it would lead to the player's own
         return new StaticSnapshot(types.Except([typeof(FreshStart), typeof(DataFolder)]));
     }

@@ -5,6 +5,7 @@ namespace Skelmoor.Debugging;
 /// </summary>
 class LevelledPlayer(int level) : CreatureUpgradesProvider.FromCurrentUser
 {
+    /// <summary>An estimate of the points that most players have in each stat of a unit at this level.</summary>
     readonly int points = (int)Math.Round(0.7 * level + 0.072 * level * level);
 
     public override int GetSkin(CreatureType realUnitId) => 0;

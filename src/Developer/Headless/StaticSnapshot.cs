@@ -79,11 +79,14 @@ sealed class StaticSnapshot
         var type = value.GetType();
         if (type.IsPrimitive || type.IsEnum || value is Texture or SoundClip)
             return false;
+        // a Random keeps its state in an object of a nested type
+        if (value is Array or Delegate or ITuple or StringBuilder or Random || type.DeclaringType == typeof(Random))
+            return true;
+        if (type.IsGenericType && type.GetGenericTypeDefinition() == typeof(Lazy<>))
+            return true;
         string namespaceName = type.Namespace ?? "";
-        return value is Array or Delegate or ITuple or StringBuilder or Random || type.DeclaringType == typeof(Random)
-            || namespaceName.StartsWith(nameof(Skelmoor), StringComparison.Ordinal)
+        return namespaceName.StartsWith(nameof(Skelmoor), StringComparison.Ordinal)
             || namespaceName.StartsWith("System.Collections", StringComparison.Ordinal)
-            || namespaceName == "System.Text.Json.Nodes"
-            || type.IsGenericType && type.GetGenericTypeDefinition() == typeof(Lazy<>);
+            || namespaceName == "System.Text.Json.Nodes";
     }
 }

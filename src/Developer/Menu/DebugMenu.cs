@@ -63,6 +63,7 @@ public sealed class DebugMenu : WindowMenu
         if (name == openPanelName)
             return;
         int tab = Array.FindIndex(tabPanels, it => it.Name == name);
+        // selecting a tab opens its page
         tabs.SelectedIndex = tab;
         if (tab < 0)
             Open(otherPanels.Single(it => it.Name == name));

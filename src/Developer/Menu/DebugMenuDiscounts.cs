@@ -61,6 +61,7 @@ sealed class DebugMenuDiscounts : DebugPanel
 
     static void SkipTime(TimeSpan time)
     {
+        // just after the change
         Switches.DebugDiscountsTime += time + TimeSpan.FromTicks(1);
         Offers.ProcessDiscounts(Discount.ProcessReasons.MapLoader);
     }

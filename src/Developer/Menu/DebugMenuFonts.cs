@@ -16,14 +16,14 @@ sealed class DebugMenuFonts : DebugPanel
     static readonly HashSet<string> shownAlphabets = ["English"];
     static BMFont.FontFamily family = BMFont.FontFamily.Impact15;
 
-    static string TestedCharacter => string.IsNullOrEmpty(Switches.DebugMenuFontsChar) ? "Ж" : Switches.DebugMenuFontsChar;
+    static char TestedCharacter => string.IsNullOrEmpty(Switches.DebugMenuFontsChar) ? 'Ж' : Switches.DebugMenuFontsChar[^1];
 
     static BMFont Font => FontsController.Instance.DefaultLibrary.GetFont(family)!;
 
     protected override void AddEntries()
     {
         Rows.Text(static () => "Letter");
-        Rows.Input(static () => TestedCharacter, typed =>
+        Rows.Input(static () => $"{TestedCharacter}", typed =>
         {
             if (typed != "")
                 Switches.DebugMenuFontsChar = typed[^1..];
@@ -34,18 +34,21 @@ sealed class DebugMenuFonts : DebugPanel
             family = (BMFont.FontFamily)(((int)family + 1) % (int)BMFont.FontFamily.Count);
             Refresh();
         });
-        Rows.Text(static () => "Code: " + (TestedCharacter is [var letter] ? Font.GetFontChar(letter)?.ID : null));
+        Rows.Text(static () => "Code: " + Font.GetFontChar(TestedCharacter)?.ID);
         foreach (var (name, _) in alphabets)
         {
             Rows.Toggle(name, () => shownAlphabets.Contains(name), isOn =>
             {
-                _ = isOn ? shownAlphabets.Add(name) : shownAlphabets.Remove(name);
+                if (isOn)
+                    shownAlphabets.Add(name);
+                else
+                    shownAlphabets.Remove(name);
                 Refresh();
             });
         }
         var others = alphabets.Where(static it => shownAlphabets.Contains(it.Name)).SelectMany(static it => it.Letters);
-        if (TestedCharacter is [var tested] && Font.GetFontChar(tested) is { } glyph)
-            Rows.Lines(string.Join('\n', GetMetrics(Font, tested, glyph, others)), Font);
+        if (Font.GetFontChar(TestedCharacter) is { } glyph)
+            Rows.Lines(string.Join('\n', GetMetrics(Font, TestedCharacter, glyph, others)), Font);
     }
 
     /// <summary>Returns a line with the metrics of the tested letter, and one for its pair with each other letter.</summary>

@@ -3,7 +3,7 @@ namespace Skelmoor.Debugging;
 /// <summary>Changes the levels and special powers of the player's units and items for free.</summary>
 sealed class DebugMenuUpgradeUnits : DebugPanel
 {
-    /// <summary>The bonus per level for each of a unit's three stats.</summary>
+    /// <summary>The bonus per level for each of a unit's three stats, from 1 to 3.</summary>
     static int bonus = 3;
 
     static UnitUpgradeManager People => UnitUpgradeManager.Instance;

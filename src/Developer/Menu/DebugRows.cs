@@ -40,8 +40,9 @@ public sealed class DebugRows : Component, IFrame
     {
         foreach (var (label, text) in updatedTexts)
         {
-            if (text() is var now && now != label.Text)
-                label.Text = now;
+            string newText = text();
+            if (newText != label.Text)
+                label.Text = newText;
         }
         foreach (var (plate, tint) in tints)
             plate.Color = tint();
@@ -92,8 +93,13 @@ public sealed class DebugRows : Component, IFrame
     public void Repeat(string text, Action<int> step)
     {
         var button = Button(text, () => step(1));
+        // replaced by the clicks of the RepeatButton
         button.Clicked = null;
-        button.Object.Add<RepeatButton>().Clicked += count => step(Math.Min(RepeatButton.GetRepeatMultiplier(count, 10, 20), MaxStep));
+        button.Object.Add<RepeatButton>().Clicked += count =>
+        {
+            int size = RepeatButton.GetRepeatMultiplier(count, multiplier: 10, everyRepeats: 20);
+            step(Math.Min(size, MaxStep));
+        };
     }
 
     public void Text(Func<string> text, float cells = 1)
@@ -113,6 +119,7 @@ public sealed class DebugRows : Component, IFrame
         var input = plate.Add(new TextField { Label = label, MaxLength = 200 });
         plate.Add<RaycastableGraphic>();
         plate.Add(new Button { Clicked = Press });
+        // what is being typed isn't overwritten
         updatedTexts.Add((label, () => input.IsOpen ? label.Text : text()));
 
         void Press()
@@ -181,10 +188,10 @@ public sealed class DebugRows : Component, IFrame
         // fractions don't add up exactly
         if (column + cells > Columns + 0.01f)
             NewLine();
-        (float X, float Y) place = (column * CellWidth, -top);
+        (float X, float Y) position = (column * CellWidth, -top);
         column += cells;
         UpdateHeight();
-        return place;
+        return position;
     }
 
     void UpdateHeight() => scroll.Content.SizeDelta = new Vector2(0, top + (column > 0 ? RowHeight + Gap : 0));

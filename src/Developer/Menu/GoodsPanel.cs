@@ -37,7 +37,7 @@ sealed class GoodsPanel : DebugPanel
         Rows.Text(() => $"Stars: {stars.Stars}");
         AddButtons(() => stars.Stars ?? 0, stars.AddCheatStars, n => stars.AddCheatStars(-n), 100);
         Rows.Text(() => $"Items: {items.AvailableItemsCount}");
-        AddButtons(() => items.AvailableItemsCount, AddItems, RemoveItems, 1);
+        AddButtons(() => items.AvailableItemsCount, AddToEachItem, RemoveRandomItem, 1);
         Rows.Text(static () => "Buffs: " + string.Join(" / ", BuffManager.All.Select(BuffManager.Instance.GetBuffCount)));
         AddButtons(() => BuffManager.Instance.TotalBuffCount, static n => ChangeBuffs(n), static n => ChangeBuffs(-n), 10);
 
@@ -47,19 +47,26 @@ sealed class GoodsPanel : DebugPanel
             fuel.AddFromStash(amount);
         }
 
-        void AddItems(int count)
+        void AddToEachItem(int count)
         {
             foreach (var item in items.AllItems.ToList())
                 items.AddItem(item.Id, count);
         }
 
-        void RemoveItems(int count) => items.RemoveItem(items.AvailableInventory.Shuffle().First().Item.Id, count);
+        void RemoveRandomItem(int count)
+        {
+            var slot = items.AvailableInventory.Shuffle().First();
+            items.RemoveItem(slot.Item.Id, count);
+        }
     }
 
     static void ChangeBuffs(int by)
     {
         foreach (var type in BuffManager.All)
-            BuffManager.Instance.AddBuffToStorage(type, Math.Max(by, -BuffManager.Instance.GetBuffCount(type)));
+        {
+            int owned = BuffManager.Instance.GetBuffCount(type);
+            BuffManager.Instance.AddBuffToStorage(type, Math.Max(by, -owned));
+        }
     }
 
     /// <summary>Adds a line for things of several kinds. Pressing the name shows the next kind.</summary>
@@ -91,15 +98,17 @@ sealed class GoodsPanel : DebugPanel
         }
     }
 
-    void AddButtons(Func<int> amount, Action<int> add, Action<int> remove, int many, string? ifNone = null)
+    /// <param name="many">how much the third button adds</param>
+    /// <param name="emptyMessage">shown if there is nothing to remove</param>
+    void AddButtons(Func<int> amount, Action<int> add, Action<int> remove, int many, string? emptyMessage = null)
     {
         Rows.Repeat("+", add);
         Rows.Repeat("-", step =>
         {
             if (amount() > 0)
                 remove(Math.Min(step, amount()));
-            else if (ifNone != null)
-                Toast(ifNone);
+            else if (emptyMessage != null)
+                Toast(emptyMessage);
         });
         Rows.Button($"+{many}", () => add(many));
     }

@@ -48,8 +48,9 @@ sealed class ProgressPanel : DebugPanel
 
     static void UnlockPaint()
     {
-        foreach (var paint in PaintManager.Instance.LockedPaints.Take(1).ToList())
-            Toast("Unlocked: " + PaintManager.Instance.UnlockPaint(paint, raiseEvent: true));
+        var paints = PaintManager.Instance;
+        if (paints.LockedPaints.Any())
+            Toast("Unlocked: " + paints.UnlockPaint(paints.LockedPaints.First(), raiseEvent: true));
     }
 
     static void UnlockSkins()

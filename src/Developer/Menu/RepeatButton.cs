@@ -13,8 +13,11 @@ public sealed class RepeatButton : Component
     public event Action<int> Clicked = delegate { };
 
     /// <summary>Returns the size of a step, which starts at 1 and is multiplied every few repeats.</summary>
-    public static int GetRepeatMultiplier(int repeatCount, int multiplier, int everyRepeats) =>
-        (int)Math.Min(int.MaxValue, Math.Pow(multiplier, everyRepeats == 0 ? 0 : repeatCount / everyRepeats));
+    public static int GetRepeatMultiplier(int repeatCount, int multiplier, int everyRepeats)
+    {
+        int multiplications = everyRepeats == 0 ? 0 : repeatCount / everyRepeats;
+        return (int)Math.Min(int.MaxValue, Math.Pow(multiplier, multiplications));
+    }
 
     protected override void OnCreate()
     {

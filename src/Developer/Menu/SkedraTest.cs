@@ -95,10 +95,14 @@ sealed class SkedraTest : Component, IFrame
         Log.Info($"{name} start tick {tick}");
         for (int i = 0; i < framesBefore; i++)
             yield return Timing.WaitForFrame;
-        for (int i = 0; withDummies && i < 3; i++)
+        int dummyCount = withDummies ? 3 : 0;
+        for (int i = 0; i < dummyCount; i++)
             this.RunRoutineOnSceneObject(CoLogged($"CoDummy{i}", null, DummyFrames));
-        for (int i = 0; inner != null && i < times; i++)
-            yield return Timing.WaitFor(inner());
+        if (inner != null)
+        {
+            for (int i = 0; i < times; i++)
+                yield return Timing.WaitFor(inner());
+        }
         Log.Info($"{name} done tick {tick}");
     }
 }

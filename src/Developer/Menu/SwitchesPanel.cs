@@ -33,6 +33,7 @@ sealed class SwitchesPanel : DebugPanel
         Rows.Toggle("Disable saving", static () => Switches.IsSavingDisabled, static isOn =>
         {
             Switches.IsSavingDisabled = isOn;
+            // one last save, which contains this switch
             SaveGameService.Instance.SaveUserData($"turned IsSavingDisabled {(isOn ? "on" : "off")}", saveEvenIfSavingIsDisabled: isOn);
         });
         Rows.Toggle("Sync", static () => Switches.IsSyncOn, static isOn =>

@@ -27,11 +27,7 @@ sealed class ToolsPanel : DebugPanel
         Rows.Button("Print prices", () => Menu.Print(StoreService.Instance.GetDebugPricesText()));
         Rows.Button("Show 2 alerts", static () => Array.ForEach(["test1", "test2"], ShowAlert));
         Rows.Button("Open date settings", NativeSettings.OpenDateSettings);
-        Rows.Request("Download localization", static done => LocalizationManager.Instance.DownloadAndApplyNewL10n(false, true, (_, text) =>
-        {
-            done();
-            Toast(text);
-        }));
+        Rows.Request("Download localization", DownloadTexts);
         Rows.Button("Clear image cache", NewsManager.Instance.ClearImageCache);
         Rows.Button("Save config LB", SaveUnitsConfig);
         Rows.NewLine();
@@ -39,6 +35,13 @@ sealed class ToolsPanel : DebugPanel
         foreach (string name in (string[])["Clear notifs", "Print notifs", "Schedule notifs", "Clear PVP progress", "Get Ad ID"])
             Rows.Button(name, static () => Toast("Not on this machine"));
     }
+
+    static void DownloadTexts(Action done) =>
+        LocalizationManager.Instance.DownloadAndApplyNewL10n(forProduction: false, force: true, (_, text) =>
+        {
+            done();
+            Toast(text);
+        });
 
     static void SetTimeScale(string text)
     {

@@ -53,6 +53,7 @@ public sealed class WECommunicationFake(WeeklyEventManager manager) : IWeeklyEve
 
     static TopListPlayer[] Sort(IEnumerable<TopListPlayer> players) => [.. players.OrderByDescending(static it => it.Score)];
 
+    /// <summary>Returns a player's rank, followed by the type and level of each of his units.</summary>
     static int[] GenerateDeck() =>
     [
         GetRandom(1, WebConfigParams.Instance.MaxPlayerRank),
@@ -84,11 +85,13 @@ public sealed class WECommunicationFake(WeeklyEventManager manager) : IWeeklyEve
 
     static EventServerState CreateState(int now)
     {
-        var current = new EventInfo(FirstId, now - Hour, now + Hour / 2, now + Hour / 2 + 4 * Hour, 1, 14, EventTypes.Xmas);
-        var next = new EventInfo(FirstId + 1, current.End, current.End + 2 * Hour, current.End + 6 * Hour, 0, 0, EventTypes.Xmas);
+        int inactive = now + Hour / 2;
+        var current = new EventInfo(FirstId, now - Hour, inactive, inactive + 4 * Hour, Day: 1, MaxDay: 14, EventTypes.Xmas);
+        var next = new EventInfo(FirstId + 1, current.End, current.End + 2 * Hour, current.End + 6 * Hour, EventType: EventTypes.Xmas);
         return new() { Current = current, Next = next };
     }
 
+    /// <summary>Returns an action that shows an error message and then raises the event of a failure.</summary>
     static Action WithAlert(Action raise) => () =>
     {
         WeeklyEventManager.ShowErrorNativeAlert(500, isUserActionRequest: true, "Fake fail");
@@ -101,6 +104,7 @@ public sealed class WECommunicationFake(WeeklyEventManager manager) : IWeeklyEve
         var state = ValidateState();
         Execute(CommandTypes.State, () =>
         {
+            // a copy, because the manager adds to it
             var answer = isLight
                 ? state with { }
                 : state with { Top = fakeTop, UsersCount = UserCount, UserPositionInTop = InTopPosForClient };
@@ -111,7 +115,8 @@ public sealed class WECommunicationFake(WeeklyEventManager manager) : IWeeklyEve
 
     public void RequestRewardByTop() => Execute(
         CommandTypes.Reward,
-        () => Events.RaiseRewardByTopSuccess(true, InTopPosForClient, 42, null, [new(5, 100, "Neighbour_1"), new(7, 50, "Neighbour_2")]),
+        () => Events.RaiseRewardByTopSuccess(giveReward: true, InTopPosForClient, score: 42, playersCount: null,
+            [new(5, 100, "Neighbour_1"), new(7, 50, "Neighbour_2")]),
         WithAlert(Events.RaiseRewardByTopFail));
 
     public void RequestStart()

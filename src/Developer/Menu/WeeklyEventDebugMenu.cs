@@ -19,7 +19,12 @@ sealed class WeeklyEventDebugMenu : DebugPanel
     static bool isNextSelected;
     static EventTypes nextType = EventTypes.CornFarm;
 
-    string command = "", fakeError = "";
+    string command = "";
+
+    /// <summary>The request that should fail, with the status code and message of its error.</summary>
+    string fakeError = "";
+
+    /// <summary>The parts of the typed time offset.</summary>
     int days, hours, minutes;
     bool isWaiting;
 
@@ -31,7 +36,7 @@ sealed class WeeklyEventDebugMenu : DebugPanel
 
     protected override void AddEntries()
     {
-        fakeError = Switches.WeeklyEventFakeError is { Length: > 0 } chosen ? chosen : "post 500 some words";
+        fakeError = string.IsNullOrEmpty(Switches.WeeklyEventFakeError) ? "post 500 some words" : Switches.WeeklyEventFakeError;
         WECommunicationFake.ValidateState();
         Events.CommunicationEvents.StartWaitingIndicator += BeginWaiting;
         Events.CommunicationEvents.StopWaitingIndicator += EndWaiting;
@@ -95,6 +100,7 @@ sealed class WeeklyEventDebugMenu : DebugPanel
     void SuggestType()
     {
         command = "EventInfo Type " + nextType;
+        // after the last type, the first one again
         nextType = EventKind.Find(nextType + 1)?.Type ?? EventTypes.CornFarm;
     }
 
@@ -143,6 +149,7 @@ sealed class WeeklyEventDebugMenu : DebugPanel
             case [var word, _] when hasNumber && word.Equals("End", StringComparison.OrdinalIgnoreCase):
                 Events.SeasonalEventPlayTimeEnd = WeeklyEventManager.Now + number - SeasonSaleSeconds;
                 break;
+            // a known command with wrong arguments
             case ["Fail" or "EventInfo", ..]:
             case [var word, ..] when ignoreCaseCommands.Contains(word, StringComparer.OrdinalIgnoreCase):
                 Toast("Invalid command: " + line);
@@ -169,6 +176,7 @@ sealed class WeeklyEventDebugMenu : DebugPanel
         var state = WECommunicationFake.ValidateState();
         var info = isNextSelected ? state.Next! : state.Current!;
         Events.SetServerState(null, isLightRequest: false);
+        // 0 if the value is the name of a type
         _ = double.TryParse(value, CultureInfo.InvariantCulture, out double hours);
         int date = WeeklyEventManager.Now + (int)(hours * 3600);
         info = option switch

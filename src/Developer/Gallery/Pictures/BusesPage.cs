@@ -35,9 +35,13 @@ sealed class BusesPage : GalleryPage
     /// <summary>Returns the parts of a bus. Their types alternate from bus to bus, and every third window stays glass.</summary>
     static IEnumerable<OwnedPart> CreateParts(int number) =>
         from place in CarPartPositionsStorage.Positions.Values
-        where place.Category != CarPartCategory.Window || place.Id.Id % 3 != 1
-        let kinds = Enum.GetValues<CarPartId>().Where(id => IsPart(id) && CarPartsManager.GetCategory(id) == place.Category).ToArray()
+        let staysGlass = place.Category == CarPartCategory.Window && place.Id.Id % 3 == 1
+        where !staysGlass
+        let kinds = GetParts(place.Category)
         select new OwnedPart(kinds[(number + place.Id.Id) % kinds.Length], place.Id.Id);
+
+    static CarPartId[] GetParts(CarPartCategory category) =>
+        [.. Enum.GetValues<CarPartId>().Where(id => IsPart(id) && CarPartsManager.GetCategory(id) == category)];
 
     /// <summary>Whether this is a part. Multiples of a hundred only mark the start of a category.</summary>
     static bool IsPart(CarPartId id) => (int)id % 100 != 0;

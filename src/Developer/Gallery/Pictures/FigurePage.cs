@@ -46,11 +46,16 @@ sealed class FigurePage(string name) : GalleryPage
     {
         get
         {
-            string type = name.Split('#')[0];
-            string[] skins = [.. Gallery.FigureNames.Where(it => it.Split('#')[0] == type)];
-            return skins.Length < 2 ? [] : skins.Select(it => new Choice(it, () => Gallery.Open("figure:" + it), () => name == it));
+            string type = GetType(name);
+            string[] skins = [.. Gallery.FigureNames.Where(it => GetType(it) == type)];
+            if (skins.Length < 2)
+                return [];
+            return skins.Select(it => new Choice(it, () => Gallery.Open("figure:" + it), () => name == it));
         }
     }
+
+    /// <summary>Returns the unit's type from the name of one of its figures, such as "h_cop#2" for a skin.</summary>
+    static string GetType(string figureName) => figureName.Split('#')[0];
 
     public override IReadOnlyList<IReadOnlyList<Choice>> Rows =>
     [

@@ -17,9 +17,11 @@ sealed class KitPage(string folder) : GalleryPage
     {
         Root.DestroyChildren();
         var pictures = Assets.Sprites.Where(sprite => sprite.Name.StartsWith(folder + "/")).OrderBy(sprite => sprite.Size.Y).ToArray();
-        // this line length gives the page roughly the proportions of the screen
         float area = pictures.Sum(sprite => (sprite.Size.X + Gap) * (sprite.Size.Y + Gap + NameHeight));
-        float width = MathF.Max(MathF.Sqrt(area * Screen.Width / Screen.Height) * 1.1f, pictures.Max(sprite => sprite.Size.X) + 2 * Gap);
+        // roughly the proportions of the screen, with some space for the ends of the lines
+        float screenlikeWidth = MathF.Sqrt(area * Screen.Width / Screen.Height) * 1.1f;
+        float minWidth = pictures.Max(sprite => sprite.Size.X) + 2 * Gap;
+        float width = MathF.Max(screenlikeWidth, minWidth);
         float x = Gap, y = 0, lineHeight = 0;
         foreach (var picture in pictures)
         {

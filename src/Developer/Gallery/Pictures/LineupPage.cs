@@ -92,7 +92,13 @@ sealed class LineupPage(Func<Figure, bool> filter) : GalleryPage
 
     public override void OnPress(Vector2 position)
     {
-        if (places.Find(place => place.Area.Contains(position)).Name is { } name)
-            Gallery.Open("figure:" + name);
+        foreach (var (area, name) in places)
+        {
+            if (area.Contains(position))
+            {
+                Gallery.Open("figure:" + name);
+                return;
+            }
+        }
     }
 }

@@ -19,17 +19,18 @@ sealed class SheetPage(string name) : GalleryPage
         Root.DestroyChildren();
         var figure = Figures.Get(name);
         string[] states = [.. figure.StateNames];
-        const float block = TitleWidth + ColumnWidth * FrameCount;
-        int blocks = Enumerable.Range(1, 3).MaxBy(count => GetZoom(count * block, CountRows(count) * RowHeight));
-        int rows = CountRows(blocks);
-        Subject = new Bounds(0, -rows * RowHeight, blocks * block, 0);
+        // one, two or three states side by side, whichever shows the figures largest
+        const float stateWidth = TitleWidth + ColumnWidth * FrameCount;
+        int columns = Enumerable.Range(1, 3).MaxBy(count => GetZoom(count * stateWidth, CountRows(count) * RowHeight));
+        int rows = CountRows(columns);
+        Subject = new Bounds(0, -rows * RowHeight, columns * stateWidth, 0);
 
-        int CountRows(int count) => (states.Length + count - 1) / count;
+        int CountRows(int columnCount) => (states.Length + columnCount - 1) / columnCount;
         static float GetZoom(float width, float height) => MathF.Min(Screen.Width / width, Screen.Height / height);
 
         for (int i = 0; i < states.Length; i++)
         {
-            float left = i / rows * block;
+            float left = i / rows * stateWidth;
             float ground = -(i % rows + 1) * RowHeight + 12;
             AddLabel(states[i], left + 4, ground + 20, TitleWidth - 8);
             for (int frame = 0; frame < FrameCount; frame++)

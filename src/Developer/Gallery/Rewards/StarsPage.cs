@@ -46,8 +46,13 @@ sealed class StarsPage(int stars, int claimed, Action<MenuManager> open) : MapPa
     internal static void WinStars(int stars, int claimed)
     {
         var missions = SetManager.AllVisibleSetsIds.SelectMany(static set => TilesStorage.Instance.GetMissions(set).Order());
-        foreach (var (id, won) in missions.Zip(Enumerable.Range(0, stars).Chunk(MissionsStorage.MaxStars)))
-            MissionsStorage.Instance[id].AddWin(won.Length);
+        int remaining = stars;
+        foreach (int id in missions.TakeWhile(_ => remaining > 0))
+        {
+            int won = Math.Min(remaining, MissionsStorage.MaxStars);
+            MissionsStorage.Instance[id].AddWin(won);
+            remaining -= won;
+        }
         var road = StarsManager.Instance;
         road.FlushVisualStars();
         while (road.NextToClaim(claimed) is { } next)

@@ -25,6 +25,7 @@ sealed class AreasPage(string first) : BattlePage
         ["finds"] = static _ => ScatterLoot(),
     };
 
+    /// <summary>The last of the units around the demos. Some effects start from it.</summary>
     CommonUnitBehaviour bystander = null!;
 
     static Spawner Spawner => GameController.Instance.LeftTeam.Spawner;

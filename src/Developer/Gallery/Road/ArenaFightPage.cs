@@ -33,7 +33,8 @@ sealed class ArenaFightPage(double seconds, Action<CanvasHudBattle>? open = null
             [new(CarPartId.BusWheels1, 13), new(CarPartId.Pipe1, 11)], AlreadyDefeated: false);
         var own = CreateUnits([.. new[] { h_builder, h_chopper, h_jailer, h_farmer, h_judi, h_medic }.Take(teamSize)]);
         GameController.Settings.SetPVP(
-            new PVPBattleSettings(PVPBattleSettings.BattleMode.Room, own, [rival, rival, rival], 3, 2), isTrial: true);
+            new PVPBattleSettings(PVPBattleSettings.BattleMode.Room, own, [rival, rival, rival], instaPromoteWins: 3, currentLeague: 2),
+            isTrial: true);
         Root.Add<GameController>();
         Camera.Enabled = false;
         var stage = Root.Add<BattleStage>();

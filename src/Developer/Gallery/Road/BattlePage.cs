@@ -2,6 +2,7 @@ using Skelmoor.SaveGame;
 
 namespace Skelmoor.Debugging;
 
+/// <summary>A page with the battle of a mission. Its result isn't recorded.</summary>
 abstract class BattlePage : GalleryPage
 {
     protected BattleStage StartBattle(int missionId, IReadOnlyList<CreatureType> deck)
@@ -27,7 +28,7 @@ abstract class BattlePage : GalleryPage
     protected static CommonUnitBehaviour SpawnUnit(CreatureType type, float x, float z = GameController.RoadMiddleZ)
     {
         var team = GameController.Instance.GetTeam(Spawner.GetSpawnTeamForUnit(type, UnitTeam.None));
-        return team.Spawner.SpawnUnit(new Spawner.Options(type, x, z, 0))!;
+        return team.Spawner.SpawnUnit(new Spawner.Options(type, x, z, level: 0))!;
     }
 
     /// <summary>Removes all units, stops new enemies, and repairs the barricade.</summary>

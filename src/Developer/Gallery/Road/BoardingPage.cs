@@ -22,6 +22,7 @@ sealed class BoardingPage(int people) : BattlePage
 
     public override void Build()
     {
+        // the same fight each time, unless a tool has chosen another seed
         GameController.Seed ??= people;
         TutorialStorage.Instance.PassAll();
         CreatureType[] deck = [.. placements.Take(6).Select(static it => it.Type)];

@@ -17,7 +17,7 @@ sealed class BossPage(int missionId, double screenshotDelaySeconds, Action? arra
         new("boss:millwright", () => new BossPage(410, 15)),
         new("boss:pylon", () => new BossPage(610, 15)),
         new("boss:keeper", () => new BossPage(710, 15)),
-        new("boss:gravedigger", () => new BossPage(802, 3.4, Dig)),
+        new("boss:gravedigger", () => new BossPage(802, 3.4, SpawnDigger)),
         new("boss:wisp", () => new BossPage(701, 1.5, () => SpawnEnemy(z_sphere, 80))),
         new("boss:truck", () => new BossPage(505, 21)),
         new("boss:truck-beaten", () => new BossPage(505, 3.4, () => RunAfter(3, () => DestroyBase(Battle.ZombieBase)))),
@@ -57,7 +57,7 @@ sealed class BossPage(int missionId, double screenshotDelaySeconds, Action? arra
         Battle.RightTeam.Spawner.SpawnUnit(new Spawner.Options(type, x, GameController.RoadMiddleZ, level: 0))!;
 
     /// <summary>Spawns a necromancer without agility, so that he stands still and soon digs.</summary>
-    static void Dig() => SpawnEnemy(z_necromancer, 110).Creature.Agility = 0;
+    static void SpawnDigger() => SpawnEnemy(z_necromancer, 110).Creature.Agility = 0;
 
     /// <summary>Fires the roof gun and then kills the boss, after which the gunner (the driver) is needed on the road.</summary>
     static void KillWithRoofGun()

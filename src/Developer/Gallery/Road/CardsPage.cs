@@ -5,7 +5,7 @@ namespace Skelmoor.Debugging;
 sealed class CardsPage(bool offersRage = false) : BattlePage
 {
     const int MissionId = 106;
-    const float Seconds = 3;
+    const float PlayDelaySeconds = 3;
 
     static readonly CreatureType[] deck =
         [CreatureType.h_farmer, CreatureType.h_cop, CreatureType.h_builder, CreatureType.h_guard, CreatureType.item_red_barrel];
@@ -25,7 +25,7 @@ sealed class CardsPage(bool offersRage = false) : BattlePage
         new("rage", () => new CardsPage(offersRage: true)),
     ];
 
-    public override double ScreenshotDelaySeconds => Seconds + (offersRage ? 1 : 0.08);
+    public override double ScreenshotDelaySeconds => PlayDelaySeconds + (offersRage ? 1 : 0.08);
 
     public override IReadOnlyList<IReadOnlyList<Choice>> Rows => [[new Choice("Again", Play)]];
 
@@ -38,7 +38,7 @@ sealed class CardsPage(bool offersRage = false) : BattlePage
             BattleScreens.Add(hud, stage.Camera);
         else
             ShowMarkers();
-        Skedra.Timing.CallDelayed(Seconds, Play, Root, Skedra.Segment.FixedStep);
+        Skedra.Timing.CallDelayed(PlayDelaySeconds, Play, Root, Skedra.Segment.FixedStep);
     }
 
     public override void ReserveSpace(float above, float below) =>
@@ -52,7 +52,7 @@ sealed class CardsPage(bool offersRage = false) : BattlePage
             container.Add(new DropAreaViewer { Camera = hud.BattleCamera, Scroll = hud.Scroll, ManualMode = true })
                 .Show(droppedItems[i], static () => true);
         }
-        // the pointer is outside the road
+        // this one follows the pointer, which is outside the road
         new SceneObject("marker", Root).Add(new DropAreaViewer { Camera = hud.BattleCamera, Scroll = hud.Scroll })
             .Show(droppedItems[0], static () => true);
     }
@@ -74,7 +74,7 @@ sealed class CardsPage(bool offersRage = false) : BattlePage
         foreach (var unit in deck.Except([CreatureType.h_cop]))
             battle.CooldownManager.ForceCooldownEnd(unit);
         hud.UnitsPanel.FindButton(CreatureType.h_builder)!.Tap();
-        var shepherd = hud.UnitsPanel.FindButton(CreatureType.h_farmer)!;
-        shepherd.CostInfo.ChangeCost(Math.Max(0, shepherd.CostInfo.Amount - 2), null);
+        var discountedPrice = hud.UnitsPanel.FindButton(CreatureType.h_farmer)!.CostInfo;
+        discountedPrice.ChangeCost(Math.Max(0, discountedPrice.Amount - 2), null);
     }
 }

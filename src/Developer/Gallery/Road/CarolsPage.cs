@@ -40,7 +40,7 @@ sealed class CarolsPage(double screenshotDelaySeconds, bool isFighting = false, 
 
     IEnumerator<float> CoPlaceUnits(XmasEventController mode)
     {
-        while (mode.Waves is not { IsInStrategyMode: true })
+        while (mode.Waves == null || !mode.Waves.IsInStrategyMode)
             yield return Timing.WaitForFrame;
         if (wave > 1)
             yield return Timing.WaitFor(CoSkipTo(wave, mode.Waves));

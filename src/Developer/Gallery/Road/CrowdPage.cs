@@ -26,6 +26,7 @@ sealed class CrowdPage(int missionId) : BattlePage
 
     public override void Build()
     {
+        // the same fight each time, unless a tool has chosen another seed
         GameController.Seed ??= missionId;
         var (level, deck) = plans[missionId];
         // hide the arrows of the tutorials

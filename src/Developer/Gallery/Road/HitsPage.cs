@@ -34,7 +34,8 @@ sealed class HitsPage : BattlePage
     static IEnumerator<float> CoRepeat()
     {
         var battle = GameController.Instance;
-        for (var set = UnitSet.Jailers; ; set = set == UnitSet.Rednecks ? UnitSet.Jailers : set + 1)
+        var set = UnitSet.Jailers;
+        while (true)
         {
             yield return Timing.WaitForSeconds(SceneSeconds);
             foreach (var unit in battle.UnitRegister.Units.OfType<CommonUnitBehaviour>().ToList())
@@ -43,8 +44,14 @@ sealed class HitsPage : BattlePage
                 unit.Object.Destroy();
             }
             for (int i = 0; i < cases.Length; i++)
-                cases[i].Suffer(Put(cases[i].Victim, FirstX + Spacing * i, level: i == 4 ? 3 : 0));
+            {
+                // one of them has a level badge
+                int level = i == 4 ? 3 : 0;
+                cases[i].Suffer(Put(cases[i].Victim, FirstX + Spacing * i, level));
+            }
+            // the synergy of another set each time
             battle.BattleEffects.SpawnSynergyBlinkFx(set, new Vector2(FirstX + Spacing, 80));
+            set = set == UnitSet.Rednecks ? UnitSet.Jailers : set + 1;
         }
     }
 

@@ -27,8 +27,10 @@ sealed class HudPage(int missionId = 106, bool isLate = false) : BattlePage
 
     public override void Build()
     {
+        // 0 is the player's own bus
         GameController.Settings.BusDurability = isLate ? 100_000 : 0;
         var stage = StartBattle(missionId, deck);
+        // the last card stays locked
         GiveUnits(deck.SkipLast(1));
         if (isLate)
             BuffsPage.GiveBuffs();

@@ -38,10 +38,11 @@ sealed class RoadsidePage(int missionId, double screenshotDelaySeconds, Action? 
 
     static void StrikeLightning()
     {
-        if (Battle.RightTeam.TeamUnits.OfType<CommonUnitBehaviour>().MinBy(static it => it.XZ.X) is { } first)
-            Battle.BattleEffects.fxLightingSpawner.DoLightStikeByXYZ(first.XYZ, first.BattleUnit.AudioSource);
+        if (Battle.RightTeam.TeamUnits.OfType<CommonUnitBehaviour>().MinBy(static it => it.XZ.X) is { } nearest)
+            Battle.BattleEffects.fxLightingSpawner.DoLightStikeByXYZ(nearest.XYZ, nearest.BattleUnit.AudioSource);
     }
 
+    /// <summary>Taps the van twice, because the first tap only rocks it.</summary>
     static void OpenVan()
     {
         var van = Battle.ExtraCarsManager!.Van!;

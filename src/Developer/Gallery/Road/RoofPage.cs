@@ -24,7 +24,10 @@ sealed class RoofPage(string demo) : BattlePage
         var stage = StartBattle(MissionId, deck);
         GiveUnits(deck);
         if (demo == "wave")
-            GameController.Instance.ZombieSpawner.BeginSpawn("3z_naked", "", "4 2z_naked", "9z_naked 4z_nakedRun", LastWaveSeconds);
+        {
+            GameController.Instance.ZombieSpawner.BeginSpawn(
+                startWave: "3z_naked", spawnUnderRoad: "", mainWave: "4 2z_naked", finalWave: "9z_naked 4z_nakedRun", LastWaveSeconds);
+        }
         hud = new SceneObject("interface", Root).Add(new CanvasHudBattle { BattleCamera = stage.Camera });
         BattleScreens.Add(hud, stage.Camera);
         new Sequence().InsertCallback(2, Play).On(TweenClock.Fixed).LinkedTo(Root);
@@ -57,7 +60,10 @@ sealed class RoofPage(string demo) : BattlePage
     {
         var battle = GameController.Instance;
         for (int i = 0; i < 9; i++)
-            battle.RightTeam.Spawner.SpawnUnit(new Spawner.Options(CreatureType.z_naked, crowdCenter.X + 18 * i, 10 + i * 31 % 75, 0));
+        {
+            int scatteredZ = 10 + i * 31 % 75;
+            battle.RightTeam.Spawner.SpawnUnit(new Spawner.Options(CreatureType.z_naked, crowdCenter.X + 18 * i, scatteredZ, level: 0));
+        }
         battle.LeftTeam.WaterManager.Rage.Resource = WaterManager.MaxRage;
         XRayManager.Instance.ActivateSpecial(special, crowdCenter);
     }

@@ -12,6 +12,7 @@ sealed class SpecialsPage(CreatureType specialistType) : BattlePage
 
     /// <summary>Enough health to survive.</summary>
     const int HighHealth = 600;
+    const int LethalDamage = 600;
 
     static readonly Dictionary<CreatureType, Action<CreatureType>> scenes = new()
     {
@@ -30,7 +31,7 @@ sealed class SpecialsPage(CreatureType specialistType) : BattlePage
         [h_heavyGuard] = static it => SpawnFacing(it, 50).Creature.HealthPoints.ShieldCurrent = 1,
         [h_berserker] = static it => Wound(SpawnFacing(it, 200)),
         [h_chopper] = static it => ((IHasManualSpecial)Wound(SpawnFacing(it, 200))).Special.Request(),
-        [h_glenn] = static it => AttackManager.DoAttack(null, Put(it, StartX), HighHealth, DamageType.Melee, -1),
+        [h_glenn] = static it => AttackManager.DoAttack(null, Put(it, StartX), LethalDamage, DamageType.Melee, -1),
         [h_medic] = static it => Wound(SpawnBeside(Put(it, StartX), h_builder)),
         [h_soldierCap] = CommandSoldiers,
         [h_welder] = RepairBus,

@@ -11,6 +11,7 @@ sealed class TricksPage(CreatureType zombieType) : BattlePage
 
     /// <summary>Enough health for all to survive.</summary>
     const int HighHealth = 2000;
+    const int LethalDamage = 2000;
 
     static readonly Dictionary<CreatureType, Action<CreatureType>> scenes = new()
     {
@@ -98,7 +99,7 @@ sealed class TricksPage(CreatureType zombieType) : BattlePage
         SpawnBystander(z_skeletonMillitary, ZombieX + 60, 14);
     }
 
-    static void KillZombie(CreatureType type) => HitAfter(SpawnIdle(type), HighHealth, seconds: 1);
+    static void KillZombie(CreatureType type) => HitAfter(SpawnIdle(type), LethalDamage, seconds: 1);
 
     static void HitAfter(CommonUnitBehaviour zombie, int damage, float seconds) =>
         Timing.CallDelayed(seconds, () => AttackManager.DoAttack(null, zombie, damage, DamageType.Explosion, 1),

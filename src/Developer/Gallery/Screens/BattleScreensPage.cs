@@ -5,30 +5,31 @@ namespace Skelmoor.Debugging;
 
 /// <summary>Screens that interrupt or end a battle, a few seconds after its start.</summary>
 /// <param name="loser">the side whose base falls; None pauses the battle</param>
-/// <param name="isTankDry">whether the player lacks fuel for another try, and has to watch an advert</param>
+/// <param name="lacksFuel">whether the player lacks fuel for another try, and has to watch an advert</param>
 /// <param name="missionId">the mission; the last one in the game has its own tip</param>
 /// <param name="lostParts">the bus parts that are torn off</param>
-sealed class BattleScreensPage(UnitTeam loser, bool isTankDry = false, int missionId = 107, params CarPartId[] lostParts) : BattlePage
+sealed class BattleScreensPage(UnitTeam loser, bool lacksFuel = false, int missionId = 107, params CarPartId[] lostParts) : BattlePage
 {
-    const float Seconds = 4;
+    /// <summary>The seconds until the battle is paused or ends.</summary>
+    const float InterruptSeconds = 4;
 
     static readonly CreatureType[] deck = [CreatureType.h_farmer, CreatureType.h_cop, CreatureType.h_builder, CreatureType.h_medic];
 
     public static IEnumerable<NamedPage> Pages =>
     [
         new("pause", () => new BattleScreensPage(loser: UnitTeam.None)),
-        new("pause:dry", () => new BattleScreensPage(loser: UnitTeam.None, isTankDry: true)),
+        new("pause:dry", () => new BattleScreensPage(loser: UnitTeam.None, lacksFuel: true)),
         new("victory", () => new BattleScreensPage(loser: UnitTeam.Right)),
         new("victory:torn", () => new BattleScreensPage(loser: UnitTeam.Right, lostParts: [CarPartId.Window4])),
         new("defeat", () => new BattleScreensPage(loser: UnitTeam.Left)),
         new("defeat:tip", () => new BattleScreensPage(loser: UnitTeam.Left, missionId: 808)),
         new("defeat:truck", () => new BattleScreensPage(loser: UnitTeam.Left, missionId: 505)),
-        new("defeat:dry", () => new BattleScreensPage(loser: UnitTeam.Left, isTankDry: true)),
+        new("defeat:dry", () => new BattleScreensPage(loser: UnitTeam.Left, lacksFuel: true)),
         new("defeat:torn",
             () => new BattleScreensPage(loser: UnitTeam.Left, lostParts: [CarPartId.Window1, CarPartId.Window2, CarPartId.Window2])),
     ];
 
-    public override double ScreenshotDelaySeconds => loser == UnitTeam.None ? Seconds + 1 : Seconds + 10;
+    public override double ScreenshotDelaySeconds => loser == UnitTeam.None ? InterruptSeconds + 1 : InterruptSeconds + 10;
 
     public override void Build()
     {
@@ -39,7 +40,7 @@ sealed class BattleScreensPage(UnitTeam loser, bool isTankDry = false, int missi
         if (MissionsStorage.Instance.FindMissionData(missionId) == null)
             MissionsStorage.Instance.OnLoad(SaveGameLoaders.Default, SaveGameLoaders.Default);
         StaminaManager.Instance.OnLoad(SaveGameLoaders.Default, SaveGameLoaders.Default);
-        if (isTankDry)
+        if (lacksFuel)
             StaminaManager.Instance.Remove(StaminaManager.Instance.Stamina - 3);
         var battle = GameController.Instance;
         // two people, because one alone would panic
@@ -48,7 +49,7 @@ sealed class BattleScreensPage(UnitTeam loser, bool isTankDry = false, int missi
         _ = new CardPlayer(battle, CardPlayer.Policy.Plain, deck, seed: 0);
         var hud = new SceneObject("interface", Root).Add(new CanvasHudBattle { BattleCamera = stage.Camera });
         BattleScreens.Add(hud, stage.Camera);
-        Timing.CallDelayed(Seconds, Interrupt, Root, Segment.FixedStep);
+        Timing.CallDelayed(InterruptSeconds, Interrupt, Root, Segment.FixedStep);
 
         void Interrupt()
         {
@@ -61,6 +62,7 @@ sealed class BattleScreensPage(UnitTeam loser, bool isTankDry = false, int missi
             // All loot on the road is collected at the end.
             FxLoot.Make(default, BattleLoot.InBattleItemType.Coins, 24);
             FxLoot.Make(default, BattleLoot.InBattleItemType.Fuel, 1);
+            // the parts are the bus's shield, and are lost with it
             if (lostParts.Length > 0 && battle.LeftTeam.Base is { } bus)
                 AttackManager.DoAttack(bus, bus, bus.HealthPoints.ShieldCurrent, DamageType.Melee, 1);
             DestroyBase(battle.GetTeam(loser).Base!);

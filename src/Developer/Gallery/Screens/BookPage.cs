@@ -31,7 +31,8 @@ sealed class BookPage(int page, bool turns = false) : MapPage
         {
             book.TryRegisterUnit(info.UnitType);
             book.MarkUnitAsVisited(info.UnitType);
-            for (int death = 0; death < i * 37 % 90; death++)
+            int someDeaths = i * 37 % 90;
+            for (int death = 0; death < someDeaths; death++)
                 book.CountDeath(info.UnitType);
         }
         book.NavigateToPage(page);
@@ -40,10 +41,13 @@ sealed class BookPage(int page, bool turns = false) : MapPage
     protected override void Open()
     {
         // the map may have added an enemy in the meantime, and the book would open there
-        foreach (var info in ZombiepediaManager.Instance.GetAllPages())
-            ZombiepediaManager.Instance.MarkUnitAsVisited(info.UnitType);
-        int enemyPage = ZombiepediaManager.Instance.GetAllPages().Index().FirstOrDefault(it => it.Item.UnitType == TargetEnemy).Index;
-        ZombiepediaManager.Instance.NavigateToPage(TargetEnemy == null ? page : enemyPage);
+        var book = ZombiepediaManager.Instance;
+        foreach (var info in book.GetAllPages())
+            book.MarkUnitAsVisited(info.UnitType);
+        if (TargetEnemy == null)
+            book.NavigateToPage(page);
+        else
+            book.NavigateToPage(book.GetAllPages().Index().First(it => it.Item.UnitType == TargetEnemy).Index);
         // null if another screen is open
         if (Menus.Present<ZombiepediaMenu>() is { } menu && turns)
             menu.RunRoutineOnSceneObject(CoTurnPages(menu));

@@ -20,8 +20,10 @@ sealed class BusDebugController(BusPresenter bus) : Component, IFrame
             bus.Skin.LayerEffects?.StopRolling();
         else if (Input.IsPressed(Key.Pad8))
             bus.Skin.LayerEffects?.Jump();
-        else if (Input.IsDown(Key.Pad4) || Input.IsDown(Key.Pad6))
-            SetWheelSpeed(wheelsSpeed + (Input.IsDown(Key.Pad6) ? 1 : -1) * WheelsAcceleration * Clock.DeltaTime);
+        else if (Input.IsDown(Key.Pad6))
+            SetWheelSpeed(wheelsSpeed + WheelsAcceleration * Clock.DeltaTime);
+        else if (Input.IsDown(Key.Pad4))
+            SetWheelSpeed(wheelsSpeed - WheelsAcceleration * Clock.DeltaTime);
         else if (Input.IsPressed(Key.Pad5))
             SetWheelSpeed(0);
         else if (Input.IsPressed(Key.Pad9))

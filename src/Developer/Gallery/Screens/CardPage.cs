@@ -55,23 +55,30 @@ sealed class CardPage(
     protected override void Open()
     {
         var card = Menus.Present<UnitMenu280>(card => card.InitUnit(unit, denySwipe: false))!;
+        var content = card.CurrentUnitUpgradeContent;
         if (isChangingStats)
-            card.CurrentUnitUpgradeContent.OnChangeUnitStatsButtonClicked();
+            content.OnChangeUnitStatsButtonClicked();
         if (hasChosenItems)
             ChooseItems(card.LevelReset.Object.GetInChildren<UnitUpgradePanel>()[0].Object);
         if (isUpgrading)
-        {
-            foreach (var enemy in Units.Creatures)
-                ZombiepediaManager.Instance.CountDeath(enemy.UnitId);
-            card.CurrentUnitUpgradeContent.Object.GetInChildren<GreenButton>()
-                .First(static it => it is { Running: true, CostNameplate: not null }).Clicked!();
-        }
+            PayForLevel(content.Object);
         if (explainsPower)
-        {
-            Skedra.Timing.CallDelayed(0.6f, () =>
-                card.CurrentUnitUpgradeContent.Object.GetInChildren<UnitSpecialAbilityButton>().First(static it =>
-                    it.Running).IsOn = true, card.Object);
-        }
+            Skedra.Timing.CallDelayed(0.6f, () => ExplainPower(content.Object), card.Object);
+    }
+
+    static void PayForLevel(SceneObject content)
+    {
+        // the new level is only compared with enemies that the player has killed before
+        foreach (var enemy in Units.Creatures)
+            ZombiepediaManager.Instance.CountDeath(enemy.UnitId);
+        var payButton = content.GetInChildren<GreenButton>().First(static it => it.Running && it.CostNameplate != null);
+        payButton.Clicked!();
+    }
+
+    static void ExplainPower(SceneObject content)
+    {
+        var powerButton = content.GetInChildren<UnitSpecialAbilityButton>().First(static it => it.Running);
+        powerButton.IsOn = true;
     }
 
     static CreatureType GiveUnit(CreatureType unit, int level, int busLevel)
@@ -117,7 +124,8 @@ sealed class CardPage(
 
     static void ChooseItems(SceneObject row)
     {
-        row.GetInChildren<GreenButton>().Last(static it => it is { Running: true, IsPriced: false }).Press();
+        var openButton = row.GetInChildren<GreenButton>().Last(static it => it.Running && !it.IsPriced);
+        openButton.Press();
         foreach (var slot in row.GetInChildren<CollectableItemSlot>())
             slot.Object.GetInChildren<Button>()[0].Press();
     }

@@ -7,21 +7,22 @@ sealed class LeaguePage(Action<PVPMenu> open, double seconds = 1.5) : MapPage
 {
     public static new IEnumerable<NamedPage> Pages =>
     [
-        new("league", () => new LeaguePage(static menu => menu.ApplyStatus(CreateRoom(), Deck, -1, null), 1)),
-        new("league:noCrew", () => new LeaguePage(static menu => menu.ApplyStatus(CreateRoom(isCrewKnown: false), Deck, -1, null))),
-        new("league:few", () => new LeaguePage(static menu => menu.ApplyStatus(CreateSmallRoom(), Deck, -1, null))),
+        new("league", () => new LeaguePage(static menu => ShowRoom(menu, CreateRoom()), 1)),
+        new("league:noCrew", () => new LeaguePage(static menu => ShowRoom(menu, CreateRoom(isCrewKnown: false)))),
+        new("league:few", () => new LeaguePage(static menu => ShowRoom(menu, CreateSmallRoom()))),
         new("league:hint", () => new LeaguePage(static menu =>
         {
             PVPManager.Instance.LeaguesMenuBalloonState.TrySetState(PVPManager.BalloonState.State.Show);
-            menu.ApplyStatus(CreateRoom(), Deck, -1, null);
+            ShowRoom(menu, CreateRoom());
         })),
-        new("league:silent", () => new LeaguePage(static menu => menu.ApplyStatus(null, Deck, -1, null))),
+        new("league:silent", () => new LeaguePage(static menu => ShowRoom(menu, null))),
         new("league:promoted", () => new LeaguePage(Promote, 3.5)),
         new("league:ended", () => WithWindow<PVPLeagueEndedMenu>(static it =>
             it.Init(Prize, new StatusData { TopPlace = 4, PlayerIndex = 1, Nicks = [.. Nicks[3..6]], Medals = [7, 6, 4] }, 4))),
         new("league:season", () => WithWindow<PVPSeasonEndedMenu>(static it => it.Init(Prize, 6, 3, rankIncremented: true))),
         new("league:ahead", () => WithWindow<PVPInstaPromotedPlayers>(static it => it.Init([new(Nicks[0], 4), new(Nicks[1], 0)]))),
-        new("league:all", () => WithWindow<PVPLeaguesMenu>(static it => it.Init(9, 2, InDays(9.3), InDays(1)))),
+        new("league:all", () => WithWindow<PVPLeaguesMenu>(static it =>
+            it.Init(currentLeague: 9, currentRank: 2, seasonEnds: InDays(9.3), roomEnds: InDays(1)))),
         new("league:flights", () => new LeaguePage(OpenDuringReward, 2)),
         new("league:about", () => WithWindow<PVPAvailableMenu>(static it => it.Init())),
     ];
@@ -42,6 +43,9 @@ sealed class LeaguePage(Action<PVPMenu> open, double seconds = 1.5) : MapPage
     /// <summary>Returns the time after this many days, in Unix seconds.</summary>
     public static int InDays(double days) => (int)(ConfigAndDateLoader.TrustedDate.AddDays(days) - DateTime.UnixEpoch).TotalSeconds;
 
+    /// <summary>Shows a response of the arena without a reward. A null room is one that didn't arrive.</summary>
+    static void ShowRoom(PVPMenu menu, Room? room) => menu.ApplyStatus(room, Deck, status: -1, details: null);
+
     static void Promote(PVPMenu menu)
     {
         menu.RoomView.Hide();
@@ -51,19 +55,21 @@ sealed class LeaguePage(Action<PVPMenu> open, double seconds = 1.5) : MapPage
     /// <summary>Opens the list of leagues while the player's reward is still flying.</summary>
     static void OpenDuringReward(PVPMenu menu)
     {
-        menu.ApplyStatus(CreateRoom(), Deck, -1, null);
+        ShowRoom(menu, CreateRoom());
         var middle = new FlyingMoney.AnimPosition(menu.Object.WorldPosition);
         MoneyManager.Instance.AddCurrencyToStash(InGameCurrencies.Coins, 400);
         SafeManager.Instance.AddToStash(400);
         MenuManager.Instance.FlyingMoney.AnimateCurrency(middle, null, 400, InGameCurrencies.Coins);
         MenuManager.Instance.FlyingMoney.AnimateSafeCoins(middle, 400);
-        Timing.CallDelayed(0.4f,
-            static () => MenuManager.Instance.Present<PVPLeaguesMenu>(static it => it.Init(4, 2, InDays(9.3), InDays(1))), menu.Object);
+        Timing.CallDelayed(0.4f, OpenLeagues, menu.Object);
+
+        static void OpenLeagues() => MenuManager.Instance.Present<PVPLeaguesMenu>(static it =>
+            it.Init(currentLeague: 4, currentRank: 2, seasonEnds: InDays(9.3), roomEnds: InDays(1)));
     }
 
     static LeaguePage WithWindow<T>(Action<T> init) where T : CommonMenu => new(menu =>
     {
-        menu.ApplyStatus(CreateRoom(), Deck, -1, null);
+        ShowRoom(menu, CreateRoom());
         Timing.CallDelayed(0.5f, () => MenuManager.Instance.Present(init), menu.Object);
     });
 

@@ -17,14 +17,26 @@ sealed class StartPage : GalleryPage
         screen.SetProgress(0.62f);
     }
 
+    void ToggleSlow()
+    {
+        isSlow = !isSlow;
+        screen.SetSlowLoadingIndicatorVisible(isSlow);
+    }
+
+    void ToggleFailed()
+    {
+        hasFailed = !hasFailed;
+        screen.SetButtonEnabled(hasFailed);
+    }
+
     static void Crash() => throw new InvalidOperationException("Somebody asked for it.");
 
     public override IReadOnlyList<IReadOnlyList<Choice>> Rows =>
     [
         [
             .. new[] { 0, 0.25f, 0.62f, 1 }.Select(share => new Choice($"{share * 100:0} %", () => screen.SetProgress(share))),
-            new Choice("Slow", () => screen.SetSlowLoadingIndicatorVisible(isSlow = !isSlow), () => isSlow),
-            new Choice("Failed", () => screen.SetButtonEnabled(hasFailed = !hasFailed), () => hasFailed),
+            new Choice("Slow", ToggleSlow, () => isSlow),
+            new Choice("Failed", ToggleFailed, () => hasFailed),
             new Choice("Hide", screen.Hide),
         ],
         [

@@ -32,8 +32,7 @@ sealed class TilesPage(int wins, int zoom = 0) : MapPage(wins)
     {
         var missions = MissionsStorage.Instance;
         Settings.Instance.LocalSave.MapZoom = zoom;
-        missions.LastPlayedMissionId = WonMission
-            ?? (IsAllOpen ? 106 : Grid.RawTappedTiles.LastOrDefault(static it => it.IsMission).MissionId ?? 0);
+        missions.LastPlayedMissionId = GetLastPlayedMission();
         if (IsAllOpen)
             Grid.OpenAllTiles();
         if (IsPathOpen)
@@ -47,6 +46,17 @@ sealed class TilesPage(int wins, int zoom = 0) : MapPage(wins)
         TutorialStorage.Instance.UpdateTutorial(TutorialStorage.TutorialStartMissionKey, id);
         missions.MissionIdToGiveReward = id;
         StarsManager.Instance.CalcStars(cheatStarsAdded: false, raiseEvent: true);
+    }
+
+    /// <summary>Returns the mission at which the map is centred; 0 for a new player.</summary>
+    int GetLastPlayedMission()
+    {
+        const int middleMission = 106;
+        if (WonMission != null)
+            return WonMission.Value;
+        if (IsAllOpen)
+            return middleMission;
+        return Grid.RawTappedTiles.LastOrDefault(static it => it.IsMission).MissionId ?? 0;
     }
 
     protected override void Open()

@@ -7,7 +7,7 @@ namespace Skelmoor.Debugging;
 /// <param name="busShare">the bus's remaining health as a fraction</param>
 sealed class VictoryPage(float busShare) : BattlePage
 {
-    const float Seconds = 4;
+    const float WinDelaySeconds = 4;
     const int MissionId = 110;
 
     static readonly CreatureType[] deck = [CreatureType.h_farmer, CreatureType.h_cop, CreatureType.h_builder];
@@ -18,7 +18,7 @@ sealed class VictoryPage(float busShare) : BattlePage
         new("victory:dented", () => new VictoryPage(busShare: 0.6f)),
     ];
 
-    public override double ScreenshotDelaySeconds => Seconds + 13;
+    public override double ScreenshotDelaySeconds => WinDelaySeconds + 13;
 
     public override void Build()
     {
@@ -33,7 +33,7 @@ sealed class VictoryPage(float busShare) : BattlePage
             SpawnUnit(person, -70 - 26 * index, 18 + 16 * index);
         _ = new CardPlayer(GameController.Instance, CardPlayer.Policy.Plain, deck, seed: 0);
         BattleScreens.Add(new SceneObject("interface", Root).Add(new CanvasHudBattle { BattleCamera = stage.Camera }), stage.Camera);
-        Timing.CallDelayed(Seconds, Win, Root, Segment.FixedStep);
+        Timing.CallDelayed(WinDelaySeconds, Win, Root, Segment.FixedStep);
     }
 
     void Win()
@@ -47,7 +47,7 @@ sealed class VictoryPage(float busShare) : BattlePage
         var reward = new PossibleMissionReward(GameController.Settings.Mission.RewardItems, wins: 10, []);
         battle.BattleLoot.ActualMissionItemsReward = ActualMissionReward.Draw(reward);
         MissionsStorage.Instance.ItemIndicesToGiveAfterMission = [.. battle.BattleLoot.ActualMissionItemsReward.Indices];
-        SpecialQuestManager.Instance.VictoryVideo.OnMissionWon(MissionId, battle.Stars, 0, battle.Stars);
+        SpecialQuestManager.Instance.VictoryVideo.OnMissionWon(MissionId, battle.Stars, oldStarsRecord: 0, newStarsRecord: battle.Stars);
         DestroyBase(battle.ZombieBase);
     }
 }

@@ -23,22 +23,22 @@ sealed class WeekPage(EventTypes type, Action open, double seconds = 1.5) : MapP
         new("week:season", () => new WeekPage(EventTypes.Halloween, static () => Present<SeasonalEventPresentationMenu>(null))),
         new("week:result", () => new WeekPage(EventTypes.CornFarm, static () => Present<WeeklyBattleMenu>(static it =>
         {
-            it.Init(96, 83, 60, null, null, null);
+            ShowScore(it, scoreBefore: 96, score: 83, bestBefore: 60);
             Events.CommunicationEvents.RaiseRequestStateSucess();
         }), 5)),
         new("week:result-below", () => new WeekPage(EventTypes.Rage, static () => Present<WeeklyBattleMenu>(static it =>
         {
-            it.Init(0, 7, 0, null, null, null);
+            ShowScore(it, scoreBefore: 0, score: 7, bestBefore: 0);
             Events.ServerState!.UserPositionInTop = 0;
             Events.CommunicationEvents.RaiseSendResultsSuccess();
         }), 5)),
         new("week:result-refused", () => new WeekPage(EventTypes.WallMart, static () => Present<WeeklyBattleMenu>(static it =>
         {
-            it.Init(96, 483, 60, null, null, null);
+            ShowScore(it, scoreBefore: 96, score: 483, bestBefore: 60);
             Events.CommunicationEvents.RaiseSendResultsFail(isNetworkError: false);
         }), 5)),
         new("week:prize", () => new WeekPage(EventTypes.Xmas, static () => Present<WeeklyEventRewardMenu>(static it =>
-            it.Init(3, 96, 301,
+            it.Init(position: 3, serverScore: 96, playersCount: 301,
                 [.. new[] { 1, 2, 4, 5 }.Select(static place => new Neighbour(place, 111 - 5 * place, CreateRival(place).Nick))])))),
     ];
 
@@ -50,6 +50,9 @@ sealed class WeekPage(EventTypes type, Action open, double seconds = 1.5) : MapP
 
     static void Present<T>(Action<T>? init) where T : CommonMenu => MenuManager.Instance.Present(init);
 
+    static void ShowScore(WeeklyBattleMenu menu, int scoreBefore, int score, int bestBefore) =>
+        menu.Init(scoreBefore, score, bestBefore, endReason: null, counterIcon: null, pointsLeft: null);
+
     static TopListPlayer CreateRival(int index) => new(
         760 - 9 * index, LeaguePage.Nicks[index % LeaguePage.Nicks.Length],
         [12, (int)CreatureType.h_naked, 9, (int)CreatureType.h_farmer, 7,
@@ -60,7 +63,7 @@ sealed class WeekPage(EventTypes type, Action open, double seconds = 1.5) : MapP
         int now = LeaguePage.InDays(0);
         int end = LeaguePage.InDays(2.4);
         int days = type == EventTypes.Halloween ? 4 : 0;
-        var current = new EventInfo(1, now - 1, end, end, days / 2, days, type);
+        var current = new EventInfo(1, now - 1, end, end, Day: days / 2, MaxDay: days, type);
         var score = new ScoreData(1, 96, 96, type);
         Events.BeforeBattleScore = score;
         Events.PersonalScore = score;

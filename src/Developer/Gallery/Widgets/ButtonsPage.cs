@@ -30,6 +30,7 @@ sealed class ButtonsPage : WidgetPage
         AddShapes(window);
     }
 
+    /// <param name="state">0 idle, 1 pressed, 2 highlighted, 3 locked</param>
     static void Show(int state, GreenButton button)
     {
         if (state == 1)

@@ -105,7 +105,8 @@ sealed class TouchPage : GalleryPage
         {
             int column = i % columns;
             int row = i / columns;
-            var picture = AddPicture(content.Object, $"map/tile{i * 7919 % 31 % 6 + 1}");
+            int mixedTile = i * 7919 % 31 % 6 + 1;
+            var picture = AddPicture(content.Object, $"map/tile{mixedTile}");
             picture.Rect.AnchorMin = new Vector2(0, 1);
             picture.Rect.AnchorMax = new Vector2(0, 1);
             picture.Rect.Pivot = default;
