@@ -53,7 +53,8 @@ sealed class AnswerCorruptor(Random dice)
     {
         try
         {
-            if (body is not [0x1F, 0x8B, ..])
+            bool isCompressed = body is [0x1F, 0x8B, ..];
+            if (!isCompressed)
                 return Encoding.UTF8.GetBytes(ChangeMembers(Encoding.UTF8.GetString(body)));
             var packed = new MemoryStream();
             using (var gzip = new GZipStream(packed, CompressionLevel.Fastest, leaveOpen: true))
@@ -76,12 +77,14 @@ sealed class AnswerCorruptor(Random dice)
             if (ChoosePlace(root) is { } place)
                 Change(place);
         }
-        return root.ToJsonString(new JsonSerializerOptions { MaxDepth = 1000 }).Replace(HalfCharacter, "\\ud83d").Replace(Duplicate, "");
+        string changed = root.ToJsonString(new JsonSerializerOptions { MaxDepth = 1000 });
+        return changed.Replace(HalfCharacter, "\\ud83d").Replace(Duplicate, "");
     }
 
     /// <summary>
     /// Picks a place in the tree by walking down from the root. A random choice among all places would mostly hit the longest list.
     /// </summary>
+    /// <returns>an object or array, and the name or index of one of its members; null if it is empty</returns>
     (JsonNode Holder, object Place)? ChoosePlace(JsonNode holder)
     {
         object[] places = holder switch
@@ -94,8 +97,8 @@ sealed class AnswerCorruptor(Random dice)
             return null;
         object place = Pick(places);
         var child = GetChild(holder, place);
-        bool goesDeeper = child is JsonObject or JsonArray && dice.Next(3) > 0;
-        if (goesDeeper && ChoosePlace(child!) is { } deeper)
+        bool hasMembers = child is JsonObject or JsonArray;
+        if (hasMembers && dice.Next(3) > 0 && ChoosePlace(child!) is { } deeper)
             return deeper;
         return (holder, place);
     }

@@ -65,6 +65,8 @@ sealed class EndureAnswers
     string currentStep = "start";
     readonly SortedDictionary<string, int> corruptedCounts = [];
     int requestCount;
+
+    /// <summary>Whether the answers are left as they are.</summary>
     bool isPassThrough;
 
     EndureAnswers(int seed)
@@ -127,6 +129,7 @@ sealed class EndureAnswers
             ServiceHosts.Interceptor = Corrupt;
             Replay.Begin(dice.Next(), Replay.GetDate(seed).AddHours(hour));
         });
+        // the start has reset all static events, perhaps to a state without this handler
         Log.Received -= OnLog;
         Log.Received += OnLog;
         WholeGame.RunUntil(() =>
@@ -151,8 +154,9 @@ sealed class EndureAnswers
             SceneSwitcher.Instance.LoadScene(SceneSwitcher.Scene.Map);
         for (int frame = 0; frame < LoadingFrames && !MenuManager.Instance.Exists(); frame++)
             Wait();
-        (currentStep, var act) = visits[dice.Next(visits.Length)];
-        act();
+        var (name, open) = visits[dice.Next(visits.Length)];
+        currentStep = name;
+        open();
         for (int frame = 0; frame < VisitFrames; frame++)
             Wait();
         var input = new RandomInput(inputDice, new Finger(Wait));
@@ -169,9 +173,10 @@ sealed class EndureAnswers
     /// <summary>Dismisses messages, and accepts the cloud's progress.</summary>
     static void DismissAll()
     {
-        if (MenuManager.Instance.Exists()
-            && MenuManager.Instance.GetCurrentMenu(MenuManager.MenuPriority.High) is SwitchAccountMenu question)
+        var urgentMenu = MenuManager.Instance.Exists() ? MenuManager.Instance.GetCurrentMenu(MenuManager.MenuPriority.High) : null;
+        if (urgentMenu is SwitchAccountMenu question)
             question.UseRemote();
+        // a native message halts the game until it is answered
         if (!Clock.IsHalted)
             return;
         Input.Press(Key.Enter);
@@ -212,8 +217,11 @@ sealed class EndureAnswers
         lock (faults)
         {
             faults[fault] = faults.GetValueOrDefault(fault) + 1;
-            if (faults[fault] == 1)
-                Console.WriteLine(string.Join("\n    ", lastCorrupted.ToArray().Prepend($"{currentStep}: {fault}")));
+            if (faults[fault] > 1)
+                return;
+            Console.WriteLine($"{currentStep}: {fault}");
+            foreach (string answer in lastCorrupted.ToArray())
+                Console.WriteLine("    " + answer);
         }
     }
 }

@@ -20,8 +20,13 @@ static class ArenaDecks
     /// <summary>Random teams to try, and variations of the best team for each of them.</summary>
     const int Tries = 40, Offspring = 4;
 
-    const int MinNewPeople = 2, FirstFights = 8, MoreFights = 24, LastFights = 200;
+    /// <summary>How many people a team must not share with any known one.</summary>
+    const int MinNewPeople = 2;
 
+    /// <summary>Fights of every team, of those that do well in these, and of the best one for its final win rate.</summary>
+    const int FirstFights = 8, MoreFights = 24, LastFights = 200;
+
+    /// <summary>How far a team's win rate may be below the best one after the first fights.</summary>
     const double FirstFightsMargin = 0.15;
 
     /// <summary>The same on both sides, so that only the choice of people matters.</summary>
@@ -127,9 +132,10 @@ static class ArenaDecks
         {
             if (known.Count == 0)
                 return generator.Make(roster.Water, Level);
-            int place = dice.Next(known.Count + 1);
-            bool isKnownTeam = place < known.Count && known[place].Count > 1;
-            return generator.Make(isKnownTeam ? known[place] : generator.ChoosePeople(roster.Water), Level);
+            int index = dice.Next(known.Count + 1);
+            // a single person stands for random rivals, see Write
+            bool isKnownTeam = index < known.Count && known[index].Count > 1;
+            return generator.Make(isKnownTeam ? known[index] : generator.ChoosePeople(roster.Water), Level);
         }
 
         // replaces one or two people with random others

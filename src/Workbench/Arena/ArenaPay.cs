@@ -36,6 +36,7 @@ sealed class ArenaPay
         Visit(UntilAnswer);
         for (int round = 0; round < Rounds; round++)
         {
+            // in half of the rounds a day has passed, so the league has ended
             hours += Random.Shared.Next(2) * HoursBetween;
             Start();
             if (Random.Shared.Next(2) == 0)
@@ -56,7 +57,9 @@ sealed class ArenaPay
         int boxesDue = announced.Values.Sum(static it => it.Packs.Values.Sum());
         Console.WriteLine(
             $"killed {Rounds} times in the arena: {announced.Count} prizes, coins {coins} of {coinsDue}, boxes {boxes} of {boxesDue}");
-        return (coins, boxes) == (coinsDue, boxesDue) && announced.Count > Rounds / 4;
+        bool isPaidExactly = coins == coinsDue && boxes == boxesDue;
+        bool hadEnoughPrizes = announced.Count > Rounds / 4;
+        return isPaidExactly && hadEnoughPrizes;
     }
 
     void Start()
@@ -96,7 +99,15 @@ sealed class ArenaPay
             var menu = MenuManager.Instance.Present<PVPMenu>()!;
             menu.ApplyStatus(room, deck, status, details);
         });
-        for (int frame = 0; frame < frames && !(hasAnswer && frames == UntilAnswer); frame++)
+        if (frames == UntilAnswer)
+            WholeGame.RunUntil(() => hasAnswer);
+        else
+            RunFrames(frames);
+    }
+
+    static void RunFrames(int count)
+    {
+        for (int i = 0; i < count; i++)
             Frame.Run(Clock.StepLength);
     }
 
@@ -111,17 +122,16 @@ sealed class ArenaPay
             return;
         bool hasBegun = false;
         PVPServer.Instance.BeginFightUser(rival, answer => hasBegun = answer.Deck != null);
-        for (int frame = 0; frame < 5; frame++)
-            Frame.Run(Clock.StepLength);
+        // enough for the answer to arrive
+        RunFrames(5);
         if (!hasBegun)
             return;
         fight++;
         fightLeague = room.League;
         var enemy = new PVPEnemy(rival, "", [], default, [], AlreadyDefeated: false);
-        var settings = new PVPBattleSettings(PVPBattleSettings.BattleMode.User, [], [enemy], -1, room.League);
+        var settings = new PVPBattleSettings(PVPBattleSettings.BattleMode.User, [], [enemy], instaPromoteWins: -1, room.League);
         Arena.SaveFightResult(settings, [rival], isOver: true);
         Arena.ReportFight();
-        for (int frame = 0; frame < frames; frame++)
-            Frame.Run(Clock.StepLength);
+        RunFrames(frames);
     }
 }

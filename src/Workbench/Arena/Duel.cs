@@ -18,18 +18,18 @@ static class Duel
             PVPBattleSettings.BattleMode.User, Read(left), [rival], instaPromoteWins: -1, currentLeague: 1);
         GameController.Settings.SetPVP(settings, isTrial: true);
         var battle = new SceneObject("battle").Add<GameController>();
-        while (IsOpen() && battle.BattleDuration < MaxSeconds)
+        while (IsUndecided() && battle.BattleDuration < MaxSeconds)
             Frame.Run(Clock.MaxFrameSeconds);
-        bool? isWon = IsOpen() ? null : battle.IsTeamWon(UnitTeam.Left);
+        bool? isWon = IsUndecided() ? null : battle.IsTeamWon(UnitTeam.Left);
         if (isWon == null)
         {
             var unitsLeft = battle.UnitRegister.Units.Select(static it => $"{it.Team} {it.CreatureType} at {it.XZ:0}");
-            Console.WriteLine($"no end: {string.Join(", ", unitsLeft)}");
+            Console.WriteLine($"A fight didn't end. On the road: {string.Join(", ", unitsLeft)}");
         }
         Frame.Reset();
         return isWon;
 
-        bool IsOpen() => battle.BattleState == GameController.BattleStateEnum.InProgress;
+        bool IsUndecided() => battle.BattleState == GameController.BattleStateEnum.InProgress;
     }
 
     /// <summary>Returns the deck's units as the game receives them from the service.</summary>

@@ -54,7 +54,10 @@ sealed class EndureArena
     readonly List<int> leagues = [];
     DateTime now = new(2030, 1, 1);
     GridDeck deck = null!;
-    int fights, tags, periods, paidTwice, lost, endless;
+    int fights, tags, periods;
+
+    /// <summary>Faults: results that counted twice or not at all, and fights that didn't end.</summary>
+    int paidTwice, lost, endless;
 
     public static int Run()
     {
@@ -62,21 +65,23 @@ sealed class EndureArena
             .Select(static it => ChildProcess.GetResult<Tally>("endure", "arena", GetName(it))).ToArray();
         int faults = 0;
         double dailyLeague = 0;
-        foreach (var (testCase, it) in Cases.Zip(tallies))
+        foreach (var (testCase, tally) in Cases.Zip(tallies))
         {
             var (player, habit) = testCase;
-            double league = it.Leagues.Average();
+            double league = tally.Leagues.Average();
             // each player's daily visits come first
             if (habit == habits[0])
                 dailyLeague = league;
-            bool isOff = league < player.MinLeague || league > player.MaxLeague || Math.Abs(league - dailyLeague) > MaxDifference;
+            bool fitsPlayer = league >= player.MinLeague && league <= player.MaxLeague;
+            bool isLikeDaily = Math.Abs(league - dailyLeague) <= MaxDifference;
+            bool isOff = !fitsPlayer || !isLikeDaily;
             if (isOff)
                 faults++;
-            faults += it.PaidTwice + it.Lost + it.Endless + it.Errors;
+            faults += tally.PaidTwice + tally.Lost + tally.Endless + tally.Errors;
             Console.WriteLine(
-                $"{GetName(testCase),-25} ends seasons in league {league,4:0.0}{(isOff ? " off" : "")} ({string.Join(' ', it.Leagues)}), "
-                + $"days {it.Days}, rank {it.Rank}, fights {it.Fights}, tags {it.Tags}, periods {it.Periods}; "
-                + $"paid twice {it.PaidTwice}, lost {it.Lost}, without an end {it.Endless}, errors {it.Errors}");
+                $"{GetName(testCase),-25} ends seasons in league {league,4:0.0}{(isOff ? " off" : "")} ({string.Join(' ', tally.Leagues)}), "
+                + $"days {tally.Days}, rank {tally.Rank}, fights {tally.Fights}, tags won {tally.Tags}, league periods {tally.Periods}; "
+                + $"paid twice {tally.PaidTwice}, lost results {tally.Lost}, endless fights {tally.Endless}, errors {tally.Errors}");
         }
         return ArenaPay.Run() && faults == 0 ? 0 : 1;
     }
@@ -86,8 +91,10 @@ sealed class EndureArena
     /// <summary>Plays as the player and habit with this name, in a child process. Returns null for an unknown name.</summary>
     public static int? Run(string name)
     {
-        if (Cases.FirstOrDefault(it => GetName(it) == name) is not ({ } player, { } habit))
+        var found = Cases.Where(it => GetName(it) == name).ToList();
+        if (found.Count == 0)
             return null;
+        var (player, habit) = found[0];
         ChildProcess.SendResult(TempDataFolder.Use(() => new EndureArena().Simulate(player, habit)));
         return 0;
     }
@@ -101,12 +108,13 @@ sealed class EndureArena
             throw new InvalidOperationException(
                 $"The {player.Name} player's deck breaks the rules. Perhaps one of its people has become more expensive.");
         var start = now;
-        for (; leagues.Count < Seasons; now = now.AddHours(GetHoursUntilVisit(habit)))
+        while (leagues.Count < Seasons)
         {
             FreshStart.Restart();
             ServiceClock.Source = () => now;
             ServiceDice.Seeds = dice;
             Visit();
+            now = now.AddHours(GetHoursUntilVisit(habit));
         }
         return new Tally(leagues, (now - start).Days, (int)arena.Room["CurUserRank"]!,
             fights, tags, periods, paidTwice, lost, endless, content.Errors);
@@ -154,6 +162,7 @@ sealed class EndureArena
     void FightEverybody()
     {
         int league = arena.League;
+        // another series only if the last one promoted the player
         for (int series = 0; series < MaxSeriesPerVisit && arena.League == league + series; series++)
             FightSeries();
         foreach (string rival in arena.Rivals)
@@ -163,7 +172,8 @@ sealed class EndureArena
     void FightSeries()
     {
         var series = Expect(arena.SendRequest("BeginFightRoom"));
-        if (dice.Next(AnswersPerLoss) == 0)
+        bool isAnswerLost = dice.Next(AnswersPerLoss) == 0;
+        if (isAnswerLost)
             return;
         var rivals = series["UserIds"]!.AsArray();
         var won = new List<int>();

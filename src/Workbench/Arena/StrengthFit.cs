@@ -41,12 +41,18 @@ static class StrengthFit
         Write(figures);
 
         var strength = new Strength(figures);
-        int right = unseen.Count(it => strength.GetWinChance(it.Left, it.Right, roster) > 0.5 == it.IsWon);
+        int right = unseen.Count(IsPredicted);
         int endless = shares.Sum(static it => it.Bouts.Count(static bout => bout.IsWon == null));
         int errors = shares.Sum(static it => it.Errors);
         Console.WriteLine(
             $"predicts {right} of {unseen.Length} fights that it wasn't fitted to; {endless} of all fights didn't end, {errors} errors");
         return endless + errors == 0 ? 0 : 1;
+
+        bool IsPredicted(Bout bout)
+        {
+            bool isWinLikely = strength.GetWinChance(bout.Left, bout.Right, roster) > 0.5;
+            return bout.IsWon == isWinLikely;
+        }
     }
 
     static void Write(Dictionary<string, double> figures) => File.WriteAllLines(Path.Combine(Check.ContentFolder, Strength.File),

@@ -26,17 +26,15 @@ static class Balance
         int seed = 1;
         if (args is [.. var others, SeedOption, var number] && int.TryParse(number, CultureInfo.InvariantCulture, out seed))
             args = others;
-        var writer = writers.GetValueOrDefault(args.FirstOrDefault(""));
-        if (writer.Write != null)
+        bool isWriting = writers.TryGetValue(args.FirstOrDefault(""), out var writer);
+        if (isWriting)
             args = args[1..];
         var numbers = args.Select(static it => int.TryParse(it, CultureInfo.InvariantCulture, out int number) ? number : -1).ToList();
         if (numbers.Contains(-1))
             return null;
         var watch = Stopwatch.StartNew();
         var content = GameContent.Load();
-        var missions = Campaign.SortMissions(numbers.Count == 0
-            ? GameContent.Missions.Where(it => it.SetId >= writer.FirstSet)
-            : GameContent.Missions.Where(it => numbers.Contains(it.SetId) || it.Id >= FirstMission && numbers.Contains(it.Id)));
+        var missions = Campaign.SortMissions(GameContent.Missions.Where(IsChosen));
         if (missions.Count == 0)
         {
             Console.WriteLine($"There is no such set or mission: {string.Join(' ', args)}");
@@ -44,7 +42,7 @@ static class Balance
         }
         using var pool = new FightPool();
         int firstSeed = 1 + (seed - 1) * SeedsPerRun;
-        if (writer.Write != null)
+        if (isWriting)
         {
             writer.Write(pool, missions, firstSeed);
             return content.Errors + pool.Errors == 0 ? 0 : 1;
@@ -53,6 +51,14 @@ static class Balance
         int errors = content.Errors + pool.Errors;
         Console.WriteLine($"{misses} off, {errors} errors ({pool.BattleCount} battles, {watch.Elapsed.TotalSeconds:0} s)");
         return misses + errors == 0 ? 0 : 1;
+
+        bool IsChosen(MissionInfo mission)
+        {
+            if (numbers.Count == 0)
+                return mission.SetId >= writer.FirstSet;
+            bool isNumberOfMission = mission.Id >= FirstMission && numbers.Contains(mission.Id);
+            return isNumberOfMission || numbers.Contains(mission.SetId);
+        }
     }
 
     /// <returns>how many figures are off</returns>

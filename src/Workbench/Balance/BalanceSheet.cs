@@ -50,8 +50,8 @@ sealed class BalanceSheet
     public void PrintSet(SetScores set)
     {
         Console.WriteLine(
-            $"set {set.Set} | idle: lost  s | ordinary: won  stars    s | thinking: won stars        s   s a card   favourite   s alone"
-            + " | short: ordinary  thinking | buys rage | wrong deck and right one");
+            $"set {set.Set} | idle: lost  s | ordinary: won  stars    s | thinking: won stars        s  s per card most hired s unopposed "
+            + " | weak: ordinary   thinking | buys rage | wrong deck, right deck");
         var requirementsByMission = DeckRequirement.FindAll(set.Missions);
         var before = set.Missions[0].Ordinary;
         foreach (var mission in set.Missions)
@@ -70,7 +70,7 @@ sealed class BalanceSheet
             before = mission.Ordinary;
         }
         var slowest = set.Missions.MaxBy(static it => it.LongestIdle)!;
-        Console.WriteLine($"      longest stand near an enemy{Format(slowest.LongestIdle, longestIdle, "0 's'", 6)} in {slowest.Id}");
+        Console.WriteLine($"      longest time idle near an enemy{Format(slowest.LongestIdle, longestIdle, "0 's'", 6)} in mission {slowest.Id}");
         if (set.IsComplete)
             PrintSetSummary(set);
         Console.WriteLine();
@@ -97,15 +97,15 @@ sealed class BalanceSheet
         var begin = WinShare.From([.. ordinaries.Take(MissionsAtEitherEnd)]);
         var end = WinShare.From([.. ordinaries.TakeLast(MissionsAtEitherEnd)]);
         var fall = begin.GetLead(end, fallInSet);
-        Console.WriteLine($"      ordinary hands win{Format(wins, "0 '%'", 6)}"
-            + $" from {begin.Percent:0} % down to {end.Percent:0} %:{Format(fall, "0", 4)}"
-            + $"  short wins the later half{Format(GetWeakWins(set.Missions), "0 '%'", 6)}"
-            + $"  missions that punish a wrong deck{Format(CountRequirements(set.Missions), "0", 3)}");
-        Print("best person alone", set.SmallDecks?.Single, MaxSingleWinRate);
-        Print("best two", set.SmallDecks?.Pair, MaxPairWinRate);
+        Console.WriteLine($"      ordinary player: wins{Format(wins, "0 '%'", 6)}"
+            + $"  {begin.Percent:0} % at the start, {end.Percent:0} % at the end, difference{Format(fall, "0", 4)}");
+        Console.WriteLine($"      thinking player with weak cards: wins in the later half{Format(GetWeakWins(set.Missions), "0 '%'", 6)}");
+        Console.WriteLine($"      missions that punish a wrong deck{Format(CountRequirements(set.Missions), "0", 3)}");
+        Print("best single person", set.SmallDecks?.Single, MaxSingleWinRate);
+        Print("best two people", set.SmallDecks?.Pair, MaxPairWinRate);
         Print("in under a minute", set.SmallDecks?.Fast, MaxFastWinRate);
         foreach (var (when, deck) in new[] { "at once", "in groups" }.Zip(set.Unchanged))
-            Console.WriteLine($"      best deck for all, sent {when,-9}{Format(deck.Losses, "0", 4)} {deck}");
+            Console.WriteLine($"      best unchanged deck, hired {when,-9}: missions lost{Format(deck.Losses, "0", 4)} {deck}");
     }
 
     /// <summary>
@@ -119,8 +119,9 @@ sealed class BalanceSheet
         var ahead = thinking.GetLead(GetWins(missions, static it => it.Ordinary), lead);
         var aheadWeak = GetWins(missions, static it => it.ThinkingWeak).GetLead(GetWins(missions, static it => it.OrdinaryWeak), weakLead);
         var stars = GetStars(missions, static it => it.Thinking).GetLead(GetStars(missions, static it => it.Ordinary), starLead);
-        Console.WriteLine($"who thinks wins{Format(thinking.ToMeasured(allThinkingWins), "0.0 '%'", 8)}"
-            + $" by a lead of{Format(ahead, "0.0", 6)} short{Format(aheadWeak, "0.0", 6)} third stars{Format(stars, "+0.0;-0.0", 6)}");
+        Console.WriteLine($"thinking player: wins{Format(thinking.ToMeasured(allThinkingWins), "0.0 '%'", 8)}");
+        Console.WriteLine($"  lead over the ordinary player in points: wins{Format(ahead, "0.0", 6)}"
+            + $" wins with weak cards{Format(aheadWeak, "0.0", 6)} third stars{Format(stars, "+0.0;-0.0", 6)}");
         PrintRefillGain(missions);
     }
 
@@ -133,16 +134,18 @@ sealed class BalanceSheet
         PrintBuyer("when it is hard", static it => it.RefilledLate);
         Score[] melee = [.. missions.Select(static it => it.MeleeRefilled).OfType<Score>()];
         if (melee.Length > 0)
-            Console.WriteLine($"with bought rage, hands alone win{Format(WinShare.From(melee).ToMeasured(meleeRefillWins), "0.0 '%'", 8)}"
-                + $" of the {melee.Length} roads that ask for guns");
+        {
+            Console.WriteLine($"melee deck with bought rage: wins{Format(WinShare.From(melee).ToMeasured(meleeRefillWins), "0.0 '%'", 8)}"
+                + $" in the {melee.Length} missions that require guns");
+        }
 
         void PrintBuyer(string when, Func<MissionScores, Score> by)
         {
             var wins = GetWins(missions, by).GetLead(GetWins(missions, static it => it.Ordinary), refillGain);
             var stars = GetStars(missions, by).GetLead(GetStars(missions, static it => it.Ordinary), refillGain);
             var atEnds = GetWins(hard, by).GetLead(GetWins(hard, static it => it.Ordinary), unlimited);
-            Console.WriteLine($"who buys rage {when} wins more often by{Format(wins, "0.0", 6)} and earns third stars by"
-                + $"{Format(stars, "0.0", 6)}; at the ends of sets he wins by{Format(atEnds, "0.0", 6)}");
+            Console.WriteLine($"rage bought {when,-15} adds points: wins{Format(wins, "0.0", 6)} third stars{Format(stars, "0.0", 6)}"
+                + $" wins in the last missions of sets{Format(atEnds, "0.0", 6)}");
         }
     }
 
@@ -152,8 +155,8 @@ sealed class BalanceSheet
         foreach (var it in trials)
         {
             string when = it.IsImmediate ? "at once" : "when it is hard";
-            Console.WriteLine($"{it.Flask,-17} drunk {when,-15} adds to wins{Format(it.Wins, "+0.0;-0.0", 6)}"
-                + $" and to third stars{Format(it.ThirdStars, "+0.0;-0.0", 6)}".TrimEnd());
+            Console.WriteLine($"{it.Flask,-17} used {when,-15} adds points: wins{Format(it.Wins, "+0.0;-0.0", 6)}"
+                + $" third stars{Format(it.ThirdStars, "+0.0;-0.0", 6)}".TrimEnd());
         }
     }
 
@@ -172,13 +175,13 @@ sealed class BalanceSheet
         var shares = cards.Select(card => (Card: card, Share: 100.0 * bestCards.Count(it => it.Contains(card)) / bestCards.Count));
         var figures = shares.OrderByDescending(static it => it.Share)
             .Select(it => $"{it.Card}{Format(it.Share, bestDecks, "0.0 '%'", 7).TrimEnd()}");
-        Console.WriteLine($"in the best deck of so many missions: {string.Join(", ", figures)}");
+        Console.WriteLine($"share of missions whose best deck contains a card: {string.Join(", ", figures)}");
     }
 
     void Print(string what, SmallDeck? deck, double max)
     {
         if (deck != null)
-            Console.WriteLine($"      {what,-17}{Format(deck.Won.ToMeasured(new Band(0, max)), "0 '%'", 6)} {deck}");
+            Console.WriteLine($"      {what,-18}{Format(deck.Won.ToMeasured(new Band(0, max)), "0 '%'", 6)} {deck}");
     }
 
     string FormatIdle(Score score) => Format(100.0 * score.Losses / score.Battles, new Band(100, 100), "0 '%'", 6) + $"{score.Seconds,3:0}";

@@ -7,16 +7,20 @@ namespace Skelmoor.Workbench;
 /// </summary>
 sealed record DeckRequirement(DeckTrial Wrong, DeckTrial Right)
 {
-    static readonly Band wrong = new(0, 40), right = new(90, 100);
+    /// <summary>Win rates in percent of the two decks in a mission that calls for a certain deck.</summary>
+    static readonly Band wrongWins = new(0, 40), rightWins = new(90, 100);
 
     /// <summary>Win rate in percent that a deck must reach somewhere in the set. A deck that wins nowhere is bad, not wrong.</summary>
     const double MinGoodWinRate = 80;
 
     /// <summary>Whether the wrong deck loses here and the right one wins.</summary>
-    public bool IsRequired => Wrong.Won.ToMeasured(wrong).IsMet && Right.Won.ToMeasured(right).IsMet;
+    public bool IsRequired => WrongWins.IsMet && RightWins.IsMet;
 
     /// <summary>Whether the decks might reach these win rates in more battles.</summary>
-    public bool IsUncertain => !IsRequired && !Wrong.Won.ToMeasured(wrong).IsMissed && !Right.Won.ToMeasured(right).IsMissed;
+    public bool IsUncertain => !IsRequired && !WrongWins.IsMissed && !RightWins.IsMissed;
+
+    Measured WrongWins => Wrong.Won.ToMeasured(wrongWins);
+    Measured RightWins => Right.Won.ToMeasured(rightWins);
 
     /// <summary>
     /// Returns each mission's best deck, and its worst among those that do well somewhere in the set. Omits missions without such decks.
@@ -37,5 +41,5 @@ sealed record DeckRequirement(DeckTrial Wrong, DeckTrial Right)
     }
 
     public override string ToString() => string.Create(CultureInfo.InvariantCulture,
-        $"{Wrong.Idea,13} {Wrong.Won.Percent,3:0} %  {Right.Idea,-13} {Right.Won.Percent,3:0} %{(IsRequired ? "  asked" : "")}");
+        $"{Wrong.Idea,13} {Wrong.Won.Percent,3:0} %  {Right.Idea,-13} {Right.Won.Percent,3:0} %{(IsRequired ? "  required" : "")}");
 }

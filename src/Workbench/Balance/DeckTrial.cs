@@ -12,7 +12,7 @@ sealed record DeckTrial(string Idea, CreatureType[] Cards, WinShare Won)
     /// <summary>A bit of everything, as the campaign's player has.</summary>
     public const string Mixed = "mixed";
 
-    public const string Guns = "guns", Melee = "hands";
+    public const string Guns = "guns", Melee = "melee";
 
     const int Seeds = 20, Slots = 5, SlowSpeed = 6;
 
@@ -30,14 +30,14 @@ sealed record DeckTrial(string Idea, CreatureType[] Cards, WinShare Won)
         (Melee, static it => [.. it.People.Where(IsFighter).TakeLast(Slots), item_barrel]),
         ("slow people", static it => [.. it.People.Where(IsSlow).TakeLast(Slots), item_barrel]),
         ("no items", static it => it.DefaultDeck.Intersect(it.People)),
-        ("fire in rain", static it =>
-            it.IsRaining && !fire.Except(it.Owned).Any() ? it.DefaultDeck.Intersect(it.People).Take(Slots - 1).Concat(fire) : []),
+        ("fire in rain", static it => it.IsRaining && it.OwnsFire ? [.. it.DefaultDeck.Intersect(it.People).Take(Slots - 1), .. fire] : []),
     ];
 
     /// <param name="DefaultDeck">the deck that the campaign's player brings</param>
     sealed record Choice(CreatureType[] Owned, IReadOnlyList<CreatureType> DefaultDeck, bool IsRaining)
     {
         public IEnumerable<CreatureType> People => Owned.Where(UnitsManager.IsCollectableHumanPerson);
+        public bool OwnsFire => Array.TrueForAll(fire, Owned.Contains);
     }
 
     public static async Task<DeckTrial[]> Measure(FightPool pool, MissionInfo mission, int firstSeed, int times)
@@ -65,8 +65,8 @@ sealed record DeckTrial(string Idea, CreatureType[] Cards, WinShare Won)
 
     static bool IsFighter(CreatureType person)
     {
-        var card = UnitsManager.Instance.GetCreature(person);
-        return card is { IsMeleeUnit: true, FightCategory: not CreatureTemplate.CreatureFightCategory.Support };
+        var card = UnitsManager.GetTemplate(person);
+        return card.IsMeleeUnit && card.FightCategory != CreatureTemplate.CreatureFightCategory.Support;
     }
 
     static bool IsSlow(CreatureType person) => UnitsManager.GetTemplate(person).MoveSpeedVisual <= SlowSpeed;

@@ -15,6 +15,8 @@ sealed class MissionFit(FightPool pool, MissionInfo mission, double target, int 
 
     /// <summary>The ordinary player's target win rates in a set's first and last mission, in percent.</summary>
     const double WinsAtStart = 92, WinsAtEnd = 77;
+
+    /// <summary>How much lower the target is in a mission that requires another deck, in percentage points.</summary>
     const double OtherDeckPenalty = 6;
 
     /// <summary>Percentage points by which the thinking player should win more often, and the highest win rate required of him.</summary>
@@ -55,7 +57,7 @@ sealed class MissionFit(FightPool pool, MissionInfo mission, double target, int 
     {
         var found = new ConcurrentDictionary<int, Opposition>();
         var fits = missions.Select(it => new MissionFit(pool, it, GetTarget(it), firstSeed)).ToList();
-        Console.WriteLine("mission  wanted | ordinary and thinking hands won -> win");
+        Console.WriteLine("mission  target | wins of the ordinary and the thinking player, before -> after");
         // a few at a time keep all cores busy, and finish one by one
         Parallel.ForEachAsync(fits, async (it, _) => found[it.Id] = await it.Run()).Wait();
         WriteColumn(MissionTable.Waves, "startWave", static it => it.StartWave);
@@ -77,8 +79,8 @@ sealed class MissionFit(FightPool pool, MissionInfo mission, double target, int 
     static double GetTarget(MissionInfo mission)
     {
         double target = double.Lerp(WinsAtStart, WinsAtEnd, GetPosition(mission));
-        bool asksForOtherDeck = DefeatAdvice.FindMissingDamage(mission, MissionPlan.ForMission(mission).Deck) != null;
-        return asksForOtherDeck ? target - OtherDeckPenalty : target;
+        bool requiresOtherDeck = DefeatAdvice.FindMissingDamage(mission, MissionPlan.ForMission(mission).Deck) != null;
+        return requiresOtherDeck ? target - OtherDeckPenalty : target;
     }
 
     async Task<Opposition> Run()
@@ -90,6 +92,7 @@ sealed class MissionFit(FightPool pool, MissionInfo mission, double target, int 
         for (int round = 0; round < Rounds; round++)
         {
             var known = tried.Select(static it => it.Opposition).ToHashSet();
+            // different changes may lead to the same opposition, which is only tried once
             var newChanges = Vary(near).Where(it => known.Add(Apply(it)));
             tried.AddRange(await Task.WhenAll(newChanges.Select(Evaluate)));
             best = tried.MinBy(GetCost)!;

@@ -29,7 +29,9 @@ static class MissionTable
         File.WriteAllText(path, Rewrite(File.ReadAllText(path), column, values));
     }
 
-    /// <summary>Returns a file's text with these values in a column. A mission may have a row in each of its tables.</summary>
+    /// <summary>
+    /// Returns a file's text with these values in a column. A mission may have a row in each of its tables, which begin with "[".
+    /// </summary>
     public static string Rewrite(string text, string column, IReadOnlyDictionary<int, string> values) =>
         string.Concat(Regex.Split(text, @"^(?=\[)", RegexOptions.Multiline).Select(it => RewriteTable(it, column, values)));
 

@@ -36,7 +36,7 @@ sealed record Score(
         return new Score(
             Battles: all.Count,
             Wins: won.Count,
-            Losses: all.Count(static it => it is { IsDecided: true, IsWon: false }),
+            Losses: all.Count(static it => it.IsDecided && !it.IsWon),
             ThreeStarWins: all.Count(static it => it.Stars == MissionsStorage.MaxStars),
             Stars: stars.DefaultIfEmpty().Average(),
             Seconds: seconds.Average(),

@@ -22,7 +22,14 @@ sealed record SmallDecks(SmallDeck Single, SmallDeck Pair, SmallDeck Fast);
 /// </summary>
 sealed class SmallDeckSearch(FightPool pool, IReadOnlyList<MissionInfo> set, int firstSeed)
 {
-    const int SinglesForItems = 3, SinglesForPairs = 5, PairsForItems = 2, WinnerRounds = 8;
+    /// <summary>How many of the best people are tried with all items, and how many with each second person.</summary>
+    const int SinglesForItems = 3, SinglesForPairs = 5;
+
+    /// <summary>How many of the best pairs are tried with all items.</summary>
+    const int PairsForItems = 2;
+
+    /// <summary>How often a winner plays the set again to measure its win rate.</summary>
+    const int WinnerRounds = 8;
 
     /// <summary>Normal wins take twice as long.</summary>
     const double FastWinSeconds = 60;
@@ -104,10 +111,10 @@ sealed class SmallDeckSearch(FightPool pool, IReadOnlyList<MissionInfo> set, int
 
     async Task FightOnce(IEnumerable<Entrant> entrants, IReadOnlyList<MissionInfo> missions)
     {
-        int next = seed++;
+        int fightSeed = seed++;
         await Task.WhenAll(entrants.Select(async entrant =>
         {
-            var fights = missions.Select(it => pool.RunFights(it, CreatePlan(entrant, it), CardPlayer.Policy.Plain, next, seeds: 1));
+            var fights = missions.Select(it => pool.RunFights(it, CreatePlan(entrant, it), CardPlayer.Policy.Plain, fightSeed, seeds: 1));
             var ends = (await Task.WhenAll(fights)).SelectMany(static it => it).ToList();
             entrant.Battles += ends.Count;
             entrant.Wins += ends.Count(static it => it.IsWon);

@@ -9,9 +9,8 @@ sealed record UnchangedDeck(CreatureType[] Cards, double WinRate, int[] LostMiss
 {
     public override string ToString()
     {
-        string stoppedBy = LostMissions.Length == 0 ? "nobody" : string.Join(' ', LostMissions);
-        return string.Create(CultureInfo.InvariantCulture,
-            $"wins {100 * WinRate:0} % with {string.Join('+', Cards)}, and is stopped by {stoppedBy}");
+        string lost = LostMissions.Length == 0 ? "none" : string.Join(' ', LostMissions);
+        return string.Create(CultureInfo.InvariantCulture, $"({lost}), wins {100 * WinRate:0} % with {string.Join('+', Cards)}");
     }
 }
 
@@ -83,10 +82,10 @@ sealed class UnchangedDeckSearch(FightPool pool, IReadOnlyList<MissionInfo> set,
 
     async Task FightAll(IEnumerable<Entrant> entrants, IReadOnlyList<MissionInfo> missions)
     {
-        int now = seed++;
+        int fightSeed = seed++;
         await Task.WhenAll(entrants.ToList().Select(async entrant =>
         {
-            var ends = await Task.WhenAll(missions.Select(it => Fight(it, entrant.Cards, now, seeds: 1)));
+            var ends = await Task.WhenAll(missions.Select(it => Fight(it, entrant.Cards, fightSeed, seeds: 1)));
             entrant.Outcomes.AddRange(ends.SelectMany(static it => it));
         }));
     }

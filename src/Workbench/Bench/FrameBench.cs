@@ -9,6 +9,8 @@ static class FrameBench
     const int Figures = 80, UiSprites = 150, Characters = 600;
     const int Frames = 60;
     const int PageFrames = 300;
+
+    /// <summary>Seconds from the start of a battle to the measurement.</summary>
     const double FinaleSeconds = 195, ThrongSeconds = 35;
 
     /// <summary>Milliseconds of the median frame of an artificial picture that is as full as a battle.</summary>

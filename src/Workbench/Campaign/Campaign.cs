@@ -75,6 +75,7 @@ static class Campaign
                 EndSet();
             set = mission.SetId;
             career.RecordArrival(mission, [.. DeckPreferences.Deck], campaignPlayer.Battles);
+            // every other first win lacks the third star
             bool losesStar = MissionsStorage.Instance.GetMissionsWonCount() % 2 == 1;
             Fight(mission, losesStar ? MissionsStorage.MaxStars - 1 : MissionsStorage.MaxStars);
         }

@@ -15,7 +15,7 @@ sealed class CampaignPlayer
 
     const int BattlesPerDefeat = 10;
 
-    /// <summary>An empty scene. The bars show all gains when a scene begins.</summary>
+    /// <summary>A scene without content. Its start reveals the gains that flying icons would otherwise add to the bars.</summary>
     sealed class EmptyScene : SceneController;
 
     readonly MapChores chores;
@@ -60,6 +60,7 @@ sealed class CampaignPlayer
         ZombiepediaManager.Instance.TimeSurvived = TimeSpan.FromMinutes(Battles * MinutesPerBattle);
         TakeGifts();
         chores.Run();
+        // the chores may have earned more gifts
         TakeGifts();
     }
 
@@ -68,6 +69,7 @@ sealed class CampaignPlayer
         var data = Missions[mission.Id];
         bool isFirstWin = data.Wins == 0;
         Missions.ItemIndicesToGiveAfterMission = [.. Missions.CalcActualMissionReward(mission.Id).Indices];
+        // the luggage of a mission's van is only given once
         Missions.NeedGiveExtraCarReward = mission.ExtraCarInfo.Name is { } car && !data.OpenedCars.Contains(car);
         Missions.AddMissionWin(mission.Id, stars);
         Missions.GiveReward(Missions.TakeMissionToReward()!);
@@ -82,7 +84,8 @@ sealed class CampaignPlayer
             throw new InvalidOperationException($"Can't pay the fuel for mission {mission.Id}");
         Battles++;
         Advance(MinutesPerBattle);
-        if (Battles >= BattlesInFirstHour && Battles % BattlesPerSession == 0)
+        bool isSessionOver = Battles >= BattlesInFirstHour && Battles % BattlesPerSession == 0;
+        if (isSessionOver)
             Advance(MinutesBetweenSessions);
     }
 
@@ -99,9 +102,13 @@ sealed class CampaignPlayer
         var goal = Map.RequireMissionCell(mission.Id);
         while (!goal.IsClickableMission)
         {
-            var next = Map.MainTiles.Where(static cell => cell.CanBeOpenedForFuel).MinBy(cell => Distance(cell.Coord, goal.Coord))
-                ?? throw new ContentException($"Mission {mission.Id} can't be reached. A mission that isn't won locks the eight tiles "
+            var openable = Map.MainTiles.Where(static cell => cell.CanBeOpenedForFuel);
+            var next = openable.MinBy(cell => Distance(cell.Coord, goal.Coord));
+            if (next == null)
+            {
+                throw new ContentException($"Mission {mission.Id} can't be reached. A mission that isn't won locks the eight tiles "
                     + "around it, so this one needs a path that isn't adjacent to others.");
+            }
             WaitForFuel(WebConfigParams.Instance.StaminaSpendTile);
             TileOpening.TryOpenForFuel(next);
             TileOpening.ForLastTile().GiveExp();
@@ -132,6 +139,7 @@ sealed class CampaignPlayer
     /// <summary>Takes the rewards on open tiles, and those for stars, XP and complete sets. One may unlock the next.</summary>
     static void TakeGifts()
     {
+        // otherwise stars that are still flying wouldn't count
         new SceneObject("map").Add<EmptyScene>();
         foreach (var tile in Map.MainTiles.Where(static cell => cell.HasRewardWaiting).ToList())
         {

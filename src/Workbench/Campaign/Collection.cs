@@ -62,13 +62,16 @@ sealed class Collection
         if (offered.Units.Contains(person))
             return true;
         var card = UnitsManager.Instance.GetCreature(person);
-        return card is { BuyCondition: not null } && card.PlayerRank <= RankStorage.Instance.PlayerLevel;
+        return card?.BuyCondition != null && card.PlayerRank <= RankStorage.Instance.PlayerLevel;
     }
 
     bool IsOffered(SkinnedCreature skin) => offered.UnitSkins.GetValueOrDefault(skin.CreatureType, []).Contains(skin.Skin);
 
-    bool IsOffered(PaintManager.Paint paint) =>
-        offered.Paints.Contains(paint) || offered.RandomPaints > 0 && PaintManager.IsUsualPaint(paint);
+    bool IsOffered(PaintManager.Paint paint)
+    {
+        bool canBeDrawn = offered.RandomPaints > 0 && PaintManager.IsUsualPaint(paint);
+        return canBeDrawn || offered.Paints.Contains(paint);
+    }
 
     bool IsOffered(CarPartId part)
     {

@@ -57,7 +57,7 @@ sealed class MapChores
     {
         var seller = SellerManager.Instance;
         seller.CheckDateForGenerateSlots(now());
-        while (seller is { IsSellerUnlocked: true, HasFreeDeal: true })
+        while (seller.IsSellerUnlocked && seller.HasFreeDeal)
             Shopper.BuyDeal(SellerManager.FreeSlotIndex);
     }
 }

@@ -155,7 +155,12 @@ sealed class Shopper(Career career)
         var missing = GetMissingUpgrades(unit);
         var deals = Enumerable.Range(0, Seller.SlotCount)
             .Where(slot => !Seller.IsSellsLimitReached(slot) && GetPrice(slot) <= spare && HasMissingItem(slot));
-        return deals.OrderBy(GetPrice).Any(BuyDeal);
+        foreach (int slot in deals.OrderBy(GetPrice))
+        {
+            if (BuyDeal(slot))
+                return true;
+        }
+        return false;
 
         static int GetPrice(int slot) => Seller.GetDealPrice(slot).Currencies[InGameCurrencies.Coins];
 

@@ -8,7 +8,8 @@ namespace Skelmoor.Workbench;
 /// </summary>
 sealed class Supplies
 {
-    public const string Titles = "health  blows  bullets  luck";
+    /// <summary>The headings for <see cref="ToString"/>: items owned, and the percentage of battles after which only they were missing.</summary>
+    public const string Titles = "health  melee   ranged  luck";
 
     const int MaxWaitPercent = 25;
     const int MaxItems = 25;

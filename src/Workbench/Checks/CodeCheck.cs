@@ -88,8 +88,9 @@ static partial class CodeCheck
     {
         using var file = new PEReader(File.OpenRead(assembly.Location));
         var reader = file.GetMetadataReader();
-        for (var at = reader.GetNextHandle(MetadataTokens.UserStringHandle(0)); !at.IsNil; at = reader.GetNextHandle(at))
-            yield return reader.GetUserString(at);
+        var first = reader.GetNextHandle(MetadataTokens.UserStringHandle(0));
+        for (var handle = first; !handle.IsNil; handle = reader.GetNextHandle(handle))
+            yield return reader.GetUserString(handle);
     }
 
     [GeneratedRegex("^sounds?[A-Z]")]

@@ -25,6 +25,9 @@ static class ConfigTextCheck
         [TextKinds.UnitLoot] = static it => CheckUnitLoot(it.Text),
     };
 
+    /// <summary>Whether pictures can be checked. There are none if the baker has failed, which it has reported itself.</summary>
+    static bool HasPictures => Assets.Sprites.Count > 0;
+
     /// <summary>Adds the faults of all texts to the report. All readers must have read the table.</summary>
     public static void Run(ConfigReport report)
     {
@@ -78,8 +81,9 @@ static class ConfigTextCheck
 
     static void CheckPrice(string text)
     {
-        if (ProductCost.Parse(text).Cost is { IsEmpty: false } cost
-            && cost != QuestRewardFactory.FromCurrency(cost.CurrencyType, cost.CurrencyAmount))
+        var cost = ProductCost.Parse(text).Cost;
+        bool isFreeOrForMoney = cost == null || cost.IsEmpty;
+        if (!isFreeOrForMoney && cost != QuestRewardFactory.FromCurrency(cost!.CurrencyType, cost.CurrencyAmount))
             Log.Warning($"\"{text}\" isn't an amount of one currency");
         RejectNegatives(text);
         RejectZero(text);
@@ -104,10 +108,10 @@ static class ConfigTextCheck
         var deck = Spawner.ParseDeckFromString(text);
         if (deck.Count > 0 && deck.TrueForAll(static it => it.Type == DeckItem.ItemType.Delay))
             Log.Warning("this wave has no units");
-        foreach (var (one, next) in deck.Zip(deck.Skip(1)))
+        foreach (var (item, next) in deck.Zip(deck.Skip(1)))
         {
-            if (one.Type == DeckItem.ItemType.Delay && next.Type == DeckItem.ItemType.Delay)
-                Log.Warning($"no units between the pauses {one.DelaySec} and {next.DelaySec}");
+            if (item.Type == DeckItem.ItemType.Delay && next.Type == DeckItem.ItemType.Delay)
+                Log.Warning($"no units between the pauses {item.DelaySec} and {next.DelaySec}");
         }
         foreach (var item in deck.Distinct())
         {
@@ -163,7 +167,7 @@ static class ConfigTextCheck
     {
         if (!UnitSkinsManager.GetAvailableSkins(skin.CreatureType).Contains(skin.Skin))
             Log.Warning($"{skin} isn't in AvailableUnitSkins");
-        else if (Assets.Sprites.Count > 0 && !Figures.TryGet($"{skin}", out _))
+        else if (HasPictures && !Figures.TryGet($"{skin}", out _))
             Log.Warning($"there is no figure {skin}");
     }
 
@@ -181,14 +185,13 @@ static class ConfigTextCheck
 
     static void CheckStagePicture(string name)
     {
-        if (name != "" && Assets.Sprites.Count > 0 && !Assets.GetSprites("stage").Any(it => it.Name == "stage/" + name))
+        if (name != "" && HasPictures && !Assets.GetSprites("stage").Any(it => it.Name == "stage/" + name))
             Log.Warning($"there is no picture stage/{name}");
     }
 
     static void CheckPicture(ConfigText it, int set)
     {
-        // without pictures the baker has failed, and has reported why
-        if (it.Text != "" && Assets.Sprites.Count > 0 && new SetBattleResourcesAsset(set).Find(it.Text) == null)
+        if (it.Text != "" && HasPictures && new SetBattleResourcesAsset(set).Find(it.Text) == null)
             Log.Warning($"there is no {it.Kind} \"{it.Text}\"");
     }
 

@@ -22,7 +22,7 @@ static class HidingCheck
             foreach (var cover in covers.Where(it => Covers(it, text) && !IsPartOf(path, it.Path)))
                 yield return (text.Content, $"is covered by \"{cover.Name}\"");
             // Rewards may fly anywhere over the map, and behind a window they fly on to their bars.
-            bool isInFrontWindow = text is { Layer: > 0, IsOnRoad: false } && text.Layer == front;
+            bool isInFrontWindow = text.Layer > 0 && text.Layer == front && !text.IsOnRoad;
             if (isInFrontWindow && page.FlyingRewards.Find(it => Covers(it, text)) is { } reward)
                 yield return (text.Content, $"is covered by a flying reward, \"{reward.Name}\"");
             if (page.Arrows.Exists(it => Covers(it, text) && !IsPartOf(path, GetParent(it.Path))))
@@ -57,7 +57,8 @@ static class HidingCheck
         }
         foreach (var button in buttons)
         {
-            if (button.Path == balloon.Path || page.IsAdjacent(button.Path) || Overlaps(button.Bounds, arrow) || !Hides(balloon, button))
+            bool mayBeHidden = button.Path == balloon.Path || page.IsAdjacent(button.Path) || Overlaps(button.Bounds, arrow);
+            if (mayBeHidden || !Hides(balloon, button))
                 continue;
             // a clickable card or window is only the background of the buttons on it
             bool isGround = buttons.Exists(it => IsPartOf(it.Path, button.Path));
@@ -68,8 +69,8 @@ static class HidingCheck
         {
             if (!MustStayVisible(icon.Path) || !Hides(balloon, icon))
                 continue;
-            bool isOfItsButton = buttons.Exists(it => Overlaps(it.Bounds, arrow) && IsPartOf(icon.Path, it.Path));
-            if (!isOfItsButton)
+            bool isOnExplainedButton = buttons.Exists(it => Overlaps(it.Bounds, arrow) && IsPartOf(icon.Path, it.Path));
+            if (!isOnExplainedButton)
                 yield return $"the icon \"{icon.Name}\"";
         }
         foreach (var face in page.Faces)

@@ -84,10 +84,10 @@ static partial class LayoutCheck
         FreshStart.LoadContent();
         LocalizationManager.Instance.CurrentLanguage = (Language)language;
         LocalizationManager.Instance.LoadLanguage((Language)language, LocalizationManager.AssetLocation.Resources);
-        var startAnew = FreshStart.CaptureState();
+        var restoreState = FreshStart.CaptureState();
         return pages.ToDictionary(static name => name, name =>
         {
-            startAnew();
+            restoreState();
             Screen.Fit(size.Width, size.Height);
             return Show(name);
         });
@@ -119,13 +119,20 @@ static partial class LayoutCheck
                 continue;
             if (text.Size < MinTextSize && text.Size < original.Size - 0.1f)
                 yield return (text.Content, $"shrinks to {text.Size:0.0} units");
-            if (boxes[path] is { } box && translated.Boxes.TryGetValue(box, out var area)
-                && Overhang(text.Bounds, area) is > Slack and var over)
-                yield return (text.Content, $"sticks out of its box by {over:0} units");
+            float overhang = GetOverhang(path);
+            if (overhang > Slack)
+                yield return (text.Content, $"sticks out of its box by {overhang:0} units");
             foreach (var panel in FindTouchedPanels(path))
                 yield return (text.Content, $"runs into the picture \"{panel.Name}\"");
             foreach (var neighbour in FindTouchedTexts(path))
                 yield return (text.Content, $"runs into \"{neighbour.Content}\"");
+        }
+
+        // returns 0 for a text without a box
+        float GetOverhang(string path)
+        {
+            bool hasBox = translated.Boxes.TryGetValue(boxes[path] ?? "", out var box);
+            return hasBox ? Overhang(translated.Texts[path].Bounds, box) : 0;
         }
 
         IEnumerable<PageLayout.Element> FindTouchedPanels(string path)
@@ -137,7 +144,10 @@ static partial class LayoutCheck
             foreach (var panel in translated.Panels.Where(it => it.Layer == text.Layer && Overlaps(text.Bounds, it.Bounds)))
             {
                 var englishPanel = english.Panels.Find(it => it.Path == panel.Path);
-                if (englishPanel != null && english.Texts[path].Bounds.Intersect(englishPanel.Bounds) is not { Width: > 0, Height: > 0 })
+                if (englishPanel == null)
+                    continue;
+                bool touchInEnglish = english.Texts[path].Bounds.Intersect(englishPanel.Bounds) is { Width: > 0, Height: > 0 };
+                if (!touchInEnglish)
                     yield return panel;
             }
         }

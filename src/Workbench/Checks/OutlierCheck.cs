@@ -34,15 +34,16 @@ static partial class OutlierCheck
             Cell[] cells = SortByLine(column);
             if (cells.Length < MinNumbers)
                 continue;
-            if (cells.Where(static it => it.Number == 0).ToArray() is [var onlyZero] && onlyZero != cells[0])
-                zeros.Add(onlyZero);
+            Cell[] columnZeros = [.. cells.Where(static it => it.Number == 0)];
+            if (columnZeros.Length == 1 && columnZeros[0] != cells[0])
+                zeros.Add(columnZeros[0]);
             ReportOutliers([.. cells.Where(static it => it.Number > 0)]);
         }
         foreach (var rowZeros in zeros.GroupBy(static it => it.Row.Key))
         {
             // several zeros in the same row are intended: the gunner on the roof, for example, neither walks nor strikes
-            if (rowZeros.ToArray() is [var zero])
-                Report(zero, "this is the only 0 among the numbers above and below it");
+            if (rowZeros.Count() == 1)
+                Report(rowZeros.First(), "this is the only 0 among the numbers above and below it");
         }
 
         void ReportOutliers(Cell[] cells)

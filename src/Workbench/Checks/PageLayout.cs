@@ -19,7 +19,7 @@ sealed class PageLayout
     readonly List<Bounds> pictures = [];
     readonly List<string> adjacentPages = [];
 
-    /// <summary>Prefix of the paths of <see cref="FlyingRewards"/> rewards.</summary>
+    /// <summary>Prefix of the paths of all <see cref="FlyingRewards"/>; null until they are found.</summary>
     string? flyingPrefix;
     int layer;
     int order;
@@ -57,8 +57,9 @@ sealed class PageLayout
 
     void Read(SceneObject current, string path, Bounds clip)
     {
-        if (!current.ActiveInTree || current.Get<Canvas>() is { IsShown: false }
-            || current.Get<CanvasGroup>() is { Running: true, Opacity: <= 0 })
+        bool isCanvasHidden = current.Get<Canvas>() is { IsShown: false };
+        bool isTransparent = current.Get<CanvasGroup>() is { Running: true, Opacity: <= 0 };
+        if (!current.ActiveInTree || isCanvasHidden || isTransparent)
             return;
         if (BalloonObstacles.IsNeighbourPage(current))
             adjacentPages.Add(path);
@@ -69,9 +70,9 @@ sealed class PageLayout
             order++;
             if (current.Get<Graphic>() is { Running: true, Color.A: > 0.05f } graphic)
                 Read(graphic, path, camera, clip);
-            if (current.Get<ClipRect>() is { Running: true } hole)
+            if (current.Get<ClipRect>() is { Running: true } clipRect)
             {
-                clip = clip.Intersect(ToScreen(hole.Bounds, camera));
+                clip = clip.Intersect(ToScreen(clipRect.Bounds, camera));
                 Boxes[path] = clip;
             }
             if (current.Get<FigureRenderer>() is { Running: true } figure)
@@ -81,10 +82,12 @@ sealed class PageLayout
         for (int i = 0; i < current.Children.Count; i++)
             Read(current.Children[i], $"{path}.{i}", clip);
         bool isButtonWithoutPicture = current.Get<Selectable>() is { Running: true } and not Scrollbar && current.Get<Image>() == null;
-        if (isButtonWithoutPicture && pictures.Count > firstPicture && current.Canvas?.Camera is { Running: true } eye)
+        bool hasPicturesInside = pictures.Count > firstPicture;
+        if (isButtonWithoutPicture && hasPicturesInside && current.Canvas?.Camera is { Running: true } tileCamera)
         {
-            var place = pictures.Skip(firstPicture).Aggregate(Union);
-            Add(Tiles, current, path, place.Intersect(ToScreen(current.Rect.Bounds.Transform(current.World), eye)).Intersect(clip));
+            var picturesInside = pictures.Skip(firstPicture).Aggregate(Union);
+            var button = ToScreen(current.Rect.Bounds.Transform(current.World), tileCamera);
+            Add(Tiles, current, path, picturesInside.Intersect(button).Intersect(clip));
         }
     }
 
@@ -136,8 +139,8 @@ sealed class PageLayout
     {
         if (image.Object.Get<Selectable>() is { Running: true } and not Scrollbar)
             return Buttons;
-        if (image.Sprite is { Slice: not null, Name: not "ui/window" } sprite
-            && !sprite.Name.StartsWith("ui/bar-fill", StringComparison.Ordinal))
+        bool isStretched = image.Sprite?.Slice != null;
+        if (isStretched && image.Sprite!.Name != "ui/window" && !image.Sprite.Name.StartsWith("ui/bar-fill", StringComparison.Ordinal))
             return Panels;
         return BalloonObstacles.IsIcon(image) ? Icons : null;
     }

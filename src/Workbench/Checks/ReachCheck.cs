@@ -23,8 +23,10 @@ static class ReachCheck
             if (CutsceneScript.Find(cutscene) == null)
                 Report(table, $"set_{set}", "there is no cutscene for this set");
         }
-        if (BattleParams.Instance.BanditTruckMissionId is not -1 and var mission && !MissionsStorage.Instance.Missions.ContainsKey(mission))
-            Report(table, BattleParams.Prefix + "banditTruckMissionId", $"there is no mission {mission}");
+        const int noMission = -1;
+        int truckMission = BattleParams.Instance.BanditTruckMissionId;
+        if (truckMission != noMission && !MissionsStorage.Instance.Missions.ContainsKey(truckMission))
+            Report(table, BattleParams.Prefix + "banditTruckMissionId", $"there is no mission {truckMission}");
     }
 
     /// <param name="table">already read by all readers, without a fault</param>
@@ -38,7 +40,8 @@ static class ReachCheck
         CheckSafe(table);
         if (WebConfigParams.Instance.ForceUpdateGame)
             Report(table, "param_ForceUpdateGame", "no player could start the game: it would demand a newer version");
-        if (WeeklyEventManager.Instance.Config is var events && events.StartCost.CurrencyAmount > events.WelcomeReward.CurrencyAmount)
+        var events = WeeklyEventManager.Instance.Config;
+        if (events.StartCost.CurrencyAmount > events.WelcomeReward.CurrencyAmount)
             Report(table, "weeklyEvent_instance", "a start costs more than the welcome reward contains");
         if (StarsManager.Instance.RoadElements.LastOrDefault() is { } last && last.Stars > TotalStars)
             Report(table, RoadPrefix + last.ConfigIndex, $"{last.Stars} stars can't be reached, since there are only {TotalStars}");
@@ -138,7 +141,10 @@ static class ReachCheck
     /// <summary>Whether a pack costs less than another, both in total and per piece.</summary>
     static bool IsSmallerAndCheaper(Product pack, Product other)
     {
-        if (pack.Cost.Cost is not { IsEmpty: false } price || other.Cost.Cost is not { IsEmpty: false } otherPrice)
+        var price = pack.Cost.Cost;
+        var otherPrice = other.Cost.Cost;
+        // free, or sold for money
+        if (price == null || price.IsEmpty || otherPrice == null || otherPrice.IsEmpty)
             return false;
         // price / amount < other price / other amount, without a division
         bool isCheaperForEach = (long)price.CurrencyAmount * other.Reward.CurrencyAmount
@@ -166,8 +172,11 @@ static class ReachCheck
         given.Add(UnitsManager.StarterUnit);
         foreach (var unit in CreatureTemplate.AllUnitIds.Where(static it => UnitsManager.IsHumanPersonOrItem(it)))
         {
-            bool canBeHadOtherwise = UnitsManager.Instance.GetCreature(unit) is not { BuyCondition: null, Traits.IsEventReward: false };
-            if (!canBeHadOtherwise && !given.Contains(unit))
+            var card = UnitsManager.Instance.GetCreature(unit);
+            if (card == null || given.Contains(unit))
+                continue;
+            bool isSold = card.BuyCondition != null;
+            if (!isSold && !card.Traits.IsEventReward)
                 Report(table, $"unit_{unit}", "this card can't be obtained");
         }
     }

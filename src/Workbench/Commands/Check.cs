@@ -100,10 +100,12 @@ static class Check
     {
         get
         {
-            var at = new DirectoryInfo(AppContext.BaseDirectory);
-            while (at != null && !File.Exists(Path.Combine(at.FullName, "Skelmoor.slnx")))
-                at = at.Parent;
-            return Path.Combine(at?.FullName ?? throw new DirectoryNotFoundException("The workbench runs from a checkout."), "content");
+            var folder = new DirectoryInfo(AppContext.BaseDirectory);
+            while (folder != null && !File.Exists(Path.Combine(folder.FullName, "Skelmoor.slnx")))
+                folder = folder.Parent;
+            if (folder == null)
+                throw new DirectoryNotFoundException("The workbench runs from a checkout.");
+            return Path.Combine(folder.FullName, "content");
         }
     }
 }

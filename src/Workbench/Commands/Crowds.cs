@@ -41,7 +41,7 @@ static class Crowds
         GameController.Seed = seed;
         Gallery.Start(page, isBarHidden: true);
         Pixels? fullest = null;
-        int most = 0;
+        int mostPairs = 0;
         double seconds = 0, fullestSeconds = 0;
         var faces = new FaceCount();
         var numbers = new NumberCount();
@@ -54,15 +54,15 @@ static class Crowds
             faces.Update();
             numbers.Update();
             int pairs = CountEnemyPairs();
-            if (pairs <= most)
+            if (pairs <= mostPairs)
                 continue;
-            most = pairs;
+            mostPairs = pairs;
             fullest = SceneRenderer.TakeScreenshot();
             fullestSeconds = seconds;
         }
         fullest?.Save(file);
         Console.WriteLine(string.Create(CultureInfo.InvariantCulture,
-            $"{file}  after {fullestSeconds:0} s, {most} pairs of foes; {faces}; {numbers}"));
+            $"{file}  after {fullestSeconds:0} s, with {mostPairs} pairs of opponents near each other; {faces}; {numbers}"));
     }
 
     static bool IsOver => GameController.Instance.BattleState != GameController.BattleStateEnum.InProgress;

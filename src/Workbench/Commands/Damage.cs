@@ -9,15 +9,18 @@ static class Damage
     public static int? Run(string[] args)
     {
         int level = DPSManager.Instance.UnitLevel;
-        if (args.Length > 1 || args.Length == 1 && !int.TryParse(args[0], NumberStyles.None, CultureInfo.InvariantCulture, out level))
+        bool hasLevel = args.Length == 1 && int.TryParse(args[0], NumberStyles.None, CultureInfo.InvariantCulture, out level);
+        if (args.Length > 0 && !hasLevel)
             return null;
         WholeGame.Start();
         WholeGame.RunUntil(static () => MapController.Instance.Exists() || GameController.Instance.Exists());
         GameController.Settings.SetDPS(new DPSManager.BattleSettings([.. DebugMenuDPS.AllUnits], level, IsSpecialPowerOn: false));
         SceneSwitcher.Instance.LoadScene(SceneSwitcher.Scene.Battle);
-        while (GameController.Settings.DPSSettings is { IsMeasured: false })
+        while (IsMeasuring)
             Frame.Run(Clock.MaxFrameSeconds);
         Console.Write(File.ReadAllText(DPSController.FilePath));
         return 0;
     }
+
+    static bool IsMeasuring => GameController.Settings.DPSSettings is { } measurement && !measurement.IsMeasured;
 }

@@ -19,11 +19,12 @@ static class Endure
 
     const string Found = "found ", Saved = "saved ";
 
-    sealed record Tally(int Losses, int DamagedFiles)
+    sealed record Tally(int Losses = 0, int DamagedFiles = 0)
     {
         public static Tally operator +(Tally one, Tally other) => new(one.Losses + other.Losses, one.DamagedFiles + other.DamagedFiles);
     }
 
+    /// <summary>Runs a test. "machine", "life", "--worker" and the arena's players are for child processes.</summary>
     public static int? Run(string[] args) => args switch
     {
         ["save"] => Save(),
@@ -71,22 +72,22 @@ static class Endure
         bool isIntact = OperatingSystem.IsWindows() || SaveFailures.RunAll();
         isIntact &= ChildProcess.Run("endure", "save", "fights") == 0;
         isIntact &= LostFiles.RunAll();
-        return tally == new Tally(0, 0) && isIntact ? 0 : 1;
+        return tally == new Tally() && isIntact ? 0 : 1;
     }
 
     /// <summary>Starts and kills the game many times in the same folder. The last start only checks.</summary>
     static Tally KillRepeatedly(int rounds)
     {
         var folder = Directory.CreateTempSubdirectory("skelmoor-endure");
-        var tally = new Tally(0, 0);
+        var tally = new Tally();
         int lastSaved = 0;
         for (int round = 0; round <= rounds; round++)
         {
             var (found, saved) = RunAndKill(folder.FullName, Random.Shared.Next(MaxKillDelay));
             if (found < 0)
-                tally += new Tally(0, 1);
+                tally += new Tally(DamagedFiles: 1);
             else if (found < lastSaved)
-                tally += new Tally(1, 0);
+                tally += new Tally(Losses: 1);
             lastSaved = Math.Max(found, saved);
         }
         folder.Delete(recursive: true);

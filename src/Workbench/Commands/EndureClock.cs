@@ -136,7 +136,7 @@ sealed class EndureClock
             foreach (var cooldown in samePeriod.Where(static it => !it.IsReady()))
                 Report($"{cooldown.Name} still isn't ready after {period.TotalHours:0.#} hours");
         }
-        Console.WriteLine($"{name}: used {used.Count} of {cooldowns.Length}");
+        Console.WriteLine($"{name}: used {used.Count} of {cooldowns.Length} things with a cooldown");
 
         void Report(string fault)
         {
@@ -163,7 +163,7 @@ sealed class EndureClock
             box.ForceEnd();
         PVPManager.Instance.PVPStudied = true;
         PVPManager.Instance.NeedSendDeck = true;
-        SaveGameService.Instance.SaveUserData("grown");
+        SaveGameService.Instance.SaveUserData("unlocked all");
     }
 
     /// <summary>Uses everything that is ready, as often as possible. Returns the names.</summary>
@@ -172,7 +172,7 @@ sealed class EndureClock
         HashSet<string> used = [];
         foreach (var cooldown in cooldowns)
         {
-            for (int time = 0; cooldown.IsReady() && time < 50; time++)
+            for (int uses = 0; cooldown.IsReady() && uses < 50; uses++)
             {
                 cooldown.Use();
                 used.Add(cooldown.Name);

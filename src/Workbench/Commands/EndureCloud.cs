@@ -24,8 +24,8 @@ sealed class EndureCloud
         int losses = players.Sum(static it => it.losses);
         int hangs = Count(CloudMachine.Hang);
         Console.WriteLine($"rounds {rounds}, losses {losses}, hangs {hangs}  ({watch.Elapsed.TotalSeconds:0} s)");
-        Console.WriteLine($"{Count(CloudMachine.Synced)} syncs, {Count(CloudMachine.Asked)} questions, "
-            + $"{Count(CloudMachine.Took)} times the other progress");
+        Console.WriteLine($"{Count(CloudMachine.Synced)} syncs; the player was asked to choose a profile {Count(CloudMachine.Asked)} times, "
+            + $"and a machine took the other's {Count(CloudMachine.Took)} times");
         return losses + hangs == 0 ? 0 : 1;
 
         int Count(string word) => players.Sum(it => it.messageCounts.GetValueOrDefault(word));
@@ -53,6 +53,7 @@ sealed class EndureCloud
         Task? killing = null;
         while (game.StandardOutput.ReadLine() is { } line)
         {
+            // a line without an end was cut off by the kill
             if (line.Split(' ') is not [var word, .. var items, CloudMachine.End])
                 continue;
             Receive(machine, word, items);

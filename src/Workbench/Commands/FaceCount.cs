@@ -73,5 +73,5 @@ sealed class FaceCount
         return (double)free / (SamplesPerRow * SamplesPerRow);
     }
 
-    public override string ToString() => $"faces seen in a crush: people {people}, enemies {enemies}";
+    public override string ToString() => $"visible faces in crowds: people {people}, enemies {enemies}";
 }

@@ -80,7 +80,8 @@ sealed class LostFiles
             string name = Path.GetRelativePath(intactFolder, file);
             foreach (var (failure, act) in fileFailures)
                 TestFailure($"{name} {failure}", progress, () => act(Path.Combine(damagedFolder, name)));
-            foreach (var (failure, act) in temporaryFailures.Where(static it => DoPermissionsApply || it.Do != RevokeAccess))
+            // the second failure is one of permissions
+            foreach (var (failure, act) in DoPermissionsApply ? temporaryFailures : temporaryFailures[..1])
                 TestTemporaryFailure($"{name} {failure}", progress, () => act(Path.Combine(damagedFolder, name)));
         }
         foreach (string folder in (string[])[Game, Services])
@@ -157,6 +158,7 @@ sealed class LostFiles
     {
         DataFolder.Path = Path.Combine(damagedFolder, Game);
         var obstacle = StartMessage.FindObstacle(out var claim);
+        // the game below uses the folder without a lock
         claim?.Dispose();
         if (obstacle != null)
         {

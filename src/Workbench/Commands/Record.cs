@@ -29,8 +29,9 @@ static class Record
             return RecordSets(setsFolder) ? 0 : 1;
         double seconds = JourneySeconds;
         bool isFight = args is ["fight", _, _];
-        bool isJourney = args is ["journey", _]
-            || args is ["journey", _, var length] && double.TryParse(length, CultureInfo.InvariantCulture, out seconds) && seconds > 0;
+        bool isJourney = args is ["journey", _];
+        if (args is ["journey", _, var length])
+            isJourney = double.TryParse(length, CultureInfo.InvariantCulture, out seconds) && seconds > 0;
         if (!isFight && !isJourney)
             return null;
         using var recorder = new SoundRecorder(args[isFight ? 2 : 1]);

@@ -105,9 +105,13 @@ static class Screenshot
     public static double? ReadSeconds(string text) =>
         double.TryParse(text, CultureInfo.InvariantCulture, out double seconds) ? seconds : null;
 
-    public static (int Width, int Height)? ReadSize(string text) =>
-        text.Split('x') is [var first, var second]
-            && int.TryParse(first, out int width) && int.TryParse(second, out int height) && width > 0 && height > 0
-            ? (width, height)
-            : null;
+    /// <summary>Reads a size such as "1280x720"; null if it is invalid.</summary>
+    public static (int Width, int Height)? ReadSize(string text)
+    {
+        if (text.Split('x') is not [var first, var second])
+            return null;
+        if (!int.TryParse(first, out int width) || !int.TryParse(second, out int height))
+            return null;
+        return width > 0 && height > 0 ? (width, height) : null;
+    }
 }

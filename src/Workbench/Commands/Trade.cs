@@ -66,8 +66,10 @@ sealed class Trade : ISaveable
 
     static void Sell()
     {
-        if (ItemStorage.Instance.AvailableInventory is not [{ Item: var item }, ..])
+        var inventory = ItemStorage.Instance.AvailableInventory;
+        if (inventory.Count == 0)
             return;
+        var item = inventory[0].Item;
         var price = Seller.GetBuyFromPlayerPrice(item);
         if (Seller.IsBuyLimitReachedForPrice(price))
             return;
@@ -76,7 +78,7 @@ sealed class Trade : ISaveable
         Seller.RegisterItemSoldToSeller(item.Id, price);
     }
 
-    static void Take(QuestReward reward) => reward.Give(false, markAsGiven: false, DropManager.RandomSeed.Common);
+    static void Take(QuestReward reward) => reward.Give(animate: false, markAsGiven: false, DropManager.RandomSeed.Common);
 
     public void OnSave(ISaver saverLocal, ISaver saverServer)
     {

@@ -40,7 +40,7 @@ static class DeckFinder
     public static bool UsesOwnedCards(FoundDeck deck)
     {
         var usable = Career.Default.GetUsable(MissionsStorage.Instance.Missions[deck.Mission]);
-        return !GetCards(deck).Except(usable).Any();
+        return GetCards(deck).All(usable.Contains);
     }
 
     static async Task<FoundDeck[]> FindDecks(CreatureType[] available, FightPool pool, MissionInfo mission)

@@ -53,10 +53,11 @@ sealed class EndureEvents
         // Begins tomorrow at noon, when every event is open.
         timeOffset = TimeSpan.FromHours(36) - DateTime.UtcNow.TimeOfDay;
         PreparePlayer();
-        for (int day = 0; day < days; day++, timeOffset += TimeSpan.FromDays(1))
+        for (int day = 0; day < days; day++)
         {
             Revisit();
             SpendTickets();
+            timeOffset += TimeSpan.FromDays(1);
         }
         timeOffset += TimeSpan.FromDays(DaysAway);
         // the second visit must find no more prizes
@@ -64,14 +65,14 @@ sealed class EndureEvents
         Revisit();
         faults.AddRange(prizes.Where(static it => it.Value != 1).Select(static it => $"event {it.Key} paid {it.Value} prizes"));
         if (days >= Days)
-            faults.AddRange(Enum.GetValues<EventTypes>().Skip(1).Except(seen).Select(static type => $"{type} never took place"));
+            faults.AddRange(EventTrials.AllTypes.Except(seen).Select(static type => $"{type} never took place"));
     }
 
     static void PreparePlayer()
     {
         WholeGame.Start();
         WholeGame.RunUntil(static () => GameController.Instance.Exists());
-        while (!(StarsManager.Instance.Stars >= Stars))
+        while (StarsManager.Instance.Stars is null or < Stars)
             Shortcuts.Win(Shortcuts.MissionsNotWon.First(), MissionsStorage.MaxStars);
         var units = UnitsManager.Instance;
         foreach (var card in plan.Cards)
@@ -88,6 +89,7 @@ sealed class EndureEvents
     void Restart()
     {
         WholeGame.Start();
+        // the start has reset all static events, perhaps to a state without this handler
         Log.Received -= OnLog;
         Log.Received += OnLog;
         ConfigAndDateLoader.Instance.SkipAhead(timeOffset);
@@ -135,13 +137,15 @@ sealed class EndureEvents
         int score = Manager.PersonalScore!.Score;
         int needed = Manager.Config.GetScoreForSimpleLootBox(active.EventType)!.Value;
         Console.WriteLine(
-            $"{active.EventType,-9} {string.Join(", ", attempts)}; {score} of {needed}, place {Manager.ServerState!.UserPositionInTop}");
+            $"{active.EventType,-9} {string.Join(", ", attempts)}; {score} of {needed} points for the box, "
+            + $"place {Manager.ServerState!.UserPositionInTop}");
         bool deservesBox = score >= needed;
         if (!deservesBox)
             faults.Add($"{active.EventType}: the box can't be reached");
         int boxes = Boxes - boxesBefore;
-        if (boxes != (deservesBox ? 1 : 0))
-            faults.Add($"{active.EventType}: {boxes} boxes");
+        int expectedBoxes = deservesBox ? 1 : 0;
+        if (boxes != expectedBoxes)
+            faults.Add($"{active.EventType}: {boxes} boxes instead of {expectedBoxes}");
         Save();
     }
 

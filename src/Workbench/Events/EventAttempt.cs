@@ -29,7 +29,7 @@ readonly record struct EventAttempt(int Score, double Seconds, string Standstill
         if (battle.BattleState == GameController.BattleStateEnum.InProgress)
         {
             var unitsLeft = battle.UnitRegister.Units.Select(static it => $"{it.CreatureType}@{it.XZ.X:0},{it.XZ.Y:0}");
-            standstill = $"without an end: {string.Join(' ', unitsLeft)}";
+            standstill = $"a battle didn't end, with these units on the road: {string.Join(' ', unitsLeft)}";
         }
         return new(mode.ScoreInCurrentBattle, Clock.Unscaled - begin, standstill);
     }

@@ -25,11 +25,13 @@ static class EventTrials
     static readonly (string Name, CardPlayer.Policy Policy)[] players =
         [("random", CardPlayer.Policy.Random), ("usual", CardPlayer.Policy.Plain), ("thinking", CardPlayer.Policy.Thinking)];
 
+    public static IEnumerable<EventTypes> AllTypes => Enum.GetValues<EventTypes>().Except([EventTypes.None]);
+
     public static int? Run(string[] args)
     {
         int seeds = DefaultSeeds, stars = EndureEvents.Stars;
         var chosen = players;
-        var types = Enum.GetValues<EventTypes>().Skip(1).ToArray();
+        EventTypes[] types = [.. AllTypes];
         // options come in pairs, so an extra word names an event
         if (args.Length % 2 == 1)
         {
@@ -82,6 +84,7 @@ static class EventTrials
         return areTargetsMet;
     }
 
+    /// <summary>Returns the mark behind a value that misses its target.</summary>
     static string Off(bool isOff) => isOff ? ": off" : "";
 
     static List<EventAttempt> FightMany(EventTypes type, MissionPlan plan, int seeds, CardPlayer.Policy policy) =>
@@ -108,8 +111,8 @@ static class EventTrials
     {
         double choice = thinking.Mean / random.Mean;
         Console.WriteLine(string.Create(CultureInfo.InvariantCulture,
-            $"          a good choice is worth {choice:0.00} times a random one{Off(choice < MinChoiceGain)}"
-            + $", luck {thinking.Deviation:0.00}{Off(thinking.Deviation >= MaxDeviation)}"));
+            $"          a good choice scores {choice:0.00} times as much as a random one{Off(choice < MinChoiceGain)}"
+            + $", deviation by luck {thinking.Deviation:0.00}{Off(thinking.Deviation >= MaxDeviation)}"));
         return choice >= MinChoiceGain && thinking.Deviation < MaxDeviation;
     }
 
@@ -131,7 +134,7 @@ static class EventTrials
         double otherScore = tries.Average(seed => GetScore(DrawOthers(new Random(seed)), seed));
         double worth = favouredScore / otherScore;
         Console.WriteLine(string.Create(CultureInfo.InvariantCulture,
-            $"          the season's trades are worth {worth:0.00} times what others are for the same water"
+            $"          the season's unit sets score {worth:0.00} times as much as others at the same price"
             + $"{Off(worth < MinFavouredGain)}"));
         return worth >= MinFavouredGain;
 
@@ -185,10 +188,12 @@ static class EventTrials
         double deviation = Math.Sqrt(scores.Average(it => (it - mean) * (it - mean))) / mean;
         int scoreForBox = WeeklyEventManager.Instance.Config.GetScoreForSimpleLootBox(type)!.Value;
         double ticketsForTenthPlace = Math.Ceiling(EventLeaderboard.GetFinalScore(10) * scoreForBox / mean);
+        // one of the battles that didn't end, if any
+        string? standstill = attempts.Select(static it => it.Standstill).FirstOrDefault(static it => it != "");
         Console.WriteLine(string.Create(CultureInfo.InvariantCulture,
             $"{type,-9} {player,-8} {mean,5:0.0} ({scores[0]} to {scores[^1]})  {attempts.Average(static it => it.Seconds),4:0} s"
-            + $"  {Tickets} tickets {Tickets * mean,4:0} of {scoreForBox}, {ticketsForTenthPlace} for the tenth place"
-            + $"  {attempts.Max(static it => it.Standstill)}"));
+            + $"  with {Tickets} tickets {Tickets * mean,4:0} of {scoreForBox} points for the box"
+            + $"  tenth place needs {ticketsForTenthPlace} tickets  {standstill}"));
         return new(mean, deviation);
     }
 }

@@ -35,14 +35,15 @@ sealed class EndureFights
         for (int round = 1; round <= rounds; round++)
         {
             FightTwice(missions[round % missions.Count], round);
+            // by then, nearly all memory that is allocated once has been
             if (round == rounds / 4)
                 megabytesBefore = MeasureMegabytes();
         }
-        Console.WriteLine($"missions {missions.Count}, most on the road {crowd.Count} in {crowd.Mission}"
-            + $", most bred {summons.Count} in {summons.Mission}");
+        Console.WriteLine($"missions {missions.Count}, most units on the road {crowd.Count} in mission {crowd.Mission}"
+            + $", most of them created by others {summons.Count} in mission {summons.Mission}");
         double grown = MeasureMegabytes() - megabytesBefore;
         Console.WriteLine(string.Create(CultureInfo.InvariantCulture,
-            $"battles {rounds * 2}, errors {content.Errors}, differences {differences}, undecided {undecided}, dull {stalled}"
+            $"battles {rounds * 2}, errors {content.Errors}, differences {differences}, undecided {undecided}, stalled {stalled}"
             + $", memory {grown:+0.0;-0.0} MB  ({watch.Elapsed.TotalSeconds:0} s)"));
         return content.Errors + differences + undecided + stalled == 0 && summons.Count <= MaxSummons && grown < MaxMegabytes;
     }

@@ -89,7 +89,8 @@ static class Fight
         void CheckForEnd()
         {
             bool isDecided = battle.BattleState != GameController.BattleStateEnum.InProgress;
-            if (end != null || !isDecided && battle.BattleDuration < latestEnd)
+            bool isOver = isDecided || battle.BattleDuration >= latestEnd;
+            if (end != null || !isOver)
                 return;
             bool isWon = battle.IsTeamWon(UnitTeam.Left);
             int busHealth = (int)battle.HumanBase.HealthPoints.CurrentInPercent;

@@ -17,6 +17,7 @@ sealed class IdleMonitor
     public IdleMonitor(GameController battle)
     {
         this.battle = battle;
+        // an attacker isn't idle
         battle.UnitRegister.UnitWasAttacked += (dealer, _, _, _, _, _) =>
         {
             if (dealer != null)

@@ -14,10 +14,14 @@ sealed class PlannedPlayer(int level, IReadOnlyList<Career.Card>? cards = null) 
 
     public override bool IsSpecialPowerBought(CreatureType creatureType) => Powers.Contains(creatureType);
 
-    public override UnitUpgradeManager.BonusBattle GetBonus(CreatureTemplate creatureTemplate, Spawner.SpawnInfo info) =>
-        FindCard(creatureTemplate.UnitId) is { } card
-            ? Career.Default.Bonuses.GetValueOrDefault(card.Type)?[card.Level] ?? UnitUpgradeManager.BonusBattle.None
-            : base.GetBonus(creatureTemplate, info);
+    public override UnitUpgradeManager.BonusBattle GetBonus(CreatureTemplate creatureTemplate, Spawner.SpawnInfo info)
+    {
+        if (FindCard(creatureTemplate.UnitId) is not { } card)
+            return base.GetBonus(creatureTemplate, info);
+        // units that never levelled up have no bonuses
+        bool hasBonuses = Career.Default.Bonuses.TryGetValue(card.Type, out var bonuses);
+        return hasBonuses ? bonuses![card.Level] : UnitUpgradeManager.BonusBattle.None;
+    }
 
     Career.Card? FindCard(CreatureType type) => cards?.FirstOrDefault(it => it.Type == type);
 }

@@ -9,6 +9,8 @@ sealed class RoadMonitor
     const int StepsBetweenChecks = 30;
 
     readonly GameController battle;
+
+    /// <summary>The sum of all units' positions, which changes if any of them moves.</summary>
     Vector2 positionSum;
 
     /// <summary>When a unit was last hurt or moved, in seconds of the battle.</summary>

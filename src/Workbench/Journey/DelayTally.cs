@@ -21,23 +21,35 @@ sealed class DelayTally
 
     public bool IsClickDue => IsCounting && delaySeconds >= SecondsBetweenClicks;
 
-    public string Totals => $"held up for {secondsByPlace.Values.Sum():0} s ({WorstPlaces}), clicks without effect: {lostClicks}";
+    public string Totals => $"the player had to wait {secondsByPlace.Values.Sum():0} s ({WorstPlaces}), clicks without effect: {lostClicks}";
 
     string WorstPlaces =>
         string.Join(", ", secondsByPlace.OrderByDescending(static it => it.Value).Take(8).Select(static it => $"{it.Key} {it.Value:0}"));
 
-    static MapController? Map => MapController.Instance is { PreparingForBattleLoad: false, GuiCamera.Enabled: true } map ? map : null;
-
-    static GameController? DecidedBattle => Game.Instance.SceneController is GameController
+    /// <summary>The map; null before it is shown, and once the player leaves it for a battle.</summary>
+    static MapController? Map
     {
-        ExitProcessStarted: false, BattleState: not GameController.BattleStateEnum.InProgress,
-    } battle ? battle : null;
+        get
+        {
+            var map = MapController.Instance;
+            bool isShown = map != null && map.GuiCamera.Enabled && !map.PreparingForBattleLoad;
+            return isShown ? map : null;
+        }
+    }
+
+    /// <summary>Whether a battle has been decided, and the player is still there.</summary>
+    static bool IsBattleDecided =>
+        Game.Instance.SceneController is GameController battle
+        && battle.BattleState != GameController.BattleStateEnum.InProgress && !battle.ExitProcessStarted;
 
     /// <summary>Records whether the player has to wait. Call this after each frame.</summary>
     /// <param name="seconds">duration of the frame</param>
     public void Update(double seconds)
     {
-        if (!IsCounting || ++frames % FramesBetweenChecks != 0)
+        if (!IsCounting)
+            return;
+        frames++;
+        if (frames % FramesBetweenChecks != 0)
             return;
         if (FindObstacle() is not { } obstacle)
         {
@@ -51,20 +63,25 @@ sealed class DelayTally
     /// <returns>the screen or place where nothing can be pressed; null if the player can continue</returns>
     static string? FindObstacle()
     {
-        if (Map == null && DecidedBattle == null || AdvertCard.IsOpen)
+        bool isElsewhere = Map == null && !IsBattleDecided;
+        if (isElsewhere || AdvertCard.IsOpen)
             return null;
         if (MenuManager.Instance?.CurrentMenu is { } screen)
         {
             bool canGoOn = !screen.IgnoresInput && Finger.FindButtons(screen.Object).Any(HasEffect);
             return canGoOn ? null : screen.MenuName;
         }
-        if (DecidedBattle != null)
+        if (IsBattleDecided)
             return "end of a battle";
         return Map is { MapLoader.IsShowUnlockablesFinished: false } ? "map" : null;
     }
 
     /// <summary>Whether clicking this does something. A lock over a screen is a button without a listener.</summary>
-    static bool HasEffect(Selectable it) => it is not Button { Clicked: null };
+    static bool HasEffect(Selectable element)
+    {
+        bool isLock = element is Button button && button.Clicked == null;
+        return !isLock;
+    }
 
     /// <summary>Clicks where an impatient player would.</summary>
     public void Click(Finger finger)
@@ -72,7 +89,8 @@ sealed class DelayTally
         delaySeconds = 0;
         var position = FindClickTarget();
         // a click anywhere speeds up the presentation of a battle's result
-        bool hurriesResult = DecidedBattle != null && MenuManager.Instance?.CurrentMenu is null or IRevealingScreen { CanContinue: false };
+        bool isResultAppearing = MenuManager.Instance?.CurrentMenu is null or IRevealingScreen { CanContinue: false };
+        bool hurriesResult = IsBattleDecided && isResultAppearing;
         var button = PointerHit.At(position).Object.FindHandler<IPointerClickHandler>()?.Get<Button>();
         bool pressesButton = button != null && HasEffect(button);
         Input.Press(position);

@@ -110,7 +110,8 @@ sealed class Journey
             PlaySession(start.AddDays(day), missions);
             PlaySession(start.AddDays(day).AddHours(12), missions);
             var progress = PlayerProgress.Now(UnitsManager.Instance.UnitsSelectedForBattle);
-            Console.WriteLine($"{++day,3} {SetManager.Instance.ActiveSet,7}  {progress} {monitor.Battles,8} {minutesWaited,15:0}");
+            day++;
+            Console.WriteLine($"{day,3} {SetManager.Instance.ActiveSet,7}  {progress} {monitor.Battles,8} {minutesWaited,15:0}");
         }
         bool isWholeJourney = days == MaxDays;
         if (isWholeJourney)
@@ -121,7 +122,8 @@ sealed class Journey
             CheckSeenScreens();
         }
         Console.WriteLine($"in the first {Math.Min(FirstImpressionDays, day)} days {delays.Totals}");
-        Console.WriteLine($"deck: {string.Join(' ', UnitsManager.Instance.UnitsSelectedForBattle)}; lost most: {monitor.HardestMissions}");
+        Console.WriteLine(
+            $"deck: {string.Join(' ', UnitsManager.Instance.UnitsSelectedForBattle)}; missions with most defeats: {monitor.HardestMissions}");
         Console.WriteLine($"{monitor.Totals}, trail {monitor.EndTrail()}  ({stopwatch.Elapsed.TotalSeconds:0} s)");
         return monitor.Faults == 0;
     }
@@ -179,8 +181,8 @@ sealed class Journey
     {
         minutesWaited += Math.Max(0, sessionSeconds - Clock.Unscaled) / 60;
         int fuel = StaminaManager.Instance.Stamina;
-        if (fuel >= player.Destination?.FuelPrice)
-            throw new DeadEndException($"the player has {fuel} fuel, but doesn't start mission {player.Destination.Id}");
+        if (player.Destination is { } mission && fuel >= mission.FuelPrice)
+            throw new DeadEndException($"the player has {fuel} fuel, but doesn't start mission {mission.Id}");
     }
 
     void RunFrame()

@@ -81,7 +81,7 @@ sealed class PointerHand(GameController battle, Finger finger) : CardHand(battle
     void DragTo(CommonHireButton card, Vector3 position)
     {
         // the road is seen from above, at half its depth
-        var at = Battle.Hud.BattleCamera.ToScreen(new Vector2(position.X, position.Z / 2 + DropAreaViewer.PointerHeight));
-        finger.Drag(Finger.GetCenter(card.Object), at, DragFrames);
+        var target = Battle.Hud.BattleCamera.ToScreen(new Vector2(position.X, position.Z / 2 + DropAreaViewer.PointerHeight));
+        finger.Drag(Finger.GetCenter(card.Object), target, DragFrames);
     }
 }

@@ -147,15 +147,15 @@ sealed partial class ScriptedPlayer
     /// <returns>always true</returns>
     public bool TapTile(Cell cell)
     {
-        for (int drags = 0; drags < MaxDrags && !IsClear(Place()); drags++)
-            DragBy(ScreenCenter, ScreenCenter - Place());
+        for (int drags = 0; drags < MaxDrags && !IsClear(GetPosition()); drags++)
+            DragBy(ScreenCenter, ScreenCenter - GetPosition());
         LogAction($"tile {cell.Coord}");
-        Finger.Tap(Place());
+        Finger.Tap(GetPosition());
         // the tile jumps before its window opens
         Finger.Wait(SettleFrames);
         return true;
 
-        Vector2 Place() => MapController.Instance.MainCamera.ToScreen(TileUtils.GetCenter(cell.Coord));
+        Vector2 GetPosition() => MapController.Instance.MainCamera.ToScreen(TileUtils.GetCenter(cell.Coord));
     }
 
     static bool IsClear(Vector2 position)

@@ -106,8 +106,15 @@ sealed partial class ScriptedPlayer
         else if (Game.Instance.SceneController is GameController { BattleState: GameController.BattleStateEnum.InProgress } current)
             Fight(current);
         else if (WholeGame.IsMapIdle)
-            idleChecks = goals.Any(TryBegin) ? 0 : idleChecks + 1;
+            BeginGoal();
         Finger.Wait(FramesBetweenChecks);
+    }
+
+    /// <summary>Begins the first goal for which there is something to do.</summary>
+    void BeginGoal()
+    {
+        bool hasBegun = goals.Any(TryBegin);
+        idleChecks = hasBegun ? 0 : idleChecks + 1;
     }
 
     /// <summary>Begins a goal, unless that has been done often enough since the last battle.</summary>
@@ -195,7 +202,8 @@ sealed partial class ScriptedPlayer
     /// <summary>Clicks to continue a dialogue, but not in a cutscene, which a click would skip.</summary>
     void SkipDialogue()
     {
-        if (CutsceneManager.Instance is not { BlocksGamePausing: true })
+        bool isInCutscene = CutsceneManager.Instance is { BlocksGamePausing: true };
+        if (!isInCutscene)
             TapCenter();
     }
 }

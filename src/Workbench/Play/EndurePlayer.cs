@@ -44,6 +44,7 @@ static class EndurePlayer
             {
                 nextLeap = Clock.Unscaled + SecondsBetweenLeaps;
                 int leap = missions;
+                // only the first leap of a late game is longer
                 missions = MissionsPerLeap;
                 SceneSwitcher.Instance.LoadScene(SceneSwitcher.Scene.Map, () => LeapAhead(dice, leap));
             }
@@ -81,7 +82,8 @@ static class EndurePlayer
     static void PlanBattle(Dice dice)
     {
         var settings = GameController.Settings;
-        if (MapController.Instance is not { PreparingForBattleLoad: true })
+        bool isBattleNext = MapController.Instance is { PreparingForBattleLoad: true };
+        if (!isBattleNext)
             return;
         if (BattleMode.Instances.GetValueOrDefault(settings.Mode)?.Mission is not { } mission)
             return;

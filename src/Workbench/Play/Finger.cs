@@ -15,14 +15,14 @@ sealed class Finger(Action playFrame)
     public static IEnumerable<Selectable> FindButtons(SceneObject on) => on.GetInChildren<Selectable>().Where(static it => it.IsClickable);
 
     /// <summary>Returns the visible tiles on which a tap has an effect; none while a screen covers the map.</summary>
-    public static IReadOnlyList<(Cell Cell, Vector2 At)> FindTiles()
+    public static IReadOnlyList<(Cell Cell, Vector2 Position)> FindTiles()
     {
         if (!WholeGame.IsMapIdle)
             return [];
         var screen = new Bounds(0, 0, Screen.Width, Screen.Height);
         var cells = TilesStorage.Instance.CellCollection.MainTiles
             .Where(static cell => cell.IsClickableMission || cell.CanBeOpenedForFuel || cell.HasRewardWaiting);
-        return [.. cells.Select(static cell => (Cell: cell, At: GetCenter(cell))).Where(tile => screen.Contains(tile.At))];
+        return [.. cells.Select(static cell => (Cell: cell, Position: GetCenter(cell))).Where(tile => screen.Contains(tile.Position))];
     }
 
     static Vector2 GetCenter(Cell tile)

@@ -23,14 +23,21 @@ sealed class PlayMonitor
     readonly Trail trail = new();
     readonly Dictionary<string, int> faults = [];
 
+    /// <summary>When each bar with a wrong amount last changed, and its text.</summary>
     readonly Dictionary<SceneObject, (double Time, string Shown)> wrongSince = [];
     readonly HashSet<Type> seenScreens = [];
     readonly HashSet<GameController.Mode> seenModes = [];
     GameController? battle;
     GameController.BattleStateEnum battleState;
     bool wasPaused;
+
+    /// <summary>How many items the player had in the last frame, if a unit's card was open; otherwise null.</summary>
     int? itemsOnCard;
+
+    /// <summary>The scene, the screen and the battle's step in the last frame.</summary>
     (SceneController?, CommonMenu?, int) lastState;
+
+    /// <summary>Seconds played, and when something last changed or could last be pressed.</summary>
     double now, changedAt, reachableAt;
     readonly Dictionary<int, int> lostMissions = [];
     int won, lost, left, others, pauses;
@@ -155,7 +162,9 @@ sealed class PlayMonitor
         itemsOnCard = MenuManager.Instance?.CurrentMenu is UnitMenu280 or PutItemMenu
             ? ItemStorage.Instance.InventoryWithReservedItems.Sum(static it => it.Count)
             : null;
-        if (!SkipsAmountChecks && before - itemsOnCard is not (null or 0 or UnitUpgradeManager.UpgradeSlotCount))
+        int? used = before - itemsOnCard;
+        bool isExpected = used is null or 0 or UnitUpgradeManager.UpgradeSlotCount;
+        if (!SkipsAmountChecks && !isExpected)
             ReportFault($"items: {before} became {itemsOnCard}");
     }
 
@@ -260,7 +269,8 @@ sealed class PlayMonitor
     void OnLog(LogType type, string text, Exception? error)
     {
         bool isFault = type is not (LogType.Log or LogType.Warning) || text.StartsWith(TimedWait.TimeoutPrefix, StringComparison.Ordinal);
-        if (!isFault || error != null && IsIgnored(error))
+        bool isToolFault = error != null && IsIgnored(error);
+        if (!isFault || isToolFault)
             return;
         // workers log too
         lock (faults)

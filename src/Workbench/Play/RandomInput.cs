@@ -41,10 +41,7 @@ sealed class RandomInput(Dice dice, Finger finger)
         Gestures++;
         var screen = MenuManager.Instance?.CurrentMenu;
         menuGestures = IsFighting || WholeGame.IsMapIdle ? 0 : menuGestures + 1;
-        bool isBored = menuGestures > MaxMenuGestures && dice.Chance(0.5f);
-        // a tap might confirm, which would end the test
-        bool isAskedToQuit = screen is QuitConfirmMenu;
-        if (isBored || isAskedToQuit || screen is PauseMenu && dice.Chance(LeavePauseChance))
+        if (WantsToLeave(screen))
         {
             PressEscape();
             finger.Wait(MaxIdleFrames);
@@ -78,6 +75,16 @@ sealed class RandomInput(Dice dice, Finger finger)
         finger.Wait(dice.Next(0, MaxIdleFrames));
     }
 
+    bool WantsToLeave(CommonMenu? screen)
+    {
+        if (menuGestures > MaxMenuGestures && dice.Chance(0.5f))
+            return true;
+        // a tap might confirm, which would end the test
+        if (screen is QuitConfirmMenu)
+            return true;
+        return screen is PauseMenu && dice.Chance(LeavePauseChance);
+    }
+
     void WaitIdly()
     {
         for (int i = 0; i < BreakFrames && IsFighting; i++)
@@ -89,7 +96,7 @@ sealed class RandomInput(Dice dice, Finger finger)
         if (!WholeGame.IsMapIdle || !dice.Chance(TileChance))
             return null;
         var tiles = Finger.FindTiles();
-        return tiles.Count == 0 ? null : dice.Pick(tiles).At;
+        return tiles.Count == 0 ? null : dice.Pick(tiles).Position;
     }
 
     void UseKeyOrWheel(Vector2 position)

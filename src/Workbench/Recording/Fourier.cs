@@ -16,6 +16,7 @@ static class Fourier
         int length = real.Length;
         for (int i = 1, j = 0; i < length; i++)
         {
+            // adds 1 to j from its highest bit down, so that j is always i with its bits reversed
             int bit = length >> 1;
             for (; (j & bit) != 0; bit >>= 1)
                 j ^= bit;

@@ -9,7 +9,10 @@ sealed class PlayedClip(Voice voice, double start)
     /// <summary>A softer sound can't be heard.</summary>
     const float MinLevel = 0.001f;
 
+    /// <summary>The loudest sample of the last block.</summary>
     float level;
+
+    /// <summary>Whether the clip ended too early, on purpose or not.</summary>
     bool isBroken;
 
     public string Name { get; } = voice.Clip.Name;

@@ -1,4 +1,3 @@
-using System.Runtime.InteropServices;
 using Skelmoor.Audio;
 
 namespace Skelmoor.Workbench;
@@ -42,6 +41,7 @@ sealed class SoundRecorder : IMixListener, IDisposable
     /// <summary>Records the sound for this much game time.</summary>
     public void Record(double seconds)
     {
+        // sounds load in real time, which passes more slowly than game time
         while (!MixerAudioPlayer.LoadingTask.Wait(1))
             Worker.RunPending();
         pendingFrames += seconds * Mixer.SampleRate;
@@ -90,11 +90,14 @@ sealed class SoundRecorder : IMixListener, IDisposable
         }
         if (isAmbience && voice.Loops)
             Ambience.Process(sound);
-        ref var clip = ref CollectionsMarshal.GetValueRefOrAddDefault(playing, voice, out bool isKnown);
-        clip ??= new PlayedClip(voice, Report.Seconds);
-        clip.Process(sound);
-        if (isKnown)
+        if (playing.TryGetValue(voice, out var clip))
+        {
+            clip.Process(sound);
             return;
+        }
+        clip = new PlayedClip(voice, Report.Seconds);
+        clip.Process(sound);
+        playing.Add(voice, clip);
         foreach (var other in playing.Values.Where(it => it.WasReplacedBy(voice)))
             other.SetCutBy(clip);
     }

@@ -71,7 +71,8 @@ sealed class SoundReport
         ReadOnlySpan<float> sound, ReadOnlySpan<float> musicPart, ReadOnlySpan<float> effectsPart, ReadOnlySpan<float> ambiencePart,
         int audibleVoices, bool isFight, bool isVictory)
     {
-        if (++blocks % BlocksPerHop == 0)
+        blocks++;
+        if (blocks % BlocksPerHop == 0)
         {
             fightFlags.Add(isFight);
             victoryFlags.Add(isVictory);
@@ -131,10 +132,12 @@ sealed class SoundReport
             wasLoud &= Settings.Instance.LocalSave is { IsMusicOn: true, IsSoundOn: true };
             return;
         }
-        if (quietBlocks is > 0 and < RestBlocks && wasLoud && loudest > LoudLevel)
+        bool wasBrieflyQuiet = quietBlocks is > 0 and < RestBlocks;
+        bool isLoud = loudest > LoudLevel;
+        if (wasBrieflyQuiet && wasLoud && isLoud)
             gaps.Add(Seconds);
         quietBlocks = 0;
-        wasLoud = loudest > LoudLevel;
+        wasLoud = isLoud;
     }
 
     public void Add(PlayedClip clip)
@@ -162,7 +165,7 @@ sealed class SoundReport
         PrintLine("loudness", $"{whole.Loudness:0.0} LUFS, music {music.Loudness:0.0}, effects {effects.Loudness:0.0}");
         PrintLine("peak", $"{20 * Math.Log10(peak):0.0} dB, at {peakAt:0.0} s");
         PrintLine("tunes", $"{tuneList}");
-        PrintLine("most often", $"{string.Join(", ", mostPlayed)}");
+        PrintLine("most played", $"{string.Join(", ", mostPlayed)}");
         PrintLine("clipping", $"{clipped * 10} ms", clipped == 0, "none");
         PrintLine("gaps", $"{gaps.Count}{gapList}", gaps.Count == 0, "none");
         PrintLine("longest silence", $"{silence:0.0} s", silence <= MaxSilenceSeconds, $"{MaxSilenceSeconds:0} s at most");
@@ -171,7 +174,7 @@ sealed class SoundReport
         PrintSides();
         PrintAmbience();
         PrintMap();
-        PrintLine("voices", $"{peakVoices} at once, {(double)voices / blocks:0.0} on average");
+        PrintLine("sounds at once", $"{peakVoices} at most, {(double)voices / blocks:0.0} on average");
         PrintCuts();
         return !isOff;
     }
@@ -179,12 +182,13 @@ sealed class SoundReport
     /// <summary>Only for fights, since the music may be louder on the map.</summary>
     void PrintLead()
     {
-        var moments = effects.Moments.Zip(music.Moments, fightFlags);
-        var sounding = moments.Where(static it => it is { First: > AudibleLufs, Third: true }).ToList();
+        var moments = effects.Moments.Zip(music.Moments, fightFlags)
+            .Select(static it => (Effects: it.First, Music: it.Second, IsFight: it.Third));
+        var audible = moments.Where(static it => it.IsFight && it.Effects > AudibleLufs).ToList();
         double lead = 0;
-        if (sounding.Count > 0)
-            lead = (double)sounding.Count(static it => it.First > it.Second) / sounding.Count;
-        PrintLine("effects lead", $"{lead:0 %} of the {sounding.Count * LoudnessMeter.HopSeconds:0} s that they sound in fights",
+        if (audible.Count > 0)
+            lead = (double)audible.Count(static it => it.Effects > it.Music) / audible.Count;
+        PrintLine("effects", $"louder than the music in {lead:0 %} of {audible.Count * LoudnessMeter.HopSeconds:0} s of fights",
             lead is >= MinLead and <= MaxLead, $"{MinLead:0 %} to {MaxLead:0 %}");
     }
 

@@ -35,7 +35,7 @@ sealed class EndureRush
     sealed record Tally(int Trials, int Faults, string Trail);
 
     /// <param name="Kind">equal for buttons that do the same. Only one of each kind is tested</param>
-    sealed record Target(string Name, object Kind, Vector2 At, Key? Key = null);
+    sealed record Target(string Name, object Kind, Vector2 Position, Key? Key = null);
 
     /// <param name="State">what the player can press afterwards</param>
     sealed record Outcome(string Owned, IReadOnlyList<string> Payments, string State)
@@ -87,7 +87,8 @@ sealed class EndureRush
 
     void RunFrame(double seconds)
     {
-        Frame.Run(isStuttering && dice.Chance(LongFrameChance) ? PickLongFrame() : seconds);
+        bool isLongFrame = isStuttering && dice.Chance(LongFrameChance);
+        Frame.Run(isLongFrame ? PickLongFrame() : seconds);
         trail.AddFrame();
     }
 
@@ -170,7 +171,8 @@ sealed class EndureRush
     {
         get
         {
-            if (MenuManager.Instance is not { Destroyed: false } menus)
+            var menus = MenuManager.Instance;
+            if (!menus.Exists())
                 return null;
             return menus.CurrentMenu ?? menus.GetCurrentMenu(MenuManager.MenuPriority.High);
         }
@@ -180,11 +182,11 @@ sealed class EndureRush
     static List<Target> FindTargets(RushPlace place)
     {
         var buttons = Finger.FindButtons().Select(it => new Target(GetName(it), GetKind(it, place), Finger.GetCenter(it.Object)));
-        var tiles = Finger.FindTiles().Select(static it => new Target($"tile {it.Cell.Coord}", GetKind(it.Cell), it.At));
+        var tiles = Finger.FindTiles().Select(static it => new Target($"tile {it.Cell.Coord}", GetKind(it.Cell), it.Position));
         return [.. buttons.Concat(tiles).DistinctBy(static it => it.Kind), CreateTarget(Key.Escape), CreateTarget(Key.Enter)];
     }
 
-    static Target CreateTarget(Key key) => new($"{key}", Kind: (key, TopScreen?.GetType()), At: default, key);
+    static Target CreateTarget(Key key) => new($"{key}", Kind: (key, TopScreen?.GetType()), Position: default, key);
 
     /// <summary>Returns an equal key for buttons that do the same.</summary>
     static object GetKind(Selectable it, RushPlace place)
@@ -225,7 +227,8 @@ sealed class EndureRush
                 finger.Wait(gap);
             Click(target);
         }
-        RunFrame(gap == 0 && dice.Chance(LongPressChance) ? PickLongFrame() : Clock.StepLength);
+        bool isLongPress = gap == 0 && dice.Chance(LongPressChance);
+        RunFrame(isLongPress ? PickLongFrame() : Clock.StepLength);
         DetectLocks();
         var outcome = Game.IsQuitting ? new Outcome("quits", [], "") : new Outcome(Purse.Now, payments.Made, DescribeState());
         PlayOn();
@@ -240,8 +243,8 @@ sealed class EndureRush
             Input.Release(key);
             return;
         }
-        Input.Press(target.At);
-        Input.Release(target.At);
+        Input.Press(target.Position);
+        Input.Release(target.Position);
     }
 
     void DetectLocks()
@@ -257,11 +260,11 @@ sealed class EndureRush
             var top = TopScreen;
             if (Finger.FindButtons().Count > 0)
                 lastTouchable = now;
-            else if (GameController.Instance is { HudOrNull: { DriverMenu.Driver.CurrentState: not Character.State.None } hud })
-                // the driver talks until the player clicks anywhere
-                finger.Tap(Finger.GetCenter(hud.DriverMenu.Object));
-            bool isVisible = top == null || top.IsRendering && top is not WindowMenu { CanvasGroup.Opacity: < 0.5f };
-            if (isVisible)
+            else
+                EndDriverSpeech();
+            bool isTransparent = top is WindowMenu { CanvasGroup.Opacity: < 0.5f };
+            bool isInvisible = top != null && (isTransparent || !top.IsRendering);
+            if (!isInvisible)
                 lastVisible = now;
             bool isIdle = top != null || !menus.Exists() || menus.AllMenusAreClosedAndNotBusy;
             if (isIdle)
@@ -276,6 +279,14 @@ sealed class EndureRush
             Report($"the top screen is invisible: {where}");
         if (lastIdle < SecondsAfterwards - MaxLockedSeconds)
             Report($"a screen never finishes opening or closing: {where}");
+    }
+
+    /// <summary>Clicks if the driver is talking, who goes on until the player does.</summary>
+    void EndDriverSpeech()
+    {
+        var driverMenu = GameController.Instance?.HudOrNull?.DriverMenu;
+        if (driverMenu != null && driverMenu.Driver.CurrentState != Character.State.None)
+            finger.Tap(Finger.GetCenter(driverMenu.Object));
     }
 
     static bool CanLeaveScreen =>
@@ -300,7 +311,9 @@ sealed class EndureRush
 
     void OnLog(LogType type, string text, Exception? error)
     {
-        if (type is LogType.Log or LogType.Warning || error != null && MapWindows.IsGalleryFault(error))
+        bool isError = type is not (LogType.Log or LogType.Warning);
+        bool isToolFault = error != null && MapWindows.IsGalleryFault(error);
+        if (!isError || isToolFault)
             return;
         string fault = error?.ToString() ?? text;
         string firstLines = string.Join('\n', fault.Split('\n').Take(3));

@@ -88,13 +88,16 @@ sealed class RushPlaces(int seed, Action<double> runFrame)
     void SkipToEvent()
     {
         var events = WeeklyEventManager.Instance;
-        while (events.ActiveEvent is not { } active || active.Inactive - WeeklyEventManager.Now < TimeSpan.SecondsPerHour)
+        while (!IsEventLongEnough())
         {
             Clock.SetUtcNow(Clock.UtcNow.AddHours(3));
             NTP.Instance.RequestDate();
             events.Communication.RequestState(isLightRequest: false, isUserActionRequest: false);
             Wait(OpeningFrames);
         }
+
+        bool IsEventLongEnough() =>
+            events.ActiveEvent is { } active && active.Inactive - WeeklyEventManager.Now >= TimeSpan.SecondsPerHour;
     }
 
     bool ArriveOnMap()
@@ -108,10 +111,20 @@ sealed class RushPlaces(int seed, Action<double> runFrame)
     /// <summary>Waits until the map stops. A click on a moving map only stops it, so a double click would count as a single one.</summary>
     void WaitForMapStop()
     {
-        for (int i = 0; i < ScrollFrames && MapController.Instance is { MapScroller: var map } && !IsStill(map); i++)
+        for (int i = 0; i < ScrollFrames && IsMapMoving; i++)
             runFrame(Clock.MaxFrameSeconds);
+    }
 
-        static bool IsStill(ScrollMap map) => map is { CurrentView: { TargetInView: null, TargetCenter: null } } && map.Velocity == default;
+    static bool IsMapMoving
+    {
+        get
+        {
+            var map = MapController.Instance?.MapScroller;
+            if (map == null)
+                return false;
+            bool hasTarget = map.CurrentView.TargetInView != null || map.CurrentView.TargetCenter != null;
+            return hasTarget || map.Velocity != default;
+        }
     }
 
     bool Open(string name)
@@ -164,13 +177,22 @@ sealed class RushPlaces(int seed, Action<double> runFrame)
             AttackManager.DoAttack(target, target, int.MaxValue, DamageType.Melee, 1, static options => options.DamagePastShield = true);
         else
             battle.UnitRegister.EliminateUnits(loser);
-        for (int i = 0; i < FramesToEnd && battle.Exists() && !CanContinue; i++)
+        for (int i = 0; i < FramesToEnd && battle.Exists() && !IsResultShown; i++)
             runFrame(Clock.MaxFrameSeconds);
         Wait(OpeningFrames);
         return battle.Exists() && MenuManager.Instance.CurrentMenu != null;
     }
 
-    static bool CanContinue => MenuManager.Instance.CurrentMenu is not (null or IRevealingScreen { CanContinue: false });
+    /// <summary>Whether the screen with the result has appeared completely.</summary>
+    static bool IsResultShown
+    {
+        get
+        {
+            var screen = MenuManager.Instance.CurrentMenu;
+            bool isAppearing = screen is IRevealingScreen { CanContinue: false };
+            return screen != null && !isAppearing;
+        }
+    }
 
     void Wait(int frames)
     {

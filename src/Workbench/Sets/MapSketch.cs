@@ -49,17 +49,17 @@ sealed class MapSketch
 
     void LayRoad(IReadOnlyList<int> main)
     {
-        var at = new Coord(0, 0);
-        Add(at);
+        var end = new Coord(0, 0);
+        Add(end);
         foreach (int mission in main)
         {
-            missions[at] = mission;
+            missions[end] = mission;
             if (mission == main[^1])
                 break;
             for (int steps = random.Next(3, 5); steps > 0; steps--)
             {
-                at += GetNextStep(at);
-                Add(at);
+                end += GetNextStep(end);
+                Add(end);
             }
         }
 
@@ -99,6 +99,7 @@ sealed class MapSketch
         var coord = road[from];
         // to the side with more room
         int direction = coord.X > coord.Y ? -1 : 1;
+        // four steps straight to the side of the screen, which is diagonal on the map
         for (int i = 0; i < 4; i++)
         {
             coord += i % 2 == 0 ? new Coord(direction, 0) : new Coord(0, -direction);
@@ -112,13 +113,13 @@ sealed class MapSketch
     /// <summary>Adds a tile next to others, most likely in a gap.</summary>
     void AddGround()
     {
-        // a place is listed once for each tile beside it
+        // a place is listed once for each tile beside it, and none is below the first mission
         var places = tiles.SelectMany(GetAdjacent).Where(coord => !tiles.Contains(coord) && coord.X + coord.Y >= -1).ToList();
         tiles.Add(places[random.Next(places.Count)]);
     }
 
-    static IEnumerable<Coord> GetAdjacent(Coord at) =>
-        TileUtils.NeighbourOffsetsClockwise.Select(offset => at + offset).Where(coord => TileUtils.AreSideNeighbours(coord, at));
+    static IEnumerable<Coord> GetAdjacent(Coord tile) =>
+        TileUtils.NeighbourOffsetsClockwise.Select(offset => tile + offset).Where(coord => TileUtils.AreSideNeighbours(coord, tile));
 
     static int Distance(Coord a, Coord b) => Math.Max(Math.Abs(a.X - b.X), Math.Abs(a.Y - b.Y));
 

@@ -43,14 +43,17 @@ static class SetCheck
         var expected = GetMissions(drawing.Set);
         if (expected.Count == 0)
             return "the configuration has no missions for this set";
-        if (expected.FirstOrDefault(id => !layout.Missions.ContainsKey(id)) is > 0 and var missing)
+        foreach (int missing in expected.Except(layout.Missions.Keys))
             return $"mission {missing} is missing";
-        if (layout.Missions.Keys.Except(expected).FirstOrDefault() is > 0 and var foreign)
+        foreach (int foreign in layout.Missions.Keys.Except(expected))
             return $"mission {foreign} doesn't belong to this set";
         foreach (var (id, coord) in layout.Missions)
         {
-            if (layout.Missions.FirstOrDefault(it => TileUtils.AreNeighbours(it.Value, coord)) is { Key: > 0 } neighbour)
-                return $"missions {id} and {neighbour.Key} are adjacent";
+            foreach (var (otherId, otherCoord) in layout.Missions)
+            {
+                if (TileUtils.AreNeighbours(otherCoord, coord))
+                    return $"missions {id} and {otherId} are adjacent";
+            }
         }
         return new SetTrial(layout, GetMainMissions(drawing.Set)).FindFault(orders);
     }

@@ -28,7 +28,11 @@ sealed class SetTrial(SetLayout layout, IReadOnlyList<int> missions)
         }
     }
 
-    static bool CanBeOpened(Cell cell) => cell.CanBeOpenedForFuel || cell is { IsClickableMission: true, IsCompleted: false };
+    static bool CanBeOpened(Cell cell)
+    {
+        bool isOpenMission = cell.IsClickableMission && !cell.IsCompleted;
+        return isOpenMission || cell.CanBeOpenedForFuel;
+    }
 
     static string? Open(Cell cell, CellCollection grid)
     {

@@ -22,7 +22,11 @@ sealed class FidgetyPlayer
     readonly GameController battle;
     readonly Dice dice;
     readonly Finger finger;
+
+    /// <summary>Plays the cards by pointer; null if they are played directly.</summary>
     readonly PointerHand? hand;
+
+    /// <summary>Decides about the cards; null in a fight without any.</summary>
     readonly CardPlayer? cards;
 
     public FidgetyPlayer(GameController battle, Dice dice, Finger finger, int seed)

@@ -43,9 +43,9 @@ sealed class LeakFinder
 
     bool IsHeldByDestroyed(object it)
     {
-        for (object? at = seen[it].Holder; at != null; at = seen[at].Holder)
+        for (object? holder = seen[it].Holder; holder != null; holder = seen[holder].Holder)
         {
-            if (IsDestroyed(at))
+            if (IsDestroyed(holder))
                 return true;
         }
         return false;
@@ -54,11 +54,13 @@ sealed class LeakFinder
     string GetPath(object it)
     {
         var steps = new List<string>();
-        for (object? at = it; at != null; at = seen[at].Holder)
+        object? current = it;
+        while (current != null)
         {
-            var (holder, field) = seen[at];
+            var (holder, field) = seen[current];
             if (field != "")
                 steps.Add(holder == null ? field : holder.GetType().Name + field);
+            current = holder;
         }
         steps.Reverse();
         return string.Join(" > ", steps);
@@ -107,10 +109,12 @@ sealed class LeakFinder
         if (fieldsByType.TryGetValue(type, out var known))
             return known;
         var all = new List<FieldInfo>();
-        for (var at = type; at != null && at.Namespace is not ("System.Reflection" or "System.Threading"); at = at.BaseType)
-            all.AddRange(at.GetFields(Declared | BindingFlags.Instance).Where(static it => CanHold(it.FieldType)));
+        for (var current = type; current != null && !LeadsIntoRuntime(current); current = current.BaseType)
+            all.AddRange(current.GetFields(Declared | BindingFlags.Instance).Where(static it => CanHold(it.FieldType)));
         FieldInfo[] fields = [.. all];
         fieldsByType[type] = fields;
         return fields;
     }
+
+    static bool LeadsIntoRuntime(Type type) => type.Namespace is "System.Reflection" or "System.Threading";
 }

@@ -38,8 +38,10 @@ sealed class WatchedFight(Dice dice, PlayMonitor monitor, Action<double> runFram
             RunFrame();
         var old = Game.Instance.SceneController;
         SceneSwitcher.Instance.LoadScene(scene, between);
-        for (int i = 0; i < LoadingFrames && (Game.Instance.SceneController == old || !Game.Instance.SceneController.Exists()); i++)
+        for (int i = 0; i < LoadingFrames && !HasArrived(); i++)
             RunFrame();
+
+        bool HasArrived() => Game.Instance.SceneController.Exists() && Game.Instance.SceneController != old;
     }
 
     public void Play(PlannedFight plan)
@@ -61,7 +63,8 @@ sealed class WatchedFight(Dice dice, PlayMonitor monitor, Action<double> runFram
         _ => () => dice.Range(0, (float)Clock.MaxFrameSeconds),
     };
 
-    (End How, double At) PickEnd() => dice.Percent() switch
+    /// <summary>Chooses how the fight ends, and after how many seconds.</summary>
+    (End How, double Seconds) PickEnd() => dice.Percent() switch
     {
         < 50 => (End.Natural, MaxFightSeconds),
         < 65 => (End.Won, dice.Range(5, 200)),
@@ -74,16 +77,16 @@ sealed class WatchedFight(Dice dice, PlayMonitor monitor, Action<double> runFram
     {
         battle.BattleEffects.Chatter.AlwaysSaysLastWords = true;
         var player = new FidgetyPlayer(battle, dice, new Finger(RunFrame), seed);
-        var (how, at) = PickEnd();
+        var (how, secondsToEnd) = PickEnd();
         double began = played;
         while (Current == battle && battle.BattleState == GameController.BattleStateEnum.InProgress)
         {
-            if (played - began > at)
+            if (played - began > secondsToEnd)
             {
                 Finish(battle, how);
                 // if the fight goes on, the player leaves
                 how = End.Left;
-                at += MaxResultSeconds;
+                secondsToEnd += MaxResultSeconds;
             }
             player.Play();
             RunFrame();

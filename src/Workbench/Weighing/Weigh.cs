@@ -27,7 +27,9 @@ static class Weigh
         using var pool = new FightPool();
         var inRandom = args.Length == 0 ? RandomDecks.Measure(pool, randomDeckGain).Result : [];
         int misses = 0;
-        Print($"{"adds",-20} price  level   opens    at the end   to random decks");
+        Console.WriteLine("percentage points of wins that each card adds:"
+            + " in the missions after it is unlocked, in the last missions, and to random decks");
+        Print($"{"card",-20} price  level {"unlocked",-11} {"at the end",-11} random decks");
         var weights = Task.WhenAll(cards.Select(card => Weight.Measure(pool, card, new Band(MinGain, GetMaxGain(card))))).Result;
         foreach (var weight in weights)
         {
@@ -49,6 +51,7 @@ static class Weigh
 
     static double GetMaxGain(CreatureType card) => UnitsManager.IsHumanItem(card) ? MaxItemGain : MaxGain;
 
+    /// <summary>All people whom a player can own. The mushroom picker only takes part in an event.</summary>
     public static IEnumerable<CreatureTemplate> Passengers => UnitsManager.Instance.CollectableHumanPeople
         .Where(static it => it.UnitId != CreatureType.h_toadstool).OrderBy(static it => it.PresentationOrderId);
 

@@ -44,7 +44,7 @@ static class WeighPowers
         // the last boss calls for fireproof people
         var missions = Campaign.SortMissions(GameContent.Missions.Where(static it => it.Id >= FirstMission && !it.IsCephalopodaMission));
         int misses = args.Length == 0 ? WeighGun(pool, missions) : 0;
-        Console.WriteLine($"{"won by few cards",-20} {"power",-24} without  with");
+        Console.WriteLine($"{"wins of a small deck",-20} {"power",-24} without  with");
         var lastMissions = missions[^MissionsForPowers..];
         foreach (var (unit, without, with) in Task.WhenAll(people.Select(it => Measure(pool, it, lastMissions))).Result)
         {
@@ -60,10 +60,10 @@ static class WeighPowers
     static int WeighGun(FightPool pool, IReadOnlyList<MissionInfo> missions)
     {
         var (items, both) = Compare(Policy.Gunless, Policy.Plain, gunGain).Result;
-        var nothing = Fight(Policy.Calm, SeedsForGun).Result;
-        double itemGain = items.Percent - nothing.Percent;
+        double winsWithNothing = Fight(Policy.Calm, SeedsForGun).Result.Percent;
+        double itemGain = items.Percent - winsWithNothing;
         var gunAloneGain = new Band(MinGunShare * itemGain, itemGain);
-        (nothing, var gun) = Compare(Policy.Calm, Policy.Gunner, gunAloneGain).Result;
+        var (nothing, gun) = Compare(Policy.Calm, Policy.Gunner, gunAloneGain).Result;
         return Print($"roof gun alone       {nothing.Percent,4:0} % {gun.Percent,3:0} %", gun.GetLead(nothing, gunAloneGain))
             + Print($"roof gun and items   {items.Percent,4:0} % {both.Percent,3:0} %", both.GetLead(items, gunGain));
 

@@ -24,7 +24,10 @@ sealed class Curiosity : Goal
             return false;
         if (Player.HasJustArrived)
             pressesLeft = MaxPerScreen;
-        return pressesLeft-- > 0 && PressNew(screen.Object);
+        if (pressesLeft <= 0)
+            return false;
+        pressesLeft--;
+        return PressNew(screen.Object);
     }
 
     public override bool Fight(GameController battle) =>
@@ -66,7 +69,7 @@ sealed class Curiosity : Goal
     {
         foreach (var container in places)
         {
-            if (container?.Contains(item) == true)
+            if (container != null && container.Contains(item))
                 return true;
         }
         return false;

@@ -27,8 +27,10 @@ sealed class NextMission : Goal
     public static MissionInfo? Choose(int battles)
     {
         var next = FindNext();
-        bool isGoingBack = next == null || NeedsRest(next) || Campaign.IsReplayDue(battles);
-        return isGoingBack ? FindReplay() ?? next : next;
+        bool wantsReplay = next == null || NeedsRest(next) || Campaign.IsReplayDue(battles);
+        if (wantsReplay && FindReplay() is { } replay)
+            return replay;
+        return next;
     }
 
     /// <summary>Finds the next mission of the campaign. No mission can be skipped.</summary>

@@ -14,7 +14,10 @@ sealed class QuestGoal : Goal
 
     public override bool HandleScreen(CommonMenu screen)
     {
-        if (screen is not RouletteMenu { Lever: { Snapped: false } lever } || !lever.PlayerControlAvailable())
+        if (screen is not RouletteMenu wheel)
+            return false;
+        var lever = wheel.Lever;
+        if (lever.Snapped || !lever.PlayerControlAvailable())
             return false;
         Player.DragDown(lever.Ball.Object);
         return true;

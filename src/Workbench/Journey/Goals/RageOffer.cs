@@ -9,7 +9,9 @@ sealed class RageOffer : Goal
 
     public override bool Fight(GameController battle)
     {
-        if (isSeen || battle is not { IsBattlePaused: false, LeftTeam.WaterManagerOrNull.CanBuyRage: true, Hud.Stripes.Active: false })
+        bool isOffered = battle.LeftTeam.WaterManagerOrNull is { CanBuyRage: true };
+        bool isInterrupted = battle.IsBattlePaused || battle.Hud.Stripes.Active;
+        if (isSeen || !isOffered || isInterrupted)
             return false;
         isSeen = Player.Press(battle.Hud.ResourceBars.GetInChildren<RageBar>().Single().Object.GetInChildren<Button>()[0]);
         return isSeen;

@@ -17,7 +17,9 @@ sealed class Shopping : Goal
         if (screen is not ShopMenu)
             return false;
         var cards = screen.Object.GetInChildren<QuestRewardCard>();
-        return PressOnCard("gui.btn.open") || SellerManager.Instance.HasFreeDeal && PressOnCard("gui.btn.free");
+        if (PressOnCard("gui.btn.open"))
+            return true;
+        return SellerManager.Instance.HasFreeDeal && PressOnCard("gui.btn.free");
 
         bool PressOnCard(string key)
         {

@@ -15,7 +15,8 @@ sealed class WeeklyEvents : Goal
 
     public override bool Begin()
     {
-        if (!Events.IsFeatureAvailable || hasLooked && !CanStart)
+        bool hasReason = CanStart || !hasLooked;
+        if (!Events.IsFeatureAvailable || !hasReason)
             return false;
         hasLooked = Player.Press(MapController.Instance.Buttons.EventButton);
         return hasLooked;
@@ -26,7 +27,7 @@ sealed class WeeklyEvents : Goal
     public override bool Fight(GameController battle)
     {
         var overlay = battle.Hud.Canvas.GetInChildren<PlacementOverlayMenu>().FirstOrDefault();
-        if (overlay is not { GuiActive: true })
+        if (overlay == null || !overlay.GuiActive)
             return false;
         var cell = overlay.Cells.Cells.FirstOrDefault(static it => it.Unit.IsNone);
         var card = overlay.Cells.Row.Buttons.FirstOrDefault(static it => !it.IsItem && !it.Blocked);
