@@ -7,7 +7,8 @@ public sealed class BattleToolTests : DeveloperTest
     static readonly ServerUnit[] arenaDeck = [new(CreatureType.h_naked, 5, 0), new(CreatureType.h_cop, 6, 0)];
 
     static readonly PVPBattleSettings arenaFight = new(
-        PVPBattleSettings.BattleMode.User, [.. arenaDeck], [new("a", "a", [.. arenaDeck], PaintManager.Paint.red, [], false)], 1, 1);
+        PVPBattleSettings.BattleMode.User, [.. arenaDeck],
+        [new("rival", "Rival", [.. arenaDeck], PaintManager.Paint.red, [], AlreadyDefeated: false)], instaPromoteWins: 1, currentLeague: 1);
 
     static readonly Dictionary<string, Action> battles = new()
     {

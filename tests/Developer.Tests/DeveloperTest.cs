@@ -36,7 +36,7 @@ public abstract class DeveloperTest : OnMapTest
     protected static void PressAll(bool withCreatures)
     {
         HashSet<string> pressed = withCreatures ? [] : [.. UnitsManager.Instance.Creatures.Select(static it => $"{it.UnitId}")];
-        while (BattlePanel.Rows.Entries.Find(entry => pressed.Add(entry.Name.Split(':')[0])) is { Press: { } press })
+        while (FindNewEntry() is { } press)
         {
             press();
             Frames(3);
@@ -46,6 +46,18 @@ public abstract class DeveloperTest : OnMapTest
             WaitForBattle();
         }
         Assert.Contains("Click", pressed);
+
+        Action? FindNewEntry()
+        {
+            foreach (var (name, press) in BattlePanel.Rows.Entries)
+            {
+                // the rest of a caption is a value
+                string caption = name.Split(':')[0];
+                if (pressed.Add(caption))
+                    return press;
+            }
+            return null;
+        }
     }
 
     /// <summary>Answers all alerts with the key for "no".</summary>
@@ -70,8 +82,8 @@ public abstract class DeveloperTest : OnMapTest
     /// <summary>Runs frames until the condition is true, for up to several whole battles of a minute each.</summary>
     protected static void Await(Func<bool> isDone)
     {
-        const int mostFrames = 40_000;
-        for (int frame = 0; frame < mostFrames && !isDone(); frame++)
+        const int maxFrames = 40_000;
+        for (int frame = 0; frame < maxFrames && !isDone(); frame++)
             Frames(1);
         Assert.True(isDone());
     }

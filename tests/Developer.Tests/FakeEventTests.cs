@@ -31,7 +31,7 @@ public sealed class FakeEventTests : DeveloperTest
     }
 
     [Fact]
-    public void A_score_that_the_service_did_not_take_is_sent_again()
+    public void A_score_that_could_not_be_sent_is_sent_again()
     {
         Begin(EventTypes.WallMart);
         WeeklyEventDebugMenu.Execute("Fail Post");
@@ -46,9 +46,9 @@ public sealed class FakeEventTests : DeveloperTest
     [Theory]
     [InlineData("changeTimeOffset 500", "tokens.Length < 3")]
     [InlineData("changeTimeOffset five hundred words", "failed to parse errorCode")]
-    public void A_wished_error_in_a_wrong_form_is_told_to_the_developer(string wish, string reason)
+    public void A_malformed_fake_error_is_reported_to_the_developer(string fakeError, string reason)
     {
-        Settings.Instance.LocalSave.WeeklyEventFakeError = wish;
+        Settings.Instance.LocalSave.WeeklyEventFakeError = fakeError;
         Events.Communication.RequestChangeTimeOffset(0);
         Assert.Contains(Lines, line => line.Contains(reason));
     }

@@ -31,17 +31,17 @@ public sealed class LogCollectorTests
         var folder = Directory.CreateTempSubdirectory();
         for (int number = 0; number < 4; number++)
             File.CreateSymbolicLink(Path.Combine(folder.FullName, $"log{number}.log"), full);
-        List<string> heard = [];
+        List<string> received = [];
         using (new LogCollector(folder.FullName))
         {
-            Log.Received += Hear;
+            Log.Received += OnLog;
             Log.Info("one");
             Log.Info("two");
-            Log.Received -= Hear;
+            Log.Received -= OnLog;
         }
-        Assert.Equal(["one", "two"], heard);
+        Assert.Equal(["one", "two"], received);
         folder.Delete(recursive: true);
 
-        void Hear(LogType type, string text, Exception? error) => heard.Add(text);
+        void OnLog(LogType type, string text, Exception? error) => received.Add(text);
     }
 }

@@ -1,3 +1,4 @@
+using System.Text.RegularExpressions;
 using Skelmoor.Debugging;
 using Skelmoor.SaveGame;
 using Skelmoor.Services.Datasets;
@@ -7,7 +8,7 @@ namespace Skelmoor.Tests;
 public sealed class MenuTests : DeveloperTest
 {
     /// <summary>Entries that end the game or the scene, or start another program. Most have their own test.</summary>
-    static readonly string[] drastic =
+    static readonly string[] skipped =
     [
         "Clear progress", "Exception", "Crash", "Open date", "Open all units", "Open this set", "Pass tutorials", "Reload", "Go", "ENABLED",
     ];
@@ -16,7 +17,7 @@ public sealed class MenuTests : DeveloperTest
     static readonly string[] reloading = ["Open all units", "Open this set", "Pass tutorials"];
 
     /// <summary>Gives the player money, rank 30, all units and all missions of the first set.</summary>
-    static void MakeAdvanced()
+    static void AdvancePlayer()
     {
         Give("Coins 500000;Prem 5000;Tickets 50;Spins 5");
         ReachRank(30);
@@ -24,21 +25,23 @@ public sealed class MenuTests : DeveloperTest
         {
             Press("Progress", name);
             Frames(2);
-            CloseScreensOfArrival();
+            CloseArrivalScreens();
         }
         Press("Units", "Upgrade all");
     }
 
     /// <summary>Closes all screens that open automatically on a loaded map: offers, a new rank, a new set.</summary>
-    static void CloseScreensOfArrival()
+    static void CloseArrivalScreens()
     {
-        for (int i = 0; i < 100 && !(MapController.Instance.Exists() && WholeGame.IsMapIdle); i++)
+        for (int i = 0; i < 100 && !IsOnIdleMap(); i++)
         {
             Seconds(1);
             if (MapController.Instance.Exists())
                 Menus.CurrentMenu?.RaiseMenuClosed(warnIfAlreadyClosed: false);
         }
         Assert.True(WholeGame.IsMapIdle);
+
+        static bool IsOnIdleMap() => MapController.Instance.Exists() && WholeGame.IsMapIdle;
     }
 
     /// <summary>Returns to the map if the last entry started a battle.</summary>
@@ -50,7 +53,7 @@ public sealed class MenuTests : DeveloperTest
         // other entries raised the player's rank, which would open screens now
         ReachRank(RankStorage.Instance.PlayerLevel);
         SceneSwitcher.Instance.LoadScene(SceneSwitcher.Scene.Map);
-        CloseScreensOfArrival();
+        CloseArrivalScreens();
     }
 
     [Theory]
@@ -59,13 +62,13 @@ public sealed class MenuTests : DeveloperTest
     public void Every_entry_of_the_developer_menu_can_be_pressed(bool isAdvanced)
     {
         if (isAdvanced)
-            MakeAdvanced();
+            AdvancePlayer();
         foreach (string panel in DebugMenu.PanelNames)
         {
             for (int i = 0; i < Open(panel).Rows.Entries.Count; i++)
             {
                 var (name, press) = Open(panel).Rows.Entries[i];
-                if (drastic.Any(name.StartsWith))
+                if (skipped.Any(name.StartsWith))
                     continue;
                 press();
                 Frames(2);
@@ -76,7 +79,7 @@ public sealed class MenuTests : DeveloperTest
     }
 
     [Fact]
-    public void A_mission_of_a_far_set_starts_by_its_id()
+    public void A_mission_of_a_locked_set_can_be_started_by_its_number()
     {
         ProgressPanel.ChooseMission("505");
         Press("Progress", "Start mission");
@@ -100,13 +103,13 @@ public sealed class MenuTests : DeveloperTest
     [Theory]
     [InlineData("Clear progress", true)]
     [InlineData("Clear progress disable sync", false)]
-    public void Cleared_progress_is_gone_at_the_next_start(string entry, bool syncsThen)
+    public void Cleared_progress_is_gone_at_the_next_start(string entry, bool isSyncOn)
     {
         SaveGameService.Instance.SaveUserData("test");
         Open("Progress").Rows.Entries.Single(it => it.Name == entry).Press();
         Assert.True(Game.IsQuitting);
         WholeGame.Start();
-        Assert.Equal((0, syncsThen), (MissionsStorage.Instance[MissionsStorage.FirstMissionId].Wins, Settings.Instance.LocalSave.IsSyncOn));
+        Assert.Equal((0, isSyncOn), (MissionsStorage.Instance[MissionsStorage.FirstMissionId].Wins, Settings.Instance.LocalSave.IsSyncOn));
     }
 
     [Fact]
@@ -201,7 +204,7 @@ public sealed class MenuTests : DeveloperTest
     {
         SkedraTest.Start();
         Frames(29);
-        var steps = Lines.Where(static line => line == "killing" || line is ['1' or '2' or '3', ..] and { Length: < 6 });
+        var steps = Lines.Where(static line => Regex.IsMatch(line, "^(killing|[1-3](-[1-4])*)$"));
         Assert.Equal(["1", "1-1", "1-2", "1-1-1", "1-1-2", "killing"], steps);
     }
 }

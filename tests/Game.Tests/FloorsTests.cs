@@ -42,7 +42,7 @@ public sealed class FloorsTests
     [Fact]
     public void No_code_uses_a_floor_above_its_own()
     {
-        var uses = UpwardUses().ToList();
+        var uses = FindUpwardUses().ToList();
         string[] forbidden =
         [
             .. uses.Where(static use => !exceptions.GetValueOrDefault(use.User, "").Split(' ').Contains(use.Folder))
@@ -79,7 +79,7 @@ public sealed class FloorsTests
             {
                 ClassDeclarationSyntax type => model.GetDeclaredSymbol(type) is { IsAbstract: false } it && IsMode(it.BaseType),
                 IdentifierNameSyntax { Identifier.Text: "Mode" or "Id" } name =>
-                    NamesModeProperty(name, model) && !IsWritten(name) && !MakesMode(name),
+                    NamesModeProperty(name, model) && !IsAssigned(name) && !CreatesMode(name),
                 _ => false,
             };
             if (isFault)
@@ -97,28 +97,28 @@ public sealed class FloorsTests
         && (it.ContainingType.Name == "GameControllerSettings" || IsMode(it.ContainingType));
 
     /// <summary>Whether a value is assigned to this name, alone or in a tuple.</summary>
-    static bool IsWritten(SyntaxNode name)
+    static bool IsAssigned(SyntaxNode name)
     {
         var target = name.AncestorsAndSelf().TakeWhile(static it => it is not AssignmentExpressionSyntax).Last();
         return target.Parent is AssignmentExpressionSyntax { Left: var left } && left == target;
     }
 
     /// <summary>Whether this name is used to create a battle's mode, which only BattleMode does.</summary>
-    static bool MakesMode(SyntaxNode name) => Path.GetFileName(name.SyntaxTree.FilePath) == "BattleMode.cs"
+    static bool CreatesMode(SyntaxNode name) => Path.GetFileName(name.SyntaxTree.FilePath) == "BattleMode.cs"
         || name.Ancestors().OfType<InvocationExpressionSyntax>().Any(static it => $"{it.Expression}" == "BattleMode.Make");
 
     /// <summary>Returns each use of a higher floor: the file, the name used, and the top folder that defines it.</summary>
-    static IEnumerable<(string User, string Name, string Folder)> UpwardUses()
+    static IEnumerable<(string User, string Name, string Folder)> FindUpwardUses()
     {
         SyntaxTree[] files = ParseGame();
         var floorOfName = files
-            .SelectMany(static file => DeclaredNames(file).Select(name => (Name: name, Floor: FloorOf(file))))
+            .SelectMany(static file => GetDeclaredNames(file).Select(name => (Name: name, Floor: GetFloor(file))))
             .GroupBy(static it => it.Name, static it => it.Floor)
             .ToDictionary(static it => it.Key, static it => it.Max());
         var game = Compile(files);
         foreach (var file in files)
         {
-            int floor = FloorOf(file);
+            int floor = GetFloor(file);
             var model = game.GetSemanticModel(file);
             // the semantic model is slow, so it is queried only for names that also exist on a higher floor
             var suspects = file.GetRoot().DescendantNodes().OfType<SimpleNameSyntax>()
@@ -126,9 +126,11 @@ public sealed class FloorsTests
             foreach (var name in suspects)
             {
                 var symbol = model.GetSymbolInfo(name).Symbol;
-                if (symbol?.Locations.Select(static it => it.SourceTree).MinBy(FloorOf) is { } home && FloorOf(home) > floor
-                    && !NamesEnum(model, name))
-                    yield return (Path.GetFileName(file.FilePath).Split('.')[0], symbol.Name, home.FilePath.Split('/')[0]);
+                // a partial class belongs to the lowest floor of its files
+                var home = symbol?.Locations.Select(static it => it.SourceTree).MinBy(GetFloor);
+                bool isAbove = home != null && GetFloor(home) > floor;
+                if (isAbove && !NamesEnum(model, name))
+                    yield return (Path.GetFileName(file.FilePath).Split('.')[0], symbol!.Name, home!.FilePath.Split('/')[0]);
             }
         }
     }
@@ -140,7 +142,7 @@ public sealed class FloorsTests
         .Any(static it => it is ITypeSymbol { TypeKind: TypeKind.Enum } or IFieldSymbol { ContainingType.TypeKind: TypeKind.Enum });
 
     /// <summary>Returns the names of the file's types, and of its extension methods, which are called without naming their type.</summary>
-    static IEnumerable<string> DeclaredNames(SyntaxTree file)
+    static IEnumerable<string> GetDeclaredNames(SyntaxTree file)
     {
         foreach (var node in file.GetRoot().DescendantNodes(static it => it is not MethodDeclarationSyntax))
         {
@@ -153,12 +155,16 @@ public sealed class FloorsTests
     }
 
     /// <summary>Returns the number of a file's floor, or -1 for code outside the game, which any floor may use.</summary>
-    static int FloorOf(SyntaxTree? file) => file == null ? -1 : floors
-        .SelectMany(static (folders, floor) => folders.Split(' ').Select(folder => (Folder: folder + "/", Floor: floor)))
-        .Where(it => file.FilePath.StartsWith(it.Folder, StringComparison.Ordinal))
-        .OrderByDescending(static it => it.Folder.Length)
-        .Select(static it => (int?)it.Floor)
-        .FirstOrDefault() ?? throw new InvalidOperationException($"{file.FilePath} lies on no floor.");
+    static int GetFloor(SyntaxTree? file)
+    {
+        if (file == null)
+            return -1;
+        var folders = floors.SelectMany(static (names, floor) => names.Split(' ').Select(name => (Path: name + "/", Floor: floor)));
+        var matching = folders.Where(it => file.FilePath.StartsWith(it.Path, StringComparison.Ordinal)).ToList();
+        if (matching.Count == 0)
+            throw new InvalidOperationException($"{file.FilePath} isn't on any floor.");
+        return matching.MaxBy(static it => it.Path.Length).Floor;
+    }
 
     static string GameFolder => Path.Combine(AppContext.BaseDirectory, "../../../../../src/Game");
 

@@ -8,10 +8,10 @@ namespace Skelmoor.Tests;
 public sealed class GalleryTests : EngineTest
 {
     /// <summary>The longest time that a page is shown. The few that take longer only wait for the end of a battle.</summary>
-    const double MostSeconds = 22;
+    const double MaxSeconds = 22;
     const int StepsPerFrame = 3;
 
-    readonly List<string> complaints = [];
+    readonly List<string> problems = [];
 
     public GalleryTests()
     {
@@ -20,12 +20,12 @@ public sealed class GalleryTests : EngineTest
         new SceneObject(nameof(Game)).Add<Game>();
         RivalServices.Init();
         BattleEffects.IsShown = true;
-        Log.Received += Note;
+        Log.Received += OnLog;
     }
 
     public override void Dispose()
     {
-        Log.Received -= Note;
+        Log.Received -= OnLog;
         base.Dispose();
     }
 
@@ -40,22 +40,24 @@ public sealed class GalleryTests : EngineTest
     public void A_page_plays_without_an_error_or_a_warning(string page)
     {
         var gallery = Gallery.Start(page);
-        double seconds = Math.Min(gallery.Page.ScreenshotDelaySeconds, MostSeconds);
+        double seconds = Math.Min(gallery.Page.ScreenshotDelaySeconds, MaxSeconds);
         Frames(1 + (int)(seconds / Clock.StepLength / StepsPerFrame), StepsPerFrame);
-        LookForPricesWithoutBar();
-        AssertNoComplaints();
+        FindPricesWithoutBar();
+        AssertNoProblems();
     }
 
     /// <summary>Reports a screen that shows a price but not the player's amount of that currency.</summary>
-    void LookForPricesWithoutBar()
+    void FindPricesWithoutBar()
     {
-        if (MenuManager.Instance is not { PremBar: not null, CurrentMenu: { } screen } menus)
+        var menus = MenuManager.Instance;
+        bool hasBars = menus?.PremBar != null;
+        if (!hasBars || menus!.CurrentMenu is not { } screen)
             return;
-        foreach (var currency in screen.Object.GetInChildren<CostNameplate>()
-            .Select(static it => it.Currency).Distinct().Except([InGameCurrencies.None]))
+        var currencies = screen.Object.GetInChildren<CostNameplate>().Select(static it => it.Currency).Distinct();
+        foreach (var currency in currencies.Except([InGameCurrencies.None]))
         {
             if (!menus.IsBarInFront(MenuManager.CurrencyToBarType(currency)))
-                complaints.Add($"{screen.MenuName} sells for {currency}, whose bar isn't seen");
+                problems.Add($"{screen.MenuName} has a price in {currency}, but doesn't show that bar");
         }
     }
 
@@ -68,14 +70,14 @@ public sealed class GalleryTests : EngineTest
             gallery.Open(page);
             Frames(1);
         }
-        AssertNoComplaints();
+        AssertNoProblems();
     }
 
-    void Note(LogType type, string text, Exception? error)
+    void OnLog(LogType type, string text, Exception? error)
     {
         if (type != LogType.Log)
-            complaints.Add(error?.ToString() ?? text);
+            problems.Add(error?.ToString() ?? text);
     }
 
-    void AssertNoComplaints() => Assert.True(complaints.Count == 0, string.Join('\n', complaints.Distinct()));
+    void AssertNoProblems() => Assert.True(problems.Count == 0, string.Join('\n', problems.Distinct()));
 }

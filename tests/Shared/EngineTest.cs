@@ -23,10 +23,10 @@ public abstract class EngineTest : IDisposable
     {
         Frame.Reset();
         Preparing();
-        Log.Received += Note;
+        Log.Received += OnLog;
     }
 
-    void Note(LogType type, string text, Exception? error)
+    void OnLog(LogType type, string text, Exception? error)
     {
         // worker threads log, too
         lock (Lines)
@@ -79,7 +79,7 @@ public abstract class EngineTest : IDisposable
 
     public virtual void Dispose()
     {
-        Log.Received -= Note;
+        Log.Received -= OnLog;
         Frame.Reset();
         Assert.Empty(Errors);
         Assert.True(errorLines.Count == 0, "Errors in the log:\n" + string.Join('\n', errorLines));

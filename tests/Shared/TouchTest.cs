@@ -22,7 +22,9 @@ public abstract class TouchTest : EngineTest
     {
         var plate = new SceneObject("plate", parent ?? Canvas);
         var rect = plate.Add<Rect>();
-        rect.Pivot = rect.AnchorMin = rect.AnchorMax = default;
+        rect.Pivot = default;
+        rect.AnchorMin = default;
+        rect.AnchorMax = default;
         rect.AnchoredPosition = new Vector2(x, y);
         rect.SizeDelta = new Vector2(width, height);
         plate.Add<Image>();

@@ -17,7 +17,8 @@ public sealed class TurnTaking(IMessageSink messages) : XunitTestFramework(messa
     protected override ITestFrameworkExecutor CreateExecutor(AssemblyName assemblyName)
     {
         // numbers and messages are the same in any system language
-        CultureInfo.DefaultThreadCurrentCulture = CultureInfo.DefaultThreadCurrentUICulture = CultureInfo.InvariantCulture;
+        CultureInfo.DefaultThreadCurrentCulture = CultureInfo.InvariantCulture;
+        CultureInfo.DefaultThreadCurrentUICulture = CultureInfo.InvariantCulture;
         return new Executor(assemblyName, SourceInformationProvider, DiagnosticMessageSink);
     }
 

@@ -17,7 +17,9 @@ public sealed class CanvasTests : WindowTest
     {
         var image = new SceneObject("image", parent);
         var rect = image.Add<Rect>();
-        rect.AnchorMin = rect.AnchorMax = rect.Pivot = Vector2.Zero;
+        rect.AnchorMin = Vector2.Zero;
+        rect.AnchorMax = Vector2.Zero;
+        rect.Pivot = Vector2.Zero;
         rect.AnchoredPosition = new(x, y);
         rect.SizeDelta = new(width, height);
         return image.Add(new Image { Sprite = sprite });
@@ -74,11 +76,12 @@ public sealed class CanvasTests : WindowTest
         var cover = AddImage(part.Object, 50, 0, 40, 40);
         cover.Color = new(0, 1, 0);
 
-        string Seen(Pixels picture) => string.Join(' ', new[] { 4, 36, 44, 104 }.Select(x => Hex(picture, x, 20)));
-        Assert.Equal("f00 fff 00f 0f0", Seen(Picture()));
+        // a pixel each of the lower image, the sprite, the upper image and the cover
+        string ReadPixels(Pixels picture) => string.Join(' ', new[] { 4, 36, 44, 104 }.Select(x => Hex(picture, x, 20)));
+        Assert.Equal("f00 fff 00f 0f0", ReadPixels(Picture()));
         Assert.Same(cover, CanvasWalk.Raycast(new(104, 20)));
         part.Enabled = false;
-        Assert.Equal("f00 fff 00f 00f", Seen(Picture()));
+        Assert.Equal("f00 fff 00f 00f", ReadPixels(Picture()));
         Assert.Same(above, CanvasWalk.Raycast(new(104, 20)));
         Assert.True(cover.Running);
     }

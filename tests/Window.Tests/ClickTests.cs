@@ -5,10 +5,14 @@ namespace Skelmoor.Tests;
 /// <summary>Sends mouse events to the window through X11, faster than the game polls them.</summary>
 public sealed unsafe partial class ClickTests : WindowTest
 {
+    /// <summary>ButtonPress and ButtonRelease from X11.</summary>
     const int ButtonDown = 4, ButtonUp = 5;
 
+    /// <summary>X11 reports each step of the wheel as a click of the fourth button.</summary>
+    const int LeftButton = 1, WheelUp = 4;
+
     [Fact]
-    public void A_click_and_turns_of_the_wheel_between_two_polls_are_all_heard()
+    public void A_click_and_two_steps_of_the_wheel_between_two_polls_are_all_received()
     {
         if (!OperatingSystem.IsLinux())
             return;
@@ -18,12 +22,12 @@ public sealed unsafe partial class ClickTests : WindowTest
             Input.Reset();
             nint screen = OpenScreen(null);
             nint window = Find(screen, "Tests");
-            Send(screen, window, ButtonDown, button: 1, x: 30, y: 20);
-            Send(screen, window, ButtonUp, button: 1, x: 31, y: 20);
-            Send(screen, window, ButtonDown, button: 4, x: 31, y: 20);
-            Send(screen, window, ButtonDown, button: 4, x: 31, y: 20);
+            Send(screen, window, ButtonDown, LeftButton, x: 30, y: 20);
+            Send(screen, window, ButtonUp, LeftButton, x: 31, y: 20);
+            Send(screen, window, ButtonDown, WheelUp, x: 31, y: 20);
+            Send(screen, window, ButtonDown, WheelUp, x: 31, y: 20);
             // waits until the events are in the window's queue
-            Finish(screen, 0);
+            Synchronize(screen, discard: 0);
             CloseScreen(screen);
             Window.Poll();
             return true;
@@ -34,10 +38,11 @@ public sealed unsafe partial class ClickTests : WindowTest
 
     static nint Find(nint screen, string title)
     {
-        _ = Children(screen, RootOf(screen), out _, out _, out nint* windows, out uint count);
+        _ = GetChildren(screen, GetRoot(screen), out _, out _, out nint* windows, out uint count);
         for (uint i = 0; i < count; i++)
         {
-            if (TitleOf(screen, windows[i], out nint name) != 0 && Marshal.PtrToStringUTF8(name) == title)
+            bool hasTitle = GetTitle(screen, windows[i], out nint name) != 0;
+            if (hasTitle && Marshal.PtrToStringUTF8(name) == title)
                 return windows[i];
         }
         throw new InvalidOperationException($"There is no window \"{title}\".");
@@ -59,9 +64,9 @@ public sealed unsafe partial class ClickTests : WindowTest
 
     static void Send(nint screen, nint window, int type, uint button, int x, int y)
     {
-        var sent = new ButtonEvent { Type = type, Window = window, Root = RootOf(screen), X = x, Y = y, Button = button, IsSameScreen = 1 };
+        var sent = new ButtonEvent { Type = type, Window = window, Root = GetRoot(screen), X = x, Y = y, Button = button, IsSameScreen = 1 };
         // without a mask the event goes to the program that made the window
-        _ = Send(screen, window, 0, 0, &sent);
+        _ = Send(screen, window, propagate: 0, mask: 0, &sent);
     }
 
     const string Library = "libX11.so.6";
@@ -73,17 +78,17 @@ public sealed unsafe partial class ClickTests : WindowTest
     private static partial int CloseScreen(nint screen);
 
     [LibraryImport(Library, EntryPoint = "XDefaultRootWindow")]
-    private static partial nint RootOf(nint screen);
+    private static partial nint GetRoot(nint screen);
 
     [LibraryImport(Library, EntryPoint = "XQueryTree")]
-    private static partial int Children(nint screen, nint window, out nint root, out nint parent, out nint* children, out uint count);
+    private static partial int GetChildren(nint screen, nint window, out nint root, out nint parent, out nint* children, out uint count);
 
     [LibraryImport(Library, EntryPoint = "XFetchName")]
-    private static partial int TitleOf(nint screen, nint window, out nint name);
+    private static partial int GetTitle(nint screen, nint window, out nint name);
 
     [LibraryImport(Library, EntryPoint = "XSendEvent")]
-    private static partial int Send(nint screen, nint window, int spreads, nint mask, ButtonEvent* sent);
+    private static partial int Send(nint screen, nint window, int propagate, nint mask, ButtonEvent* sent);
 
     [LibraryImport(Library, EntryPoint = "XSync")]
-    private static partial int Finish(nint screen, int discards);
+    private static partial int Synchronize(nint screen, int discard);
 }

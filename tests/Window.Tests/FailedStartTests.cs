@@ -12,10 +12,10 @@ public sealed class FailedStartTests : IDisposable
 
     /// <summary>This happens when a player opens the program inside the archive.</summary>
     [Fact]
-    public void A_program_without_its_other_files_says_that_they_are_missing()
+    public void A_program_without_its_other_files_reports_that_they_are_missing()
     {
-        TakeProgram();
-        AssertSays(BrokenInstallation, folder.FullName);
+        CopyProgram();
+        AssertPrints(BrokenInstallation, folder.FullName);
     }
 
     [Theory]
@@ -23,44 +23,45 @@ public sealed class FailedStartTests : IDisposable
     [InlineData("raylib", 1_000_000)]
     [InlineData("e_sqlite3", 0)]
     [InlineData("e_sqlite3", 1_000_000)]
-    public void A_library_that_is_cut_short_is_never_loaded(string name, int length)
+    public void A_truncated_library_is_never_loaded(string name, int length)
     {
-        TakeProgram();
-        Take(LibraryList);
-        string[] libraries = [.. File.ReadLines(PathOf(LibraryList)).Select(static line => line.Split(' ')[2])];
-        Array.ForEach(libraries, Take);
-        using (var file = File.OpenWrite(PathOf(libraries.Single(it => it.Contains(name)))))
+        CopyProgram();
+        Copy(LibraryList);
+        string[] libraries = [.. File.ReadLines(GetPath(LibraryList)).Select(static line => line.Split(' ')[2])];
+        Array.ForEach(libraries, Copy);
+        string truncated = libraries.Single(it => it.Contains(name));
+        using (var file = File.OpenWrite(GetPath(truncated)))
             file.SetLength(length);
-        AssertSays(BrokenInstallation, folder.FullName);
+        AssertPrints(BrokenInstallation, folder.FullName);
     }
 
     [Fact]
-    public void A_graphics_driver_that_is_too_old_is_named() =>
-        AssertSays("OpenGL 3.3", AppContext.BaseDirectory, ("MESA_GL_VERSION_OVERRIDE", "3.2"));
+    public void A_graphics_driver_that_is_too_old_is_reported() =>
+        AssertPrints("OpenGL 3.3", AppContext.BaseDirectory, ("MESA_GL_VERSION_OVERRIDE", "3.2"));
 
-    string PathOf(string file) => Path.Combine(folder.FullName, file);
+    string GetPath(string file) => Path.Combine(folder.FullName, file);
 
     /// <summary>Copies the program itself into the folder, without its content and native libraries.</summary>
-    void TakeProgram()
+    void CopyProgram()
     {
-        foreach (string pattern in new[] { "Skelmoor*.json", "Skelmoor*.dll", "Raylib*.dll", "*Sqlite*.dll", "SQLite*.dll" })
-            foreach (string file in Directory.GetFiles(AppContext.BaseDirectory, pattern))
-                Take(Path.GetFileName(file));
+        string[] patterns = ["Skelmoor*.json", "Skelmoor*.dll", "Raylib*.dll", "*Sqlite*.dll", "SQLite*.dll"];
+        foreach (string file in patterns.SelectMany(static it => Directory.GetFiles(AppContext.BaseDirectory, it)))
+            Copy(Path.GetFileName(file));
     }
 
-    void Take(string file)
+    void Copy(string file)
     {
-        Directory.CreateDirectory(Path.GetDirectoryName(PathOf(file))!);
-        File.Copy(Path.Combine(AppContext.BaseDirectory, file), PathOf(file), overwrite: true);
+        Directory.CreateDirectory(Path.GetDirectoryName(GetPath(file))!);
+        File.Copy(Path.Combine(AppContext.BaseDirectory, file), GetPath(file), overwrite: true);
     }
 
     /// <summary>
     /// Starts the program and asserts that it prints these words. Then kills it, because its message on the screen waits for a click.
     /// </summary>
-    void AssertSays(string words, string program, params (string Name, string Value)[] variables)
+    void AssertPrints(string words, string program, params (string Name, string Value)[] variables)
     {
         var start = new ProcessStartInfo("dotnet", [Path.Combine(program, "Skelmoor.dll")]) { RedirectStandardError = true };
-        start.Environment["XDG_DATA_HOME"] = PathOf("home");
+        start.Environment["XDG_DATA_HOME"] = GetPath("home");
         foreach (var (name, value) in variables)
             start.Environment[name] = value;
         using var game = Process.Start(start)!;

@@ -119,7 +119,8 @@ public sealed class PictureTests : WindowTest
             new SceneObject("doll") { Position = new(100 + i * 100, 100, 0) }.Add(new Doll(Squares("w")))).ToArray();
         dolls[1].Freeze();
         dolls[2].Freeze();
-        dolls[0].Tint = dolls[1].Tint = Color.White.WithAlpha(0.6f);
+        dolls[0].Tint = Color.White.WithAlpha(0.6f);
+        dolls[1].Tint = Color.White.WithAlpha(0.6f);
         dolls[2].Mix = new Color(1, 0, 0);
         var picture = Picture();
         // where two parts overlap, a figure that isn't frozen is brighter
@@ -136,7 +137,7 @@ public sealed class PictureTests : WindowTest
     }
 
     [Fact]
-    public void Shadows_lie_behind_all_who_stand_on_the_road()
+    public void Shadows_are_drawn_behind_everything_on_the_road()
     {
         AddCamera();
         new SceneObject("near") { Position = new(100, 100, 0) }.Add(new Doll(Squares("w")));
@@ -176,7 +177,7 @@ public sealed class PictureTests : WindowTest
     }
 
     [Fact]
-    public void The_scene_shows_again_as_soon_as_a_blurred_picture_leaves_any_of_it_free()
+    public void The_scene_is_drawn_again_as_soon_as_a_blurred_picture_no_longer_covers_all_of_it()
     {
         var scene = AddCamera();
         scene.Layers = 1 << 0;

@@ -14,11 +14,11 @@ sealed class RunningGame : IDisposable
     string window = "";
 
     /// <param name="home">folder for the data folder</param>
-    public RunningGame(string home, params string[] parts)
+    public RunningGame(string home, params string[] arguments)
     {
         string program = Path.Combine(AppContext.BaseDirectory, "Skelmoor.dll");
         // If the tests run under nohup, the game would otherwise inherit that SIGHUP is ignored.
-        process = Process.Start(new ProcessStartInfo("env", ["--default-signal=HUP", "dotnet", program, "--log", .. parts])
+        process = Process.Start(new ProcessStartInfo("env", ["--default-signal=HUP", "dotnet", program, "--log", .. arguments])
         {
             RedirectStandardOutput = true,
             RedirectStandardError = true,
@@ -34,18 +34,18 @@ sealed class RunningGame : IDisposable
     public IEnumerable<string> Lines => lines;
 
     /// <returns>the exit code and the output</returns>
-    public static (int Code, string Lines) RunWorkbench(params string[] parts)
+    public static (int Code, string Output) RunWorkbench(params string[] arguments)
     {
         using var workbench =
-            Process.Start(new ProcessStartInfo("dotnet", [Path.Combine(AppContext.BaseDirectory, "Skelmoor.Workbench.dll"), .. parts])
+            Process.Start(new ProcessStartInfo("dotnet", [Path.Combine(AppContext.BaseDirectory, "Skelmoor.Workbench.dll"), .. arguments])
         {
             RedirectStandardOutput = true,
             // profile-guided compilation doesn't pay off in such a short run
             Environment = { ["LP_NUM_THREADS"] = "2", ["DOTNET_TieredPGO"] = "0" },
         })!;
-        string lines = workbench.StandardOutput.ReadToEnd();
+        string output = workbench.StandardOutput.ReadToEnd();
         workbench.WaitForExit();
-        return (workbench.ExitCode, lines);
+        return (workbench.ExitCode, output);
     }
 
     /// <summary>Waits for the window and focuses it, because there is no window manager to do so.</summary>

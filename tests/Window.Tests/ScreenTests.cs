@@ -12,11 +12,12 @@ public sealed class ScreenTests : EngineTest
     [InlineData(2340, 1080, 2340, 1080)]
     public void The_picture_keeps_a_ratio_between_16_10_and_13_6(int windowWidth, int windowHeight, int width, int height)
     {
-        int told = 0;
-        Screen.Resized += () => told++;
+        int resizeCount = 0;
+        Screen.Resized += () => resizeCount++;
         Screen.Fit(windowWidth, windowHeight);
         Assert.Equal((width, height), (Screen.Width, Screen.Height));
-        Assert.Equal((width, height) == (1280, 720) ? 0 : 1, told);
+        bool isInitialSize = (width, height) == (1280, 720);
+        Assert.Equal(isInitialSize ? 0 : 1, resizeCount);
 
         var camera = new SceneObject("camera") { Position = new(10, 20, 0) }.Add<Camera>();
         camera.Zoom = 2;

@@ -4,7 +4,7 @@ namespace Skelmoor.Tests;
 public sealed class SpriteTests : WindowTest
 {
     [Fact]
-    public void A_sprite_stands_upright_at_its_place_or_mirrored_about_it()
+    public void A_sprite_is_drawn_upright_at_its_position_or_mirrored_there()
     {
         AddCamera();
         var sprite = Squares("rg", "bw");
@@ -69,7 +69,8 @@ public sealed class SpriteTests : WindowTest
         Assert.Equal("000", Hex(picture, 304, 122));
     }
 
-    static string Row(Pixels picture, int y, params int[] places) => string.Join(' ', places.Select(x => Hex(picture, x, y)));
+    /// <summary>Returns the colours of the pixels at this height and these horizontal positions.</summary>
+    static string Row(Pixels picture, int y, params int[] positions) => string.Join(' ', positions.Select(x => Hex(picture, x, y)));
 
     [Fact]
     public void A_grey_material_takes_the_colour_out()

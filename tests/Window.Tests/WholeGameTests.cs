@@ -17,8 +17,12 @@ public sealed class WholeGameTests : IDisposable
         using var game = new RunningGame(home.FullName);
         game.Focus();
         game.RepeatUntilLogged("LoadScene Battle", static () => RunningGame.Press("Return"));
-        int clicks = 0;
-        game.RepeatUntilLogged("hired h_", () => game.Click(CardsLeft + clicks++ * 100 % CardsWidth, CardsY));
+        int offset = 0;
+        game.RepeatUntilLogged("hired h_", () =>
+        {
+            game.Click(CardsLeft + offset, CardsY);
+            offset = (offset + 100) % CardsWidth;
+        });
         Assert.Equal(0, game.Close());
         Assert.DoesNotContain(game.Lines, static line => line.StartsWith("Error:") || line.StartsWith("Exception:"));
         Assert.Contains(game.Lines, static line => line.StartsWith("MyMainThreadDispatcher.Shutdown"));
@@ -28,14 +32,14 @@ public sealed class WholeGameTests : IDisposable
     [Fact]
     public void A_scripted_player_gets_through_his_first_day()
     {
-        var (code, lines) = RunningGame.RunWorkbench("journey", "--days", "1", "--window");
-        Assert.True(code == 0, lines);
+        var (code, output) = RunningGame.RunWorkbench("journey", "--days", "1", "--window");
+        Assert.True(code == 0, output);
     }
 
     [Fact]
     public void A_second_game_in_the_same_data_folder_ends_and_changes_nothing()
     {
-        string usual = DataFolder.Path;
+        string folderBefore = DataFolder.Path;
         DataFolder.Path = Path.Combine(home.FullName, "skelmoor");
         Assert.True(DataFolder.TryClaim(out var claim));
         using (claim)
@@ -49,11 +53,11 @@ public sealed class WholeGameTests : IDisposable
         // the claim's file still exists, as after a kill, but doesn't prevent the next claim
         Assert.True(DataFolder.TryClaim(out var next));
         next!.Dispose();
-        DataFolder.Path = usual;
+        DataFolder.Path = folderBefore;
     }
 
     [Fact]
-    public void A_second_start_hands_its_link_over_and_a_closed_terminal_still_saves_the_windows_place()
+    public void A_second_start_passes_its_link_on_and_a_closed_terminal_still_saves_the_window_size()
     {
         const string link = "qlvnkorv://deeplinks?id=menu_news";
         using (var game = new RunningGame(home.FullName))
@@ -66,10 +70,11 @@ public sealed class WholeGameTests : IDisposable
             Assert.Equal(0, second.RepeatUntilEnded(static () => { }));
             game.RepeatUntilLogged("OnLinkReceived " + link, static () => { });
             // a busy machine may miss a short press, and a second press within its frame would undo the first
-            int looks = 0;
+            int attempts = 0;
             game.RepeatUntilLogged("fills the screen", () =>
             {
-                if (looks++ % 30 != 0)
+                attempts++;
+                if (attempts % 30 != 1)
                     return;
                 game.Focus();
                 RunningGame.Press("F11");
