@@ -61,8 +61,10 @@ public sealed class BattleToolTests : DeveloperTest
         {
             actions.Current = mode;
             // this zombie never moves
-            var options =
-                new Spawner.Options(CreatureType.z_naked, 0, 46, 0) { OverrideBehaviourType = static () => new TutorialZombieBehaviour() };
+            var options = new Spawner.Options(CreatureType.z_naked, 0, 46, level: 0)
+            {
+                OverrideBehaviourType = static () => new TutorialZombieBehaviour(),
+            };
             var zombie = Battle.RightTeam.Spawner.SpawnUnit(options)!;
             actions.ApplyTo(zombie);
             Frames(12);
@@ -70,7 +72,7 @@ public sealed class BattleToolTests : DeveloperTest
                 Assert.True(hasEffect(zombie), $"{mode}");
 
             // no mode throws for a person or the barricade
-            actions.ApplyTo(Battle.RightTeam.Spawner.SpawnUnit(new Spawner.Options(CreatureType.h_judi, 0, 46, 0))!);
+            actions.ApplyTo(Battle.RightTeam.Spawner.SpawnUnit(new Spawner.Options(CreatureType.h_judi, 0, 46, level: 0))!);
             actions.ApplyTo(Battle.ZombieBase);
             Battle.UnitRegister.KillFightingUnits();
             Frames(2);

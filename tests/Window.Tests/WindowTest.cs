@@ -24,6 +24,7 @@ public abstract class WindowTest : EngineTest
     /// <summary>Runs a part of the test on the window's thread, and returns its result.</summary>
     protected static T InWindow<T>(Func<T> part)
     {
+        // the first use of this value starts the thread
         _ = thread.Value;
         var done = new TaskCompletionSource<T>();
         work.Add(() =>

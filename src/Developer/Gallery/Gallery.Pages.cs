@@ -38,6 +38,6 @@ sealed partial class Gallery
         throw new InvalidOperationException($"{type.Name} lacks \"public static IEnumerable<{nameof(NamedPage)}> {PagesProperty}\".");
     }
 
-    public static GalleryPage Make(string name) =>
+    public static GalleryPage CreatePage(string name) =>
         Pages.TryGetValue(name, out var make) ? make() : throw new ArgumentException($"The gallery has no page \"{name}\".");
 }

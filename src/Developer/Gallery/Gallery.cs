@@ -50,7 +50,7 @@ sealed partial class Gallery : Component
 
     public void Open(string name)
     {
-        var next = Make(name);
+        var next = CreatePage(name);
         page?.Root.Destroy();
         page = next;
         page.Enter(this, new SceneObject(name, Object));

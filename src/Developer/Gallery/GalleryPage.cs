@@ -1,3 +1,5 @@
+using Skelmoor.SaveGame;
+
 namespace Skelmoor.Debugging;
 
 /// <summary>An option on a page, with a button and sometimes a key.</summary>
@@ -47,9 +49,13 @@ abstract class GalleryPage
     /// <summary>Loads the configuration, unless the game has already done so.</summary>
     protected static void LoadConfig()
     {
-        if (UnitsManager.Instance.GetCreature(CreatureType.h_naked) == null)
+        bool isLoaded = UnitsManager.Instance.GetCreature(CreatureType.h_naked) != null;
+        if (!isLoaded)
             FreshStart.LoadConfig();
     }
+
+    /// <summary>Gives a manager the data of a new player.</summary>
+    protected static void LoadNewPlayer(ISaveable manager) => manager.OnLoad(SaveGameLoaders.Default, SaveGameLoaders.Default);
 
     /// <summary>Returns a page for each member, called "name:member".</summary>
     protected static IEnumerable<NamedPage> CreatePages<T>(string name, IEnumerable<T> members, Func<T, GalleryPage> make) =>

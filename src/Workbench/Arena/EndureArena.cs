@@ -103,7 +103,7 @@ sealed class EndureArena
     {
         FreshStart.Reset();
         var content = GameContent.Load();
-        deck = MakeDeck(player);
+        deck = CreateDeck(player);
         if (!deck.IsAllowed(RivalServices.CreateRoster()))
             throw new InvalidOperationException(
                 $"The {player.Name} player's deck breaks the rules. Perhaps one of its people has become more expensive.");
@@ -120,7 +120,7 @@ sealed class EndureArena
             fights, tags, periods, paidTwice, lost, endless, content.Errors);
     }
 
-    static GridDeck MakeDeck(Player player)
+    static GridDeck CreateDeck(Player player)
     {
         const int cellsInRow = 4, frontColumn = 3, backColumn = 1;
         int points = (int)(player.Level * player.Points);

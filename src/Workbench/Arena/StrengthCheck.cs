@@ -54,7 +54,8 @@ static class StrengthCheck
 
         bool Wins(GridDeck own, GridDeck rival) => Duel.Run(own, rival, dice.Next()) == true;
 
-        GridDeck MakeDeck(DeckGenerator generator, int league) => generator.Make(roster.Water - dice.Next(60), league + dice.Next(1, 7));
+        GridDeck MakeDeck(DeckGenerator generator, int league) =>
+            generator.Make(water: roster.Water - dice.Next(60), level: league + dice.Next(1, 7));
     }
 
     sealed class Tally

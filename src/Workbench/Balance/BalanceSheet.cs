@@ -50,7 +50,7 @@ sealed class BalanceSheet
     public void PrintSet(SetScores set)
     {
         Console.WriteLine(
-            $"set {set.Set} | idle: lost  s | ordinary: won  stars    s | thinking: won stars        s  s per card most hired s unopposed "
+            $"set {set.Set} | idle: lost  s | ordinary: won   stars    s | thinking: won stars        s s per card most hired s unopposed "
             + " | weak: ordinary   thinking | buys rage | wrong deck, right deck");
         var requirementsByMission = DeckRequirement.FindAll(set.Missions);
         var before = set.Missions[0].Ordinary;

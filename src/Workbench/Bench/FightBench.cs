@@ -62,13 +62,14 @@ static class FightBench
         var mission = MissionsStorage.Instance.Missions[MissionId];
         var battle = Fight.Begin(mission, MissionPlan.ForMission(mission), seed: 1);
         Frame.Run(Clock.StepLength);
-        var places = new Random(1);
+        var dice = new Random(1);
         for (int i = 0; i < Fighters; i++)
         {
             var (team, type, spread) = i % 2 == 0
                 ? (battle.LeftTeam, CreatureType.h_builder, people)
                 : (battle.RightTeam, CreatureType.z_cop, zombies);
-            var unit = team.Spawner.SpawnUnit(new Spawner.Options(type, spread.GetRandom(places), ZombieSpawner.GetConstRandomZ(), 0))!;
+            var options = new Spawner.Options(type, spread.GetRandom(dice), ZombieSpawner.GetConstRandomZ(), level: 0);
+            var unit = team.Spawner.SpawnUnit(options)!;
             // no unit dies while it is measured
             unit.Creature.HealthPoints = new HealthPoints(int.MaxValue, 0);
         }

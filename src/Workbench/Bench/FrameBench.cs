@@ -23,7 +23,7 @@ static class FrameBench
         for (int i = 0; i < Frames; i++)
         {
             Frame.Run(Clock.StepLength);
-            times[i] = TimeShow();
+            times[i] = MeasureDrawing();
         }
         Frame.Reset();
         Array.Sort(times);
@@ -72,9 +72,9 @@ static class FrameBench
             var ground = battle.Weather!.Object.GetInChildren<Renderer>();
             var drops = battle.BattleEffects.Camera!.Object.GetInChildren<Particles>();
             var rain = ground.Concat(drops).Where(static it => it.Visible).ToList();
-            double wet = TimeShow();
+            double wet = MeasureDrawing();
             rain.ForEach(static it => it.Visible = false);
-            added[i] = wet - TimeShow();
+            added[i] = wet - MeasureDrawing();
             rain.ForEach(static it => it.Visible = true);
         }
         Frame.Reset();
@@ -82,7 +82,7 @@ static class FrameBench
         return added[Frames / 2];
     }
 
-    static double TimeShow()
+    static double MeasureDrawing()
     {
         long start = Stopwatch.GetTimestamp();
         Window.Show();
@@ -133,6 +133,7 @@ static class FrameBench
             Add(i, inLine: 15).Add(new Line { Text = word, Order = 2 });
     }
 
+    /// <summary>Adds an object to a grid with this many objects per line.</summary>
     static SceneObject Add(int number, int inLine) =>
         new("piece") { Position = new Vector3(number % inLine * 20 - 310, 250 - number / inLine * 20, 0) };
 

@@ -16,7 +16,10 @@ sealed class Career
 
     static Career? cached;
 
-    /// <summary>The career played by <c>./workbench campaign</c>, which runs on first use.</summary>
+    /// <summary>
+    /// The career played by <c>./workbench campaign</c>, which runs on first use. The child processes of a <see cref="FightPool"/> receive
+    /// it from their parent.
+    /// </summary>
     public static Career Default
     {
         get => cached ??= ChildProcess.GetResult<Career>("campaign", Campaign.CareerOption);
@@ -40,7 +43,7 @@ sealed class Career
         CreatureType[] unlocked = [.. Arrivals[mission.Id].Unlocked];
         if (mission.SetId < firstSetWithExtras)
             return unlocked;
-        var extras = Weigh.Passengers.Select(static it => it.UnitId).Where(it => !UnlockMissions.ContainsKey(it));
+        var extras = Weigh.AvailablePeople.Select(static it => it.UnitId).Where(it => !UnlockMissions.ContainsKey(it));
         return [.. unlocked.Union(extras)];
     }
 

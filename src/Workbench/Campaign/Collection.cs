@@ -51,7 +51,7 @@ sealed class Collection
         return missing.Count == 0;
     }
 
-    static IEnumerable<CreatureType> People => Weigh.Passengers.Select(static it => it.UnitId);
+    static IEnumerable<CreatureType> People => Weigh.AvailablePeople.Select(static it => it.UnitId);
 
     static IEnumerable<SkinnedCreature> Skins =>
         WebConfigParams.Instance.AvailableUnitSkins.SelectMany(static it => it.Value.Select(skin => new SkinnedCreature(it.Key, skin)));

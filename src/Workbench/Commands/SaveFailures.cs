@@ -80,6 +80,7 @@ static class SaveFailures
         string path = Path.Combine(folder, file);
         byte[] corrupted = corrupt(File.ReadAllBytes(path));
         File.WriteAllBytes(path, corrupted);
+        // without the file with the progress, the player starts anew
         int expected = file == Progress ? 0 : good;
         if (Start(folder) != expected)
             return false;

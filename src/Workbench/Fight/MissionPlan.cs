@@ -34,14 +34,14 @@ sealed record MissionPlan(int Level, int BusLevel, IReadOnlyList<CreatureType> D
     public static MissionPlan ForMission(MissionInfo mission)
     {
         var arrival = Career.Default.Arrivals[mission.Id];
-        return Make(arrival, arrival.Deck);
+        return Create(arrival, arrival.Deck);
     }
 
     /// <summary>What the campaign's player brings to this mission after seeing its enemies.</summary>
     public static MissionPlan ForKnownMission(MissionInfo mission)
     {
         var arrival = Career.Default.Arrivals[mission.Id];
-        return Make(arrival, arrival.MissionDeck) with { Deck = [.. arrival.MissionDeck.Select(static it => it.Type)] };
+        return Create(arrival, arrival.MissionDeck) with { Deck = [.. arrival.MissionDeck.Select(static it => it.Type)] };
     }
 
     /// <summary>
@@ -52,10 +52,10 @@ sealed record MissionPlan(int Level, int BusLevel, IReadOnlyList<CreatureType> D
     {
         var arrivals = Career.Default.Arrivals.Values.OrderBy(static it => it.Stars).ToList();
         var arrival = arrivals.Find(it => it.Stars >= stars) ?? arrivals[^1];
-        return Make(arrival, arrival.Owned);
+        return Create(arrival, arrival.Owned);
     }
 
-    static MissionPlan Make(Career.Arrival arrival, IReadOnlyList<Career.Card> cards)
+    static MissionPlan Create(Career.Arrival arrival, IReadOnlyList<Career.Card> cards)
     {
         int level = (int)Math.Round(arrival.Deck.Average(static it => it.Level));
         return new MissionPlan(level, arrival.BusLevel, [.. arrival.Deck.Select(static it => it.Type)])

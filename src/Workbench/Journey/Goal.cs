@@ -32,11 +32,11 @@ abstract class Goal
     public static IReadOnlyList<Goal> CreateAll(ScriptedPlayer player)
     {
         var types = typeof(Goal).Assembly.GetTypes().Where(static type => type.IsSubclassOf(typeof(Goal)) && !type.IsAbstract);
-        var goals = types.Select(type => Make(type, player));
+        var goals = types.Select(type => Create(type, player));
         return [.. goals.OrderBy(static it => it.Order).ThenBy(static it => it.GetType().Name, StringComparer.Ordinal)];
     }
 
-    static Goal Make(Type type, ScriptedPlayer player)
+    static Goal Create(Type type, ScriptedPlayer player)
     {
         var goal = GameTypes.Make<Goal>(type);
         goal.Player = player;

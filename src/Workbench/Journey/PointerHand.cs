@@ -64,7 +64,13 @@ sealed class PointerHand(GameController battle, Finger finger) : CardHand(battle
         return true;
     }
 
-    CommonHireButton? FindCard(CreatureType unit) => Cards.FindButton(unit) is { Running: true } card && card.CanBuyCard() ? card : null;
+    /// <summary>Returns the unit's card; null if it can't be played now.</summary>
+    CommonHireButton? FindCard(CreatureType unit)
+    {
+        var card = Cards.FindButton(unit);
+        bool canPlay = card != null && card.Running && card.CanBuyCard();
+        return canPlay ? card : null;
+    }
 
     void Tap(Component part) => finger.Tap(Finger.GetCenter(part.Object));
 

@@ -32,7 +32,7 @@ static class MapWindows
     /// <returns>false if the page can't be opened over this map. It may leave a window half open</returns>
     public static bool TryOpen(string name)
     {
-        var page = (MapPage)Gallery.Make(name);
+        var page = (MapPage)Gallery.CreatePage(name);
         try
         {
             page.PrepareFor(MapController.Instance);

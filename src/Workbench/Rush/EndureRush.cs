@@ -304,7 +304,7 @@ sealed class EndureRush
         }
         for (int i = 0; i < GesturesAfterwards && !Game.IsQuitting; i++)
             input.Move();
-        for (double at = 0; at < SecondsAfterwards / 2 && !Game.IsQuitting; at += Clock.MaxFrameSeconds)
+        for (double played = 0; played < SecondsAfterwards / 2 && !Game.IsQuitting; played += Clock.MaxFrameSeconds)
             RunFrame(Clock.MaxFrameSeconds);
         isStuttering = false;
     }

@@ -59,10 +59,10 @@ sealed class EndureWatched
             finger.Wait();
         GoToMap(UnlockAll);
         var fights = new FightList(dice).GetShuffled().Where(it => it.Name.Contains(part, StringComparison.Ordinal)).ToList();
-        foreach (var (i, it) in fights.Index())
+        foreach (var (i, plannedFight) in fights.Index())
         {
-            place = $"fight {i + 1}, {it.Name}";
-            fight.Play(it);
+            place = $"fight {i + 1}, {plannedFight.Name}";
+            fight.Play(plannedFight);
             if (i % FightsBetweenMapVisits == FightsBetweenMapVisits - 1)
                 VisitMap();
         }

@@ -94,7 +94,7 @@ sealed class FightList(Dice dice)
             return;
         upgrades.ResetUpgradeState(unit);
         for (int i = 0; i < level; i++)
-            record.GainNextRank(UnitReservedItems.GetBonus(unit, 2));
+            record.GainNextRank(UnitReservedItems.GetBonus(unit, itemsBonus: 2));
     }
 
     CreatureType[] DrawDeck()

@@ -52,14 +52,14 @@ static class Weigh
     static double GetMaxGain(CreatureType card) => UnitsManager.IsHumanItem(card) ? MaxItemGain : MaxGain;
 
     /// <summary>All people whom a player can own. The mushroom picker only takes part in an event.</summary>
-    public static IEnumerable<CreatureTemplate> Passengers => UnitsManager.Instance.CollectableHumanPeople
+    public static IEnumerable<CreatureTemplate> AvailablePeople => UnitsManager.Instance.CollectableHumanPeople
         .Where(static it => it.UnitId != CreatureType.h_toadstool).OrderBy(static it => it.PresentationOrderId);
 
     public static IEnumerable<CreatureType> Cards
     {
         get
         {
-            var people = Passengers.Select(static it => it.UnitId);
+            var people = AvailablePeople.Select(static it => it.UnitId);
             var items = UnitsManager.Instance.HumanUnits.Select(static it => it.UnitId).Where(UnitsManager.IsHumanItem);
             return people.Concat(items).Distinct();
         }

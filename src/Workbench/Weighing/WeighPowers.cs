@@ -36,7 +36,7 @@ static class WeighPowers
     {
         var watch = Stopwatch.StartNew();
         var content = GameContent.Load();
-        var withPower = Weigh.Passengers.Select(static it => it.UnitId).Where(SpecialPowerManager.Instance.IsSpecialPowerAvailable);
+        var withPower = Weigh.AvailablePeople.Select(static it => it.UnitId).Where(SpecialPowerManager.Instance.IsSpecialPowerAvailable);
         CreatureType[] people = [.. withPower.Where(it => args.Length == 0 || args.Contains($"{it}"))];
         if (people.Length < args.Length)
             return null;

@@ -3,11 +3,15 @@ using Skelmoor.Skedra;
 namespace Skelmoor.Debugging;
 
 /// <summary>Explosions, damage areas and loot, one at a time, surrounded by indestructible units.</summary>
+/// <param name="first">the demo at the start; buttons play the others</param>
 sealed class AreasPage(string first) : BattlePage
 {
     /// <summary>A mission with hardly any units on the road.</summary>
     const int MissionId = 1;
-    const float Delay = 0.5f;
+
+    /// <summary>Seconds until the first demo.</summary>
+    const float DemoDelay = 0.5f;
+    const int LethalDamage = 9999;
 
     static readonly Vector3 middle = new(0, 0, GameController.RoadMiddleZ);
 
@@ -33,13 +37,13 @@ sealed class AreasPage(string first) : BattlePage
 
     public static IEnumerable<NamedPage> Pages => CreatePages("areas", demos.Keys, demo => new AreasPage(demo));
 
-    public override double ScreenshotDelaySeconds => Delay + 0.3;
+    public override double ScreenshotDelaySeconds => DemoDelay + 0.3;
 
     public override void Build()
     {
         StartBattle(MissionId, [CreatureType.h_naked]);
         Timing.CallDelayed(0.1f, SpawnBystanders, Root, Segment.FixedStep);
-        Timing.CallDelayed(Delay, () => demos[first](bystander), Root, Segment.FixedStep);
+        Timing.CallDelayed(DemoDelay, () => demos[first](bystander), Root, Segment.FixedStep);
     }
 
     public override IReadOnlyList<IReadOnlyList<Choice>> Rows =>
@@ -59,7 +63,12 @@ sealed class AreasPage(string first) : BattlePage
 
     static void Spawn(Aoe.Template kind) => GameController.Instance.AoeTemplates.Spawn(kind, middle, Cause);
 
-    static void Burst(CreatureType type) => AttackManager.DoAttack(null, Put(type, middle.X, middle.Z), 9999, DamageType.Melee, 1);
+    /// <summary>Kills a zombie that bursts when it dies.</summary>
+    static void Burst(CreatureType type)
+    {
+        var zombie = Put(type, middle.X, middle.Z);
+        AttackManager.DoAttack(null, zombie, LethalDamage, DamageType.Melee, 1);
+    }
 
     static void ScatterLoot()
     {

@@ -1,5 +1,3 @@
-using Skelmoor.SaveGame;
-
 namespace Skelmoor.Debugging;
 
 /// <summary>A page with the battle of a mission. Its result isn't recorded.</summary>
@@ -19,7 +17,7 @@ abstract class BattlePage : GalleryPage
     /// <summary>Gives the player these units, so that their cards are shown without a lock.</summary>
     protected static void GiveUnits(IEnumerable<CreatureType> units)
     {
-        BattleItemUpgradeManager.Instance.OnLoad(SaveGameLoaders.Default, SaveGameLoaders.Default);
+        LoadNewPlayer(BattleItemUpgradeManager.Instance);
         foreach (var unit in units)
             UnitsManager.Instance.SetUnitOwned(unit);
     }
@@ -47,7 +45,7 @@ abstract class BattlePage : GalleryPage
         var mission = GameController.Settings.Mission;
         var missions = MissionsStorage.Instance;
         if (missions.FindMissionData(mission.Id) == null)
-            missions.OnLoad(SaveGameLoaders.Default, SaveGameLoaders.Default);
+            LoadNewPlayer(missions);
         var loot = GameController.Instance.BattleLoot;
         loot.CalcActualMissionReward(mission);
         missions.ItemIndicesToGiveAfterMission = [.. loot.ActualMissionItemsReward!.Indices];

@@ -6,6 +6,7 @@ sealed class CutscenePage(int missionId, double seconds, Action<CanvasHudBattle>
 {
     static readonly CreatureType[] deck = [CreatureType.h_naked];
 
+    /// <summary>An example speech for each element of the screen that the driver can point at.</summary>
     static readonly Dictionary<BalloonAppear.Selection, string> speeches = new()
     {
         [BalloonAppear.Selection.Empty] = "1.2",

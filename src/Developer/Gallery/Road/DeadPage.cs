@@ -92,8 +92,8 @@ sealed class DeadPage(int missionId) : BattlePage
     static void ThrowLampOil()
     {
         var battle = GameController.Instance;
-        var cause =
-            new Spawner.SpawnInfo { Spawner = battle.LeftTeam.Spawner, Options = new Spawner.Options(CreatureType.item_molotov, 0, 0, 1) };
+        var options = new Spawner.Options(CreatureType.item_molotov, 0, 0, level: 1);
+        var cause = new Spawner.SpawnInfo { Spawner = battle.LeftTeam.Spawner, Options = options };
         battle.AoeTemplates.Spawn(Aoe.Template.MolotovExplosion, new Vector3(150, 0, 14), cause);
     }
 }

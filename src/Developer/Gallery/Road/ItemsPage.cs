@@ -8,6 +8,8 @@ sealed class ItemsPage : BattlePage
 {
     /// <summary>A mission with hardly any units on the road.</summary>
     const int MissionId = 1;
+
+    /// <summary>Seconds until the items are dropped, until a zombie comes to them, and until they are broken.</summary>
     const float DropSeconds = 0.5f, VisitorSeconds = 2, BreakSeconds = 14;
 
     static readonly (CreatureType Type, float X, float Z)[] items =

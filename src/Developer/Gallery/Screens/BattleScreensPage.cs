@@ -1,4 +1,3 @@
-using Skelmoor.SaveGame;
 using Skelmoor.Skedra;
 
 namespace Skelmoor.Debugging;
@@ -38,8 +37,8 @@ sealed class BattleScreensPage(UnitTeam loser, bool lacksFuel = false, int missi
         var stage = StartBattle(missionId, deck);
         GiveUnits(deck);
         if (MissionsStorage.Instance.FindMissionData(missionId) == null)
-            MissionsStorage.Instance.OnLoad(SaveGameLoaders.Default, SaveGameLoaders.Default);
-        StaminaManager.Instance.OnLoad(SaveGameLoaders.Default, SaveGameLoaders.Default);
+            LoadNewPlayer(MissionsStorage.Instance);
+        LoadNewPlayer(StaminaManager.Instance);
         if (lacksFuel)
             StaminaManager.Instance.Remove(StaminaManager.Instance.Stamina - 3);
         var battle = GameController.Instance;

@@ -1,5 +1,3 @@
-using Skelmoor.SaveGame;
-
 namespace Skelmoor.Debugging;
 
 /// <summary>The map's currency bars over the start picture, and the window that sells fuel.</summary>
@@ -25,7 +23,7 @@ sealed class BuyFuelPage(int missingFuel, bool isOpen, int adverts = 0) : Galler
     public override void Build()
     {
         LoadConfig();
-        StaminaManager.Instance.OnLoad(SaveGameLoaders.Default, SaveGameLoaders.Default);
+        LoadNewPlayer(StaminaManager.Instance);
         StaminaManager.Instance.Remove(missingFuel);
         for (int i = 0; i < adverts; i++)
             StaminaManager.Instance.CountAdvert();

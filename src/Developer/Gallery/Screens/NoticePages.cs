@@ -47,6 +47,7 @@ sealed class NoticePage(Action<MapController> open, double seconds = 1.5) : MapP
 
     static void OpenPush(MapController map)
     {
+        // as if the player had followed the publisher's message, and hadn't taken its gift yet
         TessikAnalyticsManager.Push2 = true;
         TessikAnalyticsManager.PushRewardEnd = false;
         MapPushNotice.AddIfDue(map.CanvasHUD);

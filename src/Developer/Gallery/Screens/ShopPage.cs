@@ -4,6 +4,7 @@ namespace Skelmoor.Debugging;
 
 /// <summary>The shop in each of its sections, and the window that confirms a purchase.</summary>
 /// <param name="product">the product that the player is about to buy</param>
+/// <param name="gift">a reward that the player receives before the shop opens</param>
 sealed class ShopPage(OpenState state, string? product = null, string? gift = null) : MapPage(wins: 10)
 {
     public static new IEnumerable<NamedPage> Pages =>
@@ -48,11 +49,17 @@ sealed class ShopPage(OpenState state, string? product = null, string? gift = nu
             DiscountsManager.Instance.DebugProcessSkinsDiscount(new SkinnedCreature(CreatureType.h_naked, 1));
         Menus.Present<ShopMenu>(it => it.Init(state));
         if (SafeCoins == SafeManager.MaxSafeValue)
-            Menus.GetMenu<ShopMenu>().Object.GetInChildren<ScrollRect>()[0].Content.AnchoredPosition += new Vector2(0, SafeMenu.Height);
+            ScrollToSafe();
         if (product != null)
             Menus.Present<BuyMenu>(menu => menu.Init(ProductsManager.Instance.GetProduct(ProductId.Parse(product))));
         if (Deal != null)
             Menus.Present<BuyMenu>(menu => menu.Init(new Product(
                 new ProductId(ProductId.ProductCategory.Deals, "1"), ProductCost.Parse("Coins 40"), QuestReward.Parse(Deal))));
+    }
+
+    void ScrollToSafe()
+    {
+        var list = Menus.GetMenu<ShopMenu>().Object.GetInChildren<ScrollRect>()[0];
+        list.Content.AnchoredPosition += new Vector2(0, SafeMenu.Height);
     }
 }

@@ -1,4 +1,3 @@
-using Skelmoor.SaveGame;
 using Skelmoor.Skedra;
 
 namespace Skelmoor.Debugging;
@@ -26,7 +25,7 @@ sealed class VictoryPage(float busShare) : BattlePage
         GiveUnits(deck);
         if (MissionsStorage.Instance.FindMissionData(MissionId) == null)
         {
-            MissionsStorage.Instance.OnLoad(SaveGameLoaders.Default, SaveGameLoaders.Default);
+            LoadNewPlayer(MissionsStorage.Instance);
             FeaturesLocker.Instance.ClaimFeature(VideoQuest.FeatureId);
         }
         foreach (var (index, person) in deck.Index())

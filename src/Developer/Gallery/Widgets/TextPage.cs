@@ -32,12 +32,14 @@ sealed class TextPage : GalleryPage
         }
         Line(BMFont.FontFamily.Impact30, 30, "VICTORY 1 250", TextColorPalette.OnGreen);
         Line(BMFont.FontFamily.Impact30, 20, "LAST BUS HOME", TextColorPalette.Title);
-        Line(BMFont.FontFamily.Impact15, 15, "12 450  86  24  9  +3  14 s", 20);
+        Line(BMFont.FontFamily.Impact15, 15, "12 450  86  24  9  +3  14 s", Colors.SolidWhitePaletteIndex);
         Line(BMFont.FontFamily.Impact15, 12, "UPGRADE TO LEVEL 7", TextColorPalette.Heading);
         Line(BMFont.FontFamily.Arial10, 10, "Hits up to three at once. Health Ranged Fortune Speed", TextColorPalette.Sentence);
         Line(BMFont.FontFamily.Arial10, 10, "Çok şık bir otobüs. Ёжик едет домой. Größe, façade, señor.", TextColorPalette.Note);
-        Line(BMFont.FontFamily.PSK8, 8, "FINAL WAVE 00:32   NEW   LV 7   0123456789", 20);
-        Line(BMFont.FontFamily.Arial10, 10, "Costs <c=ffcb45>100 coins</c> or <c=7fe0ff>3 water</c>.", 20).RichText = true;
+        Line(BMFont.FontFamily.PSK8, 8, "FINAL WAVE 00:32   NEW   LV 7   0123456789", Colors.SolidWhitePaletteIndex);
+        var richText = Line(
+            BMFont.FontFamily.Arial10, 10, "Costs <c=ffcb45>100 coins</c> or <c=7fe0ff>3 water</c>.", Colors.SolidWhitePaletteIndex);
+        richText.RichText = true;
         foreach (var (script, name) in new[]
         {
             (FontsController.FontsLibraryType.Zhs, LanguageCode.zhs), (FontsController.FontsLibraryType.Zht, LanguageCode.zht),

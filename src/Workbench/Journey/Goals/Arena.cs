@@ -6,6 +6,7 @@ namespace Skelmoor.Workbench;
 /// </summary>
 sealed class Arena : Goal
 {
+    /// <summary>The text on the button of the second plan for the defence.</summary>
     const string NextPlan = "2";
 
     bool hasFought, hasSwitchedPlan;
