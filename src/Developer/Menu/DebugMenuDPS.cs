@@ -8,10 +8,18 @@ sealed class DebugMenuDPS : DebugPanel
     static DPSManager Manager => DPSManager.Instance;
 
     /// <summary>All people in each of their skins.</summary>
-    internal static IEnumerable<SkinnedCreature> AllUnits => UnitsManager.Instance.CollectableHumanPeople
-        .SelectMany(static unit => UnitSkinsManager.GetAvailableSkins(unit.UnitId).Select(skin => new SkinnedCreature(unit.UnitId, skin)))
-        .Concat(UnitsManager.Instance.UnCollectibleHumanPeople
-            .Select(static unit => new SkinnedCreature(unit.UnitId, UnitSkinsManager.DefaultSkinId)));
+    internal static IEnumerable<SkinnedCreature> AllUnits
+    {
+        get
+        {
+            var collectable =
+                from unit in UnitsManager.Instance.CollectableHumanPeople
+                from skin in UnitSkinsManager.GetAvailableSkins(unit.UnitId)
+                select new SkinnedCreature(unit.UnitId, skin);
+            var others = UnitsManager.Instance.UnCollectibleHumanPeople;
+            return collectable.Concat(others.Select(static unit => new SkinnedCreature(unit.UnitId, UnitSkinsManager.DefaultSkinId)));
+        }
+    }
 
     protected override void AddEntries()
     {
@@ -30,9 +38,12 @@ sealed class DebugMenuDPS : DebugPanel
 
     static bool IsSelected(SkinnedCreature unit) => Manager.SelectedUnits.Contains(unit);
 
-    static int ParseLevel(string typed) =>
-        int.TryParse(typed, NumberStyles.None, CultureInfo.InvariantCulture, out int level)
-            ? Math.Min(level, BattleParams.Instance.MaxZombieLevel) : 0;
+    /// <summary>Returns 0 if the text isn't a number.</summary>
+    static int ParseLevel(string typed)
+    {
+        _ = int.TryParse(typed, NumberStyles.None, CultureInfo.InvariantCulture, out int level);
+        return Math.Min(level, BattleParams.Instance.MaxZombieLevel);
+    }
 
     static void StartBattle()
     {

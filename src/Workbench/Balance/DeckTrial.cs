@@ -14,7 +14,10 @@ sealed record DeckTrial(string Idea, CreatureType[] Cards, WinShare Won)
 
     public const string Guns = "guns", Melee = "melee";
 
-    const int Seeds = 20, Slots = 5, SlowSpeed = 6;
+    const int Seeds = 20, MaxPeople = 5;
+
+    /// <summary>The highest speed, as shown to players, that counts as slow.</summary>
+    const int SlowSpeed = 6;
 
     /// <summary>The first mission where a player has enough cards to choose from.</summary>
     const int FirstMission = 103;
@@ -26,20 +29,22 @@ sealed record DeckTrial(string Idea, CreatureType[] Cards, WinShare Won)
         (Mixed, static it => it.DefaultDeck),
         // only melee fighters break a barricade, so one is included
         (Guns, static it =>
-            [.. it.People.Where(IsFighter).Take(1), .. it.People.Where(UnitsManager.IsShooter).TakeLast(Slots - 1), item_barrel]),
-        (Melee, static it => [.. it.People.Where(IsFighter).TakeLast(Slots), item_barrel]),
-        ("slow people", static it => [.. it.People.Where(IsSlow).TakeLast(Slots), item_barrel]),
-        ("no items", static it => it.DefaultDeck.Intersect(it.People)),
-        ("fire in rain", static it => it.IsRaining && it.OwnsFire ? [.. it.DefaultDeck.Intersect(it.People).Take(Slots - 1), .. fire] : []),
+            [.. it.People.Where(IsFighter).Take(1), .. it.People.Where(UnitsManager.IsShooter).TakeLast(MaxPeople - 1), item_barrel]),
+        (Melee, static it => [.. it.People.Where(IsFighter).TakeLast(MaxPeople), item_barrel]),
+        ("slow people", static it => [.. it.People.Where(IsSlow).TakeLast(MaxPeople), item_barrel]),
+        ("no items", static it => it.DefaultPeople),
+        ("fire in rain", static it => it.IsRaining && it.OwnsFire ? [.. it.DefaultPeople.Take(MaxPeople - 1), .. fire] : []),
     ];
 
     /// <param name="DefaultDeck">the deck that the campaign's player brings</param>
     sealed record Choice(CreatureType[] Owned, IReadOnlyList<CreatureType> DefaultDeck, bool IsRaining)
     {
         public IEnumerable<CreatureType> People => Owned.Where(UnitsManager.IsCollectableHumanPerson);
+        public IEnumerable<CreatureType> DefaultPeople => DefaultDeck.Intersect(People);
         public bool OwnsFire => Array.TrueForAll(fire, Owned.Contains);
     }
 
+    /// <param name="times">multiplies the number of battles</param>
     public static async Task<DeckTrial[]> Measure(FightPool pool, MissionInfo mission, int firstSeed, int times)
     {
         if (mission.Id < FirstMission)

@@ -28,7 +28,8 @@ sealed record Score(
     public static Score From(IReadOnlyList<Fight.Outcome> all)
     {
         var won = all.Where(static it => it.IsWon).ToList();
-        double[] seconds = [.. (won.Count > 0 ? won : all).Select(static it => it.Seconds)];
+        var timed = won.Count > 0 ? won : all;
+        double[] seconds = [.. timed.Select(static it => it.Seconds)];
         double[] stars = [.. won.Select(static it => (double)it.Stars)];
         int hired = all.Sum(static it => it.Hired);
         int dropped = all.Sum(static it => it.Dropped);

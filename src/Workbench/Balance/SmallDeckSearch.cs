@@ -56,30 +56,49 @@ sealed class SmallDeckSearch(FightPool pool, IReadOnlyList<MissionInfo> set, int
     public async Task<SmallDecks> Run()
     {
         CreatureType[] defaultItems = [.. AllItems.Intersect([item_barrel, item_medkit])];
-        var singles = await FindWinners([.. People.Select(it => new Entrant([it], defaultItems))], keptCount: 12, SinglesForPairs);
+        var allSingles = People.Select(it => new Entrant([it], defaultItems));
+        var singles = await FindWinners([.. allSingles], keptCount: 12, SinglesForPairs);
         var single = await AddItems(singles.Take(SinglesForItems), BalanceSheet.MaxSingleWinRate);
-        var pairs = await FindWinners([.. PairUp(singles).Select(it => new Entrant(it, single.Items))], keptCount: 16, PairsForItems);
+        var allPairs = PairUp(singles).Select(it => new Entrant(it, single.Items));
+        var pairs = await FindWinners([.. allPairs], keptCount: 16, PairsForItems);
         var pair = await AddItems(pairs, BalanceSheet.MaxPairWinRate);
-        var fast = allEntrants.MaxBy(static it => (double)it.FastWins / it.Battles)!;
-        return new SmallDecks(single, pair, await EvaluateWithRetry(fast, static it => it.FastWins, BalanceSheet.MaxFastWinRate));
+        var fastest = allEntrants.MaxBy(static it => (double)it.FastWins / it.Battles)!;
+        var fast = await EvaluateWithRetry(fastest, static it => it.FastWins, BalanceSheet.MaxFastWinRate);
+        return new SmallDecks(single, pair, fast);
     }
 
+    /// <summary>Pairs each of these people with everybody else.</summary>
     IEnumerable<CreatureType[]> PairUp(IEnumerable<Entrant> singles)
     {
-        var pairs = singles.Select(static it => it.People[0])
-            .SelectMany(first => People.Where(it => it != first).Select(second => (CreatureType[])[first, second]));
+        var pairs =
+            from single in singles
+            let first = single.People[0]
+            from second in People
+            where second != first
+            select new[] { first, second };
         return pairs.DistinctBy(static it => string.Join(' ', it.Order()));
     }
 
     /// <summary>Finds the best items for these people: none, one or two.</summary>
     async Task<SmallDeck> AddItems(IEnumerable<Entrant> best, double maxWins)
     {
-        CreatureType[] allItems = [.. AllItems];
-        var pairs = allItems.SelectMany((first, i) => allItems.Skip(i + 1).Select(second => (CreatureType[])[first, second]));
-        CreatureType[][] itemSets = [[], .. allItems.Select(static it => (CreatureType[])[it]), .. pairs];
+        var itemSets = GetItemSets();
         var entrants = best.SelectMany(it => itemSets.Select(items => new Entrant(it.People, items)));
         var winners = await FindWinners([.. entrants], keptCount: 8, winnerCount: 1);
         return await EvaluateWithRetry(winners[0], static it => it.Wins, maxWins);
+    }
+
+    /// <summary>Returns each choice of up to two items.</summary>
+    List<CreatureType[]> GetItemSets()
+    {
+        CreatureType[] items = [.. AllItems];
+        List<CreatureType[]> sets = [[], .. items.Select(static it => new[] { it })];
+        for (int first = 0; first < items.Length; first++)
+        {
+            for (int second = first + 1; second < items.Length; second++)
+                sets.Add([items[first], items[second]]);
+        }
+        return sets;
     }
 
     Task<SmallDeck> EvaluateWithRetry(Entrant winner, Func<Entrant, int> getWins, double maxWins) =>

@@ -76,6 +76,7 @@ sealed class Career
     static Card[] GetCards(IEnumerable<CreatureType> cards) =>
         [.. cards.Select(static it => new Card(it, UnitsManager.GetPersonOrItemLevel(it)))];
 
+    /// <summary>Whether nothing is missing to own this card, or only its price.</summary>
     static bool IsUnlocked(CreatureTemplate card) =>
         UnitsManager.Instance.GetUnitLockedFlags(card) is UnitsManager.UnitLockedFlags.Zero
             or UnitsManager.UnitLockedFlags.NeedSpendInGameCurrency;

@@ -47,7 +47,8 @@ static partial class CodeCheck
         var firstWords = keys.Select(static key => key.Split('.')[0]).ToHashSet();
         // features are named in the same way
         firstWords.Remove(QuestRewardTokens.FeaturePrefix.TrimEnd('.'));
-        foreach (string usedKey in literals.Value.Where(it => TextKey().IsMatch(it) && firstWords.Contains(it.Split('.')[0])))
+        var usedKeys = literals.Value.Where(it => TextKey().IsMatch(it) && firstWords.Contains(it.Split('.')[0]));
+        foreach (string usedKey in usedKeys)
         {
             if (!Array.Exists(keys, key => key.StartsWith(usedKey, StringComparison.Ordinal)))
                 texts.ReportMissing(usedKey, $"{usedKey} is missing, but the game shows it");
@@ -58,7 +59,8 @@ static partial class CodeCheck
     {
         string[] folders = sources.GetFolders(KitFolder.Folder);
         string[] pictures = [.. folders.SelectMany(folder => sources.GetFiles($"{KitFolder.Folder}/{folder}", "*.svg"))];
-        foreach (string usedPicture in literals.Value.Where(it => PicturePath().IsMatch(it) && folders.Contains(it.Split('/')[0])))
+        var usedPictures = literals.Value.Where(it => PicturePath().IsMatch(it) && folders.Contains(it.Split('/')[0]));
+        foreach (string usedPicture in usedPictures)
         {
             if (!Array.Exists(pictures, picture => picture.StartsWith($"{KitFolder.Folder}/{usedPicture}", StringComparison.Ordinal)))
                 sources.Faults.Add($"{KitFolder.Folder}/{usedPicture}.svg", "this file is missing, but the game shows it");

@@ -43,10 +43,12 @@ static class SetCheck
         var expected = GetMissions(drawing.Set);
         if (expected.Count == 0)
             return "the configuration has no missions for this set";
-        foreach (int missing in expected.Except(layout.Missions.Keys))
-            return $"mission {missing} is missing";
-        foreach (int foreign in layout.Missions.Keys.Except(expected))
-            return $"mission {foreign} doesn't belong to this set";
+        int[] missing = [.. expected.Except(layout.Missions.Keys)];
+        if (missing.Length > 0)
+            return $"mission {missing[0]} is missing";
+        int[] foreign = [.. layout.Missions.Keys.Except(expected)];
+        if (foreign.Length > 0)
+            return $"mission {foreign[0]} doesn't belong to this set";
         foreach (var (id, coord) in layout.Missions)
         {
             foreach (var (otherId, otherCoord) in layout.Missions)

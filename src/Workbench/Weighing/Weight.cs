@@ -29,6 +29,7 @@ sealed record Weight(CreatureType Card, int Level, Measured AtUnlock, Measured A
         // the last boss calls for fireproof people
         var all = Campaign.SortMissions(GameContent.Missions.Where(static it => it.Id >= FirstMission && !it.IsCephalopodaMission));
         int unlockMission = Math.Max(FirstMission, GetUnlockMission(card));
+        // earlier for cards that are unlocked near the end, so that enough missions follow
         int start = Math.Min(all.FindIndex(it => it.Id == unlockMission), all.Count - Missions);
         var atUnlock = Measure(all.GetRange(start, Missions));
         return new Weight(card, MissionPlan.ForMission(all[start]).Level, await atUnlock, await Measure(all[^Missions..]));
@@ -51,7 +52,8 @@ sealed record Weight(CreatureType Card, int Level, Measured AtUnlock, Measured A
         async Task<(Score With, Score Without)> CompareIn(MissionInfo mission)
         {
             var plan = MissionPlan.ForMission(mission).Weaken(LevelReduction);
-            CreatureType[] others = [.. plan.Deck.Except([card, GetReplaced(card, plan.Deck)])];
+            var replaced = GetReplaced(card, plan.Deck);
+            CreatureType[] others = [.. plan.Deck.Except([card, replaced])];
             var without = emptySlotScores.GetOrAdd((mission.Id, string.Join(' ', others), seeds), _ => Fight(others));
             return (With: await Fight([.. others, card]), Without: await without);
 

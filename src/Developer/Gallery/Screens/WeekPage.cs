@@ -7,8 +7,7 @@ sealed class WeekPage(EventTypes type, Action open, double seconds = 1.5) : MapP
 {
     public static new IEnumerable<NamedPage> Pages =>
     [
-        .. Enum.GetValues<EventTypes>().Select(static type =>
-            new NamedPage("week:" + type, () => new WeekPage(type, static () => Present<WeeklyEventMenu>(static it => it.RefreshMenu())))),
+        .. CreatePages("week", Enum.GetValues<EventTypes>(), static type => new WeekPage(type, OpenEventMenu)),
         new("week:map", () => new WeekPage(EventTypes.CornFarm, static () => { })),
         new("week:closed", () => new WeekPage(EventTypes.CornFarm, static () => Events.SetServerState(
             new() { Next = new EventInfo(2, LeaguePage.InDays(0.1), LeaguePage.InDays(1), LeaguePage.InDays(1)) }, isLightRequest: false))),
@@ -50,13 +49,19 @@ sealed class WeekPage(EventTypes type, Action open, double seconds = 1.5) : MapP
 
     static void Present<T>(Action<T>? init) where T : CommonMenu => MenuManager.Instance.Present(init);
 
+    static void OpenEventMenu() => Present<WeeklyEventMenu>(static it => it.RefreshMenu());
+
     static void ShowScore(WeeklyBattleMenu menu, int scoreBefore, int score, int bestBefore) =>
         menu.Init(scoreBefore, score, bestBefore, endReason: null, counterIcon: null, pointsLeft: null);
 
-    static TopListPlayer CreateRival(int index) => new(
-        760 - 9 * index, LeaguePage.Nicks[index % LeaguePage.Nicks.Length],
-        [12, (int)CreatureType.h_naked, 9, (int)CreatureType.h_farmer, 7,
-            (int)mostExpensive[index % mostExpensive.Length], 11], PVPRank: index * 7 % 5);
+    static TopListPlayer CreateRival(int index)
+    {
+        const int rank = 12;
+        var expensive = mostExpensive[index % mostExpensive.Length];
+        // the rank, then the type and level of each unit
+        int[] deck = [rank, (int)CreatureType.h_naked, 9, (int)CreatureType.h_farmer, 7, (int)expensive, 11];
+        return new TopListPlayer(760 - 9 * index, LeaguePage.Nicks[index % LeaguePage.Nicks.Length], deck, PVPRank: index * 7 % 5);
+    }
 
     protected override void Open()
     {
@@ -68,17 +73,15 @@ sealed class WeekPage(EventTypes type, Action open, double seconds = 1.5) : MapP
         Events.BeforeBattleScore = score;
         Events.PersonalScore = score;
         Events.EventTypeForGiveRewardByTop = type;
-        Events.SetServerState(
-            type == EventTypes.None
-                ? new() { Next = new EventInfo(2, end, end + 1, end + 1, EventType: EventTypes.WallMart) }
-                : new()
-                {
-                    Current = current,
-                    UsersCount = 301,
-                    UserPositionInTop = 29,
-                    Top = [.. Enumerable.Range(0, 60).Select(CreateRival)],
-                },
-            isLightRequest: false);
+        var betweenEvents = new EventServerState { Next = new EventInfo(2, end, end + 1, end + 1, EventType: EventTypes.WallMart) };
+        var duringEvent = new EventServerState
+        {
+            Current = current,
+            UsersCount = 301,
+            UserPositionInTop = 29,
+            Top = [.. Enumerable.Range(0, 60).Select(CreateRival)],
+        };
+        Events.SetServerState(type == EventTypes.None ? betweenEvents : duringEvent, isLightRequest: false);
         // only once the map is shown, because it asks the service for the event
         if (type != EventTypes.None)
             Give("Feature.WeeklyEvent;Tickets 3;Pumpkin 45");
