@@ -28,7 +28,9 @@ sealed partial class CardPlayer
 
     void BuyRage()
     {
-        if (RageRefill == Refill.Never || RageRefill == Refill.WhenHard && !IsHard)
+        if (RageRefill == Refill.Never)
+            return;
+        if (RageRefill == Refill.WhenHard && !IsHard)
             return;
         // rage is only bought for the roof gun
         bool hasUseForRage = enemies.Count >= MinCrowdForRoofGun && Resources.Rage.Resource < WaterManager.MaxRage / 2;

@@ -15,10 +15,15 @@ sealed class AnswerCorruptor(Random dice)
     /// <summary>Placeholders for what a <see cref="JsonNode"/> can't represent: half a surrogate pair, and a duplicate key.</summary>
     const string HalfCharacter = "HALFCHARACTER", Duplicate = "TWIN";
 
-    const int MaxChanges = 3, Depth = 70, LongText = 5000, ManyItems = 300;
+    const int MaxChanges = 3;
 
+    /// <summary>Extreme sizes of the values that are put in.</summary>
+    const int DeepNesting = 70, LongText = 5000, ManyItems = 300;
+
+    /// <summary>HTTP statuses; 0 if there was no answer.</summary>
     static readonly int[] codes = [0, 200, 204, 302, 400, 401, 404, 409, 426, 500, 503];
 
+    /// <summary>Values that the game may not expect. Functions, since a node can only be in one place of the tree.</summary>
     static readonly Func<JsonNode?>[] values =
     [
         static () => null, static () => -1, static () => 0, static () => 1, static () => int.MaxValue, static () => long.MinValue,
@@ -27,8 +32,16 @@ sealed class AnswerCorruptor(Random dice)
         static () => new string('W', LongText),
         static () => new JsonObject(), static () => new JsonArray(), static () => new JsonArray(null, null),
         static () => new JsonArray([.. Enumerable.Range(0, ManyItems).Select(static it => JsonValue.Create(it))]),
-        static () => Enumerable.Range(0, Depth).Aggregate((JsonNode)"deep", static (inner, _) => new JsonArray(inner)),
+        CreateNestedArrays,
     ];
+
+    static JsonNode CreateNestedArrays()
+    {
+        JsonNode inner = "deep";
+        for (int i = 0; i < DeepNesting; i++)
+            inner = new JsonArray(inner);
+        return inner;
+    }
 
     public RawResponse Corrupt(RawResponse response) => dice.Next(12) switch
     {
@@ -138,7 +151,8 @@ sealed class AnswerCorruptor(Random dice)
         try
         {
             uint key = SettingsFile.GetUInt("keys.profile");
-            return CryptUtils.EncryptString(ChangeMembers(CryptUtils.DecryptString(record, key)), key);
+            string json = CryptUtils.DecryptString(record, key);
+            return CryptUtils.EncryptString(ChangeMembers(json), key);
         }
         catch (Exception error) when (error is FormatException or InvalidDataException or JsonException)
         {

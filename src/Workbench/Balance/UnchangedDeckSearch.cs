@@ -25,7 +25,15 @@ sealed class UnchangedDeckSearch(FightPool pool, IReadOnlyList<MissionInfo> set,
     /// <summary>Win rate in percent of a deck in a mission that stops it.</summary>
     static readonly Band lost = new(0, 50);
 
-    const int RandomDeckCount = 20, Rounds = 5, KeptAtFirst = 8, Kept = 5, ChangesPerDeck = 3, MaxChangedCards = 2, WinnerBattles = 12;
+    const int RandomDeckCount = 20, Rounds = 5;
+
+    /// <summary>How many decks stay in a round after half of the missions, and after all.</summary>
+    const int KeptAfterHalf = 8, KeptAfterAll = 5;
+
+    const int CopiesPerDeck = 3, MaxChangedCards = 2;
+
+    /// <summary>New battles per mission that the best deck fights at the end.</summary>
+    const int WinnerBattles = 12;
 
     sealed class Entrant(CreatureType[] cards)
     {
@@ -55,9 +63,9 @@ sealed class UnchangedDeckSearch(FightPool pool, IReadOnlyList<MissionInfo> set,
             // new decks fight in every other mission first
             var newDecks = best.Where(static it => it.Outcomes.Count == 0);
             await FightAll(newDecks, [.. set.Where((_, i) => i % 2 == round % 2)]);
-            best = TakeBest(best, KeptAtFirst);
+            best = TakeBest(best, KeptAfterHalf);
             await FightAll(best, set);
-            best = TakeBest(best, Kept);
+            best = TakeBest(best, KeptAfterAll);
         }
         return await MarginOfError.MeasureWithRetry(times => Evaluate(best[0].Cards, WinnerBattles * times), static it => it.Losses.IsMet);
     }
@@ -67,7 +75,7 @@ sealed class UnchangedDeckSearch(FightPool pool, IReadOnlyList<MissionInfo> set,
         var changed = new List<Entrant>();
         foreach (var deck in decks)
         {
-            for (int i = 0; i < ChangesPerDeck; i++)
+            for (int i = 0; i < CopiesPerDeck; i++)
             {
                 var copy = new Entrant(Change(deck.Cards));
                 if (tried.Add(copy.Key))
@@ -96,8 +104,8 @@ sealed class UnchangedDeckSearch(FightPool pool, IReadOnlyList<MissionInfo> set,
         var wins = await Task.WhenAll(set.Select(it => MeasureWins(it, cards, battles)));
         int[] lostMissions = [.. set.Where((_, i) => wins[i].IsMet).Select(static it => it.Id)];
         int perhapsLost = wins.Count(static it => !it.IsMet && !it.IsMissed);
-        return new UnchangedDeck(
-            cards, wins.Average(static it => it.Value) / 100, lostMissions, new Measured(lostMissions.Length, lossTarget, perhapsLost));
+        var losses = new Measured(lostMissions.Length, lossTarget, perhapsLost);
+        return new UnchangedDeck(cards, wins.Average(static it => it.Value) / 100, lostMissions, losses);
     }
 
     async Task<Measured> MeasureWins(MissionInfo mission, CreatureType[] cards, int battles)

@@ -27,7 +27,8 @@ public static class ConfigBench
 
     static double ReadAndApply()
     {
-        byte[] json = Encoding.UTF8.GetBytes($"{{{string.Join(",\n", Enumerable.Range(0, Rows).Select(CreateRow))}}}");
+        string rows = string.Join(",\n", Enumerable.Range(0, Rows).Select(CreateRow));
+        byte[] json = Encoding.UTF8.GetBytes($"{{{rows}}}");
         var reader = new Reader();
         long start = Stopwatch.GetTimestamp();
         new ConfigPipeline(reader).Apply(ConfigValues.Read(json, new ConfigReport(CommonReader.KeySuffixDev)));

@@ -12,7 +12,7 @@ sealed class Shopper(Career career)
     static readonly ItemStorage items = ItemStorage.Instance;
 
     static SellerManager Seller => SellerManager.Instance;
-    static IEnumerable<CreatureType> AllPeople => UnitsManager.Instance.HumanUnits.Select(static it => it.UnitId);
+    static IEnumerable<CreatureType> AllUnits => UnitsManager.Instance.HumanUnits.Select(static it => it.UnitId);
 
     /// <summary>What the player saves coins for, with its price; null if there is nothing left to buy.</summary>
     public string? SavesFor { get; private set; }
@@ -60,14 +60,14 @@ sealed class Shopper(Career career)
             return
             [
                 .. PlanCards(DeckPreferences.FirstForEachSlot),
-                .. PlanCards(AllPeople).Where(it => it.Price.CurrencyAmount <= levelPrice),
+                .. PlanCards(AllUnits).Where(it => it.Price.CurrencyAmount <= levelPrice),
                 .. IsBusBehind ? PlanBusLevels() : [],
                 .. levels,
                 .. PlanBusLevels(),
                 .. PlanPowers(DeckPreferences.Favourites),
                 .. PlanCards(DeckPreferences.All),
-                .. PlanCards(AllPeople),
-                .. PlanLevels(AllPeople.Where(UnitsManager.Instance.IsUnitOwned)),
+                .. PlanCards(AllUnits),
+                .. PlanLevels(AllUnits.Where(UnitsManager.Instance.IsUnitOwned)),
             ];
         }
     }
@@ -102,7 +102,13 @@ sealed class Shopper(Career career)
     IEnumerable<PlannedPurchase> PlanLevels(IEnumerable<CreatureType> cards) => cards
         .Where(static it => UnitsManager.GetPersonOrItemLevel(it) < BusManager.Instance.Level && !IsGolden(it))
         .OrderBy(UnitsManager.GetPersonOrItemLevel)
-        .Select(it => new PlannedPurchase($"{it}^{UnitsManager.GetPersonOrItemLevel(it) + 1}", GetLevelPrice(it), () => TryLevelUp(it)));
+        .Select(PlanNextLevel);
+
+    PlannedPurchase PlanNextLevel(CreatureType card)
+    {
+        int level = UnitsManager.GetPersonOrItemLevel(card) + 1;
+        return new PlannedPurchase($"{card}^{level}", GetLevelPrice(card), () => TryLevelUp(card));
+    }
 
     /// <summary>The powers of people at the highest level.</summary>
     static IEnumerable<PlannedPurchase> PlanPowers(IEnumerable<CreatureType> people) => people

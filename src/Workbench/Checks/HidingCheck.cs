@@ -25,6 +25,7 @@ static class HidingCheck
             bool isInFrontWindow = text.Layer > 0 && text.Layer == front && !text.IsOnRoad;
             if (isInFrontWindow && page.FlyingRewards.Find(it => Covers(it, text)) is { } reward)
                 yield return (text.Content, $"is covered by a flying reward, \"{reward.Name}\"");
+            // an arrow belongs to a balloon, whose own text it may touch
             if (page.Arrows.Exists(it => Covers(it, text) && !IsPartOf(path, GetParent(it.Path))))
                 yield return (text.Content, "is covered by the arrow of a balloon");
         }

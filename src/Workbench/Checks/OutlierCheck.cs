@@ -77,20 +77,20 @@ static partial class OutlierCheck
             string family = row.Key[..(row.Key.LastIndexOf('_') + 1)];
             foreach (var (field, value) in row)
             {
-                var place = config.GetLocation(row.Key, field);
+                var location = config.GetLocation(row.Key, field);
                 string[] parts = Convert.ToString(value, CultureInfo.InvariantCulture)!.Split(';');
                 foreach (string amount in parts.Where(static it => Amount().IsMatch(it)))
                 {
                     string pattern = Number().Replace(amount, "#");
-                    foreach (var (index, match) in Number().Matches(amount).Index())
-                    {
-                        if (ContentNumber.TryParseDouble(match.Value, out double number) && number >= 0)
-                            yield return new Cell(row, place.Line, new Column(place.File, family, field, pattern, index), number);
-                    }
+                    foreach (var (index, number) in ParseNumbers(amount).Index())
+                        yield return new Cell(row, location.Line, new Column(location.File, family, field, pattern, index), number);
                 }
             }
         }
     }
+
+    static IEnumerable<double> ParseNumbers(string amount) =>
+        Number().Matches(amount).Select(static it => ContentNumber.ParseDouble(it.Value));
 
     /// <summary>
     /// Whether a number is far above or below both its neighbours, and much farther than others are. The first, the last and a 1 never
@@ -98,15 +98,15 @@ static partial class OutlierCheck
     /// </summary>
     static bool IsOutlier(double[] numbers, int index)
     {
-        if (index == 0 || index == numbers.Length - 1 || numbers[index] == 1)
+        double number = numbers[index];
+        if (index == 0 || index == numbers.Length - 1 || number == 1)
             return false;
         double before = numbers[index - 1];
-        double it = numbers[index];
         double after = numbers[index + 1];
-        bool isBetween = Math.Min(before, after) <= it && it <= Math.Max(before, after);
+        bool isBetween = Math.Min(before, after) <= number && number <= Math.Max(before, after);
         if (isBetween)
             return false;
-        double leap = Math.Min(Ratio(before, it), Ratio(it, after));
+        double leap = Math.Min(Ratio(before, number), Ratio(number, after));
         var steps = numbers.Zip(numbers[1..], Ratio);
         var otherSteps = steps.Where((_, step) => step != index - 1 && step != index);
         return leap >= MinLeap && leap >= MinContrast * otherSteps.Max();

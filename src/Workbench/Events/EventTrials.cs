@@ -154,8 +154,12 @@ static class EventTrials
             }
         }
 
-        double GetScore(CreatureType[] crew, int seed) =>
-            Fight(WeeklyEventManager.SeasonalEventType, plan.WithDeck(plan.Deck), seed, CardPlayer.Policy.Thinking, crew).Score;
+        double GetScore(CreatureType[] crew, int seed)
+        {
+            // all at the same level, even people whom the campaign's player hasn't trained
+            var equalLevels = plan.WithDeck(plan.Deck);
+            return Fight(WeeklyEventManager.SeasonalEventType, equalLevels, seed, CardPlayer.Policy.Thinking, crew).Score;
+        }
     }
 
     static EventAttempt Fight(EventTypes type, MissionPlan plan, int seed, CardPlayer.Policy policy, CreatureType[]? crew = null)
@@ -167,16 +171,17 @@ static class EventTrials
         GameController.Seed = seed;
         var settings = GameController.Settings;
         settings.SetWeeklyEvent(EnumNames.Parse<GameController.Mode>($"{type}"));
-        // The welder only works on barricades, and there is none here.
-        settings.Deck = BattleMode.Instances[settings.Mode].HaveRightBase
-            ? plan.Deck
-            : [.. plan.Deck.Select(static it => it == CreatureType.h_welder ? CreatureType.h_jailer : it)];
+        bool hasBarricade = BattleMode.Instances[settings.Mode].HaveRightBase;
+        // without a barricade the welder has nothing to do
+        settings.Deck = hasBarricade ? plan.Deck : [.. plan.Deck.Select(ReplaceWelder)];
         settings.PlayerUpgrades = plan.Upgrades;
         BusManager.Instance.Level = plan.BusLevel;
         var roster = RivalServices.CreateRoster();
         var dice = new Random(seed);
         XmasEventController.TrialRival = wave => new WEXmasDeck(Duel.Read(XmasRival.CreateDeck(roster, wave, dice)), wave);
         return EventAttempt.Play(new SceneObject("battle").Add<GameController>(), seed, policy, crew);
+
+        static CreatureType ReplaceWelder(CreatureType card) => card == CreatureType.h_welder ? CreatureType.h_jailer : card;
     }
 
     readonly record struct Score(double Mean, double Deviation);

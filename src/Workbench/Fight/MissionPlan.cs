@@ -90,13 +90,19 @@ sealed record MissionPlan(int Level, int BusLevel, IReadOnlyList<CreatureType> D
         if (Flask is { } always)
             return always;
         var dice = new Random(seed);
-        return dice.NextDouble() < FlaskShare ? (BuffManager.Type)dice.Next((int)BuffManager.Type.Count) : BuffManager.Type.None;
+        bool hasFlask = dice.NextDouble() < FlaskShare;
+        return hasFlask ? (BuffManager.Type)dice.Next((int)BuffManager.Type.Count) : BuffManager.Type.None;
     }
 
     /// <summary>Lists the levels of the bus and of each card, with a star after cards with special powers.</summary>
     public override string ToString()
     {
-        var cards = Deck.Select(it => $"{it}^{Upgrades.GetLevel(it)}{(Powers.Contains(it) ? "*" : "")}");
-        return $"bus of level {BusLevel}, {string.Join(' ', cards)}";
+        return $"bus of level {BusLevel}, {string.Join(' ', Deck.Select(Describe))}";
+
+        string Describe(CreatureType card)
+        {
+            string mark = Powers.Contains(card) ? "*" : "";
+            return $"{card}^{Upgrades.GetLevel(card)}{mark}";
+        }
     }
 }

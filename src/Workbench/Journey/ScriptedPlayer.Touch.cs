@@ -71,26 +71,27 @@ sealed partial class ScriptedPlayer
     /// <summary>Finds the button with a cross or a back arrow.</summary>
     static Selectable? FindCloseButton(CommonMenu screen)
     {
-        var buttons = Finger.FindButtons()
-            .Where(it => screen.Object.Contains(it.Object) && closeSprites.Any(sign => HasSprite(it.Object, sign)));
-        // filled slots have such a sign, too, but also other pictures
-        return buttons.MinBy(static it => it.Object.GetInChildren<Image>().Count);
+        var buttons = Finger.FindButtons().Where(it => screen.Object.Contains(it.Object));
+        var withCloseSprite = buttons.Where(static it => closeSprites.Any(sprite => HasSprite(it.Object, sprite)));
+        // filled slots have such a sprite, too, but also other pictures
+        return withCloseSprite.MinBy(static it => it.Object.GetInChildren<Image>().Count);
     }
 
     /// <summary>Taps next to a window, which closes most of them.</summary>
     bool TapOutside(CommonMenu screen)
     {
         const float rim = 12;
-        Vector2[] places =
+        Vector2[] positions =
         [
             new(rim, ScreenCenter.Y),
             new(Screen.Width - rim, ScreenCenter.Y),
             new(ScreenCenter.X, rim),
             new(ScreenCenter.X, Screen.Height - rim),
         ];
-        foreach (var position in places)
+        foreach (var position in positions)
         {
-            if (PointerHit.At(position).Object.FindHandler<IPointerClickHandler>() is { } beside && screen.Object.Contains(beside))
+            var clicked = PointerHit.At(position).Object.FindHandler<IPointerClickHandler>();
+            if (clicked != null && screen.Object.Contains(clicked))
             {
                 LogAction("beside it");
                 Finger.Tap(position);

@@ -14,7 +14,10 @@ sealed class FightList(Dice dice)
     /// <summary>The first missions, in which the driver explains new things.</summary>
     const int MissionsWithLessons = 24;
 
-    const int BuffsPerType = 2, MaxItems = 3, DefenceSlots = 6;
+    /// <summary>How many flasks of each type the player has in a fight.</summary>
+    const int BuffsPerType = 2;
+
+    const int MaxItemsInDeck = 3, DefendersInArena = 6;
 
     static readonly CreatureType[] people = [.. UnitsManager.Instance.CollectableHumanPeople.Select(static it => it.UnitId)];
     static readonly CreatureType[] items = [.. UnitsManager.Instance.HumanItems.Select(static it => it.UnitId)];
@@ -22,7 +25,8 @@ sealed class FightList(Dice dice)
     public IReadOnlyList<PlannedFight> GetShuffled()
     {
         var missions = GameContent.Missions;
-        var differentAtFirst = missions.Where(static (it, i) => i < MissionsWithLessons || !it.Cutscene.Empty || it.IsCephalopodaMission);
+        var differentAtFirst = missions.Take(MissionsWithLessons)
+            .Union(missions.Where(static it => !it.Cutscene.Empty || it.IsCephalopodaMission));
         var events = Enum.GetValues<GameController.Mode>().Where(GameController.IsWeeklyEventMode);
         PlannedFight[] all =
         [
@@ -74,8 +78,8 @@ sealed class FightList(Dice dice)
         var deck = DrawDeck();
         foreach (var unit in deck.Except(units.UnitsSelectedForBattle).ToArray())
         {
-            var leaver = units.UnitsSelectedForBattle.FirstOrDefault(it => !deck.Contains(it), deck[0]);
-            units.ReplaceUnitSelectedForBattle(unit, leaver);
+            var replaced = units.UnitsSelectedForBattle.FirstOrDefault(it => !deck.Contains(it), deck[0]);
+            units.ReplaceUnitSelectedForBattle(unit, replaced);
         }
         foreach (var unit in deck)
         {
@@ -99,14 +103,15 @@ sealed class FightList(Dice dice)
 
     CreatureType[] DrawDeck()
     {
-        int itemCount = dice.Next(0, MaxItems + 1);
+        int itemCount = dice.Next(0, MaxItemsInDeck + 1);
         return [.. Draw(items, itemCount), .. Draw(people, UnitsManager.MaxUnitsForBattle - itemCount)];
     }
 
     List<ServerUnit> DrawDefence()
     {
         CreatureType[] fighters = [.. UnitsManager.Instance.UnitsAvailableForPVP.Select(static it => it.UnitId)];
-        return [.. Draw(fighters, DefenceSlots).Select((unit, i) => DrawDefender(unit, cell: 2 * i + dice.Next(0, 2)))];
+        // two cells for each defender, so that no cell is taken twice
+        return [.. Draw(fighters, DefendersInArena).Select((unit, i) => DrawDefender(unit, cell: 2 * i + dice.Next(0, 2)))];
     }
 
     ServerUnit DrawDefender(CreatureType unit, int cell)

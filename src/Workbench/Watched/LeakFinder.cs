@@ -19,10 +19,12 @@ sealed class LeakFinder
     LeakFinder()
     {
         Assembly[] assemblies = [typeof(Frame).Assembly, typeof(Services.DataFolder).Assembly, typeof(Game).Assembly];
-        foreach (var type in assemblies.SelectMany(static it => it.GetTypes()).Where(static it => !it.ContainsGenericParameters))
+        // an open generic type has no static values
+        var types = assemblies.SelectMany(static it => it.GetTypes()).Where(static it => !it.ContainsGenericParameters);
+        foreach (var field in types.SelectMany(static it => it.GetFields(Declared | BindingFlags.Static)))
         {
-            foreach (var field in type.GetFields(Declared | BindingFlags.Static).Where(static it => !it.IsLiteral && CanHold(it.FieldType)))
-                Visit(field.GetValue(null), null, $"{type.Name}.{field.Name}");
+            if (!field.IsLiteral && CanHold(field.FieldType))
+                Visit(field.GetValue(null), null, $"{field.DeclaringType!.Name}.{field.Name}");
         }
         while (pending.TryDequeue(out var next))
             Follow(next);
@@ -66,12 +68,13 @@ sealed class LeakFinder
         return string.Join(" > ", steps);
     }
 
+    /// <summary>Whether a field of this type may lead to other objects.</summary>
     static bool CanHold(Type type) => !type.IsPrimitive && !type.IsEnum && !type.IsPointer && !type.IsByRefLike && type != typeof(string);
 
     void Visit(object? value, object? holder, string field)
     {
-        if (value is null or string or Type or MemberInfo or Assembly or Module or Thread
-            || !CanHold(value.GetType()) || IsFromWorkbench(value))
+        bool isOfRuntime = value is Type or MemberInfo or Assembly or Module or Thread;
+        if (value == null || isOfRuntime || !CanHold(value.GetType()) || IsFromWorkbench(value))
             return;
         if (value is ValueType)
             FollowFields(value, holder, field);

@@ -67,9 +67,13 @@ static class WeighPowers
         return Print($"roof gun alone       {nothing.Percent,4:0} % {gun.Percent,3:0} %", gun.GetLead(nothing, gunAloneGain))
             + Print($"roof gun and items   {items.Percent,4:0} % {both.Percent,3:0} %", both.GetLead(items, gunGain));
 
-        Task<(WinShare Without, WinShare With)> Compare(Policy without, Policy with, Band target) => MarginOfError.MeasureWithRetry(
-            async times => (Without: await Fight(without, SeedsForGun * times), With: await Fight(with, SeedsForGun * times)),
-            it => it.With.GetLead(it.Without, target).IsMet);
+        Task<(WinShare Without, WinShare With)> Compare(Policy without, Policy with, Band target)
+        {
+            return MarginOfError.MeasureWithRetry(FightBoth, it => it.With.GetLead(it.Without, target).IsMet);
+
+            async Task<(WinShare Without, WinShare With)> FightBoth(int times) =>
+                (await Fight(without, SeedsForGun * times), await Fight(with, SeedsForGun * times));
+        }
 
         async Task<WinShare> Fight(Policy player, int seeds)
         {
@@ -103,7 +107,8 @@ static class WeighPowers
     /// <summary>Returns a small deck: this person, a barrel, and a shooter or a fighter, whichever the person isn't.</summary>
     static CreatureType[] CreateSmallDeck(CreatureType unit, IReadOnlyList<CreatureType> defaultDeck)
     {
-        var other = defaultDeck.First(it => !UnitsManager.IsHumanItem(it) && UnitsManager.IsShooter(it) != UnitsManager.IsShooter(unit));
+        var people = defaultDeck.Where(static it => !UnitsManager.IsHumanItem(it));
+        var other = people.First(it => UnitsManager.IsShooter(it) != UnitsManager.IsShooter(unit));
         CreatureType[] deck = [unit, other, CreatureType.item_barrel];
         return beneficiaries.TryGetValue(unit, out var friend) ? [.. deck, friend] : deck;
     }

@@ -25,8 +25,10 @@ sealed class BusesPage : GalleryPage
         foreach (var paint in Enum.GetValues<PaintManager.Paint>().Where(static it => it != PaintManager.Paint.none))
         {
             int number = buses.Count;
+            int column = number % Columns;
+            int row = number / Columns;
             var bus = BusPresenter.Create(Root, BattleBus.ShadowZ, paint, CreateParts(number));
-            bus.Object.Position = new Vector3(number % Columns * Width, -(number / Columns) * Height, 0);
+            bus.Object.Position = new Vector3(column * Width, -row * Height, 0);
             buses.Add(bus);
         }
         Subject = new Bounds(-Width / 2, Height / 2 - buses.Count / Columns * Height, (Columns - 0.5f) * Width, Height / 2);

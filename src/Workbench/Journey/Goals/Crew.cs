@@ -105,6 +105,11 @@ sealed class Crew : Goal
     }
 
     /// <summary>Finds the item with the highest bonus. All in the list fit.</summary>
-    static Button? FindItem(CommonMenu list) => list.Object.GetInChildren<PutItemPanel>()
-        .MaxBy(static it => it.ItemObject.Item is { } item ? item.GetValue(item.GetPrimaryStat()) : 0)?.Object.Get<Button>();
+    static Button? FindItem(CommonMenu list)
+    {
+        var best = list.Object.GetInChildren<PutItemPanel>().MaxBy(static it => GetBonus(it.ItemObject.Item));
+        return best?.Object.Get<Button>();
+
+        static int GetBonus(CollectableItem? item) => item == null ? 0 : item.GetValue(item.GetPrimaryStat());
+    }
 }
