@@ -35,6 +35,7 @@ public abstract class DeveloperTest : OnMapTest
     /// <summary>Presses every entry of the panel over this battle, including those that only appear while others are on.</summary>
     protected static void PressAll(bool withCreatures)
     {
+        // an entry that counts as pressed is skipped, and each creature has one
         HashSet<string> pressed = withCreatures ? [] : [.. UnitsManager.Instance.Creatures.Select(static it => $"{it.UnitId}")];
         while (FindNewEntry() is { } press)
         {

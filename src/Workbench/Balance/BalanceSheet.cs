@@ -104,6 +104,7 @@ sealed class BalanceSheet
         Print("best single person", set.SmallDecks?.Single, MaxSingleWinRate);
         Print("best two people", set.SmallDecks?.Pair, MaxPairWinRate);
         Print("in under a minute", set.SmallDecks?.Fast, MaxFastWinRate);
+        // the plain player hires at once, the thinking one in groups
         foreach (var (when, deck) in new[] { "at once", "in groups" }.Zip(set.Unchanged))
             Console.WriteLine($"      best unchanged deck, hired {when,-9}: missions lost{Format(deck.Losses, "0", 4)} {deck}");
     }
@@ -128,7 +129,7 @@ sealed class BalanceSheet
     /// <summary>Prints what bought rage adds. It should hardly add wins, and save no wrong deck.</summary>
     void PrintRefillGain(IReadOnlyCollection<MissionScores> missions)
     {
-        // players would buy it in the hardest missions, at the end of each set
+        // players would buy it in the hardest missions, at the end of each set; mission 312 is in set 3
         var hard = missions.GroupBy(static it => it.Id / 100).SelectMany(static set => set.TakeLast(MissionsAtEitherEnd)).ToList();
         PrintBuyer("at once", static it => it.Refilled);
         PrintBuyer("when it is hard", static it => it.RefilledLate);

@@ -32,15 +32,23 @@ sealed class BattleScreensPage(UnitTeam loser, bool lacksFuel = false, int missi
 
     public override void Build()
     {
-        foreach (var (i, part) in lostParts.Index())
-            CarPartsManager.Instance.EquipPart(CarId.Bus1, CarPartsManager.Instance.AddOwnedPart(part), new CarPartPositionId(9 - i));
+        // from the window next to the door towards the rear
+        int position = 9;
+        foreach (var part in lostParts)
+        {
+            CarPartsManager.Instance.EquipPart(CarId.Bus1, CarPartsManager.Instance.AddOwnedPart(part), new CarPartPositionId(position));
+            position--;
+        }
         var stage = StartBattle(missionId, deck);
         GiveUnits(deck);
         if (MissionsStorage.Instance.FindMissionData(missionId) == null)
             LoadNewPlayer(MissionsStorage.Instance);
         LoadNewPlayer(StaminaManager.Instance);
         if (lacksFuel)
-            StaminaManager.Instance.Remove(StaminaManager.Instance.Stamina - 3);
+        {
+            const int fuelLeft = 3;
+            StaminaManager.Instance.Remove(StaminaManager.Instance.Stamina - fuelLeft);
+        }
         var battle = GameController.Instance;
         // two people, because one alone would panic
         SpawnUnit(deck[0], -120);

@@ -18,8 +18,9 @@ sealed class LeaguePage(Action<PVPMenu> open, double seconds = 1.5) : MapPage
         new("league:silent", () => new LeaguePage(static menu => ShowRoom(menu, null))),
         new("league:promoted", () => new LeaguePage(Promote, 3.5)),
         new("league:ended", () => WithWindow<PVPLeagueEndedMenu>(static it =>
-            it.Init(Prize, new StatusData { TopPlace = 4, PlayerIndex = 1, Nicks = [.. Nicks[3..6]], Medals = [7, 6, 4] }, 4))),
-        new("league:season", () => WithWindow<PVPSeasonEndedMenu>(static it => it.Init(Prize, 6, 3, rankIncremented: true))),
+            it.Init(Prize, new StatusData { TopPlace = 4, PlayerIndex = 1, Nicks = [.. Nicks[3..6]], Medals = [7, 6, 4] }, league: 4))),
+        new("league:season", () => WithWindow<PVPSeasonEndedMenu>(static it =>
+            it.Init(Prize, currentLeague: 6, currentRank: 3, rankIncremented: true))),
         new("league:ahead", () => WithWindow<PVPInstaPromotedPlayers>(static it => it.Init([new(Nicks[0], 4), new(Nicks[1], 0)]))),
         new("league:all", () => WithWindow<PVPLeaguesMenu>(static it =>
             it.Init(currentLeague: 9, currentRank: 2, seasonEnds: InDays(9.3), roomEnds: InDays(1)))),
@@ -49,7 +50,7 @@ sealed class LeaguePage(Action<PVPMenu> open, double seconds = 1.5) : MapPage
     static void Promote(PVPMenu menu)
     {
         menu.RoomView.Hide();
-        menu.RewardView.Show(Prize, 5);
+        menu.RewardView.Show(Prize, league: 5);
     }
 
     /// <summary>Opens the list of leagues while the player's reward is still flying.</summary>

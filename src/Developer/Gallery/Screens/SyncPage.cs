@@ -14,7 +14,7 @@ sealed class SyncPage(Action<MenuManager> open) : MapPage
         new("sync:choice", () => new SyncPage(static menus =>
             menus.Present<ConflictSaveMenu>(static it => it.InitConflict(CreateProfile(9), CreateProfile(31), static _ => { }), High))),
         new("sync:old", () =>
-            new SyncPage(static menus => menus.Present<NewUpdateMenu>(static it => it.Init(hadPlayerPurchased: true, 3)))),
+            new SyncPage(static menus => menus.Present<NewUpdateMenu>(static it => it.Init(hadPlayerPurchased: true, packsToGive: 3)))),
     ];
 
     protected override void Open() => open(Menus);

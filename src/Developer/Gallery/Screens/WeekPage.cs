@@ -67,9 +67,10 @@ sealed class WeekPage(EventTypes type, Action open, double seconds = 1.5) : MapP
     {
         int now = LeaguePage.InDays(0);
         int end = LeaguePage.InDays(2.4);
+        // only the season's event counts its days
         int days = type == EventTypes.Halloween ? 4 : 0;
-        var current = new EventInfo(1, now - 1, end, end, Day: days / 2, MaxDay: days, type);
-        var score = new ScoreData(1, 96, 96, type);
+        var current = new EventInfo(ID: 1, now - 1, end, end, Day: days / 2, MaxDay: days, type);
+        var score = new ScoreData(eventID: 1, score: 96, bestScore: 96, type);
         Events.BeforeBattleScore = score;
         Events.PersonalScore = score;
         Events.EventTypeForGiveRewardByTop = type;

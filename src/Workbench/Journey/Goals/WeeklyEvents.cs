@@ -7,6 +7,7 @@ sealed class WeeklyEvents : Goal
 
     static bool CanStart => Events.ActiveEvent != null && MoneyManager.Instance.CanPayCost(Events.Config.StartCost);
 
+    /// <summary>Whether the player has opened the event's screen in this session, even without tickets.</summary>
     bool hasLooked;
 
     public override void OnRestart() => hasLooked = false;
@@ -15,8 +16,9 @@ sealed class WeeklyEvents : Goal
 
     public override bool Begin()
     {
-        bool hasReason = CanStart || !hasLooked;
-        if (!Events.IsFeatureAvailable || !hasReason)
+        if (!Events.IsFeatureAvailable)
+            return false;
+        if (hasLooked && !CanStart)
             return false;
         hasLooked = Player.Press(MapController.Instance.Buttons.EventButton);
         return hasLooked;
