@@ -92,6 +92,7 @@ sealed class RunningGame : IDisposable
         while (!isDone())
         {
             bool hasFailed = process.HasExited || watch.Elapsed > patience || lines.Any(static line => line.StartsWith("Exception:"));
+            // asked again, since the end of the game may be what the test waits for
             Assert.False(hasFailed && !isDone(), $"Waited in vain for \"{what}\":\n{string.Join('\n', lines)}");
             attempt();
             Thread.Sleep(100);

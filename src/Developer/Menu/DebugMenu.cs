@@ -52,6 +52,7 @@ public sealed class DebugMenu : WindowMenu
 
     void TabSelected(int index)
     {
+        // a page without a tab has been opened
         if (index < 0)
             return;
         Settings.Instance.LocalSave.LastDebugTabIndex = index;

@@ -92,6 +92,7 @@ sealed class ProgressPanel : DebugPanel
             Toast("Error deleting identity: " + response.Error);
             return;
         }
+        // the file "player" identifies this player to the services
         string[] kept = [Services.Datasets.CloudService.Host, "player"];
         foreach (string file in Directory.GetFiles(ServicesFolder.Path, "*.json"))
         {

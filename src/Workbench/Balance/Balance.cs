@@ -54,6 +54,7 @@ static class Balance
 
         bool IsChosen(MissionInfo mission)
         {
+            // without a writer FirstSet is 0, which includes every set
             if (numbers.Count == 0)
                 return mission.SetId >= writer.FirstSet;
             bool isNumberOfMission = mission.Id >= FirstMission && numbers.Contains(mission.Id);

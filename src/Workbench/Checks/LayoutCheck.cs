@@ -175,10 +175,13 @@ static partial class LayoutCheck
             && Overhang(bounds, box.Value) <= Slack && bounds.Top - box.Value.Top <= Slack)
         .OrderByDescending(static box => box.Key.Length).FirstOrDefault().Key;
 
-    /// <summary>Units by which a text sticks out. Accents at the top and bottom may.</summary>
-    static float Overhang(Bounds inner, Bounds outer) => Math.Max(
-        Math.Max(outer.Left - inner.Left, inner.Right - outer.Right),
-        Math.Max(outer.Bottom - inner.Bottom, inner.Top - outer.Top) + Slack - Accent);
+    /// <summary>Units by which a text sticks out. The limit is <see cref="Slack"/>, even for texts whose accents stick out further.</summary>
+    static float Overhang(Bounds inner, Bounds outer)
+    {
+        float atSides = Math.Max(outer.Left - inner.Left, inner.Right - outer.Right);
+        float aboveOrBelow = Math.Max(outer.Bottom - inner.Bottom, inner.Top - outer.Top);
+        return Math.Max(atSides, aboveOrBelow - (Accent - Slack));
+    }
 
     static bool Overlaps(Bounds a, Bounds b) => a.Intersect(b) is { Width: > Slack, Height: > TitleAccent };
 

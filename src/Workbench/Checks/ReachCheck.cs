@@ -102,11 +102,12 @@ static class ReachCheck
     /// <summary>Finds quests that never start, and features that unlock nothing.</summary>
     static void CheckQuests(ConfigValues table)
     {
+        // the row that should follow the last one
+        string missingRow = FeaturePrefix + FeaturesLocker.Instance.Features.Count;
         for (int quest = 1; table.Has("quest_" + quest); quest++)
         {
             if (!FeaturesLocker.Instance.Features.ContainsKey($"Feature.quest_{quest}"))
-                Report(table, FeaturePrefix + FeaturesLocker.Instance.Features.Count,
-                    $"quest {quest} never starts: there is no Feature.quest_{quest}");
+                Report(table, missingRow, $"quest {quest} never starts: there is no Feature.quest_{quest}");
         }
         foreach (var (number, feature) in FeaturesLocker.Instance.Features.Values.Index())
         {

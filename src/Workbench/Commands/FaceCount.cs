@@ -3,7 +3,7 @@ namespace Skelmoor.Workbench;
 /// <summary>Counts how many faces in a crowd aren't hidden by units in front. Shields, numbers and balloons don't count.</summary>
 sealed class FaceCount
 {
-    /// <summary>For a unit of normal height.</summary>
+    /// <summary>The size of the area that a unit of normal height hides. The top of its hat is too narrow to count.</summary>
     const float HatTop = 4, BodyWidth = 24;
 
     const int MinCrowdSize = 6;

@@ -20,6 +20,9 @@ sealed class EndureRush
 
     const int PairsPerPlace = 5, GesturesAfterwards = 4, FramesBetweenChecks = 10, MaxReports = 2;
 
+    /// <summary>Frames between the presses of a random pair. Both in one frame is the most common case.</summary>
+    static readonly int[] pairGaps = [0, 0, 1, 2];
+
     /// <summary>Frames between two deliberate clicks.</summary>
     const int SlowClickFrames = 90;
 
@@ -134,7 +137,7 @@ sealed class EndureRush
     {
         var pairs = targets.SelectMany(one => targets.Where(other => other != one).Select(other => (Target[])[one, other]));
         foreach (var pair in pairs.OrderBy(_ => dice.Next(0, int.MaxValue)).Take(count))
-            Press(place, pair, dice.Pick((int[])[0, 0, 1, 2]));
+            Press(place, pair, dice.Pick(pairGaps));
     }
 
     bool Buy(Target target)
@@ -215,7 +218,9 @@ sealed class EndureRush
     /// <param name="gap">frames between the presses; 0 for all in one frame</param>
     Outcome Press(RushPlace place, Target[] targets, int gap)
     {
-        currentStep = $"on the way to {place.Name}, after {currentStep.Split(", after ")[0]}";
+        // without the step before the last one, or the text would keep growing
+        string lastStep = currentStep.Split(", after ")[0];
+        currentStep = $"on the way to {place.Name}, after {lastStep}";
         if (!place.Enter())
             return new Outcome("", [], "");
         trials++;

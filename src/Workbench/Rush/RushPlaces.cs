@@ -53,8 +53,8 @@ sealed class RushPlaces(int seed, Action<double> runFrame)
             yield break;
         yield return new($"victory {fight}", () => Begin(fight, SecondsToEnd) && End(UnitTeam.Right));
         yield return new($"defeat {fight}", () => Begin(fight, SecondsToEnd) && End(UnitTeam.Left));
-        yield return new($"pause without fuel {fight}", () => Begin(fight, SecondsToPress, isFuelEmpty: true) && Pause());
-        yield return new($"defeat without fuel {fight}", () => Begin(fight, SecondsToEnd, isFuelEmpty: true) && End(UnitTeam.Left));
+        yield return new($"pause without fuel {fight}", () => Begin(fight, SecondsToPress, lacksFuel: true) && Pause());
+        yield return new($"defeat without fuel {fight}", () => Begin(fight, SecondsToEnd, lacksFuel: true) && End(UnitTeam.Left));
     }
 
     /// <summary>Creates and saves the player for all visits, who owns almost everything and has money for the rest.</summary>
@@ -136,14 +136,16 @@ sealed class RushPlaces(int seed, Action<double> runFrame)
         return Finger.FindButtons().Count > 0;
     }
 
-    bool Begin(string fight, double seconds, bool isFuelEmpty = false)
+    /// <param name="lacksFuel">whether the player has too little fuel for another fight</param>
+    bool Begin(string fight, double seconds, bool lacksFuel = false)
     {
+        const int tooLittleFuel = 3;
         GoTo(SceneSwitcher.Scene.Battle, () =>
         {
             // new dice with the same seed draw the same deck on each visit
             new FightList(new Dice(seed)).GetShuffled().First(it => it.Name == fight).Prepare();
-            if (isFuelEmpty)
-                StaminaManager.Instance.Remove(StaminaManager.Instance.Stamina - 3);
+            if (lacksFuel)
+                StaminaManager.Instance.Remove(StaminaManager.Instance.Stamina - tooLittleFuel);
         });
         Wait((int)(seconds / Clock.StepLength));
         return GameController.Instance.Exists();
@@ -253,10 +255,16 @@ sealed class RushPlaces(int seed, Action<double> runFrame)
     /// <summary>Closes all screens that open automatically over the map, with Escape and Enter in turn.</summary>
     void CloseScreens()
     {
+        const int framesBetweenKeys = 20;
+        var key = Key.Escape;
         for (int i = 1; i < ArrivalFrames && !WholeGame.IsMapIdle; i++)
         {
-            if (i % 20 == 0 && MenuManager.Instance.Exists() && MenuManager.Instance.CurrentMenu != null)
-                finger.Press(i % 40 == 0 ? Key.Enter : Key.Escape);
+            if (i % framesBetweenKeys == 0)
+            {
+                if (MenuManager.Instance.Exists() && MenuManager.Instance.CurrentMenu != null)
+                    finger.Press(key);
+                key = key == Key.Escape ? Key.Enter : Key.Escape;
+            }
             runFrame(Clock.MaxFrameSeconds);
         }
     }

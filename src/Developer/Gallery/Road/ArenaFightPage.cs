@@ -29,7 +29,7 @@ sealed class ArenaFightPage(double seconds, Action<CanvasHudBattle>? open = null
             UnitsManager.Instance.SetUnitOwned(person.UnitId);
         Settings.Instance.PlayerName = "Maud Teasel";
         var rival = new PVPEnemy(
-            "a", "Mrs Pargeter", CreateUnits(h_berserker, h_guard, h_naked, h_sniper, h_carlos), (PaintManager.Paint)3,
+            "a", "Mrs Pargeter", CreateUnits(h_berserker, h_guard, h_naked, h_sniper, h_carlos), PaintManager.Paint.gray,
             [new(CarPartId.BusWheels1, 13), new(CarPartId.Pipe1, 11)], AlreadyDefeated: false);
         var own = CreateUnits([.. new[] { h_builder, h_chopper, h_jailer, h_farmer, h_judi, h_medic }.Take(teamSize)]);
         GameController.Settings.SetPVP(

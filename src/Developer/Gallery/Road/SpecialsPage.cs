@@ -45,8 +45,11 @@ sealed class SpecialsPage(CreatureType specialistType) : BattlePage
     public override IReadOnlyList<IReadOnlyList<Choice>> Rows =>
     [
         .. scenes.Keys.Chunk(10).Select(row => row
-            .Select(it => new Choice($"{it}"[2..], () => Gallery.Open($"specials:{it}"), () => it == specialistType)).ToArray()),
+            .Select(it => new Choice(GetLabel(it), () => Gallery.Open($"specials:{it}"), () => it == specialistType)).ToArray()),
     ];
+
+    /// <summary>Returns "judi" for h_judi.</summary>
+    static string GetLabel(CreatureType type) => $"{type}"["h_".Length..];
 
     public override void Build()
     {
@@ -58,11 +61,12 @@ sealed class SpecialsPage(CreatureType specialistType) : BattlePage
     IEnumerator<float> CoRepeat()
     {
         yield return Timing.WaitForSeconds(specialistType == h_welder ? BusArrivalSeconds : 0.1f);
+        bool takesLong = specialistType is h_glenn or h_welder;
         while (true)
         {
             ClearRoad();
             scenes[specialistType](specialistType);
-            yield return Timing.WaitForSeconds(specialistType is h_glenn or h_welder ? 2 * SceneSeconds : SceneSeconds);
+            yield return Timing.WaitForSeconds(takesLong ? 2 * SceneSeconds : SceneSeconds);
         }
     }
 

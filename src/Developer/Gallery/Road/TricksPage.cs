@@ -47,8 +47,11 @@ sealed class TricksPage(CreatureType zombieType) : BattlePage
     public override IReadOnlyList<IReadOnlyList<Choice>> Rows =>
     [
         .. scenes.Keys.Chunk(12).Select(row => row
-            .Select(it => new Choice($"{it}"[2..], () => Gallery.Open($"tricks:{it}"), () => it == zombieType)).ToArray()),
+            .Select(it => new Choice(GetLabel(it), () => Gallery.Open($"tricks:{it}"), () => it == zombieType)).ToArray()),
     ];
+
+    /// <summary>Returns "witch" for z_witch.</summary>
+    static string GetLabel(CreatureType type) => $"{type}"["z_".Length..];
 
     public override void Build() => StartBattle(MissionId, [h_naked]).RunRoutineOnSceneObject(CoRepeat(), Segment.FixedStep);
 

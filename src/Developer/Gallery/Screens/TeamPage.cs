@@ -20,6 +20,7 @@ sealed class TeamPage(string owned, Action<MenuManager> open, int wins = 4) : Ma
             new TeamPage("", _ => UnitGreetingMenu.Greet([new(unit, 0)], null))),
     ];
 
+    /// <summary>Later on the pages with a greeting, where the player owns nothing.</summary>
     public override double ScreenshotDelaySeconds => owned == "" ? 7 : 2;
 
     protected override void PreparePlayer()
