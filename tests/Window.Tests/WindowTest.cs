@@ -62,8 +62,10 @@ public abstract class WindowTest : EngineTest
         var bytes = new byte[width * height * 4];
         for (int i = 0; i < width * height; i++)
         {
-            uint color = Paint(rows[i / width / texels][i % width / texels]).Premultiplied;
-            BitConverter.TryWriteBytes(bytes.AsSpan(i * 4), color);
+            int x = i % width;
+            int y = i / width;
+            char letter = rows[y / texels][x / texels];
+            BitConverter.TryWriteBytes(bytes.AsSpan(i * 4), Paint(letter).Premultiplied);
         }
         return new Sprite
         {

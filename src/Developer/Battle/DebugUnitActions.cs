@@ -66,7 +66,8 @@ public sealed class DebugUnitActions : Component, IFrame
     Vector2 GetBattlePoint()
     {
         ScreenUtils.TouchPointToBattlePoint(
-            BattleCamera, Input.PointerPosition, correctForFinger: false, out _, out var point, 0, 0, battleY: 0);
+            BattleCamera, Input.PointerPosition, correctForFinger: false, out _, out var point,
+            itemMinDistX: 0, itemMaxDistX: 0, battleY: 0);
         return new Vector2(point.X, point.Z);
     }
 

@@ -10,9 +10,10 @@ sealed partial class CardPlayer
     {
         foreach (var friend in friends)
         {
-            bool isReady = friend is IHasManualSpecial { Special.IsAvailable: true };
-            bool wouldMiss = isReady && friend is GrenaderBehaviour thrower && !WouldHit(thrower);
-            if (isReady && !wouldMiss)
+            if (friend is not IHasManualSpecial { Special.IsAvailable: true })
+                continue;
+            bool wouldMiss = friend is GrenaderBehaviour thrower && !WouldHit(thrower);
+            if (!wouldMiss)
                 hand.UseSpecial(friend);
         }
     }

@@ -39,7 +39,8 @@ sealed class EndureArena
 
     static readonly Player[] players =
     [
-        new("weak", 4, 1, false, 1, 3, h_builder, h_naked, h_carlos, h_jailer, h_cop, h_farmer),
+        new("weak", Level: 4, Points: 1, HasPowers: false, MinLeague: 1, MaxLeague: 3,
+            h_builder, h_naked, h_carlos, h_jailer, h_cop, h_farmer),
         new("middling", 9, 1.5, false, 1, LeagueRoom.TopLeague, h_builder, h_jailer, h_mechanic, h_firefighter, h_cop, h_judi, h_farmer),
         new("strong", 13, 2.5, true, LeagueRoom.TopLeague, LeagueRoom.TopLeague,
             h_berserker, h_carol, h_sonya, h_mechanic, h_cop, h_judi, h_jailerrifle),
@@ -122,12 +123,13 @@ sealed class EndureArena
 
     static GridDeck CreateDeck(Player player)
     {
-        const int cellsInRow = 4, frontColumn = 3, backColumn = 1;
+        const int cellsInRow = 4, peopleInColumn = 4, frontColumn = 3, backColumn = 1;
         int points = (int)(player.Level * player.Points);
         return GridDeck.From([.. player.Units.Select((it, place) =>
         {
-            int column = place < 4 ? frontColumn : backColumn;
-            int cell = place % 4 * cellsInRow + column;
+            int column = place < peopleInColumn ? frontColumn : backColumn;
+            int row = place % peopleInColumn;
+            int cell = row * cellsInRow + column;
             return new GridUnit((int)it, player.Level, points, points, points, cell, Skin: 0, player.HasPowers);
         })]);
     }

@@ -27,9 +27,12 @@ static class Danger
     }
 
     /// <summary>Whether a mission's label fits this score, within the margin of error.</summary>
-    public static bool IsCorrect(MissionInfo mission, Score score) =>
-        GetLabel(mission, score.PercentWon + score.WinsMargin) <= mission.MissionComplexity
-        && mission.MissionComplexity <= GetLabel(mission, score.PercentWon - score.WinsMargin);
+    public static bool IsCorrect(MissionInfo mission, Score score)
+    {
+        int lowest = GetLabel(mission, score.PercentWon + score.WinsMargin);
+        int highest = GetLabel(mission, score.PercentWon - score.WinsMargin);
+        return lowest <= mission.MissionComplexity && mission.MissionComplexity <= highest;
+    }
 
     public static Task<Score> Measure(FightPool pool, MissionInfo mission, int firstSeed) => MarginOfError.MeasureWithRetry(
         times => Score.Measure(pool, mission, MissionPlan.ForMission(mission), CardPlayer.Policy.Ordinary, firstSeed, Seeds * times),

@@ -144,6 +144,7 @@ sealed class MissionFit(FightPool pool, MissionInfo mission, double target, int 
         double secondsTooMany = Math.Max(0, trial.Thinking.Seconds - MaxSeconds);
         double secondsTooFew = Math.Max(0, MinSeconds - trial.Thinking.Seconds);
         double missingStars = Math.Max(0, MinStars - trial.Thinking.Stars);
+        // the factors say how many percentage points a second or a star counts
         return Math.Abs(trial.Ordinary.PercentWon - target)
             + 1.5 * missingWins + 0.4 * secondsTooMany + 0.3 * secondsTooFew + 40 * missingStars;
     }

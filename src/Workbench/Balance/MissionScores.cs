@@ -38,7 +38,7 @@ sealed record MissionScores(
         var ordinaryWeak = Fight(plan.Weaken(LevelReduction), Policy.Ordinary, FewSeeds);
         var thinkingWeak = Fight(plan.Weaken(LevelReduction), Policy.Thinking, FewSeeds);
         var trials = MarginOfError.MeasureWithRetry(times => DeckTrial.Measure(pool, mission, firstSeed, times),
-            it => AdviceCheck.EvaluateAdvice(mission, it).All(static wish => wish.Lead.IsMet));
+            it => AdviceCheck.EvaluateAdvice(mission, it).All(static advice => advice.Lead.IsMet));
         Score? meleeRefilled = null;
         var melee = (await trials).FirstOrDefault(static it => it.Idea == DeckTrial.Melee);
         if (melee != null && DefeatAdvice.FindMissingDamage(mission, melee.Cards) == DamageType.Range)

@@ -121,7 +121,8 @@ static class FrameBench
         for (int i = 0; i < Figures; i++)
         {
             float depth = i * 92f / Figures;
-            var walker = new SceneObject("walker") { Position = new Vector3(i * 37 % 600 - 300, depth / 2, depth) };
+            int scatteredX = i * 37 % 600 - 300;
+            var walker = new SceneObject("walker") { Position = new Vector3(scatteredX, depth / 2, depth) };
             walker.Add(new Animator { Figure = walkers[i % walkers.Length] }).Play(move);
             walker.Add<FigureRenderer>();
         }

@@ -21,7 +21,7 @@ static class Growth
     {
         int[] levels = [.. sets.Select(static it => it[0].BusLevel), sets[^1][^1].BusLevel];
         int[] gains = [.. levels.Zip(levels[1..], static (before, after) => after - before)];
-        bool isMet = levels.Zip(gains).All(static it => it.First == BusManager.MaxLevel || it.Second > 0);
+        bool isMet = levels.Zip(gains, static (level, gain) => level == BusManager.MaxLevel || gain > 0).All(static isGood => isGood);
         report.WriteLine($"Levels of the bus in each set: {string.Join(' ', gains)}{(isMet ? "" : " off")}");
         return isMet;
     }

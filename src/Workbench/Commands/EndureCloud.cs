@@ -35,7 +35,7 @@ sealed class EndureCloud
     {
         for (int round = 0; round < rounds; round++)
             RunMachine(Random.Shared.Next(2), Random.Shared.Next(3) == 0 ? CloudMachine.Idle : CloudMachine.Busy);
-        // After calm syncs both machines must own everything that was saved.
+        // After calm syncs both machines must own everything that was saved. The first one syncs again, to receive what the second adds.
         foreach (int machine in (int[])[0, 1, 0])
             RunMachine(machine, CloudMachine.Calm);
         bool isWhole = owned[0].SetEquals(owned[1]) && owned[0].IsSupersetOf(saved.Except(givenUp));

@@ -63,12 +63,16 @@ static class KilledFights
             FxLoot.Make(default, BattleLoot.InBattleItemType.Coins, CoinsOnRoad);
             FxLootItem.Make(default).Init(ItemStorage.Instance.AllItems[0], 1, timeToAutoPick: 60, giveItemOnOpen: true);
             end();
-            for (int frame = 0; frame < killedAfter; frame++)
-                Frame.Run(Clock.StepLength);
-            if (killedAfter == null)
-                Battle.ExitFromBattle();
-            else
+            if (killedAfter is { } frames)
+            {
+                for (int frame = 0; frame < frames; frame++)
+                    Frame.Run(Clock.StepLength);
                 WholeGame.Start();
+            }
+            else
+            {
+                Battle.ExitFromBattle();
+            }
             WholeGame.RunUntil(static () => MapController.Instance.Exists() && MissionsStorage.Instance.MissionIdToGiveReward == 0);
             return Owned;
         });

@@ -73,7 +73,8 @@ static class DeckFinder
         var dice = new Random(mission.Id);
         var drawn = Enumerable.Range(0, RandomDeckCount).Select(_ => DrawDeck(available, dice)).ToList();
         // some missions call for people who are rare in random decks
-        var fitted = drawn.ConvertAll(deck => Sort(MissionDeck.Choose(mission, deck, available.OrderBy(_ => dice.Next()), static _ => 0)));
+        var fitted = drawn.ConvertAll(deck =>
+            Sort(MissionDeck.Choose(mission, deck, owned: available.OrderBy(_ => dice.Next()), getLevel: static _ => 0)));
         var useful = drawn.Concat(fitted).Where(static it => it.Any(CanBreakBarricade));
         return [.. useful.DistinctBy(static it => string.Join(' ', it))];
     }

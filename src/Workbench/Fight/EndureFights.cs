@@ -58,8 +58,9 @@ sealed class EndureFights
         string cards = string.Join(' ', plan.Deck);
 
         var even = Fight.Run(mission, plan, policy, seed, static () => Clock.MaxFrameSeconds);
+        const double maxFrameSeconds = 1 / 30d;
         var pace = new Random(seed);
-        var uneven = Fight.Run(mission, plan, policy, seed, () => pace.NextDouble() / 30);
+        var uneven = Fight.Run(mission, plan, policy, seed, () => maxFrameSeconds * pace.NextDouble());
         // the lists of hires are separate objects, and never equal
         if (even != uneven with { Hires = even.Hires })
         {

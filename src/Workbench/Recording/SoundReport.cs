@@ -166,7 +166,7 @@ sealed class SoundReport
         PrintLine("peak", $"{20 * Math.Log10(peak):0.0} dB, at {peakAt:0.0} s");
         PrintLine("tunes", $"{tuneList}");
         PrintLine("most played", $"{string.Join(", ", mostPlayed)}");
-        PrintLine("clipping", $"{clipped * 10} ms", clipped == 0, "none");
+        PrintLine("clipping", $"{1000 * clipped * BlockSeconds:0} ms", clipped == 0, "none");
         PrintLine("gaps", $"{gaps.Count}{gapList}", gaps.Count == 0, "none");
         PrintLine("longest silence", $"{silence:0.0} s", silence <= MaxSilenceSeconds, $"{MaxSilenceSeconds:0} s at most");
         PrintLead();

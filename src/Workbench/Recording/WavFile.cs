@@ -27,6 +27,7 @@ sealed class WavFile : IDisposable
         int bytes = (int)file.BaseStream.Position - HeaderBytes;
         file.Seek(0, SeekOrigin.Begin);
         file.Write("RIFF"u8);
+        // the size of what follows these first 8 bytes
         file.Write(bytes + HeaderBytes - 8);
         file.Write("WAVEfmt "u8);
         file.Write(FormatBytes);

@@ -77,7 +77,10 @@ sealed class MapSketch
         if (Math.Abs(side) >= MaxSideOffset)
             return side > 0 ? upLeft : upRight;
         if (road.Count > 1 && random.Next(100) < 60)
-            return coord - road[^2];
+        {
+            var lastStep = coord - road[^2];
+            return lastStep;
+        }
         return random.Next(2) == 0 ? upRight : upLeft;
     }
 
@@ -86,6 +89,7 @@ sealed class MapSketch
     {
         for (int i = 0; i < sideMissions.Length; i++)
         {
+            // a little before the end of each section, since the road ends with the last one
             int from = road.Count * (i + 1) / sideMissions.Length - 5;
             if (!LayPath(sideMissions[i], from))
                 return false;

@@ -24,7 +24,7 @@ static class RandomDecks
         CreatureType[] available = Career.Default.GetAvailable(mission);
         var dice = new Random(mission.Id);
         var decks = Enumerable.Range(0, DecksForMission).Select(_ => DeckFinder.DrawDeck(available, dice)).ToList();
-        bool[] wins = await Task.WhenAll(decks.Select(IsWonWith));
+        bool[] wins = await Task.WhenAll(decks.Select((deck, i) => IsWonWith(deck, seed: i)));
         // a card that is in all decks or in none can't be compared
         var comparable = available.Where(card => decks.Exists(it => it.Contains(card)) && decks.Exists(it => !it.Contains(card)));
         return comparable.Select(card => (card, GetWinShare(card, isIn: true) - GetWinShare(card, isIn: false)));

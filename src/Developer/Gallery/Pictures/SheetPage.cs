@@ -37,6 +37,7 @@ sealed class SheetPage(string name) : GalleryPage
             {
                 var animator = AddFigure(name, left + TitleWidth + ColumnWidth * (frame + 0.5f), ground, depth: ground);
                 animator.Enabled = false;
+                // a moment after each of the evenly spaced times, when a change at that time has taken effect
                 animator.Play(Animator.Hash(states[i]), (frame + 0.01f) / (FrameCount - 1) * 0.999f);
             }
         }

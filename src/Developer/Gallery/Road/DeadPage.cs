@@ -52,7 +52,7 @@ sealed class DeadPage(int missionId) : BattlePage
         Kill(CreatureType.z_girl, -60, 48, DamageType.Melee);
         Kill(CreatureType.b_farmer, 10, 48, DamageType.Melee);
         var burnt = SpawnUnit(CreatureType.h_medic, 90, 48);
-        battle.FireManager.MakeRepeatDamage(burnt, FireManager.DefaultInterval, 60, battle.ZombieBase);
+        battle.FireManager.MakeRepeatDamage(burnt, FireManager.DefaultInterval, damageValue: 60, battle.ZombieBase);
         Timing.CallDelayed(0.6f, () => AttackManager.DoAttack(null, burnt, LethalDamage, DamageType.Melee, 1),
             battle.Object, Segment.FixedStep);
     }
@@ -69,8 +69,9 @@ sealed class DeadPage(int missionId) : BattlePage
         button.Init(BattleUnitButton.Type.Grenade);
         button.Clicked += () => GrenadeBehaviour.SpawnGrenade(specialist);
 
-        battle.FreezeManager.AddZoneFreeze(SpawnStanding(CreatureType.z_cop, 25), 8, 1);
-        battle.FreezeManager.AddZoneFreeze(SpawnStanding(CreatureType.z_girl, 60), 8, 0.5f);
+        const float freezeSeconds = 8;
+        battle.FreezeManager.AddZoneFreeze(SpawnStanding(CreatureType.z_cop, 25), freezeSeconds, 1);
+        battle.FreezeManager.AddZoneFreeze(SpawnStanding(CreatureType.z_girl, 60), freezeSeconds, 0.5f);
         battle.FireManager.MakeRepeatDamage(SpawnStanding(CreatureType.z_naked, 95), FireManager.DefaultInterval, 4, battle.HumanBase);
         SpawnStanding(CreatureType.z_naked, 130).BattleUnit.SetBonusRageEffects(true);
         var shielded = SpawnStanding(CreatureType.z_skeleton, 170).BattleUnit;

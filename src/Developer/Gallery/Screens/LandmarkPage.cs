@@ -15,10 +15,11 @@ sealed class LandmarkPage(int set, bool isWon = false) : MapPage(wins: 0)
         // in their order along the map
         var ids = SetLayout.Load(set).Missions.OrderBy(static it => it.Value.X + it.Value.Y).Select(static it => it.Key);
         MissionInfo[] road = [.. ids.Select(id => missions.Missions[id]).Where(static it => !it.IsAdditional)];
-        foreach (var mission in isWon ? road : road.SkipLast(1))
+        MissionInfo[] wonMissions = isWon ? road : road[..^1];
+        foreach (var mission in wonMissions)
             Shortcuts.Win(mission, MissionsStorage.MaxStars);
         TilesStorage.Instance.CellCollection.OpenAllTiles();
-        missions.LastPlayedMissionId = road[isWon ? ^1 : ^2].Id;
+        missions.LastPlayedMissionId = wonMissions[^1].Id;
         Settings.Instance.LocalSave.MapZoom = -1;
         MarkOffersSeen();
     }

@@ -61,6 +61,7 @@ class MapPage(int wins = 4) : GalleryPage
         foreach (int id in TilesStorage.Instance.GetMissions(1).Order().Take(wins))
         {
             TilesStorage.Instance.CellCollection.OpenPathTo(id);
+            // every other mission lacks a star
             missions[id].AddWin(MissionsStorage.MaxStars - id % 2);
             TilesStorage.Instance.CellCollection.AddTappedTileByMissionId(id);
             TutorialStorage.Instance.UpdateTutorial(TutorialStorage.TutorialStartMissionKey, id);

@@ -3,7 +3,7 @@ namespace Skelmoor.Debugging;
 /// <summary>The window of each bundle over the map.</summary>
 sealed class OfferPage(OfferContent.Content kind) : MapPage
 {
-    public static new IEnumerable<NamedPage> Pages => Enum.GetValues<OfferContent.Content>().Skip(1)
+    public static new IEnumerable<NamedPage> Pages => Enum.GetValues<OfferContent.Content>().Except([OfferContent.Content.None])
         .Select(static kind => new NamedPage("offer:" + kind.ToString().ToLowerInvariant(), () => new OfferPage(kind)));
 
     protected override void Open() => Menus.Present<OfferMenu>(menu =>

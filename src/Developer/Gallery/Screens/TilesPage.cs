@@ -1,6 +1,7 @@
 namespace Skelmoor.Debugging;
 
 /// <summary>The map itself: for a new player, after a win, partly and fully open, and with a tile's loot.</summary>
+/// <param name="zoom">steps of the map's zoom; a negative number shows more of the map</param>
 sealed class TilesPage(int wins, int zoom = 0) : MapPage(wins)
 {
     public static new IEnumerable<NamedPage> Pages =>

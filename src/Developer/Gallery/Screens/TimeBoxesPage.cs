@@ -1,6 +1,7 @@
 namespace Skelmoor.Debugging;
 
 /// <summary>The time boxes on the first visit, and some hours after the first box has been collected.</summary>
+/// <param name="hoursLater">the hours since the first box was collected; null on the first visit</param>
 sealed class TimeBoxesPage(int? hoursLater) : MapPage(wins: 0)
 {
     public static new IEnumerable<NamedPage> Pages =>
