@@ -40,8 +40,8 @@ public static class Frame
         Timing.StepFrame();
         TweenRunner.Step(TweenClock.Frame);
         TweenRunner.Step(TweenClock.Unscaled);
-        Animator.StepAll(Updating.Frame);
-        Animator.StepAll(Updating.Unscaled);
+        Animator.StepAll(UpdateMode.Frame);
+        Animator.StepAll(UpdateMode.Unscaled);
         Hooks.LateFrames.Run();
         Timing.StepLate();
         LayoutPass.Run();
@@ -56,7 +56,7 @@ public static class Frame
         Scene.StartQueued();
         Hooks.FixedSteps.Run();
         Timing.StepFixed();
-        Animator.StepAll(Updating.FixedStep);
+        Animator.StepAll(UpdateMode.FixedStep);
         TweenRunner.Step(TweenClock.Fixed);
         TriggerSystem.Step();
         Scene.EndStep();

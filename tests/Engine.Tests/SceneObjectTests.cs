@@ -79,7 +79,7 @@ public sealed class SceneObjectTests : EngineTest
         once.OnHook = hook => once.Remove();
         parent.Add(new HookRecorder("p", calls));
         var first = new SceneObject("first", parent);
-        first.Add(new HookRecorder("first", calls)).OnHook = hook => first.Sibling = 9;
+        first.Add(new HookRecorder("first", calls)).OnHook = hook => first.SiblingIndex = 9;
         new SceneObject("second", parent).Add(new HookRecorder("second", calls)).OnHook = hook => new SceneObject("late", parent);
         parent.Active = true;
         Assert.Equal(
@@ -94,7 +94,7 @@ public sealed class SceneObjectTests : EngineTest
         it.Destroy();
         it.Active = true;
         Frames(1);
-        it.Sibling = 0;
+        it.SiblingIndex = 0;
         it.SetParent(new SceneObject("late"));
         Assert.Equal("", TakeCalls());
         Assert.Null(Scene.Find("it"));

@@ -105,7 +105,7 @@ public sealed class FloorsTests
 
     /// <summary>Whether this name is used to create a battle's mode, which only BattleMode does.</summary>
     static bool CreatesMode(SyntaxNode name) => Path.GetFileName(name.SyntaxTree.FilePath) == "BattleMode.cs"
-        || name.Ancestors().OfType<InvocationExpressionSyntax>().Any(static it => $"{it.Expression}" == "BattleMode.Make");
+        || name.Ancestors().OfType<InvocationExpressionSyntax>().Any(static it => $"{it.Expression}" == "BattleMode.Create");
 
     /// <summary>Returns each use of a higher floor: the file, the name used, and the top folder that defines it.</summary>
     static IEnumerable<(string User, string Name, string Folder)> FindUpwardUses()

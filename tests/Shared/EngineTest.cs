@@ -71,7 +71,7 @@ public abstract class EngineTest : IDisposable
     }
 
     /// <summary>Removes all logged errors, for a test that only checks whether the game continues after them.</summary>
-    protected void ForgiveErrorLines()
+    protected void ClearErrorLines()
     {
         lock (Lines)
             errorLines.Clear();

@@ -60,21 +60,21 @@ public sealed class Hand
         return Wait();
     }
 
-    public Hand Turn(float wheel)
+    public Hand Scroll(float wheel)
     {
         Input.Scroll(wheel);
         return Wait();
     }
 
     /// <summary>Puts a second finger down.</summary>
-    public Hand PressToo(float x, float y)
+    public Hand PressSecond(float x, float y)
     {
         Input.SecondFinger = new Vector2(x, y);
         return Wait();
     }
 
     /// <summary>Moves the second finger; the first stays where it is.</summary>
-    public Hand Spread(float x, float y, int frames = 1)
+    public Hand MoveSecondBy(float x, float y, int frames = 1)
     {
         var from = Input.SecondFinger!.Value;
         for (int i = 1; i <= frames; i++)

@@ -70,7 +70,7 @@ public abstract class WindowTest : EngineTest
         return new Sprite
         {
             Name = "squares",
-            Texture = new Texture("squares", width, height) { Texels = () => bytes },
+            Texture = new Texture("squares", width, height) { ReadTexels = () => bytes },
             Texels = (0, 0, width, height),
             Size = new Vector2(width, height) / Texture.TexelsPerUnit,
             Pivot = Vector2.Zero,

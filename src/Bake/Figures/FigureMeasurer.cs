@@ -14,10 +14,10 @@ sealed class FigureMeasurer(BakedClip[] clips, IReadOnlyDictionary<string, Sprit
         if (GetBounds(pose, "Idle", 0) is { } standing)
         {
             var head = GetBounds(pose, "Idle", 0, "head");
-            figure = figure with { BarHeight = standing.Top + BarGap, HeadX = head?.Middle.X ?? 0 };
+            figure = figure with { BarHeight = standing.Top + BarGap, HeadX = head?.Center.X ?? 0 };
         }
         if (figure.HasShadow && GetBounds(pose, "Death", 1) is { } fallen)
-            figure = figure with { CorpseX = fallen.Middle.X };
+            figure = figure with { CorpseX = fallen.Center.X };
         return figure;
     }
 
@@ -45,7 +45,7 @@ sealed class FigureMeasurer(BakedClip[] clips, IReadOnlyDictionary<string, Sprit
     /// <summary>Returns the axis-aligned bounds of a rotated rectangle.</summary>
     static Bounds TransformBounds(in Bounds area, in Matrix3x2 transform)
     {
-        var center = Vector2.Transform(area.Middle, transform);
+        var center = Vector2.Transform(area.Center, transform);
         float width = area.Width * MathF.Abs(transform.M11) + area.Height * MathF.Abs(transform.M21);
         float height = area.Width * MathF.Abs(transform.M12) + area.Height * MathF.Abs(transform.M22);
         return Bounds.FromCenter(center, new Vector2(width, height));

@@ -23,9 +23,9 @@ sealed class Timbre(double soft, double loud, double steep, double bell, double 
     readonly ConcurrentDictionary<int, float[][]> cycles = [];
 
     /// <summary>Returns the wave of a key, one cycle for each force.</summary>
-    public float[][] GetCycles(double key) => cycles.GetOrAdd((int)Math.Round(key), Make);
+    public float[][] GetCycles(double key) => cycles.GetOrAdd((int)Math.Round(key), CreateCycles);
 
-    float[][] Make(int key)
+    float[][] CreateCycles(int key)
     {
         double hz = Units.ToHz(key);
         int count = (int)Math.Clamp(MaxHz / hz, 1, 60);

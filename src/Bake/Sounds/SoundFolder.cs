@@ -36,7 +36,7 @@ public sealed class SoundFolder
             return;
         foreach (var (take, takeFile) in takeFiles.Index())
         {
-            byte[] clip = SoundStore.GetOrCreate(key, take, () => Make(recipe, take));
+            byte[] clip = SoundStore.GetOrCreate(key, take, () => Create(recipe, take));
             if (clip.Length == 0)
             {
                 faults.Add(file, "the sound is silent or has invalid samples");
@@ -48,9 +48,9 @@ public sealed class SoundFolder
     });
 
     /// <summary>Returns the file of one take; empty if the sound is silent or has an invalid sample.</summary>
-    static byte[] Make(SoundRecipe recipe, int take)
+    static byte[] Create(SoundRecipe recipe, int take)
     {
-        float[] samples = SoundGenerator.Make(recipe, take);
+        float[] samples = SoundGenerator.Create(recipe, take);
         bool isSilent = samples.All(sample => sample == 0);
         if (isSilent || !samples.All(float.IsFinite))
             return [];

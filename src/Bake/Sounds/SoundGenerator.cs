@@ -6,7 +6,7 @@ static class SoundGenerator
     /// <summary>How often a loop is played first and discarded, so that filters and rooms are already ringing.</summary>
     const int WarmupLoops = 2;
 
-    public static float[] Make(SoundRecipe recipe, int take)
+    public static float[] Create(SoundRecipe recipe, int take)
     {
         int length = Units.ToSamples(recipe.Length);
         int period = recipe.IsLoop ? length : 0;

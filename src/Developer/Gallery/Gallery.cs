@@ -83,7 +83,7 @@ sealed partial class Gallery : Component
         float above = IsBarHidden ? 0 : bar.TopHeight;
         float below = IsBarHidden ? 0 : bar.BottomHeight;
         Camera.Zoom = MathF.Min(Screen.Width / subject.Width, (Screen.Height - above - below) / subject.Height);
-        Camera.Object.Position = new Vector3(subject.Middle + new Vector2(0, (above - below) / 2 / Camera.Zoom), 0);
+        Camera.Object.Position = new Vector3(subject.Center + new Vector2(0, (above - below) / 2 / Camera.Zoom), 0);
     }
 
     /// <summary>Moves forward by this many pages, or back if negative. Skips pages of single figures.</summary>

@@ -6,7 +6,7 @@ public sealed class DebugMenu : WindowMenu
     const float Margin = 12, Height = 300;
 
     /// <summary>The pages with a tab, in order.</summary>
-    static readonly (string Name, Func<DebugPanel> Make)[] tabPanels =
+    static readonly (string Name, Func<DebugPanel> Create)[] tabPanels =
     [
         ("Goods", static () => new GoodsPanel()), ("Progress", static () => new ProgressPanel()),
         ("Switches", static () => new SwitchesPanel()), ("Tools", static () => new ToolsPanel()),
@@ -16,7 +16,7 @@ public sealed class DebugMenu : WindowMenu
     ];
 
     /// <summary>The pages without a tab, which are opened from other pages.</summary>
-    static readonly (string Name, Func<DebugPanel> Make)[] otherPanels =
+    static readonly (string Name, Func<DebugPanel> Create)[] otherPanels =
     [
         ("Damage", static () => new DebugMenuDPS()), ("Fonts", static () => new DebugMenuFonts()),
         ("Sync", static () => new DebugMenuSync()), ("Decks", static () => new DebugMenuDecks()),
@@ -70,11 +70,11 @@ public sealed class DebugMenu : WindowMenu
             Open(otherPanels.Single(it => it.Name == name));
     }
 
-    void Open((string Name, Func<DebugPanel> Make) next)
+    void Open((string Name, Func<DebugPanel> Create) next)
     {
         panel?.Close();
         openPanelName = next.Name;
-        panel = next.Make();
+        panel = next.Create();
         panel.Open(this);
     }
 

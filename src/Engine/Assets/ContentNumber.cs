@@ -18,7 +18,7 @@ public static partial class ContentNumber
         TryParseDouble(text, out double number) ? number : throw new FormatException($"\"{text}\" is not a valid number");
 
     /// <inheritdoc cref="ParseInt"/>
-    public static float Number(string text) => (float)ParseDouble(text);
+    public static float ParseFloat(string text) => (float)ParseDouble(text);
 
     public static bool TryParseInt(string? text, out int number)
     {

@@ -9,7 +9,7 @@ static class SpriteSheet
     public static IEnumerable<Sprite> Read(BakedPictures baked, Func<BakedPage, byte[]> readTexels)
     {
         var textures = Array.ConvertAll(baked.Pages, page =>
-            new Texture(page.Name, page.Width, page.Height) { Texels = () => readTexels(page) });
+            new Texture(page.Name, page.Width, page.Height) { ReadTexels = () => readTexels(page) });
         foreach (var picture in baked.Pictures)
         {
             float[]? slice = picture.Notes?.GetValueOrDefault("slice");

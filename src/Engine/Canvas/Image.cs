@@ -85,7 +85,7 @@ public class Image : Graphic, ISized
     static Bounds FitInside(Bounds area, Vector2 size)
     {
         float scale = Math.Min(area.Width / size.X, area.Height / size.Y);
-        return Bounds.FromCenter(area.Middle, size * scale);
+        return Bounds.FromCenter(area.Center, size * scale);
     }
 
     /// <summary>Shows a picture in its original size.</summary>

@@ -9,7 +9,7 @@ public readonly record struct Bounds(float Left, float Bottom, float Right, floa
     public float Width => Right - Left;
     public float Height => Top - Bottom;
     public Vector2 Size => new(Width, Height);
-    public Vector2 Middle => new((Left + Right) / 2, (Bottom + Top) / 2);
+    public Vector2 Center => new((Left + Right) / 2, (Bottom + Top) / 2);
 
     public static Bounds FromCenter(Vector2 center, Vector2 size) =>
         new(center.X - size.X / 2, center.Y - size.Y / 2, center.X + size.X / 2, center.Y + size.Y / 2);

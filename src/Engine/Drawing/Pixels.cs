@@ -73,7 +73,7 @@ public sealed class Pixels(int width, int height, byte[] bytes)
         return new Pixels(width, height, joined);
     }
 
-    public Texture ToTexture(string name) => new(name, Width, Height) { Texels = () => bytes };
+    public Texture ToTexture(string name) => new(name, Width, Height) { ReadTexels = () => bytes };
 
     /// <summary>Saves a PNG, creating the folder if needed.</summary>
     public unsafe void Save(string file)

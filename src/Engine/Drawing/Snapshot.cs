@@ -34,7 +34,7 @@ sealed class Snapshot
         int width = (int)MathF.Ceiling(covered.Width * scale) + 2;
         int height = (int)MathF.Ceiling(covered.Height * scale) + 2;
         var (page, x, y) = SnapshotPage.Allocate(this, width, height);
-        var seen = Bounds.FromCenter(covered.Middle, new Vector2(width, height) / scale);
+        var seen = Bounds.FromCenter(covered.Center, new Vector2(width, height) / scale);
         page.Draw(batch, View.ForTarget(seen, x, y, width, height), Color.Clear);
         return new Sprite
         {

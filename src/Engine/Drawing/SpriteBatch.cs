@@ -41,7 +41,7 @@ public sealed partial class SpriteBatch
 
     /// <summary>Adds a picture in its original size.</summary>
     /// <param name="transform">from the sprite's units, relative to its pivot, to the world</param>
-    /// <param name="tint">multiplies; see <see cref="Color.Premultiplied"/>. <see cref="Color.Light"/> draws additively.</param>
+    /// <param name="tint">multiplies; see <see cref="Color.Premultiplied"/>. <see cref="Color.Additive"/> draws additively.</param>
     /// <param name="mix">a colour blended over the picture by its opacity; see <see cref="Color.Straight"/></param>
     public void Draw(Sprite sprite, in Matrix3x2 transform, uint tint = 0xFFFFFFFF, uint mix = 0) =>
         Add(sprite.Texture, sprite.Corners, sprite.Uv, transform, tint, mix);

@@ -33,7 +33,7 @@ public sealed class Texture(string name, int width, int height)
     /// Reads the texels when they are first drawn, top row first: premultiplied, four bytes each, or two for a font page (the letter, and
     /// the letter with its outline).
     /// </summary>
-    public Func<byte[]>? Texels { get; init; }
+    public Func<byte[]>? ReadTexels { get; init; }
 
     /// <summary>Whether the texture has no transparent texel.</summary>
     internal bool IsOpaque { get; set; }
@@ -53,17 +53,17 @@ public sealed class Texture(string name, int width, int height)
     /// <summary>Starts reading the texels on another thread, for a picture that will be drawn soon.</summary>
     public void Prepare()
     {
-        if (!Window.IsOpen || id != 0 || Texels == null)
+        if (!Window.IsOpen || id != 0 || ReadTexels == null)
             return;
-        readTask ??= Task.Run(Texels);
+        readTask ??= Task.Run(ReadTexels);
         idleScenes = 0;
     }
 
     void Load()
     {
-        if (Texels == null)
+        if (ReadTexels == null)
             throw new InvalidOperationException($"The texture \"{Name}\" has no texels.");
-        byte[] texels = readTask?.GetAwaiter().GetResult() ?? Texels();
+        byte[] texels = readTask?.GetAwaiter().GetResult() ?? ReadTexels();
         readTask = null;
         var format = PixelFormat.UncompressedR8G8B8A8;
         if (texels.Length == Width * Height * 2)

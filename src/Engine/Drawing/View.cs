@@ -17,7 +17,7 @@ readonly record struct View(Matrix3x2 ToClip, int X, int Y, int Width, int Heigh
     static Matrix3x2 CreateToClip(Bounds seen, int up)
     {
         var scale = new Vector2(2 / seen.Width, up * 2 / seen.Height);
-        return new Matrix3x2(scale.X, 0, 0, scale.Y, -seen.Middle.X * scale.X, -seen.Middle.Y * scale.Y);
+        return new Matrix3x2(scale.X, 0, 0, scale.Y, -seen.Center.X * scale.X, -seen.Center.Y * scale.Y);
     }
 
     /// <summary>Returns the pixels of this view that an area of the world covers.</summary>

@@ -6,7 +6,7 @@ namespace Skelmoor.Engine;
 /// The clock that an animator follows: the frame, the fixed step (for everything that affects a fight), manual updates, or unscaled time,
 /// which continues during a pause.
 /// </summary>
-public enum Updating { Frame, FixedStep, ByHand, Unscaled }
+public enum UpdateMode { Frame, FixedStep, ByHand, Unscaled }
 
 /// <summary>
 /// Plays the states of a figure and raises the events of their clips. It only keeps time: a <see cref="FigureRenderer"/> on the same
@@ -25,7 +25,7 @@ public sealed class Animator : Component
     static readonly int speedMultiplier = Hash("SpeedMultiplier");
 
     /// <summary>The clock whose animators are moving now; see <see cref="StepAll"/>.</summary>
-    static Updating stepping;
+    static UpdateMode stepping;
 
     Figure? figure;
     FigureState? state;
@@ -56,7 +56,7 @@ public sealed class Animator : Component
     /// <summary>Raised when the picture won't change any more.</summary>
     public event Action? Freeze;
 
-    public Updating Updating { get; set; }
+    public UpdateMode UpdateMode { get; set; }
 
     /// <summary>Speed factor. At 0 the clip is frozen: it doesn't end or raise events.</summary>
     public float Speed { get; set; } = 1;
@@ -271,18 +271,18 @@ public sealed class Animator : Component
 
     void StepIfDue()
     {
-        if (Updating != stepping)
+        if (UpdateMode != stepping)
             return;
         float seconds = stepping switch
         {
-            Updating.FixedStep => Clock.Step,
-            Updating.Unscaled => Clock.UnscaledDeltaTime,
+            UpdateMode.FixedStep => Clock.Step,
+            UpdateMode.Unscaled => Clock.UnscaledDeltaTime,
             _ => Clock.DeltaTime,
         };
         Advance(seconds);
     }
 
-    internal static void StepAll(Updating mode)
+    internal static void StepAll(UpdateMode mode)
     {
         stepping = mode;
         all.Run();

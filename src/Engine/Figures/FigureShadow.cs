@@ -13,7 +13,7 @@ static class FigureShadow
     static readonly Sprite ellipse = new()
     {
         Name = "shadow",
-        Texture = new Texture("shadow", TexelWidth, TexelHeight) { Texels = Paint },
+        Texture = new Texture("shadow", TexelWidth, TexelHeight) { ReadTexels = Paint },
         Texels = (0, 0, TexelWidth, TexelHeight),
         Size = Vector2.One,
         Pivot = new Vector2(0.5f, 0.5f),

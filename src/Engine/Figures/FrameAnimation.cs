@@ -21,7 +21,7 @@ public class FrameAnimation : Component, IFrame, IFixedStep
     /// <summary>Raised when the last picture is first reached after a start.</summary>
     public event Action? Completed;
 
-    public Updating Updating { get; set; } = Updating.FixedStep;
+    public UpdateMode UpdateMode { get; set; } = UpdateMode.FixedStep;
 
     /// <summary>Whether the animation loops; otherwise the last picture stays.</summary>
     public bool Loops { get; set; }
@@ -81,13 +81,13 @@ public class FrameAnimation : Component, IFrame, IFixedStep
 
     public void OnFrame()
     {
-        if (Updating == Updating.Frame)
+        if (UpdateMode == UpdateMode.Frame)
             Advance(Clock.DeltaTime);
     }
 
     public void OnFixedStep()
     {
-        if (Updating == Updating.FixedStep)
+        if (UpdateMode == UpdateMode.FixedStep)
             Advance(Clock.Step);
     }
 

@@ -173,6 +173,6 @@ public sealed class Particles : Renderer
         if (share > FadeStart)
             color = color.WithAlpha(color.A * (1 - share) / (1 - FadeStart));
         var transform = new Matrix3x2(size, 0, 0, size, particle.Position.X, particle.Position.Y) * world;
-        batch.Draw(sprite, transform, IsAdditive ? color.Light : color.Premultiplied);
+        batch.Draw(sprite, transform, IsAdditive ? color.Additive : color.Premultiplied);
     }
 }

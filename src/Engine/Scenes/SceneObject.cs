@@ -160,7 +160,7 @@ public sealed partial class SceneObject : IDestroyable
     public SceneObject? FindChild(string name) => children.Find(child => !child.destroying && child.Name == name);
 
     /// <summary>Index among the parent's children, which determines the order of layout and, at equal depth, of drawing.</summary>
-    public int Sibling
+    public int SiblingIndex
     {
         get => Family.IndexOf(this);
         set

@@ -8,7 +8,7 @@ public sealed class Template(string name, Action<SceneObject> build)
 {
     public string Name => name;
 
-    public SceneObject Make(SceneObject? parent = null, Vector3 position = default)
+    public SceneObject Create(SceneObject? parent = null, Vector3 position = default)
     {
         var made = new SceneObject(name, parent, active: false) { Position = position };
         build(made);

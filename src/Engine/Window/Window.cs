@@ -157,7 +157,7 @@ public static partial class Window
             return;
         var (left, top, width, height) = icon.Texels;
         // An icon is a baked picture, whose texels are always readable.
-        byte[] page = icon.Texture.Texels!();
+        byte[] page = icon.Texture.ReadTexels!();
         byte[] bytes = new byte[width * height * 4];
         for (int pixel = 0; pixel < width * height; pixel++)
         {

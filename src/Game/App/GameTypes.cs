@@ -23,5 +23,5 @@ public static class GameTypes
     }
 
     /// <summary>Creates an instance of this class, which needs a constructor without parameters.</summary>
-    public static T Make<T>(Type type) => (T)Activator.CreateInstance(type)!;
+    public static T Create<T>(Type type) => (T)Activator.CreateInstance(type)!;
 }

@@ -61,7 +61,7 @@ sealed class StartBackdrop : Component
         float[] pieces = [.. Enumerable.Range(0, count).Select(i => start + i * strip.Size.X)];
         foreach (float x in pieces)
             Add(picture, name, x, y);
-        MovingScenery.Make(picture, strip, pieces, new(0, y, 0));
+        MovingScenery.Create(picture, strip, pieces, new(0, y, 0));
     }
 
     void AddBus()

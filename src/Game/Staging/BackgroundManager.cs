@@ -106,9 +106,9 @@ public sealed partial class BackgroundManager : Component, ILateFrame
         float lowerEdgeY = picture.Notes["base"][0];
         AddTiled(layer, picture, lowerEdgeY, strip.LayerOrder);
         foreach (float[] perch in picture.Notes.GetValueOrDefault("perches", []).Chunk(2))
-            PerchedCrow.Make(layer, new Vector2(perch[0], perch[1]), strip.LayerOrder);
+            PerchedCrow.Create(layer, new Vector2(perch[0], perch[1]), strip.LayerOrder);
         foreach (var (i, lamp) in picture.Notes.GetValueOrDefault("lamps", []).Chunk(2).Index())
-            FxXmasLight.Make(layer, new Vector2(lamp[0], lamp[1]), strip.LayerOrder, i);
+            FxXmasLight.Create(layer, new Vector2(lamp[0], lamp[1]), strip.LayerOrder, i);
         // A sky that repeats within the picture can't have its sun painted in.
         if (picture.Notes.GetValueOrDefault("sun") is [var x, var y])
             Show(new SceneObject("sun", layer) { Position = new(x, y, -1) }, resources.Find("sun")!, strip.LayerOrder);
@@ -141,7 +141,7 @@ public sealed partial class BackgroundManager : Component, ILateFrame
     public static void ShowGround(SceneObject parent, Sprite sprite)
     {
         parent.Add(new SpriteRenderer { Sprite = sprite });
-        MovingScenery.Make(parent, sprite, [0], new Vector3(0, 0, -1));
+        MovingScenery.Create(parent, sprite, [0], new Vector3(0, 0, -1));
     }
 
     /// <summary>Returns the start of a strip's first piece when the camera is at 0.</summary>
@@ -154,7 +154,7 @@ public sealed partial class BackgroundManager : Component, ILateFrame
     }
 
     void AddMovingScenery(SceneObject layer, Sprite sprite, float y, int order) =>
-        MovingScenery.Make(layer, sprite, [.. GetPiecePositions(sprite)], new Vector3(0, y, -1), order, clock: LandscapeClock);
+        MovingScenery.Create(layer, sprite, [.. GetPiecePositions(sprite)], new Vector3(0, y, -1), order, clock: LandscapeClock);
 
     static IEnumerable<float> GetPiecePositions(Sprite strip)
     {

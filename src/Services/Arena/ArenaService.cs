@@ -64,7 +64,7 @@ public sealed class ArenaService(Func<ArenaService.Rules> rules) : LocalService<
             return null;
         }
         LocalPlayer.Check(auth.Id, auth.Sig, auth.Slt);
-        string password = Secrets.Make();
+        string password = Secrets.Create();
         state.PasswordHashes = [.. state.PasswordHashes.TakeLast(MaxPasswords - 1), Secrets.Hash(password)];
         return password;
     }

@@ -154,7 +154,7 @@ public sealed class LeagueRoom
         int unusedPercent = dice.Next(3 * (TopLeague - league) + 1);
         int water = roster.Water * (100 - unusedPercent) / 100;
         int level = BaseLevel + league + dice.Next(-1, 2);
-        var deck = generator.Make(water, IsNotRiser(seat) ? level : level + RiserLevelBonus);
+        var deck = generator.Create(water, IsNotRiser(seat) ? level : level + RiserLevelBonus);
         // In low leagues, most rivals have rank 0.
         int rank = Math.Max(0, dice.Next(league) - dice.Next(TopLeague - 3));
         string id = string.Create(CultureInfo.InvariantCulture, $"R{state.Seed:x8}{seat:x}");

@@ -78,7 +78,7 @@ public sealed class CloudService() : LocalService<CloudService.State>(Host)
             // Derived from the player, so that the id is the same if this file is lost.
             int deletedCount = state.Identities.Values.Count(it => it.PlayerId == login.PlayerId);
             id = "id-" + Secrets.Hash($"{login.PlayerId} {deletedCount}")[..24];
-            identity = new Identity { PlayerId = login.PlayerId, Token = Secrets.Make() };
+            identity = new Identity { PlayerId = login.PlayerId, Token = Secrets.Create() };
             state.Identities[id] = identity;
         }
         return new JsonObject { ["IdentityId"] = id, ["Token"] = identity.Token, ["Expiration"] = now + TokenSeconds };

@@ -75,7 +75,7 @@ sealed class EventsHandler
     public JsonNode Start()
     {
         ServiceException.ThrowUnless(current.IsOpenAt(now), "The event is closed.");
-        string token = Secrets.Make();
+        string token = Secrets.Create();
         int lastNumber = state.Attempts.LastOrDefault()?.Number ?? 0;
         var attempt = new Attempt(lastNumber + 1, current.ID, Secrets.Hash(token));
         state.Attempts = [.. state.Attempts.TakeLast(MaxAttempts - 1), attempt];

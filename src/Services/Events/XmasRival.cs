@@ -13,5 +13,5 @@ public static class XmasRival
     public static int GetLeague(int wave) => Math.Min(wave + 1, LeagueRoom.TopLeague);
 
     public static GridDeck CreateDeck(Roster roster, int wave, Random dice) =>
-        new DeckGenerator(roster, GetLeague(wave), dice).Make(BaseWater + WaterPerWave * wave, level: wave / WavesPerLevel + 1);
+        new DeckGenerator(roster, GetLeague(wave), dice).Create(BaseWater + WaterPerWave * wave, level: wave / WavesPerLevel + 1);
 }

@@ -44,20 +44,20 @@ public sealed class LocalPlayer
         try
         {
             var player = store.GetState();
-            return player.IsCreated ? player : store.Update(static (blank, now) => blank.Make(now));
+            return player.IsCreated ? player : store.Update(static (blank, now) => blank.Create(now));
         }
         catch (ServiceException)
         {
             // The game must start even if the disk fails; this player then lasts until it is closed.
-            return new LocalPlayer().Make(ServiceClock.Now);
+            return new LocalPlayer().Create(ServiceClock.Now);
         }
     }
 
-    LocalPlayer Make(int now)
+    LocalPlayer Create(int now)
     {
         Id = "P" + RandomNumberGenerator.GetHexString(16, lowercase: true);
-        Signature = Secrets.Make();
-        Salt = Secrets.Make();
+        Signature = Secrets.Create();
+        Salt = Secrets.Create();
         Timestamp = (ulong)now * 1000;
         return this;
     }

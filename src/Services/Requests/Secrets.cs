@@ -18,7 +18,7 @@ public static partial class Secrets
     private static partial Regex Member { get; }
 
     /// <summary>Returns a new random secret in Base64.</summary>
-    public static string Make() => Convert.ToBase64String(RandomNumberGenerator.GetBytes(24));
+    public static string Create() => Convert.ToBase64String(RandomNumberGenerator.GetBytes(24));
 
     /// <summary>Returns the hash that a service stores instead of a secret. It needs no salt, because secrets are random.</summary>
     public static string Hash(string secret) => Convert.ToHexString(SHA256.HashData(Encoding.UTF8.GetBytes(secret)));

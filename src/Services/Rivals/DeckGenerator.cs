@@ -52,7 +52,7 @@ public sealed class DeckGenerator(Roster roster, int league, Random dice)
 
     /// <summary>Creates a deck. In high leagues, it may be one that is known to win. Shooters are placed behind melee fighters.</summary>
     /// <param name="level">the level of most units</param>
-    public GridDeck Make(int water, int level) => Make(ChooseProven(water) ?? ChoosePeople(water), level);
+    public GridDeck Create(int water, int level) => Create(ChooseProven(water) ?? ChoosePeople(water), level);
 
     /// <summary>Returns a team that is known to win; null if this player knows none. More players know one in higher leagues.</summary>
     List<Roster.Person>? ChooseProven(int water)
@@ -65,7 +65,7 @@ public sealed class DeckGenerator(Roster roster, int league, Random dice)
         return decks.Count > 0 ? decks[dice.Next(decks.Count)] : null;
     }
 
-    public GridDeck Make(IEnumerable<Roster.Person> people, int level)
+    public GridDeck Create(IEnumerable<Roster.Person> people, int level)
     {
         List<GridUnit> units = [];
         foreach (var person in people.OrderByDescending(static it => it.Cost))

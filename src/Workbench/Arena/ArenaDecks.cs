@@ -122,7 +122,7 @@ static class ArenaDecks
             int wins = 0;
             for (int i = 0; i < fights; i++)
             {
-                if (Duel.Run(generator.Make(team, Level), DrawRival(), dice.Next()) == true)
+                if (Duel.Run(generator.Create(team, Level), DrawRival(), dice.Next()) == true)
                     wins++;
             }
             return wins / (double)fights;
@@ -131,11 +131,11 @@ static class ArenaDecks
         GridDeck DrawRival()
         {
             if (known.Count == 0)
-                return generator.Make(roster.Water, Level);
+                return generator.Create(roster.Water, Level);
             int index = dice.Next(known.Count + 1);
             // a single person stands for random rivals, see Write
             bool isKnownTeam = index < known.Count && known[index].Count > 1;
-            return generator.Make(isKnownTeam ? known[index] : generator.ChoosePeople(roster.Water), Level);
+            return generator.Create(isKnownTeam ? known[index] : generator.ChoosePeople(roster.Water), Level);
         }
 
         // replaces one or two people with random others

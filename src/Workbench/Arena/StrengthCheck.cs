@@ -55,7 +55,7 @@ static class StrengthCheck
         bool Wins(GridDeck own, GridDeck rival) => Duel.Run(own, rival, dice.Next()) == true;
 
         GridDeck MakeDeck(DeckGenerator generator, int league) =>
-            generator.Make(water: roster.Water - dice.Next(60), level: league + dice.Next(1, 7));
+            generator.Create(water: roster.Water - dice.Next(60), level: league + dice.Next(1, 7));
     }
 
     sealed class Tally

@@ -73,7 +73,7 @@ static class StrengthFit
         }
 
         GridDeck MakeDeck(int league) =>
-            new DeckGenerator(roster, league, dice).Make(water: roster.Water - dice.Next(60), level: league + dice.Next(1, 7));
+            new DeckGenerator(roster, league, dice).Create(water: roster.Water - dice.Next(60), level: league + dice.Next(1, 7));
     }
 
     /// <summary>Scales one figure at a time, in ever smaller steps, and keeps what helps.</summary>

@@ -53,7 +53,7 @@ sealed class PageLayout
     }
 
     static string GetPath(SceneObject it, List<SceneObject> roots) =>
-        it.ParentOrNull is { } parent ? $"{GetPath(parent, roots)}.{it.Sibling}" : $"{roots.IndexOf(it)}";
+        it.ParentOrNull is { } parent ? $"{GetPath(parent, roots)}.{it.SiblingIndex}" : $"{roots.IndexOf(it)}";
 
     void Read(SceneObject current, string path, Bounds clip)
     {
@@ -109,7 +109,7 @@ sealed class PageLayout
         if (isSlanted || text.TextBounds is not { Width: > 0 } letters)
             return;
         var place = ToScreen(letters, camera);
-        if (!clip.Contains(place.Middle))
+        if (!clip.Contains(place.Center))
             return;
         float size = text.Font!.FontFile!.Info.Size * GetScale(text.Object, camera);
         Texts[path] = new Text(text.Text, place, size, layer, order, IsOnRoad: text.Object.Canvas is { IsWorldSpace: true });

@@ -60,8 +60,8 @@ static class KilledFights
         {
             WholeGame.Start();
             WholeGame.RunUntil(static () => Battle.Exists() && Battle.Tick > 0);
-            FxLoot.Make(default, BattleLoot.InBattleItemType.Coins, CoinsOnRoad);
-            FxLootItem.Make(default).Init(ItemStorage.Instance.AllItems[0], 1, timeToAutoPick: 60, giveItemOnOpen: true);
+            FxLoot.Create(default, BattleLoot.InBattleItemType.Coins, CoinsOnRoad);
+            FxLootItem.Create(default).Init(ItemStorage.Instance.AllItems[0], 1, timeToAutoPick: 60, giveItemOnOpen: true);
             end();
             if (killedAfter is { } frames)
             {

@@ -12,8 +12,8 @@ sealed class NumberCount
     {
         var battle = GameController.Instance;
         var readable = battle.BattleEffects.EffectsParent.GetInChildren<FxDamageText>().Where(static it => it.Tint.A > MinOpacity);
-        var numbers = readable.Select(static it => it.Room).ToList();
-        var bars = battle.UnitRegister.Units.Select(static it => BattleEffects.GetBar(it)?.Room).OfType<Bounds>().ToList();
+        var numbers = readable.Select(static it => it.ScreenArea).ToList();
+        var bars = battle.UnitRegister.Units.Select(static it => BattleEffects.GetBar(it)?.ScreenArea).OfType<Bounds>().ToList();
         var faces = FaceCount.UnitsOnRoad.Select(CrowdFaces.GetFace).ToList();
         all += numbers.Count;
         onBars += numbers.Count(it => bars.Exists(it.Overlaps));

@@ -38,7 +38,7 @@ abstract class Goal
 
     static Goal Create(Type type, ScriptedPlayer player)
     {
-        var goal = GameTypes.Make<Goal>(type);
+        var goal = GameTypes.Create<Goal>(type);
         goal.Player = player;
         return goal;
     }

@@ -90,7 +90,7 @@ public sealed class LayoutTests : EngineTest
         Assert.Equal("0+40", GetPositions(frame, 0));
 
         second.Active = true;
-        second.Sibling = 0;
+        second.SiblingIndex = 0;
         first.Destroy();
         Assert.Equal(30 + 6, panel.Rect.PreferredWidth);
         panel.Rect.UpdateLayout();

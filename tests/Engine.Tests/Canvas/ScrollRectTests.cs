@@ -72,7 +72,7 @@ public sealed class ScrollRectTests : TouchTest
         var seen = new List<float>();
         scroll.ValueChanged = position => seen.Add(position.Y);
         scroll.ScrollSensitivity = 60;
-        Hand.Hover(200, 200).Turn(-1).Wait(3);
+        Hand.Hover(200, 200).Scroll(-1).Wait(3);
         Assert.Equal([0.9f], seen);
         Assert.Equal((0.9f, 0.4f), (bar.Value, bar.Size));
 
@@ -85,7 +85,7 @@ public sealed class ScrollRectTests : TouchTest
     public void Only_code_moves_a_locked_scroll_view()
     {
         scroll.IsUpdatingPosition = false;
-        Hand.Press(200, 100).MoveBy(0, 100, frames: 5).Release().Turn(-5).Wait(10);
+        Hand.Press(200, 100).MoveBy(0, 100, frames: 5).Release().Scroll(-5).Wait(10);
         Assert.Equal(0, ScrolledUp);
         scroll.VerticalNormalizedPosition = 0;
         Assert.Equal(600, ScrolledUp);

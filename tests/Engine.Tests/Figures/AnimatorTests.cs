@@ -70,7 +70,7 @@ public sealed class AnimatorTests : EngineTest
     [Fact]
     public void A_walk_plays_as_fast_as_the_figure_moves()
     {
-        animator.Figure = Doll.Make("giant", 2);
+        animator.Figure = Doll.Create("giant", 2);
         animator.SetFloat(Animator.Hash("MovePPS"), 22);
         animator.SetFloat(Animator.Hash("Speed"), 0.5f);
         animator.Play(move);
@@ -88,13 +88,13 @@ public sealed class AnimatorTests : EngineTest
         Assert.Equal(0, animator.NormalizedTime);
 
         animator.Enabled = true;
-        animator.Updating = Updating.FixedStep;
+        animator.UpdateMode = UpdateMode.FixedStep;
         Frame.Run(0.5 * Clock.StepLength);
         Assert.Equal(0, animator.NormalizedTime);
         Frames(3);
         Assert.Equal(0.1f, animator.NormalizedTime, 1e-5);
 
-        animator.Updating = Updating.Frame;
+        animator.UpdateMode = UpdateMode.Frame;
         Frame.Run(0.01);
         Assert.Equal(0.12f, animator.NormalizedTime, 1e-5);
 
@@ -111,7 +111,7 @@ public sealed class AnimatorTests : EngineTest
     public void Another_figure_starts_with_its_own_default_state()
     {
         animator.Play(melee, 0.5f);
-        animator.Figure = Doll.Make("burning doll", 1);
+        animator.Figure = Doll.Create("burning doll", 1);
         Assert.Equal((idle, 0f), (animator.State, animator.NormalizedTime));
         Assert.True(animator.HasState(melee));
         Assert.False(animator.HasState(Animator.Hash("Dance")));
@@ -132,11 +132,11 @@ public sealed class AnimatorTests : EngineTest
     public void Animating_many_figures_allocates_nothing()
     {
         for (int i = 0; i < 80; i++)
-            new SceneObject("one").Add(new Animator { Figure = Doll.Figure, Updating = Updating.FixedStep }).Play(fire);
+            new SceneObject("one").Add(new Animator { Figure = Doll.Figure, UpdateMode = UpdateMode.FixedStep }).Play(fire);
         Frames(3);
         long before = GC.GetAllocatedBytesForCurrentThread();
         for (int i = 0; i < 60; i++)
-            Animator.StepAll(Updating.FixedStep);
+            Animator.StepAll(UpdateMode.FixedStep);
         Assert.Equal(0, GC.GetAllocatedBytesForCurrentThread() - before);
     }
 }

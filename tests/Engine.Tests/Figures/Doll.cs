@@ -60,9 +60,9 @@ static class Doll
         Events = [new(0.5f, false), new(0.8f, false)],
     };
 
-    public static Figure Figure { get; } = Make("doll", 1);
+    public static Figure Figure { get; } = Create("doll", 1);
 
-    public static Figure Make(string name, float scale, Sprite? picture = null)
+    public static Figure Create(string name, float scale, Sprite? picture = null)
     {
         BakedClip[] clips = [walk, blow, idle, burst, coins];
         var states = clips.Select((clip, i) => (clip.Name, new BakedState(i, clip == idle ? 2 : 0.5f))).ToDictionary();

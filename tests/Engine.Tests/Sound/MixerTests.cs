@@ -14,11 +14,11 @@ public sealed class MixerTests : EngineTest
     public MixerTests()
     {
         battle = new MixerGroup("Battle", master);
-        source = new SceneObject("source").Add(new AudioSource { Clip = MakeFlat(seconds: 1), Group = battle });
+        source = new SceneObject("source").Add(new AudioSource { Clip = CreateFlat(seconds: 1), Group = battle });
     }
 
     /// <summary>Makes a sound with all samples at half level, so that the mixed level shows the gain.</summary>
-    static SoundClip MakeFlat(double seconds) =>
+    static SoundClip CreateFlat(double seconds) =>
         new([.. Enumerable.Repeat((short)16384, (int)(seconds * Mixer.SampleRate))], 1, Mixer.SampleRate);
 
     /// <summary>Returns the next seconds of the mix, with left and right samples alternating.</summary>
@@ -71,7 +71,7 @@ public sealed class MixerTests : EngineTest
     [Fact]
     public void A_sound_ends_and_a_loop_continues()
     {
-        var loop = new SceneObject("loop").Add(new AudioSource { Clip = MakeFlat(0.3), Loop = true });
+        var loop = new SceneObject("loop").Add(new AudioSource { Clip = CreateFlat(0.3), Loop = true });
         source.Play();
         loop.Play();
         Mix(0.9);
@@ -120,7 +120,7 @@ public sealed class MixerTests : EngineTest
     public void Many_sounds_at_once_stay_below_full_level()
     {
         for (int i = 0; i < 40; i++)
-            new SceneObject("one of many").Add(new AudioSource { Clip = MakeFlat(1) }).Play();
+            new SceneObject("one of many").Add(new AudioSource { Clip = CreateFlat(1) }).Play();
         Assert.InRange(Level().Left, 0.9f, 1f);
     }
 

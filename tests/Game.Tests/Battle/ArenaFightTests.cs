@@ -137,7 +137,7 @@ public sealed class ArenaSeriesTests : DataFolderTest
 
         // the third fight is forfeited, and a loot box that is still closed gives its item
         int items = ItemStorage.Instance.AvailableItemsCount;
-        FxLootItem.Make(default).Init(ItemStorage.Instance.AllItems[0], 1, 2, giveItemOnOpen: true);
+        FxLootItem.Create(default).Init(ItemStorage.Instance.AllItems[0], 1, 2, giveItemOnOpen: true);
         PlayToNextBattleAfter(static () => Gui.Object.GetInChildren<GreenButton>().Single().Clicked!());
         Assert.Equal(items + 1, ItemStorage.Instance.AvailableItemsCount);
 

@@ -8,7 +8,7 @@ public sealed class BanditTruckTests : BattleTest
 
     public BanditTruckTests()
     {
-        GameController.Settings.SetCampaign(MakeMission(start: "b_farmer", main: "b_naked 2 b_biker 4z_dog 2", id: 505));
+        GameController.Settings.SetCampaign(CreateMission(start: "b_farmer", main: "b_naked 2 b_biker 4z_dog 2", id: 505));
         GameController.Settings.Deck = [h_naked];
         BeginAsSet();
         truck = ((BanditTruckBehaviour)Battle.ZombieBase).Truck;

@@ -20,7 +20,7 @@ public abstract class BattleTest : EngineTest
         string start = "", string main = "60", string final = "", uint barricade = 1000, int seed = 7,
         params IReadOnlyList<CreatureType> deck)
     {
-        GameController.Settings.SetCampaign(MakeMission(start, main, final, barricade));
+        GameController.Settings.SetCampaign(CreateMission(start, main, final, barricade));
         GameController.Settings.Deck = deck.Count > 0 ? deck : [CreatureType.h_naked];
         BeginAsSet(seed);
     }
@@ -42,7 +42,7 @@ public abstract class BattleTest : EngineTest
         Steps(1);
     }
 
-    protected static MissionInfo MakeMission(string start = "", string main = "60", string final = "", uint barricade = 1000, int id = 1) =>
+    protected static MissionInfo CreateMission(string start = "", string main = "60", string final = "", uint barricade = 1000, int id = 1) =>
         ReadMission(
             $""" "set": 1, "zombieBaseHp": {barricade}, "startWave": "{start}", "mainWave": "{main}", "finalWave": "{final}" """, id);
 

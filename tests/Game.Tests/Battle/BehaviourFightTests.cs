@@ -17,7 +17,7 @@ public sealed class BehaviourFightTests : BattleTest
     {
         string first = Fight(everybody, seed: 3, out _);
         Reset();
-        _ = new FontsController();
+        FontsController.Create();
         BattleEffects.IsShown = true;
         Assert.Equal(first, Fight(everybody, seed: 3, out _));
         BattleEffects.IsShown = false;

@@ -16,7 +16,7 @@ public abstract class BottomRowTest : BattleTest
     /// <param name="final">the last wave</param>
     protected void BeginWithCards(string final = "")
     {
-        _ = new FontsController();
+        FontsController.Create();
         BattleItemUpgradeManager.Instance.OnLoad(SaveGameLoaders.Default, SaveGameLoaders.Default);
         UnitsManager.Instance.SetUnitOwned(Barrel);
         CreatureType[] deck = [OwnedUnit, Barrel, UnownedUnit];

@@ -6,7 +6,7 @@ public sealed class BulletTests : BattleTest
     static (int Misses, Bullet Bullet) Shoot(CommonUnitBehaviour shooter, Weapon weapon, float seconds = 1)
     {
         int misses = 0;
-        var bullet = Bullet.Make(shooter.XZ);
+        var bullet = Bullet.Create(shooter.XZ);
         bullet.BulletMissed += () => misses++;
         bullet.Init(shooter, weapon, shooter.XYZ, weapon.ShootAngle, shooter.Object.Layer, 1, shooter.Team, isCritical: false);
         Seconds(seconds);

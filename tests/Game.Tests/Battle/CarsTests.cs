@@ -116,7 +116,7 @@ public sealed class CarsTests : BattleTest
     public void The_explosions_of_a_group_come_one_by_one_and_the_group_disappears_afterwards()
     {
         var group = new SceneObject("group");
-        SceneObject[] balls = [BlastChain.Fireball.Make(group), BlastChain.Fireball.Make(group), BlastChain.Fireball.Make(group)];
+        SceneObject[] balls = [BlastChain.Fireball.Create(group), BlastChain.Fireball.Create(group), BlastChain.Fireball.Create(group)];
         group.Add<CarGroupExplosion>().Explode();
         Steps(18);
         Assert.Equal([true, true, false], balls.Select(static it => it.Active));

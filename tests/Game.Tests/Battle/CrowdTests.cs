@@ -97,12 +97,12 @@ public sealed class CrowdTests : WatchedBattleTest
             {
                 Seconds(0.1f);
                 var numbers = Effects.EffectsParent.GetInChildren<FxDamageText>().FindAll(static it => it.Tint.A > 0);
-                var rooms = numbers.Select(static it => it.Room).ToList();
+                var rooms = numbers.Select(static it => it.ScreenArea).ToList();
                 Assert.True(numbers.Count >= crowd.Length);
-                Bounds[] taken = [.. crowd.Select(CrowdFaces.GetFace), .. crowd.Select(static it => it.HealthBar!.Room).OfType<Bounds>()];
+                Bounds[] taken = [.. crowd.Select(CrowdFaces.GetFace), .. crowd.Select(static it => it.HealthBar!.ScreenArea).OfType<Bounds>()];
                 Assert.All(rooms, area => Assert.DoesNotContain(taken, area.Overlaps));
                 Assert.All(rooms, area => Assert.Single(rooms, area.Overlaps));
-                Assert.All(numbers, static it => Assert.InRange(it.Room.Middle.X - it.Victim!.XZ.X, -60, 60));
+                Assert.All(numbers, static it => Assert.InRange(it.ScreenArea.Center.X - it.Victim!.XZ.X, -60, 60));
             }
         }
     }

@@ -86,7 +86,7 @@ public sealed class EventBattleTests : BattleTest
     /// <summary>Begins the event with h_naked and this person.</summary>
     static HalloweenEventController BeginHalloween(CreatureType person)
     {
-        _ = new FontsController();
+        FontsController.Create();
         FreshStart.LoadPlayer();
         UnitsManager.Instance.SetUnitOwned(person);
         return BeginEvent<HalloweenEventController>(GameController.Mode.Halloween);

@@ -28,7 +28,7 @@ public sealed class LeavingTests : WatchedBattleTest
     {
         string first = PlayFight();
         var struck = Put(CreatureType.z_naked, 0);
-        FxLoot.Make(struck.XYZ, BattleLoot.InBattleItemType.Coins, 1);
+        FxLoot.Create(struck.XYZ, BattleLoot.InBattleItemType.Coins, 1);
         Battle.AoeTemplates.Spawn(Aoe.Template.MolotovExplosion, struck.XYZ, struck.SpawnInfo);
         Steps(5);
         AttackManager.DoAttack(null, struck, 1, DamageType.Melee, 1, static options => options.ForcePush = 10);

@@ -10,9 +10,9 @@ public sealed class LootTests : BattleTest
         Begin();
         int coins = MoneyManager.Instance.Coins;
         var water = Battle.LeftTeam.WaterManager.Water;
-        var coin = FxLoot.Make(default, BattleLoot.InBattleItemType.Coins, 5);
-        var waterDrop = FxLoot.Make(default, BattleLoot.InBattleItemType.Water, 20);
-        FxLoot.Make(default, BattleLoot.InBattleItemType.Water, 20);
+        var coin = FxLoot.Create(default, BattleLoot.InBattleItemType.Coins, 5);
+        var waterDrop = FxLoot.Create(default, BattleLoot.InBattleItemType.Water, 20);
+        FxLoot.Create(default, BattleLoot.InBattleItemType.Water, 20);
 
         int before = water.Resource;
         waterDrop.Collect(instant: false);
@@ -38,7 +38,7 @@ public sealed class LootTests : BattleTest
         water.Resource = water.MaxValue - 5;
         int shown = 0;
         Battle.BattleEffects.Earned += (_, _, count) => shown = count;
-        FxLoot.Make(default, BattleLoot.InBattleItemType.Water, 20).Collect(instant: false);
+        FxLoot.Create(default, BattleLoot.InBattleItemType.Water, 20).Collect(instant: false);
         Assert.Equal((water.MaxValue, 5), (water.Resource, shown));
     }
 
@@ -95,8 +95,8 @@ public sealed class LootTests : BattleTest
     public void A_win_collects_the_coins_and_nothing_more_is_dropped()
     {
         Begin();
-        FxLoot.Make(default, BattleLoot.InBattleItemType.Coins, 5);
-        FxLoot.Make(default, BattleLoot.InBattleItemType.Rage, 20);
+        FxLoot.Create(default, BattleLoot.InBattleItemType.Coins, 5);
+        FxLoot.Create(default, BattleLoot.InBattleItemType.Rage, 20);
         int coins = MoneyManager.Instance.Coins;
         AttackManager.DoAttack(Battle.HumanBase, Battle.ZombieBase, 9999, DamageType.Melee, 1);
         Seconds(0.6f);
@@ -110,7 +110,7 @@ public sealed class LootTests : BattleTest
     {
         new SceneObject("game").Add<Game>();
         Begin();
-        FxLoot.Make(default, BattleLoot.InBattleItemType.Coins, 5);
+        FxLoot.Create(default, BattleLoot.InBattleItemType.Coins, 5);
         int coins = MoneyManager.Instance.Coins;
         Game.Quit();
         Assert.Equal(coins + 5, MoneyManager.Instance.Coins);
@@ -152,7 +152,7 @@ public sealed class LootTests : BattleTest
     public void A_loot_box_opens_by_itself_and_only_once(bool givesItem, int given)
     {
         Begin();
-        var box = FxLootItem.Make(default);
+        var box = FxLootItem.Create(default);
         int opened = 0;
         box.Init(ItemStorage.Instance.AllItems[0], 2, 1.5f, givesItem);
         box.Opened += () => opened++;
@@ -174,7 +174,7 @@ public sealed class LootTests : BattleTest
     public void A_loot_box_left_unopened_at_the_end_still_gives_its_contents()
     {
         Begin();
-        FxLootItem.Make(default).Init(ItemStorage.Instance.AllItems[0], 2, 1.5f, giveItemOnOpen: true);
+        FxLootItem.Create(default).Init(ItemStorage.Instance.AllItems[0], 2, 1.5f, giveItemOnOpen: true);
         int before = ItemStorage.Instance.AvailableItemsCount;
         Battle.End(GameController.BattleStateEnum.RightTeamWon);
         Assert.Equal(before + 2, ItemStorage.Instance.AvailableItemsCount);

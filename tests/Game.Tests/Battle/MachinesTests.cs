@@ -81,7 +81,7 @@ public sealed class MachinesTests : RoofRackTest
     [InlineData(CreatureType.item_turret, true, "heap")]
     public void A_machine_that_is_destroyed_burns_and_one_that_is_worn_out_does_not(CreatureType type, bool isWornOut, string remains)
     {
-        _ = new FontsController();
+        FontsController.Create();
         BattleEffects.IsShown = true;
         Begin();
         var machine = Drop(type, 0).Require<MachineBehaviour>();
@@ -99,7 +99,7 @@ public sealed class MachinesTests : RoofRackTest
     [Fact]
     public void The_health_bar_of_a_machine_shows_which_side_it_belongs_to()
     {
-        _ = new FontsController();
+        FontsController.Create();
         BattleEffects.IsShown = true;
         Begin();
         Spawner[] sides = [Battle.LeftTeam.Spawner, Battle.CreateZombieSpawner(UnitTeam.Right, CreatureUpgradesProvider.Zombie).Spawner];

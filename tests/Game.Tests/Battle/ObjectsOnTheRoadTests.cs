@@ -177,7 +177,7 @@ public sealed class ObjectsOnTheRoadTests : BattleTest
         int kills = 0;
         Events.Instance.ZombieKilledByBarrel += () => kills++;
         CommonUnitBehaviour[] all = [Put(CreatureType.z_naked, 0), Put(CreatureType.h_naked, 5), Put(CreatureType.z_boomer, 10, level: 20)];
-        BoxColliderExplosion.Make(all[0].XYZ, BattleLayers.AllAttacker)
+        BoxColliderExplosion.Create(all[0].XYZ, BattleLayers.AllAttacker)
             .Init(CreatureType.item_barrel, 150, null, raiseZombieKilledByBarrel: true);
         Seconds(0.3f);
         Assert.Equal([true, true, false], all.Select(static it => it.IsDead));
@@ -203,7 +203,7 @@ public sealed class ObjectsOnTheRoadTests : BattleTest
     {
         Begin();
         CommonUnitBehaviour[] all = [Put(CreatureType.h_naked, 180), Put(CreatureType.z_naked, 225), Put(CreatureType.z_naked, 140)];
-        DamageExplosion.Make(new Vector3(220, 0, MiddleZ)).InitLightingExplosion(null, 0.1f);
+        DamageExplosion.Create(new Vector3(220, 0, MiddleZ)).InitLightingExplosion(null, 0.1f);
         Steps(2);
         Assert.Equal([true, true, false], all.Select(static it => it.IsDead));
         Assert.True(Battle.ZombieBase.HealthPoints.IsMax);

@@ -139,7 +139,7 @@ public sealed class ObjectsTests : BattleTest
     {
         int[] health = [.. new[] { false, true }.Select(isShown =>
         {
-            _ = new FontsController();
+            FontsController.Create();
             BattleEffects.IsShown = isShown;
             Frame.Reset();
             Begin(start: "4z_naked", main: "2 z_cop 2 z_boomer");

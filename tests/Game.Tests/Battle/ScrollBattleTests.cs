@@ -52,7 +52,7 @@ public sealed class ScrollBattleTests : BattleTest
         var seen = new List<Bounds>();
         var hand = new Hand { AfterFrame = () => seen.Add(camera.ViewBounds) }.Hover(600, 400);
         for (int i = 0; i < 20; i++)
-            hand.Turn(i < 10 ? 5 : -5);
+            hand.Scroll(i < 10 ? 5 : -5);
         Assert.Equal(-382, seen.Min(static it => it.Left), 1f);
         Assert.Equal(rightEnd, seen.Max(static it => it.Right), 1f);
     }
@@ -90,6 +90,6 @@ public sealed class ScrollBattleTests : BattleTest
         Press(Key.Space);
         Assert.Equal([false, false, true], drops.Select(static it => it.IsCollected));
 
-        static FxLoot MakeLoot(BattleLoot.InBattleItemType type) => FxLoot.Make(default, type, 1);
+        static FxLoot MakeLoot(BattleLoot.InBattleItemType type) => FxLoot.Create(default, type, 1);
     }
 }

@@ -7,7 +7,7 @@ public abstract class WatchedBattleTest : BattleTest
 
     protected WatchedBattleTest()
     {
-        _ = new FontsController();
+        FontsController.Create();
         BattleEffects.IsShown = true;
     }
 

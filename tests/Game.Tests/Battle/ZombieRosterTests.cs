@@ -29,7 +29,7 @@ public sealed class ZombieRosterTests : BattleTest
         other.WasAttacked += (_, _, hit, type, direction, _) => sum += type == DamageType.Explosion && direction == 1 ? hit : 1000;
         spared.WasAttacked += (_, _, _, _, _, _) => sum += 1000;
 
-        DamageExplosion.Make(dealer.XYZ).InitUnitExplosion(new(strength, dealer, 5) { IgnoreTargets = ignored });
+        DamageExplosion.Create(dealer.XYZ).InitUnitExplosion(new(strength, dealer, 5) { IgnoreTargets = ignored });
         ignored.Add(spared);
         Seconds(0.3f);
 

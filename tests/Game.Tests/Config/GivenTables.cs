@@ -12,7 +12,7 @@ static class GivenTables
     public static void Load(params (string Row, JsonNode Value)[] rows)
     {
         Assets.Load();
-        _ = new FontsController();
+        FontsController.Create();
         var table = JsonNode.Parse(Assets.ReadBytes(WebConfigLoader.DefaultConfig))!.AsObject();
         foreach (var (row, value) in rows)
         {

@@ -174,7 +174,7 @@ public sealed class FlightTests : SaveTest
         var reward = QuestReward.Parse("Coins 300;legbox 1;stamina 5");
         var product = new Product(ProductsManager.Instance.Products.First().Id, null!, reward);
         reward.Clone().Give(animate: true, markAsGiven: true, DropManager.RandomSeed.Common);
-        var panel = RewardPanel.Template.Make(menus.BackBars).Require<RewardPanel>();
+        var panel = RewardPanel.Template.Create(menus.BackBars).Require<RewardPanel>();
         panel.Set(reward.ExtractCurrencies());
         var box = menus.BackBars.AddImage("icons/award_box_LegBox");
         var hiddenAtReports = new List<int>();

@@ -3,7 +3,7 @@ using static Skelmoor.BusManager;
 namespace Skelmoor.Tests;
 
 /// <summary>The bus between battles: its levels, its parts and its paints.</summary>
-public sealed class GarageTests : OwnerTest
+public sealed class GarageTests : PlayerTest
 {
     static BusManager Bus => BusManager.Instance;
     static CarPartsManager Parts => CarPartsManager.Instance;

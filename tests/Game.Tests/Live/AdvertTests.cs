@@ -12,7 +12,7 @@ public sealed class AdvertTests : EngineTest
     public AdvertTests()
     {
         Assets.Load();
-        _ = new FontsController();
+        FontsController.Create();
         Bundles.Register("sounds", SoundTemplates.Find);
         sounds = new SceneObject("sounds").Add<SoundManager>();
     }

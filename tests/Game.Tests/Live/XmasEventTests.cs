@@ -73,7 +73,7 @@ public sealed class XmasEventTests : BattleTest
     {
         Screen.Fit(width, height);
         CarolsPage.PrepareBattle();
-        _ = new FontsController();
+        FontsController.Create();
         GameController.Seed = 7;
         new SceneObject("battle").Add<GameController>();
         var stage = new SceneObject("stage").Add<BattleStage>();

@@ -246,7 +246,7 @@ public sealed class MapViewerTests : SaveTest
         Assert.Null(Scene.MenuManager.CurrentMenu);
 
         var pointed = Scene.MainCamera.ToWorld(new Vector2(700, 450));
-        hand.Hover(700, 450).Turn(1).Turn(1).Turn(1).Wait(40);
+        hand.Hover(700, 450).Scroll(1).Scroll(1).Scroll(1).Wait(40);
         Assert.Equal((5, 2), (Scene.MapScaleFactor, Settings.Instance.LocalSave.MapZoom));
         Assert.InRange(Vector2.Distance(pointed, Scene.MainCamera.ToWorld(new Vector2(700, 450))), 0, 0.5f);
     }

@@ -33,7 +33,7 @@ public sealed class AnimatedObjectsTests : EngineTest
     {
         var it = new SceneObject("it");
         var handler = it.Add<AnimationEventHandler>();
-        it.Add(new Animator { Figure = figure, Updating = Updating.FixedStep }).Play(ClipData.HashMelee, ClipData.StartTime);
+        it.Add(new Animator { Figure = figure, UpdateMode = UpdateMode.FixedStep }).Play(ClipData.HashMelee, ClipData.StartTime);
         string calls = "";
         handler.AnimationEvent = () => calls += "replaced";
         handler.AnimationEvent = () => calls += "first ";

@@ -55,7 +55,7 @@ public sealed class ForgivingLoadTests : SaveTest
                     $"{name} = {corrupted[name]} changed {string.Join(", ", changed)}");
             }
         }
-        ForgiveErrorLines();
+        ClearErrorLines();
     }
 
     /// <summary>The map or the first battle must appear after the start.</summary>
@@ -70,6 +70,6 @@ public sealed class ForgivingLoadTests : SaveTest
         WholeGame.Start();
         Frames(300);
         Assert.Contains(Scene.Name, (string[])[nameof(SceneSwitcher.Scene.Map), nameof(SceneSwitcher.Scene.Battle)]);
-        ForgiveErrorLines();
+        ClearErrorLines();
     }
 }

@@ -261,8 +261,8 @@ public sealed class ArenaServiceTests : SaveTest
         foreach (int seed in Enumerable.Range(0, 40))
         {
             var maker = new DeckGenerator(roster, 1 + seed % 10, new Random(seed));
-            var own = maker.Make(roster.Water - seed, 6);
-            var rival = maker.Make(roster.Water, 6);
+            var own = maker.Create(roster.Water - seed, 6);
+            var rival = maker.Create(roster.Water, 6);
             var other = new GridUnit(0, 6, 6, 6, 6, 0, 0, false);
             if (CrewAdvice.Find(own, rival, roster.People.Select(it => other with { Type = it.Type }), roster) is not { } change)
                 continue;
@@ -282,7 +282,7 @@ public sealed class ArenaServiceTests : SaveTest
         foreach (int seed in Enumerable.Range(0, 300))
         {
             int league = seed % 10 + 1;
-            var deck = new DeckGenerator(roster, league, new Random(seed)).Make(roster.Water, 4 + league);
+            var deck = new DeckGenerator(roster, league, new Random(seed)).Create(roster.Water, 4 + league);
             Assert.True(deck.IsAllowed(roster));
             var units = deck.GetUnits();
             Assert.All(units, it => Assert.True(roster.Find(it.Type)!.IsMelee || it.Cell % 4 < 2));

@@ -3,7 +3,7 @@ using static Skelmoor.ProductId;
 namespace Skelmoor.Tests;
 
 /// <summary>Products, their prices and their contents.</summary>
-public sealed class ShopTests : OwnerTest
+public sealed class ShopTests : PlayerTest
 {
     static ProductsManager Products => ProductsManager.Instance;
 

@@ -39,7 +39,7 @@ public sealed class SoundSetTests : BattleTest
     {
         var template = (Template)SoundTemplates.Find(set)!.Single().Asset;
         Lines.Clear();
-        template.Make(manager.Object);
+        template.Create(manager.Object);
         Assert.True(Lines.Count == 0, string.Join('\n', Lines));
     }
 

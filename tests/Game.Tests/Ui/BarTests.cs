@@ -189,7 +189,7 @@ public sealed class BarTests() : HudTest(new HintScreen(), new HighPriorityScree
     [Fact]
     public void A_price_in_a_reward_panel_uses_the_panels_text_to_warn()
     {
-        var panel = RewardPanel.Template.Make(Canvas).Require<RewardPanel>();
+        var panel = RewardPanel.Template.Create(Canvas).Require<RewardPanel>();
         var price = panel.Object.Add<CostNameplate>();
         price.SetCost(QuestReward.Parse("Coins 101"), panel);
         var text = panel.GetTextForCurrency(InGameCurrencies.Coins);

@@ -17,7 +17,7 @@ public sealed class FlightsUnderWindowTests : OnMapTest
         Seconds(0.4f);
         Assert.DoesNotContain(Problems, static it => it.Contains(flies, StringComparison.Ordinal));
 
-        Menus.FlyingMoney.Object.Sibling = int.MaxValue;
+        Menus.FlyingMoney.Object.SiblingIndex = int.MaxValue;
         Assert.Contains(Problems, static it => it.Contains(flies, StringComparison.Ordinal));
     }
 }

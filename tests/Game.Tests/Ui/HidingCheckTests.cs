@@ -90,7 +90,7 @@ public sealed class HidingCheckTests : TouchTest
         room.Add<RaycastableGraphic>();
         room.Add<Button>();
         Portrait.AddPerson(room, new SkinnedCreature(CreatureType.h_naked, 0), TextAnchor.LowerLeft, 60, 20, 1);
-        room.Sibling = 0;
+        room.SiblingIndex = 0;
         Assert.False(OpenBalloon().HasNoFreePlace);
     }
 
@@ -109,6 +109,6 @@ public sealed class HidingCheckTests : TouchTest
             _ => Portrait.AddPerson(Canvas, new SkinnedCreature(CreatureType.h_naked, 0), TextAnchor.MiddleCenter, x, y - 16, 1).Object,
         };
         neighbour.Name = "neighbour";
-        neighbour.Sibling = 0;
+        neighbour.SiblingIndex = 0;
     }
 }

@@ -34,9 +34,9 @@ public sealed class PinchTests : TouchTest
     {
         Hand.Press(100, 100).MoveBy(20, 0);
         Assert.Equal("begin drag 120, drag 120", TakeEvents());
-        Hand.PressToo(220, 100);
+        Hand.PressSecond(220, 100);
         Assert.Equal("end drag, begin pinch 100, begin drag 170", TakeEvents());
-        Hand.Spread(100, 0, frames: 2);
+        Hand.MoveSecondBy(100, 0, frames: 2);
         Assert.Equal("pinch 150 at 195, drag 195, pinch 200 at 220, drag 220", TakeEvents());
         Hand.ReleaseSecond();
         Assert.Equal("pinch 200 at 220, drag 220, end pinch, end drag", TakeEvents());
@@ -46,16 +46,16 @@ public sealed class PinchTests : TouchTest
         Assert.Equal("end drag", TakeEvents());
 
         // The other finger stays.
-        Hand.Press(100, 100).PressToo(200, 100).Release();
+        Hand.Press(100, 100).PressSecond(200, 100).Release();
         TakeEvents();
-        Hand.Spread(20, 0).ReleaseSecond();
+        Hand.MoveSecondBy(20, 0).ReleaseSecond();
         Assert.Equal("begin drag 220, drag 220, end drag", TakeEvents());
     }
 
     [Fact]
     public void One_turn_of_the_mouse_wheel_is_a_complete_pinch()
     {
-        Hand.Hover(300, 300).Turn(-1);
+        Hand.Hover(300, 300).Scroll(-1);
         Assert.Equal("begin pinch 0, pinch -100 at 300, end pinch", TakeEvents());
     }
 
@@ -64,7 +64,7 @@ public sealed class PinchTests : TouchTest
     {
         int clicks = 0;
         AddPlate(500, 0, 100, 100).Add(new Button { Clicked = () => clicks++ });
-        Hand.Press(100, 100).MoveBy(20, 0).PressToo(550, 50).MoveBy(20, 0).ReleaseSecond().Release();
+        Hand.Press(100, 100).MoveBy(20, 0).PressSecond(550, 50).MoveBy(20, 0).ReleaseSecond().Release();
         Assert.Equal("begin drag 120, drag 120, end drag, begin drag 140, drag 140, end drag", TakeEvents());
         Assert.Equal(0, clicks);
     }
@@ -74,10 +74,10 @@ public sealed class PinchTests : TouchTest
     {
         var content = AddPlate(0, 0, 2000, 700, map);
         var scroll = map.Add(new InverseScrollRect { Content = content.Rect });
-        Hand.Press(100, 100).PressToo(200, 100).Spread(10, 0);
+        Hand.Press(100, 100).PressSecond(200, 100).MoveSecondBy(10, 0);
         TakeEvents();
         module.ResetFingers();
-        Hand.Spread(50, 0).MoveBy(50, 0).ReleaseSecond().Release();
+        Hand.MoveSecondBy(50, 0).MoveBy(50, 0).ReleaseSecond().Release();
         Assert.Equal("", TakeEvents());
         scroll.Velocity = new Vector2(-100, 0);
         Hand.Wait(10);
@@ -92,7 +92,7 @@ public sealed class PinchTests : TouchTest
     {
         int taps = 0;
         new SceneObject("listener").Add<GlobalTouchListener>().Tap += () => taps++;
-        Hand.Press(2000, 2000).PressToo(200, 100).ReleaseSecond().Release();
+        Hand.Press(2000, 2000).PressSecond(200, 100).ReleaseSecond().Release();
         Assert.Equal(1, taps);
         Hand.Tap(100, 100);
         Assert.Equal(2, taps);

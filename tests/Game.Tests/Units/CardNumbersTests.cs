@@ -16,7 +16,7 @@ public sealed class CardNumbersTests : RoofRackTest
 
     public CardNumbersTests()
     {
-        _ = new FontsController();
+        FontsController.Create();
         FreshStart.LoadPlayer();
         panel = UnitParamPanel.Add(new SceneObject("card"), TextAnchor.MiddleCenter, 0, 0, 200);
     }
@@ -45,7 +45,7 @@ public sealed class CardNumbersTests : RoofRackTest
             // The last text is the change at the next level.
             string value = panel.Object.GetInChildren<TextV2>()[^2].Text;
             string lastWord = value.Split(' ')[^1];
-            return ContentNumber.Number(lastWord.TrimEnd('s'));
+            return ContentNumber.ParseFloat(lastWord.TrimEnd('s'));
         }
     }
 

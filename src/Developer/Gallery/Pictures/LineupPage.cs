@@ -84,10 +84,10 @@ sealed class LineupPage(Func<Figure, bool> filter) : GalleryPage
     void Put(Figure figure, Bounds place)
     {
         float ground = place.Bottom + LabelHeight;
-        var animator = AddFigure(figure.Name, place.Middle.X, ground, depth: ground);
+        var animator = AddFigure(figure.Name, place.Center.X, ground, depth: ground);
         animator.Object.Add(new Repeater { Animator = animator });
         places.Add((place, figure.Name));
-        AddLabel(figure.Name, place.Middle.X, ground - 16, place.Width - 4, isCentered: true);
+        AddLabel(figure.Name, place.Center.X, ground - 16, place.Width - 4, isCentered: true);
     }
 
     public override void OnPress(Vector2 position)

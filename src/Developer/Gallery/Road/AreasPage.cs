@@ -24,7 +24,7 @@ sealed class AreasPage(string first) : BattlePage
         ["frost"] = static _ => Spawn(Aoe.Template.Freeze),
         ["gas"] = static _ => Burst(CreatureType.z_boomer),
         ["poison"] = static _ => Burst(CreatureType.z_yellowFat),
-        ["lightning"] = static _ => DamageExplosion.Make(middle).InitLightingExplosion(null, 0.1f),
+        ["lightning"] = static _ => DamageExplosion.Create(middle).InitLightingExplosion(null, 0.1f),
         ["psy"] = static unit => BattleExplosions.SpawnPsyDisplacementExplosion(unit.XYZ, unit.BattleUnit.AudioSource),
         ["finds"] = static _ => ScatterLoot(),
     };
@@ -73,9 +73,9 @@ sealed class AreasPage(string first) : BattlePage
     static void ScatterLoot()
     {
         foreach (var type in Enum.GetValues<BattleLoot.InBattleItemType>())
-            FxLoot.Make(new Vector3(-130 + 34 * (int)type, 0, 20), type, 5);
+            FxLoot.Create(new Vector3(-130 + 34 * (int)type, 0, 20), type, 5);
         var rare = ItemStorage.Instance.AllItems.First(static it => it.Type == ItemType.RareItem);
-        FxLootItem.Make(new Vector3(55, 0, 20)).Init(rare, 1, 5.6f, giveItemOnOpen: false);
-        FxLootItem.Make(new Vector3(105, 0, 20)).Init(PaintManager.Paint.red, 1, 5.9f);
+        FxLootItem.Create(new Vector3(55, 0, 20)).Init(rare, 1, 5.6f, giveItemOnOpen: false);
+        FxLootItem.Create(new Vector3(105, 0, 20)).Init(PaintManager.Paint.red, 1, 5.9f);
     }
 }

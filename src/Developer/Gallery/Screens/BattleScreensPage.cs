@@ -67,8 +67,8 @@ sealed class BattleScreensPage(UnitTeam loser, bool lacksFuel = false, int missi
             }
             RollReward();
             // All loot on the road is collected at the end.
-            FxLoot.Make(default, BattleLoot.InBattleItemType.Coins, 24);
-            FxLoot.Make(default, BattleLoot.InBattleItemType.Fuel, 1);
+            FxLoot.Create(default, BattleLoot.InBattleItemType.Coins, 24);
+            FxLoot.Create(default, BattleLoot.InBattleItemType.Fuel, 1);
             // the parts are the bus's shield, and are lost with it
             if (lostParts.Length > 0 && battle.LeftTeam.Base is { } bus)
                 AttackManager.DoAttack(bus, bus, bus.HealthPoints.ShieldCurrent, DamageType.Melee, 1);

@@ -26,7 +26,7 @@ public static class ButtonNavigation
             var area = GetScreenBounds(button.Object);
             if (area.Width * area.Height > MaxScreenShare * Screen.Width * Screen.Height)
                 continue;
-            float distance = start is { } known ? WeightedDistance(known, area, direction) : (area.Middle - screenCenter).Length();
+            float distance = start is { } known ? WeightedDistance(known, area, direction) : (area.Center - screenCenter).Length();
             if (distance < shortestDistance)
             {
                 nearest = button;
@@ -41,7 +41,7 @@ public static class ButtonNavigation
     {
         int along = direction.X != 0 ? 0 : 1;
         int across = 1 - along;
-        var offset = to.Middle - from.Middle;
+        var offset = to.Center - from.Center;
         float ahead = offset[along] * direction[along];
         // An area beside a tall one is not above it.
         float gap = ahead - (from.Size[along] + to.Size[along]) / 2;

@@ -54,7 +54,7 @@ public sealed class SynergyParameters
 
     public float GetFloat(string key, float min = float.MinValue, float max = float.MaxValue)
     {
-        float value = Read(key, ContentNumber.Number);
+        float value = Read(key, ContentNumber.ParseFloat);
         CheckRange(key, value, min, max);
         return value;
     }

@@ -217,6 +217,6 @@ public sealed class SynergyTriggerActionSpawnLootNearUnit(SynergyParameters para
         // In front of the unit, whose body would hide the loot.
         var dice = GameController.Instance.Dice;
         var offset = new Vector3(dice.Range(-8, 8), 0, dice.Range(-9, -1));
-        FxLoot.Make(triggeredBy.XYZ + offset, LootType, Amount);
+        FxLoot.Create(triggeredBy.XYZ + offset, LootType, Amount);
     }
 }

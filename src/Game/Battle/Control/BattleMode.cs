@@ -7,7 +7,7 @@ namespace Skelmoor;
 public abstract partial class BattleMode
 {
     static readonly Dictionary<GameController.Mode, BattleMode> instances = GameTypes.GetDerivedTypes<BattleMode>()
-        .Select(GameTypes.Make<BattleMode>)
+        .Select(GameTypes.Create<BattleMode>)
         .ToDictionary(static it => it.Id);
 
     /// <summary>One instance of each mode, for code that needs its rules outside a battle.</summary>
@@ -27,11 +27,11 @@ public abstract partial class BattleMode
     /// <summary>The battle that this mode runs. The examples in <see cref="Instances"/> have none.</summary>
     protected GameController Battle { get; private set; } = null!;
 
-    public static BattleMode Make(GameController.Mode id, GameController battle)
+    public static BattleMode Create(GameController.Mode id, GameController battle)
     {
         if (!instances.TryGetValue(id, out var example))
             throw new InvalidOperationException("Unexpected game mode. " + id);
-        var mode = GameTypes.Make<BattleMode>(example.GetType());
+        var mode = GameTypes.Create<BattleMode>(example.GetType());
         mode.Battle = battle;
         return mode;
     }

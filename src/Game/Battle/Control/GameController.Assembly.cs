@@ -12,7 +12,7 @@ public sealed partial class GameController
         FpsManager.Instance.PushHighFps(nameof(GameController));
         Instance = this;
         Clock.Scale = 1;
-        BattleMode = BattleMode.Make(Settings.Mode, this);
+        BattleMode = BattleMode.Create(Settings.Mode, this);
         Dice = new Dice(Seed ?? BattleMode.GenerateSeed());
         SoundManager.Instance?.ResetBattleSounds();
         // Loads these sounds now, behind the curtain, instead of at the first blow.

@@ -112,7 +112,7 @@ public sealed partial class FinalWaveUI : Component
         for (int i = 0; i < CrowCount; i++)
         {
             float x = seen.Right + 20 + GameRandom.Shared.Next(50);
-            Crow.Make(gameController.BattleEffects.EffectsParent, new Vector3(x, seen.Middle.Y + GameRandom.Shared.Next(-20, 140), 0));
+            Crow.Create(gameController.BattleEffects.EffectsParent, new Vector3(x, seen.Center.Y + GameRandom.Shared.Next(-20, 140), 0));
         }
     }
 

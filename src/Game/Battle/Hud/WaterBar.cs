@@ -50,7 +50,7 @@ public class WaterBar : Component
             Bar.Fill.Object.Add(new BarBubbles { Kind = kind });
         strip = Bar.Object.AddRect("change", TextAnchor.MiddleLeft, 0, 0, 0, Height - 2 * Border).Object.Add<Image>();
         strip.Color = Color.Clear;
-        strip.Object.Sibling = Bar.Fill.Object.Sibling + 1;
+        strip.Object.SiblingIndex = Bar.Fill.Object.SiblingIndex + 1;
         resourceInfo.ResourceChanged += RecheckBar;
         Screen.Resized += Fit;
         Fit();

@@ -34,7 +34,7 @@ public sealed class DamageExplosion : Component, IFixedStep
     double end;
 
     /// <summary>Creates an explosion. Call one of the two Init… methods right afterwards.</summary>
-    public static DamageExplosion Make(Vector3 position) =>
+    public static DamageExplosion Create(Vector3 position) =>
         new SceneObject("explosion") { Position = position, Layer = BattleLayers.AllAttacker }.Add<DamageExplosion>();
 
     public void InitUnitExplosion(ExplosionInfo explosion)

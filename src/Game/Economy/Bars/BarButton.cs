@@ -73,7 +73,7 @@ public sealed class BarButton : Component
 
     Image CopyIcon()
     {
-        var copy = CommonUITemplates.Image.Make(imageToScale.Object).Require<Image>();
+        var copy = CommonUITemplates.Image.Create(imageToScale.Object).Require<Image>();
         copy.Object.Name = imageToScale.Object.Name + "_scale";
         copy.Sprite = imageToScale.Sprite;
         copy.Rect.Stretch();

@@ -99,7 +99,7 @@ public sealed partial class FlyingMoney
     Sequence GetSequence(Load load, AnimPosition end, Options options, Vector3 startPos)
     {
         // in front of all screens
-        Object.Sibling = Object.Parent.Children.Count - 1;
+        Object.SiblingIndex = Object.Parent.Children.Count - 1;
         SourceMenu = MenuManager.Instance?.CurrentMenu;
         var start = startPos with { Z = Object.WorldDepth };
         var goal = end with { WorldPos = end.WorldPos with { Z = Object.WorldDepth } };
@@ -214,7 +214,7 @@ public sealed partial class FlyingMoney
         bool isCarPart = item == null && CarPartsManager.ParsePart(itemSpriteName, out _, logWarning: false);
         if (item == null && !isCarPart)
             return picture;
-        var container = CommonUITemplates.Empty.Make(Object);
+        var container = CommonUITemplates.Empty.Create(Object);
         container.Name = "bgContainer";
         if (isCarPart)
             AddImage(container, Game.RewardResources.PartBackdrop, PieceScale);
@@ -229,7 +229,7 @@ public sealed partial class FlyingMoney
 
     static Image AddImage(SceneObject parent, Sprite? sprite, float scale)
     {
-        var image = CommonUITemplates.Image.Make(parent).Require<Image>();
+        var image = CommonUITemplates.Image.Create(parent).Require<Image>();
         image.Object.Name = Path.GetFileName(sprite?.Name) ?? "";
         image.Sprite = sprite;
         image.RaycastTarget = false;

@@ -12,7 +12,7 @@ public sealed class FlyingMoneyExplosion : Component
     {
         var root = parent.AddRect("explosion", TextAnchor.MiddleCenter, 0, 0, 0, 0).Object;
         root.WorldPosition = worldPosition;
-        root.Sibling = 0;
+        root.SiblingIndex = 0;
         root.Add(new FlyingMoneyExplosion { clock = clock });
         SoundManager.TryPlayOn<SoundsCommon>(static it => it.RewardExplosion());
     }

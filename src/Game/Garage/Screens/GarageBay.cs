@@ -31,7 +31,7 @@ public sealed class GarageBay : Component
         light.Color = Color.White.WithAlpha(0.5f);
         lightGroup = light.Object.Add<CanvasGroup>();
         var container = Object.AddRect("bus", TextAnchor.MiddleCenter, busPosition.X, busPosition.Y, 0, 0).Object;
-        Bus = BusPresenter.Template.Make(container).Require<BusPresenter>();
+        Bus = BusPresenter.Template.Create(container).Require<BusPresenter>();
         // an open door closes again
         Bus.DoorAnimationEvent += static _ => PlayDoors(areOpen: false);
         Bus.DoorTopLastFrameReached += OnTopDoorLastFrame;

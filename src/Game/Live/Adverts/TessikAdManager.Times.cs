@@ -36,7 +36,7 @@ public sealed partial class TessikAdManager
     {
         if (!int.TryParse(CryptoPrefs.GetString(ShopVideoKey), CultureInfo.InvariantCulture, out int last))
             return 0;
-        int cooldownEnd = StoredDate.BeginSeconds(last, Now) + ShopCooldown;
+        int cooldownEnd = StoredDate.CorrectStartSeconds(last, Now) + ShopCooldown;
         return Math.Clamp(cooldownEnd - Now, 0, ShopCooldown);
     }
 

@@ -69,7 +69,7 @@ public sealed class RouletteController : Component
         segmentsLamps.Add(new RouletteLamp(light) { Lighting = 0 });
         var container = spoke.AddRect("prize", TextAnchor.MiddleCenter, RewardsRadius - 4, 0, 0, 0).Object;
         container.Scale = new Vector2(1.15f);
-        RewardPanel.Template.Make(container).Require<RewardPanel>().Set(reward);
+        RewardPanel.Template.Create(container).Require<RewardPanel>().Set(reward);
     }
 
     public void SetRotation(float degrees)

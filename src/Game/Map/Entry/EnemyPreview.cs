@@ -80,7 +80,7 @@ public sealed class EnemyPreview : Component
 
         // mirrored to face the player's side
         body.Object.Scale = new Vector2(-scale, scale);
-        float center = float.Lerp(face.Middle.X, whole.Middle.X, BodyCenterWeight);
+        float center = float.Lerp(face.Center.X, whole.Center.X, BodyCenterWeight);
         body.AnchoredPosition = new Vector2(center * scale, feet - whole.Bottom * scale);
         // legs below the picture's edge don't count
         var visible = figure.MeasureAbove(whole.Bottom - feet / scale) ?? whole;

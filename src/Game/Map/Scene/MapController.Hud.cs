@@ -36,7 +36,7 @@ public sealed partial class MapController
     void AddHud()
     {
         Hud = CanvasHUD.AddStretched("buttons").Object;
-        Hud.Sibling = 0;
+        Hud.SiblingIndex = 0;
         HudButtons = Hud.Add(new HudButtons { Panels = [Hud, MenuManager.BackBars] });
         AddShade(TextAnchor.UpperCenter, 46);
         AddShade(TextAnchor.LowerCenter, 76);
@@ -97,7 +97,7 @@ public sealed partial class MapController
         if (active)
         {
             invisibleBlocker ??= CanvasHUD.AddStretched("InvisibleUIBlocker").Object.Add<RaycastableGraphic>().Object;
-            invisibleBlocker.Sibling = int.MaxValue;
+            invisibleBlocker.SiblingIndex = int.MaxValue;
         }
         invisibleBlocker?.Active = active;
     }

@@ -144,6 +144,6 @@ public sealed partial class MapController : SceneController, IFrame
         var nearestFirst = parent.Children.OrderBy(static child => child.WorldDepth).ToList();
         // each child moves behind all before it
         foreach (var child in nearestFirst)
-            child.Sibling = 0;
+            child.SiblingIndex = 0;
     }
 }

@@ -49,14 +49,14 @@ public sealed class SetSelectCard : Component
     void Build()
     {
         light = Object.AddRays(Game.LightsStorage.Get(LightsStorage.Color.Yellow), TextAnchor.UpperCenter, 0, -62, Width).Object;
-        light.Sibling = 0;
+        light.SiblingIndex = 0;
         busIcon = Object.AddIcon("icons/menu_garage", TextAnchor.UpperRight, -18, -14, 1.15f).Object;
         Object.AddBlind(Texts.GetUpper(SetManager.GetFeatureIDbySetID(SetId)), 13, TextAnchor.LowerCenter, 0, 88, Width - 8, 22);
         starBar = Object.AddBar("star", "", TextAnchor.LowerCenter, 3, 68, Width - 32, 14).WithIcon("ui/star-full", 0.55f);
         rewardHolder = Object.AddRect("reward", TextAnchor.LowerCenter, 0, 49, 0, 0).Object;
         rewardHolder.AddCaption(Texts.Get("menu.SetSelect.ClaimDescription"), 8,
             Width - 16, TextAnchor.MiddleCenter, 0, 12, TextColorPalette.Note);
-        rewardPanel = RewardPanel.Template.Make(rewardHolder).Require<RewardPanel>();
+        rewardPanel = RewardPanel.Template.Create(rewardHolder).Require<RewardPanel>();
         rewardPanel.Object.Scale = new Vector2(0.8f);
         rewardPanel.Set(Sets.ExtractReward(SetId));
         string description = Texts.Get(SetManager.GetFeatureIDbySetID(SetId) + ".description");

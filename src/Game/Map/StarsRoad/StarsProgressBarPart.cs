@@ -50,7 +50,7 @@ public sealed class StarsProgressBarPart : Component
         var root = road.AddRect(config.ID, TextAnchor.LowerLeft, x, 0, Length + bigCards * BigCardExtra, 0).Object;
         root.Active = false;
         // The star at the end overlaps the next section.
-        root.Sibling = 1;
+        root.SiblingIndex = 1;
         return root.Add(new StarsProgressBarPart { Config = config, WantToSpawnBalloon = wantToSpawnBalloon, Clicked = clicked });
     }
 

@@ -69,7 +69,7 @@ public sealed class StarsRewardButton : Component
             line.AddCaption(visuals.MainText ?? "", 12, maxWidth, TextAnchor.MiddleCenter, 0, 0);
             return;
         }
-        RewardPanel.Template.Make(line).Require<RewardPanel>().Set(config.MainReward);
+        RewardPanel.Template.Create(line).Require<RewardPanel>().Set(config.MainReward);
     }
 
     /// <summary>Shows whether the gift is claimed, available or not yet reached.</summary>

@@ -31,13 +31,13 @@ public sealed partial class StarsRewardMenu
     {
         const float height = 190;
         var sky = view.AddImage("stage/part0", TextAnchor.UpperCenter, 0, 0, Width, height);
-        sky.Object.Sibling = 0;
+        sky.Object.SiblingIndex = 0;
         // has the scale of the picture, because that contains the clouds' positions
         var clouds = new SceneObject("clouds", sky.Object)
         {
             Position = new(-Width / 2, -height, 0), Scale = new Vector2(Width, height) / sky.Sprite!.Size,
         };
-        MovingScenery.Make(clouds, sky.Sprite, [0], default);
+        MovingScenery.Create(clouds, sky.Sprite, [0], default);
     }
 
     void AddRoad(Rect content)

@@ -216,7 +216,7 @@ public sealed class CellViewer(Cell cell, Sprite? sprite) : Component, ICellView
         sign.Add(new HudAvoider { Size = new Vector2(34) });
         Map.AddRing(parent);
         sign.AddLight(Color.White, TextAnchor.MiddleCenter, 0, 3, 1.1f);
-        icon.Object.Sibling = int.MaxValue;
+        icon.Object.SiblingIndex = int.MaxValue;
         icon.TweenAnchoredY(5, 0.6f).WithEase(Ease.InOutSine).WithYoyo();
         return icon.Object.Add<RewardIcon>();
     }

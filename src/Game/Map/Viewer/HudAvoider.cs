@@ -63,7 +63,7 @@ public sealed class HudAvoider : Component, ILateFrame
             Consider(new(0, button.Bottom - area.Top));
         }
         // a sign that can't move stays visible if only its rim is covered
-        isCovered = best == null && hud.Overlaps(Bounds.FromCenter(area.Middle, Vector2.One));
+        isCovered = best == null && hud.Overlaps(Bounds.FromCenter(area.Center, Vector2.One));
         return best ?? default;
 
         void Consider(Vector2 pixels)
@@ -72,7 +72,7 @@ public sealed class HudAvoider : Component, ILateFrame
             if (best is { } shortest && candidate.Length() >= shortest.Length())
                 return;
             // a pixel smaller, so that it doesn't overlap the button that it touches
-            var shiftedArea = Bounds.FromCenter(area.Middle + pixels, area.Size - Vector2.One);
+            var shiftedArea = Bounds.FromCenter(area.Center + pixels, area.Size - Vector2.One);
             bool isOnScreen = shiftedArea.Intersect(screen) == shiftedArea;
             if (IsOnTile(candidate) && isOnScreen && !hud.Overlaps(shiftedArea))
                 best = candidate;

@@ -53,7 +53,7 @@ public sealed class DriftingMist : Renderer
     {
         var view = Camera.ViewBounds;
         var mist = MapMist.ForActiveSet;
-        var origin = view.Middle * ParallaxFactor + new Vector2((float)Clock.Unscaled * DriftSpeed, 0);
+        var origin = view.Center * ParallaxFactor + new Vector2((float)Clock.Unscaled * DriftSpeed, 0);
         // the margins are for banks that extend into the view from cells outside it
         var first = (new Vector2(view.Left, view.Bottom) - origin) / cellSize - new Vector2(1.5f);
         var last = (new Vector2(view.Right, view.Top) - origin) / cellSize + new Vector2(0.5f);

@@ -107,7 +107,7 @@ public sealed class ScrollMap : InverseScrollRect, IFrame, IPointerDownHandler,
         var known = new Bounds(horizontal.X, vertical.X, horizontal.Y, vertical.Y);
         // large enough to drag the outermost tile to the centre, clear of the HUD
         Content.SizeDelta = known.Size * Zoom + ScreenSize;
-        cameraStartPosition = known.Middle;
+        cameraStartPosition = known.Center;
         ElasticClampedZoneSize = new Vector2(PreferredElasticZoneSize * Zoom);
         ReplaceCameraToWorldPosition(lookAt);
     }

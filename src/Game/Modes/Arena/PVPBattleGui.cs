@@ -31,7 +31,7 @@ public sealed partial class PVPBattleGui : Component, IFrame
     public static PVPBattleGui Add(CanvasHudBattle hud, PVPBattleSettings series)
     {
         var container = hud.Canvas.AddStretched(nameof(PVPBattleGui)).Object;
-        container.Sibling = 0;
+        container.SiblingIndex = 0;
         return container.Add(new PVPBattleGui { series = series });
     }
 

@@ -71,7 +71,7 @@ public sealed class PVPInBattleItemsController(int league, string rivalId) : Com
         if (reward.ItemsList.FirstOrDefault() is not { } item)
             return;
         var scatter = new Vector3(battle.Dice.Next(-ScatterX, ScatterX + 1), 0, battle.Dice.Next(-ScatterZ, ScatterZ + 1));
-        FxLootItem.Make(unit.XYZ + scatter).Init(item, 1, SecondsUntilPickedUp, giveItemOnOpen: true);
+        FxLootItem.Create(unit.XYZ + scatter).Init(item, 1, SecondsUntilPickedUp, giveItemOnOpen: true);
         gotItemsNumber++;
         PVPManager.Instance.UsersWithDroppedItems.Add(rivalId);
     }

@@ -103,7 +103,7 @@ public sealed class PVPMode : BattleMode
         var rival = Series.CurrentEnemy;
         var random = new Random(StableHash.Compute(rival.UserId));
         var load = (Money: random.Next(2500), Stamina: random.Next(20), Items: random.Next(2, 55));
-        var bus = BusPresenter.Template.Make(stage.Object, rivalsBusPosition).Require<BusPresenter>();
+        var bus = BusPresenter.Template.Create(stage.Object, rivalsBusPosition).Require<BusPresenter>();
         bus.SpawnBus(rival.BusPaint, rival.EquippedParts, load);
         bus.Object.Scale = new Vector2(-1, 1);
         bus.Skin.ShowMirroredBlind();

@@ -120,7 +120,7 @@ public sealed partial class SoundManager : Component, IFrame
             Log.Warning("Loading sound bundle but can't play sound now: " + bundle);
         if (bundleToInstance.TryGetValue(bundle, out var loaded) && loaded.IsValid())
             return (T)loaded;
-        var set = SoundBundles.LoadBundle(bundle).Make(Object).Require<T>();
+        var set = SoundBundles.LoadBundle(bundle).Create(Object).Require<T>();
         set.Object.Add(new SoundStorageDestroy(bundle, set, bundleToInstance, SoundBundles));
         bundleToInstance[bundle] = set;
         return set;

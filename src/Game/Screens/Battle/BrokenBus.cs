@@ -99,7 +99,7 @@ sealed class BrokenBus : Component
             Add(land, strip.Name, x, 0, night);
             pieces.Add(x);
         }
-        MovingScenery.Make(land, strip, pieces, default, tint: night);
+        MovingScenery.Create(land, strip, pieces, default, tint: night);
     }
 
     static void AddBus(SceneObject container)

@@ -29,7 +29,7 @@ public sealed class InBattleCells : PlacementGrid, ILateFrame
         {
             var cell = AddCell(size);
             // each row is farther away than the previous one, and so behind it
-            cell.Object.Sibling = 0;
+            cell.Object.SiblingIndex = 0;
         }
     }
 

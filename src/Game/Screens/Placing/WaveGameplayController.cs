@@ -222,7 +222,7 @@ public sealed partial class WaveGameplayController(GameController battle, WaveGa
     public void AddResourceWithAnimation(WaterManager.Resource resource, int amount) => team.WaterManager.AddResource(resource, amount);
 
     public void SpawnWater(Vector3 position, int amount) =>
-        FxLoot.Make(
+        FxLoot.Create(
             position + new Vector3(battle.Dice.Range(-8, 8), 0, battle.Dice.Range(-9, -1)), BattleLoot.InBattleItemType.Water, amount);
 
     public static void TurnFromBusWay(TeamContent team, bool lookRight)

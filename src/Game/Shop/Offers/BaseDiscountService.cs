@@ -28,7 +28,7 @@ public abstract class BaseDiscountService(string currentItem, string? newsKey = 
         if (Current == null)
             return null;
         var stored = Current.ExpectedEnd;
-        var end = StoredDate.End(ref stored, GetDuration(Current), now);
+        var end = StoredDate.CorrectEnd(ref stored, GetDuration(Current), now);
         Current.ExpectedEnd = stored;
         return end;
     }

@@ -67,7 +67,7 @@ public sealed class DiscountShopBundleService() : BaseDiscountService(Prefix + "
     {
         if (CooldownCompleteDate is not { } stored)
             return true;
-        var end = StoredDate.End(ref stored, cooldown, now);
+        var end = StoredDate.CorrectEnd(ref stored, cooldown, now);
         CooldownCompleteDate = stored;
         return now >= end;
     }

@@ -41,7 +41,7 @@ public sealed class DiscountValuePackService() : BaseDiscountService(Prefix + "C
         }
         if (reason == Reasons.LevelUp)
             return;
-        var nextStart = StoredDate.End(ref cooldownEnd, expirationTime + cooldownTime, now);
+        var nextStart = StoredDate.CorrectEnd(ref cooldownEnd, expirationTime + cooldownTime, now);
         if (now >= nextStart)
             OfferRandomPack(pack => pack.RequiredLevel <= level, now);
     }

@@ -44,7 +44,7 @@ public sealed class BusPresenter : Component
     public static BusPresenter Create(
         SceneObject? parent, float shadowZ, PaintManager.Paint paint = PaintManager.Paint.none, IEnumerable<OwnedPart>? parts = null)
     {
-        var view = Template.Make(parent).Require<BusPresenter>();
+        var view = Template.Create(parent).Require<BusPresenter>();
         view.ShadowZ = shadowZ;
         view.SpawnBus(paint, parts);
         return view;
@@ -69,7 +69,7 @@ public sealed class BusPresenter : Component
         busShadow?.Destroy();
         busShadow = new SceneObject("BusShadow", Object) { Position = new Vector3(0, ShadowY, ShadowZ) };
         // On a canvas, the first child is at the back.
-        busShadow.Sibling = 0;
+        busShadow.SiblingIndex = 0;
         busShadow.Add(new SpriteRenderer { Sprite = Assets.GetSprite("bus/shadow") });
     }
 
@@ -105,7 +105,7 @@ public sealed class BusPresenter : Component
             Log.Warning($"Unknown part or position on the bus: {part.Id} at {id}");
             return;
         }
-        var view = CarPartBase.Make(part.Id);
+        var view = CarPartBase.Create(part.Id);
         var layer = Skin.GetLayerWithType(view.Layer)?.Object ?? Skin.Object;
         // Each plate overlaps the one behind it.
         var root = new SceneObject(part.Id.ToString(), layer) { Position = new Vector3(place.Coords, PartsDepth - id.Id / 1000f) };

@@ -21,7 +21,7 @@ public abstract class CarPartBase : Component
 
     public IReadOnlyList<CarPartSmoke> Smokes { get; protected set; } = [];
 
-    public static CarPartBase Make(CarPartId id) => CarPartsManager.GetCategory(id) switch
+    public static CarPartBase Create(CarPartId id) => CarPartsManager.GetCategory(id) switch
     {
         CarPartCategory.BusWheels => new CarPartWheels { Id = id, Layer = CarLayer.LayerType.NonJump },
         CarPartCategory.Pipe or CarPartCategory.TopPipe => new CarPartSimple { Id = id, IsExhaust = true },

@@ -8,7 +8,7 @@ public sealed class CarPartSmoke : Component
 
     public void StartSmoke(FxBlackSmoke.SmokeSettings settings)
     {
-        smoke ??= FxBlackSmoke.Template.Make(Object, Offset).Require<FxBlackSmoke>();
+        smoke ??= FxBlackSmoke.Template.Create(Object, Offset).Require<FxBlackSmoke>();
         smoke.Setup(settings);
         smoke.IsPlaying = true;
     }

@@ -18,7 +18,7 @@ public sealed class Actor
         var container = new SceneObject("sprites", place);
         container.Add<ApplySpriteOffsetY>();
         var picture = new SceneObject("figure", container);
-        animator = picture.Add(new Animator { Figure = Figures.Get(figure), Updating = Updating.FixedStep });
+        animator = picture.Add(new Animator { Figure = Figures.Get(figure), UpdateMode = UpdateMode.FixedStep });
         picture.Add<FigureRenderer>();
     }
 

@@ -5,7 +5,7 @@ public abstract class CutsceneScript
 {
     static readonly Dictionary<string, CutsceneScript> scripts = typeof(CutsceneScript).Assembly.GetTypes()
         .Where(static it => it.IsSubclassOf(typeof(CutsceneScript)))
-        .Select(GameTypes.Make<CutsceneScript>)
+        .Select(GameTypes.Create<CutsceneScript>)
         .SelectMany(static script => script.Names.Select(name => (name, script)))
         .ToDictionary();
 

@@ -51,7 +51,7 @@ public sealed class DriverMenu : Component
         container.Active = false;
         var figure = container.AddRect("figure", TextAnchor.LowerLeft, 64, -62, 0, 0).Object;
         figure.Scale = new Vector2(FigureScale);
-        animator = figure.Add(new Animator { Figure = Figures.Get("driver_large"), Updating = Updating.Unscaled });
+        animator = figure.Add(new Animator { Figure = Figures.Get("driver_large"), UpdateMode = UpdateMode.Unscaled });
         figure.Add<FigureRenderer>();
         return container.Add(new CharacterAppear { CharacterImg = figure, Fade = fade });
     }

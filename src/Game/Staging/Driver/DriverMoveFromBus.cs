@@ -63,7 +63,7 @@ public sealed class DriverMoveFromBus : Component
         sprites = new SceneObject("sprites", Object, active: false);
         sprites.Add<ApplySpriteOffsetY>();
         var figure = new SceneObject("figure", sprites);
-        animator = figure.Add(new Animator { Figure = Figures.Get("driver"), Updating = Updating.FixedStep });
+        animator = figure.Add(new Animator { Figure = Figures.Get("driver"), UpdateMode = UpdateMode.FixedStep });
         picture = figure.Add<FigureRenderer>();
         enemyBase = GameController.Instance.RightTeam.Base;
         enemyBase?.BaseDestroyed += Fallback;

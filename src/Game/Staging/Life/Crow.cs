@@ -11,7 +11,7 @@ public sealed class Crow : Component, IFixedStep
 
     /// <param name="position">the visible start position in the sky</param>
     /// <param name="figure">can also be another flying animal, such as a bat</param>
-    public static void Make(SceneObject parent, Vector3 position, string figure = "crow", string clip = ClipData.CrowFly) =>
+    public static void Create(SceneObject parent, Vector3 position, string figure = "crow", string clip = ClipData.CrowFly) =>
         new SceneObject(figure, parent) { Position = position, Scale = new Vector2(-1, 1) }.Add(new Crow { clip = clip });
 
     static float GetRandom(float min, float max) => new FloatRange(min, max).GetRandom();

@@ -34,7 +34,7 @@ public sealed class LeafManager : Component
     void Spawn()
     {
         var view = Camera.ViewBounds;
-        var position = new Vector3(view.Right + 20 + GameRandom.Shared.Next(200), view.Middle.Y + GameRandom.Shared.Next(-20, 140), Depth);
+        var position = new Vector3(view.Right + 20 + GameRandom.Shared.Next(200), view.Center.Y + GameRandom.Shared.Next(-20, 140), Depth);
         new SceneObject("leaf", Object) { Position = position }.Add<FxLeaf>();
     }
 }

@@ -48,7 +48,7 @@ public sealed class MovingScenery : Renderer
     /// <summary>Adds the moving parts of a strip or a single picture.</summary>
     /// <param name="pieces">the positions of the strip's pieces on the parent</param>
     /// <param name="clock">an unscaled one continues while a battle is paused</param>
-    public static void Make(SceneObject parent, Sprite strip, IReadOnlyList<float> pieces, Vector3 origin, int order = 0,
+    public static void Create(SceneObject parent, Sprite strip, IReadOnlyList<float> pieces, Vector3 origin, int order = 0,
         Color? tint = null, TweenClock clock = TweenClock.Frame)
     {
         float count = strip.Notes.GetValueOrDefault("moving", [0])[0];

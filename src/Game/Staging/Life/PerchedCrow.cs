@@ -10,7 +10,7 @@ static class PerchedCrow
     /// <summary>The parts of the figure to draw: all except the shadow.</summary>
     static readonly HashSet<string> parts = ["legs", "body", "head", "folded"];
 
-    public static void Make(SceneObject strip, Vector2 position, int order)
+    public static void Create(SceneObject strip, Vector2 position, int order)
     {
         var crow = new SceneObject("crow", strip) { Position = new Vector3(position, -1), Scale = new Vector2(Size) };
         crow.Add(new Animator { Figure = Figures.Get("crow"), Speed = new FloatRange(0.5f, 0.8f).GetRandom() })

@@ -22,7 +22,7 @@ public sealed class SittingCrow : Component, IFixedStep, IBounds
     /// <summary>The direction of flight: 1 to the right, -1 to the left; 0 while it sits.</summary>
     public int Direction { get; private set; }
 
-    public static SittingCrow Make(Vector3 position, SittingCrowsPlace home)
+    public static SittingCrow Create(Vector3 position, SittingCrowsPlace home)
     {
         var at = new Vector3(position.X, ApplySpriteOffsetY.Get(position.Z), position.Z);
         var crow = new SceneObject("crow", home.Object) { Position = at }.Add<SittingCrow>();

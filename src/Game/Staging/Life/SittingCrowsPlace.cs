@@ -37,7 +37,7 @@ public sealed class SittingCrowsPlace : Component, IFixedStep
     protected override void OnCreate()
     {
         for (int count = GameRandom.Shared.Next(1, MaxSittingCrowsCount + 1); count > 0; count--)
-            crows.Add(SittingCrow.Make(FindPosition(), this));
+            crows.Add(SittingCrow.Create(FindPosition(), this));
         crows.Sort(static (one, other) => one.Object.Position.X.CompareTo(other.Object.Position.X));
     }
 

@@ -23,7 +23,7 @@ public sealed class FxLightingSpawner
         effects.Show("fxLightning", position, 0, 0, z: -1);
         effects.SpawnDust(position);
         yield return Timing.WaitForSeconds(ExplosionPause);
-        DamageExplosion.Make(position).InitLightingExplosion(dealer.Exists() ? dealer : null, ExplosionSeconds);
+        DamageExplosion.Create(position).InitLightingExplosion(dealer.Exists() ? dealer : null, ExplosionSeconds);
         yield return Timing.WaitForFrame;
         effects.Shaker?.ShakeOnGroundHit(ShakeLightningDuration, 1);
     }

@@ -104,7 +104,7 @@ public sealed class ProgressBar : Component
         var done = inside.AddStretched("done").Object;
         done.Add<ClipRect>();
         var fill = done.AddImage("ui/bar-fill", TextAnchor.MiddleLeft, 0, 0);
-        var shine = GreenButtonResources.TemplateGlow.Make(fill.Object);
+        var shine = GreenButtonResources.TemplateGlow.Create(fill.Object);
         // Keeps the light off the round ends.
         shine.Rect.Stretch(new Padding(Border, 0, Border, 0));
         shine.Rect.Pivot = new Vector2(0, 0.5f);

@@ -16,7 +16,7 @@ public sealed class RaycastableGraphic : Graphic
         areaObject.Add(new Canvas { IsWorldSpace = true, Camera = camera });
         var rect = areaObject.Rect;
         rect.SizeDelta = area.Size;
-        rect.AnchoredPosition = area.Middle;
+        rect.AnchoredPosition = area.Center;
         return areaObject.Add<RaycastableGraphic>();
     }
 }

@@ -52,7 +52,7 @@ public abstract partial class CommonMenu
     public void Lock()
     {
         locker ??= CreateFullscreenButton(LockerName, isLock: true);
-        locker.Object.Sibling = int.MaxValue;
+        locker.Object.SiblingIndex = int.MaxValue;
         locker.Object.Active = true;
     }
 
@@ -86,13 +86,13 @@ public abstract partial class CommonMenu
         var button = CreateFullscreenButton(CloseButtonName, isLock: false);
         button.Object.Add<OnClickSound>();
         // In front of the background, but behind the content.
-        button.Object.Sibling = FadeImage is { } fade ? fade.Object.Sibling + 1 : 0;
+        button.Object.SiblingIndex = FadeImage is { } fade ? fade.Object.SiblingIndex + 1 : 0;
         return button;
     }
 
     Button CreateFullscreenButton(string name, bool isLock)
     {
-        var root = CommonUITemplates.Empty.Make(Object);
+        var root = CommonUITemplates.Empty.Create(Object);
         root.Name = name;
         root.Rect.Stretch();
         root.Add(new RaycastableGraphic { IsLock = isLock });

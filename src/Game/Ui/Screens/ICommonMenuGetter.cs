@@ -18,7 +18,7 @@ public sealed class SimpleMenuStorage : ICommonMenuGetter
 {
     readonly CommonMenu menuObject;
 
-    public SimpleMenuStorage(Type type, SceneObject parent) : this(GameTypes.Make<CommonMenu>(type), parent) { }
+    public SimpleMenuStorage(Type type, SceneObject parent) : this(GameTypes.Create<CommonMenu>(type), parent) { }
 
     /// <param name="parent">parent of all screens with the same priority</param>
     public SimpleMenuStorage(CommonMenu menu, SceneObject parent)

@@ -149,7 +149,7 @@ public sealed partial class MenuManager
     static SceneObject CopyFade(CommonMenu menu)
     {
         var copy = menu.Object.Parent.AddStretched(menu.MenuName + " fade copy");
-        copy.Object.Sibling = menu.Object.Sibling;
+        copy.Object.SiblingIndex = menu.Object.SiblingIndex;
         copy.Object.Add<Image>();
         copy.Object.Add<BlurFade>().TakeOver(menu.BlurFade!);
         return copy.Object;

@@ -81,7 +81,7 @@ public sealed partial class MenuManager
         menu.IsRendering = true;
         var covered = menu.FadeImage == null ? null : FindLastWithFade(open);
         covered?.BlurFade?.PreventNextDestroy();
-        menu.Object.Sibling = int.MaxValue;
+        menu.Object.SiblingIndex = int.MaxValue;
         MoveFlyingMoneyBack();
         CurrentMenu?.FocusLost();
         open.Add(menu);
@@ -100,9 +100,9 @@ public sealed partial class MenuManager
     /// <summary>Moves flying icons and the safe, their target, below the new screen. The next flight will be on top again.</summary>
     void MoveFlyingMoneyBack()
     {
-        if (FlyingMoney.Object.Sibling <= parents[0].Sibling)
+        if (FlyingMoney.Object.SiblingIndex <= parents[0].SiblingIndex)
             return;
-        FlyingMoney.Object.Sibling = parents[0].Sibling;
+        FlyingMoney.Object.SiblingIndex = parents[0].SiblingIndex;
         MoveBarToBack(Bar.SafeBar);
     }
 

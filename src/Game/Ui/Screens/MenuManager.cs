@@ -90,7 +90,7 @@ public sealed partial class MenuManager : Component, IFrame
         parents = [AddLayer("screens"), AddLayer("high screens")];
         frontBars = AddLayer("front bars");
         // High-priority screens cover the bars.
-        frontBars.Sibling = GetMenusParent(MenuPriority.High).Sibling;
+        frontBars.SiblingIndex = GetMenusParent(MenuPriority.High).SiblingIndex;
         FlyingMoney = AddLayer("flights").Add<FlyingMoney>();
         FastForwarder = Object.Add(new FastForwarder(this));
         foreach (var menu in Menus)

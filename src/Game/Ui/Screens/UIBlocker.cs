@@ -26,6 +26,6 @@ public sealed class UIBlocker : Component
     {
         Object.Active = isBlocked;
         if (isBlocked)
-            Object.Sibling = int.MaxValue;
+            Object.SiblingIndex = int.MaxValue;
     }
 }

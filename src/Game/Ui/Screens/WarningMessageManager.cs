@@ -58,7 +58,7 @@ public sealed class WarningMessageManager : Component
     public void DoShowMessage(string messageText, float showTime, bool small)
     {
         Log.Info($"WarningMessageManager.ShowMessage '{messageText}'");
-        Object.Sibling = int.MaxValue;
+        Object.SiblingIndex = int.MaxValue;
         message.Init(messageText, showTime, small);
         SoundManager.TryPlayOn<SoundsMap>(static it => it.PlayWarning());
     }

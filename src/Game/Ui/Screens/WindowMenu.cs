@@ -66,7 +66,7 @@ public abstract class WindowMenu : CommonMenu
     protected void AddCover()
     {
         var cover = Object.AddStretched("cover").Object;
-        cover.Sibling = fadeImage.Object.Sibling + 1;
+        cover.SiblingIndex = fadeImage.Object.SiblingIndex + 1;
         cover.Add(new ImageWithoutTexture { Color = Color.Black, RaycastTarget = false });
         fadeCanvasGroup = cover.Add<CanvasGroup>();
     }

@@ -19,7 +19,7 @@ public class ObjectPool<T> : Component where T : Component
     public T Get()
     {
         if (!pool.TryPop(out var element))
-            element = Template.Make().Require<T>();
+            element = Template.Create().Require<T>();
         element.Object.Active = true;
         return element;
     }

@@ -39,7 +39,7 @@ public sealed class TemplateInstance : Component
     public void CreateInstance()
     {
         Object.DestroyChildren();
-        Instance = Template.Make(Object);
+        Instance = Template.Create(Object);
         if (InstantiateOnly || Object.RectOrNull is not { } placeholder || Instance.RectOrNull is not { } element)
             return;
         if (ChangeSize)

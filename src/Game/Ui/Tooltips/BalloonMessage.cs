@@ -107,7 +107,7 @@ public sealed class BalloonMessage : Component, IFrame
             if (source.RectOrNull is not { } sourceRect || FindOutermostCanvas() is not { } screen
                 || !Matrix3x2.Invert(source.World, out var toLocal))
                 return new BalloonPlacement(preferred, 0, 0);
-            var sourceMiddle = sourceRect.Bounds.Transform(source.World).Middle;
+            var sourceMiddle = sourceRect.Bounds.Transform(source.World).Center;
             var visible = GetVisibleArea(screen, parent, sourceMiddle).Transform(toLocal);
             var allowed = new Bounds(visible.Left + Margin, visible.Bottom + Margin, visible.Right - Margin, visible.Top - Margin);
             var obstacles = BalloonObstacles.Find(screen, Object, source).ConvertAll(it => it.Transform(toLocal));

@@ -20,7 +20,7 @@ public static class BalloonMessageManager
         string message, SceneObject? positionSource, SceneObject? parent, CornerType cornerType, bool closeOnClick, float overlap,
         bool closeOnScroll, bool isIndependentUpdate = false)
     {
-        var balloon = BalloonMessage.Template.Make().Require<BalloonMessage>();
+        var balloon = BalloonMessage.Template.Create().Require<BalloonMessage>();
         balloon.Init(cornerType, message, closeOnClick, isIndependentUpdate);
         if (parent != null)
             balloon.SetupPosition(positionSource ?? parent, parent, cornerType, overlap);

@@ -80,17 +80,17 @@ readonly record struct BalloonPlacement(CornerType Corner, float Offset, float H
     {
         float gap = ArrowSpace - overlap;
         var distance = source.Size / 2 + size / 2 + new Vector2(gap);
-        return Bounds.FromCenter(source.Middle - GetSourceDirection(side) * distance, size);
+        return Bounds.FromCenter(source.Center - GetSourceDirection(side) * distance, size);
     }
 
     static Bounds Shift(Bounds area, CornerType side, float offset) =>
-        Bounds.FromCenter(area.Middle + GetOffsetDirection(side) * offset, area.Size);
+        Bounds.FromCenter(area.Center + GetOffsetDirection(side) * offset, area.Size);
 
     static float GetArrowCoverage(Bounds bubble, Bounds source, CornerType side, IReadOnlyList<Bounds> obstacles)
     {
         var towards = GetSourceDirection(side);
-        var bubbleEdge = bubble.Middle + towards * bubble.Size / 2;
-        var sourceEdge = source.Middle - towards * source.Size / 2;
+        var bubbleEdge = bubble.Center + towards * bubble.Size / 2;
+        var sourceEdge = source.Center - towards * source.Size / 2;
         var arrowSize = IsVertical(side) ? new Vector2(ArrowWidth, ArrowSpace) : new Vector2(ArrowSpace, ArrowWidth);
         var arrow = Bounds.FromCenter((bubbleEdge + sourceEdge) / 2, arrowSize);
         float hidden = 0;

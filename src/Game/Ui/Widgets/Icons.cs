@@ -43,7 +43,7 @@ public static class Icons
     /// <summary>Adds a red disc with the number of new items to the corner of a button.</summary>
     public static RedNotification AddCount(this SceneObject parent, int count, TextAnchor anchor, float x, float y)
     {
-        var notification = RedNotification.Template.Make(parent).Require<RedNotification>();
+        var notification = RedNotification.Template.Create(parent).Require<RedNotification>();
         notification.Text = $"{count}";
         notification.Rect.AnchorTo(anchor, x, y);
         notification.Rect.Pivot = new Vector2(0.5f);

@@ -19,6 +19,6 @@ public sealed record CreatureRising(CreatureType RisenType, int MaxCount, float 
         return new CreatureRising(
             EnumNames.Parse<CreatureType>(parts[0]),
             parts.Length > 1 ? ContentNumber.ParseInt(parts[1]) : 1,
-            parts.Length > 2 ? ContentNumber.Number(parts[2]) : DefaultSeconds);
+            parts.Length > 2 ? ContentNumber.ParseFloat(parts[2]) : DefaultSeconds);
     }
 }

@@ -63,7 +63,7 @@ public sealed partial class BattleItemUpgradeManager : CommonReader, IPlayerProg
         return parameters;
     }
 
-    static float[] ParseNumbers(string text) => [.. text.Split(',').Select(ContentNumber.Number)];
+    static float[] ParseNumbers(string text) => [.. text.Split(',').Select(ContentNumber.ParseFloat)];
 
     public int GetCurrentLevel(CreatureType itemId) => levels[itemId];
 

@@ -63,7 +63,7 @@ public sealed record CreatureCard
         string[] clipAndTime = clipAndEffect[0].Split(':');
         return new Step(
             clipAndTime[0],
-            clipAndTime.Length > 1 ? ContentNumber.Number(clipAndTime[1]) : null,
+            clipAndTime.Length > 1 ? ContentNumber.ParseFloat(clipAndTime[1]) : null,
             clipAndEffect.Length > 1 ? EnumNames.Parse<Effect>(clipAndEffect[1]) : Effect.None);
     }
 

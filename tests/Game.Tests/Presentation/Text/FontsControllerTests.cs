@@ -16,7 +16,7 @@ public sealed class FontsControllerTests : EngineTest
     [Fact]
     public void A_text_takes_the_font_of_its_family_for_the_players_language()
     {
-        var plain = PlainFont.Make();
+        var plain = PlainFont.Create();
         Assert.Same(plain, Add(new TextV2 { Font = plain }).Font);
         Assert.Throws<InvalidOperationException>(() => fonts.GetFont(plain.Family));
 

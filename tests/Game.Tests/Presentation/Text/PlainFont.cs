@@ -10,7 +10,7 @@ static class PlainFont
 {
     const string Letters = "ABCDV?路。";
 
-    public static BMFont Make(string name = "Eu.Impact15.bmfont")
+    public static BMFont Create(string name = "Eu.Impact15.bmfont")
     {
         string chars = string.Concat(Letters.Select((letter, at) => $"""
             <char id="{(int)letter}" x="{at * 8}" y="0" width="7" height="9" xoffset="-1" yoffset="1" xadvance="6" page="0" chnl="15"/>

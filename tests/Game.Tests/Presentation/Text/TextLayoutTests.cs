@@ -5,7 +5,7 @@ namespace Skelmoor.Tests;
 
 public sealed class TextLayoutTests : EngineTest
 {
-    readonly BMFont font = PlainFont.Make();
+    readonly BMFont font = PlainFont.Create();
     readonly List<Vertex> verts = [];
 
     /// <param name="lines">

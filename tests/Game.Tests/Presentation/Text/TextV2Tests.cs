@@ -8,7 +8,7 @@ public sealed class TextV2Tests : EngineTest
     {
         var container = new SceneObject("text");
         container.Add<Rect>().SizeDelta = new(width, 20);
-        return container.Add(new TextV2 { Font = font ?? PlainFont.Make(), Text = words });
+        return container.Add(new TextV2 { Font = font ?? PlainFont.Create(), Text = words });
     }
 
     /// <summary>Each letter is 6 wide. So is a dot, which this font draws as a question mark.</summary>
@@ -55,7 +55,7 @@ public sealed class TextV2Tests : EngineTest
     [InlineData("Eu.Impact15.bmfont", 0)]
     public void A_wrapped_text_is_as_high_as_its_lines(string font, int correction)
     {
-        var text = Add("AB CD", 20, PlainFont.Make(font));
+        var text = Add("AB CD", 20, PlainFont.Create(font));
         text.LineSpacing = 4;
         Assert.Equal(10 + 4 + correction + 10, text.PreferredHeight);
         Assert.Equal(5 + 6 + 3 + 6 + 6, text.PreferredWidth);

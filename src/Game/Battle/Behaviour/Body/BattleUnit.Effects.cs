@@ -48,7 +48,7 @@ public sealed partial class BattleUnit
         if (!isActive && bodyEffects.Remove(kind, out var effect))
             effect.FadeOut();
         else if (isActive && BattleEffects.IsShown && !bodyEffects.ContainsKey(kind))
-            bodyEffects[kind] = BodyEffect.Make(animator, kind);
+            bodyEffects[kind] = BodyEffect.Create(animator, kind);
     }
 
     /// <summary>Shows or hides a zombie's shield, or the poison effect on people.</summary>

@@ -50,7 +50,7 @@ public sealed partial class BattleUnit : Component
         SpriteContainer = new SceneObject("sprites", Object);
         SpriteContainer.Add<ApplySpriteOffsetY>();
         var figure = new SceneObject("figure", SpriteContainer);
-        animator = figure.Add(new Animator { Updating = Updating.FixedStep });
+        animator = figure.Add(new Animator { UpdateMode = UpdateMode.FixedStep });
         animator.Event += OnAnimationEvent;
         Sprite = figure.Add<FigureRenderer>();
         AudioSource = Object.Add(new AudioSource { Group = SoundManager.BattleSoundGroup });

@@ -25,7 +25,7 @@ public sealed class BodyEffect : Component, ILateFrame
     }
 
     /// <param name="body">the picture that gets the effect</param>
-    public static BodyEffect Make(Animator body, Kind kind)
+    public static BodyEffect Create(Animator body, Kind kind)
     {
         // Flames and shields are drawn behind the unit, so that its face stays visible.
         float depth = kind is Kind.Blaze or Kind.Shield ? 0.005f : -0.005f;

@@ -76,7 +76,7 @@ public sealed class FxCreatureCorpse : Component, IBounds, ISize
         spriteContainer = new SceneObject("sprites", Object);
         spriteContainer.Add<ApplySpriteOffsetY>();
         var figure = new SceneObject("figure", spriteContainer);
-        animator = figure.Add(new Animator { Updating = Updating.ByHand });
+        animator = figure.Add(new Animator { UpdateMode = UpdateMode.ByHand });
         sprite = figure.Add<FigureRenderer>();
     }
 

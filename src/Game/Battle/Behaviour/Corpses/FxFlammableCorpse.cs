@@ -26,7 +26,7 @@ public sealed class FxFlammableCorpse : Component
             body.Mix = BattleUnitColorController.BurningInitialColor;
         yield return Timing.WaitFor(body.TweenMix(BattleUnitColorController.CharredColor, BurnTime));
         var animator = body.Object.Require<Animator>();
-        var blaze = BodyEffect.Make(animator, BodyEffect.Kind.Blaze);
+        var blaze = BodyEffect.Create(animator, BodyEffect.Kind.Blaze);
         yield return Timing.WaitFor(CoPlay(animator));
         blaze.FadeOut();
         var ashes = Crumble(body, offsetX: 0);
@@ -39,7 +39,7 @@ public sealed class FxFlammableCorpse : Component
 
     static IEnumerator<float> CoPlay(Animator animator)
     {
-        animator.Updating = Updating.Frame;
+        animator.UpdateMode = UpdateMode.Frame;
         animator.Play(hashBurn);
         while (animator.NormalizedTime < 1)
             yield return Timing.WaitForFrame;

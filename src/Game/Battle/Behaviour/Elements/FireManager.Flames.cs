@@ -28,7 +28,7 @@ public sealed partial class FireManager
     {
         for (int i = 0; i < FlamesPerHit && HasFlames(target); i++)
         {
-            FxBurning.Make().Ignite(target.XYZ, moving: true);
+            FxBurning.Create().Ignite(target.XYZ, moving: true);
             yield return Timing.WaitForSeconds(UnitFiresDelay);
         }
     }
@@ -57,7 +57,7 @@ public sealed partial class FireManager
     {
         for (int i = 0; i < count; i++)
         {
-            FxBurning.Make().Ignite(position, moving: false);
+            FxBurning.Create().Ignite(position, moving: false);
             yield return Timing.WaitForSeconds(UnitFiresDelay);
         }
     }

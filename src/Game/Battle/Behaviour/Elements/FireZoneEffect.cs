@@ -71,7 +71,7 @@ public sealed class FireZoneEffect : Component
     void CreateAnimator()
     {
         var picture = new SceneObject("oil", Object) { Position = new Vector3(0, ApplySpriteOffsetY.Get(Object.WorldDepth), 0) };
-        animator = picture.Add(new Animator { Figure = Figures.Get("fxFireZone"), Updating = Updating.FixedStep });
+        animator = picture.Add(new Animator { Figure = Figures.Get("fxFireZone"), UpdateMode = UpdateMode.FixedStep });
         sprite = picture.Add<FigureRenderer>();
     }
 

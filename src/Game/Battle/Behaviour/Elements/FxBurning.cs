@@ -9,7 +9,7 @@ public sealed class FxBurning : Component
 
     Animator animator = null!;
 
-    public static FxBurning Make() => new SceneObject("flame", GameController.Instance.BattleEffects.EffectsParent).Add<FxBurning>();
+    public static FxBurning Create() => new SceneObject("flame", GameController.Instance.BattleEffects.EffectsParent).Add<FxBurning>();
 
     protected override void OnCreate()
     {

@@ -27,7 +27,7 @@ public sealed class FxIdleFire : Component
         animator.Play(ClipData.HashIdle, normalizedTime: GameRandom.Shared.NextSingle());
         flame.TweenScale(MinSize + SizeSpread * GameRandom.Shared.NextSingle(), GrowSeconds).WithEase(Ease.OutBack);
         sprite = flame.Add<FigureRenderer>();
-        smokeInstance = FxBlackSmoke.Template.Make(container, smokeOffset).Require<FxBlackSmoke>();
+        smokeInstance = FxBlackSmoke.Template.Create(container, smokeOffset).Require<FxBlackSmoke>();
     }
 
     public void Hide()

@@ -112,7 +112,7 @@ public partial class HumanRangeBehaviour
 
     void SpawnBullet(bool isCritical)
     {
-        var bullet = Bullet.Make(BulletSpawnPos);
+        var bullet = Bullet.Create(BulletSpawnPos);
         bullet.Init(this, Weapon, XYZ, Weapon.ShootAngle, Object.Layer, MoveDirectionX, Team, isCritical);
         bullet.BulletMissed += RaiseMissed;
     }

@@ -170,6 +170,6 @@ public sealed class BuffActionsManager : IDisposable
             : (int)GameController.BarricadePosition.X - DropMarginWithoutBase;
         float x = battle.Dice.Range(left, Math.Max(left, right) + 1);
         float z = battle.Dice.Range(GameController.RoadMinZ, GameController.RoadMaxZ);
-        FxLoot.Make(new Vector3(x, 0, z), BattleLoot.InBattleItemType.Water, BattleParams.Instance.WaterBuffDropAmount);
+        FxLoot.Create(new Vector3(x, 0, z), BattleLoot.InBattleItemType.Water, BattleParams.Instance.WaterBuffDropAmount);
     }
 }

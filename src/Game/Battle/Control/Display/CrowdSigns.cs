@@ -85,7 +85,7 @@ public sealed class CrowdSigns
             taken.Add(GetSignArea(sign));
         foreach (var it in GameController.Instance.UnitRegister.Units)
         {
-            if (BattleEffects.GetBar(it)?.Room is { } bar)
+            if (BattleEffects.GetBar(it)?.ScreenArea is { } bar)
                 taken.Add(bar);
         }
         effects.Numbers.Update(taken);

@@ -63,7 +63,7 @@ public abstract partial class Spawner : Component
             BattleUnit = body,
             OnSpawnCost = new CreatureCost(cost.Resource, cost.Amount),
         };
-        var behaviour = container.Add((CommonUnitBehaviour)UnitBehaviours.Make(options));
+        var behaviour = container.Add((CommonUnitBehaviour)UnitBehaviours.Create(options));
         behaviour.SpawnerInitialization(info);
         body.BehaviourAdded();
         UnitSpawned(behaviour);
@@ -107,7 +107,7 @@ public abstract partial class Spawner : Component
         int direction = parent?.MoveDirectionX ?? options.SpawnLookDirectionX;
         options.SpawnLookDirectionX = direction != 0 ? direction : TeamToDir(Team);
         var info = new SpawnInfo { Options = options, Spawner = this, SpawnedByUnit = parent?.CreatureType ?? CreatureType.None };
-        return BattleItems.Make(unitId, position, info);
+        return BattleItems.Create(unitId, position, info);
     }
 
     public Figure? LoadFigure(Options options)

@@ -22,13 +22,13 @@ public static class UnitBehaviours
     /// <summary>Returns the creature's special behaviour class; null if it has none.</summary>
     public static Type? GetClass(CreatureType creature) => classes.GetValueOrDefault(creature);
 
-    public static CommonBehaviour Make(Spawner.Options options)
+    public static CommonBehaviour Create(Spawner.Options options)
     {
         if (options.OverrideBehaviourType is { } create)
             return create();
         var type = options.RealType;
         if (classes.TryGetValue(type, out var found))
-            return GameTypes.Make<CommonBehaviour>(found);
+            return GameTypes.Create<CommonBehaviour>(found);
         if (UnitsManager.IsZombie(type))
             return new ZombieBehaviour();
         if (!UnitsManager.IsCollectableHumanPerson(type) && !UnitsManager.IsBandit(type))

@@ -42,7 +42,7 @@ public sealed class AoeStorage_Effects
             [Aoe.Effect.Visual_FireZoneSmall] = new AoeEffect_fireZone(FireZoneEffect.FireType.Barrel, 6),
             [Aoe.Effect.Visual_FireZoneMedium] = new AoeEffect_fireZone(FireZoneEffect.FireType.ItemDrop, 9),
             [Aoe.Effect.Visual_SnowRoad] = new AoeEffectVisual(AoeVisuals.ShowFrost),
-            [Aoe.Effect.Visual_Snow] = new AoeEffectVisual(FxSnow.Make),
+            [Aoe.Effect.Visual_Snow] = new AoeEffectVisual(FxSnow.Create),
         };
     }
 

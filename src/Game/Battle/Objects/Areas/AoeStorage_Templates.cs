@@ -20,29 +20,29 @@ public sealed class AoeStorage_Templates : Component
         return new()
         {
             [Aoe.Template.RedBarrelExplosion] =
-                Make(barrel, burning, [DamageOnce_RedBarrel, Igniter_RedBarrel, ZoneFireDamage_RedBarrel, .. burningBlast]),
+                CreateTemplate(barrel, burning, [DamageOnce_RedBarrel, Igniter_RedBarrel, ZoneFireDamage_RedBarrel, .. burningBlast]),
             [Aoe.Template.RedBarrelExplosionZeroLvl] =
-                Make(barrel, burning,
+                CreateTemplate(barrel, burning,
                     [DamageOnce_RedBarrelZeroLvl, Igniter_RedBarrelZeroLvl, ZoneFireDamage_RedBarrelZeroLvl, .. burningBlast]),
             [Aoe.Template.MolotovExplosion] =
-                Make(GetSize(CreatureType.item_molotov), 3, [Igniter_Molotov, ZoneFireDamage_Molotov, Visual_FireZoneMedium]),
+                CreateTemplate(GetSize(CreatureType.item_molotov), 3, [Igniter_Molotov, ZoneFireDamage_Molotov, Visual_FireZoneMedium]),
             [Aoe.Template.SmallFireExplosion] =
-                Make(smallExplosionSize, burning,
+                CreateTemplate(smallExplosionSize, burning,
                     [DamageOnce_SmallExplosion, Igniter_SmallExplosion, ZoneFireDamage_SmallExplosion, .. burningBlast]),
             [Aoe.Template.FirefighterExplosion] =
-                Make(smallExplosionSize, burning,
+                CreateTemplate(smallExplosionSize, burning,
                     [DamageOnce_FirefighterExplosion, Igniter_SmallExplosion, ZoneFireDamage_SmallExplosion, .. burningBlast]),
-            [Aoe.Template.GrenadeExplosion] = Make(grenadeSize, 8, [DamageOnce_Grenade, .. blast]),
-            [Aoe.Template.PumpkinExplosion] = Make(new Vector2(20, 16), 1, [PumpkinExplosion]),
+            [Aoe.Template.GrenadeExplosion] = CreateTemplate(grenadeSize, 8, [DamageOnce_Grenade, .. blast]),
+            [Aoe.Template.PumpkinExplosion] = CreateTemplate(new Vector2(20, 16), 1, [PumpkinExplosion]),
             [Aoe.Template.QueenSpecialGrenadeExplosion] =
-                Make(grenadeSize, burning, [DamageOnce_Grenade, .. blast, Igniter_Molotov, ZoneFireDamage_RedBarrel, Visual_FireZoneSmall]),
-            [Aoe.Template.Freeze] = Make(GetSize(CreatureType.item_nitrogen), 9, [Visual_SnowRoad, Freeze_Nitrogen, Visual_Snow])
+                CreateTemplate(grenadeSize, burning, [DamageOnce_Grenade, .. blast, Igniter_Molotov, ZoneFireDamage_RedBarrel, Visual_FireZoneSmall]),
+            [Aoe.Template.Freeze] = CreateTemplate(GetSize(CreatureType.item_nitrogen), 9, [Visual_SnowRoad, Freeze_Nitrogen, Visual_Snow])
                 with { VisualLifeTime = 6, VisualFadeTime = 3 },
-            [Aoe.Template.NecromancerZone] = Make(new Vector2(35, 25), 0, [Spawner_Necromancer]) with { IsTrackingUnits = false },
-            [Aoe.Template.SimpleDust] = Make(Vector2.Zero, 1, [Visual_DustExplosion]) with { IsTrackingUnits = false },
+            [Aoe.Template.NecromancerZone] = CreateTemplate(new Vector2(35, 25), 0, [Spawner_Necromancer]) with { IsTrackingUnits = false },
+            [Aoe.Template.SimpleDust] = CreateTemplate(Vector2.Zero, 1, [Visual_DustExplosion]) with { IsTrackingUnits = false },
         };
 
-        AoeTemplate Make(Vector2 halfSize, float lifeTime, IEnumerable<Aoe.Effect> types) =>
+        AoeTemplate CreateTemplate(Vector2 halfSize, float lifeTime, IEnumerable<Aoe.Effect> types) =>
             new(halfSize, lifeTime, IsTrackingUnits: true, [.. types.Select(effects.GetSubscriber)]);
     }
 

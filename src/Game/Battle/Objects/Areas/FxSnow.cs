@@ -12,7 +12,7 @@ public static class FxSnow
 
     static readonly Color fog = Color.FromHex("d6f2ff").WithAlpha(0.3f);
 
-    public static void Make(AoeObject area)
+    public static void Create(AoeObject area)
     {
         float width = 2 * area.HalfSize.X;
         Play(area, FlakesHeight, FlakesEndEarlier, new Particles

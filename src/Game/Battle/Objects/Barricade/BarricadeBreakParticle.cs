@@ -22,20 +22,20 @@ public sealed class BarricadeBreakParticle : Component, IFixedStep
     {
         int flyingCount = GameRandom.Shared.Next(1, 3);
         for (int i = 0; i < flyingCount; i++)
-            Fly(Make(container, PickPiece(), position), 1);
+            Fly(Create(container, PickPiece(), position), 1);
         int droppedCount = GameRandom.Shared.Next(1, 3);
         for (int i = 0; i < droppedCount; i++)
-            Drop(Make(container, PickPiece(), position));
+            Drop(Create(container, PickPiece(), position));
         SpawnSplinters(container, position, SplintersPerBlast);
     }
 
     public static void SpawnSplinters(SceneObject? container, Vector2 position, int count)
     {
         for (int i = 0; i < count; i++)
-            Fly(Make(container, "splinter", position), GetRandom(0.7f, 1.4f));
+            Fly(Create(container, "splinter", position), GetRandom(0.7f, 1.4f));
     }
 
-    static SceneObject Make(SceneObject? container, string picture, Vector2 position)
+    static SceneObject Create(SceneObject? container, string picture, Vector2 position)
     {
         var piece = new SceneObject("BarricadeParticle", container) { Position = new Vector3(position, FlightDepth) };
         piece.Add(new SpriteRenderer { Sprite = Assets.GetSprite("stage/debris-" + picture) });

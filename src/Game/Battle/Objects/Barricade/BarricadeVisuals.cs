@@ -75,8 +75,8 @@ public sealed class BarricadeVisuals : Component
 
     static SceneObject Ignite(Template flames, SceneObject parent, Vector3 position)
     {
-        var made = flames.Make(parent, position);
-        FxBlackSmoke.Thick.Make(made, new Vector3(0, 16, -0.005f));
+        var made = flames.Create(parent, position);
+        FxBlackSmoke.Thick.Create(made, new Vector3(0, 16, -0.005f));
         return made;
     }
 

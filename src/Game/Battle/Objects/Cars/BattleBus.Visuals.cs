@@ -109,7 +109,7 @@ public sealed partial class BattleBus
     {
         foreach (var position in wheelSmokes)
         {
-            var smoke = FxBlackSmoke.Thick.Make(holder, position).Require<FxBlackSmoke>();
+            var smoke = FxBlackSmoke.Thick.Create(holder, position).Require<FxBlackSmoke>();
             smoke.Setup(FxBlackSmoke.SmokeSettings.BusPartSmoke);
             smoke.Object.Scale = new Vector2(TrailSize);
             smokes.Add(smoke);
@@ -151,7 +151,7 @@ public sealed partial class BattleBus
     {
         var group = new SceneObject("bursting windows", holder) { Position = new Vector3(0, 2, -2) };
         foreach (float x in burstingWindows)
-            BlastChain.Fireball.Make(group, new Vector3(x, 0, 0)).Scale = new Vector2(0.35f);
+            BlastChain.Fireball.Create(group, new Vector3(x, 0, 0)).Scale = new Vector2(0.35f);
         group.Add<CarGroupExplosion>().Explode();
     }
 

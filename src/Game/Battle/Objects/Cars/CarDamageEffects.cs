@@ -19,7 +19,7 @@ public sealed class CarDamageEffects : Component
     /// <summary>One flame on the road, with its glow.</summary>
     public static readonly Template Fire = new("fire", static it =>
     {
-        it.Add(new Animator { Figure = Figures.Get("fxIdleFire"), Updating = Updating.FixedStep });
+        it.Add(new Animator { Figure = Figures.Get("fxIdleFire"), UpdateMode = UpdateMode.FixedStep });
         it.Add<FigureRenderer>();
     });
 
@@ -106,7 +106,7 @@ public sealed class CarDamageEffects : Component
 
     SceneObject StartEffect(Info info)
     {
-        var made = info.Template.Make(info.Parent, info.Offset);
+        var made = info.Template.Create(info.Parent, info.Offset);
         made.Scale = new Vector2(directionX, 1);
         return made;
     }

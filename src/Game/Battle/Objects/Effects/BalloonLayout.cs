@@ -16,7 +16,7 @@ public sealed class BalloonLayout
     {
         foreach (var it in shown)
         {
-            if (it.Exists() && it.Room.Overlaps(area))
+            if (it.Exists() && it.MaxScreenArea.Overlaps(area))
                 return false;
         }
         return true;
@@ -53,7 +53,7 @@ public sealed class BalloonLayout
                 isOlder = true;
                 continue;
             }
-            bool overlaps = other.Exists() && !other.BalloonHidden && other.Room.Overlaps(balloon.Room);
+            bool overlaps = other.Exists() && !other.BalloonHidden && other.MaxScreenArea.Overlaps(balloon.MaxScreenArea);
             if (overlaps && YieldsTo(balloon, other, isOlder))
                 balloon.BalloonHide();
         }

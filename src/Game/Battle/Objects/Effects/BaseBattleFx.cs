@@ -18,7 +18,7 @@ public abstract class BaseBattleFx : Component
     protected override void OnCreate()
     {
         Animator = Object.Require<Animator>();
-        Animator.Updating = Updating.FixedStep;
+        Animator.UpdateMode = UpdateMode.FixedStep;
         Sprite = Object.Require<FigureRenderer>();
         Play();
     }

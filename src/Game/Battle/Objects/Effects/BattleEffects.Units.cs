@@ -199,5 +199,5 @@ public sealed partial class BattleEffects
     }
 
     public FxBlackSmoke? CreateBlackSmoke(SceneObject parent) =>
-        IsShown ? FxBlackSmoke.Template.Make(parent, new Vector3(0, 40, -0.01f)).Get<FxBlackSmoke>() : null;
+        IsShown ? FxBlackSmoke.Template.Create(parent, new Vector3(0, 40, -0.01f)).Get<FxBlackSmoke>() : null;
 }

@@ -95,7 +95,7 @@ public sealed partial class BattleEffects
             styles[figure] = style;
         }
         style.Template ??= new Template(figure, it => Build(it, style));
-        var made = style.Template.Make(EffectsParent, GetDrawPosition(position, x, y, z));
+        var made = style.Template.Create(EffectsParent, GetDrawPosition(position, x, y, z));
         made.Scale = new Vector2(directionX < 0 ? -style.Scale : style.Scale, style.Scale);
         return made;
     }

@@ -45,7 +45,7 @@ public static class BlastChain
     public static void Show(Vector3 position, float size)
     {
         var effects = GameController.Instance.BattleEffects;
-        var ball = Fireball.Make(effects.EffectsParent, position);
+        var ball = Fireball.Create(effects.EffectsParent, position);
         ball.Scale = new Vector2(GameRandom.Shared.Next(2) == 0 ? size : -size, size);
         var animator = ball.Require<Animator>();
         animator.Play(ClipData.HashExplosion);

@@ -76,7 +76,7 @@ public sealed class FxBalloon : Component, ILateFrame
     }
 
     /// <summary>The largest area that a balloon can cover on the screen at this position.</summary>
-    internal Bounds Room => Bounds.FromCenter(Object.World.Translation + new Vector2(0, MaxHeight / 2), new Vector2(Width, MaxHeight));
+    internal Bounds MaxScreenArea => Bounds.FromCenter(Object.World.Translation + new Vector2(0, MaxHeight / 2), new Vector2(Width, MaxHeight));
 
     /// <summary>The area that this balloon covers, without its tip.</summary>
     internal Bounds Bubble

@@ -48,7 +48,7 @@ public sealed class FxDamageText : BaseBattleUI
     }
 
     /// <summary>The area that the number covers on the screen.</summary>
-    public Bounds Room => Bounds.FromCenter(
+    public Bounds ScreenArea => Bounds.FromCenter(
         new Vector2(Object.Position.X, VisualY), Object.Scale * new Vector2(DigitWidth * Text.Length, DigitHeight));
 
     /// <summary>Whether the next hit of the same kind can still be added.</summary>

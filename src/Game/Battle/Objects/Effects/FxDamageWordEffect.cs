@@ -56,7 +56,7 @@ public abstract class FxDamageWordEffect : Component
         float letterSize;
 
         /// <summary>The area that the word covers on the screen at its full size.</summary>
-        public Bounds Room => GetArea(text, letterSize, Object.WorldPosition);
+        public Bounds ScreenArea => GetArea(text, letterSize, Object.WorldPosition);
 
         public static Bounds GetArea(string text, float letterSize, Vector3 center) =>
             Bounds.FromCenter(new Vector2(center.X, center.Y), letterSize * new Vector2(LetterWidth * text.Length, LetterHeight));

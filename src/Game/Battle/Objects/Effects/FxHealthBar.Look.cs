@@ -32,7 +32,7 @@ public sealed partial class FxHealthBar
     bool HasVisibleRow => isHealthVisible || isShieldVisible;
 
     /// <summary>The area that the bar covers on the screen, including its level; null while it is invisible.</summary>
-    public Bounds? Room
+    public Bounds? ScreenArea
     {
         get
         {

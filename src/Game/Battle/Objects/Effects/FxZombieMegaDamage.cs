@@ -63,7 +63,7 @@ public sealed class FxZombieMegaDamage : Component, IFixedStep
     {
         var container = new SceneObject(cut.Pivot, Object);
         var picture = new SceneObject("figure", container);
-        var animator = picture.Add(new Animator { Figure = Figure, Updating = Updating.ByHand });
+        var animator = picture.Add(new Animator { Figure = Figure, UpdateMode = UpdateMode.ByHand });
         Matrix3x2.Invert(Object.World, out var worldToLocal);
         // Not every figure has this bone, or a head.
         var jointInWorld = animator.FindJoint(cut.Pivot) ?? animator.FindJoint("head");

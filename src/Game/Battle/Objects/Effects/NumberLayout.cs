@@ -96,7 +96,7 @@ public sealed class NumberLayout
         obstacles.Clear();
         obstacles.AddRange(taken);
         foreach (var word in words)
-            obstacles.Add(word.Room);
+            obstacles.Add(word.ScreenArea);
         for (int i = 0; i < shown.Count; i++)
             MoveWithVictim(shown[i], i);
     }
@@ -119,20 +119,20 @@ public sealed class NumberLayout
         }
         float rise = MathF.Min(number.Object.Position.Y - number.VisualY, MaxRiseSpeed * Clock.DeltaTime);
         if (rise > 0)
-            number.VisualY += MathF.Min(rise, FindHeadroom(number.Room, olderCount));
+            number.VisualY += MathF.Min(rise, FindHeadroom(number.ScreenArea, olderCount));
     }
 
     /// <summary>Moves the number to the nearest free place. Returns false if there is none nearby.</summary>
     bool TryMoveToFreeSpot(FxDamageText number, int olderCount)
     {
-        if (IsFree(number.Room, olderCount))
+        if (IsFree(number.ScreenArea, olderCount))
             return true;
         float movedUpBefore = number.VisualY - number.Object.Position.Y;
         float shortest = float.MaxValue;
         Vector2? found = null;
         foreach (float offsetX in sideSteps)
         {
-            float? up = FindNearestOffsetY(Moved(number.Room, new Vector2(offsetX, 0)), olderCount);
+            float? up = FindNearestOffsetY(Moved(number.ScreenArea, new Vector2(offsetX, 0)), olderCount);
             if (up == null || MathF.Abs(movedUpBefore + up.Value) > MaxDistance)
                 continue;
             float distance = MathF.Abs(up.Value) + SideWeight * MathF.Abs(offsetX);
@@ -156,7 +156,7 @@ public sealed class NumberLayout
         foreach (var obstacle in obstacles)
             StopUnder(obstacle);
         for (int i = 0; i < olderCount; i++)
-            StopUnder(Spaced(shown[i].Room));
+            StopUnder(Spaced(shown[i].ScreenArea));
         return headroom;
 
         void StopUnder(Bounds obstacle)
@@ -178,7 +178,7 @@ public sealed class NumberLayout
         foreach (var obstacle in obstacles)
             TryAboveAndBelow(obstacle);
         for (int i = 0; i < olderCount; i++)
-            TryAboveAndBelow(Spaced(shown[i].Room));
+            TryAboveAndBelow(Spaced(shown[i].ScreenArea));
         return nearest;
 
         void TryAboveAndBelow(Bounds obstacle)
@@ -206,7 +206,7 @@ public sealed class NumberLayout
         }
         for (int i = 0; i < olderCount; i++)
         {
-            if (Spaced(shown[i].Room).Overlaps(area))
+            if (Spaced(shown[i].ScreenArea).Overlaps(area))
                 return false;
         }
         return true;

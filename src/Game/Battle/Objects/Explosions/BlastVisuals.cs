@@ -44,7 +44,7 @@ static class BlastVisuals
         {
             Position = ApplySpriteOffsetY.Get(position) with { Z = position.Z - 1 },
         };
-        var animator = container.Add(new Animator { Figure = Figures.Get(figure), Updating = Updating.FixedStep });
+        var animator = container.Add(new Animator { Figure = Figures.Get(figure), UpdateMode = UpdateMode.FixedStep });
         container.Add<FigureRenderer>();
         animator.Event += container.Destroy;
         animator.Play(state, ClipData.StartTime);

@@ -15,7 +15,7 @@ public sealed class BoxColliderExplosion : Component, IFixedStep
     double end;
 
     /// <param name="layer">decides which units can be hit</param>
-    public static BoxColliderExplosion Make(Vector3 position, int layer) =>
+    public static BoxColliderExplosion Create(Vector3 position, int layer) =>
         new SceneObject("collider explosion") { Position = position, Layer = layer }.Add<BoxColliderExplosion>();
 
     /// <param name="itemId">credited with the damage</param>

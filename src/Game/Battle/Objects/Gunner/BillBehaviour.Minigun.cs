@@ -43,7 +43,7 @@ public sealed partial class BillBehaviour
         {
             minigunShots = 0;
             damageByBoss.Clear();
-            minigunVisuals ??= FxMinigun.Make(BattleUnit.Animator);
+            minigunVisuals ??= FxMinigun.Create(BattleUnit.Animator);
             BattleUnit.PlayClip(clipFireMinigun, OnMinigunTriggered);
             yield return Timing.WaitFor(CoSpendRage(Minigun.ActionTime));
             BattleUnit.ClearEventDelegate(clipFireMinigun);

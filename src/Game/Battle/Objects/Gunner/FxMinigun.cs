@@ -24,7 +24,7 @@ public sealed class FxMinigun : Component
     public required Animator Gunner { get; init; }
 
     /// <returns>null if the battle isn't drawn</returns>
-    public static FxMinigun? Make(Animator gunner) => BattleEffects.IsShown
+    public static FxMinigun? Create(Animator gunner) => BattleEffects.IsShown
         ? new SceneObject("minigun", GameController.Instance.BattleEffects.EffectsParent).Add(new FxMinigun { Gunner = gunner })
         : null;
 

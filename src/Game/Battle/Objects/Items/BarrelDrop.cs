@@ -49,7 +49,7 @@ public sealed class BarrelDrop : Component, ISpawnable
         ItemBody.ShowLanding(position);
         float damage = spawner.UnitUpgradesProvider.GetItemParameterValue(Type, BattleItemUpgradeManager.UpgradeType.Damage, spawnInfo);
         int layer = spawner.Team == UnitTeam.Left ? BattleLayers.LeftTeamAttacker : BattleLayers.RightTeamAttacker;
-        BoxColliderExplosion.Make(position, layer).Init(Type, (int)damage, overrideColliderSize: null, raiseZombieKilledByBarrel: true);
+        BoxColliderExplosion.Create(position, layer).Init(Type, (int)damage, overrideColliderSize: null, raiseZombieKilledByBarrel: true);
     }
 
     /// <summary>Replaces the falling barrel with one that can be attacked.</summary>

@@ -27,7 +27,7 @@ public static class BattleItems
     };
 
     /// <returns>null if the type doesn't exist</returns>
-    public static SceneObject? Make(CreatureType type, Vector3 position, Spawner.SpawnInfo info)
+    public static SceneObject? Create(CreatureType type, Vector3 position, Spawner.SpawnInfo info)
     {
         if (!factories.TryGetValue(type, out var addTo))
         {

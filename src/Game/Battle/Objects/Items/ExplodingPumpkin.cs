@@ -11,14 +11,14 @@ public sealed class ExplodingPumpkin : Component
 
     public event Action<ExplodingPumpkin> Exploded = delegate { };
 
-    public static ExplodingPumpkin Make(SceneObject parent, Vector3 position) =>
+    public static ExplodingPumpkin Create(SceneObject parent, Vector3 position) =>
         new SceneObject("pumpkin", parent) { Position = position }.Add<ExplodingPumpkin>();
 
     protected override void OnCreate()
     {
         var container = new SceneObject("sprites", Object);
         container.Add<ApplySpriteOffsetY>();
-        animator = container.Add(new Animator { Figure = Figures.Get(nameof(ExplodingPumpkin)), Updating = Updating.FixedStep });
+        animator = container.Add(new Animator { Figure = Figures.Get(nameof(ExplodingPumpkin)), UpdateMode = UpdateMode.FixedStep });
         animator.Play(ClipData.Hash("Idle"));
         container.Add<FigureRenderer>();
         button = TapArea.AddButtonTo(container, TapSize, Explode);

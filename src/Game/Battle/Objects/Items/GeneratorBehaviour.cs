@@ -46,7 +46,7 @@ public sealed class GeneratorBehaviour : MachineBehaviour
         yield return Timing.WaitFor(CoPlay(ClipData.HashAction));
         // The water comes out even if the generator has been destroyed meanwhile.
         var offset = new Vector3(battle.Dice.Range(-8f, 8f), 0, battle.Dice.Range(-9f, -1f));
-        FxLoot.Make(XYZ + offset, BattleLoot.InBattleItemType.Water, WaterPerDrop);
+        FxLoot.Create(XYZ + offset, BattleLoot.InBattleItemType.Water, WaterPerDrop);
         if (!IsDead)
             WearOut(BattleParams.Instance.GeneratorOnSpawnDamage, 1);
     }

@@ -61,7 +61,7 @@ public sealed class SpecOpsDrop : Component, ISpawnable
     Animator AddFigure(Figure figure)
     {
         var container = new SceneObject(figure.Name, sprites);
-        var animator = container.Add(new Animator { Figure = figure, Updating = Updating.FixedStep });
+        var animator = container.Add(new Animator { Figure = figure, UpdateMode = UpdateMode.FixedStep });
         container.Add<FigureRenderer>();
         return animator;
     }

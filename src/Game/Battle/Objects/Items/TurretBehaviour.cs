@@ -114,7 +114,7 @@ public sealed class TurretBehaviour : MachineBehaviour, NoiseManager.INoiseEntit
     {
         SoundManager.TryPlayOn<SoundsBattle>(it =>
         {
-            shootSoundList ??= it.MakeTurretSoundList(Object);
+            shootSoundList ??= it.CreateTurretSoundList(Object);
             it.WeaponShoot(AudioSource, Weapon.Type, shootSoundList);
         });
         Weapon.Cage.SpendAmmo(1);
@@ -126,7 +126,7 @@ public sealed class TurretBehaviour : MachineBehaviour, NoiseManager.INoiseEntit
     }
 
     void SpawnBullet() =>
-        Bullet.Make(GetBulletSpawnPos()).Init(this, Weapon, XYZ, Weapon.ShootAngle, Object.Layer, MoveDirectionX, Team, isCritical: false);
+        Bullet.Create(GetBulletSpawnPos()).Init(this, Weapon, XYZ, Weapon.ShootAngle, Object.Layer, MoveDirectionX, Team, isCritical: false);
 
     void Overheat()
     {

@@ -28,7 +28,7 @@ sealed class TurretVisuals : Component
     {
         overheatSprite = new SceneObject("glow", Object) { Position = new Vector3(0, 0, -0.01f) }
             .Add(new SpriteRenderer { Sprite = Assets.GetSprite("item_turret/glow"), Tint = Color.White.WithAlpha(0) });
-        overheatSmoke = FxBlackSmoke.Template.Make(Object, smokeOffset).Require<FxBlackSmoke>();
+        overheatSmoke = FxBlackSmoke.Template.Create(Object, smokeOffset).Require<FxBlackSmoke>();
         particlesDefaultAlpha = overheatSmoke.StartColor.A;
         overheatSmoke.Object.Active = false;
     }

@@ -89,7 +89,7 @@ public sealed partial class BattleLoot : IDisposable
     public static void SpawnFxLoot(CommonUnitBehaviour unit, InBattleItemType itemType, int amountPerDrop)
     {
         var position = unit.XYZ + new Vector3(Battle.Dice.Next(-MaxScatter, MaxScatter), 0, Battle.Dice.Next(-MaxScatter, MaxScatter));
-        FxLoot.Make(position, itemType, amountPerDrop);
+        FxLoot.Create(position, itemType, amountPerDrop);
     }
 
     void OnUnitWasAttacked(

@@ -37,7 +37,7 @@ public sealed class FxLoot : Component, IFixedStep
 
     static WaterManager? Resources => GameController.Instance.LeftTeam.WaterManagerOrNull;
 
-    public static FxLoot Make(Vector3 position, BattleLoot.InBattleItemType resType, int resCount)
+    public static FxLoot Create(Vector3 position, BattleLoot.InBattleItemType resType, int resCount)
     {
         var loot = new SceneObject("loot " + resType) { Position = position }.Add<FxLoot>();
         loot.Init(resType, resCount);
@@ -64,7 +64,7 @@ public sealed class FxLoot : Component, IFixedStep
     void ShowIn(SceneObject container)
     {
         int clip = ClipData.Hash(ClipData.PrefixStart + resType.ToString().ToLowerInvariant());
-        container.Add(new Animator { Figure = Figures.Get("fxLoot"), Updating = Updating.FixedStep }).Play(clip);
+        container.Add(new Animator { Figure = Figures.Get("fxLoot"), UpdateMode = UpdateMode.FixedStep }).Play(clip);
         icon = container.Add(new FigureRenderer { Order = BattleEffects.PickUpsOrder });
         light = LootLight.AddTo(container, LootLight.Get(resType), LightSize);
     }

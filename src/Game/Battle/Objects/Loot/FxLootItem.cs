@@ -32,14 +32,14 @@ public sealed class FxLootItem : Component, IFixedStep
     public event Action Opened = delegate { };
 
     /// <summary>Creates an empty trunk. Call one of the Init methods right afterwards.</summary>
-    public static FxLootItem Make(Vector3 position) => new SceneObject("loot item") { Position = position }.Add<FxLootItem>();
+    public static FxLootItem Create(Vector3 position) => new SceneObject("loot item") { Position = position }.Add<FxLootItem>();
 
     protected override void OnCreate()
     {
         started = Clock.Fixed;
         var container = new SceneObject("sprites", Object);
         container.Add<ApplySpriteOffsetY>();
-        animator = container.Add(new Animator { Figure = Figures.Get("fxLootItem"), Updating = Updating.FixedStep });
+        animator = container.Add(new Animator { Figure = Figures.Get("fxLootItem"), UpdateMode = UpdateMode.FixedStep });
         animator.Play(closedClip);
         icon = container.Add(new FigureRenderer { Order = BattleEffects.PickUpsOrder });
         button = TapArea.AddButtonTo(container, TapSize, OpenTheBox);

@@ -55,7 +55,7 @@ public sealed class VictoryLootPresenter(GameController battle)
         // The fight is decided, so this doesn't use its dice.
         var position = center + new Vector3(GameRandom.Shared.Next(-Width, Width + 1), 0, GameRandom.Shared.Next(-Depth, Depth + 1));
         var from = center with { X = battle.RightTeam.Base?.XYZ.X ?? center.X };
-        var loot = FxLootItem.Make(from);
+        var loot = FxLootItem.Create(from);
         loot.Init(item, 1, seconds, giveItemOnOpen: false);
         loot.Opened += OnLootOpened;
         Throw(loot.Object, position, ThrowHeight, ThrowSeconds);

@@ -108,12 +108,12 @@ public sealed class Van : Component
         var reward = QuestReward.Parse(car.ExtraReward);
         foreach (var item in reward.Items.Keys)
         {
-            FxLootItem.Make(GetRandomExtraPosition()).Init(item, 1, SecondsUntilPickUp, giveItemOnOpen: false);
+            FxLootItem.Create(GetRandomExtraPosition()).Init(item, 1, SecondsUntilPickUp, giveItemOnOpen: false);
             yield return Timing.WaitForSeconds(SecondsBetweenSpawns);
         }
         foreach (var part in reward.CarParts.Keys)
         {
-            FxLootItem.Make(GetRandomExtraPosition()).Init(part, 1, SecondsUntilPickUp);
+            FxLootItem.Create(GetRandomExtraPosition()).Init(part, 1, SecondsUntilPickUp);
             yield return Timing.WaitForSeconds(SecondsBetweenSpawns);
         }
     }

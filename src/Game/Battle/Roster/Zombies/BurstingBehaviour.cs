@@ -21,7 +21,7 @@ public abstract class BurstingBehaviour : ZombieBehaviour
     {
         // As strong as the kind's row says, regardless of the zombie's level.
         int damage = Creature.Template.MeleeDamage.Value;
-        DamageExplosion.Make(XYZ).InitUnitExplosion(
+        DamageExplosion.Create(XYZ).InitUnitExplosion(
             new DamageExplosion.ExplosionInfo(strength, this, damage) { IgnoreTargets = ignoredTargets });
     }
 }

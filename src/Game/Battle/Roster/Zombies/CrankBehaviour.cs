@@ -14,7 +14,7 @@ public sealed class CrankBehaviour : ZombieBehaviour, IFixedStep
         if (!BattleEffects.IsShown)
             return;
         var hand = new SceneObject("Hand", GameController.Instance.BattleEffects.EffectsParent);
-        handAnimator = hand.Add(new Animator { Figure = Figures.Get("fxGrapnel"), Updating = Updating.ByHand });
+        handAnimator = hand.Add(new Animator { Figure = Figures.Get("fxGrapnel"), UpdateMode = UpdateMode.ByHand });
         hand.Add<FigureRenderer>();
         hand.Active = false;
     }

@@ -128,7 +128,7 @@ public sealed class InsectBehaviour : ZombieBehaviour
         var rules = BattleParams.Instance;
         var size = new Vector2(rules.InsectJumpColliderSize.X, rules.InsectJumpColliderSize.Z);
         GameController.Instance.BattleEffects.SpawnDust(XYZ);
-        BoxColliderExplosion.Make(XYZ, BattleLayers.AllAttacker)
+        BoxColliderExplosion.Create(XYZ, BattleLayers.AllAttacker)
             .Init(CreatureType, rules.InsectJumpDamage, size, raiseZombieKilledByBarrel: false);
         SoundManager.TryPlayOn<SoundsBattle>(it => it.PlayInsectFall(BattleUnit.AudioSource));
     }

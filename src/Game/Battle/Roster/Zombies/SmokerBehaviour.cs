@@ -33,7 +33,7 @@ public sealed class SmokerBehaviour : ZombieBehaviour
     void SpawnBullet()
     {
         float ahead = Weapon.OffsetX + GameController.Instance.Dice.Next(MinScatter, MaxScatter);
-        Bullet.Make(XZ + new Vector2(ahead * MoveDirectionX, 0))
+        Bullet.Create(XZ + new Vector2(ahead * MoveDirectionX, 0))
             .Init(this, Weapon, XYZ, Weapon.ShootAngle, Object.Layer, MoveDirectionX, Team, isCritical: false);
     }
 }

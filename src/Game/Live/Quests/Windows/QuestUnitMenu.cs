@@ -61,7 +61,7 @@ public sealed class QuestUnitMenu : QuestGiverMenu
         rewardPlace.AddCaption(Texts.GetUpper("quest.reward"), 12, 90, TextAnchor.MiddleLeft, 12, 0, TextColorPalette.Title);
         var goods = rewardPlace.AddRect("goods", TextAnchor.MiddleRight, -52, 0, 0, 0).Object;
         goods.Scale = new Vector2(1.3f);
-        rewardPanel = RewardPanel.Template.Make(goods).Require<RewardPanel>();
+        rewardPanel = RewardPanel.Template.Create(goods).Require<RewardPanel>();
         ButtonClose!.Clicked = () => Leave(isRefusal: true);
         // Before the first advert in a row, a tap outside the window doesn't count as a refusal, which would forfeit the whole row.
         FullscreenCloseButtonClicked = () =>

@@ -102,7 +102,7 @@ public sealed class CornFarmBarricadeController : BaseEventController
         var reward = QuestReward.Parse(Level.Reward);
         reward.Resolve(DropManager.RandomSeed.Common, null);
         foreach (var (item, count) in reward.Items)
-            FxLootItem.Make(new Vector3(GetRandomLootX(), 0, ZombieSpawner.GetConstRandomZ()))
+            FxLootItem.Create(new Vector3(GetRandomLootX(), 0, ZombieSpawner.GetConstRandomZ()))
                 .Init(item, count, SecondsToOpenLoot, giveItemOnOpen: true);
     }
 

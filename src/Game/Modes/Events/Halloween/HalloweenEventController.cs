@@ -93,7 +93,7 @@ public sealed class HalloweenEventController : WaveEventController
         for (int i = 0; i < pumpkinCount; i++)
         {
             var position = GetRandomPosition();
-            var pumpkin = ExplodingPumpkin.Make(Battle.Object, new Vector3(position.X, 0, position.Y));
+            var pumpkin = ExplodingPumpkin.Create(Battle.Object, new Vector3(position.X, 0, position.Y));
             pumpkin.Exploded += OnPumpkinExploded;
             roadPumpkins.Add(pumpkin);
         }

@@ -77,7 +77,7 @@ sealed class HalloweenScenery
         for (int left = GameRandom.Shared.Next(7, 12); left > 0; left--)
         {
             var start = new Vector3(edge + GameRandom.Shared.Next(50), center.Y + GameRandom.Shared.Next(-20, 140), 0);
-            Crow.Make(stage.Object, start, "bat", "Idle");
+            Crow.Create(stage.Object, start, "bat", "Idle");
         }
     }
 }

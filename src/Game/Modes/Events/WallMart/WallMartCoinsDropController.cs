@@ -32,6 +32,6 @@ public sealed class WallMartCoinsDropController : BaseEventController
     {
         unit.RanAwayFromBattleField -= OnRanAway;
         if (Battle.BattleState == GameController.BattleStateEnum.InProgress && Battle.Dice.Percent() < Reader.OnHumanRunAwayCoinsDropChance)
-            FxLoot.Make(unit.XYZ with { X = GetRandomLootX() }, BattleLoot.InBattleItemType.Coins, Reader.OnHumanRunAwayCoinsCount);
+            FxLoot.Create(unit.XYZ with { X = GetRandomLootX() }, BattleLoot.InBattleItemType.Coins, Reader.OnHumanRunAwayCoinsCount);
     }
 }

@@ -46,7 +46,7 @@ public sealed partial class SoundsBattle
     /// <summary>
     /// Creates a turret's list for <see cref="WeaponShoot"/>, with two sources, so that each shot can ring out during the next.
     /// </summary>
-    public SoundList MakeTurretSoundList(SceneObject turret)
+    public SoundList CreateTurretSoundList(SceneObject turret)
     {
         var owner = new SceneObject("shots", turret);
         var shots = CreateList(

@@ -77,7 +77,7 @@ public sealed partial class BMFont
     {
         int width = common.ScaleW * texelsPerUnit;
         int height = common.ScaleH * texelsPerUnit;
-        return new Texture(Name, width, height) { Texels = () => texels!(width * height * BytesPerTexel) };
+        return new Texture(Name, width, height) { ReadTexels = () => texels!(width * height * BytesPerTexel) };
     }
 
     /// <summary>Frees the descriptor and the page. They are loaded again when next used.</summary>

@@ -64,7 +64,7 @@ sealed class VictoryStar
 
     static void FadeBehind(Image trace)
     {
-        trace.Object.Sibling = 0;
+        trace.Object.SiblingIndex = 0;
         trace.TweenAlpha(0, 0.5f).WithEase(Ease.InQuad).OnComplete(trace.Object.Destroy);
     }
 }

@@ -19,7 +19,7 @@ public sealed class ShopCardRefresher : CardRefresher
             picture.Add(new Twinkle { Size = 0.5f, IntervalSeconds = 0.5f });
         var amount = stage.AddRect("amount", TextAnchor.UpperCenter, 0, -71, 0, 0).Object;
         amount.Scale = new Vector2(1.2f);
-        titleReward = RewardPanel.Template.Make(amount).Require<RewardPanel>();
+        titleReward = RewardPanel.Template.Create(amount).Require<RewardPanel>();
         titleReward.Set(Product.Reward);
     }
 

@@ -65,7 +65,7 @@ public sealed class SellMenu : CommonMenu
     Row AddRow(Entry entry)
     {
         var place = list.Object.AddRect("row", TextAnchor.UpperCenter, 0, 0, RowWidth, PutItemPanel.PanelDefaultHeight);
-        var panel = PutItemPanel.Template.Make(place.Object).Require<PutItemPanel>();
+        var panel = PutItemPanel.Template.Create(place.Object).Require<PutItemPanel>();
         panel.Object.Rect.AnchorTo(TextAnchor.MiddleLeft, 0, 0);
         panel.Init(entry, selected: false, PutItemPanel.NoChance);
         var button = place.Object.AddGreenButton("", TextAnchor.MiddleRight, 0, 0, RowWidth - PutItemPanel.PanelDefaultWidth - 2, 42, 15)

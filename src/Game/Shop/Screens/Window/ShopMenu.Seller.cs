@@ -15,7 +15,7 @@ public sealed partial class ShopMenu
     void AddSeller()
     {
         trader = TraderContent.Add(scroll.Content.Object, this, ContentWidth);
-        trader.Object.Sibling = 0;
+        trader.Object.SiblingIndex = 0;
         var section = sections[SectionType.Deals];
         section.Object.Active = false;
         section.AddNewIndicator(NewIndicatorsManager.KeySellerDeals);

@@ -93,7 +93,7 @@ public sealed class ShopMenuSection : Component
         float y = -HeaderHeight - contentHeight - Gap - row * (QuestRewardCard.Height + Gap);
         var card = QuestRewardCard.Add(grid, TextAnchor.UpperCenter, x, y, width, product, id);
         // The count on a card's right corner overlaps the next card.
-        card.Object.Sibling = 0;
+        card.Object.SiblingIndex = 0;
         cards.Add(card);
         return card;
     }

@@ -22,7 +22,7 @@ public sealed class TLBusPresenter(params IReadOnlyList<TLBusPresenter.BusAction
     protected override void OnCreate()
     {
         bus = BusPresenter.Create(Object, ShadowZ);
-        wheelSmokes = [.. wheels.Select(position => FxBlackSmoke.Thick.Make(Object, position).Require<FxBlackSmoke>())];
+        wheelSmokes = [.. wheels.Select(position => FxBlackSmoke.Thick.Create(Object, position).Require<FxBlackSmoke>())];
         StopMove();
     }
 

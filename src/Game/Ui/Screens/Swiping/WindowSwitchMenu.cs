@@ -96,7 +96,7 @@ public abstract class WindowSwitchMenu : WindowMenu, IMoveHandler
             page.Object.GetOrAdd<CanvasGroup>().Interactable = page == CurrentContent;
         }
         CurrentContent.Object.Active = true;
-        CurrentContent.Object.Sibling = int.MaxValue;
+        CurrentContent.Object.SiblingIndex = int.MaxValue;
     }
 
     void ShowNeighbours()

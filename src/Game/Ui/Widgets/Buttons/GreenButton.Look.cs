@@ -105,12 +105,12 @@ public partial class GreenButton
     /// <summary>Creates the hidden glow, between the face and the content.</summary>
     public void CreateGlow()
     {
-        var glowObject = GreenButtonResources.TemplateGlow.Make();
+        var glowObject = GreenButtonResources.TemplateGlow.Create();
         glowObject.Active = false;
         glow = glowObject.Require<GreenGlow>();
         glow.Color = Color;
         glowObject.SetParent(Object, keepWorld: false);
-        glowObject.Sibling = 0;
+        glowObject.SiblingIndex = 0;
     }
 
     /// <summary>Shows the glow if the button is worth pressing now.</summary>

@@ -62,6 +62,6 @@ static class ZombiepediaPhoto
         body.Object.Scale = new Vector2(-scale, scale);
         // A figure that extends below its feet stands higher, so that the picture's edge doesn't cut it off.
         float feetY = Math.Max(GroundHeight * size.Y, 2 - bounds.Bottom * scale);
-        body.AnchoredPosition = new Vector2(bounds.Middle.X * scale, feetY);
+        body.AnchoredPosition = new Vector2(bounds.Center.X * scale, feetY);
     }
 }

@@ -64,7 +64,7 @@ public sealed partial class PutItemMenu : CommonMenu
         var entries = options.Items.Select((entry, i) => (Entry: entry, Chance: options.Chances?[i] ?? PutItemPanel.NoChance));
         foreach (var (row, (entry, chance)) in entries.OrderBy(static it => it.Entry).Index())
         {
-            var panel = PutItemPanel.Template.Make(list).Require<PutItemPanel>();
+            var panel = PutItemPanel.Template.Create(list).Require<PutItemPanel>();
             panel.Object.Rect.AnchorTo(TextAnchor.UpperCenter, 0, -row * RowSpacing);
             panel.Init(entry, options.IsSelected?.Invoke(entry) ?? false, chance);
             panel.PanelClicked += OnPanelPressed;

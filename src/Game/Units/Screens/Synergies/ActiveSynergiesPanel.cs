@@ -61,7 +61,7 @@ public sealed class ActiveSynergiesPanel : Component
         if (synergyItems.TryGetValue(id, out var item))
             return item;
         item = ActiveSynergyItem.Add(Object, TextAnchor.MiddleLeft, 0, 0);
-        item.Object.Sibling = 0;
+        item.Object.SiblingIndex = 0;
         synergyItems.Add(id, item);
         return item;
     }

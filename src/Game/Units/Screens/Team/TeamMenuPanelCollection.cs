@@ -81,12 +81,12 @@ public sealed class TeamMenuPanelCollection : Component
         foreach (var (i, tile) in tiles.Index())
         {
             float y = height + (i / Columns + 0.5f) * RowHeight;
-            pendingTiles.Add((y, () => Make(tile.Unit, tile.Type, tile.Background, FirstX + i % Columns * Spacing, y)));
+            pendingTiles.Add((y, () => AddTile(tile.Unit, tile.Type, tile.Background, FirstX + i % Columns * Spacing, y)));
         }
         height += (tiles.Length + Columns - 1) / Columns * RowHeight;
     }
 
-    UnitButton Make(CreatureType unit, ButtonType type, BackgroundType background, float x, float y)
+    UnitButton AddTile(CreatureType unit, ButtonType type, BackgroundType background, float x, float y)
     {
         var button = UnitButton.Add(Content, TextAnchor.UpperLeft, x, -y);
         button.InitLocalPlayer(unit, type, background, balloonParent: Content);

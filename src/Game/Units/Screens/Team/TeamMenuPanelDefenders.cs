@@ -30,7 +30,7 @@ public sealed class TeamMenuPanelDefenders : Component
             buttons[^1].Clicked += UnitButtonClicked;
         }
         for (int place = buttons.Count; place < UnitsManager.MaxUnitsForBattle; place++)
-            row.AddIcon("ui/unit-tile-empty", TextAnchor.UpperLeft, FirstX + Spacing * place, TileY).Object.Sibling = 0;
+            row.AddIcon("ui/unit-tile-empty", TextAnchor.UpperLeft, FirstX + Spacing * place, TileY).Object.SiblingIndex = 0;
     }
 
     public void SetUnitButtonsGlowEnabled(bool isEnabled) => buttons.ForEach(button => button.SetGlowEnabled(isEnabled));

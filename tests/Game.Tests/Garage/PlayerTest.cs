@@ -3,7 +3,7 @@ using Skelmoor.SaveGame;
 namespace Skelmoor.Tests;
 
 /// <summary>A test with the game's own configuration and a new player, who can be saved and loaded.</summary>
-public abstract class OwnerTest : EngineTest
+public abstract class PlayerTest : EngineTest
 {
     static ISaveable[] Player =>
     [
@@ -12,7 +12,7 @@ public abstract class OwnerTest : EngineTest
         DropManager.Instance, ProductsManager.Instance, UnitSkinsManager.Instance,
     ];
 
-    protected OwnerTest()
+    protected PlayerTest()
     {
         Assets.Load();
         FreshStart.LoadConfig();
