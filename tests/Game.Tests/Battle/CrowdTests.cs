@@ -188,6 +188,19 @@ public sealed class CrowdTests : WatchedBattleTest
     }
 
     [Fact]
+    public void Enemies_hidden_behind_the_last_boss_show_no_level()
+    {
+        Begin();
+        Battle.Object.Add<CrowdSpacing>();
+        Put(z_cephalopoda, 50);
+        CommonUnitBehaviour[] enemies = [Put(z_naked, 0, level: 1), Put(z_naked, 100, level: 1)];
+
+        Steps(2);
+
+        Assert.Equal([true, false], enemies.Select(static it => it.HealthBar!.Visible));
+    }
+
+    [Fact]
     public void The_elite_sign_of_a_unit_disappears_when_it_gets_on_the_bus()
     {
         Begin();

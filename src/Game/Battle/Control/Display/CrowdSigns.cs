@@ -48,6 +48,9 @@ public sealed class CrowdSigns
     readonly List<Vector2> placedBars = [], placedSigns = [];
     readonly List<Bounds> taken = [];
 
+    /// <summary>The boss who blocks the road instead of a barricade; null in most battles.</summary>
+    CommonUnitBehaviour? blockingBoss;
+
     static CrowdFaces Faces => GameController.Instance.BattleEffects.Faces;
 
     public void Place(List<CommonUnitBehaviour> crowd)
@@ -55,6 +58,7 @@ public sealed class CrowdSigns
         Faces.Update(crowd);
         placedBars.Clear();
         placedSigns.Clear();
+        blockingBoss = crowd.Find(static it => !it.IsDead && it.Creature.Template.Traits.ReplacesBase);
         PlaceBars(crowd, ofNearlyDead: true);
         PlaceBars(crowd, ofNearlyDead: false);
         foreach (var unit in crowd)
@@ -116,7 +120,7 @@ public sealed class CrowdSigns
         bool isJustHurt = !bar.IsFaint && Clock.Fixed - bar.LastChangeTime < RecentHitSeconds;
         bool isDue = isJustHurt || !bar.IsEnemy || isInOpen;
         Vector2? freeOffset = null;
-        if (isDue && !IsBehindBarricade(defaultPosition.X))
+        if (isDue && !IsBehindObstacle(unit))
             freeOffset = FindFreeOffset(defaultPosition, isInOpen ? barOffsetsInOpen : barOffsetsInCrowd);
         var offset = freeOffset ?? Vector2.Zero;
         // A bar jumps to its place if it has just appeared, or if time is stopped while people are placed.
@@ -203,10 +207,14 @@ public sealed class CrowdSigns
             placedSigns.Add(position);
     }
 
-    static bool IsBehindBarricade(float x)
+    /// <summary>Whether the barricade, or the boss in its place, still hides the unit.</summary>
+    bool IsBehindObstacle(CommonUnitBehaviour unit)
     {
-        if (GameController.Instance.RightTeam.Base is not BarricadeBehaviour barricade || barricade.IsDead)
-            return false;
-        return x > barricade.XZ.X + BehindBarricadeX;
+        float x = unit.VisualXYZ.X;
+        // The boss's position is his front.
+        if (blockingBoss != null && unit != blockingBoss)
+            return x > blockingBoss.XZ.X;
+        return GameController.Instance.RightTeam.Base is BarricadeBehaviour { IsDead: false } barricade
+            && x > barricade.XZ.X + BehindBarricadeX;
     }
 }
