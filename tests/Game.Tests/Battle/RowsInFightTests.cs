@@ -168,4 +168,17 @@ public sealed class RowsInFightTests : BattleTest
         Assert.True(driver.Active);
         Until(() => !driver.Active);
     }
+
+    [Fact]
+    public void The_bus_door_is_heard_closing_once_behind_the_driver()
+    {
+        Bundles.Register("sounds", SoundTemplates.Find);
+        new SceneObject("sounds").Add<SoundManager>().Init();
+        BeginWith(""" "driver": "Tutorial2" """);
+        var bus = (BattleBus)Battle.BattleBus;
+
+        Until(() => bus.DriverMoveFromBus.Object.FindChild("sprites")!.Active);
+
+        Assert.Single(bus.Object.GetInChildren<AudioSource>(), static it => it.Clip?.Name == "soundBusDoorsClose");
+    }
 }

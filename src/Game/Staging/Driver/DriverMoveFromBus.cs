@@ -36,7 +36,6 @@ public sealed class DriverMoveFromBus : Component
     SceneObject sprites = null!;
     Animator animator = null!;
     FigureRenderer picture = null!;
-    AudioSource doorAudioSource = null!;
     CommonBaseBehaviour? enemyBase;
     TLBalloon? balloon;
     float distToMove = NormalMoveDist;
@@ -59,7 +58,6 @@ public sealed class DriverMoveFromBus : Component
     protected override void OnCreate()
     {
         Object.Add<BillReference>();
-        doorAudioSource = Bus.Object.Add(new AudioSource { Group = SoundManager.MasterSoundGroup });
         sprites = new SceneObject("sprites", Object, active: false);
         sprites.Add<ApplySpriteOffsetY>();
         var figure = new SceneObject("figure", sprites);
@@ -217,14 +215,8 @@ public sealed class DriverMoveFromBus : Component
         for (hasDoorOpened = false; !hasDoorOpened;)
         {
             if (!Bus.Door.Playing || Bus.Door.Ended)
-            {
-                Bus.Door.Restart();
-                PlayDoorSound(isOpening: true);
-            }
+                Bus.Spawner.OpenDoorForDriver();
             yield return Timing.WaitForFrame;
         }
-        PlayDoorSound(isOpening: false);
     }
-
-    void PlayDoorSound(bool isOpening) => SoundManager.TryPlayOn<SoundsCommon>(it => it.PlayBusDoors(doorAudioSource, isOpening));
 }

@@ -60,6 +60,14 @@ public sealed class HumanSpawner : CarsDoorSpawner<CommonCar>
         SoundManager.TryPlayOn<SoundsCommon>(it => it.PlayBusDoors(doorAudio, areDoorsOpen: true));
     }
 
+    /// <summary>Opens the door for the driver. It closes by itself.</summary>
+    public void OpenDoorForDriver()
+    {
+        // She also gets out after the fight, when its sounds fade out.
+        SoundManager.SetMasterMixerGroupToSource(doorAudio);
+        PlayDoorAnimator();
+    }
+
     /// <summary>Whether the door is held open for people who get on.</summary>
     public bool IsDoorHeldOpen { get; private set; }
 
