@@ -135,7 +135,7 @@ public sealed class HumanSpawner : CarsDoorSpawner<CommonCar>
     protected override Vector2 GetDoorSpawnXZ()
     {
         if (CarController.Door == null)
-            return new Vector2(Object.WorldPosition.X, Object.WorldPosition.Y);
+            return new Vector2(Object.WorldPosition.X, Object.WorldPosition.Z);
         var dice = GameController.Instance.Dice;
         int direction = TeamToDir(Team);
         float x = CarController.DoorX - ExitAreaStart * direction + dice.Range(0, ExitAreaWidth) * direction;
