@@ -32,6 +32,7 @@ public sealed class ScrollBattle : Component, IFrame
 
     public required Camera Camera { get; init; }
 
+    /// <summary>Whether the road is longer than usual. No mission has such a road yet.</summary>
     public bool IsLargeMission { get; init; }
 
     public InverseScrollRect ScrollRect { get; private set; } = null!;
