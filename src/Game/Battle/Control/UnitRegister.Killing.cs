@@ -3,6 +3,7 @@ namespace Skelmoor;
 /// <summary>Kills whole sides, for developers and special endings.</summary>
 public sealed partial class UnitRegister
 {
+    /// <summary>More than any unit's health. It can still be doubled without an overflow.</summary>
     const int LethalDamage = int.MaxValue / 2 - 1;
 
     /// <summary>Kills everything on the road except the bases.</summary>

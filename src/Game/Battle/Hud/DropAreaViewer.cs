@@ -149,6 +149,7 @@ public sealed class DropAreaViewer : Component, IFrame
             var pointer = Input.PointerPosition;
             if (battleY <= 0)
             {
+                // What is aimed at the ground lands a little below the pointer.
                 var landingPlace = Camera.ToWorld(pointer) - new Vector2(0, PointerHeight);
                 pointer = Camera.ToScreen(landingPlace);
             }

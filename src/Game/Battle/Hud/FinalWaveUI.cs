@@ -99,6 +99,7 @@ public sealed partial class FinalWaveUI : Component
         AudioPlayer.Instance.EnsurePlaying(AudioPlayer.MusicTrack.FinalWave);
         SoundManager.TryPlayOn<SoundsBattle>(static it => it.PlayFinalWaveStart());
         SpawnCrows();
+        // A sandstorm already colours the light.
         if (!SandEffect.Active)
             ShowFinalWaveOverlay();
         gameController.InitFinalWave();

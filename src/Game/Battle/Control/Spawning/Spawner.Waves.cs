@@ -52,7 +52,7 @@ public abstract partial class Spawner
     /// <summary>Sets a single wave, which starts at <see cref="Restart"/>. For developers.</summary>
     public void InitWithDeckString(string text)
     {
-        InitWaves(text, -1, "");
+        InitWaves(text, missionTimeSeconds: -1, final: "");
         State = SpawnerState.Stopped;
     }
 

@@ -71,7 +71,7 @@ public class ZombieSpawner : Spawner
         string testGroup = BattleParams.Instance.ZombieStartGroup;
         if (testGroup != "")
         {
-            InitWaves(testGroup, -1, "");
+            InitWaves(testGroup, missionTimeSeconds: -1, final: "");
         }
         else
         {

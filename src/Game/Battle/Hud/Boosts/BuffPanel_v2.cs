@@ -134,7 +134,7 @@ public sealed class BuffPanel_v2 : Component, IFrame
     static BuffButton AddBuffButton(SceneObject parent, Buff type, float scale)
     {
         var buffButton = BuffButton.Add(parent, TextAnchor.MiddleCenter, 0, 0);
-        buffButton.Init(type, 1, null);
+        buffButton.Init(type, count: 1, parentMenu: null);
         buffButton.SetAsActive();
         buffButton.SetScale(scale);
         return buffButton;

@@ -36,7 +36,7 @@ public sealed class AoeStorage_Effects
             [Aoe.Effect.ZoneFireDamage_SmallExplosion] = new AoeEffect_zoneFireDamage(smallFire, None),
             [Aoe.Effect.Freeze_Nitrogen] = new AoeEffect_freeze(item_nitrogen),
             [Aoe.Effect.Spawner_Necromancer] = new AoeEffect_spawner(z_blackSkeleton, 1),
-            [Aoe.Effect.Visual_SmallExplosionAnimation] = new AoeEffectVisual(static it => Effects.ShowBlast(it.XYZ, -1)),
+            [Aoe.Effect.Visual_SmallExplosionAnimation] = new AoeEffectVisual(static it => Effects.ShowBlast(it.XYZ, z: -1)),
             [Aoe.Effect.Visual_DustExplosion] = new AoeEffectVisual(static it => Effects.SpawnDust(it.XYZ)),
             [Aoe.Effect.Visual_RoadCrack] = new AoeEffectVisual(AoeVisuals.ShowCrack),
             [Aoe.Effect.Visual_FireZoneSmall] = new AoeEffect_fireZone(FireZoneEffect.FireType.Barrel, 6),

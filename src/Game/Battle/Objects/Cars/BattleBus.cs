@@ -28,7 +28,8 @@ public sealed partial class BattleBus : CommonCar
     const float ExitX = -482, ExitSeconds = 2;
 
     static readonly Vector2 groundSize = new(BusBehaviour.BusWidth, 26);
-    static readonly CorpseOffsetOptions braking = new(0.5f, 1, 2, -2, 0.1f);
+    static readonly CorpseOffsetOptions braking =
+        new(TimeStartSlow: 0.5f, TimeEndSlow: 1, OffsetCarcassX: 2, OffsetCarcassY: -2, DurationCarcassUp: 0.1f);
 
     SceneObject holder = null!;
     Footprint wheels = null!;

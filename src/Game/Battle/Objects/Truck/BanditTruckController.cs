@@ -18,7 +18,11 @@ public sealed partial class BanditTruckController : CommonCar
     /// <summary>The ground that the truck rams, from its near side to the back of the road. Units that pass in front aren't hit.</summary>
     static readonly Vector2 groundSize = new(BanditTruckBehaviour.TruckWidth, 40), groundCentre = new(0, 12);
 
-    static readonly CorpseOffsetOptions braking = new(0.7f, ArrivalSeconds, -2, -3, 0.2f), crash = new(0, 0.2f, -2, -3, 0.2f);
+    static readonly CorpseOffsetOptions braking =
+        new(TimeStartSlow: 0.7f, TimeEndSlow: ArrivalSeconds, OffsetCarcassX: -2, OffsetCarcassY: -3, DurationCarcassUp: 0.2f);
+
+    static readonly CorpseOffsetOptions crash =
+        new(TimeStartSlow: 0, TimeEndSlow: 0.2f, OffsetCarcassX: -2, OffsetCarcassY: -3, DurationCarcassUp: 0.2f);
 
     RoutineHandle? attackRun;
     Tween? attackSequence;
