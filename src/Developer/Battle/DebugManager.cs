@@ -158,9 +158,8 @@ public sealed partial class DebugManager : Component, IFrame
     /// <summary>Destroys a side's base. If there is no bus, kills the side's units, but only once the fight has begun.</summary>
     void DestroyBase(UnitTeam team, int direction)
     {
-        // bypass the shield, because a single point of it blocks the whole attack
         if (battle.GetTeam(team).Base is { } teamBase)
-            AttackManager.DoAttack(teamBase, teamBase, int.MaxValue, DamageType.Melee, direction, static it => it.DamagePastShield = true);
+            AttackManager.DoAttackPastShield(teamBase, teamBase, int.MaxValue, DamageType.Melee, direction);
         else if (battle.LeftTeam.Base == null && !battle.Blocked)
             battle.UnitRegister.EliminateUnits(team);
     }

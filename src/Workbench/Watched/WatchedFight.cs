@@ -131,5 +131,5 @@ sealed class WatchedFight(Dice dice, PlayMonitor monitor, Action<double> runFram
     }
 
     static void Defeat(ICommonBehaviour unit, DamageType damage, int direction) =>
-        AttackManager.DoAttack(unit, unit, int.MaxValue, damage, direction, static options => options.DamagePastShield = true);
+        AttackManager.DoAttackPastShield(unit, unit, int.MaxValue, damage, direction);
 }

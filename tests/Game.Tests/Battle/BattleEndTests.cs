@@ -196,7 +196,7 @@ public sealed class BattleEndTests : BattleTest
         float stop = Battle.BattleBus.Object.Position.X;
         var boss = Battle.RightTeam.TeamUnits.Single(static it => it.CreatureType == CreatureType.z_cephalopoda);
 
-        AttackManager.DoAttack(Battle.HumanBase, boss, 9_999_999, DamageType.Melee, 1, static options => options.DamagePastShield = true);
+        AttackManager.DoAttackPastShield(Battle.HumanBase, boss, 9_999_999, DamageType.Melee, 1);
 
         Assert.Equal(1, PlayToTheEnd());
         Assert.True(Battle.IsTeamWon(UnitTeam.Left));

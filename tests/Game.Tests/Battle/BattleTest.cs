@@ -78,5 +78,5 @@ public abstract class BattleTest : EngineTest
 
     /// <summary>Destroys a base with one blow, whatever its shield. That decides the battle.</summary>
     protected static void DestroyBase(CommonBaseBehaviour it) =>
-        AttackManager.DoAttack(it, it, it.HealthPoints.Total, DamageType.Melee, 1, static options => options.DamagePastShield = true);
+        AttackManager.DoAttackPastShield(it, it, it.HealthPoints.Total, DamageType.Melee, 1);
 }

@@ -14,7 +14,7 @@ public sealed class EventBattleTests : BattleTest
 
     /// <summary>Kills a unit or destroys a base, as the bus would.</summary>
     static void KillByBus(ICommonBehaviour victim) =>
-        AttackManager.DoAttack(Battle.HumanBase, victim, 999_999, DamageType.Melee, 1, static o => o.DamagePastShield = true);
+        AttackManager.DoAttackPastShield(Battle.HumanBase, victim, 999_999, DamageType.Melee, 1);
 
     [Fact]
     public void In_CornFarm_a_new_barricade_replaces_each_destroyed_one_and_only_bandits_count()

@@ -43,7 +43,7 @@ public sealed class MinivanTests : BattleTest
         van.ExplosionsFinished += () => isOver = true;
 
         Assert.True(
-            AttackManager.DoAttack(van, van, van.HealthPoints.Total, DamageType.Melee, -1, static it => it.DamagePastShield = true));
+            AttackManager.DoAttackPastShield(van, van, van.HealthPoints.Total, DamageType.Melee, -1));
 
         Until(() => isOver, 1);
         Assert.Equal(GameController.BattleStateEnum.InProgress, Battle.BattleState);

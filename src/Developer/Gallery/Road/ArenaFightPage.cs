@@ -57,7 +57,7 @@ sealed class ArenaFightPage(double seconds, Action<CanvasHudBattle>? open = null
     {
         StartFight(hud);
         foreach (var unit in GameController.Instance.RightTeam.TeamUnits.ToArray())
-            AttackManager.DoAttack(null, unit, 9999, DamageType.Fire, 1, static it => it.DamagePastShield = true);
+            AttackManager.DoAttackPastShield(null, unit, 9999, DamageType.Fire, 1);
     }
 
     /// <summary>Shows the screen at the end of a series, without calling a service or giving rewards.</summary>

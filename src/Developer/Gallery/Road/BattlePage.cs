@@ -53,5 +53,5 @@ abstract class BattlePage : GalleryPage
 
     /// <summary>Destroys a base in one hit.</summary>
     protected static void DestroyBase(CommonBaseBehaviour teamBase) =>
-        AttackManager.DoAttack(teamBase, teamBase, teamBase.HealthPoints.Total, DamageType.Melee, 1, static o => o.DamagePastShield = true);
+        AttackManager.DoAttackPastShield(teamBase, teamBase, teamBase.HealthPoints.Total, DamageType.Melee, 1);
 }

@@ -68,7 +68,7 @@ sealed class HudPage(int missionId = 106, bool isLate = false) : BattlePage
     static void HitBus()
     {
         var bus = GameController.Instance.HumanBase;
-        AttackManager.DoAttack(bus, bus, bus.HealthPoints.Max / 6, DamageType.Melee, 1, static options => options.DamagePastShield = true);
+        AttackManager.DoAttackPastShield(bus, bus, bus.HealthPoints.Max / 6, DamageType.Melee, 1);
     }
 
     /// <summary>Drops several items side by side.</summary>

@@ -24,4 +24,11 @@ public static class AttackManager
         dealer?.RaiseWasAttacking(target, damage, dmgType, dmgDirX, isKill);
         return isKill;
     }
+
+    /// <summary>Hits a target past its shield, a single point of which would otherwise absorb the whole blow.</summary>
+    /// <param name="dealer">null if nobody strikes; but bases ignore such hits, so a base has to be its own dealer</param>
+    /// <returns>true if the hit killed</returns>
+    public static bool DoAttackPastShield(
+        ICommonBehaviour? dealer, ICommonBehaviour target, int damage, DamageType dmgType, int dmgDirX) =>
+        DoAttack(dealer, target, damage, dmgType, dmgDirX, static options => options.DamagePastShield = true);
 }

@@ -31,11 +31,10 @@ public sealed partial class UnitRegister
         }
     }
 
-    /// <summary>Hits the unit past its shield, which would otherwise absorb the whole blow.</summary>
     static void Kill(ICommonBehaviour unit, int damage, DamageType damageType, int direction)
     {
-        // A base ignores hits without a dealer, so it is its own dealer here.
+        // A base ignores hits without a dealer.
         var dealer = unit.Type == UnitType.Base ? unit : null;
-        AttackManager.DoAttack(dealer, unit, damage, damageType, direction, static it => it.DamagePastShield = true);
+        AttackManager.DoAttackPastShield(dealer, unit, damage, damageType, direction);
     }
 }

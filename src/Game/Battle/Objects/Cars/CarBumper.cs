@@ -24,14 +24,14 @@ public sealed class CarBumper : Component
             return;
         if (target.Type == UnitType.Support)
         {
-            AttackManager.DoAttack(null, target, GetDamageForTarget(target), DamageType.Melee, 1, static it => it.DamagePastShield = true);
+            AttackManager.DoAttackPastShield(null, target, GetDamageForTarget(target), DamageType.Melee, 1);
             return;
         }
         var effects = GameController.Instance.BattleEffects;
         effects.Show("fxBloodSplash", target.XYZ, 0, 50, 0.02f);
         effects.SpawnSmallDeathExploson(target.XYZ);
         SoundManager.TryPlayAt<SoundsBattle>(target.XYZ, static it => it.CarBumperZombieDeath());
-        AttackManager.DoAttack(null, target, BumperDamage, DamageType.Melee, 1, static it => it.DamagePastShield = true);
+        AttackManager.DoAttackPastShield(null, target, BumperDamage, DamageType.Melee, 1);
     }
 
     /// <summary>Returns the target's remaining health and shield. Resistance is applied later.</summary>
