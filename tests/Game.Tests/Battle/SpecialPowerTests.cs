@@ -43,6 +43,17 @@ public sealed class SpecialPowerTests : BattleTest
         Assert.Equal((trigger, -5), (power.OptionType, ((SpecialPowerManager.OverrideValue)power.PowerData!).Value));
     }
 
+    [Theory]
+    [InlineData(SpecialPowerManager.OverrideOperation.Multiply, 1.3f, "30")]
+    [InlineData(SpecialPowerManager.OverrideOperation.Multiply, 2.5f, "150")]
+    [InlineData(SpecialPowerManager.OverrideOperation.Set, 0.3f, "30")]
+    public void The_text_of_a_special_power_shows_the_whole_gain_in_percent(
+        SpecialPowerManager.OverrideOperation operation, float value, string percent)
+    {
+        var power = new SpecialPowerManager.OverrideValue(SpecialPowerManager.OverrideStatType.MeleeDamage, operation, value);
+        Assert.Equal([percent], power.DescriptionArgs);
+    }
+
     static readonly Dictionary<CreatureType, Func<CommonUnitBehaviour, float>> stats = new()
     {
         [h_cop] = static it => it.Creature.HealthPoints.ShieldCurrent,

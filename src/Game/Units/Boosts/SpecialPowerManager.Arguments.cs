@@ -39,8 +39,8 @@ public sealed partial class SpecialPowerManager
         /// <summary>Undoes <see cref="Execute"/> as far as possible.</summary>
         public virtual void Revert(CommonUnitBehaviour unit) { }
 
-        /// <summary>Returns the gain in percent: "30" for a bonus of 0.3 and for a factor of 1.3.</summary>
-        private protected static string Percent(float share) => MathF.Round(share * 100 % 100).ToString(CultureInfo.InvariantCulture);
+        /// <summary>Returns a share in percent: "30" for 0.3.</summary>
+        private protected static string Percent(float share) => MathF.Round(share * 100).ToString(CultureInfo.InvariantCulture);
 
         private protected static string FormatNumber(float value) => value.ToString(LocalizationManager.Instance.Culture);
     }
@@ -58,7 +58,10 @@ public sealed partial class SpecialPowerManager
     {
         bool IsPercentage => StatType is OverrideStatType.MeleeDamage or OverrideStatType.WeaponDamage or OverrideStatType.WeaponCrit;
 
-        public override object[] DescriptionArgs => [IsPercentage ? Percent(Value) : FormatNumber(Value)];
+        /// <summary>The share that a multiplication adds, because a factor of 1.3 is described as "30% more".</summary>
+        float Gain => Operation == OverrideOperation.Multiply ? Value - 1 : Value;
+
+        public override object[] DescriptionArgs => [IsPercentage ? Percent(Gain) : FormatNumber(Value)];
 
         public override void Execute(CommonUnitBehaviour unit) => ChangeStat(unit, StatType, old => ApplyOperation(Operation, old, Value));
 
@@ -133,7 +136,7 @@ public sealed partial class SpecialPowerManager
     public sealed record TraitValue(TraitType Trait) : PowerArguments
     {
         public override object[] DescriptionArgs =>
-            Trait == TraitType.Berserker ? [Percent(BattleParams.Instance.BerserkerAnimationBoost)] : [];
+            Trait == TraitType.Berserker ? [Percent(BattleParams.Instance.BerserkerAnimationBoost - 1)] : [];
 
         public override void Execute(CommonUnitBehaviour unit)
         {
@@ -184,8 +187,8 @@ public sealed partial class SpecialPowerManager
     }
 
     static BoostValue ParseBoost(string[] args) =>
-        new(EnumNames.Parse<CreatureType>(args[0]), EnumNames.Parse<OverrideOperation>(args[1]), ContentNumber.ParseFloat(args[2]));
+        new(EnumNames.Parse<CreatureType>(args[0]), EnumNames.Parse<OverrideOperation>(args[1]), ContentNumber.Number(args[2]));
 
     static OverrideValue ParseStat(string[] args) =>
-        new(EnumNames.Parse<OverrideStatType>(args[0]), EnumNames.Parse<OverrideOperation>(args[1]), ContentNumber.ParseFloat(args[2]));
+        new(EnumNames.Parse<OverrideStatType>(args[0]), EnumNames.Parse<OverrideOperation>(args[1]), ContentNumber.Number(args[2]));
 }
