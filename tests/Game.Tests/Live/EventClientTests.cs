@@ -136,13 +136,13 @@ public sealed class EventClientTests : OnMapTest
     }
 
     [Fact]
-    public void After_an_older_save_only_a_run_that_beats_all_before_it_together_is_called_the_best()
+    public void The_best_run_of_an_older_save_is_kept()
     {
         Announce("WallMart");
         MapLoader.Instance.Enabled = false;
         Manager.PersonalScore = ScoreData.Parse("51,WallMart,300,200");
         Manager.LoadGameByEventType(EventTypes.WallMart);
-        Assert.Equal((300, 300), (Manager.PersonalScore!.BestScore, Manager.BestRunBeforeBattle));
+        Assert.Equal(200, Manager.BestRunBeforeBattle);
     }
 
     [Fact]

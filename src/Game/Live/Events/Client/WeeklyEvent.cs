@@ -48,7 +48,7 @@ public static class WeeklyEvent
         public EventTypes EventType => eventType;
         public int Score { get; private set; } = score;
 
-        /// <summary>The highest value that <see cref="Score"/> has had.</summary>
+        /// <summary>The highest value that <see cref="Score"/> has had. From an older save, the score of the best single run.</summary>
         public int BestScore { get; private set; } = bestScore;
 
         public ScoreData(ScoreData other) : this(other.EventID, other.Score, other.BestScore, other.EventType) { }
@@ -77,8 +77,7 @@ public static class WeeklyEvent
                 Log.Error("WE.ScoreData Failed to parse: " + text);
                 return null;
             }
-            // some older saves have the best single run here, which is lower
-            return new ScoreData(id, score, Math.Max(score, best), type);
+            return new ScoreData(id, score, best, type);
 
             bool TryGetInt(int index, out int number) =>
                 int.TryParse(words.ElementAtOrDefault(index), CultureInfo.InvariantCulture, out number);

@@ -83,9 +83,9 @@ public sealed partial class WeeklyEventManager
         if (EventKind.Find(active.EventType) is { IsDaily: true } && !IsScoreActual(SpecialScore))
             SpecialScore = CreateScoreForActiveEvent();
         BeforeBattleScore = new ScoreData(PersonalScore);
-        // Older saves don't contain the best run. The total of all runs is an upper bound.
+        // An older save has no RunScore. Its best run is at most the total.
         if (!IsScoreActual(RunScore))
-            RunScore = new ScoreData(active.ID, 0, PersonalScore.Score, active.EventType);
+            RunScore = new ScoreData(active.ID, 0, Math.Min(PersonalScore.BestScore, PersonalScore.Score), active.EventType);
         BestRunBeforeBattle = RunScore.BestScore;
         if (BarricadeLevelsPassedEventId != active.ID)
         {
