@@ -43,6 +43,8 @@ public sealed class NewsManager : ISaveable
 
     /// <summary>The news; null until loaded, or if loading has failed.</summary>
     public IReadOnlyList<SerializedNews>? News { get; private set; }
+
+    /// <summary>Whether the last download has ended, successfully or not.</summary>
     public bool IsDownloadFinished { get; private set; }
 
     /// <summary>Loads the feed, unless it is already loading or was loaded in the last few hours.</summary>
