@@ -20,7 +20,7 @@ public sealed partial class WeeklyEventMenu
     {
         var window = content.AddSheet().AddWindow(TextAnchor.MiddleCenter, 0, -18, WeeklyEventHead.Width + 2 * Margin, 316);
         head = WeeklyEventHead.Add(window);
-        snow = head.Object.AddSnow(new Vector2(WeeklyEventHead.Width, WeeklyEventHead.Height));
+        AddSnow();
         WeeklyEventMenuLight.Add(head.Object, TextAnchor.UpperLeft, 14, -14);
         WeeklyEventMenuLight.Add(head.Object, TextAnchor.UpperRight, -14, -14);
         WeeklyEventMenuLight.Add(head.Object, TextAnchor.LowerLeft, 14, 14);
@@ -46,5 +46,16 @@ public sealed partial class WeeklyEventMenu
 
         ButtonClose = window.AddCloseButton();
         waitingIndicator = WaitingIndicator.Add(window);
+    }
+
+    /// <summary>Adds snow on both sides of the banner, so that no flake falls between the letters in the middle.</summary>
+    void AddSnow()
+    {
+        const float width = 130;
+        snow = head.Object.AddStretched("snow").Object;
+        // behind a long title
+        snow.Sibling = 0;
+        foreach (var side in (TextAnchor[])[TextAnchor.MiddleLeft, TextAnchor.MiddleRight])
+            snow.AddRect("side", side, 0, 0, width, WeeklyEventHead.Height).Object.AddSnow(new Vector2(width, WeeklyEventHead.Height));
     }
 }
