@@ -3,12 +3,6 @@ namespace Skelmoor.Debugging;
 /// <summary>Shows the player's possessions, and adds or removes them.</summary>
 sealed class GoodsPanel : DebugPanel
 {
-    static readonly InGameCurrencies[] currencies =
-    [
-        InGameCurrencies.Coins, InGameCurrencies.Spins, InGameCurrencies.Prem, InGameCurrencies.Tickets, InGameCurrencies.XmasGifts,
-        InGameCurrencies.Pumpkin,
-    ];
-
     static readonly Shop.Box[] boxes = [Shop.Box.Shop_Box1, Shop.Box.LegBox, Shop.Box.XmasBox, Shop.Box.HWBox];
 
     protected override void AddEntries()
@@ -18,7 +12,7 @@ sealed class GoodsPanel : DebugPanel
         var fuel = StaminaManager.Instance;
         var items = ItemStorage.Instance;
         var stars = StarsManager.Instance;
-        AddKinds("currency", currencies, Icons.GetSpriteName,
+        AddKinds("currency", [.. MoneyManager.AllCurrencies], Icons.GetSpriteName,
             remembered: Switches.LastDebugCurrencySelected,
             remember: static name => Switches.LastDebugCurrencySelected = name,
             amount: money.CurrencyAmount,

@@ -47,7 +47,8 @@ public sealed partial class RewardPanel
         Resource.LegBox => Pictures.GetShopBoxIcon(Shop.Box.LegBox),
         Resource.SeasonalEventBox => Pictures.GetShopBoxIcon(Shop.Box.HWBox),
         Resource.Boxes => Pictures.LootIconItems,
-        _ => Assets.GetSprite("icons/menu_gift"),
+        Resource.Default => Assets.GetSprite("icons/menu_gift"),
+        _ => throw new ArgumentOutOfRangeException(nameof(resource), resource, "has no picture"),
     };
 
     ResourceState[] Build()

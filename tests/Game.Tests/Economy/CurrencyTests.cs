@@ -1,0 +1,39 @@
+using System.Numerics;
+
+namespace Skelmoor.Tests;
+
+/// <summary>Whether a new currency was forgotten somewhere.</summary>
+public sealed class CurrencyTests : EngineTest
+{
+    /// <summary>Spins are only shown with the time boxes, and gifts are opened on the map.</summary>
+    static readonly InGameCurrencies[] withoutBar = [InGameCurrencies.Spins, InGameCurrencies.XmasGifts];
+
+    public static TheoryData<InGameCurrencies> All => [.. MoneyManager.AllCurrencies];
+    public static TheoryData<InGameCurrencies> WithBar => [.. MoneyManager.AllCurrencies.Except(withoutBar)];
+
+    public CurrencyTests() => FreshStart.LoadContent();
+
+    [Theory]
+    [MemberData(nameof(All))]
+    public void A_currency_has_its_texts(InGameCurrencies currency)
+    {
+        LocalizationManager.Instance.Apply(Assets.ReadBytes("texts/localization.json"), Language.English);
+        string[] keys = [$"gui.menu.{currency}", $"gui.menu.Currencies.{currency}.description", $"gui.warning.no.{currency}"];
+        Assert.DoesNotContain(keys, static key => !Texts.Contains(key));
+    }
+
+    [Theory]
+    [MemberData(nameof(WithBar))]
+    public void A_currency_with_a_bar_can_be_shown_flown_and_bought(InGameCurrencies currency)
+    {
+        Assert.True(Assets.TryGetSprite(Icons.GetSpriteName(currency), out _));
+        Assert.NotEqual(0, Colors.GetPaletteIndexForCurrency(currency));
+        // These throw if the currency is missing.
+        RewardPanel.CurrencyToResource(currency);
+        FlyingRewardAnimator.GetRewardTypeFromCurrency(currency);
+        var menus = FlightTests.AddScreens();
+        menus.AddBars(MenuManager.CurrencyToBarType(currency));
+        menus.FlyingMoney.AnimateCurrency(new(Vector3.Zero), null, 1, currency);
+        new ShopMenu().Init(currency);
+    }
+}
