@@ -118,4 +118,16 @@ public sealed class RageOfferTests : BottomRowTest
         TapBar();
         Assert.False(Battle.IsBattlePaused);
     }
+
+    [Fact]
+    public void The_pause_is_invisible_while_the_offer_covers_it_and_visible_the_next_time()
+    {
+        BeginWithOffer();
+        TapBar();
+        Assert.False(MenuManager.Instance.GetMenu<PauseMenu>().IsRendering);
+        Press(Key.Escape);
+        Seconds(1);
+        Press(Key.Escape);
+        Assert.True(Assert.IsType<PauseMenu>(MenuManager.Instance.CurrentMenu).IsRendering);
+    }
 }

@@ -63,9 +63,7 @@ sealed class CardsPage(bool offersRage = false) : BattlePage
         if (offersRage)
         {
             // a tap on the bar would only show the time until the last wave
-            MenuManager.Instance.BackKeyPressed();
-            MenuManager.Instance.Present<RageSure>(
-                menu => menu.Init(hud.Canvas.GetInChildren<RageBar>().Single()), MenuManager.PresentMenuOptions.RealtimeUpdate);
+            hud.Canvas.GetInChildren<RageBar>().Single().OpenOffer();
             return;
         }
         var battle = GameController.Instance;

@@ -52,7 +52,7 @@ public sealed class RageBar : WaterBar, IFrame
     public void OnClick()
     {
         var battle = GameController.Instance;
-        if (battle.IsBattlePaused || IsDecided || MenuManager.Instance is not { } menus)
+        if (battle.IsBattlePaused || IsDecided || !MenuManager.Instance.Exists())
             return;
         if (!HasOffer)
         {
@@ -60,11 +60,21 @@ public sealed class RageBar : WaterBar, IFrame
                 WarningMessageManager.ShowMessage(message, MessageSeconds);
             return;
         }
+        OpenOffer();
+    }
+
+    /// <summary>Pauses the battle, and shows the offer instead of the pause window.</summary>
+    public void OpenOffer()
+    {
+        var menus = MenuManager.Instance;
         // Pauses the battle as the back key does. If it can't be paused at the moment, no screen opens.
         menus.BackKeyPressed();
         pauseMenu = menus.CurrentMenu;
         if (pauseMenu == null)
             return;
+        // The pause is under the offer, and it and its fuel bar would be visible while the offer fades in and out.
+        pauseMenu.IsRendering = false;
+        menus.DisableBar(MenuManager.Bar.FuelBar);
         offer = menus.Present<RageSure>(menu => menu.Init(this), MenuManager.PresentMenuOptions.RealtimeUpdate);
         // The player didn't ask for the pause itself.
         offer?.WhenHidden(() => pauseMenu.RaiseMenuClosed(warnIfAlreadyClosed: false));
