@@ -38,7 +38,12 @@ public sealed class ImageWithoutTexture : PatternGraphic
 /// <summary>A colour that fades from the middle to both sides.</summary>
 public sealed class ImageGradient : PatternGraphic
 {
+    /// <summary>The visible part, from -1 on the left to 1 on the right. By default it is all visible.</summary>
+    public (float Left, float Right) Part { get; init; } = (-1, 1);
+
     protected override Material DefaultMaterial => Materials.UIAlphaGradient;
+
+    protected override Bounds GetCoordinates(in Bounds area) => new(Part.Left, -1, Part.Right, 1);
 }
 
 /// <summary>A disc.</summary>

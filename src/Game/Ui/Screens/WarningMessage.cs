@@ -6,10 +6,17 @@ public sealed class WarningMessage : Component
     const float FadeSeconds = 0.2f, RiseSeconds = 0.5f;
     const float RiseDistance = 26, SmallRiseDistance = 2;
 
+    /// <summary>How far the shade extends beyond the text, so that a number beside the text doesn't seem to belong to it.</summary>
+    const float ShadeMargin = 16;
+
     Sequence? tweener;
     float startPosY;
 
     public required TextV2 Message { get; init; }
+
+    /// <summary>Covers what is behind the text.</summary>
+    public required Rect Shade { get; init; }
+
     public required CanvasGroup CanvasGroup { get; init; }
 
     protected override void OnCreate() => startPosY = Object.Rect.AnchoredPosition.Y;
@@ -26,6 +33,8 @@ public sealed class WarningMessage : Component
         Object.Active = true;
         Object.Scale = new Vector2(small ? 0.5f : 1);
         Message.Text = text;
+        float textWidth = Message.PreferredWidth * Message.Object.Scale.X;
+        Shade.SizeDelta = Shade.SizeDelta with { X = textWidth + 2 * ShadeMargin };
         TweenUtils.KillAndNull(ref tweener);
         var rect = Object.Rect;
         rect.AnchoredPosition = rect.AnchoredPosition with { Y = startPosY };

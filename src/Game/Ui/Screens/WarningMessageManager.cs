@@ -24,13 +24,27 @@ public sealed class WarningMessageManager : Component
     {
         instance = this;
         var root = Object.AddRect("message", TextAnchor.MiddleCenter, 0, 40, 0, 0).Object;
-        root.AddRect("shade", TextAnchor.MiddleCenter, 0, 0, 420, 32).Object.Add(new ImageGradient { Color = Color.FromHex("1d1720e6") });
         message = root.Add(new WarningMessage
         {
+            Shade = AddShade(root),
             CanvasGroup = root.Add(new CanvasGroup { BlocksRaycasts = false }),
             Message = root.AddCaption("", 20, TextWidth, TextAnchor.MiddleCenter, 0, 0),
         });
         root.Active = false;
+    }
+
+    /// <summary>Adds the shade behind the text, with an end on each side where it fades.</summary>
+    static Rect AddShade(SceneObject root)
+    {
+        const float height = 30, endWidth = 24;
+        var color = Color.FromHex("1d1720");
+        var shade = root.AddRect("shade", TextAnchor.MiddleCenter, 0, 0, 0, height);
+        shade.Object.Add(new ImageWithoutTexture { Color = color });
+        shade.Object.AddRect("left end", TextAnchor.MiddleLeft, -endWidth, 0, endWidth, height).Object
+            .Add(new ImageGradient { Color = color, Part = (-1, 0) });
+        shade.Object.AddRect("right end", TextAnchor.MiddleRight, endWidth, 0, endWidth, height).Object
+            .Add(new ImageGradient { Color = color, Part = (0, 1) });
+        return shade;
     }
 
     protected override void OnStart()
