@@ -250,6 +250,16 @@ public sealed class ShopWindowTests : OnMapTest
             window.Init(product);
     }
 
+    [Fact]
+    public void Packs_are_compared_with_the_first_of_their_section()
+    {
+        var packs = ProductsManager.Instance.GetProducts(ProductId.ProductCategory.CoinPack);
+        packs[0].ChangeCost(ProductCost.FromReward(packs[0].Cost.Cost! * 500));
+        var cards = Open(ShopMenu.OpenState.Coins).GetSection(SectionType.Gold).Cards;
+        var discounts = cards.Select(static card => ((ShopCardRefresher)card.Refresher).Discount);
+        Assert.Equal([0, .. Enumerable.Repeat(99, packs.Count - 1)], discounts);
+    }
+
     [Theory]
     [InlineData("Prem 5", 550, 0)]
     [InlineData("Prem 1", 20000, 99.5)]
