@@ -8,7 +8,7 @@ namespace Skelmoor.Tests;
 /// </summary>
 static class PlainFont
 {
-    const string Letters = "ABCDV?路。";
+    const string Letters = "ABCDV?路。:1";
 
     public static BMFont Create(string name = "Eu.Impact15.bmfont")
     {
@@ -20,7 +20,7 @@ static class PlainFont
             <font>
               <info face="plain" size="9" bold="0" italic="0" charset="" unicode="1" stretchH="100" smooth="1" aa="1"
                 padding="1,2,3,4" spacing="1,1" outline="1"/>
-              <common lineHeight="10" base="8" scaleW="64" scaleH="16" pages="1" packed="0"
+              <common lineHeight="10" base="8" scaleW="128" scaleH="16" pages="1" packed="0"
                 alphaChnl="1" redChnl="0" greenChnl="0" blueChnl="0"/>
               <pages><page id="0" file="plain.page"/></pages>
               <chars count="7">{chars}

@@ -22,6 +22,9 @@ public sealed class TextLayoutTests : EngineTest
     [InlineData("ABCDABCD", TextAnchor.UpperLeft, true, "-1: -1 5 11 17 23 29 | -11: -1 5")]
     [InlineData("AB CD AB", TextAnchor.UpperLeft, false, "-1: -1 5 14 20 29 35")]
     [InlineData("路路路路路路。路", TextAnchor.UpperLeft, true, "-1: -1 5 11 17 23 | -11: -1 5 11")]
+    // a number stays beside its label if there is room, because it would look like an item of a list
+    [InlineData("AB CD: 1", TextAnchor.UpperLeft, true, "-1: -1 5 | -11: -1 5 11 20")]
+    [InlineData("ABCDA: 1", TextAnchor.UpperLeft, true, "-1: -1 5 11 17 23 29 | -11: -1")]
     // a centred line ends early if the next can begin with a phrase
     [InlineData("路路。路路路路", TextAnchor.UpperCenter, true, "-1: 10 16 22 | -11: 7 13 19 25")]
     // odd widths are rounded up
@@ -40,6 +43,7 @@ public sealed class TextLayoutTests : EngineTest
     [Theory]
     [InlineData("14|路|巴|士|没|有|晚|点。|它|很|擅|长|等|待。")]
     [InlineData("「終|バ|ス」|は、|も|う|出|ま|し|た!")]
+    [InlineData("名|次：3。")]
     [InlineData("버스는 늦지 않습니다.")]
     [InlineData("Never late, (not once).")]
     public void Only_Chinese_and_Japanese_lines_may_break_between_characters(string marked)

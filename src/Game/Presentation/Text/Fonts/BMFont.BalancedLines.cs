@@ -53,7 +53,7 @@ public sealed partial class BMFont
         int widest = 0, start = 0;
         for (int i = 0; i <= letters.Count; i++)
         {
-            bool isGap = i == letters.Count || letters[i] is null or { ID: Space };
+            bool isGap = i == letters.Count || letters[i] == null || IsSpaceForBreak(letters, i);
             bool isWordEnd = isGap || i > start && LineBreaks.BeginsPhrase((char)letters[i - 1]!.ID, (char)letters[i]!.ID);
             if (!isWordEnd)
                 continue;

@@ -218,11 +218,8 @@ public sealed partial class BMFont
         int? anywhere = null;
         for (int i = overflowing; i >= lineStart; i--)
         {
-            if (letters[i]?.ID == Space)
-            {
-                letters[i] = null;
-                return i + 1;
-            }
+            if (IsSpaceForBreak(letters, i))
+                return BreakAtSpace(letters, i);
             if (i == lineStart || letters[i] is not { } after || letters[i - 1] is not { } before)
                 continue;
             char last = (char)before.ID;
@@ -234,7 +231,29 @@ public sealed partial class BMFont
                 return i;
             anywhere ??= i;
         }
+        // A label and its number may be too long for one line.
+        int lastSpace = letters.FindLastIndex(overflowing, overflowing - lineStart + 1, static it => it?.ID == Space);
+        if (anywhere == null && lastSpace >= 0)
+            return BreakAtSpace(letters, lastSpace);
         return anywhere ?? overflowing;
+    }
+
+    /// <summary>Whether this is a space at which a line may break: not the one between a label and its number.</summary>
+    static bool IsSpaceForBreak(List<FontChar?> letters, int index)
+    {
+        if (letters[index]?.ID != Space)
+            return false;
+        bool isBetweenLetters = index > 0 && index + 1 < letters.Count;
+        if (!isBetweenLetters || letters[index - 1] is not { } before || letters[index + 1] is not { } after)
+            return true;
+        return !LineBreaks.IsLabelledNumber((char)before.ID, (char)after.ID);
+    }
+
+    /// <summary>Replaces the space with a line break, and returns the index of the next line's first letter.</summary>
+    static int BreakAtSpace(List<FontChar?> letters, int space)
+    {
+        letters[space] = null;
+        return space + 1;
     }
 
     /// <summary>Whether only closing punctuation follows this character in its line.</summary>

@@ -23,7 +23,13 @@ static class LineBreaks
     /// <summary>Whether a line may break between these characters.</summary>
     public static bool IsAllowed(char before, char after) =>
         (IsEastAsian(before) || IsEastAsian(after)) && before != ' '
-        && !ForbiddenAtStart.Contains(after) && !ForbiddenAtEnd.Contains(before);
+        && !ForbiddenAtStart.Contains(after) && !ForbiddenAtEnd.Contains(before) && !IsLabelledNumber(before, after);
+
+    /// <summary>
+    /// Whether the second character begins a number that belongs to the label before the colon, as in "Wins: 3". At the start of a line, it
+    /// would look like an item of a list.
+    /// </summary>
+    public static bool IsLabelledNumber(char before, char after) => before is ':' or '：' && char.IsDigit(after);
 
     /// <summary>Whether a new phrase starts here, which makes a good line break. Without a dictionary, only some are detected.</summary>
     public static bool BeginsPhrase(char before, char after)
