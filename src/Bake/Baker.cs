@@ -80,6 +80,9 @@ public sealed class Baker
         target.Write(BakedFiles.Pictures, BakedFiles.Write(pictures));
         var bakedFigures = new BakedFigures([.. measured], baker.Clips);
         target.Write(BakedFiles.Figures, BakedFiles.Write(bakedFigures));
+        // the copied texts were read after the last check
+        if (!Faults.IsEmpty)
+            return false;
         target.Finish();
         cache.DeleteUnused();
         return true;

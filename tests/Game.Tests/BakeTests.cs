@@ -18,6 +18,7 @@ public sealed class BakeTests : IDisposable
     const string Paints = "art/paints.tsv";
     const string Pot = "art/kit/icons/paint.svg";
     const string French = "texts/fr/menu.txt";
+    const string Service = "services/names.txt";
 
     static readonly Dictionary<string, string> good = new()
     {
@@ -70,6 +71,7 @@ public sealed class BakeTests : IDisposable
         [Texts] = "# buttons\nyes = Yes\nagree = $yes\nhint = Costs <c=ffcb45>100</c> coins.\n  Or so.\\nThank you.\n",
         [States] = "types\tstates\nz_wolf\tBurn 0, Melee 1\n",
         [French] = "yes = Oui\n",
+        [Service] = "Ann\n",
         [Pot] = """<svg xmlns="http://www.w3.org/2000/svg" viewBox="0 0 8 8"><path d="M0 0H8V8H0Z" fill="#2f7f78"/></svg>""",
         [Paints] = "paint\tlivery\troof\tflash\nblue\t2f5f98\tf0dcae\te0693c\nred\t983f2f\tf0dcae\te0693c\n",
         [Wolf] = """<svg xmlns="http://www.w3.org/2000/svg" data-base="z_dog"/>""",
@@ -157,6 +159,7 @@ public sealed class BakeTests : IDisposable
     [InlineData(Paints, "red", "blue", Paints, "line 3: duplicate paint blue, first in line 2")]
     [InlineData(Paints, "red", "yellow", Paints, "line 3: yellow needs no row, because the bus is drawn in it")]
     [InlineData(States, "z_wolf", "z_wolf z_fox", States, "line 2: z_fox has no figure")]
+    [InlineData(Service, "Ann", "A\0n\0n\0", Service, "this file is not in UTF-8")]
     public void A_fault_is_reported_with_its_file(string changed, string from, string to, string blamed, params string[] reasons)
     {
         Change(changed, from, to);
