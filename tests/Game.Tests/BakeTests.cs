@@ -182,6 +182,7 @@ public sealed class BakeTests : IDisposable
     [Theory]
     [InlineData("art/palette.json", "{", "", "broken JSON in line 1")]
     [InlineData("art/rigs/dog.json", "\"parent\": \"thigh\"", "\"parent\": \"high\"", "unknown bone \"high\"")]
+    [InlineData("art/rigs/dog.json", "\"id\": \"ear\"", "\"id\": \"thigh\"", "duplicate bone \"thigh\"")]
     [InlineData(Clips, "\"time\": 2", "\"time\": 0", "Idle: the time must be above 0")]
     [InlineData(Clips, "[[0.4, \"event\"]]", "[]", "Melee has 0 events instead of 1")]
     [InlineData(Dog, "<path d=\"M-3 -18H3V-10H-3Z\" fill=\"#5c3e2b\"/>", "", "part thigh is missing")]

@@ -20,7 +20,7 @@ public sealed class Rig
     public RigBone[] Bones { get; private set; } = [];
     public RigLimb[] Legs { get; private set; } = [];
     public RigLimb? Grip { get; private set; }
-    public Dictionary<string, float> Rest { get; private set; } = [];
+    public Dictionary<string, float> Rest { get; } = [];
     public float LegLength { get; private set; } = 1;
     public bool IsCut { get; private set; }
 
@@ -37,15 +37,26 @@ public sealed class Rig
         Name = name;
         File = GetFile(name);
         IsValid = sources.ReadJson(File, Read);
-        foreach (string unknown in GetReferencedBones().Except(Bones.Select(bone => bone.Id)).Except(["root", "road"]))
+        foreach (string fault in FindBoneFaults())
         {
-            sources.Faults.Add(File, $"unknown bone \"{unknown}\"");
+            sources.Faults.Add(File, fault);
             IsValid = false;
         }
         string parts = $"art/rigs/{name}.svg";
         if (sources.Has(parts) && sources.ReadSvg(parts) is { } drawing)
             Parts = [.. drawing.Elements().Where(it => it.Name.LocalName == "g")];
         Clips = new ClipLibrary(sources, this);
+    }
+
+    IEnumerable<string> FindBoneFaults()
+    {
+        foreach (var (bone, count) in Bones.CountBy(bone => bone.Id))
+        {
+            if (count > 1)
+                yield return $"duplicate bone \"{bone}\"";
+        }
+        foreach (string unknown in GetReferencedBones().Except(Bones.Select(bone => bone.Id)).Except(["root", "road"]))
+            yield return $"unknown bone \"{unknown}\"";
     }
 
     IEnumerable<string> GetReferencedBones()
@@ -65,8 +76,13 @@ public sealed class Rig
         Grip = data.TryGetProperty("grip", out var grip) ? ReadLimb(grip) : null;
         LegLength = data.TryGetProperty("leg", out var leg) ? leg.GetSingle() : 1;
         IsCut = GetFlag(data, "cut");
-        if (data.TryGetProperty("rest", out var rest))
-            Rest = rest.EnumerateObject().ToDictionary(it => it.Name, it => it.Value.GetSingle());
+        if (!data.TryGetProperty("rest", out var rest))
+            return;
+        foreach (var track in rest.EnumerateObject())
+        {
+            if (!Rest.TryAdd(track.Name, track.Value.GetSingle()))
+                throw new FormatException($"duplicate track \"{track.Name}\"");
+        }
     }
 
     static IEnumerable<JsonElement> GetItems(JsonElement data, string name) =>
