@@ -10,10 +10,11 @@ namespace Skelmoor.Workbench;
 /// <param name="MeleeRefilled">the same as <c>Refilled</c> without shooters; only where the mission calls for guns</param>
 /// <param name="OrdinaryWeak">the ordinary player with cards and bus two levels lower</param>
 /// <param name="Trials">the plain player with decks of a single idea</param>
+/// <param name="AdviceTrials">the plain player before and after he follows the advice of a defeat</param>
 sealed record MissionScores(
     int Id, bool HasBoss, int People, Score Idle, Score FirstTry, Score Ordinary,
     Score Refilled, Score RefilledLate, Score? MeleeRefilled,
-    Score Thinking, Score OrdinaryWeak, Score ThinkingWeak, DeckTrial[] Trials)
+    Score Thinking, Score OrdinaryWeak, Score ThinkingWeak, DeckTrial[] Trials, AdviceTrial[] AdviceTrials)
 {
     const int LevelReduction = 2;
 
@@ -37,10 +38,11 @@ sealed record MissionScores(
             BalanceSheet.GetMetrics(mission.Id, mission.HasBoss, people, it).All(static figure => figure.IsMet));
         var ordinaryWeak = Fight(plan.Weaken(LevelReduction), Policy.Ordinary, FewSeeds);
         var thinkingWeak = Fight(plan.Weaken(LevelReduction), Policy.Thinking, FewSeeds);
-        var trials = MarginOfError.MeasureWithRetry(times => DeckTrial.Measure(pool, mission, firstSeed, times),
-            it => AdviceCheck.EvaluateAdvice(mission, it).All(static advice => advice.Lead.IsMet));
+        var trials = await DeckTrial.Measure(pool, mission, firstSeed, times: 1);
+        var adviceTrials = MarginOfError.MeasureWithRetry(
+            times => AdviceTrial.Measure(pool, mission, trials, firstSeed, times), static them => them.All(static it => it.Lead.IsMet));
         Score? meleeRefilled = null;
-        var melee = (await trials).FirstOrDefault(static it => it.Idea == DeckTrial.Melee);
+        var melee = trials.FirstOrDefault(static it => it.Idea == DeckTrial.Melee);
         if (melee != null && DefeatAdvice.FindMissingDamage(mission, melee.Cards) == DamageType.Range)
         {
             var meleePlan = DeckTrial.CreatePlan(mission, melee.Cards) with { RageRefill = Refill.AtOnce };
@@ -49,7 +51,7 @@ sealed record MissionScores(
         return new MissionScores(
             mission.Id, mission.HasBoss, people, await idle, await firstTry, await ordinary,
             await refilled, await refilledLate, meleeRefilled,
-            await thinking, await ordinaryWeak, await thinkingWeak, await trials);
+            await thinking, await ordinaryWeak, await thinkingWeak, trials, await adviceTrials);
 
         Task<Score> Fight(MissionPlan with, Policy policy, int seeds) => Score.Measure(pool, mission, with, policy, firstSeed, seeds);
     }

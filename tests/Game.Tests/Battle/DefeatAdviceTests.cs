@@ -31,7 +31,7 @@ public sealed class DefeatAdviceTests : EngineTest
     [InlineData(107, 0, Advice.None, h_farmer, h_builder, h_cop, h_naked, item_medkit, item_molotov)]
     public void The_hint_after_a_defeat_names_what_the_deck_lacked_for_that_mission(
         int mission, double alone, Advice advice, params CreatureType[] deck) =>
-        Assert.Equal(advice, Choose(MissionsStorage.Instance.Missions[mission], deck, ownedUnits, alone));
+        Assert.Equal(advice, Choose(MissionsStorage.Instance.Missions[mission], deck, ownedUnits, alone, static _ => 1));
 
     [Theory]
     [InlineData(402, h_cop, h_farmer, h_builder)]
@@ -39,7 +39,23 @@ public sealed class DefeatAdviceTests : EngineTest
     [InlineData(107, h_naked)]
     [InlineData(202, h_farmer, h_builder, h_cop, h_naked, item_medkit, item_molotov)]
     public void The_hint_after_a_defeat_never_names_units_that_the_player_does_not_own(int mission, params CreatureType[] deck) =>
-        Assert.Equal(Advice.None, Choose(MissionsStorage.Instance.Missions[mission], deck, [], aloneShare: 0));
+        Assert.Equal(Advice.None, Choose(MissionsStorage.Instance.Missions[mission], deck, [], aloneShare: 0, static _ => 1));
+
+    [Theory]
+    [InlineData(3, Advice.Guns)]
+    [InlineData(2, Advice.None)]
+    public void A_gun_is_only_advised_if_it_is_trained_as_well_as_the_weakest_person_of_the_deck(int level, Advice advice)
+    {
+        var mission = MissionsStorage.Instance.Missions[107];
+        Assert.Equal(advice, Choose(mission, [h_naked, h_builder, item_medkit], [h_judi], aloneShare: 0, GetLevel));
+
+        int GetLevel(CreatureType card) => card switch
+        {
+            h_judi => level,
+            h_naked => 3,
+            _ => 6,
+        };
+    }
 
     [Fact]
     public void A_missions_enemies_and_their_dangers_are_read_from_its_waves()

@@ -37,8 +37,10 @@ public sealed partial class DefeatMenu
     void AddLink()
     {
         const float x = -12, y = -44;
+        // A player with free slots has everybody in the deck already. He needs somebody new, and the next hint says so.
+        bool isDeckFull = GameController.Settings.PlayerDeck.Count == UnitsManager.MaxUnitsForBattle;
         bool needsOtherDeck = missionTip != null || DefeatAdvice.IsAboutDeck(advice);
-        if (needsOtherDeck && TipsManager.IsLinkHintsAvailable)
+        if (isDeckFull && needsOtherDeck && TipsManager.IsLinkHintsAvailable)
             LinkHint.Add(progressPanel.Object, LinkHint.HintType.changeDeck, TextAnchor.UpperRight, x, y);
         else
             LinkHint.AddNext(progressPanel.Object, LinkHint.HintCategory.defeat, TextAnchor.UpperRight, x, y);
@@ -112,8 +114,9 @@ public sealed partial class DefeatMenu
         if (GameController.Settings.MissionOrNull is not { } mission || HasHiredNobody)
             return DefeatAdvice.Advice.None;
         var deck = GameController.Settings.PlayerDeck;
-        double aloneFraction = battle.MoraleV2Manager?.AloneFraction ?? 0;
-        return DefeatAdvice.Choose(mission, deck, DefeatAdvice.FindAlternatives(deck), aloneFraction);
+        var others = DefeatAdvice.FindAlternatives(deck);
+        double aloneShare = battle.MoraleV2Manager?.AloneFraction ?? 0;
+        return DefeatAdvice.Choose(mission, deck, others, aloneShare, UnitsManager.GetPersonOrItemLevel);
     }
 
     /// <summary>Whether the player could hire units, but didn't.</summary>

@@ -67,8 +67,10 @@ public static class DefeatAdvice
     /// <summary>Returns the advice for a beaten player. It asks only for cards that he can bring at once.</summary>
     /// <param name="others">what the player could bring instead</param>
     /// <param name="aloneShare">share of his time with people on the road in which there was only one</param>
+    /// <param name="getLevel">returns the level of a card</param>
     public static Advice Choose(
-        MissionInfo mission, IReadOnlyCollection<CreatureType> deck, IReadOnlyCollection<CreatureType> others, double aloneShare)
+        MissionInfo mission, IReadOnlyCollection<CreatureType> deck, IReadOnlyCollection<CreatureType> others, double aloneShare,
+        Func<CreatureType, int> getLevel)
     {
         bool canSendTogether = deck.Count(IsPerson) >= MinForCompany;
         if (aloneShare > OneByOneShare && canSendTogether)
@@ -76,19 +78,29 @@ public static class DefeatAdvice
         var missing = FindMissingDamage(mission, deck);
         if (missing == DamageType.Melee && others.Any(static it => IsPerson(it) && !UnitsManager.IsShooter(it)))
             return Advice.Hands;
-        bool canBringGun = others.Any(IsGun);
-        if (missing == DamageType.Range && canBringGun)
+        if (missing == DamageType.Range && others.Any(IsGun))
             return Advice.MoreGuns;
         if (aloneShare > MaxAloneShare && canSendTogether)
             return Advice.Company;
         int guns = deck.Count(IsGun);
-        if (canBringGun && guns < MinGuns && AreBulletsEffective(mission))
+        if (guns < MinGuns && AreBulletsEffective(mission) && HasTrainedGun(others, deck, getLevel))
             return guns == 0 ? Advice.Guns : Advice.SecondGun;
         bool canReplaceCard = deck.Count == UnitsManager.MaxUnitsForBattle && others.Count > 0;
         if (mission.WeatherType == MissionInfo.WeatherTypes.Rain && canReplaceCard && deck.Any(NeedsDryWeather))
             return Advice.NoFire;
         bool canBringItem = deck.All(IsPerson) && !others.All(IsPerson);
         return canBringItem && AreBlowsEffective(mission) ? Advice.RoofRack : Advice.None;
+    }
+
+    /// <summary>
+    /// Whether one of the others is a gun of at least the level of the deck's weakest person. With a gun of a lower level, the deck would
+    /// win less often than before.
+    /// </summary>
+    static bool HasTrainedGun(
+        IEnumerable<CreatureType> others, IEnumerable<CreatureType> deck, Func<CreatureType, int> getLevel)
+    {
+        int minLevel = deck.Where(IsPerson).Select(getLevel).DefaultIfEmpty().Min();
+        return others.Any(it => IsGun(it) && getLevel(it) >= minLevel);
     }
 
     /// <summary>

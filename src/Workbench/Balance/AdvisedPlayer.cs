@@ -1,0 +1,47 @@
+namespace Skelmoor.Workbench;
+
+/// <summary>The campaign's player at a mission that he has lost. He changes his deck as the defeat screen advises.</summary>
+sealed class AdvisedPlayer(MissionInfo mission)
+{
+    readonly Dictionary<CreatureType, int> levels =
+        Career.Default.Arrivals[mission.Id].Owned.ToDictionary(static it => it.Type, static it => it.Level);
+
+    readonly CreatureType[] usable = Career.Default.GetUsable(mission);
+
+    int GetLevel(CreatureType card) => levels.GetValueOrDefault(card);
+
+    public MissionPlan CreatePlan(CreatureType[] cards) =>
+        MissionPlan.ForMission(mission) with { Deck = cards, Cards = Career.Default.Arrivals[mission.Id].Owned };
+
+    public DefeatAdvice.Advice GetAdvice(IReadOnlyCollection<CreatureType> deck) =>
+        DefeatAdvice.Choose(mission, deck, [.. usable.Except(deck)], aloneShare: 0, GetLevel);
+
+    /// <summary>Returns the kind of damage whose people the advice asks for; null if it is about something else.</summary>
+    public static DamageType? GetWantedDamage(DefeatAdvice.Advice advice) => advice switch
+    {
+        DefeatAdvice.Advice.Hands => DamageType.Melee,
+        DefeatAdvice.Advice.Guns or DefeatAdvice.Advice.SecondGun or DefeatAdvice.Advice.MoreGuns => DamageType.Range,
+        _ => null,
+    };
+
+    /// <summary>
+    /// Brings the best people of the wanted kind, one by one, until the advice asks for something else. In a full deck they replace the
+    /// weakest people of the other kind.
+    /// </summary>
+    public CreatureType[] FollowAdvice(CreatureType[] deck)
+    {
+        var wanted = GetWantedDamage(GetAdvice(deck));
+        List<CreatureType> changed = [.. deck];
+        while (GetWantedDamage(GetAdvice(changed)) == wanted)
+        {
+            var newcomer = usable.Except(changed).Where(it => IsOfKind(it, wanted)).MaxBy(GetLevel);
+            if (changed.Count == UnitsManager.MaxUnitsForBattle)
+                changed.Remove(changed.Where(it => UnitsManager.IsCollectableHumanPerson(it) && !IsOfKind(it, wanted)).MinBy(GetLevel));
+            changed.Add(newcomer);
+        }
+        return [.. changed];
+    }
+
+    static bool IsOfKind(CreatureType card, DamageType? damage) =>
+        UnitsManager.IsCollectableHumanPerson(card) && UnitsManager.IsShooter(card) == (damage == DamageType.Range);
+}
