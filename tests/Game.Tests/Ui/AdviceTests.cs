@@ -38,8 +38,11 @@ public sealed class AdviceTests : EngineTest
         Assert.True(LocalizationManager.Instance.Contains(TipsManager.Instance.GetTipId("entry")!));
         Assert.Null(TipsManager.Instance.GetTipId("elsewhere"));
 
-        // No unit can be upgraded beyond the level of the bus.
+        // Rank 2 unlocks h_cop, who comes first, because there are free slots.
         RankStorage.Instance.AddXP(RankStorage.Instance.RequiredXP);
+        Assert.Equal("recruit recruit recruit", NextHints());
+        // No unit can be upgraded beyond the level of the bus.
+        UnitsManager.Instance.SetUnitOwned(CreatureType.h_cop);
         Assert.Equal("upgradeBus upgradeBus upgradeBus", NextHints());
 
         Settings.Instance.LocalSave.IsTipsEnabled = false;
@@ -72,6 +75,17 @@ public sealed class AdviceTests : EngineTest
         MissionsStorage.Instance.AddMissionLossOrExit(103);
         Assert.Contains(tip, DrawTips(107));
         Assert.DoesNotContain(tip, DrawTips(mission));
+    }
+
+    /// <summary>Two of h_judi's set keep the dead from rising.</summary>
+    [Fact]
+    public void The_tip_that_the_dead_rise_disappears_with_a_deck_whose_dead_stay_down()
+    {
+        MissionsStorage.Instance.AddMissionLossOrExit(103);
+        UnitsManager.Instance.SetUnitOwned(CreatureType.h_judi);
+        Assert.Contains("tip.3", DrawTips(103));
+        UnitsManager.Instance.SetUnitOwned(CreatureType.h_charlotte);
+        Assert.DoesNotContain("tip.3", DrawTips(103));
     }
 
     [Fact]

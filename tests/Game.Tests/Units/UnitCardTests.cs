@@ -132,6 +132,20 @@ public sealed class UnitCardTests : OnMapTest
         Assert.Matches(" hits?[ ,]", benefit.Describe());
     }
 
+    /// <summary>The first blow of z_builderRun is worth four, and hurts himself.</summary>
+    [Fact]
+    public void The_effect_of_a_level_is_not_told_in_hits_of_an_enemy_that_begins_with_a_crash()
+    {
+        const int withBuilderRun = 304;
+        foreach (var mission in Shortcuts.MissionsNotWon.TakeWhile(static it => it.Id < withBuilderRun).ToList())
+            Shortcuts.Win(mission, stars: 3);
+        ZombiepediaManager.Instance.CountDeath(z_builderRun);
+        var benefit = new LevelBenefit(UnitsManager.GetTemplate(h_naked));
+        for (int i = 0; i < 5; i++)
+            Levels.DebugUpgrade(h_naked, 6, itemsBonus: 6);
+        Assert.StartsWith("+", benefit.Describe());
+    }
+
     /// <summary>An enemy with high resistance takes hundreds of hits, and a single point more could halve them.</summary>
     [Fact]
     public void The_effect_of_a_level_never_mentions_hundreds_of_hits()

@@ -51,6 +51,14 @@ public sealed class SynergyManager : CommonReader
 
     public Synergy GetSynergy(int index) => synergies.First(synergy => synergy.ConfigIndex == index);
 
+    /// <summary>Whether this deck has a synergy that keeps its dead from rising as zombies.</summary>
+    public bool PreventsRising(IEnumerable<SkinnedCreature> deck)
+    {
+        var active = GetSynergiesInfo(deck).Where(static it => it.IsActive).Select(static it => it.ID);
+        var effects = active.Select(GetSynergy).OfType<SynergyContinuousEffect>().SelectMany(static it => it.Effects);
+        return effects.Any(static it => it is SynergyEffectDenyTeammatesZombieResurrection);
+    }
+
     /// <summary>Returns how many of these people belong to the set of each synergy.</summary>
     /// <param name="excludedSets">sets whose synergies are left out</param>
     public List<CurrentSynergyInfoItem> GetSynergiesInfo(

@@ -18,7 +18,10 @@ public sealed class LinkHint : Component
         /// Whether the player needs this hint and can follow it now. Hints about chat and sharing never apply, because there are no other
         /// players.
         /// </summary>
-        public bool IsAvailableToShow() => GameController.Instance is not { HireDesk.HasHired: false } && IsNeeded();
+        public bool IsAvailableToShow() => !HasHiredNobody && IsNeeded();
+
+        /// <summary>Whether the player lost without hiring anyone. Then only that would have helped.</summary>
+        static bool HasHiredNobody => GameController.Instance is { HireDesk.HasHired: false };
 
         bool IsNeeded() => HintDataType switch
         {
@@ -27,15 +30,19 @@ public sealed class LinkHint : Component
             HintType.upgradeUnits => UnitsManager.Instance.UnitsSelectedForBattle.Any(CanLevelPerson),
             HintType.recruit => HasFreeSlot && UnitsManager.Instance.CanBuyOrUnlockAnyUnit,
             HintType.learnPower => UnitsManager.Instance.UnitsSelectedForBattle.Any(CanLearnPower),
-            // if all parts were fitted before the battle, those to fit now were lost in it, so the hint wouldn't have helped
-            HintType.fitParts => CarPartsManager.Instance.HasPartToFit
-                && GameController.Instance is not { LeftTeam.Base: BusBehaviour { HasLeftPartsInBoot: false } },
+            HintType.fitParts => CarPartsManager.Instance.HasPartToFit && !HadFittedAllParts,
             HintType.openFlask => BuffManager.Instance is { IsFeatureAvailable: true, TotalBuffCount: > 0 } && !HasUsedBuff,
             // Only one of the boxes contains a buff.
             HintType.buffs => BuffManager.Instance is { IsFeatureAvailable: true, TotalBuffCount: 0 }
                 && TimeBoxes.Instance is { IsFeatureAvailable: true, BuffsBoxInfo.IsReady: true },
             _ => false,
         };
+
+        /// <summary>
+        /// Whether no part was left to fit before the battle. Places that are free now have lost their parts in it, so the hint wouldn't
+        /// have helped.
+        /// </summary>
+        static bool HadFittedAllParts => GameController.Instance is { LeftTeam.Base: BusBehaviour { HasLeftPartsInBoot: false } };
 
         static bool HasUsedBuff => GameController.Instance is { BuffActionsManager: var buffs } && buffs.UsedBattleBuffs.Any();
 
@@ -50,8 +57,14 @@ public sealed class LinkHint : Component
                 && MoneyManager.Instance.CanPayCost(SpecialPowerManager.SpecialPowerCost);
     }
 
-    /// <summary>The hint with the highest priority, because units can't exceed the level of the bus.</summary>
-    public static readonly HintTypeData First = new(HintType.upgradeBus, HintCategory.defeat);
+    /// <summary>
+    /// Hints that precede those that take turns, most urgent first: another person helps most, and units can't exceed the level of the bus.
+    /// </summary>
+    public static readonly HintTypeData[] UrgentHints =
+    [
+        new(HintType.recruit, HintCategory.defeat),
+        new(HintType.upgradeBus, HintCategory.defeat),
+    ];
 
     const float Width = 132, Height = 62;
 
@@ -62,7 +75,6 @@ public sealed class LinkHint : Component
         new(HintType.buffs, HintCategory.defeat),
         new(HintType.disscuss, HintCategory.defeat),
         new(HintType.shareTips, HintCategory.victory),
-        new(HintType.recruit, HintCategory.defeat),
         new(HintType.learnPower, HintCategory.defeat),
         new(HintType.fitParts, HintCategory.defeat),
         new(HintType.openFlask, HintCategory.defeat),
@@ -85,7 +97,7 @@ public sealed class LinkHint : Component
 
     public HintType Type { get; private init; }
 
-    /// <summary>Adds the next hint in turn, if there is one.</summary>
+    /// <summary>Adds the most urgent hint, or else the next one in turn, if there is one.</summary>
     public static void AddNext(SceneObject parent, HintCategory category, TextAnchor anchor, float x, float y)
     {
         if (TipsManager.Instance.GetNextLinkHint(category) is { HintDataType: var type })

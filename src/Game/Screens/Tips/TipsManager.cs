@@ -28,7 +28,7 @@ public sealed class TipsManager() : CommonReader("tip_")
 
     const string MissionContext = "mission";
 
-    /// <summary>The conditions that tips can refer to. The last four also work for screens without a mission.</summary>
+    /// <summary>The conditions that tips can refer to. The last five also work for screens without a mission.</summary>
     static readonly Dictionary<string, Predicate<MissionInfo?>> missionFeatures = new()
     {
         ["rain"] = static it => it?.WeatherType == MissionInfo.WeatherTypes.Rain,
@@ -38,7 +38,8 @@ public sealed class TipsManager() : CommonReader("tip_")
         ["barricade"] = static it => it is not ({ IsCephalopodaMission: true } or { HasBanditTruck: true }),
         ["bullets"] = static it => it == null || DefeatAdvice.AreBulletsEffective(it),
         ["blows"] = static it => it == null || DefeatAdvice.AreBlowsEffective(it),
-        ["whole"] = static it => it?.IsBusDamageGuaranteed != true,
+        ["whole"] = static it => it is not { IsBusDamageGuaranteed: true },
+        ["rising"] = static _ => !SynergyManager.Instance.PreventsRising(UnitsManager.Instance.SkinnedUnitsSelectedForBattle),
     };
 
     readonly List<TipInfo> allTips = [];
@@ -90,14 +91,14 @@ public sealed class TipsManager() : CommonReader("tip_")
     }
 
     /// <summary>
-    /// Returns the highest-priority hint if it applies, or else the next one in turn, and marks it as shown; null if none applies.
+    /// Returns the first urgent hint that applies, or else the next one in turn, which is marked as shown; null if none applies.
     /// </summary>
     public LinkHint.HintTypeData? GetNextLinkHint(LinkHint.HintCategory category)
     {
         if (!IsLinkHintsAvailable)
             return null;
-        if (LinkHint.First.HintDataCategory == category && LinkHint.First.IsAvailableToShow())
-            return LinkHint.First;
+        if (LinkHint.UrgentHints.FirstOrDefault(it => it.HintDataCategory == category && it.IsAvailableToShow()) is { } urgent)
+            return urgent;
         var all = LinkHint.HintTypesData;
         int next = Array.FindIndex(all, it => it.HintDataType == LastDefeatLinkHint) + 1;
         var hint = all[next..].Concat(all[..next]).FirstOrDefault(it => it.HintDataCategory == category && it.IsAvailableToShow());

@@ -14,6 +14,9 @@ sealed class LevelBenefit(CreatureTemplate person)
     /// </summary>
     const int MaxHits = 20;
 
+    /// <summary>Its first blow is a crash that counts fourfold and also hurts itself, so its hits can't be predicted.</summary>
+    const CreatureType UnpredictableEnemy = CreatureType.z_builderRun;
+
     readonly int health = GetStat(person, 0), attack = GetStat(person, 1);
 
     /// <summary>
@@ -83,7 +86,7 @@ sealed class LevelBenefit(CreatureTemplate person)
     /// <summary>Returns enemies in the next missions that the player has killed before.</summary>
     static IEnumerable<(CreatureType Type, int Level)> FindEnemies() => FindMissions()
         .SelectMany(static mission => Spawner.ParseDeckFromString(mission.ZombieMainWave))
-        .Where(static card => ZombiepediaManager.Instance.GetKills(card.CreatureType) > 0)
+        .Where(static card => card.CreatureType != UnpredictableEnemy && ZombiepediaManager.Instance.GetKills(card.CreatureType) > 0)
         .Select(static card => (card.CreatureType, card.Level)).Distinct();
 
     /// <summary>Returns how many hits kill a unit; 0 if they do no damage.</summary>
