@@ -10,7 +10,7 @@ namespace Skelmoor.Workbench;
 sealed record AdviceTrial(string Idea, DefeatAdvice.Advice Advice, WinShare Before, WinShare After)
 {
     /// <summary>Percentage points by which the deck may win more often than the advised one.</summary>
-    static readonly Band maxLead = new(double.NegativeInfinity, 10);
+    static readonly Band maxLead = new(double.NegativeInfinity, 5);
 
     const int Seeds = 40;
 
