@@ -187,8 +187,8 @@ public sealed partial class SpecialPowerManager
     }
 
     static BoostValue ParseBoost(string[] args) =>
-        new(EnumNames.Parse<CreatureType>(args[0]), EnumNames.Parse<OverrideOperation>(args[1]), ContentNumber.Number(args[2]));
+        new(EnumNames.Parse<CreatureType>(args[0]), EnumNames.Parse<OverrideOperation>(args[1]), ContentNumber.ParseFloat(args[2]));
 
     static OverrideValue ParseStat(string[] args) =>
-        new(EnumNames.Parse<OverrideStatType>(args[0]), EnumNames.Parse<OverrideOperation>(args[1]), ContentNumber.Number(args[2]));
+        new(EnumNames.Parse<OverrideStatType>(args[0]), EnumNames.Parse<OverrideOperation>(args[1]), ContentNumber.ParseFloat(args[2]));
 }

@@ -54,7 +54,7 @@ public sealed partial class WeeklyEventMenu
         const float width = 130;
         snow = head.Object.AddStretched("snow").Object;
         // behind a long title
-        snow.Sibling = 0;
+        snow.SiblingIndex = 0;
         foreach (var side in (TextAnchor[])[TextAnchor.MiddleLeft, TextAnchor.MiddleRight])
             snow.AddRect("side", side, 0, 0, width, WeeklyEventHead.Height).Object.AddSnow(new Vector2(width, WeeklyEventHead.Height));
     }
