@@ -20,7 +20,7 @@ public sealed class FontsController
     public FontsLibraryType CurrentLibraryType { get; set; }
 
     /// <summary>Creates the singleton and loads the default fonts. Replaces an earlier singleton.</summary>
-    public static void Create() => FontsController.Create();
+    public static void Create() => _ = new FontsController();
 
     /// <summary>Also makes this object the <see cref="Instance"/>.</summary>
     public FontsController()
