@@ -109,6 +109,7 @@ public sealed class SceneObjectTests : EngineTest
         SceneObject? flame = null;
         var starts = new HookRecorder("starts", calls);
         int step = 0;
+        // records the step's number, and whether the flame exists and the new component has started
         new SceneObject("it").Add(new HookRecorder("it", [])).OnHook = hook =>
         {
             if (hook != "step")
@@ -134,6 +135,7 @@ public sealed class SceneObjectTests : EngineTest
         new SceneObject("good").Add(new HookRecorder("good", calls));
         bad.OnHook = hook => throw new InvalidOperationException(hook);
         calls.Clear();
+        // a frame without fixed steps
         Frame.Run(0);
         Assert.Equal("bad start, good start, bad frame, good frame", TakeCalls());
         Assert.Equal(["start", "frame"], Errors.Select(error => error.Message));
@@ -154,6 +156,7 @@ public sealed class SceneObjectTests : EngineTest
         it.SetParent(null, keepWorld: false);
         Assert.Equal(position, it.WorldPosition);
 
+        // in a window that is about to pop up, there is no position that would keep the object in its place
         var window = new SceneObject("window") { Scale = Vector2.Zero };
         it.SetParent(window);
         window.Scale = Vector2.One;
@@ -172,6 +175,7 @@ public sealed class SceneObjectTests : EngineTest
         Assert.Equal(["kept", "new"], Scene.Roots.Select(root => root.Name));
     }
 
+    /// <summary>A step is 1/60 s, and a frame has three at most, so that a slow machine slows the game down.</summary>
     [Theory]
     [InlineData(1.0, 1 / 60.0, 1)]
     [InlineData(2.0, 1 / 60.0, 2)]

@@ -2,14 +2,16 @@ namespace Skelmoor.Tests;
 
 public sealed class WindowPlacementTests
 {
-    static readonly WindowPlacement[] screens = [new(0, 0, 1920, 1080, false), new(1920, 0, 2560, 1440, false)];
+    /// <summary>Two screens side by side.</summary>
+    static readonly WindowPlacement[] screens =
+        [new(0, 0, 1920, 1080, IsFullScreen: false), new(1920, 0, 2560, 1440, IsFullScreen: false)];
 
     [Theory]
     [InlineData("100 80 1280 720 window", "100 80 1280 720 window")]
     [InlineData("2000 300 1280 720 full", "2000 300 1280 720 full")]
-    [InlineData("-900 -50 1280 720 window", "0 40 1280 720 window")]
-    [InlineData("6000 4000 1280 720 window", "640 360 1280 720 window")]
-    [InlineData("1000 0 9000 9000 window", "1920 40 2560 1400 window")]
+    [InlineData("-900 -50 1280 720 window", "0 40 1280 720 window")] // with room for the title bar
+    [InlineData("6000 4000 1280 720 window", "640 360 1280 720 window")] // from no screen to the nearest corner of the first
+    [InlineData("1000 0 9000 9000 window", "1920 40 2560 1400 window")] // as large as the screen that it covers most
     public void A_window_is_always_placed_on_a_screen(string remembered, string expected) =>
         Assert.Equal(expected, WindowPlacement.Parse(remembered)!.Value.ClampTo(screens).ToString());
 

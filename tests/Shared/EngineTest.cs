@@ -13,10 +13,13 @@ public abstract class EngineTest : IDisposable
 {
     readonly List<string> errorLines = [];
 
+    /// <summary>The logged exceptions.</summary>
     protected List<Exception> Errors { get; } = [];
+
+    /// <summary>Everything that was logged.</summary>
     protected List<string> Lines { get; } = [];
 
-    /// <summary>Raised before each test. Tests of more than the engine reset the rest here.</summary>
+    /// <summary>Raised before each test. Projects that test more than the engine reset the rest of the game here.</summary>
     internal static event Action Preparing = delegate { };
 
     protected EngineTest()

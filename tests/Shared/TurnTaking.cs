@@ -12,6 +12,7 @@ namespace Skelmoor.Tests;
 /// </summary>
 public sealed class TurnTaking(IMessageSink messages) : XunitTestFramework(messages)
 {
+    /// <summary>The folder with a file for each group of tests that a process has taken.</summary>
     static readonly string? turns = Environment.GetEnvironmentVariable("TEST_TURNS");
 
     protected override ITestFrameworkExecutor CreateExecutor(AssemblyName assemblyName)

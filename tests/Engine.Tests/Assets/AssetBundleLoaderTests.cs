@@ -23,6 +23,7 @@ public sealed class AssetBundleLoaderTests : EngineTest
         if (name != "dog")
             return null;
         trace.Add($"load {++loads}");
+        // a bundle's main asset is the one with its name and the loader's type
         return [("dog", "a text of the same name"), ("Dog", new Animal(loads, trace))];
     }
 
@@ -42,6 +43,7 @@ public sealed class AssetBundleLoaderTests : EngineTest
             var first = it.CreateReference();
             var second = it.CreateReference();
             first.Release(immediately: true);
+            // a second release does nothing
             first.Release(immediately: true);
             it.Record($"second has {second.Asset}");
             second.Release(immediately: true);
@@ -115,6 +117,7 @@ public sealed class AssetBundleLoaderTests : EngineTest
         {
             it.loader.LoadBundleAsync("Dog", it.RecordAsset("first"));
             it.RecordAsset("second")(it.loader.LoadBundle("Dog"));
+            // the asynchronous load ends here, and drops its copy because the other one is in use
             Frames(1);
         }, "load 1, second gets 1, load 2, unload 2, first gets 1"),
 
@@ -241,6 +244,7 @@ public sealed class AssetBundleLoaderTests : EngineTest
         Bundles.Register("stages", _ => []);
         var stages = new AssetBundleLoader<DayOfWeek, string?>("stages", allowMissingMainAsset: true);
         Assert.Null(stages.LoadBundle(DayOfWeek.Friday));
+        // throws if the bundle itself isn't loaded
         stages.UnloadBundle(DayOfWeek.Friday, throwIfNotLoaded: true);
     }
 }

@@ -7,6 +7,9 @@ namespace Skelmoor.Tests;
 
 public class PixelsTests
 {
+    /// <summary>The data of 3 x 2 pixels: each row has one byte for its filter and four per pixel.</summary>
+    const int FittingData = 2 * (1 + 3 * 4);
+
     static byte[] MakePng(int width, int height, int bytesOfRows)
     {
         var rows = new MemoryStream();
@@ -29,27 +32,34 @@ public class PixelsTests
 
     /// <summary>All of these files are small, but some would fill the memory when decoded.</summary>
     [Theory]
-    [InlineData(3, 2, 26, true)]
+    [InlineData(3, 2, FittingData, true)]
     [InlineData(3, 2, 1 << 24, false)]
-    [InlineData(30000, 16000, 26, false)]
-    [InlineData(-1, 2, 26, false)]
+    [InlineData(30000, 16000, FittingData, false)]
+    [InlineData(-1, 2, FittingData, false)]
     public void A_PNG_is_refused_unless_its_size_is_sensible_and_fits_its_data(int width, int height, int bytesOfRows, bool isDecoded) =>
         Assert.Equal(isDecoded, Pixels.Decode(MakePng(width, height, bytesOfRows)) != null);
 
     /// <summary>Such a chunk makes a decoder unpack rows of unchecked size.</summary>
     [Theory]
-    [InlineData(8)]
-    [InlineData(33)]
+    [InlineData(8)] // before the chunk with the size
+    [InlineData(33)] // after it
     public void A_PNG_with_a_proprietary_chunk_is_refused(int position)
     {
-        byte[] file = MakePng(3, 2, 26);
+        byte[] file = MakePng(3, 2, FittingData);
         Assert.Null(Pixels.Decode([.. file[..position], .. Chunk("CgBI"u8, new byte[4]), .. file[position..]]));
     }
 
     [Fact]
     public void The_size_of_a_JPEG_is_found_after_its_tables()
     {
-        byte[] file = [0xFF, 0xD8, 0xFF, 0xE0, 0, 4, 1, 2, 0xFF, 0xFF, 0xC4, 0, 3, 9, 0xFF, 0xC2, 0, 11, 8, 1, 0, 2, 0, 3, 0, 0, 0];
+        byte[] file =
+        [
+            0xFF, 0xD8, // start of the file
+            0xFF, 0xE0, 0, 4, 1, 2, // a segment, which begins with its length
+            0xFF, // a filler
+            0xFF, 0xC4, 0, 3, 9, // a table, with a marker among those of pictures
+            0xFF, 0xC2, 0, 11, 8, 1, 0, 2, 0, 3, 0, 0, 0, // the picture: 1 * 256 pixels high, 2 * 256 wide
+        ];
         Assert.Equal((".jpg", 512, 256), ImageHeader.Read(file));
     }
 }

@@ -7,10 +7,12 @@ public sealed class ClickTests() : TouchTest(new PointerModule())
     {
         int clicks = 0;
         var button = AddPlate(100, 100, 50, 50).Add(new Button { Clicked = () => clicks++ });
+        // a picture on the button, which passes its clicks on
         AddPlate(0, 0, 20, 20, button.Object);
         Hand.Tap(110, 110);
         Assert.Equal(1, clicks);
 
+        // released beside the button: no click
         Hand.Press(140, 140);
         Assert.Equal(SelectableState.Pressed, button.State);
         Hand.MoveBy(100, 0).Release();
@@ -34,6 +36,7 @@ public sealed class ClickTests() : TouchTest(new PointerModule())
         CanvasWalk.RaycastAll(new Vector2(110, 110), hits);
         Assert.Equal([overlay.Require<Graphic>(), Canvas.Children[0].Require<Graphic>()], hits);
 
+        // the overlay appears between press and release
         overlay.Active = false;
         Hand.Press(110, 110);
         overlay.Active = true;
@@ -59,6 +62,7 @@ public sealed class ClickTests() : TouchTest(new PointerModule())
         var a = Add("a", 0);
         var b = Add("b", 100);
         a.SetIsOnWithoutNotify(true);
+        // a, b and b again; taps on the toggle that is already on change nothing
         Hand.Tap(10, 10).Tap(110, 10).Tap(110, 10);
         Assert.Equal(["a False", "b True"], recorded);
         Assert.Equal(b, group.Selected);

@@ -21,7 +21,10 @@ public sealed class LayoutTests : EngineTest
         return string.Create(CultureInfo.InvariantCulture, $"{start:0.##}+{(high - low)[axis]:0.##}");
     }));
 
-    /// <summary>Each child is "min-preferred-flexible"; padding 10, spacing 5.</summary>
+    /// <summary>
+    /// Each child requests "min-preferred-flexible" sizes. The layout controls their sizes or leaves them, and expands them (or their
+    /// shares) into free space or not. Padding is 10, spacing 5.
+    /// </summary>
     [Theory]
     [InlineData(100, "10-20-0 10-30-0", TextAnchor.UpperLeft, true, false, "10+20 35+30")]
     [InlineData(100, "10-20-0 10-30-0", TextAnchor.LowerRight, true, false, "35+20 60+30")]
@@ -80,21 +83,23 @@ public sealed class LayoutTests : EngineTest
         frame.Add(new HorizontalLayout { ControlWidth = true, ExpandWidth = true });
         AddBox(frame, 1, 1);
         Frames(1);
-        Assert.Equal(new(57, 16), panel.Rect.Size);
-        Assert.Equal("0+20", GetPositions(frame, 0));
+        // padding, first, spacing, second, padding; the floating box doesn't count
+        Assert.Equal(new(3 + 20 + 1 + 30 + 3, 3 + 10 + 3), panel.Rect.Size);
+        Assert.Equal("0+20", GetPositions(frame, axis: 0));
 
         first.Rect.SizeDelta = new(40, 10);
         second.Active = false;
         Frames(1);
-        Assert.Equal(new(46, 16), panel.Rect.Size);
-        Assert.Equal("0+40", GetPositions(frame, 0));
+        Assert.Equal(new(3 + 40 + 3, 16), panel.Rect.Size);
+        Assert.Equal("0+40", GetPositions(frame, axis: 0));
 
         second.Active = true;
         second.SiblingIndex = 0;
+        // exists until the end of the frame, but no longer takes space
         first.Destroy();
-        Assert.Equal(30 + 6, panel.Rect.PreferredWidth);
+        Assert.Equal(3 + 30 + 3, panel.Rect.PreferredWidth);
         panel.Rect.UpdateLayout();
-        Assert.Equal(new(36, 16), panel.Rect.Size);
+        Assert.Equal(new(3 + 30 + 3, 16), panel.Rect.Size);
     }
 
     [Fact]
@@ -108,6 +113,7 @@ public sealed class LayoutTests : EngineTest
         long before = 0;
         for (int i = 0; i < 100; i++)
         {
+            // the first frames lay out the boxes and make room for them in lists
             if (i == 50)
                 before = GC.GetAllocatedBytesForCurrentThread();
             Frame.Run(Clock.StepLength);

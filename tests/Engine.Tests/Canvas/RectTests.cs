@@ -11,7 +11,9 @@ public sealed class RectTests : EngineTest
         return it;
     }
 
-    // The parent reaches from 0, 0 to 200, 100.
+    /// <summary>
+    /// Corners are the lower left and the upper right one. The parent reaches from 0,0 to 200,100, and anchors are shares of it.
+    /// </summary>
     [Theory]
     [InlineData(0.5f, 0.5f, 0.5f, 0.5f, 0.5f, 0, 0, 20, 10, "90,45 110,55")]
     [InlineData(0, 0, 0, 0, 0, 5, 6, 20, 10, "5,6 25,16")]
@@ -46,6 +48,7 @@ public sealed class RectTests : EngineTest
     {
         var camera = new SceneObject("camera") { Position = new(1000, 0, 0) }.Add(new Camera { Zoom = 4 });
         var canvas = new SceneObject("canvas").Add(new Canvas { Camera = camera, ScaleFactor = 2 });
+        // 1280 x 720 pixels at two pixels per unit, whatever the camera's zoom
         Assert.Equal(new(640, 360), canvas.Object.Rect.Size);
         var corner = Add(canvas.Object, default, new(10, 10)).Rect;
         corner.AnchorMin = corner.AnchorMax = corner.Pivot = Vector2.One;
@@ -54,6 +57,7 @@ public sealed class RectTests : EngineTest
         Screen.Fit(1600, 900);
         Frames(1);
         Assert.Equal(new(800, 450), canvas.Object.Rect.Size);
-        Assert.Equal(new(1580, 880), camera.ToScreen(corner.ToWorld(Vector2.Zero)));
+        // 10 units, which are 20 pixels, from the upper right corner
+        Assert.Equal(new(1600 - 20, 900 - 20), camera.ToScreen(corner.ToWorld(Vector2.Zero)));
     }
 }

@@ -10,6 +10,7 @@ public sealed class ScrollRectTests : TouchTest
     {
         var view = AddPlate(0, 0, 400, 400);
         var content = AddPlate(0, -600, 400, 1000, view);
+        // the list's first entry, at the top of the view
         AddPlate(0, 900, 400, 100, content).Add(new Button { Clicked = () => clicks++ });
         scroll = view.Add(new ScrollRect { Content = content.Rect, Horizontal = false });
         Frames(1);
@@ -24,7 +25,7 @@ public sealed class ScrollRectTests : TouchTest
         Hand.Press(200, 350).MoveBy(0, 4).Release();
         Assert.Equal((1, 0), (clicks, ScrolledUp));
 
-        // the content follows from the start of the drag
+        // the five pixels that start the drag don't count, and a finger that has rested before its release doesn't fling the list
         Hand.Press(200, 350).MoveBy(0, 5).MoveBy(0, 30, frames: 3).Wait(60).Release();
         Assert.Equal((1, 30), (clicks, ScrolledUp));
     }
@@ -39,6 +40,7 @@ public sealed class ScrollRectTests : TouchTest
         Assert.Equal(0, scroll.Velocity.Y);
         Assert.InRange(ScrolledUp, atRelease + 100, 600);
 
+        // a fling back, stopped by a touch
         float before = ScrolledUp;
         Hand.Press(200, 100).MoveBy(0, -100, frames: 5).Release().Wait(3).Press(200, 100).Wait(10);
         Assert.Equal(0, scroll.Velocity.Y);
@@ -54,6 +56,7 @@ public sealed class ScrollRectTests : TouchTest
     public void Content_pulled_past_an_edge_springs_back(ScrollRect.MovementType edge, double by100, double by300)
     {
         scroll.Movement = edge;
+        // the first five pixels only start the drag
         Hand.Press(200, 395).MoveBy(0, -5).MoveBy(0, -100);
         Assert.Equal(-by100, ScrolledUp, 0.01);
         Hand.MoveBy(0, -200);
@@ -73,6 +76,7 @@ public sealed class ScrollRectTests : TouchTest
         scroll.ValueChanged = position => seen.Add(position.Y);
         scroll.ScrollSensitivity = 60;
         Hand.Hover(200, 200).Scroll(-1).Wait(3);
+        // one step is a tenth of the 600 units that don't fit into the view; 1 is the top
         Assert.Equal([0.9f], seen);
         Assert.Equal((0.9f, 0.4f), (bar.Value, bar.Size));
 

@@ -7,6 +7,9 @@ public sealed class AnimatorTests : EngineTest
     static readonly int melee = Animator.Hash("Melee");
     static readonly int fire = Animator.Hash("Fire");
 
+    /// <summary>Where the game starts its states, as a share of the clip.</summary>
+    const float StartTime = 0.0001f;
+
     readonly Animator animator;
     readonly List<string> events = [];
 
@@ -17,6 +20,10 @@ public sealed class AnimatorTests : EngineTest
         animator.Freeze += () => events.Add("freeze");
     }
 
+    /// <summary>
+    /// Each clip takes half a second. "Melee" has a blow and a freeze, "Fire" four shots per loop. "Loot" has an event in its middle, and
+    /// another in its last quarter, which is repeated.
+    /// </summary>
     [Theory]
     [InlineData("Melee", 0.07f, 10, "event freeze")]
     [InlineData("Melee", 0.21f, 1, "event")]
@@ -27,14 +34,15 @@ public sealed class AnimatorTests : EngineTest
     [InlineData("Loot", 0.1f, 10, "event event event event event event")]
     public void Each_event_is_raised_once_a_play_whatever_the_step(string state, float seconds, int steps, string expected)
     {
-        animator.Play(Animator.Hash(state), 0.0001f);
+        animator.Play(Animator.Hash(state), StartTime);
         for (int i = 0; i < steps; i++)
         {
             animator.Advance(seconds);
+            // a step without time raises nothing
             animator.Advance(0);
         }
         Assert.Equal(expected, string.Join(' ', events));
-        Assert.Equal(0.0001 + seconds * steps / 0.5, animator.NormalizedTime, 1e-4);
+        Assert.Equal(StartTime + seconds * steps / 0.5, animator.NormalizedTime, 1e-4);
     }
 
     [Fact]
@@ -50,10 +58,10 @@ public sealed class AnimatorTests : EngineTest
     [Fact]
     public void A_state_that_an_event_starts_waits_for_the_next_step()
     {
-        animator.Event += () => animator.Play(move, 0.0001f);
+        animator.Event += () => animator.Play(move, StartTime);
         animator.Play(melee);
         animator.Advance(3);
-        Assert.Equal((move, 0.0001f), (animator.State, animator.NormalizedTime));
+        Assert.Equal((move, StartTime), (animator.State, animator.NormalizedTime));
         Assert.Equal(["event"], events);
     }
 
@@ -70,12 +78,13 @@ public sealed class AnimatorTests : EngineTest
     [Fact]
     public void A_walk_plays_as_fast_as_the_figure_moves()
     {
-        animator.Figure = Doll.Create("giant", 2);
+        animator.Figure = Doll.Create("giant", scale: 2);
         animator.SetFloat(Animator.Hash("MovePPS"), 22);
         animator.SetFloat(Animator.Hash("Speed"), 0.5f);
         animator.Play(move);
         animator.Advance(1);
-        // one play of the clip moves the feet by 44 units: a stride of 20, on legs 1.1 times as long, at double size
+        // one play of the clip moves the feet by 44 units: a stride of 20, on legs 1.1 times as long, at double size;
+        // this second, at half of 22 units, is a quarter of that
         Assert.Equal(0.25f, animator.NormalizedTime, 1e-5);
     }
 
@@ -92,12 +101,14 @@ public sealed class AnimatorTests : EngineTest
         Frame.Run(0.5 * Clock.StepLength);
         Assert.Equal(0, animator.NormalizedTime);
         Frames(3);
+        // three steps of 1/60 s, in a clip of half a second
         Assert.Equal(0.1f, animator.NormalizedTime, 1e-5);
 
         animator.UpdateMode = UpdateMode.Frame;
         Frame.Run(0.01);
         Assert.Equal(0.12f, animator.NormalizedTime, 1e-5);
 
+        // switched off and on, a figure returns to its default state
         animator.Object.Active = false;
         animator.Object.Active = true;
         Assert.Equal((idle, 0f), (animator.State, animator.NormalizedTime));
@@ -111,7 +122,7 @@ public sealed class AnimatorTests : EngineTest
     public void Another_figure_starts_with_its_own_default_state()
     {
         animator.Play(melee, 0.5f);
-        animator.Figure = Doll.Create("burning doll", 1);
+        animator.Figure = Doll.Create("burning doll", scale: 1);
         Assert.Equal((idle, 0f), (animator.State, animator.NormalizedTime));
         Assert.True(animator.HasState(melee));
         Assert.False(animator.HasState(Animator.Hash("Dance")));
@@ -120,11 +131,12 @@ public sealed class AnimatorTests : EngineTest
     [Fact]
     public void A_joint_is_mirrored_with_its_figure()
     {
+        const float muzzle = 22.584f; // as in the first line of PoseTests
         animator.Object.Position = new(100, 10, 0);
         animator.Play(move);
-        Assert.Equal(122.584f, animator.FindJoint("flash")!.Value.X, 0.002f);
+        Assert.Equal(100 + muzzle, animator.FindJoint("flash")!.Value.X, 0.002f);
         animator.Object.Scale = new(-1, 1);
-        Assert.Equal(77.416f, animator.FindJoint("flash")!.Value.X, 0.002f);
+        Assert.Equal(100 - muzzle, animator.FindJoint("flash")!.Value.X, 0.002f);
         Assert.Null(animator.FindJoint("tail"));
     }
 

@@ -6,6 +6,7 @@ namespace Skelmoor.Tests;
 /// </summary>
 static class Doll
 {
+    /// <summary>The parts as they are drawn, from the back to the front. Bones refer to one another by their index here.</summary>
     static readonly string[] order =
         ["arm_far", "forearm_far", "thigh", "foot", "shin", "hips", "torso", "head", "weapon", "flash", "arm_near", "forearm_near"];
 
@@ -20,11 +21,12 @@ static class Doll
         Bone("torso", "hips", 0, 16),
         Bone("head", "torso", 0.5f, 28, level: true),
         Bone("weapon", "forearm_near", -3, 13, end: [6, 14], level: true),
-        Bone("flash", "weapon", 12, 15) with { Rest = new() { ["a"] = 0 } },
+        Bone("flash", "weapon", 12, 15) with { Rest = new() { ["a"] = 0 } }, // the muzzle flash, invisible unless a clip shows it
         Bone("arm_near", "torso", -3, 25),
         Bone("forearm_near", "arm_near", -3, 19, end: [-3, 13]),
     ];
 
+    // The keys of a track are named after its bone and channel: x, y, r (angle), sy (height) and grip (the far hand's hold on the weapon).
     static readonly BakedClip walk = Clip("Move", loop: true, new()
     {
         ["hips.y"] = [Key(0, -0.5f), Key(0.25f, 0.25f), Key(0.5f, -0.5f), Key(0.75f, 0.25f), Key(1, -0.5f)],
@@ -45,29 +47,29 @@ static class Doll
         ["forearm_far.grip"] = [Key(0, 0), Key(0.3f, 0.4f, KeyEase.Hold), Key(0.6f, 1), Key(1, 1)],
         ["hips.x"] = [Key(0, 0), Key(0.42f, 3), Key(1, 0)],
     }) with
-    { Events = [new(0.42f, false), new(0.9f, true)] };
+    { Events = [new(0.42f, IsFreeze: false), new(0.9f, IsFreeze: true)] };
 
     static readonly BakedClip idle = Clip("Idle", loop: true, new() { ["head.r"] = [Key(0, 0), Key(0.5f, 6), Key(1, 0)] });
 
     static readonly BakedClip burst = Clip("Fire", loop: true, []) with
     {
-        Events = [new(0.05f, false), new(0.3f, false), new(0.55f, false), new(1, false)],
+        Events = [Shot(0.05f), Shot(0.3f), Shot(0.55f), Shot(1)],
     };
 
     static readonly BakedClip coins = Clip("Loot", loop: false, []) with
     {
         LoopStart = 0.75f,
-        Events = [new(0.5f, false), new(0.8f, false)],
+        Events = [Shot(0.5f), Shot(0.8f)],
     };
 
-    public static Figure Figure { get; } = Create("doll", 1);
+    public static Figure Figure { get; } = Create("doll", scale: 1);
 
     public static Figure Create(string name, float scale, Sprite? picture = null)
     {
         BakedClip[] clips = [walk, blow, idle, burst, coins];
-        var states = clips.Select((clip, i) => (clip.Name, new BakedState(i, clip == idle ? 2 : 0.5f))).ToDictionary();
+        var states = clips.Select((clip, i) => (clip.Name, new BakedState(i, Seconds: clip == idle ? 2 : 0.5f))).ToDictionary();
         var baked = new BakedFigure(name, scale, Elevation: 0, LegScale: 1.1f, Radius: 8, BarHeight: 40, HeadX: 0, CorpseX: 0, IsCut: false,
-            HasShadow: true, bones, [Limb(-1, "thigh", "shin", "foot")], Limb(1, "arm_far", "forearm_far"), states);
+            HasShadow: true, bones, [Limb(bend: -1, "thigh", "shin", "foot")], Limb(bend: 1, "arm_far", "forearm_far"), states);
         Figures.Add(new BakedFigures([baked], clips), part => picture);
         return Figures.Get(name);
     }
@@ -77,7 +79,10 @@ static class Doll
 
     static BakedLimb Limb(int bend, params string[] ids) => new([.. ids.Select(id => Array.IndexOf(order, id))], bend);
 
-    static BakedClip Clip(string name, bool loop, Dictionary<string, BakedKey[]> tracks) => new(name, loop, 0, null, false, [], tracks);
+    static BakedClip Clip(string name, bool loop, Dictionary<string, BakedKey[]> tracks) =>
+        new(name, loop, Stride: 0, LoopStart: null, IsCut: false, Events: [], tracks);
+
+    static BakedEvent Shot(float at) => new(at, IsFreeze: false);
 
     static BakedKey Key(float at, float value, KeyEase ease = KeyEase.Smooth) => new(at, value, ease);
 }

@@ -22,7 +22,7 @@ public sealed class FigureRendererTests : EngineTest
         Assert.Equal(0, CountParts(renderer));
 
         // every part except for the muzzle flash, which none of the doll's clips shows
-        var animator = it.Add(new Animator { Figure = Doll.Create("painted doll", 1, picture) });
+        var animator = it.Add(new Animator { Figure = Doll.Create("painted doll", scale: 1, picture) });
         int parts = animator.Figure.Bones.Length - 1;
         Assert.Equal(parts, CountParts(renderer));
         Assert.True(renderer.HasShadow);

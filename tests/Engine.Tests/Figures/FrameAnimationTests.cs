@@ -22,6 +22,7 @@ public sealed class FrameAnimationTests : EngineTest
         door.Completed += () => raised += "L";
     }
 
+    /// <summary>"e" is an event, "L" the first arrival at the last picture.</summary>
     [Theory]
     [InlineData(false, 0.35f, 1, "d", "eL")]
     [InlineData(false, 0.05f, 40, "d", "eL")]
@@ -29,6 +30,7 @@ public sealed class FrameAnimationTests : EngineTest
     public void A_frame_animation_shows_each_picture_for_its_time(bool loops, float seconds, int steps, string shown, string events)
     {
         door.Loops = loops;
+        // the start doesn't raise event 0; event 4 is the return to the first of the four pictures
         door.EventFrames = [0, 2, 4];
         Assert.Equal("a", renderer.Sprite!.Name);
         door.Restart();

@@ -9,6 +9,7 @@ public sealed class ParticlesTests : EngineTest
         smoke.Play();
         for (int i = 0; i < 60; i++)
             smoke.Advance(Clock.Step);
+        // those of the last half to whole second are left
         Assert.InRange(smoke.Count, 9, 20);
 
         smoke.Stop();
@@ -26,6 +27,7 @@ public sealed class ParticlesTests : EngineTest
     public void Running_particles_allocate_nothing()
     {
         var snow = new SceneObject("snow").Add(new Particles { Rate = 500, Lifetime = new(0.1f, 0.5f), VelocityX = new(-60, -40) });
+        // makes room for more than will ever exist at once
         snow.Emit(600);
         snow.Play();
         long before = GC.GetAllocatedBytesForCurrentThread();

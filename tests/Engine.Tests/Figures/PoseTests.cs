@@ -7,6 +7,7 @@ public sealed class PoseTests
 
     Vector2 Joint(string bone) => pose.GetJoint(Doll.Figure.FindBone(bone));
 
+    /// <param name="share">how much of the state to blend into the saved pose</param>
     void Calculate(string state, double time, float share = 1) => pose.Calculate(Doll.Figure.FindState(Animator.Hash(state))!, time, share);
 
     static void AssertNear(Vector2 expected, Vector2 actual) =>
@@ -45,11 +46,11 @@ public sealed class PoseTests
 
         Calculate("Idle", 0);
         pose.Save();
-        Calculate("Melee", 0.42, 0);
+        Calculate("Melee", 0.42, share: 0);
         AssertNear(before, Joint("head"));
-        Calculate("Melee", 0.42, 0.5f);
+        Calculate("Melee", 0.42, share: 0.5f);
         Assert.InRange(Joint("head").X, before.X + 1, after.X - 1);
-        Calculate("Melee", 0.42, 1);
+        Calculate("Melee", 0.42, share: 1);
         AssertNear(after, Joint("head"));
     }
 }

@@ -27,12 +27,13 @@ public sealed class AnimatorWaitTests : EngineTest
         return steps;
     }
 
+    /// <summary>A second has 60 steps.</summary>
     [Fact]
     public void A_routine_plays_a_state_and_waits()
     {
         Assert.Equal(30, CountSteps(() => animator.WaitPlayOnce(melee)));
-        Assert.Equal(15, CountSteps(() => animator.WaitPlayOnce(melee, 0.25f)));
-        Assert.Equal(0, CountSteps(() => animator.WaitPlayOnce(melee, 0.5f)));
+        Assert.Equal(15, CountSteps(() => animator.WaitPlayOnce(melee, startFromSeconds: 0.25f)));
+        Assert.Equal(0, CountSteps(() => animator.WaitPlayOnce(melee, startFromSeconds: 0.5f)));
         Assert.Equal(0, CountSteps(() => animator.WaitPlayForFrames(melee, 0)));
         Assert.Equal(40, CountSteps(() => animator.WaitPlayForFrames(melee, 40)));
         Assert.Equal(0, CountSteps(() => animator.WaitPlayForSeconds(melee, 0)));
@@ -44,6 +45,7 @@ public sealed class AnimatorWaitTests : EngineTest
     public void Another_state_ends_the_wait_and_is_an_error_if_the_end_was_awaited()
     {
         Timing.CallDelayed(0.1f, () => animator.Play(idle));
+        // a delay of six frames ends in the seventh, after its step
         Assert.Equal(8, CountSteps(() => animator.WaitPlayForever(melee)));
         Assert.Empty(Errors);
 

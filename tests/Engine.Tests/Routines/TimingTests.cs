@@ -68,22 +68,22 @@ public sealed class TimingTests : EngineTest
     /// <summary>In the expected text, "|" is the start of a frame.</summary>
     [Theory]
     [InlineData("a:..", "a|a|a|")]
-    [InlineData("a:0", "a|a|")]
+    [InlineData("a:0", "a|a|")] // a time in the past still costs a frame
     [InlineData("a:2.", "a|||a|a")] // strictly later than the time waited for
-    [InlineData("a:+b. b:..", "ab|ab|b")]
+    [InlineData("a:+b. b:..", "ab|ab|b")] // a new routine runs at once
     [InlineData("a:.+b. b:0", "a|ab|ab|")] // a new routine isn't stepped twice in one pass
     [InlineData("a:b. b:", "aba|a|")] // a child that ends at once costs no frame
-    [InlineData("a:b. b:..", "ab|b|ba|a")]
+    [InlineData("a:b. b:..", "ab|b|ba|a")] // a parent continues in the pass in which its child ends
     [InlineData("a:b. b:c c:.", "abc|cba|a|")] // a whole chain ends in one pass
-    [InlineData("a:+b=b b:..", "ab|b|ba|")]
+    [InlineData("a:+b=b b:..", "ab|b|ba|")] // so does a routine that waits for another
     [InlineData("a:+b+c.. b:.. c:=b.", "abc|ab|abc|c")] // a routine that waited runs after the others of its pass
-    [InlineData("a:+d+b+c. b:=d c:=d d:.", "adbc|adbc|")]
+    [InlineData("a:+d+b+c. b:=d c:=d d:.", "adbc|adbc|")] // two can wait for the same routine
     [InlineData("a:+b..-b b:c. c:~", "abc|a|a|")] // killing a parent kills its child
-    [InlineData("a:+b+d.-c. b:c. c:~ d:+c~", "abcdc|a|a|")]
+    [InlineData("a:+b+d.-c. b:c. c:~ d:+c~", "abcdc|a|a|")] // a kills the c that d has started, so b still waits for its own
     [InlineData("a:+b=b. b:.!", "ab|ba|a|")] // an error ends one routine and resumes those that wait for it
     [InlineData("a:+b.. b:.-bc. c:~", "ab|ab|a|")] // a routine that has killed itself starts no child
-    [InlineData("a:+b.. b:.c c:-b.", "ab|abc|a|")]
-    [InlineData("a:.=a", "a|a|a|")]
+    [InlineData("a:+b.. b:.c c:-b.", "ab|abc|a|")] // a child that kills its parent ends with it
+    [InlineData("a:.=a", "a|a|a|")] // waiting for itself is waiting for a frame
     public void Routines_continue_in_order(string script, string expected)
     {
         Read(script);
@@ -118,6 +118,7 @@ public sealed class TimingTests : EngineTest
         Clock.Scale = 0;
         Frames(2);
         Frame.Run(0.1);
+        // the slow segment is on real time, too, but runs only every seventh of a second
         Assert.Equal("rrsr", recorded);
     }
 
@@ -125,6 +126,7 @@ public sealed class TimingTests : EngineTest
     public void A_routine_ends_with_its_scene_object()
     {
         Read("a:b b:9");
+        // the object is active again before the nine frames are over
         Start('a');
         owner.Active = false;
         Frames(5);
@@ -132,12 +134,14 @@ public sealed class TimingTests : EngineTest
         Frames(5);
         Assert.Equal("abba", recorded);
 
+        // it isn't
         Start('a');
         owner.Active = false;
         Frames(10);
         Assert.Equal("abbaab", recorded);
         Assert.False(Timing.KillRoutines(started['a']));
 
+        // an inactive object starts nothing
         Start('a');
         Assert.Equal("abbaab", recorded);
     }
@@ -146,11 +150,12 @@ public sealed class TimingTests : EngineTest
     public void A_routine_that_waits_for_another_ends_with_its_scene_object_too()
     {
         Read("a:~ b:=a");
+        const int routinesWithoutOwner = 1;
         started['a'] = Timing.RunRoutine(Play('a'));
         Start('b');
         owner.Destroy();
         Frames(2);
-        Assert.Equal(1, Timing.KillRoutines());
+        Assert.Equal(routinesWithoutOwner, Timing.KillRoutines());
     }
 
     [Fact]
@@ -169,6 +174,7 @@ public sealed class TimingTests : EngineTest
         RoutineHandle? kept = started['a'];
         Assert.True(Timing.KillAndNull(ref kept));
         Assert.False(Timing.KillAndNull(ref kept));
+        // only c is left
         Assert.Equal(1, Timing.KillRoutines());
         Frames(1);
         Assert.Equal("baca", recorded);
@@ -186,14 +192,16 @@ public sealed class TimingTests : EngineTest
     [Fact]
     public void Waits_stay_exact_after_days_of_play()
     {
+        const int waits = 20;
         Clock.Scale = 0;
         Frame.Run(48 * 3600);
-        Read("a:11111111111111111111");
+        Read("a:" + new string('1', waits));
         Start('a', Segment.Realtime);
-        Frames(39);
-        Assert.Equal(20, recorded.Length);
+        // each wait for the time of one frame ends strictly later: in the second frame
+        Frames(2 * waits - 1);
+        Assert.Equal(waits, recorded.Length);
         Frames(1);
-        Assert.Equal(21, recorded.Length);
+        Assert.Equal(waits + 1, recorded.Length);
     }
 
     [Fact]
@@ -204,11 +212,13 @@ public sealed class TimingTests : EngineTest
         Frames(2);
         Assert.True(Timing.PauseRoutines(started['a']));
         Assert.False(Timing.PauseRoutines(started['a']));
+        // a lock holds the routine on its own, even after the pause
         Assert.True(Timing.LockRoutine(started['a'], this));
         Frames(20);
         Assert.Equal(1, Timing.ResumeRoutines());
         Frames(20);
         Assert.True(Timing.UnlockRoutine(started['a'], this));
+        // the wait ends in the sixth frame that counts: 2 + 3 + 1
         Frames(3);
         Assert.Equal("a", recorded);
         Frames(1);
@@ -218,6 +228,7 @@ public sealed class TimingTests : EngineTest
     [Fact]
     public void Actions_are_called_after_a_delay_and_repeatedly()
     {
+        // the delay of three frames ends in the fourth, and each period of one frame takes two; the last call is beyond the time frame
         Timing.CallDelayed(3 * Clock.Step, () => recorded += "d", owner);
         Timing.CallPeriodically(4 * Clock.Step, Clock.Step, () => recorded += "p", onDone: () => recorded += "!");
         for (int i = 0; i < 8; i++)

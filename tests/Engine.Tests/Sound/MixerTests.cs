@@ -5,6 +5,7 @@ namespace Skelmoor.Tests;
 
 public sealed class MixerTests : EngineTest
 {
+    /// <summary>The level of the sounds in these tests.</summary>
     const float Half = 0.5f;
 
     readonly MixerGroup master = new("Master");
@@ -78,6 +79,7 @@ public sealed class MixerTests : EngineTest
         Assert.True(source.IsPlaying);
         Mix(0.2);
         Assert.False(source.IsPlaying);
+        // 1.1 seconds are three rounds of 0.3 and this
         Assert.Equal(0.2, loop.Time, 0.001);
         Assert.Equal((Half, Half), Level());
     }
@@ -136,9 +138,11 @@ public sealed class MixerTests : EngineTest
         source.RingOut();
         source.Loop = false;
         source.Play();
+        // two sounds together are too loud, so the mixer makes them quieter
         Assert.Equal(both, Level().Left, 0.15f);
         source.OutlivesObject = true;
         source.Object.Destroy();
+        // the first second is over, then the other
         Mix(0.5);
         Assert.Equal(afterwards, Level().Left);
         Mix(0.5);
@@ -150,6 +154,7 @@ public sealed class MixerTests : EngineTest
     public void Without_a_device_sounds_still_end_after_their_length()
     {
         source.Play();
+        // the sound takes 60 frames
         Frames(50);
         Assert.True(source.IsPlaying);
         Frames(15);

@@ -24,7 +24,9 @@ public sealed class TweenTests : EngineTest
     {
         ["from now to a goal"] = (() => RecordCalls(Move(4, 4)), "s1 2 3 ck4 4"),
         ["without any duration"] = (() => RecordCalls(Move(4, 0)), "sck4 4"),
-        ["later, relative, snapped"] = (() => RecordCalls(Move(3, 5).Relative().Snapped().WithDelay(Seconds(2))), "0 s0 1 1 2 2 ck3"),
+        ["after a delay"] = (() => RecordCalls(Move(2, 2).WithDelay(Seconds(2))), "0 s0 1 ck2"),
+        ["in whole numbers"] = (() => Move(3, 5).Snapped(), "1 1 2 2 3"),
+        ["relative to the start"] = (() => new Sequence().Append(Move(2, 2)).Append(Move(3, 1).Relative()), "1 2 5"),
         ["in rounds"] = (() => RecordCalls(Move(2, 2).WithLoops(3)), "s1 2 1 2 1 ck2"),
         ["back and forth"] = (() => RecordCalls(Move(2, 2).WithYoyo(3)), "s1 2 1 0 1 ck2"),
         ["without end"] = (() => Move(2, 2).WithYoyo(), "1 2 1 0 1 2 1 0 1"),
@@ -34,9 +36,10 @@ public sealed class TweenTests : EngineTest
         ["one after the other"] = (
             () => RecordCalls(new Sequence().Append(Move(2, 2)).AppendInterval(Seconds(1)).Append(Move(0, 2))), "s1 2 2 1 ck0"),
         ["side by side"] = (
-            () => new Sequence().Append(Move(3, 3)).Join(it.TweenY(1, Seconds(1)).OnComplete(() => Record('y')))
-                .InsertCallback(Seconds(2), () => Record('!')).AppendCallback(() => Record('.')).OnKill(() => Record('k')),
-            "y1 !2 .k3"),
+            () => new Sequence().Append(Move(3, 3)).Join(it.TweenY(1, Seconds(1)).OnComplete(() => Record('y'))), "y1 2 3"),
+        ["a call after two frames, and one at the end"] = (
+            () => new Sequence().Append(Move(3, 3)).InsertCallback(Seconds(2), () => Record('!')).AppendCallback(() => Record('.')),
+            "1 !2 .3"),
         ["a sequence in rounds"] = (
             () => new Sequence().Append(Move(2, 2)).AppendCallback(() => Record('!')).Append(Move(3, 1)).WithLoops(2), "1 !2 3 1 !2 3 3"),
         ["a sequence back and forth"] = (() => new Sequence().Append(Move(2, 2)).Append(Move(5, 1)).WithYoyo(2), "1 2 5 2 1 0 0"),
@@ -52,7 +55,7 @@ public sealed class TweenTests : EngineTest
             it.Position = default;
             recorded = "";
             var tween = run.Make();
-            for (int frame = run.Expected.Count(letter => letter == ' '); frame >= 0; frame--)
+            foreach (string _ in run.Expected.Split(' '))
             {
                 Frames(1);
                 recorded += $"{MathF.Round(it.Position.X, 3)} ";
@@ -86,6 +89,7 @@ public sealed class TweenTests : EngineTest
             .OnComplete(() => Record('c')).OnKill(() => Record('k'));
         Frames(1);
         TweenUtils.KillAndNull(ref tween, complete);
+        // now the variable is null, and nothing happens
         TweenUtils.KillAndNull(ref tween, complete);
         Frames(1);
         Assert.Equal(expected, recorded + MathF.Round(it.Position.X));
@@ -106,6 +110,7 @@ public sealed class TweenTests : EngineTest
     [Fact]
     public void Tweens_can_kill_each_other_and_themselves()
     {
+        // in its first frame, the first tween kills the second ("k"), then completes itself ("c"), which starts a third
         var first = Move(4, 4).OnComplete(() => Record('c')).OnKill(() => Move(8, 1));
         var second = RecordCalls(Move(4, 4));
         first.OnUpdate(() =>
@@ -144,6 +149,7 @@ public sealed class TweenTests : EngineTest
         TakeError();
         Assert.Equal("sk", recorded);
 
+        // two endless ones, started ("ss") and killed with the object ("kk")
         RecordCalls(Move(2, 2).WithLoops());
         RecordCalls(new Sequence().AppendInterval(1).Append(new Sequence().Append(Move(2, 2))).WithYoyo());
         Frames(1);
@@ -152,29 +158,35 @@ public sealed class TweenTests : EngineTest
         Assert.Equal("sksskk", recorded);
     }
 
+    /// <summary>Waits for the tween, then records "!".</summary>
+    IEnumerator<float> WaitFor(Tween tween)
+    {
+        yield return Timing.WaitFor(tween);
+        Record('!');
+    }
+
     [Fact]
     public void A_routine_can_wait_for_a_tween()
     {
-        IEnumerator<float> Wait(Tween tween)
-        {
-            yield return Timing.WaitFor(tween);
-            Record('!');
-        }
-
-        Timing.RunRoutine(Wait(Move(2, 2)), it);
+        Timing.RunRoutine(WaitFor(Move(2, 2)), it);
         Frames(3);
         Assert.Equal("!", recorded);
+    }
 
-        Timing.RunRoutine(Wait(Move(4, 2).WithLoops().OnUpdate(() => Record('u'))), it);
+    [Fact]
+    public void A_routine_on_an_inactive_object_ends_with_the_tween_that_it_waits_for()
+    {
+        Timing.RunRoutine(WaitFor(Move(4, 2).WithLoops().OnUpdate(() => Record('u'))), it);
         it.Active = false;
         Frames(3);
-        Assert.Equal("!", recorded);
+        Assert.Equal("", recorded);
     }
 
     [Fact]
     public void A_running_tween_allocates_nothing()
     {
         new Sequence().Append(Move(4, 4)).Append(it.TweenScale(2, 1)).WithYoyo();
+        // the first frames prepare lists and compile code
         Frames(100);
         long before = GC.GetAllocatedBytesForCurrentThread();
         Frames(100);

@@ -8,6 +8,7 @@ public sealed class FootprintTests : EngineTest
 
     public FootprintTests() => TriggerSystem.AllowCollision(Bullets, Bodies);
 
+    /// <param name="z">depth of the road; the height above the road (50) doesn't matter</param>
     static Footprint AddBody(string name, float x, float z = 0, int layer = Bodies) =>
         new SceneObject(name) { Position = new(x, 50, z), Layer = layer }.Add(new Footprint { Radius = 5 });
 
@@ -35,6 +36,7 @@ public sealed class FootprintTests : EngineTest
         Frames(3);
         Assert.Equal("body", TakeHits());
 
+        // a body or a bullet that was switched off counts as new
         body.Enabled = false;
         Frames(1);
         body.Enabled = true;
@@ -59,7 +61,7 @@ public sealed class FootprintTests : EngineTest
         AddBody("far", 80);
         AddBody("near", 40);
         AddBody("twin", 40);
-        AddBody("aside", 60, 7);
+        AddBody("aside", 60, z: 7); // more than both radii together
         AddBody("beyond", 120);
         var bullet = AddBullet(0);
         Frames(1);
@@ -81,6 +83,7 @@ public sealed class FootprintTests : EngineTest
         Assert.Equal("first", TakeHits());
     }
 
+    /// <summary>The box reaches 10 units from the middle, and its rounded edge 5 further. The last number is a share of the path.</summary>
     [Theory]
     [InlineData(15, 0, 15, 0, 0f)]
     [InlineData(16, 0, 16, 0, null)]
@@ -105,7 +108,7 @@ public sealed class FootprintTests : EngineTest
         car.Size = new(10, 40);
         car.Center = new(60, 0);
         AddBody("behind", -60);
-        AddBody("ahead", 60, 22);
+        AddBody("ahead", 60, z: 22); // beyond the box, but within the body's own radius
         Frames(1);
         Assert.Equal("ahead", TakeHits());
         car.Object.Scale = new(-1, 1);
