@@ -20,7 +20,7 @@ public sealed class ArenaFightTests : BattleTest
     }
 
     static CommonUnitBehaviour Spawn(TeamContent team, CreatureType type) =>
-        team.Spawner.SpawnUnit(new Spawner.Options(type, 0, GameController.RoadMiddleZ, 0))!;
+        team.Spawner.SpawnUnit(new Spawner.Options(type, 0, GameController.RoadMiddleZ, level: 0))!;
 
     [Theory]
     [InlineData(10, 0, UnitTeam.Left)]
@@ -53,7 +53,7 @@ public sealed class ArenaFightTests : BattleTest
         for (int i = 0; i < 40; i++)
         {
             Kill(Spawn(Battle.LeftTeam, h_queen));
-            AttackManager.DoAttack(person, Spawn(Battle.RightTeam, z_naked), 9999, DamageType.Melee, 1);
+            AttackManager.DoAttack(person, Spawn(Battle.RightTeam, z_naked), 9999, DamageType.Melee, dmgDirX: 1);
         }
         Assert.Empty(Battle.LootRegister.HiringResources);
     }
@@ -65,7 +65,7 @@ public sealed class ArenaFightTests : BattleTest
         int risen = 0;
         foreach (var unit in Battle.LeftTeam.TeamUnits.Where(static it => it.CreatureType != h_builder)
             .Concat(Battle.RightTeam.TeamUnits).ToArray())
-            AttackManager.DoAttack(null, unit, 9999, DamageType.Melee, 1);
+            AttackManager.DoAttack(null, unit, 9999, DamageType.Melee, dmgDirX: 1);
         Until(static () => Battle.IsTeamWon(UnitTeam.Left));
         Battle.UnitRegister.UnitAdded += _ => risen++;
         Seconds(30);
@@ -104,7 +104,7 @@ public sealed class ArenaSeriesTests : DataFolderTest
     static void KillAll(TeamContent team)
     {
         foreach (var unit in team.TeamUnits.ToArray())
-            AttackManager.DoAttack(null, unit, 9999, DamageType.Melee, 1);
+            AttackManager.DoAttack(null, unit, 9999, DamageType.Melee, dmgDirX: 1);
     }
 
     [Fact]

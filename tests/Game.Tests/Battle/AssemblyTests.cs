@@ -38,11 +38,11 @@ public sealed class AssemblyTests : BattleTest
         Begin(barricade: 100);
         var person = Put(CreatureType.h_naked, 0);
 
-        Assert.False(AttackManager.DoAttack(person, Battle.ZombieBase, 99, DamageType.Melee, 1));
-        Assert.True(AttackManager.DoAttack(person, Battle.ZombieBase, 99, DamageType.Melee, 1));
+        Assert.False(AttackManager.DoAttack(person, Battle.ZombieBase, 99, DamageType.Melee, dmgDirX: 1));
+        Assert.True(AttackManager.DoAttack(person, Battle.ZombieBase, 99, DamageType.Melee, dmgDirX: 1));
         Assert.True(Battle.IsTeamWon(UnitTeam.Left));
         // the battle is already decided, so destroying the bus changes nothing
-        AttackManager.DoAttack(Put(CreatureType.z_naked, 0), Battle.HumanBase, 99_999, DamageType.Melee, -1);
+        AttackManager.DoAttack(Put(CreatureType.z_naked, 0), Battle.HumanBase, 99_999, DamageType.Melee, dmgDirX: -1);
         Assert.True(Battle.IsTeamWon(UnitTeam.Left));
     }
 }

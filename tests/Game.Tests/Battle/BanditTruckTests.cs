@@ -21,7 +21,7 @@ public sealed class BanditTruckTests : BattleTest
     {
         var unit = Put(h_naked, x, z);
         unit.Creature.Speed.SetFreezeMult(0);
-        unit.Creature.HealthPoints = new HealthPoints(5000, 0);
+        unit.Creature.HealthPoints = new HealthPoints(5000, shieldMax: 0);
         return unit;
     }
 
@@ -64,7 +64,7 @@ public sealed class BanditTruckTests : BattleTest
     public void The_trucks_gunner_fires_bursts_of_seven_and_hides_while_the_truck_drives()
     {
         List<double> hits = [];
-        PutDummy(120, 10).WasAttacked += (_, _, _, _, _, _) => hits.Add(Clock.Fixed);
+        PutDummy(120, z: 10).WasAttacked += (_, _, _, _, _, _) => hits.Add(Clock.Fixed);
 
         Until(() => X < BanditTruckController.Position.X - 1);
         int before = hits.Count;
@@ -82,7 +82,7 @@ public sealed class BanditTruckTests : BattleTest
         bool isResultDue = false;
         Battle.ResultDue += () => isResultDue = true;
         Steps(5);
-        Assert.False(AttackManager.DoAttack(null, truck.Behaviour, 9999, DamageType.Melee, 1));
+        Assert.False(AttackManager.DoAttack(null, truck.Behaviour, 9999, DamageType.Melee, dmgDirX: 1));
         Until(() => X < BanditTruckController.Position.X - 20);
 
         Assert.True(Battle.FireManager.MakeDamageOnce(truck.Behaviour, 9999, item_molotov, UnitTeam.Left));

@@ -6,13 +6,13 @@ namespace Skelmoor.Tests;
 public sealed class BattleEffectsTests : WatchedBattleTest
 {
     static void Hit(ICommonBehaviour target, int damage, DamageType type = DamageType.Melee, bool isCritical = false) =>
-        AttackManager.DoAttack(null, target, damage, type, 1, options =>
+        AttackManager.DoAttack(null, target, damage, type, dmgDirX: 1, options =>
         {
             options.Critical = isCritical;
             options.CritMultiplier = 1;
         });
 
-    static void Win() => AttackManager.DoAttack(Battle.HumanBase, Battle.ZombieBase, 9999, DamageType.Melee, 1);
+    static void Win() => AttackManager.DoAttack(Battle.HumanBase, Battle.ZombieBase, 9999, DamageType.Melee, dmgDirX: 1);
 
     static List<T> Shown<T>() where T : class => Effects.EffectsParent.GetInChildren<T>();
 
@@ -30,7 +30,7 @@ public sealed class BattleEffectsTests : WatchedBattleTest
     public void A_health_bar_appears_with_a_shield_or_the_first_hit_and_disappears_for_good_at_death()
     {
         Begin();
-        var points = new HealthPoints(100, 0);
+        var points = new HealthPoints(100, shieldMax: 0);
         var bar = Effects.CreateBaseBar(Effects.EffectsParent, default, isEnemy: true)!;
         bar.Init(points, big: false);
         Steps(2);
@@ -41,11 +41,11 @@ public sealed class BattleEffectsTests : WatchedBattleTest
         Assert.True(bar.IsHealthVisible);
         Assert.True(bar.IsShieldVisible);
         Assert.Equal(18, bar.ShieldParts[0].Width);
-        points.Subtract(10, false);
+        points.Subtract(10, pastShield: false);
         Assert.False(bar.IsHealthVisible);
         Assert.False(bar.IsShieldVisible);
 
-        points.Subtract(50, false);
+        points.Subtract(50, pastShield: false);
         var part = bar.HealthParts[0];
         Assert.True(bar.IsHealthVisible);
         Assert.Equal(18, part.Width);
@@ -53,7 +53,7 @@ public sealed class BattleEffectsTests : WatchedBattleTest
         Seconds(0.25f);
         Assert.Equal((9, 0), (part.Width, part.Flash));
 
-        points.Subtract(50, false);
+        points.Subtract(50, pastShield: false);
         points.Restore(20);
         Seconds(0.4f);
         Assert.Equal(0, bar.Tint.A);
@@ -72,7 +72,7 @@ public sealed class BattleEffectsTests : WatchedBattleTest
     public void A_damage_number_lasts_a_second_and_none_appears_after_the_battle()
     {
         Begin();
-        Effects.ShowDamage(default, 7, 0, 0);
+        Effects.ShowDamage(default, 7, x: 0, y: 0);
         var number = Assert.Single(Shown<FxDamageText>());
         Seconds(0.95f);
         Assert.Equal(("7", 0), (number.Text, number.Tint.A));
@@ -80,7 +80,7 @@ public sealed class BattleEffectsTests : WatchedBattleTest
         Assert.Empty(Shown<FxDamageText>());
 
         Win();
-        Effects.ShowDamage(default, 7, 0, 0);
+        Effects.ShowDamage(default, 7, x: 0, y: 0);
         Seconds(0.4f);
         Assert.Empty(Shown<FxDamageText>());
     }
@@ -127,7 +127,7 @@ public sealed class BattleEffectsTests : WatchedBattleTest
         Begin();
         var victim = Put(type, 200);
         var points = victim.Creature.HealthPoints;
-        points.Subtract(points.Total - 10, true);
+        points.Subtract(points.Total - 10, pastShield: true);
         Hit(victim, damage, by, isCritical);
         Seconds(6.8f);
         Assert.Equal(isTorn ? 1 : 0, Shown<FxZombieMegaDamage>().Count);

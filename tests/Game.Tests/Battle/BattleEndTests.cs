@@ -42,9 +42,9 @@ public sealed class BattleEndTests : BattleTest
         BeginAsNewPlayer();
         Battle.Object.Add<CrowdSpacing>();
         Seconds(2);
-        List<CommonUnitBehaviour> waiting = [Put(CreatureType.h_cop, -120), Put(CreatureType.h_builder, -150, 88)];
+        List<CommonUnitBehaviour> waiting = [Put(CreatureType.h_cop, -120), Put(CreatureType.h_builder, -150, z: 88)];
         for (int i = 0; i < 7; i++)
-            waiting.Add(Put(CreatureType.h_naked, 190, 40));
+            waiting.Add(Put(CreatureType.h_naked, 190, z: 40));
         var bus = (BattleBus)Battle.BattleBus;
         DestroyBase(Battle.ZombieBase);
         double decidedAt = Clock.Fixed;
@@ -148,7 +148,7 @@ public sealed class BattleEndTests : BattleTest
     {
         BeginAsNewPlayer();
         var health = Battle.HumanBase.HealthPoints;
-        health.Subtract((int)MathF.Ceiling(health.Current * (100 - percentLeft) / 100), true);
+        health.Subtract((int)MathF.Ceiling(health.Current * (100 - percentLeft) / 100), pastShield: true);
         for (int i = 0; i < 12; i++)
             Put(CreatureType.h_builder, -120 + 10 * i, 4 + 7 * i);
 
@@ -196,7 +196,7 @@ public sealed class BattleEndTests : BattleTest
         float stop = Battle.BattleBus.Object.Position.X;
         var boss = Battle.RightTeam.TeamUnits.Single(static it => it.CreatureType == CreatureType.z_cephalopoda);
 
-        AttackManager.DoAttackPastShield(Battle.HumanBase, boss, 9_999_999, DamageType.Melee, 1);
+        AttackManager.DoAttackPastShield(Battle.HumanBase, boss, 9_999_999, DamageType.Melee, dmgDirX: 1);
 
         Assert.Equal(1, PlayToTheEnd());
         Assert.True(Battle.IsTeamWon(UnitTeam.Left));

@@ -73,7 +73,7 @@ public sealed class BehaviourFightTests : BattleTest
         var attacker = Put(CreatureType.h_naked, 60);
         Assert.Equal(-1, zombie.MoveDirectionX);
 
-        AttackManager.DoAttack(attacker, zombie, 1, DamageType.Melee, -1);
+        AttackManager.DoAttack(attacker, zombie, 1, DamageType.Melee, dmgDirX: -1);
         Seconds(2);
         Assert.Equal(1, zombie.MoveDirectionX);
         Kill(attacker);
@@ -89,7 +89,7 @@ public sealed class BehaviourFightTests : BattleTest
         zombie.Creature.Agility = 100;
         var attacker = Put(CreatureType.h_naked, 20);
         attacker.Creature.Speed.SetCustomSpeed(0);
-        AttackManager.DoAttack(attacker, zombie, 1, DamageType.Melee, -1);
+        AttackManager.DoAttack(attacker, zombie, 1, DamageType.Melee, dmgDirX: -1);
         Until(() => zombie.Target == attacker, 10);
         float x = zombie.XZ.X;
 
@@ -114,7 +114,7 @@ public sealed class BehaviourFightTests : BattleTest
         var zombie = Put(type, 0);
         zombie.Creature.DamageResist.SetResist(damageType, 0);
         int damage = timesHealth * zombie.Creature.HealthPoints.Current;
-        Assert.True(AttackManager.DoAttack(null, zombie, damage, damageType, 1, options => options.Critical = isCritical));
+        Assert.True(AttackManager.DoAttack(null, zombie, damage, damageType, dmgDirX: 1, options => options.Critical = isCritical));
         Assert.Equal(isTorn, zombie.Disintegrated);
     }
 
@@ -129,7 +129,7 @@ public sealed class BehaviourFightTests : BattleTest
         foreach (var unit in (CommonUnitBehaviour[])[Put(CreatureType.h_naked, 0), Put(CreatureType.z_naked, 0)])
         {
             unit.Creature.DamageResist.SetResist(DamageType.Melee, resist);
-            AttackManager.DoAttack(null, unit, damage, DamageType.Melee, 1, options => options.Critical = isCritical);
+            AttackManager.DoAttack(null, unit, damage, DamageType.Melee, dmgDirX: 1, options => options.Critical = isCritical);
             Assert.Equal(unit.Creature.HealthPoints.Max - loss, unit.Creature.HealthPoints.Current);
         }
     }
@@ -141,11 +141,11 @@ public sealed class BehaviourFightTests : BattleTest
     {
         Begin();
         var pushed = Put(CreatureType.z_naked, 0);
-        pushed.Creature.PushInfo = new PushInfo(0, 0, resist);
+        pushed.Creature.PushInfo = new PushInfo(common: 0, critical: 0, resist);
         pushed.Creature.Speed.SetCustomSpeed(0);
         pushed.XZ = new Vector2(50, GameController.RoadMiddleZ);
 
-        AttackManager.DoAttack(null, pushed, 1, DamageType.Melee, 1, options => options.ForcePush = 10);
+        AttackManager.DoAttack(null, pushed, 1, DamageType.Melee, dmgDirX: 1, options => options.ForcePush = 10);
         Seconds(0.2f);
         float spread = distance == 0 ? 0 : 10 * BattleParams.Instance.RandomPushResist;
         Assert.InRange(pushed.XZ.X - 50, distance - spread, distance + spread);
@@ -164,12 +164,12 @@ public sealed class BehaviourFightTests : BattleTest
         Begin();
         var dealer = Put(by, -150);
         var pushed = Put(type, 50);
-        dealer.Creature.PushInfo = new PushInfo(3, 10, 0);
-        pushed.Creature.PushInfo = new PushInfo(0, 0, 0);
+        dealer.Creature.PushInfo = new PushInfo(common: 3, critical: 10, resist: 0);
+        pushed.Creature.PushInfo = new PushInfo(common: 0, critical: 0, resist: 0);
         pushed.Creature.Speed.SetCustomSpeed(0);
         float x = pushed.XZ.X;
 
-        AttackManager.DoAttack(dealer, pushed, 1, damageType, 1, options => options.Critical = isCritical);
+        AttackManager.DoAttack(dealer, pushed, 1, damageType, dmgDirX: 1, options => options.Critical = isCritical);
         Seconds(0.2f);
         Assert.InRange(pushed.XZ.X - x, distance * (1 - BattleParams.Instance.RandomPushResist) - 0.01f, distance + 0.01f);
     }
@@ -183,7 +183,7 @@ public sealed class BehaviourFightTests : BattleTest
         Assert.False(person.IsMoraleLow);
         int agility = person.Agility;
 
-        var crowd = Enumerable.Range(0, 12).Select(_ => Put(CreatureType.z_naked, 30, 90)).ToList();
+        var crowd = Enumerable.Range(0, 12).Select(_ => Put(CreatureType.z_naked, 30, z: 90)).ToList();
         Steps(6);
         Assert.True(person.IsMoraleLow);
         Assert.True(person.Agility < agility);

@@ -58,7 +58,7 @@ public sealed class BehaviourMovingTests : BattleTest
         var fire = new Fire(x + 25, x + 55, front, back);
         Battle.FireZonesTracker.Track(fire);
         // the unit would prefer to pass the fire on the side of its target
-        Put(CreatureType.z_cop, x + 300, 66).Creature.Speed.SetCustomSpeed(0);
+        Put(CreatureType.z_cop, x + 300, z: 66).Creature.Speed.SetCustomSpeed(0);
         var person = Put(CreatureType.h_naked, x, z);
         for (int step = 0; step < 30 * 60 && person.Left <= fire.Right; step++)
         {

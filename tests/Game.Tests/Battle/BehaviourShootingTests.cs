@@ -7,7 +7,7 @@ public sealed class BehaviourShootingTests : BattleTest
     static CommonUnitBehaviour PutDummy(float x)
     {
         var dummy = Put(CreatureType.z_cop, x);
-        dummy.Creature.HealthPoints = new HealthPoints(9_999, 0);
+        dummy.Creature.HealthPoints = new HealthPoints(9_999, shieldMax: 0);
         dummy.Creature.MeleeDamage.Value = 0;
         dummy.Creature.Speed.SetCustomSpeed(0);
         return dummy;

@@ -37,9 +37,9 @@ public sealed class BodyTests : WatchedBattleTest
         var unit = Put(CreatureType.h_naked, 0);
         unit.EnhanceDamage(0.3f);
         var sign = Assert.Single(unit.Object.GetInChildren<FearAndRageAnimation>());
-        AttackManager.DoAttack(null, unit, unit.Creature.HealthPoints.Current - 1, DamageType.Melee, 1);
+        AttackManager.DoAttack(null, unit, unit.Creature.HealthPoints.Current - 1, DamageType.Melee, dmgDirX: 1);
         Assert.True(sign.Object.Active);
-        AttackManager.DoAttack(null, unit, 1, DamageType.Melee, 1);
+        AttackManager.DoAttack(null, unit, 1, DamageType.Melee, dmgDirX: 1);
         Steps(1);
         Assert.True(unit.Exists());
         Assert.False(sign.Object.Active);
@@ -72,9 +72,9 @@ public sealed class BodyTests : WatchedBattleTest
     {
         Begin();
         var unit = Put(CreatureType.h_cop, -150);
-        unit.Creature.HealthPoints = new HealthPoints(1000, 0);
+        unit.Creature.HealthPoints = new HealthPoints(1000, shieldMax: 0);
         Battle.PoisonManager!.MakeRepeatDamage(unit, 1);
-        Battle.FireManager.MakeRepeatDamage(unit, FireManager.DefaultInterval, 1, Battle.ZombieBase);
+        Battle.FireManager.MakeRepeatDamage(unit, FireManager.DefaultInterval, damageValue: 1, Battle.ZombieBase);
         Steps(2);
         Battle.FreezeManager.PushFreeze(unit);
         Battle.FreezeManager.PushUnfreeze(unit);
@@ -82,8 +82,8 @@ public sealed class BodyTests : WatchedBattleTest
         Assert.Equal(["Blaze", "Poison"], MarksOf(unit));
 
         // the first freeze only puts out the fire
-        Battle.FreezeManager.AddZoneFreeze(unit, 1, 1);
-        Battle.FreezeManager.AddZoneFreeze(unit, 1, 1);
+        Battle.FreezeManager.AddZoneFreeze(unit, duration: 1, strength: 1);
+        Battle.FreezeManager.AddZoneFreeze(unit, duration: 1, strength: 1);
         Seconds(0.5f);
         Assert.Equal(["Poison", "Stun"], MarksOf(unit));
         Seconds(1);
@@ -98,10 +98,10 @@ public sealed class BodyTests : WatchedBattleTest
     public void The_tint_of_a_stun_covers_that_of_a_slowdown_which_fades_out_at_its_end()
     {
         Begin();
-        var unit = Put(CreatureType.z_naked, 220, 5);
+        var unit = Put(CreatureType.z_naked, 220, z: 5);
         var sprite = unit.BattleUnit.Sprite;
-        Battle.FreezeManager.AddZoneFreeze(unit, 0.4f, 0.5f);
-        Battle.FreezeManager.AddZoneFreeze(unit, 0.2f, 1);
+        Battle.FreezeManager.AddZoneFreeze(unit, duration: 0.4f, strength: 0.5f);
+        Battle.FreezeManager.AddZoneFreeze(unit, duration: 0.2f, strength: 1);
         Steps(3);
         Assert.Equal(BattleUnitColorLayerStunFreeze.EffectColor, sprite.Mix);
 
@@ -127,7 +127,7 @@ public sealed class BodyTests : WatchedBattleTest
         Seconds(2);
         var victim = Put(CreatureType.z_naked, 110);
         var cause =
-            new Spawner.SpawnInfo { Spawner = Battle.LeftTeam.Spawner, Options = new Spawner.Options(CreatureType.item_molotov, 0, 0, 1) };
+            new Spawner.SpawnInfo { Spawner = Battle.LeftTeam.Spawner, Options = new Spawner.Options(CreatureType.item_molotov, 0, 0, level: 1) };
         Battle.AoeTemplates.Spawn(Aoe.Template.MolotovExplosion, victim.XYZ, cause);
         var zone = Assert.Single(Battle.BattleEffects.EffectsParent.GetInChildren<FireZoneEffect>());
         Steps(20);

@@ -10,7 +10,7 @@ public sealed class BossTests : BattleTest
 
     static int Count(CreatureType type) => Battle.UnitRegister.CountUnitsForTeam(UnitTeam.Right, type);
 
-    static void Hit(ICommonBehaviour target, int damage) => AttackManager.DoAttack(null, target, damage, DamageType.Melee, 1);
+    static void Hit(ICommonBehaviour target, int damage) => AttackManager.DoAttack(null, target, damage, DamageType.Melee, dmgDirX: 1);
 
     /// <summary>Adds a unit that never moves.</summary>
     static CommonUnitBehaviour PutStill(CreatureType type, float x, float z = GameController.RoadMiddleZ)
@@ -102,7 +102,7 @@ public sealed class BossTests : BattleTest
         var boss = BeginLastMission();
         CommonUnitBehaviour[] people = [PutStill(h_builder, 80), PutStill(h_builder, -150)];
         foreach (var person in people)
-            person.Creature.HealthPoints = new HealthPoints(1000, 0);
+            person.Creature.HealthPoints = new HealthPoints(1000, shieldMax: 0);
 
         boss.Attack(isCritical: false);
 

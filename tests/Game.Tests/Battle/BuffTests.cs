@@ -71,7 +71,7 @@ public sealed class BuffTests : BottomRowTest
     {
         BeginWithCards();
         Assert.False(Hud.SynergyBar.HasItems);
-        Battle.LeftTeam.SetDeck([new SkinnedCreature(h_farmer, 0), new SkinnedCreature(h_hero, 0)]);
+        Battle.LeftTeam.SetDeck([new SkinnedCreature(h_farmer, Skin: 0), new SkinnedCreature(h_hero, Skin: 0)]);
         var badge = Assert.Single(Hud.SynergyBar.Icons);
         Seconds(0.5f);
         Assert.Equal(0, badge.Brightness);

@@ -99,7 +99,7 @@ public sealed class CarsTests : BattleTest
         var effects = car.Add<CarDamageEffects>();
         effects.InitFireAndSmoke(FxBlackSmoke.Template,
             [new(100, fire, default, default, default), new(30, fire, default, default, default)], car, car, 1);
-        var health = new HealthPoints(1000, 0);
+        var health = new HealthPoints(1000, shieldMax: 0);
         health.Changed += () => effects.UpdateEffects(health);
 
         health.Subtract(900);

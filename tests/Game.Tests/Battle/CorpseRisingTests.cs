@@ -6,13 +6,13 @@ public sealed class CorpseRisingTests : BattleTest
         Battle.UnitRegister.Units.LastOrDefault(it => it.CreatureType == type) as CommonBehaviour;
 
     static void Kill(ICommonBehaviour unit, DamageType damageType = DamageType.Melee) =>
-        AttackManager.DoAttack(null, unit, 99_999, damageType, 1);
+        AttackManager.DoAttack(null, unit, 99_999, damageType, dmgDirX: 1);
 
     [Fact]
     public void A_dead_person_rises_after_a_while_as_a_zombie_but_only_once()
     {
         Begin();
-        var person = Put(CreatureType.h_naked, 0, 30);
+        var person = Put(CreatureType.h_naked, 0, z: 30);
         Kill(person);
         Seconds(4);
         var corpse = Assert.Single(Battle.CorpseManager.Corpses);
@@ -48,7 +48,7 @@ public sealed class CorpseRisingTests : BattleTest
     {
         for (int i = 0; i < chain.Length - 1; i++)
         {
-            var options = new Spawner.Options(chain[i], 0, 0, 0) { ResurrectCounter = i };
+            var options = new Spawner.Options(chain[i], 0, 0, level: 0) { ResurrectCounter = i };
             var info = new Spawner.SpawnInfo { Spawner = new ZombieSpawner(), Options = options };
             var rule = CorpseManager.GetResurrectingInfo(chain[i], new PowersProvider(hasPower));
             Assert.Equal(chain[i + 1], CorpseManager.GetRespawnVisualType(info, rule));
@@ -62,7 +62,7 @@ public sealed class CorpseRisingTests : BattleTest
     public void A_unit_rises_where_it_fell_and_faces_the_way_its_head_lay(CreatureType fallen, CreatureType rises, int blow)
     {
         Begin();
-        AttackManager.DoAttack(null, Put(fallen, 40, 30), 99_999, DamageType.Poison, blow);
+        AttackManager.DoAttack(null, Put(fallen, 40, z: 30), 99_999, DamageType.Poison, blow);
         Seconds(3);
         var corpse = Assert.Single(Battle.CorpseManager.Corpses);
         var position = corpse.Object.WorldPosition;

@@ -21,7 +21,7 @@ public sealed class CountdownTests : WatchedBattleTest
         canvas.Add(new Canvas { Camera = camera });
     }
 
-    static void Win() => AttackManager.DoAttack(Battle.HumanBase, Battle.ZombieBase, 100_000, DamageType.Melee, 1);
+    static void Win() => AttackManager.DoAttack(Battle.HumanBase, Battle.ZombieBase, 100_000, DamageType.Melee, dmgDirX: 1);
 
     [Theory]
     [InlineData(1)]

@@ -69,7 +69,7 @@ public sealed class CrowdTests : WatchedBattleTest
         Put(z_naked, 102, z: 20);
         var boss = Put(z_boss, 104, z: 50);
         var farthest = Put(z_naked, 104, z: 52);
-        dying.Creature.HealthPoints.Subtract(dying.Creature.HealthPoints.Max * 4 / 5, true);
+        dying.Creature.HealthPoints.Subtract(dying.Creature.HealthPoints.Max * 4 / 5, pastShield: true);
 
         Steps(10);
 
@@ -88,7 +88,7 @@ public sealed class CrowdTests : WatchedBattleTest
             unit.Creature.Speed.SetFreezeMult(0);
         Seconds(2);
         foreach (var unit in crowd)
-            unit.Creature.HealthPoints.Subtract(5, true);
+            unit.Creature.HealthPoints.Subtract(5, pastShield: true);
         for (int hit = 0; hit < 3; hit++)
         {
             foreach (var unit in crowd)
@@ -218,7 +218,7 @@ public sealed class CrowdTests : WatchedBattleTest
     public void No_spoken_line_is_repeated_before_the_others_were_said()
     {
         var chatter = new Chatter();
-        int[] said = [.. Enumerable.Range(0, 300).Select(_ => chatter.Draw(ReplicType.Sorry, 3))];
+        int[] said = [.. Enumerable.Range(0, 300).Select(_ => chatter.Draw(ReplicType.Sorry, count: 3))];
 
         Assert.All(said.Chunk(3), static round => Assert.Equal([0, 1, 2], round.Order()));
         Assert.All(said.Zip(said.Skip(1)), static pair => Assert.NotEqual(pair.First, pair.Second));
@@ -268,7 +268,7 @@ public sealed class CrowdTests : WatchedBattleTest
         Begin();
         var speaker = (CommonHumanBehaviour)Put(h_naked, x, z: 80);
         if (wasJustSaid)
-            Effects.Chatter.Draw(ReplicType.HumanConfused, 5);
+            Effects.Chatter.Draw(ReplicType.HumanConfused, count: 5);
 
         speaker.SpawnBalloon(ReplicType.HumanConfused);
 

@@ -14,7 +14,7 @@ public sealed class EventBattleTests : BattleTest
 
     /// <summary>Kills a unit or destroys a base, as the bus would.</summary>
     static void KillByBus(ICommonBehaviour victim) =>
-        AttackManager.DoAttackPastShield(Battle.HumanBase, victim, 999_999, DamageType.Melee, 1);
+        AttackManager.DoAttackPastShield(Battle.HumanBase, victim, 999_999, DamageType.Melee, dmgDirX: 1);
 
     [Fact]
     public void In_CornFarm_a_new_barricade_replaces_each_destroyed_one_and_only_bandits_count()
@@ -74,7 +74,7 @@ public sealed class EventBattleTests : BattleTest
     }
 
     static void KillRisenPumpkin() =>
-        KillByBus(Battle.RightTeam.Spawner.SpawnUnit(new Spawner.Options(z_pumpkinNaked, 100, 40, 0) { ResurrectCounter = 1 })!);
+        KillByBus(Battle.RightTeam.Spawner.SpawnUnit(new Spawner.Options(z_pumpkinNaked, 100, 40, level: 0) { ResurrectCounter = 1 })!);
 
     /// <summary>Puts a unit on a cell where the player can place people before a wave.</summary>
     static void Place(HalloweenEventController halloween, CreatureType unit, int cell)
@@ -124,7 +124,7 @@ public sealed class EventBattleTests : BattleTest
         BattleEffects.IsShown = true;
         while (!halloween.Waves.IsInStrategyMode)
         {
-            Battle.BattleEffects.ShowDamage(default, 5, 0, 0);
+            Battle.BattleEffects.ShowDamage(default, 5, x: 0, y: 0);
             Steps(1);
         }
         Assert.Empty(Battle.BattleEffects.EffectsParent.GetInChildren<FxDamageText>());
@@ -167,7 +167,7 @@ public sealed class EventBattleTests : BattleTest
         int paid = welder.Amount;
         Place(halloween, h_naked, 0);
         Place(halloween, h_welder, 1);
-        Battle.LeftTeam.Spawner.UnitSpawned += _ => welder.ChangeCost(0, null);
+        Battle.LeftTeam.Spawner.UnitSpawned += _ => welder.ChangeCost(newValue: 0, sender: null);
         halloween.Waves.StartBattle();
         var placed = Battle.LeftTeam.TeamUnits.OfType<CommonUnitBehaviour>().First(static it => it.CreatureType == h_welder);
         Assert.Equal(paid, placed.SpawnInfo.OnSpawnCost!.Amount);

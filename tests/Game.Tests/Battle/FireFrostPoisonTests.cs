@@ -8,7 +8,7 @@ public sealed class FireFrostPoisonTests : BattleTest
     static CommonUnitBehaviour PutSturdy(CreatureType type, float x)
     {
         var unit = Put(type, x);
-        unit.Creature.HealthPoints = new HealthPoints(1000, 0);
+        unit.Creature.HealthPoints = new HealthPoints(1000, shieldMax: 0);
         return unit;
     }
 
@@ -20,20 +20,20 @@ public sealed class FireFrostPoisonTests : BattleTest
         var barricade = Battle.ZombieBase;
         var victim = PutSturdy(CreatureType.z_naked, 150);
         var fire = Battle.FireManager;
-        fire.MakeRepeatDamage(victim, FireManager.DefaultInterval, 10, bus);
+        fire.MakeRepeatDamage(victim, FireManager.DefaultInterval, damageValue: 10, bus);
         Assert.True(fire.IsTargetIgnitedByDealer(victim, bus));
         Assert.False(fire.IsTargetIgnitedByDealer(victim, barricade));
         Seconds(0.9f);
         Assert.InRange(HealthOf(victim), 988, 992);
 
-        fire.MakeRepeatDamage(victim, FireManager.DefaultInterval, 100, barricade);
+        fire.MakeRepeatDamage(victim, FireManager.DefaultInterval, damageValue: 100, barricade);
         Seconds(2);
         // three hits of 10 and two of 100, each 20 % more or less
         Assert.InRange(HealthOf(victim), 1000 - 3 * 12 - 2 * 120, 1000 - 3 * 8 - 2 * 80);
 
         int left = HealthOf(victim);
-        Assert.Equal(FreezeManager.FreezeResult.FireExtinguished, Battle.FreezeManager.AddZoneFreeze(victim, 3, 1));
-        fire.MakeRepeatDamage(victim, FireManager.DefaultInterval, 10, bus);
+        Assert.Equal(FreezeManager.FreezeResult.FireExtinguished, Battle.FreezeManager.AddZoneFreeze(victim, duration: 3, strength: 1));
+        fire.MakeRepeatDamage(victim, FireManager.DefaultInterval, damageValue: 10, bus);
         Seconds(2);
         Assert.Equal(left, HealthOf(victim));
         Assert.False(victim.IsFrozen);
@@ -47,11 +47,11 @@ public sealed class FireFrostPoisonTests : BattleTest
         bool? disintegrated = null;
         person.Died += (_, ashes) => disintegrated = ashes;
         Assert.False(FireManager.CanBurnTarget(Battle.ZombieBase));
-        Battle.FreezeManager.AddZoneFreeze(person, 0.5f, 1);
+        Battle.FreezeManager.AddZoneFreeze(person, duration: 0.5f, strength: 1);
         Assert.False(FireManager.CanBurnTarget(person));
         Seconds(1);
 
-        Battle.FireManager.MakeRepeatDamage(person, FireManager.DefaultInterval, 99_999, CreatureType.item_red_barrel, UnitTeam.Left);
+        Battle.FireManager.MakeRepeatDamage(person, FireManager.DefaultInterval, damageValue: 99_999, CreatureType.item_red_barrel, UnitTeam.Left);
         Seconds(3);
         Assert.True(disintegrated);
         Assert.False(Battle.FireManager.IsTargetBurning(person));
@@ -64,13 +64,13 @@ public sealed class FireFrostPoisonTests : BattleTest
         Begin();
         var person = PutSturdy(CreatureType.h_farmer, 0);
         var barricade = Battle.ZombieBase;
-        Battle.FireManager.MakeRepeatDamage(person, FireManager.DefaultInterval, 10, barricade);
+        Battle.FireManager.MakeRepeatDamage(person, FireManager.DefaultInterval, damageValue: 10, barricade);
         Battle.PoisonManager!.MakeRepeatDamage(person, 10);
         Seconds(0.5f);
-        AttackManager.DoAttack(barricade, barricade, barricade.HealthPoints.Total, DamageType.Melee, 1);
+        AttackManager.DoAttack(barricade, barricade, barricade.HealthPoints.Total, DamageType.Melee, dmgDirX: 1);
         int left = HealthOf(person);
         Seconds(2);
-        Battle.FireManager.MakeRepeatDamage(person, FireManager.DefaultInterval, 10, barricade);
+        Battle.FireManager.MakeRepeatDamage(person, FireManager.DefaultInterval, damageValue: 10, barricade);
         Seconds(1);
         Assert.Equal(left, HealthOf(person));
         Assert.False(Battle.FireManager.IsTargetBurning(person));
@@ -82,8 +82,8 @@ public sealed class FireFrostPoisonTests : BattleTest
         Begin();
         var burning = PutSturdy(CreatureType.z_naked, 150);
         var frozen = PutSturdy(CreatureType.z_naked, 100);
-        Battle.FireManager.MakeRepeatDamage(burning, FireManager.DefaultInterval, 1, Battle.HumanBase);
-        Battle.FreezeManager.AddZoneFreeze(frozen, 9, 0.5f);
+        Battle.FireManager.MakeRepeatDamage(burning, FireManager.DefaultInterval, damageValue: 1, Battle.HumanBase);
+        Battle.FreezeManager.AddZoneFreeze(frozen, duration: 9, strength: 0.5f);
         burning.Destroy();
         frozen.Destroy();
         Seconds(1.5f);
@@ -99,10 +99,10 @@ public sealed class FireFrostPoisonTests : BattleTest
         float speed = unit.Creature.Speed.MoverSpeed;
         float Share() => MathF.Round(unit.Creature.Speed.MoverSpeed / speed, 2);
 
-        Battle.FreezeManager.AddZoneFreeze(unit, 3, 0.5f);
-        Battle.FreezeManager.AddZoneFreeze(unit, 5, 0.3f);
+        Battle.FreezeManager.AddZoneFreeze(unit, duration: 3, strength: 0.5f);
+        Battle.FreezeManager.AddZoneFreeze(unit, duration: 5, strength: 0.3f);
         Assert.Equal(0.5f, Share());
-        Battle.FreezeManager.AddZoneFreeze(unit, 1, 1);
+        Battle.FreezeManager.AddZoneFreeze(unit, duration: 1, strength: 1);
         Assert.Equal(0, Share());
         Seconds(0.9f);
         Assert.Equal(0, Share());
@@ -115,7 +115,7 @@ public sealed class FireFrostPoisonTests : BattleTest
         Seconds(1.5f);
         Assert.Equal(1, Share());
         Assert.False(unit.IsFrozen);
-        Assert.Throws<ArgumentOutOfRangeException>(() => Battle.FreezeManager.AddZoneFreeze(unit, 1, 1.01f));
+        Assert.Throws<ArgumentOutOfRangeException>(() => Battle.FreezeManager.AddZoneFreeze(unit, duration: 1, strength: 1.01f));
     }
 
     [Fact]

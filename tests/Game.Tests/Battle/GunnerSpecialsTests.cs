@@ -13,7 +13,7 @@ public sealed class GunnerSpecialsTests : BattleTest
     static CommonUnitBehaviour PutStill(float x, float z)
     {
         var unit = Put(CreatureType.z_naked, x, z, level: 20);
-        Battle.FreezeManager.AddZoneFreeze(unit, 60, 1);
+        Battle.FreezeManager.AddZoneFreeze(unit, duration: 60, strength: 1);
         return unit;
     }
 
@@ -23,9 +23,9 @@ public sealed class GunnerSpecialsTests : BattleTest
     public void A_grenade_is_paid_at_once_and_lands_where_it_was_aimed_even_if_another_is_aimed_meanwhile()
     {
         Begin();
-        var first = PutStill(105, 50);
-        var second = PutStill(205, 20);
-        var bystander = PutStill(155, 50);
+        var first = PutStill(105, z: 50);
+        var second = PutStill(205, z: 20);
+        var bystander = PutStill(155, z: 50);
         Rage.Resource = 40;
         XRayManager.Instance.ActivateSpecial(XRayManager.SpecialsType.Grenade, new Vector3(100, 0, 60));
         Assert.Equal(40 - WeeklyEventManager.Instance.Config.Rage.GrenadeCost, Rage.Resource);
@@ -43,7 +43,7 @@ public sealed class GunnerSpecialsTests : BattleTest
     public void Two_grenades_paid_before_the_first_is_thrown_are_both_thrown()
     {
         Begin();
-        var victims = new[] { PutStill(105, 50), PutStill(205, 20) };
+        var victims = new[] { PutStill(105, z: 50), PutStill(205, z: 20) };
         XRayManager.Instance.ActivateSpecial(XRayManager.SpecialsType.Grenade, new Vector3(100, 0, 60));
         XRayManager.Instance.ActivateSpecial(XRayManager.SpecialsType.Grenade, new Vector3(200, 0, 30));
 
@@ -57,8 +57,8 @@ public sealed class GunnerSpecialsTests : BattleTest
     public void Each_burst_of_the_minigun_takes_a_fifth_of_the_health_of_a_boss()
     {
         Begin();
-        var boss = Put(CreatureType.z_megavolt, 150, 50);
-        Battle.FreezeManager.AddZoneFreeze(boss, 60, 1);
+        var boss = Put(CreatureType.z_megavolt, 150, z: 50);
+        Battle.FreezeManager.AddZoneFreeze(boss, duration: 60, strength: 1);
         int health = boss.Creature.HealthPoints.Max;
 
         for (int burst = 1; burst <= 2; burst++)

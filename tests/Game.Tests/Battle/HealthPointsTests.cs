@@ -25,7 +25,7 @@ public sealed class HealthPointsTests
     [Fact]
     public void A_hit_without_damage_raises_no_event_and_healing_stops_at_the_maximum()
     {
-        var points = new HealthPoints(10, 0);
+        var points = new HealthPoints(10, shieldMax: 0);
         int hits = 0;
         points.Subtracted += () => hits++;
         points.Subtract(0);

@@ -61,10 +61,10 @@ public sealed class HireCardTests : BottomRowTest
         switch (how)
         {
             case "drag":
-                Hand.Press(card.X, card.Y).MoveBy(road.X - card.X, road.Y - card.Y, 5).Release();
+                Hand.Press(card.X, card.Y).MoveBy(road.X - card.X, road.Y - card.Y, frames: 5).Release();
                 break;
             case "drag, key of another card":
-                Hand.Press(card.X, card.Y).MoveBy(road.X - card.X, road.Y - card.Y, 5);
+                Hand.Press(card.X, card.Y).MoveBy(road.X - card.X, road.Y - card.Y, frames: 5);
                 Press(Key.D1);
                 Hand.Release();
                 break;
@@ -152,7 +152,7 @@ public sealed class HireCardTests : BottomRowTest
         BeginWithCards();
         var card = MiddleOf(Barrel);
         var road = PointerOver(50, 40);
-        Hand.Press(card.X, card.Y).MoveBy(road.X - card.X, road.Y - card.Y, 5);
+        Hand.Press(card.X, card.Y).MoveBy(road.X - card.X, road.Y - card.Y, frames: 5);
         DestroyBase(Battle.ZombieBase);
         Hand.Release();
         Assert.Empty(dropped);
@@ -165,7 +165,7 @@ public sealed class HireCardTests : BottomRowTest
         BeginWithCards();
         Water.Water.Resource = 3;
         Assert.False(CardOf(OwnedUnit).CanBuyCard());
-        Battle.LeftTeam.CostManager.GetCost(OwnedUnit).ChangeCost(3, null);
+        Battle.LeftTeam.CostManager.GetCost(OwnedUnit).ChangeCost(newValue: 3, sender: null);
         Assert.True(CardOf(OwnedUnit).CanBuyCard());
 
         var gun = Hud.UnitsPanel.MinigunButton;

@@ -58,7 +58,7 @@ public sealed class HiringTests : BattleTest
         (object? Sender, int Difference) lastChange = default;
         price.Changed += (cost, sender, oldAmount) => lastChange = (sender, cost.Amount - oldAmount);
 
-        price.ChangeCost(0, this);
+        price.ChangeCost(newValue: 0, this);
 
         Assert.Equal((this, -defaultPrice), lastChange);
         Assert.Equal(defaultPrice, hiredBefore.SpawnInfo.OnSpawnCost!.Amount);

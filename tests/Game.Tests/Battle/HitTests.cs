@@ -9,17 +9,17 @@ public sealed class HitTests : BattleTest
         Begin();
         var dealer = Put(CreatureType.h_naked, 0);
         var victim = Put(CreatureType.z_naked, 200);
-        victim.Creature.HealthPoints = new HealthPoints(100, 0);
+        victim.Creature.HealthPoints = new HealthPoints(100, shieldMax: 0);
         victim.Creature.DamageResist.SetResist(DamageType.Melee, 0.5f);
         Battle.RightTeam.DamageModificationManager.SetReceivedDamageMultiplier(this, DamageType.Melee, 0.5f);
         int reportedDamage = 0;
         dealer.WasAttacking += (_, _, damage, _, _, _) => reportedDamage = damage;
 
-        AttackManager.DoAttack(dealer, victim, 21, DamageType.Melee, 1);
+        AttackManager.DoAttack(dealer, victim, 21, DamageType.Melee, dmgDirX: 1);
         // the team's factor reduces 21 to 10, and resistance reduces 10 to 5
         Assert.Equal((10, 95), (reportedDamage, victim.Creature.HealthPoints.Current));
         Battle.RightTeam.DamageModificationManager.ClearReceivedDamageMultiplier(this, DamageType.Melee);
-        AttackManager.DoAttack(dealer, victim, 20, DamageType.Melee, 1, static it => it.Critical = true);
+        AttackManager.DoAttack(dealer, victim, 20, DamageType.Melee, dmgDirX: 1, static it => it.Critical = true);
         Assert.Equal(75, victim.Creature.HealthPoints.Current);
     }
 
@@ -32,10 +32,10 @@ public sealed class HitTests : BattleTest
         bool isCritical = false;
         first.WasAttacked += (_, _, _, _, _, options) =>
         {
-            AttackManager.DoAttack(null, second, 1, DamageType.Explosion, 1);
+            AttackManager.DoAttack(null, second, 1, DamageType.Explosion, dmgDirX: 1);
             isCritical = options.Critical;
         };
-        AttackManager.DoAttack(null, first, 1, DamageType.Melee, 1, static it => it.Critical = true);
+        AttackManager.DoAttack(null, first, 1, DamageType.Melee, dmgDirX: 1, static it => it.Critical = true);
         Assert.True(isCritical);
     }
 
@@ -51,7 +51,7 @@ public sealed class HitTests : BattleTest
         Battle.LeftTeam.KilledByTeammate += (_, _) => events.Add("killed");
         Battle.UnitRegister.UnitDied += _ => events.Add("gone");
 
-        Assert.True(AttackManager.DoAttack(dealer, victim, 9999, DamageType.Melee, 1));
+        Assert.True(AttackManager.DoAttack(dealer, victim, 9999, DamageType.Melee, dmgDirX: 1));
         Assert.DoesNotContain(victim, Battle.RightTeam.TeamUnits);
         Assert.DoesNotContain("gone", events);
         Steps(1);
@@ -83,7 +83,7 @@ public sealed class HitTests : BattleTest
         Events.Instance.UnitReceivedFatalDamage += OnFatalDamage;
         Events.Instance.UnitKilled += OnKilled;
 
-        AttackManager.DoAttack(dealer, victim, 9999, DamageType.Melee, -1);
+        AttackManager.DoAttack(dealer, victim, 9999, DamageType.Melee, dmgDirX: -1);
         Events.Instance.UnitReceivedFatalDamage -= OnFatalDamage;
         Events.Instance.UnitKilled -= OnKilled;
         events.Add("later");
@@ -115,7 +115,7 @@ public sealed class HitTests : BattleTest
         bool? wasDisintegrated = null;
         victim.Died += (_, disintegrated) => wasDisintegrated = disintegrated;
 
-        AttackManager.DoAttack(null, victim, 9999, damageType, 1);
+        AttackManager.DoAttack(null, victim, 9999, damageType, dmgDirX: 1);
         Seconds(6);
         Assert.Equal(isGone, wasDisintegrated);
         Assert.Equal(!isGone, Battle.CorpseManager.HasCorpses);

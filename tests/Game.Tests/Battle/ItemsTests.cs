@@ -27,7 +27,7 @@ public sealed class ItemsTests : RoofRackTest
         var zombie = Put(CreatureType.z_naked, 40);
         foreach (var unit in new[] { near, far, zombie })
         {
-            unit.Creature.HealthPoints.Subtract(HealthOf(unit) - 1, true);
+            unit.Creature.HealthPoints.Subtract(HealthOf(unit) - 1, pastShield: true);
             unit.Creature.Speed.AddCustomSpeedMultiplier(0);
         }
         Drop(CreatureType.item_medkit, 20);
@@ -132,7 +132,7 @@ public sealed class ItemsTests : RoofRackTest
         Begin();
         var barrel = PutBarrel(new RedBarrelBehaviour(), z: GameController.RoadMaxZ);
         Seconds(2);
-        AttackManager.DoAttack(barrel, Battle.ZombieBase, 9999, DamageType.Melee, 1);
+        AttackManager.DoAttack(barrel, Battle.ZombieBase, 9999, DamageType.Melee, dmgDirX: 1);
         barrel.OnBarrelButtonClicked();
         Assert.False(barrel.IsDead);
         Seconds(12);
@@ -167,7 +167,7 @@ public sealed class ItemsTests : RoofRackTest
 
         var bottle = Battle.LeftTeam.TeamUnits.OfType<NitrogenBehaviour>().Single();
         zombie.XZ = new Vector2(12, GameController.RoadMiddleZ);
-        AttackManager.DoAttack(null, bottle, 0, DamageType.Melee, -1);
+        AttackManager.DoAttack(null, bottle, 0, DamageType.Melee, dmgDirX: -1);
         Assert.Empty(FreezingAreas);
         Seconds(0.3f);
         Assert.True(zombie.IsFrozen);

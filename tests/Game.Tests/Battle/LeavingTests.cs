@@ -31,7 +31,7 @@ public sealed class LeavingTests : WatchedBattleTest
         FxLoot.Create(struck.XYZ, BattleLoot.InBattleItemType.Coins, 1);
         Battle.AoeTemplates.Spawn(Aoe.Template.MolotovExplosion, struck.XYZ, struck.SpawnInfo);
         Steps(5);
-        AttackManager.DoAttack(null, struck, 1, DamageType.Melee, 1, static options => options.ForcePush = 10);
+        AttackManager.DoAttack(null, struck, 1, DamageType.Melee, dmgDirX: 1, static options => options.ForcePush = 10);
         LeaveBattle();
         Assert.Equal(first, PlayFight());
     }

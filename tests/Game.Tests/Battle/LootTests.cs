@@ -62,11 +62,11 @@ public sealed class LootTests : BattleTest
     /// <param name="risings">how often each of them has risen from a corpse before</param>
     static void PutAndKill(int count, ICommonBehaviour? dealer = null, int risings = 0)
     {
-        var options = new Spawner.Options(CreatureType.z_naked, 0, GameController.RoadMiddleZ, 0) { ResurrectCounter = risings };
+        var options = new Spawner.Options(CreatureType.z_naked, 0, GameController.RoadMiddleZ, level: 0) { ResurrectCounter = risings };
         for (int i = 0; i < count; i++)
         {
             var unit = Battle.RightTeam.Spawner.SpawnUnit(options)!;
-            AttackManager.DoAttack(dealer, unit, 9999, DamageType.Melee, 1);
+            AttackManager.DoAttack(dealer, unit, 9999, DamageType.Melee, dmgDirX: 1);
         }
     }
 
@@ -98,7 +98,7 @@ public sealed class LootTests : BattleTest
         FxLoot.Create(default, BattleLoot.InBattleItemType.Coins, 5);
         FxLoot.Create(default, BattleLoot.InBattleItemType.Rage, 20);
         int coins = MoneyManager.Instance.Coins;
-        AttackManager.DoAttack(Battle.HumanBase, Battle.ZombieBase, 9999, DamageType.Melee, 1);
+        AttackManager.DoAttack(Battle.HumanBase, Battle.ZombieBase, 9999, DamageType.Melee, dmgDirX: 1);
         Seconds(0.6f);
         Assert.Equal((coins + 5, 0), (MoneyManager.Instance.Coins, Battle.LeftTeam.WaterManager.Rage.Resource));
         PutAndKill(30);

@@ -86,7 +86,7 @@ public sealed class MachinesTests : RoofRackTest
         Begin();
         var machine = Drop(type, 0).Require<MachineBehaviour>();
         Seconds(1.2f);
-        Assert.True(AttackManager.DoAttack(isWornOut ? machine : null, machine, 999, DamageType.Melee, 1));
+        Assert.True(AttackManager.DoAttack(isWornOut ? machine : null, machine, 999, DamageType.Melee, dmgDirX: 1));
         Assert.DoesNotContain(machine, Battle.LeftTeam.TeamUnits);
         Assert.Equal(!isWornOut, Battle.FireZonesTracker.IsInAnyFireZone(machine, out _));
         Seconds(2.2f);

@@ -28,7 +28,7 @@ public sealed class MinivanTests : BattleTest
         var people = Enumerable.Range(0, 3).Select(_ => PutStill(h_naked, 0)).ToList();
 
         foreach (var person in people)
-            AttackManager.DoAttack(person, van, 30, DamageType.Melee, 1);
+            AttackManager.DoAttack(person, van, 30, DamageType.Melee, dmgDirX: 1);
         Seconds(0.3f);
 
         Assert.Equal([true, true, false], people.Select(static it => it.IsDead));
@@ -43,7 +43,7 @@ public sealed class MinivanTests : BattleTest
         van.ExplosionsFinished += () => isOver = true;
 
         Assert.True(
-            AttackManager.DoAttackPastShield(van, van, van.HealthPoints.Total, DamageType.Melee, -1));
+            AttackManager.DoAttackPastShield(van, van, van.HealthPoints.Total, DamageType.Melee, dmgDirX: -1));
 
         Until(() => isOver, 1);
         Assert.Equal(GameController.BattleStateEnum.InProgress, Battle.BattleState);

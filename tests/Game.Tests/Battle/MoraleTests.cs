@@ -18,7 +18,7 @@ public sealed class MoraleTests : BattleTest
 
     static CommonUnitBehaviour PutWith(CreatureType type, Bonus bonus) =>
         Battle.GetTeam(Spawner.GetSpawnTeamForUnit(type, UnitTeam.None)).Spawner
-            .SpawnUnit(new Spawner.Options(type, 0, GameController.RoadMiddleZ, 0) { Bonus = bonus })!;
+            .SpawnUnit(new Spawner.Options(type, 0, GameController.RoadMiddleZ, level: 0) { Bonus = bonus })!;
 
     static bool AnyOfACrowdIs(CreatureType type, Bonus bonus) =>
         Enumerable.Range(0, 300).Any(_ => Put(type, 0).Randomizer.CurrentBonus == bonus);
@@ -71,7 +71,7 @@ public sealed class MoraleTests : BattleTest
             XRayManager.Instance.ActivateSpecial(XRayManager.SpecialsType.Minigun, default);
 
         var dealer = killer == CreatureType.None ? null : Put(killer, -50);
-        AttackManager.DoAttack(dealer, victim, 9999, DamageType.Melee, 1);
+        AttackManager.DoAttack(dealer, victim, 9999, DamageType.Melee, dmgDirX: 1);
         Assert.Equal(pays ? deathRage : 0, rage.Resource);
     }
 
@@ -116,7 +116,7 @@ public sealed class MoraleTests : BattleTest
         Begin();
         var unit = Put(CreatureType.z_naked, 0);
         unit.Creature.Speed.SetCustomSpeed(0);
-        unit.Creature.PushInfo = new PushInfo(0, 0, 1 - pushShare);
+        unit.Creature.PushInfo = new PushInfo(common: 0, critical: 0, 1 - pushShare);
         float before = unit.XZ.X;
 
         unit.PullByStorm();

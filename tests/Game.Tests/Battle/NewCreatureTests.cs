@@ -46,7 +46,7 @@ public sealed class NewCreatureTests : BattleTest
         Seconds(5);
         Assert.Contains(Battle.UnitRegister.RightUnits, static it => it.CreatureType == CreatureType.z_dog);
 
-        bool Hit() => AttackManager.DoAttack(null, newcomer, 100, DamageType.Melee, 1);
+        bool Hit() => AttackManager.DoAttack(null, newcomer, 100, DamageType.Melee, dmgDirX: 1);
     }
 
     /// <summary>Adds the figure of z_naked under the new creature's name.</summary>

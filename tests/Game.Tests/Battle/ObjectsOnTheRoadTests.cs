@@ -26,8 +26,8 @@ public sealed class ObjectsOnTheRoadTests : BattleTest
 
         int health = barrel.HealthPoints.Current;
         Assert.True(health > 1);
-        Assert.False(AttackManager.DoAttack(beside, barrel, health - 1, DamageType.Melee, -1));
-        Assert.True(AttackManager.DoAttack(beside, barrel, 1, DamageType.Melee, -1));
+        Assert.False(AttackManager.DoAttack(beside, barrel, health - 1, DamageType.Melee, dmgDirX: -1));
+        Assert.True(AttackManager.DoAttack(beside, barrel, 1, DamageType.Melee, dmgDirX: -1));
         Assert.DoesNotContain(barrel, Battle.LeftTeam.TeamUnits);
         Seconds(1.5f);
         Assert.False(barrel.Exists());
@@ -43,7 +43,7 @@ public sealed class ObjectsOnTheRoadTests : BattleTest
         var late = Put(CreatureType.z_boomer, 100);
         int full = inside.Creature.HealthPoints.Current;
         var cause =
-            new Spawner.SpawnInfo { Spawner = Battle.LeftTeam.Spawner, Options = new Spawner.Options(CreatureType.h_welder, 0, 0, 0) };
+            new Spawner.SpawnInfo { Spawner = Battle.LeftTeam.Spawner, Options = new Spawner.Options(CreatureType.h_welder, 0, 0, level: 0) };
 
         var area = Battle.AoeTemplates.Spawn(Aoe.Template.SmallFireExplosion, new Vector3(0, 0, MiddleZ), cause);
         Assert.InRange(inside.Creature.HealthPoints.Current, full - 85, full - 75);

@@ -7,7 +7,7 @@ public sealed class ObjectsTests : BattleTest
     static bool Hit(CommonBaseBehaviour it, int damage, bool pastShield = false)
     {
         var dealer = Put(it.Team == UnitTeam.Left ? CreatureType.z_naked : CreatureType.h_naked, 0);
-        return AttackManager.DoAttack(dealer, it, damage, DamageType.Melee, 1, o => o.DamagePastShield = pastShield);
+        return AttackManager.DoAttack(dealer, it, damage, DamageType.Melee, dmgDirX: 1, o => o.DamagePastShield = pastShield);
     }
 
     [Fact]
@@ -72,7 +72,7 @@ public sealed class ObjectsTests : BattleTest
         int ends = 0;
         barricade.BaseDestroyed += () => ends++;
 
-        Assert.False(AttackManager.DoAttack(null, barricade, 100, DamageType.Explosion, 1));
+        Assert.False(AttackManager.DoAttack(null, barricade, 100, DamageType.Explosion, dmgDirX: 1));
         Assert.True(Hit(barricade, 100));
         Assert.False(Hit(barricade, 100));
         Assert.Equal(1, ends);
@@ -89,7 +89,7 @@ public sealed class ObjectsTests : BattleTest
     {
         Begin(barricade: 100);
         var person = Put(CreatureType.h_naked, 0);
-        AttackManager.DoAttack(person, Battle.ZombieBase, 100, DamageType.Melee, 1);
+        AttackManager.DoAttack(person, Battle.ZombieBase, 100, DamageType.Melee, dmgDirX: 1);
         person.Destroy();
         var bandit = Put(CreatureType.b_naked, 0, GameController.RoadMaxZ);
         Seconds(1.5f);
@@ -121,14 +121,14 @@ public sealed class ObjectsTests : BattleTest
         Assert.Equal(BillBehaviour.AnimState.Hidden, Bus.Bill!.CurrentState);
         var zombie = Put(CreatureType.z_naked, -60);
         const int health = 1000;
-        zombie.Creature.HealthPoints = new HealthPoints(health, 0);
+        zombie.Creature.HealthPoints = new HealthPoints(health, shieldMax: 0);
 
         Seconds(5);
         Assert.Equal(BillBehaviour.AnimState.IdleAndFireAuto, Bus.Bill.CurrentState);
         int taken = health - zombie.Creature.HealthPoints.Current;
         Assert.True(taken > 0 && taken % BusManager.Instance.Damage == 0);
         Assert.DoesNotContain(Battle.LeftTeam.TeamUnits, static it => it.CreatureType == CreatureType.h_bill);
-        AttackManager.DoAttack(null, zombie, health, DamageType.Melee, 1);
+        AttackManager.DoAttack(null, zombie, health, DamageType.Melee, dmgDirX: 1);
         Seconds(6);
         Assert.Equal(BillBehaviour.AnimState.Hidden, Bus.Bill.CurrentState);
     }

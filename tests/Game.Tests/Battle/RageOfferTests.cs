@@ -98,7 +98,7 @@ public sealed class RageOfferTests : BottomRowTest
     {
         BeginWithCards(final: "1 z_naked");
         var fallen = Battle.GetTeam(loser).Base!;
-        AttackManager.DoAttackPastShield(fallen, fallen, 99_999, DamageType.Melee, 1);
+        AttackManager.DoAttackPastShield(fallen, fallen, 99_999, DamageType.Melee, dmgDirX: 1);
         Press(Key.T);
         Assert.Empty(Hud.Canvas.GetInChildren<WarningMessage>());
         Assert.Empty(Hud.Canvas.GetInChildren<RageBar>().Single().Object.GetInChildren<GreenButton>());

@@ -15,7 +15,7 @@ public sealed class RescueRunTests : BattleTest
     }
 
     static CommonUnitBehaviour PutSurvivor(float x) =>
-        Battle.ManagersParent.FindChild("survivors")!.Require<ZombieSpawner>().SpawnUnit(new Spawner.Options(h_toadstool, x, 85, 0))!;
+        Battle.ManagersParent.FindChild("survivors")!.Require<ZombieSpawner>().SpawnUnit(new Spawner.Options(h_toadstool, x, 85, level: 0))!;
 
     [Fact]
     public void A_rescued_survivor_scores_a_point_and_a_dead_one_none()

@@ -12,7 +12,7 @@ public sealed class RowsInFightTests : BattleTest
     }
 
     static CommonUnitBehaviour PutWithSkin(CreatureType type, int skin) =>
-        Battle.LeftTeam.Spawner.SpawnUnit(new Spawner.Options(type, 0, GameController.RoadMiddleZ, 0) { Skin = skin })!;
+        Battle.LeftTeam.Spawner.SpawnUnit(new Spawner.Options(type, 0, GameController.RoadMiddleZ, level: 0) { Skin = skin })!;
 
     /// <summary>Adds a unit with its special power.</summary>
     static CommonUnitBehaviour PutWithPower(CreatureType type, float x = 0)
@@ -77,7 +77,7 @@ public sealed class RowsInFightTests : BattleTest
     {
         Begin();
         Assert.False(PutWithSkin(h_farmer, 1).HasPendingCriticalAttack);
-        Battle.LeftTeam.SetDeck([new SkinnedCreature(h_naked, 1), new SkinnedCreature(h_farmer, 1)]);
+        Battle.LeftTeam.SetDeck([new SkinnedCreature(h_naked, Skin: 1), new SkinnedCreature(h_farmer, Skin: 1)]);
         Assert.False(PutWithSkin(h_farmer, 0).HasPendingCriticalAttack);
         Assert.True(PutWithSkin(h_naked, 1).HasPendingCriticalAttack);
 
@@ -92,7 +92,7 @@ public sealed class RowsInFightTests : BattleTest
     public void The_Marines_set_gets_barrels_while_one_of_its_units_is_on_the_road()
     {
         Begin();
-        Battle.LeftTeam.SetDeck([new SkinnedCreature(h_specops, 0), new SkinnedCreature(h_cop, 1)]);
+        Battle.LeftTeam.SetDeck([new SkinnedCreature(h_specops, Skin: 0), new SkinnedCreature(h_cop, Skin: 1)]);
         PutAndKill(z_naked, 60);
         Seconds(3);
         Assert.Equal(0, Count(UnitTeam.Left, item_barrel));
@@ -129,7 +129,7 @@ public sealed class RowsInFightTests : BattleTest
 
         var swat = PutWithPower(h_swat, 100);
         float place = zombie.XZ.X;
-        AttackManager.DoAttack(swat, zombie, 1, DamageType.Range, 1);
+        AttackManager.DoAttack(swat, zombie, 1, DamageType.Range, dmgDirX: 1);
         Steps(7);
         Assert.True(zombie.XZ.X > place);
     }

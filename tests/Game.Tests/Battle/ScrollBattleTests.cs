@@ -29,9 +29,9 @@ public sealed class ScrollBattleTests : BattleTest
         float rest = camera.Object.Position.X;
         var hand = new Hand();
 
-        hand.Press(200, 400).MoveBy(1000, 0, 5);
+        hand.Press(200, 400).MoveBy(1000, 0, frames: 5);
         Assert.Equal(leftmost, camera.Object.Position.X, 1f);
-        hand.MoveBy(-1100, 0, 5).Release().Press(1200, 400).MoveBy(-1000, 0, 5);
+        hand.MoveBy(-1100, 0, frames: 5).Release().Press(1200, 400).MoveBy(-1000, 0, frames: 5);
         Assert.Equal(rightmost, camera.Object.Position.X, 1f);
         hand.Release().Wait(90);
         Assert.Equal(reach, scroll.HalfElasticZoneSize);
@@ -39,7 +39,7 @@ public sealed class ScrollBattleTests : BattleTest
 
         rest = camera.Object.Position.X;
         scroll.BlockingSemaphore.Block(this);
-        hand.Press(200, 400).MoveBy(500, 0, 5);
+        hand.Press(200, 400).MoveBy(500, 0, frames: 5);
         Assert.Equal(rest, camera.Object.Position.X);
     }
 

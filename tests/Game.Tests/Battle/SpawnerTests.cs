@@ -32,7 +32,7 @@ public sealed class SpawnerTests : BattleTest
     public void Waves_keep_their_times(string main, string final, int missionTime, int seconds, string expected)
     {
         Begin();
-        AddSpawner().BeginSpawn("", "", main, final, missionTime);
+        AddSpawner().BeginSpawn(startWave: "", spawnUnderRoad: "", main, final, missionTime);
         Seconds(seconds);
         Assert.Equal(expected, string.Join(' ', spawned));
     }
@@ -41,7 +41,7 @@ public sealed class SpawnerTests : BattleTest
     public void A_wave_without_a_pause_is_logged_and_gets_one()
     {
         Begin();
-        AddSpawner().BeginSpawn("", "", "z_naked", "z_dog", 7);
+        AddSpawner().BeginSpawn(startWave: "", spawnUnderRoad: "", "z_naked", "z_dog", missionTimeSeconds: 7);
         Seconds(8);
         Assert.Contains("A repeated wave needs a pause: z_naked", Lines);
         Assert.Equal(["z_naked@0", "z_naked@5", "z_dog@7"], spawned);
@@ -54,7 +54,7 @@ public sealed class SpawnerTests : BattleTest
     {
         Begin();
         var spawner = AddSpawner();
-        spawner.BeginSpawn("", "", "z_naked 10 z_cop 60", "", 0);
+        spawner.BeginSpawn(startWave: "", spawnUnderRoad: "", "z_naked 10 z_cop 60", finalWave: "", missionTimeSeconds: 0);
         Seconds(5);
         spawner.Stop();
         Seconds(secondsStopped);
@@ -82,7 +82,7 @@ public sealed class SpawnerTests : BattleTest
     public void Zombies_are_neutral_in_a_mission_of_bandits(string main, UnitTeam team)
     {
         Begin(main: main);
-        var late = Battle.RightTeam.Spawner.SpawnUnit(new Spawner.Options(z_dog, 300, 40, 0) { FromFinalWave = true })!;
+        var late = Battle.RightTeam.Spawner.SpawnUnit(new Spawner.Options(z_dog, 300, 40, level: 0) { FromFinalWave = true })!;
         Assert.Equal(team, late.Team);
         Assert.Equal(team, Spawner.GetSpawnTeamForUnit(z_naked, UnitTeam.Left));
         Assert.Equal(UnitTeam.Right, Spawner.GetSpawnTeamForUnit(b_naked, UnitTeam.None));

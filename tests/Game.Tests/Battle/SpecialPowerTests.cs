@@ -103,12 +103,12 @@ public sealed class SpecialPowerTests : BattleTest
         var jailerRifle = PutWithPower(h_jailerrifle);
         Assert.Equal(100, Hit(jailerRifle, zombie, DamageType.Range));
         for (int i = 0; i < 3; i++)
-            jailerRifle.RaiseWasAttacking(zombie, 1, DamageType.Range, 1, false);
+            jailerRifle.RaiseWasAttacking(zombie, damage: 1, DamageType.Range, dmgDirX: 1, isKill: false);
         Assert.Equal((109, 100), (Hit(jailerRifle, zombie, DamageType.Range), Hit(jailerRifle, zombie, DamageType.Melee)));
 
         var shielder = PutWithPower(h_ballisticShielder);
         for (int i = 0; i < 4; i++)
-            shielder.RaiseWasAttacking(zombie, 1, DamageType.Melee, 1, isKill: i % 2 == 0);
+            shielder.RaiseWasAttacking(zombie, damage: 1, DamageType.Melee, dmgDirX: 1, isKill: i % 2 == 0);
         Assert.Equal(144, Hit(shielder, zombie, DamageType.Melee));
 
         var welder = PutWithPower(h_welder);
@@ -135,7 +135,7 @@ public sealed class SpecialPowerTests : BattleTest
         var far = Put(z_naked, 190);
         foreach (var zombie in new[] { near, far })
         {
-            zombie.Creature.HealthPoints = new HealthPoints(10000, 0);
+            zombie.Creature.HealthPoints = new HealthPoints(10000, shieldMax: 0);
             zombie.Creature.Speed.SetCustomSpeed(0);
         }
         var thrower = Put(h_grenader, 0);

@@ -20,7 +20,7 @@ public sealed class SpecialistTests : BattleTest
     static CommonUnitBehaviour PutDummy(float x, float z = GameController.RoadMiddleZ, int health = HugeHealth)
     {
         var dummy = Put(z_cop, x, z);
-        dummy.Creature.HealthPoints = new HealthPoints(health, 0);
+        dummy.Creature.HealthPoints = new HealthPoints(health, shieldMax: 0);
         dummy.Creature.DamageResist = UnitsManager.GetTemplate(z_naked).DamageResistConfig.Clone();
         dummy.Creature.MeleeDamage.Value = 0;
         dummy.Creature.Speed.SetCustomSpeed(0);
@@ -46,7 +46,7 @@ public sealed class SpecialistTests : BattleTest
         return hits;
     }
 
-    static void Hurt(ICommonBehaviour unit, int damage) => AttackManager.DoAttack(null, unit, damage, DamageType.Poison, -1);
+    static void Hurt(ICommonBehaviour unit, int damage) => AttackManager.DoAttack(null, unit, damage, DamageType.Poison, dmgDirX: -1);
 
     [Theory]
     [InlineData(h_judi, 73)]
@@ -84,7 +84,7 @@ public sealed class SpecialistTests : BattleTest
         var shooter = PutPerson(type);
         var hits = RecordHits(shooter);
         var zombie = PutDummy(30);
-        zombie.Creature.PushInfo = new PushInfo(0, 0, 1);
+        zombie.Creature.PushInfo = new PushInfo(common: 0, critical: 0, resist: 1);
         shooter.Creature.Weapon!.Cage.Reload(0);
         Until(() => shooter.Creature.Weapon.Cage.Current > 0);
         Assert.Equal(type == h_cop ? 1 : shooter.Creature.Weapon.Cage.AmmoOnReload, shooter.Creature.Weapon.Cage.Current);
@@ -117,7 +117,7 @@ public sealed class SpecialistTests : BattleTest
         Assert.Equal(0, Battle.UnitRegister.GetUnitsCountWithDelayedSpawn(UnitTeam.Left));
 
         var hits = RecordHits(landed);
-        PutDummy(80, 30);
+        PutDummy(80, z: 30);
         Hurt(landed, HugeHealth);
         Seconds(3);
         Assert.Single(hits);
@@ -221,7 +221,7 @@ public sealed class SpecialistTests : BattleTest
         Assert.False(target.Creature.HealthPoints.IsMax || button.Active);
         Assert.Equal(burns, Battle.FireManager.IsTargetBurning(target));
         Until(() => button.Active);
-        Battle.FreezeManager.AddZoneFreeze(thrower, 1, 1);
+        Battle.FreezeManager.AddZoneFreeze(thrower, duration: 1, strength: 1);
         Assert.False(button.Active);
         Until(() => button.Active);
     }
@@ -265,8 +265,8 @@ public sealed class SpecialistTests : BattleTest
         generator.HealthPoints.Current = 50;
         int healed = 0;
         generator.HealthPoints.Changed += () => healed = Math.Max(healed, generator.HealthPoints.Current);
-        var welder = Battle.LeftTeam.Spawner.SpawnUnit(new Spawner.Options(h_welder, Battle.BattleBus.DoorX, 58, 0))!;
-        var zombie = PutDummy(100, 30);
+        var welder = Battle.LeftTeam.Spawner.SpawnUnit(new Spawner.Options(h_welder, Battle.BattleBus.DoorX, 58, level: 0))!;
+        var zombie = PutDummy(100, z: 30);
         zombie.Creature.Speed.SetFreezeMult(0);
         Until(() => !Battle.ZombieBase.HealthPoints.IsMax, seconds: 60);
         Assert.Equal(1 + MathF.Round(bus.Max * BattleParams.Instance.WelderRepairForBase, MidpointRounding.AwayFromZero), bus.Current);

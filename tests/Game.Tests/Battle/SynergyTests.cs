@@ -14,13 +14,13 @@ public sealed class SynergyTests : BattleTest
     {
         Begin(deck: deck);
         var victim = Put(z_naked, 200);
-        victim.Creature.HealthPoints = new HealthPoints(1000, 0);
-        AttackManager.DoAttack(null, victim, 100, damageType, 1);
+        victim.Creature.HealthPoints = new HealthPoints(1000, shieldMax: 0);
+        AttackManager.DoAttack(null, victim, 100, damageType, dmgDirX: 1);
         Assert.Equal(1000 - loss, victim.Creature.HealthPoints.Current);
 
         // the bonus remains when a barricade is replaced, as in CornFarm
         Battle.CreateBarricade().InitCornFarmBarricade(2, 1000);
-        AttackManager.DoAttack(null, victim, 100, damageType, 1);
+        AttackManager.DoAttack(null, victim, 100, damageType, dmgDirX: 1);
         Assert.Equal(1000 - 2 * loss, victim.Creature.HealthPoints.Current);
 
         // the player's own side takes no more damage, and without the set in the deck the enemies don't either
@@ -96,11 +96,11 @@ public sealed class SynergyTests : BattleTest
     {
         Begin(deck: [h_jailer, h_jailerrifle, h_gorvash, h_queen, h_sniper, h_naked]);
         var jailer = Put(h_jailer, 0);
-        jailer.Creature.HealthPoints = new HealthPoints(10000, 0);
+        jailer.Creature.HealthPoints = new HealthPoints(10000, shieldMax: 0);
         int criticalAnswers = 0;
         for (int i = 0; i < 200; i++)
         {
-            AttackManager.DoAttack(null, jailer, 1, DamageType.Melee, 1);
+            AttackManager.DoAttack(null, jailer, 1, DamageType.Melee, dmgDirX: 1);
             criticalAnswers += jailer.UsePendingCriticalAttack() ? 1 : 0;
         }
         Assert.InRange(criticalAnswers, 10, 60);
@@ -109,7 +109,7 @@ public sealed class SynergyTests : BattleTest
         for (int i = 0; i < 20; i++)
         {
             Kill(Put(h_queen, 0));
-            AttackManager.DoAttack(killer, Put(z_naked, 100), 9999, DamageType.Melee, 1);
+            AttackManager.DoAttack(killer, Put(z_naked, 100), 9999, DamageType.Melee, dmgDirX: 1);
         }
         List<(BattleLoot.InBattleItemType, int)> collected = [];
         Battle.BattleEffects.Earned += (_, type, count) => collected.Add((type, count));

@@ -36,9 +36,9 @@ public sealed class VictoryTests : SaveTest
         Scene.Load(nameof(SceneSwitcher.Scene.Battle));
         Seconds(1);
         var health = Battle.HumanBase.HealthPoints;
-        health.Subtract((int)(health.Total * (1 - busShare)), true);
+        health.Subtract((int)(health.Total * (1 - busShare)), pastShield: true);
         var barricade = Battle.ZombieBase;
-        AttackManager.DoAttack(barricade, barricade, barricade.HealthPoints.Total, DamageType.Melee, 1);
+        AttackManager.DoAttack(barricade, barricade, barricade.HealthPoints.Total, DamageType.Melee, dmgDirX: 1);
     }
 
     static void WaitFor(Func<bool> condition)

@@ -65,7 +65,7 @@ public sealed class WeatherTests : BattleTest
         Assert.True(Battle.HumanBase.HealthPoints.IsMax && Battle.ZombieBase.HealthPoints.IsMax);
 
         var victim = Put(CreatureType.z_cop, 150);
-        victim.Creature.HealthPoints = new HealthPoints(9_999, 0);
+        victim.Creature.HealthPoints = new HealthPoints(9_999, shieldMax: 0);
         victim.Creature.Speed.SetCustomSpeed(0);
         int strikes = 0;
         victim.WasAttacked += (_, _, damage, _, _, _) => strikes += damage >= 300 ? 1 : 0;

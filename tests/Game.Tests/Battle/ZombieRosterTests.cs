@@ -7,7 +7,7 @@ public sealed class ZombieRosterTests : BattleTest
     static CommonUnitBehaviour PutSturdy(CreatureType type, float x, float z = GameController.RoadMiddleZ)
     {
         var unit = Put(type, x, z);
-        unit.Creature.HealthPoints = new HealthPoints(100_000, 0);
+        unit.Creature.HealthPoints = new HealthPoints(100_000, shieldMax: 0);
         return unit;
     }
 
@@ -52,7 +52,7 @@ public sealed class ZombieRosterTests : BattleTest
         Seconds(5);
         Assert.Empty(hits);
 
-        AttackManager.DoAttack(person, boomer, 99_999, DamageType.Melee, 1);
+        AttackManager.DoAttack(person, boomer, 99_999, DamageType.Melee, dmgDirX: 1);
         Seconds(4);
         Assert.InRange(hits.Count(it => it == DamageType.Explosion), 2, 3);
         Assert.Empty(Battle.CorpseManager.Corpses);
@@ -93,10 +93,10 @@ public sealed class ZombieRosterTests : BattleTest
     public void Zombies_that_rise_again_have_less_health(CreatureType type, int risings, float share)
     {
         Begin();
-        var risen = Battle.RightTeam.Spawner.SpawnUnit(new Spawner.Options(type, 100, 40, 0)
+        var risen = Battle.RightTeam.Spawner.SpawnUnit(new Spawner.Options(type, 100, 40, level: 0)
         {
             ResurrectCounter = risings,
-            ResurrectFrom = new CorpseManager.ResurrectFromInfo(new SkinnedCreature(type, 0)),
+            ResurrectFrom = new CorpseManager.ResurrectFromInfo(new SkinnedCreature(type, Skin: 0)),
         })!;
         var health = risen.Creature.HealthPoints;
         Assert.Equal(Math.Max(1, MathF.Round(share * health.Max)), health.Current);

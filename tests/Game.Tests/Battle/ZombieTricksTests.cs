@@ -50,7 +50,7 @@ public sealed class ZombieTricksTests : BattleTest
     static bool Plays(CommonUnitBehaviour unit, string state) => unit.BattleUnit.IsPlayingClip(ClipData.Hash(state));
 
     static void Hit(CommonUnitBehaviour unit, DamageType damageType, int damage = 20) =>
-        AttackManager.DoAttack(null, unit, damage, damageType, 1);
+        AttackManager.DoAttack(null, unit, damage, damageType, dmgDirX: 1);
 
     static int Count(CreatureType type) => Battle.UnitRegister.CountUnitsForTeam(UnitTeam.Right, type);
 
@@ -120,7 +120,7 @@ public sealed class ZombieTricksTests : BattleTest
     public void A_demons_wave_hits_all_people_however_far_away_and_spares_bus_and_zombies()
     {
         var near = PutDummy(h_naked, 60);
-        var far = PutDummy(h_naked, -150, 5);
+        var far = PutDummy(h_naked, -150, z: 5);
         var zombie = PutDummy(z_cop, 120);
         PutInAction<DemonBehaviour>(z_demon, 170, "Megahit");
         Seconds(4);
@@ -150,7 +150,7 @@ public sealed class ZombieTricksTests : BattleTest
     public void A_frozen_megavolt_can_be_struck_without_lightning_and_keeps_his_charge_longer()
     {
         var megavolt = PutInAction<MegavoltBehaviour>(z_megavolt, 100, "Discharge");
-        Battle.FreezeManager.AddZoneFreeze(megavolt, 5, 1);
+        Battle.FreezeManager.AddZoneFreeze(megavolt, duration: 5, strength: 1);
         Steps(2);
         Hit(megavolt, DamageType.Melee);
         Assert.Equal(20, LostHealth(megavolt));
@@ -163,7 +163,7 @@ public sealed class ZombieTricksTests : BattleTest
     [Fact]
     public void A_witch_rushes_once_and_only_at_a_unit_in_her_way()
     {
-        PutDummy(h_naked, 100, 5);
+        PutDummy(h_naked, 100, z: 5);
         var witch = (WitchBehaviour)Put(z_witch, 220);
         Steps(5);
         Assert.False(witch.DidCry);
@@ -287,7 +287,7 @@ public sealed class ZombieTricksTests : BattleTest
     public void An_insect_leaps_at_a_shooter_and_cannot_be_touched_on_the_way()
     {
         var shooter = PutDummy(h_cop, -40);
-        var fighter = PutDummy(h_naked, 0, 5);
+        var fighter = PutDummy(h_naked, 0, z: 5);
         var insect = PutInAction<InsectBehaviour>(
             z_insect, 180, prepare: static it => it.Randomizer.ChangeCurrentBonus(UnitRandomizer.Bonus.Rage));
         int damage = insect.Creature.MeleeDamage.Value;
