@@ -8,14 +8,17 @@ namespace Skelmoor.Tests;
 public sealed class ArenaFightTests : BattleTest
 {
     internal static PVPEnemy Rival(string id, CreatureType type, int level = 0) =>
-        new(id, id, Deck(type, level), PaintManager.Paint.none, [], false);
+        new(id, Nick: id, Deck(type, level), PaintManager.Paint.none, EquippedParts: [], AlreadyDefeated: false);
 
     internal static List<ServerUnit> Deck(CreatureType type, int level = 0) =>
-        [new(type, 7, 0) { UnitLevel = level, HealthBonus = 3 * level, AttackBonus = 3 * level }];
+        [new(type, Position: 7, SkinId: 0) { UnitLevel = level, HealthBonus = 3 * level, AttackBonus = 3 * level }];
+
+    internal static PVPBattleSettings SingleFight(List<ServerUnit> own, PVPEnemy rival) =>
+        new(PVPBattleSettings.BattleMode.User, own, [rival], instaPromoteWins: -1, currentLeague: 1);
 
     static void BeginFight(List<ServerUnit> own, PVPEnemy rival)
     {
-        GameController.Settings.SetPVP(new PVPBattleSettings(PVPBattleSettings.BattleMode.User, own, [rival], -1, 1), isTrial: true);
+        GameController.Settings.SetPVP(SingleFight(own, rival), isTrial: true);
         BeginAsSet();
     }
 
@@ -30,7 +33,7 @@ public sealed class ArenaFightTests : BattleTest
         BeginFight(Deck(h_builder, ownLevel), Rival("a", h_builder, rivalLevel));
         Assert.Equal(-Battle.LeftTeam.TeamUnits.Single().XZ.X, Battle.RightTeam.TeamUnits.Single().XZ.X, 1f);
 
-        Until(() => Battle.IsTeamWon(winner), 60);
+        Until(() => Battle.IsTeamWon(winner), seconds: 60);
     }
 
     [Fact]
@@ -48,7 +51,11 @@ public sealed class ArenaFightTests : BattleTest
     [Fact]
     public void No_unit_drops_water_or_rage_in_an_arena_fight()
     {
-        BeginFight([.. Deck(h_naked), new(h_sniper, 1, 0), new(h_queen, 2, 0), new(h_gorvash, 3, 0)], Rival("a", h_builder, 10));
+        // in other battles, the synergies of this deck drop rage for kills by h_naked and water for the death of h_queen
+        CreatureType[] others = [h_sniper, h_queen, h_gorvash];
+        BeginFight(
+            [.. Deck(h_naked), .. others.Select(static (type, cell) => new ServerUnit(type, cell, SkinId: 0))],
+            Rival("a", h_builder, level: 10));
         var person = Battle.LeftTeam.TeamUnits.First(static it => it.CreatureType == h_naked);
         for (int i = 0; i < 40; i++)
         {
@@ -61,8 +68,11 @@ public sealed class ArenaFightTests : BattleTest
     [Fact]
     public void No_corpse_rises_after_an_arena_fight_is_decided()
     {
-        BeginFight([.. Deck(h_builder, 10), new(h_naked, 1, 0), new(h_farmer, 2, 0)], Rival("a", h_cop));
+        BeginFight(
+            [.. Deck(h_builder, level: 10), new(h_naked, Position: 1, SkinId: 0), new(h_farmer, Position: 2, SkinId: 0)],
+            Rival("a", h_cop));
         int risen = 0;
+        // h_builder alone survives
         foreach (var unit in Battle.LeftTeam.TeamUnits.Where(static it => it.CreatureType != h_builder)
             .Concat(Battle.RightTeam.TeamUnits).ToArray())
             AttackManager.DoAttack(null, unit, 9999, DamageType.Melee, dmgDirX: 1);
@@ -78,9 +88,11 @@ public sealed class ArenaFightTests : BattleTest
         foreach (var person in UnitsManager.Instance.Creatures
             .Where(static it => it.AvailableInPVP && UnitsManager.IsCollectableHumanPerson(it.UnitId)))
         {
-            List<ServerUnit> deck = [new(person.UnitId, 4, 0) { HasSpecialPower = true }, new(h_naked, 11, 0)];
+            List<ServerUnit> deck =
+                [new(person.UnitId, Position: 4, SkinId: 0) { HasSpecialPower = true }, new(h_naked, Position: 11, SkinId: 0)];
+            // a deck may not have h_naked twice
             BeginFight([.. deck.DistinctBy(static it => it.CreatureType)], Rival("a", person.UnitId));
-            Until(() => Battle.BattleState != GameController.BattleStateEnum.InProgress, 180);
+            Until(() => Battle.BattleState != GameController.BattleStateEnum.InProgress, seconds: 180);
             Battle.Object.Destroy();
             Steps(1);
         }
@@ -113,7 +125,8 @@ public sealed class ArenaSeriesTests : DataFolderTest
         WholeGame.Start();
         WholeGame.RunUntil(static () => Battle.Exists());
         List<PVPEnemy> rivals = [.. "abcd".Select(static id => ArenaFightTests.Rival($"{id}", h_naked))];
-        var series = new PVPBattleSettings(PVPBattleSettings.BattleMode.Room, ArenaFightTests.Deck(h_naked), rivals, 11, 1);
+        var series = new PVPBattleSettings(
+            PVPBattleSettings.BattleMode.Room, ArenaFightTests.Deck(h_naked), rivals, instaPromoteWins: 11, currentLeague: 1);
         GameController.Settings.SetPVP(series);
         PlayToNextBattleAfter(static () => SceneSwitcher.Instance.LoadScene(SceneSwitcher.Scene.Battle));
         var own = Battle.LeftTeam.TeamUnits.Single();
@@ -137,7 +150,7 @@ public sealed class ArenaSeriesTests : DataFolderTest
 
         // the third fight is forfeited, and a loot box that is still closed gives its item
         int items = ItemStorage.Instance.AvailableItemsCount;
-        FxLootItem.Create(default).Init(ItemStorage.Instance.AllItems[0], 1, 2, giveItemOnOpen: true);
+        FxLootItem.Create(default).Init(ItemStorage.Instance.AllItems[0], itemCount: 1, timeToAutoPick: 2, giveItemOnOpen: true);
         PlayToNextBattleAfter(static () => Gui.Object.GetInChildren<GreenButton>().Single().Clicked!());
         Assert.Equal(items + 1, ItemStorage.Instance.AvailableItemsCount);
 
@@ -149,6 +162,7 @@ public sealed class ArenaSeriesTests : DataFolderTest
         WholeGame.RunUntil(static () => MenuManager.Instance.CurrentMenu is EndPVPBattleMenu end
             && end.Object.GetInChildren<GreenButton>().Any());
 
+        // won, lost, forfeited, won; only the second counts as lost
         Assert.Equal(["a", "d"], series.NewDefeatedUserIds);
         Assert.Equal((1, coins), (PVPManager.Instance.LoseCount, MoneyManager.Instance.Coins));
     }

@@ -10,7 +10,8 @@ public sealed class AssemblyTests : BattleTest
         Assert.Equal([CreatureType.h_base], Battle.LeftTeam.TeamUnits.Select(it => it.CreatureType));
         Assert.Equal([CreatureType.z_base, CreatureType.z_naked, CreatureType.z_naked],
             Battle.RightTeam.TeamUnits.Select(it => it.CreatureType));
-        Assert.All(Battle.RightTeam.TeamUnits.Skip(1), it => Assert.InRange(it.XZ.X, 82, 360));
+        var zombies = Battle.RightTeam.TeamUnits.Skip(1);
+        Assert.All(zombies, it => Assert.InRange(it.XZ.X, StartArea.Default.MinX, StartArea.Default.MaxX));
         Seconds(2.9f);
         Assert.Equal(3, Battle.RightTeam.TeamUnits.Count);
         Seconds(0.2f);
@@ -38,6 +39,7 @@ public sealed class AssemblyTests : BattleTest
         Begin(barricade: 100);
         var person = Put(CreatureType.h_naked, 0);
 
+        // the second of these blows destroys the barricade
         Assert.False(AttackManager.DoAttack(person, Battle.ZombieBase, 99, DamageType.Melee, dmgDirX: 1));
         Assert.True(AttackManager.DoAttack(person, Battle.ZombieBase, 99, DamageType.Melee, dmgDirX: 1));
         Assert.True(Battle.IsTeamWon(UnitTeam.Left));

@@ -8,7 +8,8 @@ public sealed class BanditTruckTests : BattleTest
 
     public BanditTruckTests()
     {
-        GameController.Settings.SetCampaign(CreateMission(start: "b_farmer", main: "b_naked 2 b_biker 4z_dog 2", id: 505));
+        int truckMission = BattleParams.Instance.BanditTruckMissionId;
+        GameController.Settings.SetCampaign(CreateMission(start: "b_farmer", main: "b_naked 2 b_biker 4z_dog 2", id: truckMission));
         GameController.Settings.Deck = [h_naked];
         BeginAsSet();
         truck = ((BanditTruckBehaviour)Battle.ZombieBase).Truck;
@@ -39,7 +40,7 @@ public sealed class BanditTruckTests : BattleTest
 
         Until(() => truck.CarState == CommonCar.State.Moving);
         Assert.Empty(gotOff);
-        Until(() => truck.CarState == CommonCar.State.Waiting, 15);
+        Until(() => truck.CarState == CommonCar.State.Waiting, seconds: 15);
 
         Assert.Equal([b_farmer, b_naked, b_biker], gotOff);
         Assert.Equal(4, depthsOfZombies.Count(z => z <= truck.GetSafePositionZ()));
@@ -55,6 +56,7 @@ public sealed class BanditTruckTests : BattleTest
     {
         var person = PutDummy(x, z);
 
+        // the truck rams, backs off, and then opens its door
         Until(() => truck.DoorSpawner.DoorActive);
 
         Assert.Equal(dies, person.IsDead);
@@ -66,11 +68,13 @@ public sealed class BanditTruckTests : BattleTest
         List<double> hits = [];
         PutDummy(120, z: 10).WasAttacked += (_, _, _, _, _, _) => hits.Add(Clock.Fixed);
 
+        // from here on, the truck rams and backs off
         Until(() => X < BanditTruckController.Position.X - 1);
         int before = hits.Count;
         Seconds(3);
 
         Assert.Equal(before, hits.Count);
+        // the last shot of the first burst comes soon after the first one, and the next burst after a pause
         Assert.True(hits[6] - hits[0] < BanditBillBehaviour.ShootCooldown);
         Assert.True(hits[7] - hits[6] > BanditBillBehaviour.ShootCooldown);
         Assert.DoesNotContain(truck.BanditBill, Battle.UnitRegister.Units);
@@ -83,14 +87,15 @@ public sealed class BanditTruckTests : BattleTest
         Battle.ResultDue += () => isResultDue = true;
         Steps(5);
         Assert.False(AttackManager.DoAttack(null, truck.Behaviour, 9999, DamageType.Melee, dmgDirX: 1));
+        // the truck has arrived and rams
         Until(() => X < BanditTruckController.Position.X - 20);
 
         Assert.True(Battle.FireManager.MakeDamageOnce(truck.Behaviour, 9999, item_molotov, UnitTeam.Left));
-        Until(() => isResultDue, 15);
+        Until(() => isResultDue, seconds: 15);
 
         Assert.True(Battle.IsTeamWon(UnitTeam.Left));
         Assert.DoesNotContain(Battle.UnitRegister.Units, static it => UnitsManager.IsBandit(it.CreatureType));
-        Until(() => X > 700, 3);
+        Until(() => X > 700, seconds: 3);
     }
 
     [Fact]
@@ -100,7 +105,7 @@ public sealed class BanditTruckTests : BattleTest
         truck.Spawner.Stop();
         Put(h_cop, 100, z: 2);
 
-        Until(static () => Battle.IsTeamWon(UnitTeam.Left), 300);
+        Until(static () => Battle.IsTeamWon(UnitTeam.Left), seconds: 300);
     }
 
     [Fact]
@@ -110,7 +115,7 @@ public sealed class BanditTruckTests : BattleTest
         var bandit = Put(b_builder, 260, z: 20);
         bandit.LookAtDirection(right: true);
 
-        Until(() => bandit.XZ.X < truck.Spawner.XPosUnderShooterFire, 10);
+        Until(() => bandit.XZ.X < truck.Spawner.XPosUnderShooterFire, seconds: 10);
     }
 
     [Fact]
@@ -118,6 +123,6 @@ public sealed class BanditTruckTests : BattleTest
     {
         Put(h_builder, 100, z: 2);
 
-        Until(() => !truck.Behaviour.HealthPoints.IsMax, 8);
+        Until(() => !truck.Behaviour.HealthPoints.IsMax, seconds: 8);
     }
 }

@@ -7,6 +7,7 @@ public sealed class BattleDisplayTests : BattleTest
     {
         Begin();
         var stains = new List<SceneObject>();
+        // more than the range of depths holds, so that all of them move back once
         for (int i = 0; i < GameController.StackEffectsCapacity + 50; i++)
         {
             stains.Add(new SceneObject("stain") { Position = new Vector3(i, 3, 40) });
@@ -14,8 +15,10 @@ public sealed class BattleDisplayTests : BattleTest
         }
         Steps(1);
 
+        // a picture at depth 40 is drawn 20 higher
         Assert.All(stains.Index(), static it => Assert.Equal((it.Index, 20), (it.Item.WorldPosition.X, it.Item.WorldPosition.Y)));
         Assert.All(stains.Zip(stains.Skip(1)), static it => Assert.True(it.First.WorldDepth > it.Second.WorldDepth));
+        // all units are nearer than the road's far edge at 92
         Assert.InRange(stains[^1].WorldDepth, 209, 210.1f);
     }
 

@@ -19,7 +19,7 @@ public sealed class BattleEffectsTests : WatchedBattleTest
     [Fact]
     public void Last_words_of_a_unit_that_turns_into_another_cause_no_error()
     {
-        Begin(main: "900");
+        Begin();
         Effects.Chatter.AlwaysSaysLastWords = true;
         for (int i = 0; i < 12; i++)
             Hit(Put(b_biker, 100), 9999);
@@ -36,11 +36,12 @@ public sealed class BattleEffectsTests : WatchedBattleTest
         Steps(2);
         Assert.False(bar.IsHealthVisible);
 
+        const int fullWidth = 18;
         points.SetShield(10);
         Seconds(0.25f);
         Assert.True(bar.IsHealthVisible);
         Assert.True(bar.IsShieldVisible);
-        Assert.Equal(18, bar.ShieldParts[0].Width);
+        Assert.Equal(fullWidth, bar.ShieldParts[0].Width);
         points.Subtract(10, pastShield: false);
         Assert.False(bar.IsHealthVisible);
         Assert.False(bar.IsShieldVisible);
@@ -48,11 +49,12 @@ public sealed class BattleEffectsTests : WatchedBattleTest
         points.Subtract(50, pastShield: false);
         var part = bar.HealthParts[0];
         Assert.True(bar.IsHealthVisible);
-        Assert.Equal(18, part.Width);
+        Assert.Equal(fullWidth, part.Width);
         Assert.Equal(1, part.Flash);
         Seconds(0.25f);
-        Assert.Equal((9, 0), (part.Width, part.Flash));
+        Assert.Equal((fullWidth / 2, 0), (part.Width, part.Flash));
 
+        // dead, so that healing doesn't bring the bar back
         points.Subtract(50, pastShield: false);
         points.Restore(20);
         Seconds(0.4f);
@@ -74,6 +76,7 @@ public sealed class BattleEffectsTests : WatchedBattleTest
         Begin();
         Effects.ShowDamage(default, 7, x: 0, y: 0);
         var number = Assert.Single(Shown<FxDamageText>());
+        // faded out, but still there
         Seconds(0.95f);
         Assert.Equal(("7", 0), (number.Text, number.Tint.A));
         Seconds(0.15f);
@@ -111,10 +114,12 @@ public sealed class BattleEffectsTests : WatchedBattleTest
             for (int i = 0; i < 3; i++)
                 Hit(victim, 5, isCritical: true);
             Assert.Equal(3, Assert.Single(victim.Object.GetInChildren<FxCritEffect>()).Object.Children.Count);
+            // until the words have faded
             Seconds(1.2f);
         }
     }
 
+    /// <summary>The victim has 10 health left. A critical hit or more than three times that tears it apart.</summary>
     [Theory]
     [InlineData(z_naked, 31, DamageType.Melee, false, true)]
     [InlineData(z_naked, 30, DamageType.Melee, false, false)]
@@ -129,6 +134,7 @@ public sealed class BattleEffectsTests : WatchedBattleTest
         var points = victim.Creature.HealthPoints;
         points.Subtract(points.Total - 10, pastShield: true);
         Hit(victim, damage, by, isCritical);
+        // the pieces disappear after seven seconds
         Seconds(6.8f);
         Assert.Equal(isTorn ? 1 : 0, Shown<FxZombieMegaDamage>().Count);
         Seconds(0.4f);
@@ -141,14 +147,14 @@ public sealed class BattleEffectsTests : WatchedBattleTest
         Begin();
         FxBalloon.Spawn(Effects.EffectsParent, default, "First.", default);
         Seconds(2.9f);
-        Assert.False(FxBalloon.CanSpawnBalloon(false));
-        Assert.True(FxBalloon.CanSpawnBalloon(true));
+        Assert.False(FxBalloon.CanSpawnBalloon(ignoreCooldown: false));
+        Assert.True(FxBalloon.CanSpawnBalloon(ignoreCooldown: true));
         Seconds(0.1f);
-        Assert.True(FxBalloon.CanSpawnBalloon(false));
+        Assert.True(FxBalloon.CanSpawnBalloon(ignoreCooldown: false));
 
         var last = FxBalloon.Spawn(Effects.EffectsParent, new Vector3(5, 70, 0), "Last.", default)!;
         Win();
-        Assert.False(FxBalloon.CanSpawnBalloon(true));
+        Assert.False(FxBalloon.CanSpawnBalloon(ignoreCooldown: true));
         Seconds(2.1f);
         Assert.False(last.BalloonHidden);
         Assert.Equal(new Vector3(5, 70, 0), last.Object.WorldPosition);
@@ -161,13 +167,14 @@ public sealed class BattleEffectsTests : WatchedBattleTest
     {
         Begin();
         var unit = Put(h_cop, -150);
-        var flash = Effects.ShowBuff(unit.BattleUnit, BuffManager.Type.EnhancedTeam, autoDestroy: true, 1);
-        var lasting = Effects.ShowBuff(unit.BattleUnit, BuffManager.Type.EnhancedTeam, autoDestroy: false, 0.47f)!;
+        var flash = Effects.ShowBuff(unit.BattleUnit, BuffManager.Type.EnhancedTeam, autoDestroy: true, fadeGlow: 1);
+        const float glow = 0.47f;
+        var lasting = Effects.ShowBuff(unit.BattleUnit, BuffManager.Type.EnhancedTeam, autoDestroy: false, glow)!;
         Seconds(2);
         Assert.True(flash.Exists());
         Seconds(0.2f);
         Assert.False(flash.Exists());
-        Assert.Equal([0.47f, 0.39f], lasting.Object.GetInChildren<SpriteRenderer>().Select(static it => MathF.Round(it.Tint.A, 2)));
+        Assert.Equal([glow, 0.39f], lasting.Object.GetInChildren<SpriteRenderer>().Select(static it => MathF.Round(it.Tint.A, 2)));
     }
 
     [Fact]
@@ -177,6 +184,7 @@ public sealed class BattleEffectsTests : WatchedBattleTest
         Put(h_cop, -180);
         Put(h_guard, -180);
         var victim = Put(z_builder, 220);
+        // the two units on the road make all shots stronger
         Hit(victim, 2, DamageType.Range);
         Hit(victim, 2, DamageType.Range);
         Assert.Equal(UnitSet.Cops, Assert.Single(victim.Object.GetInChildren<FxSynergyBlink>()).UnitSet);
@@ -186,5 +194,6 @@ public sealed class BattleEffectsTests : WatchedBattleTest
 
     [Fact]
     public void Every_unit_set_has_a_badge() =>
-        Assert.All(Enum.GetValues<UnitSet>().Skip(1), static set => Assert.True(Assets.TryGetSprite("icons/set_" + set, out _)));
+        Assert.All(
+            Enum.GetValues<UnitSet>().Except([UnitSet.None]), static set => Assert.True(Assets.TryGetSprite("icons/set_" + set, out _)));
 }

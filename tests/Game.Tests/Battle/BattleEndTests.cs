@@ -40,6 +40,7 @@ public sealed class BattleEndTests : BattleTest
     public void After_a_win_people_get_on_one_by_one_and_then_the_bus_drives_on()
     {
         BeginAsNewPlayer();
+        // draws units of a crowd beside their places, which must stop before they get on
         Battle.Object.Add<CrowdSpacing>();
         Seconds(2);
         List<CommonUnitBehaviour> waiting = [Put(CreatureType.h_cop, -120), Put(CreatureType.h_builder, -150, z: 88)];
@@ -52,6 +53,7 @@ public sealed class BattleEndTests : BattleTest
 
         Until(() =>
         {
+            // a unit's picture disappears as it gets on
             if (waiting.Find(static it => !it.BattleUnit.SpriteContainer.Active) is { } boarded)
             {
                 waiting.Remove(boarded);
@@ -78,6 +80,7 @@ public sealed class BattleEndTests : BattleTest
         bool isDue = false;
         Battle.ResultDue += () => isDue = true;
 
+        // the bus waits for eight seconds at most
         Seconds(12);
 
         Assert.True(isDue);
@@ -115,6 +118,7 @@ public sealed class BattleEndTests : BattleTest
         DestroyBase(Battle.ZombieBase);
         Seconds(1.5f);
         Scene.Find("loot item")!.Destroy();
+        // the battle waits 20 seconds for the loot
         Seconds(15);
         Assert.False(isDue);
         Seconds(10);
@@ -150,7 +154,7 @@ public sealed class BattleEndTests : BattleTest
         var health = Battle.HumanBase.HealthPoints;
         health.Subtract((int)MathF.Ceiling(health.Current * (100 - percentLeft) / 100), pastShield: true);
         for (int i = 0; i < 12; i++)
-            Put(CreatureType.h_builder, -120 + 10 * i, 4 + 7 * i);
+            Put(CreatureType.h_builder, -120 + 10 * i, z: 4 + 7 * i);
 
         Assert.Equal(1, PlayToTheEnd());
 
@@ -162,7 +166,7 @@ public sealed class BattleEndTests : BattleTest
     [Fact]
     public void A_player_who_hires_nobody_loses_and_only_an_attempt_is_counted()
     {
-        BeginAsNewPlayer(110);
+        BeginAsNewPlayer(missionId: 110);
 
         Assert.Equal(1, PlayToTheEnd());
 

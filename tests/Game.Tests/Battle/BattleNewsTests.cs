@@ -44,6 +44,7 @@ public sealed class BattleNewsTests : BattleTest
         Battle.CooldownManager.ForceCooldownEnd(CreatureType.h_naked);
         Battle.CooldownManager.ForceCooldownEnd(CreatureType.item_barrel);
         Battle.HireDesk.Hire(CreatureType.h_naked);
+        // refused, because the card has a cooldown now
         Battle.HireDesk.Hire(CreatureType.h_naked);
         Battle.HireDesk.Drop(CreatureType.item_barrel, new Vector3(0, 0, 40));
         Steps(2);

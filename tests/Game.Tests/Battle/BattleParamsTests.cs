@@ -12,6 +12,7 @@ public sealed class BattleParamsTests
         return new BattleParams(ConfigValues.Read(Encoding.UTF8.GetBytes(json), report).WithPrefix(BattleParams.Prefix));
     }
 
+    /// <summary>A size has two numbers. A zombie that appears at random has a type, a chance, and its place on the road.</summary>
     [Theory]
     [InlineData("insectJumpColliderSize", "", false)]
     [InlineData("insectJumpColliderSize", "1 2", true)]
@@ -27,6 +28,7 @@ public sealed class BattleParamsTests
     [Fact]
     public void Dying_units_turn_into_others_by_weight_and_wrong_entries_are_skipped()
     {
+        // who dies, what he turns into, and its weight; all but the first two are wrong
         string[] entries =
             ["z_naked z_cop 1", "z_naked None 3", "z_naked z_cop 99", "z_naked z_dog", "z_naked z_dog x", "z_naked z_nobody 9"];
         var conversion = Read(
@@ -40,6 +42,7 @@ public sealed class BattleParamsTests
         var dice = new Dice(1);
         var ends = Enumerable.Range(0, 1000).Select(_ => conversion.TryConvert(CreatureType.z_naked, dice)).ToArray();
         Assert.Equal([CreatureType.None, CreatureType.z_cop], ends.Distinct().Order());
+        // a quarter, by the weights 1 and 3
         Assert.InRange(ends.Count(static it => it == CreatureType.z_cop), 200, 300);
         Assert.Equal(CreatureType.None, conversion.TryConvert(CreatureType.z_dog, dice));
     }

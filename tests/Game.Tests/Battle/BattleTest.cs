@@ -2,7 +2,10 @@ using System.Text;
 
 namespace Skelmoor.Tests;
 
-/// <summary>A battle without a window, with the game's own tables, a mission made by the test, and a fixed seed.</summary>
+/// <summary>
+/// A battle without a window, with the game's own tables, a mission made by the test, and a fixed seed. X runs along the road, from the
+/// bus (-187) to the barricade (238), and z is its depth, from 0 at the front to 92.
+/// </summary>
 public abstract class BattleTest : EngineTest
 {
     protected static GameController Battle => GameController.Instance;
@@ -13,7 +16,13 @@ public abstract class BattleTest : EngineTest
         FreshStart.LoadConfig();
     }
 
-    /// <summary>Begins a battle with bus, barricade and these waves.</summary>
+    /// <summary>
+    /// Begins a battle with bus, barricade and these waves. A wave lists pauses in seconds and creatures: "5 2z_naked^3" brings two of
+    /// level 3 after five seconds.
+    /// </summary>
+    /// <param name="start">the enemies on the road from the start</param>
+    /// <param name="main">repeated until the final wave; by default only a pause</param>
+    /// <param name="final">played once, after three minutes</param>
     /// <param name="barricade">its health</param>
     /// <param name="deck">the units and items that the player can hire; h_naked if none are named</param>
     protected static void Begin(
@@ -42,7 +51,8 @@ public abstract class BattleTest : EngineTest
         Steps(1);
     }
 
-    protected static MissionInfo CreateMission(string start = "", string main = "60", string final = "", uint barricade = 1000, int id = 1) =>
+    protected static MissionInfo CreateMission(
+        string start = "", string main = "60", string final = "", uint barricade = 1000, int id = 1) =>
         ReadMission(
             $""" "set": 1, "zombieBaseHp": {barricade}, "startWave": "{start}", "mainWave": "{main}", "finalWave": "{final}" """, id);
 
@@ -56,6 +66,7 @@ public abstract class BattleTest : EngineTest
     /// <summary>Plays this many fixed steps of 1/60 s.</summary>
     protected static void Steps(int count) => Frames(count);
 
+    /// <summary>Plays this long, as on a slow machine: with three steps per frame.</summary>
     protected static void Seconds(float seconds) => Frames((int)MathF.Round(seconds * 20), steps: 3);
 
     /// <summary>Plays until a condition is true. Fails after this many seconds.</summary>

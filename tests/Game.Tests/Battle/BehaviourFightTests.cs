@@ -49,8 +49,9 @@ public sealed class BehaviourFightTests : BattleTest
         for (int second = 0; second < 600 && Battle.BattleState == GameController.BattleStateEnum.InProgress; second++)
         {
             if (second % 5 == 0 && second < 200)
-                Put(people[second / 5 % people.Length], -180, 10 + second % 70);
+                Put(people[second / 5 % people.Length], -180, z: 10 + second % 70);
             Seconds(1);
+            // changes whenever somebody moves or is hit
             string now = hits.Count + string.Concat(Battle.UnitRegister.Units.Select(static unit => unit.XZ));
             quiet = now == before ? quiet + 1 : 0;
             before = now;
@@ -90,7 +91,7 @@ public sealed class BehaviourFightTests : BattleTest
         var attacker = Put(CreatureType.h_naked, 20);
         attacker.Creature.Speed.SetCustomSpeed(0);
         AttackManager.DoAttack(attacker, zombie, 1, DamageType.Melee, dmgDirX: -1);
-        Until(() => zombie.Target == attacker, 10);
+        Until(() => zombie.Target == attacker, seconds: 10);
         float x = zombie.XZ.X;
 
         Kill(attacker);
@@ -157,7 +158,7 @@ public sealed class BehaviourFightTests : BattleTest
     [InlineData(CreatureType.h_naked, DamageType.Fire, true, CreatureType.z_naked, 0)]
     [InlineData(CreatureType.h_naked, DamageType.Melee, true, CreatureType.z_boss, 0)]
     [InlineData(CreatureType.h_cop, DamageType.Range, false, CreatureType.z_naked, 0)]
-    [InlineData(CreatureType.h_cop, DamageType.Range, true, CreatureType.z_naked, 5)]
+    [InlineData(CreatureType.h_cop, DamageType.Range, true, CreatureType.z_naked, 5)] // half as far as a critical blow
     public void The_kind_of_a_hit_decides_how_far_it_pushes_and_it_never_pushes_a_boss(
         CreatureType by, DamageType damageType, bool isCritical, CreatureType type, float distance)
     {
@@ -179,6 +180,7 @@ public sealed class BehaviourFightTests : BattleTest
     {
         Begin();
         var person = (CommonHumanBehaviour)Put(CreatureType.h_naked, 0);
+        // morale is updated every six steps
         Steps(6);
         Assert.False(person.IsMoraleLow);
         int agility = person.Agility;

@@ -91,7 +91,7 @@ public sealed class BehaviourMovingTests : BattleTest
         ((HumanSpawner)Battle.LeftTeam.Spawner).SpawnFromDoorAndPay(CreatureType.h_naked);
         CommonHumanBehaviour? person = null;
         Battle.UnitRegister.UnitAdded += unit => person ??= unit as HumanBehaviour;
-        Until(() => person != null, 10);
+        Until(() => person != null, seconds: 10);
         Assert.NotNull(person);
         var door = person.XZ;
 
@@ -107,6 +107,7 @@ public sealed class BehaviourMovingTests : BattleTest
         Begin();
         var people = new[] { 0, 10, 62, 92 }.Select(static z => (CommonHumanBehaviour)Put(CreatureType.h_naked, 0, z)).ToList();
         people.ForEach(static it => it.MoveAwayFromBusWay());
+        // those in the middle of the road, from 10 to 62, aren't in its way
         Assert.Equal([false, true, true, false], people.Select(static it => it.DidMoveAwayFromBusWay));
 
         Seconds(5);

@@ -32,12 +32,13 @@ public sealed class BehaviourShootingTests : BattleTest
         shooter.BulletMissed += _ => bullets++;
         dummy.WasAttacked += (_, _, _, _, _, _) => bullets++;
 
-        Until(() => bullets > 0, 10);
+        Until(() => bullets > 0, seconds: 10);
         Seconds(0.2f); // for the other barrel, but not for another shot
 
         Assert.Equal((barrels * weapon.Charges, left), (bullets, weapon.Cage.Current));
     }
 
+    /// <summary>The shooter stands at 100.</summary>
     [Theory]
     [InlineData(130, 1, DamageType.Range)]
     [InlineData(130, 0, DamageType.Melee)]
@@ -75,9 +76,9 @@ public sealed class BehaviourShootingTests : BattleTest
         var shooter = Put(CreatureType.h_cop, 0);
         Seconds(8);
         var dummy = PutDummy(shooter.XZ.X - 35);
-        Until(() => !dummy.Creature.HealthPoints.IsMax, 5);
+        Until(() => !dummy.Creature.HealthPoints.IsMax, seconds: 5);
         Kill(dummy);
-        Until(() => shooter.MoveDirectionX == 1, 5);
+        Until(() => shooter.MoveDirectionX == 1, seconds: 5);
     }
 
     [Theory]
@@ -88,7 +89,7 @@ public sealed class BehaviourShootingTests : BattleTest
     {
         Begin();
         var shooter = Put(type, 185);
-        Until(() => !Battle.ZombieBase.HealthPoints.IsMax, 5);
+        Until(() => !Battle.ZombieBase.HealthPoints.IsMax, seconds: 5);
         Assert.True(shooter.Creature.Weapon!.Cage.IsReloaded());
     }
 

@@ -3,6 +3,7 @@ namespace Skelmoor.Tests;
 /// <summary>Which targets a unit reaches, sees and prefers. No unit moves here.</summary>
 public sealed class BehaviourTargetingTests : BattleTest
 {
+    /// <summary>Width and depth of a unit of normal size.</summary>
     const float Width = 20;
 
     /// <summary>Adds a unit of normal size at exactly this place.</summary>
@@ -16,6 +17,7 @@ public sealed class BehaviourTargetingTests : BattleTest
         return unit;
     }
 
+    /// <summary>The zombie stands at 100 and faces left. Its reach of 18 units begins at its own edge, at 90.</summary>
     [Theory]
     [InlineData(72, 0, true)]
     [InlineData(71.9f, 0, false)]
@@ -109,15 +111,18 @@ public sealed class BehaviourTargetingTests : BattleTest
         float bus = Battle.HumanBase.Right;
         var zombie = PutAt(CreatureType.z_naked, bus + 25);
         PutAt(CreatureType.h_naked, bus + 10);
-        Assert.Equal(Battle.HumanBase, zombie.Targeter.GetMeleeTarget(null, 0));
+        Assert.Equal(Battle.HumanBase, GetMeleeTarget(zombie));
 
         float barricade = Battle.ZombieBase.Left;
         var person = PutAt(CreatureType.h_naked, barricade - 20);
-        Assert.Equal(Battle.ZombieBase, person.Targeter.GetMeleeTarget(null, 0));
+        Assert.Equal(Battle.ZombieBase, GetMeleeTarget(person));
         var first = PutAt(CreatureType.z_naked, barricade - 5);
         var second = PutAt(CreatureType.z_naked, barricade - 10);
-        Assert.Equal(first, person.Targeter.GetMeleeTarget(null, 0));
-        Assert.Equal(second, person.Targeter.GetMeleeTarget(second, 0));
+        Assert.Equal(first, GetMeleeTarget(person));
+        Assert.Equal(second, GetMeleeTarget(person, current: second));
+
+        static ICommonBehaviour? GetMeleeTarget(CommonUnitBehaviour unit, ICommonBehaviour? current = null) =>
+            unit.Targeter.GetMeleeTarget(current, extraMoveX: 0);
     }
 
     [Theory]
@@ -149,7 +154,7 @@ public sealed class BehaviourTargetingTests : BattleTest
         {
             var shooter = PutAt(type, 0);
             var cone = new UnitShootingUtils();
-            cone.Init(shooter.Targeter, () => shooter.XZ, 120, shootAngle: 20);
+            cone.Init(shooter.Targeter, () => shooter.XZ, weaponRangeRadius: 120, shootAngle: 20);
             foreach (int side in (int[])[1, -1])
             {
                 var target = PutAt(CreatureType.z_naked, x * shooter.MoveDirectionX, GameController.RoadMiddleZ + z * side);
@@ -166,7 +171,7 @@ public sealed class BehaviourTargetingTests : BattleTest
     public void Two_units_that_walk_towards_each_other_meet_half_way(
         float x, float z, float speed, float targetSpeed, float meetingX, float meetingZ)
     {
-        var meeting = UnitMover.FindMeetingPoint(Vector2.Zero, new Vector2(x, z), speed, targetSpeed, 1);
+        var meeting = UnitMover.FindMeetingPoint(Vector2.Zero, new Vector2(x, z), speed, targetSpeed, direction: 1);
         Assert.Equal(new Vector2(meetingX, meetingZ), meeting);
     }
 }

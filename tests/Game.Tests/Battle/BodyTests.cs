@@ -35,6 +35,7 @@ public sealed class BodyTests : WatchedBattleTest
     {
         Begin();
         var unit = Put(CreatureType.h_naked, 0);
+        // rage is shown while a unit's damage is raised
         unit.EnhanceDamage(0.3f);
         var sign = Assert.Single(unit.Object.GetInChildren<FearAndRageAnimation>());
         AttackManager.DoAttack(null, unit, unit.Creature.HealthPoints.Current - 1, DamageType.Melee, dmgDirX: 1);
@@ -53,13 +54,14 @@ public sealed class BodyTests : WatchedBattleTest
         var camera = new SceneObject("camera").Add<Camera>();
         Battle.BattleEffects.Camera = camera;
         var body = Put(CreatureType.h_naked, 0).BattleUnit;
-        var button = body.GetBattleUnitButtonInstance(60);
+        const float height = 60;
+        var button = body.GetBattleUnitButtonInstance(height);
         button.Init(BattleUnitButton.Type.Grenade);
         int clicks = 0;
         button.Clicked += () => clicks++;
         foreach (bool isOn in (bool[])[true, false, true])
         {
-            body.GetBattleUnitButtonInstance(60).Toggle(isOn);
+            body.GetBattleUnitButtonInstance(height).Toggle(isOn);
             Steps(1);
             var position = camera.ToScreen(button.Object.World.Translation);
             new Hand().Tap(position.X, position.Y);
@@ -126,8 +128,8 @@ public sealed class BodyTests : WatchedBattleTest
         Kill(Put(CreatureType.h_naked, 100));
         Seconds(2);
         var victim = Put(CreatureType.z_naked, 110);
-        var cause =
-            new Spawner.SpawnInfo { Spawner = Battle.LeftTeam.Spawner, Options = new Spawner.Options(CreatureType.item_molotov, 0, 0, level: 1) };
+        var options = new Spawner.Options(CreatureType.item_molotov, 0, 0, level: 1);
+        var cause = new Spawner.SpawnInfo { Spawner = Battle.LeftTeam.Spawner, Options = options };
         Battle.AoeTemplates.Spawn(Aoe.Template.MolotovExplosion, victim.XYZ, cause);
         var zone = Assert.Single(Battle.BattleEffects.EffectsParent.GetInChildren<FireZoneEffect>());
         Steps(20);

@@ -53,7 +53,7 @@ public sealed class BossTests : BattleTest
         Hit(boss, 50);
         Assert.True(boss.Creature.HealthPoints.IsMax);
 
-        Until(() => !person.Creature.HealthPoints.IsMax, 40);
+        Until(() => !person.Creature.HealthPoints.IsMax, seconds: 40);
         Hit(boss, 50);
 
         Assert.Equal(boss.Creature.HealthPoints.Max - 50, HealthOf(boss));
@@ -71,7 +71,7 @@ public sealed class BossTests : BattleTest
         Seconds(2);
         person.Destroy();
 
-        Until(() => boss.XZ.X < GameController.DefaultBarricadePositionX, 30);
+        Until(() => boss.XZ.X < GameController.DefaultBarricadePositionX, seconds: 30);
     }
 
     [Fact]
@@ -80,13 +80,15 @@ public sealed class BossTests : BattleTest
         var boss = BeginLastMission();
         var bus = Battle.HumanBase.HealthPoints;
         List<int> percentsLeft = [];
+        // rounded to 5 %
         bus.Changed += () => percentsLeft.Add((int)MathF.Round(bus.CurrentInPercent / 5f) * 5);
         Seconds(30);
         Assert.Empty(percentsLeft);
         var person = PutStill(h_builder, -100);
 
-        WoundTo(boss, 10);
-        Until(() => percentsLeft.Count == 2, 15);
+        // so badly hurt, the boss begins its final strike
+        WoundTo(boss, percent: 10);
+        Until(() => percentsLeft.Count == 2, seconds: 15);
         Assert.True(person.IsDead);
         Seconds(BattleParams.Instance.CephalopodaFinalStrikeCooldown);
         Assert.Equal(GameController.BattleStateEnum.InProgress, Battle.BattleState);
@@ -120,8 +122,8 @@ public sealed class BossTests : BattleTest
         PutStill(z_putrid, 180);
         bool hasBegun = false;
         boss.UltimateStrike += () => hasBegun = true;
-        WoundTo(boss, 60);
-        Until(() => hasBegun, 10);
+        WoundTo(boss, percent: 60);
+        Until(() => hasBegun, seconds: 10);
         Seconds(1);
 
         Hit(boss, 1_000_000);
@@ -138,11 +140,11 @@ public sealed class BossTests : BattleTest
         var boss = BeginLastMission();
         var bus = (BattleBus)Battle.BattleBus;
         XRayManager.Instance.ActivateSpecial(XRayManager.SpecialsType.Minigun, default);
-        Until(() => bus.Bill!.CurrentState == BillBehaviour.AnimState.FireMinigun, 10);
+        Until(() => bus.Bill!.CurrentState == BillBehaviour.AnimState.FireMinigun, seconds: 10);
 
         Hit(boss, 1_000_000);
 
-        Until(() => bus.DriverMoveFromBus.Object.FindChild("sprites") is { Active: true }, 10);
+        Until(() => bus.DriverMoveFromBus.Object.FindChild("sprites") is { Active: true }, seconds: 10);
         Assert.False(bus.Bill!.BattleUnit.Sprite.Visible);
     }
 
@@ -150,6 +152,7 @@ public sealed class BossTests : BattleTest
     public void The_necromancer_walks_past_people_to_the_bus_and_raises_three_zombies_of_its_level()
     {
         Begin();
+        // keeps the gunner inside the bus, so that she shoots nobody
         Battle.BillReferenceManager.RegisterNewBill(new BillReference());
         var person = PutStill(h_builder, -150);
         var necromancer = Put(z_necromancer, -120, level: 2);
@@ -163,8 +166,9 @@ public sealed class BossTests : BattleTest
         };
 
         bool HasFinishedRaising() => levels.Count > 0 && !necromancer.BattleUnit.IsPlayingClip(necromancer.ClipSpecial);
-        Until(() => necromancer.IsEnemyBaseReached && HasFinishedRaising(), 60);
+        Until(() => necromancer.IsEnemyBaseReached && HasFinishedRaising(), seconds: 60);
 
+        // it may have raised several times
         Assert.Equal(0, levels.Count % 3);
         Assert.All(levels, static it => Assert.Equal(2, it));
         Assert.True(person.Creature.HealthPoints.IsMax);
@@ -179,7 +183,7 @@ public sealed class BossTests : BattleTest
         var person = PutStill(h_builder, 60, z: 10);
         var sphere = Put(z_sphere, 180, z: 80);
 
-        Until(() => sphere.IsDead, 5);
+        Until(() => sphere.IsDead, seconds: 5);
 
         Assert.True(person.IsDead);
         Assert.Equal(1, Count(SphereBehaviour.ConvertingPreyTo));

@@ -10,6 +10,7 @@ public abstract class BottomRowTest : BattleTest
     protected Hand Hand { get; } = new();
     protected CanvasHudBattle Hud { get; private set; } = null!;
 
+    /// <summary>The player's water and rage.</summary>
     protected static WaterManager Water => Battle.LeftTeam.WaterManager;
 
     /// <summary>Begins a battle in which the bus has arrived, all cards are ready and there is 50 rage.</summary>

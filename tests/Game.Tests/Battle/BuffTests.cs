@@ -10,7 +10,7 @@ public sealed class BuffTests : BottomRowTest
     [Fact]
     public void The_team_buff_strengthens_present_units_and_those_hired_within_30_seconds_and_can_be_cleared()
     {
-        Begin(main: "900");
+        Begin();
         var early = Put(h_farmer, -150).Creature.MeleeDamage;
         float share = BuffManager.Instance.GetOptionValue(EnhancedTeam, BuffManager.OptionType.Value);
         int normal = early.Value, raised = normal + (int)MathF.Ceiling(normal * share);
@@ -30,7 +30,7 @@ public sealed class BuffTests : BottomRowTest
     [Fact]
     public void The_generator_buff_drops_water_after_a_second_and_then_at_intervals_until_it_ends()
     {
-        Begin(main: "900");
+        Begin();
         float interval = BuffManager.Instance.GetOptionValue(ImprovedGenerator, BuffManager.OptionType.Value);
         float duration = BuffManager.Instance.GetOptionValue(ImprovedGenerator, BuffManager.OptionType.InGameDuration);
         HashSet<FxLoot> drops = [];
@@ -75,6 +75,7 @@ public sealed class BuffTests : BottomRowTest
         var badge = Assert.Single(Hud.SynergyBar.Icons);
         Seconds(0.5f);
         Assert.Equal(0, badge.Brightness);
+        // this synergy shortens the cooldowns of all people, so it works after any hire
         Tap(MiddleOf(CardOf(OwnedUnit)));
         Seconds(0.5f);
         Assert.Equal(1, badge.Brightness);

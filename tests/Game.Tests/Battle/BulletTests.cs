@@ -8,16 +8,18 @@ public sealed class BulletTests : BattleTest
         int misses = 0;
         var bullet = Bullet.Create(shooter.XZ);
         bullet.BulletMissed += () => misses++;
-        bullet.Init(shooter, weapon, shooter.XYZ, weapon.ShootAngle, shooter.Object.Layer, 1, shooter.Team, isCritical: false);
+        bullet.Init(shooter, weapon, shooter.XYZ, weapon.ShootAngle, shooter.Object.Layer,
+            shooterMoveDirectionX: 1, shooter.Team, isCritical: false);
         Seconds(seconds);
         return (misses, bullet);
     }
 
-    static Weapon Gun(Weapon.WeaponType type = Weapon.WeaponType.Pistol, int friendlyFire = 100) => new(type, 10, 6)
+    static Weapon Gun(int friendlyFire = 100) => new(Weapon.WeaponType.Pistol, bulletDamage: 10, ammoOnReload: 6)
     {
         BulletSpeed = 400, BulletMaxDist = 150, ShootAngle = 0, Charges = 1, FriendlyFireChance = friendlyFire, FriendlyFireMinDist = 40,
     };
 
+    /// <summary>The shooter stands at 0. Bullets fly 150 units, and pass friends who are nearer than 40.</summary>
     [Theory]
     [InlineData(CreatureType.z_naked, 100, 100, true)]
     [InlineData(CreatureType.z_naked, 200, 100, false)]
@@ -35,7 +37,7 @@ public sealed class BulletTests : BattleTest
         // 100 marks a wrong hit
         target.WasAttacked += (_, _, damage, _, direction, _) => hits += damage == 10 && direction == 1 ? 1 : 100;
 
-        var (misses, bullet) = Shoot(shooter, Gun(friendlyFire: friendlyFire), 0.4f);
+        var (misses, bullet) = Shoot(shooter, Gun(friendlyFire: friendlyFire), seconds: 0.4f);
 
         Assert.Equal(isHit ? 1 : 0, hits);
         Assert.Equal(isHit ? 0 : 1, misses);
@@ -46,7 +48,7 @@ public sealed class BulletTests : BattleTest
     public void Bullets_fly_through_the_barricade()
     {
         Begin(barricade: 500);
-        Shoot(Put(CreatureType.h_naked, 150), Gun(), 0.4f);
+        Shoot(Put(CreatureType.h_naked, 150), Gun(), seconds: 0.4f);
         Assert.Equal(500, Battle.ZombieBase.HealthPoints.Current);
     }
 }

@@ -12,16 +12,20 @@ public sealed class BusViewTests : BattleTest
     {
         Paint[] paints = [.. Enum.GetValues<Paint>().Except([Paint.none])];
         Assert.Equal(paints.Length, paints.Select(static paint => Build(paint).Skin.DoorAnimation.Sprites[0]).Distinct().Count());
-        var parts = Enum.GetValues<CarPartId>().Where(static id => id != CarPartId.None && !$"{id}".EndsWith("End"));
+        // such as PipeEnd, the last number reserved for pipes
+        static bool IsMarker(CarPartId id) => id == CarPartId.None || $"{id}".EndsWith("End");
+        var parts = Enum.GetValues<CarPartId>().Where(static id => !IsMarker(id));
         Assert.All(parts, static id => Assert.True(Assets.TryGetSprite("bus/" + id, out _)));
     }
 
     [Fact]
     public void Parts_that_do_not_fit_are_left_out_of_a_rivals_bus()
     {
+        // no part, an unknown pipe, a position that doesn't exist, and a window that fits
         var bus =
             Build(Paint.red, new(CarPartId.None, 3), new(CarPartId.Pipe4 + 1, 11), new(CarPartId.Window1, 14), new(CarPartId.Window2, 9));
 
+        // every bus has wheels
         CarPartId[] fitted = [.. bus.Object.GetInChildren<CarPartBase>().Select(static it => it.Id).Order()];
         Assert.Equal([CarPartId.Window2, CarPartId.BusWheels1], fitted);
     }
@@ -48,7 +52,7 @@ public sealed class BusViewTests : BattleTest
         Steps(15);
         Assert.NotEqual(position, front.WorldPosition);
         bus.RemovePart(bus.Wheels!.OwnedPart);
-        bus.SpawnPart(new(CarPartId.BusWheels2, 13));
+        bus.SpawnPart(new(CarPartId.BusWheels2, position: 13));
         bus.StopSmokeRolling();
         Assert.Equal(position, front.WorldPosition);
     }

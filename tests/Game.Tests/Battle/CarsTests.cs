@@ -86,6 +86,9 @@ public sealed class CarsTests : BattleTest
         }
     }
 
+    /// <summary>
+    /// The car has 1000 health. The first fire begins at 99 %, the second below 30 %, each with two clouds of smoke. A wreck has none.
+    /// </summary>
     [Theory]
     [InlineData(1000, 0, 0)]
     [InlineData(996, 1, 2)]
@@ -98,10 +101,11 @@ public sealed class CarsTests : BattleTest
         var fire = new Template("fire", static _ => { });
         var effects = car.Add<CarDamageEffects>();
         effects.InitFireAndSmoke(FxBlackSmoke.Template,
-            [new(100, fire, default, default, default), new(30, fire, default, default, default)], car, car, 1);
+            [new(Border: 100, fire, default, default, default), new(Border: 30, fire, default, default, default)], car, car, dirX: 1);
         var health = new HealthPoints(1000, shieldMax: 0);
         health.Changed += () => effects.UpdateEffects(health);
 
+        // first down to 100, then up or down to the given value
         health.Subtract(900);
         if (left > health.Current)
             health.Restore(left - health.Current);
@@ -118,6 +122,7 @@ public sealed class CarsTests : BattleTest
         var group = new SceneObject("group");
         SceneObject[] balls = [BlastChain.Fireball.Create(group), BlastChain.Fireball.Create(group), BlastChain.Fireball.Create(group)];
         group.Add<CarGroupExplosion>().Explode();
+        // an explosion begins every 12 steps and lasts 60
         Steps(18);
         Assert.Equal([true, true, false], balls.Select(static it => it.Active));
         Steps(62);
@@ -134,10 +139,11 @@ public sealed class CarsTests : BattleTest
         cargo.Add<CargoBlow>();
         for (int blow = 0; blow < 2; blow++)
         {
+            const float radius = 388;
             cargo.Active = true;
             Seconds(1.9f);
-            Assert.Equal(388, pieces[0].Position.Y, 1f);
-            Assert.Equal(388, pieces[1].Position.X, 1f);
+            Assert.Equal(radius, pieces[0].Position.Y, 1f);
+            Assert.Equal(radius, pieces[1].Position.X, 1f);
             Seconds(0.2f);
             Assert.False(cargo.Active);
             Assert.All(pieces, static it => Assert.Equal(default, it.Position));

@@ -14,6 +14,7 @@ public sealed class ControlTests : BattleTest
         Battle.PauseBattle("driver");
         Battle.BattleSpeed = 250;
         Battle.ResumeBattle("menu");
+        // who hasn't paused the battle can't resume it
         Battle.ResumeBattle("nobody");
         Assert.Equal(0, Clock.Scale);
         Battle.ResumeBattle("driver");
@@ -61,6 +62,7 @@ public sealed class ControlTests : BattleTest
         Seconds(0.4f * cooldown);
         cooldowns.ApplyCooldownMult(this, 0.5f);
         Assert.Equal(0.4f, cooldowns.GetCooldownRatio(CreatureType.h_naked), 0.01f);
+        // at twice the pace, this is more than the rest
         Seconds(0.32f * cooldown);
         Assert.True(hireDesk.CanBuy(CreatureType.h_naked));
 
@@ -82,6 +84,7 @@ public sealed class ControlTests : BattleTest
             spawned++;
             unit.Destroy();
         };
+        // the main wave brings one every 50 seconds, and the final one begins after 180
         Seconds(179);
         Assert.Equal(3, spawned);
         Seconds(60);
@@ -93,6 +96,7 @@ public sealed class ControlTests : BattleTest
     public void A_loop_that_never_waits_is_reported_by_name_and_one_that_does_may_run_for_ever()
     {
         var checker = new TimelessWhileChecker();
+        // as many passes in each frame as are allowed
         for (int frame = 0; frame < 2; frame++)
         {
             Frames(1);

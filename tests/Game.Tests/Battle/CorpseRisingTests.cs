@@ -33,6 +33,7 @@ public sealed class CorpseRisingTests : BattleTest
         Assert.Null(FindNewest(CreatureType.z_naked));
     }
 
+    /// <summary>Each unit of a chain rises as the next one; None means that it stays dead.</summary>
     [Theory]
     [InlineData(false, CreatureType.h_glenn, CreatureType.h_glenn2, CreatureType.z_puke, CreatureType.None)]
     [InlineData(true, CreatureType.h_glenn, CreatureType.h_glenn1, CreatureType.h_glenn2, CreatureType.z_puke, CreatureType.None)]
@@ -62,12 +63,12 @@ public sealed class CorpseRisingTests : BattleTest
     public void A_unit_rises_where_it_fell_and_faces_the_way_its_head_lay(CreatureType fallen, CreatureType rises, int blow)
     {
         Begin();
-        AttackManager.DoAttack(null, Put(fallen, 40, z: 30), 99_999, DamageType.Poison, blow);
+        AttackManager.DoAttack(null, Put(fallen, 40, z: 30), 99_999, DamageType.Poison, dmgDirX: blow);
         Seconds(3);
         var corpse = Assert.Single(Battle.CorpseManager.Corpses);
         var position = corpse.Object.WorldPosition;
         int head = Math.Sign(corpse.VisualOffset);
-        Until(() => !corpse.Exists(), 10);
+        Until(() => !corpse.Exists(), seconds: 10);
         var risen = (CommonUnitBehaviour)FindNewest(rises)!;
         Assert.Equal((position, head), (risen.XYZ, (int)risen.BattleUnit.SpriteScale.X));
     }

@@ -7,7 +7,7 @@ public sealed class CountdownTests : WatchedBattleTest
 
     public CountdownTests() => LocalizationManager.Instance.LoadLanguage(Language.English, LocalizationManager.AssetLocation.Resources);
 
-    /// <summary>Begins a battle with a canvas. The final wave, if any, comes after 184 seconds.</summary>
+    /// <summary>Begins a battle with a canvas. The final wave, if any, comes after 184 seconds: 180 and its own pause.</summary>
     void BeginWithCanvas(string final = "")
     {
         Begin(final: final);
@@ -43,12 +43,14 @@ public sealed class CountdownTests : WatchedBattleTest
                 effectsTick = Battle.Tick;
         };
 
+        // half of the 184 seconds
         Seconds(92);
         Assert.Equal((1, 0.5f), (timer.ApproachGroup.Opacity, MathF.Round(timer.ApproachBar.Value, 2)));
         Seconds(55.9f);
         Assert.Equal(0, banner.Group.Opacity);
         Seconds(0.6f);
         Assert.Equal((1, "00:36", 0), (banner.Group.Opacity, banner.Time, timer.ApproachGroup.Opacity));
+        // until a second after the wave
         Frames(37 * 60 / stepsPerFrame, stepsPerFrame);
 
         Assert.InRange(effectsTick, waveTick - 1, waveTick + 1);

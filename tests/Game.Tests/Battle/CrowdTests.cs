@@ -28,6 +28,7 @@ public sealed class CrowdTests : WatchedBattleTest
         Begin();
         Battle.Object.Add<CrowdSpacing>();
         CommonUnitBehaviour[] pair = [Put(z_naked, 100), Put(z_naked, 100)];
+        // without agility they stop and stay where they are
         foreach (var unit in pair)
             unit.Creature.Agility = 0;
         while (pair[0].BattleUnit.IsPlayingClip(pair[0].ClipMove))
@@ -99,8 +100,10 @@ public sealed class CrowdTests : WatchedBattleTest
                 var numbers = Effects.EffectsParent.GetInChildren<FxDamageText>().FindAll(static it => it.Tint.A > 0);
                 var rooms = numbers.Select(static it => it.ScreenArea).ToList();
                 Assert.True(numbers.Count >= crowd.Length);
-                Bounds[] taken = [.. crowd.Select(CrowdFaces.GetFace), .. crowd.Select(static it => it.HealthBar!.ScreenArea).OfType<Bounds>()];
+                var bars = crowd.Select(static it => it.HealthBar!.ScreenArea).OfType<Bounds>();
+                Bounds[] taken = [.. crowd.Select(CrowdFaces.GetFace), .. bars];
                 Assert.All(rooms, area => Assert.DoesNotContain(taken, area.Overlaps));
+                // a number overlaps only itself
                 Assert.All(rooms, area => Assert.Single(rooms, area.Overlaps));
                 Assert.All(numbers, static it => Assert.InRange(it.ScreenArea.Center.X - it.Victim!.XZ.X, -60, 60));
             }
@@ -218,9 +221,10 @@ public sealed class CrowdTests : WatchedBattleTest
     public void No_spoken_line_is_repeated_before_the_others_were_said()
     {
         var chatter = new Chatter();
-        int[] said = [.. Enumerable.Range(0, 300).Select(_ => chatter.Draw(ReplicType.Sorry, count: 3))];
+        const int lines = 3;
+        int[] said = [.. Enumerable.Range(0, 300).Select(_ => chatter.Draw(ReplicType.Sorry, lines))];
 
-        Assert.All(said.Chunk(3), static round => Assert.Equal([0, 1, 2], round.Order()));
+        Assert.All(said.Chunk(lines), static round => Assert.Equal([0, 1, 2], round.Order()));
         Assert.All(said.Zip(said.Skip(1)), static pair => Assert.NotEqual(pair.First, pair.Second));
     }
 
@@ -262,7 +266,7 @@ public sealed class CrowdTests : WatchedBattleTest
     [Theory]
     [InlineData(-40, false, true)]
     [InlineData(-40, true, false)]
-    [InlineData(170, false, false)]
+    [InlineData(170, false, false)] // near the barricade's bar
     public void Small_talk_never_covers_the_bars_of_the_bases_and_pauses_after_a_line(float x, bool wasJustSaid, bool speaks)
     {
         Begin();

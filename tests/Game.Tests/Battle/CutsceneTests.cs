@@ -28,6 +28,14 @@ public sealed class CutsceneTests : WatchedBattleTest
 
     static CutsceneManager.CutsceneId Id(string name) => new(name);
 
+    /// <summary>Skips the cutscene with two presses. The first only shows how, so the cutscene must go on.</summary>
+    static void Skip(Func<bool> isPlaying)
+    {
+        Press(Key.Escape);
+        Assert.True(isPlaying());
+        Press(Key.Escape);
+    }
+
     static void KillAllEnemies() => Array.ForEach([.. Battle.UnitRegister.RightUnits.OfType<CommonUnitBehaviour>()], Kill);
 
     [Fact]
@@ -56,9 +64,7 @@ public sealed class CutsceneTests : WatchedBattleTest
         if (skipsAt is { } second)
         {
             Seconds(second);
-            Press(Key.Escape);
-            Assert.True(Cutscenes.IsCutscenePlaying(Id("Set2Boss")));
-            Press(Key.Escape);
+            Skip(static () => Cutscenes.IsCutscenePlaying(Id("Set2Boss")));
         }
 
         Until(static () => Cutscenes.MainCutscene == null, skipsAt == null ? 14 : 1.5f);
@@ -115,15 +121,17 @@ public sealed class CutsceneTests : WatchedBattleTest
     {
         BeginMission(FirstMission);
         Cutscenes.Play(Id("HireNaked"), isMain: true);
-        Until(static () => Hud.DriverMenu.Driver.CurrentState == Character.State.Active, 3);
+        Until(static () => Hud.DriverMenu.Driver.CurrentState == Character.State.Active, seconds: 3);
+        // the cutscene's second part follows the speech
+        static bool HasGoneOn() => Cutscenes.IsCutscenePlaying(Id("HireNakedA"));
 
         PressOrTap();
         hand.Wait(30);
         Assert.True(Battle.IsBattlePaused);
-        Assert.False(Cutscenes.IsCutscenePlaying(Id("HireNakedA")));
+        Assert.False(HasGoneOn());
 
         PressOrTap();
-        Until(static () => Cutscenes.IsCutscenePlaying(Id("HireNakedA")), 2);
+        Until(HasGoneOn, seconds: 2);
         Assert.False(Battle.IsBattlePaused);
         Assert.Null(Cutscenes.MainCutscene);
 
@@ -144,12 +152,12 @@ public sealed class CutsceneTests : WatchedBattleTest
         BeginMission(LastMission);
         Seconds(8);
         KillAllEnemies();
-        Until(static () => Hud.Stripes.Active, 20);
+        // black stripes frame the picture during a cutscene
+        Until(static () => Hud.Stripes.Active, seconds: 20);
         Seconds(second);
-        Press(Key.Escape);
-        Assert.True(Hud.Stripes.Active);
-        Press(Key.Escape);
-        Until(static () => !Battle.UnitRegister.LeftUnits.Contains(Battle.HumanBase), 1);
+        Skip(static () => Hud.Stripes.Active);
+        // the bus has left
+        Until(static () => !Battle.UnitRegister.LeftUnits.Contains(Battle.HumanBase), seconds: 1);
     }
 
     [Fact]
@@ -163,7 +171,7 @@ public sealed class CutsceneTests : WatchedBattleTest
 
         KillAllEnemies();
 
-        Until(static () => !Battle.UnitRegister.LeftUnits.Contains(Battle.HumanBase), 40);
+        Until(static () => !Battle.UnitRegister.LeftUnits.Contains(Battle.HumanBase), seconds: 40);
         Assert.True(hasSpoken);
         Assert.Contains(scenery.GetInChildren<MovingScenery>(), static it => it.Tint.A == 0);
     }

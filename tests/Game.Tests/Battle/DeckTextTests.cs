@@ -3,6 +3,7 @@ namespace Skelmoor.Tests;
 /// <summary>The text format of waves in the tables.</summary>
 public sealed class DeckTextTests
 {
+    /// <summary>Numbers are pauses in seconds. "3z_naked^2" are three creatures of level 2.</summary>
     [Theory]
     [InlineData("", "")]
     [InlineData("5 z_cop  10\r\n7", "5 z_cop^0 10 7")]

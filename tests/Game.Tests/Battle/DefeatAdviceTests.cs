@@ -8,8 +8,12 @@ public sealed class DefeatAdviceTests : EngineTest
 {
     public DefeatAdviceTests() => FreshStart.LoadContent();
 
+    /// <summary>What the player could bring instead: a gun, a fighter and an item.</summary>
     static readonly CreatureType[] ownedUnits = [h_judi, h_jailer, item_barrel];
 
+    static int GetLevel(CreatureType card) => 1;
+
+    /// <param name="alone">share of the time on the road in which the player had only one person there</param>
     [Theory]
     [InlineData(402, 0, Advice.Hands, h_cop, h_farmer, h_builder, item_medkit)]
     [InlineData(402, 0, Advice.None, h_naked, h_builder, item_medkit)]
@@ -31,7 +35,7 @@ public sealed class DefeatAdviceTests : EngineTest
     [InlineData(107, 0, Advice.None, h_farmer, h_builder, h_cop, h_naked, item_medkit, item_molotov)]
     public void The_hint_after_a_defeat_names_what_the_deck_lacked_for_that_mission(
         int mission, double alone, Advice advice, params CreatureType[] deck) =>
-        Assert.Equal(advice, Choose(MissionsStorage.Instance.Missions[mission], deck, ownedUnits, alone, static _ => 1));
+        Assert.Equal(advice, Choose(MissionsStorage.Instance.Missions[mission], deck, ownedUnits, alone, GetLevel));
 
     [Theory]
     [InlineData(402, h_cop, h_farmer, h_builder)]
@@ -39,7 +43,7 @@ public sealed class DefeatAdviceTests : EngineTest
     [InlineData(107, h_naked)]
     [InlineData(202, h_farmer, h_builder, h_cop, h_naked, item_medkit, item_molotov)]
     public void The_hint_after_a_defeat_never_names_units_that_the_player_does_not_own(int mission, params CreatureType[] deck) =>
-        Assert.Equal(Advice.None, Choose(MissionsStorage.Instance.Missions[mission], deck, [], aloneShare: 0, static _ => 1));
+        Assert.Equal(Advice.None, Choose(MissionsStorage.Instance.Missions[mission], deck, others: [], aloneShare: 0, GetLevel));
 
     [Theory]
     [InlineData(3, Advice.Guns)]
@@ -47,9 +51,9 @@ public sealed class DefeatAdviceTests : EngineTest
     public void A_gun_is_only_advised_if_it_is_trained_as_well_as_the_weakest_person_of_the_deck(int level, Advice advice)
     {
         var mission = MissionsStorage.Instance.Missions[107];
-        Assert.Equal(advice, Choose(mission, [h_naked, h_builder, item_medkit], [h_judi], aloneShare: 0, GetLevel));
+        Assert.Equal(advice, Choose(mission, [h_naked, h_builder, item_medkit], [h_judi], aloneShare: 0, GetTrainedLevel));
 
-        int GetLevel(CreatureType card) => card switch
+        int GetTrainedLevel(CreatureType card) => card switch
         {
             h_judi => level,
             h_naked => 3,

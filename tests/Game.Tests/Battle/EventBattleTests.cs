@@ -35,7 +35,7 @@ public sealed class EventBattleTests : BattleTest
         Assert.Equal((15, 1), (cornFarm.CurrentBarricadeLevel, cornFarm.ScoreInCurrentBattle));
         Assert.Same(gunner, Battle.Object.GetInChildren<EventBillBehaviour>().Single());
 
-        Until(static () => Battle.IsOver, 310);
+        Until(static () => Battle.IsOver, seconds: 310);
     }
 
     [Fact]
@@ -44,7 +44,7 @@ public sealed class EventBattleTests : BattleTest
         var halloween = BeginHalloween(h_naked);
         for (int wave = 0; wave < 24; wave++)
         {
-            Until(() => halloween.Waves.IsInStrategyMode);
+            WaitForPlacing(halloween);
             Assert.Equal(wave, halloween.Waves.CurrentWave);
             if (wave == 0)
                 Place(halloween, h_naked, 0);
@@ -52,6 +52,7 @@ public sealed class EventBattleTests : BattleTest
             Until(() =>
             {
                 Array.ForEach([.. Battle.RightTeam.TeamUnits], KillByBus);
+                // keeps the one person alive
                 Array.ForEach([.. Battle.LeftTeam.TeamUnits.OfType<CommonUnitBehaviour>()], static it => it.Heal(9999));
                 return halloween.Waves.CurrentWave > wave;
             });
@@ -76,6 +77,9 @@ public sealed class EventBattleTests : BattleTest
     static void KillRisenPumpkin() =>
         KillByBus(Battle.RightTeam.Spawner.SpawnUnit(new Spawner.Options(z_pumpkinNaked, 100, 40, level: 0) { ResurrectCounter = 1 })!);
 
+    /// <summary>Waits until the player may place people for the next wave.</summary>
+    static void WaitForPlacing(HalloweenEventController halloween) => Until(() => halloween.Waves.IsInStrategyMode);
+
     /// <summary>Puts a unit on a cell where the player can place people before a wave.</summary>
     static void Place(HalloweenEventController halloween, CreatureType unit, int cell)
     {
@@ -96,12 +100,13 @@ public sealed class EventBattleTests : BattleTest
     public void A_wave_ends_when_no_unit_left_on_the_road_would_attack()
     {
         var halloween = BeginHalloween(h_welder);
-        Until(() => halloween.Waves.IsInStrategyMode);
+        WaitForPlacing(halloween);
         Place(halloween, h_welder, 0);
         halloween.Waves.StartBattle();
+        // the welder only attacks bases, and the boomer doesn't strike
         Put(z_boomer, -154, z: 9);
         Array.ForEach([.. Battle.RightTeam.TeamUnits.Where(static it => it.CreatureType != z_boomer)], KillByBus);
-        Until(() => halloween.Waves.CurrentWave == 1, 60);
+        Until(() => halloween.Waves.CurrentWave == 1, seconds: 60);
     }
 
     [Fact]
@@ -109,7 +114,7 @@ public sealed class EventBattleTests : BattleTest
     {
         var halloween = BeginHalloween(h_welder);
         var messages = WarningMessageManager.Add(halloween.Overlay.Cells.Object).Object;
-        Until(() => halloween.Waves.IsInStrategyMode);
+        WaitForPlacing(halloween);
         foreach (var (cell, unit) in new[] { h_naked, h_welder }.Index())
         {
             Place(halloween, unit, cell);
@@ -136,7 +141,7 @@ public sealed class EventBattleTests : BattleTest
         var halloween = BeginHalloween(h_naked);
         BuffManager.Instance.AddBuffToStorage(BuffManager.Type.EnhancedTeam, 1);
         Assert.Equal(1, LeftAfterTap());
-        Until(() => halloween.Waves.IsInStrategyMode);
+        WaitForPlacing(halloween);
         Place(halloween, h_naked, 0);
         halloween.Waves.StartBattle();
         bool isOver = false;
@@ -147,7 +152,7 @@ public sealed class EventBattleTests : BattleTest
             return isOver;
         });
         Assert.Equal(1, LeftAfterTap());
-        Until(() => halloween.Waves.IsInStrategyMode);
+        WaitForPlacing(halloween);
         halloween.Waves.StartBattle();
         Assert.Equal(0, LeftAfterTap());
 
@@ -162,11 +167,12 @@ public sealed class EventBattleTests : BattleTest
     public void A_placed_unit_remembers_the_price_that_was_paid_for_it()
     {
         var halloween = BeginHalloween(h_welder);
-        Until(() => halloween.Waves.IsInStrategyMode);
+        WaitForPlacing(halloween);
         var welder = Battle.LeftTeam.CostManager.GetCost(h_welder);
         int paid = welder.Amount;
         Place(halloween, h_naked, 0);
         Place(halloween, h_welder, 1);
+        // h_naked, who appears first, changes the price of the welder
         Battle.LeftTeam.Spawner.UnitSpawned += _ => welder.ChangeCost(newValue: 0, sender: null);
         halloween.Waves.StartBattle();
         var placed = Battle.LeftTeam.TeamUnits.OfType<CommonUnitBehaviour>().First(static it => it.CreatureType == h_welder);
@@ -176,8 +182,9 @@ public sealed class EventBattleTests : BattleTest
     [Fact]
     public void A_wave_waits_for_a_corpse_that_will_rise()
     {
+        // h_glenn rises from the dead on the player's side
         var halloween = BeginHalloween(h_glenn);
-        Until(() => halloween.Waves.IsInStrategyMode);
+        WaitForPlacing(halloween);
         Place(halloween, h_glenn, 0);
         halloween.Waves.StartBattle();
         bool? isSomebodyUp = null;
@@ -192,7 +199,7 @@ public sealed class EventBattleTests : BattleTest
     public void An_event_that_closes_while_units_are_being_placed_ends_the_battle()
     {
         var halloween = BeginHalloween(h_naked);
-        Until(() => halloween.Waves.IsInStrategyMode);
+        WaitForPlacing(halloween);
         halloween.DestroyBase();
         Until(static () => Battle.IsOver);
         Assert.False(halloween.Waves.IsInStrategyMode);
@@ -202,14 +209,14 @@ public sealed class EventBattleTests : BattleTest
     public void Burning_and_frozen_ground_is_gone_before_the_next_wave()
     {
         var halloween = BeginHalloween(h_naked);
-        Until(() => halloween.Waves.IsInStrategyMode);
+        WaitForPlacing(halloween);
         Place(halloween, h_naked, 0);
         halloween.Waves.StartBattle();
         halloween.Waves.WaveEnded += static () =>
             Battle.AoeTemplates.Spawn(Aoe.Template.Freeze, new Vector3(200, 0, GameController.RoadMiddleZ), Battle.HumanBase.SpawnInfo);
         halloween.Waves.ForceWaveEnd();
         Assert.NotEmpty(Battle.AoeTemplates.Object.Children);
-        Until(() => halloween.Waves.IsInStrategyMode);
+        WaitForPlacing(halloween);
         Assert.Empty(Battle.AoeTemplates.Object.Children);
     }
 
@@ -226,7 +233,8 @@ public sealed class EventBattleTests : BattleTest
     public void An_event_that_ends_soon_gives_only_the_warnings_that_are_still_ahead()
     {
         var start = DateTime.UnixEpoch;
-        var schedule = new WECommonBattleController(start.AddSeconds(100), [TimeSpan.FromSeconds(300), TimeSpan.FromSeconds(60)], start);
+        var end = start.AddSeconds(100);
+        var schedule = new WECommonBattleController(end, warnings: [TimeSpan.FromMinutes(5), TimeSpan.FromMinutes(1)], start);
         List<string> heard = [];
         schedule.Warned += remaining => heard.Add(TimeUtils.GetDurationText(remaining, 2));
         schedule.TimeUp += () => heard.Add("end");

@@ -24,11 +24,12 @@ public sealed class FireFrostPoisonTests : BattleTest
         Assert.True(fire.IsTargetIgnitedByDealer(victim, bus));
         Assert.False(fire.IsTargetIgnitedByDealer(victim, barricade));
         Seconds(0.9f);
-        Assert.InRange(HealthOf(victim), 988, 992);
+        // one hit of 10, which varies by 20 %
+        Assert.InRange(HealthOf(victim), 1000 - 12, 1000 - 8);
 
         fire.MakeRepeatDamage(victim, FireManager.DefaultInterval, damageValue: 100, barricade);
         Seconds(2);
-        // three hits of 10 and two of 100, each 20 % more or less
+        // three hits of 10 and two of 100
         Assert.InRange(HealthOf(victim), 1000 - 3 * 12 - 2 * 120, 1000 - 3 * 8 - 2 * 80);
 
         int left = HealthOf(victim);
@@ -47,11 +48,13 @@ public sealed class FireFrostPoisonTests : BattleTest
         bool? disintegrated = null;
         person.Died += (_, ashes) => disintegrated = ashes;
         Assert.False(FireManager.CanBurnTarget(Battle.ZombieBase));
+        // nor does a frozen unit
         Battle.FreezeManager.AddZoneFreeze(person, duration: 0.5f, strength: 1);
         Assert.False(FireManager.CanBurnTarget(person));
         Seconds(1);
 
-        Battle.FireManager.MakeRepeatDamage(person, FireManager.DefaultInterval, damageValue: 99_999, CreatureType.item_red_barrel, UnitTeam.Left);
+        Battle.FireManager.MakeRepeatDamage(
+            person, FireManager.DefaultInterval, damageValue: 99_999, CreatureType.item_red_barrel, UnitTeam.Left);
         Seconds(3);
         Assert.True(disintegrated);
         Assert.False(Battle.FireManager.IsTargetBurning(person));
@@ -67,7 +70,7 @@ public sealed class FireFrostPoisonTests : BattleTest
         Battle.FireManager.MakeRepeatDamage(person, FireManager.DefaultInterval, damageValue: 10, barricade);
         Battle.PoisonManager!.MakeRepeatDamage(person, 10);
         Seconds(0.5f);
-        AttackManager.DoAttack(barricade, barricade, barricade.HealthPoints.Total, DamageType.Melee, dmgDirX: 1);
+        DestroyBase(barricade);
         int left = HealthOf(person);
         Seconds(2);
         Battle.FireManager.MakeRepeatDamage(person, FireManager.DefaultInterval, damageValue: 10, barricade);
@@ -132,6 +135,7 @@ public sealed class FireFrostPoisonTests : BattleTest
         Seconds(0.9f);
         Assert.Equal(1000, HealthOf(cop));
         Seconds(2);
-        Assert.Equal((990, 1000), (HealthOf(cop), HealthOf(zombie)));
+        // two hits of 5: no damage is no poisoning, and the stronger one came too late
+        Assert.Equal((1000 - 2 * 5, 1000), (HealthOf(cop), HealthOf(zombie)));
     }
 }

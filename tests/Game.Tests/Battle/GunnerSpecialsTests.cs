@@ -7,7 +7,7 @@ public sealed class GunnerSpecialsTests : BattleTest
     static BillBehaviour Gunner => ((BattleBus)Battle.BattleBus).Bill!;
     static WaterManager.ResourceInfo Rage => Battle.LeftTeam.WaterManager.Rage;
 
-    static void UntilGunnerIs(BillBehaviour.AnimState state) => Until(() => Gunner.CurrentState == state, 16);
+    static void UntilGunnerIs(BillBehaviour.AnimState state) => Until(() => Gunner.CurrentState == state, seconds: 16);
 
     /// <summary>Adds a zombie that never moves and survives a grenade. Keep it out of reach of the gunner's rifle.</summary>
     static CommonUnitBehaviour PutStill(float x, float z)
@@ -32,6 +32,7 @@ public sealed class GunnerSpecialsTests : BattleTest
 
         UntilGunnerIs(HidingGrenade);
         XRayManager.Instance.ActivateSpecial(XRayManager.SpecialsType.Grenade, new Vector3(200, 0, 30));
+        // the first grenade explodes, the second doesn't yet
         Seconds(1.3f);
         int damage = WeeklyEventManager.Instance.Config.Rage.GrenadeDamage;
         Assert.Equal((damage, 0), (LostHealth(first), LostHealth(second)));

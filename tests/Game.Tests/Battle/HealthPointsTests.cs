@@ -2,6 +2,7 @@ namespace Skelmoor.Tests;
 
 public sealed class HealthPointsTests
 {
+    /// <summary>The health before the hit is 10.</summary>
     [Theory]
     [InlineData(5, 8, false, 10, 0)]
     [InlineData(5, 8, true, 7, 0)]

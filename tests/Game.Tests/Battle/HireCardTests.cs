@@ -1,6 +1,9 @@
 namespace Skelmoor.Tests;
 
-/// <summary>What the cards of a battle do when used by mouse, touch and keyboard.</summary>
+/// <summary>
+/// What the cards of a battle do when used by mouse, touch and keyboard. The keys 1 to 3 choose the cards of the deck, 7 fires the minigun,
+/// arrows move an item that is being placed, and space drops it.
+/// </summary>
 public sealed class HireCardTests : BottomRowTest
 {
     readonly List<CreatureType> dropped = [];
@@ -81,6 +84,7 @@ public sealed class HireCardTests : BottomRowTest
                 Tap(card);
                 if (how.Contains("card"))
                     Tap(MiddleOf(how.Contains("same") ? Barrel : OwnedUnit));
+                // Escape pauses the battle
                 if (how.Contains("pause"))
                     Press(Key.Escape, frames: 2);
                 Tap(road);
@@ -88,6 +92,7 @@ public sealed class HireCardTests : BottomRowTest
         }
         Assert.Equal(lands, dropped.Contains(Barrel));
         Assert.Equal(lands, Water.Rage.Resource < 50);
+        // a drag moves the road again, not an item
         Assert.False(Hud.Scroll.BlockingSemaphore.IsBlocked);
     }
 

@@ -8,6 +8,9 @@ public sealed class HiringTests : BattleTest
     static CooldownManager Cooldowns => Battle.CooldownManager;
     static double CooldownSeconds => UnitsManager.GetTemplate(Person).Cooldown.TotalSeconds;
 
+    /// <summary>
+    /// After 40 % of a cooldown: the multiplier is that of the cooldown, the ratio its progress, and water grows this many times as fast.
+    /// </summary>
     [Theory]
     [InlineData(1, false, 1, 0.4, 1)]
     [InlineData(2, false, 1, 0.8, 2)]

@@ -37,7 +37,8 @@ public sealed class ItemsTests : RoofRackTest
         Assert.Single(Battle.UnitRegister.Medkits);
 
         Seconds(BattleParams.Instance.MedkitHealDelaySec);
-        Assert.Equal(2 * first - 1, HealthOf(near));
+        // 1 and twice the same gain
+        Assert.Equal(1 + 2 * (first - 1), HealthOf(near));
         Assert.Equal((1, 1), (HealthOf(far), HealthOf(zombie)));
 
         Seconds(BattleParams.Instance.MedkitHealCount * BattleParams.Instance.MedkitHealDelaySec + 3);
@@ -76,6 +77,7 @@ public sealed class ItemsTests : RoofRackTest
     {
         Begin();
         Drop(CreatureType.h_specops, 30);
+        // until he has landed
         Until(static () => Battle.UnitRegister.GetUnitsCountWithDelayedSpawn(UnitTeam.Left) == 0);
         var unit = Assert.Single(Battle.LeftTeam.TeamUnits, static it => it.CreatureType == CreatureType.h_specops);
         Assert.Equal(30, unit.Object.Position.X, tolerance: 5f);
@@ -105,6 +107,7 @@ public sealed class ItemsTests : RoofRackTest
         zombie.WasAttacked += (_, _, damage, type, _, _) => blast += type == DamageType.Explosion ? damage : 0;
         Assert.Equal(GetValue(UpgradeType.HitPoints), barrel.HealthPoints.Max);
 
+        // a second tap doesn't explode it again
         barrel.OnBarrelButtonClicked();
         barrel.OnBarrelButtonClicked();
         Assert.Equal(GetValue(UpgradeType.Explosive), blast);
@@ -130,6 +133,7 @@ public sealed class ItemsTests : RoofRackTest
     public void After_a_win_a_red_barrel_ignores_taps_but_the_bus_still_runs_it_over()
     {
         Begin();
+        // the bus drives along the far edge of the road
         var barrel = PutBarrel(new RedBarrelBehaviour(), z: GameController.RoadMaxZ);
         Seconds(2);
         AttackManager.DoAttack(barrel, Battle.ZombieBase, 9999, DamageType.Melee, dmgDirX: 1);

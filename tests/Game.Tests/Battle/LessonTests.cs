@@ -28,6 +28,9 @@ public sealed class LessonTests : BattleTest
 
     static bool IsPassed(string name) => TutorialStorage.Instance.IsTutorialPassed(name);
 
+    /// <summary>Marks a tutorial as passed, so that it doesn't come before those of the test.</summary>
+    static void Pass(string name) => TutorialStorage.Instance.UpdateTutorial(name, param: 0);
+
     /// <summary>Waits until the driver speaks, and presses keys until she has finished.</summary>
     /// <returns>the name of the speech</returns>
     static string SkipNextSpeech()
@@ -38,6 +41,7 @@ public sealed class LessonTests : BattleTest
             Frames(1, steps: 3);
         }
         string speech = Hud.DriverMenu.Balloon.BalloonDescId["balloon.tutorial_".Length..];
+        // the key of the first card hires nobody now
         Press(Key.D1);
         for (int frame = 0; IsSpeaking; frame++)
         {
@@ -75,6 +79,7 @@ public sealed class LessonTests : BattleTest
         BeginMission(102, Barrel);
         var units = Battle.UnitRegister;
         Assert.Equal("4.1", SkipNextSpeech());
+        // the tutorial puts its zombie at 142
         var target = units.RightUnits.Where(static it => it.Type == UnitType.Zombie).MinBy(static it => Math.Abs(it.XZ.X - 142))!;
         var position = target.XYZ;
         for (int miss = 0; miss < 2; miss++)
@@ -98,8 +103,8 @@ public sealed class LessonTests : BattleTest
     [Fact]
     public void Tutorials_that_are_due_together_take_turns_and_each_comes_once()
     {
-        TutorialStorage.Instance.UpdateTutorial(TutorialStorage.BattleTutorialNameBarrel, 0);
-        TutorialStorage.Instance.UpdateTutorial(TutorialStorage.BattleTutorialNameMorale, 0);
+        Pass(TutorialStorage.BattleTutorialNameBarrel);
+        Pass(TutorialStorage.BattleTutorialNameMorale);
         BeginMission(103, Barrel, CreatureType.item_medkit);
         Water.Rage.Resource = WaterManager.MaxRage;
         Put(Person, -150).Randomizer.ChangeCurrentBonus(UnitRandomizer.Bonus.Elite);
@@ -113,7 +118,7 @@ public sealed class LessonTests : BattleTest
     [Fact]
     public void A_tutorial_in_a_fight_counts_as_passed_when_it_begins_and_keeps_the_cards_visible()
     {
-        TutorialStorage.Instance.UpdateTutorial(TutorialStorage.BattleTutorialNameBarrel, 0);
+        Pass(TutorialStorage.BattleTutorialNameBarrel);
         BeginMission(103);
         Put(Person, -150).Randomizer.ChangeCurrentBonus(UnitRandomizer.Bonus.Elite);
         for (int frame = 0; !IsSpeaking && frame < 300; frame++)
@@ -126,7 +131,7 @@ public sealed class LessonTests : BattleTest
     [Fact]
     public void The_driver_explains_longer_cooldowns_in_the_first_mission_that_has_them()
     {
-        TutorialStorage.Instance.UpdateTutorial(TutorialStorage.BattleTutorialNameBarrel, 0);
+        Pass(TutorialStorage.BattleTutorialNameBarrel);
         BeginMission(201);
         Seconds(4);
         Assert.False(IsSpeaking);
@@ -144,6 +149,7 @@ public sealed class LessonTests : BattleTest
         SkipNextSpeech();
         Battle.Object.Destroy();
         Frames(2);
+        // what the two tutorials were waiting for
         Events.Instance.RaiseUnitHired(Person);
         Events.Instance.RaiseZombieKilledByBarrel();
         Assert.Equal(isPassed, IsPassed(name));

@@ -18,11 +18,13 @@ public sealed class LootTests : BattleTest
         waterDrop.Collect(instant: false);
         waterDrop.Collect(instant: false);
         Assert.Equal(before + 20, water.Resource);
+        // coins wait for six seconds
         Seconds(5.9f);
         Assert.Equal(coins, MoneyManager.Instance.Coins);
         Seconds(0.4f);
         Assert.Equal(coins + 5, MoneyManager.Instance.Coins);
         Assert.False(coin.Exists());
+        // without the usual supply, any new water would be that of the other drop
         water.Resource = 0;
         Battle.LeftTeam.WaterManager.SetActive(false);
         Seconds(BattleParams.Instance.TimeToAutoHideWater);
@@ -45,6 +47,7 @@ public sealed class LootTests : BattleTest
     [Fact]
     public void A_mission_drops_no_more_loot_than_its_pool_holds()
     {
+        // type, number of drops, amount of each, and weight
         var pool = new BattleLoot.InBattleItemsPool();
         pool.Init("coins 2 5 1;gems 1 1 1;coins 1 2;water 1 x 1;stamina 1 3 1");
         Assert.Equal(
@@ -52,6 +55,7 @@ public sealed class LootTests : BattleTest
                 "in battle reward parsing failed: water 1 x 1"],
             Lines);
 
+        // two drops of coins, one of fuel, and then nothing
         var dice = new Dice(3);
         string[] drawn =
             [.. Enumerable.Range(0, 5).Select(_ => pool.GetItem(dice)).Select(static it => $"{it?.Type} {it?.AmountPerDrop}").Order()];
@@ -132,6 +136,7 @@ public sealed class LootTests : BattleTest
         Assert.Equal(coins + payments.Sum(), MoneyManager.Instance.Coins);
     }
 
+    /// <summary>A row has the maximum count, the minimum and maximum coins, and the chance in percent.</summary>
     [Theory]
     [InlineData("", "Invalid tokens count: 0 expected 4")]
     [InlineData("3 10 x y", "Failed to parse maxAmountPerDrop")]
@@ -154,7 +159,7 @@ public sealed class LootTests : BattleTest
         Begin();
         var box = FxLootItem.Create(default);
         int opened = 0;
-        box.Init(ItemStorage.Instance.AllItems[0], 2, 1.5f, givesItem);
+        box.Init(ItemStorage.Instance.AllItems[0], itemCount: 2, timeToAutoPick: 1.5f, givesItem);
         box.Opened += () => opened++;
         int before = ItemStorage.Instance.AvailableItemsCount;
         Seconds(1.4f);
@@ -174,7 +179,7 @@ public sealed class LootTests : BattleTest
     public void A_loot_box_left_unopened_at_the_end_still_gives_its_contents()
     {
         Begin();
-        FxLootItem.Create(default).Init(ItemStorage.Instance.AllItems[0], 2, 1.5f, giveItemOnOpen: true);
+        FxLootItem.Create(default).Init(ItemStorage.Instance.AllItems[0], itemCount: 2, timeToAutoPick: 1.5f, giveItemOnOpen: true);
         int before = ItemStorage.Instance.AvailableItemsCount;
         Battle.End(GameController.BattleStateEnum.RightTeamWon);
         Assert.Equal(before + 2, ItemStorage.Instance.AvailableItemsCount);

@@ -3,12 +3,16 @@ namespace Skelmoor.Tests;
 /// <summary>The machines that the player drops, at level 1: the generator, which gives water, and the turret.</summary>
 public sealed class MachinesTests : RoofRackTest
 {
+    /// <summary>How long a generator takes to land, and then for each drop of water after its pause.</summary>
     const float SpawnSeconds = 0.95f, WorkSeconds = 1.4f;
+
+    /// <summary>Time between two shots of the turret.</summary>
     const float ShotSeconds = 0.45f;
 
     static float GeneratorPause => BattleItemUpgradeManager.Instance.GetParameterValue(
         CreatureType.item_generator, BattleItemUpgradeManager.UpgradeType.SpawnSpeed, itemLevel: 1);
 
+    /// <summary>The drops beside a generator at 0.</summary>
     static int WaterDrops => Scene.Roots.Count(static it => it.Get<FxLoot>() != null && MathF.Abs(it.Position.X) <= 8);
 
     public override void Dispose()
@@ -86,6 +90,7 @@ public sealed class MachinesTests : RoofRackTest
         Begin();
         var machine = Drop(type, 0).Require<MachineBehaviour>();
         Seconds(1.2f);
+        // wear is damage that a machine does to itself
         Assert.True(AttackManager.DoAttack(isWornOut ? machine : null, machine, 999, DamageType.Melee, dmgDirX: 1));
         Assert.DoesNotContain(machine, Battle.LeftTeam.TeamUnits);
         Assert.Equal(!isWornOut, Battle.FireZonesTracker.IsInAnyFireZone(machine, out _));

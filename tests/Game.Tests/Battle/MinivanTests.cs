@@ -45,7 +45,7 @@ public sealed class MinivanTests : BattleTest
         Assert.True(
             AttackManager.DoAttackPastShield(van, van, van.HealthPoints.Total, DamageType.Melee, dmgDirX: -1));
 
-        Until(() => isOver, 1);
+        Until(() => isOver, seconds: 1);
         Assert.Equal(GameController.BattleStateEnum.InProgress, Battle.BattleState);
     }
 
@@ -54,10 +54,10 @@ public sealed class MinivanTests : BattleTest
     {
         var van = BeginWithVan(shield: 0);
 
-        van.MoveBack(1);
-        Until(() => van.XZ.X == 656, 2);
-        van.MoveFromBack(1);
-        Until(() => van.Minivan.CarState == CommonCar.State.Waiting, 2);
+        van.MoveBack(duration: 1);
+        Until(() => van.XZ.X == MinivanBehaviour.BusCenterX + 400, seconds: 2);
+        van.MoveFromBack(duration: 1);
+        Until(() => van.Minivan.CarState == CommonCar.State.Waiting, seconds: 2);
 
         Assert.Equal(MinivanBehaviour.BusCenterX, van.XZ.X);
     }
@@ -74,8 +74,8 @@ public sealed class MinivanTests : BattleTest
         Seconds(5);
         Assert.False(IsHurt(first) || IsHurt(medic));
 
-        Until(() => IsHurt(first) || IsHurt(medic), 2);
-        Until(() => medic.IsDead, 6);
+        Until(() => IsHurt(first) || IsHurt(medic), seconds: 2);
+        Until(() => medic.IsDead, seconds: 6);
 
         Assert.False(first.IsDead);
     }

@@ -28,7 +28,7 @@ public sealed class MoraleTests : BattleTest
     {
         Begin();
         Assert.False(AnyOfACrowdIs(CreatureType.h_naked, Bonus.Elite));
-        TutorialStorage.Instance.UpdateTutorial(TutorialStorage.BattleTutorialNameBarrel, 0);
+        TutorialStorage.Instance.UpdateTutorial(TutorialStorage.BattleTutorialNameBarrel, param: 0);
         Assert.True(AnyOfACrowdIs(CreatureType.h_naked, Bonus.Elite));
     }
 
@@ -50,6 +50,7 @@ public sealed class MoraleTests : BattleTest
 
         var zombie = PutWith(CreatureType.z_naked, Bonus.Disable);
         zombie.Creature.MeleeDamage.Value = 10;
+        // the bonus of a fifth is given once
         zombie.Randomizer.ChangeCurrentBonus(Bonus.Rage);
         zombie.Randomizer.ChangeCurrentBonus(Bonus.Rage);
         Assert.Equal(12, zombie.Creature.MeleeDamage.Value);
@@ -85,7 +86,7 @@ public sealed class MoraleTests : BattleTest
         Seconds(1);
         Assert.True(human.IsMoraleLow);
 
-        Until(() => human.IsDead || boomer.IsDead, 60);
+        Until(() => human.IsDead || boomer.IsDead, seconds: 60);
     }
 
     [Fact]
@@ -127,6 +128,7 @@ public sealed class MoraleTests : BattleTest
     [Fact]
     public void Frost_slows_movement_and_animation_and_each_other_factor_changes_only_one_of_them()
     {
+        // the random variation doesn't move a unit that has no speed of its own
         var speed = new CreatureSpeed();
         speed.SetRandomSpeedDelta(10);
         Assert.Equal(0, speed.MoverSpeed);
@@ -135,6 +137,6 @@ public sealed class MoraleTests : BattleTest
         speed.SetFreezeMult(0.5f);
         speed.AddCustomSpeedMultiplier(4);
         speed.SetCustomMoverMult(3);
-        Assert.Equal((60, 40, 2), (speed.MoverSpeed, speed.AnimatorMovePPS, speed.AnimatorSpeed));
+        Assert.Equal(((30 + 10) * 0.5f * 3, 30 + 10, 0.5f * 4), (speed.MoverSpeed, speed.AnimatorMovePPS, speed.AnimatorSpeed));
     }
 }

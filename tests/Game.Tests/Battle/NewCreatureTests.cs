@@ -43,6 +43,7 @@ public sealed class NewCreatureTests : BattleTest
 
         Assert.False(Hit());
         Assert.True(Hit());
+        // it rises as a dog, as its row says
         Seconds(5);
         Assert.Contains(Battle.UnitRegister.RightUnits, static it => it.CreatureType == CreatureType.z_dog);
 

@@ -17,6 +17,7 @@ public sealed class NewEnemyTests : WatchedBattleTest
         Seconds(3);
         Kill(dog);
         button.Object.GetInChildren<Button>().Single().Clicked!();
+        // closing the first presentation opens the second
         for (int left = 1; left >= 0; left--)
         {
             Seconds(1);

@@ -22,7 +22,8 @@ public sealed class NewModeTests : WatchedBattleTest
 
         public override void BuildStage(BattleStage stage) => stage.Background.InitEvent("rage", "rage1");
 
-        public override void Begin() => Battle.ZombieSpawner.BeginSpawn("z_naked", spawnUnderRoad: "", "60", finalWave: "", missionTimeSeconds: 0);
+        public override void Begin() =>
+            Battle.ZombieSpawner.BeginSpawn(startWave: "z_naked", spawnUnderRoad: "", mainWave: "60", finalWave: "", missionTimeSeconds: 0);
 
         public override void RecordResult() { }
 

@@ -20,6 +20,7 @@ public sealed class NoiseTests : BattleTest
         Assert.Equal(max / 2 - BattleParams.Instance.NoiseReduceSpeed, noise.Noise, 0.1f);
         emitter.EmitNoise(max);
         Assert.Equal(0, noise.Noise);
+        // nobody hears this one
         emitter.EmitNoise(1);
         Seconds(BattleParams.Instance.NoiseCooldownSec);
         emitter.EmitNoise(2);

@@ -42,8 +42,8 @@ public sealed class ObjectsOnTheRoadTests : BattleTest
         var inside = Put(CreatureType.z_boomer, 0);
         var late = Put(CreatureType.z_boomer, 100);
         int full = inside.Creature.HealthPoints.Current;
-        var cause =
-            new Spawner.SpawnInfo { Spawner = Battle.LeftTeam.Spawner, Options = new Spawner.Options(CreatureType.h_welder, 0, 0, level: 0) };
+        var options = new Spawner.Options(CreatureType.h_welder, 0, 0, level: 0);
+        var cause = new Spawner.SpawnInfo { Spawner = Battle.LeftTeam.Spawner, Options = options };
 
         var area = Battle.AoeTemplates.Spawn(Aoe.Template.SmallFireExplosion, new Vector3(0, 0, MiddleZ), cause);
         Assert.InRange(inside.Creature.HealthPoints.Current, full - 85, full - 75);
@@ -138,6 +138,7 @@ public sealed class ObjectsOnTheRoadTests : BattleTest
         area.TargetsUpdaterStartDelayed = false;
         Steps(1 + 60);
         Assert.Equal(["first update", "new"], effect.Calls);
+        // the barrel is seen inside, then outside, then inside again
         foreach (var (x, steps) in new[] { (0, 1), (100, 61), (0, 61) })
         {
             barrel.XZ = new Vector2(x, MiddleZ);
@@ -178,7 +179,7 @@ public sealed class ObjectsOnTheRoadTests : BattleTest
         Events.Instance.ZombieKilledByBarrel += () => kills++;
         CommonUnitBehaviour[] all = [Put(CreatureType.z_naked, 0), Put(CreatureType.h_naked, 5), Put(CreatureType.z_boomer, 10, level: 20)];
         BoxColliderExplosion.Create(all[0].XYZ, BattleLayers.AllAttacker)
-            .Init(CreatureType.item_barrel, 150, null, raiseZombieKilledByBarrel: true);
+            .Init(CreatureType.item_barrel, damage: 150, overrideColliderSize: null, raiseZombieKilledByBarrel: true);
         Seconds(0.3f);
         Assert.Equal([true, true, false], all.Select(static it => it.IsDead));
         Assert.Equal(1, kills);
@@ -203,7 +204,7 @@ public sealed class ObjectsOnTheRoadTests : BattleTest
     {
         Begin();
         CommonUnitBehaviour[] all = [Put(CreatureType.h_naked, 180), Put(CreatureType.z_naked, 225), Put(CreatureType.z_naked, 140)];
-        DamageExplosion.Create(new Vector3(220, 0, MiddleZ)).InitLightingExplosion(null, 0.1f);
+        DamageExplosion.Create(new Vector3(220, 0, MiddleZ)).InitLightingExplosion(caller: null, explosionTime: 0.1f);
         Steps(2);
         Assert.Equal([true, true, false], all.Select(static it => it.IsDead));
         Assert.True(Battle.ZombieBase.HealthPoints.IsMax);

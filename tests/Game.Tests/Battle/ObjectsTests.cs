@@ -4,6 +4,7 @@ public sealed class ObjectsTests : BattleTest
 {
     static BattleBus Bus => (BattleBus)Battle.BattleBus;
 
+    /// <summary>Strikes a base, as an enemy of it would.</summary>
     static bool Hit(CommonBaseBehaviour it, int damage, bool pastShield = false)
     {
         var dealer = Put(it.Team == UnitTeam.Left ? CreatureType.z_naked : CreatureType.h_naked, 0);
@@ -27,6 +28,7 @@ public sealed class ObjectsTests : BattleTest
         Assert.Equal(BusBehaviour.BusCenterX, Bus.Object.Position.X, 0.01f);
         var first = Battle.LeftTeam.TeamUnits.Last();
         Assert.Equal(CreatureType.h_cop, first.CreatureType);
+        // beside the door
         Assert.InRange(first.XZ.X, -255, -215);
         Seconds(1);
         var second = Battle.LeftTeam.TeamUnits.Last();

@@ -3,6 +3,7 @@ namespace Skelmoor.Tests;
 /// <summary>The pause and defeat screens in a new player's first battle, played by mouse and keys.</summary>
 public sealed class PauseAndDefeatTests : BattleTest
 {
+    /// <summary>The fuel that a battle costs, and that an advert gives.</summary>
     const int Price = 10, FromAdvert = 15;
 
     readonly Hand hand = new();
@@ -59,6 +60,7 @@ public sealed class PauseAndDefeatTests : BattleTest
         OpenScreen(isDefeat);
         Tap(Shown<RetryStaminaButton>());
         Assert.True(Menu!.Locked);
+        // Enter would press the same button again
         Press(Key.Enter);
         Seconds(2);
         Assert.True(HasBegunAgain);
@@ -75,6 +77,7 @@ public sealed class PauseAndDefeatTests : BattleTest
         Seconds(3);
         var hud = Battle.Hud;
         var bus = Battle.HumanBase;
+        // scrolled to the right, away from the bus
         hud.Scroll.X = hud.Scroll.HalfElasticZoneSize;
         bus.HealthPoints.SetShield(shield);
         Steps(2);
@@ -160,7 +163,7 @@ public sealed class PauseAndDefeatTests : BattleTest
         Tap(Shown<RetryVideoButton>());
         Seconds(4);
         Assert.True(HasBegunAgain);
-        Assert.Equal(2, Tank.Stamina);
+        Assert.Equal(2 * 6 - Price, Tank.Stamina);
     }
 
     [Fact]
@@ -225,15 +228,17 @@ public sealed class PauseAndDefeatTests : BattleTest
                 Battle.Hud.Stripes.Show(animate: false);
                 break;
             case "fading":
-                Battle.FadeController.HideFade(null, affectSounds: false, affectAmbient: false, 1);
+                Battle.FadeController.HideFade(onFadeComplete: null, affectSounds: false, affectAmbient: false, duration: 1);
                 break;
             case "won":
                 DestroyBase(Battle.ZombieBase);
                 break;
         }
+        // called when the window loses the focus
         Pause.ActivatePauseMenuIfNeeded();
         Assert.Equal(whenFocusIsLost, Menu is PauseMenu);
 
+        // called by the pause button
         Pause.ActivatePauseMenu();
         Assert.Equal(byThePlayer, Menu is PauseMenu);
     }

@@ -2,7 +2,7 @@ using Skelmoor.Services;
 
 namespace Skelmoor.Tests;
 
-/// <summary>The offer to fill up rage, opened by a tap on the rage bar.</summary>
+/// <summary>The offer to fill up rage, opened by a tap on the rage bar. In the offer, the key T plays the advert.</summary>
 public sealed class RageOfferTests : BottomRowTest
 {
     static MoneyManager Money => MoneyManager.Instance;
@@ -16,6 +16,7 @@ public sealed class RageOfferTests : BottomRowTest
     /// <summary>Begins a battle with the offer available from the start.</summary>
     void BeginWithOffer()
     {
+        // rage is sold from the final wave on, which now comes after a second
         SettingsFile.Set("publisher.parameters", """{"missionTime": 1}""");
         BeginWithCards(final: "1 z_naked");
     }
@@ -26,6 +27,7 @@ public sealed class RageOfferTests : BottomRowTest
         Hand.Wait(20);
     }
 
+    /// <summary>Filling up costs 3.</summary>
     [Theory]
     [InlineData("pay", 4, true, 1)]
     [InlineData("pay twice", 7, true, 4)]

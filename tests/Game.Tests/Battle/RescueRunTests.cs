@@ -14,8 +14,11 @@ public sealed class RescueRunTests : BattleTest
         BeginAsSet();
     }
 
-    static CommonUnitBehaviour PutSurvivor(float x) =>
-        Battle.ManagersParent.FindChild("survivors")!.Require<ZombieSpawner>().SpawnUnit(new Spawner.Options(h_toadstool, x, 85, level: 0))!;
+    static CommonUnitBehaviour PutSurvivor(float x)
+    {
+        var spawner = Battle.ManagersParent.FindChild("survivors")!.Require<ZombieSpawner>();
+        return spawner.SpawnUnit(new Spawner.Options(h_toadstool, x, z: 85, level: 0))!;
+    }
 
     [Fact]
     public void A_rescued_survivor_scores_a_point_and_a_dead_one_none()
@@ -24,7 +27,7 @@ public sealed class RescueRunTests : BattleTest
         var killed = PutSurvivor(-100);
 
         Kill(killed);
-        Until(() => !rescued.Exists(), 10);
+        Until(() => !rescued.Exists(), seconds: 10);
 
         Assert.Equal(1, Run.ScoreInCurrentBattle);
     }
@@ -41,13 +44,13 @@ public sealed class RescueRunTests : BattleTest
 
         Assert.Equal(
             WeeklyEventManager.Instance.Config.Rage.StartRageValue - WeeklyEventManager.Instance.Config.Rage.GrenadeCost, Rage.Resource);
-        Until(() => zombie.IsDead, 5);
+        Until(() => zombie.IsDead, seconds: 5);
     }
 
     [Fact]
     public void A_rescue_run_without_a_player_saves_a_few_and_ends()
     {
-        Until(() => Battle.IsTeamWon(UnitTeam.Right), 300);
+        Until(() => Battle.IsTeamWon(UnitTeam.Right), seconds: 300);
         int score = Run.ScoreInCurrentBattle, newcomers = 0;
         Battle.UnitRegister.LeftUnitAdded += _ => newcomers++;
         Seconds(20);

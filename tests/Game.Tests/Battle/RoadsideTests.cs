@@ -68,7 +68,9 @@ public sealed class RoadsideTests : WatchedBattleTest
     [Fact]
     public void Two_taps_open_the_van_and_a_tap_while_it_rocks_is_ignored()
     {
+        // a van at 70, 98 with three zombies and two items
         BeginWith(""" "extraWave": "Van2(70 98;2z_dog 5 z_cop)", "extraReward": "Van2(item_bread 1;item_fizzy 1)" """);
+        // the first tap makes it rock
         Van.OnVanDoorsClicked();
         TapVan();
         Assert.True(Van.IsClosed);
@@ -77,6 +79,7 @@ public sealed class RoadsideTests : WatchedBattleTest
         Assert.Equal(
             [CreatureType.z_dog, CreatureType.z_dog, CreatureType.z_cop],
             Battle.RightTeam.TeamUnits.OfType<CommonUnitBehaviour>().Select(static it => it.CreatureType));
+        // an open van has nothing more to give
         TapVan();
         Seconds(1);
         Assert.Equal(1, Battle.UnitRegister.CountUnitsForTeam(UnitTeam.Right, CreatureType.z_cop));
@@ -96,6 +99,7 @@ public sealed class RoadsideTests : WatchedBattleTest
         battle.SkipBusSlowingAnimation();
         Steps(2);
 
+        // two taps on the van's doors, and one on the barrel
         var doors = ApplySpriteOffsetY.Get(mission.ExtraCarInfo.Position) + new Vector3(0, 40, 0);
         Vector2[] places = [new(doors.X, doors.Y), new(doors.X, doors.Y), new(-100, 12)];
         foreach (var position in places)
@@ -129,6 +133,7 @@ public sealed class RoadsideTests : WatchedBattleTest
         }
         Seconds(5);
         DestroyBase(isWon ? Battle.ZombieBase : Battle.HumanBase);
+        // too late, unless it is open already
         TapVan();
         TapVan();
         Assert.Equal(itemsBefore, ItemStorage.Instance.AvailableItemsCount);
@@ -138,6 +143,7 @@ public sealed class RoadsideTests : WatchedBattleTest
         Assert.Equal(pays, missions.NeedGiveExtraCarReward);
         if (!isWon)
             return;
+        // reopens the player's tiles, as the map does
         TilesStorage.Instance.CellCollection.ReplayTappedTiles();
         missions.GiveReward(missions.TakeMissionToReward()!);
         BeginOwnVanMission();

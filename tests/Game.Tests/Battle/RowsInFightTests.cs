@@ -40,6 +40,7 @@ public sealed class RowsInFightTests : BattleTest
         PutAndKill(fallen, 200);
         Assert.InRange(Count(UnitTeam.Right, successor), atLeast, atMost);
         Seconds(3);
+        // it walks on from where the other died
         Assert.Equal(atMost > 0, Battle.UnitRegister.RightUnits.Any(it => it.CreatureType == successor && it.XZ.X != 100));
     }
 
@@ -84,6 +85,7 @@ public sealed class RowsInFightTests : BattleTest
         var farmer = PutWithSkin(h_farmer, 1);
         var cage = farmer.Creature.Weapon!.Cage;
         Put(z_boomer, 60);
+        // a critical shot fires both barrels at once
         Until(() => cage.Current < 2);
         Assert.Equal(0, cage.Current);
     }
@@ -99,6 +101,7 @@ public sealed class RowsInFightTests : BattleTest
         PutWithSkin(h_cop, 1);
         PutAndKill(z_naked, 60);
         Seconds(3);
+        // 8 % of the deaths drop one
         Assert.InRange(Count(UnitTeam.Left, item_barrel), 1, 15);
     }
 
@@ -107,11 +110,13 @@ public sealed class RowsInFightTests : BattleTest
     {
         Begin(deck: [h_gorvash, h_queen, h_sonya, h_carol]);
         PutAndKill(h_queen, 60);
+        // 10 % of the dead
         Assert.InRange(Count(UnitTeam.Left, h_gorvash, h_carlos), 1, 15);
 
         int PriceOfAll() =>
             Battle.LeftTeam.BattleSynergyManager.Deck.Sum(static card => Battle.LeftTeam.CostManager.GetCost(card.CreatureType).Amount);
         int before = PriceOfAll();
+        // each arrival lowers a price by 1, with a chance of a quarter
         for (int i = 0; i < 40; i++)
             Put(h_sonya, 0);
         Assert.InRange(before - PriceOfAll(), 3, 20);

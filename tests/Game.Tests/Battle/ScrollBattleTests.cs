@@ -18,6 +18,7 @@ public sealed class ScrollBattleTests : BattleTest
         return scroll;
     }
 
+    /// <summary>The reach is how far the view can be dragged from its place in the middle. The wider window shows the whole road.</summary>
     [Theory]
     [InlineData(1280, 63, -62, 64)]
     [InlineData(1530, 0, 0, 1)]

@@ -73,6 +73,7 @@ public sealed class SpawnerTests : BattleTest
         spawner.Stop();
         Seconds(17);
         Assert.Equal(["z_naked@8", "z_naked@16"], spawned);
+        // between the middle of the road and the barricade
         Assert.All(requests, static it => Assert.True(it is { Level: 2, X: >= 22 and <= 211, ResurrectFrom: not null }));
     }
 

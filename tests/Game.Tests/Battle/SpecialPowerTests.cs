@@ -100,12 +100,14 @@ public sealed class SpecialPowerTests : BattleTest
         int Hit(CommonUnitBehaviour unit, ICommonBehaviour target, DamageType damageType) =>
             Battle.BattleSpecialPowerManager.ModifyDamage(unit, target, 100, damageType);
 
+        // 3 % more with each shot that hits
         var jailerRifle = PutWithPower(h_jailerrifle);
         Assert.Equal(100, Hit(jailerRifle, zombie, DamageType.Range));
         for (int i = 0; i < 3; i++)
             jailerRifle.RaiseWasAttacking(zombie, damage: 1, DamageType.Range, dmgDirX: 1, isKill: false);
         Assert.Equal((109, 100), (Hit(jailerRifle, zombie, DamageType.Range), Hit(jailerRifle, zombie, DamageType.Melee)));
 
+        // a fifth more with each kill, and two of these hits kill
         var shielder = PutWithPower(h_ballisticShielder);
         for (int i = 0; i < 4; i++)
             shielder.RaiseWasAttacking(zombie, damage: 1, DamageType.Melee, dmgDirX: 1, isKill: i % 2 == 0);

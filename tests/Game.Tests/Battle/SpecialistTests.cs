@@ -54,6 +54,7 @@ public sealed class SpecialistTests : BattleTest
     public void A_dodging_shooter_cannot_be_hurt_and_lands_where_the_clip_ends(CreatureType type, float distance)
     {
         var dodger = (DodgeableBehaviour)PutPerson(type);
+        // with an empty gun it strikes a close enemy, or leaps instead
         dodger.Creature.Weapon!.Cage.Reload(0);
         PutDummy(30);
         Until(() => dodger.IsDodging);
@@ -72,6 +73,7 @@ public sealed class SpecialistTests : BattleTest
         Assert.Equal(from - distance, dodger.XZ.X, 1f);
         Assert.Equal(dodger.XZ.X, lastShownX, 3f);
 
+        // too near to the bus
         dodger.XZ = new Vector2(Battle.LeftTeam.Spawner.XPosUnderShooterFire + distance - 1, 10);
         Assert.False(dodger.CanMakeDodge());
     }
@@ -87,6 +89,7 @@ public sealed class SpecialistTests : BattleTest
         zombie.Creature.PushInfo = new PushInfo(common: 0, critical: 0, resist: 1);
         shooter.Creature.Weapon!.Cage.Reload(0);
         Until(() => shooter.Creature.Weapon.Cage.Current > 0);
+        // the cop reloads one cartridge at a time
         Assert.Equal(type == h_cop ? 1 : shooter.Creature.Weapon.Cage.AmmoOnReload, shooter.Creature.Weapon.Cage.Current);
         Seconds(15);
         Assert.Equal([DamageType.Range], hits.Select(static it => it.Type).Distinct());
@@ -242,6 +245,7 @@ public sealed class SpecialistTests : BattleTest
     {
         var chopper = (HumanChopperBehaviour)PutPerson(h_chopper, -150);
         var health = chopper.Creature.HealthPoints;
+        // in four equal portions
         int heal = 4 * (int)MathF.Round(health.Max * BattleParams.Instance.ChopperPercentForHeal / 4);
         health.Subtract(heal - 1);
         Assert.False(chopper.Special.IsAvailable);
@@ -342,7 +346,8 @@ public sealed class SpecialistTests : BattleTest
         saw.Creature.MeleeDamage.CritChance = 0;
         saw.HasPendingCriticalAttack = true;
         PutDummy(30);
-        Until(() => hits.Count == 7);
+        // the critical attack and two normal hits
+        Until(() => hits.Count == 5 + 2);
         Assert.Equal(5, hits.Count(static it => it.IsCritical));
     }
 

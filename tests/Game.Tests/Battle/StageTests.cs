@@ -65,6 +65,7 @@ public sealed class StageTests : WatchedBattleTest
         Steps(1);
         var foregrounds = street.Object.Children.Where(static it => it.Name == "foreground").ToList();
         Assert.NotEmpty(foregrounds);
+        // a fifth further than the camera has moved
         Assert.All(foregrounds, static it => Assert.Equal(-10, it.Position.X));
     }
 
@@ -90,7 +91,7 @@ public sealed class StageTests : WatchedBattleTest
         var stage = Battle.Object.Add<BattleStage>();
         var own = ArenaFightTests.Deck(CreatureType.h_naked);
         var rival = ArenaFightTests.Rival("a", CreatureType.h_naked);
-        GameController.Settings.SetPVP(new(PVPBattleSettings.BattleMode.User, own, [rival], -1, 1), isTrial: true);
+        GameController.Settings.SetPVP(ArenaFightTests.SingleFight(own, rival), isTrial: true);
         foreach (var mode in BattleMode.Instances.Values.Where(static it => it.IsWeeklyEvent || it.Id == GameController.Mode.PvP))
         {
             stage.Background.Object.Children.ToList().ForEach(static it => it.Destroy());

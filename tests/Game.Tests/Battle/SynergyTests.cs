@@ -65,6 +65,7 @@ public sealed class SynergyTests : BattleTest
         var bus = Battle.LeftTeam.Base!.HealthPoints;
         bus.Subtract(60);
         int hurt = bus.Current;
+        // no other of this unit's set is in the deck
         Put(h_cop, 0);
         Assert.Equal(hurt, bus.Current);
         Put(h_builder, 0);

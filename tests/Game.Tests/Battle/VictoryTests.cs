@@ -113,6 +113,7 @@ public sealed class VictoryTests : SaveTest
     {
         Win();
         WaitForOk();
+        // beside the button
         hand.Tap(100, 100);
         Assert.False(Battle.ExitProcessStarted);
         Press(key);

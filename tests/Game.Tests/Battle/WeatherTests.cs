@@ -38,6 +38,7 @@ public sealed class WeatherTests : BattleTest
         Assert.Equal(1, speed.SpdMultByStorm);
         zombie.BattleUnit.PlayClip(ClipData.HashIdle);
         Steps(15);
+        // by 8 units, less his resistance
         Assert.InRange(zombie.XZ.X, 200 - 8, 200 - 6);
     }
 
@@ -59,6 +60,7 @@ public sealed class WeatherTests : BattleTest
     [Fact]
     public void The_rare_lightning_strike_waits_for_a_unit_and_comes_once()
     {
+        // makes what is rare certain
         Settings.Instance.LocalSave.DebugTestRareRandom = true;
         BeginIn("Rain");
         MakeLightning();
@@ -67,6 +69,7 @@ public sealed class WeatherTests : BattleTest
         var victim = Put(CreatureType.z_cop, 150);
         victim.Creature.HealthPoints = new HealthPoints(9_999, shieldMax: 0);
         victim.Creature.Speed.SetCustomSpeed(0);
+        // the fire that lightning causes does less damage
         int strikes = 0;
         victim.WasAttacked += (_, _, damage, _, _, _) => strikes += damage >= 300 ? 1 : 0;
         MakeLightning();

@@ -64,7 +64,7 @@ public sealed class ZombieTricksTests : BattleTest
         victim.WasAttacked += (_, _, _, damageType, _, _) => isPoisoned |= damageType == DamageType.Poison;
         Put(type, 30);
 
-        Until(() => isPoisoned, 60);
+        Until(() => isPoisoned, seconds: 60);
     }
 
     [Fact]
@@ -140,6 +140,7 @@ public sealed class ZombieTricksTests : BattleTest
         Hit(megavolt, DamageType.Melee);
         Seconds(0.5f);
         Assert.Equal(0, LostHealth(megavolt));
+        // one lightning for both blows
         Assert.Equal(300, LostHealth(beside));
         Assert.False(megavolt.IsUsingSpecial);
         Hit(megavolt, DamageType.Melee);
@@ -154,6 +155,7 @@ public sealed class ZombieTricksTests : BattleTest
         Steps(2);
         Hit(megavolt, DamageType.Melee);
         Assert.Equal(20, LostHealth(megavolt));
+        // the charge lasts twenty seconds, and the frost five
         Seconds(23);
         Assert.True(megavolt.IsUsingSpecial);
         Seconds(3);
