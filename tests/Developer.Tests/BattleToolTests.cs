@@ -4,7 +4,8 @@ namespace Skelmoor.Tests;
 
 public sealed class BattleToolTests : DeveloperTest
 {
-    static readonly ServerUnit[] arenaDeck = [new(CreatureType.h_naked, 5, 0), new(CreatureType.h_cop, 6, 0)];
+    static readonly ServerUnit[] arenaDeck =
+        [new(CreatureType.h_naked, Position: 5, SkinId: 0), new(CreatureType.h_cop, Position: 6, SkinId: 0)];
 
     static readonly PVPBattleSettings arenaFight = new(
         PVPBattleSettings.BattleMode.User, [.. arenaDeck],
@@ -13,11 +14,13 @@ public sealed class BattleToolTests : DeveloperTest
     static readonly Dictionary<string, Action> battles = new()
     {
         ["campaign"] = static () => MapController.Instance.LoadBattle(MissionsStorage.Instance.Missions[107]),
-        ["truck"] = static () => MapController.Instance.LoadBattle(MissionsStorage.Instance.Missions[505]),
+        ["truck"] = static () =>
+            MapController.Instance.LoadBattle(MissionsStorage.Instance.Missions[BattleParams.Instance.BanditTruckMissionId]),
         ["last boss"] = static () =>
             MapController.Instance.LoadBattle(MissionsStorage.Instance.Missions.Values.First(static it => it.IsCephalopodaMission)),
         ["arena"] = static () => MapController.Instance.LoadPvP(arenaFight),
-        ["damage"] = static () => MapController.Instance.LoadDPS(new DPSManager.BattleSettings([new(CreatureType.h_naked, 0)], 1, true)),
+        ["damage"] = static () => MapController.Instance.LoadDPS(
+            new DPSManager.BattleSettings([new(CreatureType.h_naked, Skin: 0)], UnitLevel: 1, IsSpecialPowerOn: true)),
     };
 
     public static TheoryData<string> Battles => [.. battles.Keys];
@@ -26,13 +29,13 @@ public sealed class BattleToolTests : DeveloperTest
     [MemberData(nameof(Battles))]
     public void Every_entry_of_the_battle_panel_can_be_pressed(string kind)
     {
-        bool isFresh = kind == "campaign";
-        if (!isFresh)
+        bool isNewPlayer = kind == "campaign";
+        if (!isNewPlayer)
             UnitsManager.Instance.UnlockAllUnits();
         battles[kind]();
         WaitForBattle();
         // the entries that add creatures are the same in every battle, so only one battle presses them
-        PressAll(withCreatures: isFresh);
+        PressAll(withCreatures: isNewPlayer);
     }
 
     /// <summary>
@@ -55,6 +58,7 @@ public sealed class BattleToolTests : DeveloperTest
     public void A_click_on_a_unit_does_what_the_chosen_mode_says()
     {
         LoadBattle(107);
+        // adds the panel that chooses what a click does
         Press(BattlePanel.Rows, "Developer");
         var actions = Battle.Hud.Canvas.GetInChildren<DebugUnitActions>().Single();
         foreach (var mode in Enum.GetValues<DebugUnitActions.Mode>())
@@ -96,11 +100,13 @@ public sealed class BattleToolTests : DeveloperTest
         var series = DebugManager.Series!;
         Assert.Contains($"W/L: {series.LeftTeamWinCount}/{series.LeftTeamLoseCount}",
             rows.Object.GetInChildren<TextV2>().Select(static it => it.Text));
+        // attacks are counted by their place on the road
         Assert.True(series.AttackHeatMap.Sum() > 10);
         Press(rows, "Stop");
         WaitForBattle();
         Assert.False(DebugManager.IsSimulationInProgress());
         Assert.Equal((2, wins), (series.CurrentBattleCount, MissionsStorage.Instance[102].Wins));
+        // the simulation's deck is gone, so the player has his own again
         Assert.Null(GameController.Settings.Deck);
 
         static void ChooseThinkingPlayer()
@@ -114,13 +120,16 @@ public sealed class BattleToolTests : DeveloperTest
     [Fact]
     public void Damage_is_measured_for_each_unit_and_comes_out_the_same_again()
     {
-        DPSManager.Instance.SetSelectedUnits([new(CreatureType.h_naked, 0), new(CreatureType.h_cop, 1), new(CreatureType.h_grenader, 0)]);
+        DPSManager.Instance.SetSelectedUnits(
+            [new(CreatureType.h_naked, Skin: 0), new(CreatureType.h_cop, Skin: 1), new(CreatureType.h_grenader, Skin: 0)]);
         string[] first = Measure();
+        // the second run must write it again
         File.Delete(DPSController.FilePath);
         string[] second = Measure();
         Assert.Equal(first, second);
         Assert.Equal("UnitLevel:13 IsSpecPowerOn:False", first[0]);
         Assert.Equal(["h_naked", "h_cop#1", "h_grenader"], first[1..].Select(static line => line.Split('\t')[0]));
+        // the second column is the damage
         Assert.All(first[1..], static line => Assert.True(float.Parse(line.Split('\t')[1]) > 1, line));
     }
 
@@ -135,8 +144,8 @@ public sealed class BattleToolTests : DeveloperTest
     [Fact]
     public void The_heat_map_runs_from_blue_to_red()
     {
-        string[] colors = [.. ((int[])[0, 5, 10]).Select(static it => $"{AttackHeatMap.GetColor(it, 0, 10)}")];
+        string[] colors = [.. ((int[])[0, 5, 10]).Select(static it => $"{AttackHeatMap.GetColor(it, min: 0, max: 10)}")];
         Assert.Equal([$"{Color.FromHex("0000ff")}", $"{Color.FromHex("00ff00")}", $"{Color.FromHex("ff0000")}"], colors);
-        Assert.Equal(Color.FromHex("0000ff"), AttackHeatMap.GetColor(3, 3, 3));
+        Assert.Equal(Color.FromHex("0000ff"), AttackHeatMap.GetColor(3, min: 3, max: 3));
     }
 }

@@ -46,6 +46,7 @@ public abstract class DeveloperTest : OnMapTest
                 Battle.RestartBattle();
             WaitForBattle();
         }
+        // this entry only appears after another
         Assert.Contains("Click", pressed);
 
         Action? FindNewEntry()

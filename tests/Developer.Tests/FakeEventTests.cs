@@ -17,6 +17,9 @@ public sealed class FakeEventTests : DeveloperTest
         WaitForBattle();
     }
 
+    static void WaitForResult() =>
+        WholeGame.RunUntil(static () => MenuManager.Instance.CurrentMenu is WeeklyBattleMenu { ButtonOk.Object.Active: true });
+
     public static TheoryData<EventTypes> All => [.. EventKind.All.Select(static it => it.Type)];
 
     [Theory]
@@ -27,7 +30,7 @@ public sealed class FakeEventTests : DeveloperTest
         Assert.Equal($"{type}", $"{GameController.Settings.Mode}");
         PressAll(withCreatures: false);
         Press(BattlePanel.Rows, "Lose");
-        WholeGame.RunUntil(static () => MenuManager.Instance.CurrentMenu is WeeklyBattleMenu { ButtonOk.Object.Active: true });
+        WaitForResult();
     }
 
     [Fact]
@@ -40,9 +43,11 @@ public sealed class FakeEventTests : DeveloperTest
         Press(BattlePanel.Rows, "Lose");
         WholeGame.RunUntil(() => failed == 2);
         WeeklyEventDebugMenu.Execute("Fail None");
-        WholeGame.RunUntil(static () => MenuManager.Instance.CurrentMenu is WeeklyBattleMenu { ButtonOk.Object.Active: true });
+        // the result waits for the score to be accepted
+        WaitForResult();
     }
 
+    /// <summary>An error has the request that should fail, a status code and a message.</summary>
     [Theory]
     [InlineData("changeTimeOffset 500", "tokens.Length < 3")]
     [InlineData("changeTimeOffset five hundred words", "failed to parse errorCode")]

@@ -91,6 +91,7 @@ public sealed class MenuTests : DeveloperTest
     public void A_button_uses_what_was_just_typed_into_a_field()
     {
         var rows = Open("Progress").Rows;
+        // a click into the field for the mission's number
         rows.Object.GetInChildren<TextField>()[0].Object.Require<Button>().Clicked!();
         foreach (char letter in "102")
             Input.Type(letter);
@@ -137,7 +138,7 @@ public sealed class MenuTests : DeveloperTest
     [Fact]
     public void The_shifted_clock_never_goes_back_and_outlives_the_program()
     {
-        // the developer's clock has its own time zone
+        // the developer's clock has its own time zone; the switch that turns it on and off is named after its state
         var before = ConfigAndDateLoader.TrustedDate;
         foreach (string name in (string[])["DISABLED", "+ 1 day", "+ 1 day"])
             Press("Clock", name);
@@ -145,9 +146,11 @@ public sealed class MenuTests : DeveloperTest
         Assert.Equal(2, (shifted - before).TotalDays, 1);
         Press("Clock", "- 1 day");
         Assert.True(TimeManager.Instance.LocalDate >= shifted);
+        // the day back counts from the next start on
         SaveGameService.Instance.SaveUserData("test");
         KillAndStart();
         Assert.Equal(1, (TimeManager.Instance.LocalDate - before).TotalDays, 1);
+        // the real clock can only take over after a restart
         Press("Clock", "ENABLED");
         Assert.True(Game.IsQuitting);
     }
@@ -203,6 +206,7 @@ public sealed class MenuTests : DeveloperTest
     public void A_kill_ends_all_routines_that_wait_for_one_another()
     {
         SkedraTest.Start();
+        // in the next frame, it begins with other cases
         Frames(29);
         var steps = Lines.Where(static line => Regex.IsMatch(line, "^(killing|[1-3](-[1-4])*)$"));
         Assert.Equal(["1", "1-1", "1-2", "1-1-1", "1-1-2", "killing"], steps);

@@ -3,6 +3,7 @@ namespace Skelmoor.Tests;
 /// <summary>What a canvas shows, and what a pointer hits there.</summary>
 public sealed class CanvasTests : WindowTest
 {
+    /// <summary>Adds a canvas with two pixels per unit.</summary>
     static Canvas AddCanvas()
     {
         var camera = AddCamera();
@@ -46,8 +47,9 @@ public sealed class CanvasTests : WindowTest
         panel.Object.Add(new CanvasGroup { Opacity = 0.6f });
 
         var picture = Picture();
-        // two pixels per unit: the panel's lower edge is blue, green and red from left to right, on blue
+        // the panel's lower edge is blue, green and red from left to right, on the blue window, which ends at pixel 300
         Assert.Equal("00f 00f 096 096 000", string.Join(' ', new[] { 216, 224, 250, 298, 302 }.Select(x => Hex(picture, x, 224))));
+        // its middle is white
         Assert.Equal("99f", Hex(picture, 250, 240));
 
         Assert.Same(panel, CanvasWalk.Raycast(new(298, 240)));

@@ -30,8 +30,8 @@ public sealed unsafe partial class ClickTests : WindowTest
             Synchronize(screen, discard: 0);
             CloseScreen(screen);
             Window.Poll();
-            return true;
         });
+        // X11 counts from the top, the game from the bottom
         Assert.Equal([new(true, new(30, 700)), new(false, new(31, 700))], Input.PointerChanges);
         Assert.Equal(2, Input.Wheel);
     }
@@ -64,7 +64,8 @@ public sealed unsafe partial class ClickTests : WindowTest
 
     static void Send(nint screen, nint window, int type, uint button, int x, int y)
     {
-        var sent = new ButtonEvent { Type = type, Window = window, Root = GetRoot(screen), X = x, Y = y, Button = button, IsSameScreen = 1 };
+        nint root = GetRoot(screen);
+        var sent = new ButtonEvent { Type = type, Window = window, Root = root, X = x, Y = y, Button = button, IsSameScreen = 1 };
         // without a mask the event goes to the program that made the window
         _ = Send(screen, window, propagate: 0, mask: 0, &sent);
     }

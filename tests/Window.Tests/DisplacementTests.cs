@@ -23,6 +23,7 @@ public sealed class DisplacementTests : WindowTest
         Assert.Equal("f00 0f0 00f 0f0", Probe());
     }
 
+    /// <summary>Returns four colours: at the lens's left edge, within the lens, at its edge in the lower row, and further right.</summary>
     static string Probe()
     {
         var picture = Picture();

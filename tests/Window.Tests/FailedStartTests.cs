@@ -27,6 +27,7 @@ public sealed class FailedStartTests : IDisposable
     {
         CopyProgram();
         Copy(LibraryList);
+        // a line has the size, the checksum and the path
         string[] libraries = [.. File.ReadLines(GetPath(LibraryList)).Select(static line => line.Split(' ')[2])];
         Array.ForEach(libraries, Copy);
         string truncated = libraries.Single(it => it.Contains(name));

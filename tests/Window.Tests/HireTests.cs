@@ -14,6 +14,7 @@ public sealed class HireTests : WindowTest
         var background = card.Object.CanvasCamera.ToScreen(card.Object.Rect.ToWorld(new Vector2(0.85f, 0.6f)));
         Assert.True(IsBlue(background));
 
+        // the person gets off within a second
         new Hand().Press(background.X, background.Y).Release().Wait(58);
 
         Assert.False(IsBlue(background));

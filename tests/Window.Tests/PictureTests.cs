@@ -9,12 +9,15 @@ public sealed class PictureTests : WindowTest
         AddCamera();
         var red = Squares("r");
         var green = Squares("g");
+        // red is a little nearer
         Show(red, 0, 0, depth: 33.325f);
         Show(green, 0, 0, depth: 33.335f);
 
+        // green is newer
         Show(red, 20, 0);
         Show(green, 20, 0);
 
+        // an order counts more than any depth
         Show(red, 40, 0, depth: 50).Order = 1;
         Show(green, 40, 0, depth: -50);
 
@@ -42,7 +45,8 @@ public sealed class PictureTests : WindowTest
         Show(Squares("r"), 600, 300);
         Show(Squares("g"), 600, 300).Object.Layer = 5;
 
-        Assert.Equal(new(520, 240), front.ToScreen(new(590, 300)));
+        // 60 units left of the view's middle and 60 below it, at two pixels per unit
+        Assert.Equal(new(640 - 2 * 60, 360 - 2 * 60), front.ToScreen(new(590, 300)));
         Assert.Equal(new(590, 300), front.ToWorld(new(520, 240)));
         var seen = front.ToScreen(new(604, 304));
         // the older camera has a higher order, so it draws last and covers the other's picture
@@ -61,11 +65,7 @@ public sealed class PictureTests : WindowTest
         camera.Background = null;
         Show(Squares("rg", "bw"), 640, 360);
         var target = new RenderTarget("target", 64, 32);
-        InWindow(() =>
-        {
-            camera.Render(target);
-            return true;
-        });
+        InWindow(() => camera.Render(target));
         Frame.Reset();
 
         AddCamera().Background = new Color(0.2f, 0.2f, 0.2f);
@@ -152,6 +152,7 @@ public sealed class PictureTests : WindowTest
     public void A_blurred_picture_is_soft_and_in_place()
     {
         var camera = AddCamera();
+        // the lower half is white, the upper one black
         Show(Squares("w"), 0, 0).Size = new(Screen.Width, 360);
         var blurred = InWindow(() =>
         {
@@ -169,11 +170,7 @@ public sealed class PictureTests : WindowTest
         Assert.Equal("000", Hex(picture, 640, 400));
         Assert.InRange(picture[640, 360].R, 0.3f, 0.7f);
         Assert.InRange(picture[640, 350].R, 0.6f, 0.95f);
-        InWindow(() =>
-        {
-            blurred.Release();
-            return true;
-        });
+        InWindow(blurred.Release);
     }
 
     [Fact]
@@ -181,6 +178,7 @@ public sealed class PictureTests : WindowTest
     {
         var scene = AddCamera();
         scene.Layers = 1 << 0;
+        // the scene is still black, so this picture stays black
         var blurred = InWindow(() => new Blur(scene));
         Show(Squares("g"), 0, 0).Size = new(Screen.Width, Screen.Height);
         var front = AddCamera();
@@ -200,12 +198,9 @@ public sealed class PictureTests : WindowTest
         cover.Object.Position = new(640, 360, 0);
         cover.Object.Angle = 45;
         Assert.Equal("0f0 f00", Corner());
-        InWindow(() =>
-        {
-            blurred.Release();
-            return true;
-        });
+        InWindow(blurred.Release);
 
+        // the scene in the corner, and the red square in front
         static string Corner()
         {
             var picture = Picture();

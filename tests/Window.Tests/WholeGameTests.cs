@@ -69,7 +69,8 @@ public sealed class WholeGameTests : IDisposable
             using var second = new RunningGame(home.FullName, "--link", link);
             Assert.Equal(0, second.RepeatUntilEnded(static () => { }));
             game.RepeatUntilLogged("OnLinkReceived " + link, static () => { });
-            // a busy machine may miss a short press, and a second press within its frame would undo the first
+            // a busy machine may miss a short press, and a second press within its frame would undo the first;
+            // so there is a press every three seconds
             int attempts = 0;
             game.RepeatUntilLogged("fills the screen", () =>
             {

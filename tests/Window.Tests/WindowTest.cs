@@ -43,6 +43,12 @@ public abstract class WindowTest : EngineTest
         return done.Task.GetAwaiter().GetResult();
     }
 
+    protected static void InWindow(Action part) => InWindow(() =>
+    {
+        part();
+        return true;
+    });
+
     protected static Pixels Picture() => InWindow(SceneRenderer.TakeScreenshot);
 
     /// <summary>Adds a camera with one unit per pixel, and its origin in the lower left corner of the picture.</summary>
@@ -83,7 +89,6 @@ public abstract class WindowTest : EngineTest
         'g' => new Color(0, 1, 0),
         'b' => new Color(0, 0, 1),
         'w' => Color.White,
-        'h' => new Color(1, 1, 1, 0.5f),
         _ => Color.Clear,
     };
 

@@ -9,6 +9,7 @@ public sealed class BattleEffectsTests : WatchedBattleTest
         AttackManager.DoAttack(null, target, damage, type, dmgDirX: 1, options =>
         {
             options.Critical = isCritical;
+            // a critical hit does the given damage, too
             options.CritMultiplier = 1;
         });
 
@@ -42,6 +43,7 @@ public sealed class BattleEffectsTests : WatchedBattleTest
         Assert.True(bar.IsHealthVisible);
         Assert.True(bar.IsShieldVisible);
         Assert.Equal(fullWidth, bar.ShieldParts[0].Width);
+        // without shield or wounds there is nothing to show
         points.Subtract(10, pastShield: false);
         Assert.False(bar.IsHealthVisible);
         Assert.False(bar.IsShieldVisible);
@@ -125,7 +127,7 @@ public sealed class BattleEffectsTests : WatchedBattleTest
     [InlineData(z_naked, 30, DamageType.Melee, false, false)]
     [InlineData(z_naked, 10, DamageType.Range, true, true)]
     [InlineData(z_naked, 99, DamageType.Fire, true, false)]
-    [InlineData(z_cop, 99, DamageType.Melee, true, false)]
+    [InlineData(z_cop, 99, DamageType.Melee, true, false)] // too tough a body
     public void Only_an_overwhelming_blow_shows_a_zombie_torn_apart(
         CreatureType type, int damage, DamageType by, bool isCritical, bool isTorn)
     {

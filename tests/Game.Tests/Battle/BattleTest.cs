@@ -4,7 +4,7 @@ namespace Skelmoor.Tests;
 
 /// <summary>
 /// A battle without a window, with the game's own tables, a mission made by the test, and a fixed seed. X runs along the road, from the
-/// bus (-187) to the barricade (238), and z is its depth, from 0 at the front to 92.
+/// player's bus (HumanBase, -187) to the enemy's barricade (ZombieBase, 238), and z is its depth, from 0 at the front to 92.
 /// </summary>
 public abstract class BattleTest : EngineTest
 {
@@ -18,7 +18,7 @@ public abstract class BattleTest : EngineTest
 
     /// <summary>
     /// Begins a battle with bus, barricade and these waves. A wave lists pauses in seconds and creatures: "5 2z_naked^3" brings two of
-    /// level 3 after five seconds.
+    /// level 3 after five seconds. The bus arrives within two seconds.
     /// </summary>
     /// <param name="start">the enemies on the road from the start</param>
     /// <param name="main">repeated until the final wave; by default only a pause</param>

@@ -10,6 +10,7 @@ public sealed class CarsTests : BattleTest
         Begin();
         Seconds(2);
         Bus.Spawner.SpawnQueue.Enqueue(CreatureType.h_cop);
+        // the door has begun to open
         Steps(3);
         Bus.Spawner.LockDoorNow();
         Seconds(3);
@@ -59,6 +60,7 @@ public sealed class CarsTests : BattleTest
         Assert.False(BillBehaviour.DidFire);
         XRayManager.Instance.ActivateSpecial(XRayManager.SpecialsType.Minigun, default);
         Steps(2);
+        // she goes down to change her gun
         Assert.Equal(BillBehaviour.AnimState.HidingDefault, Bus.Bill.CurrentState);
     }
 

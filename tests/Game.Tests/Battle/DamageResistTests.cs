@@ -10,7 +10,7 @@ public sealed class DamageResistTests
     [InlineData(0, 0.3f, 0, 0)]
     [InlineData(5, 0.5f, 0, 3)] // halves are rounded to the even number
     [InlineData(3, 0.5f, 0, 1)]
-    [InlineData(10, 0.5f, 0.5f, 8)]
+    [InlineData(10, 0.5f, 0.5f, 8)] // half of the resistance is pierced
     [InlineData(10, 1, 0, 0)]
     [InlineData(10, 1, 1, 10)]
     [InlineData(int.MaxValue, 1, 0, 0)]

@@ -9,6 +9,7 @@ public sealed class DefeatHintTests : BattleTest
     public void A_defeat_suggests_fitting_spare_parts_only_if_the_player_had_them_before_the_battle(bool hadBefore)
     {
         FreshStart.LoadPlayer();
+        // a bus with room for every part
         BusManager.Instance.Level = BusManager.MaxLevel;
         if (hadBefore)
             CarPartsManager.Instance.AddOwnedPart(CarPartId.Window1);

@@ -32,12 +32,13 @@ public sealed class LessonTests : BattleTest
     static void Pass(string name) => TutorialStorage.Instance.UpdateTutorial(name, param: 0);
 
     /// <summary>Waits until the driver speaks, and presses keys until she has finished.</summary>
-    /// <returns>the name of the speech</returns>
+    /// <returns>the end of the speech's text key, such as "4.1"</returns>
     static string SkipNextSpeech()
     {
         for (int frame = 0; !IsSpeaking; frame++)
         {
-            Assert.InRange(frame, 0, 30 * 20);
+            const int framesPerSecond = 20;
+            Assert.InRange(frame, 0, 30 * framesPerSecond);
             Frames(1, steps: 3);
         }
         string speech = Hud.DriverMenu.Balloon.BalloonDescId["balloon.tutorial_".Length..];
@@ -84,6 +85,7 @@ public sealed class LessonTests : BattleTest
         var position = target.XYZ;
         for (int miss = 0; miss < 2; miss++)
         {
+            // far from all zombies
             Assert.True(Battle.HireDesk.Drop(Barrel, new Vector3(-120, 0, 10)));
             Assert.Equal("4.3", SkipNextSpeech());
             Frames(2);

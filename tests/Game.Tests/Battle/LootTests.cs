@@ -14,6 +14,7 @@ public sealed class LootTests : BattleTest
         var waterDrop = FxLoot.Create(default, BattleLoot.InBattleItemType.Water, 20);
         FxLoot.Create(default, BattleLoot.InBattleItemType.Water, 20);
 
+        // the second tap on a drop does nothing
         int before = water.Resource;
         waterDrop.Collect(instant: false);
         waterDrop.Collect(instant: false);
@@ -78,6 +79,7 @@ public sealed class LootTests : BattleTest
     public void Zombies_drop_water_once_in_an_interval_and_risen_ones_never()
     {
         Begin();
+        // the mission that Begin makes has no water
         var mission = GameController.Settings.Mission = MissionsStorage.Instance.Missions[102];
         PutAndKill(30, risings: 1);
         Assert.Empty(LootOnRoad);
@@ -104,6 +106,7 @@ public sealed class LootTests : BattleTest
         int coins = MoneyManager.Instance.Coins;
         AttackManager.DoAttack(Battle.HumanBase, Battle.ZombieBase, 9999, DamageType.Melee, dmgDirX: 1);
         Seconds(0.6f);
+        // the rage would be of no use
         Assert.Equal((coins + 5, 0), (MoneyManager.Instance.Coins, Battle.LeftTeam.WaterManager.Rage.Resource));
         PutAndKill(30);
         Assert.Empty(LootOnRoad);
@@ -132,6 +135,7 @@ public sealed class LootTests : BattleTest
         PutAndKill(20, pickpocket, risings: 1);
         Assert.Empty(payments);
         PutAndKill(60, pickpocket);
+        // the maximum in the row of this unit
         Assert.Equal(5, payments.Count);
         Assert.Equal(coins + payments.Sum(), MoneyManager.Instance.Coins);
     }
@@ -140,7 +144,7 @@ public sealed class LootTests : BattleTest
     [Theory]
     [InlineData("", "Invalid tokens count: 0 expected 4")]
     [InlineData("3 10 x y", "Failed to parse maxAmountPerDrop")]
-    [InlineData("3 20 10 100", null)]
+    [InlineData("3 20 10 100", null)] // minimum and maximum are exchanged, which does no harm
     public void A_faulty_row_of_loot_by_unit_is_logged_and_never_ends_a_battle(string row, string? reason)
     {
         Begin();
@@ -165,6 +169,7 @@ public sealed class LootTests : BattleTest
         Seconds(1.4f);
         Assert.Equal(before, ItemStorage.Instance.AvailableItemsCount);
 
+        // it has given its contents, and is still opening
         Seconds(0.2f);
         Assert.Equal((before + given, 0), (ItemStorage.Instance.AvailableItemsCount, opened));
 

@@ -31,6 +31,7 @@ public sealed class MachinesTests : RoofRackTest
         Assert.Equal((0, health), (WaterDrops, generator.HealthPoints.Current));
         Seconds(0.3f);
         Assert.Equal((1, health - BattleParams.Instance.GeneratorOnSpawnDamage), (WaterDrops, generator.HealthPoints.Current));
+        // four more drops
         Seconds(4 * (GeneratorPause + WorkSeconds) + 3);
         Assert.False(generator.Exists());
     }

@@ -19,7 +19,7 @@ public sealed class SynergyTests : BattleTest
         Assert.Equal(1000 - loss, victim.Creature.HealthPoints.Current);
 
         // the bonus remains when a barricade is replaced, as in CornFarm
-        Battle.CreateBarricade().InitCornFarmBarricade(2, 1000);
+        Battle.CreateBarricade().InitCornFarmBarricade(barricadeLevel: 2, healthPoints: 1000);
         AttackManager.DoAttack(null, victim, 100, damageType, dmgDirX: 1);
         Assert.Equal(1000 - 2 * loss, victim.Creature.HealthPoints.Current);
 
@@ -29,6 +29,7 @@ public sealed class SynergyTests : BattleTest
         Assert.Equal(100, Battle.RightTeam.DamageModificationManager.ModifyReceivedDamage(damageType, 100, victim));
     }
 
+    /// <summary>Each row has the share of the usual cooldown, the card, and the deck.</summary>
     [Theory]
     [InlineData(0.8f, item_barrel, h_mechanic, h_welder, item_barrel)]
     [InlineData(1, h_mechanic, h_mechanic, h_welder, item_barrel)]
@@ -68,12 +69,15 @@ public sealed class SynergyTests : BattleTest
         // no other of this unit's set is in the deck
         Put(h_cop, 0);
         Assert.Equal(hurt, bus.Current);
+        // a repair
         Put(h_builder, 0);
         Assert.Equal(hurt + 25, bus.Current);
 
+        // full eagerness
         var sonya = Put(h_sonya, 0);
         Assert.Equal((100, 100), (sonya.Agility, sonya.Aggression));
 
+        // a shield
         var health = Put(h_lightSoldier, 0).Creature.HealthPoints;
         Assert.Equal((int)MathF.Ceiling(health.Max * 0.2f), health.ShieldCurrent);
     }
@@ -104,8 +108,10 @@ public sealed class SynergyTests : BattleTest
             AttackManager.DoAttack(null, jailer, 1, DamageType.Melee, dmgDirX: 1);
             criticalAnswers += jailer.UsePendingCriticalAttack() ? 1 : 0;
         }
+        // 15 % of the hits
         Assert.InRange(criticalAnswers, 10, 60);
 
+        // half of the deaths of h_queen drop water, and a quarter of the kills by h_naked rage
         var killer = Put(h_naked, 0);
         for (int i = 0; i < 20; i++)
         {
