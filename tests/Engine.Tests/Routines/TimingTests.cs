@@ -75,7 +75,7 @@ public sealed class TimingTests : EngineTest
     [InlineData("a:b. b:", "aba|a|")] // a child that ends at once costs no frame
     [InlineData("a:b. b:..", "ab|b|ba|a")] // a parent continues in the pass in which its child ends
     [InlineData("a:b. b:c c:.", "abc|cba|a|")] // a whole chain ends in one pass
-    [InlineData("a:+b=b b:..", "ab|b|ba|")] // so does a routine that waits for another
+    [InlineData("a:+b=b b:..", "ab|b|ba|")] // a routine that waits for another continues in the same pass, too
     [InlineData("a:+b+c.. b:.. c:=b.", "abc|ab|abc|c")] // a routine that waited runs after the others of its pass
     [InlineData("a:+d+b+c. b:=d c:=d d:.", "adbc|adbc|")] // two can wait for the same routine
     [InlineData("a:+b..-b b:c. c:~", "abc|a|a|")] // killing a parent kills its child
@@ -134,7 +134,7 @@ public sealed class TimingTests : EngineTest
         Frames(5);
         Assert.Equal("abba", recorded);
 
-        // it isn't
+        // here it is still inactive when they are over
         Start('a');
         owner.Active = false;
         Frames(10);

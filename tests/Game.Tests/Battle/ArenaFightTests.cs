@@ -10,6 +10,7 @@ public sealed class ArenaFightTests : BattleTest
     internal static PVPEnemy Rival(string id, CreatureType type, int level = 0) =>
         new(id, Nick: id, Deck(type, level), PaintManager.Paint.none, EquippedParts: [], AlreadyDefeated: false);
 
+    /// <summary>A deck of one unit, with three points of health and attack for each level.</summary>
     internal static List<ServerUnit> Deck(CreatureType type, int level = 0) =>
         [new(type, Position: 7, SkinId: 0) { UnitLevel = level, HealthBonus = 3 * level, AttackBonus = 3 * level }];
 

@@ -3,6 +3,7 @@ namespace Skelmoor.Tests;
 /// <summary>How units walk: out of the door, past the bus, round fires.</summary>
 public sealed class BehaviourMovingTests : BattleTest
 {
+    /// <summary>Burning ground.</summary>
     sealed record Fire(float Left, float Right, float Front, float Back) : IBounds;
 
     static void AssertBesideBus(CommonUnitBehaviour person) =>

@@ -17,7 +17,7 @@ public sealed class BehaviourTargetingTests : BattleTest
         return unit;
     }
 
-    /// <summary>The zombie stands at 100 and faces left. Its reach of 18 units begins at its own edge, at 90.</summary>
+    /// <summary>The zombie stands at 100 and faces left. Its reach is usually 28 units from its middle.</summary>
     [Theory]
     [InlineData(72, 0, true)]
     [InlineData(71.9f, 0, false)]
@@ -125,6 +125,7 @@ public sealed class BehaviourTargetingTests : BattleTest
             unit.Targeter.GetMeleeTarget(current, extraMoveX: 0);
     }
 
+    /// <summary>The current target is 40 units away. Another one has to be at least 12 units nearer.</summary>
     [Theory]
     [InlineData(30, false)]
     [InlineData(28.1f, false)]
@@ -164,7 +165,7 @@ public sealed class BehaviourTargetingTests : BattleTest
     }
 
     [Theory]
-    [InlineData(100, 20, 30, 30, 48, 20)]
+    [InlineData(100, 20, 30, 30, 48, 20)] // less than half way, because one of them also crosses the road
     [InlineData(100, 20, 30, 0, 100, 20)]
     [InlineData(10, 80, 30, 30, 0, 80)]
     [InlineData(0, 0, 30, 30, 0, 0)]

@@ -107,6 +107,7 @@ public sealed class BodyTests : WatchedBattleTest
         Steps(3);
         Assert.Equal(BattleUnitColorLayerStunFreeze.EffectColor, sprite.Mix);
 
+        // the stun's tint blinks, and the other one shows in between
         Steps(6);
         Assert.Equal(Colors.SlowFreezeEffectColorMax.R, sprite.Mix.R, 0.001f);
 

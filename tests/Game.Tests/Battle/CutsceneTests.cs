@@ -36,6 +36,9 @@ public sealed class CutsceneTests : WatchedBattleTest
         Press(Key.Escape);
     }
 
+    /// <summary>Whether the cutscene after the last boss is over: from then on, nothing can attack the bus.</summary>
+    static bool IsEndingOver() => !Battle.UnitRegister.LeftUnits.Contains(Battle.HumanBase);
+
     static void KillAllEnemies() => Array.ForEach([.. Battle.UnitRegister.RightUnits.OfType<CommonUnitBehaviour>()], Kill);
 
     [Fact]
@@ -51,6 +54,7 @@ public sealed class CutsceneTests : WatchedBattleTest
         Assert.Contains("PresentSet8", named);
     }
 
+    /// <summary>The cutscene takes nearly 14 seconds.</summary>
     [Theory]
     [InlineData(null)]
     [InlineData(0f)]
@@ -73,6 +77,7 @@ public sealed class CutsceneTests : WatchedBattleTest
         Assert.Equal(BattleParams.Instance.StartingRageResource, Water.Rage.Resource, 0.5);
         Seconds(0.5f);
         Assert.Equal(1, Battle.UnitRegister.CountUnitsForTeam(UnitTeam.Right, z_boss));
+        // two people die in the cutscene
         Assert.Equal(2, Battle.CorpseManager.Corpses.Count());
         Assert.True(Hud.BottomPanels.Interactable);
         Assert.False(Battle.IsBattlePaused);
@@ -156,8 +161,7 @@ public sealed class CutsceneTests : WatchedBattleTest
         Until(static () => Hud.Stripes.Active, seconds: 20);
         Seconds(second);
         Skip(static () => Hud.Stripes.Active);
-        // the bus has left
-        Until(static () => !Battle.UnitRegister.LeftUnits.Contains(Battle.HumanBase), seconds: 1);
+        Until(IsEndingOver, seconds: 1);
     }
 
     [Fact]
@@ -171,7 +175,7 @@ public sealed class CutsceneTests : WatchedBattleTest
 
         KillAllEnemies();
 
-        Until(static () => !Battle.UnitRegister.LeftUnits.Contains(Battle.HumanBase), seconds: 40);
+        Until(IsEndingOver, seconds: 40);
         Assert.True(hasSpoken);
         Assert.Contains(scenery.GetInChildren<MovingScenery>(), static it => it.Tint.A == 0);
     }

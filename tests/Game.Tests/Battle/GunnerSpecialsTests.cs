@@ -83,6 +83,7 @@ public sealed class GunnerSpecialsTests : BattleTest
 
         UntilGunnerIs(FireMinigun);
         Seconds(XRayManager.Instance.Specials[XRayManager.SpecialsType.Minigun].ActionTime / 2);
+        // the bar empties from full to zero, whatever it held
         Assert.InRange(Rage.Resource, 48, 50);
         UntilGunnerIs(HidingMinigun);
         Assert.Equal((0, XRayManager.SpecialsType.Default), (Rage.Resource, XRayManager.Instance.ActiveSpecial));

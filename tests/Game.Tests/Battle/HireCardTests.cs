@@ -72,6 +72,7 @@ public sealed class HireCardTests : BottomRowTest
                 Hand.Release();
                 break;
             case "flick":
+                // the pointer is over the road only at the moment of the release
                 Hand.Press(card.X, card.Y).MoveBy(-400, -30);
                 Input.Release(road);
                 Hand.Wait();
@@ -113,6 +114,8 @@ public sealed class HireCardTests : BottomRowTest
         Assert.Equal(XRayManager.SpecialsType.Minigun, XRayManager.Instance.ActiveSpecial);
     }
 
+    void ShowMarker(CreatureType type) => Marker.Show(type, canBuyCardFunction: static () => true);
+
     [Fact]
     public void The_drop_marker_stays_when_the_pointer_leaves_the_road_a_little()
     {
@@ -120,7 +123,7 @@ public sealed class HireCardTests : BottomRowTest
         var inside = PointerOver(50, 40);
         var beside = PointerOver(Marker.MaxX + 30, 40);
         Input.Move(beside);
-        Marker.Show(Barrel, static () => true);
+        ShowMarker(Barrel);
         Assert.False(Marker.IsVisible);
         Hand.Hover(inside.X, inside.Y).Hover(beside.X, beside.Y);
         Assert.True(Marker.IsVisible);
@@ -134,11 +137,11 @@ public sealed class HireCardTests : BottomRowTest
         CreatureType[] types = [.. Enum.GetValues<CreatureType>().Where(UnitsManager.IsSpawnedByDropArea)];
         var looks = types.Select(type =>
         {
-            Marker.Show(type, static () => true);
+            ShowMarker(type);
             return string.Join('+', Marker.Object.GetInChildren<SpriteRenderer>().Select(static it => it.Sprite?.Name));
         });
         Assert.Distinct(looks.ToList());
-        Assert.Throws<InvalidOperationException>(() => Marker.Show(OwnedUnit, static () => true));
+        Assert.Throws<InvalidOperationException>(() => ShowMarker(OwnedUnit));
     }
 
     [Fact]
@@ -173,6 +176,7 @@ public sealed class HireCardTests : BottomRowTest
         Battle.LeftTeam.CostManager.GetCost(OwnedUnit).ChangeCost(newValue: 3, sender: null);
         Assert.True(CardOf(OwnedUnit).CanBuyCard());
 
+        // the minigun costs 100, and its button appears a little earlier
         var gun = Hud.UnitsPanel.MinigunButton;
         Water.Rage.Resource = 98;
         Assert.False(gun.Object.Active);

@@ -106,7 +106,7 @@ public sealed class LootTests : BattleTest
         int coins = MoneyManager.Instance.Coins;
         AttackManager.DoAttack(Battle.HumanBase, Battle.ZombieBase, 9999, DamageType.Melee, dmgDirX: 1);
         Seconds(0.6f);
-        // the rage would be of no use
+        // but not the rage
         Assert.Equal((coins + 5, 0), (MoneyManager.Instance.Coins, Battle.LeftTeam.WaterManager.Rage.Resource));
         PutAndKill(30);
         Assert.Empty(LootOnRoad);
@@ -135,7 +135,7 @@ public sealed class LootTests : BattleTest
         PutAndKill(20, pickpocket, risings: 1);
         Assert.Empty(payments);
         PutAndKill(60, pickpocket);
-        // the maximum in the row of this unit
+        // the maximum per battle, by the tables
         Assert.Equal(5, payments.Count);
         Assert.Equal(coins + payments.Sum(), MoneyManager.Instance.Coins);
     }

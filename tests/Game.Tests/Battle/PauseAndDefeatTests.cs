@@ -60,7 +60,7 @@ public sealed class PauseAndDefeatTests : BattleTest
         OpenScreen(isDefeat);
         Tap(Shown<RetryStaminaButton>());
         Assert.True(Menu!.Locked);
-        // Enter would press the same button again
+        // a locked screen ignores keys
         Press(Key.Enter);
         Seconds(2);
         Assert.True(HasBegunAgain);
@@ -102,6 +102,7 @@ public sealed class PauseAndDefeatTests : BattleTest
         DestroyBase(Battle.HumanBase);
         while (Menu is not DefeatMenu { CanContinue: true })
             Press(Key.Space);
+        // too early: the screen has only just opened
         Press(Key.Enter);
         Tap(Shown<RetryStaminaButton>());
         Seconds(1);

@@ -24,6 +24,7 @@ public sealed class SpawnerTests : BattleTest
     /// <summary>Adds a watched spawner that hasn't started yet, next to the barricade's own.</summary>
     ZombieSpawner AddSpawner() => Watch((ZombieSpawner)Battle.CreateZombieSpawner(UnitTeam.Right, CreatureUpgradesProvider.Zombie).Spawner);
 
+    /// <summary>The final wave begins at the mission's time; 0 is the end of one round of the main wave.</summary>
     [Theory]
     [InlineData("z_naked 10 z_cop", "", 0, 25, "z_naked@0 z_cop@10 z_naked@10 z_cop@20 z_naked@20")]
     [InlineData("10 z_naked -4 10 z_cop 60", "", 0, 25, "z_naked@10 z_cop@16")]
@@ -41,7 +42,7 @@ public sealed class SpawnerTests : BattleTest
     public void A_wave_without_a_pause_is_logged_and_gets_one()
     {
         Begin();
-        AddSpawner().BeginSpawn(startWave: "", spawnUnderRoad: "", "z_naked", "z_dog", missionTimeSeconds: 7);
+        AddSpawner().BeginSpawn(startWave: "", spawnUnderRoad: "", mainWave: "z_naked", finalWave: "z_dog", missionTimeSeconds: 7);
         Seconds(8);
         Assert.Contains("A repeated wave needs a pause: z_naked", Lines);
         Assert.Equal(["z_naked@0", "z_naked@5", "z_dog@7"], spawned);
@@ -54,7 +55,7 @@ public sealed class SpawnerTests : BattleTest
     {
         Begin();
         var spawner = AddSpawner();
-        spawner.BeginSpawn(startWave: "", spawnUnderRoad: "", "z_naked 10 z_cop 60", finalWave: "", missionTimeSeconds: 0);
+        spawner.BeginSpawn(startWave: "", spawnUnderRoad: "", mainWave: "z_naked 10 z_cop 60", finalWave: "", missionTimeSeconds: 0);
         Seconds(5);
         spawner.Stop();
         Seconds(secondsStopped);

@@ -21,6 +21,7 @@ public sealed class SpecialistTests : BattleTest
     {
         var dummy = Put(z_cop, x, z);
         dummy.Creature.HealthPoints = new HealthPoints(health, shieldMax: 0);
+        // without the armour of a z_cop
         dummy.Creature.DamageResist = UnitsManager.GetTemplate(z_naked).DamageResistConfig.Clone();
         dummy.Creature.MeleeDamage.Value = 0;
         dummy.Creature.Speed.SetCustomSpeed(0);
@@ -86,6 +87,7 @@ public sealed class SpecialistTests : BattleTest
         var shooter = PutPerson(type);
         var hits = RecordHits(shooter);
         var zombie = PutDummy(30);
+        // no hit pushes it out of reach
         zombie.Creature.PushInfo = new PushInfo(common: 0, critical: 0, resist: 1);
         shooter.Creature.Weapon!.Cage.Reload(0);
         Until(() => shooter.Creature.Weapon.Cage.Current > 0);
@@ -218,6 +220,7 @@ public sealed class SpecialistTests : BattleTest
         Seconds(3);
         Assert.True(target.Creature.HealthPoints.IsMax && button.Active);
 
+        // one grenade, however often it is requested
         button.Require<Button>().Clicked!();
         thrower.Special.Request();
         Seconds(4);
@@ -280,10 +283,11 @@ public sealed class SpecialistTests : BattleTest
 
     [Theory]
     [InlineData(150, true)]
-    [InlineData(70, false)]
-    [InlineData(260, false)]
+    [InlineData(70, false)] // too near
+    [InlineData(260, false)] // behind the barricade
     public void Carol_vaults_onto_a_distant_enemy_but_not_behind_the_barricade(float x, bool leaps)
     {
+        // only the blow after her vault is critical
         var carol = PutPerson(h_carol);
         var hits = RecordHits(carol);
         carol.Creature.MeleeDamage.CritChance = 0;
@@ -320,6 +324,7 @@ public sealed class SpecialistTests : BattleTest
         int normalDamage = mechanic.Creature.MeleeDamage.Value;
         Assert.Equal(charged, hits.Count(it => it.IsCritical && it.Damage == 3 * normalDamage));
 
+        // by 100 %
         mechanic.EnhanceDamage(1);
         Until(() => hits.Count == 8);
         Assert.Equal(2 * normalDamage, hits[^1].Damage);

@@ -83,8 +83,8 @@ public sealed class ZombieTricksTests : BattleTest
 
     [Theory]
     [InlineData(-100, 0.5f, 50)]
-    [InlineData(-195, 0, 0)]
-    [InlineData(40, 0, 0)]
+    [InlineData(-195, 0, 0)] // too far away
+    [InlineData(40, 0, 0)] // behind him
     public void A_psy_pushes_and_hurts_units_in_front_of_him_more_strongly_at_close_range(float aside, float share, float push)
     {
         var victim = PutDummy(h_naked, 100 + aside);
@@ -165,6 +165,7 @@ public sealed class ZombieTricksTests : BattleTest
     [Fact]
     public void A_witch_rushes_once_and_only_at_a_unit_in_her_way()
     {
+        // beside her way
         PutDummy(h_naked, 100, z: 5);
         var witch = (WitchBehaviour)Put(z_witch, 220);
         Steps(5);
@@ -293,6 +294,7 @@ public sealed class ZombieTricksTests : BattleTest
         var insect = PutInAction<InsectBehaviour>(
             z_insect, 180, prepare: static it => it.Randomizer.ChangeCurrentBonus(UnitRandomizer.Bonus.Rage));
         int damage = insect.Creature.MeleeDamage.Value;
+        // in the air, it isn't among the units on the road
         Hit(insect, DamageType.Melee);
         Assert.Equal((0, 0), (LostHealth(insect), Count(z_insect)));
         Assert.False(Battle.AllUnitsDead(UnitTeam.Right));
