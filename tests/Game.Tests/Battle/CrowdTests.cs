@@ -37,6 +37,7 @@ public sealed class CrowdTests : WatchedBattleTest
 
         Seconds(1);
 
+        // at most 6 units per second
         Assert.InRange(Vector2.Distance(before, pair[0].BattleUnit.VisualOffset), 1, 6.1f);
     }
 

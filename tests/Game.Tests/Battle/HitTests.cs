@@ -19,6 +19,7 @@ public sealed class HitTests : BattleTest
         // the team's factor reduces 21 to 10, and resistance reduces 10 to 5
         Assert.Equal((10, 95), (reportedDamage, victim.Creature.HealthPoints.Current));
         Battle.RightTeam.DamageModificationManager.ClearReceivedDamageMultiplier(this, DamageType.Melee);
+        // resistance halves 20, and a critical hit doubles the rest
         AttackManager.DoAttack(dealer, victim, 20, DamageType.Melee, dmgDirX: 1, static it => it.Critical = true);
         Assert.Equal(75, victim.Creature.HealthPoints.Current);
     }

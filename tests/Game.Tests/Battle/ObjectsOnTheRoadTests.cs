@@ -15,6 +15,7 @@ public sealed class ObjectsOnTheRoadTests : BattleTest
         Battle.LeftTeam.Spawner.SpawnAction(
             CreatureType.item_barrel, new Vector3(0, 0, MiddleZ), options: new Spawner.Options(CreatureType.item_barrel, 0, 0, level: 1));
 
+        // still falling
         Seconds(0.4f);
         Assert.Equal(before, HealthOfAll());
         Seconds(0.4f);
@@ -46,6 +47,7 @@ public sealed class ObjectsOnTheRoadTests : BattleTest
         var cause = new Spawner.SpawnInfo { Spawner = Battle.LeftTeam.Spawner, Options = options };
 
         var area = Battle.AoeTemplates.Spawn(Aoe.Template.SmallFireExplosion, new Vector3(0, 0, MiddleZ), cause);
+        // 75 by the explosion and about 5 by the fire
         Assert.InRange(inside.Creature.HealthPoints.Current, full - 85, full - 75);
         Assert.True(Battle.FireManager.IsTargetBurning(inside));
         late.XZ = new Vector2(0, MiddleZ);
@@ -111,6 +113,7 @@ public sealed class ObjectsOnTheRoadTests : BattleTest
         Spawn(Aoe.Template.GrenadeExplosion);
         Assert.True(barrel.HealthPoints.IsMax);
         Spawn(Aoe.Template.SmallFireExplosion);
+        // about 5 by the fire, nothing by the explosion
         Assert.InRange(barrel.HealthPoints.Max - barrel.HealthPoints.Current, 4, 6);
     }
 
@@ -168,7 +171,8 @@ public sealed class ObjectsOnTheRoadTests : BattleTest
         ground.RaiseEvent(Aoe.Event.Spawn);
         Seconds(0.1f);
         var risen = Assert.Single(Battle.UnitRegister.Units, static it => it.CreatureType == CreatureType.z_blackSkeleton);
-        Assert.InRange(risen.XZ.X, 65, 135);
+        // the zone is 70 wide
+        Assert.InRange(risen.XZ.X, 100 - 35, 100 + 35);
     }
 
     [Fact]
@@ -177,6 +181,7 @@ public sealed class ObjectsOnTheRoadTests : BattleTest
         Begin();
         int kills = 0;
         Events.Instance.ZombieKilledByBarrel += () => kills++;
+        // the last one survives
         CommonUnitBehaviour[] all = [Put(CreatureType.z_naked, 0), Put(CreatureType.h_naked, 5), Put(CreatureType.z_boomer, 10, level: 20)];
         BoxColliderExplosion.Create(all[0].XYZ, BattleLayers.AllAttacker)
             .Init(CreatureType.item_barrel, damage: 150, overrideColliderSize: null, raiseZombieKilledByBarrel: true);
@@ -203,6 +208,7 @@ public sealed class ObjectsOnTheRoadTests : BattleTest
     public void Lightning_burns_both_sides_and_spares_the_barricade()
     {
         Begin();
+        // the last one is out of its reach of 50 units
         CommonUnitBehaviour[] all = [Put(CreatureType.h_naked, 180), Put(CreatureType.z_naked, 225), Put(CreatureType.z_naked, 140)];
         DamageExplosion.Create(new Vector3(220, 0, MiddleZ)).InitLightingExplosion(caller: null, explosionTime: 0.1f);
         Steps(2);

@@ -44,6 +44,7 @@ public sealed class ScrollBattleTests : BattleTest
         Assert.Equal(rest, camera.Object.Position.X);
     }
 
+    /// <summary>The road is visible from -382 on, and continues further to the right in a large mission.</summary>
     [Theory]
     [InlineData(false, 384)]
     [InlineData(true, 720)]
