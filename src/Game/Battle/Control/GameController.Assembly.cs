@@ -64,6 +64,7 @@ public sealed partial class GameController
         var bus = new SceneObject("bus", Object) { Position = new Vector3(BusBehaviour.BusCenterX, 0, RoadMiddleZ) }.Add<BattleBus>();
         bus.CarSlowsFinished += BusCarSlowsFinished;
         var water = CreatePlayerTeam(bus.Spawner, bus.BusBehaviour, bus);
+        // A base is a unit like any other, so it needs options too. It is already in its place, and has no level.
         var options = new Spawner.Options(CreatureType.h_base, x: 0, z: 0, level: 0);
         bus.BusBehaviour.Init(new Spawner.SpawnInfo { Spawner = bus.Spawner, Options = options });
         bus.ShowWithBill(water);
@@ -88,6 +89,7 @@ public sealed partial class GameController
         return water;
     }
 
+    /// <summary>Creates the right team with a barricade as its base. The mode decides what happens when the barricade falls.</summary>
     public BarricadeBehaviour CreateBarricade()
     {
         var barricade = new SceneObject("barricade", Object) { Position = BarricadePosition }.Add<BarricadeBehaviour>();
@@ -101,6 +103,8 @@ public sealed partial class GameController
         return barricade;
     }
 
+    /// <summary>Creates the enemy's team with the bandits' truck as its base. If the truck is destroyed, the battle is won.</summary>
+    /// <param name="team">always the right side so far</param>
     public void InitBanditsTruck(UnitTeam team)
     {
         var truck = new SceneObject("bandit truck", Object) { Position = BanditTruckController.Position }.Add<BanditTruckController>();
@@ -115,6 +119,7 @@ public sealed partial class GameController
     public void InitNeutralSpawner() =>
         NeutralTeam = CreateTeamWithoutBase("NeutralSpawner", UnitTeam.Neutral, CreatureUpgradesProvider.Zombie);
 
+    /// <summary>Creates the right team without a base, for an event, or for a mission in which a boss blocks the road.</summary>
     public void InitNoBarricadeEventZombieSpawner() =>
         RightTeam = CreateTeamWithoutBase("ZombieSpawner", UnitTeam.Right, CreatureUpgradesProvider.Zombie);
 

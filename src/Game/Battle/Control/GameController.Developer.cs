@@ -11,6 +11,7 @@ public sealed partial class GameController
     /// <summary>Distance between two barrels, along the road and across it, ±1 at random.</summary>
     static readonly Vector2 redBarrelSpacing = new(26, 16);
 
+    /// <summary>Called when the bus has arrived and stopped.</summary>
     void BusCarSlowsFinished()
     {
         if (!Game.IsProduction && Skelmoor.Settings.Instance.LocalSave.EnableRedBarrel)

@@ -5,6 +5,7 @@ namespace Skelmoor;
 /// </summary>
 public sealed partial class GameController
 {
+    /// <summary>The range of depths for effects on the ground, and how many fit in before all have to move back.</summary>
     public const float StackEffectsZoneSize = 10;
     public const int StackEffectsCapacity = 1000;
 

@@ -10,7 +10,7 @@ public static class PositionChecker
     /// Width at either end that a normal window shows only when the player scrolls. It is the same for all windows, because it decides
     /// which enemies may drop water.
     /// </summary>
-    const float HalfElasticZone = 63;
+    const float ScrollZoneWidth = 63;
 
     /// <summary>Whether this place is behind the side's line: see <see cref="Spawner.XPosUnderShooterFire"/>.</summary>
     public static bool IsPointInsideBase(UnitTeam team, Vector2 xz)
@@ -33,7 +33,7 @@ public static class PositionChecker
         if (behaviour is CommonUnitBehaviour { Creature: null })
             return;
         float x = behaviour.Object.WorldPosition.X;
-        if (x <= LeftEndX + HalfElasticZone || x >= RightEndX - HalfElasticZone)
+        if (x <= LeftEndX + ScrollZoneWidth || x >= RightEndX - ScrollZoneWidth)
             return;
         behaviour.InClickableZone = true;
         Events.Instance.EnteredInClickableZone(behaviour);

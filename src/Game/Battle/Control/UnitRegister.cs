@@ -11,6 +11,8 @@ public sealed partial class UnitRegister
     readonly SlotSet<ICommonBehaviour> neutralUnits = [];
     readonly SlotSet<ICommonUnitBehaviour> dyingUnits = [];
     readonly HashSet<ICommonBehaviour> subscribedUnits = [];
+
+    /// <summary>How many units of each side are on their way to the road, such as parachutists. The side isn't beaten yet then.</summary>
     readonly Dictionary<UnitTeam, int> unitsWithDelayedSpawn = [];
 
     public event Action<ICommonBehaviour> LeftUnitAdded = delegate { };

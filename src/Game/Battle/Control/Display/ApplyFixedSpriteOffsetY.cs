@@ -3,7 +3,7 @@ namespace Skelmoor;
 /// <summary>Raises a picture like <see cref="ApplySpriteOffsetY"/>, but relative to <see cref="FixedZ"/>.</summary>
 public sealed class ApplyFixedSpriteOffsetY : Component, ILateFrame
 {
-    /// <summary>The depth that the picture was drawn for, where it isn't raised.</summary>
+    /// <summary>The depth at which the picture isn't raised.</summary>
     public float FixedZ { get; init; }
 
     public static float Get(float z) => ApplySpriteOffsetY.Get(z);

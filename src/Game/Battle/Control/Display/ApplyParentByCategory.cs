@@ -3,6 +3,10 @@ namespace Skelmoor;
 /// <summary>Detaches an effect from the object that created it, and moves it to the world or to the effects on the ground.</summary>
 public sealed class ApplyParentByCategory : Component
 {
+    /// <summary>
+    /// The new parent. "Time order" means the effects on the ground, where newer ones cover older ones. "Apply offset" is for an effect
+    /// that isn't raised by its depth yet.
+    /// </summary>
     public enum ParentCategory { None, World, TimeOrderEffectsApplyOffset, TimeOrderEffects, TimeOrderApplyOnFreeze }
 
     public ParentCategory Category { get; init; }

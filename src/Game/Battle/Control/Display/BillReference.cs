@@ -1,6 +1,8 @@
 namespace Skelmoor;
 
-/// <summary>Marks a figure of the gunner outside the bus. While one exists, her hatch stays shut.</summary>
+/// <summary>
+/// Marks a place outside the bus where the driver is, who is also the gunner in its roof. While there is one, the roof hatch stays shut.
+/// </summary>
 public sealed class BillReference : Component
 {
     /// <summary>Cached, because the battle may be gone before the figure is.</summary>
@@ -11,14 +13,14 @@ public sealed class BillReference : Component
     protected override void OnDisable() => manager.UnregisterBill(this);
 }
 
-/// <summary>Tracks whether the gunner is out on the road, so that she isn't shown twice.</summary>
+/// <summary>Tracks whether the driver is out on the road, so that she doesn't also appear in the roof hatch.</summary>
 public sealed class BillReferenceManager
 {
     readonly List<BillReference> references = [];
 
     public bool IsBillActive => references.Count > 0;
 
-    /// <summary>The gunner's position; if there are several figures of her, that of the oldest.</summary>
+    /// <summary>The driver's position; if there are several references, that of the oldest.</summary>
     public Vector3 LastBillPosition
     {
         get

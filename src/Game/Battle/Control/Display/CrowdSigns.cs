@@ -185,6 +185,7 @@ public sealed class CrowdSigns
             if (other == unit || other.IsDead)
                 continue;
             var distance = Vector3.Abs(other.VisualXYZ - position);
+            // A body that is this much farther back is drawn half a body higher, because depth raises it by half.
             if (distance.X < OverlapX && distance.Z < CreaturesOffsets.NormalHeight)
                 return false;
         }

@@ -55,6 +55,7 @@ public sealed class HireDesk(TeamContent team, CooldownManager cooldowns)
             return false;
         XRayManager.Instance.ActivateSpecial(XRayManager.SpecialsType.Grenade, position);
         cooldowns.UpdateLastCallTime(XRayManager.Grenade);
+        // The gunner has noted the target, so another special can be requested before she throws.
         XRayManager.Instance.DeactivateSpecial();
         return true;
     }

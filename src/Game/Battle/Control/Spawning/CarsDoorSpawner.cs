@@ -11,6 +11,8 @@ public abstract class CarsDoorSpawner<T> : Spawner where T : CommonCar
     }
 
     public T CarController { get; private set; } = null!;
+
+    /// <summary>The units that wait inside. Only their types are stored, because they get level and skin from their side.</summary>
     public Queue<CreatureType> SpawnQueue { get; } = [];
 
     /// <summary>Whether the car has arrived and people may get off.</summary>
@@ -27,6 +29,7 @@ public abstract class CarsDoorSpawner<T> : Spawner where T : CommonCar
         SubscribeOnDoorAnimationEvent();
     }
 
+    /// <summary>Shuts the door at once. The game doesn't need this yet.</summary>
     protected abstract void ResetDoorAnimator();
     protected abstract void PlayDoorAnimator();
     protected abstract bool IsDoorClipEnded();

@@ -8,6 +8,7 @@ public abstract partial class CreatureUpgradesProvider
     /// <summary>For measuring damage: all units have one level, and as many upgrades from items as possible.</summary>
     public sealed class FromDPSSettings(DPSManager.BattleSettings run) : CreatureUpgradesProvider
     {
+        /// <summary>Upgrades of health, luck and attack that a unit can have for each of its levels.</summary>
         const int StatPerLevel = 3;
 
         public override bool HasItemLevels => false;

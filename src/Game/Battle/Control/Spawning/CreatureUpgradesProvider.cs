@@ -12,6 +12,7 @@ public abstract partial class CreatureUpgradesProvider
     /// <summary>Whether items from the roof rack also have levels.</summary>
     public virtual bool HasItemLevels => true;
 
+    /// <param name="realUnitId">the type behind any disguise: see <see cref="Spawner.Options.RealType"/></param>
     public abstract int GetSkin(CreatureType realUnitId);
 
     /// <summary>Returns the bonus of the unit's level and upgrades in battle.</summary>

@@ -2,7 +2,7 @@ using Skelmoor.Skedra;
 
 namespace Skelmoor;
 
-/// <summary>Makes creatures climb out of the road at regular intervals: "z_skeleton 20" is one every 20 seconds.</summary>
+/// <summary>Makes creatures of any kind climb out of the road at regular intervals: "z_skeleton 20" is one every 20 seconds.</summary>
 public sealed class SkeletonSpawner : Component
 {
     public void Init(string text)

@@ -11,8 +11,11 @@ public abstract partial class Spawner
     List<DeckItem> mainWave = [];
     List<DeckItem> finalWave = [];
 
+    /// <summary>For waves without a final one, which repeat the main wave until the spawner is stopped.</summary>
+    protected const int NoMissionTime = -1;
+
     /// <summary>Seconds from the start of the main wave to that of the final one. Unused if there is no final wave.</summary>
-    int missionTime = -1;
+    int missionTime = NoMissionTime;
     bool haveWavesBegun;
 
     /// <summary>Raised when the main wave starts again.</summary>
@@ -52,7 +55,7 @@ public abstract partial class Spawner
     /// <summary>Sets a single wave, which starts at <see cref="Restart"/>. For developers.</summary>
     public void InitWithDeckString(string text)
     {
-        InitWaves(text, missionTimeSeconds: -1, final: "");
+        InitWaves(text, NoMissionTime, final: "");
         State = SpawnerState.Stopped;
     }
 

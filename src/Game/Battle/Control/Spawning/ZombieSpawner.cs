@@ -30,6 +30,7 @@ public class ZombieSpawner : Spawner
     /// <summary>When the waves began, in fixed time.</summary>
     public double StartTime { get; private set; }
 
+    /// <summary>X of the line just in front of the zombies' base, where the player's shooters stop.</summary>
     public override float XPosUnderShooterFire
     {
         get
@@ -68,10 +69,11 @@ public class ZombieSpawner : Spawner
             return;
         IsSpawning = true;
         StartTime = Clock.Fixed;
+        // Developers can replace all waves with a group to test.
         string testGroup = BattleParams.Instance.ZombieStartGroup;
         if (testGroup != "")
         {
-            InitWaves(testGroup, missionTimeSeconds: -1, final: "");
+            InitWaves(testGroup, NoMissionTime, final: "");
         }
         else
         {
@@ -109,6 +111,7 @@ public class ZombieSpawner : Spawner
     public void SpawnRandomZombies()
     {
         var mission = GameController.Settings.Mission;
+        // A mission whose boss always hits the bus has no strays.
         if (mission.IsBusDamageGuaranteed)
             return;
         foreach (var stray in StrayZombie.ParseAll(BattleParams.Instance.RandomSpawnZombies))
@@ -118,8 +121,8 @@ public class ZombieSpawner : Spawner
                 return;
             if (stray.Chance <= Dice.Percent())
                 continue;
-            float rightBase = GameController.Instance.RightTeam.Base?.XZ.X ?? GameController.DefaultBarricadePositionX;
-            float x = BusBehaviour.BusRight + stray.X / 100f * MathF.Abs(rightBase - BusBehaviour.BusRight);
+            // The position is in percent of the road between the bus and the barricade.
+            float x = BusBehaviour.BusRight + stray.X / 100f * MathF.Abs(BarricadeX - BusBehaviour.BusRight);
             SpawnUnit(new Options(stray.Type, x, stray.Z / 100f * GameController.RoadMaxZ, Options.UnsetLevel));
         }
     }
@@ -141,8 +144,7 @@ public class ZombieSpawner : Spawner
     {
         if (IsStopped)
             return;
-        float barricadeX = RightRoadEnd + OffsetFromZombieBarricade;
-        float center = (barricadeX + BusBehaviour.BusRight) * 0.5f;
+        float center = (BarricadeX + BusBehaviour.BusRight) * 0.5f;
         SpawnUnitOnRoad(card.CreatureType, Dice.Range(center, RightRoadEnd), GetConstRandomZ(), card.Level);
     }
 
@@ -154,8 +156,9 @@ public class ZombieSpawner : Spawner
             ResurrectFrom = new CorpseManager.ResurrectFromInfo(new SkinnedCreature(CreatureType.z_base, 0)),
         });
 
-    static float RightRoadEnd =>
-        (GameController.Instance.RightTeam.Base?.XZ.X ?? GameController.DefaultBarricadePositionX) - OffsetFromZombieBarricade;
+    /// <summary>X of the right side's base, or of where it would normally be.</summary>
+    static float BarricadeX => GameController.Instance.RightTeam.Base?.XZ.X ?? GameController.DefaultBarricadePositionX;
+    static float RightRoadEnd => BarricadeX - OffsetFromZombieBarricade;
 
     public static float ClampRoadX(float x)
     {
@@ -169,6 +172,6 @@ public class ZombieSpawner : Spawner
 
     public static Vector3 ClampToRoadXZ(float x, float z) => new(ClampRoadX(x), 0, ClampRoadZ(z));
 
-    /// <summary>Returns a random depth on the road.</summary>
+    /// <summary>Returns a random depth on the road. Only the range is constant.</summary>
     public static float GetConstRandomZ() => Dice.Range(GameController.RoadMinZ, GameController.RoadMaxZ);
 }
