@@ -75,14 +75,14 @@ public sealed class CanvasHudBattle : Component
         var dropArea = new SceneObject("drop area", Object).Add(new DropAreaViewer { Camera = BattleCamera, Scroll = Scroll });
         DarkenEdge(BottomPanels.Object);
         ResourceBars = BottomPanels.Object.AddStretched("bars").Object;
-        var water = WaterBar.Add<WaterBar>(ResourceBars, battle.LeftTeam.WaterManager.Water, 33);
-        var rage = WaterBar.Add<RageBar>(ResourceBars, battle.LeftTeam.WaterManager.Rage, 11);
+        var water = WaterBar.Add<WaterBar>(ResourceBars, battle.LeftTeam.WaterManager.Water, y: 33);
+        var rage = WaterBar.Add<RageBar>(ResourceBars, battle.LeftTeam.WaterManager.Rage, y: 11);
         BusAlarm = BusAlarm.Add(BottomPanels.Object, this);
         UnitsPanel = UnitsPanel.Add(BottomPanels.Object);
         UnitsPanel.Init(battle.BattleMode.Deck, dropArea, battle.CooldownManager, battle.LeftTeam);
         TutorialArrow = TutorialArrow.Add(UnitsPanel);
         var amountBar =
-            TopLeftPanels.Object.AddAmountBar("icons/award_coins", MoneyManager.Instance.Coins, TextAnchor.UpperLeft, 46, -12, 58);
+            TopLeftPanels.Object.AddAmountBar("icons/award_coins", MoneyManager.Instance.Coins, TextAnchor.UpperLeft, 46, -12, width: 58);
         SynergyBar = SynergyBar.Add(TopLeftPanels.Object, TextAnchor.UpperLeft, 22, -54);
         SynergyBar.Init(battle.LeftTeam.BattleSynergyManager);
         BuffPanel = BuffPanel_v2.Add(TopLeftPanels.Object);
@@ -91,7 +91,7 @@ public sealed class CanvasHudBattle : Component
         var flyingLoot = Canvas.AddStretched("finds").Object.Add(new FlyingLoot { BattleCamera = BattleCamera });
         var coinIcon = amountBar.Object.Parent.FindChild("icons/award_coins")!.Rect;
         flyingLoot.SetTarget(BattleLoot.InBattleItemType.Coins, coinIcon, () => amountBar.Amount = MoneyManager.Instance.Coins);
-        // The bars of water and rage don't wait for the icons.
+        // The bars of water and rage change at once, and don't wait for the icons to arrive.
         flyingLoot.SetTarget(BattleLoot.InBattleItemType.Water, water.Icon, delegate { });
         flyingLoot.SetTarget(BattleLoot.InBattleItemType.Rage, rage.Icon, delegate { });
     }

@@ -9,6 +9,9 @@ public partial class CommonHireButton
     /// <summary>The window in the card's frame that shows the unit's picture.</summary>
     const float WindowX = 4.5f, WindowY = -4.5f, WindowWidth = 35, WindowHeight = 39;
 
+    /// <summary>The window's lower edge, measured from the lower edge of the card.</summary>
+    const float WindowBottom = Height + WindowY - WindowHeight;
+
     /// <summary>How far a unit's hat may extend above the window.</summary>
     const float MaxHatHeight = 20.5f;
 
@@ -79,6 +82,7 @@ public partial class CommonHireButton
             synergyIcon = face.AddIcon("icons/set_" + unitSet, TextAnchor.UpperRight, -5.5f, -36, 0.6f);
         if (!isUnitBought)
             face.AddIcon("ui/glyph-lock", TextAnchor.UpperLeft, Width / 2, -25, 1.5f);
+        // The gunner's grenade is an item without levels.
         int rank = UnitId == XRayManager.Grenade ? 0 : UnitsManager.GetPersonOrItemLevel(UnitId);
         if (rank > 0)
             level = face.AddLevelBadge(rank, TextAnchor.UpperLeft, 5.5f, -6);
@@ -122,7 +126,7 @@ public partial class CommonHireButton
     void AddSavings(SceneObject face)
     {
         var color = CostInfo.Resource == WaterManager.Resource.Rage ? savedRage : savedWater;
-        savings = face.AddRect("savings", TextAnchor.LowerLeft, WindowX, Height + WindowY - WindowHeight, WindowWidth, 0).Object
+        savings = face.AddRect("savings", TextAnchor.LowerLeft, WindowX, WindowBottom, WindowWidth, 0).Object
             .Add(new Image { Color = color.WithAlpha(0.5f), RaycastTarget = false });
         savings.Object.AddRect("surface", TextAnchor.UpperCenter, 0, 0, WindowWidth, 1.5f).Object
             .Add(new Image { Color = Color.Lerp(color, Color.White, 0.55f), RaycastTarget = false });
@@ -250,6 +254,7 @@ public partial class CommonHireButton
     void Burst()
     {
         // A child of the row, so that no neighbour covers it.
+        // A card that was just paid for is lowered. This is the middle of the part that is still above its normal lower edge.
         var center = Object.Rect.AnchoredPosition + new Vector2(Width, Height + VerticalOffset) / 2;
         var burst = Object.Parent.AddIcon("ui/hire-card-burst", TextAnchor.LowerLeft, center.X, center.Y);
         new Sequence()
@@ -258,6 +263,7 @@ public partial class CommonHireButton
             .On(TweenClock.Unscaled).LinkedTo(Object).OnComplete(burst.Object.Destroy);
     }
 
-    void ShowCostChange(int by) => SpendResourceFlyingText.Add(offsetTransform.Object, pricePosition, SpendResourceFlyingText.Direction.Down)
+    void ShowCostChange(int by) => SpendResourceFlyingText
+        .Add(offsetTransform.Object, pricePosition, SpendResourceFlyingText.Direction.Down)
         .Init($"{CostInfo.Amount}", $"{by}", CostInfo.Resource);
 }

@@ -75,6 +75,9 @@ public sealed partial class FinalWaveUI : Component
         ApproachGroup.TweenOpacity(0, FadeSeconds);
     }
 
+    /// <summary>Updates the countdown.</summary>
+    /// <param name="elapsed">seconds since the waves began</param>
+    /// <param name="total">seconds from then until the last wave</param>
     public void UpdateUI(double elapsed, int total)
     {
         int roundedSecondsLeft = (int)(total - elapsed + 0.5);
@@ -94,7 +97,7 @@ public sealed partial class FinalWaveUI : Component
         Countdown.Flash();
         Fade(0, FadeSeconds);
         ShowBanner();
-        gameController.BattleEffects.Shaker?.ShakeOnGroundHit(ShakeSeconds, 1);
+        gameController.BattleEffects.Shaker?.ShakeOnGroundHit(ShakeSeconds, multiplier: 1);
         SoundManager.TryPlayOn<SoundsBattle>(static it => it.FinalWave());
         AudioPlayer.Instance.EnsurePlaying(AudioPlayer.MusicTrack.FinalWave);
         SoundManager.TryPlayOn<SoundsBattle>(static it => it.PlayFinalWaveStart());

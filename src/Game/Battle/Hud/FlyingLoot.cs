@@ -35,9 +35,11 @@ public sealed class FlyingLoot : Component
         if (!targets.TryGetValue(type, out var target))
             return;
         var sprite = Game.RewardResources.AwardIcons.GetSprite("award_" + type.ToString().ToLowerInvariant());
-        var visualPosition = new Vector2(from.X, from.Y + ApplySpriteOffsetY.Get(from.Z));
+        float groundHeight = ApplySpriteOffsetY.Get(from.Z);
+        var visualPosition = new Vector2(from.X, from.Y + groundHeight);
         // The same place on the screen, as seen by the camera of the interface.
         var start = Object.CanvasCamera.ToWorld(BattleCamera.ToScreen(visualPosition));
+        // Nothing happens when a single piece lands, only after the last one: see Send below.
         var load = new FlyingMoney.Load(_ => sprite, Math.Min(count, MaxPieces), AmountPerItem: 1, Landed: null)
         {
             GetPhase1Duration = static _ => DriftSeconds,

@@ -8,7 +8,7 @@ public sealed class RageBar : WaterBar, IFrame
 {
     public const int PremPrice = 3;
 
-    /// <summary>The names of this offer in the publisher's statistics.</summary>
+    /// <summary>The names of this offer in the publisher's statistics, where rage is called stamina.</summary>
     public const string AdPlacement = "Stamina", AdButton = "StaminaButton";
 
     /// <summary>The key that opens the offer, and then plays its advert.</summary>
@@ -105,7 +105,8 @@ public sealed class RageBar : WaterBar, IFrame
     {
         if (!CanTakeOffer)
             return;
-        TessikAnalyticsManager.Instance.AdEvent(AdButton, "", "", "StaminaReward", "Reward");
+        TessikAnalyticsManager.Instance.AdEvent(
+            AdButton, extras: "", from: "", adsShowCome: "StaminaReward", adsShowAdType: "Reward");
         TKRewardAd.Instance.ShowRV(AdPlacement, FillAndResume);
     }
 

@@ -46,7 +46,7 @@ public sealed class RageSure : WindowMenu
         base.Show();
         prem.Amount = MoneyManager.Instance.Prem;
         TessikAnalyticsManager.DesignEvent("Ad", "impression", RageBar.AdPlacement);
-        TessikAnalyticsManager.Instance.AppFunShow(RageBar.AdButton, "");
+        TessikAnalyticsManager.Instance.AppFunShow(RageBar.AdButton, extras: "");
     }
 
     /// <summary>Selects the button that pays, so that the enter key presses it.</summary>

@@ -100,7 +100,7 @@ public sealed class ScrollBattle : Component, IFrame
 
     void Fit()
     {
-        // The stage may be notified of the new size later.
+        // The stage sets the same zoom, but may be notified of the window's new size only after this.
         float zoom = ScreenUtils.GetZoomForRoad();
         canvas.ScaleFactor = zoom;
         Camera.Zoom = zoom;

@@ -104,7 +104,7 @@ public sealed class UnitsPanel : Component, IFrame
         MinigunButton.InitCard(XRayManager.Gunner, cooldownManager: null, allRage, UnitSet.None);
         MinigunButton.Clicked += FireMinigun;
         waterManager.Rage.ResourceChanged += ShowMinigun;
-        ShowMinigun(0);
+        ShowMinigun(delta: 0);
     }
 
     /// <summary>Adds the card of the grenade instead of the minigun, which is never shown then.</summary>
@@ -142,7 +142,7 @@ public sealed class UnitsPanel : Component, IFrame
     }
 
     /// <summary>Shows or hides the minigun's card. It appears one point early, so that the player is ready.</summary>
-    void ShowMinigun(int _)
+    void ShowMinigun(int delta)
     {
         bool isNearlyAffordable = waterManager.Rage.Resource >= MinigunButton.CostInfo.Amount - 1;
         bool isFiring = XRayManager.Instance.ActiveSpecial != XRayManager.SpecialsType.Default;

@@ -54,7 +54,7 @@ public class WaterBar : Component
         resourceInfo.ResourceChanged += RecheckBar;
         Screen.Resized += Fit;
         Fit();
-        RecheckBar(0);
+        RecheckBar(delta: 0);
     }
 
     protected override void OnDestroy()

@@ -118,7 +118,7 @@ public sealed class BuffPanel_v2 : Component, IFrame
 
         void Thump()
         {
-            battle.BattleEffects.Shaker?.ShakeOnGroundHit(0.5f, 1);
+            battle.BattleEffects.Shaker?.ShakeOnGroundHit(duration: 0.5f, multiplier: 1);
             screenGlow.SetActive(true, Colors.BuffColors[type]);
         }
     }
