@@ -35,12 +35,7 @@ public sealed partial class BackgroundManager
     public void RandomizeXmas()
     {
         layers.RemoveAll(it => it.Object == xMasBg.Layer || it.Object == xMasFg.Layer);
-        xMasBg = Replace(xMasBg, number =>
-        {
-            Build(SetBattleResourcesAsset.First, sky, $"xmas/bg_{number}");
-            // the one that was just built
-            return layers[^1].Object;
-        });
+        xMasBg = Replace(xMasBg, number => Build(SetBattleResourcesAsset.First, sky, $"xmas/bg_{number}"));
         xMasFg = Replace(xMasFg, number => AddForeground($"xmas/fg_{number}", XmasForegroundParallax));
     }
 

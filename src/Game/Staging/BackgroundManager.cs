@@ -24,7 +24,7 @@ public sealed partial class BackgroundManager : Component, ILateFrame
     /// <summary>The depth of objects behind the road: behind all units, in front of the strips.</summary>
     const float FarVergeDepth = 110;
 
-    /// <summary>The depth of the near side, just below the picture. The cards are here, so only dark weeds extend into view.</summary>
+    /// <summary>The depth of objects in front of the road. The cards cover that area, so only the tips of dark weeds are visible.</summary>
     const float NearVergeDepth = -186;
 
     static readonly ParallaxObject sky = new(ParallaxLayer.Sky, SkyLayerOrder, 1);
@@ -43,7 +43,7 @@ public sealed partial class BackgroundManager : Component, ILateFrame
     /// <summary>How far the scenery has moved past a stationary camera, as in a cutscene.</summary>
     public float TravelledDistance { get; set; }
 
-    /// <summary>The height of the highest strip, and of weather effects.</summary>
+    /// <summary>The height of the highest strip, rounded down to an even number.</summary>
     public int MaxHeight { get; private set; }
 
     /// <summary>Builds the scenery of a mission. A sandstorm hides the sky and veils the rest.</summary>
@@ -63,12 +63,9 @@ public sealed partial class BackgroundManager : Component, ILateFrame
         bool isInSand = mission.WeatherType == MissionInfo.WeatherTypes.Sandstorm;
         foreach (var strip in strips)
         {
-            Build(resources, strip, MissionsStorage.Instance.GetMissionParallax(mission.Id, strip.Layer));
+            var layer = Build(resources, strip, MissionsStorage.Instance.GetMissionParallax(mission.Id, strip.Layer));
             if (isInSand && strip != road)
-            {
-                var newStrip = layers[^1].Object;
-                TintWithDust(newStrip, strip == farForest ? 0.8f : 0.6f);
-            }
+                TintWithDust(layer, strip == farForest ? 0.8f : 0.6f);
         }
         BuildGrounds(resources, mission);
     }
@@ -90,7 +87,8 @@ public sealed partial class BackgroundManager : Component, ILateFrame
             moving.OnCampaignEnded();
     }
 
-    void Build(SetBattleResourcesAsset resources, ParallaxObject strip, string key)
+    /// <summary>Adds a strip. It stays empty if there is no picture with this key.</summary>
+    SceneObject Build(SetBattleResourcesAsset resources, ParallaxObject strip, string key)
     {
         var layer = new SceneObject($"{strip.Layer}", Object);
         if (resources.Find(key) is not { } picture)
@@ -98,7 +96,7 @@ public sealed partial class BackgroundManager : Component, ILateFrame
             string message = $"Parallax sprite '{key}' was not found.";
             NativeAlert.Instance.Show(message);
             Log.Error(message);
-            return;
+            return layer;
         }
         layers.Add((layer, strip.ParallaxFactor, picture.Size.X));
         int evenHeight = 2 * (int)(picture.Size.Y / 2);
@@ -113,6 +111,7 @@ public sealed partial class BackgroundManager : Component, ILateFrame
         if (picture.Notes.GetValueOrDefault("sun") is [var x, var y])
             Show(new SceneObject("sun", layer) { Position = new(x, y, -1) }, resources.Find("sun")!, strip.LayerOrder);
         AddMovingScenery(layer, picture, lowerEdgeY, strip.LayerOrder);
+        return layer;
     }
 
     /// <summary>Tints a strip with the dust in front of it.</summary>

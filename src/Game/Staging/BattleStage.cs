@@ -29,6 +29,7 @@ public sealed class BattleStage : Component
         // the clouds also move while a fight is stopped between two waves
         var clock = mode.IsWaveByWaveGameplay ? TweenClock.Unscaled : TweenClock.Frame;
         Background = new SceneObject("background", Object).Add(new BackgroundManager { Camera = Camera, LandscapeClock = clock });
+        // The water returns at the end of the campaign's last battle.
         GameController.Instance.BattleEffects.WaterReturned += Background.OnCampaignEnded;
         if (mode.OverlayColor is { } color)
             ScreenColorOverlay.GetOrAdd(Camera).OverlayColor = color;

@@ -12,7 +12,8 @@ static class ParkedBus
     /// <param name="plates">the type of plate on each window, from the rear to the door; 0 for none</param>
     public static BusPresenter Build(SceneObject parent, Vector3 position, params ReadOnlySpan<int> plates)
     {
-        List<OwnedPart> parts = [new(CarPartId.BusWheels1, 13), new(CarPartId.Pipe1, 11), new(CarPartId.Step1, 10)];
+        List<OwnedPart> parts =
+            [new(CarPartId.BusWheels1, position: 13), new(CarPartId.Pipe1, position: 11), new(CarPartId.Step1, position: 10)];
         for (int i = 0; i < plates.Length; i++)
         {
             if (plates[i] > 0)

@@ -9,7 +9,7 @@ public sealed class BusPresenter : Component
     const float RollingSeconds = 2;
     const float ShadowY = -68;
 
-    /// <summary>The number of the wheels' position on the bus.</summary>
+    /// <summary>The number of the wheels' position on the bus: see <see cref="CarPartPositionsStorage"/>.</summary>
     const int WheelsPosition = 13;
 
     /// <summary>The depth of the parts, in front of the whole skin.</summary>
@@ -87,6 +87,7 @@ public sealed class BusPresenter : Component
     static OwnedPart[] GetOwnParts()
     {
         var bus = BusManager.Instance.CurrentBus;
+        // The first wheels are fitted without a position, and a part can only be shown in one.
         CarPartsManager.Instance.EquipPartsWithoutPosition(bus, CarPartPositionsStorage.Positions);
         return [.. CarPartsManager.Instance.GetEquippedParts(bus)];
     }
@@ -116,6 +117,7 @@ public sealed class BusPresenter : Component
         if (view is not CarPartWheels wheels)
             return;
         Wheels = wheels;
+        // The effects move the body, and have to keep the wheels on the road.
         Skin.CreateLayerEffects(wheels.Object);
     }
 
@@ -146,7 +148,7 @@ public sealed class BusPresenter : Component
     public void StartSmokeRolling()
     {
         StopSmokeRolling();
-        Skin.LayerEffects?.SetRollToDown(0);
+        Skin.LayerEffects?.SetRollToDown(offsetY: 0);
         Skin.LayerEffects?.StartRolling(Tween.Endless);
         foreach (var smoke in SmokeByParts)
             smoke.StartSmoke(FxBlackSmoke.SmokeSettings.None);

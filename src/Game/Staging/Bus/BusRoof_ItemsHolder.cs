@@ -52,6 +52,7 @@ public sealed class BusRoof_ItemsHolder : Component
         CheckShowing();
     }
 
+    // The two events pass different numbers, none of which is needed.
     void OnAmountChanged(int first, int second) => CheckShowing();
 
     void CheckShowing()
@@ -63,6 +64,7 @@ public sealed class BusRoof_ItemsHolder : Component
     }
 }
 
+/// <summary>One of the piles on the roof rack. It is visible while the owner has enough of its kind.</summary>
 public sealed class BusRoof_Item : Component
 {
     public required BusRoof_ItemsHolder.ItemType Type { get; init; }

@@ -34,7 +34,7 @@ public sealed class BusSkin : Component
     public CarLayer LayerFront { get; private set; } = null!;
     public RepaintableAnimation DoorAnimation { get; private set; } = null!;
 
-    /// <summary>Hidden until it opens, because the closed hatch is part of the roof.</summary>
+    /// <summary>The roof hatch. Hidden until it opens, because the closed hatch is part of the roof.</summary>
     public RepaintableAnimation DoorTop { get; private set; } = null!;
     public DoorTopAnimation CurrentDoorTopAnimation { get; private set; }
     public SpriteRenderer SkinFront { get; private set; } = null!;

@@ -2,9 +2,11 @@ namespace Skelmoor;
 
 /// <summary>
 /// Animates the body of a vehicle above its wheels: it rocks with the engine running, bounces after a touch or hit, and jumps after a
-/// change. Then it returns to its original position.
+/// change. Then it returns to its original position. "Corpse" in the names of members is this body.
 /// </summary>
-public sealed class CarLayersEffects(SceneObject noJump, SceneObject back, SceneObject middle, SceneObject front, SceneObject holder)
+/// <param name="wheels">stay on the road when the body moves</param>
+/// <param name="holder">contains the wheels and the three layers of the body</param>
+public sealed class CarLayersEffects(SceneObject wheels, SceneObject back, SceneObject middle, SceneObject front, SceneObject holder)
 {
     /// <summary>The playback speed of the rocking animation.</summary>
     const float RockingSpeed = 0.2f;
@@ -18,7 +20,9 @@ public sealed class CarLayersEffects(SceneObject noJump, SceneObject back, Scene
 
     bool isKilled;
 
-    /// <summary>Raises the body by this many units, the far layer by one more and the near layer by one less.</summary>
+    /// <summary>
+    /// Places the body this many units above its rest position, with its far layer one unit higher and its near layer one lower.
+    /// </summary>
     public void SetRollToDown(int offsetY)
     {
         if (isKilled)
@@ -37,8 +41,8 @@ public sealed class CarLayersEffects(SceneObject noJump, SceneObject back, Scene
         StopRolling();
         StraightenLayers();
         var rocking = new Sequence();
-        Swing(rocking, front, originFront.Y, 1, 0.05f, 0.1f, 0.05f);
-        Swing(rocking, back, originBack.Y, -1, 0.05f, 0.1f, 0.05f);
+        Swing(rocking, front, originFront.Y, distance: 1, 0.05f, 0.1f, 0.05f);
+        Swing(rocking, back, originBack.Y, distance: -1, 0.05f, 0.1f, 0.05f);
         Roll(rocking.WithLoops(loops).WithTimeScale(RockingSpeed));
     }
 
@@ -47,10 +51,10 @@ public sealed class CarLayersEffects(SceneObject noJump, SceneObject back, Scene
     {
         if (isKilled || roll != null || jump != null)
             return;
-        SetRollToDown(0);
+        SetRollToDown(offsetY: 0);
         var bounce = new Sequence();
-        Swing(bounce, front, originFront.Y, -1, 0.06f, 0.15f, 0.1f);
-        Swing(bounce, back, originBack.Y, 1, 0.06f, 0.15f, 0.1f);
+        Swing(bounce, front, originFront.Y, distance: -1, 0.06f, 0.15f, 0.1f);
+        Swing(bounce, back, originBack.Y, distance: 1, 0.06f, 0.15f, 0.1f);
         Roll(bounce);
     }
 
@@ -115,8 +119,9 @@ public sealed class CarLayersEffects(SceneObject noJump, SceneObject back, Scene
         if (isKilled)
             return;
         var change = new Vector3(x, y, 0) - new Vector3(bodyOffset, 0);
+        // The wheels are children of the holder, so they are moved back.
         holder.Position += change;
-        noJump.Position -= change;
+        wheels.Position -= change;
         bodyOffset = new Vector2(x, y);
     }
 

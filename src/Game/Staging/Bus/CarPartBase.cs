@@ -32,7 +32,7 @@ public abstract class CarPartBase : Component
     {
         OwnedPart = ownedPart;
         if (GameController.Instance.Exists() && ownedPart.Shield > 0)
-            HP = new HealthPoints(ownedPart.Shield, 0);
+            HP = new HealthPoints(ownedPart.Shield, shieldMax: 0);
     }
 
     /// <summary>Reduces the part's health. Returns whether it broke.</summary>
@@ -61,15 +61,15 @@ public abstract class CarPartBase : Component
     // Shows the player that the part is lost for good.
     void DropOnRoad()
     {
-        const float fall = 0.7f;
+        const float fallSeconds = 0.7f;
         var position = Object.WorldPosition;
         var wreck = new SceneObject("broken " + Id, GameController.Instance.BattleEffects.EffectsParent) { Position = position };
         var picture = wreck.Add(new SpriteRenderer { Sprite = Assets.GetSprite("bus/" + Id) });
         new Sequence()
-            .Insert(0, wreck.TweenY(ApplySpriteOffsetY.Get(position.Z) - 6, fall).WithEase(Ease.OutBounce))
-            .Insert(0, wreck.TweenAngle(90, fall))
-            .Insert(0, wreck.TweenX(position.X + DefaultPartSize.X, fall))
-            .Insert(2 * fall, picture.TweenAlpha(0, fall))
+            .Insert(0, wreck.TweenY(ApplySpriteOffsetY.Get(position.Z) - 6, fallSeconds).WithEase(Ease.OutBounce))
+            .Insert(0, wreck.TweenAngle(90, fallSeconds))
+            .Insert(0, wreck.TweenX(position.X + DefaultPartSize.X, fallSeconds))
+            .Insert(2 * fallSeconds, picture.TweenAlpha(0, fallSeconds))
             .LinkedTo(wreck).OnComplete(wreck.Destroy);
     }
 

@@ -1,9 +1,11 @@
 namespace Skelmoor;
 
+/// <summary>The smoke from an exhaust pipe of the bus.</summary>
 public sealed class CarPartSmoke : Component
 {
     FxBlackSmoke? smoke;
 
+    /// <summary>The open end of the pipe, relative to the part.</summary>
     public Vector3 Offset { get; init; }
 
     public void StartSmoke(FxBlackSmoke.SmokeSettings settings)

@@ -11,6 +11,7 @@ public sealed partial class CutsceneManager : IDisposable
     /// <summary>The manager of the current scene; null in scenes without cutscenes.</summary>
     public static CutsceneManager? Instance { get; private set; }
 
+    /// <summary>Raised with true when a main cutscene starts, and with false when it ends.</summary>
     public event Action<bool> MainCutscenePlayStateChanged = delegate { };
 
     public SceneObject Root { get; }
@@ -53,6 +54,7 @@ public sealed partial class CutsceneManager : IDisposable
         var cutscene = new SceneObject(id.ToString(), Root).Add(new Cutscene { Id = id });
         cutscenes[id] = cutscene;
         script.Build(cutscene);
+        // Its timeline is over, or its object was destroyed with the scene.
         cutscene.Stopped += DestroyCutscene;
         cutscene.Ended += DestroyCutscene;
         if (isMain)

@@ -50,6 +50,7 @@ public static class FinalCutScene
             StartDriverSpeech(battle, driver, () => isDone = true);
         yield return Timing.WaitFor(TimedWait.CoAwait("the driver's speech", () => isDone, MaxSpeechSeconds));
         driver.Fallback();
+        // Otherwise the water has returned during the driver's speech.
         if (isSkipped)
             battle.BattleEffects.RaiseWaterReturned();
         bool isEverybodyAboard = false;

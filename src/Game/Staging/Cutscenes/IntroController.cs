@@ -93,6 +93,7 @@ public sealed class IntroController(GameController battle)
             battle.RunRoutineOnSceneObject(CoSkipCutscene(cutscene.Director));
     }
 
+    /// <summary>Plays the rest of the cutscene in large steps, so that it still spawns everything that the battle needs.</summary>
     static IEnumerator<float> CoSkipCutscene(Director director)
     {
         director.Pause();

@@ -21,7 +21,7 @@ public sealed partial class BalloonAppear : Component
     /// <summary>The prefix of the paragraphs' keys, which end in "_top" and "_bottom". Either paragraph may be missing.</summary>
     public string BalloonDescId { get; set; } = "";
 
-    /// <summary>Whether the balloon has ever been shown.</summary>
+    /// <summary>Whether the balloon has ever been shown, even if it is hidden now.</summary>
     public bool IsShowed() => wasShowed;
 
     public void Show(Selection selection)

@@ -40,6 +40,7 @@ public sealed class DriverMenu : Component
 
     void StopTalking()
     {
+        // From now on a click dismisses the driver, instead of completing the text.
         Driver.IsSkipNeed = false;
         animator.Play(ClipData.HashIdle);
     }
@@ -60,6 +61,7 @@ public sealed class DriverMenu : Component
     public void BeginDriverAppearing(BalloonAppear.Selection selection)
     {
         Driver.IsSkipNeed = true;
+        // A closing curtain, such as that of a skipped cutscene, would hide the driver.
         if (battle.FadeControllerOrNull is { FadeInProgress: true } curtain && !battle.ExitProcessStarted)
             curtain.HideFade(onFadeComplete: null, affectSounds: true, affectAmbient: true, RevealSeconds);
         Driver.BeginAppearing(() => Speak(selection));

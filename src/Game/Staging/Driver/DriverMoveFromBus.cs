@@ -57,6 +57,7 @@ public sealed class DriverMoveFromBus : Component
 
     protected override void OnCreate()
     {
+        // While the driver is on the road, she can't also be in the roof hatch.
         Object.Add<BillReference>();
         sprites = new SceneObject("sprites", Object, active: false);
         sprites.Add<ApplySpriteOffsetY>();
@@ -69,8 +70,10 @@ public sealed class DriverMoveFromBus : Component
         Bus.Door.Event += () => hasDoorOpened = true;
     }
 
+    /// <summary>Sets how far the driver walks from the door before she stops.</summary>
     public void InitDistToMove(bool isSmall) => distToMove = isSmall ? SmallMoveDist : NormalMoveDist;
 
+    /// <summary>Sets what the driver will say when she next gets off.</summary>
     public void ChangeState(DriverState newState) => state = newState;
 
     /// <summary>Sends the driver back to the bus.</summary>
@@ -158,6 +161,7 @@ public sealed class DriverMoveFromBus : Component
     {
         while (!needReturnToBus)
         {
+            // How often she spits doesn't affect the fight, so this doesn't use its dice.
             yield return Timing.WaitFor(CoIdle(GameRandom.Shared.Next(4, 9)));
             yield return Timing.WaitFor(CoSpit());
             yield return Timing.WaitFor(CoIdle(3));
@@ -202,6 +206,7 @@ public sealed class DriverMoveFromBus : Component
         animator.Play(ClipData.HashIdle);
         yield return Timing.WaitFor(CoOpenDoor());
         yield return Timing.WaitFor(Doorway.CoStepIn(Object, picture, Bus.DoorX));
+        // Undoes the clipping at the doorway by CoStepIn, for the next time she gets off.
         picture.Opening = Bounds.Infinite;
         Object.Active = false;
         sprites.Active = false;
@@ -212,7 +217,9 @@ public sealed class DriverMoveFromBus : Component
     {
         if (Bus.Spawner.IsDoorHeldOpen)
             yield break;
-        for (hasDoorOpened = false; !hasDoorOpened;)
+        // Set by the door's event.
+        hasDoorOpened = false;
+        while (!hasDoorOpened)
         {
             if (!Bus.Door.Playing || Bus.Door.Ended)
                 Bus.Spawner.OpenDoorForDriver();

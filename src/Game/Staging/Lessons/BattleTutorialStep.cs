@@ -31,7 +31,7 @@ public abstract class BattleTutorialStep
     protected void MakePassed()
     {
         Log.Info("Tutorial passed: " + TutorialName);
-        TutorialStorage.Instance.UpdateTutorial(TutorialName, 0);
+        TutorialStorage.Instance.UpdateTutorial(TutorialName, param: 0);
     }
 
     public void Activate()

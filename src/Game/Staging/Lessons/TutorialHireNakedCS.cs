@@ -75,6 +75,7 @@ public sealed class TutorialHireNakedCS : BattleTutorialStep
     {
         hasHired = true;
         SetBarsShown(true);
+        // The arrow leaves the card that was just bought, and may point at the next one.
         Hud.TutorialArrow.PointAt(null);
         UpdateArrow();
     }
@@ -99,6 +100,7 @@ public sealed class TutorialHireNakedCS : BattleTutorialStep
     {
         if (didShowSecondPart)
             MakePassed();
+        // Without a card for water, the hire that would show the bars may never come.
         else if (GetCheapestUnit(checkCooldown: false) == null)
             SetBarsShown(true);
     }
@@ -107,6 +109,7 @@ public sealed class TutorialHireNakedCS : BattleTutorialStep
     {
         WaterManager.ResourcesChanged -= OnResourcesCountChanged;
         Events.Instance.UnitHired -= OnUnitHired;
+        // While the fight isn't decided, this is called only without a cutscene, or because the whole scene is being closed.
         if (Battle.BattleState == GameController.BattleStateEnum.InProgress || !Hud.Exists())
             return;
         Hud.TutorialArrow.PointAt(null);

@@ -15,9 +15,10 @@ public sealed class TutorialManager(GameController battle) : IDisposable
     /// <summary>Whether this battle has tutorials and isn't over.</summary>
     bool inited;
 
+    /// <summary>Whether one of the player's people has become elite in this battle.</summary>
     bool didSpawnEliteHumanUnit;
 
-    /// <summary>The tutorial that started the battle; null for none.</summary>
+    /// <summary>The tutorial that started the battle, even if it is over now; null for none.</summary>
     public BattleTutorialStep? ActivatedTutorialStepOnAwake { get; private set; }
 
     public bool IsTutorialStepInProgress => current != null;

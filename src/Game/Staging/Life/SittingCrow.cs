@@ -42,7 +42,7 @@ public sealed class SittingCrow : Component, IFixedStep, IBounds
     {
         animator = Object.Add(new Animator { Figure = Figures.Get("crow"), Speed = GetRandom(0.9f, 1) });
         animator.Play(idle, GameRandom.Shared.NextSingle());
-        // raised at the end of the animation that StartFly plays
+        // Raised at the end of the clip that StartFly plays.
         animator.Event += TakeOff;
         Object.Add<FigureRenderer>();
         Object.Scale = new Vector2(GameRandom.Shared.Next(2) == 0 ? -1 : 1, 1);

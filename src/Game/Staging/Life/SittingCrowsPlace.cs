@@ -83,7 +83,7 @@ public sealed class SittingCrowsPlace : Component, IFixedStep
             StartCrownsFly();
     }
 
-    void OnBattleNoise(int noiseAmount) => CrownsFly(1, wasTouch: false);
+    void OnBattleNoise(int noiseAmount) => CrownsFly(direction: 1, wasTouch: false);
 
     /// <summary>Checks for units nearby. The crows aren't on any collision layer, so that nothing can hit them.</summary>
     public void OnFixedStep()
@@ -116,12 +116,13 @@ public sealed class SittingCrowsPlace : Component, IFixedStep
         }
         else if (UnitsManager.IsAnyHumanPerson(unit.CreatureType))
         {
-            CrownsFly(1, wasTouch: false);
+            CrownsFly(direction: 1, wasTouch: false);
         }
         else if (unit.Type != UnitType.Base && UnitsManager.IsEvilUnit(unit.CreatureType))
         {
+            // Enemies come from the right, so the crow on that side flies first.
             crows.Reverse();
-            CrownsFly(-1, wasTouch: false);
+            CrownsFly(direction: -1, wasTouch: false);
         }
     }
 
@@ -144,7 +145,7 @@ public sealed class SittingCrowsPlace : Component, IFixedStep
     }
 
     /// <summary>Scares all crows away as if one was tapped: each flies in a random direction.</summary>
-    public void StartCrownsFly() => CrownsFly(1, wasTouch: true);
+    public void StartCrownsFly() => CrownsFly(direction: 1, wasTouch: true);
 
     /// <summary>Scares all crows away, one by one.</summary>
     /// <param name="direction">1 to the right, -1 to the left</param>

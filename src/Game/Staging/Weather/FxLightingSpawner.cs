@@ -25,6 +25,6 @@ public sealed class FxLightingSpawner
         yield return Timing.WaitForSeconds(ExplosionPause);
         DamageExplosion.Create(position).InitLightingExplosion(dealer.Exists() ? dealer : null, ExplosionSeconds);
         yield return Timing.WaitForFrame;
-        effects.Shaker?.ShakeOnGroundHit(ShakeLightningDuration, 1);
+        effects.Shaker?.ShakeOnGroundHit(ShakeLightningDuration, multiplier: 1);
     }
 }

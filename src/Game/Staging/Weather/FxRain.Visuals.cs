@@ -76,6 +76,7 @@ public sealed partial class FxRain
         defaultIntensity = overlay.Intensity;
         lightningTween = new Sequence().LinkedTo(Object);
         SoundManager.TryPlayOn<SoundsRain>(static it => it.PlayThunder());
+        // The third kind is a strong flash followed by a weak one.
         if (kind != LightningTypes.Weak)
             PerformStrongLightning();
         if (kind != LightningTypes.Strong)
@@ -90,12 +91,13 @@ public sealed partial class FxRain
 
     void PerformStrongLightning()
     {
-        AppendLightChange(preStrikeColor, 1.18f, idlePuddleColor, 0.12f).AppendInterval(0.04f);
-        AppendLightChange(strikeColor, 3, PuddleColorWeak, BrightenSeconds).AppendInterval(HoldSeconds);
+        // It gets dark for a moment before the flash.
+        AppendLightChange(preStrikeColor, intensity: 1.18f, idlePuddleColor, seconds: 0.12f).AppendInterval(0.04f);
+        AppendLightChange(strikeColor, intensity: 3, PuddleColorWeak, BrightenSeconds).AppendInterval(HoldSeconds);
         lightningTween.Append(overlay.TweenColor(defaultCameraColor, 0.7f))
             .Join(overlay.TweenIntensity(defaultIntensity, 0.1f))
             .Join(TweenPuddles(idlePuddleColor, 0.1f));
-        GameController.Instance.BattleEffects.Shaker?.ShakeOnGroundHit(ShakeSeconds, 1);
+        GameController.Instance.BattleEffects.Shaker?.ShakeOnGroundHit(ShakeSeconds, multiplier: 1);
     }
 
     Sequence AppendLightChange(Color light, float intensity, Color puddle, float seconds) => lightningTween

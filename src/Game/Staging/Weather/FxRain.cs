@@ -33,6 +33,7 @@ public sealed partial class FxRain : Component
 
     IEnumerator<float> CoLightnings()
     {
+        // One battle in a hundred, or every one with a developer's setting.
         if (Dice.Percent() == 0 || Settings.Instance.LocalSave.DebugTestRareRandom)
             lightningsBeforeStrike = Dice.Next(1, 3);
         while (true)

@@ -6,6 +6,7 @@ namespace Skelmoor;
 /// </summary>
 public sealed class SandEffect : IDisposable
 {
+    /// <summary>The drawing order of the dust in the distance: that of the sky, which it replaces.</summary>
     public const int BackgroundSortOrder = -105;
 
     const float ColorSeconds = 15, GustSeconds = 5, CalmSeconds = 1;
@@ -75,7 +76,7 @@ public sealed class SandEffect : IDisposable
     {
         if (!IsEnabled)
             return;
-        AddLayer("Background", 500, new SandLayer(Dust, Color.Lerp(Dust, EffectColor, 0.8f)) { Order = BackgroundSortOrder });
+        AddLayer("Background", depth: 500, new SandLayer(Dust, Color.Lerp(Dust, EffectColor, 0.8f)) { Order = BackgroundSortOrder });
         foreach (var (index, depth) in DesertLevels.Index())
         {
             // Only the farthest veil can be dense, because there are fighters behind the others.

@@ -43,7 +43,7 @@ public sealed class TLSpawnCorpse(CreatureType diedUnit, SceneObject spawnAt) : 
         var died = new Spawner.SpawnInfo
         {
             Spawner = battle.GetTeam(Spawner.GetTeamForUnitExceptPvp(diedUnit)).Spawner,
-            Options = new Spawner.Options(diedUnit, 0, 0, Spawner.Options.UnsetLevel)
+            Options = new Spawner.Options(diedUnit, x: 0, z: 0, Spawner.Options.UnsetLevel)
             {
                 Skin = Skin,
                 ResurrectCounter = ResurrectionCount,

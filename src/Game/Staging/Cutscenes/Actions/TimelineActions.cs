@@ -28,7 +28,7 @@ public sealed class TLPlayCutscene(string cutsceneName, bool isMainCutscene, boo
     }
 }
 
-/// <summary>Shows the driver with a speech, and pauses the main cutscene until she has left.</summary>
+/// <summary>Shows the driver ("Bill") large on the screen with a speech, and pauses the main cutscene until she has left.</summary>
 public sealed class TLShowBigBill(string balloonDescId, BalloonAppear.Selection balloonSelection) : Component
 {
     Cutscene? cutscene;
@@ -69,7 +69,7 @@ public sealed class TLShakeCamera(float duration = 2, float strength = 1) : Comp
     protected override void OnDestroy() => shaker?.StopShake();
 }
 
-/// <summary>Makes noise on the road, which scares off the crows.</summary>
+/// <summary>Makes noise on the road, which only scares off the crows. It wakes no zombies, whatever its volume.</summary>
 public sealed class TLMakeSomeNoise(int volume = 1) : Component
 {
     protected override void OnEnable() => Events.Instance.RaiseBattleNoise(volume);

@@ -21,7 +21,7 @@ sealed class HireNakedScript : CutsceneScript
             var marker = scene.AddSpawnPoint(FirstX + i * StepX, depths[i % depths.Length]);
             scene.At(0, new TLSpawnTutorialZombie(card.CreatureType, marker) { Level = card.Level });
         }
-        // the roof hatch stays shut until the driver has got out
+        // Marks the driver as being outside already, so that she doesn't appear in the roof hatch first.
         scene.During(0, End, new BillReference());
         scene.At(SpeechTime, new TLShowBigBill("balloon.tutorial_1.2", BalloonAppear.Selection.Empty));
         scene.At(End, new TLPlayCutscene("HireNakedA", isMainCutscene: false, destroyThisCutscene: true));
@@ -65,7 +65,7 @@ sealed class HireNakedAScript : CutsceneScript
     static void AddDriver(Cutscene scene)
     {
         const double leaveTime = 2.5, arrivalTime = 5, turnTime = BoardingTime - 2.5, doorSeconds = 0.15;
-        // The driver can't be in the roof hatch while she is walking to the door.
+        // Before the actor appears, only this marks where the driver is. It keeps her out of the roof hatch.
         scene.During(0, leaveTime, new BillReference()).Object.Position = new Vector3(DoorX, 0, DoorZ);
         scene.At(leaveTime - doorSeconds, new TLOpenBusDoor());
         scene.At(BoardingTime - doorSeconds, new TLOpenBusDoor());
@@ -78,10 +78,12 @@ sealed class HireNakedAScript : CutsceneScript
             .Object.Add<BillReference>();
     }
 
+    /// <summary>Opens the bus door for the driver. It closes by itself.</summary>
     sealed class TLOpenBusDoor : Component
     {
         protected override void OnEnable()
         {
+            // If people wait to get off, the door is already opening for them, and a restart would delay them.
             if (GameController.Instance.LeftTeam.BattleBus is BattleBus { Spawner.SpawnQueue.Count: 0 } bus)
                 bus.Door.Restart();
         }

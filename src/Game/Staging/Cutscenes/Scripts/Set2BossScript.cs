@@ -16,14 +16,16 @@ sealed class Set2BossScript : CutsceneScript
     public override void Build(Cutscene scene)
     {
         scene.BlocksGamePausing = true;
-        var spot = ZombieSpawner.GetRandomPosForStartWave(CreatureType.z_boss, 0);
+        // Where the real boss will be drawn when he replaces this actor.
+        var spot = ZombieSpawner.GetRandomPosForStartWave(CreatureType.z_boss, defaultZ: 0);
         spot.X += BossBehaviour.GetVisualOffsetX(spot.X);
         scene.AddActor(nameof(CreatureType.z_boss), 0, End)
             .Walk((float)((EntryX - spot.X) / ArrivalTime), (0, EntryX, spot.Y), (ArrivalTime, spot.X, spot.Y))
             .Turn((0, -1))
             .Play((0, "Move"), (ArrivalTime, "Idle2"), (LiftTime, "Melee"), (RestTime, "Idle"));
+        // The ground trembles at each of his steps.
         for (double step = 0.6; step < ArrivalTime; step += 0.7)
-            scene.At(step, new TLShakeCamera(0.25f, 0.3f));
+            scene.At(step, new TLShakeCamera(duration: 0.25f, strength: 0.3f));
         AddStomp(scene, spot);
         foreach (var bystander in bystanders)
             AddBystander(scene, bystander.Figure, bystander.X, bystander.Z);
@@ -33,16 +35,21 @@ sealed class Set2BossScript : CutsceneScript
     static void AddStomp(Cutscene scene, Vector2 spot)
     {
         scene.At(LandingTime - 0.1, new TLPlaySound(static (sounds, source) => sounds.PlayBossKick(source)));
-        scene.At(LandingTime, new TLShakeCamera(2, 1.5f));
-        scene.At(LandingTime, new TLMakeSomeNoise(0));
-        scene.At(LandingTime, new TLSpawnTemplate(GroundWave.Template, null, GroundWave.GetImpactPosition(spot, -1)));
+        scene.At(LandingTime, new TLShakeCamera(duration: 2, strength: 1.5f));
+        scene.At(LandingTime, new TLMakeSomeNoise(volume: 0));
+        scene.At(LandingTime, new TLSpawnTemplate(GroundWave.Template, spawnAt: null, GroundWave.GetImpactPosition(spot, direction: -1)));
         scene.At(LandingTime + 0.3, new TLBusAnimation(TLBusAnimation.AnimationType.Jump));
     }
 
     static void AddBystander(Cutscene scene, string figure, float x, float z)
     {
         const double fallTime = LandingTime + 0.1, corpseTime = fallTime + 1.3;
-        scene.AddActor(figure, 0, corpseTime).Walk(0, (0, x, z)).Turn((0, -1), (2.5 + z / 50, 1)).Play((0, "Idle"), (fallTime, "Death"));
+        // They turn round to the boss one after the other.
+        double turnTime = 2.5 + z / 50;
+        scene.AddActor(figure, 0, corpseTime)
+            .Walk(speed: 0, (0, x, z))
+            .Turn((0, -1), (turnTime, 1))
+            .Play((0, "Idle"), (fallTime, "Death"));
         var marker = scene.AddSpawnPoint(x, z);
         scene.At(fallTime,
             new TLSpawnFloatingSprite([Assets.RequireSprite("stage/hit")], marker, new Vector3(0, ApplySpriteOffsetY.Get(z) + 40, 0)));
