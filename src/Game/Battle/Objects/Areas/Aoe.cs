@@ -1,6 +1,9 @@
 namespace Skelmoor;
 
-/// <summary>The types of areas, of their effects, and of events in them. See <see cref="AoeObject"/>.</summary>
+/// <summary>
+/// The types of areas, of their effects, and of events in them. See <see cref="AoeObject"/>. Their numbers never change, so a few are
+/// unused.
+/// </summary>
 public static class Aoe
 {
     public enum Event { None, Spawn }

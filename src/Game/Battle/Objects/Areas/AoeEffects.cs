@@ -36,7 +36,7 @@ public class AoeEffect_damageOnce(AoeAmount damage) : AoeEffectEvents
             if (target.IsDead || target.Type == UnitType.Base)
                 continue;
             int direction = target.XZ.X > aoe.XYZ.X ? 1 : -1;
-            AttackManager.DoAttack(null, target, value, DamageType.Explosion, direction, it => it.CausedBy = cause);
+            AttackManager.DoAttack(dealer: null, target, value, DamageType.Explosion, direction, it => it.CausedBy = cause);
         }
     }
 

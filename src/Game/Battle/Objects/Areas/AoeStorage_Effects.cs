@@ -6,6 +6,7 @@ namespace Skelmoor;
 /// <summary>All effects of areas, by name. Created for each battle, during which the player's levels don't change.</summary>
 public sealed class AoeStorage_Effects
 {
+    /// <summary>The damage of explosions and fires that have no upgrades.</summary>
     const int SmallExplosion = 75, FirefighterExplosion = 35, SmallFire = 5;
 
     readonly Dictionary<Aoe.Effect, AoeEffectEvents> effects;
@@ -35,12 +36,12 @@ public sealed class AoeStorage_Effects
             [Aoe.Effect.ZoneFireDamage_Molotov] = new AoeEffect_zoneFireDamage(molotovFire, item_molotov),
             [Aoe.Effect.ZoneFireDamage_SmallExplosion] = new AoeEffect_zoneFireDamage(smallFire, None),
             [Aoe.Effect.Freeze_Nitrogen] = new AoeEffect_freeze(item_nitrogen),
-            [Aoe.Effect.Spawner_Necromancer] = new AoeEffect_spawner(z_blackSkeleton, 1),
+            [Aoe.Effect.Spawner_Necromancer] = new AoeEffect_spawner(z_blackSkeleton, count: 1),
             [Aoe.Effect.Visual_SmallExplosionAnimation] = new AoeEffectVisual(static it => Effects.ShowBlast(it.XYZ, z: -1)),
             [Aoe.Effect.Visual_DustExplosion] = new AoeEffectVisual(static it => Effects.SpawnDust(it.XYZ)),
             [Aoe.Effect.Visual_RoadCrack] = new AoeEffectVisual(AoeVisuals.ShowCrack),
-            [Aoe.Effect.Visual_FireZoneSmall] = new AoeEffect_fireZone(FireZoneEffect.FireType.Barrel, 6),
-            [Aoe.Effect.Visual_FireZoneMedium] = new AoeEffect_fireZone(FireZoneEffect.FireType.ItemDrop, 9),
+            [Aoe.Effect.Visual_FireZoneSmall] = new AoeEffect_fireZone(FireZoneEffect.FireType.Barrel, firesCount: 6),
+            [Aoe.Effect.Visual_FireZoneMedium] = new AoeEffect_fireZone(FireZoneEffect.FireType.ItemDrop, firesCount: 9),
             [Aoe.Effect.Visual_SnowRoad] = new AoeEffectVisual(AoeVisuals.ShowFrost),
             [Aoe.Effect.Visual_Snow] = new AoeEffectVisual(FxSnow.Create),
         };
@@ -50,7 +51,7 @@ public sealed class AoeStorage_Effects
 
     /// <summary>Returns a value for a mission's own barrels, which are the same for every player.</summary>
     static AoeAmount GetLevelZeroValue(UpgradeType type) =>
-        new((int)BattleItemUpgradeManager.Instance.GetParameterValue(item_red_barrel, type, 0));
+        new((int)BattleItemUpgradeManager.Instance.GetParameterValue(item_red_barrel, type, itemLevel: 0));
 
     public AoeEffectEvents GetSubscriber(Aoe.Effect type) =>
         effects.GetValueOrDefault(type) ?? throw new KeyNotFoundException("AoeEffect not found: " + type);

@@ -25,21 +25,25 @@ public sealed class AoeStorage_Templates : Component
                 CreateTemplate(barrel, burning,
                     [DamageOnce_RedBarrelZeroLvl, Igniter_RedBarrelZeroLvl, ZoneFireDamage_RedBarrelZeroLvl, .. burningBlast]),
             [Aoe.Template.MolotovExplosion] =
-                CreateTemplate(GetSize(CreatureType.item_molotov), 3, [Igniter_Molotov, ZoneFireDamage_Molotov, Visual_FireZoneMedium]),
+                CreateTemplate(GetSize(CreatureType.item_molotov), lifeTime: 3,
+                    [Igniter_Molotov, ZoneFireDamage_Molotov, Visual_FireZoneMedium]),
             [Aoe.Template.SmallFireExplosion] =
                 CreateTemplate(smallExplosionSize, burning,
                     [DamageOnce_SmallExplosion, Igniter_SmallExplosion, ZoneFireDamage_SmallExplosion, .. burningBlast]),
             [Aoe.Template.FirefighterExplosion] =
                 CreateTemplate(smallExplosionSize, burning,
                     [DamageOnce_FirefighterExplosion, Igniter_SmallExplosion, ZoneFireDamage_SmallExplosion, .. burningBlast]),
-            [Aoe.Template.GrenadeExplosion] = CreateTemplate(grenadeSize, 8, [DamageOnce_Grenade, .. blast]),
-            [Aoe.Template.PumpkinExplosion] = CreateTemplate(new Vector2(20, 16), 1, [PumpkinExplosion]),
+            [Aoe.Template.GrenadeExplosion] = CreateTemplate(grenadeSize, lifeTime: 8, [DamageOnce_Grenade, .. blast]),
+            [Aoe.Template.PumpkinExplosion] = CreateTemplate(new Vector2(20, 16), lifeTime: 1, [PumpkinExplosion]),
             [Aoe.Template.QueenSpecialGrenadeExplosion] =
-                CreateTemplate(grenadeSize, burning, [DamageOnce_Grenade, .. blast, Igniter_Molotov, ZoneFireDamage_RedBarrel, Visual_FireZoneSmall]),
-            [Aoe.Template.Freeze] = CreateTemplate(GetSize(CreatureType.item_nitrogen), 9, [Visual_SnowRoad, Freeze_Nitrogen, Visual_Snow])
-                with { VisualLifeTime = 6, VisualFadeTime = 3 },
-            [Aoe.Template.NecromancerZone] = CreateTemplate(new Vector2(35, 25), 0, [Spawner_Necromancer]) with { IsTrackingUnits = false },
-            [Aoe.Template.SimpleDust] = CreateTemplate(Vector2.Zero, 1, [Visual_DustExplosion]) with { IsTrackingUnits = false },
+                CreateTemplate(grenadeSize, burning,
+                    [DamageOnce_Grenade, .. blast, Igniter_Molotov, ZoneFireDamage_RedBarrel, Visual_FireZoneSmall]),
+            [Aoe.Template.Freeze] =
+                CreateTemplate(GetSize(CreatureType.item_nitrogen), lifeTime: 9, [Visual_SnowRoad, Freeze_Nitrogen, Visual_Snow])
+                    with { VisualLifeTime = 6, VisualFadeTime = 3 },
+            [Aoe.Template.NecromancerZone] =
+                CreateTemplate(new Vector2(35, 25), AoeTemplate.UntilRemoved, [Spawner_Necromancer]) with { IsTrackingUnits = false },
+            [Aoe.Template.SimpleDust] = CreateTemplate(Vector2.Zero, lifeTime: 1, [Visual_DustExplosion]) with { IsTrackingUnits = false },
         };
 
         AoeTemplate CreateTemplate(Vector2 halfSize, float lifeTime, IEnumerable<Aoe.Effect> types) =>

@@ -2,12 +2,15 @@ namespace Skelmoor;
 
 /// <summary>One kind of area: its size, its duration and its effects.</summary>
 /// <param name="HalfSize">half its width along the road, and half its depth</param>
-/// <param name="LifeTime">in seconds; 0 lasts until the owner removes the area</param>
+/// <param name="LifeTime">in seconds, or <see cref="UntilRemoved"/></param>
 /// <param name="IsTrackingUnits">whether the area looks for units inside once per second</param>
 /// <param name="Effects">in the order in which they are notified</param>
 public sealed record AoeTemplate(Vector2 HalfSize, float LifeTime, bool IsTrackingUnits, IReadOnlyList<AoeEffectEvents> Effects)
 {
     public const float TargetsUpdateDelay = 1;
+
+    /// <summary>A life time for areas that last until their owner removes them.</summary>
+    public const float UntilRemoved = 0;
 
     /// <summary>How long the area's mark on the road is fully visible, and then how long it fades, in seconds.</summary>
     public float VisualLifeTime { get; init; }

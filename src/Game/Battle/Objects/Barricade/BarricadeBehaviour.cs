@@ -61,10 +61,10 @@ public sealed class BarricadeBehaviour : CommonBaseBehaviour
     /// <param name="delayedDestroy">seconds from the last explosion until the wreck is removed; null to keep it</param>
     public void InitBarricade(int healthPoints, float? delayedDestroy = null, bool isImmortalAfterBattleEnd = false)
     {
-        Init(new Spawner.SpawnInfo { Spawner = ZombieSpawner, Options = new Spawner.Options(CreatureType, XZ.X, XZ.Y, 0) });
+        Init(new Spawner.SpawnInfo { Spawner = ZombieSpawner, Options = new Spawner.Options(CreatureType, XZ.X, XZ.Y, level: 0) });
         Width = BarricadeWidth;
         Depth = BarricadeDepth;
-        HealthPoints = new HealthPoints(healthPoints, 0);
+        HealthPoints = new HealthPoints(healthPoints, shieldMax: 0);
         HealthBar = GameController.Instance.BattleEffects.CreateBaseBar(Object, new Vector3(BarX, BarY, 0), isEnemy: true);
         HealthBar?.Init(HealthPoints, big: true);
         InitSounds();

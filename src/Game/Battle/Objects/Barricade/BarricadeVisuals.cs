@@ -19,6 +19,8 @@ public sealed class BarricadeVisuals : Component
     const float OffsetX = 18;
 
     const float FadeSeconds = 0.3f;
+
+    /// <summary>The index of the explosion that leaves only a wreck.</summary>
     const int FinalBlast = 2;
 
     static readonly Template upperFire = CarDamageEffects.Flames((0, 0, 0.9f), (-13, -9, 0.55f));
@@ -70,7 +72,9 @@ public sealed class BarricadeVisuals : Component
         fire = Ignite(upperFire, Body.Object, new Vector3(27, 67, -0.01f));
         var top = Object.WorldPosition + new Vector3(0, 85, 0);
         BlastChain.Show(top with { Z = Depth - 1 }, 0.7f);
-        BarricadeBreakParticle.SpawnSplinters(Object.Parent.Parent, new Vector2(top.X, top.Y), 8);
+        // Not children of the barricade, because they mustn't move when it is hit.
+        var battle = Object.Parent.Parent;
+        BarricadeBreakParticle.SpawnSplinters(battle, new Vector2(top.X, top.Y), 8);
     }
 
     static SceneObject Ignite(Template flames, SceneObject parent, Vector3 position)

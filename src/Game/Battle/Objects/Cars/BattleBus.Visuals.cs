@@ -17,7 +17,8 @@ public sealed partial class BattleBus
     static readonly Vector3[] wheelSmokes = [new(-85, -35, 6.9f), new(-65, -55, 6.9f)];
 
     /// <summary>
-    /// The radiator steams from the first scratch on, the bonnet burns at half health, and near the end the cab does too.
+    /// The radiator steams from the first scratch on, the bonnet burns at half health, and near the end the cab does too. Each stage has
+    /// the positions of its fire, of the smoke in front of the body, and of that behind it.
     /// </summary>
     static readonly CarDamageEffects.FireAndSmokeInitInfo[] damageStages =
     [
@@ -54,7 +55,7 @@ public sealed partial class BattleBus
     {
         damageEffects = Object.Add<CarDamageEffects>();
         damageEffects.InitFireAndSmoke(FxBlackSmoke.Thick, damageStages,
-            Presenter.Skin.LayerFront.Object, Presenter.Skin.LayerBack.Object, 1);
+            Presenter.Skin.LayerFront.Object, Presenter.Skin.LayerBack.Object, dirX: 1);
     }
 
     void ShowDamage()

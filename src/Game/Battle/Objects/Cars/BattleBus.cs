@@ -28,6 +28,8 @@ public sealed partial class BattleBus : CommonCar
     const float ExitX = -482, ExitSeconds = 2;
 
     static readonly Vector2 groundSize = new(BusBehaviour.BusWidth, 26);
+
+    /// <summary>How the body leans forward as the bus brakes.</summary>
     static readonly CorpseOffsetOptions braking =
         new(TimeStartSlow: 0.5f, TimeEndSlow: 1, OffsetCarcassX: 2, OffsetCarcassY: -2, DurationCarcassUp: 0.1f);
 
@@ -61,10 +63,10 @@ public sealed partial class BattleBus : CommonCar
         };
         Presenter = BusPresenter.Create(holder, ShadowZ);
         InitBody(groundSize, new Vector2(0, GameController.RoadMaxZ - Object.WorldDepth));
-        // The player's people have stepped aside; the bus doesn't hit those still in its way.
+        // The bus runs over enemies only. The player's people step aside, and the last ones mustn't be hurt.
         Object.Layer = BattleLayers.LeftTeamAttacker;
         Object.Add<CarBumper>();
-        // The player's items can't step aside.
+        // The wheels crush items, also the player's own, which can't step aside.
         wheels = new SceneObject("wheels", Object) { Layer = BattleLayers.AllAttacker }
             .Add(new Footprint { Size = BoxCollider.Size, Center = BoxCollider.Center, Enabled = false });
         wheels.Object.Add<ColliderSupportTypeDestroyer>();
@@ -98,7 +100,8 @@ public sealed partial class BattleBus : CommonCar
             container.Destroy();
             return;
         }
-        // Her body is raised by its depth, which is already included in the roof's height.
+        // She aims from the position of the container, but her body is drawn in the hatch, which is farther back. A body is also raised by
+        // its depth, which is already included in the roof's height.
         var hatch = BusSkin.HatchPosition;
         container.Position = new Vector3(AimOffsetX, hatch.Y - ApplySpriteOffsetY.Get(NearSideZ + hatch.Z), hatch.Z);
         body.Animator.Object.Position = new Vector3(hatch.X - AimOffsetX, 0, 0);
@@ -120,7 +123,7 @@ public sealed partial class BattleBus : CommonCar
             InsertCorpseOffsetToSequence(slowSequence, braking);
             slowSequence.Insert(0, Object.TweenX(x, RollSeconds).WithEase(Ease.OutCubic));
             ShowSkid(slowSequence);
-            // Delayed, because by then an intro may have started that needs quiet.
+            // Played in the first step of the animation instead of now, because by then an intro may have started that needs quiet.
             slowSequence.InsertCallback(0, PlayBrakeSound);
             yield return Timing.WaitForSeconds(RollSeconds + braking.DurationCarcassUp);
         }
@@ -137,6 +140,7 @@ public sealed partial class BattleBus : CommonCar
     protected override void MoveBack()
     {
         base.MoveBack();
+        // The body dips as the bus starts.
         CarcassLocalPositionY -= 2;
         int length = (int)(Presenter.Skin.SkinFront.Sprite?.Size.X ?? 0);
         Object.TweenX(ExitX - length, ExitSeconds).WithEase(Ease.InCirc).On(TweenClock.Fixed).OnComplete(MoveBackCompleted);

@@ -87,6 +87,7 @@ public sealed class BusBehaviour : CommonBaseBehaviour
         bar.ShowHealthWhenFull = partsForDamage != null;
         // The first plate to be hit is at the right end of the bar, as on the bus.
         var plates = partsForDamage?.Select(static it => it.HP!).Reverse().ToArray() ?? [];
+        // The health of the plates is the shield of the bus.
         bar.Init([HealthPoints], plates, HealthPoints.ValueType.HP, HealthPoints.ValueType.HP, big: true);
         Bus.CarSlowsFinished += () => bar.HiddenByPreparing = false;
     }

@@ -24,14 +24,14 @@ public sealed class CarBumper : Component
             return;
         if (target.Type == UnitType.Support)
         {
-            AttackManager.DoAttackPastShield(null, target, GetDamageForTarget(target), DamageType.Melee, 1);
+            AttackManager.DoAttackPastShield(dealer: null, target, GetDamageForTarget(target), DamageType.Melee, dmgDirX: 1);
             return;
         }
         var effects = GameController.Instance.BattleEffects;
-        effects.Show("fxBloodSplash", target.XYZ, 0, 50, 0.02f);
+        effects.Show("fxBloodSplash", target.XYZ, 0, 50, z: 0.02f);
         effects.SpawnSmallDeathExploson(target.XYZ);
         SoundManager.TryPlayAt<SoundsBattle>(target.XYZ, static it => it.CarBumperZombieDeath());
-        AttackManager.DoAttackPastShield(null, target, BumperDamage, DamageType.Melee, 1);
+        AttackManager.DoAttackPastShield(dealer: null, target, BumperDamage, DamageType.Melee, dmgDirX: 1);
     }
 
     /// <summary>Returns the target's remaining health and shield. Resistance is applied later.</summary>

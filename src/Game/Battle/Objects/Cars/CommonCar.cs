@@ -12,7 +12,9 @@ public abstract class CommonCar : Component, IFixedStep
 
     public enum WheelsState { RotateBackward = -1, Idle, RotateForward }
 
-    /// <summary>How the body dips while the car brakes, in seconds from the start and in units.</summary>
+    /// <summary>
+    /// How the body of the car (also "corpse" or "carcass") dips while the car brakes, in seconds from the start and in units.
+    /// </summary>
     public readonly record struct CorpseOffsetOptions(
         float TimeStartSlow, float TimeEndSlow, float OffsetCarcassX, float OffsetCarcassY, float DurationCarcassUp);
 
@@ -39,6 +41,7 @@ public abstract class CommonCar : Component, IFixedStep
         set
         {
             state = value;
+            // The body may just be dipping after a hit.
             if (sequenceShakeCarcass != null)
             {
                 sequenceShakeCarcass.Kill();

@@ -116,7 +116,7 @@ public sealed partial class BattleEffects
     /// <summary>Shows a damage number rising from a hit.</summary>
     /// <param name="victim">further hits on it are added to the number; null to keep them separate</param>
     public void ShowDamage(Vector3 position, int damage, FloatRange x, FloatRange y, CommonBaseBehaviour? victim = null) =>
-        ShowNumber(position, damage, x, y, Color.White, 1, victim);
+        ShowNumber(position, damage, x, y, Color.White, scale: 1, victim);
 
     /// <summary>Shows the damage to a unit. The colour depends on its side, and on whether it is poison.</summary>
     public void ShowDamage(CommonUnitBehaviour unit, int damage, DamageType dmgType, bool isCritical)
@@ -137,7 +137,7 @@ public sealed partial class BattleEffects
     }
 
     public void ShowHeal(CommonUnitBehaviour unit, int healed) =>
-        ShowOverBar(unit, healed, Colors.HealColor, 1, "+");
+        ShowOverBar(unit, healed, Colors.HealColor, scale: 1, sign: "+");
 
     FxDamageText? ShowOverBar(CommonUnitBehaviour unit, int number, Color fill, float scale, string sign = "")
     {
@@ -227,11 +227,11 @@ public sealed partial class BattleEffects
     /// <summary>Shows a shot hitting the road.</summary>
     public void ShowBulletHit(Vector3 position) => Show("fxBulletHit", position, 0, 0);
 
-    public void SpawnBloodExplosion(Vector3 position) => Show("fxBloodExplosion", position, 0, -30, 0.01f);
+    public void SpawnBloodExplosion(Vector3 position) => Show("fxBloodExplosion", position, 0, -30, z: 0.01f);
 
-    public void SpawnAlienDeathExplosion(Vector3 position) => Show("fxAlienDeathExplosion", position, 0, 25, 0.01f);
+    public void SpawnAlienDeathExplosion(Vector3 position) => Show("fxAlienDeathExplosion", position, 0, 25, z: 0.01f);
 
-    public void SpawnSmallDeathExploson(Vector3 position) => Show("fxBloodExplosionSmall", position, 0, -14, 0.01f);
+    public void SpawnSmallDeathExploson(Vector3 position) => Show("fxBloodExplosionSmall", position, 0, -14, z: 0.01f);
 
     public void SpawnDust(Vector3 position, bool small = false) => Show(small ? "fxSmallDust" : "fxDustExplosion", position, 0, 0);
 
@@ -244,6 +244,6 @@ public sealed partial class BattleEffects
     public void ShowBlast(Vector3 position, float z = 0)
     {
         Show("fxExplosion", position, 0, 0, z);
-        Shaker?.ShakeOnGroundHit(0.5f, 1);
+        Shaker?.ShakeOnGroundHit(duration: 0.5f, multiplier: 1);
     }
 }

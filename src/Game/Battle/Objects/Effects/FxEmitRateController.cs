@@ -23,6 +23,8 @@ public sealed class FxEmitRateController
         particles.Play();
     }
 
+    /// <summary>Starts to emit, and stops gradually within a second.</summary>
+    /// <param name="reason">makes no difference</param>
     public void EmitFromMaxToMin(Particles? particles, EmitReason reason)
     {
         EmitMax(particles);
@@ -40,6 +42,7 @@ public sealed class FxEmitRateController
         particles.Stop();
     }
 
+    /// <summary>Stops emitting at once. Existing particles stay until their time is over.</summary>
     public void StopMinToMaxEmit()
     {
         Timing.KillAndNull(ref emitRoutine);

@@ -43,7 +43,8 @@ public sealed class BoxColliderExplosion : Component, IFixedStep
         if (other.Object.GetInParents<CommonBehaviour>() is not { } target)
             return;
         int direction = target.XYZ.X > Object.WorldPosition.X ? 1 : -1;
-        bool isKill = AttackManager.DoAttack(null, target, damageValue, DamageType.Melee, direction, it => it.DealerUnitId = itemId);
+        bool isKill = AttackManager.DoAttack(
+            dealer: null, target, damageValue, DamageType.Melee, direction, it => it.DealerUnitId = itemId);
         if (isKill && raiseZombieKilledByBarrel && UnitsManager.IsZombie(target.CreatureType))
             Events.Instance.RaiseZombieKilledByBarrel();
     }

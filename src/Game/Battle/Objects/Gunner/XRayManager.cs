@@ -1,8 +1,8 @@
 namespace Skelmoor;
 
 /// <summary>
-/// The specials that the player can request from the gunner on the roof: their values, and which one is active. The keys of its rows are
-/// "special_" and the special's name in lower case.
+/// The specials of the gunner on the roof, the minigun and the grenade: their values, and which one is active. "X-ray" is only a name for
+/// the roof gun. The keys of its rows are "special_" and the special's name in lower case.
 /// </summary>
 public sealed class XRayManager() : CommonReader("special_")
 {

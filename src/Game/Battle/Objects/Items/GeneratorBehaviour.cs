@@ -48,6 +48,6 @@ public sealed class GeneratorBehaviour : MachineBehaviour
         var offset = new Vector3(battle.Dice.Range(-8f, 8f), 0, battle.Dice.Range(-9f, -1f));
         FxLoot.Create(XYZ + offset, BattleLoot.InBattleItemType.Water, WaterPerDrop);
         if (!IsDead)
-            WearOut(BattleParams.Instance.GeneratorOnSpawnDamage, 1);
+            WearOut(BattleParams.Instance.GeneratorOnSpawnDamage, dmgDirX: 1);
     }
 }

@@ -21,7 +21,7 @@ public sealed class RedBarrelBehaviour : BarrelBehaviour, NoiseManager.INoiseEnt
     public void OnBarrelButtonClicked()
     {
         if (GameController.Instance.BattleState == GameController.BattleStateEnum.InProgress)
-            AttackManager.DoAttackPastShield(this, this, HealthPoints.Total, DamageType.Melee, -1);
+            AttackManager.DoAttackPastShield(this, this, HealthPoints.Total, DamageType.Melee, dmgDirX: -1);
     }
 
     protected override void Die()

@@ -52,6 +52,7 @@ public sealed class SpecOpsDrop : Component, ISpawnable
         Spawner.SpawnUnit(new Spawner.Options(UnitId, Object.WorldPosition.X, Object.WorldPosition.Z, spawnInfo.Options.Level));
         UnregisterUnitWithDelayedSpawn();
 
+        // The smoke is still thinning out when the flare is removed.
         smoke?.Object.SetParent(GameController.Instance.BattleEffects.EffectsParent);
         smoke?.Kill();
         yield return Timing.WaitFor(CoPlay(flare, ClipData.HashDeath));

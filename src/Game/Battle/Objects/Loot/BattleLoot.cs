@@ -13,6 +13,8 @@ public sealed partial class BattleLoot : IDisposable
     const int MaxScatter = 8;
 
     readonly InBattleItemsPool inBattleItemsPool = new();
+
+    /// <summary>The coins for some of the kills by <see cref="CreatureType.h_austin"/>.</summary>
     readonly LootByUnit lootByAustin = new();
     readonly UnitRegister unitRegister;
     int waterDropCount;
@@ -83,7 +85,7 @@ public sealed partial class BattleLoot : IDisposable
         if (!isWaterDue || !unit.InClickableZone)
             return inBattleItemsPool.GetItem(Battle.Dice);
         waterDropCount++;
-        return new InBattleItem(InBattleItemType.Water, mission.WaterPerDrop, 0);
+        return new InBattleItem(InBattleItemType.Water, mission.WaterPerDrop, ChanceWeight: 0);
     }
 
     public static void SpawnFxLoot(CommonUnitBehaviour unit, InBattleItemType itemType, int amountPerDrop)
@@ -102,6 +104,7 @@ public sealed partial class BattleLoot : IDisposable
             return;
         EarnCoins(lootByAustin.AmountPerDrop);
         SoundManager.TryPlayAt<SoundsBattle>(attacked.XYZ, static it => it.DoLoot());
+        // Over the victim and in front of it.
         var offset = new Vector3(GameRandom.Shared.Next(-MaxScatter, MaxScatter), 50, GameRandom.Shared.Next(-MaxScatter, 0) - 10);
         Battle.BattleEffects.ShowEarned(attacked.XYZ + offset, InBattleItemType.Coins, lootByAustin.AmountPerDrop);
     }

@@ -34,6 +34,7 @@ public sealed class VictoryLootPresenter(GameController battle)
             Finished();
             return;
         }
+        // In front of the barricade, in the middle of the road.
         var dropCenter = new Vector3(centerSpawnPos.X - 60, centerSpawnPos.Y, 50);
         battle.RunRoutineOnSceneObject(CoPresent(items, dropCenter), Segment.FixedStep);
     }
@@ -56,7 +57,7 @@ public sealed class VictoryLootPresenter(GameController battle)
         var position = center + new Vector3(GameRandom.Shared.Next(-Width, Width + 1), 0, GameRandom.Shared.Next(-Depth, Depth + 1));
         var from = center with { X = battle.RightTeam.Base?.XYZ.X ?? center.X };
         var loot = FxLootItem.Create(from);
-        loot.Init(item, 1, seconds, giveItemOnOpen: false);
+        loot.Init(item, itemCount: 1, seconds, giveItemOnOpen: false);
         loot.Opened += OnLootOpened;
         Throw(loot.Object, position, ThrowHeight, ThrowSeconds);
     }

@@ -79,7 +79,7 @@ public sealed class Minivan : CommonCar
     {
         // Each victim also costs the minivan some health.
         int ownDamage = WeeklyEventManager.Instance.Config.Halloween.DamageFromRunningOver;
-        AttackManager.DoAttack(unit, Behaviour, ownDamage, DamageType.Melee, -1);
+        AttackManager.DoAttack(unit, Behaviour, ownDamage, DamageType.Melee, dmgDirX: -1);
     }
 
     void OnBattleEnded()

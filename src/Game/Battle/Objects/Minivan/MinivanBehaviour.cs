@@ -42,7 +42,7 @@ public sealed class MinivanBehaviour : CommonBaseBehaviour
         Width = BusWidth + 2 * BusExtraHalfWidthForAttackers;
         Depth = FootprintDepth;
         // A placeholder until InitHealth is called.
-        HealthPoints = new HealthPoints(1, 0);
+        HealthPoints = new HealthPoints(1, shieldMax: 0);
         FlashMasks.Add(Minivan.Presenter.CarcassSprite);
         Type = UnitType.Base;
         GameController.Instance.UnitRegister.RegisterUnit(this);
@@ -104,7 +104,7 @@ public sealed class MinivanBehaviour : CommonBaseBehaviour
             // Items such as turrets can't wear the shield down.
             bool isByItem = dealer != null && UnitsManager.IsHumanItem(dealer.CreatureType);
             if (!isByItem)
-                TakeDamage(dealer, 1, dmgType, dmgDirX, options, pastShield: false);
+                TakeDamage(dealer, amount: 1, dmgType, dmgDirX, options, pastShield: false);
             StrikeBack(dealer as CommonUnitBehaviour);
             Minivan.Presenter.OnShieldChanged(HealthPoints.ShieldCurrent);
             return false;
@@ -153,7 +153,7 @@ public sealed class MinivanBehaviour : CommonBaseBehaviour
         if (unit.GetResist(DamageType.Fire) > FireproofResist)
             CarBumper.KillByBumper(unit);
         else
-            AttackManager.DoAttack(null, unit, ShockDamage, DamageType.Fire, 1);
+            AttackManager.DoAttack(dealer: null, unit, ShockDamage, DamageType.Fire, dmgDirX: 1);
     }
 
     IEnumerator<float> CoDeathExplosion()

@@ -78,8 +78,10 @@ public sealed class Van : Component
     /// <summary>Rocks the van, and opens it at the second tap. Taps are ignored while it moves.</summary>
     public void OnVanDoorsClicked()
     {
+        bool isCharacterTalking = Battle.Stripes is { Active: true };
         // The result of a decided battle has already been saved without the van.
-        if (Battle.Stripes is { Active: true } || Battle.BattleState != GameController.BattleStateEnum.InProgress)
+        bool isDecided = Battle.BattleState != GameController.BattleStateEnum.InProgress;
+        if (isCharacterTalking || isDecided)
             return;
         if (!IsClosed || IsMoving)
             return;
@@ -108,12 +110,12 @@ public sealed class Van : Component
         var reward = QuestReward.Parse(car.ExtraReward);
         foreach (var item in reward.Items.Keys)
         {
-            FxLootItem.Create(GetRandomExtraPosition()).Init(item, 1, SecondsUntilPickUp, giveItemOnOpen: false);
+            FxLootItem.Create(GetRandomExtraPosition()).Init(item, itemCount: 1, SecondsUntilPickUp, giveItemOnOpen: false);
             yield return Timing.WaitForSeconds(SecondsBetweenSpawns);
         }
         foreach (var part in reward.CarParts.Keys)
         {
-            FxLootItem.Create(GetRandomExtraPosition()).Init(part, 1, SecondsUntilPickUp);
+            FxLootItem.Create(GetRandomExtraPosition()).Init(part, itemCount: 1, SecondsUntilPickUp);
             yield return Timing.WaitForSeconds(SecondsBetweenSpawns);
         }
     }

@@ -33,7 +33,7 @@ public sealed class BanditTruckBehaviour : CommonBaseBehaviour
         Init(spawnInfo);
         Width = TruckWidth;
         Depth = TruckDepth;
-        HealthPoints = new HealthPoints(hp, 0);
+        HealthPoints = new HealthPoints(hp, shieldMax: 0);
         HealthBar = GameController.Instance.BattleEffects.CreateBaseBar(Object, barPosition, isEnemy: true);
         HealthBar?.Init(HealthPoints, big: true);
         FlashMasks.AddRange(Truck.Body.Object.GetInChildren<SpriteRenderer>());

@@ -17,7 +17,9 @@ public sealed partial class BanditTruckController : IFrame
     /// <summary>Over the driver's head.</summary>
     static readonly Vector3 cabWindow = new(-60, 74, -0.2f);
 
-    /// <summary>The offsets are for a car that faces left.</summary>
+    /// <summary>
+    /// As for the bus: the positions of each stage's fire, of the smoke in front of the body, and of that behind it. The truck faces left.
+    /// </summary>
     static readonly CarDamageEffects.FireAndSmokeInitInfo[] damageStages =
     [
         new(100, CarDamageEffects.Steam, new(-104, 61, -0.05f), default, default, Smokes: false),
@@ -64,7 +66,7 @@ public sealed partial class BanditTruckController : IFrame
         AddWheels();
         layerEffects = new CarLayersEffects(wheelsParent, back, middle, front, holder);
         damageEffects = Object.Add<CarDamageEffects>();
-        damageEffects.InitFireAndSmoke(FxBlackSmoke.Thick, damageStages, front, back, -1);
+        damageEffects.InitFireAndSmoke(FxBlackSmoke.Thick, damageStages, front, back, dirX: -1);
     }
 
     SceneObject AddLayer(string name, float depth) => new(name, holder) { Position = new Vector3(0, 0, depth) };
@@ -120,6 +122,6 @@ public sealed partial class BanditTruckController : IFrame
     {
         InsertCorpseOffsetToSequence(new Sequence().On(TweenClock.Fixed).LinkedTo(Object), crash);
         SpawnDust(small: true);
-        GameController.Instance.BattleEffects.Shaker?.ShakeOnGroundHit(0.3f, 0.6f);
+        GameController.Instance.BattleEffects.Shaker?.ShakeOnGroundHit(duration: 0.3f, multiplier: 0.6f);
     }
 }

@@ -18,6 +18,7 @@ public sealed partial class BanditTruckController : CommonCar
     /// <summary>The ground that the truck rams, from its near side to the back of the road. Units that pass in front aren't hit.</summary>
     static readonly Vector2 groundSize = new(BanditTruckBehaviour.TruckWidth, 40), groundCentre = new(0, 12);
 
+    /// <summary>How the body leans forward as the truck brakes, and as it hits something.</summary>
     static readonly CorpseOffsetOptions braking =
         new(TimeStartSlow: 0.7f, TimeEndSlow: ArrivalSeconds, OffsetCarcassX: -2, OffsetCarcassY: -3, DurationCarcassUp: 0.2f);
 
@@ -87,7 +88,7 @@ public sealed partial class BanditTruckController : CommonCar
     {
         float x = Object.Position.X;
         Object.Position = Object.Position with { X = ArrivalStartX };
-        LayerEffects.StartRolling(1);
+        LayerEffects.StartRolling(loops: 1);
         SoundManager.TryPlayOn<SoundsBattle>(it => it.PlayBusSound(CarAudioSource, State.Slows));
         var arrival = new Sequence().On(TweenClock.Fixed).LinkedTo(Object);
         arrival.Insert(0, Object.TweenX(x, ArrivalSeconds).WithEase(Ease.OutQuad));
@@ -119,7 +120,7 @@ public sealed partial class BanditTruckController : CommonCar
         SoundManager.TryPlayOn<SoundsBattle>(it => it.PlayBusSound(CarAudioSource, CarState));
         SpawnDust(small: false);
         BoxCollider.Enabled = true;
-        yield return Drive(start - RamDistance, RamSeconds, Ease.InQuad, 1);
+        yield return Drive(start - RamDistance, RamSeconds, Ease.InQuad, wheelsSpeed: 1);
         BoxCollider.Enabled = false;
         Halt();
         ShowCrash();
