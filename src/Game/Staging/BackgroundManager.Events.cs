@@ -61,8 +61,8 @@ public sealed partial class BackgroundManager
     {
         var verge = AddVerge("foreground", NearVergeDepth);
         var picture = Assets.RequireSprite(name);
-        AddTiled(verge, picture, 0, 0);
-        AddMovingScenery(verge, picture, 0, 0);
+        AddTiled(verge, picture, y: 0, order: 0);
+        AddMovingScenery(verge, picture, y: 0, order: 0);
         layers.Add((verge, parallaxFactor, picture.Size.X));
         return verge;
     }

@@ -101,6 +101,7 @@ public sealed partial class BackgroundManager : Component, ILateFrame
         layers.Add((layer, strip.ParallaxFactor, picture.Size.X));
         int evenHeight = 2 * (int)(picture.Size.Y / 2);
         MaxHeight = Math.Max(MaxHeight, evenHeight);
+        // The notes of a picture list positions in it. Most are pairs of X and Y.
         float lowerEdgeY = picture.Notes["base"][0];
         AddTiled(layer, picture, lowerEdgeY, strip.LayerOrder);
         foreach (float[] perch in picture.Notes.GetValueOrDefault("perches", []).Chunk(2))
@@ -131,7 +132,7 @@ public sealed partial class BackgroundManager : Component, ILateFrame
                 piece.Mix = haze;
         }
         if (mission.ForegroundName != "")
-            AddTiled(AddVerge("foreground", NearVergeDepth), Ground(mission.ForegroundName), 0, 0);
+            AddTiled(AddVerge("foreground", NearVergeDepth), Ground(mission.ForegroundName), y: 0, order: 0);
 
         Sprite Ground(string name) => resources.Find(name) ?? throw new KeyNotFoundException($"There is no ground picture \"{name}\".");
     }

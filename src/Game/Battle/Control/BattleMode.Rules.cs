@@ -125,7 +125,9 @@ public abstract partial class BattleMode
         return HasBandits && !UnitsManager.IsBandit(spawnVisualType) ? UnitTeam.Neutral : UnitTeam.Right;
     }
 
-    /// <summary>Returns the side on which a new unit of this kind fights.</summary>
+    /// <summary>
+    /// Returns the side on which a new unit of this kind fights. Fails in the arena, where each kind can be on either side.
+    /// </summary>
     public virtual UnitTeam GetTeamForUnitExceptPvp(CreatureType visualType) => GetSpawnTeamForUnit(visualType, UnitTeam.None);
 
     /// <summary>Returns the seed of the battle's dice, unless a tool has set one.</summary>

@@ -52,6 +52,6 @@ public sealed class DPSManager : ISaveable
         var units = keys.Select(static key => SkinnedCreature.Parse($"{key}"));
         SetSelectedUnits(units.Where(static unit => !unit.IsNone));
         UnitLevel = loaderLocal.LoadItem(UnitLevelKey, DefaultLevel);
-        IsSpecialPowerOn = loaderLocal.LoadItem(PowerKey, false);
+        IsSpecialPowerOn = loaderLocal.LoadItem(PowerKey, defaultValue: false);
     }
 }

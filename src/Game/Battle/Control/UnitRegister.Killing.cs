@@ -26,8 +26,8 @@ public sealed partial class UnitRegister
     {
         foreach (var unit in GetUnits(team).ToArray())
         {
-            var damageType = FireManager.CanBurnTarget(unit, null) ? DamageType.Fire : DamageType.Melee;
-            Kill(unit, int.MaxValue, damageType, 1);
+            var damageType = FireManager.CanBurnTarget(unit) ? DamageType.Fire : DamageType.Melee;
+            Kill(unit, int.MaxValue, damageType, direction: 1);
         }
     }
 

@@ -54,7 +54,7 @@ public partial class CommonHireButton : Component, IFrame
         CooldownInfo?.MultipliersChanged += TintCover;
         CooldownInfo?.LastCallTimeUpdated += OnCooldownRestarted;
         TintCover();
-        ShowCooldown(0);
+        ShowCooldown(left: 0);
         UpdateElements();
     }
 

@@ -12,7 +12,7 @@ public sealed class FinalStrikeUI : Component, IFrame
     /// <summary>Adds the countdown at the top centre, because the last wave's countdown uses the corner.</summary>
     public static FinalStrikeUI Add(SceneObject parent)
     {
-        var banner = CountdownBanner.Add(parent, "gui.battle.finalStrike", TextAnchor.UpperCenter, 0);
+        var banner = CountdownBanner.Add(parent, "gui.battle.finalStrike", TextAnchor.UpperCenter, x: 0);
         return banner.Object.Add(new FinalStrikeUI { Countdown = banner });
     }
 
@@ -48,7 +48,7 @@ public sealed class FinalStrikeUI : Component, IFrame
         if (seconds == shownSeconds)
             return;
         shownSeconds = seconds;
-        Countdown.Show(TimeUtils.GetDurationText(TimeSpan.FromSeconds(seconds), 2), seconds);
+        Countdown.Show(TimeUtils.GetDurationText(TimeSpan.FromSeconds(seconds), componentsCount: 2), seconds);
     }
 
     void Hide() => Object.Active = false;

@@ -31,7 +31,7 @@ public sealed partial class FinalWaveUI
         edge.Active = false;
         Countdown = CountdownBanner.Add(Object, "gui.battle.finalWave", TextAnchor.UpperRight, CountdownX);
         Countdown.Group.Opacity = 0;
-        ApproachBar = Object.AddHealthBar("zombie", TextAnchor.UpperRight, CountdownX - 8, -18, ApproachWidth, 8);
+        ApproachBar = Object.AddHealthBar("zombie", TextAnchor.UpperRight, CountdownX - 8, -18, ApproachWidth, height: 8);
         ApproachBar.Value = 0;
         ApproachBar.Object.AddIcon("icons/menu_skull", TextAnchor.MiddleRight, 4, 0.5f, 0.62f);
         ApproachBar.Object.AddCaption(Texts.GetUpper("gui.battle.finalWave"), 8, ApproachWidth, TextAnchor.MiddleCenter, 0, -9);

@@ -36,7 +36,7 @@ public sealed class RageBar : WaterBar, IFrame
         var container = Bar.Object.AddStretched("offer", new Padding(-10, -3, -10, -11)).Object;
         container.Add<RaycastableGraphic>();
         container.Add<Button>().Clicked = OnClick;
-        offerButton = Bar.Object.AddRoundButton("ui/glyph-plus", TextAnchor.MiddleRight, -4, 0.4f, 0.5f, 0.62f);
+        offerButton = Bar.Object.AddRoundButton("ui/glyph-plus", TextAnchor.MiddleRight, -4, 0.4f, scale: 0.5f, iconScale: 0.62f);
         offerButton.Clicked = OnClick;
         offerButtonGroup = offerButton.Object.Add<CanvasGroup>();
         ShowOffer();

@@ -18,7 +18,7 @@ public sealed class RageSure : WindowMenu
         var window = content.AddSheet().AddWindow(TextAnchor.MiddleCenter, 0, -4, Width, Height);
         window.AddTitle(Texts.GetUpper("gui.battle.rageOffer.title"));
         AddOfferInfo(window.AddRaisedPanel(TextAnchor.UpperCenter, 0, -22, Width - 28, 112));
-        window.AddAdvertButton(Texts.GetUpper("btn.watch"), TextAnchor.LowerLeft, 14, 16, 152, 50, 14).Clicked =
+        window.AddAdvertButton(Texts.GetUpper("btn.watch"), TextAnchor.LowerLeft, 14, 16, 152, 50, size: 14).Clicked =
             () => bar.OnClickvideoSure();
         payButton = window.AddPriceButton(InGameCurrencies.Prem, RageBar.PremPrice, TextAnchor.LowerRight, -14, 16, 152, 50);
         payButton.Clicked = () => bar.OnClickSure();

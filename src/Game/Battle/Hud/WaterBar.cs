@@ -118,7 +118,7 @@ public class WaterBar : Component
         if (fullBarBlink == null)
             return;
         TweenUtils.KillAndNull(ref fullBarBlink);
-        ShowBlink(0);
+        ShowBlink(strength: 0);
         Icon.AnchoredPosition = Icon.AnchoredPosition with { Y = iconY };
     }
 }

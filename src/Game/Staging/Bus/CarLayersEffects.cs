@@ -105,7 +105,7 @@ public sealed class CarLayersEffects(SceneObject wheels, SceneObject back, Scene
         motion.LinkedTo(holder).OnKill(() =>
         {
             if (!isKilled)
-                SetCorpseOffset(GetCorpseOffset(x: true), 0);
+                SetCorpseOffset(GetCorpseOffset(x: true), y: 0);
             jump = null;
         });
     }

@@ -45,6 +45,7 @@ public sealed partial class BalloonAppear
         textBarrelHireCost = AddNumber(pictures[Selection.Barrel], WaterManager.Resource.Rage, -24);
         textMinigunRageCost = AddNumber(pictures[Selection.RageButton], WaterManager.Resource.Rage, -24);
         rageBarText = AddNumber(pictures[Selection.RageBar], WaterManager.Resource.Rage, -22);
+        // Any amount would do here.
         AddNumber(pictures[Selection.WaterBar], WaterManager.Resource.Water, -22).Text = $"{WaterManager.MaxWater / 2}";
     }
 

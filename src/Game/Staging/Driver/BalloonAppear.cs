@@ -6,6 +6,7 @@ namespace Skelmoor;
 /// </summary>
 public sealed partial class BalloonAppear : Component
 {
+    /// <summary>The picture between the paragraphs; Empty for none.</summary>
     public enum Selection { Empty, Barrel, AimZombie, WaterBar, RageBar, FinalWave, RageButton, Medkit, MoraleIcon, EliteUnit, Rising }
 
     const float ShowTime = 0.1f, SmallScale = 0.75f;

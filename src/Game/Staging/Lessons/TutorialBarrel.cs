@@ -61,6 +61,7 @@ public sealed class TutorialBarrel : BattleTutorialStep
     {
         if (stage != Stage.Aiming || unit.CreatureType != Barrel)
             return;
+        // A barrel joins the units when it lies still. If it had killed a zombie as it landed, the next stage would have begun.
         SetStage(Stage.Missed);
         Speak("4.3", BalloonAppear.Selection.AimZombie);
     }

@@ -58,6 +58,7 @@ public sealed class SittingCrow : Component, IFixedStep, IBounds
         Direction = direction;
         Object.Scale = new Vector2(direction, 1);
         animator.Speed = 1;
+        // In this clip the crow gets ready to take off.
         animator.Play(ClipData.HashGoToStart);
     }
 

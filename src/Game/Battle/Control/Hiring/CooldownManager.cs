@@ -53,7 +53,7 @@ public sealed partial class CooldownManager
     public float GetCooldownRatio(CreatureType type) => cooldownInfos[type].CooldownRatio;
 
     /// <summary>Starts the card's cooldown.</summary>
-    public void UpdateLastCallTime(CreatureType type) => cooldownInfos[type].UpdateLastCallTime(0);
+    public void UpdateLastCallTime(CreatureType type) => cooldownInfos[type].UpdateLastCallTime(delta: 0);
 
     public void ForceCooldownEnd(CreatureType type) => cooldownInfos[type].ForceCooldownEnd();
 

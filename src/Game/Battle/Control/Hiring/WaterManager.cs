@@ -3,6 +3,7 @@ namespace Skelmoor;
 /// <summary>What the player hires with: water, which refills over time, and rage, which killed enemies bring.</summary>
 public sealed partial class WaterManager : IDisposable, WaterManager.IResourceDependant
 {
+    /// <summary>Something that is notified when water or rage changes.</summary>
     public interface IResourceDependant
     {
         void OnResourcesChanged(int delta);

@@ -52,6 +52,7 @@ public sealed class BanditSpawner : ZombieSpawner
             Door.SpawnQueue.Enqueue(options.VisualType);
             return;
         }
+        // Zombies walk in at the near side of the road, past the truck.
         options.Z = Math.Min(options.Z, Truck.GetSafePositionZ());
         base.RequestSpawn(options);
     }

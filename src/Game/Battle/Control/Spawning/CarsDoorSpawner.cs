@@ -91,6 +91,7 @@ public abstract class CarsDoorSpawner<T> : Spawner where T : CommonCar
 
     public override void Restart()
     {
+        // Discards the units of the last wave that are still inside.
         Stop();
         base.Restart();
     }

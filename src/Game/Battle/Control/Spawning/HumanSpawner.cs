@@ -43,6 +43,7 @@ public sealed class HumanSpawner : CarsDoorSpawner<CommonCar>
         AutoSpawn(new Options(unitId, x: 0, z: 0, Options.UnsetLevel));
     }
 
+    /// <summary>Takes the price, in water or rage, and drops an item or a parachutist at this place.</summary>
     public SceneObject? SpawnActionForWater(CreatureType unitId, Vector3 position)
     {
         SpendResources(unitId);

@@ -61,6 +61,7 @@ public abstract partial class Spawner : Component
             Options = options,
             Spawner = this,
             BattleUnit = body,
+            // A copy, because the price may change during the battle.
             OnSpawnCost = new CreatureCost(cost.Resource, cost.Amount),
         };
         var behaviour = container.Add((CommonUnitBehaviour)UnitBehaviours.Create(options));

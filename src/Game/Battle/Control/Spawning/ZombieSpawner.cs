@@ -153,7 +153,7 @@ public class ZombieSpawner : Spawner
         RequestSpawn(new Options(type, ClampRoadX(x), ClampRoadZ(z), level)
         {
             // Makes the unit climb out of the ground, as from a corpse. The type of the corpse is only a placeholder.
-            ResurrectFrom = new CorpseManager.ResurrectFromInfo(new SkinnedCreature(CreatureType.z_base, 0)),
+            ResurrectFrom = new CorpseManager.ResurrectFromInfo(new SkinnedCreature(CreatureType.z_base, Skin: 0)),
         });
 
     /// <summary>X of the right side's base, or of where it would normally be.</summary>

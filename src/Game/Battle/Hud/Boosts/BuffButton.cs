@@ -43,7 +43,7 @@ public sealed class BuffButton : Component, IFrame
         Object.Add(new Button { Clicked = OnBuffButtonClicked });
         buffCircle = Object.AddFitted(Assets.GetSprite("ui/button-round"), TextAnchor.MiddleCenter, 0, -1, Size).Object;
         picture = Object.AddStretched("picture").Object;
-        lightImage = picture.AddRays(null, TextAnchor.MiddleCenter, 0, 1, Size * 1.15f);
+        lightImage = picture.AddRays(light: null, TextAnchor.MiddleCenter, 0, 1, Size * 1.15f);
         var buffButton = picture.AddRect("figure", TextAnchor.MiddleCenter, 0, 1, 0, 0).Object;
         buffButton.Scale = new Vector2(FigureScale);
         animator = buffButton.Add(new Animator { Figure = Game.RewardResources.BuffsAnimator });

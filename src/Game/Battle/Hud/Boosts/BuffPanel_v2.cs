@@ -89,7 +89,7 @@ public sealed class BuffPanel_v2 : Component, IFrame
         if ((int)remaining.TotalSeconds == shownSeconds)
             return;
         shownSeconds = (int)remaining.TotalSeconds;
-        timer.Text = TimeUtils.GetDurationText(remaining, 2);
+        timer.Text = TimeUtils.GetDurationText(remaining, componentsCount: 2);
     }
 
     /// <summary>Shows a buff that has just been started landing on the road.</summary>
@@ -106,7 +106,7 @@ public sealed class BuffPanel_v2 : Component, IFrame
     {
         var buffButton = AddBuffButton(Object, type, LandedScale);
         buttonForEffect = buffButton;
-        buffButton.ToggleActiveReason(BuffButton.ActiveReason.ActiveByPanel, false);
+        buffButton.ToggleActiveReason(BuffButton.ActiveReason.ActiveByPanel, state: false);
         buffButton.Object.Scale = new Vector2(IncomingScale / LandedScale);
         buffButton.CanvasGroup.Opacity = 0;
         sequence = new Sequence()

@@ -22,7 +22,7 @@ public sealed class BarricadeBreakParticle : Component, IFixedStep
     {
         int flyingCount = GameRandom.Shared.Next(1, 3);
         for (int i = 0; i < flyingCount; i++)
-            Fly(Create(container, PickPiece(), position), 1);
+            Fly(Create(container, PickPiece(), position), force: 1);
         int droppedCount = GameRandom.Shared.Next(1, 3);
         for (int i = 0; i < droppedCount; i++)
             Drop(Create(container, PickPiece(), position));

@@ -71,7 +71,7 @@ public sealed class BarricadeVisuals : Component
         ShowState("damaged");
         fire = Ignite(upperFire, Body.Object, new Vector3(27, 67, -0.01f));
         var top = Object.WorldPosition + new Vector3(0, 85, 0);
-        BlastChain.Show(top with { Z = Depth - 1 }, 0.7f);
+        BlastChain.Show(top with { Z = Depth - 1 }, size: 0.7f);
         // Not children of the barricade, because they mustn't move when it is hit.
         var battle = Object.Parent.Parent;
         BarricadeBreakParticle.SpawnSplinters(battle, new Vector2(top.X, top.Y), 8);

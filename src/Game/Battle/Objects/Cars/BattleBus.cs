@@ -63,7 +63,7 @@ public sealed partial class BattleBus : CommonCar
         };
         Presenter = BusPresenter.Create(holder, ShadowZ);
         InitBody(groundSize, new Vector2(0, GameController.RoadMaxZ - Object.WorldDepth));
-        // The bus runs over enemies only. The player's people step aside, and the last ones mustn't be hurt.
+        // The bus runs over enemies only. The player's people step aside, and those who are too slow aren't hurt.
         Object.Layer = BattleLayers.LeftTeamAttacker;
         Object.Add<CarBumper>();
         // The wheels crush items, also the player's own, which can't step aside.

@@ -139,7 +139,7 @@ public sealed class BusBehaviour : CommonBaseBehaviour
             {
                 // Only a part that isn't fitted to a bus can be deleted.
                 plate.OwnedPart.SetNoCar();
-                CarPartsManager.Instance.DeleteUnequippedOwnedPart(plate.OwnedPart.Id, 1);
+                CarPartsManager.Instance.DeleteUnequippedOwnedPart(plate.OwnedPart.Id, count: 1);
                 lostParts.Add(plate.OwnedPart.Id);
                 partsForDamage.Dequeue();
             }

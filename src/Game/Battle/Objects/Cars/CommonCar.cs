@@ -8,6 +8,7 @@ namespace Skelmoor;
 /// </summary>
 public abstract class CommonCar : Component, IFixedStep
 {
+    /// <summary>Slows is the arrival, Moving the drive down the road, and MoveBack the retreat after a defeat.</summary>
     public enum State { Moving = 1, Waiting, Slows, MoveBack }
 
     public enum WheelsState { RotateBackward = -1, Idle, RotateForward }

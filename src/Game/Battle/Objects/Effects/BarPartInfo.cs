@@ -1,6 +1,7 @@
 namespace Skelmoor;
 
 /// <summary>One segment of a bar, filled in proportion to its points. It flashes white and shrinks or grows when they change.</summary>
+/// <param name="logicalType">which of the points it shows: the health or the shield</param>
 sealed class BarPartInfo(HealthPoints hp, HealthPoints.ValueType logicalType, float maxSize, Color color)
 {
     const float ResizeSeconds = 0.1f, FadeSeconds = 0.1f;

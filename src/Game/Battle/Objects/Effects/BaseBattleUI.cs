@@ -47,7 +47,7 @@ public abstract class BaseBattleUI : Renderer
             return;
         IsHiding = true;
         OnHiding();
-        var fade = Fade(0);
+        var fade = Fade(alpha: 0);
         if (DestroyOnHide)
             fade.OnComplete(Object.Destroy);
     }
@@ -56,7 +56,7 @@ public abstract class BaseBattleUI : Renderer
     public void RestoreVisibility()
     {
         if (!DestroyOnHide)
-            Fade(1);
+            Fade(alpha: 1);
     }
 
     Tweener Fade(float alpha)

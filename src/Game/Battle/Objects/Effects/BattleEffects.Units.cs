@@ -76,7 +76,7 @@ public sealed partial class BattleEffects
         var offset = struck.VisualXYZ - striker.VisualXYZ;
         int directionX = offset.X < 0 ? -1 : 1;
         Tilt(striker.BattleUnit, directionX * StrikerTilt);
-        var center = GetDrawPosition(struck.VisualXYZ, -directionX * SwingOffsetX, SwingHeight, 0);
+        var center = GetDrawPosition(struck.VisualXYZ, -directionX * SwingOffsetX, SwingHeight, z: 0);
         if (!Faces.IsFree(Bounds.FromCenter(new Vector2(center.X, center.Y), swingSize)))
             return;
         var swing = Show("fxSwing", struck.VisualXYZ, -directionX * SwingOffsetX, SwingHeight, -0.08f, directionX)!;
@@ -105,7 +105,7 @@ public sealed partial class BattleEffects
     {
         if (!IsShown || !unit.BattleUnit.Sprite.Visible || unit.BattleUnit.Animator.FigureOrNull is not { } figure)
             return;
-        var container = new SceneObject("collapsed", EffectsParent) { Position = GetDrawPosition(unit.VisualXYZ, 0, 0, 0) };
+        var container = new SceneObject("collapsed", EffectsParent) { Position = GetDrawPosition(unit.VisualXYZ, x: 0, y: 0, z: 0) };
         var picture = new SceneObject("figure", container) { Scale = unit.Scale };
         var body = picture.Add(new Animator { Figure = figure });
         var sprite = picture.Add(new FigureRenderer { Mix = unit.BattleUnit.ColorController.GetMainColor() });
@@ -121,7 +121,7 @@ public sealed partial class BattleEffects
             return;
         var container = new SceneObject("torn apart", EffectsParent)
         {
-            Position = GetDrawPosition(unit.VisualXYZ, 0, 0, 0),
+            Position = GetDrawPosition(unit.VisualXYZ, x: 0, y: 0, z: 0),
             Scale = unit.Scale,
         };
         container.Add(new FxZombieMegaDamage { Figure = figure });

@@ -60,6 +60,7 @@ public sealed partial class FxHealthBar
         badge.Init(creatureLevel, unitTeam);
     }
 
+    /// <summary>Marks a unit that a synergy has made more agile and aggressive.</summary>
     public void ShowSynergyAgilityAggressionComboIcon() => synergyAgilityAggressionComboIcon = Assets.GetSprite("icons/icon_speed");
 
     void RefreshLabel()

@@ -26,8 +26,9 @@ public class BarrelBehaviour : DestructibleItem
     /// <summary>Called at the event of this clip.</summary>
     protected virtual Action? AnimationAfterInitEvent => null;
 
+    /// <summary>A mission's own barrel is the same for every player, whatever his upgrades.</summary>
     protected override float MaxHealth => IsMissionObject
-        ? BattleItemUpgradeManager.Instance.GetParameterValue(CreatureType, BattleItemUpgradeManager.UpgradeType.HitPoints, 0)
+        ? BattleItemUpgradeManager.Instance.GetParameterValue(CreatureType, BattleItemUpgradeManager.UpgradeType.HitPoints, itemLevel: 0)
         : base.MaxHealth;
 
     protected override void OnCreate()

@@ -24,9 +24,9 @@ public sealed class MinivanPresenter : Component
     protected override void OnCreate()
     {
         body = new SceneObject("body", Object) { Scale = new Vector2(Spawner.TeamToDir(Team), 1) };
-        rollingAnimator = AddFigure(Team == UnitTeam.Left ? "minivan" : "minivan_enemy", 0);
+        rollingAnimator = AddFigure(Team == UnitTeam.Left ? "minivan" : "minivan_enemy", depth: 0);
         CarcassSprite = rollingAnimator.Object.Require<FigureRenderer>();
-        electricity = AddFigure("fxMinivanDischarge", -0.02f);
+        electricity = AddFigure("fxMinivanDischarge", depth: -0.02f);
     }
 
     Animator AddFigure(string name, float depth)

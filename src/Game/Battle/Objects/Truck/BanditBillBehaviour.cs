@@ -90,6 +90,7 @@ public sealed class BanditBillBehaviour : HumanRangeBehaviour
 
     protected override void Fire(bool spawnBullet, bool playSound)
     {
+        // There is no bullet: the damage is done right here.
         base.Fire(spawnBullet: false, playSound: true);
         if (Target is { IsDead: false } target && WillBulletHit(target) && ShootingUtils.IsTargetInShootRangeRadius(target))
         {

@@ -51,9 +51,9 @@ public sealed partial class BanditTruckController : IFrame
     void AddPicture()
     {
         holder = new SceneObject("picture", Object) { Position = new Vector3(0, ApplySpriteOffsetY.Get(Object.WorldDepth), 0) };
-        var back = AddLayer("back", 0.1f);
-        var middle = AddLayer("middle", 0);
-        var front = AddLayer("front", -0.1f);
+        var back = AddLayer("back", depth: 0.1f);
+        var middle = AddLayer("middle", depth: 0);
+        var front = AddLayer("front", depth: -0.1f);
         Body = middle.Add(new SpriteRenderer { Sprite = GetSprite("body") });
         var leaf = new SceneObject("door", middle) { Position = new Vector3(0, 0, -0.01f) };
         leaf.Add<SpriteRenderer>();
@@ -73,7 +73,7 @@ public sealed partial class BanditTruckController : IFrame
 
     void AddWheels()
     {
-        wheelsParent = AddLayer("wheels", -0.05f);
+        wheelsParent = AddLayer("wheels", depth: -0.05f);
         foreach (float x in axles)
         {
             var wheel = new SceneObject("wheel", wheelsParent) { Position = new Vector3(x, WheelRadius, 0) };

@@ -60,7 +60,7 @@ public sealed class TLBusPresenter(params IReadOnlyList<TLBusPresenter.BusAction
     {
         bus.Wheels!.SetAnimationSpeed(0);
         bus.Skin.LayerEffects!.StopRolling();
-        bus.Skin.LayerEffects.SetRollToDown(0);
+        bus.Skin.LayerEffects.SetRollToDown(offsetY: 0);
         foreach (var exhaust in bus.SmokeByParts)
             exhaust.StopSmoke();
         foreach (var smoke in wheelSmokes)
