@@ -30,11 +30,13 @@ public static class Frame
 
     static void RunOnce(double realSeconds, Action? draw)
     {
+        // Does nothing unless Worker.IsSynchronous was set.
         Worker.RunPending();
         Clock.BeginFrame(realSeconds);
         EventSystem.Process();
         while (Clock.TryFixedStep())
             FixedStep();
+        // Again, for components that the last step created, and for frames without a step.
         Scene.StartQueued();
         Hooks.Frames.Run();
         Timing.StepFrame();

@@ -5,6 +5,7 @@ public static class StableHash
 {
     public static int Compute(string text)
     {
+        // The algorithm FNV-1a, which defines both numbers.
         uint hash = 2166136261;
         foreach (char letter in text)
             hash = (hash ^ letter) * 16777619;

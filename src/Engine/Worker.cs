@@ -15,6 +15,7 @@ public static class Worker
 
     static TaskScheduler Scheduler => IsSynchronous ? queuedScheduler : TaskScheduler.Default;
 
+    // Both do the same as Task.Run, which always uses the default scheduler.
     public static Task Run(Action work) =>
         Task.Factory.StartNew(work, CancellationToken.None, TaskCreationOptions.DenyChildAttach, Scheduler);
 

@@ -8,7 +8,7 @@ public partial class AssetBundleLoader<TKey, TValue>
     readonly Dictionary<TKey, List<BundleReference>> activeReferences = [];
 
     /// <summary>Returns a new reference, loading the bundle if needed.</summary>
-    public BundleReference CreateReference(TKey key) => CreateReference(key, null);
+    public BundleReference CreateReference(TKey key) => CreateReference(key, onLoaded: null);
 
     /// <summary>Returns a new reference without waiting for its bundle, which is loaded in a later frame if needed.</summary>
     /// <param name="onLoaded">receives the main asset, immediately if the bundle is loaded; not called after the release</param>
@@ -77,6 +77,7 @@ public partial class AssetBundleLoader<TKey, TValue>
         var references = activeReferences[reference.Key];
         if (!references.Remove(reference))
             throw new InvalidOperationException($"Can't release bundle reference, key {reference.Key}");
+        // The bundle may still be loading.
         if (asyncCallbacks.TryGetValue(reference.Key, out var callbacks))
             callbacks.Remove(reference.OnBundleLoadedAsync);
         if (references.Count == 0)

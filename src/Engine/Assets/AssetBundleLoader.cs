@@ -60,7 +60,7 @@ public partial class AssetBundleLoader<TKey, TValue>(string pathPrefix, bool all
     {
         var callbacks = asyncCallbacks[key];
         asyncCallbacks.Remove(key);
-        // All references may have been released while the bundle was loading.
+        // All references may have been released while the bundle was loading. DoReleaseReference has removed their callbacks.
         if (disposed || callbacks.Count == 0)
         {
             bundle?.Unload();

@@ -17,7 +17,7 @@ public static partial class SystemHeap
             return;
         try
         {
-            Trim(0);
+            Trim(left: 0);
         }
         catch (Exception error) when (error is DllNotFoundException or EntryPointNotFoundException)
         {

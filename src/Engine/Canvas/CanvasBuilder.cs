@@ -27,7 +27,8 @@ public static class CanvasBuilder
     public static Image AddImage(
         this SceneObject parent, string sprite, TextAnchor anchor = TextAnchor.MiddleCenter, float x = 0, float y = 0)
     {
-        var image = parent.AddRect(sprite, anchor, x, y, 0, 0).Object.Add<Image>();
+        // SetSprite determines the size.
+        var image = parent.AddRect(sprite, anchor, x, y, width: 0, height: 0).Object.Add<Image>();
         image.SetSprite(Assets.GetSprite(sprite));
         return image;
     }

@@ -34,7 +34,7 @@ public static class CanvasWalk
             DrawChildren(node, batch, clip);
         }
         if (opacity < 1)
-            batch.ApplyColor(firstQuad, Color.White.WithAlpha(opacity), Color.Clear);
+            batch.ApplyColor(firstQuad, Color.White.WithAlpha(opacity), mix: Color.Clear);
     }
 
     static void DrawChildren(SceneObject node, SpriteBatch batch, in Bounds clip)
@@ -56,6 +56,7 @@ public static class CanvasWalk
             {
                 if (!components[i].Running)
                     continue;
+                // A nested canvas draws nothing itself: its objects are reached like all others.
                 if (components[i] is Graphic graphic)
                     Draw(graphic, batch);
                 else if (components[i] is Renderer { Visible: true } renderer and not Canvas)

@@ -19,6 +19,7 @@ public class Image : Graphic, ISized
             if (sprite == value)
                 return;
             sprite = value;
+            // An image that isn't part of an object yet has no rectangle.
             if (Running)
                 Rect.InvalidateLayout();
         }
@@ -100,6 +101,7 @@ public class Image : Graphic, ISized
     {
         if (Sprite == null)
             return;
+        // Separate anchors would add the distance between them to the size.
         Rect.AnchorMax = Rect.AnchorMin;
         Rect.SizeDelta = Sprite.Size;
     }

@@ -76,6 +76,7 @@ static class ImageParts
         {
             var from = GetRimPoint(i, direction) * center + center;
             var to = GetRimPoint(Math.Min(i + 1, hand), direction) * center + center;
+            // A quad with two equal corners is a triangle.
             batch.DrawPart(sprite, center, from, to, to, spriteToWorld, tint, mix);
         }
     }

@@ -32,7 +32,7 @@ public readonly record struct Color(float R, float G, float B, float A = 1)
     public uint Premultiplied => Pack(R * A, G * A, B * A, A);
 
     /// <summary>The colour as an additive tint, which lightens what is behind the picture without covering it.</summary>
-    public uint Additive => Pack(R * A, G * A, B * A, 0);
+    public uint Additive => Pack(R * A, G * A, B * A, a: 0);
 
     /// <summary>The colour as a mix: four bytes, not premultiplied, whose opacity is the strength of the mix.</summary>
     public uint Straight => Pack(R, G, B, A);

@@ -73,7 +73,7 @@ public sealed class DisplacementShader : Component
         };
         batch.Use(material);
         batch.Draw(distorted, Matrix3x2.CreateTranslation(low));
-        Surface.Draw(batch, View.ForWindow(part, Screen.Left + x, Screen.Bottom + y, width, height), null);
+        Surface.Draw(batch, View.ForWindow(part, Screen.Left + x, Screen.Bottom + y, width, height), background: null);
     }
 
     /// <summary>Returns the targets for the picture and the lens, recreated when the window size has changed.</summary>

@@ -36,6 +36,7 @@ public sealed class RenderTarget
     {
         if (buffer == 0)
             Load();
+        // What raylib itself has queued belongs to the previous target.
         Rlgl.DrawRenderBatchActive();
         Rlgl.EnableFramebuffer(buffer);
         try

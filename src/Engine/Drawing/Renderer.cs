@@ -38,7 +38,7 @@ public abstract class Renderer : Component
         int firstQuad = batch.Count;
         batch.Use(Material);
         DrawShadow(batch);
-        batch.ApplyColor(firstQuad, Color.White.WithAlpha(Tint.A), Color.Clear);
+        batch.ApplyColor(firstQuad, Color.White.WithAlpha(Tint.A), mix: Color.Clear);
     }
 
     /// <summary>Adds the renderer to the batch in its colours, or its snapshot.</summary>
@@ -47,6 +47,7 @@ public abstract class Renderer : Component
         int firstQuad = batch.Count;
         if (Snapshot != null)
         {
+            // The snapshot was already drawn with the renderer's material.
             batch.Use(null);
             Snapshot.Draw(batch);
         }

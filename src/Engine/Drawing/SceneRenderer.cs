@@ -46,6 +46,7 @@ public static class SceneRenderer
     /// <summary>Sorts the cameras by order; at equal order, newer ones are drawn on top.</summary>
     static void Sort()
     {
+        // An insertion sort keeps the order of equals, and allocates nothing.
         for (int i = 1; i < cameras.Count; i++)
         {
             for (int j = i; j > 0 && cameras[j - 1].Order > cameras[j].Order; j--)

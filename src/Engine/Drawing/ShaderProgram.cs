@@ -55,6 +55,7 @@ sealed class ShaderProgram
 
     public unsafe void UseSecondTexture(string name, Texture texture)
     {
+        // The picture itself is in slot 0.
         int slot = 1;
         Rlgl.ActiveTextureSlot(slot);
         Rlgl.EnableTexture(texture.Id);

@@ -15,6 +15,7 @@ public sealed partial class SpriteBatch
     {
         if (corners.IsEmpty)
             return;
+        // Even quads without a texture may have to start a run.
         if (from != texture || texture == null)
             UseTexture(from);
         int first = quads * 4;

@@ -12,7 +12,7 @@ public sealed partial class SpriteBatch
     public void Fill(in Bounds area, in Matrix3x2 transform, uint tint)
     {
         StartPlain();
-        Add(texture, area, noUv, transform, tint, 0);
+        Add(texture, area, noUv, transform, tint, mix: 0);
     }
 
     /// <summary>Adds a plain quadrilateral, its corners in order round it. With two equal corners it is a triangle.</summary>
@@ -34,7 +34,7 @@ public sealed partial class SpriteBatch
     public void Fill(in Bounds area, in Bounds positions, in Matrix3x2 transform, uint tint)
     {
         StartPlain();
-        Add(texture, area, positions, transform, tint, 0);
+        Add(texture, area, positions, transform, tint, mix: 0);
     }
 
     static Vertex Plain(Vector2 position, uint tint) => new() { X = position.X, Y = position.Y, U = NoTexel, V = NoTexel, Tint = tint };
@@ -59,6 +59,7 @@ public sealed partial class SpriteBatch
             return;
         }
 
+        // In a size that is too small for both edges, they shrink to fit. The tiny number avoids a division by zero.
         float squeezeX = Math.Min(1, size.X / Math.Max(slice.Left + slice.Right, 1e-6f));
         float squeezeY = Math.Min(1, size.Y / Math.Max(slice.Top + slice.Bottom, 1e-6f));
         Span<float> x = [0, slice.Left * squeezeX, size.X - slice.Right * squeezeX, size.X];

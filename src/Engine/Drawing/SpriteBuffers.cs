@@ -28,10 +28,10 @@ static unsafe class SpriteBuffers
             Rlgl.EnableVertexArray(buffers[i].Array);
             buffers[i].Vertices = Rlgl.LoadVertexBuffer(null, QuadsPerBuffer * 4 * sizeof(Vertex), true);
             // The fields of a Vertex: position, texture coordinates, tint and mix.
-            SetAttribute(0, 2, Rlgl.FLOAT, 0);
-            SetAttribute(1, 2, Rlgl.FLOAT, 8);
-            SetAttribute(2, 4, Rlgl.UNSIGNED_BYTE, 16);
-            SetAttribute(3, 4, Rlgl.UNSIGNED_BYTE, 20);
+            SetAttribute(location: 0, components: 2, Rlgl.FLOAT, offset: 0);
+            SetAttribute(location: 1, components: 2, Rlgl.FLOAT, offset: 8);
+            SetAttribute(location: 2, components: 4, Rlgl.UNSIGNED_BYTE, offset: 16);
+            SetAttribute(location: 3, components: 4, Rlgl.UNSIGNED_BYTE, offset: 20);
             fixed (ushort* first = indices)
                 Rlgl.LoadVertexBufferElement(first, indices.Length * sizeof(ushort), false);
         }
@@ -109,6 +109,7 @@ static unsafe class SpriteBuffers
             Rlgl.EnableScissorTest();
             Rlgl.Scissor(x, y, width, height);
         }
+        // Each quad has six indices: two triangles.
         Rlgl.DrawVertexArrayElements(first * 6, count * 6, null);
     }
 

@@ -17,6 +17,7 @@ static class Surface
     public static void Clear(Color color, int x, int y, int width, int height)
     {
         uint bytes = color.Premultiplied;
+        // Draw what raylib itself has queued first, or it would appear on top.
         Rlgl.DrawRenderBatchActive();
         Rlgl.EnableScissorTest();
         Rlgl.Scissor(x, y, width, height);

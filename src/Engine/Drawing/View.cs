@@ -8,11 +8,11 @@ readonly record struct View(Matrix3x2 ToClip, int X, int Y, int Width, int Heigh
 {
     /// <summary>Maps an area of the world to part of the window.</summary>
     public static View ForWindow(Bounds seen, int x, int y, int width, int height, Vector4 overlay = default) =>
-        new(CreateToClip(seen, 1), x, y, width, height, overlay);
+        new(CreateToClip(seen, up: 1), x, y, width, height, overlay);
 
     /// <summary>Maps an area of the world to part of a target. Its rows run down, so the picture is drawn upside down.</summary>
     public static View ForTarget(Bounds seen, int x, int y, int width, int height, Vector4 overlay = default) =>
-        new(CreateToClip(seen, -1), x, y, width, height, overlay);
+        new(CreateToClip(seen, up: -1), x, y, width, height, overlay);
 
     static Matrix3x2 CreateToClip(Bounds seen, int up)
     {

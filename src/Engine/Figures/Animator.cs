@@ -74,7 +74,7 @@ public sealed class Animator : Component
             if (figure == value)
                 return;
             figure = value;
-            Start(figure?.Default, 0);
+            Start(figure?.Default, from: 0);
         }
     }
 
@@ -161,7 +161,7 @@ public sealed class Animator : Component
     {
         if (state == null)
             return;
-        bool hasEvents = state.Clip.NextEvent(-1, 0, 1) >= 0;
+        bool hasEvents = state.Clip.NextEvent(after: -1, from: 0, to: 1) >= 0;
         if (hasEvents)
             return;
         borrowedState = Figure.FindState(hash);
@@ -258,7 +258,7 @@ public sealed class Animator : Component
         }
     }
 
-    internal override void OnRegister() => all.Add(this, this);
+    internal override void OnRegister() => all.Add(owner: this, item: this);
 
     protected override void OnDisable()
     {
@@ -266,7 +266,7 @@ public sealed class Animator : Component
         // else the default one.
         bool isObjectDeactivated = Enabled;
         if (isObjectDeactivated)
-            Start(figure?.FindState(defaultState) ?? figure?.Default, 0);
+            Start(figure?.FindState(defaultState) ?? figure?.Default, from: 0);
     }
 
     void StepIfDue()

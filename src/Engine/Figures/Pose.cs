@@ -160,6 +160,7 @@ sealed class Pose(Figure figure)
     /// <summary>Moves the second hand to the weapon, as far as the clip's grip value says.</summary>
     void Grip(Limb limb)
     {
+        // The upper arm and the weapon are already in place; see FigureSteps.
         Place(limb.Lower);
         var ownUpper = joints[limb.Upper].Rotation;
         var ownLower = joints[limb.Lower].Rotation;

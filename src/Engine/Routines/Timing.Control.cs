@@ -19,7 +19,8 @@ public static partial class Timing
 
     /// <summary>Runs the action at every step of the segment until the time frame is over.</summary>
     public static RoutineHandle CallContinuously(float timeframe, Action? action, Segment segment = Segment.Frame,
-        SceneObject? sceneObject = null, Action? onDone = null) => CallPeriodically(timeframe, 0, action, segment, sceneObject, onDone);
+        SceneObject? sceneObject = null, Action? onDone = null) =>
+            CallPeriodically(timeframe, period: 0, action, segment, sceneObject, onDone);
 
     /// <summary>
     /// Runs the action once per period during the time frame. The first call comes after one period, the last one up to a period after the
@@ -33,8 +34,8 @@ public static partial class Timing
 
     static IEnumerator<float> CoRepeat(float timeframe, float period, Action action, Action? onDone)
     {
-        double end = context.Time + timeframe + Clock.Tolerance;
-        while (context.Time <= end)
+        double end = ExactTime + timeframe + Clock.Tolerance;
+        while (ExactTime <= end)
         {
             yield return WaitForSeconds(period);
             action();

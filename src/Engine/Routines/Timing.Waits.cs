@@ -16,6 +16,7 @@ public static partial class Timing
 
     public static float WaitForSeconds(float seconds)
     {
+        // NaN would be taken for Immediately.
         double due = context.Time + (float.IsNaN(seconds) ? 0 : seconds);
         // Slightly later, so that a wait that ends exactly on a step always continues in the following one.
         return WaitUntil(due, due + Clock.Tolerance);

@@ -27,6 +27,7 @@ public static partial class Timing
     /// <summary>The time on the running routine's segment.</summary>
     public static float LocalTime => (float)context.Time;
 
+    /// <summary>The same as <see cref="LocalTime"/>, but not rounded.</summary>
     internal static double ExactTime => context.Time;
 
     public static float DeltaTime => context.DeltaTime;

@@ -21,7 +21,9 @@ static unsafe partial class AudioDevice
 
     static Task openTask = Task.CompletedTask;
 
-    /// <summary>Whether the game has sound. False in a program without a window.</summary>
+    /// <summary>
+    /// Whether <see cref="Open"/> was called, even if the machine has no device. False in tests and tools, which run the frames themselves.
+    /// </summary>
     public static bool IsOpen { get; private set; }
 
     /// <summary>Starts the device on another thread, because that may take a second.</summary>
@@ -50,6 +52,7 @@ static unsafe partial class AudioDevice
         Raylib.InitAudioDevice();
         if (!Raylib.IsAudioDeviceReady())
             return;
+        // 32-bit floats in stereo
         var stream = Raylib.LoadAudioStream(Mixer.SampleRate, 32, 2);
         Raylib.SetAudioStreamCallback(stream, &Fill);
         Raylib.SetAudioStreamVolume(stream, 1 / CenterVolume);

@@ -32,7 +32,7 @@ public sealed class SoundClip
     /// <summary>Duration in seconds.</summary>
     public double Length => (double)Frames / SampleRate;
 
-    /// <summary>Waits until the samples are decoded; does nothing without a speaker.</summary>
+    /// <summary>Waits until the samples are decoded. Does nothing if no device will play them.</summary>
     public void Prepare()
     {
         if (AudioDevice.IsOpen)

@@ -146,6 +146,7 @@ public abstract class Tween
         if (complete && !double.IsPositiveInfinity(LoopsLength))
         {
             Log.SafeInvoke(() => Seek(Total));
+            // Seek does this too, unless a call on the way throws.
             NotifyEnd();
         }
         if (!Alive)

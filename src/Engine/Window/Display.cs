@@ -17,7 +17,7 @@ static partial class Display
         try
         {
             if (connection == 0)
-                connection = Open(null);
+                connection = Open(name: null);
             return connection != 0;
         }
         catch (DllNotFoundException)

@@ -67,9 +67,9 @@ public static class Input
 
     public static void Move(Vector2 to) => PointerPosition = to;
 
-    public static void Press(Vector2 position) => AddChange(true, position);
+    public static void Press(Vector2 position) => AddChange(isPress: true, position);
 
-    public static void Release(Vector2 position) => AddChange(false, position);
+    public static void Release(Vector2 position) => AddChange(isPress: false, position);
 
     static void AddChange(bool isPress, Vector2 position)
     {

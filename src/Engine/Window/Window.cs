@@ -117,6 +117,7 @@ public static partial class Window
         if (Environment.CurrentManagedThreadId == windowThread)
             RequestClose();
         else
+            // The window's thread saves meanwhile.
             Thread.Sleep(exitTimeout);
     }
 
@@ -215,6 +216,7 @@ public static partial class Window
             // A minimised window isn't drawn, but must still be polled.
             RunFrame(seconds, Raylib.IsWindowMinimized() ? Raylib.PollInputEvents : Show);
         }
+        // The game saves when this is raised. If the player closed the window, that has already happened.
         if (isClosedBySystem)
             RequestClose();
     }

@@ -14,6 +14,7 @@ static class WindowInput
     public static void Read()
     {
         var position = ToScreen(Raylib.GetMousePosition());
+        // The polled state misses a quick tap. It is only used where MouseEvents can't listen, such as on macOS.
         if (MouseEvents.ReceivesButtons)
             ReadMouseEvents(position);
         else

@@ -43,7 +43,7 @@ public static class ButtonNavigation
         int across = 1 - along;
         var offset = to.Center - from.Center;
         float ahead = offset[along] * direction[along];
-        // An area beside a tall one is not above it.
+        // Areas that overlap by more than half of the smaller one are side by side: a button beside a tall one isn't above it.
         float gap = ahead - (from.Size[along] + to.Size[along]) / 2;
         if (ahead <= 0 || gap < -Math.Min(from.Size[along], to.Size[along]) / 2)
             return float.PositiveInfinity;

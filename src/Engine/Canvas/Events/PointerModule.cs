@@ -116,7 +116,7 @@ public class PointerModule : InputModule
         pointer.DragTarget = null;
         pointer.IsDragging = false;
         pointer.CanClick = false;
-        Enter(pointer, null);
+        Enter(pointer, to: null);
     }
 
     /// <summary>Whether a release here is a click on the pressed object.</summary>
@@ -135,6 +135,7 @@ public class PointerModule : InputModule
             pointer.CanClick = false;
             pointer.DragTarget.Send(EventKinds.BeginDrag, pointer);
         }
+        // A drag ends the press on any other object, such as a button in a scroll view.
         if (pointer.Pressed != pointer.DragTarget)
         {
             pointer.Pressed.Send(EventKinds.PointerUp, pointer);

@@ -66,13 +66,13 @@ public class GridLayout : LayoutGroup
         {
             // Any width from one column is enough; a square is preferred.
             int squareColumns = (int)MathF.Ceiling(MathF.Sqrt(count));
-            return new SizeRequest(GetLength(0, 1), GetLength(0, squareColumns));
+            return new SizeRequest(GetLength(axis, cells: 1), GetLength(axis, squareColumns));
         }
         int cells = (axis, constraint) switch
         {
             (0, GridConstraint.FixedColumnCount) or (1, GridConstraint.FixedRowCount) => constraintCount,
             // The width is set by now, so the columns are known.
-            (1, GridConstraint.Flexible) => CountLines(count, CountFittingCells(0)),
+            (1, GridConstraint.Flexible) => CountLines(count, CountFittingCells(axis: 0)),
             _ => CountLines(count, constraintCount),
         };
         float length = GetLength(axis, cells);
@@ -82,6 +82,7 @@ public class GridLayout : LayoutGroup
     /// <summary>Returns the length of a row or column with this many cells, including padding.</summary>
     float GetLength(int axis, int cells) => Padding.GetTotal(axis) + (cellSize[axis] + spacing[axis]) * cells - spacing[axis];
 
+    // A long, because CountFittingCells may return int.MaxValue.
     static int CountLines(int members, int inLine) => (int)(((long)members + inLine - 1) / inLine);
 
     /// <summary>Returns how many cells fit into the current width or height, at least 1.</summary>
@@ -109,8 +110,8 @@ public class GridLayout : LayoutGroup
     {
         foreach (var member in Members)
         {
-            Put(member, 0, 0, cellSize.X);
-            Put(member, 1, 0, cellSize.Y);
+            Put(member, axis: 0, offset: 0, cellSize.X);
+            Put(member, axis: 1, offset: 0, cellSize.Y);
         }
     }
 
@@ -136,8 +137,8 @@ public class GridLayout : LayoutGroup
                 x = width - 1 - x;
             if (startCorner is GridCorner.LowerLeft or GridCorner.LowerRight)
                 y = height - 1 - y;
-            Put(Members[i], 0, start.X + pitch.X * x, cellSize.X);
-            Put(Members[i], 1, start.Y + pitch.Y * y, cellSize.Y);
+            Put(Members[i], axis: 0, start.X + pitch.X * x, cellSize.X);
+            Put(Members[i], axis: 1, start.Y + pitch.Y * y, cellSize.Y);
         }
     }
 
@@ -145,7 +146,7 @@ public class GridLayout : LayoutGroup
     {
         GridConstraint.FixedColumnCount => (constraintCount, CountLines(count, constraintCount)),
         GridConstraint.FixedRowCount => (CountLines(count, constraintCount), constraintCount),
-        _ => (CountFittingCells(0), CountFittingCells(1)),
+        _ => (CountFittingCells(axis: 0), CountFittingCells(axis: 1)),
     };
 
     /// <summary>Returns a member's cell, counted from the start corner.</summary>

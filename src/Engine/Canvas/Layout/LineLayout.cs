@@ -77,7 +77,7 @@ public abstract class LineLayout : LayoutGroup
         if (!Controls(axis))
         {
             float size = member.GetSize(axis);
-            request = new SizeRequest(size, size, 0);
+            request = new SizeRequest(size, size, Flexible: 0);
         }
         float scale = GetScale(member, axis);
         request = request with { Min = request.Min * scale, Preferred = request.Preferred * scale };

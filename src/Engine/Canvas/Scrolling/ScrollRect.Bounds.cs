@@ -7,6 +7,7 @@ public partial class ScrollRect
     readonly Span[] view = new Span[2];
     readonly Span[] content = new Span[2];
 
+    /// <summary>Measures view and content. If the movement is clamped, first moves the content back so that it fills the view.</summary>
     void UpdateBounds()
     {
         Measure();
@@ -77,6 +78,7 @@ public partial class ScrollRect
     /// </summary>
     public static float RubberDelta(float overStretching, float viewSize)
     {
+        // At first, the band follows the pointer at 0.55 of its speed.
         float share = 1 - 1 / (MathF.Abs(overStretching) * 0.55f / viewSize + 1);
         return share * viewSize * MathF.Sign(overStretching);
     }
@@ -85,6 +87,7 @@ public partial class ScrollRect
     /// <param name="maxOffset">the longest pull that counts; the band stretches by half of it</param>
     public static float ClampedRubberOffset(float curOffset, float maxOffset)
     {
+        // A parabola: the band follows the pointer fully at first, and no longer at the longest pull.
         float share = 2 * curOffset / maxOffset;
         return maxOffset * 0.5f * share * (1 - 0.25f * MathF.Abs(share));
     }
@@ -99,21 +102,21 @@ public partial class ScrollRect
         }
         set
         {
-            SetNormalizedPosition(value.X, 0);
-            SetNormalizedPosition(value.Y, 1);
+            SetNormalizedPosition(value.X, axis: 0);
+            SetNormalizedPosition(value.Y, axis: 1);
         }
     }
 
     public float HorizontalNormalizedPosition
     {
         get => NormalizedPosition.X;
-        set => SetNormalizedPosition(value, 0);
+        set => SetNormalizedPosition(value, axis: 0);
     }
 
     public float VerticalNormalizedPosition
     {
         get => NormalizedPosition.Y;
-        set => SetNormalizedPosition(value, 1);
+        set => SetNormalizedPosition(value, axis: 1);
     }
 
     /// <summary>Scrolls to this position immediately, even while the view is locked.</summary>

@@ -43,9 +43,9 @@ public partial class ScrollRect
     public float HorizontalScrollbarSpacing { get; set; }
     public float VerticalScrollbarSpacing { get; set; }
 
-    public void SetHorizontalNormalizedPosition(float value) => SetNormalizedPosition(value, 0);
+    public void SetHorizontalNormalizedPosition(float value) => SetNormalizedPosition(value, axis: 0);
 
-    public void SetVerticalNormalizedPosition(float value) => SetNormalizedPosition(value, 1);
+    public void SetVerticalNormalizedPosition(float value) => SetNormalizedPosition(value, axis: 1);
 
     void ListenToScrollbars()
     {
@@ -68,8 +68,8 @@ public partial class ScrollRect
     /// <param name="offset">how far the content is pulled beyond its edge, which shrinks the handles</param>
     void UpdateScrollbars(Vector2 offset)
     {
-        Update(horizontalScrollbar, 0);
-        Update(verticalScrollbar, 1);
+        Update(horizontalScrollbar, axis: 0);
+        Update(verticalScrollbar, axis: 1);
 
         void Update(Scrollbar? bar, int axis)
         {
@@ -86,8 +86,10 @@ public partial class ScrollRect
     {
         if (horizontalScrollbar == null && verticalScrollbar == null)
             return;
-        float spaceBelow = ShowIfNeeded(horizontalScrollbar, 0, Horizontal, HorizontalScrollbarVisibility, HorizontalScrollbarSpacing);
-        float spaceBeside = ShowIfNeeded(verticalScrollbar, 1, Vertical, VerticalScrollbarVisibility, VerticalScrollbarSpacing);
+        float spaceBelow =
+            ShowIfNeeded(horizontalScrollbar, axis: 0, Horizontal, HorizontalScrollbarVisibility, HorizontalScrollbarSpacing);
+        float spaceBeside =
+            ShowIfNeeded(verticalScrollbar, axis: 1, Vertical, VerticalScrollbarVisibility, VerticalScrollbarSpacing);
         if (Expands(horizontalScrollbar, HorizontalScrollbarVisibility))
         {
             Viewport.OffsetMin = new Vector2(Viewport.OffsetMin.X, spaceBelow);
@@ -102,6 +104,7 @@ public partial class ScrollRect
         }
     }
 
+    /// <param name="isFree">whether the content can move along this axis</param>
     /// <returns>the space that the scrollbar takes from the view</returns>
     float ShowIfNeeded(Scrollbar? bar, int axis, bool isFree, ScrollbarVisibility visibility, float spacing)
     {
