@@ -13,6 +13,7 @@ public partial class AssetBundleLoader<TKey, TValue>(string pathPrefix, bool all
 {
     sealed record Entry(Bundle Bundle, TValue MainAsset);
 
+    /// <summary>By name, and sorted, so that they are always unloaded in the same order.</summary>
     readonly SortedDictionary<string, Entry> loadedBundles = new(StringComparer.Ordinal);
 
     /// <summary>Callbacks waiting for each bundle that is being loaded.</summary>

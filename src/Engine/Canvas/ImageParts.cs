@@ -39,6 +39,7 @@ static class ImageParts
         // In an area that is too small for both edges, they shrink to fit. The tiny number avoids a division by zero.
         float squeezeX = Math.Min(1, size.X / Math.Max(left + right, 1e-6f));
         float squeezeY = Math.Min(1, size.Y / Math.Max(top + bottom, 1e-6f));
+        // The edges between the cells, in the stretched picture and in the original.
         ReadOnlySpan<float> x = [0, left * squeezeX, size.X - right * squeezeX, size.X];
         ReadOnlySpan<float> y = [0, bottom * squeezeY, size.Y - top * squeezeY, size.Y];
         ReadOnlySpan<float> spriteX = [0, left, sprite.Size.X - right, sprite.Size.X];

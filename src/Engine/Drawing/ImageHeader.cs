@@ -23,6 +23,7 @@ static class ImageHeader
         const int sizeBytes = 8;
         if (file.Length < firstChunk + chunkOverhead + sizeBytes || !file.Slice(firstChunk + 4, 4).SequenceEqual("IHDR"u8))
             return null;
+        // The first chunk's data begins with width and height.
         int width = BinaryPrimitives.ReadInt32BigEndian(file[16..]);
         int height = BinaryPrimitives.ReadInt32BigEndian(file[20..]);
         var rows = new MemoryStream();
@@ -79,6 +80,7 @@ static class ImageHeader
             bool beginsPicture = kind is >= 0xC0 and <= 0xCF and not (0xC4 or 0xC8 or 0xCC);
             if (beginsPicture)
             {
+                // Two bytes each for marker and length, and one for the colour depth, precede the size.
                 int height = BinaryPrimitives.ReadUInt16BigEndian(file[(position + 5)..]);
                 int width = BinaryPrimitives.ReadUInt16BigEndian(file[(position + 7)..]);
                 return (".jpg", width, height);

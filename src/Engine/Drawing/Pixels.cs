@@ -5,6 +5,7 @@ namespace Skelmoor.Engine;
 /// <summary>A picture in main memory, for inspection or saving: premultiplied, four bytes per pixel, top row first.</summary>
 public sealed class Pixels(int width, int height, byte[] bytes)
 {
+    /// <summary>The largest side of a texture that every graphics card supports.</summary>
     const int MaxSide = 4096;
 
     readonly byte[] bytes = bytes;

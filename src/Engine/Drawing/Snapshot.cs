@@ -24,6 +24,7 @@ sealed class Snapshot
 
     Sprite Capture()
     {
+        // An exception may have left quads from an earlier capture.
         batch.Clear();
         batch.Use(renderer.Material);
         renderer.Draw(batch);

@@ -3,6 +3,7 @@ namespace Skelmoor.Engine;
 /// <summary>The shadow under a figure with legs, as wide as its joints reach.</summary>
 static class FigureShadow
 {
+    // In units; the margin is added at both ends.
     const float Height = 4;
     const float Margin = 4;
     const float Darkness = 0.32f;

@@ -55,6 +55,7 @@ sealed class Limb
         // The law of cosines gives the angle between the upper piece and the direction of the goal.
         float cosine = (a * a + distance * distance - b * b) / (2 * a * distance);
         float sine = MathF.Sqrt(MathF.Max(0, 1 - cosine * cosine));
+        // The upper piece turns away from the side to which the joint bends the lower one.
         var first = Rotations.Add(direction, new Vector2(cosine, -bend * sine));
         var end = direction * distance;
         var second = (end - first * a) / b;

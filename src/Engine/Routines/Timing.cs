@@ -51,6 +51,7 @@ public static partial class Timing
         var started = new Routine(steps, runner, owner);
         parent?.Child = started;
         runner.Add(started);
+        // The caller may itself be a routine in the middle of a step.
         var caller = context;
         try
         {
@@ -107,6 +108,7 @@ public static partial class Timing
     static void Run(Segment segment)
     {
         runners[(int)segment].Run();
+        // Code that runs between the steps doesn't belong to any routine.
         context.Routine = null;
     }
 

@@ -6,6 +6,7 @@ namespace Skelmoor.Engine;
 /// </summary>
 public sealed class AudioSource : Component
 {
+    /// <summary>Maximum number of earlier sounds that ring out at once.</summary>
     const int MaxRinging = 12;
 
     /// <summary>Earlier sounds that still play to their end; see <see cref="RingOut"/>.</summary>

@@ -31,6 +31,7 @@ public static class Mixer
     /// <summary>Seconds since the device's last request. Until the first one, the device counts as missing.</summary>
     static double idleSeconds = TimeoutSeconds;
 
+    /// <summary>Contains a single voice for the <see cref="Listener"/>.</summary>
     static readonly float[] voiceBuffer = new float[Block * 2];
 
     /// <summary>Receives every voice, for a tool that analyses the mix; usually null.</summary>

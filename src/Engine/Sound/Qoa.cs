@@ -18,6 +18,7 @@ public static class Qoa
     const int ScaleCount = 16;
     const int CodeCount = 8;
 
+    /// <summary>The difference that each code stands for, in scales. The format defines it, like all other numbers here.</summary>
     static readonly double[] Distances = [0.75, -0.75, 2.5, -2.5, 4.5, -4.5, 7, -7];
 
     static readonly int[] Scales = [.. Enumerable.Range(1, ScaleCount).Select(scale => (int)Math.Round(Math.Pow(scale, 2.75)))];

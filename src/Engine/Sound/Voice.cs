@@ -6,6 +6,7 @@ namespace Skelmoor.Engine;
 /// </summary>
 sealed class Voice
 {
+    /// <summary>Converts a 16-bit sample to the mixer's range, from -1 to 1.</summary>
     const float FromSample = 1f / 32768;
 
     /// <summary>Clip frames per mixer frame.</summary>

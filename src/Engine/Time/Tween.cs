@@ -6,8 +6,10 @@ namespace Skelmoor.Engine;
 /// </summary>
 public abstract class Tween
 {
+    /// <summary>The number of loops of a tween that never ends.</summary>
     public const int Endless = -1;
 
+    /// <summary>The value of <see cref="shown"/> before the first loop.</summary>
     const double NotStarted = -1;
 
     /// <summary>Seconds since the tween started, at its own speed and including its delay.</summary>

@@ -8,6 +8,7 @@ namespace Skelmoor.Engine;
 /// </summary>
 public static class TriggerSystem
 {
+    /// <summary>One for each bit of a mask.</summary>
     const int Layers = 32;
 
     /// <summary>The range along the road that a footprint covered in this step. This alone rules out most pairs.</summary>
@@ -119,6 +120,7 @@ public static class TriggerSystem
                 return;
             if (!other.Running)
                 continue;
+            // A fast one may already have passed through.
             if (Overlap(trigger, other))
                 trigger.Touching.Add(other);
             trigger.Report(other);

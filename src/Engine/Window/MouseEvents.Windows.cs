@@ -7,6 +7,7 @@ namespace Skelmoor.Engine;
 /// <summary>On Windows, button events and the logout are received as messages to the window.</summary>
 static unsafe partial class MouseEvents
 {
+    // Numbers of the system's interface: an attribute of a window, and three messages.
     const int WindowProcedure = -4;
     const uint ButtonDownMessage = 0x201;
     const uint ButtonUpMessage = 0x202;

@@ -7,6 +7,7 @@ namespace Skelmoor.Engine;
 /// </summary>
 static unsafe class NativeMemory
 {
+    // The library's numbers for its options.
     const int TrimThreshold = -1, MapThreshold = -3;
 
     /// <summary>Sets the thresholds for returning memory. Only glibc has them; other libraries need no tuning.</summary>

@@ -19,6 +19,8 @@ public static partial class Window
     static readonly List<PosixSignalRegistration> signalHandlers = [];
 
     static readonly Stopwatch stopwatch = Stopwatch.StartNew();
+
+    /// <summary>How long a logout waits for the game to save.</summary>
     static readonly TimeSpan exitTimeout = TimeSpan.FromSeconds(5);
 
     /// <summary>ID of the thread that opened the window and runs the game.</summary>

@@ -130,6 +130,7 @@ public static class EventSystem
     public static float GetScale(SceneObject? it)
     {
         var canvas = it?.Canvas;
+        // Only the outermost canvas has a scale.
         while (canvas?.Object.ParentOrNull?.Canvas is { } outer)
             canvas = outer;
         if (canvas == null)

@@ -6,6 +6,7 @@ namespace Skelmoor.Engine;
 /// </summary>
 public sealed class PointerData(int id) : EventData
 {
+    /// <summary>The mouse's <see cref="Id"/>.</summary>
     public const int Mouse = -1;
 
     /// <summary><see cref="Mouse"/>, or the finger's number.</summary>
