@@ -13,6 +13,7 @@ static class BakeLock
             }
             catch (IOException) when (File.Exists(file))
             {
+                // another baker has locked the file
                 Thread.Sleep(50);
             }
         }

@@ -62,6 +62,7 @@ public sealed class Baker
         Unsupported = fonts.GetAwaiter().GetResult();
         soundsAndMusic.GetAwaiter().GetResult();
         SoundStore.DeleteUnused();
+        // some faults only show when something is drawn or played
         if (!Faults.IsEmpty)
             return false;
 

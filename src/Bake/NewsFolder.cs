@@ -7,6 +7,8 @@ namespace Skelmoor.Bake;
 sealed class NewsFolder
 {
     const string Folder = "news", Feed = "news/news.json";
+
+    /// <summary>Precedes the path of a picture in the content folder. Other addresses aren't checked.</summary>
     const string LocalUrl = "https://news/";
 
     static readonly string[] requiredProperties = ["Title", "Status", "Date", "Info"];

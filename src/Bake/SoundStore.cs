@@ -26,6 +26,7 @@ static class SoundStore
         {
             if (File.Exists(file))
             {
+                // DeleteUnused keeps it for another while
                 File.SetLastWriteTimeUtc(file, DateTime.UtcNow);
                 return File.ReadAllBytes(file);
             }

@@ -5,7 +5,7 @@ using System.Text.RegularExpressions;
 namespace Skelmoor.Bake;
 
 /// <summary>A location in the sources.</summary>
-/// <param name="Line">counted from 1</param>
+/// <param name="Line">counted from 1; 0 for the file as a whole</param>
 public sealed record SourceLocation(string File, int Line);
 
 /// <summary>One value, as the game will read it.</summary>

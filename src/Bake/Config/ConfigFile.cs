@@ -34,7 +34,7 @@ sealed class ConfigFile(string file, ConfigRows rows, Faults faults)
                 ReadLine(header, cells, location);
         }
         if (!hasTable)
-            Report(new SourceLocation(file, 1), "this file has no table");
+            Report(new SourceLocation(file, Line: 1), "this file has no table");
     }
 
     void BeginTable(ConfigHeader next, SourceLocation location)

@@ -12,7 +12,7 @@ sealed record ConfigRow(SourceLocation Location)
 /// <summary>The rows of all files. Several tables may add fields to the same row.</summary>
 sealed class ConfigRows
 {
-    static readonly SourceLocation unknownLocation = new("config", 0);
+    static readonly SourceLocation unknownLocation = new("config", Line: 0);
 
     readonly OrderedDictionary<string, ConfigRow> rows = [];
 
@@ -85,7 +85,7 @@ sealed class ConfigRows
         string? table = tableFiles.Keys.Where(prefix => key.StartsWith(prefix, StringComparison.Ordinal))
             .MaxBy(static prefix => prefix.Length);
         if (table != null)
-            return new SourceLocation(tableFiles[table], 0);
+            return new SourceLocation(tableFiles[table], Line: 0);
         string family = key[..(key.IndexOf('_') + 1)];
         string? neighbour = SingleValues.Fields.Keys.Concat(rows.Keys)
             .FirstOrDefault(it => it.StartsWith(family, StringComparison.Ordinal));

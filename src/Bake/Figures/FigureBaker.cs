@@ -22,8 +22,8 @@ public sealed class FigureBaker(Sources sources, Bodies bodies, BehaviourStates 
         string rim = (string?)source.Root.Attribute("data-rim") ?? "";
         return new BakedFigure(
             source.Name,
-            Scale: source.GetNumber("data-scale", 1),
-            Elevation: source.GetNumber("data-lift", 0),
+            Scale: source.GetNumber("data-scale", otherwise: 1),
+            Elevation: source.GetNumber("data-lift", otherwise: 0),
             LegScale: GetLegScale(source),
             Radius: body?.Radius ?? Body.Default.Radius,
             // FigureMeasurer fills in these three
@@ -55,6 +55,7 @@ public sealed class FigureBaker(Sources sources, Bodies bodies, BehaviourStates 
         };
         var rest = GetRestValues(rig, part.Id);
         if (part.IsHidden)
+            // the opacity
             rest.TryAdd("a", 0);
         return new BakedBone(
             part.Id,

@@ -11,17 +11,18 @@ sealed class FigureMeasurer(BakedClip[] clips, IReadOnlyDictionary<string, Sprit
     public BakedFigure Measure(BakedFigure figure)
     {
         var pose = new Pose(new Figure(figure, clips, sprites.GetValueOrDefault));
-        if (GetBounds(pose, "Idle", 0) is { } standing)
+        if (GetBounds(pose, "Idle", time: 0) is { } standing)
         {
-            var head = GetBounds(pose, "Idle", 0, "head");
+            var head = GetBounds(pose, "Idle", time: 0, "head");
             figure = figure with { BarHeight = standing.Top + BarGap, HeadX = head?.Center.X ?? 0 };
         }
-        if (figure.HasShadow && GetBounds(pose, "Death", 1) is { } fallen)
+        if (figure.HasShadow && GetBounds(pose, "Death", time: 1) is { } fallen)
             figure = figure with { CorpseX = fallen.Center.X };
         return figure;
     }
 
     /// <summary>Returns the bounds of the visible parts; null if nothing is visible or the figure lacks the state.</summary>
+    /// <param name="time">0 for the start of the state, 1 for its end</param>
     /// <param name="part">the only part to measure; null for all</param>
     static Bounds? GetBounds(Pose pose, string state, float time, string? part = null)
     {

@@ -19,7 +19,7 @@ public sealed class FigureReader(Sources sources, Palette palette)
             return null;
         foreach (string colour in palette.FindUnknownColors(own.ToString()))
             Report($"colour {colour} is not in the palette");
-        if (Compose(name, own, [], Report, out var lineage) is not { } root)
+        if (Compose(name, own, derivedNames: [], Report, out var lineage) is not { } root)
             return null;
         bool hasBase = lineage.Count > 1;
         // the base's faults are reported in its own file
@@ -75,7 +75,7 @@ public sealed class FigureReader(Sources sources, Palette palette)
         if (sources.ReadSvg(FigureSource.GetFile(baseName)) is not { } baseDrawing)
             return null;
         // the base's faults are reported in its own file
-        if (Compose(baseName, baseDrawing, derivedNames, delegate { }, out var baseLineage) is not { } baseRoot)
+        if (Compose(baseName, baseDrawing, derivedNames, report: delegate { }, out var baseLineage) is not { } baseRoot)
             return null;
         lineage.AddRange(baseLineage);
         string swaps = (string?)own.Attribute("data-recolour") ?? "";
@@ -110,8 +110,8 @@ public sealed class FigureReader(Sources sources, Palette palette)
 
     static FigurePart? ReadPart(string id, XElement group, Action<string> report)
     {
-        float[]? pivot = Sources.ParseFloats((string?)group.Attribute("data-pivot"), 2);
-        float[]? end = Sources.ParseFloats((string?)group.Attribute("data-end"), 2);
+        float[]? pivot = Sources.ParseFloats((string?)group.Attribute("data-pivot"), count: 2);
+        float[]? end = Sources.ParseFloats((string?)group.Attribute("data-end"), count: 2);
         // only the end may be missing
         bool isEndInvalid = end == null && group.Attribute("data-end") != null;
         if (pivot == null || isEndInvalid)

@@ -28,7 +28,7 @@ public sealed class FigureSource(string name, Rig rig, XElement root, string[] s
     public static string GetFile(string name) => $"{Folder}/{name}.svg";
 
     public float GetNumber(string attribute, float otherwise) =>
-        Sources.ParseFloats((string?)Root.Attribute(attribute), 1)?[0] ?? otherwise;
+        Sources.ParseFloats((string?)Root.Attribute(attribute), count: 1)?[0] ?? otherwise;
 
     public FigurePart? FindPart(string id) => Array.Find(Parts, part => part.Id == id);
 
@@ -61,7 +61,7 @@ public sealed class FigureSource(string name, Rig rig, XElement root, string[] s
     {
         // parts may stick out of the artist's frame
         const int margin = 64;
-        float[] frame = Sources.ParseFloats((string?)Root.Attribute("viewBox"), 4)!;
+        float[] frame = Sources.ParseFloats((string?)Root.Attribute("viewBox"), count: 4)!;
         float left = MathF.Floor(frame[0]) - margin;
         float top = MathF.Floor(frame[1]) - margin;
         float[] box = [left, top, MathF.Ceiling(frame[2]) + 2 * margin, MathF.Ceiling(frame[3]) + 2 * margin];

@@ -58,6 +58,7 @@ sealed class FontBaker(FontSpec spec)
             return null;
         var (outline, advance) = source.GetGlyph(character);
         if (outline == null || outline.IsEmpty)
+            // a blank only has a width
             return new Glyph(character, null, 0, 0, 0, 0, advance);
         var box = outline.TightBounds;
         box.Inflate(spec.Outline * Texels, spec.Outline * Texels);

@@ -69,7 +69,7 @@ sealed class FontFolder
         string others = string.Concat(letters.Except(FontScript.EuropeanCharacters).Order());
         if (script == FontScript.European)
         {
-            Bake(script, FontScript.EuropeanCharacters + others, []);
+            Bake(script, FontScript.EuropeanCharacters + others, files: []);
             return true;
         }
         // a script without texts of its own uses the European fonts

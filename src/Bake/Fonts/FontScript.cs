@@ -6,7 +6,7 @@ namespace Skelmoor.Bake;
 sealed record FontScript(string Name, int LineGap)
 {
     /// <summary>Latin with Turkish, and Cyrillic: always baked.</summary>
-    public static readonly FontScript European = new("eu", 3);
+    public static readonly FontScript European = new("eu", LineGap: 3);
 
     /// <summary>Characters that any text may need, whatever its script.</summary>
     public static string CommonCharacters { get; } = Range(' ', '~') + "–—‘’“”…×";

@@ -17,6 +17,7 @@ public sealed record FontSpec(
 {
     public static readonly FontSpec[] All =
     [
+        // family, size, outline, weight, width, optical size, height of capitals, height of small letters
         new("Arial10", 10, 1, 600, 62, 14, 700, 550),
         new("Impact15", 15, 1.5f, 850, 25, 34, 700, 533),
         new("Impact30", 30, 3, 900, 28, 30, 700, 533),

@@ -40,6 +40,7 @@ static class Band
     static readonly Plucked doubleBass = new(ring: 2.6, bright: 0.08, body: 105, top: 600);
     static readonly Plucked banjo = new(ring: 0.7, bright: 0.5, body: 420, top: 3800);
 
+    // The numbers after an instrument are the key of a plain c and the key around which chords lie.
     public static readonly Dictionary<string, Player> Players = new()
     {
         ["flugelhorn"] = new(flugelhorn, C4, 67, Side: -0.12, Distance: 0.3, Level: 0),

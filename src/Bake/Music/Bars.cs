@@ -8,6 +8,7 @@ sealed class Bars(double ring, double hard, string material = "bar") : IInstrume
 {
     public float[] Play(Phrase phrase)
     {
+        // only instruments that can slur get phrases of several notes
         var note = phrase.Notes[0];
         double seconds = ring * Math.Sqrt(1000 / note.Hz);
         float[] sound = new float[Units.ToSamples(seconds)];

@@ -24,7 +24,7 @@ sealed class Brass(Timbre timbre, double speed, double breath = 0.5) : IInstrume
         float[] sound = new float[Units.ToSamples(phrase.Length + Release)];
         float[][] cycles = timbre.GetCycles(phrase.Notes.Average(note => note.Key));
         var air = new Noise(NoiseColor.White, phrase.Seed);
-        var lips = new StateVariableFilter(FilterType.Band, Math.Clamp(phrase.Notes[0].Hz * 2.5, 300, 1800), 0.8);
+        var lips = new StateVariableFilter(FilterType.Band, Math.Clamp(phrase.Notes[0].Hz * 2.5, 300, 1800), q: 0.8);
         double vibratoHz = 4.7 + random.NextDouble() * 0.7;
         double phase = random.NextDouble();
         double key = phrase.Notes[0].Key;
@@ -46,6 +46,7 @@ sealed class Brass(Timbre timbre, double speed, double breath = 0.5) : IInstrume
             force += (note.Force * GetEnvelope(note, noteTime) - force) * 0.012;
             double opening = Math.Min(time / speed, 1);
             double closing = Math.Clamp((sound.Length - start) / (Release * Units.SampleRate), 0, 1);
+            // rises like a sine, and closes smoothly
             double shape = Math.Sin(opening * Math.PI / 2) * closing * closing * (3 - 2 * closing);
             double pressure = force * (0.55 + 0.45 * shape) * (1 + 0.035 * vibrato);
             // the last term is the low beginning
@@ -74,6 +75,6 @@ sealed class Brass(Timbre timbre, double speed, double breath = 0.5) : IInstrume
         return 0.96 + 0.1 * Math.Sin(Math.PI * Math.Min(progress * 1.4, 1)) - 0.1 * progress;
     }
 
-    /// <summary>Returns the gain for a force from 0 to 1, which covers 26 dB.</summary>
+    /// <summary>Returns the gain for a force from 0 to 1, which covers 26 dB. All instruments use it, so that they stay balanced.</summary>
     public static double GetGain(double force) => Math.Pow(10, (force - 1) * 26 / 20);
 }

@@ -6,6 +6,7 @@ namespace Skelmoor.Bake;
 /// </summary>
 static class Conductor
 {
+    /// <summary>More than anyone has phrases, each of which takes the next seed.</summary>
     const int SeedsPerPerson = 100_000;
 
     public static List<(Player Player, double Side, Phrase Phrase)> Conduct(Tune tune)
@@ -57,7 +58,7 @@ static class Conductor
                 {
                     double late = random.NextGaussian() * player.TimingJitter - player.Instrument.LatencySeconds;
                     seed++;
-                    phrases.Add(new Phrase(start + late, [CreateNote(key, 0, length)], seed));
+                    phrases.Add(new Phrase(start + late, [CreateNote(key, noteStart: 0, length)], seed));
                 }
 
                 PlayedNote CreateNote(int key, double noteStart, double seconds) => new(

@@ -5,12 +5,13 @@ sealed class Snare : IInstrument
 {
     public float[] Play(Phrase phrase)
     {
+        // only instruments that can slur get phrases of several notes
         var note = phrase.Notes[0];
         double seconds = note.IsRolled ? phrase.Length + 0.15 : 0.32;
         float[] sound = new float[Units.ToSamples(seconds)];
         var noise = new Noise(NoiseColor.Pink, phrase.Seed);
-        var wires = new StateVariableFilter(FilterType.Band, 4800 + 2000 * note.Force, 0.6);
-        var skin = new Resonator("drum", 185, 0.16);
+        var wires = new StateVariableFilter(FilterType.Band, 4800 + 2000 * note.Force, q: 0.6);
+        var skin = new Resonator("drum", hz: 185, ring: 0.16);
         var random = new Random(phrase.Seed);
         float decay = Units.GetDecay(note.IsRolled ? 0.11 : 0.2);
         float strength = 0;
@@ -45,7 +46,7 @@ sealed class BassDrum : IInstrument
         double force = phrase.Notes[0].Force;
         var felt = new StateVariableFilter(FilterType.Low, 240 + 300 * force);
         var noise = new Noise(NoiseColor.White, phrase.Seed);
-        var envelope = new Envelope(0.004, 0.42);
+        var envelope = new Envelope(Attack: 0.004, Decay: 0.42);
         double phase = 0;
         for (int i = 0; i < sound.Length; i++)
         {
@@ -67,9 +68,11 @@ sealed class Tambourine : IInstrument
         var note = phrase.Notes[0];
         double seconds = note.IsRolled ? phrase.Length + 0.2 : 0.28;
         float[] sound = new float[Units.ToSamples(seconds)];
-        var shake = new Grains(note.IsRolled ? 90 : 160, 0.012, phrase.Seed);
-        var jingles = new StateVariableFilter(FilterType.Band, 7800, 1.6);
-        var envelope = note.IsRolled ? new Envelope(0.08, 0.1, 0.8, 0.2) : new Envelope(0.003, 0.2);
+        var shake = new Grains(perSecond: note.IsRolled ? 90 : 160, burst: 0.012, phrase.Seed);
+        var jingles = new StateVariableFilter(FilterType.Band, 7800, q: 1.6);
+        var envelope = note.IsRolled
+            ? new Envelope(Attack: 0.08, Decay: 0.1, Sustain: 0.8, Release: 0.2)
+            : new Envelope(Attack: 0.003, Decay: 0.2);
         float gain = (float)(3.2 * Brass.GetGain(note.Force));
         for (int i = 0; i < sound.Length; i++)
             sound[i] = jingles.Next(shake.Next()) * envelope.Evaluate((double)i / Units.SampleRate, phrase.Length) * gain;

@@ -14,6 +14,7 @@ sealed class Harmonium(Timbre timbre, double attack) : IInstrument
 
     public float[] Play(Phrase phrase)
     {
+        // only instruments that can slur get phrases of several notes
         var note = phrase.Notes[0];
         var random = new Random(phrase.Seed);
         float[] sound = new float[Units.ToSamples(phrase.Length + Release)];
@@ -37,6 +38,7 @@ sealed class Harmonium(Timbre timbre, double attack) : IInstrument
             second = AdvancePhase(second, step + detune);
             third = AdvancePhase(third, 2 * step - detune);
             float reeds = Timbre.Read(low, first, air) + 0.8f * Timbre.Read(low, second, air) + 0.28f * Timbre.Read(high, third, air);
+            // "open * (2 - open)" and "close * close" are soft versions of the rise and the fade
             sound[i] = (float)(reeds * 0.75 * Brass.GetGain(air) * open * (2 - open) * close * close);
         }
         return sound;

@@ -71,6 +71,6 @@ public static class Mixdown
             samples[i * 2] = (short)(Mastering.SoftClip(left[i] * gain) * short.MaxValue);
             samples[i * 2 + 1] = (short)(Mastering.SoftClip(right[i] * gain) * short.MaxValue);
         }
-        return new SoundClip(samples, 2, Units.SampleRate / 2);
+        return new SoundClip(samples, channels: 2, Units.SampleRate / 2);
     }
 }

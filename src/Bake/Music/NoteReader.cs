@@ -26,13 +26,14 @@ partial class NoteReader(int baseKey, double bar)
     [GeneratedRegex(@"^([a-g])([b#]?)([',]*)$")]
     private static partial Regex Key();
 
+    // a word may contain blanks in brackets: "{c e g}4"
     [GeneratedRegex(@"[{\[][^}\]]*[}\]]\S*|\S+")]
     private static partial Regex WordPattern();
 
     readonly List<Note> notes = [];
 
     /// <summary>The loudness from each mark on. After a swell it glides to that of the next mark.</summary>
-    readonly List<(double At, double Force, bool Glides)> forces = [(0, dynamics["mf"], false)];
+    readonly List<(double At, double Force, bool Glides)> forces = [(At: 0, dynamics["mf"], Glides: false)];
 
     // both in quarters
     double position;
@@ -160,12 +161,12 @@ partial class NoteReader(int baseKey, double bar)
     {
         if (mark is "<" or ">")
         {
-            forces.Add((position, GetForce(position), true));
+            forces.Add((position, GetForce(position), Glides: true));
             return null;
         }
         if (!dynamics.TryGetValue(mark, out double force))
             return $"unknown loudness \"\\{mark}\"";
-        forces.Add((position, force, false));
+        forces.Add((position, force, Glides: false));
         return null;
     }
 

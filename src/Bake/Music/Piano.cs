@@ -13,6 +13,7 @@ sealed class Piano : IInstrument
 
     public float[] Play(Phrase phrase)
     {
+        // only instruments that can slur get phrases of several notes
         var note = phrase.Notes[0];
         var random = new Random(phrase.Seed);
         // a string is always out of tune by the same amount
@@ -32,6 +33,7 @@ sealed class Piano : IInstrument
                 double bright = 900 + 2600 * note.Force;
                 double struck = Math.Abs(Math.Sin(Math.PI * overtone / 8.3)) / overtone;
                 double strength = struck / (1 + Math.Pow(overtoneHz / bright, 2));
+                // high overtones fade sooner
                 AddOvertone(sound, overtoneHz, strength, ring: 4.5 * Math.Pow(220 / overtoneHz, 0.55), random.NextDouble());
             }
         }
@@ -64,7 +66,7 @@ sealed class Piano : IInstrument
     static void AddKnock(float[] sound, int seed)
     {
         var noise = new Noise(NoiseColor.Pink, seed);
-        var wood = new StateVariableFilter(FilterType.Band, 320, 1.2);
+        var wood = new StateVariableFilter(FilterType.Band, 320, q: 1.2);
         float strength = 0.5f;
         float decay = Units.GetDecay(0.06);
         for (int i = 0; i < sound.Length && strength > 0.001f; i++)
@@ -84,6 +86,7 @@ sealed class Piano : IInstrument
         for (int i = start; i < sound.Length; i++)
         {
             double progress = (double)(i - start) / (sound.Length - start);
+            // an exponential curve alone would never reach silence
             sound[i] *= (float)(Math.Exp(-5 * progress) * (1 - progress));
         }
     }

@@ -12,10 +12,11 @@ sealed class Plucked(double ring, double bright, double body, double top) : IIns
 
     public float[] Play(Phrase phrase)
     {
+        // only instruments that can slur get phrases of several notes
         var note = phrase.Notes[0];
         float[] sound = new float[Units.ToSamples(phrase.Length + Release)];
         var wire = new PluckedString(note.Hz, ring, bright + 0.2 * note.Force, phrase.Seed);
-        var wood = new StateVariableFilter(FilterType.Band, body, 1.1);
+        var wood = new StateVariableFilter(FilterType.Band, body, q: 1.1);
         var belly = new StateVariableFilter(FilterType.Low, top);
         // removes the string's DC offset, which is inaudible but displaces loudspeakers
         var middle = new StateVariableFilter(FilterType.High, 34);

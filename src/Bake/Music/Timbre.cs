@@ -13,6 +13,7 @@ namespace Skelmoor.Bake;
 /// <param name="hollow">0 to 1: how much of every second overtone is missing, as in a pipe that is closed at one end</param>
 sealed class Timbre(double soft, double loud, double steep, double bell, double hollow = 0)
 {
+    /// <summary>Samples in a cycle.</summary>
     const int Size = 1024;
 
     const int ForceCount = 6;

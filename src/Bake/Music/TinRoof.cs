@@ -12,11 +12,12 @@ sealed class TinRoof : IInstrument
 
     public float[] Play(Phrase phrase)
     {
+        // only instruments that can slur get phrases of several notes
         var note = phrase.Notes[0];
         var random = new Random(phrase.Seed);
         float[] sound = new float[Units.ToSamples(phrase.Length + FadeSeconds)];
         var wash = new Noise(NoiseColor.Pink, phrase.Seed);
-        var distance = new StateVariableFilter(FilterType.Band, 1700, 0.6);
+        var distance = new StateVariableFilter(FilterType.Band, 1700, q: 0.6);
         for (int i = 0; i < sound.Length; i++)
             sound[i] = distance.Next(wash.Next()) * 1.1f;
         double dropsPerSecond = 12 + 50 * note.Force;

@@ -87,7 +87,7 @@ public sealed class TuneReader
                 entryLine = line;
                 break;
             case ["section", var name]:
-                OpenSection(name, null);
+                OpenSection(name, other: null);
                 break;
             case ["section", var name, "like", var other]:
                 OpenSection(name, other);
@@ -180,7 +180,7 @@ public sealed class TuneReader
     void ArrangeSections()
     {
         if (sectionOrder.Length == 0)
-            ReportFault("order is missing", 1);
+            ReportFault("order is missing", at: 1);
         foreach (string name in sectionOrder)
         {
             if (sections.TryGetValue(name, out var section))

@@ -47,7 +47,7 @@ public static partial class BusPaints
         var paints = new List<(string, Drawing[])>();
         var pots = new List<Drawing>();
         var lines = new Dictionary<string, int>();
-        AddPot(DefaultPaint, []);
+        AddPot(DefaultPaint, swaps: []);
         foreach (var row in new Table(sources, File, ["paint", .. tones.Keys]).Rows)
         {
             string paint = row.GetText("paint");
@@ -68,7 +68,7 @@ public static partial class BusPaints
         {
             if (pot == null)
                 return;
-            var named = new Drawing(pot.File, "", [pot.Pieces[0] with { Name = "paint_" + paint }]);
+            var named = new Drawing(pot.File, prefix: "", [pot.Pieces[0] with { Name = "paint_" + paint }]);
             pots.Add(Repaint(named, PotTexture, swaps));
         }
     }

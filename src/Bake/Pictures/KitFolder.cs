@@ -60,6 +60,7 @@ public static partial class KitFolder
         if (moving.Length > 0)
         {
             notes ??= [];
+            // the game finds them by their numbers
             notes["moving"] = [moving.Length];
         }
         string svg = Piece.CreateDocument(root, box, root.Elements());
@@ -83,10 +84,10 @@ public static partial class KitFolder
     [GeneratedRegex(@"^(none|#[0-9a-fA-F]{3}|#[0-9a-fA-F]{6}|url\(#[^)]+\))$")]
     private static partial Regex ColorPattern();
 
-    static float[]? ReadBox(XElement root) => Sources.ParseFloats((string?)root.Attribute("viewBox"), 4);
+    static float[]? ReadBox(XElement root) => Sources.ParseFloats((string?)root.Attribute("viewBox"), count: 4);
 
     static float[] ReadPivot(XElement root, float[] box) =>
-        Sources.ParseFloats((string?)root.Attribute("data-pivot"), 2) ?? [box[0] + box[2] / 2, box[1] + box[3] / 2];
+        Sources.ParseFloats((string?)root.Attribute("data-pivot"), count: 2) ?? [box[0] + box[2] / 2, box[1] + box[3] / 2];
 
     /// <summary>Reads the numbers that the game needs besides the picture, and converts them to its units.</summary>
     static Dictionary<string, float[]>? ReadNotes(XElement root, float[] origin, Action<string> report)

@@ -28,7 +28,7 @@ static class MovingPieces
         {
             if (group.Parent != root)
                 report("a moving group must be directly below the root");
-            float[] ownPivot = Sources.ParseFloats((string?)group.Attribute("data-pivot"), 2) ?? pivot;
+            float[] ownPivot = Sources.ParseFloats((string?)group.Attribute("data-pivot"), count: 2) ?? pivot;
             var notes = Read(group, report);
             notes["at"] = [(ownPivot[0] - pivot[0]) / Drawing.TexelsPerUnit, (pivot[1] - ownPivot[1]) / Drawing.TexelsPerUnit];
             // without its motion: a new tempo needs no new picture

@@ -92,6 +92,7 @@ sealed class PageBaker(BakedFolder target, BakeCache cache, PictureStore store)
         return new BakedPictures(pages, [.. baked.OrderBy(picture => picture.Name, StringComparer.Ordinal)]);
     }
 
+    // with the width, because two plain pictures of different shape may have the same texels
     static string GetContentKey(Picture picture) => picture.Width + Convert.ToHexString(SHA256.HashData(picture.Texels));
 
     /// <param name="edge">width of the repeated edge around each picture, in texels</param>

@@ -9,6 +9,7 @@ static class Mastering
     /// <summary>Seconds over which the ear judges loudness.</summary>
     const double WindowSeconds = 0.2;
 
+    /// <summary>The loudness that counts as silence, in decibels relative to the loudest sample.</summary>
     const double SilenceDecibels = -66;
 
     const double FadeInSeconds = 0.0005, FadeOutSeconds = 0.012;

@@ -79,7 +79,7 @@ sealed class RecipeReader(string file, Faults faults)
     void BeginLayer(string name)
     {
         Require(layers.All(layer => layer.Name != name), $"duplicate layer \"{name}\"");
-        layers.Add(new SoundLayer(name, [], []));
+        layers.Add(new SoundLayer(name, StartTimes: [], Steps: []));
     }
 
     void Read(string[] parts)
@@ -144,7 +144,7 @@ sealed class RecipeReader(string file, Faults faults)
             else
                 given[parameter] = sides[^1];
         }
-        var step = new SoundStep(kind, [], []);
+        var step = new SoundStep(kind, Values: [], Words: []);
         foreach (var parameter in kind.Parameters)
             SetParameter(step, parameter, given.GetValueOrDefault(parameter, parameter.Default));
         layer.Steps.Add(step);

@@ -55,6 +55,6 @@ public sealed class SoundFolder
         if (isSilent || !samples.All(float.IsFinite))
             return [];
         short[] rounded = [.. samples.Select(sample => (short)Math.Round(sample * short.MaxValue))];
-        return Qoa.Encode(new SoundClip(rounded, 1, Units.SampleRate));
+        return Qoa.Encode(new SoundClip(rounded, channels: 1, Units.SampleRate));
     }
 }

@@ -66,6 +66,7 @@ static class SoundModifiers
                 return 1;
             if (now >= hold + time)
                 return 0;
+            // an exponential curve alone would never reach silence
             return Math.Exp(-5 * (now - hold) / time) * (1 - (now - hold) / time);
         }
     }
@@ -76,6 +77,7 @@ static class SoundModifiers
         signal.Fill(i =>
         {
             double decibels = level(signal.GetSeconds(i));
+            // such as at the end of a glide to silence
             return decibels <= -60 ? 0 : signal.Samples[i] * Units.ToGain(decibels);
         });
     }

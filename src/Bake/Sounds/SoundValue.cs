@@ -28,6 +28,7 @@ sealed partial class SoundValue
     /// <param name="Time">seconds from the start</param>
     readonly record struct Point(double Value, double Spread, double Time);
 
+    // a number with its unit, or a note such as "c#5"; then, if given, "~" and the spread, and "@" and the time
     [GeneratedRegex(@"^(?<value>-?\d+(\.\d+)?[a-zA-Z%]*|[a-g]#?\d)(~(?<spread>\d+(\.\d+)?[a-zA-Z%]*))?(@(?<time>\d+(\.\d+)?m?s))?$")]
     private static partial Regex PointPattern();
 
@@ -125,7 +126,7 @@ sealed partial class SoundValue
     /// <summary>Returns the piano key of "a4" or "c#5".</summary>
     static int GetPianoKey(string note)
     {
-        // octaves of the piano are counted from 0, so c4, which is key 60, is in number 5
+        // keys are numbered as in MIDI, where c4 is 60
         int octave = note[^1] - '0' + 1;
         // a letter's index is its distance from c
         int step = "c d ef g a b".IndexOf(note[0]);

@@ -4,7 +4,7 @@ namespace Skelmoor.Bake;
 /// <param name="Melee">null keeps the clip's own time</param>
 public sealed record Body(float? Melee, float? Fire, float? Reload, float Radius)
 {
-    public static readonly Body Default = new(null, null, null, 9);
+    public static readonly Body Default = new(Melee: null, Fire: null, Reload: null, Radius: 9);
 
     /// <summary>
     /// Returns the length of a state's clip for this type; null to keep the clip's own. Keys and events are scaled to match.

@@ -9,6 +9,7 @@ sealed record TextLanguage(string Code, string Name, FontScript Script)
     public string Alphabet { get; init; } = Latin;
 
     public const string Latin = @"\u0000-\u024F\u1E00-\u1EFF";
+    // the repetition mark and the zero aren't in the block with all other characters
     const string Chinese = @"\u3005\u3007\p{IsCJKUnifiedIdeographs}";
 
     public static readonly TextLanguage English = new("en", "English", FontScript.European);
@@ -21,11 +22,11 @@ sealed record TextLanguage(string Code, string Name, FontScript Script)
         new("it", "Italian", FontScript.European),
         new("br", "Portuguese", FontScript.European),
         new("ru", "Russian", FontScript.European) { Alphabet = @"\p{IsCyrillic}" },
-        new("zhs", "Simplified Chinese", new FontScript("zhs", 5)) { Alphabet = Chinese },
+        new("zhs", "Simplified Chinese", new FontScript("zhs", LineGap: 5)) { Alphabet = Chinese },
         new("es", "Spanish", FontScript.European),
-        new("zht", "Traditional Chinese", new FontScript("zht", 4)) { Alphabet = Chinese },
-        new("ja", "Japanese", new FontScript("ja", 3)) { Alphabet = Chinese + @"\p{IsHiragana}\p{IsKatakana}" },
-        new("ko", "Korean", new FontScript("ko", 4)) { Alphabet = @"\p{IsHangulSyllables}" },
+        new("zht", "Traditional Chinese", new FontScript("zht", LineGap: 4)) { Alphabet = Chinese },
+        new("ja", "Japanese", new FontScript("ja", LineGap: 3)) { Alphabet = Chinese + @"\p{IsHiragana}\p{IsKatakana}" },
+        new("ko", "Korean", new FontScript("ko", LineGap: 4)) { Alphabet = @"\p{IsHangulSyllables}" },
         new("tr", "Turkish", FontScript.European),
     ];
 }

@@ -8,6 +8,7 @@ namespace Skelmoor.Bake;
 /// </summary>
 public sealed partial class Translations(Sources sources)
 {
+    /// <summary>Separates the parts of a text that the game shows in different places.</summary>
     const string Separator = "###";
 
     /// <summary>If more are missing, the language is still being written, so they are only counted.</summary>

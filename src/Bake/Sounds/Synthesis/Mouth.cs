@@ -16,6 +16,7 @@ public sealed class Mouth : IFilter
         ["mm"] = [250, 1000, 2200],
     };
 
+    /// <summary>How loud each of a vowel's formants is.</summary>
     static readonly float[] strengths = [1, 0.55f, 0.25f];
 
     readonly StateVariableFilter[] formants = [new(FilterType.Band, 500), new(FilterType.Band, 1000), new(FilterType.Band, 2400)];
@@ -30,7 +31,7 @@ public sealed class Mouth : IFilter
         for (int i = 0; i < formants.Length; i++)
         {
             double hz = vowels[from][i] + (vowels[to][i] - vowels[from][i]) * blend;
-            formants[i].Configure(hz * size, 5 + 2 * i);
+            formants[i].Configure(hz * size, q: 5 + 2 * i);
         }
     }
 

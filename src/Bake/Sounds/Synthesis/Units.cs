@@ -17,5 +17,6 @@ public static class Units
     public static double ToHz(double key) => 440 * Math.Pow(2, (key - 69) / 12);
 
     /// <summary>Returns the factor per sample that reduces a value by 60 dB in this time.</summary>
+    // 60 dB is a factor of 1000, whose natural logarithm is 6.908
     public static float GetDecay(double seconds) => (float)Math.Exp(-6.908 / Math.Max(seconds * SampleRate, 1));
 }
