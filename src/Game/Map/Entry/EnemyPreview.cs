@@ -42,7 +42,7 @@ public sealed class EnemyPreview : Component
             enemies.Add(AddEnemy(kind, indexFromMiddle * width, new Vector2(width, size.Y)));
         }
         if (enemies.Count > 0)
-            MoveInside(enemies, size.X / 2 - 1);
+            MoveInside(enemies, edge: size.X / 2 - 1);
     }
 
     /// <summary>Shifts the figures inwards, so that none sticks out at either end.</summary>
@@ -61,6 +61,7 @@ public sealed class EnemyPreview : Component
     PlacedEnemy AddEnemy(CreatureType kind, float x, Vector2 size)
     {
         var slot = Object.AddRect(kind.ToString(), TextAnchor.MiddleCenter, x, 0, size.X, size.Y);
+        // invisible, but can be tapped
         slot.Object.Add(new Image { Color = Color.Clear }).Explain(() => GetDescription(kind));
         var body = slot.Object.AddRect("figure", TextAnchor.LowerCenter, 0, 0, 0, 0);
         var animator = body.Object.Add(new Animator { Figure = Figures.Get(kind.ToString()) });

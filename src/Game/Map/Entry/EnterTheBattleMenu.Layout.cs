@@ -36,6 +36,7 @@ public sealed partial class EnterTheBattleMenu
         buffsViewer.BuffCalled += _ => CloseFeatureBalloons();
         var teamButton = Picture.AddRoundButton("icons/menu_team", TextAnchor.LowerRight, -17, 17, 0.85f, 0.7f);
         teamButton.Clicked = static () => MapLoader.OpenMenu(MapLoader.RequestedMenu.TeamMenu);
+        // a tap beside the other buttons
         Window.Add(new Button { Clicked = CloseAllBalloons });
         AddEnemyPreview();
         debugMissionID = Column.AddSentence("", TextAnchor.UpperRight, -2, -28, TextColorPalette.FaintNote);
@@ -79,8 +80,8 @@ public sealed partial class EnterTheBattleMenu
     protected override GreenButton AddButtonOK()
     {
         var button = Column.AddGreenButton(Texts.GetUpper("gui.btn.drive"), TextAnchor.LowerCenter, 0, 0, ColumnWidth, ButtonHeight)
-            .WithPrice("icons/award_fuel", 0);
-        // the price is added last
+            .WithPrice("icons/award_fuel", amount: 0);
+        // The text of the price is added last. Show fills it in.
         buttonOkText = button.Face.Children[^1].Require<TextV2>();
         return button;
     }

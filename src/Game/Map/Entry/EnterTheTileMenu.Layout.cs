@@ -35,6 +35,7 @@ public abstract partial class EnterTheTileMenu
     protected override void Build(SceneObject content)
     {
         var sheet = content.AddSheet();
+        // a higher window also moves up, to leave room for the tip below it
         Window = sheet.AddWindow(
             TextAnchor.MiddleCenter, 0, 2 + 0.11f * HeightAdjustments.Between, Width, Height + HeightAdjustments.Between);
         AddPicture();

@@ -6,6 +6,7 @@ public abstract partial class EnterTheTileMenu : WindowMenu
     /// <summary>The window's tile and its set, which may not be the one that the map shows.</summary>
     protected abstract (int Set, Cell Cell) Tile { get; }
 
+    /// <summary>The tile's mission, for its tips; null if the tile has none.</summary>
     protected virtual MissionInfo? Mission => null;
 
     public override void Show()

@@ -5,7 +5,7 @@ namespace Skelmoor;
 /// <summary>A mission of the campaign, as configured in its row. The player's progress is in <see cref="MissionsStorage"/>.</summary>
 public sealed partial record MissionInfo
 {
-    /// <summary>The mission with a boss instead of a barricade.</summary>
+    /// <summary>The campaign's last mission, which has a boss instead of a barricade.</summary>
     const int CephalopodaMissionId = 808;
 
     public enum WeatherTypes { None, Sandstorm, Rain }
@@ -26,6 +26,7 @@ public sealed partial record MissionInfo
 
     /// <summary>The zombies that climb out of the road, and how often.</summary>
     public string SpawnUnderTheRoad { get; private init; } = "";
+    /// <summary>Seconds until the final wave.</summary>
     public int MissionTimeSeconds => TessikUtils.OnlineParametersIntByTessikSDK(StaticOnlineParams.LevelTime);
     public bool MainWaveHasBandits { get; private init; }
 
@@ -85,6 +86,7 @@ public sealed partial record MissionInfo
     public QuestReward GetReward(bool isFirstWin)
     {
         int coins = isFirstWin ? FirstCoins : NextCoins;
+        // earned coins also fill the safe
         var reward = SafeManager.CalculateSafeCoinsReward(coins);
         reward.Currencies[InGameCurrencies.Coins] = coins;
         reward.XP = isFirstWin ? FirstXP : NextXP;

@@ -145,6 +145,7 @@ public sealed partial class MissionsStorage : IPlayerProgress
         saverServer.SaveItem("Missions.ItemIndicesToGiveAfterMission",
             ItemIndicesToGiveAfterMission == null ? null : SavedLists.ToJson(ItemIndicesToGiveAfterMission));
         saverServer.SaveItem("Missions.LastPlayedMissionIds", string.Join(' ', lastPlayedMissionIds.Values));
+        // in spite of its name, this lists all missions, locked or not
         saverServer.SaveItem("Missions.IsUnlocked_lst", string.Join(',', missionsData.Keys));
         foreach (var data in missionsData.Values)
             data.Save(saverServer);

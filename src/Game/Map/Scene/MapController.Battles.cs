@@ -8,7 +8,7 @@ public sealed partial class MapController
 {
     public bool PreparingForBattleLoad { get; private set; }
 
-    /// <summary>Marks that a battle is about to load, and stops syncing.</summary>
+    /// <summary>Marks that a battle is about to load, and stops syncing until the player has returned to the map.</summary>
     public void PrepareForBattleLoad()
     {
         PreparingForBattleLoad = true;
@@ -61,6 +61,7 @@ public sealed partial class MapController
         SceneSwitcher.Instance.LoadScene(SceneSwitcher.Scene.Battle);
     }
 
+    /// <summary>Loads a battle in which developers measure the damage of units.</summary>
     public void LoadDPS(DPSManager.BattleSettings run)
     {
         PrepareForBattleLoad();
@@ -85,7 +86,7 @@ public sealed partial class MapController
         var analytics = TessikAnalyticsManager.Instance;
         TessikAnalyticsManager.DesignEvent("Stage", "enter", id);
         analytics.LogEventToken(EventTokens.LevelCount);
-        // the mission's id is also the key that notes that it was entered
+        // the mission's id is also the name of the preference that notes that it was entered
         bool wasEntered = CryptoPrefs.GetInt(id) != 0;
         analytics.AppOperation("PlayGame", "MainPage", wasEntered ? "Replay" : "Start", "", id);
         CryptoPrefs.SetInt(id, mission.Id);

@@ -21,6 +21,7 @@ public sealed partial class MapController
         CutsceneCamera = cameraObject.Add(new Camera
         {
             Layers = 1 << SceneLayers.World,
+            // drawn first, because a screen shows this camera's picture
             Order = -1,
             Zoom = ScreenUtils.GetZoomForBattleCamera(),
         });

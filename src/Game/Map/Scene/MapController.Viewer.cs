@@ -67,6 +67,7 @@ public sealed partial class MapController
             while (isDrawing)
                 yield return Timing.WaitForFrame;
             isDrawing = true;
+            // the player can't scroll until Init activates this again
             MapScroller.Object.Active = false;
             TilesStorage.Instance.CellCollection.ClearCells();
             sets.ActiveSet = newSet;

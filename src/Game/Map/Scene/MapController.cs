@@ -50,6 +50,7 @@ public sealed partial class MapController : SceneController, IFrame
         MenuManager = CanvasHUD.AddStretched("screens").Object.Add(new MenuManager { IsMap = true, Cameras = [MainCamera, GuiCamera] });
         WarningMessageManager.Add(MenuManager.Object);
         FadeController = SceneFadeController.Add(CanvasHUD);
+        // inactive until Arrive, because its activation starts the arrival
         MapLoader = new SceneObject(nameof(MapLoader), Object, active: false).Add<MapLoader>();
         AddCutscenes();
         PVPManager.Instance.BattleReady += LoadPvP;
@@ -100,6 +101,7 @@ public sealed partial class MapController : SceneController, IFrame
             Game.Instance.ScreenResizeCompleted += OnScreenResized;
         MenuManager.BackKeyPressed = ConfirmQuit;
         StoreService.Instance.SetBlocker(MenuManager.GetMenu<InAppUIBlocker>());
+        // the coins of an arena fight still have to fly to their bar
         PVPManager.Instance.ReturnBattleCoinsToStash();
         AddMapViewer();
         AddHud();
@@ -130,7 +132,7 @@ public sealed partial class MapController : SceneController, IFrame
     /// <summary>Shows a hint that points at a place on the map and moves with it, in the same size as the HUD's hints.</summary>
     public BalloonMessage SpawnBalloonAtMap(string message, Vector3 world, Corners.CornerType cornerType)
     {
-        var balloon = BalloonMessageManager.SpawnBalloon(message, null, cornerType, closeOnClick: false, 0, closeOnScroll: false);
+        var balloon = BalloonMessageManager.SpawnBalloon(message, null, cornerType, closeOnClick: false, overlap: 0, closeOnScroll: false);
         balloon.Object.SetParent(MapGUI, keepWorld: false);
         balloon.Object.WorldPosition = world;
         balloon.Object.Scale = new Vector2(ScreenUtils.GetZoomForHUD() / MapScaleFactor);

@@ -100,6 +100,7 @@ public sealed class MapLoader : Component
         if (GetMissionToLoad() is { } mission)
         {
             Map.LoadBattle(mission);
+            // after LoadBattle, which resets this
             GameController.Settings.WasFree = true;
             TessikAnalyticsManager.DesignEvent("Basic", "click", "start");
             return;

@@ -68,6 +68,7 @@ public sealed class StaticButtonsPanel : Component
         EventButton = Object.AddSquareButton(Texts.GetUpper("weeklyevent.title"), "icons/menu_skull", TextAnchor.UpperRight, -Margin, -178);
         EventButton.Clicked = WeeklyEventMenu.Open;
         Menus.FlyingMoney.SetGoal(Goal.Event, EventButton.GetIcon());
+        // the component that shows, hides and labels this button
         Object.Add(new EventButton { Button = EventButton });
     }
 
@@ -93,6 +94,7 @@ public sealed class StaticButtonsPanel : Component
         NewsButton.Object.Active = false;
         // the next button takes its place in the row
         buttonCount--;
+        // shows the mark if this version has news that the player hasn't seen
         NewsManager.Instance.CheckNewsForNewVersion();
     }
 
@@ -102,6 +104,7 @@ public sealed class StaticButtonsPanel : Component
         UpgradeNotification = Object.Add<UpgradeNotification>();
         UpgradeNotification.AddUpgradeMark(TeamButton, static () => UnitsManager.Instance.CanUpgradeAnyHumanUnit);
         UpgradeNotification.AddNewMark(ZombiepediaButton, static () => ZombiepediaManager.Instance.HaveNotVisitedUnits);
+        // the safe's bar covers the corner with the mark
         UpgradeNotification.AddNewMark(ShopButton, () => Shop.Instance.NeedNotification && !SafeBar.IsVisible);
         UpgradeNotification.AddNewMark(BusUpgradeButton, () => bus.IsRedMarkActive);
         UpgradeNotification.AddUpgradeMark(BusUpgradeButton, () => bus.UpgradeAvailable && !bus.IsRedMarkActive);
@@ -149,6 +152,7 @@ public sealed class StaticButtonsPanel : Component
     public void CheckFullSafeBalloon(bool needBalloon) =>
         SetBalloonAvailable(BalloonType.safe, needBalloon && !SafeManager.Instance.IsFullBalloonShowed);
 
+    /// <summary>Shows the hint to open the first box (also called pack) in the shop.</summary>
     public void CheckFirstPackBalloon() => SetBalloonAvailable(
         BalloonType.shop, !Shop.Instance.IsTutorialCompleted && Shop.Instance.GetUnopenedAssistantPacksCount(Shop.Box.Shop_Box1) > 0);
 

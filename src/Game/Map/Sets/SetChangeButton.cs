@@ -69,7 +69,7 @@ public sealed class SetChangeButton : Component
 
     BalloonMessage SpawnNewSetBalloon() => BalloonMessageManager.SpawnBalloon(
         Texts.Get("gui.balloon.upgradetutorial.btn.newSet"), Object, Corners.CornerType.Bottom,
-        closeOnClick: false, -2, closeOnScroll: false);
+        closeOnClick: false, overlap: -2, closeOnScroll: false);
 
     static void ReportView()
     {

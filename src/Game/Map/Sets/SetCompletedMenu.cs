@@ -41,7 +41,7 @@ public sealed class SetCompletedMenu : WindowMenu
     /// <summary>Adds a star to the arch above the picture. The stars land one after the other.</summary>
     void AddStar(int number)
     {
-        // -1 at the left end of the arch, 1 at the right one
+        // -1 at the left end of the arch, 1 at the right one, which are 1.75 radians from its top
         float side = number * 2f / (StarCount - 1) - 1;
         var (offsetX, up) = MathF.SinCos(side * 1.75f);
         var star = stage.AddStar(isWon: true, TextAnchor.MiddleCenter, offsetX * 124, up * 82 - 4, 1.15f - 0.3f * MathF.Abs(side)).Object;

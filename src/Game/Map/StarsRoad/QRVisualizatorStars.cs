@@ -77,7 +77,7 @@ public sealed class QRVisualizatorStars(QRLocalization.HandleResult? localizatio
 
     public void HandleRandomItem(QuestReward.RandomElement element) => HandleCounted(Resources.LootIconItems);
 
-    public void HandleUnits(CreatureType unit) => HandleUnitSkins(new SkinnedCreature(unit, 0));
+    public void HandleUnits(CreatureType unit) => HandleUnitSkins(new SkinnedCreature(unit, Skin: 0));
 
     public void HandleRandomUnits(List<CreatureTemplate.CreatureRarity> types) =>
         Handle(new(localization?.Category, Resources.LootIconItems, ShowPanel: false));

@@ -110,7 +110,7 @@ public sealed class StarBar : Component
     void Pulse()
     {
         TweenUtils.KillAndNull(ref lightScaling, complete: true);
-        lightScaling = JumpingAnimation.GetOnceSequence(currentReward.Rect, 2, JumpingAnimation.BigJump)
+        lightScaling = JumpingAnimation.GetOnceSequence(currentReward.Rect, originalY: 2, JumpingAnimation.BigJump)
             .Insert(0, lights.TweenScale(2, 0.1f))
             .Insert(0.1f, lights.TweenScale(1, 0.6f));
     }
@@ -135,7 +135,7 @@ public sealed class StarBar : Component
     BalloonMessage SpawnBalloon()
     {
         var balloon = BalloonMessageManager.SpawnBalloon(
-            Texts.Get("btn.get"), medal, Corners.CornerType.Bottom, closeOnClick: false, 0, closeOnScroll: false);
+            Texts.Get("btn.get"), medal, Corners.CornerType.Bottom, closeOnClick: false, overlap: 0, closeOnScroll: false);
         balloon.SetMaxWidth(BalloonWidth);
         return balloon;
     }

@@ -119,7 +119,7 @@ public sealed partial class StarsRewardMenu : WindowMenu
             return;
         lastButtonToSpawnBalloon = button;
         balloonDescription = BalloonMessageManager.SpawnBalloon(
-            description, button.Object, Object, Corners.CornerType.Bottom, closeOnClick: false, 8, closeOnScroll: false);
+            description, button.Object, Object, Corners.CornerType.Bottom, closeOnClick: false, overlap: 8, closeOnScroll: false);
     }
 
     void CloseDescription()

@@ -80,8 +80,10 @@ public sealed partial class CellCollection
 
     Coord GetCoord(TappedTileInfo tile) => tile.IsMission ? layout.Missions[tile.MissionId.Value] : tile.TileCoord;
 
+    /// <summary>Records that the player has bought this tile.</summary>
     public void AddTappedTileByCoord(Coord coord) => AddOnce(tappedTiles, new TappedTileInfo(MissionId: null, coord));
 
+    /// <summary>Records that the player has won this mission, which opens its tile.</summary>
     public void AddTappedTileByMissionId(int missionId)
     {
         if (layout.Missions.ContainsKey(missionId))

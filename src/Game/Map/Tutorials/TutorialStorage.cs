@@ -80,7 +80,7 @@ public sealed class TutorialStorage : ISaveable
     }
 
     /// <summary>Records that the player did what a tutorial teaches.</summary>
-    /// <param name="param">how often, or the mission that was won</param>
+    /// <param name="param">how often, or the mission that was won; only for tutorials with a counter</param>
     public void UpdateTutorial(string id, int param)
     {
         if (GetTutorialWithCounter(id) is { } counter)

@@ -32,6 +32,7 @@ public sealed class CellViewer(Cell cell, Sprite? sprite) : Component, ICellView
         Object.Position = Map.GetPosition(cell.Coord);
         cellSprite = Object.Add(new TileRenderer(sprite));
         lockedCover = new SceneObject("locked cover", Object) { Position = new Vector3(0, 0, -0.1f) }.Add<LockedCover>();
+        // far enough back to be behind all tiles
         shadows = new SceneObject("shadows", Object) { Position = new Vector3(0, -WallHeight, 80) }.Add<TileShadows>();
         TutorialStorage.Instance.TutorialPassed += OnTutorialPassed;
     }
