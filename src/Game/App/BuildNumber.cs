@@ -23,6 +23,7 @@ public static class BuildNumber
             throw new InvalidOperationException("posVersion == -1 || posDate == -1");
         string number = lines[0][(posVersion + 1)..];
         string quotedDate = lines[1][(posDate + 1)..];
+        // The quotes may be escaped.
         return (number, quotedDate.Replace("\\", "").Replace("\"", ""));
     }
 }

@@ -31,6 +31,7 @@ public sealed class FpsManager
         game = root;
         game.ApplicationPaused += GoToBackground;
         game.ApplicationResumed += ReturnToForeground;
+        // Never removed, so it applies whenever there is no other request.
         PushFps(nameof(FpsManager), BaseFps);
     }
 
@@ -43,8 +44,10 @@ public sealed class FpsManager
         UpdateFps();
     }
 
+    /// <summary>Requests the high frame rate until <see cref="PopFps"/>.</summary>
     public void PushHighFps(string sender) => PushFps(sender, HighFPS);
 
+    /// <summary>Removes this sender's request, if there is one. Others may have been added since.</summary>
     public void PopFps(string sender)
     {
         requests.RemoveAll(request => request.Sender == sender);

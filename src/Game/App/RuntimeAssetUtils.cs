@@ -6,21 +6,21 @@ namespace Skelmoor;
 /// Collects garbage after something large was released, but keeps textures, which are shared. Requests in consecutive frames are combined
 /// and run a frame after the last one.
 /// </summary>
-public sealed class RuntimeAssetUtils(Component beh)
+public sealed class RuntimeAssetUtils(Component host)
 {
     RoutineHandle? coUnloadAssets;
     bool isPendingCollect;
 
     public void UnloadUnusedAssetsInNextFrame(bool doGarbageCollect)
     {
-        if (!beh.Exists())
+        if (!host.Exists())
             return;
         // The last series of requests has been carried out.
         if (coUnloadAssets == null)
             isPendingCollect = false;
         Timing.KillAndNull(ref coUnloadAssets);
         isPendingCollect |= doGarbageCollect;
-        coUnloadAssets = beh.RunRoutineOnSceneObject(CoUnloadUnusedAssetsInNextFrame(), Segment.Realtime);
+        coUnloadAssets = host.RunRoutineOnSceneObject(CoUnloadUnusedAssetsInNextFrame(), Segment.Realtime);
     }
 
     IEnumerator<float> CoUnloadUnusedAssetsInNextFrame()

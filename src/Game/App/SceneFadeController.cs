@@ -32,7 +32,7 @@ public sealed class SceneFadeController : Component
             SoundManager.Instance?.FadeOutMaster(duration);
         if (affectAmbient)
             AudioPlayer.Instance.FadeOut(duration);
-        Begin(0, 1, duration, onFadeComplete);
+        Begin(from: 0, to: 1, duration, onFadeComplete);
     }
 
     /// <summary>Fades from black to the scene. See <see cref="ShowFade"/>.</summary>
@@ -42,7 +42,7 @@ public sealed class SceneFadeController : Component
             SoundManager.Instance?.FadeInMaster(duration);
         if (affectAmbient)
             AudioPlayer.Instance.FadeIn(duration);
-        Begin(1, 0, duration, onFadeComplete);
+        Begin(from: 1, to: 0, duration, onFadeComplete);
     }
 
     void Begin(float from, float to, float duration, Action? onFadeComplete)

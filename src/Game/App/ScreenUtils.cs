@@ -22,6 +22,8 @@ public static class ScreenUtils
     const float FingerPixels = 80;
 
     /// <summary>Returns the smallest whole zoom at which no more than this many units are visible.</summary>
+    /// <param name="minWidth">width of the painted scenery, in units</param>
+    /// <param name="minHeight">height of the painted scenery, in units</param>
     public static int GetMinZoomForCamera(int minWidth, int minHeight) =>
         Math.Max(DivideRoundingUp(Screen.Width, minWidth), DivideRoundingUp(Screen.Height, minHeight));
 

@@ -124,7 +124,9 @@ public sealed class LoadScreenPresenter(LoadScreen view, ConfigAndDateLoader loa
         view.SetErrorText(Texts.Get("network.explanation"));
     }
 
-    /// <summary>Asks the player to correct his clock, because timers would expire at once, or never.</summary>
+    /// <summary>
+    /// Asks the player to correct his clock, because timers would expire at once, or never. Only developers can ignore this.
+    /// </summary>
     IEnumerator<float> CoAskToFixClock(double hours)
     {
         needRetryLoadingAttempt = true;
@@ -140,8 +142,8 @@ public sealed class LoadScreenPresenter(LoadScreen view, ConfigAndDateLoader loa
                 else
                     NativeSettings.OpenDateSettings();
             },
-            Texts.Get("common.openSettings"),
-            Game.IsProduction ? "" : "#Ignore");
+            positiveButtonText: Texts.Get("common.openSettings"),
+            negativeButtonText: Game.IsProduction ? "" : "#Ignore");
         while (!isAnswered)
             yield return Timing.WaitForFrame;
     }

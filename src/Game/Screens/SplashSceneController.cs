@@ -13,7 +13,7 @@ public sealed class SplashSceneController : Component, IFrame
         var canvas = new SceneObject("logo", Object) { Layer = SceneLayers.Splash };
         canvas.Add(new Canvas { Camera = camera });
         canvas.Add<PictureScaler>();
-        StartBackdrop.AddLogo(canvas, 1);
+        StartBackdrop.AddLogo(canvas, scale: 1);
         Game.Instance.SceneControllerChanged += Leave;
     }
 

@@ -30,7 +30,7 @@ public sealed class AuthService
         else if (isLoggedIn && provider == AuthProvider.CognitoDeveloper)
             GetToken(cb);
         else
-            cb(AuthResult.NotLoggedIn, null, null);
+            cb(AuthResult.NotLoggedIn, auth: null, error: null);
     }
 
     static void GetToken(AuthCallback cb) => SyncManager.Instance.GetCognitoDeveloperToken((result, token, error) =>
@@ -75,7 +75,7 @@ public sealed class AuthService
             if (completedAuths.Count > 0)
                 cb(AuthResult.Success, completedAuths, null);
             else
-                cb(AuthResult.NotLoggedIn, null, null);
+                cb(AuthResult.NotLoggedIn, auths: null, error: null);
             return;
         }
         GetAuth(remainingProviders[0], (result, auth, error) =>

@@ -36,7 +36,7 @@ public sealed class LeaderboardService
         if (IsGameCenter)
             AuthenticateWithoutUI();
         else
-            AuthenticateWithUI(null);
+            AuthenticateWithUI(onCompleted: null);
     }
 
     void OnAuthenticationChanged() => Log.SafeInvoke(AuthenticationChanged);
@@ -53,7 +53,7 @@ public sealed class LeaderboardService
 
     public void Logout() => Leaderboard?.Logout();
 
-    public void AuthenticateOrShowWarning() => AuthenticateAndExecuteActionOrShowWarning(null, null);
+    public void AuthenticateOrShowWarning() => AuthenticateAndExecuteActionOrShowWarning(owner: null, action: null);
 
     /// <summary>Runs the action if the player is signed in, or after he has signed in.</summary>
     /// <param name="owner">the screen that asks; if it has been removed by then, nothing happens</param>

@@ -30,7 +30,7 @@ public sealed partial record MissionInfo
             ZombieStartWave = startWave,
             ZombieMainWave = mainWave,
             ZombieFinalWave = ReadWave(row, "finalWave", out _),
-            SpawnUnderTheRoad = row.GetParsed("spawnUnderTheRoad", CheckSkeletons, "", "creature with a pause") ?? "",
+            SpawnUnderTheRoad = row.GetParsed("spawnUnderTheRoad", CheckSkeletons, defaultValue: "", kind: "creature with a pause") ?? "",
             MainWaveHasBandits = IsHaveBanditsInDeck(deck),
             IsBusDamageGuaranteed = bossHitsBus || starters.Any(static card => UnitsManager.GetTraits(card.CreatureType).AlwaysHitsBus),
             NoiseLevel = row.GetInt("noiseLevel", min: 0),
@@ -44,16 +44,16 @@ public sealed partial record MissionInfo
             NextCoins = nextCoins,
             FirstXP = firstXP,
             NextXP = nextXP,
-            RewardItems = row.GetParsed("rewardItems", CheckItems, "", "list of items and chances") ?? "",
+            RewardItems = row.GetParsed("rewardItems", CheckItems, defaultValue: "", kind: "list of items and chances") ?? "",
             BackgroundName = row.GetString("backgroundName", kind: TextKinds.GroundPicture),
             ForegroundName = row.GetString("foregroundName", kind: TextKinds.GroundPicture),
-            CameraOverlayColor = row.GetParsed("cameraOverlayColor", ParseColor, "", "colour"),
+            CameraOverlayColor = row.GetParsed("cameraOverlayColor", ParseColor, defaultValue: "", kind: "colour"),
             Weather = weather,
             WeatherType = ReadWeatherType(row, weather),
             MissionComplexity = row.GetInt("missionComplexity", 0, min: 0, max: 3),
             HasBoss = hasBoss,
             Cutscene = new CutsceneManager.CutsceneId(cutscene),
-            MissionObjects = row.GetParsed("missionObjects", ParseObjects, "", "list of objects with Name, X and Z") ?? [],
+            MissionObjects = row.GetParsed("missionObjects", ParseObjects, defaultValue: "", kind: "list of objects with Name, X and Z") ?? [],
             ExtraCarInfo = ReadExtraCar(row),
         };
     }
@@ -141,8 +141,8 @@ public sealed partial record MissionInfo
     /// <summary>Reads the columns "name(x z;units)" and "name(reward)".</summary>
     static ExtraCar ReadExtraCar(ConfigValues row)
     {
-        var car = row.GetParsed("extraWave", text => ParseCar(row, text), "", TextKinds.Crew) ?? new ExtraCar();
-        return row.GetParsed("extraReward", text => AddReward(row, text, car), "", "name and reward") ?? car;
+        var car = row.GetParsed("extraWave", text => ParseCar(row, text), defaultValue: "", kind: TextKinds.Crew) ?? new ExtraCar();
+        return row.GetParsed("extraReward", text => AddReward(row, text, car), defaultValue: "", kind: "name and reward") ?? car;
     }
 
     static ExtraCar? ParseCar(ConfigValues row, string text)

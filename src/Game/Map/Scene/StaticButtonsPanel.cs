@@ -86,7 +86,7 @@ public sealed class StaticButtonsPanel : Component
     {
         NewsButton = AddButton("gui.menu.news.title", "icons/menu_quests", static () =>
         {
-            TutorialStorage.Instance.UpdateTutorial(TutorialStorage.TutorialNews, 0);
+            TutorialStorage.Instance.UpdateTutorial(TutorialStorage.TutorialNews, param: 0);
             Menus.Present<NewsMenu>();
         });
         var marker = NewsButton.Face.AddNewMark(TextAnchor.UpperRight, -5, -3).Object;

@@ -80,7 +80,7 @@ public sealed partial class StarsManager : CommonReader, ISaveable
     {
         Log.SafeInvoke(VisualStarsChanged);
         if (VisualStars >= WebConfigParams.Instance.TutorialStars)
-            TutorialStorage.Instance.UpdateTutorial(TutorialStorage.TutorialGetUnitForStars, 0);
+            TutorialStorage.Instance.UpdateTutorial(TutorialStorage.TutorialGetUnitForStars, param: 0);
     }
 
     public void OnSave(ISaver saverLocal, ISaver saverServer)

@@ -109,7 +109,7 @@ public sealed class TutorialStorage : ISaveable
             .. BattleTutorialNames, TutorialChangeUnitStats,
         ];
         foreach (string id in flags)
-            UpdateTutorial(id, 0);
+            UpdateTutorial(id, param: 0);
         Shop.Instance.CompleteTutorial();
         SetManager.Instance.MarkSetAsShowed(SetManager.TutorialSetId);
     }

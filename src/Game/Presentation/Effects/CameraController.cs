@@ -3,9 +3,10 @@ namespace Skelmoor;
 /// <summary>Shakes the view of the camera on the same object, with a long rumble, a short kick, or both.</summary>
 public sealed class CameraController : Component
 {
+    /// <summary>Length of a kick, in units.</summary>
     const int BulletShotLength = 4;
-    const float DurationForward = 0.016f;
-    const float DurationBack = 0.096f;
+    /// <summary>Duration of a kick, in seconds.</summary>
+    const float DurationForward = 0.016f, DurationBack = 0.096f;
 
     /// <summary>Maximum offset of a normal rumble, in units.</summary>
     static readonly Vector2 groundHitStrength = new(2.5f, 5);

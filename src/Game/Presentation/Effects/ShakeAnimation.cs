@@ -7,8 +7,8 @@ namespace Skelmoor;
 public sealed class ShakeAnimation
 {
     const float ShakeDistance = 3;
-    const float ShakeDuration1 = 0.05f;
-    const float ShakeDuration2 = 0.05f;
+    /// <summary>Seconds for the movement away, and for the one back.</summary>
+    const float ShakeDuration1 = 0.05f, ShakeDuration2 = 0.05f;
 
     Sequence? shakeSequence;
 

@@ -140,7 +140,7 @@ public sealed class AudioPlayer
     {
         // Set the next track last, because every new fade cancels it.
         FadeOut(seconds);
-        onFadeEnded = () => PlayMusic(next, new FadeSettings(seconds, 0, 1));
+        onFadeEnded = () => PlayMusic(next, new FadeSettings(seconds, VolumeStart: 0, VolumeEnd: 1));
     }
 
     /// <summary>Fades out the current track, then starts the next at full volume.</summary>
@@ -212,9 +212,9 @@ public sealed class AudioPlayer
         UpdateFade();
     }
 
-    public void FadeIn(float duration) => FadeMusic(new(duration, MusicVolume, 1));
+    public void FadeIn(float duration) => FadeMusic(new(duration, MusicVolume, VolumeEnd: 1));
 
-    public void FadeOut(float duration) => FadeMusic(new(duration, MusicVolume, 0));
+    public void FadeOut(float duration) => FadeMusic(new(duration, MusicVolume, VolumeEnd: 0));
 
     void UpdateLevel()
     {

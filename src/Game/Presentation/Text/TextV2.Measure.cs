@@ -55,6 +55,7 @@ public partial class TextV2 : ISized
             return;
         string shown = GetTruncatedText(text);
         var settings = GetGenerationSettings(Rect.Size);
+        // The baseline is needed for drawing.
         baselineStart = RichText ? font.FillVertsColored(shown, settings, verts) : font.FillVerts(shown, settings, verts);
     }
 

@@ -26,6 +26,6 @@ public static class Texts
     public static string FormatTime(string key, TimeSpan remaining)
     {
         var positive = remaining > TimeSpan.Zero ? remaining : TimeSpan.Zero;
-        return Format(key, TimeUtils.GetDurationText(positive, 2));
+        return Format(key, TimeUtils.GetDurationText(positive, componentsCount: 2));
     }
 }

@@ -40,7 +40,7 @@ public sealed class BattleScreens : Component
         menus.FastForwarder.IgnoreEarlyPresses();
     }
 
-    /// <summary>Adds the fuel bar, hidden because the battle doesn't need it.</summary>
+    /// <summary>Adds the fuel bar, hidden until a screen offers a retry, which costs fuel.</summary>
     void AddFuelBar()
     {
         menus.AddBars(MenuManager.Bar.FuelBar);

@@ -78,11 +78,11 @@ sealed class BrokenBus : Component
         Sprite Find(ParallaxLayer layer) => resources.Find(MissionsStorage.Instance.GetMissionParallax(mission.Id, layer))!;
     }
 
-    /// <summary>Returns the y of a strip's lower edge.</summary>
+    /// <summary>Returns the y of a strip's lower edge. The artist's note "base" says how far it is above the front of the road.</summary>
     static float GetLowerEdge(Sprite strip)
     {
-        const float nearEdge = 148;
-        return nearEdge + strip.Notes["base"][0];
+        const float roadFrontY = 148;
+        return roadFrontY + strip.Notes["base"][0];
     }
 
     /// <param name="scale">scales the strip downwards, so that the road, which is as near as the bus, reaches the lower edge</param>
@@ -130,7 +130,7 @@ sealed class BrokenBus : Component
         {
             var seat = bus.AddRect("seat", TextAnchor.MiddleCenter, x, -12, 0, 0).Object;
             seat.Scale = new Vector2(side, 1);
-            Portrait.AddPerson(seat, new SkinnedCreature(unit, 0), TextAnchor.MiddleCenter, 0, 0, 0.86f);
+            Portrait.AddPerson(seat, new SkinnedCreature(unit, Skin: 0), TextAnchor.MiddleCenter, 0, 0, 0.86f);
         }
     }
 

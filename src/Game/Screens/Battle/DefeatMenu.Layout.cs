@@ -147,7 +147,7 @@ public sealed partial class DefeatMenu
     /// <summary>Shows how long the player held out. Used if there is no enemy base to show his progress.</summary>
     void AddDuration(SceneObject tray)
     {
-        string time = TimeUtils.GetDurationText(TimeSpan.FromSeconds(battle.BattleDuration), 2);
+        string time = TimeUtils.GetDurationText(TimeSpan.FromSeconds(battle.BattleDuration), componentsCount: 2);
         string text = Texts.Format("gui.menu.defeat.heldOut", time).ToLocalUpper();
         tray.AddCaption(text, 15, tray.Rect.Size.X - 24, TextAnchor.UpperLeft, 12, -14);
         AddAdvice(tray, 12, "heldOutNote");

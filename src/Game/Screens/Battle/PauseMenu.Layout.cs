@@ -89,7 +89,7 @@ public sealed partial class PauseMenu
         }
     }
 
-    // Only unscaled time runs during a pause.
+    /// <summary>Makes the window pop up, in unscaled time, because no other runs during a pause.</summary>
     void PopUp()
     {
         window.Scale = new Vector2(0.8f);

@@ -76,6 +76,7 @@ public sealed partial class PauseMenu : CommonMenu
 
     IEnumerator<float> CoExit()
     {
+        // paid first, because recording the loss saves the game
         battle.GrantLoot();
         if (!GameController.Settings.IsTrial)
             battle.BattleMode.Abandon();

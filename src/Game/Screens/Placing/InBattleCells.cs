@@ -74,7 +74,7 @@ public sealed class InBattleCells : PlacementGrid, ILateFrame
             return;
         }
         draggedItem = card;
-        DropArea!.Show(card.Unit.CreatureType, static () => true);
+        DropArea!.Show(card.Unit.CreatureType, canBuyCardFunction: static () => true);
     }
 
     protected override void OnCardDropped(PointerData pointer)
@@ -107,7 +107,7 @@ public sealed class InBattleCells : PlacementGrid, ILateFrame
         var handle = picture.AddRect("handle", TextAnchor.MiddleCenter, 0, 11, 26, 32).Object;
         handle.Add<RaycastableGraphic>();
         var drags = handle.Add<DragEvents>();
-        drags.BeginDrag += _ => DropArea!.Show(type, static () => true);
+        drags.BeginDrag += _ => DropArea!.Show(type, canBuyCardFunction: static () => true);
         drags.EndDrag += _ => item.Position = FinishDrag() ?? item.Position;
         handle.Add<PointerEvents>().PointerClick += _ => SetItem(item, isPlaced: false);
         SetItem(item, isPlaced: true);

@@ -201,7 +201,7 @@ public class PlacementGrid : Component
     {
         // Pay first, because a refund to a full tank would be lost.
         if (from == null)
-            Pay(unit.CreatureType, -1);
+            Pay(unit.CreatureType, sign: -1);
         if (!target.Unit.IsNone)
             TakeBack(target);
         bool isSurvivor = from is { Blocked: true };
@@ -233,11 +233,11 @@ public class PlacementGrid : Component
 
     void TakeBack(BattleUnitCell cell)
     {
-        Pay(cell.Unit.CreatureType, +1);
+        Pay(cell.Unit.CreatureType, sign: +1);
         cell.SetUnit(SkinnedCreature.None);
     }
 
-    /// <param name="sign">+1 refunds the price</param>
+    /// <param name="sign">-1 takes the price, +1 refunds it</param>
     protected void Pay(CreatureType unit, int sign)
     {
         var cost = costByUnit(unit);

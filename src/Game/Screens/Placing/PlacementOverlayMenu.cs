@@ -125,6 +125,6 @@ public sealed class PlacementOverlayMenu : Component, IFrame
         if (Cells.Units.Any() || !canPlaceUnit)
             StartClicked();
         else
-            WarningMessageManager.ShowMessage(Texts.Get("weeklyEvent.xmas.needUnits"), 0.5f);
+            WarningMessageManager.ShowMessage(Texts.Get("weeklyEvent.xmas.needUnits"), showTime: 0.5f);
     }
 }

@@ -22,7 +22,7 @@ public sealed partial class WaveGameplayController
             secondsBeforeFade += parameters.AdditionalDelayBeforeFade;
         battle.LootRegister.CollectAll(instant: false);
         yield return Timing.WaitFor(CoKeepSurvivorsOnRoad(secondsBeforeFade));
-        overlay.FadeTo(1, parameters.FadeDuration);
+        overlay.FadeTo(darkness: 1, parameters.FadeDuration);
         yield return Timing.WaitFor(CoKeepSurvivorsOnRoad(parameters.FadeDuration));
         battle.BuffActionsManager.DeactivateCurrentBuff();
         CurrentWave++;
@@ -36,10 +36,10 @@ public sealed partial class WaveGameplayController
         if (battle.BattleState != GameController.BattleStateEnum.InProgress)
             yield break;
         // the camera jumps back to the start, and the player can scroll again
-        MoveScroller(0, 0, 0.01f);
+        MoveScroller(from: 0, to: 0, duration: 0.01f);
         NewWaveSetup();
         ResetUnits();
-        overlay.FadeTo(0, parameters.UnfadeDuration);
+        overlay.FadeTo(darkness: 0, parameters.UnfadeDuration);
         yield return Timing.WaitFor(CoSetUpWave());
     }
 

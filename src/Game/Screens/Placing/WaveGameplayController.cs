@@ -79,6 +79,7 @@ public sealed partial class WaveGameplayController(GameController battle, WaveGa
         spawnEnemies = spawnEnemiesHandler;
         isWaveOver = waveEndHandler;
         team = side;
+        // water doesn't refill by itself
         team.WaterManager.SetActive(false);
         team.WaterManager.ResourcesChanged += Cells.Refresh;
         overlay.StartClicked += StartBattle;
@@ -112,7 +113,7 @@ public sealed partial class WaveGameplayController(GameController battle, WaveGa
     /// <summary>Adds another card at the beginning of the row, where the player sees it.</summary>
     public void CreateAdditionalButton(CreatureType unit)
     {
-        Cells.Row.AddCard(new SkinnedCreature(unit, 0), team.CostManager.GetCost(unit), index: 0);
+        Cells.Row.AddCard(new SkinnedCreature(unit, Skin: 0), team.CostManager.GetCost(unit), index: 0);
         Cells.Refresh();
     }
 
@@ -191,6 +192,7 @@ public sealed partial class WaveGameplayController(GameController battle, WaveGa
             return;
         isFighting = false;
         battle.BuffActionsManager.IsPaused = true;
+        // dead enemies mustn't rise between two waves
         foreach (var corpse in battle.CorpseManager.Corpses.Where(static it => !UnitsManager.IsAnyHumanPerson(it.SpawnVisualType)))
             corpse.PreventSpawning();
         routine = battle.RunRoutineOnSceneObject(CoEndWave(), Segment.FixedStep);
@@ -201,7 +203,7 @@ public sealed partial class WaveGameplayController(GameController battle, WaveGa
         isFighting = false;
         Timing.KillAndNull(ref routine);
         SetStrategyMode(false);
-        overlay.FadeTo(0, 0.5f);
+        overlay.FadeTo(darkness: 0, seconds: 0.5f);
     }
 
     /// <summary>

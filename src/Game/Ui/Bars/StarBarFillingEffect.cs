@@ -89,7 +89,7 @@ public sealed class StarBarFillingEffect : Component
 
     /// <summary>Animates to this value after all queued steps.</summary>
     /// <param name="waitNextAnimation">whether another gain follows soon and merges together with this one</param>
-    /// <param name="onComplete">called when the gain has merged; replaces that of the previous call</param>
+    /// <param name="onComplete">called once, after the next merge; replaces that of the previous call</param>
     public void Animate(float targetValue, float targetMin, float targetMax, bool waitNextAnimation, Action? onComplete = null)
     {
         this.onComplete = onComplete;
@@ -118,6 +118,7 @@ public sealed class StarBarFillingEffect : Component
             var next = animateSteps[0];
             animateSteps.RemoveAt(0);
             yield return Timing.WaitFor(CoStep(next));
+            // The gain stays lighter for a while, unless another one follows.
             if (!next.ForceFillAfterStep)
             {
                 float wait = next.WaitNextAnimation ? WaitNextAnimationLong : WaitNextAnimationDefault;

@@ -80,7 +80,7 @@ public sealed partial class TwoFingerInputModule
         var pointer = GetPointerData(firstFinger);
         firstFinger.StopPinching();
         secondFinger.StopPinching();
-        target.Send(EndPinchHandler, new PinchEventData(pointer, 0));
+        target.Send(EndPinchHandler, new PinchEventData(pointer, pinchDistance: 0));
         target.Send(EventKinds.EndDrag, pointer);
         if (hasFirstEnded && hasSecondEnded)
         {
@@ -93,7 +93,7 @@ public sealed partial class TwoFingerInputModule
             return;
         // The slot of the first finger is the one that drags.
         (firstFinger, secondFinger) = (left, ended);
-        left.PinchEvent = new PinchEventData(GetPointerData(left), 0);
+        left.PinchEvent = new PinchEventData(GetPointerData(left), pinchDistance: 0);
         target.Send(EventKinds.InitializePotentialDrag, left.PinchEvent.PointerData);
     }
 }

@@ -66,7 +66,7 @@ public sealed partial class TwoFingerInputModule : PointerModule
         var target = pointer.Hit.Object.FindHandler<IPinchHandler>();
         if (target == null)
             return;
-        var pinch = new PinchEventData(pointer, 0);
+        var pinch = new PinchEventData(pointer, pinchDistance: 0);
         target.Send(BeginPinchHandler, pinch);
         pinch.PinchDistance = pointer.Wheel.Y * ScrollPinchSensitivity;
         target.Send(PinchHandler, pinch);
@@ -165,7 +165,7 @@ public sealed partial class TwoFingerInputModule : PointerModule
         pointer.DragTarget = finger.PinchDragTarget;
         if (isPressed)
         {
-            finger.PinchEvent ??= new PinchEventData(pointer, 0);
+            finger.PinchEvent ??= new PinchEventData(pointer, pinchDistance: 0);
             SetPinchTarget(finger, pointer);
             Press(pointer);
         }

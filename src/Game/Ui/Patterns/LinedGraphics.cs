@@ -67,7 +67,7 @@ public sealed class DiagonalLines : LinedGraphic
 {
     public DiagonalLines() : base(Shaders.UIDiagLines, spacing: 4) => Direction = true;
 
-    /// <summary>The direction in which the stripes slant.</summary>
+    /// <summary>Whether the stripes rise to the right. They fall instead if the pivot is in the lower half.</summary>
     public bool Direction
     {
         get => Get("_Direction") > 0;

@@ -140,7 +140,7 @@ public sealed class FastForwarder(MenuManager menus) : Component, IFrame
         var target = EventSystem.Selected;
         if (target != null && !TwoFingerInputModule.CanSubmit(target, isSpace))
             target = null;
-        if (target != null && DoublePress.ShouldIgnore(target, null))
+        if (target != null && DoublePress.ShouldIgnore(target, position: null))
             return;
         FastForward();
         if (target != null && menus.CurrentMenu is { Locked: true } screen && screen.Object.Contains(target))

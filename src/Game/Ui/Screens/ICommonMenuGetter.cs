@@ -9,7 +9,7 @@ public interface ICommonMenuGetter
     Type GetMenuType();
 
     /// <summary>Frees whatever the screen doesn't need while closed.</summary>
-    /// <param name="disposeLoader">whether the screen won't be shown again</param>
+    /// <param name="disposeLoader">whether the screen won't be shown again; makes no difference to the existing classes</param>
     void UnloadMenu(bool disposeLoader);
 }
 

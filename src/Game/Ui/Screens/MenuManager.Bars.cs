@@ -100,12 +100,14 @@ public sealed partial class MenuManager
         MoveAllBarsToBack();
         if (BarsMenu is { } menu)
             MoveBarsToFront(menu.RequiredFrontBars);
+        // Shows or hides the bars of events, before the row is arranged.
         CheckSeasonalEventMenuActions();
         if (!IsMap)
             return;
-        ArrangeRow(static _ => true);
+        // First place all bars, so that those which were skipped return to their positions.
+        ArrangeRow(takesSpace: static _ => true);
         if (IsHudCovered)
-            ArrangeRow(bar => bar.Active && bar.Parent == frontBars);
+            ArrangeRow(takesSpace: bar => bar.Active && bar.Parent == frontBars);
     }
 
     /// <summary>Whether only the front bars are visible, which are then placed without gaps.</summary>

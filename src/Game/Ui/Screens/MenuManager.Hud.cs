@@ -48,7 +48,7 @@ public sealed partial class MenuManager
             added.Object.Active = bar != Bar.SeasonalCurrencyBar;
             SetBar(bar, added.Object);
         }
-        ArrangeRow(static _ => true);
+        ArrangeRow(takesSpace: static _ => true);
     }
 
     /// <param name="takesSpace">whether a bar takes up space; if not, the next one takes its place</param>

@@ -9,7 +9,7 @@ public static class BalloonMessageManager
     public static BalloonMessage SpawnBalloon(
         string message, SceneObject? parent, CornerType cornerType, bool closeOnClick, float overlap, bool closeOnScroll,
         bool isIndependentUpdate = false) =>
-        SpawnBalloon(message, null, parent, cornerType, closeOnClick, overlap, closeOnScroll, isIndependentUpdate);
+        SpawnBalloon(message, positionSource: null, parent, cornerType, closeOnClick, overlap, closeOnScroll, isIndependentUpdate);
 
     /// <param name="positionSource">the element that the balloon points at; null is the parent</param>
     /// <param name="parent">null if the caller will position the balloon</param>

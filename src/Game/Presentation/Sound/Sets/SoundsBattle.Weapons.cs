@@ -50,7 +50,7 @@ public sealed partial class SoundsBattle
     {
         var owner = new SceneObject("shots", turret);
         var shots = CreateList(
-            owner, [soundWeaponTurret], AddBattleSource, 2, SoundList.OverflowBehaviour.UseWithMaxTime, pitchRange: 0.04f);
+            owner, [soundWeaponTurret], AddBattleSource, sources: 2, SoundList.OverflowBehaviour.UseWithMaxTime, pitchRange: 0.04f);
         shots.Init(Manager.PlaySound);
         return shots;
     }

@@ -21,9 +21,9 @@ public sealed partial class SoundsBattle(SceneObject owner) : SoundSet
     readonly AudioSource[] sourcesStars = [AddSource(owner), AddSource(owner), AddSource(owner)];
 
     readonly SoundList soundsMeleeAttacksHumans =
-        CreateList(owner, AddBattleSource, 4, SoundList.OverflowBehaviour.UseWithMaxTime, pitchRange: 0.06f);
+        CreateList(owner, AddBattleSource, sources: 4, SoundList.OverflowBehaviour.UseWithMaxTime, pitchRange: 0.06f);
     readonly SoundList soundsObjectHit =
-        CreateList(owner, AddBattleSource, 3, SoundList.OverflowBehaviour.UseWithMaxTime, pitchRange: 0.06f);
+        CreateList(owner, AddBattleSource, sources: 3, SoundList.OverflowBehaviour.UseWithMaxTime, pitchRange: 0.06f);
     readonly SoundClip[] soundsBarricadeHit = LoadClips();
     int lastBarricadeHitSoundPlayed = -1;
 

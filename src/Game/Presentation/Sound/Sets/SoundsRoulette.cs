@@ -4,7 +4,7 @@ namespace Skelmoor;
 public sealed class SoundsRoulette(SceneObject owner) : SoundSet
 {
     readonly AudioSource sourceRoll = AddSource(owner);
-    readonly SoundList soundsRouletteClicks = CreateList(owner, AddSource, 3, SoundList.OverflowBehaviour.UseWithMaxTime);
+    readonly SoundList soundsRouletteClicks = CreateList(owner, AddSource, sources: 3, SoundList.OverflowBehaviour.UseWithMaxTime);
     readonly SoundClip soundRouletteStart = LoadClip();
     readonly SoundClip soundRouletteRoll = LoadClip();
     readonly SoundClip soundRouletteWin = LoadClip();

@@ -22,6 +22,7 @@ public sealed partial class BMFont
     int GetBalancedWidth(List<FontChar?> letters, int maxWidth, TextAnchor anchor)
     {
         int height = GetHeight(maxWidth);
+        // A width of 0 is no limit.
         int unwrappedHeight = GetHeight(0);
         if (maxWidth <= 0 || height == unwrappedHeight)
             return maxWidth;

@@ -144,6 +144,7 @@ public sealed partial class BMFont
         bool isCentred = GetHorizontalAlignment(anchor) == HorizontalTextAligment.Center;
         int limit = isWrapMode ? extentsWidthForWrapMode : 0;
         if (isCentred)
+            // The width is rounded up to an even number below.
             limit -= limit % 2;
 
         outNewLineIndexes?.Clear();

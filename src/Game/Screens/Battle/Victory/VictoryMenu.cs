@@ -92,7 +92,7 @@ public sealed partial class VictoryMenu : CommonMenu, IRevealingScreen, IFrame
             Preferences.Set(FirstWinPreference, 1);
         }
         Analytics.AppOperation("PlayGame", "LevelSuccess", "End", "Success", id);
-        // a player who came through the push message with the gift can collect it on the map after a win
+        // Push1 says that the player came through the push message with the gift, which the map gives him after a win
         TessikAnalyticsManager.PushReward |= TessikAnalyticsManager.Push1;
         TessikAnalyticsManager.DesignEvent("Stage", "finish", "all");
     }
@@ -101,7 +101,7 @@ public sealed partial class VictoryMenu : CommonMenu, IRevealingScreen, IFrame
     {
         int percent = (int)battle.HumanBase.HealthPoints.CurrentInPercent;
         // Parts absorb damage first, so a bus with full health may have lost some.
-        bool hasLostParts = battle.LeftTeam.Base is BusBehaviour { LostParts.Count: > 0 };
+        bool hasLostParts = battle.HumanBase is BusBehaviour { LostParts.Count: > 0 };
         bool isWhole = percent == 100 && !hasLostParts;
         return isWhole ? Texts.Get("gui.menu.victory.whole") : Texts.Format("gui.menu.victory.save", percent);
     }
@@ -127,7 +127,7 @@ public sealed partial class VictoryMenu : CommonMenu, IRevealingScreen, IFrame
 
     void OnStarLanded()
     {
-        shakeAnimation.Shake(content, default, loops: 1);
+        shakeAnimation.Shake(content, initialPosition: default, loops: 1);
         battle.BattleEffects.Shaker?.ShakeOnBulletShot();
     }
 
@@ -156,7 +156,7 @@ public sealed partial class VictoryMenu : CommonMenu, IRevealingScreen, IFrame
 
     void OnButtonOkClicked()
     {
-        TessikAdManager.Instance.ShowInterstitial(OnInterstitialStatus, ConstStringKey.TESSIK_SDK_INTERID, "test1");
+        TessikAdManager.Instance.ShowInterstitial(OnInterstitialStatus, ConstStringKey.TESSIK_SDK_INTERID, position: "test1");
         TessikAnalyticsManager.DesignEvent("Ad", "click", "Next");
         Analytics.AdEvent("LevelSuccessNextButton", "", "", "LevelSuccessNextInterstitial", "Interstitial");
     }

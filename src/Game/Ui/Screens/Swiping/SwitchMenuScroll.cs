@@ -44,6 +44,7 @@ public sealed class SwitchMenuScroll : Component, ISwipeHandler, IInitializePote
         var previous = prevPos ?? pointer.ToLocal(Object, pointer.PressPosition) ?? position;
         prevPos = position;
         OnFlick(position, position - previous);
+        // Has no effect after the first event of a drag.
         FpsManager.Instance.PushHighFps(nameof(SwitchMenuScroll));
     }
 
