@@ -5,7 +5,9 @@ namespace Skelmoor.Utils;
 /// </summary>
 public static class Platform
 {
-    /// <summary>Whether the game is built for iOS, where it has achievements. Only tests set this, and <see cref="IsAndroid"/> stays true.</summary>
+    /// <summary>
+    /// Whether the game is built for iOS, where it has achievements. Only tests set this, and <see cref="IsAndroid"/> stays true.
+    /// </summary>
     public static bool IsIOS { get; internal set; }
     public static bool IsAndroid => true;
     public static bool IsAndroidDevice => true;

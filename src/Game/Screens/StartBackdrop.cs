@@ -69,6 +69,7 @@ sealed class StartBackdrop : Component
         var parked = new SceneObject("parked", picture) { Position = new(228, 126, 0), Scale = new(NearScale) };
         Lamp = Add(parked, "bus/lamp-light", 152, -21);
         Lamp.Tint = Color.White.WithAlpha(LampAlpha);
+        // the kinds of plates on the windows, from the rear; 0 for none
         ParkedBus.Build(parked, default, plates: [0, 0, 2, 1]);
     }
 

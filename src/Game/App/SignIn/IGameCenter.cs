@@ -2,7 +2,7 @@ using System.Text.Json.Nodes;
 
 namespace Skelmoor.Leaderboards;
 
-/// <summary>A player service that can also prove the player's identity to other services.</summary>
+/// <summary>A player service that can also prove the player's identity to other services. A class, despite its name.</summary>
 public abstract class IGameCenter : ILeaderboard
 {
     /// <param name="error">null or empty on success</param>

@@ -1,6 +1,6 @@
 namespace Skelmoor.Leaderboards;
 
-/// <summary>A service that knows the player's identity. Despite its name it stores no scores.</summary>
+/// <summary>A service that knows the player's identity. Despite its name it is a class, and stores no scores.</summary>
 public abstract class ILeaderboard
 {
     public event Action AuthenticationChanged = delegate { };

@@ -85,6 +85,7 @@ public sealed class EnemyPreview : Component
         body.AnchoredPosition = new Vector2(center * scale, feet - whole.Bottom * scale);
         // legs below the picture's edge don't count
         var visible = figure.MeasureAbove(whole.Bottom - feet / scale) ?? whole;
+        // mirrored, so the right edge of the figure is on the left
         return new PlacedEnemy(slot, (center - visible.Right) * scale, (center - visible.Left) * scale);
     }
 

@@ -26,6 +26,7 @@ public sealed partial record MissionInfo
             Id = id,
             IsAdditional = row.GetBool("isAdditional"),
             SetId = row.GetInt("set", min: 1, max: SetManager.MaxSetCount),
+            // a number outside the range is reported, but returned unchanged
             HP = (uint)Math.Max(0, row.GetInt("zombieBaseHp", min: 1, max: 100_000)),
             ZombieStartWave = startWave,
             ZombieMainWave = mainWave,
@@ -53,12 +54,15 @@ public sealed partial record MissionInfo
             MissionComplexity = row.GetInt("missionComplexity", 0, min: 0, max: 3),
             HasBoss = hasBoss,
             Cutscene = new CutsceneManager.CutsceneId(cutscene),
-            MissionObjects = row.GetParsed("missionObjects", ParseObjects, defaultValue: "", kind: "list of objects with Name, X and Z") ?? [],
+            MissionObjects =
+                            row.GetParsed("missionObjects", ParseObjects, defaultValue: "", kind: "list of objects with Name, X and Z") ?? [],
             ExtraCarInfo = ReadExtraCar(row),
         };
     }
 
-    /// <summary>Returns a wave as text, and also parsed. A wave that can't be parsed is reported.</summary>
+    /// <summary>
+    /// Returns a wave as text, and also parsed. A wave that can't be parsed is reported. Only the parser receives the text, so it keeps it.
+    /// </summary>
     static string ReadWave(ConfigValues row, string column, out List<DeckItem> deck)
     {
         string text = "";

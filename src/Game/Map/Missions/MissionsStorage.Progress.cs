@@ -29,7 +29,7 @@ public sealed partial class MissionsStorage : IPlayerProgress
 
     // Mission ids; 0 for none.
 
-    /// <summary>The last mission whose first win this was.</summary>
+    /// <summary>The mission that was most recently won for the first time.</summary>
     public int LastFirstWonMissionId { get; private set; }
 
     /// <summary>The last mission won with all stars.</summary>

@@ -76,6 +76,7 @@ public sealed partial class MissionsStorage
         NeedGiveExtraCarReward = false;
         var video = SpecialQuestManager.Instance.VictoryVideo;
         var bonus = video.IsWaitingForClaim ? video.ClaimReward(animate: true) : new QuestReward();
+        // the bonus has already been given, except for the coins that it adds to the safe
         reward += SafeManager.CalculateSafeCoinsReward(bonus.CurrencyAmount);
         reward.Give(animate: true, markAsGiven: true, DropManager.RandomSeed.Common);
         return reward + bonus;

@@ -85,6 +85,7 @@ public sealed class CutsceneMenu : CommonMenu
 
     void Begin()
     {
+        // the screen may have closed while the map was fading out
         if (!IsShowing)
             return;
         cutscene = Map.CutsceneManager.Play(new CutsceneManager.CutsceneId(CutsceneNamePrefix + setId), isMain: true);
@@ -130,6 +131,7 @@ public sealed class CutsceneMenu : CommonMenu
     {
         if (cutscene?.Director is not { } director)
             return;
+        // shows the last picture, and then raises Stopped, which closes this screen
         director.Time = director.Duration;
         director.Evaluate();
         director.Stop();

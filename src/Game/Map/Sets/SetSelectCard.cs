@@ -65,6 +65,7 @@ public sealed class SetSelectCard : Component
             Texts.Get("menu.SetSelect.Complete"), 12, Width - 16, TextAnchor.LowerCenter, 0, 53, TextColorPalette.Better).Object;
         ClaimableButton = ClaimableButton.Add(Object, "menu.SetSelect.Enter", TextAnchor.LowerCenter, 0, 7, Width - 14);
         ClaimableButton.Button.Clicked = OnClicked;
+        // a tap anywhere on the card
         Object.Add(new Button { Clicked = OnClicked });
         var replay = Object.AddRoundButton("icons/feature_missionCutscene", TextAnchor.UpperLeft, 18, -38, 0.65f, 0.6f);
         replay.Clicked = () => MenuManager.Instance.Present<CutsceneMenu>(menu => menu.Init(SetId));

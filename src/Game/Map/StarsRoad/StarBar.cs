@@ -118,6 +118,7 @@ public sealed class StarBar : Component
     void UpdateBar(int stars, bool animate)
     {
         var next = Road.NextToReach(stars);
+        // at the end of the road, the bar is full and counts all stars
         int before = next == null ? 0 : Road.GetLastMilestone(stars);
         int goal = next?.Stars ?? stars;
         counter.Text = $"{stars - before}/{goal - before}";

@@ -49,7 +49,7 @@ public sealed class StarsProgressBarPart : Component
         int bigCards = neighbours.Count(UnlocksSet);
         var root = road.AddRect(config.ID, TextAnchor.LowerLeft, x, 0, Length + bigCards * BigCardExtra, 0).Object;
         root.Active = false;
-        // The star at the end overlaps the next section.
+        // The star at the end overlaps the next section, which is therefore behind this one, but in front of the scenery.
         root.SiblingIndex = 1;
         return root.Add(new StarsProgressBarPart { Config = config, WantToSpawnBalloon = wantToSpawnBalloon, Clicked = clicked });
     }

@@ -37,6 +37,7 @@ public sealed partial class StarsRewardMenu : WindowMenu
         barPartsScroll.StopMovement();
         var requested = spawnedBarParts.Find(part => part.Config == starsRoadConfigForScroll);
         ContentX = GetContentX(requested ?? NextToClaim);
+        // activates the milestones that are now in view
         OnScrolled(default);
     }
 

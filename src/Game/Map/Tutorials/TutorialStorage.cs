@@ -34,7 +34,7 @@ public sealed class TutorialStorage : ISaveable
     /// <summary>The value of <see cref="testTutorialIndex"/> if no tutorial is to be seen again.</summary>
     const int NoTest = -1;
 
-    readonly TutorialWithCounter staminaTile = new(TutorialStaminaTile, 3);
+    readonly TutorialWithCounter staminaTile = new(TutorialStaminaTile, target: 3);
     readonly TutorialStartMission startMission = new();
 
     /// <summary>Saved by index.</summary>

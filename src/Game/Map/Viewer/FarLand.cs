@@ -54,7 +54,7 @@ public sealed class FarLand : Renderer
     {
         if (grid.GetCell(coord) is { } cell)
             return cell.TileId;
-        int index = (int)(MapBackground.GetNoise(coord, 5) * plainTiles.Length);
+        int index = (int)(MapBackground.GetNoise(coord, seed: 5) * plainTiles.Length);
         return plainTiles[index];
     }
 }

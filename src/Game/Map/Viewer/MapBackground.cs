@@ -24,7 +24,10 @@ public sealed class MapBackground : Renderer
         batch.Fill(Camera.ViewBounds, new Bounds(-1, -1, 1, 1), Matrix3x2.Identity, MapMist.ForActiveSet.Ground.Premultiplied);
     }
 
-    /// <summary>Returns a pseudorandom number from 0 to 1 that is always the same for a position and seed.</summary>
+    /// <summary>
+    /// Returns a pseudorandom number from 0 to 1 that is always the same for a position and seed. Independent properties of a place need
+    /// different seeds.
+    /// </summary>
     public static float GetNoise(Coord coord, int seed)
     {
         uint mixed = (uint)(coord.X * 374761393 + coord.Y * 668265263 + seed * 1442695041);

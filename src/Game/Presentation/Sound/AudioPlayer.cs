@@ -229,6 +229,7 @@ public sealed class AudioPlayer
     {
         if (currentFade is not { } fade)
             return;
+        // Read before the volume, because time passes in between. So a finished fade always reaches its final volume.
         bool isFinished = fade.IsFinished;
         SetMusicVolume(fade.Volume);
         if (!isFinished)

@@ -54,6 +54,7 @@ public sealed class InBattleCells : PlacementGrid, ILateFrame
         var nextPosition = canvasCamera.ToWorld(roadCamera.ToScreen(worldPosition + Vector2.UnitX));
         target.WorldPosition = new Vector3(position, target.WorldPosition.Z);
         float roadUnit = nextPosition.X - position.X;
+        // M11 is the scale of this object, which also applies to its children
         target.Scale = new Vector2(roadUnit / Object.World.M11);
     }
 

@@ -58,7 +58,7 @@ public sealed class NewIndicator : Component
         {
             badge?.Active = true;
             // Now the player has seen the news, but this badge stays until it is disabled.
-            indicator.ChangeState(false, raiseEvent: true);
+            indicator.ChangeState(newState: false, raiseEvent: true);
         }
     }
 }

@@ -45,9 +45,9 @@ public sealed class NewIndicatorsManager : ISaveable
 
     public void ChangeState(string key, bool state) => indicators[key].ChangeState(state, raiseEvent: true);
 
-    public void Activate(string key) => ChangeState(key, true);
+    public void Activate(string key) => ChangeState(key, state: true);
 
-    public void Deactivate(string key) => ChangeState(key, false);
+    public void Deactivate(string key) => ChangeState(key, state: false);
 
     public void OnSave(ISaver saverLocal, ISaver saverServer)
     {
@@ -58,13 +58,13 @@ public sealed class NewIndicatorsManager : ISaveable
     public void CleanupBeforeOnLoad()
     {
         foreach (var indicator in indicators.Values)
-            indicator.ChangeState(false, raiseEvent: false);
+            indicator.ChangeState(newState: false, raiseEvent: false);
     }
 
     public void OnLoad(ILoader loaderLocal, ILoader loaderServer)
     {
         var activeNames = loaderServer.LoadItem(ActiveKey, (JsonArray?)null) ?? [];
         foreach (var name in activeNames)
-            Get($"{name}")?.ChangeState(true, raiseEvent: false);
+            Get($"{name}")?.ChangeState(newState: true, raiseEvent: false);
     }
 }

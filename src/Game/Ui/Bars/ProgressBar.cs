@@ -118,6 +118,7 @@ public sealed class ProgressBar : Component
             progressText = root.AddCaption("", 10, width, TextAnchor.MiddleCenter, 0, 0),
             ImageClock = root.AddIcon("icons/icon_preparetime", TextAnchor.MiddleLeft, 1, 0.5f, 1.4f),
             speedButton = root.Add<Button>(),
+            // Last, because this colours the fill and the glow.
             Color = Colors.CommonEnum.Green,
         });
         bar.Width = width;

@@ -100,9 +100,10 @@ public sealed partial class MenuManager
     /// <summary>Moves flying icons and the safe, their target, below the new screen. The next flight will be on top again.</summary>
     void MoveFlyingMoneyBack()
     {
-        if (FlyingMoney.Object.SiblingIndex <= parents[0].SiblingIndex)
+        var screens = GetMenusParent(MenuPriority.Normal);
+        if (FlyingMoney.Object.SiblingIndex <= screens.SiblingIndex)
             return;
-        FlyingMoney.Object.SiblingIndex = parents[0].SiblingIndex;
+        FlyingMoney.Object.SiblingIndex = screens.SiblingIndex;
         MoveBarToBack(Bar.SafeBar);
     }
 

@@ -44,6 +44,7 @@ public abstract class WideMenu : CommonMenu
     public override void Hide()
     {
         base.Hide();
+        // OnKill is also called if the screen opens again before it has slid out.
         SlideTo(-Screen.Height).OnComplete(() => Object.Active = false).OnKill(RaiseHideFinished);
     }
 

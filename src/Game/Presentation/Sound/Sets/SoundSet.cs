@@ -63,6 +63,7 @@ public abstract class SoundSet : Component
         int next = ChooseOther(Array.IndexOf(takes, source.Clip), takes.Length);
         source.Pitch = 1 + PitchRange * (2 * GameRandom.Shared.NextSingle() - 1);
         Play(takes[next], source, checkAlreadyPlaying: checkAlreadyPlaying);
+        // The new sound keeps its pitch, but the source may play others.
         source.Pitch = 1;
     }
 
