@@ -13,12 +13,12 @@ public static class DebugUtils
     public static void Log(params object?[]? messages)
     {
         if (!Game.IsProduction)
-            Engine.Log.Info(Trace(2, messages));
+            Engine.Log.Info(Trace(frameIndex: 2, messages));
     }
 
     /// <summary>Returns the frame number, the calling method and the messages in one line.</summary>
     [MethodImpl(NoInlining)]
-    public static string Trace(params object?[]? messages) => Trace(2, messages);
+    public static string Trace(params object?[]? messages) => Trace(frameIndex: 2, messages);
 
     /// <param name="frameIndex">how far up the stack the named method is; 0 is this one</param>
     [MethodImpl(NoInlining)]

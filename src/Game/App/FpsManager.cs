@@ -24,6 +24,9 @@ public sealed class FpsManager
 
     public static FpsManager Instance { get; } = new();
 
+    /// <summary>
+    /// The rate for smooth animations. Usually the normal one, but a request for it overrides an earlier one for a lower rate.
+    /// </summary>
     public int HighFPS { get; private set; } = 60;
 
     public void Init(Game root)

@@ -34,7 +34,7 @@ public sealed class AnimatorsGroup : Component
         if (Animators == null)
             return;
         foreach (var animator in Animators)
-            Switch(animator, false);
+            Switch(animator, on: false);
         this.RunRoutineOnSceneObject(CoPlay(Animators));
     }
 
@@ -47,7 +47,7 @@ public sealed class AnimatorsGroup : Component
                 yield return Timing.WaitForSeconds(delay);
             var animator = animators[i];
             int state = animator.State;
-            Switch(animator, true);
+            Switch(animator, on: true);
             animator.Play(state, GetValue(AnimationTimeOffset, i));
         }
     }

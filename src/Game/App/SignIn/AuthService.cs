@@ -45,9 +45,9 @@ public sealed class AuthService
         gameCenter.GenerateIdentityVerificationSignature((error, proof) =>
         {
             if (string.IsNullOrEmpty(error))
-                cb(AuthResult.Success, Auth.FromGameCenterSignature(proof!, name), null);
+                cb(AuthResult.Success, Auth.FromGameCenterSignature(proof!, name), error: null);
             else
-                cb(AuthResult.Error, null, error);
+                cb(AuthResult.Error, auth: null, error);
         });
     }
 
@@ -73,7 +73,7 @@ public sealed class AuthService
         if (remainingProviders.Count == 0)
         {
             if (completedAuths.Count > 0)
-                cb(AuthResult.Success, completedAuths, null);
+                cb(AuthResult.Success, completedAuths, error: null);
             else
                 cb(AuthResult.NotLoggedIn, auths: null, error: null);
             return;
@@ -82,7 +82,7 @@ public sealed class AuthService
         {
             if (result == AuthResult.Error)
             {
-                cb(result, null, error);
+                cb(result, auths: null, error);
                 return;
             }
             List<Auth> completed = auth == null ? completedAuths : [.. completedAuths, auth];

@@ -55,7 +55,7 @@ public sealed partial record MissionInfo
             HasBoss = hasBoss,
             Cutscene = new CutsceneManager.CutsceneId(cutscene),
             MissionObjects =
-                            row.GetParsed("missionObjects", ParseObjects, defaultValue: "", kind: "list of objects with Name, X and Z") ?? [],
+                row.GetParsed("missionObjects", ParseObjects, defaultValue: "", kind: "list of objects with Name, X and Z") ?? [],
             ExtraCarInfo = ReadExtraCar(row),
         };
     }

@@ -90,6 +90,7 @@ public sealed partial class MapController
         bool wasEntered = CryptoPrefs.GetInt(id) != 0;
         analytics.AppOperation("PlayGame", "MainPage", wasEntered ? "Replay" : "Start", "", id);
         CryptoPrefs.SetInt(id, mission.Id);
+        // a push message that led to the game is only reported with the first battle after it
         if (TessikAnalyticsManager.Push2)
             analytics.AppOperation("PlayGame", "Push2", "start", "", "");
         TessikAnalyticsManager.Push2 = false;

@@ -114,7 +114,7 @@ public sealed class FeaturesLocker : CommonReader, IPlayerProgress
 
     public override bool LoadItems(ConfigValues dict)
     {
-        foreach (var (_, row) in GetValuesByIncrement(dict, 0))
+        foreach (var (_, row) in GetValuesByIncrement(dict, startValue: 0))
         {
             string id = row.GetString("ID");
             var type = row.GetParsed("FeatureType", EnumNames.Parse<FeatureTypes>, kind: "feature type");
@@ -126,7 +126,7 @@ public sealed class FeaturesLocker : CommonReader, IPlayerProgress
     }
 
     static StarsCondition? ReadCondition(ConfigValues row, string column) =>
-        row.GetParsed(column, StarsCondition.Parse, "", "condition \"> 14\"");
+        row.GetParsed(column, StarsCondition.Parse, defaultValue: "", kind: "condition \"> 14\"");
 
     public void OnSave(ISaver saverLocal, ISaver saverServer)
     {

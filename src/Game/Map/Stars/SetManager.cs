@@ -148,8 +148,8 @@ public sealed class SetManager() : CommonReader("set_"), ISaveable
             }
             infos[id] = new SetInfo(
                 id, row.GetInt("OpenedTileExp", 1, min: 0), row.GetString("Reward", "", TextKinds.Reward),
-                row.GetBool("HasCutscene", false), row.GetParsed("MistColor", Colors.Parse, "22192d", "colour"),
-                row.GetParsed("RoadColor", Colors.Parse, "5b5460", "colour"));
+                row.GetBool("HasCutscene", false), row.GetParsed("MistColor", Colors.Parse, "22192d", kind: "colour"),
+                row.GetParsed("RoadColor", Colors.Parse, "5b5460", kind: "colour"));
         }
         return true;
     }

@@ -173,7 +173,7 @@ public sealed partial class StarsManager
 
     public override bool LoadItems(ConfigValues dict)
     {
-        foreach (var (index, row) in GetValuesByIncrement(dict, 0))
+        foreach (var (index, row) in GetValuesByIncrement(dict, startValue: 0))
         {
             var element = new StarsRoadConfig(
                 index, row.GetString("ID"), row.GetInt("Stars", min: 1),

@@ -61,7 +61,7 @@ public sealed class TileOpening
             return false;
         StaminaManager.Instance.Remove(price);
         TilesStorage.Instance.CellCollection.AddTappedTileByCoord(cell.Coord);
-        TutorialStorage.Instance.UpdateTutorial(TutorialStorage.TutorialStaminaTile, 1);
+        TutorialStorage.Instance.UpdateTutorial(TutorialStorage.TutorialStaminaTile, param: 1);
         return true;
     }
 

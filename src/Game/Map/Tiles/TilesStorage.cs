@@ -54,10 +54,10 @@ public sealed class TilesStorage() : CommonReader("tileReward_"), IPlayerProgres
     }
 
     /// <summary>Returns the minimum and maximum x of the visible tiles' centres.</summary>
-    public Vector2 GetMapHorizontalBorders() => GetBorders(static position => position.X, 0);
+    public Vector2 GetMapHorizontalBorders() => GetBorders(static position => position.X, centerOffset: 0);
 
     /// <summary>Returns the minimum and maximum y of the visible tiles' centres.</summary>
-    public Vector2 GetMapVerticalBorders() => GetBorders(static position => position.Y, TileUtils.TileHeight / 2);
+    public Vector2 GetMapVerticalBorders() => GetBorders(static position => position.Y, centerOffset: TileUtils.TileHeight / 2);
 
     /// <param name="centerOffset">from a tile's position, which is its lowest corner, to its centre</param>
     Vector2 GetBorders(Func<Vector2, float> axis, float centerOffset)
@@ -85,7 +85,7 @@ public sealed class TilesStorage() : CommonReader("tileReward_"), IPlayerProgres
 
     public override bool LoadItems(ConfigValues dict)
     {
-        foreach (var (_, row) in GetValuesByIncrement(dict, 0))
+        foreach (var (_, row) in GetValuesByIncrement(dict, startValue: 0))
         {
             int set = row.GetInt("set", min: 1, max: SetManager.MaxSetCount);
             var coord = row.GetParsed("position", ParsePosition, kind: "position \"x; y\"");

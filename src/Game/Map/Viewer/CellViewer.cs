@@ -94,10 +94,10 @@ public sealed class CellViewer(Cell cell, Sprite? sprite) : Component, ICellView
 
     SpriteRenderer AddFogBank()
     {
-        var bank = Map.AddSprite(Object, "map/fog-bank", Between(-30, 18, 1), Between(8, 28, 2), Map.FogOrder);
+        var bank = Map.AddSprite(Object, "map/fog-bank", Between(-30, 18, seed: 1), Between(8, 28, seed: 2), Map.FogOrder);
         bank.Tint = MapMist.ForActiveSet.Bank.WithAlpha(0.7f);
-        bank.Object.Scale = new Vector2(Between(0.75f, 1.05f, 3));
-        bank.Object.TweenX(12, Between(4, 8, 4)).Relative().WithEase(Ease.InOutSine).WithYoyo();
+        bank.Object.Scale = new Vector2(Between(0.75f, 1.05f, seed: 3));
+        bank.Object.TweenX(12, Between(4, 8, seed: 4)).Relative().WithEase(Ease.InOutSine).WithYoyo();
         return bank;
 
         float Between(float min, float max, int seed) => float.Lerp(min, max, MapBackground.GetNoise(cell.Coord, seed));

@@ -69,9 +69,10 @@ public sealed class DriftingMist : Renderer
 
     void DrawBank(SpriteBatch batch, Coord cell, Vector2 origin, MapMist mist)
     {
-        var position = origin + new Vector2(cell.X + MapBackground.GetNoise(cell, 1), cell.Y + MapBackground.GetNoise(cell, 2)) * cellSize;
-        bool isLit = MapBackground.GetNoise(cell, 3) < 0.3f;
-        var transform = Matrix3x2.CreateScale(0.9f + 0.5f * MapBackground.GetNoise(cell, 4)) * Matrix3x2.CreateTranslation(position);
+        var offsetInCell = new Vector2(MapBackground.GetNoise(cell, seed: 1), MapBackground.GetNoise(cell, seed: 2));
+        var position = origin + (new Vector2(cell.X, cell.Y) + offsetInCell) * cellSize;
+        bool isLit = MapBackground.GetNoise(cell, seed: 3) < 0.3f;
+        var transform = Matrix3x2.CreateScale(0.9f + 0.5f * MapBackground.GetNoise(cell, seed: 4)) * Matrix3x2.CreateTranslation(position);
         var color = isLit ? mist.LitBank.WithAlpha(0.16f) : mist.Bank.WithAlpha(0.5f);
         batch.Draw(bank, transform, color.Premultiplied);
     }

@@ -14,8 +14,8 @@ sealed class TileRenderer(Sprite? sprite) : Renderer
         if (sprite == null)
             return;
         var transform = Matrix3x2.CreateTranslation(-sprite.Pivot) * Object.World;
-        DrawHalf(0, IsLeftWallShown);
-        DrawHalf(sprite.Size.X, IsRightWallShown);
+        DrawHalf(outerX: 0, IsLeftWallShown);
+        DrawHalf(outerX: sprite.Size.X, IsRightWallShown);
 
         void DrawHalf(float outerX, bool isWallShown)
         {
@@ -31,8 +31,8 @@ sealed class TileRenderer(Sprite? sprite) : Renderer
     public static void DrawTop(SpriteBatch batch, Sprite sprite, Matrix3x2 transform, uint tint = 0xFFFFFFFF)
     {
         transform = Matrix3x2.CreateTranslation(-sprite.Pivot) * transform;
-        DrawHalfOfTop(batch, sprite, 0, 0, transform, tint);
-        DrawHalfOfTop(batch, sprite, sprite.Size.X, 0, transform, tint);
+        DrawHalfOfTop(batch, sprite, outerX: 0, wallMargin: 0, transform, tint);
+        DrawHalfOfTop(batch, sprite, outerX: sprite.Size.X, wallMargin: 0, transform, tint);
     }
 
     static void DrawHalfOfTop(

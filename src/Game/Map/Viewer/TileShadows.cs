@@ -18,9 +18,9 @@ public class TileShadows : Renderer
     protected override void Draw(SpriteBatch batch)
     {
         if (IsLeftShown)
-            DrawSide(batch, -1, EndsLeft ? 0 : shade);
+            DrawSide(batch, side: -1, EndsLeft ? 0 : shade);
         if (IsRightShown)
-            DrawSide(batch, 1, EndsRight ? 0 : shade);
+            DrawSide(batch, side: 1, EndsRight ? 0 : shade);
     }
 
     void DrawSide(SpriteBatch batch, int side, uint shadeAtEnd)

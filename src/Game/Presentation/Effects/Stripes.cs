@@ -37,10 +37,10 @@ public sealed class Stripes : Component
     public void Show(bool animate)
     {
         Object.Active = true;
-        Run(Slide(Height, 0), animate);
+        Run(Slide(from: Height, to: 0), animate);
     }
 
-    public void Hide(bool animate) => Run(Slide(0, Height).OnComplete(() => Object.Active = false), animate);
+    public void Hide(bool animate) => Run(Slide(from: 0, to: Height).OnComplete(() => Object.Active = false), animate);
 
     public void StopTweens() => slide?.Pause();
 

@@ -3,6 +3,10 @@ namespace Skelmoor;
 /// <summary>A ring on the road on which one unit can be placed. Its object is at the unit's feet.</summary>
 public sealed class BattleUnitCell : Component
 {
+    /// <summary>
+    /// What a cell says about the dragged unit: it could take the unit, takes it when the pointer is released, replaces its own unit then,
+    /// or can't take it.
+    /// </summary>
     public enum Mark { None, Invites, Takes, Replaces, Refuses }
 
     static readonly Color takes = Color.FromHex("b4e04e"), replaces = Color.FromHex("e2503a"), survivor = Color.FromHex("7fd0ff80");

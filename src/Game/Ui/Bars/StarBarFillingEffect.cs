@@ -44,7 +44,7 @@ public sealed class StarBarFillingEffect : Component
         private set
         {
             filledShare = value;
-            SetRange(fill, 0, value);
+            SetRange(fill, start: 0, end: value);
         }
     }
 
@@ -67,14 +67,14 @@ public sealed class StarBarFillingEffect : Component
         var effect = frame.Add(new StarBarFillingEffect { delta = AddFill(), fill = AddFill(), step = AddFill() });
         effect.Kind = "star";
         effect.delta.Mix = deltaMix;
-        effect.SetValue(0, 0, 1);
+        effect.SetValue(0, min: 0, max: 1);
         return effect;
 
         Image AddFill() =>
             inner.AddStretched("fill").Object.Add(new Image { Sprite = Assets.GetSprite("ui/bar-fill"), RaycastTarget = false });
     }
 
-    public void SetFilled() => SetValue(1, 0, 1);
+    public void SetFilled() => SetValue(1, min: 0, max: 1);
 
     /// <summary>Shows this value immediately, and cancels all queued steps.</summary>
     public void SetValue(float value, float min, float max)
@@ -83,8 +83,8 @@ public sealed class StarBarFillingEffect : Component
         animateSteps.Clear();
         currentState = new State(value, min, max);
         FilledShare = LitShare;
-        SetRange(delta, 0, 0);
-        SetRange(step, 0, 0);
+        SetRange(delta, start: 0, end: 0);
+        SetRange(step, start: 0, end: 0);
     }
 
     /// <summary>Animates to this value after all queued steps.</summary>
@@ -153,7 +153,7 @@ public sealed class StarBarFillingEffect : Component
         }
         currentState = next;
         FilledShare = Math.Min(FilledShare, LitShare);
-        SetRange(delta, 0, LitShare);
+        SetRange(delta, start: 0, end: LitShare);
         float seconds = gain == 0 ? ZeroStepDuration : StepDuration;
         for (float passed = 0; passed < seconds; passed += Clock.DeltaTime)
         {
@@ -164,7 +164,7 @@ public sealed class StarBarFillingEffect : Component
             step.Color = Color.White.WithAlpha(left);
             yield return Timing.WaitForFrame;
         }
-        SetRange(step, 0, 0);
+        SetRange(step, start: 0, end: 0);
     }
 
     IEnumerator<float> CoMerge(float cooldown)
@@ -176,7 +176,7 @@ public sealed class StarBarFillingEffect : Component
             yield return Timing.WaitForFrame;
         }
         FilledShare = LitShare;
-        SetRange(delta, 0, 0);
+        SetRange(delta, start: 0, end: 0);
         yield return Timing.WaitForSeconds(cooldown);
         onComplete?.Invoke();
         onComplete = null;

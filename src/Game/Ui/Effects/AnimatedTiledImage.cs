@@ -21,7 +21,7 @@ public sealed class AnimatedTiledImage : Graphic
     {
         int horizontalCount = (strip + 1) / 2;
         int verticalCount = strip / 2;
-        return (horizontalCount * GetLength(0) + verticalCount * GetLength(1)) / Sprite.Size.X;
+        return (horizontalCount * GetLength(strip: 0) + verticalCount * GetLength(strip: 1)) / Sprite.Size.X;
     }
 
     float GetLength(int strip)

@@ -36,7 +36,7 @@ public sealed class TextField : Component, IFrame
         notify(result);
     }
 
-    protected override void OnDisable() => Close(null);
+    protected override void OnDisable() => Close(result: null);
 
     public void OnFrame()
     {
@@ -50,7 +50,7 @@ public sealed class TextField : Component, IFrame
         else
             Label.Text = showsCursor ? text + Cursor : text;
         if (Input.IsCapturedPress(Key.Escape))
-            Close(null);
+            Close(result: null);
         else if (Input.IsCapturedPress(Key.Enter) || Input.IsCapturedPress(Key.PadEnter))
             Confirm();
     }

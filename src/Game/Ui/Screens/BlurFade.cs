@@ -56,7 +56,7 @@ public sealed class BlurFade : Component, IFrame
     {
         preventDestroy = false;
         Release();
-        Show(null, Colors.FadeBlack);
+        Show(sprite: null, Colors.FadeBlack);
     }
 
     /// <summary>Takes over the other's picture, which then survives it.</summary>

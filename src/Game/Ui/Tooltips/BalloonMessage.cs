@@ -106,7 +106,7 @@ public sealed class BalloonMessage : Component, IFrame
         {
             if (source.RectOrNull is not { } sourceRect || FindOutermostCanvas() is not { } screen
                 || !Matrix3x2.Invert(source.World, out var toLocal))
-                return new BalloonPlacement(preferred, 0, 0);
+                return new BalloonPlacement(preferred, Offset: 0, Hidden: 0);
             var sourceMiddle = sourceRect.Bounds.Transform(source.World).Center;
             var visible = GetVisibleArea(screen, parent, sourceMiddle).Transform(toLocal);
             var allowed = new Bounds(visible.Left + Margin, visible.Bottom + Margin, visible.Right - Margin, visible.Top - Margin);

@@ -35,7 +35,7 @@ readonly record struct BalloonPlacement(CornerType Corner, float Offset, float H
         Bounds source, Vector2 bubble, CornerType preferred, Func<CornerType, float> overlap,
         Bounds visibleArea, IReadOnlyList<Bounds> obstacles)
     {
-        var best = new BalloonPlacement(preferred, 0, 0);
+        var best = new BalloonPlacement(preferred, Offset: 0, Hidden: 0);
         float lowestCost = float.PositiveInfinity;
         foreach (var side in sides)
         {

@@ -10,7 +10,7 @@ static class SoundFiles
         if (Assets.Has(file))
             return Read(file);
         Log.Info("Sound not found: " + name);
-        return new SoundClip([], 1, Mixer.SampleRate);
+        return new SoundClip([], channels: 1, Mixer.SampleRate);
     }
 
     /// <summary>Reads all takes of a sound, numbered from 1. A sound without numbers has a single take.</summary>

@@ -349,7 +349,7 @@ public sealed partial class BMFont
     {
         colorInfo.Clear();
         FillFontCharList(text, fontChars, colorInfo);
-        var size = GetRenderSize(fontChars, null, lineSpacing, wraps, width, anchor);
+        var size = GetRenderSize(fontChars, outNewLineIndexes: null, lineSpacing, wraps, width, anchor);
         fontChars.Clear();
         return size;
     }

@@ -11,8 +11,8 @@ public static class FontLoader
         var font = XElement.Load(stream);
         var info = Child(font, "info");
         var common = Child(font, "common");
-        int[] padding = Numbers(info, "padding", 4);
-        int[] spacing = Numbers(info, "spacing", 2);
+        int[] padding = Numbers(info, "padding", count: 4);
+        int[] spacing = Numbers(info, "spacing", count: 2);
         return new FontFile
         {
             Info = new FontInfo(

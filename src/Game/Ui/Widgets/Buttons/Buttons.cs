@@ -93,7 +93,8 @@ public static class Buttons
         caption.Alignment = TextAnchor.MiddleLeft;
         caption.AvailableWidth = button.Object.Rect.Size.X - size * 3.45f;
         button.Face.AddIcon(icon, TextAnchor.MiddleRight, -size * 2.15f, 0, size * 0.07f).Rect.Pivot = new Vector2(0.5f);
-        button.Face.AddBold(FxMoneyFormatter.FormatMoney(amount, false), size, TextAnchor.MiddleRight, -end, 0, caption.PaletteIndex);
+        string price = FxMoneyFormatter.FormatMoney(amount, showPlusSign: false);
+        button.Face.AddBold(price, size, TextAnchor.MiddleRight, -end, 0, caption.PaletteIndex);
         return button;
     }
 
