@@ -20,6 +20,7 @@ public sealed partial class MapController
     {
         PrepareForBattleLoad();
         FadeController.ShowFade(
+            // the horn mustn't fade out
             () => this.RunRoutineOnSceneObject(CoLoadAfterSound(mission)), affectSounds: false, affectAmbient: true, FadeSeconds);
     }
 

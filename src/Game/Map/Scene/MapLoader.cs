@@ -106,6 +106,7 @@ public sealed class MapLoader : Component
             return;
         }
         AudioPlayer.Instance.EnsurePlaying(AudioPlayer.MusicTrack.Menu, new(MapController.FadeSeconds, VolumeStart: 0, VolumeEnd: 1));
+        // the music already fades in by itself
         if (!MapController.IsRebuilt)
             Map.FadeController.HideFade(onFadeComplete: null, affectSounds: true, affectAmbient: false, MapController.FadeSeconds);
         DiscountsManager.Instance.ProcessDiscounts(Discount.ProcessReasons.MapLoader);

@@ -49,6 +49,7 @@ public sealed class SetSelectCard : Component
     void Build()
     {
         light = Object.AddRays(Game.LightsStorage.Get(LightsStorage.Color.Yellow), TextAnchor.UpperCenter, 0, -62, Width).Object;
+        // behind the picture
         light.SiblingIndex = 0;
         busIcon = Object.AddIcon("icons/menu_garage", TextAnchor.UpperRight, -18, -14, 1.15f).Object;
         Object.AddBlind(Texts.GetUpper(SetManager.GetFeatureIDbySetID(SetId)), 13, TextAnchor.LowerCenter, 0, 88, Width - 8, 22);

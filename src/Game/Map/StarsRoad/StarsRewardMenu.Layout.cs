@@ -18,6 +18,7 @@ public sealed partial class StarsRewardMenu
         var panel = window.AddSunkenPanel(TextAnchor.UpperCenter, 0, -Margin, Width - 2 * Margin, Height - 48);
         barPartsScroll = panel.AddHorizontalList(new Padding(2));
         barPartsScroll.ValueChanged = OnScrolled;
+        // a touch stops the automatic scrolling
         barPartsScroll.Object.Add<DragEvents>().InitializePotentialDrag += _ => StopAutoScroll();
         AddSky(barPartsScroll.Object);
         AddRoad(barPartsScroll.Content);
@@ -31,6 +32,7 @@ public sealed partial class StarsRewardMenu
     {
         const float height = 190;
         var sky = view.AddImage("stage/part0", TextAnchor.UpperCenter, 0, 0, Width, height);
+        // behind the scrolling hills and road
         sky.Object.SiblingIndex = 0;
         // has the scale of the picture, because that contains the clouds' positions
         var clouds = new SceneObject("clouds", sky.Object)

@@ -103,7 +103,7 @@ public sealed partial class StarsRewardMenu : WindowMenu
     }
 
     /// <summary>Activates only the milestones in view, and the one that Enter claims.</summary>
-    void OnScrolled(Vector2 position)
+    void OnScrolled(Vector2 _)
     {
         CloseDescription();
         var next = NextToClaim;

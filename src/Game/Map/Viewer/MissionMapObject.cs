@@ -98,6 +98,7 @@ public sealed class MissionMapObject : SpecialMapObject, ILateFrame
         bool wasKnown = Object.Active;
         base.UpdateByColor(color);
         light?.Visible = Object.Active;
+        // show the player which mission he has discovered
         if (!wasKnown && Object.Active)
             BringIntoView();
         CheckTutorialBalloon();

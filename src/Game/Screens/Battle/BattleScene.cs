@@ -45,7 +45,7 @@ sealed class BattleScene : Component
         SyncManager.Instance.Synchronize(force: false);
     }
 
-    static void EndSync(SyncManager.SyncState state)
+    static void EndSync(SyncManager.SyncState _)
     {
         SyncManager.Instance.SyncFinished -= EndSync;
         SyncManager.Instance.Policy = SyncManager.SyncPolicy.SyncDisabled;

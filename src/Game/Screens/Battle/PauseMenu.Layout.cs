@@ -14,6 +14,7 @@ public sealed partial class PauseMenu
     {
         Object.AddFade();
         window = Object.AddSheet().AddWindow(TextAnchor.UpperCenter, 0, -58, Width, Height);
+        // the window pops up from its middle, without moving
         window.Rect.Pivot = new Vector2(0.5f);
         window.Rect.AnchoredPosition -= new Vector2(0, Height / 2);
         window.AddTitle(Texts.GetUpper("gui.menu.pause.title"), 190);

@@ -104,6 +104,7 @@ public abstract class WindowMenu : CommonMenu
         base.Hide();
         IsShowCompleted = false;
         SoundManager.TryPlayOn<SoundsCommon>(static it => it.MenuShow());
+        // The window may still be popping up.
         SetContent(scale: 1, opacity: 1);
         PlayAnimation("Hide", FadeCover(from: 1, to: 0)
             .Insert(0, CanvasGroup.Object.TweenScale(EndScale, ShowTime))

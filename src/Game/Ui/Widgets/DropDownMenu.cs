@@ -34,6 +34,7 @@ public sealed class DropDownMenu : Component, IFrame
 
     protected override void OnStart()
     {
+        // The panel is built open.
         OpenSize = Panel.Size;
         CollapsedSize = OpenVertical ? new Vector2(OpenSize.X, 0) : new Vector2(0, OpenSize.Y);
         SetCollapsed();

@@ -102,7 +102,7 @@ public partial class GreenButton
             replacer.Enabled = enable;
     }
 
-    /// <summary>Creates the hidden glow, between the face and the content.</summary>
+    /// <summary>Creates the hidden glow, in front of the face and behind the content, which is a child like the glow.</summary>
     public void CreateGlow()
     {
         var glowObject = GreenButtonResources.TemplateGlow.Create();
