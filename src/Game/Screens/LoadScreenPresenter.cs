@@ -30,6 +30,7 @@ public sealed class LoadScreenPresenter(LoadScreen view, ConfigAndDateLoader loa
         BeginLoading(onFinished);
     }
 
+    /// <summary>Loads everything, or tries again after a failure. Builds the same scene as in the last call.</summary>
     public void BeginLoading(Action onFinished)
     {
         if (isLoadingLoopActive)
@@ -76,7 +77,7 @@ public sealed class LoadScreenPresenter(LoadScreen view, ConfigAndDateLoader loa
         view.SetErrorText("");
         view.SetProgress(0);
         RoutineHandle? slowTimer = view.RunRoutineOnSceneObject(CoShowSlowLoading(), Segment.Realtime);
-        loader.BeginLoading(AddError, cfgOrL10nErrorCallback: AddError);
+        loader.BeginLoading(onNTPDateRequestFinished: AddError, cfgOrL10nErrorCallback: AddError);
         while (loader.AllLoadStatus == LoadOperation.InProgress)
         {
             view.SetDebugText("Loading: " + string.Join(", ", GetRemainingParts()));

@@ -68,6 +68,7 @@ public sealed partial class EnterTheBattleMenu
     void AddTopDecks()
     {
         const float width = 100, textWidth = width - 18;
+        // overlaps the window by 6 units
         topDecksGroup = Window.AddRaisedPanel(TextAnchor.LowerLeft, 6 - width, 22, width, 84);
         topDecksGroup.AddSentence(Texts.Get("menu.EnterTheBattle.TopDecksDescr"), TextAnchor.MiddleCenter, 0, 19, width: textWidth);
         string text = Texts.GetUpper("menu.EnterTheBattle.TopDecksBtnText");

@@ -79,6 +79,7 @@ public sealed partial class EnterTheBattleMenu : EnterTheTileMenu
         BuffManager.Instance.BuffStorageChanged -= ShowBuffs;
     }
 
+    // the scene may end without hiding its screens
     protected override void OnDestroy()
     {
         base.OnDestroy();

@@ -26,6 +26,7 @@ public sealed class TileRewardMenu : EnterTheTileMenu
         base.Hide();
     }
 
+    // the scene may end without hiding its screens
     protected override void OnDestroy()
     {
         base.OnDestroy();

@@ -55,6 +55,7 @@ public sealed partial class MapController : SceneController, IFrame
         AddCutscenes();
         PVPManager.Instance.BattleReady += LoadPvP;
         SyncManager.Instance.UIBlockRequested += OnSyncBlocks;
+        // they are quiet since the end of the last battle
         SoundManager.Instance?.ResetBattleSounds();
     }
 

@@ -94,7 +94,7 @@ public sealed class StaticButtonsPanel : Component
         NewsButton.Object.Active = false;
         // the next button takes its place in the row
         buttonCount--;
-        // shows the mark if this version has news that the player hasn't seen
+        // sets the mark if the player hasn't seen the news of this version
         NewsManager.Instance.CheckNewsForNewVersion();
     }
 
@@ -107,6 +107,7 @@ public sealed class StaticButtonsPanel : Component
         // the safe's bar covers the corner with the mark
         UpgradeNotification.AddNewMark(ShopButton, () => Shop.Instance.NeedNotification && !SafeBar.IsVisible);
         UpgradeNotification.AddNewMark(BusUpgradeButton, () => bus.IsRedMarkActive);
+        // the red mark for something new takes the place of this one
         UpgradeNotification.AddUpgradeMark(BusUpgradeButton, () => bus.UpgradeAvailable && !bus.IsRedMarkActive);
     }
 

@@ -32,6 +32,7 @@ public sealed partial class StarsManager : CommonReader, ISaveable
 
     /// <summary>Recounts the stars. New ones are stashed until they have flown to their bar.</summary>
     /// <param name="cheatStarsAdded">shows new ones at once</param>
+    /// <param name="raiseEvent">false while a save is being loaded</param>
     public void CalcStars(bool cheatStarsAdded, bool raiseEvent)
     {
         int total = MissionsStorage.Instance.AllMissionsData.Sum(static data => data.Stars);

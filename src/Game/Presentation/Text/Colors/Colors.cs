@@ -44,6 +44,7 @@ public static partial class Colors
     /// <summary>The colour schemes of buttons and progress bars.</summary>
     public enum CommonEnum { None, Green, Yellow }
 
+    /// <summary>The backgrounds of items and their icons, in lists of items.</summary>
     public enum PutItemPanelColorsEnum { CommonPanelBG, CommonIconBG, SelectedPanelBG }
 
     public static IReadOnlyDictionary<PutItemPanelColorsEnum, Color> PutItemPanelColors { get; } =

@@ -14,6 +14,7 @@ public sealed partial class BMFont
     /// <summary>Transparent units on each side of a letter in its cell.</summary>
     const int OutlinePadding = 1;
 
+    /// <summary>One byte for the letter, and one for the letter with its outline.</summary>
     const int BytesPerTexel = 2;
 
     readonly Dictionary<char, FontChar> characterMap = [];
