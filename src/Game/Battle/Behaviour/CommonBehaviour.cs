@@ -20,7 +20,7 @@ public abstract class CommonBehaviour : Component, ICommonBehaviour
     public float Depth { get; set; }
     public bool Disintegrated { get; private set; }
 
-    /// <summary>Whether the object has ever been in view. See <see cref="PositionChecker"/>.</summary>
+    /// <summary>Whether the object has ever been where the player sees it without scrolling. Only then can its death drop water.</summary>
     public bool InClickableZone { get; set; }
 
     /// <summary>How the object was spawned; not set until <see cref="Init"/>.</summary>

@@ -58,6 +58,7 @@ public abstract partial class CommonUnitBehaviour
         var target = Target;
         if (target is { IsDead: true })
             return false;
+        // Bases and items get an ordinary blow, because area attacks don't hit them.
         if (creature.Template.AoeRadius > 0 && UnitTargeter.CanMeleeAoeAttackTarget(target))
             return AttackAllInReach(isCritical);
         return Targeter.IsTargetInMeleeZone(target) && Strike(target, isCritical);

@@ -38,6 +38,7 @@ public abstract partial class CommonUnitBehaviour
             BattleUnit.SetBurningDisintegation();
         }
         Randomizer.GiveRageOnDeath();
+        // Removes the signs of the bonus, because the unit is dead.
         Randomizer.UpdateVisualBonusEffect();
         if (BattleUnit.Exists())
         {
@@ -56,6 +57,7 @@ public abstract partial class CommonUnitBehaviour
             BlowUp();
     }
 
+    /// <summary>Spawns the explosion of the unit's row. The caller has made sure that no corpse will be left.</summary>
     protected void BlowUp()
     {
         var blast = creature.Template.Traits.Blast!;
@@ -63,7 +65,6 @@ public abstract partial class CommonUnitBehaviour
         var cause = new Spawner.SpawnInfo { Spawner = SpawnInfo.Spawner, Options = SpawnInfo.Options, SpawnedByUnit = CreatureType };
         GameController.Instance.AoeTemplates.Spawn(blast.Template, position, cause);
         SoundManager.TryPlayOn<SoundsBattle>(it => it.SmallExplosion(BattleUnit.AudioSource));
-        MarkDisintegrated();
         if (!DenyFireDisintegration && blast.BurnsToAshes)
             BattleUnit.SetBurningDisintegation();
     }
@@ -121,7 +122,7 @@ public abstract partial class CommonUnitBehaviour
         team.Spawner.SpawnUnit(new Spawner.Options(visualType, XZ.X, XZ.Y + offsetZ, SpawnInfo.Options.Level)
         {
             SpawnLookDirectionX = MoveDirectionX,
-            ResurrectFrom = new CorpseManager.ResurrectFromInfo(new SkinnedCreature(CreatureType, 0)),
+            ResurrectFrom = new CorpseManager.ResurrectFromInfo(new SkinnedCreature(CreatureType, Skin: 0)),
             ResurrectCounter = SpawnInfo.Options.ResurrectCounter,
         });
         RaiseDied();

@@ -75,6 +75,8 @@ public abstract partial class CommonUnitBehaviour
 
     static BattleEffects Effects => GameController.Instance.BattleEffects;
 
+    // Ordinary hits splash back towards the attacker, hence -directionX below. Critical and fatal ones splash along with the blow.
+
     public void SpawnBloodSplashAndCritText(int directionX)
     {
         Effects.Show("fxBloodSplash", VisualXYZ, x: new FloatRange(-2, 8), y: new FloatRange(41, 49), z: -0.01f, directionX);

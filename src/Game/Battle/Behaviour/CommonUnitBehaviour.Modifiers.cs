@@ -181,6 +181,7 @@ public abstract partial class CommonUnitBehaviour
     /// <summary>Shows that the unit is poisoned.</summary>
     public void ApplyPoisonEffect()
     {
+        // On people, this effect is the one for poison.
         BattleUnit.SetShieldEffects(true);
         HealthBar?.ChangeDefaultColor(Colors.PoisonColor);
     }

@@ -16,6 +16,8 @@ public abstract partial class CommonUnitBehaviour : CommonBehaviour, ICommonUnit
     const float ButtonOffsetY = 15, BarLowering = 3;
 
     readonly TimelessWhileChecker mainRoutineWhileChecker = new();
+
+    /// <summary>Returns the unit's name for an error. Stored, because it is passed at each pass of the main routine.</summary>
     readonly Func<string> describeLoop;
     readonly UnitMover unitMover = new();
     CreatureInstance creature = null!;
@@ -59,6 +61,7 @@ public abstract partial class CommonUnitBehaviour : CommonBehaviour, ICommonUnit
         set
         {
             creature = value!;
+            // Repeated, because the check in Init ignores units that have no stats yet.
             PositionChecker.CheckBehaviourInClicableZoneLocating(this);
         }
     }
@@ -83,6 +86,8 @@ public abstract partial class CommonUnitBehaviour : CommonBehaviour, ICommonUnit
     /// <summary>Whether the player has bought the special power of this kind.</summary>
     public bool HasSpecialPower => SpawnInfo.Spawner.UnitUpgradesProvider.IsSpecialPowerBought(CreatureType);
 
+
+    /// <summary>Whether the unit can pause between two walks.</summary>
     public bool CanRest => HaveIdle;
     public virtual int ClipSpecial => BattleUnit.GetClip(ClipData.HashSpecial);
 

@@ -23,11 +23,13 @@ public sealed class CreatureSpeed
     /// <summary>In units per second along the road.</summary>
     public float MoverSpeed { get; private set; }
 
-    /// <summary>The walking speed that the steps of the move clip are matched to.</summary>
+    /// <summary>The walking speed that the steps of the move clip are matched to, in units per second.</summary>
     public float AnimatorMovePPS { get; private set; }
 
     /// <summary>Speed factor of all clips.</summary>
     public float AnimatorSpeed { get; private set; }
+
+    /// <summary>Speed factor of the storm: below 1 against it, above 1 with it.</summary>
     public float SpdMultByStorm { get; private set; } = 1;
     public float DefaultSpeed { get; private set; }
 

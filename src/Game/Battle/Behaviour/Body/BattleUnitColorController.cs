@@ -131,6 +131,7 @@ public sealed class BattleUnitColorController : Component, IFixedStep
     {
         TurnOffAllLayers();
         UpdateColor();
+        // Fades as a single picture, so that the parts of the figure don't show through each other.
         Unit.Sprite.Freeze();
         var picture = Ashes ?? Unit.Sprite;
         picture.TweenAlpha(0, HideSeconds).On(TweenClock.Fixed).OnComplete(complete);

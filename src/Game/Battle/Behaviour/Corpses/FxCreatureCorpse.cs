@@ -133,6 +133,7 @@ public sealed class FxCreatureCorpse : Component, IBounds, ISize
 
     Tween FadeOut(float seconds, SceneObject objectToDestroy)
     {
+        // Fades as a single picture, so that the parts of the figure don't show through each other.
         sprite.Freeze();
         return sprite.TweenAlpha(0, seconds).WithEase(Ease.Linear).OnComplete(objectToDestroy.Destroy);
     }

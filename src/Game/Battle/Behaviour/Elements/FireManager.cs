@@ -174,6 +174,7 @@ public sealed partial class FireManager
     {
         SoundManager.TryPlayAt<SoundsBattle>(target.XYZ, it => it.PlayFireDamage(target));
         int randomDamage = GetRandomFireDamage(damage);
+        // The direction can't be 0, because it also decides where a killed unit falls.
         bool isKill = AttackManager.DoAttack(dealer: null, target, randomDamage, DamageType.Fire, dmgDirX: -1, options =>
         {
             options.PlaySound = false;

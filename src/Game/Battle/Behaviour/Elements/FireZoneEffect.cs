@@ -56,6 +56,7 @@ public sealed class FireZoneEffect : Component
         CreateAnimator();
         if (Type == FireType.ItemDrop)
         {
+            // The area hurts nobody until the bottle bursts.
             aoe.TargetsUpdaterStartDelayed = true;
             animator.Event += OnTriggered;
             animator.Play(ClipData.HashSpawn);

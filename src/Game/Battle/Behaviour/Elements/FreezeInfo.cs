@@ -61,6 +61,7 @@ public sealed class FreezeInfo(CommonUnitBehaviour target)
         {
             float strength = strengthAndUnfreezeAt.GetKeyAtIndex(i);
             bool hasExpired = strengthAndUnfreezeAt.GetValueAtIndex(i) <= Clock.Fixed;
+            // A configured strength above 1 is invalid.
             if (hasExpired || strength > StunStrength)
                 continue;
             types |= strength < StunStrength ? FreezeManager.FreezeType.NonPushSlow : FreezeManager.FreezeType.NonPushStun;

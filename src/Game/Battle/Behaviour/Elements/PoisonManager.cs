@@ -56,7 +56,7 @@ public sealed class PoisonManager : IDisposable
     {
         foreach (var victim in poisoned)
         {
-            // Dead units lose the poison effect anyway.
+            // Removes the poison effect, which dead units lose anyway.
             if (!victim.Unit.IsDead && HasWon(victim.Unit))
                 victim.Unit.BattleUnit.SetShieldEffects(false);
         }
@@ -68,6 +68,7 @@ public sealed class PoisonManager : IDisposable
             if (victim.Unit.IsDead || victim.NextPoisonTime > Clock.Fixed + Clock.Tolerance)
                 continue;
             victim.NextPoisonTime += PoisonInterval;
+            // Poison has no direction. The victim falls as if hit from the front.
             int direction = -victim.Unit.SpawnInfo.Options.SpawnLookDirectionX;
             AttackManager.DoAttack(dealer: null, victim.Unit, victim.PoisonDamage, DamageType.Poison, direction);
         }

@@ -39,7 +39,7 @@ public sealed class MoraleV2Manager : IDisposable
 
     public bool IsEnabled { get; set; }
 
-    /// <summary>The share of the time with people on the road in which the player had only one there.</summary>
+    /// <summary>How often the player had just one person on the road, from 0 to 1. Times with nobody there don't count.</summary>
     public double AloneFraction => (double)aloneSampleCount / Math.Max(1, sampleCount);
 
     public void Dispose()
@@ -85,6 +85,7 @@ public sealed class MoraleV2Manager : IDisposable
             bool isInRange = position >= auraMiddle - other.MoraleAuraLeft && position <= auraMiddle + other.MoraleAuraRight;
             if (other == unit || !isInRange)
                 continue;
+            // A few auras are negative: they weaken friends, but they don't encourage enemies.
             sum += other.Team == unit.Team ? other.MoraleAura : -Math.Abs(other.MoraleAura);
         }
         return sum;

@@ -10,7 +10,7 @@ public sealed class UnitRandomizer
     {
         None, Elite, Rage,
 
-        /// <summary>Prevents a random bonus.</summary>
+        /// <summary>Prevents a random bonus. Instead of random changes, the unit gets the elite's speed and traits.</summary>
         Disable,
     }
 
@@ -72,7 +72,7 @@ public sealed class UnitRandomizer
         if (!Enum.IsDefined(CurrentBonus))
             throw new InvalidOperationException("Can't apply unit bonus for: " + CurrentBonus);
         var damage = Creature.MeleeDamage;
-        // Any bonus makes the unit as fast, agile and aggressive as the elite.
+        // Any bonus, even Disable, makes the unit as fast, agile and aggressive as the elite.
         bool hasBonus = CurrentBonus != Bonus.None;
         Creature.Speed.SetRandomSpeedDelta(GetRandomizedMoveSpeedDelta(Creature.Speed.DefaultSpeed, hasBonus));
         Creature.Agility = Math.Clamp(Creature.Agility + GetRandomAgilityModifier(hasBonus), 1, 100);
@@ -110,15 +110,17 @@ public sealed class UnitRandomizer
         return isRandom ? Dice.Next(-TraitVariation, TraitVariation) : 0;
     }
 
-    /// <summary>Gives the unit another bonus. The caller must also call <see cref="UpdateVisualBonusEffect"/>.</summary>
+    /// <summary>Gives the unit another bonus, and shows it.</summary>
     public void ChangeCurrentBonus(Bonus bonus)
     {
         if (bonus == CurrentBonus)
             return;
         CurrentBonus = bonus;
         Apply();
+        UpdateVisualBonusEffect();
     }
 
+    /// <summary>Shows the unit's bonus. Called when the unit has finished rising, when its bonus changes, and when it dies.</summary>
     public void UpdateVisualBonusEffect()
     {
         if (!Unit.Exists() || !Unit.BattleUnit.Exists())
@@ -131,7 +133,10 @@ public sealed class UnitRandomizer
             Unit.BattleUnit.StopMoraleIndication(FearAndRageAnimation.AnimationType.Elite);
     }
 
-    /// <summary>Gives the player this unit's rage, unless an enemy or a neutral unit killed it, or the minigun is firing.</summary>
+    /// <summary>
+    /// Gives the player this unit's rage, unless an enemy or a neutral unit killed it, or the minigun is firing, which is paid for with
+    /// rage.
+    /// </summary>
     public void GiveRageOnDeath()
     {
         if (DeathRage == 0 || Unit.FatalDamageDealerTeam is UnitTeam.Right or UnitTeam.Neutral)

@@ -61,6 +61,7 @@ public sealed partial class UnitMover
 
     float GetRandomOffsetZ(ICommonBehaviour target)
     {
+        // One unit less than the greatest distance at which a blow still reaches the target.
         float offset = GameController.Instance.Dice.Range(0, target.Depth * 0.5f + targeter.MeleeZoneZ - 1);
         return target.XZ.Y >= owner.XZ.Y ? -offset : offset;
     }
@@ -143,7 +144,7 @@ public sealed partial class UnitMover
         float pastEnemyX = enemyPosition.X - (owner.Width * 0.5f - unit.Targeter.MeleeZoneX - 1) * targeter.MoveDirectionX;
         float distanceX = MathF.Abs(pastEnemyX - position.X);
         float distanceZ = MathF.Abs(z - position.Y);
-        // Never steeper than 45 degrees, so that the unit keeps moving ahead.
+        // Never steeper than 45 degrees, so that the unit keeps moving ahead. At least 2, so that the step isn't cut short.
         float length = MathF.Max(MathF.Max(distanceZ, distanceX), 2);
         return MoveToXZ(position.X + length * targeter.MoveDirectionX, z);
     }

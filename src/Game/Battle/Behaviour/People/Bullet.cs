@@ -56,7 +56,7 @@ public sealed class Bullet : Component, IFixedStep
         this.friendlyLayer = friendlyLayer;
         this.isCritical = isCritical;
         shooterX = shooterPos.X;
-        dealerTeam = dealer.Team;
+        dealerTeam = team;
         startPos = Object.WorldPosition;
         var dice = GameController.Instance.Dice;
         float angle = float.DegreesToRadians(dice.Range(-0.5f, 0.5f) * shootAngleDegrees);

@@ -72,7 +72,7 @@ public abstract partial class CommonHumanBehaviour
         return cheer;
     }
 
-    /// <summary>Keeps the unit cheering. Called in each fixed step.</summary>
+    /// <summary>Keeps the unit cheering. Called in each fixed step by scenes that have taken over the unit's main routine.</summary>
     public void UpdateCheering()
     {
         if (isCheering && !BattleUnit.IsClipEnded)

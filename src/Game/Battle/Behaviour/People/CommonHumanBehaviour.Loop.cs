@@ -32,6 +32,7 @@ public abstract partial class CommonHumanBehaviour
         }
         while (!IsDead)
         {
+            // Throws if this loop never waits.
             CheckTimelessWhileInMainRoutine();
             if (Target is { IsDead: true })
                 ClearTarget();
@@ -61,6 +62,7 @@ public abstract partial class CommonHumanBehaviour
             return BeginNextAction();
         if (CustomMainLoopAction != null)
             return Timing.WaitFor(CoCustomMainLoopAction());
+        // A unit that turns to an attacker behind it has to choose a new target.
         if (Mover.ApplyChangeMoveDirByForcedTarget())
             ClearTarget();
         return BeginNextAction();

@@ -79,6 +79,7 @@ public abstract partial class CommonHumanBehaviour : CommonUnitBehaviour, NoiseM
         base.Attacked(dealer, damage, dmgType, dmgDirX, options);
         if (!IsDead)
         {
+            // If the attacker is behind the unit, it will turn round.
             Mover.CheckChangeMoveDirByForcedTarget(-dmgDirX, dealer);
             return false;
         }

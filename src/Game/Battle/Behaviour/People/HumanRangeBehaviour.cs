@@ -71,7 +71,9 @@ public partial class HumanRangeBehaviour : CommonHumanBehaviour
     /// <summary>Whether the shooter strikes this target instead of shooting. Bullets pass through bases.</summary>
     protected virtual bool WillOnlyMeleeAttackTarget(ICommonBehaviour target) => target.Type == UnitType.Base;
 
-    /// <summary>Fights a target within melee reach: strikes, shoots, or moves to where a shot would hit.</summary>
+    /// <summary>
+    /// Fights a target within melee reach: strikes, shoots, or moves to where a shot would hit. Shooters whose blows push always strike.
+    /// </summary>
     protected virtual float BeginMeleeAttackTarget(ICommonBehaviour target)
     {
         if (TryTurnToNewTarget(target, ClipIdle, out float wait))

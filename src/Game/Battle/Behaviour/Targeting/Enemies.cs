@@ -3,8 +3,8 @@ using System.Collections;
 namespace Skelmoor;
 
 /// <summary>
-/// All current targets of one side: first those of one other side, then those of the other. Each decision enumerates them several times,
-/// so that allocates nothing.
+/// All current targets of one side, which belong to the two other sides. Enumerating them allocates nothing, because each decision does it
+/// several times.
 /// </summary>
 /// <param name="predicate">filter; null includes all targets</param>
 public sealed class Enemies(SlotSet<ICommonBehaviour> first,

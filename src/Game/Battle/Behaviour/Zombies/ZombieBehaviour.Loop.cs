@@ -10,7 +10,9 @@ public partial class ZombieBehaviour
         yield return Timing.WaitFor(CoBeforeMainLoop());
         while (!IsDead)
         {
+            // Throws if this loop never waits.
             CheckTimelessWhileInMainRoutine();
+            // A zombie that turns to an attacker behind it has to choose a new target.
             if (Mover.ApplyChangeMoveDirByForcedTarget() || Target is { IsDead: true })
                 ClearTarget();
             bool isFighting = IsAttackingMeleeTarget && Targeter.IsTargetInMeleeZone(Target, ExtraMoveX);
@@ -19,6 +21,7 @@ public partial class ZombieBehaviour
             if (Target != null)
             {
                 yield return Timing.WaitFor(CoBeforeMeleeAttack(ClipIdle));
+                // Without ExtraMoveX, which only decides how close the zombie gets before its first blow.
                 if (!IsDead && Target is { IsDead: false } && Targeter.IsTargetInMeleeZone(Target))
                     yield return Timing.WaitFor(CoAttack());
             }

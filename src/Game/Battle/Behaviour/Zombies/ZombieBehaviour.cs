@@ -2,7 +2,10 @@ using Skelmoor.Skedra;
 
 namespace Skelmoor;
 
-/// <summary>The base class of all zombies. A zombie walks until a target is within reach, rests now and then, and attacks.</summary>
+/// <summary>
+/// The base class of all zombies. A zombie walks until a target is within reach, rests now and then, and attacks. So does one of the
+/// bandits.
+/// </summary>
 [BehaviourOf(CreatureType.b_crazy)]
 public partial class ZombieBehaviour : CommonUnitBehaviour
 {
@@ -62,6 +65,7 @@ public partial class ZombieBehaviour : CommonUnitBehaviour
     {
         if (target.Type != UnitType.Base)
             return true;
+        // The final wave of a bandit mission is neutral, and would otherwise attack the barricade that it comes from.
         bool sparesBarricade = SpawnInfo.Options.FromFinalWave && target.Team == UnitTeam.Right;
         return !InitedInBusZone && !sparesBarricade;
     }
@@ -79,6 +83,7 @@ public partial class ZombieBehaviour : CommonUnitBehaviour
         base.Attacked(dealer, damage, dmgType, dmgDirX, options);
         if (!IsDead)
         {
+            // If the attacker is behind the zombie, it will turn round.
             Mover.CheckChangeMoveDirByForcedTarget(-dmgDirX, dealer);
             return false;
         }
@@ -103,6 +108,7 @@ public partial class ZombieBehaviour : CommonUnitBehaviour
     void TearApart()
     {
         MarkDisintegrated();
+        // The flying pieces replace the body.
         ClipDeath = BattleUnit.GetClip(ClipData.HashEmpty);
         SpawnMegaDamage();
     }
