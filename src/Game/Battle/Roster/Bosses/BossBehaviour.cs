@@ -60,6 +60,7 @@ public sealed class BossBehaviour : ZombieBehaviour
     {
         while (!IsDead)
         {
+            // Throws if this loop never waits.
             CheckTimelessWhileInMainRoutine();
             SetTarget(Targeter.GetMeleeTarget(Target, ExtraMoveX));
             yield return Timing.WaitFor(DoWalk());
@@ -111,8 +112,9 @@ public sealed class BossBehaviour : ZombieBehaviour
     public override bool Attack(bool isCritical)
     {
         var battle = GameController.Instance;
+        // Only startles the crows, which fly away from any noise.
         Events.Instance.RaiseBattleNoise(noiseAmount: 0);
-        battle.BattleEffects.Shaker?.ShakeOnGroundHit(ShakeDuration, 1);
+        battle.BattleEffects.Shaker?.ShakeOnGroundHit(ShakeDuration, multiplier: 1);
         GroundWave.Show(XZ + BattleUnit.VisualOffset, MoveDirectionX);
         foreach (var unit in battle.UnitRegister.Units.Where(static it => it is not BossBehaviour).ToArray())
         {

@@ -88,7 +88,7 @@ public sealed class CephalopodaBehaviour : ZombieBehaviour
         if (IsDead)
             yield break;
         SoundManager.TryPlayOn<SoundsBattle>(it => it.CephStart(BattleUnit.AudioSource));
-        Battle.BattleEffects.Shaker?.ShakeOnGroundHit(rumbleSeconds, 0.5f);
+        Battle.BattleEffects.Shaker?.ShakeOnGroundHit(rumbleSeconds, multiplier: 0.5f);
         yield return Timing.WaitFor(CoIdle(BattleUnit.GetClip(hashRising)));
     }
 
@@ -104,7 +104,7 @@ public sealed class CephalopodaBehaviour : ZombieBehaviour
     /// <summary>Hits everybody on the road, including zombies, and sets them on fire. The damage decreases with distance.</summary>
     public override bool Attack(bool isCritical)
     {
-        Battle.BattleEffects.Shaker?.ShakeOnGroundHit(0.5f, 2);
+        Battle.BattleEffects.Shaker?.ShakeOnGroundHit(duration: 0.5f, multiplier: 2);
         GroundWave.Show(XZ with { Y = GameController.RoadMiddleZ }, MoveDirectionX, "fxBurning");
         foreach (var unit in GetVictims(Battle.UnitRegister.Units))
         {
@@ -128,7 +128,7 @@ public sealed class CephalopodaBehaviour : ZombieBehaviour
 
     void Strike(float busFraction)
     {
-        Battle.BattleEffects.Shaker?.ShakeOnGroundHit(0.5f, 8);
+        Battle.BattleEffects.Shaker?.ShakeOnGroundHit(duration: 0.5f, multiplier: 8);
         Flash();
         GroundWave.Show(XZ with { Y = GameController.RoadMiddleZ }, MoveDirectionX, "fxExplosion");
         foreach (var unit in GetVictims(Battle.UnitRegister.Units))
@@ -148,6 +148,7 @@ public sealed class CephalopodaBehaviour : ZombieBehaviour
             .LinkedTo(camera.Object);
     }
 
+    /// <summary>Returns the units that a strike hits. The ultimate strikes also hit the bus, but by a share of its health.</summary>
     static ICommonBehaviour[] GetVictims(IEnumerable<ICommonBehaviour> units) =>
         [.. units.Where(static it => it is not (BusBehaviour or BarricadeBehaviour or CephalopodaBehaviour))];
 

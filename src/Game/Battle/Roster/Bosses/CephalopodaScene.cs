@@ -7,6 +7,7 @@ public sealed class FxCephalopodaDeathExplosions : Component
 {
     const int BlastsPerRound = 4;
 
+    // x, y and size of each explosion
     static readonly BlastChain.Blast[] blasts =
     [
         new(85, 100, 1.1f), new(95, 75, 0.9f), new(15, 110, 1), new(15, 20, 1.2f),
@@ -21,7 +22,7 @@ public sealed class FxCephalopodaDeathExplosions : Component
         foreach (var round in blasts.Chunk(BlastsPerRound))
         {
             SoundManager.TryPlayOn<SoundsBattle>(it => it.PlayBaseExplosion(audioSource));
-            yield return Timing.WaitFor(BlastChain.CoExplode(Object.Position.X, round, static (_, _) => { }));
+            yield return Timing.WaitFor(BlastChain.CoExplode(Object.Position.X, round, showBlast: static (_, _) => { }));
         }
     }
 }

@@ -27,8 +27,8 @@ public sealed class DemonBehaviour : ZombieBehaviour
         var victims = Victims;
         foreach (var victim in victims)
         {
-            effects.Show("z_demon_effectFront", victim.XYZ, 0, WaveOffsetY, -WaveOffsetZ);
-            effects.Show("z_demon_effectBack", victim.XYZ, 0, WaveOffsetY, WaveOffsetZ);
+            effects.Show("z_demon_effectFront", victim.XYZ, x: 0, y: WaveOffsetY, z: -WaveOffsetZ);
+            effects.Show("z_demon_effectBack", victim.XYZ, x: 0, y: WaveOffsetY, z: WaveOffsetZ);
         }
         foreach (var victim in victims)
             AttackManager.DoAttack(this, victim, BattleParams.Instance.DemonSpecialDmg, DamageType.Melee, MoveDirectionX);

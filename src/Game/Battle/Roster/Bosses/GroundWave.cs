@@ -11,6 +11,7 @@ public sealed class GroundWave : Component, IFixedStep
     float travelled;
     float nextPuffDistance = PuffSpacing;
 
+    /// <summary>For cutscenes, which create the wave at a set time. Bosses call <see cref="Show"/>.</summary>
     public static Template Template { get; } = new("ground wave", static it => it.Add<GroundWave>());
 
     /// <summary>The effect that appears along the wave's path.</summary>
@@ -57,6 +58,6 @@ public sealed class GroundWave : Component, IFixedStep
     void ShowPuff(float offsetX)
     {
         float randomZ = GameRandom.Shared.NextSingle() * GameController.RoadMaxZ;
-        GameController.Instance.BattleEffects.Show(Puff, new Vector3(Object.Position.X + offsetX, 0, randomZ), 0, 0);
+        GameController.Instance.BattleEffects.Show(Puff, new Vector3(Object.Position.X + offsetX, 0, randomZ), x: 0, y: 0);
     }
 }

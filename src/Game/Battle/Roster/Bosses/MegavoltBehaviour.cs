@@ -9,6 +9,7 @@ namespace Skelmoor;
 [BehaviourOf(CreatureType.z_megavolt)]
 public sealed class MegavoltBehaviour : ZombieBehaviour
 {
+    /// <summary>The maximum time that he stays charged, and how long he can't be hurt after the lightning, in seconds.</summary>
     const float SpecialTime = 20, EffectsPause = 0.1f;
 
     /// <summary>The fixed time until which this zombie can't be hurt.</summary>

@@ -10,8 +10,11 @@ public sealed class NecromancerBehaviour : ZombieBehaviour
 
     /// <summary>The ground around the necromancer that the skeletons rise from; it moves with him.</summary>
     AoeObject? spawnZone;
+
+    /// <summary>How many of the digging clip's events have passed. At each, a skeleton rises.</summary>
     int eventsCounter;
 
+    /// <summary>Makes him shimmer. He has no real shield.</summary>
     protected override void CustomZombieInit() => BattleUnit.SetShieldEffects(true);
 
     protected override IEnumerator<float> CoMain()
@@ -20,6 +23,7 @@ public sealed class NecromancerBehaviour : ZombieBehaviour
         Randomizer.UpdateVisualBonusEffect();
         while (!IsDead)
         {
+            // Throws if this loop never waits.
             CheckTimelessWhileInMainRoutine();
             yield return Timing.WaitFor(NeedWalk() ? CoWalkOn() : CoRest());
         }
@@ -32,8 +36,6 @@ public sealed class NecromancerBehaviour : ZombieBehaviour
     }
 
     protected override IEnumerator<float> CoWalk() => CoWalkPastTargets();
-
-    protected override IEnumerator<float> CoAttack() => CoRest();
 
     protected override IEnumerator<float> CoRest()
     {
@@ -64,7 +66,7 @@ public sealed class NecromancerBehaviour : ZombieBehaviour
     {
         if (spawnZone == null)
         {
-            var options = new Spawner.Options(CreatureType.None, 0, 0, SpawnInfo.Options.Level);
+            var options = new Spawner.Options(CreatureType.None, x: 0, z: 0, SpawnInfo.Options.Level);
             var cause = new Spawner.SpawnInfo { Spawner = SpawnInfo.Spawner, Options = options, SpawnedByUnit = CreatureType };
             spawnZone = GameController.Instance.AoeTemplates.Spawn(Aoe.Template.NecromancerZone, XYZ, cause);
             spawnZone.Object.SetParent(Object);

@@ -18,7 +18,7 @@ public sealed class SphereBehaviour : ZombieBehaviour
 
     FxRotatingLight? rotatingLight;
 
-    /// <summary>Whether the sphere is used up and kills itself.</summary>
+    /// <summary>Whether the sphere is used up and kills itself, silently.</summary>
     bool suicideTrigger;
 
     protected override void CustomZombieInit()
@@ -35,7 +35,9 @@ public sealed class SphereBehaviour : ZombieBehaviour
         yield return Timing.WaitFor(CoBeforeMainLoop());
         while (!IsDead)
         {
+            // Throws if this loop never waits.
             CheckTimelessWhileInMainRoutine();
+            // A sphere that turns to an attacker behind it has to choose a new target.
             if (Mover.ApplyChangeMoveDirByForcedTarget() || Target is { IsDead: true })
                 ClearTarget();
             if (Target == null)

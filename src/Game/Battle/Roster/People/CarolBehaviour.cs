@@ -43,6 +43,7 @@ public sealed class CarolBehaviour : HumanBehaviour
     {
         if (target is CommonBaseBehaviour || !CheckIfUnitPassedEnemyBase(target))
             return false;
+        // Moved forwards by only half the offset, which makes no real difference, because the offset is so small.
         landingArea.Set(target, JumpPositionShift with { Y = ApplySpriteOffsetY.Get(JumpPositionShift.Y) });
         return !GameController.Instance.FireZonesTracker.IsInAnyFireZone(landingArea, out _);
     }

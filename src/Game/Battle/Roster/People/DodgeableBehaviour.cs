@@ -47,6 +47,7 @@ public class DodgeableBehaviour : HumanRangeBehaviour
     {
         dodgeTween = Tweener.To(static () => 0, SetDodgePositionsX, GetDodgeOffsetX(), LeapSeconds)
             .WithEase(Ease.InOutQuad).On(TweenClock.Fixed).LinkedTo(Object);
+        // A slowed unit leaps more slowly, so the tween follows the speed of the clip.
         DodgeListenFreeze(this);
         FreezeEffectChanged += DodgeListenFreeze;
         SoundManager.TryPlayOn<SoundsBattle>(it => it.PlayLeap(BattleUnit.AudioSource));
@@ -56,6 +57,7 @@ public class DodgeableBehaviour : HumanRangeBehaviour
         // A shooter that died in mid-air is already falling.
         if (!IsDead)
             BattleUnit.PlayClip(ClipIdle);
+        // The clip has carried the picture there already.
         XZ = GetPositionAfterDodge();
         BattleUnit.Animator.SkipBlending();
         SetDodgePositionsX(0);

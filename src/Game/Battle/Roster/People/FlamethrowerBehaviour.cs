@@ -16,6 +16,7 @@ public sealed class FlamethrowerBehaviour : HumanRangeBehaviour
         fireEffect = GameController.Instance.BattleEffects.CreateFlamethrowerFire(
             BattleUnit.Animator.Object, nozzleOffset, Weapon.RangeRadius);
         flamethrowerSource = Object.Add(new AudioSource { Group = SoundManager.BattleSoundGroup });
+        // The hiss is so long that it has to pause with the game.
         SoundManager.Instance?.AddBattleAudioChecker(flamethrowerSource, static isGamePaused => !isGamePaused);
     }
 

@@ -32,7 +32,8 @@ public sealed class GrenadeBehaviour : Component
         if (isRocket)
             grenade.ShowRocket(unit);
         else
-            ThrownSprite.Throw(grenade.Object, "stage/quarry-charge", 1, grenade.landing, FlightSeconds, ArcHeight, ChargeSpinDegrees);
+            ThrownSprite.Throw(
+                grenade.Object, "stage/quarry-charge", scale: 1, grenade.landing, FlightSeconds, ArcHeight, ChargeSpinDegrees);
         var cause =
             new Spawner.SpawnInfo { Spawner = unit.SpawnInfo.Spawner, Options = unit.SpawnInfo.Options, SpawnedByUnit = unit.CreatureType };
         grenade.RunRoutineOnSceneObject(grenade.CoFly(cause), Segment.FixedStep);
@@ -49,7 +50,7 @@ public sealed class GrenadeBehaviour : Component
     void ShowRocket(CommonUnitBehaviour unit)
     {
         SoundManager.TryPlayOn<SoundsBattle>(it => it.PlayGrenadeLauncherSound(unit.BattleUnit.AudioSource));
-        if (ThrownSprite.Throw(Object, "stage/rocket", 1, landing, FlightSeconds, ArcHeight, RocketAngle) is not { } rocket)
+        if (ThrownSprite.Throw(Object, "stage/rocket", scale: 1, landing, FlightSeconds, ArcHeight, RocketAngle) is not { } rocket)
             return;
         rocket.Object.Scale = new Vector2(unit.MoveDirectionX, 1);
         rocket.Object.Angle = RocketAngle * unit.MoveDirectionX;

@@ -55,6 +55,7 @@ public sealed class HeavyGuardBehaviour : HumanRangeBehaviour
         MeleeAttackClips.Add(ClipData.HashMelee2);
         if (!IsDead)
             BattleUnit.PlayClip(ClipIdle);
+        // The clip has carried the picture there already.
         XZ -= new Vector2(StepBack * MoveDirectionX, 0);
         BattleUnit.Animator.SkipBlending();
     }

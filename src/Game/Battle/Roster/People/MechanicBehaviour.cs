@@ -25,6 +25,7 @@ public sealed class MechanicBehaviour : HumanBehaviour
 
     protected override void InitHuman(Spawner.SpawnInfo info)
     {
+        // The main routine starts below, after the charge has been set up.
         DenyStartMainRoutineOnInit = true;
         base.InitHuman(info);
         WasAttacking += (_, _, _, _, _, isKill) => isLastSpecialAttackKill = isKill;

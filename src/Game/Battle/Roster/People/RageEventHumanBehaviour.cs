@@ -33,6 +33,7 @@ public sealed class RageEventHumanBehaviour : CommonHumanBehaviour
         if (!isDoorOpened && distance < DoorOpenDistance)
         {
             isDoorOpened = true;
+            // Opens the door and closes it again.
             bus.Door?.Restart();
         }
         if (distance > DoorDistance)

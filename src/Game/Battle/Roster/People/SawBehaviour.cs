@@ -8,6 +8,7 @@ public sealed class SawBehaviour : HumanBehaviour
 {
     const int MaxHits = 5;
 
+    /// <summary>Null during the base class's set-up, which already starts clips.</summary>
     SawSoundController? sawSoundController;
 
     bool IsNeedAttackLoopContinue => !IsDead && Target is { IsDead: false } && Targeter.IsTargetInMeleeZone(Target);

@@ -11,10 +11,7 @@ public sealed class SoldierCapBehaviour : HumanRangeBehaviour
     public static void ApplyEliteBonusToUnitTeam(CommonHumanBehaviour sourceUnit)
     {
         foreach (var human in GetPeople(sourceUnit.Team).Where(it => it != sourceUnit))
-        {
             human.Randomizer.ChangeCurrentBonus(UnitRandomizer.Bonus.Elite);
-            human.Randomizer.UpdateVisualBonusEffect();
-        }
     }
 
     /// <summary>Whether the shooter belongs to the captain's squad, and doesn't have the special power's bonus yet.</summary>

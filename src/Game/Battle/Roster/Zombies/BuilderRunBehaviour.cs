@@ -52,6 +52,7 @@ public sealed class BuilderRunBehaviour : ZombieBehaviour
             Crash();
         if (IsDead)
             yield break;
+        // This clip ends the run, with or without a crash.
         yield return Timing.WaitFor(CoPlayClipOnce(ClipData.HashMeleeSpecial));
         if (!IsDead)
             RestoreAfterSpecial();
@@ -66,6 +67,7 @@ public sealed class BuilderRunBehaviour : ZombieBehaviour
             if (Target != null)
                 yield break;
             Warn();
+            // Step by step, so that a blow stops him before the end of the clip.
             var walk = CoWalk();
             while (IsRunning && walk.MoveNext())
                 yield return walk.Current;

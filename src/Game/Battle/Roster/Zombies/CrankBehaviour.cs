@@ -4,6 +4,7 @@ namespace Skelmoor;
 [BehaviourOf(CreatureType.z_crank)]
 public sealed class CrankBehaviour : ZombieBehaviour, IFixedStep
 {
+    /// <summary>How many events of the current walk have passed.</summary>
     int eventCounter;
 
     /// <summary>The hook. It isn't part of the figure, because it stays where it caught. Null in a battle that isn't drawn.</summary>
@@ -30,6 +31,7 @@ public sealed class CrankBehaviour : ZombieBehaviour, IFixedStep
         Creature.Speed.SetCustomMoverMult(0);
         if (handAnimator == null)
             return;
+        // Slightly behind the zombie.
         handAnimator.Object.Position = new Vector3(XZ.X, ApplySpriteOffsetY.Get(XZ.Y), XZ.Y + 1);
         handAnimator.Object.Scale = Scale;
         handAnimator.Play(ClipData.HashHand);

@@ -18,6 +18,7 @@ public sealed class EggBehaviour : ZombieBehaviour
 
     protected override void CustomZombieInit()
     {
+        // A closed egg shimmers.
         BattleUnit.SetShieldEffects(true);
         Creature.HealthPoints.Subtracted += OnHpSubtracted;
     }
@@ -46,6 +47,7 @@ public sealed class EggBehaviour : ZombieBehaviour
         Scale = new Vector2(direction, 1);
         while (!IsDead)
         {
+            // Throws if this loop never waits.
             CheckTimelessWhileInMainRoutine();
             if (IsCharging && Clock.Fixed > previousSpawnTime + BattleParams.Instance.EggChargeCooldown + Clock.Tolerance)
                 SetCharging(false);

@@ -22,7 +22,7 @@ public sealed class FxBoomerPart : Component
         var start = from + new Vector3(0, GameRandom.Shared.Next(-2, 5), 0);
         var part = new SceneObject("boomer part") { Position = start }.Add<FxBoomerPart>();
         part.landing = from + new Vector3(dice.Direction() * dice.Next(MinLandingDistance, MaxLandingDistance), 0, 0);
-        part.sprite = ThrownSprite.Throw(part.Object, "stage/boomer-part", 1, part.landing, FlightSeconds, ArcHeight, SpinDegrees);
+        part.sprite = ThrownSprite.Throw(part.Object, "stage/boomer-part", scale: 1, part.landing, FlightSeconds, ArcHeight, SpinDegrees);
         part.RunRoutineOnSceneObject(part.CoFly(), Segment.FixedStep);
     }
 
@@ -50,6 +50,7 @@ public sealed class FxBoomerPart : Component
         if (unit == null || unit.Type == UnitType.Base)
             return;
         int direction = unit.XZ.X > landing.X ? 1 : -1;
-        AttackManager.DoAttack(null, unit, Damage, DamageType.Explosion, direction, static it => it.CausedBy = CreatureType.z_boomer);
+        AttackManager.DoAttack(
+            dealer: null, unit, Damage, DamageType.Explosion, direction, static it => it.CausedBy = CreatureType.z_boomer);
     }
 }

@@ -91,7 +91,6 @@ public sealed class InsectBehaviour : ZombieBehaviour
         BattleUnit.Footprint?.Enabled = isOnRoad;
         HealthBar?.HiddenBySpecial = !isOnRoad;
         Randomizer.ChangeCurrentBonus(bonus);
-        Randomizer.UpdateVisualBonusEffect();
     }
 
     void OnAnimationEvent()

@@ -1,6 +1,6 @@
 namespace Skelmoor;
 
-/// <summary>A zombie that may vomit instead of resting.</summary>
+/// <summary>A zombie that may vomit instead of resting or hesitating.</summary>
 [BehaviourOf(CreatureType.z_naked, CreatureType.z_puke)]
 public sealed class PukeBehaviour : ZombieBehaviour
 {

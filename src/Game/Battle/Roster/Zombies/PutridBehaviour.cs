@@ -44,7 +44,7 @@ public sealed class PutridBehaviour : BurstingBehaviour
         return SpawnInfo.Spawner.SpawnUnit(
             new Spawner.Options(CreatureType.z_rotten, position.X, position.Z, SpawnInfo.Options.Level)
             {
-                ResurrectFrom = new CorpseManager.ResurrectFromInfo(new SkinnedCreature(CreatureType.z_putrid, 0)),
+                ResurrectFrom = new CorpseManager.ResurrectFromInfo(new SkinnedCreature(CreatureType.z_putrid, Skin: 0)),
             });
     }
 }

@@ -4,6 +4,7 @@ namespace Skelmoor;
 [BehaviourOf(CreatureType.z_shielder)]
 public sealed class ShielderBehaviour : ZombieBehaviour
 {
+    /// <summary>Makes him shimmer like those to whom he gives a shield.</summary>
     protected override void CustomZombieInit() => BattleUnit.SetShieldEffects(true);
 
     protected override IEnumerator<float> CoRest() => RollSpecial() ? CoSpecial() : base.CoRest();

@@ -10,6 +10,7 @@ public sealed class SmokerBehaviour : ZombieBehaviour
 
     Weapon Weapon => Creature.Weapon!;
 
+    /// <summary>Makes him shimmer. He has no real shield.</summary>
     protected override void CustomZombieInit() => BattleUnit.SetShieldEffects(true);
 
     protected override IEnumerator<float> CoRest() => RollSpecial() ? CoSpecial() : base.CoRest();

@@ -14,6 +14,7 @@ public class UndeadBehaviour : ZombieBehaviour
         var health = Creature.HealthPoints;
         float share = Math.Max(HpPercentMin, 1 - DeathDebuff * SpawnInfo.Options.ResurrectCounter);
         int remainingHealth = Math.Max(1, (int)MathF.Round(share * health.Max, MidpointRounding.ToEven));
+        // The zombie rises with less health, so the bar doesn't show this as a hit.
         HealthBar?.NoAnimationFlags.Add(FxHealthBar.NoAnimationReasons.Undead);
         health.Subtract(Math.Max(0, health.Current - remainingHealth));
         HealthBar?.NoAnimationFlags.Remove(FxHealthBar.NoAnimationReasons.Undead);

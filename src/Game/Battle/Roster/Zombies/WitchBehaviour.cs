@@ -41,6 +41,7 @@ public class WitchBehaviour : ZombieBehaviour
         yield return Timing.WaitFor(CoBeforeMainLoop());
         while (!IsDead)
         {
+            // Throws if this loop never waits.
             CheckTimelessWhileInMainRoutine();
             if (Target is { IsDead: true })
                 ClearTarget();
