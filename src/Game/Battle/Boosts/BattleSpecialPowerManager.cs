@@ -3,8 +3,7 @@ namespace Skelmoor;
 /// <summary>Applies the bought special powers in a battle.</summary>
 public sealed class BattleSpecialPowerManager
 {
-    /// <summary>The living units whose powers are already active.</summary>
-    readonly HashSet<ICommonBehaviour> known = [];
+    readonly HashSet<ICommonBehaviour> unitsWithActivePower = [];
 
     /// <summary>The counter that a unit's power grows with: enemies killed, or hits since the last miss.</summary>
     readonly Dictionary<ICommonBehaviour, int> counters = [];
@@ -37,7 +36,7 @@ public sealed class BattleSpecialPowerManager
         if (entity is not CommonUnitBehaviour unit || FindPower(unit) is not { } power)
             return;
         // A unit that comes back to the road still has its power.
-        if (!known.Add(unit))
+        if (!unitsWithActivePower.Add(unit))
             return;
         switch (power.OptionType)
         {
@@ -80,7 +79,7 @@ public sealed class BattleSpecialPowerManager
 
     void RemoveUnit(ICommonBehaviour dead, bool disintegrated)
     {
-        known.Remove(dead);
+        unitsWithActivePower.Remove(dead);
         counters.Remove(dead);
     }
 }

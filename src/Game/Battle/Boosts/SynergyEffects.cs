@@ -75,9 +75,9 @@ public sealed class SynergyEffectSpawnMedKits(SynergyParameters parameters) : Sy
             var dice = GameController.Instance.Dice;
             float x = dice.Range(GameController.DefaultBusBorderX, GameController.DefaultBarricadeBorderX);
             float z = dice.Range(GameController.RoadMinZ, GameController.RoadMaxZ);
-            // Unset is the side's own level of this item.
+            // Unset is the side's own level of this item. SpawnAction gets the position separately.
             int level = spawner.UnitUpgradesProvider.HasItemLevels ? Spawner.Options.UnsetLevel : 0;
-            var options = new Spawner.Options(CreatureType.item_medkit, 0, 0, level);
+            var options = new Spawner.Options(CreatureType.item_medkit, x: 0, z: 0, level);
             if (spawner.SpawnAction(CreatureType.item_medkit, new Vector3(x, 0, z), options: options) is { } medkit)
                 Synergy.SpawnFxSynergyBlinkOnObject(medkit, BlinkHeight);
             yield return Timing.WaitForSeconds(MedkitSpawnCooldown);

@@ -23,10 +23,11 @@ public sealed class SynergyManager : CommonReader
     /// <summary>Reads all synergies. The unit sets must have been read before.</summary>
     public override bool LoadItems(ConfigValues dict)
     {
-        foreach (var (index, row) in GetValuesByIncrement(dict, 0))
+        foreach (var (index, row) in GetValuesByIncrement(dict, startValue: 0))
         {
             string className = row.GetString("ClassName");
-            var synergy = row.GetParsed("Parameters", text => Create(row, new SynergyConfig(index, className, text)), null, "synergy");
+            var synergy = row.GetParsed(
+                "Parameters", parse: text => Create(row, new SynergyConfig(index, className, text)), defaultValue: null, kind: "synergy");
             if (synergy != null)
                 synergies.Add(synergy);
         }

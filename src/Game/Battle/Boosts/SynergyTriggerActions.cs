@@ -38,6 +38,7 @@ public abstract class SynergySpawnAction(SynergyParameters parameters) : Synergy
     protected abstract void Spawn(TeamContent team, ICommonBehaviour triggeredBy);
 }
 
+/// <summary>Repairs the side's own base.</summary>
 public sealed class SynergyTriggerActionRepairBase(SynergyParameters parameters) : SynergyTriggerAction(parameters)
 {
     public int RepairHp { get; } = parameters.GetInt("RepairHp", 1, 1000);
@@ -75,6 +76,7 @@ public sealed class SynergyTriggerActionApplyEnhancedTeam(SynergyParameters para
     }
 }
 
+/// <summary>Gives the unit a new shield, whose size depends on the unit's health.</summary>
 public sealed class SynergyTriggerActionApplyShield(SynergyParameters parameters) : SynergyTriggerAction(parameters)
 {
     public float HealthToShieldMultiplier { get; } = parameters.GetFloat("HealthToShieldMultiplier", 0, 10);
@@ -110,6 +112,7 @@ public sealed class SynergyTriggerActionSpawnOtherUnitFromBus(SynergyParameters 
     }
 }
 
+/// <summary>Changes the price of a random card of the deck.</summary>
 public sealed class SynergyTriggerActionChangeRandomUnitHireCost(SynergyParameters parameters) : SynergyTriggerAction(parameters)
 {
     public int CostDelta { get; } = parameters.GetInt("CostDelta", -WaterManager.MaxWater, WaterManager.MaxWater);
@@ -138,6 +141,7 @@ public sealed class SynergyTriggerActionAddRage(SynergyParameters parameters) : 
     }
 }
 
+/// <summary>Spawns a unit or an item for free, on a strip of road in front of the side's base.</summary>
 public sealed class SynergyTriggerActionSpawnCreatureNearBase(SynergyParameters parameters) : SynergySpawnAction(parameters)
 {
     const float StripWidth = 100;
@@ -152,6 +156,7 @@ public sealed class SynergyTriggerActionSpawnCreatureNearBase(SynergyParameters 
             (UnitTeam.Left, { } bus) => bus.Right,
             (UnitTeam.Left, null) => GameController.DefaultBusBorderX,
             (UnitTeam.Right, { } barricade) => barricade.Left - StripWidth,
+            // Where the base of the right side would be: as far from the middle of the road as the bus.
             (UnitTeam.Right, null) => -GameController.DefaultBusBorderX - StripWidth,
             _ => (team.Base?.XZ.X ?? 0) - StripWidth / 2,
         };
@@ -185,6 +190,7 @@ public sealed class SynergyTriggerActionActivateAgilityAggressionCombo(SynergyPa
     }
 }
 
+/// <summary>Makes the unit say a line.</summary>
 public sealed class SynergyTriggerActionSpawnBalloon(SynergyParameters parameters) : SynergyTriggerAction(parameters)
 {
     public UnitReplics.ReplicType ReplicType { get; } = parameters.GetEnum<UnitReplics.ReplicType>("ReplicType");

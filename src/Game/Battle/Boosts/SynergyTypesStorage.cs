@@ -1,6 +1,6 @@
 namespace Skelmoor;
 
-/// <summary>Maps the class names in the rows of synergies to factory methods.</summary>
+/// <summary>Creates the parts of synergies: maps the class names in their rows to factory methods.</summary>
 static class SynergyTypesStorage
 {
     public delegate T Factory<out T>(SynergyParameters parameters);

@@ -46,11 +46,12 @@ public sealed class EndPVPBattleMenu : CommonMenu, IRevealingScreen
 
     public override void OnBackKeyPressed() => CloseByPressing(buttonOk);
 
+    /// <summary>Starts the screen after a fight against a single rival.</summary>
     public void UserFightInit(GameController.BattleStateEnum battleState)
     {
         if (battleState != GameController.BattleStateEnum.LeftTeamWon)
         {
-            Play(CoShowDefeat(Text("Defeat"), 0));
+            Play(CoShowDefeat(Text("Defeat"), secondsBefore: 0));
             return;
         }
         ShowHeadline(Text("Victory") + "!", tags: 1);
@@ -58,9 +59,11 @@ public sealed class EndPVPBattleMenu : CommonMenu, IRevealingScreen
         PVPManager.Instance.ReportFight(reward => OnPaid(reward, tags: 1, headline: null));
     }
 
+    /// <summary>Starts the screen after a series of fights against all rivals of a room.</summary>
     /// <param name="oldDefeated">rivals beaten before this series</param>
     public void RoomFightInit(IReadOnlyList<string> oldDefeated, List<string> newDefeated, bool lastRivalDefeated)
     {
+        // After a win the road is usually dimmed already, behind the rival's tag.
         fade.Color = fade.Color.WithAlpha(lastRivalDefeated ? FadeAlpha : 0);
         string wins = Texts.FormatLabel(Text("Wins"), newDefeated.Count);
         int tags = newDefeated.Except(oldDefeated).Count();
@@ -85,6 +88,7 @@ public sealed class EndPVPBattleMenu : CommonMenu, IRevealingScreen
     /// <param name="headline">null if it is already shown</param>
     void OnPaid(QuestReward? reward, int tags, string? headline)
     {
+        // The coins will fly to the bars in the room's menu.
         if (reward != null)
             PVPManager.Instance.SetEndBattleCoins(reward.Currencies.GetValueOrDefault(InGameCurrencies.Coins), reward.SafeCoins);
         if (Running)
@@ -105,7 +109,7 @@ public sealed class EndPVPBattleMenu : CommonMenu, IRevealingScreen
         if (reward != null)
         {
             rewardPanel.Set(reward, showInfoButton: true);
-            rewardPanel.AnimateNumbers(null);
+            rewardPanel.AnimateNumbers(lastItemAppearedCallback: null);
             panelReward.TweenOpacity(1, 0.2f);
         }
         yield return Timing.WaitForSeconds(0.7f);
@@ -115,6 +119,7 @@ public sealed class EndPVPBattleMenu : CommonMenu, IRevealingScreen
     /// <summary>Shows a defeat with advice on the crew, which decides most fights.</summary>
     IEnumerator<float> CoShowDefeat(string headline, float secondsBefore)
     {
+        // The headline is higher than usual, to make room for the advice.
         yield return Timing.WaitFor(CoShowNothingWon(headline, secondsBefore, static sounds => sounds.PlayBattleLose(), y: -68));
         CrewAdvicePanel.Add(sheet, GameController.Settings.PVPSettings!);
     }

@@ -17,6 +17,8 @@ public sealed partial class PVPBattleGui
     SceneObject announcement = null!;
     SceneObject seriesPanel = null!;
     TextV2 fightText = null!, winsText = null!, tapToStartText = null!;
+
+    /// <summary>Goes on to the next battle, by giving this one up.</summary>
     GreenButton buttonNextBattle = null!;
     Rect dogTag = null!;
     Image dogTagIcon = null!;
@@ -54,6 +56,7 @@ public sealed partial class PVPBattleGui
         SynergyBar.Add(Object, TextAnchor.UpperLeft, LeftNameX + 14, -50).Init(battle.LeftTeam.BattleSynergyManager);
         SynergyBar.Add(Object, TextAnchor.UpperRight, -Margin - 14, -50).Init(battle.RightTeam.BattleSynergyManager);
         dogTagIcon = Object.AddIcon("arena/tag", TextAnchor.UpperRight, -Margin - NameWidth - 13, -23, 0.46f);
+        // Only the first win against a rival gives a tag.
         dogTagIcon.Object.Active = !series.CurrentEnemy.AlreadyDefeated;
     }
 

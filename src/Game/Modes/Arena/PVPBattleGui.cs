@@ -53,7 +53,7 @@ public sealed partial class PVPBattleGui : Component, IFrame
         firstBattleBlocked = true;
         fade.Color = fade.Color.WithAlpha(1);
         fade.TweenAlpha(DimAlpha, 0.4f);
-        Music.PlayMusic(MusicTrack.PVPStart, new FadeSettings(1, 0, 1));
+        Music.PlayMusic(MusicTrack.PVPStart, new FadeSettings(Duration: 1, VolumeStart: 0, VolumeEnd: 1));
     }
 
     protected override void OnDestroy() => Music.StopMusic();
@@ -96,7 +96,7 @@ public sealed partial class PVPBattleGui : Component, IFrame
         .Append(announcement.TweenScale(0, 0.2f))
         .LinkedTo(Object);
 
-    /// <summary>Plays the fight's music once, then returns to the previous track.</summary>
+    /// <summary>Plays the fight's music once, then returns to the track that plays before the first fight.</summary>
     void PlayPVPMusic()
     {
         Music.PlayMusic(MusicTrack.PVP);
@@ -105,7 +105,7 @@ public sealed partial class PVPBattleGui : Component, IFrame
         static IEnumerator<float> CoAfterTune()
         {
             yield return Timing.WaitForSeconds(PVPMusicDuration);
-            Music.PlayMusic(MusicTrack.PVPStart, new FadeSettings(5, 0, 1));
+            Music.PlayMusic(MusicTrack.PVPStart, new FadeSettings(Duration: 5, VolumeStart: 0, VolumeEnd: 1));
         }
     }
 
@@ -117,7 +117,7 @@ public sealed partial class PVPBattleGui : Component, IFrame
 
     public void ShowBattleResult(GameController.BattleStateEnum battleState, Action onComplete)
     {
-        Music.FadeMusic(new FadeSettings(SecondsBeforeResult, Music.MusicVolume, 0.5f));
+        Music.FadeMusic(new FadeSettings(SecondsBeforeResult, Music.MusicVolume, VolumeEnd: 0.5f));
         buttonNextBattle.Object.Active = false;
         bool isWon = battleState == GameController.BattleStateEnum.LeftTeamWon;
         if (isWon)

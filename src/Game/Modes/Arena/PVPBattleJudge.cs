@@ -67,11 +67,11 @@ public sealed class PVPInBattleItemsController(int league, string rivalId) : Com
         if (gotItemsNumber >= Rewards.GetMaxItemsNumber(league) || battle.Dice.Percent() > Rewards.GetChance(league))
             return;
         var reward = Rewards.GetReward(PVPRewards.RewardType.InBattleReward, league);
-        reward.Resolve(DropManager.RandomSeed.Common, null);
+        reward.Resolve(DropManager.RandomSeed.Common, excludeRewards: null);
         if (reward.ItemsList.FirstOrDefault() is not { } item)
             return;
         var scatter = new Vector3(battle.Dice.Next(-ScatterX, ScatterX + 1), 0, battle.Dice.Next(-ScatterZ, ScatterZ + 1));
-        FxLootItem.Create(unit.XYZ + scatter).Init(item, 1, SecondsUntilPickedUp, giveItemOnOpen: true);
+        FxLootItem.Create(unit.XYZ + scatter).Init(item, itemCount: 1, SecondsUntilPickedUp, giveItemOnOpen: true);
         gotItemsNumber++;
         PVPManager.Instance.UsersWithDroppedItems.Add(rivalId);
     }

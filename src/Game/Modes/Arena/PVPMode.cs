@@ -76,6 +76,7 @@ public sealed class PVPMode : BattleMode
         CreatureUpgradesProvider ownUpgrades = GameController.Settings.IsTrial
             ? new CreatureUpgradesProvider.FromServerDeck(own)
             : new CreatureUpgradesProvider.FromCurrentUserWithSkins(own);
+        // Despite its name, CreateZombieSpawner serves any side without a base.
         Battle.LeftTeam = Battle.CreateZombieSpawner(UnitTeam.Left, ownUpgrades);
         Battle.RightTeam = Battle.CreateZombieSpawner(UnitTeam.Right, new CreatureUpgradesProvider.FromServerDeck(rival));
         Battle.InitNeutralSpawner();

@@ -78,6 +78,7 @@ public sealed class CampaignMode : BattleMode
     {
         if (Battle.HudOrNull != null && GameController.Settings is { IsTrial: false, SkipsTutorials: false })
             Battle.TutorialManager.Init();
+        // Most missions have no intro, and start at once.
         if (!IntroController.StartIntro(Battle.LeftTeam.WaterManager, StartCampaignBattle))
         {
             StartCampaignBattle();

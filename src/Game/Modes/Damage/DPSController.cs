@@ -54,6 +54,7 @@ public sealed class DPSController(GameController battle, DPSManager.BattleSettin
         if (run.IsMeasured)
             battle.ExitFromBattle(showFade: false);
         else
+            // Starts a new battle.
             run.NextUnit();
     }
 }

@@ -16,6 +16,7 @@ public sealed class DPSMode : BattleMode
 
     public override bool IsBuffAvailable(BuffManager.Type type) => false;
 
+    /// <summary>Returns the zombie's side, because nothing else here could die and rise again.</summary>
     public override UnitTeam GetSpawnTeamForUnit(CreatureType spawnVisualType, UnitTeam corpseTeam) => UnitTeam.Right;
 
     /// <summary>Returns a fixed seed, so that results are reproducible.</summary>
@@ -23,6 +24,7 @@ public sealed class DPSMode : BattleMode
 
     public override void CreateTeams()
     {
+        // Despite its name, CreateZombieSpawner serves any side without a base.
         Battle.LeftTeam = Battle.CreateZombieSpawner(UnitTeam.Left, new CreatureUpgradesProvider.FromDPSSettings(CurrentRun));
         Battle.RightTeam = Battle.CreateZombieSpawner(UnitTeam.Right, CreatureUpgradesProvider.HighHealth);
         new DPSController(Battle, CurrentRun).Init();

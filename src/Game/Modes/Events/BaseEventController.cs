@@ -53,6 +53,7 @@ public abstract partial class BaseEventController : BattleMode
         EventCounters = CreateEventCounters();
         Init(Team);
         Battle.InitHiring(Deck);
+        // Where the player places a team before each wave, that team is the deck.
         if (!IsWaveByWaveGameplay)
             Team.SetDeckFromUnitUpgradesProvider(Deck);
     }

@@ -30,18 +30,21 @@ public sealed class WECommonBattleController(DateTime forceBattleExitDate, IRead
             TimeUp();
             return;
         }
-        // The earliest warning comes first, so only the first one that hasn't passed can be due.
+        if (FindNextWarning() is not { } remaining || now < forceBattleExitDate - remaining)
+            return;
+        passedWarningDate = now;
+        Warned(remaining);
+    }
+
+    /// <returns>the time that will be left at the next warning; null if there are no more warnings</returns>
+    TimeSpan? FindNextWarning()
+    {
+        // The earliest warning comes first.
         foreach (var remaining in warnings)
         {
-            var warningDate = forceBattleExitDate - remaining;
-            if (warningDate <= passedWarningDate)
-                continue;
-            if (warningDate <= now)
-            {
-                passedWarningDate = now;
-                Warned(remaining);
-            }
-            return;
+            if (forceBattleExitDate - remaining > passedWarningDate)
+                return remaining;
         }
+        return null;
     }
 }

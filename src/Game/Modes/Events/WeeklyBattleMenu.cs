@@ -209,7 +209,7 @@ public sealed class WeeklyBattleMenu : WindowMenu, IRevealingScreen
             Started = amount => pointsLeft?.Invoke(amount),
             Clock = TweenClock.Unscaled,
         };
-        MenuManager.Instance.FlyingMoney.Send(load, new(source), new(head.BarIcon), null, FlyingMoney.Options.None);
+        MenuManager.Instance.FlyingMoney.Send(load, new(source), new(head.BarIcon), completeCallback: null, FlyingMoney.Options.None);
     }
 
     void Count(int points)

@@ -63,9 +63,11 @@ public abstract partial class CommonHumanBehaviour : CommonUnitBehaviour, NoiseM
 
     protected override void OnDisable()
     {
-        healParticlesController.StopMinToMaxEmit();
+        StopHealParticles();
         base.OnDisable();
     }
+
+    void StopHealParticles() => healParticlesController.StopMinToMaxEmit();
 
     public override bool Attacked(ICommonBehaviour? dealer, int damage, DamageType dmgType, int dmgDirX, AttackOptions options)
     {
@@ -95,7 +97,7 @@ public abstract partial class CommonHumanBehaviour : CommonUnitBehaviour, NoiseM
         this.RunRoutineOnSceneObject(CoDie(ClipDeath), Segment.FixedStep);
         SpawnBalloon(IsHumanPerson ? UnitReplics.ReplicType.HumanDead : UnitReplics.ReplicType.BanditDead,
             ignoreCooldown: GameController.Instance.BattleEffects.Chatter.AlwaysSaysLastWords);
-        healParticlesController.StopMinToMaxEmit();
+        StopHealParticles();
     }
 
     public override void Heal(int healValue)

@@ -3,7 +3,7 @@ using Buff = Skelmoor.BuffManager.Type;
 
 namespace Skelmoor;
 
-/// <summary>The buffs of one battle. Spends a buff, runs one at a time, and ends it when its time is up.</summary>
+/// <summary>The buffs of one battle. Spends a buff, runs one at a time, and ends it when its time is up. All help the left side.</summary>
 public sealed class BuffActionsManager : IDisposable
 {
     const float EnhanceIntervalSeconds = 0.5f;

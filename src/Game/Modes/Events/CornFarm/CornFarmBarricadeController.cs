@@ -9,6 +9,7 @@ public sealed class CornFarmBarricadeController : BaseEventController
 {
     const float SecondsToOpenLoot = 1.5f;
 
+    /// <summary>Counts killed bandits.</summary>
     sealed class CornFarmScoreController : KillEventCounter
     {
         public override string IconName => WeeklyEventHead.GetIconName(EventTypes.CornFarm);
@@ -100,7 +101,7 @@ public sealed class CornFarmBarricadeController : BaseEventController
     void DropLoot()
     {
         var reward = QuestReward.Parse(Level.Reward);
-        reward.Resolve(DropManager.RandomSeed.Common, null);
+        reward.Resolve(DropManager.RandomSeed.Common, excludeRewards: null);
         foreach (var (item, count) in reward.Items)
             FxLootItem.Create(new Vector3(GetRandomLootX(), 0, ZombieSpawner.GetConstRandomZ()))
                 .Init(item, count, SecondsToOpenLoot, giveItemOnOpen: true);

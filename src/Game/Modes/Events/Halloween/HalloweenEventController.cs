@@ -160,6 +160,7 @@ public sealed class HalloweenEventController : WaveEventController
 
     void OnWaveEnded()
     {
+        // After a won wave, the people walk ahead of the van.
         minivan.NeedsToFollowUnits = Waves.AreAllDead(UnitTeam.Right);
         minivan.MoveForward();
         WaveGameplayController.TurnFromBusWay(Team, lookRight: true);
@@ -189,6 +190,6 @@ public sealed class HalloweenEventController : WaveEventController
         SetScene();
         minivan.MoveFromBack(Waves.Parameters.UnitStepDuration);
         if (scenery != null)
-            AudioPlayer.Instance.PlayMusic(AudioPlayer.MusicTrack.HalloweenPause, new AudioPlayer.FadeSettings(1, 0, 1));
+            AudioPlayer.Instance.PlayMusic(AudioPlayer.MusicTrack.HalloweenPause, new(Duration: 1, VolumeStart: 0, VolumeEnd: 1));
     }
 }

@@ -105,7 +105,7 @@ public sealed partial class XmasEventController
             enemyVan.Object.Destroy();
         var deck = enemy?.Deck ?? [];
         enemyVan = Battle.CreateEnemyMinivan(new CreatureUpgradesProvider.FromServerDeck(deck), deck.Select(static it => it.CreatureType));
-        enemyVan.InitHealth(Config.CarHealth, 0);
+        enemyVan.InitHealth(Config.CarHealth, shield: 0);
         enemyVan.Minivan.SetPVPNameplate(enemy?.Nick ?? "", enemy?.PVPRank ?? 0);
         enemyVan.MoveFromBack(Waves.Parameters.UnitStepDuration);
         enemyVan.BaseDestroyed += SendRivalAway;

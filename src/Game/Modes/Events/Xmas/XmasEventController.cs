@@ -87,7 +87,6 @@ public sealed partial class XmasEventController : WaveEventController
 
     public override void Begin()
     {
-        base.Begin();
         overlay = PlacementOverlayMenu.Add(Battle);
         var parameters = new WaveGameplayParameters(Side, Side, -Config.UnitMaxX, -Config.UnitMinX, AdditionalDelayBeforeFade: 0)
         {
@@ -109,7 +108,7 @@ public sealed partial class XmasEventController : WaveEventController
         OwnVan.MoveFromBack(Waves.Parameters.UnitStepDuration);
         background?.RandomizeXmas();
         background?.XmasPrepareMask?.Active = true;
-        AudioPlayer.Instance.FadeMusic(new(1, AudioPlayer.Instance.MusicVolume, 0.5f));
+        AudioPlayer.Instance.FadeMusic(new(Duration: 1, AudioPlayer.Instance.MusicVolume, VolumeEnd: 0.5f));
         overlay.SetTexts(
             Texts.Format("weeklyEvent.xmas.prepareForStage", Waves.CurrentWave + 1, Config.Waves.Count),
             Texts.Format("weeklyEvent.xmas.battleRewards", WaveGifts, Wave.RageItems));
@@ -187,7 +186,7 @@ public sealed partial class XmasEventController : WaveEventController
     void EndAttempt(XmasEndReason why)
     {
         reason = why;
-        AudioPlayer.Instance.FadeMusic(new(5, AudioPlayer.Instance.MusicVolume, 0.3f));
+        AudioPlayer.Instance.FadeMusic(new(Duration: 5, AudioPlayer.Instance.MusicVolume, VolumeEnd: 0.3f));
         DestroyBase();
     }
 
