@@ -37,7 +37,7 @@ public interface ICommonBehaviour : IBounds, ISize, IDestroyable
 
     SceneObject Object { get; }
 
-    /// <summary>The position along the road and across it.</summary>
+    /// <summary>The position on the road. Its Y is the depth, which is Z in three dimensions.</summary>
     Vector2 XZ { get; set; }
     Vector3 XYZ { get; set; }
     UnitType Type { get; set; }

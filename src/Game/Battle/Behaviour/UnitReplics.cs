@@ -68,7 +68,7 @@ public sealed partial class UnitReplics
     /// <summary>Picks a line that only this kind says. Null if it has none, or if the picked one has been said already.</summary>
     static string? FindUniqueLine(ReplicType type, CreatureType speaker)
     {
-        var ownLines = new ReplicInfo($"replic.{speaker}.", 100);
+        var ownLines = new ReplicInfo($"replic.{speaker}.", chance: 100);
         string key = ownLines.Prefix + GameRandom.Shared.Next(ownLines.Count);
         bool isNew = ownLines.Count > 0 && GameController.Instance.BattleEffects.Chatter.TrySayOnce(type, key);
         return isNew ? Texts.Get(key) : null;

@@ -19,13 +19,13 @@ static class CrewAdvicePanel
 
     public static void Add(SceneObject sheet, PVPBattleSettings series)
     {
-        // The first rival of a series is the weakest.
+        // The easiest rival who isn't beaten yet, because a series begins with the weakest.
         var rival = series.Enemies.Find(static it => !it.AlreadyDefeated) ?? series.CurrentEnemy;
         var roster = RivalServices.CreateRoster();
-        var own = DescribeOwn(series.CurrentPlayerDeck);
-        var rivals = Describe(rival.Deck);
+        var ownDeck = DescribeOwn(series.CurrentPlayerDeck);
+        var rivalDeck = Describe(rival.Deck);
         var candidates = UnitsManager.Instance.UnitsAvailableForPVP.SelectMany(static it => DescribeOwnUnit(it.UnitId));
-        var change = CrewAdvice.Find(own, rivals, candidates, roster);
+        var change = CrewAdvice.Find(ownDeck, rivalDeck, candidates, roster);
 
         var window = sheet.AddWindow(TextAnchor.UpperCenter, 0, -130, Width, change == null ? HeightWithoutChange : Height);
         string heading = Texts.Format(Keys + "against", rival.Nick).ToLocalUpper();
@@ -36,7 +36,7 @@ static class CrewAdvicePanel
             { Replaced: null } => "oneMore",
             _ => "change",
         };
-        string causeText = Texts.Get(Keys + "cause." + FindCause(own, rivals, roster));
+        string causeText = Texts.Get(Keys + "cause." + FindCause(ownDeck, rivalDeck, roster));
         string helpText = Texts.Get(Keys + help);
         window.AddSentence(Texts.JoinSentences(causeText, helpText), TextAnchor.UpperCenter, 0, -34, width: Width - 40);
         if (change != null)
@@ -63,11 +63,11 @@ static class CrewAdvicePanel
     }
 
     /// <summary>Returns the last part of the key for the text that says why the rival won.</summary>
-    static string FindCause(GridDeck own, GridDeck rivals, Roster roster)
+    static string FindCause(GridDeck ownDeck, GridDeck rivalDeck, Roster roster)
     {
-        if (GetPoints(rivals) > GetPoints(own) * MuchBetterRatio)
+        if (GetPoints(rivalDeck) > GetPoints(ownDeck) * MuchBetterRatio)
             return "trained";
-        double shooters = Strength.GetShooterShare(rivals, roster);
+        double shooters = Strength.GetShooterShare(rivalDeck, roster);
         if (shooters >= MajorityShare)
             return "shooters";
         return shooters <= 1 - MajorityShare ? "strikers" : "mixed";

@@ -101,7 +101,7 @@ public sealed class EndPVPBattleMenu : CommonMenu, IRevealingScreen
     {
         if (headline != null)
         {
-            Timing.CallDelayed(0.4f, static () => SoundManager.TryPlayOn<SoundsBattle>(static it => it.Star()), Object);
+            Timing.CallDelayed(0.4f, static () => SoundManager.TryPlayOn<SoundsBattle>(static it => it.Star()), cancelWith: Object);
             yield return Darken(FadeSeconds);
             ShowHeadline(headline, tags);
         }

@@ -47,7 +47,7 @@ public sealed partial class PVPBattleGui : Component, IFrame
             locker.Active = false;
             PlayPVPMusic();
             ShowSeries();
-            Timing.CallDelayed(1, Announce, Object);
+            Timing.CallDelayed(1, Announce, cancelWith: Object);
             return;
         }
         firstBattleBlocked = true;

@@ -26,7 +26,7 @@ public sealed class DPSController(GameController battle, DPSManager.BattleSettin
             Log.Info("Writing DPS data to " + FilePath);
             File.WriteAllText(FilePath, $"UnitLevel:{run.UnitLevel} IsSpecPowerOn:{run.IsSpecialPowerOn}\n");
         }
-        var target = CreateOptions(CreatureType.z_naked, 0);
+        var target = CreateOptions(CreatureType.z_naked, x: 0);
         // This behaviour neither walks nor attacks.
         target.OverrideBehaviourType = static () => new TutorialZombieBehaviour();
         enemy = battle.RightTeam.Spawner.SpawnUnit(target)!;

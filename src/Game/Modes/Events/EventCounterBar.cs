@@ -12,7 +12,7 @@ public sealed class EventCounterBar : Component
     public static EventCounterBar Add(SceneObject parent, CommonEventCounter counter, TextAnchor anchor, float x, float y)
     {
         string iconName = "icons/" + counter.IconName;
-        var text = parent.AddAmountBar(iconName, 0, anchor, x, y, 58, TextColorPalette.Sentence);
+        var text = parent.AddAmountBar(iconName, amount: 0, anchor, x, y, width: 58, TextColorPalette.Sentence);
         var amountBar = text.Object.Parent;
         var icon = amountBar.FindChild(iconName)!.Require<Image>();
         return amountBar.Add(new EventCounterBar { counterText = text, counter = counter, Icon = icon });

@@ -84,7 +84,7 @@ public sealed class WeeklyBattleMenu : WindowMenu, IRevealingScreen
         head.SetupManual(scoreBefore, Type, Events.BeforeBattleScore!.EventID);
         var entry = new LeaderboardRow.Entry(
             Place: 0, LeaderboardService.Instance.PlayerAlias, score, PVPManager.Instance.LastKnownRank, IsMe: true);
-        row = LeaderboardRow.Add(result, entry, WeeklyEventHead.GetIconPath(Type), 5, 212, noteWidth: NoteWidth);
+        row = LeaderboardRow.Add(result, entry, WeeklyEventHead.GetIconPath(Type), top: 5, width: 212, noteWidth: NoteWidth);
         row.Object.Scale = new Vector2(1.5f);
         // Labelled, because the place next to it is for the total of all runs.
         row.Object.AddCaption(Texts.Get(Keys + "result"), 8, NoteWidth, TextAnchor.MiddleRight, -47, 0, TextColorPalette.Title);
@@ -157,7 +157,7 @@ public sealed class WeeklyBattleMenu : WindowMenu, IRevealingScreen
         row.Place = isNetworkError ? 0 : -1;
         UpdateButtons();
         if (isNetworkError)
-            Timing.CallDelayed(SecondsBeforeResend, Send, Object, Segment.Realtime);
+            Timing.CallDelayed(SecondsBeforeResend, Send, cancelWith: Object, Segment.Realtime);
     }
 
     /// <summary>Shows the buttons once the service has answered. A refused score can be resent until the event closes.</summary>

@@ -141,7 +141,7 @@ public sealed partial class BattleUnit
         if (dmgType != DamageType.Fire || !GameController.Instance.FireManager.IsTargetBurning(attacked))
             return;
         ColorController.UpdateFireColor(instant: false);
-        SetBodyEffect(BodyEffect.Kind.Blaze, true);
+        SetBodyEffect(BodyEffect.Kind.Blaze, isActive: true);
         if (!blackSmoke.IsValid())
             blackSmoke = GameController.Instance.BattleEffects.CreateBlackSmoke(SpriteContainer);
     }
@@ -156,7 +156,7 @@ public sealed partial class BattleUnit
     /// <summary>Removes flames and smoke from a unit that has stopped burning.</summary>
     public void KillSmoke()
     {
-        SetBodyEffect(BodyEffect.Kind.Blaze, false);
+        SetBodyEffect(BodyEffect.Kind.Blaze, isActive: false);
         EndSmoke();
     }
 

@@ -17,7 +17,7 @@ public sealed partial class BattleUnit
         StopTrackingSpeed();
         animator.Speed = 1;
         ColorController.SetFireDisintegrationColor();
-        SetBodyEffect(BodyEffect.Kind.Blaze, true);
+        SetBodyEffect(BodyEffect.Kind.Blaze, isActive: true);
     }
 
     public void DestroyCollider()

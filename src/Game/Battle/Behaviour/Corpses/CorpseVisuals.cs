@@ -26,13 +26,13 @@ static class CorpseVisuals
     /// <summary>Creates a material that fades the colours of one body.</summary>
     public static Material CreateMaterial(SceneObject owner)
     {
-        var material = Material.Grey(0, pale);
+        var material = Material.Grey(amount: 0, pale);
         Fade(material, Paleness, owner);
         return material;
     }
 
     /// <summary>Restores a corpse's colours before a unit rises from it.</summary>
-    public static void RestoreColors(FigureRenderer body) => Fade(body.Material!, 0, body.Object);
+    public static void RestoreColors(FigureRenderer body) => Fade(body.Material!, greyAmount: 0, body.Object);
 
     static void Fade(Material material, float greyAmount, SceneObject owner) =>
         Tweener.To(() => material.GreyAmount, share => material.GreyAmount = share, greyAmount, FadeSeconds).LinkedTo(owner);

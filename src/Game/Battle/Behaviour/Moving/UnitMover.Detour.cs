@@ -2,7 +2,10 @@ using System.Diagnostics.CodeAnalysis;
 
 namespace Skelmoor;
 
-/// <summary>Movement towards a point, past the corner of the bus and round burning ground.</summary>
+/// <summary>
+/// Movement towards a point, past the corner of the bus and round burning ground. The Y of a position is the depth on the road, Z
+/// elsewhere.
+/// </summary>
 public sealed partial class UnitMover
 {
     // The front corner of the bus, which everybody walks round to leave it.
@@ -83,6 +86,7 @@ public sealed partial class UnitMover
         if (!IsBesideBus(from.X) || targeter.MoveDirectionX != 1 || target.Y <= BusCornerZ)
             return target;
         target.X = MathF.Max(target.X, BusCornerX);
+        // A steeper way than that to the corner would lead through the bus.
         return GetSlope(target - from) > GetSlope(busCorner - from) ? busCorner : target;
     }
 
@@ -95,6 +99,7 @@ public sealed partial class UnitMover
     {
         if (owner.Type != UnitType.Human || !IsInBus(to) || IsInBus(from))
             return to;
+        // From in front of the bus, the way back leads round its corner. From beside the bus, the unit walks along its side.
         return from.Y > BusCornerZ ? StepTowards(from, busCorner) : to with { Y = BusCornerZ };
     }
 
@@ -132,7 +137,8 @@ public sealed partial class UnitMover
         }
         float nextZ = oldPosition.Y + StepLength * obstacleAvoidingDirectionZ;
         float z = Math.Clamp(nextZ, GameController.RoadMinZ, GetBackEdgeZ(oldPosition.X));
-        // A second fire may close the gap at the edge: the unit turns round there instead of walking on the spot.
+        // A second fire may close the gap at the edge: the unit turns round there instead of walking on the spot. A stunned
+        // unit, whose steps have no length, just stays.
         if (z == oldPosition.Y && StepLength > 0)
             obstacleAvoidingDirectionZ = -obstacleAvoidingDirectionZ;
         bool hasMoved = TrySetNewPositionAvoidingFire(oldPosition, new Vector2(oldPosition.X, z), out _);

@@ -1,7 +1,7 @@
 namespace Skelmoor;
 
 /// <summary>
-/// Which way the unit faces. When hit from behind, it turns to the nearest of those attackers until that attacker is dead.
+/// Which way the unit faces. When hit from behind, it turns to the nearest of those attackers, its forced target, until that one is dead.
 /// </summary>
 public sealed partial class UnitMover
 {
@@ -54,6 +54,8 @@ public sealed partial class UnitMover
         return moveByForcedTarget is { } known ? LookAt(known.ForcedTarget) : LookAtDir(targeter.FreeMoveDirectionX);
     }
 
+    /// <summary>Turns the unit to this enemy at once, or to a nearer one that has hit it from behind.</summary>
+    /// <returns>true if the unit turned</returns>
     public bool SetAndLookAtForcedTarget(ICommonBehaviour forcedTarget)
     {
         if (forcedTarget.IsDead)

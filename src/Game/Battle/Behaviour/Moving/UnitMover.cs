@@ -1,6 +1,9 @@
 namespace Skelmoor;
 
-/// <summary>Moves a unit on the road, one fixed step at a time. Units don't block each other.</summary>
+/// <summary>
+/// Moves a unit on the road, one fixed step at a time. Units don't block each other. The Y of a position is the depth on the road, Z
+/// elsewhere.
+/// </summary>
 public sealed partial class UnitMover
 {
     public enum MoveResult

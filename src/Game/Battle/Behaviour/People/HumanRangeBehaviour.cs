@@ -82,7 +82,7 @@ public partial class HumanRangeBehaviour : CommonHumanBehaviour
             return BeginAttackMelee(target, ClipIdle);
         if (ShootingUtils.IsGoodShootAngle(target))
             return BeginAimAndShoot();
-        return BeginMoveToTargetVertically(target, beginMeleeAttack);
+        return BeginMoveToTargetVertically(target, coIfNotMoved: beginMeleeAttack);
     }
 
     protected virtual float BeginWithoutMeleeTarget()

@@ -130,6 +130,6 @@ public sealed class BossBehaviour : ZombieBehaviour
             return base.Attacked(dealer, damage, dmgType, dmgDirX, options);
         // The hit only makes sparks.
         options.Critical = false;
-        return base.Attacked(dealer, 0, DamageType.ImmortalBoss, dmgDirX, options);
+        return base.Attacked(dealer, damage: 0, DamageType.ImmortalBoss, dmgDirX, options);
     }
 }

@@ -34,7 +34,7 @@ public sealed class EggBehaviour : ZombieBehaviour
         if (IsCharging || dmgType != DamageType.Range)
             return base.Attacked(dealer, damage, dmgType, dmgDirX, options);
         if (!IsDead && !options.DenySpawnDamageEffect)
-            SpawnDamageEffect(dealer, dmgDirX, 0, DamageType.Range, needSparkSpawn: true);
+            SpawnDamageEffect(dealer, dmgDirX, damageValue: 0, DamageType.Range, needSparkSpawn: true);
         return false;
     }
 

@@ -6,6 +6,7 @@ namespace Skelmoor;
 [BehaviourOf(CreatureType.z_preEgg)]
 public sealed class PreEggBehaviour : ZombieBehaviour
 {
+    /// <summary>How much farther back than the zombie's feet the egg is.</summary>
     const float EggOffsetZ = 8;
 
     protected override IEnumerator<float> CoRest() => RollSpecial() ? CoSettle() : base.CoRest();

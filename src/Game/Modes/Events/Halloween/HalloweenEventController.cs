@@ -154,7 +154,7 @@ public sealed class HalloweenEventController : WaveEventController
         if (scenery == null)
             return;
         scenery.SpawnBats();
-        WarningMessageManager.ShowMessage(GetText("wave", Waves.CurrentWave + 1), 1);
+        WarningMessageManager.ShowMessage(GetText("wave", Waves.CurrentWave + 1), showTime: 1);
         AudioPlayer.Instance.PlayMusic(AudioPlayer.MusicTrack.HalloweenBattle);
     }
 
@@ -170,7 +170,7 @@ public sealed class HalloweenEventController : WaveEventController
         float secondsToDark = Waves.Parameters.DelayBeforeFade + Waves.Parameters.FadeDuration;
         Waves.MoveScroller(from: Battle.HudOrNull?.Scroll.X ?? 0, to: 250, secondsToDark);
         if (scenery != null)
-            WarningMessageManager.ShowMessage(GetText("waveBonus", Wave.Water), 1.5f);
+            WarningMessageManager.ShowMessage(GetText("waveBonus", Wave.Water), showTime: 1.5f);
     }
 
     IEnumerator<float> CoBurstPumpkins()

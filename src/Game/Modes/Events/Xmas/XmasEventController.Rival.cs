@@ -83,8 +83,8 @@ public sealed partial class XmasEventController
             return;
         }
         isOffline = true;
-        WarningMessageManager.ShowMessage(Texts.Get("network.conn_error"), 0.5f);
-        Timing.CallDelayed(SecondsBeforeRetry, () => Manager.Communication.ReceiveXmasDeck(rivalWave), Battle.Object);
+        WarningMessageManager.ShowMessage(Texts.Get("network.conn_error"), showTime: 0.5f);
+        Timing.CallDelayed(SecondsBeforeRetry, () => Manager.Communication.ReceiveXmasDeck(rivalWave), cancelWith: Battle.Object);
     }
 
     IEnumerator<float> CoWaitForRival()

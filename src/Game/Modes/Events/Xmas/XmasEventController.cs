@@ -122,7 +122,7 @@ public sealed partial class XmasEventController : WaveEventController
         lastAttackTime = Clock.Fixed;
         isWaveWon = false;
         background?.XmasPrepareMask?.Active = false;
-        AudioPlayer.Instance.FadeIn(1);
+        AudioPlayer.Instance.FadeIn(duration: 1);
         SendDeck();
     }
 
@@ -141,6 +141,7 @@ public sealed partial class XmasEventController : WaveEventController
             var people = Waves.Buttons.Where(static it => !it.IsItem).ToList();
             if (people.TrueForAll(static it => it.BlockedByWater))
                 EndAttempt(people.Count == 0 ? XmasEndReason.OutOfUnits : XmasEndReason.OutOfResources);
+            // False if the attempt has just been ended.
             return Battle.BattleState == GameController.BattleStateEnum.InProgress;
         }
         if (!Waves.AreAllDead(UnitTeam.Right))
