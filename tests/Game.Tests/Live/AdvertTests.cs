@@ -32,6 +32,7 @@ public sealed class AdvertTests : EngineTest
     {
         Clock.Scale = 0;
         TessikAdManager.Instance.ShowVideo(statuses.Add, place);
+        // an advert takes 120 frames, and no other can begin meanwhile
         Frames(115);
         TessikAdManager.Instance.ShowVideo(statuses.Add, place);
         Assert.Equal([SHOW, NOREADY], statuses);
@@ -61,6 +62,8 @@ public sealed class AdvertTests : EngineTest
     public void The_placeholder_network_ignores_one_request_pays_nothing_for_the_next_and_then_pays()
     {
         const AdManager.Zone zone = AdManager.Zone.Victory;
+        // enough to load an advert, or to show one and load the next
+        const int framesPerAdvert = 11 * 60;
         var adverts = new AdManager();
         List<string> events = [];
         adverts.AdStarted += _ => events.Add("start");
@@ -70,10 +73,10 @@ public sealed class AdvertTests : EngineTest
         Assert.False(adverts.ShowAd(zone));
         for (int request = 0; request < 3; request++)
         {
-            Frames(11 * 60);
+            Frames(framesPerAdvert);
             Assert.True(adverts.ShowAd(zone));
         }
-        Frames(11 * 60);
+        Frames(framesPerAdvert);
         Assert.Equal(["start", "end", "start", "end", "reward"], events);
         Assert.True(sounds.CanPlaySound());
     }

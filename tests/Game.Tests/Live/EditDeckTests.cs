@@ -24,6 +24,7 @@ public sealed class EditDeckTests : OnMapTest
         Seconds(1);
         var cells = editor.Grid.Cells;
         var cards = editor.Grid.Row.Buttons;
+        // the grid is still empty
         Tap(editor, "SAVE");
         Assert.Null(saved);
 
@@ -39,16 +40,18 @@ public sealed class EditDeckTests : OnMapTest
         Tap(cells[6]);
         Drag(cards[2], GetCenter(cells[5]));
         Drag(cells[5], new Vector2(5, 5));
+        // only the second person is left
         Assert.Equal([false, true, false], cards.Take(3).Select(static it => it.Blocked));
         int left = WebConfigParams.Instance.PVPWaterAmount - cards[1].UnitCost.Amount;
         Assert.Equal($"{left}", editor.Object.GetInChildren<FillBar>().Single().Label.Text);
         Tap(editor, "SAVE");
-        Assert.Equal([new ServerUnit(cards[1].Unit.CreatureType, 0, 0)], saved);
+        Assert.Equal([new ServerUnit(cards[1].Unit.CreatureType, Position: 0, SkinId: 0)], saved);
     }
 
     [Fact]
     public void A_person_too_expensive_to_add_can_replace_one_whose_refund_covers_the_price()
     {
+        // seven people on the first seven cells, without skins
         ServerUnit[] deck = [new(h_naked, 0, 0), new(h_jailer, 1, 0), new(h_judi, 2, 0), new(h_medic, 3, 0),
             new(h_cop, 4, 0), new(h_farmer, 5, 0), new(h_builder, 6, 0)];
         foreach (var person in deck.Select(static it => it.CreatureType).Concat([h_chopper, h_heavyGuard]))
@@ -64,11 +67,14 @@ public sealed class EditDeckTests : OnMapTest
         Assert.Equal((true, false, false), (rider.CanBeDragged, guard.CanBeDragged, GetCard(h_naked).CanBeDragged));
 
         TurnPage();
+        // 8 water are left. No refund is large enough for the guard, so he can't even be dragged.
         Assert.Equal("38 more water needed", GetWarning(() => Tap(guard)));
         Assert.Equal("38 more water needed", GetWarning(() => Drag(guard, GetCenter(cells[1]))));
+        // an empty cell refunds nothing, and the person on the first cell too little
         Assert.Equal("23 more water needed", GetWarning(() => Drag(rider, GetCenter(cells[9]))));
         Assert.Equal("11 more water needed", GetWarning(() => Drag(rider, GetCenter(cells[0]))));
         Assert.Equal((8, 7), (Water(), editor.Grid.Units.Count()));
+        // the second person's refund is enough
         Drag(rider, GetCenter(cells[1]));
         Assert.Equal((7, h_chopper, 7), (Water(), cells[1].Unit.CreatureType, editor.Grid.Units.Count()));
 
@@ -111,7 +117,8 @@ public sealed class EditDeckTests : OnMapTest
         UnitsManager.Instance.SetUnitOwned(person);
         Frames(60);
         var editor = EditDeckView.Add(Menus.BackBars);
-        editor.Show([[new ServerUnit(person, 3, 0)], [new ServerUnit(person, 9, 0)], [], []], activeDeckIndex: 0, currentLeague: 1);
+        ServerUnit[] first = [new(person, Position: 3, SkinId: 0)], second = [new(person, Position: 9, SkinId: 0)];
+        editor.Show([first, second, [], []], activeDeckIndex: 0, currentLeague: 1);
         Seconds(1);
         Tap(editor, "2");
         Assert.Equal(9, GetCell());

@@ -26,6 +26,7 @@ public sealed class EventClientTests : OnMapTest
             requests.Add(ServiceJson.ReadObject(request.Body));
             return answer;
         });
+        // the current event has just begun
         start = WeeklyEventManager.Now - 10;
         Give(WeeklyEventManager.FeatureKey);
         Manager.SeasonalEventPresentationShowed = true;
@@ -33,9 +34,9 @@ public sealed class EventClientTests : OnMapTest
     }
 
     /// <summary>Returns an event that lasts a day, and can't be played in its last hour.</summary>
-    string Record(int id, int day, string type)
+    string CreateEventJson(int id, int daysFromStart, string type)
     {
-        int begin = start + day * Day;
+        int begin = start + daysFromStart * Day;
         int end = begin + Day;
         return $$"""{"ID":{{id}},"Start":{{begin}},"Inactive":{{end - 3600}},"End":{{end}},"EventType":"{{type}}"}""";
     }
@@ -50,10 +51,15 @@ public sealed class EventClientTests : OnMapTest
         WholeGame.RunUntil(() => isOver);
     }
 
-    /// <summary>Lets the game request the events; one of this type has just begun.</summary>
-    void Announce(string type, string more = "", bool isLight = false) => Ask(
-        $"\"Current\":{Record(51, 0, type)},\"Next\":{Record(52, 1, "Unheard")}{more}", () =>
-            Manager.Communication.RequestState(isLight, true));
+    /// <summary>Lets the game request the events: 51 has this type and has just begun; 52 comes next, with an unknown type.</summary>
+    /// <param name="more">further members of the answer</param>
+    void Announce(string type, string more = "")
+    {
+        string current = CreateEventJson(51, daysFromStart: 0, type);
+        string next = CreateEventJson(52, daysFromStart: 1, "Unheard");
+        Ask($"\"Current\":{current},\"Next\":{next}{more}",
+            static () => Manager.Communication.RequestState(isLightRequest: false, isUserActionRequest: true));
+    }
 
     static void Skip(int seconds) => ConfigAndDateLoader.Instance.SkipAhead(TimeSpan.FromSeconds(seconds));
 
@@ -66,7 +72,7 @@ public sealed class EventClientTests : OnMapTest
         Assert.Empty(Prize().Units);
         Assert.Equal(coins + UnitsManager.GetTraits(CreatureType.h_turbogirl).DuplicateCoins, Prize().Currencies[InGameCurrencies.Coins]);
 
-        static QuestReward Prize() => Manager.EventRewardsByTop.GetReward(5, EventTypes.Halloween)!;
+        static QuestReward Prize() => Manager.EventRewardsByTop.GetReward(place: 5, EventTypes.Halloween)!;
     }
 
     [Fact]
@@ -76,6 +82,7 @@ public sealed class EventClientTests : OnMapTest
         Assert.Equal((EventTypes.WallMart, EventTypes.None), (Manager.ActiveEventType, Manager.NextEvent!.EventType));
         Manager.SetServerState(Manager.ServerState! with { Top = null }, isLightRequest: true);
         Assert.Equal("Ann", Assert.Single(Manager.ServerState.Top!).Nick);
+        // half an hour before its end, an event is only closed for play
         Skip(Day - 1800);
         Assert.Equal((51, null, WETimerState.TimerStates.NextEvent), (Manager.CurrentEvent!.ID, Manager.ActiveEvent, Manager.Timer.State));
         Skip(3600);
@@ -88,7 +95,7 @@ public sealed class EventClientTests : OnMapTest
         var tickets = () => NewIndicatorsManager.Instance.Get(NewIndicatorsManager.KeyTickets);
         Announce("WallMart");
         Assert.True(tickets().IsActive);
-        tickets().ChangeState(false, raiseEvent: true);
+        tickets().ChangeState(newState: false, raiseEvent: true);
         SaveGameService.Instance.SaveUserData("test");
         KillAndStart();
         Assert.Equal((51, false), (Manager.ActiveEvent!.ID, tickets().IsActive));
@@ -112,9 +119,11 @@ public sealed class EventClientTests : OnMapTest
         Announce("WallMart");
         Ask("\"token\":\"abc\",\"attempt\":4", Manager.Communication.RequestStart);
         Assert.NotNull(requests[^1]["auth"]!["sig"]);
+        // keeps the map from loading the battle
         MapLoader.Instance.Enabled = false;
         Manager.LoadGameByEventType(EventTypes.WallMart);
         int threshold = Manager.Config.GetScoreForSimpleLootBox(EventTypes.WallMart)!.Value;
+        // the box comes when the total score reaches its threshold
         Assert.Equal([0, 1, 1], [BoxesAfter(threshold - 1), BoxesAfter(1), BoxesAfter(100)]);
         Ask("", static () => Manager.Communication.SendResults(100));
         var post = requests[^1];
@@ -125,6 +134,7 @@ public sealed class EventClientTests : OnMapTest
         KillAndStart();
         Assert.Equal((threshold + 100, threshold - 1), (Manager.PersonalScore!.Score, Manager.RunScore!.BestScore));
         Assert.Equal((51, false), (Manager.ActiveEvent!.ID, Manager.IsRequireNotification));
+        // once the event is closed for play, its prize can be claimed
         Skip(Day - 1800);
         WholeGame.RunUntil(static () => Manager.CanClaimRewardByTop);
 
@@ -139,7 +149,9 @@ public sealed class EventClientTests : OnMapTest
     public void The_best_run_of_an_older_save_is_kept()
     {
         Announce("WallMart");
+        // keeps the map from loading the battle
         MapLoader.Instance.Enabled = false;
+        // event, type, total score, best run
         Manager.PersonalScore = ScoreData.Parse("51,WallMart,300,200");
         Manager.LoadGameByEventType(EventTypes.WallMart);
         Assert.Equal(200, Manager.BestRunBeforeBattle);
@@ -150,6 +162,7 @@ public sealed class EventClientTests : OnMapTest
     {
         Announce("Halloween");
         Give("Pumpkin 37");
+        // the event closes after 23 hours, and its goods are sold for two more days
         Assert.Equal(37, LeftAfter(2 * Day));
         Assert.Equal(0, LeftAfter(Day));
         Assert.False(Manager.IsSeasonalEventTime);

@@ -50,6 +50,7 @@ public sealed class NewsAndConsentTests : DataFolderTest
 
         Menus.CurrentMenu.OnBackKeyPressed();
         Frames(60);
+        // a second link waits until the player returns to the game
         DeeplinkManager.Instance.OnLinkReceived(Link + "id=menu_news");
         Assert.Null(Menus.CurrentMenu);
         Game.Instance.SetPaused(true);
@@ -72,8 +73,9 @@ public sealed class NewsAndConsentTests : DataFolderTest
               { "title": "b", "imageUrl": "https://news/garbage.png" },
               { } ]
             """;
-        ServiceHosts.Register(NewsService.Host, static request =>
-            new(200, request.Address.Segments[^1] == "news.json" ? Encoding.UTF8.GetBytes(feed) : [0x89, (byte)'P', 1, 2]));
+        byte[] brokenPicture = [0x89, (byte)'P', 1, 2];
+        ServiceHosts.Register(NewsService.Host, request =>
+            new(200, request.Address.Segments[^1] == "news.json" ? Encoding.UTF8.GetBytes(feed) : brokenPicture));
 
         var entries = OpenNews();
         Click(entries[0], "RUN");
@@ -144,14 +146,17 @@ public sealed class NewsAndConsentTests : DataFolderTest
         int coins = wallet.Coins;
         for (int push = 0; push < 2; push++)
         {
+            // as if the player had just started the game through the coin push
             TessikAnalyticsManager.Push2 = true;
             TessikAnalyticsManager.PushRewardEnd = false;
             LoadMap();
             Click(Map.Hud.GetInChildren<MapPushNotice>().Single(), "COLLECT");
         }
+        // in the same run, so there is no third gift
         LoadMap();
 
         Assert.Empty(Map.Hud.GetInChildren<MapPushNotice>());
+        // the first gift is 50 premium currency, each later one some coins
         Assert.Equal(prem + 50, wallet.Prem);
         Assert.InRange(wallet.Coins - coins, 100, 499);
     }
@@ -175,6 +180,7 @@ public sealed class NewsAndConsentTests : DataFolderTest
         Frames(60);
         Click(Menus.CurrentMenu!, "YES");
         Frames(60);
+        // the screen can't be left without consent
         menu.OnBackKeyPressed();
 
         Assert.Equal((PrivacyManager.State.NeedAccept, false), (privacy.PrivacyState, menu.Toggle.IsOn));

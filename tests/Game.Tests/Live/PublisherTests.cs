@@ -8,6 +8,7 @@ public sealed class PublisherTests : SaveTest
     [InlineData("", 180)]
     [InlineData("""{"missionTime": "90"}""", 90)]
     [InlineData("""{"missionTime": 90}""", 90)]
+    // an unreadable number is 0; the default only replaces a missing one
     [InlineData("""{"missionTime": "soon"}""", 0)]
     [InlineData("""{"other": "missionTime"}""", 180)]
     [InlineData("""{"missionTime": 9""", 180)]
@@ -27,7 +28,9 @@ public sealed class PublisherTests : SaveTest
         CryptoPrefs.Save();
         Preferences.Reload();
         Assert.Equal(("sixteen letters.", 5), (CryptoPrefs.GetString("Ticket"), CryptoPrefs.GetInt("ticket")));
-        Assert.Equal((0, 7), (CryptoPrefs.GetInt("Ticket", 7), CryptoPrefs.GetInt("absent", 7)));
+        // a text read as a number is 0; the default is only for missing entries
+        Assert.Equal(0, CryptoPrefs.GetInt("Ticket", 7));
+        Assert.Equal(7, CryptoPrefs.GetInt("absent", 7));
         Assert.DoesNotMatch("icket|letters", File.ReadAllText(Path.Combine(DataFolder.Path, "preferences.json")));
     }
 }

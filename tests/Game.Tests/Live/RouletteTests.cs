@@ -8,6 +8,7 @@ public sealed class RouletteTests : OnMapTest
 {
     static RouletteManager Wheel => RouletteManager.Instance;
 
+    /// <summary>Opens the screen. If the player has left before a prize appeared, he gets that prize now.</summary>
     static RouletteMenu Open()
     {
         Menus.Present<RouletteMenu>();
@@ -37,18 +38,22 @@ public sealed class RouletteTests : OnMapTest
     {
         Unlock();
         var menu = Open();
+        const float leverAtRest = 1;
+        // a lever that is pushed back up before it is released doesn't spin the wheel
         Pull(menu, 80, back: 120);
-        Assert.Equal((1, false), (menu.Lever.Position, Wheel.IsRewardPending));
+        Assert.Equal((leverAtRest, false), (menu.Lever.Position, Wheel.IsRewardPending));
         Pull(menu, 40);
-        float angle = Wheel.GetDestinationAngleForNextReward(0);
+        float angle = Wheel.GetDestinationAngleForNextReward(fullRotationsCount: 0);
         WholeGame.RunUntil(static () => !Wheel.IsRewardPending);
         Assert.Equal(angle % 360, menu.Controller.SegmentsRotation, 0.01);
         menu.OnBackKeyPressed();
         WholeGame.RunUntil(static () => WholeGame.IsMapIdle && Menus.FlyingMoney.IsIdle);
         Assert.Equal((Wallet.Coins, Wallet.Prem), (Wallet.CoinsVisual, Wallet.PremVisual));
 
-        Pull(Open(), 0);
+        // a click would be enough, but the player has had today's spin
+        Pull(Open(), units: 0);
         Assert.False(Wheel.IsRewardPending || Wheel.IsFeatureAvailable);
+        // three seconds before midnight
         var now = TimeManager.Instance.LocalDate;
         ConfigAndDateLoader.Instance.SkipAhead(now.Date.AddDays(1) - now - TimeSpan.FromSeconds(3));
         Seconds(1);
@@ -67,7 +72,7 @@ public sealed class RouletteTests : OnMapTest
         {
             Wheel.SelectNextReward();
             seen.Add(Wheel.NextWinRewardID);
-            wheel.SetRotation(Wheel.GetDestinationAngleForNextReward(5));
+            wheel.SetRotation(Wheel.GetDestinationAngleForNextReward(fullRotationsCount: 5));
             var atPointer = prizes.MaxBy(static prize => prize.Object.Parent.WorldPosition.X);
             Assert.Same(prizes[Wheel.NextWinRewardID - 1], atPointer);
         }
@@ -82,9 +87,11 @@ public sealed class RouletteTests : OnMapTest
         string before = Owned();
         KillAndStart();
         Assert.Equal((prize, before, true), (Wheel.NextWinRewardID, Owned(), Wheel.IsFeatureAvailable));
+        // opening the screen pays the pending prize
         Open().OnBackKeyPressed();
         string after = Owned();
         Assert.NotEqual(before, after);
+        // the map saves a change within two seconds
         Seconds(5);
         KillAndStart();
         Open();

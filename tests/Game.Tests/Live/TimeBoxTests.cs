@@ -35,29 +35,32 @@ public sealed class TimeBoxTests : OnMapTest
     [Fact]
     public void The_reminder_of_a_box_is_cancelled_when_no_ready_box_is_left()
     {
-        int done = 0;
-        new NotificationClaimTimeBox().PossibleActionCompleted += _ => done++;
+        int cancelled = 0;
+        // this event cancels the reminder
+        new NotificationClaimTimeBox().PossibleActionCompleted += _ => cancelled++;
         Boxes.BoxInfos[0].ForceEnd();
         Seconds(0.1f);
-        Assert.Equal(0, done);
+        Assert.Equal(0, cancelled);
         CollectFirstBox();
         Seconds(0.1f);
-        Assert.Equal(1, done);
+        Assert.Equal(1, cancelled);
     }
 
     [Fact]
     public void A_box_pays_by_the_rank_at_its_start_and_a_clock_set_back_costs_one_wait()
     {
+        // the first box starts the others
         ReachRank(4);
         CollectFirstBox();
         ReachRank(6);
         now += TimeSpan.FromDays(100);
-        var box = Boxes.BoxInfoWithSpeedUp!;
-        Assert.Equal(45, Boxes.Claim(box, animate: false)!.Currencies[InGameCurrencies.Coins]);
+        var coinsBox = Boxes.BoxInfoWithSpeedUp!;
+        Assert.Equal(45, Boxes.Claim(coinsBox, animate: false)!.Currencies[InGameCurrencies.Coins]);
+        // the box's new wait now lies in the future, so it begins again today
         now -= TimeSpan.FromDays(100);
-        Assert.Null(Boxes.Claim(box, animate: false));
-        now += box.Duration;
-        Assert.Equal(100, Boxes.Claim(box, animate: false)!.Currencies[InGameCurrencies.Coins]);
+        Assert.Null(Boxes.Claim(coinsBox, animate: false));
+        now += coinsBox.Duration;
+        Assert.Equal(100, Boxes.Claim(coinsBox, animate: false)!.Currencies[InGameCurrencies.Coins]);
     }
 
     [Fact]
@@ -72,6 +75,7 @@ public sealed class TimeBoxTests : OnMapTest
     [Fact]
     public void Spins_become_boxes_and_the_rest_is_kept()
     {
+        // a legbox costs 100 spins, and each of the next boxes 80
         Give("Spins 300");
         Assert.Equal(QuestReward.Parse("legbox 1;shop_box1 2").Packs, Boxes.ProcessClockReward(animate: false)!.Packs);
         Assert.Equal(40, Wallet.CurrencyAmount(InGameCurrencies.Spins));
@@ -86,11 +90,13 @@ public sealed class TimeBoxTests : OnMapTest
         TimeBoxesMenu.Open();
         var window = WaitFor<TimeBoxesMenu>();
         Seconds(1);
+        // the last box, for premium currency
         Tap(window, Localize("menu.TimeBoxes.OpenNow"));
         WaitFor<BuyMenu>();
         Seconds(1);
         Press(Key.Enter);
         Seconds(1);
+        // the second box, for an advert
         Tap(window, Localize("gui.btn.speedup"));
         Seconds(5);
         Assert.Equal([false, true, true], Boxes.BoxInfos.Select(static it => it.IsReady));
@@ -103,12 +109,15 @@ public sealed class TimeBoxTests : OnMapTest
     public void An_online_reward_whose_unit_is_owned_is_replaced_and_waits_until_it_is_taken()
     {
         var gift = MapController.Instance.Hud.GetInChildren<OnLineRewardButton>().Single().Object.GetInChildren<GreenButton>().Single();
+        // the third gift is h_carlos, after half an hour of play
         TessikAdManager.Instance.OnlineRewardIndex = 2;
         UnitsManager.Instance.SetUnitOwned(CreatureType.h_carlos);
+        // too early
         Tap(gift);
         Assert.Null(Menus.CurrentMenu);
         ZombiepediaManager.Instance.TimeSurvived = TimeSpan.FromMinutes(30);
         Tap(gift);
+        // closed without taking the replacement
         WaitFor<CompensationMenu>().RaiseMenuClosed();
         Seconds(1);
         Tap(gift);

@@ -42,11 +42,12 @@ public sealed class WeekScreenTests : OnMapTest
         int tickets = Tickets;
         Assert.True(Menus.TicketsBar!.Running);
         Assert.True(menu.StartButton.Running);
+        // presses the start button
         Press(Key.Enter);
         WholeGame.RunUntil(static () => GameController.Instance.Exists());
         Seconds(5);
-        var mode = (BaseEventController)GameController.Instance.BattleMode;
-        mode.DestroyBase();
+        // ends the attempt
+        ((BaseEventController)GameController.Instance.BattleMode).DestroyBase();
         var result = WaitFor<WeeklyBattleMenu>();
         WholeGame.RunUntil(() => result.ButtonOk.Running);
         Seconds(0.5f);
@@ -61,6 +62,7 @@ public sealed class WeekScreenTests : OnMapTest
         AwaitNextEvent();
         Open();
         var prize = WaitFor<WeeklyEventRewardMenu>();
+        // the event is over, so there is no hint about the score for its box
         Assert.DoesNotContain(prize.Object.GetInChildren<TextV2>(), static it => it.Running && it.Text.Contains("box at"));
         prize.OnBackKeyPressed();
         Seconds(3);
@@ -183,6 +185,7 @@ public sealed class WeekScreenTests : OnMapTest
         Tap(menu.Object.GetInChildren<UnitButton>()[0]);
         Seconds(1);
         Assert.Same(menu, Menus.CurrentMenu);
+        // beside the window
         Hand.Tap(30, 300);
         Seconds(1);
         Assert.Null(Menus.CurrentMenu);
@@ -195,6 +198,7 @@ public sealed class WeekScreenTests : OnMapTest
         Wallet.AddCurrency(InGameCurrencies.XmasGifts, 3);
         SceneSwitcher.Instance.LoadScene(SceneSwitcher.Scene.Map);
         WaitFor<CompensationMenu>();
+        // collects the contents of all three gifts
         Press(Key.Enter);
         Seconds(3);
         Assert.Equal((0, things + 3), (Wallet.CurrencyAmount(InGameCurrencies.XmasGifts), ItemStorage.Instance.AvailableItemsCount));
@@ -313,9 +317,10 @@ public sealed class WeekScreenTests : OnMapTest
         UnlockEvents();
         Open();
         Press(Key.Escape);
-        SkipToLastStart(10);
+        SkipToLastStart(seconds: 10);
         BeginAttempt();
         HashSet<string> warnings = [];
+        // an attempt ends a minute before its event closes; the first warning comes five minutes earlier
         foreach (int skipped in (int[])[50, 240, 45])
         {
             ConfigAndDateLoader.Instance.SkipAhead(TimeSpan.FromSeconds(skipped));
@@ -340,7 +345,7 @@ public sealed class WeekScreenTests : OnMapTest
     {
         UnlockEvents();
         var menu = Open();
-        SkipToLastStart(5);
+        SkipToLastStart(seconds: 5);
         Assert.False(menu.StartButton.IsGray);
         Seconds(5);
         Assert.True(menu.StartButton.IsGray);
@@ -354,6 +359,7 @@ public sealed class WeekScreenTests : OnMapTest
     public void A_failing_service_costs_the_player_nothing_and_each_prize_is_given_once()
     {
         UnlockEvents();
+        // the command that the service doesn't answer
         string refused = "";
         void Interfere() => ServiceHosts.Register(WECommunication.Host, request =>
             refused == (string?)ServiceJson.ReadObject(request.Body)["cmd"]
@@ -374,10 +380,12 @@ public sealed class WeekScreenTests : OnMapTest
         int needed = Events.Config.GetScoreForSimpleLootBox(Events.ActiveEventType)!.Value;
         KillBandits(needed);
         attempt.DestroyBase();
+        // the screen sends the score again and again, and can't be left before an answer
         var result = WaitFor<WeeklyBattleMenu>();
         Seconds(8);
         Assert.False(result.ButtonOk.Running);
         KillAndStart();
+        // the start has registered the real service
         Interfere();
         Assert.Equal((tickets - 1, boxes + 1, needed), (Tickets, Boxes, Events.PersonalScore!.Score));
 

@@ -15,12 +15,14 @@ public sealed class XmasEventTests : BattleTest
         int rounds = 0, survivors = 0;
         while (true)
         {
+            // the player places people before each wave
             Until(static () => Mode.Waves is { IsInStrategyMode: true } || Battle.BattleState != GameController.BattleStateEnum.InProgress,
-                200);
+                seconds: 200);
             if (!Mode.Waves.IsInStrategyMode)
                 break;
             Assert.True(++rounds < 40);
             var grid = Mode.Waves.Cells;
+            // a survivor blocks his cell
             foreach (var cell in grid.Cells.Where(static it => it.Blocked))
             {
                 survivors++;
@@ -56,6 +58,7 @@ public sealed class XmasEventTests : BattleTest
         Assert.True(price > 0);
         // emptied, so that no water is lost at the limit
         water.Resource = 0;
+        // whoever can rise again is killed again
         for (int i = 0; i < 20; i++)
         {
             foreach (var unit in Battle.LeftTeam.TeamUnits.OfType<CommonHumanBehaviour>().Where(static it => !it.IsDead).ToList())

@@ -75,6 +75,7 @@ public sealed class ArrivalTests : DataFolderTest
     [Fact]
     public void Two_ranks_are_shown_one_after_the_other_and_the_map_waits_for_both()
     {
+        // the first rank has no reward, and so no screen
         var ranks = RankStorage.Instance;
         while (ranks.PlayerLevel < 3)
             ranks.AddXP(1);
@@ -92,7 +93,8 @@ public sealed class ArrivalTests : DataFolderTest
     public void A_compensation_that_is_closed_unclaimed_is_shown_again_at_the_next_arrival()
     {
         WinFirstMission();
-        CompensationManager.Instance.CompensateMaxBusLevelDecrease(16);
+        // as if a new version had removed this level of the player's bus
+        CompensationManager.Instance.CompensateMaxBusLevelDecrease(level: 16);
         for (int arrival = 0; arrival < 2; arrival++)
         {
             ReturnToMap();
@@ -161,6 +163,7 @@ public sealed class ArrivalTests : DataFolderTest
         if (skips)
         {
             Frames(90);
+            // the first press only shows how to skip the cutscene
             Press(Key.Escape);
             Press(Key.Escape);
             Frames(60);
@@ -174,15 +177,15 @@ public sealed class ArrivalTests : DataFolderTest
     public void A_set_entered_with_too_few_stars_is_introduced_once_and_unlocking_it_later_does_not_switch_to_it()
     {
         WinFirstMission();
+        // all missions of the first set, but with one star each
         foreach (int id in TilesStorage.Instance.GetMissions(1).Where(static id => !Missions.IsMissionCompleted(id)))
             Missions[id].AddWin(1);
-        Map.MenuManager.Present<SetSelectMenu_v2>(static menu => menu.Init());
-        Map.MenuManager.CurrentMenu!.Object.GetInChildren<SetSelectCard>()
-            .Single(static card => card.SetId == 2).ClaimableButton.Button.Clicked!();
+        ClickSecondSet();
         WholeGame.RunUntil(static () => Map.CutsceneManager.MainCutscene != null);
         WholeGame.RunUntil(static () => SetManager.Instance.ActiveSet == 2 && WholeGame.IsMapIdle);
 
         Map.ChangeSet(1);
+        // later, the player claims the set on the stars road
         Game.FlyingRewardAnimator.AnimateReward(QuestReward.Parse("Feature.set_2"), null);
         Frames(300);
         Assert.Equal((1, null), (SetManager.Instance.ActiveSet, Map.CutsceneManager.MainCutscene));
@@ -206,17 +209,23 @@ public sealed class ArrivalTests : DataFolderTest
         foreach (int id in TilesStorage.Instance.GetMissions(1))
             Missions[id].AddWin(MissionsStorage.MaxStars);
         StarsManager.Instance.FlushVisualStars();
+        ClickSecondSet();
+        Assert.IsType<StarsRewardMenu>(Map.MenuManager.CurrentMenu);
+    }
+
+    /// <summary>Opens the list of sets, and clicks the button of the second.</summary>
+    static void ClickSecondSet()
+    {
         Map.MenuManager.Present<SetSelectMenu_v2>(static menu => menu.Init());
         var second = Map.MenuManager.CurrentMenu!.Object.GetInChildren<SetSelectCard>().Single(static card => card.SetId == 2);
         second.ClaimableButton.Button.Clicked!();
-        Assert.IsType<StarsRewardMenu>(Map.MenuManager.CurrentMenu);
     }
 
     [Fact]
     public void Only_the_most_important_hint_at_the_buttons_is_shown()
     {
         WinFirstMission();
-        Map.Buttons.CheckFullSafeBalloon(true);
+        Map.Buttons.CheckFullSafeBalloon(needBalloon: true);
         Map.Buttons.SetBalloonAvailable(StaticButtonsPanel.BalloonType.unitUpgrade, true);
         AssertHint("gui.balloon.upgradetutorial.btn.team");
         Map.Buttons.SetBalloonAvailable(StaticButtonsPanel.BalloonType.unitUpgrade, false);

@@ -18,6 +18,7 @@ public sealed class EntryWindowTests : OnMapTest
         var rain = window.Object.GetInChildren<MissionFeatureToggle>().Single();
         var buffButton = window.Object.GetInChildren<BuffButton>().Single();
 
+        // the icon of the mission's rain opens an explanation
         Tap(rain.Toggle);
         Seconds(0.5f);
         Assert.Equal((true, 1), (rain.Toggle.IsOn, Balloons));
@@ -43,6 +44,7 @@ public sealed class EntryWindowTests : OnMapTest
         WaitFor<EnterTheBattleMenu>();
         Assert.Equal(1, SetManager.Instance.ActiveSet);
 
+        // the start button, which the window selects
         EventSystem.Selected!.Require<GreenButton>().Press();
         WholeGame.RunUntil(static () => GameController.Instance.Exists());
         Assert.Equal(2, SetManager.Instance.ActiveSet);

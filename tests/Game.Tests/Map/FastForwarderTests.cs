@@ -21,6 +21,7 @@ public sealed class FastForwarderTests : OnMapTest
     public void A_click_during_the_reward_for_a_win_fast_forwards_it_and_then_takes_effect()
     {
         var missions = MissionsStorage.Instance;
+        // the player has already won this mission before the test begins
         int coins = Wallet.Coins + missions.FirstMission.GetReward(isFirstWin: false).CurrencyAmount;
         missions.AddMissionWin(MissionsStorage.FirstMissionId, stars: 3);
         SceneSwitcher.Instance.LoadScene(SceneSwitcher.Scene.Map);
@@ -30,7 +31,8 @@ public sealed class FastForwarderTests : OnMapTest
         Assert.Null(Menus.CurrentMenu);
         Frames(60);
         Assert.IsType<TeamMenu>(Menus.CurrentMenu);
-        Assert.Equal((coins, coins, 1), (Wallet.Coins, Wallet.CoinsVisual, Frame.Speed));
+        const int normalSpeed = 1;
+        Assert.Equal((coins, coins, normalSpeed), (Wallet.Coins, Wallet.CoinsVisual, Frame.Speed));
     }
 
     [Fact]

@@ -3,12 +3,17 @@ namespace Skelmoor.Tests;
 /// <summary>Which tiles of a small map are visible and open after each step of the player.</summary>
 public sealed class FogTests : EngineTest
 {
-    /// <summary>Tiles from the top row, y = 3, to y = 0. Mission 7 is at (0, 0), where the bus arrives, and mission 9 at (4, 1).</summary>
+    /// <summary>
+    /// The x, y and picture of each tile, from the top row, y = 3, to y = 0. Mission 7 is at (0, 0), where the bus arrives, and mission 9
+    /// at (4, 1).
+    /// </summary>
     const string Map =
         "0 0  0 3 1 1 3 1 2 3 1 3 3 1  0 2 1 1 2 1 2 2 1 3 2 1 4 2 1  0 1 1 1 1 1 2 1 1 3 1 1 4 1 1  0 0 1 1 0 1 2 0 1 3 0 1 4 0 1";
+    /// <summary>The number and the tile of each mission.</summary>
     const string Missions = "7 0 0 9 4 1";
 
-    static CellCollection Grid(string blockedGroups = "") => new(1, SetLayout.Read(Map, Missions, blockedGroups));
+    /// <param name="blockedGroups">a line for each group: the x and y of its tiles</param>
+    static CellCollection Grid(string blockedGroups = "") => new(setId: 1, SetLayout.Read(Map, Missions, blockedGroups));
 
     /// <summary>
     /// Returns the tiles as a text, row by row: "." is invisible, "#" only a dark shape, "o" can be opened, "x" is blocked by a mission or
@@ -80,7 +85,7 @@ public sealed class FogTests : EngineTest
                 grid.AddTappedTileByCoord(coord);
             else
                 grid.AddTappedTileByMissionId(9);
-            var opening = TileOpening.Simulate(grid, 1);
+            var opening = TileOpening.Simulate(grid, set: 1);
             string tilesWithXP = string.Join(' ',
                 opening.Changed.Prepend(opening.Opened).Where(static it => it.GivesExp).Select(static it => $"{it.Cell.Coord}").Order());
             grid.ReplayTappedTiles();
@@ -95,7 +100,7 @@ public sealed class FogTests : EngineTest
         var grid = Grid();
         Open(grid, "7", "2,1");
         grid.AddTappedTileByCoord(new Coord(3, 1));
-        var opening = TileOpening.Simulate(grid, 1);
+        var opening = TileOpening.Simulate(grid, set: 1);
         Assert.Equal("#### /ooo##/GGGo#/GGo##", Describe(grid));
         Assert.Equal(["(3, 2) 0", "(4, 2) 1", "(4, 1) 2", "(4, 0) 3", "(3, 0) 4"],
             opening.Changed.Select(it => $"{it.Cell.Coord} {it.Order}"));

@@ -11,6 +11,7 @@ public sealed class HudAvoiderTests : OnMapTest
         var sign = map.Object.GetInChildren<HudAvoider>().First(it => screen.Contains(GetScreenPosition(it)));
         const float size = 40;
         var position = GetScreenPosition(sign) / ScreenUtils.GetZoomForHUD() - new Vector2(size / 2);
+        // covers the price
         map.Hud.AddBlueButton("", TextAnchor.LowerLeft, position.X, position.Y, size, size);
         Seconds(2);
 
@@ -33,6 +34,7 @@ public sealed class HudAvoiderTests : OnMapTest
         Hand.Tap(Screen.Width / 2, Screen.Height / 2);
         Seconds(3);
 
+        // the area of the marker at the next tile
         var sign = HudButtons.ToScreen(Bounds.FromCenter(next + new Vector2(0, 15), new Vector2(60)), map.MainCamera);
         Assert.Equal(sign, sign.Intersect(new Bounds(0, 0, Screen.Width, Screen.Height)));
         Assert.False(map.HudButtons.Overlaps(sign));

@@ -8,6 +8,7 @@ public sealed class KeysOnMapTests : OnMapTest
     public void The_next_mission_can_be_entered_by_pressing_only_Enter()
     {
         int fuel = StaminaManager.Instance.Stamina;
+        // the first press only scrolls to the next tile
         Press(Key.Enter);
         Seconds(2);
         Assert.Equal(fuel, StaminaManager.Instance.Stamina);
@@ -39,6 +40,7 @@ public sealed class KeysOnMapTests : OnMapTest
     public void Tab_starts_keyboard_navigation_among_the_buttons_and_Escape_ends_it()
     {
         Press(Key.Tab);
+        // to the button in the lower right corner, that of the garage
         for (int i = 0; i < 12; i++)
             Press(Key.Down);
         for (int i = 0; i < 12; i++)

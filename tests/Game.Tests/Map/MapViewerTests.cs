@@ -50,6 +50,9 @@ public sealed class MapViewerTests : SaveTest
         Settle();
     }
 
+    /// <summary>The main button of the open window, which selects it.</summary>
+    static GreenButton MainButton => EventSystem.Selected!.Require<GreenButton>();
+
     /// <summary>Scrolls to a tile and taps it.</summary>
     void Tap(Cell cell)
     {
@@ -63,6 +66,7 @@ public sealed class MapViewerTests : SaveTest
         Grid.AddTappedTileByMissionId(MissionsStorage.FirstMissionId);
         Arrive();
         Settle();
+        // a tile beside the edge of the view, so that the mission found there is outside it
         var known = Markers();
         var tile = Grid.MainTiles.First(static it => it.CanBeOpenedForFuel);
         Scene.MapScroller.ReplaceCameraToWorldPosition(TileUtils.GetCenter(tile.Coord) + new Vector2(150, -70));
@@ -90,6 +94,7 @@ public sealed class MapViewerTests : SaveTest
         static List<MissionMapObject> Markers() => Scene.Object.GetInChildren<MissionMapObject>();
     }
 
+    /// <param name="height">the height of the marker's top, which is above its stars</param>
     [Theory]
     [InlineData(0, 62)]
     [InlineData(3, 75)]
@@ -116,6 +121,7 @@ public sealed class MapViewerTests : SaveTest
     {
         int fuel = WebConfigParams.Instance.StaminaSpendTile + beyondPrice;
         int left = beyondPrice < 0 ? fuel : beyondPrice;
+        // win missions until there is a tile to buy
         foreach (int id in TilesStorage.Instance.GetMissions(1))
         {
             Grid.ReplayTappedTiles();
@@ -135,6 +141,7 @@ public sealed class MapViewerTests : SaveTest
         Assert.Equal(Grid.MainTiles.Count(static cell => cell.CanBeOpenedForFuel), Scene.Object.GetInChildren<CellCostIcon>().Count);
     }
 
+    /// <param name="seconds">from the arrival on the map until the game is closed</param>
     [Theory]
     [InlineData(0)]
     [InlineData(3)]
@@ -192,7 +199,7 @@ public sealed class MapViewerTests : SaveTest
         Settle();
         if (isRankWaiting)
             RankStorage.Instance.LevelToTakeReward = RankStorage.Instance.PlayerLevel;
-        var start = EventSystem.Selected!.Require<GreenButton>();
+        var start = MainButton;
 
         start.Clicked!();
         if (left < fuel)
@@ -210,7 +217,7 @@ public sealed class MapViewerTests : SaveTest
 
         Tap(tile);
         Settle();
-        var claim = EventSystem.Selected!.Require<GreenButton>().Clicked!;
+        var claim = MainButton.Clicked!;
         claim();
         claim();
         Frames(60, steps: 3);
@@ -238,6 +245,7 @@ public sealed class MapViewerTests : SaveTest
     {
         ArriveWithEverythingOpen();
         Scene.MapScroller.ReplaceCameraToWorldPosition(TileUtils.GetCenter(Grid.MissionCoords[106]));
+        // the first movement only begins the drag
         hand.Press(640, 360).MoveBy(0, 30);
         var before = CameraPosition;
         hand.MoveBy(0, 90, frames: 3).Wait(40).Release();
@@ -247,6 +255,7 @@ public sealed class MapViewerTests : SaveTest
 
         var pointed = Scene.MainCamera.ToWorld(new Vector2(700, 450));
         hand.Hover(700, 450).Scroll(1).Scroll(1).Scroll(1).Wait(40);
+        // the setting is the number of steps from the initial zoom
         Assert.Equal((5, 2), (Scene.MapScaleFactor, Settings.Instance.LocalSave.MapZoom));
         Assert.InRange(Vector2.Distance(pointed, Scene.MainCamera.ToWorld(new Vector2(700, 450))), 0, 0.5f);
     }

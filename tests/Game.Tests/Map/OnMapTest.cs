@@ -58,6 +58,14 @@ public abstract class OnMapTest : DataFolderTest
         return (T)Menus.CurrentMenu!;
     }
 
+    /// <summary>Waits until a new unit has finished its greeting, and taps to close it.</summary>
+    protected void CloseGreeting()
+    {
+        var greeting = WaitFor<UnitGreetingMenu>();
+        Frames(300);
+        Tap(greeting);
+    }
+
     protected static Vector2 GetCenter(Component widget) =>
         widget.Object.CanvasCamera.ToScreen(widget.Object.Rect.ToWorld(new Vector2(0.5f)));
 

@@ -28,8 +28,12 @@ public sealed class QuestTests : OnMapTest
         StarsManager.Instance.FlushVisualStars();
         Give("Feature.quest_ALL");
         var day = Today;
-        for (Daily.CheckExpiry(day); Daily.CurrentQuestConfig!.Type != wanted; Daily.CheckExpiry(day))
+        Daily.CheckExpiry(day);
+        while (Daily.CurrentQuestConfig!.Type != wanted)
+        {
             day = day.AddDays(1);
+            Daily.CheckExpiry(day);
+        }
         return day;
     }
 
@@ -47,14 +51,20 @@ public sealed class QuestTests : OnMapTest
         }
         Assert.Equal(5, ids.Distinct().Count());
         Assert.All(ids.CountBy(static id => id), static it => Assert.InRange(it.Value, 2, 4));
-        // in two rounds of five days each quest comes once per round; a round may begin on any of the first days
-        Assert.Contains(Enumerable.Range(0, 5), start =>
-            ids.Skip(start).Take(10).Chunk(5).All(static round => round.Distinct().Count() == 5));
+        // a round may begin on any of the first days
+        Assert.Contains(Enumerable.Range(0, 5), AreTwoRoundsComplete);
         Daily.SetViewed();
+        // the clock is set back by two weeks: the quest stays, and expires a day after this date
         Daily.CheckExpiry(day);
         Assert.Equal((ids[^1], false), (Daily.CurrentQuest, Daily.IsUpdated));
         Daily.CheckExpiry(day.AddDays(1));
         Assert.True(Daily.IsUpdated);
+
+        bool AreTwoRoundsComplete(int start)
+        {
+            var rounds = ids.Skip(start).Take(10).Chunk(5);
+            return rounds.All(static round => round.Distinct().Count() == 5);
+        }
     }
 
     [Fact]
@@ -67,6 +77,7 @@ public sealed class QuestTests : OnMapTest
         Assert.InRange(MissionsStorage.Instance.StarsLeft, 1, target - 1);
         Daily.CheckExpiry(day);
         Assert.True(Daily.HasQuest);
+        // the impossible quest was replaced at once, and doesn't come again
         for (int days = 0; days < 20; days++)
         {
             Assert.NotEqual(quest, Daily.CurrentQuest);
@@ -82,6 +93,7 @@ public sealed class QuestTests : OnMapTest
         SaveGameService.Instance.SaveUserData("test");
         KillAndStart();
         Assert.StartsWith("1/", Daily.ProgressText);
+        // the test began at noon, and the quest ends at midnight
         Assert.InRange(Daily.TimeLeft.TotalHours, 11.9, 12);
         while (!Daily.IsComplete)
             Win();
@@ -108,6 +120,7 @@ public sealed class QuestTests : OnMapTest
             WholeGame.RunUntil(static () => SpecialQuestManager.Instance.CoinsVideo.IsWaitingForClaim);
             Frames(40);
             Tap(window, Localize("quest.claim"));
+            // skips the flight of the coins
             Press(Key.Enter);
             int paid = Wallet.Coins - coins;
             Assert.True(paid > lastPaid);
@@ -127,7 +140,7 @@ public sealed class QuestTests : OnMapTest
         if (byCloseButton)
             Tap(window.ButtonClose!);
         else
-            Hand.Tap(5, 5);
+            Hand.Tap(5, 5); // beside the window
         Frames(90);
         Assert.Equal((null, stays), (Menus.CurrentMenu, GetButton(QuestType.CoinsVideo) != null));
     }

@@ -21,6 +21,7 @@ public abstract class SmallMapTest : EngineTest
         "Feature_2": { "ID": "Feature.Mission_3", "FeatureType": "Mission", "AutoLockStars": "< 2", "AutoUnLockStars": "> 3" }
         """;
 
+    /// <summary>The fields that every mission needs, inserted before its set.</summary>
     const string EveryMission = """
         "isAdditional": false, "zombieBaseHp": 10, "water": "30 8", "noiseLevel": 1, "noiseWave": "",
         "inBattleReward": "", "backgroundName": "bg1", "foregroundName": "fg1", "set"
@@ -48,6 +49,7 @@ public abstract class SmallMapTest : EngineTest
         MissionsStorage.Instance = new MissionsStorage();
         StarsManager.Instance = new StarsManager();
         FeaturesLocker.Instance = new FeaturesLocker();
+        // each set has three tiles in a row
         TilesStorage.Instance = new TilesStorage(static set => SetLayout.Read("0 0 0 0 1 1 0 1 2 0 1", GetMissions(set)));
         TutorialStorage.Instance = new TutorialStorage();
         SetManager.Instance = new SetManager();

@@ -13,6 +13,7 @@ public sealed class StarSearchTests : OnMapTest
             MissionsStorage.Instance[id].AddWin(stars);
             TilesStorage.Instance.CellCollection.AddTappedTileByMissionId(id);
         }
+        // mission 808 needs more stars than the player has
         MapController.Instance.ChangeSet(8);
         Seconds(1);
         Menus.Present<EnterTheBattleMenu>(static menu => menu.Init(MissionsStorage.Instance.Missions[808], openInfo: false));

@@ -23,9 +23,9 @@ public sealed class StarsRoadTests : HudTest
         var milestone = Road.RoadElements.Single(it => it.Stars == stars);
         if (Screens.CurrentMenu == null)
             Screens.Present<StarsRewardMenu>(menu => menu.Init(milestone));
-        Frames(20, 3);
+        Seconds(1);
         Screens.CurrentMenu!.Object.GetInChildren<StarsProgressBarPart>().Single(it => it.Config == milestone).Button!.PerformClaim();
-        Frames(20, 3);
+        Seconds(1);
     }
 
     /// <summary>Saves a manager and loads it again.</summary>
@@ -40,7 +40,7 @@ public sealed class StarsRoadTests : HudTest
     void PressMainButton()
     {
         EventSystem.Selected!.Require<Button>().Clicked!();
-        Frames(100, 3);
+        Seconds(5);
     }
 
     [Fact]
@@ -57,12 +57,12 @@ public sealed class StarsRoadTests : HudTest
     {
         StarsPage.WinStars(60, claimed: 1);
         Screens.Present<StarsRewardMenu>(static menu => menu.Init(null));
-        Frames(20, 3);
+        Seconds(1);
         int due = Road.RoadElements.Count(static it => it.Stars is > 1 and <= 60);
         for (int i = 0; i < due; i++)
         {
             Press(Key.Enter);
-            Frames(40, 3);
+            Seconds(2);
         }
         Assert.Null(Road.NextToClaim(60));
     }
@@ -71,9 +71,9 @@ public sealed class StarsRoadTests : HudTest
     public void The_list_of_sets_ignores_Enter_while_it_scrolls_for_the_first_time()
     {
         var list = Screens.Present<SetSelectMenu_v2>(static menu => menu.Init())!;
-        Frames(20, 3);
+        Seconds(1);
         Press(Key.Enter);
-        Frames(20, 3);
+        Seconds(1);
         Assert.True(list.IsShowing && list.Locked);
     }
 
@@ -83,7 +83,7 @@ public sealed class StarsRoadTests : HudTest
         StarsPage.WinStars(23, claimed: 19);
         Claim(22);
         Claim(22);
-        Frames(100, 3);
+        Seconds(5);
         var reward = Road.RoadElements.Single(static it => it.Stars == 22).MainReward;
         Assert.Equal((22, reward.CurrencyAmount), (Road.ClaimedProgress, Wallet.Coins));
     }
@@ -121,7 +121,7 @@ public sealed class StarsRoadTests : HudTest
         list.Focus();
         Assert.Same(cards[0].ClaimableButton.Object, EventSystem.Selected);
         cards[0].ClaimableButton.Button.Clicked!();
-        Frames(100, 3);
+        Seconds(5);
         Reload(SetManager.Instance);
         Assert.Equal(all, Wallet.Coins);
         Assert.False(SetManager.Instance.IsHaveRewardForClaimNow(1));
@@ -130,12 +130,13 @@ public sealed class StarsRoadTests : HudTest
     [Fact]
     public void A_ranks_window_can_only_be_closed_by_taking_the_reward()
     {
+        // enough for the second and third rank, each with a reward
         RankStorage.Instance.AddXP(90);
         var menu = Screens.Present<RankGainedMenu>()!;
-        Frames(30, 3);
+        Seconds(1.5f);
         menu.OnBackKeyPressed();
         Assert.True(menu.IsShowing);
-        Frames(15, 3);
+        Seconds(0.75f);
         int coins = RankStorage.Instance.Reward.Currencies[InGameCurrencies.Coins];
         PressMainButton();
         Assert.Equal((coins, 3, true), (Wallet.Coins, RankStorage.Instance.LevelToTakeReward, RankStorage.Instance.NeedTakeReward));
@@ -145,15 +146,18 @@ public sealed class StarsRoadTests : HudTest
     public void Removed_levels_are_compensated_by_coins_and_items_until_those_are_claimed()
     {
         var owed = CompensationManager.Instance;
-        owed.CompensateMaxBusLevelDecrease(16);
-        owed.CompensateMaxUnitRanksDecrease([15, 14], [0, 7, 0, 0, 0]);
+        owed.CompensateMaxBusLevelDecrease(level: 16);
+        // two units lose a level each, with 7 points of melee damage in all
+        owed.CompensateMaxUnitRanksDecrease([15, 14], totalDowngradedItemValues: [0, 7, 0, 0, 0]);
         Reload(owed);
         var (reason, reward) = owed.Get();
         Assert.Equal(Reason.MaxBusLevelDecrease, reason);
-        Assert.Equal(23389 + 9015 + 3654, reward!.CurrencyAmount);
+        const int forBus = 23389, forLevel15 = 9015, forLevel14 = 3654;
+        Assert.Equal(forBus + forLevel15 + forLevel14, reward!.CurrencyAmount);
+        // a brush is 1 point, a glue 3
         Assert.Equal(["item_brush", "item_glue", "item_glue"], reward.ItemsList.Select(static it => it.Id).Order());
         Skedra.Timing.RunRoutine(CompensationMenu.CoShowCompensationWindow(reason, reward));
-        Frames(10, 3);
+        Seconds(0.5f);
         PressMainButton();
         Reload(owed);
         Assert.Equal((reward.CurrencyAmount, Reason.None), (Wallet.Coins, owed.Get().Reason));
@@ -163,14 +167,15 @@ public sealed class StarsRoadTests : HudTest
     public void Progress_beyond_the_range_fills_the_bar_and_restarts_it()
     {
         var bar = StarBarFillingEffect.Add(Canvas, TextAnchor.MiddleCenter, 0, 0, 100, 15);
-        bar.SetValue(8, 0, 10);
-        bar.Animate(12, 10, 20, waitNextAnimation: true);
-        Frames(6, 3);
+        bar.SetValue(8, min: 0, max: 10);
+        // a gain is lit at once, but merges into the fill only together with the next one
+        bar.Animate(12, targetMin: 10, targetMax: 20, waitNextAnimation: true);
+        Seconds(0.3f);
         Assert.Equal(1, bar.LitShare);
-        Frames(80, 3);
+        Seconds(4);
         Assert.Equal(new Vector2(0.2f, 0), new Vector2(bar.LitShare, bar.FilledShare));
-        bar.Animate(13, 10, 20, waitNextAnimation: false);
-        Frames(40, 3);
+        bar.Animate(13, targetMin: 10, targetMax: 20, waitNextAnimation: false);
+        Seconds(2);
         Assert.Equal(0.3f, bar.FilledShare);
     }
 
@@ -195,23 +200,27 @@ public sealed class StarsRoadTests : HudTest
     [InlineData(127, "items")]
     public void Rewards_that_moved_below_the_players_progress_are_compensated(int passed, string owed)
     {
-        var taken = Road.RoadElements.Where(it => it.ID != "road121b" && (it.ID == "road121" ? 121 : it.Stars) <= passed);
+        // road121 is the arena, and road121b the gift that has taken its place
+        var taken = Road.RoadElements.Where(it => it.ID != "road121b" && GetOldStars(it) <= passed);
         LoadRoad(passed, taken.Select(static it => it.ID));
 
         var compensation = Road.TakeCompensation();
         Assert.Equal(owed == "items", compensation.RandomItems.Count > 0);
         Assert.Equal(owed.StartsWith("Feature") ? [owed] : [], compensation.Features);
+        // each is compensated once
         Assert.True(Road.TakeCompensation().IsEmpty);
+
+        static int GetOldStars(StarsManager.StarsRoadConfig milestone) => milestone.ID == "road121" ? 121 : milestone.Stars;
     }
 
-    /// <summary>Older versions paid coins at seven stars.</summary>
+    /// <summary>Older versions paid the coins of "road7" at 7 stars. Today they are paid at 22, and there are three items at 7.</summary>
     [Fact]
     public void A_claimed_reward_that_moved_to_more_stars_is_not_given_again()
     {
         StarsPage.WinStars(20, claimed: 0);
         LoadRoad(10, ["road1", "road4", "road7", "road10"]);
         Assert.Equal(3, Road.TakeCompensation().ItemsList.Count());
-        Assert.Equal("road22", Road.NextToReach(15)?.ID);
+        Assert.Equal("road22", Road.NextToReach(stars: 15)?.ID);
 
         while (Road.NextToClaim(20) is { } next)
             Road.ClaimProgress(next.ConfigIndex, animate: false);

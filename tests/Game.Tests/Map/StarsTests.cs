@@ -4,6 +4,7 @@ namespace Skelmoor.Tests;
 
 public sealed class StarsTests : SmallMapTest
 {
+    /// <summary>Mission 2 has a boss.</summary>
     [Theory]
     [InlineData(1, 100, 3)]
     [InlineData(1, 99.9f, 2)]
@@ -40,11 +41,12 @@ public sealed class StarsTests : SmallMapTest
     {
         var refusals = new List<string>();
         Stars.ClaimRefused += text => refusals.Add(text);
-        Missions.AddMissionWin(1, 2);
+        // the milestones a, b and c are at 1, 2 and 9 stars
+        Missions.AddMissionWin(1, stars: 2);
         Assert.Equal((2, 0), (Stars.Stars, Stars.VisualStars));
         Assert.Equal((2, 2, "c"), (Stars.StepsCountToClaim(2), Stars.StarsToUnlockFeature("Feature.set_2"), Stars.NextToReach(2)?.ID));
 
-        Assert.Null(Stars.ClaimProgress(1, animate: false));
+        Assert.Null(Stars.ClaimProgress(configIndex: 1, animate: false));
         Assert.Equal("a", Stars.ClaimProgress(0, animate: false)?.ID);
         Assert.Null(Stars.ClaimProgress(0, animate: false));
         Assert.Equal("b", Stars.ClaimProgress(1, animate: false)?.ID);
@@ -59,11 +61,13 @@ public sealed class StarsTests : SmallMapTest
     {
         var passed = new List<string>();
         TutorialStorage.Instance.TutorialPassed += passed.Add;
+        // only missions 1, 102 and 103 in this order count
         foreach (int mission in (int[])[102, 1, 103, 102, 103, 103])
             TutorialStorage.Instance.UpdateTutorial(TutorialStorage.TutorialStartMissionKey, mission);
         Assert.Equal([TutorialStorage.TutorialStartMissionKey], passed);
     }
 
+    /// <param name="saved">how many tiles were opened, and how many of the first missions were won</param>
     [Theory]
     [InlineData("3,1", true, 102)]
     [InlineData("?,1", false, 102)]

@@ -4,14 +4,21 @@ namespace Skelmoor.Tests;
 
 public sealed class AnimatedObjectsTests : EngineTest
 {
-    static readonly BakedClip meleeClip = new("Melee", false, 0, null, false, [new(0.4f, false), new(0.9f, true)], []);
+    /// <summary>A clip with a blow, and a picture that stays the same towards the end.</summary>
+    static readonly BakedClip meleeClip = new(
+        "Melee", Loop: false, Stride: 0, LoopStart: null, IsCut: false,
+        Events: [new(0.4f, IsFreeze: false), new(0.9f, IsFreeze: true)], Tracks: []);
 
     readonly Figure figure;
 
     public AnimatedObjectsTests()
     {
-        var states = new Dictionary<string, BakedState> { ["Idle"] = new(0, 1), ["Melee"] = new(0, 1) };
-        Figures.Add(new([new("puppet", 1, 0, 1, 8, 40, 0, 0, false, false, [], [], null, states)], [meleeClip]), part => null);
+        // both states play the only clip, in one second
+        var states = new Dictionary<string, BakedState> { ["Idle"] = new(Clip: 0, Seconds: 1), ["Melee"] = new(Clip: 0, Seconds: 1) };
+        var puppet = new BakedFigure(
+            "puppet", Scale: 1, Elevation: 0, LegScale: 1, Radius: 8, BarHeight: 40, HeadX: 0, CorpseX: 0,
+            IsCut: false, HasShadow: false, Bones: [], Legs: [], Grip: null, states);
+        Figures.Add(new([puppet], [meleeClip]), part => null);
         figure = Figures.Get("puppet");
     }
 
@@ -35,6 +42,7 @@ public sealed class AnimatedObjectsTests : EngineTest
         var handler = it.Add<AnimationEventHandler>();
         it.Add(new Animator { Figure = figure, UpdateMode = UpdateMode.FixedStep }).Play(ClipData.HashMelee, ClipData.StartTime);
         string calls = "";
+        // an assignment replaces earlier handlers
         handler.AnimationEvent = () => calls += "replaced";
         handler.AnimationEvent = () => calls += "first ";
         handler.AnimationEvent += () => calls += "second";

@@ -32,7 +32,7 @@ public sealed class EffectsTests : EngineTest
         Frames(6);
         Assert.Equal(default, camera.Offset);
 
-        shaker.ShakeOnGroundHit(6, 1);
+        shaker.ShakeOnGroundHit(duration: 6, multiplier: 1);
         Frames(10);
         Assert.NotEqual(default, camera.Offset);
         shaker.StopShake();
@@ -51,9 +51,10 @@ public sealed class EffectsTests : EngineTest
         int ends = 0;
         var rest = new Vector3(10, 20, 5);
         var shake = new ShakeAnimation();
-        shake.Shake(it, rest, 1, () => ends += 100);
+        // replaced by the next one, so its end isn't reported
+        shake.Shake(it, rest, loops: 1, () => ends += 100);
         Frames(2);
-        shake.Shake(it, rest, 2, () => ends++);
+        shake.Shake(it, rest, loops: 2, () => ends++);
         Frames(3);
         Assert.Equal(3, Vector3.Distance(rest, it.Position), 0.01f);
         Frames(10);
@@ -92,6 +93,7 @@ public sealed class EffectsTests : EngineTest
         Assert.False(stripes.Active);
 
         Clock.Scale = 0;
+        // a hidden stripe is 36 units outside the picture
         stripes.Show(animate: true);
         Assert.True(stripes.Active);
         Assert.Equal(36, stripes.TopStripe.AnchoredPosition.Y);
@@ -121,6 +123,7 @@ public sealed class EffectsTests : EngineTest
     {
         var rect = it.Add<Rect>();
         rect.AnchoredPosition = new(3, 5);
+        // a jump by 6 units, after two seconds
         var jumping = it.Add<JumpingAnimation>();
         Frames(119);
         Assert.Equal(5, rect.AnchoredPosition.Y);
@@ -135,6 +138,7 @@ public sealed class EffectsTests : EngineTest
         Assert.Equal(new(3, 5), rect.AnchoredPosition);
         jumping.Enabled = false;
 
+        // there and back in a second each, so that it is on its way back after 75 frames
         var sliding = it.Add(new DOAnchorPos { StartPos = new(1, 1), EndPos = new(61, 1) });
         Frames(75);
         Assert.Equal(46, rect.AnchoredPosition.X, 0.01f);
@@ -145,6 +149,7 @@ public sealed class EffectsTests : EngineTest
     [Fact]
     public void A_rotation_runs_from_the_first_angle_to_the_second_and_waits_during_a_pause()
     {
+        // backwards through 180 degrees, in four frames
         Timing.RunRoutine(AnimationHelper.AnimateLocalEulerAngles(4 * Clock.Step, it, 350, 10));
         var angles = new List<float>();
         for (int frame = 0; frame < 6; frame++)

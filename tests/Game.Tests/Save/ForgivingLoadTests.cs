@@ -28,6 +28,7 @@ public sealed class ForgivingLoadTests : SaveTest
         WholeGame.Start();
         foreach (var mission in Shortcuts.MissionsNotWon.Take(60).ToList())
             Shortcuts.Win(mission, stars: 3);
+        // some items only get their final form when they are loaded
         Load(SaveGameService.Instance.CollectProfile());
         return SaveGameService.Instance.CollectProfile();
     }

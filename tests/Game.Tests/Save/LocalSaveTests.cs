@@ -35,9 +35,11 @@ public sealed class LocalSaveTests : SaveTest
     [Fact]
     public void A_wipe_switches_sync_off_for_one_start()
     {
+        // as a wipe does
         Preferences.Set("SyncOff", 1);
         Preferences.Save();
         Preferences.Reload();
+        // only the developers' game has this switch
         Assert.True(Load(isProduction: true).IsSyncOn);
         Assert.False(Load(isProduction: false).IsSyncOn);
         Preferences.Reload();

@@ -7,6 +7,7 @@ namespace Skelmoor.Tests;
 
 public sealed class MigrationTests : SaveTest
 {
+    /// <param name="list">lines with a player's id and his boxes; a malformed line ends the list</param>
     [Theory]
     [InlineData("a,2\nme,3\nb,4", 3)]
     [InlineData("me,3\nme,5", 5)]
@@ -20,14 +21,16 @@ public sealed class MigrationTests : SaveTest
     public void An_old_player_keeps_his_id_and_gets_his_box_once_even_after_a_restart()
     {
         var oldStore = new DatasetStore(Path.Combine(DataFolder.Path, Migration.CognitoFilenamePre110));
-        oldStore.Put("unknown", "tev", "json", """{"SyncManager.userId":"me"}""");
+        oldStore.Put(identity: "unknown", dataset: "tev", key: "json", """{"SyncManager.userId":"me"}""");
+        // the box is offered at each start until he takes it
         for (int start = 0; start < 2; start++)
         {
             WholeGame.Start();
             WholeGame.RunUntil(static () => MenuManager.Instance?.CurrentMenu is NewUpdateMenu { IsShowCompleted: true });
             Frames(180);
         }
-        Press(Key.Enter, 180);
+        // takes the box, and waits until that is saved
+        Press(Key.Enter, frames: 180);
 
         WholeGame.Start();
         WholeGame.RunUntil(static () => GameController.Instance.Exists());
@@ -35,6 +38,7 @@ public sealed class MigrationTests : SaveTest
             Shop.Instance.GetUnopenedAssistantPacksCount(Shop.Box.Shop_Box1), Migration.Instance.PacksToRefund));
     }
 
+    /// <param name="order">1 if the first profile has more progress, -1 if the other has</param>
     [Theory]
     [InlineData("""{"UnitsManager.OwnedUnits":"a  b c"}""", """{"UnitsManager.ClaimedUnits":"a b","RankStorage.xp":900}""", 1)]
     [InlineData("""{"Missions.Stars.101":3}""", """{"Missions.Stars.101":1,"Missions.Stars.102":1}""", -1)]

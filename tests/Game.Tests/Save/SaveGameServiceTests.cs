@@ -43,6 +43,13 @@ public sealed class SaveGameServiceTests : SaveTest
         return service;
     }
 
+    /// <summary>Returns the coins in the saved profile, which may differ from those in the purse.</summary>
+    static int ReadSavedCoins()
+    {
+        var dataset = SyncManager.GetDataset(identityId: "");
+        return SyncManager.CreateServerProfileLoader(dataset).LoadItem("Purse.Coins", 0);
+    }
+
     void WriteLocalFile(string name, string json) =>
         File.WriteAllBytes(GetPath(name), CryptUtils.Encrypt(json, SaveGameJsonSaver.XorKey));
 
@@ -105,7 +112,7 @@ public sealed class SaveGameServiceTests : SaveTest
         Assert.False(service.LoadInitialUserData());
         Assert.True(wasRaised);
         service.SaveUserData("test");
-        Assert.Equal(900, SyncManager.CreateServerProfileLoader(SyncManager.GetDataset("")).LoadItem("Purse.Coins", 0));
+        Assert.Equal(900, ReadSavedCoins());
     }
 
     /// <summary>Without a file of the current version, the newest readable one is loaded and kept. An unreadable one is renamed.</summary>
@@ -144,12 +151,16 @@ public sealed class SaveGameServiceTests : SaveTest
         purse.Coins = 70;
         Frames(60);
         purse.Coins = 80;
+        // nearly two seconds later, everything is saved, and nothing is left for later
         Frames(119);
-        int saves = Lines.Count(line => line.Contains("Purse.Coins"));
+        int saves = CountSaves();
         Frames(600);
-        Assert.Equal(saves, Lines.Count(line => line.Contains("Purse.Coins")));
+        Assert.Equal(saves, CountSaves());
         StartAndLoad();
         Assert.Equal(stored, purse.Coins);
+
+        // an automatic save logs the names of the changed items
+        int CountSaves() => Lines.Count(line => line.Contains("Purse.Coins"));
     }
 
     [Fact]
@@ -158,6 +169,7 @@ public sealed class SaveGameServiceTests : SaveTest
         var service = StartAndLoad();
         int raisedCount = 0;
         service.SavingFailed += () => raisedCount++;
+        // a folder in the place of the file
         Directory.CreateDirectory(GetPath("32300.sav"));
         purse.Coins = 70;
         service.SaveUserData("test");
@@ -167,6 +179,7 @@ public sealed class SaveGameServiceTests : SaveTest
 
         Directory.Delete(GetPath("32300.sav"));
         purse.IsLampOn = true;
+        // a failed save is retried after ten seconds
         Frames(11 * 60);
         Assert.Equal(1, raisedCount);
         StartAndLoad();
@@ -181,6 +194,7 @@ public sealed class SaveGameServiceTests : SaveTest
         Worker.IsSynchronous = true;
         var older = service.CoSaveUserData("older", SaveMode.OnlyLocal);
         older.MoveNext();
+        // the older save is written now, but reports its success only at the end of this test
         Worker.RunPending();
         File.Delete(GetPath("32300.sav"));
         Directory.CreateDirectory(GetPath("32300.sav"));
@@ -194,7 +208,7 @@ public sealed class SaveGameServiceTests : SaveTest
     }
 
     [Fact]
-    public void A_wipe_leaves_nothing_and_the_quit_after_it_saves_nothing()
+    public void A_wipe_leaves_only_the_preferences_and_the_quit_after_it_saves_nothing()
     {
         var service = StartAndLoad();
         purse.Coins = 70;

@@ -12,6 +12,9 @@ namespace Skelmoor.Tests;
 /// <summary>How a player's progress is synchronized between two machines, "home" and "away", of which one runs at a time.</summary>
 public sealed class SyncTests : DataFolderTest
 {
+    /// <summary>The name of the game's data in the cloud.</summary>
+    const string Dataset = "tev";
+
     static SyncManager Sync => SyncManager.Instance;
     static int Coins => MoneyManager.Instance.Coins;
 
@@ -141,7 +144,8 @@ public sealed class SyncTests : DataFolderTest
     public void A_second_machine_gets_the_progress_and_one_on_which_nobody_played_follows_without_a_question()
     {
         BeginAtHome();
-        Assert.False(DatasetExistsInDb(""));
+        // the progress now belongs to the player's identity in the cloud
+        Assert.False(DatasetExistsInDb(identityId: ""));
         StartAndSync("away");
         Assert.Equal(500, Coins);
         Earn(600);
@@ -237,7 +241,7 @@ public sealed class SyncTests : DataFolderTest
         new CloudService().Store.Update((state, _) =>
         {
             var datasets = state.Identities.Values.Single().Datasets;
-            return datasets["tev"] = datasets["tev"] with { Records = [datasets["tev"].Records.Single() with { Value = "" }] };
+            return datasets[Dataset] = datasets[Dataset] with { Records = [datasets[Dataset].Records.Single() with { Value = "" }] };
         });
         // a new copy in the cloud takes its count from the time, so an hour later the count differs
         BeginOn("away", coins: 100, hoursAhead: 1);
@@ -256,10 +260,11 @@ public sealed class SyncTests : DataFolderTest
         new CloudService().Store.Update((state, _) =>
         {
             var datasets = state.Identities.Values.Single().Datasets;
-            var record = datasets["tev"].Records.Single();
+            var record = datasets[Dataset].Records.Single();
             string profile = CryptUtils.DecryptString(record.Value, key);
             profile = profile[..^1] + ",\"Settings.PlayerName\":\"half \\ud83d\",\"Shop.UnopenedAssistantPacks\":null}";
-            return datasets["tev"] = datasets["tev"] with { Records = [record with { Value = CryptUtils.EncryptString(profile, key) }] };
+            record = record with { Value = CryptUtils.EncryptString(profile, key) };
+            return datasets[Dataset] = datasets[Dataset] with { Records = [record] };
         });
         StartAndSync("away");
         StartAndSync("away");
@@ -346,7 +351,8 @@ public sealed class SyncTests : DataFolderTest
         BeginAtHome();
         File.Delete(new CloudService().Store.Path);
         Earn(600);
-        CurrentDataset.SaveToLocal(0, null);
+        // as if this machine had never synced
+        CurrentDataset.SaveToLocal(syncCount: 0, record: null);
         File.Delete(GetPath("home/32300.sav"));
         StartOn("home");
         SettleAndSync();
@@ -385,6 +391,7 @@ public sealed class SyncTests : DataFolderTest
     {
         BeginAtHome();
         Earn(510);
+        // the next push pauses before it records the response, and the game is killed then
         bool isTaken = false;
         Sync.ConflictWindowOpened = _ => isTaken = true;
         Sync.Synchronize(force: true);
@@ -402,6 +409,7 @@ public sealed class SyncTests : DataFolderTest
     {
         BeginAtHome();
         File.Delete(new CloudService().Store.Path);
+
         SyncNow();
         SyncNow();
         StartAndSync("away");
@@ -414,11 +422,13 @@ public sealed class SyncTests : DataFolderTest
         BeginAtHome();
         var store = new CloudService().Store;
         string newer = ToRecord(new() { ["saver.version"] = SaveGameJsonSaver.Version + 1 });
-        store.Update((state, _) => state.Identities.Values.Single().Datasets["tev"] = new DatasetUpdates([new("json", newer, 99)], 99));
+        const int laterChange = 99;
+        var updates = new DatasetUpdates([new("json", newer, laterChange)], laterChange);
+        store.Update((state, _) => state.Identities.Values.Single().Datasets[Dataset] = updates);
         Earn(600);
         SyncNow();
         Assert.Equal((SyncState.Failed, 600), (Sync.State, Coins));
-        Assert.Equal(newer, store.GetState().Identities.Values.Single().Datasets["tev"].Records.Single().Value);
+        Assert.Equal(newer, store.GetState().Identities.Values.Single().Datasets[Dataset].Records.Single().Value);
     }
 
     [Fact]

@@ -30,18 +30,21 @@ public sealed class BoxOpeningTests : OnMapTest
     {
         Give("shop_box1 2");
         var menu = Present(Shop.Box.Shop_Box1);
+        // opens the box, as a tap does; the tap that follows comes too early for the chests
         menu.OnBackKeyPressed();
         var chests = BreakOpen(menu);
         Assert.Equal(4, chests.Count);
         Assert.Equal(1, Boxes(Shop.Box.Shop_Box1));
         var stage = menu.Object.GetInChildren<ChestPlace>()[0];
+        // a tap opens the chest under it, and Space or a tap beside them the next one
         Tap(chests[2]);
-        Press(Key.Space, 2);
+        Press(Key.Space, frames: 2);
         Assert.Equal([true, false, true, false], chests.Select(static chest => chest.IsClicked));
         TapBeside();
         Assert.False(stage.DidOpenAllChests);
         TapBeside();
         Assert.True(stage.HasRewardsToSend);
+        // collects everything, and closes the screen
         TapBeside();
         WholeGame.RunUntil(() => !menu.Object.Active && Menus.FlyingMoney.IsIdle);
         Assert.All(MoneyManager.AllCurrencies, static it => Assert.Equal(Wallet.CurrencyAmount(it), Wallet.CurrencyVisualAmount(it)));
@@ -80,6 +83,7 @@ public sealed class BoxOpeningTests : OnMapTest
         Assert.Throws<InvalidOperationException>(() => stage.GiveRewardAndSpawnChests(rewards, [default], DropManager.RandomSeed.Common));
         stage.Prepare();
         stage.GiveRewardAndSpawnChests(rewards, [default], DropManager.RandomSeed.Common);
+        // the chest is still moving
         Assert.False(stage.OpenNextItem());
         Seconds(0.5f);
         Assert.True(stage.OpenNextItem());

@@ -3,7 +3,10 @@ namespace Skelmoor.Tests;
 /// <summary>The window that sells fuel, at 6 coins per unit.</summary>
 public sealed class BuyFuelTests : HudTest
 {
+    /// <summary>Frames until the purchased fuel has flown to its bar.</summary>
     const int UntilAllHasLanded = 240;
+
+    const int AdvertFrames = 120;
 
     /// <summary>Removes this much fuel from the full tank, and opens the window.</summary>
     BuyFuelMenu Open(int missing)
@@ -23,6 +26,7 @@ public sealed class BuyFuelTests : HudTest
         var buy = Find(Open(missing: 8), "48")!;
         Tap(buy);
         buy.Clicked!();
+        // the eight units are paid and in the tank, but the bar doesn't show them yet
         Assert.Equal((52, 120, 112), (Wallet.Coins, Tank.Stamina, Tank.StaminaVisual));
         Frames(UntilAllHasLanded);
         Assert.Null(Screens.CurrentMenu);
@@ -53,8 +57,8 @@ public sealed class BuyFuelTests : HudTest
         Tap(Find(Open(missing: 20), "+5 DIESEL")!);
         Frames(30);
         if (!isWatched)
-            Press(Key.Escape);
-        Frames(120 + UntilAllHasLanded);
+            Press(Key.Escape); // closes the advert
+        Frames(AdvertFrames + UntilAllHasLanded);
         Assert.Equal((fuel, fuel, 100), (Tank.Stamina, Tank.StaminaVisual, Wallet.Coins));
         Assert.DoesNotContain(Lines, static line => line.Contains("in stash, requested"));
     }
@@ -66,11 +70,12 @@ public sealed class BuyFuelTests : HudTest
         for (int i = 0; i < 3; i++)
         {
             Tap(Find(window, "+5 DIESEL")!);
-            Frames(120 + UntilAllHasLanded);
+            Frames(AdvertFrames + UntilAllHasLanded);
         }
+        // the fourth does nothing
         var advert = Find(window, "+5 DIESEL")!;
         Tap(advert);
-        Frames(120 + UntilAllHasLanded);
+        Frames(AdvertFrames + UntilAllHasLanded);
         Assert.Equal((75, true), (Tank.Stamina, advert.IsGray));
         Assert.Contains(advert.Object.GetInChildren<TextV2>(), static it => it.Text.StartsWith("again in ", StringComparison.Ordinal));
     }

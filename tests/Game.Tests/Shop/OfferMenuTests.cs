@@ -9,6 +9,7 @@ public sealed class OfferMenuTests : OnMapTest
     public void A_new_offer_opens_automatically_once_and_a_purchase_is_paid_once()
     {
         Give("Prem 500");
+        // the first offer needs 18 stars
         foreach (int id in TilesStorage.Instance.GetMissions(1).Order().Take(6))
             MissionsStorage.Instance[id].AddWin(3);
         ReachRank(6);
@@ -16,6 +17,7 @@ public sealed class OfferMenuTests : OnMapTest
         var before = MapController.Instance;
         SceneSwitcher.Instance.LoadScene(SceneSwitcher.Scene.Map);
         WholeGame.RunUntil(() => MapController.Instance is { MapLoader.Running: true } map && map != before);
+        // the offer waits until no other screen is open
         Menus.Present<TimeBoxesMenu>();
         Seconds(5);
         WaitFor<TimeBoxesMenu>().RaiseMenuClosed();
@@ -25,6 +27,7 @@ public sealed class OfferMenuTests : OnMapTest
         int coins = Wallet.Coins;
         Assert.False(DiscountsManager.Instance.ShopBundleService.RequireAggressiveBanner);
 
+        // the offered person opens his card, which leads back to the offer
         Tap(offer.Object.GetInChildren<UnitAnimatedImage>()[0].Object.Parent.Require<Button>());
         WaitFor<UnitMenu280>().RaiseMenuClosed();
         Seconds(1);

@@ -26,8 +26,9 @@ public sealed class SafeTests : OnMapTest
         Assert.Equal(isAsked, Menus.CurrentMenu is BuyMenu);
         if (isAsked)
         {
+            // in its first half second, the question ignores keys
             Seconds(0.6f);
-            Press(Key.Enter, 2);
+            Press(Key.Enter, frames: 2);
         }
         WaitFor<ShopMenu>();
         WholeGame.RunUntil(static () => Menus.FlyingMoney.IsIdle);
@@ -40,6 +41,7 @@ public sealed class SafeTests : OnMapTest
     {
         var bar = MapController.Instance.Buttons.SafeBar.Object.Require<CanvasGroup>();
         var marker = MapController.Instance.Buttons.ShopButton.Face.Children[^1];
+        // marks the shop's button; the mark gives way to the safe
         Give("shop_box1 1");
         Seconds(0.5f);
         Assert.Equal((0, true), (bar.Opacity, marker.Active));

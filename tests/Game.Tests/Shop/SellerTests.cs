@@ -20,14 +20,15 @@ public sealed class SellerTests
     public void A_deals_price_rises_with_each_purchase_and_is_paid_to_the_seller()
     {
         RankStorage.Instance.AddXP(RankStorage.Instance.MaxXP);
-        int till = Seller.MoneyLeft, price = Seller.GetDealPrice(1).CurrencyAmount;
-        Seller.RegisterDealBought(1);
+        const int slot = 1;
+        int till = Seller.MoneyLeft, price = Seller.GetDealPrice(slot).CurrencyAmount;
+        Seller.RegisterDealBought(slot);
         Assert.Equal(till + price, Seller.MoneyLeft);
-        Assert.InRange(Seller.GetDealPrice(1).CurrencyAmount, price * 1.09, price * 1.12);
+        Assert.InRange(Seller.GetDealPrice(slot).CurrencyAmount, price * 1.09, price * 1.12);
         for (int i = 0; i < SellerLimits.Instance.GetCurrentRankLimit().CountItemsForSell; i++)
         {
-            Assert.True(Seller.HasFreeDeal && Seller.GetDeal(0).Cost.IsFree);
-            Seller.RegisterDealBought(0);
+            Assert.True(Seller.HasFreeDeal && Seller.GetDeal(SellerManager.FreeSlotIndex).Cost.IsFree);
+            Seller.RegisterDealBought(SellerManager.FreeSlotIndex);
         }
         Assert.False(Seller.HasFreeDeal);
     }
@@ -39,6 +40,7 @@ public sealed class SellerTests
         var paid = new List<int>();
         while (!Seller.AllTargetsToPlayerSellLockedByLimit)
         {
+            // a new player's seller can't afford a legendary item
             Assert.True(Seller.IsBuyLimitReachedForPrice(Item("blood").BuyPrice));
             var price = Seller.GetBuyFromPlayerPrice(Item("bread"));
             paid.Add(price.CurrencyAmount);
@@ -60,6 +62,7 @@ public sealed class SellerTests
             Assert.InRange(price.CurrencyAmount, 1, Item("bread").BuyPrice.CurrencyAmount);
             Seller.RegisterItemSoldToSeller("item_bread", price);
         }
+        // takes all of his coins but one
         Seller.RegisterItemSoldToSeller("item_blood", QuestRewardFactory.FromCurrency(InGameCurrencies.Coins, Seller.MoneyLeft - 1));
         Assert.Equal((1, false), (Seller.MoneyLeft, Seller.AllTargetsToPlayerSellLockedByLimit));
     }
@@ -68,7 +71,7 @@ public sealed class SellerTests
     public void The_seller_only_has_new_deals_on_a_later_day()
     {
         Assert.True(Seller.CheckDateForGenerateSlots(DateTime.UtcNow.AddDays(2)));
-        Seller.RegisterDealBought(0);
+        Seller.RegisterDealBought(SellerManager.FreeSlotIndex);
         string deal = Seller.GetDeal(3).ToString();
         FreshStart.LoadPlayer(FreshStart.SavePlayer());
         Assert.False(Seller.CheckDateForGenerateSlots());

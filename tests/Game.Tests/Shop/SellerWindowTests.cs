@@ -40,12 +40,14 @@ public sealed class SellerWindowTests : OnMapTest
         int coins = Wallet.Coins;
         int price = FillCraftingSlots();
         Tap(shop, $"{price}");
+        // the result is shown after six seconds; neither Escape nor a bar leads away from it
         Seconds(6);
         Press(Key.Escape);
         Tap(Menus.CoinsBar!);
         Seconds(1);
         Assert.Equal(0, shop.Object.GetInChildren<ScrollRect>()[0].Content.AnchoredPosition.Y);
         Assert.Equal((0, 1, coins - price), (Count("item_bread"), Count("item_stew"), Wallet.Coins));
+        // opens the chest, and then collects the item
         Press(Key.Space);
         Seconds(1);
         Press(Key.Space);

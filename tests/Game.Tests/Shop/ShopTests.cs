@@ -22,6 +22,8 @@ public sealed class ShopTests : PlayerTest
         Assert.Equal(id ?? "None+", found.ToString());
     }
 
+    /// <param name="text">a price in coins, or the ids for the store, the publisher and his statistics</param>
+    /// <param name="countedAs">the last of these ids; an older format had another word before it</param>
     [Theory]
     [InlineData("Coins 500", "none", false, "", "", 500)]
     [InlineData("", "none", false, "", "", 0)]
@@ -50,12 +52,14 @@ public sealed class ShopTests : PlayerTest
         var pack = Products.GetProduct(ProductCategory.CoinPack, "1");
         Assert.False(Products.RequestPayment(pack));
         MoneyManager.Instance.AddCurrency(InGameCurrencies.Prem, pack.Cost.Cost!.CurrencyAmount * 2);
+        // two windows that both want to give the reward
         Products.PaymentReceived += GiveItself;
         Products.PaymentReceived += GiveItself;
         Assert.True(Products.RequestPayment(pack));
         Products.PaymentReceived -= GiveItself;
         Products.PaymentReceived -= GiveItself;
         Assert.Equal(pack.Reward.CurrencyAmount, MoneyManager.Instance.Coins);
+        // without a window, the product gives its reward itself
         Assert.True(Products.RequestPayment(pack));
         Assert.Equal((pack.Reward.CurrencyAmount * 2, 0), (MoneyManager.Instance.Coins, MoneyManager.Instance.Prem));
 

@@ -10,12 +10,14 @@ public sealed class ShopVideoTests : OnMapTest
         int before = Wallet.Prem;
         ShopMenu.Open(ShopMenu.OpenState.Prem);
         var video = WaitFor<ShopMenu>().Object.GetInChildren<ShopVideo>().Single();
+        // an advert that is closed early gives nothing, and another can follow at once
         video.OnClick();
         Seconds(1);
         Press(Key.Escape);
         Seconds(3);
         Assert.Equal((before, true), (Wallet.Prem, ShopVideo.IsRewardToClaim));
 
+        // only the first of these clicks shows an advert
         for (int attempt = 0; attempt < 2; attempt++)
         {
             video.OnClick();

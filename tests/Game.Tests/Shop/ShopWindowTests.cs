@@ -23,6 +23,7 @@ public sealed class ShopWindowTests : OnMapTest
         return y > 0.1f * Screen.Height && y < 0.85f * Screen.Height;
     }
 
+    /// <summary>Buys what the player has chosen.</summary>
     void Confirm()
     {
         WaitFor<BuyMenu>();
@@ -39,6 +40,7 @@ public sealed class ShopWindowTests : OnMapTest
         var pack = card.Refresher.Product;
         int coins = Wallet.Coins;
         int prem = Prem;
+        // the second click comes while the question is opening
         Tap(card);
         Frames(8);
         Tap(card);
@@ -146,9 +148,11 @@ public sealed class ShopWindowTests : OnMapTest
         Assert.Equal((skin.Skin, false), (UnitSkinsManager.Instance.GetCurrentSkin(skin.CreatureType), section.Running));
     }
 
+    /// <summary>Taps the person in the offer, which opens his card.</summary>
     void TapOfferedPerson() => Tap(Menus.CurrentMenu!.Object.GetInChildren<OfferContent>()[0].Object.GetInChildren<UnitAnimatedImage>()[0]
         .Object.Parent.Require<Button>());
 
+    /// <summary>Reaches the 18 stars at which the first bundle, with h_guard, is offered.</summary>
     void OfferFirstBundle()
     {
         foreach (int id in TilesStorage.Instance.GetMissions(1).Order().Take(6))
@@ -157,6 +161,10 @@ public sealed class ShopWindowTests : OnMapTest
         StarsManager.Instance.FlushVisualStars();
         Discounts.ProcessDiscounts(Discount.ProcessReasons.MapLoader);
     }
+
+    /// <summary>Scrolls from the seller to the offer, which is just below him.</summary>
+    static void ScrollToOffer(ShopMenu shop) =>
+        shop.Object.GetInChildren<ScrollRect>()[0].Content.AnchoredPosition += new Vector2(0, 70);
 
     [Theory]
     [InlineData(true)]
@@ -170,7 +178,7 @@ public sealed class ShopWindowTests : OnMapTest
         Menus.Present<OfferMenu>(static menu => menu.InitActiveShopBundle());
         WaitFor<OfferMenu>();
         if (isShopOnTop)
-            Open(ShopMenu.OpenState.Seller).Object.GetInChildren<ScrollRect>()[0].Content.AnchoredPosition += new Vector2(0, 70);
+            ScrollToOffer(Open(ShopMenu.OpenState.Seller));
         Frames(5);
         var posterOnTop = Menus.CurrentMenu!.Object.GetInChildren<OfferContent>()[0];
         bool doGoodsFlyFromThere = false;
@@ -178,9 +186,7 @@ public sealed class ShopWindowTests : OnMapTest
         Tap(posterOnTop.Object.GetInChildren<ButtonBuyProduct>()[0]);
         Confirm();
         Assert.Equal((true, true), (doGoodsFlyFromThere, UnitsManager.Instance.IsUnitOwned(CreatureType.h_guard)));
-        var greeting = WaitFor<UnitGreetingMenu>();
-        Frames(300);
-        Tap(greeting);
+        CloseGreeting();
         WaitFor<ShopMenu>();
         Press(Key.Escape);
         Seconds(1);
@@ -194,7 +200,7 @@ public sealed class ShopWindowTests : OnMapTest
         Menus.Present<UnitMenu280>(static card => card.InitUnit(CreatureType.h_naked, denySwipe: false));
         WaitFor<UnitMenu280>();
         var shop = Open(ShopMenu.OpenState.Seller);
-        shop.Object.GetInChildren<ScrollRect>()[0].Content.AnchoredPosition += new Vector2(0, 70);
+        ScrollToOffer(shop);
         Frames(5);
         TapOfferedPerson();
         var card = WaitFor<UnitMenu280>();
@@ -232,9 +238,7 @@ public sealed class ShopWindowTests : OnMapTest
         var card = WaitFor<UnitMenu280>();
         Tap(Open(ShopMenu.OpenState.Skins).GetSection(SectionType.Skins).Object.GetInChildren<ButtonBuyProduct>()[0]);
         Confirm();
-        var greeting = WaitFor<UnitGreetingMenu>();
-        Frames(300);
-        Tap(greeting);
+        CloseGreeting();
         WaitFor<UnitMenu280>();
         string name = UnitsManager.GetLocalizedName(skin).ToLocalUpper();
         Assert.Contains(card.CurrentUnitUpgradeContent.Object.GetInChildren<Caption>(), it => it.Text == name);
@@ -254,12 +258,14 @@ public sealed class ShopWindowTests : OnMapTest
     public void Packs_are_compared_with_the_first_of_their_section()
     {
         var packs = ProductsManager.Instance.GetProducts(ProductId.ProductCategory.CoinPack);
+        // next to an expensive first pack, all others are nearly free
         packs[0].ChangeCost(ProductCost.FromReward(packs[0].Cost.Cost! * 500));
         var cards = Open(ShopMenu.OpenState.Coins).GetSection(SectionType.Gold).Cards;
         var discounts = cards.Select(static card => ((ShopCardRefresher)card.Refresher).Discount);
         Assert.Equal([0, .. Enumerable.Repeat(99, packs.Count - 1)], discounts);
     }
 
+    /// <summary>The pack is compared with one of 100 coins for 1 premium currency.</summary>
     [Theory]
     [InlineData("Prem 5", 550, 0)]
     [InlineData("Prem 1", 20000, 99.5)]

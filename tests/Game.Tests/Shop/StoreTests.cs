@@ -75,6 +75,7 @@ public sealed class StoreTests : OnMapTest
         KillAndStart();
         Assert.Equal((before + PackSize, 1), (Prem, Service.BoughtIAPCount));
 
+        // there is a pause after a purchase
         GetPackButton().OnButtonClicked();
         Assert.IsType<ShopMenu>(Menus.CurrentMenu);
         ConfigAndDateLoader.Instance.SkipAhead(TimeSpan.FromDays(1));

@@ -25,6 +25,9 @@ public abstract class HudTest : TouchTest
         Frames(1);
     }
 
+    /// <summary>Runs this many seconds, with only 20 frames in each, because that is faster.</summary>
+    protected static void Seconds(float seconds) => Frames((int)MathF.Round(seconds * 20), steps: 3);
+
     /// <summary>Returns the texts that a widget shows, except for those that have faded.</summary>
     protected static string[] Read(Component widget) =>
         [.. widget.Object.GetInChildren<TextV2>().Where(IsVisible).Select(static it => it.Text)];

@@ -26,6 +26,7 @@ public sealed class BookTests : HudTest
             [Content.FirstPage, Content.Unit, Content.Unit, Content.Unknown,
                 Content.Unknown, Content.Unit, Content.LastPage, Content.Common],
             Book.GetAllPages().Take(8).Select(static it => it.ContentType));
+        // the spread with the last page, whose left page is counted
         Book.NavigateToPage(40);
         Assert.Equal(6, Book.LastPage);
     }
@@ -40,6 +41,7 @@ public sealed class BookTests : HudTest
         var profile = new SaveGameJsonSaver();
         Book.OnSave(SaveGameSavers.Default, profile);
         FreshStart.LoadPlayer(SaveGameJsonLoader.FromServerJsonObject(profile.JsonObject));
+        // people and barricades aren't in the book
         Assert.Equal((2, 3, 2, -1), (Book.UnitsUnlockedCount, Book.UnitsKilled, Book.GetKills(z_dog), Book.GetKills(h_cop)));
         Assert.Equal([z_dog], Book.NotVisitedUnits);
     }
@@ -47,6 +49,7 @@ public sealed class BookTests : HudTest
     [Fact]
     public void Saves_from_before_the_book_count_the_waves_of_tried_missions_as_met()
     {
+        // this mission has z_dog, but no z_boomer
         MissionsStorage.Instance[111].AddWin(1);
         StarsManager.Instance.FlushVisualStars();
         Book.MigrateOldSave();
@@ -54,7 +57,10 @@ public sealed class BookTests : HudTest
         Assert.DoesNotContain(z_boomer, Book.NotVisitedUnits);
     }
 
+    /// <param name="from">where the drag begins, to the right of the middle</param>
+    /// <param name="page">the left page that is open after the drag; it was 4 before</param>
     [Theory]
+    // too short
     [InlineData(60, -40, 4)]
     [InlineData(60, -90, 6)]
     [InlineData(-100, 90, 2)]
@@ -63,12 +69,12 @@ public sealed class BookTests : HudTest
         Meet(5, 9);
         var book = Screens.Present<ZombiepediaMenu>()!;
         var center = GetCenter(book);
-        Frames(20, 3);
+        Seconds(1);
         Assert.Single(Book.NotVisitedUnits);
         // distances are in units of the book, which is scaled to the screen
         float scale = book.Object.GetInChildren<Sheet>().Single().Object.Scale.X;
         Hand.Press(center.X + from * scale, center.Y).MoveBy(by * scale / 2, 0).MoveBy(by * scale / 2, 0).Wait(60).Release();
-        Frames(20, 3);
+        Seconds(1);
         Assert.Equal(page, Book.LastPage);
     }
 }

@@ -88,6 +88,7 @@ public sealed class CardNumbersTests : RoofRackTest
         bool isMedkit = item == CreatureType.item_medkit, isRedBarrel = item == CreatureType.item_red_barrel;
         var near = AddTarget(stat is ParamType.Radius ? ShownNumber - 2 : 10);
         double start = Clock.Fixed;
+
         Assert.True(Battle.HireDesk.Drop(item, new Vector3(0, 0, GameController.RoadMiddleZ)));
         switch (stat)
         {
@@ -149,7 +150,7 @@ public sealed class CardNumbersTests : RoofRackTest
             var position = visitor.XZ with { X = edge + MathF.Sign(edge) * visitor.Width / 2 };
             Battle.FixedStepEvent += () => visitor.XZ = position;
             if (isMedkit)
-                visitor.Creature.HealthPoints.Subtract(visitor.Creature.HealthPoints.Current - 1, true);
+                visitor.Creature.HealthPoints.Subtract(visitor.Creature.HealthPoints.Current - 1, pastShield: true);
             return visitor;
         }
 
@@ -169,8 +170,9 @@ public sealed class CardNumbersTests : RoofRackTest
     {
         var people = UnitsManager.Instance.CollectableHumanPeople.ToList();
         foreach (var person in people)
-            UnitUpgradeManager.Instance.DebugUpgrade(person.UnitId, Level, itemsBonus: 2);
+            UnitUpgradeManager.Instance.DebugUpgrade(person.UnitId, targetLevel: 1, itemsBonus: 2);
         Begin(barricade: 100_000);
+        // some people strike only barricades
         Watch(Battle.ZombieBase);
         foreach (var person in people)
         {

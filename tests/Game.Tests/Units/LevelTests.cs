@@ -18,10 +18,12 @@ public sealed class LevelTests : RosterTest
     public void A_level_costs_coins_and_the_items_in_the_slots()
     {
         MoneyManager.Instance.AddCurrency(InGameCurrencies.Coins, 25);
+        // Reserve adds the items that it puts into the slots, so this radio is left
         ItemStorage.Instance.AddItem("item_radio", 1);
         Reserve(h_cop, "item_bread", "item_radio", "item_tablets");
 
         Assert.True(levels.Upgrade(h_cop, slots));
+        // the items give 1 point of health, 2 of weapon damage and 3 of fortune; health and agility rise by 3 for each point
         var bonus = levels.GetBonusBattle(h_cop);
         Assert.Equal((3, 2, 0, 9), (bonus.Health, bonus.RangedDamage, bonus.MeleeDamage, bonus.Agility));
         Assert.Equal(0.03f, bonus.MeleeDamageCritChance, 0.0001f);
@@ -51,6 +53,7 @@ public sealed class LevelTests : RosterTest
         BusManager.Instance.Level = 2;
         levels.UpgradeSpecialUpgradableUnit();
         Assert.Equal((2, 0), (GetLevel(h_guard), GetLevel(h_naked)));
+        // each of the two levels adds 3 points to each stat
         Assert.Equal((18, 6), (levels.GetBonusBattle(h_guard).Health, levels.GetBonusBattle(h_guard).MeleeDamage));
     }
 
@@ -58,6 +61,7 @@ public sealed class LevelTests : RosterTest
     public void Units_in_another_players_deck_have_the_levels_stored_in_it()
     {
         var cop = new ServerUnit(h_cop, 0, SkinId: 2) { UnitLevel = 5, HealthBonus = 3, AttackBonus = 4, LuckBonus = 1 };
+        // the deck has points, of which each is worth 3 health or 3 agility
         var rival = new CreatureUpgradesProvider.FromServerDeck([cop]);
         var bonus = rival.GetBonus(UnitsManager.GetTemplate(h_cop), null!);
         Assert.Equal((9, 4, 0, 3), (bonus.Health, bonus.RangedDamage, bonus.MeleeDamage, bonus.Agility));
@@ -73,9 +77,11 @@ public sealed class LevelTests : RosterTest
         foreach (var unit in six)
             roster.SetUnitOwned(unit);
         Assert.Equal(six, roster.UnitsSelectedForBattle.Order());
-        roster.SetUnitOwned(h_farmer, () => MoneyManager.Instance.AddCurrency(InGameCurrencies.Coins, 1));
-        Assert.False(roster.SetUnitOwned(h_farmer, () => MoneyManager.Instance.AddCurrency(InGameCurrencies.Coins, 1)));
-        Assert.Equal(1, Coins);
+        int payments = 0;
+        roster.SetUnitOwned(h_farmer, spendAction: () => payments++);
+        // a unit can't be bought twice
+        Assert.False(roster.SetUnitOwned(h_farmer, spendAction: () => payments++));
+        Assert.Equal(1, payments);
 
         Assert.DoesNotContain(h_farmer, roster.UnitsSelectedForBattle);
         Assert.Equal([h_farmer], roster.GetAvailableUnselectedUnits());
@@ -103,22 +109,30 @@ public sealed class LevelTests : RosterTest
         SpecialPowerManager.Instance.SetSpecialPowerOpen(h_cop, true);
 
         var profile = Save();
+        // a new player
         Load(SaveGameLoaders.Default);
         Assert.Equal((0, false), (GetLevel(h_cop), UnitsManager.Instance.IsUnitOwned(h_cop)));
         Load(SaveGameJsonLoader.FromServerJsonObject(profile.JsonObject));
 
         Assert.Equal(profile.JsonObject.ToJsonString(), Save().JsonObject.ToJsonString());
+        // level 2, and the points of each level: 1 and 3 of health, 1 and 3 of weapon damage, 1 and 1 of fortune
         Assert.Equal("2 1 3 1 3 1 1", levels.GetRecord(h_cop)!.ToString());
         Assert.Equal([0, 1, 3], UnitSkinsManager.Instance.GetOwnedSkins(h_cop));
         Assert.Equal(53, BattleItemUpgradeManager.Instance.GetParameterValue(item_barrel, BattleItemUpgradeManager.UpgradeType.Damage));
         Assert.Equal("item_stew", slots.GetItem(h_naked, 0)!.Id);
     }
 
-    /// <summary>Older versions saved the total effect of all levels. An unreadable record counts as no level.</summary>
+    /// <summary>
+    /// A record is a level, and then the points that each level added to health, damage and fortune. An invalid record counts as no level.
+    /// </summary>
     [Theory]
+    // the first format has the total points of health, melee damage, weapon damage, speed and fortune
     [InlineData("recordsKeys", "recordsValues", "3 7 5 0 0 4", "3 1 3 3 1 1 3 1 1 2")]
+    // three levels must have at least three points
     [InlineData("recordsKeys", "recordsValues", "3 7 0 0 0 4", "0")]
+    // the current format, with points outside the range of 1 to 3
     [InlineData("recordsKeysV2", "recordsValuesV2", "2 5 0 3 3 1 1", "2 3 1 3 3 1 1")]
+    // one number is missing
     [InlineData("recordsKeysV2", "recordsValuesV2", "2 1 2 3 3 1", "0")]
     public void Levels_saved_by_older_versions_are_converted(string keys, string values, string saved, string expected)
     {

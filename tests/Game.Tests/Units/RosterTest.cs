@@ -15,11 +15,13 @@ public abstract class RosterTest : EngineTest
         "AgilityPenalty": 0.4
         """;
 
+    /// <summary>The further fields of a creature that shoots.</summary>
     protected const string Gun = """
         "WeaponName": "Pistol", "BulletSpawnOffsetX": 14, "BulletMaxDist": 165, "rangeRadius": 140, "needAmmoToShoot": 1, "charges": 1,
         "bulletDamage": 12, "bulletSpeed": 500, "ammoOnReload": 6, "friendlyFireChance": 5, "friendlyFireMinDist": 30, "ShootAngle": 5
         """;
 
+    /// <summary>The fields of an item that raises nothing.</summary>
     const string Item = """
         "healthPoints": 0, "damage": 0, "bulletDamage": 0, "moveSpeed": 0, "fortune": 0, "chanceDropExplore": 1,
         "buyPrice": 8, "sellPrice": 60
@@ -82,7 +84,7 @@ public abstract class RosterTest : EngineTest
         return profile;
     }
 
-    /// <summary>Puts items into a unit's slots.</summary>
+    /// <summary>Gives the player these items, and puts them into a unit's slots.</summary>
     protected static void Reserve(CreatureType unit, params ReadOnlySpan<string> items)
     {
         for (int slot = 0; slot < items.Length; slot++)

@@ -20,11 +20,19 @@ public sealed class TeamTests : HudTest
         Units.SetUnitOwned(unit);
         var team = Screens.Present<TeamMenu>()!;
         team.ShowUnitToUsePanel(unit);
-        Frames(20, 3);
+        Seconds(1);
         return team;
     }
 
     static UnitButton GetTile(TeamMenu team, CreatureType unit) => team.Object.GetInChildren<UnitButton>().Single(it => it.UnitId == unit);
+
+    /// <summary>Drags a tile onto another. The first movement only begins the drag.</summary>
+    void Drag(UnitButton tile, UnitButton target)
+    {
+        var start = GetCenter(tile);
+        var distance = GetCenter(target) - start;
+        Hand.Press(start.X, start.Y).MoveBy(0, 30).MoveBy(distance.X, distance.Y - 30).Release();
+    }
 
     [Theory]
     [InlineData(true)]
@@ -34,17 +42,12 @@ public sealed class TeamTests : HudTest
         var team = OpenToPlace(item_barrel, h_farmer, h_cop, h_builder, h_carlos, h_jailer);
         int place = Units.UnitsSelectedForBattle.ToList().IndexOf(h_cop);
         if (isDragged)
-        {
-            var from = GetCenter(GetTile(team, item_barrel));
-            var to = GetCenter(GetTile(team, h_cop));
-            Hand.Press(from.X, from.Y).MoveBy(0, 30).MoveBy(to.X - from.X, to.Y - from.Y - 30).Release();
-        }
+            Drag(GetTile(team, item_barrel), GetTile(team, h_cop));
         else
-        {
             Tap(GetTile(team, h_cop));
-        }
-        Frames(20, 3);
+        Seconds(1);
         Assert.Equal(item_barrel, Units.UnitsSelectedForBattle[place]);
+        // the replaced unit comes first in the collection
         Assert.Equal(h_cop, team.Object.GetInChildren<TeamMenuPanelCollection>().Single().Buttons[0].UnitId);
         Assert.False(team.Locked);
     }
@@ -64,10 +67,9 @@ public sealed class TeamTests : HudTest
     {
         WarningMessageManager.Add(Canvas);
         var team = Screens.Present<TeamMenu>()!;
-        Frames(20, 3);
-        var from = GetCenter(team.Object.GetInChildren<TeamMenuPanelCollection>().Single().Buttons[0]);
-        var to = GetCenter(team.Object.GetInChildren<TeamMenuPanelDefenders>().Single().Buttons[0]);
-        Hand.Press(from.X, from.Y).MoveBy(0, 30).MoveBy(to.X - from.X, to.Y - from.Y - 30).Release();
+        Seconds(1);
+        Drag(team.Object.GetInChildren<TeamMenuPanelCollection>().Single().Buttons[0],
+            team.Object.GetInChildren<TeamMenuPanelDefenders>().Single().Buttons[0]);
         Frames(3);
         Assert.Contains(LocalizationManager.Instance.Get("gui.menu.team.howToBoard"),
             Canvas.GetInChildren<TextV2>().Select(static it => it.Text));
@@ -77,7 +79,7 @@ public sealed class TeamTests : HudTest
     public void The_team_screen_shows_the_collection_when_reopened_after_an_unfinished_choice()
     {
         OpenToPlace(item_barrel, h_farmer, h_cop, h_builder, h_carlos, h_jailer).RaiseMenuClosed();
-        Frames(20, 3);
+        Seconds(1);
         var team = Screens.Present<TeamMenu>()!;
         Assert.True(team.Object.GetInChildren<TeamMenuPanelCollection>().Single().Buttons[0].Running);
     }
@@ -85,6 +87,7 @@ public sealed class TeamTests : HudTest
     [Fact]
     public void There_is_no_hint_while_a_unit_is_being_placed()
     {
+        // enough for a level, for which the screen has a hint
         foreach (var item in ItemStorage.Instance.AllItems)
             ItemStorage.Instance.AddItem(item.Id, 1);
         MoneyManager.Instance.AddCurrency(InGameCurrencies.Coins, 500);
@@ -102,10 +105,10 @@ public sealed class TeamTests : HudTest
     {
         var team = OpenToPlace(newcomer, item_barrel, item_medkit, item_generator, item_red_barrel, item_molotov);
         Tap(GetTile(team, h_naked));
-        Frames(20, 3);
+        Seconds(1);
         Assert.Contains(h_naked, Units.UnitsSelectedForBattle);
         Tap(GetTile(team, item_barrel));
-        Frames(20, 3);
+        Seconds(1);
         Assert.Contains(newcomer, Units.UnitsSelectedForBattle);
     }
 
@@ -120,12 +123,13 @@ public sealed class TeamTests : HudTest
         foreach (var _ in all)
         {
             Assert.True(menu.IsShowing);
+            // neither a tap nor the back key cuts a greeting short
             Hand.Tap(100, 100);
             menu.OnBackKeyPressed();
-            Frames(200, 3);
+            Seconds(10);
             Hand.Tap(100, 100);
         }
-        Frames(10, 3);
+        Seconds(0.5f);
         Assert.Equal((2, true), (callbacks, Screens.AllMenusAreClosedAndNotBusy));
     }
 }

@@ -32,8 +32,18 @@ public sealed class UnitCardTests : OnMapTest
     {
         BusManager.Instance.Level = level;
         for (int i = 0; i < level; i++)
-            Levels.DebugUpgrade(unit, level, itemsBonus: 1);
+            Levels.DebugUpgrade(unit, targetLevel: level, itemsBonus: 1);
     }
+
+    /// <summary>Gives the unit five levels, each with items that add this many points to its stats.</summary>
+    static void GainFiveLevels(CreatureType unit, int points)
+    {
+        for (int i = 0; i < 5; i++)
+            Levels.DebugUpgrade(unit, targetLevel: int.MaxValue, itemsBonus: points);
+    }
+
+    /// <summary>Records a kill. The effect of a level is only described with enemies that the player has killed.</summary>
+    static void KillOne(CreatureType enemy) => ZombiepediaManager.Instance.CountDeath(enemy);
 
     /// <summary>Puts the first fitting item into each slot.</summary>
     void FillSlots(Component parent)
@@ -54,10 +64,12 @@ public sealed class UnitCardTests : OnMapTest
         int coins = Wallet.Coins;
         int items = ItemCount;
         var page = Open(h_naked);
+        // nothing happens without items
         Tap(page, $"{price}");
         Assert.Equal(0, UnitsManager.GetPersonOrItemLevel(h_naked));
         FillSlots(page);
         Tap(page, $"{price}");
+        // skips the animation
         Tap(page);
         WaitFor<UnitMenu280>();
         Assert.Equal((1, coins - price, items - 3), (UnitsManager.GetPersonOrItemLevel(h_naked), Wallet.Coins, ItemCount));
@@ -71,12 +83,11 @@ public sealed class UnitCardTests : OnMapTest
     {
         var benefit = new LevelBenefit(UnitsManager.GetTemplate(h_naked));
         Assert.Null(benefit.Describe());
-        Levels.DebugUpgrade(h_naked, 1, itemsBonus: 1);
+        Levels.DebugUpgrade(h_naked, targetLevel: 1, itemsBonus: 1);
         Assert.Equal("+1 Melee", benefit.Describe());
 
-        ZombiepediaManager.Instance.CountDeath(z_naked);
-        for (int i = 0; i < 5; i++)
-            Levels.DebugUpgrade(h_naked, 6, itemsBonus: 3);
+        KillOne(z_naked);
+        GainFiveLevels(h_naked, points: 3);
         Assert.Matches("^Wader falls at hit [0-9], not [0-9]$", benefit.Describe());
     }
 
@@ -86,6 +97,7 @@ public sealed class UnitCardTests : OnMapTest
         var row = Open(h_cop).Object.GetInChildren<UnitParamPanel>().Single(static it => it.Object.GetInChildren<Button>().Count > 0);
         Assert.Equal(UnitUpgradeManager.UpgradeType.Fortune, row.UnitUpgradeType);
         var button = row.Object.GetInChildren<Button>().Single();
+        // the row is reused for another stat
         row.Init(UnitsManager.GetTemplate(h_cop), UnitParamPanel.ParamType.PrepareTime);
         Assert.False(button.Running);
     }
@@ -94,15 +106,13 @@ public sealed class UnitCardTests : OnMapTest
     [Fact]
     public void The_effect_of_a_level_counts_shots_instead_of_bullets()
     {
-        ZombiepediaManager.Instance.CountDeath(z_naked);
+        KillOne(z_naked);
         var farmer = new LevelBenefit(UnitsManager.GetTemplate(h_farmer));
-        for (int i = 0; i < 5; i++)
-            Levels.DebugUpgrade(h_farmer, 6, itemsBonus: 2);
+        GainFiveLevels(h_farmer, points: 2);
         Assert.Equal("Wader falls at hit 2, not 3", farmer.Describe());
 
         var guard = new LevelBenefit(UnitsManager.GetTemplate(h_jailerrifle));
-        for (int i = 0; i < 5; i++)
-            Levels.DebugUpgrade(h_jailerrifle, 6, itemsBonus: 1);
+        GainFiveLevels(h_jailerrifle, points: 1);
         Assert.Equal("Wader must land 14 hits, not 12", guard.Describe());
     }
 
@@ -112,10 +122,9 @@ public sealed class UnitCardTests : OnMapTest
     [InlineData(h_mechanic)]
     public void The_effect_of_a_level_ignores_hits_that_the_person_never_needs(CreatureType person)
     {
-        ZombiepediaManager.Instance.CountDeath(z_naked);
+        KillOne(z_naked);
         var benefit = new LevelBenefit(UnitsManager.GetTemplate(person));
-        for (int i = 0; i < 5; i++)
-            Levels.DebugUpgrade(person, 6, itemsBonus: 6);
+        GainFiveLevels(person, points: 6);
         Assert.Matches("^Wader must land", benefit.Describe());
     }
 
@@ -125,10 +134,9 @@ public sealed class UnitCardTests : OnMapTest
         foreach (var mission in Shortcuts.MissionsNotWon.ToList())
             Shortcuts.Win(mission, stars: 3);
         foreach (var zombie in Units.Zombies)
-            ZombiepediaManager.Instance.CountDeath(zombie.UnitId);
+            KillOne(zombie.UnitId);
         var benefit = new LevelBenefit(UnitsManager.GetTemplate(h_naked));
-        for (int i = 0; i < 5; i++)
-            Levels.DebugUpgrade(h_naked, 6, itemsBonus: 6);
+        GainFiveLevels(h_naked, points: 6);
         Assert.Matches(" hits?[ ,]", benefit.Describe());
     }
 
@@ -139,10 +147,9 @@ public sealed class UnitCardTests : OnMapTest
         const int withBuilderRun = 304;
         foreach (var mission in Shortcuts.MissionsNotWon.TakeWhile(static it => it.Id < withBuilderRun).ToList())
             Shortcuts.Win(mission, stars: 3);
-        ZombiepediaManager.Instance.CountDeath(z_builderRun);
+        KillOne(z_builderRun);
         var benefit = new LevelBenefit(UnitsManager.GetTemplate(h_naked));
-        for (int i = 0; i < 5; i++)
-            Levels.DebugUpgrade(h_naked, 6, itemsBonus: 6);
+        GainFiveLevels(h_naked, points: 6);
         Assert.StartsWith("+", benefit.Describe());
     }
 
@@ -153,11 +160,11 @@ public sealed class UnitCardTests : OnMapTest
         const int firstMissionOfSmoker = 305;
         foreach (var mission in Shortcuts.MissionsNotWon.TakeWhile(static it => it.Id < firstMissionOfSmoker).ToList())
             Shortcuts.Win(mission, stars: 3);
-        ZombiepediaManager.Instance.CountDeath(z_smoker);
+        KillOne(z_smoker);
         for (int level = 1; level <= 10; level++)
         {
             var benefit = new LevelBenefit(UnitsManager.GetTemplate(h_naked));
-            Levels.DebugUpgrade(h_naked, level, itemsBonus: 1);
+            Levels.DebugUpgrade(h_naked, targetLevel: level, itemsBonus: 1);
             Assert.DoesNotMatch("hit [0-9]{3}", benefit.Describe());
         }
     }
@@ -186,13 +193,15 @@ public sealed class UnitCardTests : OnMapTest
         Press(Key.Escape);
         Frames(30);
 
-        var stat = UnitUpgradeManager.GetUpgradeTypeForSlot(0, UnitsManager.GetTemplate(h_naked));
+        // leave only one item that fits the first slot
+        var stat = UnitUpgradeManager.GetUpgradeTypeForSlot(slotIndex: 0, UnitsManager.GetTemplate(h_naked));
         foreach (var other in ItemStorage.Instance.AvailableInventory.Where(it => it.Item.GetValue(stat) != 0).Skip(1))
             ItemStorage.Instance.RemoveItem(other.Item.Id, other.Count);
         Tap(slots[0]);
         Assert.NotNull(slots[0].Item);
     }
 
+    /// <param name="frames">from the purchase until the game is killed</param>
     [Theory]
     [InlineData(20, 0)]
     [InlineData(300, 1)]
@@ -213,6 +222,7 @@ public sealed class UnitCardTests : OnMapTest
     [Fact]
     public void Redoing_a_level_costs_coins_and_three_items_and_returns_nothing()
     {
+        // levels can be redone from this rank on
         ReachRank(5);
         Raise(h_naked, level: 1);
         int coins = Wallet.Coins;
@@ -233,15 +243,14 @@ public sealed class UnitCardTests : OnMapTest
         ReachRank(10);
         var unit = Units.UnitsCanBeBoughtForInGameCurrency
             .First(static it => Units.GetCost(it.UnitId).CurrencyType == InGameCurrencies.Coins);
+        // these fill the deck, so the new unit has to replace one
         foreach (var other in Units.CollectableHumanPeople.Where(it => it != unit).Take(6))
             Units.SetUnitOwned(other.UnitId);
         int coins = Wallet.Coins;
         int price = Units.GetCost(unit.UnitId).CurrencyAmount;
         var page = Open(unit.UnitId);
         Tap(page, $"{price}");
-        var greeting = WaitFor<UnitGreetingMenu>();
-        Frames(300);
-        Tap(greeting);
+        CloseGreeting();
         WaitFor<UnitMenu280>();
         Frames(60);
         Assert.Equal(coins - price, Wallet.Coins);
@@ -252,6 +261,7 @@ public sealed class UnitCardTests : OnMapTest
     [Fact]
     public void A_drag_opens_the_next_card_but_not_past_the_first()
     {
+        // a second card in the deck, next to h_naked
         Units.SetUnitOwned(item_barrel);
         var deck = Units.UnitsSelectedForBattle;
         var position = GetCenter(Open(deck[0]));
@@ -266,9 +276,7 @@ public sealed class UnitCardTests : OnMapTest
     {
         Give("skin h_farmer 1");
         UnitGreetingMenu.Greet([new SkinnedCreature(h_farmer, 1)], null);
-        var greeting = WaitFor<UnitGreetingMenu>();
-        Frames(300);
-        Tap(greeting);
+        CloseGreeting();
         Assert.Equal(h_farmer, WaitFor<UnitMenu280>().UnitId);
     }
 

@@ -16,6 +16,7 @@ public sealed class FontsControllerTests : EngineTest
     [Fact]
     public void A_text_takes_the_font_of_its_family_for_the_players_language()
     {
+        // before a language is chosen, a text keeps the font that it was given
         var plain = PlainFont.Create();
         Assert.Same(plain, Add(new TextV2 { Font = plain }).Font);
         Assert.Throws<InvalidOperationException>(() => fonts.GetFont(plain.Family));
@@ -23,6 +24,7 @@ public sealed class FontsControllerTests : EngineTest
         fonts.CurrentLibraryType = GetLibraryTypeByLanguageCode(LanguageCode.tr);
         Assert.Same(fonts.DefaultLibrary.Impact15, Add(new TextV2 { Font = plain }).Font);
         Assert.Same(plain, Add(new TextV2 { Font = plain, DenyFontReplacing = true }).Font);
+        // fonts in use aren't unloaded
         fonts.TryUnloadLibrary(FontsLibraryType.Eu);
         Assert.Same(fonts.DefaultLibrary, fonts.GetLibrary(FontsLibraryType.Eu));
     }

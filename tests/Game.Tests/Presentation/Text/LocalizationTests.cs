@@ -5,6 +5,7 @@ namespace Skelmoor.Tests;
 
 public sealed class LocalizationTests : EngineTest
 {
+    /// <summary>"$" refers to the text of another key, and "######" separates the parts of a text.</summary>
     const string Table = """
         {
           "yes": { "en": "Yes", "fr": "Oui" },
@@ -43,6 +44,7 @@ public sealed class LocalizationTests : EngineTest
     {
         Assert.True(Load(Table));
         Assert.Equal(english, texts.Get(key));
+        // two keys that refer to each other have no text
         Assert.StartsWith("#", texts.Get("round"));
         Assert.True(Load(Table, Language.French));
         Assert.Equal(french, texts.Get(key));

@@ -33,6 +33,7 @@ public sealed class TextV2Tests : EngineTest
         Assert.Equal(5, CountDrawn(text));
         text.DrawNLetters(2);
         Assert.Equal(2, CountDrawn(text));
+        // the outline is a second copy of each letter
         text.OutlineColor = Color.Black;
         Assert.Equal(4, CountDrawn(text));
         text.Text = "A";
@@ -48,6 +49,7 @@ public sealed class TextV2Tests : EngineTest
         return batch.Count;
     }
 
+    /// <param name="correction">what the game adds to the line spacing of this font</param>
     [Theory]
     [InlineData("Eu.Arial10.bmfont", -3)]
     [InlineData("Ko.Arial10.bmfont", -4)]
@@ -89,6 +91,7 @@ public sealed class TextV2Tests : EngineTest
         Frames(10);
         Assert.Equal((4, 1), (CountDrawn(text), ends));
 
+        // skipping shows all letters, and reports no end
         typer.BeginTyping(() => ends++);
         typer.SkipPrint();
         Frames(30);
@@ -105,6 +108,7 @@ public sealed class TextV2Tests : EngineTest
         new OutlineV2 { FatShadow = true, Bold = 3, ExtraDownShadow = hasShadow }.ModifyMesh(mesh);
         Assert.Equal(copies * 4, mesh.Count);
         Assert.Equal(own, mesh[^4..]);
+        // the sixth copy is shifted to the upper left
         Assert.Equal((-3, 3), (mesh[5 * 4].X, mesh[5 * 4].Y));
     }
 }
