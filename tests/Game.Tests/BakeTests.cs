@@ -110,6 +110,7 @@ public sealed class BakeTests : IDisposable
         return baker;
     }
 
+    /// <param name="blamed">the file in which the fault is reported</param>
     [Theory]
     [InlineData(Dog, "id=\"paw\"", "id=\"wing\"", Dog, "part \"wing\" is not in the rig dog", "part paw is missing")]
     [InlineData(Dog, "fill=\"#80593c\"", "fill=\"#80593d\"", Dog, "colour #80593d is not in the palette")]
@@ -279,6 +280,7 @@ public sealed class BakeTests : IDisposable
             File.ReadAllText(Path.Combine(Baked, "texts/localization.json")))!;
         Assert.Equal(("Yes", "Oui", "Yes"), (texts["yes"]["en"], texts["yes"]["fr"], texts["yes"]["de"]));
         Assert.Equal("Costs <c=ffcb45>100</c> coins. Or so.\nThank you.", texts["hint"]["fr"]);
+        // one text for each language
         Assert.Equal(12, texts["agree"].Count);
     }
 

@@ -98,6 +98,7 @@ public sealed class CrashTests : SaveTest
         Assert.Equal(["one", "yes", "no"], Alerts);
         Click("no");
         Assert.Equal("two", Alerts[0]);
+        // its only button
         Click(Alerts[1]);
         Assert.Equal(["one True", "two False"], answers);
         Assert.Empty(Alerts);

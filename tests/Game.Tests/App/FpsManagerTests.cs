@@ -11,12 +11,14 @@ public sealed class FpsManagerTests : EngineTest
         Assert.Equal(60, Window.FrameRate);
 
         manager.PushFps("pause", 30);
+        // ignored, because this sender already has a request
         manager.PushFps("pause", 45);
         Assert.Equal(30, Window.FrameRate);
         manager.PushHighFps("list");
         Assert.Equal(60, Window.FrameRate);
         Assert.Equal("FpsManager@60 pause@30 list@60", manager.RequestsToString());
 
+        // the rate in the background lasts until the second frame after the return
         game.SetPaused(true);
         manager.PopFps("list");
         Assert.Equal(5, Window.FrameRate);

@@ -53,6 +53,7 @@ public sealed class StartMessageTests : DataFolderTest
     {
         var received = new System.Collections.Concurrent.BlockingCollection<string>();
         using var listener = SingleInstance.Listen(received.Add);
+        // a link that is too long only wakes the running game
         foreach (var (link, expected) in new[] { ("game://news", "game://news"),
             (new string('a', 2000), ""), (new string('a', 100_000), "") })
         {

@@ -38,6 +38,9 @@ public sealed class ArenaClientTests : SaveTest
         return $"\"Room\": {room.ToJson()}";
     }
 
+    /// <summary>Sets the arena's next answers to this room and status.</summary>
+    void AnswerWith(string room, int status) => AnswerWith($"{room}, \"Status\": {status}");
+
     /// <summary>Sets the arena's next answers to an object with these members.</summary>
     void AnswerWith(string members) => answer = RawResponse.Ok("{" + members + "}");
 
@@ -66,12 +69,22 @@ public sealed class ArenaClientTests : SaveTest
     [Fact]
     public void Skins_and_special_powers_of_skipped_units_are_skipped_too()
     {
-        byte[] numbers = [200, 1, 1, 1, 1, 0, 2, 3, 4, 5, 6, 5, 3, 0, 0, 0, 0, 5, 4, 0, 0, 0, 0, 16, 5, 0, 0, 0, 0, 7, 9];
+        // type, level, bonuses of health, attack and luck, and one of 16 cells
+        byte[] numbers =
+        [
+            200, 1, 1, 1, 1, 0, // unknown type
+            2, 3, 4, 5, 6, 5,
+            3, 0, 0, 0, 0, 5, // taken cell
+            4, 0, 0, 0, 0, 16, // missing cell
+            5, 0, 0, 0, 0, 7,
+            9, // incomplete
+        ];
         var deck =
-            Deserialize(numbers, ServerUnitsSerializerOptions.WithUpgradeRates, [7, 1], 0b10, IsValidCreatureTypeXmas, validatePos: true);
-        var first = new ServerUnit((CreatureType)2, 5, 1) { UnitLevel = 3,
+            Deserialize(numbers, ServerUnitsSerializerOptions.WithUpgradeRates, skins: [7, 1], specialPowers: 0b10,
+                IsValidCreatureTypeXmas, validatePos: true);
+        var first = new ServerUnit((CreatureType)2, Position: 5, SkinId: 1) { UnitLevel = 3,
             HealthBonus = 4, AttackBonus = 5, LuckBonus = 6, HasSpecialPower = true };
-        Assert.Equal([first, new ServerUnit((CreatureType)5, 7, 0)], deck);
+        Assert.Equal([first, new ServerUnit((CreatureType)5, Position: 7, SkinId: 0)], deck);
     }
 
     [Fact]
@@ -81,6 +94,7 @@ public sealed class ArenaClientTests : SaveTest
         GetStatus();
         AnswerWith(CreateRoomJson("c me a", lostTo: "a c"));
         var room = GetStatus().Room!;
+        // member c, with the index 0, is new and has beaten the player; b was promoted
         Assert.Equal(("0", "0", "b"), (string.Concat(room.NewUsers), string.Concat(room.DogTagsFromMe), room.PromotedUsers.Single().Nick));
 
         Assert.Empty(GetStatus(force: false).Room!.NewUsers);
@@ -91,6 +105,7 @@ public sealed class ArenaClientTests : SaveTest
     public void A_room_is_requested_again_once_its_period_has_ended()
     {
         AnswerWith(CreateRoomJson("me a"));
+        // long ago
         GetStatus().Room!.Ends = 1;
         GetStatus(force: false);
         Assert.Equal(2, requests.Count);
@@ -113,22 +128,23 @@ public sealed class ArenaClientTests : SaveTest
             (rival.Deck[0].UnitLevel, rival.EquippedParts.Single().Id, rival.AlreadyDefeated));
 
         PVPServerPasswordHandler.Instance.Password = "two";
-        AnswerWith(CreateRoomJson("me a b", beaten: "a b") + ", \"Status\": 3");
+        AnswerWith(CreateRoomJson("me a b", beaten: "a b"), StatusData.PromotedInstantly);
         Arena.SaveFightResult(series, ["b"], isOver: true);
         Arena.ReportFight();
         Frames(3);
         Assert.Equal("one", (string?)requests[^1]["Auth"]!["Pass"]);
         var (room, status) = GetStatus(force: false);
-        Assert.Equal((2, 3, 3), (room!.DogTagsToMe.Single(), status, GetStatus(force: false).Status));
+        const int newlyBeaten = 2, promoted = StatusData.PromotedInstantly;
+        Assert.Equal((newlyBeaten, promoted, promoted), (room!.DogTagsToMe.Single(), status, GetStatus(force: false).Status));
         Arena.MarkAsPaid(status, new StatusData());
-        Assert.Equal(-1, GetStatus(force: false).Status);
+        Assert.Equal(StatusData.None, GetStatus(force: false).Status);
     }
 
     [Fact]
     public void A_promotion_by_a_series_is_kept_through_a_restart_an_error_and_another_result()
     {
         PVPServerPasswordHandler.Instance.Password = "one";
-        AnswerWith(CreateRoomJson("me a") + ", \"Status\": 3");
+        AnswerWith(CreateRoomJson("me a"), StatusData.PromotedInstantly);
         Arena.SaveFightResult(Series, ["a"], isOver: true);
         Arena.ReportFight();
         WholeGame.RunUntil(static () => Arena.RoomCache != null);
@@ -136,7 +152,7 @@ public sealed class ArenaClientTests : SaveTest
 
         answer = new RawResponse(500, []);
         Assert.Equal((null, StatusData.None), GetStatus());
-        AnswerWith(CreateRoomJson("me a") + ", \"Status\": 2");
+        AnswerWith(CreateRoomJson("me a"), StatusData.NotPromoted);
         Assert.Equal(StatusData.NotPromoted, GetStatus().Status);
         int oldLeague = 0;
         Arena.GetStatus(force: false, (_, _, status, details) =>
@@ -156,7 +172,7 @@ public sealed class ArenaClientTests : SaveTest
         int before = Boxes();
         for (int i = 0; i < 2; i++)
         {
-            AnswerWith(CreateRoomJson("me a") + ", \"Status\": 3");
+            AnswerWith(CreateRoomJson("me a"), StatusData.PromotedInstantly);
             Arena.SaveFightResult(Series, ["a"], isOver: true);
             Arena.ReportFight();
             Frames(3);
@@ -188,8 +204,9 @@ public sealed class ArenaClientTests : SaveTest
         AnswerWith(CreateRoomJson("me a", beaten: "a"));
         int coins = MoneyManager.Instance.Coins;
         GetStatus();
+        // the result is reported again before the status
         Assert.Equal("EndFightRoom", (string?)requests[^2]["Cmd"]);
-        int paid = PVPRewards.Instance.GetReward(PVPRewards.RewardType.EndBattleReward, 1).Currencies[InGameCurrencies.Coins];
+        int paid = PVPRewards.Instance.GetReward(PVPRewards.RewardType.EndBattleReward, league: 1).Currencies[InGameCurrencies.Coins];
         Assert.Equal(coins + paid, MoneyManager.Instance.Coins);
         FreshStart.LoadPlayer(FreshStart.SavePlayer());
         GetStatus();
@@ -226,10 +243,10 @@ public sealed class ArenaClientTests : SaveTest
         Arena.MarkAsPaid(StatusData.NotPromoted, new StatusData { Number = 5 });
         Arena.MarkAsPaid(StatusData.NotPromoted, new StatusData { Number = 7 });
         FreshStart.LoadPlayer(FreshStart.SavePlayer());
-        AnswerWith(CreateRoomJson("me a") + ", \"Status\": 2, \"StatusData\": {\"Number\": 5}");
+        AnswerWith(CreateRoomJson("me a") + ", \"StatusData\": {\"Number\": 5}", StatusData.NotPromoted);
         Assert.Equal(StatusData.None, GetStatus().Status);
         Assert.Equal([7, 5], requests.Select(static it => (int)it["Data"]!["Paid"]!));
-        AnswerWith(CreateRoomJson("me a") + ", \"Status\": 2, \"StatusData\": {\"Number\": 6}");
+        AnswerWith(CreateRoomJson("me a") + ", \"StatusData\": {\"Number\": 6}", StatusData.NotPromoted);
         Assert.Equal(StatusData.NotPromoted, GetStatus().Status);
     }
 
@@ -237,6 +254,7 @@ public sealed class ArenaClientTests : SaveTest
     public void The_defence_is_sent_again_when_it_grows_or_never_arrived_and_survives_a_restart()
     {
         Assert.False(Arena.NeedSendDeck);
+        // the player moves someone, but the arena refuses his password
         Arena.ActiveDeck[0] = Arena.ActiveDeck[0] with { Position = 7 };
         Arena.NeedSendDeck = true;
         answer = new RawResponse(401, []);
@@ -247,7 +265,7 @@ public sealed class ArenaClientTests : SaveTest
         GetStatus();
         FreshStart.LoadPlayer(FreshStart.SavePlayer());
         Assert.Equal((false, 7, 2), (Arena.NeedSendDeck, Arena.ActiveDeck[0].Position, Arena.LastKnownLeague));
-        UnitUpgradeManager.Instance.DebugUpgrade(CreatureType.h_naked, 1, itemsBonus: 1);
+        UnitUpgradeManager.Instance.DebugUpgrade(CreatureType.h_naked, targetLevel: 1, itemsBonus: 1);
         Assert.True(Arena.NeedSendDeck);
 
         GetStatus(force: false);

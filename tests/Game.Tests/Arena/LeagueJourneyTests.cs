@@ -15,9 +15,10 @@ public sealed class LeagueJourneyTests : OnMapTest
         WholeGame.RunUntil(() => !menu.Locked && menu.Object.GetInChildren<EditDeckView>().Any(static it => it.Running));
         Seconds(1);
         Tap(menu, Localize("gui.menu.pvp.main.editDeckView.saveDeck"));
-        int perTag = PVPRewards.Instance.GetReward(PVPRewards.RewardType.EndBattleReward, 1).Currencies[InGameCurrencies.Coins];
+        int perTag = PVPRewards.Instance.GetReward(PVPRewards.RewardType.EndBattleReward, league: 1).Currencies[InGameCurrencies.Coins];
 
         Assert.Equal(2 * perTag, PlaySeries(wins: 2));
+        // the same rivals come first, so only the third win is new
         Assert.Equal(perTag, PlaySeries(wins: 3));
         Assert.Equal(3, PVPManager.Instance.RoomCache!.CurUserMedals.Count);
     }
@@ -39,6 +40,7 @@ public sealed class LeagueJourneyTests : OnMapTest
             if (IsSeriesOver)
                 break;
             last = Battle;
+            // begins the fight
             Battle.Hud.Canvas.GetInChildren<PVPBattleGui>()[0].OnLockerClicked();
             WholeGame.RunUntil(static () => !Battle.Blocked);
             var loser = rival < wins ? Battle.RightTeam : Battle.LeftTeam;

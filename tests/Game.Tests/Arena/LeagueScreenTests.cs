@@ -45,7 +45,8 @@ public sealed class LeagueScreenTests : OnMapTest
     [Fact]
     public void A_promotion_pays_the_prize_of_the_old_league_and_cannot_be_closed_unpaid()
     {
-        var due = OwnedWith(3, Prize.CoolReward);
+        // the room is in league 4, so the player comes from league 3
+        var due = OwnedWith(league: 3, Prize.CoolReward);
         var menu = OpenWithAnswer(StatusData.Promoted, new StatusData());
         menu.OnBackKeyPressed();
         Seconds(3);
@@ -59,7 +60,7 @@ public sealed class LeagueScreenTests : OnMapTest
     [Fact]
     public void The_result_of_the_season_is_shown_after_that_of_the_period()
     {
-        var due = OwnedWith(4, Prize.SimpleReward, Prize.SeasonReward);
+        var due = OwnedWith(league: 4, Prize.SimpleReward, Prize.SeasonReward);
         OpenWithAnswer(StatusData.NotPromoted, WithSeason());
         WaitFor<PVPLeagueEndedMenu>().OnBackKeyPressed();
         WaitFor<PVPSeasonEndedMenu>().OnBackKeyPressed();
@@ -69,7 +70,7 @@ public sealed class LeagueScreenTests : OnMapTest
     [Fact]
     public void Prizes_are_kept_if_the_game_is_killed_before_it_shows_them()
     {
-        var due = OwnedWith(4, Prize.CoolReward, Prize.SeasonReward);
+        var due = OwnedWith(league: 4, Prize.CoolReward, Prize.SeasonReward);
         OpenWithAnswer(StatusData.WonTopLeague, WithSeason());
         KillAndStart();
         AssertPaid(due);
@@ -80,6 +81,7 @@ public sealed class LeagueScreenTests : OnMapTest
     {
         var rows = OpenWithAnswer(StatusData.None).Object.GetInChildren<LeaderboardRow>();
         var own = rows.Single(static row => row.ShownEntry.IsMe);
+        // the tag is still flying to the player's score
         Assert.Equal((12, 5, 3), (rows.Count(), own.ShownEntry.Place, own.Score));
         Seconds(4);
         Assert.Equal(4, own.Score);
@@ -105,7 +107,7 @@ public sealed class LeagueScreenTests : OnMapTest
     [Fact]
     public void A_promotion_is_announced_before_a_fight_can_begin()
     {
-        OpenWithAnswer(StatusData.None, null, new PromotedUser("Dot", 2));
+        OpenWithAnswer(StatusData.None, details: null, new PromotedUser("Dot", Rank: 2));
         Seconds(0.1f);
         Assert.IsType<PVPInstaPromotedPlayers>(Menus.CurrentMenu);
     }

@@ -89,6 +89,7 @@ public sealed class ConfigFolderTests : EngineTest
     [Fact]
     public void A_fault_found_when_reading_values_is_reported_with_its_line()
     {
+        // reads some values as the wrong type, out of range, or without a row; the suffix is that of a developers' build
         var config = Read();
         var table = ConfigValues.Read(config.ToJson(), new ConfigReport(CommonReader.KeySuffixDev, isVerbose: true));
         table.WithPrefix("param_").GetInt("MaxStamina", 3, max: 500);

@@ -47,6 +47,7 @@ public sealed class MusicTests : EngineTest
     {
         var tune = Read(Good, out string[] reasons);
         Assert.Empty(reasons);
+        // the second section repeats the tuba of the first: its start in quarters, its key on the piano, and whether it is slurred
         var tuba = tune.Sections[1].Parts["tuba"];
         Assert.Equal([(0, 38, false), (3, 33, false), (4, 37, true), (5, 40, true)],
             tuba.Select(note => (note.Start, note.Keys[0], note.IsSlurred)));
@@ -54,6 +55,7 @@ public sealed class MusicTests : EngineTest
         var cornet = Assert.Single(tune.Sections[1].Parts["cornets"]);
         Assert.Equal(5, cornet.Length);
         Assert.True(cornet.Force > tuba[0].Force);
+        // two bars of three quarters, at the default of 100 quarters a minute
         Assert.Equal(2 * 3 * 60 / 100.0, tune.GetStart(tune.EntrySections[1]), 0.001);
     }
 
@@ -94,6 +96,7 @@ public sealed class MusicTests : EngineTest
         var section = Assert.Single(tune.Sections);
         Assert.Equal(50, section.Tempo);
         Assert.Equal(["banjo", "clarinet"], section.Parts.Keys.Order());
+        // two keys higher, and the clarinet another octave, because of its mark
         Assert.Equal((38 + 2, 38 + 2 + 12), (section.Parts["banjo"][0].Keys[0], section.Parts["clarinet"][0].Keys[0]));
     }
 

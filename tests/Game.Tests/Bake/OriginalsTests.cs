@@ -46,6 +46,7 @@ public sealed class OriginalsTests : IDisposable
         AssertOutdated(french);
 
         var translations = new Translations(new Sources(folder, new Faults()));
+        // one in each language; the German one was up to date already
         Assert.Equal(2, translations.MarkUpToDate(["yes"]));
         translations.SaveOriginals(folder);
         AssertOutdated();
@@ -59,6 +60,7 @@ public sealed class OriginalsTests : IDisposable
         Write("texts/fr/menu.txt", "yes = Ouais\nno = Non\n");
         Write("texts/de/menu.txt", "yes = Jo\nno = Nein\n");
         AssertOutdated();
+        // as after a merge, the record has old and new entries
         Write(Record, before + Read(Record));
         AssertOutdated();
 

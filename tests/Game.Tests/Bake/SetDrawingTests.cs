@@ -35,6 +35,7 @@ public sealed class SetDrawingTests : EngineTest
             closed 1 1 1 0
             """);
         var drawing = Assert.Single(SetDrawing.ReadAll(sources));
+        // the starting tile, then x, y and picture of each tile; mission tiles have the picture 7, or that of their letter
         Assert.Equal("0 0 0 1 12 1 1 2 -1 0 6 0 0 7 1 0 1", drawing.Map);
         Assert.Equal("401 0 0 402 0 1", drawing.Missions);
         Assert.Equal("1 1 1 0\n0 1 0 0\n", drawing.BlockedGroups);

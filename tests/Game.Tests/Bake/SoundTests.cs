@@ -76,6 +76,7 @@ public sealed class SoundTests : IDisposable
         Bake(Good);
         Assert.Empty(faults.Sorted);
         short[][] takes = [.. new[] { 1, 2 }.Select(take => Qoa.Decode(File.ReadAllBytes($"{Baked}/sounds/knock#{take}.qoa")).Samples)];
+        // half a second
         Assert.All(takes, take => Assert.Equal(22050, take.Length));
         Assert.All(takes, take => AssertSmooth("knock", take));
         Assert.NotEqual(takes[0], takes[1]);

@@ -49,6 +49,7 @@ public sealed class ConfigAndDateLoaderTests : ClockTest
         Load(start);
         loader.BeginLoading();
         Assert.Equal(LoadOperation.Success, loader.AllLoadStatus);
+        // slightly behind, so the game's date waits for it
         Server.Answer(start.AddSeconds(-9));
         FramesUntil(() => NTP.Instance.Date < start);
         Assert.True(loader.NTPBasedDate >= start);
@@ -57,6 +58,7 @@ public sealed class ConfigAndDateLoaderTests : ClockTest
         FramesUntil(() => NTP.Instance.Date <= start - hour);
         AssertNear(start - hour, loader.NTPBasedDate);
 
+        // the date is requested again when the player returns
         Game.SetPaused(true);
         Game.SetPaused(false);
         Server.Answer(start + hour);

@@ -48,6 +48,7 @@ public sealed class NTPTests : ClockTest
         var date = DateTime.UtcNow.AddYears(3);
         Clock.SetUtcNow(date);
         NTP.Instance.RequestDate();
+        // less than two seconds
         Frames(110);
         Assert.Empty(dates);
         Frames(15);

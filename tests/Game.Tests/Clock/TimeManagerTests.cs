@@ -9,10 +9,12 @@ public sealed class TimeManagerTests
     DateTime now = noon;
     TimeSpan zone = TimeSpan.FromHours(2);
 
+    TimeManager CreateManager() => new(getTrustedDate: () => now, isDateKnown: () => true, getZone: () => zone);
+
     /// <summary>Returns a manager that has loaded this save, and writes its state back into it.</summary>
     TimeManager Load(SaveGameJsonSaver saved)
     {
-        var manager = new TimeManager(() => now, () => true, () => zone);
+        var manager = CreateManager();
         Assert.Throws<InvalidOperationException>(() => manager.LocalDate);
         var loader = SaveGameJsonLoader.FromServerJsonObject(saved.JsonObject);
         manager.OnLoad(loader, loader);
@@ -26,6 +28,7 @@ public sealed class TimeManagerTests
     {
         var saved = new SaveGameJsonSaver();
         Assert.Equal(noon.AddHours(2), Load(saved).LocalDate);
+        // one hour later, and five zones further west
         now = noon.AddHours(1);
         zone = TimeSpan.FromHours(-3);
         var manager = Load(saved);
@@ -53,7 +56,7 @@ public sealed class TimeManagerTests
     public void A_new_profile_saves_todays_date_without_a_request_for_it()
     {
         var saved = new SaveGameJsonSaver();
-        var manager = new TimeManager(() => now, () => true, () => zone);
+        var manager = CreateManager();
         manager.OnLoad(SaveGameLoaders.Default, SaveGameLoaders.Default);
         manager.OnSave(saved, saved);
         Assert.Equal(noon.AddHours(2),

@@ -31,7 +31,9 @@ public sealed class ConfigPipelineTests : EngineTest
     static bool Apply(string json)
     {
         calls.Clear();
-        var pipeline = new ConfigPipeline(new Reader("mission_", false), new Reader("rank_", true), new Reader("tip_", false));
+        var pipeline = new ConfigPipeline(
+            new Reader("mission_", takesWholeTable: false), new Reader("rank_", takesWholeTable: true),
+            new Reader("tip_", takesWholeTable: false));
         return pipeline.Apply(ConfigValues.Read(Encoding.UTF8.GetBytes(json), new ConfigReport()));
     }
 
@@ -44,7 +46,7 @@ public sealed class ConfigPipelineTests : EngineTest
                 "mission_ clears", "rank_ clears", "tip_ clears",
                 "mission_ loads", "rank_ loads", "tip_ loads",
                 "tip_ reads tip_1", "mission_ reads Mission_2",
-                "rank_ post-loads",
+                "rank_ post-loads", // only readers of the whole table do
             ], calls);
     }
 
@@ -62,7 +64,7 @@ public sealed class ConfigPipelineTests : EngineTest
     }
 
     [Fact]
-    public void The_games_own_table_can_be_loaded_twice_without_a_warning()
+    public void The_games_own_table_is_checked_and_then_applied_without_a_warning()
     {
         new SceneObject("game").Add<Game>();
         var loader = new WebConfigLoader();
@@ -73,12 +75,14 @@ public sealed class ConfigPipelineTests : EngineTest
         Frames(2);
         Assert.Equal([(true, null)], results);
         Assert.Equal(1, loader.GetProgress());
+        // the table is first checked, and then, because there is no newer one, used
         Assert.Equal(["Applying DEFAULT config", "Applying DEFAULT config", "Applied DEFAULT config"], Lines);
         // without a row it would be 3
         Assert.True(WebConfigParams.Instance.MaxStamina > 3);
         Assert.Equal(new Vector3(50, 60, 30), BattleParams.Instance.InsectJumpColliderSize);
 
-        loader.ApplyConfig((_, _) => Assert.Fail("once is enough"));
+        // after a success, further calls do nothing
+        loader.ApplyConfig((_, _) => Assert.Fail("called again"));
         Frames(2);
     }
 }

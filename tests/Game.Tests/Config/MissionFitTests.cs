@@ -33,6 +33,10 @@ public sealed class MissionFitTests : EngineTest
         Assert.Equal(Table.Split('\n').Length, text.Split('\n').Length);
     }
 
+    /// <param name="levels">how much the levels of all waves rise</param>
+    /// <param name="moreAtLast">how much those of the final wave rise in addition</param>
+    /// <param name="barricade">the factor for the barricade's health</param>
+    /// <param name="expected">the three waves and the health, with TOP for the highest level</param>
     [Theory]
     [InlineData(1, 0, 1, "z_boss 2z_cop^3|6 z_dog^TOP 9|4 z_cop^13|1260")]
     [InlineData(-2, 3, 1.3, "z_boss 2z_cop^1|6 z_dog^TOP-2 9|4 z_cop^13|1600")]

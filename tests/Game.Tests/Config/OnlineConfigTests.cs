@@ -55,6 +55,7 @@ public sealed class OnlineConfigTests : SaveTest
         Assert.Equal(DefaultFuel, Load());
         Publish("primarydata.json", Table(77));
         Assert.Equal(77, Load());
+        // cut short, of the wrong type, empty, and with a value out of range
         foreach (byte[] broken in (byte[][])[Table(88)[..^999], [.. "[]"u8], [.. "{}"u8], Table(-5)])
         {
             Publish("primarydata.json", broken);
@@ -64,6 +65,7 @@ public sealed class OnlineConfigTests : SaveTest
         Assert.Equal(DefaultFuel, Load());
     }
 
+    /// <param name="bytesLost">how much is missing from the variant, whose tank is 55; that of the standard table is 77</param>
     [Theory]
     [InlineData(0, 55)]
     [InlineData(999, 77)]
@@ -72,6 +74,7 @@ public sealed class OnlineConfigTests : SaveTest
         Publish("primarydata.json", Table(77, chance: 100));
         Publish($"{Game.ApplicationVersionShort}-small.cfg", WebConfigLoader.Scramble(Table(55))[..^bytesLost]);
         Assert.Equal(fuel, Load());
+        // later, the service is gone, and the game uses its backup
         Directory.Delete(PublishedFiles.Folder, recursive: true);
         Assert.Equal((fuel, bytesLost == 0), (Load(), abTest.IsABTestingActive));
     }

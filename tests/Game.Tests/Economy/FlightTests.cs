@@ -69,6 +69,7 @@ public sealed class FlightTests : SaveTest
         Assert.Equal((0, 0, 0), (completions, events, RankStorage.Instance.XP));
 
         Frames(frames);
+        // in a new scene, everything that was still flying is shown at once
         bool isCutShort = frames < MaxFlightFrames;
         if (isCutShort)
         {
@@ -89,6 +90,7 @@ public sealed class FlightTests : SaveTest
         Assert.DoesNotContain(Lines, static line => line.Contains("in stash, requested") || line.StartsWith("Sprite not found"));
     }
 
+    /// <param name="expected">the number of pieces and the coins in each: "3x4" is three pieces with four coins</param>
     [Theory]
     [InlineData(0, "")]
     [InlineData(1, "1x1")]
@@ -142,6 +144,7 @@ public sealed class FlightTests : SaveTest
         Flights.AnimateStars(3, start, end);
         Frames(MaxFlightFrames);
         StarsManager.Instance.VisualStarsChanged -= AddLanding;
+        // the times are apart, so that the player can count the stars
         Assert.Equal([1.4, 1.7, 2.0], landings);
     }
 

@@ -13,7 +13,7 @@ public sealed class FuelAndRankTests : EngineTest
     public FuelAndRankTests() =>
         WebConfigParams.Reader.LoadItems(Table("""{ "param_MaxStamina": 20, "param_MaxPlayerRank": 3 }"""));
 
-    /// <summary>The saved fuel, and the fuel after this many minutes in a tank for 20.</summary>
+    /// <summary>The saved fuel, and the fuel after this many minutes in a tank for 20. A unit takes an hour.</summary>
     [Theory]
     [InlineData(19, 150, 20)]
     [InlineData(10, 330, 15)]
@@ -66,11 +66,13 @@ public sealed class FuelAndRankTests : EngineTest
         ranks.ExpGained += (current, delta) => news.Add($"{current} {delta}");
         ranks.LevelGained += () => news.Add("rank " + ranks.PlayerLevel);
 
+        // 150 XP are owned at once, but count only when they have flown to the bar
         ranks.AddXPToStash(150);
         Assert.Equal((1, 0.0f), (ranks.PlayerLevel, ranks.PlayerExpPercentToNextRank));
         ranks.AddXPFromStash(50);
         Assert.Equal(0.5f, ranks.PlayerExpPercentToNextRank);
         ranks.AddXPFromStash(100);
+        // the third rank is the highest, although the table has a fourth
         ranks.AddXP(500);
         ranks.AddXP(500);
         Assert.Equal(["50 50", "150 100", "rank 2", "250 100", "rank 3"], news);

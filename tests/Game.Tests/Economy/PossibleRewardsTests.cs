@@ -28,6 +28,7 @@ public sealed class PossibleRewardsTests : EconomyTest
     [InlineData("paint yellow", false)]
     public void A_box_only_contains_rewards_that_are_new_to_the_player(string reward, bool isNew)
     {
+        // a new reward is drawn three times as often as the XP beside it
         World.Units.Add(CreatureType.h_cop);
         World.Skins.Add(new SkinnedCreature(CreatureType.h_cop, 1));
         var row = Row(reward, weight: 3);
@@ -46,6 +47,7 @@ public sealed class PossibleRewardsTests : EconomyTest
             Assert.Single(box, sure);
         }
         Assert.All(Open(sure, items), box => Assert.Equal(2, box.Count(row => row == items)));
+        // without random items to replace, a guaranteed reward is added
         Assert.Equal(4, new PackRewardsGenerator().Draw([sure, Row("xp 1", guaranteed: true)], 3, Seed.Common).Count);
     }
 
@@ -83,6 +85,7 @@ public sealed class PossibleRewardsTests : EconomyTest
             counts[DropManager.GenerateDrop(weights.Length, it => it, it => weights[it])]++;
         Assert.InRange(counts[0], 850, 1150);
         Assert.Equal(0, counts[1]);
+        // without any weight, the last is taken
         Assert.Equal(3, DropManager.GenerateDrop(4, it => it, _ => 0));
         Assert.Null(DropManager.GenerateDrop(0, _ => "", _ => 1));
     }

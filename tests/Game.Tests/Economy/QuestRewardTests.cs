@@ -58,6 +58,7 @@ public sealed class QuestRewardTests : EconomyTest
 
         DropManager.Instance.CleanupBeforeOnLoad();
         DropManager.Instance.OnLoad(SaveGameLoaders.Default, SaveGameJsonLoader.FromServerJsonObject(saver.JsonObject));
+        // each seed has its own sequence
         Draw(Seed.Roulette);
         Assert.All(drawn, reward => Assert.Equal(reward, Draw(Seed.Craft)));
 
@@ -69,6 +70,8 @@ public sealed class QuestRewardTests : EconomyTest
         }
     }
 
+    /// <param name="place">the byte of the state that gets this value</param>
+    /// <param name="length">how much of the state is read; it has 232 bytes</param>
     [Theory]
     [InlineData(0, 0, 200)]
     [InlineData(0, 99, 232)]
@@ -85,6 +88,7 @@ public sealed class QuestRewardTests : EconomyTest
     public void Parts_or_items_replace_random_paints_when_none_are_left()
     {
         var reward = Parse("RandomPaints 5");
+        // the player lacks only two paints
         reward.Resolve(Seed.Common, []);
         Assert.Equal((2, 3), (reward.Paints.Count, reward.CarParts.Values.Sum()));
 
@@ -101,11 +105,13 @@ public sealed class QuestRewardTests : EconomyTest
             "Coins 10-20;item_bread 2;carpart_Step1;legbox 1;buff EnergyDrink 3;paint red;Feature.PVP;skin h_cop 1;iap iap_1");
         var before = reward.Give(animate: false, markAsGiven: true, Seed.Common);
 
+        // the product iap_1 contains another 300 coins, and h_guard
         Assert.InRange(MoneyManager.Instance.Coins, 310, 320);
         Assert.Equal("Coins 310-320", before.ToString().Split(';')[0]);
         Assert.Equal(
             ["item_bread 2", "Step1", "LegBox 1", "EnergyDrink 3", "red", "h_guard", "Feature.PVP", "h_cop#1", "iap_1"], World.Given);
         Assert.Throws<InvalidOperationException>(() => reward.Give(animate: false, markAsGiven: true, Seed.Common));
+        // a copy is a new reward
         reward.Clone().Give(animate: false, markAsGiven: true, Seed.Common);
     }
 
@@ -121,6 +127,7 @@ public sealed class QuestRewardTests : EconomyTest
     {
         MoneyManager.Instance.AddCurrency(InGameCurrencies.Coins, 30);
         Assert.False(ShopUtils.TrySpendCurrency(Parse("Coins 31"), "test", allowSpend: true));
+        // only asks whether the player could pay
         Assert.True(ShopUtils.TrySpendCurrency(Parse("Coins 30"), "test", allowSpend: false));
         Assert.True(ShopUtils.TrySpendCurrency(Parse("Coins 30"), "test", allowSpend: true));
         Assert.Equal(0, MoneyManager.Instance.Coins);

@@ -63,6 +63,7 @@ public sealed class RewardPanelTests : EngineTest
         panel.AnimateNumbers(() => calls++);
         Assert.Equal("Coins 1", VisibleCounters);
         Frames(30);
+        // ignored, because the first animation is still running
         panel.AnimateNumbers(() => calls += 100);
         Assert.Equal(("Coins 50", place, 0), (VisibleCounters, GetX(Resource.Coins), calls));
         Frames(15);
@@ -75,7 +76,7 @@ public sealed class RewardPanelTests : EngineTest
     public void A_counter_added_after_the_animation_gets_its_own_position()
     {
         panel.Set(QuestReward.Parse("Coins 50"));
-        panel.AnimateNumbers(null);
+        panel.AnimateNumbers(lastItemAppearedCallback: null);
         Frames(60);
         panel.AddResource(Resource.Coins, 5);
         panel.AddResource(Resource.Prem, 3);
@@ -104,6 +105,7 @@ public sealed class RewardPanelTests : EngineTest
         Frames(5);
         card.AppearAnimation();
         var icon = card.UI.GetElement<Rect>(Element.itemIconRect)!;
+        // a repeated animation begins at its start again
         Assert.Equal(12, icon.AnchoredPosition.Y);
         Frames(70);
         Assert.Equal(0, icon.AnchoredPosition.Y);

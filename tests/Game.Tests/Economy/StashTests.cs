@@ -5,7 +5,7 @@ namespace Skelmoor.Tests;
 /// <summary>Amounts that the player owns immediately but sees only when their icons arrive.</summary>
 public sealed class StashTests : EngineTest
 {
-    readonly StashedAmount coins = new("coins", "Wallet", () => 100);
+    readonly StashedAmount coins = new("coins", "Wallet", max: () => 100);
     readonly List<string> news = [];
 
     public StashTests()
@@ -21,6 +21,7 @@ public sealed class StashTests : EngineTest
         coins.AddToStash(80);
         coins.Remove(50);
         coins.Reveal(30);
+        // only 50 are left to show
         coins.Reveal(60);
         Assert.Equal(
             ["held 20 20", "shown 20 20", "held 100 80", "held 50 -50", "shown -30 -50", "shown 0 30", "shown 50 50"], news);

@@ -65,9 +65,11 @@ public sealed class GarageScreenTests : OnMapTest
             return Bus.Level - before;
         }
 
+        // within 0.3 seconds, or 18 frames, a second press is taken for a double click
         Assert.Equal((1, 1, 2), (CountLevels(() => Tap(price), 8), CountLevels(() => Tap(price), 14), CountLevels(() => Tap(price), 30)));
         EventSystem.Select(price.Object);
-        Assert.Equal(1, CountLevels(static () => Press(Key.Enter), 8));
+        Assert.Equal(1, CountLevels(static () => Press(Key.Enter), framesBetween: 8));
+        // disappears with the first press
         var cover = price.Object.AddBlueButton("", TextAnchor.MiddleCenter, 0, 0, 172, 48);
         cover.Clicked = () => cover.Object.Active = false;
         Assert.Equal(0, CountLevels(() => Tap(price), 8));
@@ -81,6 +83,7 @@ public sealed class GarageScreenTests : OnMapTest
         var garage = Open();
         var slot = Assert.Single(garage.SlotButtons, static it => it.HasNewMark);
         Tap(slot);
+        // the shield of the plate
         Assert.True(ShowsText(slot, "+8"));
         Assert.DoesNotContain(garage.SlotButtons, static it => it.HasNewMark);
         Assert.Contains(garage.Object.GetInChildren<CarPartBase>(), it => it.OwnedPart == plate);
@@ -115,6 +118,7 @@ public sealed class GarageScreenTests : OnMapTest
         Assert.Equal(0, CountCoinPiles());
         Give("Coins 1");
         Assert.Equal(1, CountCoinPiles());
+        // a second pile
         roof.SetupForceItems(money: 2000, stamina: 0, items: 0);
         Assert.Equal(2, roof.Items.Count(static pile => pile.Running));
 

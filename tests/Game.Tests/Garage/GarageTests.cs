@@ -5,6 +5,8 @@ namespace Skelmoor.Tests;
 /// <summary>The bus between battles: its levels, its parts and its paints.</summary>
 public sealed class GarageTests : PlayerTest
 {
+    /// <summary>Numbers of positions on the bus.</summary>
+    const int LastWindow = 9, Pipe = 11;
     static BusManager Bus => BusManager.Instance;
     static CarPartsManager Parts => CarPartsManager.Instance;
 
@@ -24,6 +26,7 @@ public sealed class GarageTests : PlayerTest
         Assert.Equal(["Paint1", "Wheel1", "Shield1"], UnlockedSlots);
         int cost = Bus.UpgradeCost.CurrencyAmount, health = Bus.Durability;
         MoneyManager.Instance.AddCurrency(InGameCurrencies.Coins, cost + 1000);
+        // the second level needs the second rank
         Assert.Throws<InvalidOperationException>(Bus.Upgrade);
 
         RankStorage.Instance.AddXP(RankStorage.Instance.RequiredXP);
@@ -43,13 +46,15 @@ public sealed class GarageTests : PlayerTest
     public void Parts_stay_where_they_were_fitted_unless_their_slot_is_locked()
     {
         Parts.EquipPartsWithoutPosition(CarId.Bus1, CarPartPositionsStorage.Positions);
-        var plate = AddAndFit(CarPartId.Window1, 9);
-        var pipe = AddAndFit(CarPartId.Pipe4, 11);
+        var plate = AddAndFit(CarPartId.Window1, LastWindow);
+        var pipe = AddAndFit(CarPartId.Pipe4, Pipe);
         Parts.AddOwnedPart(CarPartId.Pipe2);
         Assert.Equal((plate.Info!.Shield, pipe.Info!.Durability),
             (Bus.Shield, Bus.GetFeatureValue(Feature.Durability, FeatureSource.PlacedParts, FeatureLevel.Current)));
+        // the paint, then each part and its position
         Assert.Equal("[0,81,13,21,9,4,11]", GetBusInfoForPVPServer().ToJsonString());
 
+        // a bus of the first level has no slot for pipes
         SaveAndLoad();
         Parts.TakeOutPartsInLockedSlots();
         Assert.Equal(["BusWheels1 Bus1 13 0", "Window1 Bus1 9 0", "Pipe4 None -1 0", "Pipe2 None -1 0"],
@@ -59,6 +64,7 @@ public sealed class GarageTests : PlayerTest
     [Fact]
     public void Unknown_parts_in_a_save_are_skipped_and_the_others_loaded()
     {
+        // part, car, position, and whether it is new
         LoadItem("CarPartsManager.OwnedParts", "Window2 Bus1 9 0;;Kettle None -1 1;Pipe1 None;Pipe1 None -1 1;PipeEnd None -1 1");
         Assert.Equal(["Window2 Bus1 9 0", "Pipe1 None -1 1", "BusWheels1 Bus1 -1 0"],
             Parts.GetOwnedParts(_ => true).Select(part => part.SaveToString()));
@@ -75,7 +81,7 @@ public sealed class GarageTests : PlayerTest
     public void A_new_part_is_marked_if_it_can_be_fitted_now(CarPartId id, bool isWindowTaken, bool isMarked)
     {
         if (isWindowTaken)
-            AddAndFit(CarPartId.Window2, 9);
+            AddAndFit(CarPartId.Window2, LastWindow);
         var part = Parts.AddOwnedPart(id);
         Assert.Equal((isMarked, isMarked), (part.IsNew, Bus.IsRedMarkActive));
     }
@@ -90,6 +96,7 @@ public sealed class GarageTests : PlayerTest
 
         var reward = QuestReward.Parse($"RandomPaints {count + 1}");
         reward.Resolve(DropManager.RandomSeed.Common, []);
+        // a part replaces the paint that is too many
         Assert.Equal(1, reward.CarParts.Values.Sum());
         reward.Give(animate: false, markAsGiven: true, DropManager.RandomSeed.Common);
         paints.Current = PaintManager.Paint.gray;

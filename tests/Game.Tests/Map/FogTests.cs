@@ -4,15 +4,15 @@ namespace Skelmoor.Tests;
 public sealed class FogTests : EngineTest
 {
     /// <summary>
-    /// The x, y and picture of each tile, from the top row, y = 3, to y = 0. Mission 7 is at (0, 0), where the bus arrives, and mission 9
-    /// at (4, 1).
+    /// The starting tile, and then x, y and picture of each tile from the top row, y = 3, to y = 0. Mission 7 is at the start, and mission
+    /// 9 at (4, 1).
     /// </summary>
     const string Map =
         "0 0  0 3 1 1 3 1 2 3 1 3 3 1  0 2 1 1 2 1 2 2 1 3 2 1 4 2 1  0 1 1 1 1 1 2 1 1 3 1 1 4 1 1  0 0 1 1 0 1 2 0 1 3 0 1 4 0 1";
     /// <summary>The number and the tile of each mission.</summary>
     const string Missions = "7 0 0 9 4 1";
 
-    /// <param name="blockedGroups">a line for each group: the x and y of its tiles</param>
+    /// <param name="blockedGroups">for each closed group a line with its tiles, and one with those beside it</param>
     static CellCollection Grid(string blockedGroups = "") => new(setId: 1, SetLayout.Read(Map, Missions, blockedGroups));
 
     /// <summary>

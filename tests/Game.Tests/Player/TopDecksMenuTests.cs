@@ -7,6 +7,7 @@ public sealed class TopDecksMenuTests : OnMapTest
     {
         var menu = Menus.Present<TopDecksMenu>(static it => it.Init(107))!;
         WaitForAnswers(1);
+        // the answer for mission 108 comes when 107, which is cached, is shown again
         menu.Init(108);
         menu.Init(107);
         var shown = menu.Rows.First().Deck;
@@ -20,6 +21,7 @@ public sealed class TopDecksMenuTests : OnMapTest
     public void The_deck_that_the_player_can_match_comes_first()
     {
         const int mission = 709;
+        // the deck with the fewest stars, which would come last
         int[] own = Services.FoundDeck.ByMission[mission].OrderByDescending(static it => it.Stars).Last().Cards;
         foreach (int card in own)
             UnitsManager.Instance.SetUnitOwned((CreatureType)card);

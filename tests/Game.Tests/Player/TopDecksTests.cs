@@ -9,7 +9,9 @@ public sealed class TopDecksTests : EngineTest
 {
     const int Mission = 107;
 
-    static readonly TopDecks.Deck mine = new("Me", 4, [new(1, 2, 0), new(101, 1, 0)], new() { [2] = 1, [0] = 3 }, TopDecks.StarsEnum.Three);
+    static readonly TopDecks.Deck mine = new(
+        "Me", PvpRank: 4, Units: [new(Type: 1, Level: 2, Skin: 0), new(Type: 101, Level: 1, Skin: 0)],
+        Buffs: new() { [2] = 1, [0] = 3 }, TopDecks.StarsEnum.Three);
 
     readonly DirectoryInfo folder = Directory.CreateTempSubdirectory("skelmoor-topdecks");
 
@@ -50,9 +52,11 @@ public sealed class TopDecksTests : EngineTest
     [Fact]
     public void A_deck_is_sent_in_a_fixed_binary_form()
     {
+        // lengths come before the name, the units and the buffs; the stars are counted from 0
         byte[] bytes = [2, (byte)'M', (byte)'e', 4, 2, 1, 2, 0, 101, 1, 0, 2, 0, 3, 2, 1, 2];
         Assert.Equal(bytes, Convert.FromBase64String(mine.ToBase64String()));
         Assert.Equal(mine.ToBase64String(), TopDecks.Deck.FromBase64String(Convert.ToBase64String(bytes)).ToBase64String());
+        // a length of 200 takes two bytes
         Assert.Equal([0xC8, 1], Convert.FromBase64String((mine with { Nick = new string('x', 200) }).ToBase64String())[..2]);
     }
 
@@ -82,6 +86,7 @@ public sealed class TopDecksTests : EngineTest
         Manager.GetDecks(Mission, _ => isFirstAnswered = true);
         var fetched = Get();
         Assert.Equal((false, 5), (isFirstAnswered, fetched.TopDecks!.Decks.Count));
+        // from the cache
         Assert.Null(Get().Response);
 
         Assert.Null(Put(mine));
@@ -95,7 +100,7 @@ public sealed class TopDecksTests : EngineTest
         Assert.Null(Put(mine));
         TopDecks.Deck[] refused =
         [
-            mine,
+            mine, // a second time
             mine with { Nick = "" },
             mine with { Units = [] },
             mine with { Units = [new(1, 200, 0)] },
@@ -112,6 +117,7 @@ public sealed class TopDecksTests : EngineTest
         Assert.Equal(6, Get().TopDecks!.Decks.Count);
     }
 
+    /// <param name="record">the number of decks, and then each deck; the first of these has none, and is valid</param>
     [Theory]
     [InlineData(new byte[] { 0 }, true, null)]
     [InlineData(new byte[] { 1, 1, 65, 0, 0, 0, 3 }, true, "Invalid response")]

@@ -41,6 +41,7 @@ public sealed class AchievementTests : SaveTest
     {
         FreshStart.LoadPlayer();
         Utils.Platform.IsIOS = hasAchievements;
+        // the achievement needs only 20
         ItemStorage.Instance.AddItem(ItemStorage.Instance.AllItems.First().Id, 25);
         RankStorage.Instance.AddXPToStash(RankStorage.Instance.MaxXP);
         FreshStart.LoadPlayer(FreshStart.SavePlayer());
@@ -48,6 +49,8 @@ public sealed class AchievementTests : SaveTest
             (Service[Find20Items].CurrentSteps, Service[Rank12].IsComplete, Service[MeetRobber].IsComplete));
     }
 
+    /// <param name="local">the game's own count</param>
+    /// <param name="remote">the platform's count, or its percentage</param>
     [Theory]
     [InlineData(false, 5, 8, 8, false)]
     [InlineData(false, 9, 8, 9, true)]

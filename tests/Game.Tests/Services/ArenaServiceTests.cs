@@ -26,7 +26,8 @@ public sealed class ArenaServiceTests : SaveTest
     }
 
     static GridDeck CreateDeck(int level, params CreatureType[] people) =>
-        GridDeck.From([.. people.Select((it, cell) => new GridUnit((int)it, level, 2 * level, 2 * level, level, cell, 0, false))]);
+        GridDeck.From([.. people.Select((it, cell) => new GridUnit(
+            (int)it, level, Health: 2 * level, Attack: 2 * level, Luck: level, cell, Skin: 0, HasPower: false))]);
 
     /// <summary>Skips hours, and returns the arena's next answer.</summary>
     JsonNode After(double hours)
@@ -83,6 +84,7 @@ public sealed class ArenaServiceTests : SaveTest
         {
             After(hours: 6);
             string[] before = arena.Rivals;
+            // just before the end of the period, which takes 48 hours
             After(hours: 41);
             Assert.Equal(LeagueRoom.Size - 1, arena.Rivals.Length);
             Assert.InRange(before.Except(arena.Rivals).Count(), 0, 1);
@@ -107,6 +109,8 @@ public sealed class ArenaServiceTests : SaveTest
     [Fact]
     public void An_illegal_deck_is_refused_and_the_last_one_is_kept()
     {
+        // nobody, one person twice, an enemy, a person who costs rage, and a level that is too high; then in numbers: no such cell, a taken
+        // one, a negative bonus, and too few numbers
         int naked = (int)h_naked, cop = (int)h_cop;
         GridDeck[] illegal =
         [
@@ -162,6 +166,7 @@ public sealed class ArenaServiceTests : SaveTest
     {
         arena.GetStatus(Strong);
         string first = After(hours: 49)["StatusData"]!.ToJsonString();
+        // as if the game had been killed before it paid that result
         arena.Paid = 0;
         Assert.Equal(first, After(hours: 49)["StatusData"]!.ToJsonString());
         Assert.NotEqual(first, After(hours: 0)["StatusData"]!.ToJsonString());
@@ -249,9 +254,16 @@ public sealed class ArenaServiceTests : SaveTest
     [Fact]
     public void A_deck_with_shooters_in_front_of_melee_fighters_is_weaker()
     {
-        var seated = GridDeck.From([new((int)h_builder, 4, 8, 8, 4, Cell: 3, 0, false), new((int)h_cop, 4, 8, 8, 4, Cell: 0, 0, false)]);
-        var mixedUp = GridDeck.From([new((int)h_builder, 4, 8, 8, 4, Cell: 0, 0, false), new((int)h_cop, 4, 8, 8, 4, Cell: 3, 0, false)]);
+        // the last cell of a row is the one in front
+        var seated = CreatePair(fighterCell: 3, shooterCell: 0);
+        var mixedUp = CreatePair(fighterCell: 0, shooterCell: 3);
         Assert.InRange(Strength.Fitted.GetStrength(mixedUp, roster) / Strength.Fitted.GetStrength(seated, roster), 0.5, 0.9);
+
+        static GridDeck CreatePair(int fighterCell, int shooterCell)
+        {
+            var units = CreateDeck(level: 4, h_builder, h_cop).GetUnits();
+            return GridDeck.From([units[0] with { Cell = fighterCell }, units[1] with { Cell = shooterCell }]);
+        }
     }
 
     [Fact]
@@ -260,10 +272,11 @@ public sealed class ArenaServiceTests : SaveTest
         int advised = 0;
         foreach (int seed in Enumerable.Range(0, 40))
         {
-            var maker = new DeckGenerator(roster, 1 + seed % 10, new Random(seed));
-            var own = maker.Create(roster.Water - seed, 6);
-            var rival = maker.Create(roster.Water, 6);
-            var other = new GridUnit(0, 6, 6, 6, 6, 0, 0, false);
+            var maker = new DeckGenerator(roster, league: 1 + seed % 10, new Random(seed));
+            var own = maker.Create(roster.Water - seed, level: 6);
+            var rival = maker.Create(roster.Water, level: 6);
+            // the player also owns everyone else, at the same level
+            var other = new GridUnit(Type: 0, Level: 6, Health: 6, Attack: 6, Luck: 6, Cell: 0, Skin: 0, HasPower: false);
             if (CrewAdvice.Find(own, rival, roster.People.Select(it => other with { Type = it.Type }), roster) is not { } change)
                 continue;
             var changed = CrewAdvice.Apply(own, change, roster);
@@ -272,6 +285,7 @@ public sealed class ArenaServiceTests : SaveTest
             advised++;
         }
         Assert.InRange(advised, 20, 40);
+        // a deck that wins anyway needs no advice
         Assert.Null(CrewAdvice.Find(Strong, Weak, Strong.GetUnits(), roster));
     }
 

@@ -47,10 +47,12 @@ public sealed class EventsServiceTests : SaveTest
     [Fact]
     public void Events_follow_each_other_without_a_gap_and_with_rising_ids()
     {
-        var calendar = new EventCalendar(firstDay: 20_000);
-        List<EventRecord> records = [calendar.GetEvent(20_000 * EventCalendar.Day + 5)];
+        const int firstDay = 20_000;
+        var calendar = new EventCalendar(firstDay);
+        List<EventRecord> records = [calendar.GetEvent(firstDay * EventCalendar.Day + 5)];
         while (records[^1].EventType != EventTypes.CornFarm || records.Count == 1)
             records.Add(calendar.GetEvent(records[^1].End));
+        // the type, its day if it is daily, and for how many hours it is open
         Assert.StartsWith(
             "CornFarm0:164 WallMart0:164 Halloween1:23 Halloween2:23 Halloween3:23 Halloween4:23 Xmas1:23 Xmas2:23 Xmas3:23 Rage0:164 ",
             string.Join(' ', records.Select(static it => $"{it.EventType}{it.Day}:{(it.Inactive - it.Start) / EventCalendar.Hour}")));
@@ -71,6 +73,7 @@ public sealed class EventsServiceTests : SaveTest
                 scores[nick] = score;
             }
         }
+        // the first, tenth and 150th place reach the score of this many boxes
         Assert.Equal([15, 8, 1], new[] { 0, 9, 149 }.Select(index => Math.Round((double)top[index]!["score"]! / LootBox)));
     }
 
@@ -91,6 +94,7 @@ public sealed class EventsServiceTests : SaveTest
         State(afterHours: 156);
         Assert.Equal((400, 200), (Post(late, id, 50), Post(second, id, 20)));
         Assert.Equal((null, 400), (Ask("start", Proof), code));
+        // both attempts, once each
         Assert.Equal(70, (int)Ask("reward", Proof, new { eventId = id })!["score"]!);
     }
 
@@ -135,6 +139,7 @@ public sealed class EventsServiceTests : SaveTest
     [Fact]
     public void Xmas_decks_grow_with_the_wave()
     {
+        // the calendar begins with the first request, and reaches the Xmas event after 18 days
         State();
         State(afterHours: 18 * 24);
         var start = Ask("start", Proof)!;

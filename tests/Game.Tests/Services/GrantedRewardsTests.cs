@@ -43,6 +43,7 @@ public sealed class GrantedRewardsTests : DataFolderTest
         var rewards = AskAfter(hours: 12);
         Assert.Equal(["Coins 50", "Coins 70"], rewards.Select(static it => it.Reward));
         Manager.TakenReward(rewards[0].Id);
+        // the game asks only every twelve hours, or after a start
         Assert.Empty(AskAfter(hours: 11));
 
         SaveGameService.Instance.SaveUserData("test");
@@ -75,6 +76,7 @@ public sealed class GrantedRewardsTests : DataFolderTest
     [Fact]
     public void The_player_is_granted_a_gift_every_few_days_with_a_message()
     {
+        // the first gift comes after a day, and each later one four days after the last was taken
         var first = Assert.Single(AskAfter(hours: 24));
         Assert.Equal(first, Assert.Single(AskAfter(hours: 240)));
         Manager.TakenReward(first.Id);

@@ -52,7 +52,7 @@ public sealed class AudioPlayerTests : EngineTest
     public void A_fade_changes_the_volume_evenly_and_reports_its_end_once()
     {
         Clock.Scale = 0;
-        music.PlayMusic(MusicTrack.Menu, new FadeSettings(0.5f, 0.2f, 1));
+        music.PlayMusic(MusicTrack.Menu, new FadeSettings(Duration: 0.5f, VolumeStart: 0.2f, VolumeEnd: 1));
         Assert.Equal(0.2f, recorder.Volume);
         Frames(15);
         Assert.Equal(0.6f, recorder.Volume, 0.01f);
@@ -94,6 +94,7 @@ public sealed class AudioPlayerTests : EngineTest
         music.PlayMusic(MusicTrack.Battle);
         music.ApplyMusicSettings(MusicTrack.Menu);
         Settings.Instance.LocalSave.IsMusicOn = false;
+        // with the setting off, nothing new begins, but the old track plays until the setting is applied
         music.PlayMusic(MusicTrack.Xmas);
         Assert.True(music.IsPlayingMusic);
         music.ApplyMusicSettings(MusicTrack.Menu);
@@ -111,7 +112,7 @@ public sealed class AudioPlayerTests : EngineTest
         music.PlayMusic(MusicTrack.Menu);
         music.FadeOut(0.5f);
         Frames(40);
-        music.EnsurePlaying(MusicTrack.Menu, new FadeSettings(0.5f, 0, 1));
+        music.EnsurePlaying(MusicTrack.Menu, new FadeSettings(Duration: 0.5f, VolumeStart: 0, VolumeEnd: 1));
         Frames(40);
         Assert.Equal(["menu_ost in a loop"], recorder.Played);
         Assert.Equal(1, recorder.Volume);

@@ -54,6 +54,7 @@ public sealed class SoundManagerTests : EngineTest
     {
         int startCount = 0;
         SoundManager.PlayAmbient<SoundsRain>(_ => startCount++);
+        // switching sound off and on
         manager.UnloadAll();
         Frames(1);
         manager.Init();
@@ -97,9 +98,11 @@ public sealed class SoundManagerTests : EngineTest
         Assert.True(CanPlay());
     }
 
-    /// <param name="isOver">whether the battle is over, so that its sounds are fading or silent; the pause ends the fade</param>
+    /// <param name="isOver">whether the battle is over, which fades out its sounds</param>
+    /// <param name="after">the volume after the pause</param>
     [Theory]
     [InlineData(false, 60, 0)]
+    // during the fade, which the pause ends, and after it
     [InlineData(true, 60, SoundManager.BattleFadeVolume)]
     [InlineData(true, 600, SoundManager.BattleFadeVolume)]
     public void A_pause_silences_the_battle_and_its_end_brings_it_back(bool isOver, int framesBefore, float after)
@@ -164,6 +167,7 @@ public sealed class SoundManagerTests : EngineTest
     {
         manager.FadeOutMaster(0.5f);
         Frames(15);
+        // halfway to silence, which is -80 decibels
         Assert.Equal(-40, SoundManager.MasterSoundGroup.Decibels, 1f);
         Frames(20);
         Assert.Equal(SoundManager.MixerMuteVolume, SoundManager.MasterSoundGroup.Decibels);

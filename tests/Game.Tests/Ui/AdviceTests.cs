@@ -20,9 +20,11 @@ public sealed class AdviceTests : EngineTest
     public void Only_hints_that_can_be_followed_take_turns_and_a_setting_turns_all_advice_off()
     {
         Assert.Equal("  ", NextHints());
+        // enough for a level
         QuestReward.Parse("Coins 500;item_bread 3;item_brush 3;item_radio 3;item_tablets 3")
             .Give(animate: false, markAsGiven: true, DropManager.RandomSeed.Common);
         Assert.Equal("upgradeUnits upgradeUnits upgradeUnits", NextHints());
+        // buffs come from time boxes, but none has one yet
         FeaturesLocker.Instance.ClaimFeature("Feature.Buffs");
         FeaturesLocker.Instance.ClaimFeature("Feature.TimeBoxes");
         Assert.Equal("upgradeUnits upgradeUnits upgradeUnits", NextHints());
@@ -54,14 +56,15 @@ public sealed class AdviceTests : EngineTest
     public void Tips_are_only_about_enemies_that_the_player_has_met_and_the_mission_has()
     {
         const int withBulletproof = 402, withoutBulletproof = 101;
-        Assert.DoesNotContain("tip.5", DrawTips(withBulletproof));
+        const string aboutBulletproof = "tip.5";
+        Assert.DoesNotContain(aboutBulletproof, DrawTips(withBulletproof));
         MissionsStorage.Instance.AddMissionLossOrExit(withBulletproof);
-        Assert.Contains("tip.5", DrawTips(withBulletproof));
-        Assert.DoesNotContain("tip.5", DrawTips(withoutBulletproof));
+        Assert.Contains(aboutBulletproof, DrawTips(withBulletproof));
+        Assert.DoesNotContain(aboutBulletproof, DrawTips(withoutBulletproof));
     }
 
     /// <summary>
-    /// Guns hardly hurt z_bulletproof, and barrels z_monk; the first boss always damages the bus; some missions have no barricade.
+    /// Guns hardly hurt z_bulletproof, and barrels z_monk; the first boss always damages the bus; the last two missions have no barricade.
     /// </summary>
     [Theory]
     [InlineData(402, "tip.15")]
@@ -71,6 +74,7 @@ public sealed class AdviceTests : EngineTest
     [InlineData(808, "tip.10")]
     public void No_tip_suggests_what_is_useless_in_that_mission(int mission, string tip)
     {
+        // introduces what the tips are about
         MissionsStorage.Instance.AddMissionLossOrExit(102);
         MissionsStorage.Instance.AddMissionLossOrExit(103);
         Assert.Contains(tip, DrawTips(107));
@@ -117,6 +121,7 @@ public sealed class AdviceTests : EngineTest
         var badge = new SceneObject("badge", section);
         section.Add<NewIndicator>().Init(NewIndicator.Mode.ResetOnEnableAndDisplayUntilDisabled, NewIndicatorsManager.KeyTickets, badge);
         Assert.True(badge.Active);
+        // the next visit
         section.Active = false;
         section.Active = true;
         Assert.False(badge.Active);

@@ -78,6 +78,7 @@ public sealed class BalloonTests : TouchTest
         var first = hint!;
         first.Closed += () => closed++;
         Check(true);
+        // two quick taps on the balloon
         Hand.Press(610, 335).Release().Press(610, 335).Release().Wait(8);
         Assert.Equal(1, closed);
         Assert.True(first.Destroyed);
@@ -97,7 +98,8 @@ public sealed class BalloonTests : TouchTest
         var view = AddPlate(100, 100, 200, 200);
         var content = AddPlate(-500, 0, 1200, 200, view);
         var list = view.Add(new ScrollRect { Content = content.Rect, Vertical = false, Velocity = new Vector2(900, 0) });
-        var balloon = BalloonMessageManager.SpawnBalloon(LongText, content, CornerType.Top, closeOnClick: false, 0, closeOnScroll: true);
+        var balloon =
+            BalloonMessageManager.SpawnBalloon(LongText, content, CornerType.Top, closeOnClick: false, overlap: 0, closeOnScroll: true);
         list.HorizontalNormalizedPosition += 0.009f;
         Hand.Wait(10);
         Assert.False(balloon.Destroyed);
@@ -107,7 +109,7 @@ public sealed class BalloonTests : TouchTest
     }
 
     [Theory]
-    [InlineData(610, 335)]
+    [InlineData(610, 335)] // on the balloon
     [InlineData(50, 50)]
     public void A_tap_anywhere_closes_a_fullscreen_balloon_at_once_even_during_a_pause(float x, float y)
     {

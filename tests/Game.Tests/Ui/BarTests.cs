@@ -79,6 +79,7 @@ public sealed class BarTests() : HudTest(new HintScreen(), new HighPriorityScree
     public void The_coins_bar_counts_coins_as_they_arrive_and_shows_a_number_only_for_losses()
     {
         var bar = CoinsBar;
+        // all of these coins fly to the bar, and one has arrived
         Wallet.AddCurrencyToStash(InGameCurrencies.Coins, 1_250_000);
         Wallet.AddCurrencyFromStash(InGameCurrencies.Coins, 1);
         Assert.Equal(["101"], Read(bar));
@@ -88,6 +89,7 @@ public sealed class BarTests() : HudTest(new HintScreen(), new HighPriorityScree
         Assert.Equal(["71"], Read(bar));
         Wallet.AddCurrencyFromStash(InGameCurrencies.Coins, 1_249_999);
         Frames(31);
+        // the bar has no room for a larger number
         Assert.Equal(["999 999"], Read(bar));
     }
 
@@ -100,6 +102,7 @@ public sealed class BarTests() : HudTest(new HintScreen(), new HighPriorityScree
         Tank.Remove(30);
         Frames(60);
         Assert.Equal(["90/120", "+1: 3m 0s"], Read(bar));
+        // the flash of the change is over
         Assert.Equal((0.75f, 0), (GetFillBar(bar).Value, GetFillBar(bar).Fill.Mix.A));
         Date += TimeSpan.FromSeconds(70);
         Frames(61);
@@ -116,6 +119,7 @@ public sealed class BarTests() : HudTest(new HintScreen(), new HighPriorityScree
     {
         int ticks = 0;
         void Count() => ticks++;
+        // replace the map's own bar by two
         StaminaBar.Object.Destroy();
         Frames(1);
         FuelBar[] bars = [FuelBar.Add(Canvas), FuelBar.Add(Canvas)];
@@ -133,6 +137,7 @@ public sealed class BarTests() : HudTest(new HintScreen(), new HighPriorityScree
         var ranks = RankStorage.Instance;
         var fill = GetFillBar(RankBar);
         int needed = ranks.RequiredXP;
+        // the badge hides the first fifth of the bar
         Assert.Equal(0.2f, fill.Value);
         ranks.AddXP(needed / 2);
         Frames(15);
@@ -145,6 +150,7 @@ public sealed class BarTests() : HudTest(new HintScreen(), new HighPriorityScree
             return fill.Value;
         }).ToList();
         Assert.Contains(shares, static share => share > 0.9f);
+        // it doesn't shrink, but starts again
         Assert.DoesNotContain(shares, static share => share is > 0.21f and < 0.55f);
         Assert.Equal(0.2f, shares[^1]);
         Assert.Equal([$"0/{ranks.RequiredXP - needed}", "2"], Read(RankBar));

@@ -15,6 +15,7 @@ public sealed class ChooserTests : HudTest
     public void The_item_chooser_lists_the_best_item_first_with_its_chance_and_reports_the_tapped_one()
     {
         var items = ItemStorage.Instance.AllItems.Order().ToList();
+        // the best item first; its chance is 5%, because chances are in the order of the items below
         var options = new PutItemMenuOptions { Chances = [80, 5] };
         options.SetItems([new InventoryItem(items[^1], 1), new InventoryItem(items[0], 1)]);
         var chooser = Open(options);
@@ -32,7 +33,7 @@ public sealed class ChooserTests : HudTest
         FreshStart.LoadPlayer();
         var bread = ItemStorage.Instance.GetAbstractItem("item_bread", throwIfUnknown: true)!;
         ItemStorage.Instance.AddItem(bread.Id, 1);
-        ItemStorage.Instance.UnitReservedItems.AddItem(CreatureType.h_builder, bread, 0);
+        ItemStorage.Instance.UnitReservedItems.AddItem(CreatureType.h_builder, bread, position: 0);
         var chooser = Open(new PutItemMenuOptions { IsItemFromBattleNeeded = item => item == bread });
         Assert.Contains(UnitsManager.GetLocalizedName(new SkinnedCreature(CreatureType.h_builder, 0)), string.Join(' ', Read(chooser)));
     }

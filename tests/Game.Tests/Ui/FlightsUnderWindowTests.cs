@@ -13,10 +13,11 @@ public sealed class FlightsUnderWindowTests : OnMapTest
         Wallet.AddCurrencyToStash(InGameCurrencies.Coins, 400);
         Menus.FlyingMoney.AnimateCurrency(new(Menus.Object.WorldPosition), null, 400, InGameCurrencies.Coins);
         Seconds(0.2f);
-        Menus.Present<PVPLeaguesMenu>(static menu => menu.Init(4, 2, 0, 0));
+        Menus.Present<PVPLeaguesMenu>(static menu => menu.Init(currentLeague: 4, currentRank: 2, seasonEnds: 0, roomEnds: 0));
         Seconds(0.4f);
         Assert.DoesNotContain(Problems, static it => it.Contains(flies, StringComparison.Ordinal));
 
+        // above all windows
         Menus.FlyingMoney.Object.SiblingIndex = int.MaxValue;
         Assert.Contains(Problems, static it => it.Contains(flies, StringComparison.Ordinal));
     }

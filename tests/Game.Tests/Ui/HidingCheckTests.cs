@@ -55,6 +55,7 @@ public sealed class HidingCheckTests : TouchTest
         source.AddBalloon("Put something in here", CornerType.Bottom);
         Assert.Contains("HEALTH is covered by the arrow of a balloon", Problems);
         source.DestroyChildren();
+        // this kind looks for a free place
         OpenBalloon();
         Assert.Empty(Problems);
     }
@@ -98,7 +99,8 @@ public sealed class HidingCheckTests : TouchTest
         "Put something in here", source, Canvas, CornerType.Bottom, closeOnClick: true, BalloonMessage.DefaultOverlap,
         closeOnScroll: false);
 
-    /// <summary>Adds a text, a button, an icon or a face, below all other elements.</summary>
+    /// <summary>Adds a text, a button, an icon or a face, drawn below all other elements.</summary>
+    /// <param name="y">distance above the source; a balloon above it has its arrow at 24, and its text at 38</param>
     void AddNeighbour(string what, float x, float y)
     {
         var neighbour = what switch

@@ -52,6 +52,7 @@ public sealed class KeyboardNavigationTests : HudTest
     public void Arrows_reach_every_button_even_where_a_list_must_be_scrolled()
     {
         OpenScreen();
+        // the first press only shows the mark
         Press(Key.Up);
         Assert.NotNull(KeyMark);
 

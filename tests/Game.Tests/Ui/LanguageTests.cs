@@ -17,6 +17,7 @@ public sealed class LanguageTests : HudTest
         Scene.Register("", () => newLanguage = LocalizationManager.Instance.Get("language.name"));
         Scene.Register(SceneSwitcher.EmptyScene, static () => { });
         var menu = Open();
+        // German
         Tap(menu.Panels[2]);
         Frames(2);
         // A second choice is ignored.
@@ -33,6 +34,7 @@ public sealed class LanguageTests : HudTest
         Assert.Equal(("日本語", "Ja.Arial10.bmfont"), (japanese.TextLanguage.Text, japanese.TextLanguage.Font!.Name));
         int count = menu.Panels.Count;
 
+        // the current language, so nothing is reloaded
         Tap(menu.Panels[0]);
         Frames(1);
         Assert.False(menu.IsShowing);

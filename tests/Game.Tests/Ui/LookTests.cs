@@ -50,6 +50,7 @@ public sealed class LookTests : EngineTest
     }
 
     /// <summary>Grey stays grey at any angle, and pure red becomes pure green after a third of a turn.</summary>
+    /// <param name="rows">how much red, green and blue each new colour takes from the old ones, rounded</param>
     [Theory]
     [InlineData(0, "100 010 001")]
     [InlineData(120, "001 100 010")]

@@ -59,6 +59,7 @@ public sealed class NoticeTests : TouchTest
         WarningMessageManager.ShowMessage("kept", showTime: 0);
         var toast = WarningMessageManager.Add(Canvas).Object.GetInChildren<WarningMessage>(includeInactive: true).Single();
         float start = toast.Object.Position.Y;
+        // a message rises for half a second, by 26 units, or by 2 if it is small
         Hand.Wait(33);
         Assert.Equal(("kept", start + 26), (toast.Message.Text, toast.Object.Position.Y));
 

@@ -19,6 +19,7 @@ public sealed class ProfileTests : HudTest
         Tap(field);
         foreach (char letter in typed)
             Input.Type(letter);
+        // would press the selected button
         Input.Press(Key.Space);
         Frames(1);
         Input.Press(last);

@@ -99,6 +99,7 @@ public sealed class ScreenStackTests : EngineTest
 
         stack.Present<First>(_ => events.Add("initialized"));
         ExpectEvents("initialized", "First shows", "First focused");
+        // it is open already
         Assert.Null(stack.Present<First>());
         stack.Present<Second>();
         ExpectEvents("First covered", "Second shows", "Second focused");
@@ -158,6 +159,7 @@ public sealed class ScreenStackTests : EngineTest
         Wait();
         bool[] AreRendering() => [first.IsRendering, stack.GetMenu<Second>().IsRendering, stack.GetMenu<Third>().IsRendering];
         Assert.Equal([true, false, false], AreRendering());
+        // the routine waits for the screen, although it was reopened
         Assert.True(routine.MoveNext());
 
         foreach (string next in (string[])["Third focused", "Second focused"])

@@ -41,6 +41,7 @@ public sealed class WidgetTests() : TouchTest(new TwoFingerInputModule())
         Assert.Equal(2, GetContentY(button));
         Assert.True(button.ContentDown);
 
+        // off the button
         Hand.MoveBy(100, 0).Wait(7);
         Assert.Equal(5, GetContentY(button));
         Assert.False(button.ContentDown);
@@ -117,6 +118,7 @@ public sealed class WidgetTests() : TouchTest(new TwoFingerInputModule())
     public void The_glow_of_a_button_keeps_the_frame_rate_high_only_while_it_runs()
     {
         var button = AddButton();
+        // a glow without a size has nothing to draw
         button.Object.Rect.SizeDelta = default;
         button.RequireGlow = true;
         bool IsHigh() => FpsManager.Instance.RequestsToString().Contains(nameof(GreenGlow));
@@ -178,6 +180,7 @@ public sealed class WidgetTests() : TouchTest(new TwoFingerInputModule())
             selector.ActiveSectionIndex = index;
             return selector.ActiveSectionIndex;
         }
+        // there is no section 3, and -1 hides all
         Assert.Equal([1, 1, -1, 2], new[] { 1, 3, -1, 2 }.Select(Show));
 
         selector.Enabled = false;
