@@ -13,7 +13,8 @@ public sealed class LoadScreenTests : ClockTest
         FontsController.Create();
         LocalizationManager.Instance.Init();
         screen = new SceneObject("load screen").Add<LoadScreen>();
-        var loader = new ConfigAndDateLoader(callback => callback(configFault == null, configFault), () => true);
+        var loader = new ConfigAndDateLoader(
+            applyConfig: callback => callback(configFault == null, configFault), loadUserData: () => true);
         presenter = new LoadScreenPresenter(screen, loader);
     }
 

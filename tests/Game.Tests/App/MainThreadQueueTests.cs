@@ -27,6 +27,7 @@ public sealed class MainThreadQueueTests : EngineTest
         Queue.BeginInvokeOnMainThread(() => done.Add("at once"));
         Frames(1);
         Assert.Equal("second", TakeError().Message);
+        // an exception postpones the remaining actions to the next frame
         Assert.Equal(["at once", "first"], done);
         Frames(1);
         Assert.Equal(["at once", "first", "third"], done);

@@ -14,6 +14,7 @@ public sealed class SceneSwitcherTests : EngineTest
     public void A_request_for_a_scene_during_a_switch_is_ignored()
     {
         var switcher = SceneSwitcher.Instance;
+        // between two scenes, an empty one is loaded
         switcher.LoadScene("Map", () =>
         {
             built.Add("between");

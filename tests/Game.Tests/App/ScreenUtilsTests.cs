@@ -16,7 +16,9 @@ public sealed class ScreenUtilsTests : EngineTest
     {
         Screen.Fit(width, height);
         Assert.Equal((hud, battle), (ScreenUtils.GetZoomForHUD(), ScreenUtils.GetZoomForBattleCamera()));
-        Assert.Equal(23.56f / battle, ScreenUtils.GetFingerDistance(), 0.01f);
+        // the same distance on every screen, in pixels
+        const float fingerPixels = 23.56f;
+        Assert.Equal(fingerPixels / battle, ScreenUtils.GetFingerDistance(), 0.01f);
         Assert.True(width / (float)battle <= 766 && height / (float)battle <= 410, "backdrops end at 766 x 410");
     }
 

@@ -46,6 +46,13 @@ public sealed class ArenaClientTests : SaveTest
 
     static PVPBattleSettings Series => new(PVPBattleSettings.BattleMode.Room, [], [], instaPromoteWins: 11, currentLeague: 1);
 
+    static void WaitForAnswer() => Frames(3);
+
+    /// <summary>
+    /// Sets the password, as if the arena had sent it. Without one, the game has to ask for the status before it can report a fight.
+    /// </summary>
+    static void SetPassword(string password) => PVPServerPasswordHandler.Instance.Password = password;
+
     /// <summary>Asks the arena for its status, as the screen does, and returns the client's result.</summary>
     static (Room? Room, int Status) GetStatus(bool force = true)
     {
@@ -116,7 +123,8 @@ public sealed class ArenaClientTests : SaveTest
     {
         PVPBattleSettings? series = null;
         Arena.BattleReady += it => series = it;
-        PVPServerPasswordHandler.Instance.Password = "one";
+        SetPassword("one");
+        // the first rival has a level, a paint and a part that don't exist; the second's deck is in the compact form
         AnswerWith("""
             "UserIds": ["a", "b"], "Nicks": ["A", "B"], "Decks": [[1, 99, 0, 0, 0, 3], "AQAAAAAA"], "Buses": [[250, 21, 9, 255, 9], []],
             "Skins": [[0], []], "SpecPowers": [0, 0], "Defeated": [0]
@@ -127,11 +135,11 @@ public sealed class ArenaClientTests : SaveTest
         Assert.Equal((BusManager.MaxLevel, CarPartId.Window1, true),
             (rival.Deck[0].UnitLevel, rival.EquippedParts.Single().Id, rival.AlreadyDefeated));
 
-        PVPServerPasswordHandler.Instance.Password = "two";
+        SetPassword("two");
         AnswerWith(CreateRoomJson("me a b", beaten: "a b"), StatusData.PromotedInstantly);
         Arena.SaveFightResult(series, ["b"], isOver: true);
         Arena.ReportFight();
-        Frames(3);
+        WaitForAnswer();
         Assert.Equal("one", (string?)requests[^1]["Auth"]!["Pass"]);
         var (room, status) = GetStatus(force: false);
         const int newlyBeaten = 2, promoted = StatusData.PromotedInstantly;
@@ -143,7 +151,7 @@ public sealed class ArenaClientTests : SaveTest
     [Fact]
     public void A_promotion_by_a_series_is_kept_through_a_restart_an_error_and_another_result()
     {
-        PVPServerPasswordHandler.Instance.Password = "one";
+        SetPassword("one");
         AnswerWith(CreateRoomJson("me a"), StatusData.PromotedInstantly);
         Arena.SaveFightResult(Series, ["a"], isOver: true);
         Arena.ReportFight();
@@ -167,7 +175,7 @@ public sealed class ArenaClientTests : SaveTest
     [Fact]
     public void Both_of_two_promotions_are_paid_even_if_the_first_was_never_shown()
     {
-        PVPServerPasswordHandler.Instance.Password = "one";
+        SetPassword("one");
         int Boxes() => Shop.Instance.GetUnopenedAssistantPacksCount(Shop.Box.LegBox);
         int before = Boxes();
         for (int i = 0; i < 2; i++)
@@ -175,7 +183,7 @@ public sealed class ArenaClientTests : SaveTest
             AnswerWith(CreateRoomJson("me a"), StatusData.PromotedInstantly);
             Arena.SaveFightResult(Series, ["a"], isOver: true);
             Arena.ReportFight();
-            Frames(3);
+            WaitForAnswer();
         }
         Assert.Equal((before + 1, StatusData.PromotedInstantly), (Boxes(), GetStatus(force: false).Status));
     }
@@ -190,17 +198,17 @@ public sealed class ArenaClientTests : SaveTest
     [InlineData(200)]
     public void A_won_fight_is_paid_once_even_if_the_game_is_killed_after_it(int code)
     {
-        PVPServerPasswordHandler.Instance.Password = "one";
+        SetPassword("one");
         Arena.SaveFightResult(Series, ["a"], isOver: true);
         var killed = FreshStart.SavePlayer();
         answer = new RawResponse(code, []);
         if (code == 200)
             AnswerWith(CreateRoomJson("me a", beaten: "a"));
         Arena.ReportFight();
-        Frames(3);
+        WaitForAnswer();
 
         FreshStart.LoadPlayer(killed);
-        PVPServerPasswordHandler.Instance.Password = "one";
+        SetPassword("one");
         AnswerWith(CreateRoomJson("me a", beaten: "a"));
         int coins = MoneyManager.Instance.Coins;
         GetStatus();
@@ -217,9 +225,9 @@ public sealed class ArenaClientTests : SaveTest
     [Fact]
     public void A_refused_password_is_replaced_before_the_next_fight()
     {
-        PVPServerPasswordHandler.Instance.Password = "one";
+        SetPassword("one");
         Arena.BeginFightUser("a", "A", static _ => { });
-        Frames(3);
+        WaitForAnswer();
         Arena.SaveFightResult(Series, ["a"], isOver: true);
         requests.Clear();
         ServiceHosts.Register(PVPServer.Host, request =>

@@ -45,7 +45,7 @@ public sealed class LeagueJourneyTests : OnMapTest
             WholeGame.RunUntil(static () => !Battle.Blocked);
             var loser = rival < wins ? Battle.RightTeam : Battle.LeftTeam;
             foreach (var unit in loser.TeamUnits.ToArray())
-                AttackManager.DoAttack(null, unit, 9999, DamageType.Melee, 1);
+                Kill(unit);
         }
         WholeGame.RunUntil(static () => Menus.CurrentMenu is EndPVPBattleMenu end && end.Object.GetInChildren<GreenButton>().Any());
         Seconds(0.5f);

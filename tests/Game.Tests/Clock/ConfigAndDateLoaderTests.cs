@@ -14,7 +14,7 @@ public sealed class ConfigAndDateLoaderTests : ClockTest
 
     public ConfigAndDateLoaderTests()
     {
-        loader = new ConfigAndDateLoader(callback => callback(true, null), () => canReadProgress);
+        loader = new ConfigAndDateLoader(applyConfig: callback => callback(true, null), loadUserData: () => canReadProgress);
         loader.Loaded += () => events.Add($"loaded before tick {ticks}");
         loader.NTPDateChanged += _ => ticks++;
     }

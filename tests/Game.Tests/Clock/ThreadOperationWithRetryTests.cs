@@ -2,7 +2,7 @@ namespace Skelmoor.Tests;
 
 public sealed class ThreadOperationWithRetryTests : EngineTest
 {
-    sealed class Work(int failures, TimeSpan delay, bool throws = false) : ThreadOperationWithRetry<int>(2, delay)
+    sealed class Work(int failures, TimeSpan delay, bool throws = false) : ThreadOperationWithRetry<int>(maxRetries: 2, delay)
     {
         public int Attempts { get; private set; }
 

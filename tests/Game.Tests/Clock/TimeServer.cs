@@ -37,6 +37,7 @@ sealed class TimeServer : IDisposable
         byte[] reply = new byte[48];
         reply[0] = 0x1C; // version 3, an answer
         reply[1] = 2; // a server that has the time from another one
+        // the client recognizes the answer to its own request by this time stamp
         question.AsSpan(40).CopyTo(reply.AsSpan(24));
         double seconds = (date - new DateTime(1900, 1, 1)).TotalSeconds;
         BinaryPrimitives.WriteUInt32BigEndian(reply.AsSpan(40), (uint)(ulong)seconds);

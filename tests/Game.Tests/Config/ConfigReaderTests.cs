@@ -13,6 +13,7 @@ public sealed class ConfigReaderTests : EngineTest
     {
         { "7", row => row.GetInt("a"), 7, "" },
         { "\"7\"", row => row.GetInt("a"), 7, "" },
+        // halves are rounded to the even number
         { "12.5", row => row.GetInt("a"), 12, "" },
         { "13.5", row => row.GetInt("a"), 14, "" },
         { "\"12.5\"", row => row.GetInt("a", 3), 3, "mission_1.a: \"12.5\" is not a valid whole number" },

@@ -36,6 +36,7 @@ public sealed class ContentCheckTests : EngineTest
         Assert.Contains(table.Report.Faults, static fault => fault is { Key: "Feature_3" } && fault.Reason.Contains("never opens"));
     }
 
+    /// <summary>The pattern finds a place in the table, and the mistake replaces it.</summary>
     [Theory]
     [InlineData("params", "MaxBusLevel", "Unheard\t1\nMaxBusLevel", "param_Unheard: unknown key")]
     [InlineData("params", @"(?<=specialPowerCost\s+)Prem", "Premqx", "unknown item: Premqx")]

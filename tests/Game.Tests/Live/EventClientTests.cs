@@ -82,7 +82,7 @@ public sealed class EventClientTests : OnMapTest
         Assert.Equal((EventTypes.WallMart, EventTypes.None), (Manager.ActiveEventType, Manager.NextEvent!.EventType));
         Manager.SetServerState(Manager.ServerState! with { Top = null }, isLightRequest: true);
         Assert.Equal("Ann", Assert.Single(Manager.ServerState.Top!).Nick);
-        // half an hour before its end, an event is only closed for play
+        // half an hour before its end, the event is still the current one, but closed for play
         Skip(Day - 1800);
         Assert.Equal((51, null, WETimerState.TimerStates.NextEvent), (Manager.CurrentEvent!.ID, Manager.ActiveEvent, Manager.Timer.State));
         Skip(3600);

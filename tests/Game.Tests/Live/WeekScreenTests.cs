@@ -8,6 +8,9 @@ public sealed class WeekScreenTests : OnMapTest
 {
     static WeeklyEventManager Events => WeeklyEventManager.Instance;
 
+    /// <summary>The current attempt, while its battle is loaded.</summary>
+    static BaseEventController Attempt => (BaseEventController)GameController.Instance.BattleMode;
+
     static int Tickets => Wallet.CurrencyAmount(InGameCurrencies.Tickets);
 
     // the scores of rivals are random, and the player's place depends on them
@@ -47,7 +50,7 @@ public sealed class WeekScreenTests : OnMapTest
         WholeGame.RunUntil(static () => GameController.Instance.Exists());
         Seconds(5);
         // ends the attempt
-        ((BaseEventController)GameController.Instance.BattleMode).DestroyBase();
+        Attempt.DestroyBase();
         var result = WaitFor<WeeklyBattleMenu>();
         WholeGame.RunUntil(() => result.ButtonOk.Running);
         Seconds(0.5f);
@@ -226,10 +229,10 @@ public sealed class WeekScreenTests : OnMapTest
     public void Leaving_an_attempt_by_the_pause_menu_keeps_its_score(EventTypes type)
     {
         Tap(Await(type).StartButton);
-        WholeGame.RunUntil(static () => GameController.Instance is { Tick: > 0 });
+        WaitForBattle();
         Seconds(2);
         KillBandits(12);
-        int score = ((BaseEventController)GameController.Instance.BattleMode).ScoreInCurrentBattle;
+        int score = Attempt.ScoreInCurrentBattle;
         Menus.Present<PauseMenu>();
         Seconds(1);
         Tap(Menus.CurrentMenu!, Localize("gui.btn.menu"));
@@ -254,16 +257,18 @@ public sealed class WeekScreenTests : OnMapTest
     BaseEventController BeginAttempt()
     {
         Tap(Open().StartButton);
-        WholeGame.RunUntil(static () => GameController.Instance is { Tick: > 0 });
-        return (BaseEventController)GameController.Instance.BattleMode;
+        WaitForBattle();
+        return Attempt;
     }
+
+    static void WaitForBattle() => WholeGame.RunUntil(static () => GameController.Instance is { Tick: > 0 });
 
     static void KillBandits(int count)
     {
         for (int i = 0; i < count; i++)
         {
-            var bandit = GameController.Instance.RightTeam.Spawner.SpawnUnit(new Spawner.Options(CreatureType.b_naked, 100, 40, 0))!;
-            AttackManager.DoAttack(null, bandit, 9999, DamageType.Melee, 1);
+            var bandit = new Spawner.Options(CreatureType.b_naked, x: 100, z: 40, level: 0);
+            Kill(GameController.Instance.RightTeam.Spawner.SpawnUnit(bandit)!);
         }
     }
 
@@ -273,6 +278,7 @@ public sealed class WeekScreenTests : OnMapTest
         var result = WaitFor<WeeklyBattleMenu>();
         WholeGame.RunUntil(() => result.ButtonOk.Running);
         int place = result.Object.GetInChildren<LeaderboardRow>().Single().Place;
+        // a button that has just appeared ignores presses for half a second
         Seconds(0.5f);
         Tap(result.ButtonOk);
         WholeGame.RunUntil(static () => MapController.Instance.Exists());
@@ -375,11 +381,10 @@ public sealed class WeekScreenTests : OnMapTest
 
         refused = "post";
         Tap(menu.StartButton);
-        WholeGame.RunUntil(static () => GameController.Instance is { Tick: > 0 });
-        var attempt = (BaseEventController)GameController.Instance.BattleMode;
+        WaitForBattle();
         int needed = Events.Config.GetScoreForSimpleLootBox(Events.ActiveEventType)!.Value;
         KillBandits(needed);
-        attempt.DestroyBase();
+        Attempt.DestroyBase();
         // the screen sends the score again and again, and can't be left before an answer
         var result = WaitFor<WeeklyBattleMenu>();
         Seconds(8);

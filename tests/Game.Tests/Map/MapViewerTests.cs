@@ -66,9 +66,9 @@ public sealed class MapViewerTests : SaveTest
         Grid.AddTappedTileByMissionId(MissionsStorage.FirstMissionId);
         Arrive();
         Settle();
-        // a tile beside the edge of the view, so that the mission found there is outside it
         var known = Markers();
         var tile = Grid.MainTiles.First(static it => it.CanBeOpenedForFuel);
+        // the tile is near the edge of the view, so that what it uncovers is outside
         Scene.MapScroller.ReplaceCameraToWorldPosition(TileUtils.GetCenter(tile.Coord) + new Vector2(150, -70));
         var position = Scene.MainCamera.ToScreen(TileUtils.GetCenter(tile.Coord));
         hand.Tap(position.X, position.Y);

@@ -18,10 +18,7 @@ public sealed class MissionRewardTests : SmallMapTest
         Win(1);
         Missions.NeedGiveExtraCarReward = true;
         StartAnew(Save());
-        // the map as it is before the player returns to it
-        var grid = TilesStorage.Instance.CellCollection;
-        grid.ClearCells();
-        grid.InitStartingCell();
+
 
         var mission = Missions.TakeMissionToReward()!;
         Missions.GiveReward(mission);

@@ -66,6 +66,9 @@ public abstract class OnMapTest : DataFolderTest
         Tap(greeting);
     }
 
+    /// <summary>Kills a unit with one blow.</summary>
+    protected static void Kill(ICommonBehaviour unit) => AttackManager.DoAttack(null, unit, 9999, DamageType.Melee, dmgDirX: 1);
+
     protected static Vector2 GetCenter(Component widget) =>
         widget.Object.CanvasCamera.ToScreen(widget.Object.Rect.ToWorld(new Vector2(0.5f)));
 

@@ -131,6 +131,7 @@ public sealed class RequestTests : EngineTest
         Frames(1);
         Assert.Equal([200, 200, 404, 500, 500], answers.Select(answer => answer.Code));
         Assert.Equal("Hello Bill", ((Greeting)answers[0]).Text);
+        // the same answer as bytes
         Assert.Equal(21, ((AWSLambdaUtils.BinaryResponse)answers[1]).Data!.Length);
         Assert.Equal("Handled: NotFound no such player", answers[2].Error);
         Assert.Equal("no payload", answers[3].Error);

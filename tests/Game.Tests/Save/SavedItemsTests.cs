@@ -62,7 +62,7 @@ public sealed class SavedItemsTests : SaveTest
         var loader = SaveGameJsonLoader.FromServerJsonObject(new JsonObject
         {
             ["tree"] = new JsonObject(),
-            ["large"] = 1e15,
+            ["large"] = 1e15, // too large for an int
             ["nothing"] = null,
         });
         foreach (string name in new[] { "missing", "tree", "large", "nothing" })

@@ -411,7 +411,6 @@ public sealed class SyncTests : DataFolderTest
         File.Delete(new CloudService().Store.Path);
 
         SyncNow();
-        SyncNow();
         StartAndSync("away");
         Assert.Equal(500, Coins);
     }

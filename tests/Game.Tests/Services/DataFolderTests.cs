@@ -20,7 +20,8 @@ public sealed class DataFolderTests : IDisposable
     {
         Directory.CreateDirectory(Folder);
         DataFolder.Path = Folder;
-        Assert.True(OperatingSystem.IsWindows() || File.GetUnixFileMode(Folder) == (UnixFileMode)0b111_000_000);
+        const UnixFileMode onlyOwner = UnixFileMode.UserRead | UnixFileMode.UserWrite | UnixFileMode.UserExecute;
+        Assert.True(OperatingSystem.IsWindows() || File.GetUnixFileMode(Folder) == onlyOwner);
     }
 
     [Fact]

@@ -65,6 +65,7 @@ public sealed class SignInTests : DataFolderTest
 
         Launch();
         Players.Logout();
+        // chooses the guest, who comes after this machine's own player
         GameCenterStub.Picker = static (_, choose) => choose(1);
         Players.AuthenticateOrShowWarning();
         Launch();

@@ -16,6 +16,7 @@ public sealed class LoudnessMeterTests
     }
 
     /// <summary>The standard's own example; a bass note, which counts less; a long quiet part, which is ignored.</summary>
+    /// <param name="thenDecibels">the level of the quiet part; 0 if there is none</param>
     [Theory]
     [InlineData(997, -23, 0, -23)]
     [InlineData(40, -23, 0, -29.3)]

@@ -127,6 +127,7 @@ public sealed class SoundSetTests : BattleTest
         }
     }
 
+    /// <param name="isMissed">whether a missing sound is reported</param>
     [Theory]
     [InlineData(Shop.Box.Shop_Box1, "soundChestFall", "soundChestOpenMilitary", false)]
     [InlineData(Shop.Box.LegBox, "soundChestFall", "soundChestOpenLegendary", false)]

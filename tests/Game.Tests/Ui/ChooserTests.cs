@@ -15,7 +15,7 @@ public sealed class ChooserTests : HudTest
     public void The_item_chooser_lists_the_best_item_first_with_its_chance_and_reports_the_tapped_one()
     {
         var items = ItemStorage.Instance.AllItems.Order().ToList();
-        // the best item first; its chance is 5%, because chances are in the order of the items below
+        // in the order of the items below, so the best one has 5%
         var options = new PutItemMenuOptions { Chances = [80, 5] };
         options.SetItems([new InventoryItem(items[^1], 1), new InventoryItem(items[0], 1)]);
         var chooser = Open(options);

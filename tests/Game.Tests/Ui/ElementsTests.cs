@@ -97,6 +97,7 @@ public sealed class ElementsTests : EngineTest
         Frames(20);
         Assert.Equal("-500 True True", State());
         pages.MoveTo(2, animate: false);
+        // there is no fourth page
         pages.MoveTo(3, animate: false);
         Assert.Equal("-1000 True False", State());
         Assert.Equal([0, 1, 2], switches);

@@ -7,6 +7,7 @@ public sealed class CreatureRowTests : RosterTest
     [Theory]
     [InlineData(""" "cost": 20 """, "")]
     [InlineData(""" "rageCost": 3, "push": "2 30", "freeze": "Fire Melee;2;0.5", "visRadius": 400, "priorityTargets": "z_base" """, "")]
+    // any other field, so that there is no cost
     [InlineData(""" "UpgradeCategory": "" """, "unit_h_cop.cost: exactly one of cost and rageCost is needed")]
     [InlineData(""" "cost": 20, "rageCost": 3 """, "unit_h_cop.cost: exactly one of cost and rageCost is needed")]
     [InlineData(""" "cost": 20, "push": "1 2 3" """,
