@@ -16,6 +16,7 @@ public sealed class EditDeckTests : OnMapTest
     {
         foreach (var person in UnitsManager.Instance.CollectableHumanPeople.Take(4))
             UnitsManager.Instance.SetUnitOwned(person.UnitId);
+        Frames(60);
         var editor = EditDeckView.Add(Menus.BackBars);
         List<ServerUnit>? saved = null;
         editor.SaveDeckButtonClicked += (deck, _) => saved = deck;
@@ -55,6 +56,7 @@ public sealed class EditDeckTests : OnMapTest
             new(h_cop, 4, 0), new(h_farmer, 5, 0), new(h_builder, 6, 0)];
         foreach (var person in deck.Select(static it => it.CreatureType).Concat([h_chopper, h_heavyGuard]))
             UnitsManager.Instance.SetUnitOwned(person);
+        Frames(60);
         var editor = EditDeckView.Add(Menus.BackBars);
         editor.Show([deck], activeDeckIndex: 0, currentLeague: 1);
         Seconds(1);
@@ -94,6 +96,7 @@ public sealed class EditDeckTests : OnMapTest
     public void The_player_is_warned_that_a_unit_which_only_attacks_barricades_wont_attack_here()
     {
         UnitsManager.Instance.SetUnitOwned(h_welder);
+        Frames(60);
         var editor = EditDeckView.Add(Menus.BackBars);
         editor.Show([[]], activeDeckIndex: 0, currentLeague: 1);
         Seconds(1);
@@ -112,6 +115,7 @@ public sealed class EditDeckTests : OnMapTest
     {
         var person = UnitsManager.Instance.CollectableHumanPeople.First().UnitId;
         UnitsManager.Instance.SetUnitOwned(person);
+        Frames(60);
         var editor = EditDeckView.Add(Menus.BackBars);
         ServerUnit[] first = [new(person, Position: 3, SkinId: 0)], second = [new(person, Position: 9, SkinId: 0)];
         editor.Show([first, second, [], []], activeDeckIndex: 0, currentLeague: 1);

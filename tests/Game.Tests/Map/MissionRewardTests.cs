@@ -18,7 +18,9 @@ public sealed class MissionRewardTests : SmallMapTest
         Win(1);
         Missions.NeedGiveExtraCarReward = true;
         StartAnew(Save());
-
+        var grid = TilesStorage.Instance.CellCollection;
+        grid.ClearCells();
+        grid.InitStartingCell();
 
         var mission = Missions.TakeMissionToReward()!;
         Missions.GiveReward(mission);
