@@ -409,7 +409,7 @@ public sealed class SyncTests : DataFolderTest
     {
         BeginAtHome();
         File.Delete(new CloudService().Store.Path);
-
+        SyncNow();
         SyncNow();
         StartAndSync("away");
         Assert.Equal(500, Coins);

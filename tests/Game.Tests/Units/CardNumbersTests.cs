@@ -88,7 +88,6 @@ public sealed class CardNumbersTests : RoofRackTest
         bool isMedkit = item == CreatureType.item_medkit, isRedBarrel = item == CreatureType.item_red_barrel;
         var near = AddTarget(stat is ParamType.Radius ? ShownNumber - 2 : 10);
         double start = Clock.Fixed;
-
         Assert.True(Battle.HireDesk.Drop(item, new Vector3(0, 0, GameController.RoadMiddleZ)));
         switch (stat)
         {
